@@ -1,0 +1,25 @@
+# norva_library(NAME [DIRS dir ...]): a static library of all sources below this folder or the given ones.
+function(norva_library name)
+  cmake_parse_arguments(arg "" "" "DIRS" ${ARGN})
+  if(NOT arg_DIRS)
+    set(arg_DIRS .)
+  endif()
+  list(TRANSFORM arg_DIRS APPEND "/*.cpp")
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${arg_DIRS})
+  add_library(${name} STATIC ${sources})
+endfunction()
+
+# norva_tests(NAME [THREADS] LIBS lib ...): one program of all tests in the folder NAME.
+# THREADS also runs it under the thread sanitizer.
+function(norva_tests name)
+  cmake_parse_arguments(arg "THREADS" "" "LIBS" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${name}/*.cpp)
+  add_executable(${name}_tests ${sources})
+  target_link_libraries(${name}_tests PRIVATE ${arg_LIBS} GTest::gmock GTest::gtest_main)
+  target_include_directories(${name}_tests PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
+  add_test(NAME ${name} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_CURRENT_BINARY_DIR})
+  if(arg_THREADS)
+    set_tests_properties(${name} PROPERTIES LABELS threads)
+    add_dependencies(threaded_tests ${name}_tests)
+  endif()
+endfunction()
