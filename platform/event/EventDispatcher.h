@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <type_traits>
+
+#include "event/Event.h"
+
+namespace engine {
+
+/// Brings events to listeners: first those with a fixed priority below 0, ascending; then those bound to a node,
+/// the top-most drawn node first and children before parents; then fixed priorities above 0. Equals in order of
+/// adding. A widget's own touches take its node's place in this order.
+///
+/// Dispatching is synchronous and nests. During a dispatch, added listeners wait for the next one and removed ones
+/// are not called any more. Main thread only.
+class EventDispatcher {
+ public:
+  static EventDispatcher& getInstance();
+
+  /// Binds to the node: silent while the node is off stage, and ends with it. A listener bound in onEnter is
+  /// removed in onExit, or it hears double after a return.
+  void addListener(EventListener* listener, Node* node);
+  /// Not 0: that place belongs to the bound listeners.
+  void addListener(EventListener* listener, int fixedPriority);
+  void removeListener(EventListener* listener);
+  /// All listeners of a custom event, whoever added them.
+  void removeCustomListeners(const std::string& name);
+  void removeAllListeners();
+
+  void dispatch(Event& event);
+
+  // --- Input as the host sees it, in design points. Also the way in for tests and for made-up input.
+  void touchBegan(const std::vector<Touch>& touches);
+  /// All fingers' moves of a frame in one call.
+  void touchMoved(const std::vector<Touch>& touches);
+  void touchEnded(const std::vector<Touch>& touches);
+  void touchCancelled(const std::vector<Touch>& touches);
+
+  // --- For the engine itself.
+  /// The drawing order of the stage may have changed.
+  void orderChanged();
+  void nodeDestroyed(Node* node);
+
+  EventDispatcher(const EventDispatcher&) = delete;
+  EventDispatcher& operator=(const EventDispatcher&) = delete;
+
+ private:
+  EventDispatcher();
+  ~EventDispatcher();
+  struct State;
+  std::unique_ptr<State> state_;
+};
+
+/// Dispatches a custom event whose word is a pointer, an address or null.
+void dispatchCustomEvent(const std::string& name, const void* data = nullptr);
+/// ... whose word is a small integer.
+void dispatchCustomNumber(const std::string& name, intptr_t number);
+/// ... whose word points to this value while it is dispatched.
+template <class T>
+  requires(!std::is_pointer_v<T> && !std::is_null_pointer_v<T>)
+void dispatchCustomEvent(const std::string& name, const T& payload) {
+  dispatchCustomEvent(name, static_cast<const void*>(std::addressof(payload)));
+}
+
+/// Listens to a custom event for the node's life.
+CustomListener* listen(Node* node, const std::string& name, std::function<void(CustomEvent&)> function);
+/// The same for events whose payload is always a T.
+template <class T>
+CustomListener* listen(Node* node, const std::string& name, std::function<void(const T&)> function) {
+  return listen(node, name, [function = std::move(function)](CustomEvent& event) {
+    if (event.data) function(*event.as<T>());
+  });
+}
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/Geometry.h"
+#include "graphics/GraphicsDevice.h"
+
+namespace engine {
+
+class Texture;
+
+/// What nodes draw on. Collects quads and hands them to the device in batches of one texture; drops what lies
+/// outside the screen or the clip. Without a device it counts and forgets.
+class Canvas {
+ public:
+  explicit Canvas(GraphicsDevice* device) : device_(device) {}
+
+  void begin(Size designSize);
+  void end();
+
+  /// `box` in the node's space, `uv` in fractions of the texture from its top left corner. Null draws plain colour.
+  void quad(const Transform& world, const Rect& box, Texture* texture, const Rect& uv, Color color,
+            Effect effect = Effect::normal);
+  /// Four corners of any place, from the lower left one counter-clockwise.
+  void quad(const Vertex (&corners)[4], Texture* texture, Effect effect = Effect::normal);
+
+  /// Limits what follows to the box in world space; nested clips overlap.
+  void pushClip(const Rect& worldBox);
+  void popClip();
+  /// True when nothing of the box in world space can show.
+  bool isHidden(const Rect& worldBox) const;
+
+  /// Shapes drawn between beginStencil and useStencil limit what is drawn until endStencil.
+  void beginStencil(float alphaThreshold);
+  void useStencil(bool inverted);
+  void endStencil();
+
+  /// Hands over what has been collected; for those who use the device themselves.
+  void flush();
+  GraphicsDevice* device() const { return device_; }
+
+  /// Of the last whole frame.
+  struct Statistics {
+    int batches = 0;
+    int quads = 0;
+  };
+  const Statistics& statistics() const { return statistics_; }
+
+ private:
+  GraphicsDevice* device_;
+  Texture* texture_ = nullptr;
+  Effect effect_ = Effect::normal;
+  std::vector<Vertex> vertices_;
+  std::vector<uint16_t> indices_;
+  std::vector<Rect> clips_;
+  int stencilLevel_ = 0;
+  Statistics statistics_, counting_;
+};
+
+}  // namespace engine

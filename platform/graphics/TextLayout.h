@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Geometry.h"
+#include "base/Ref.h"
+#include "graphics/Image.h"
+
+namespace engine {
+
+enum class HorizontalAlignment { left, center, right };
+enum class VerticalAlignment { top, center, bottom };
+
+/// How a text is set. All sizes in design points.
+struct TextStyle {
+  float fontSize = 20;
+  /// 0: as wide as the text. Lines break between words and, where no blank exists, between any two characters.
+  float width = 0;
+  float height = 0;  ///< 0: as high as the text; else what doesn't fit is cut
+  HorizontalAlignment horizontal = HorizontalAlignment::left;
+  VerticalAlignment vertical = VerticalAlignment::top;
+  float maxLineWidth = 0;  ///< breaks lines without fixing the width
+  float lineSpacing = 0;
+  bool wrap = true;
+
+  friend bool operator==(const TextStyle&, const TextStyle&) = default;
+};
+
+/// A text broken into lines with its measures. The font is part of the client, so they are equal on every machine.
+struct TextLayout {
+  struct Line {
+    std::string text;
+    float width = 0;
+  };
+  std::vector<Line> lines;
+  float lineHeight = 0;
+  Size size;  ///< of the box, or of the text where the style fixes none
+};
+
+TextLayout layoutText(const std::string& text, const TextStyle& style);
+/// The width of one line; equals what a label of that text measures.
+float measureText(const std::string& text, float fontSize);
+/// White pixels with the letters' alpha, `scale` pixels a point.
+RefPtr<Image> renderText(const TextLayout& layout, const TextStyle& style, float scale = 1);
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <unordered_map>
+
+#include "base/Geometry.h"
+#include "base/Ref.h"
+#include "graphics/GraphicsDevice.h"
+#include "graphics/Image.h"
+
+namespace engine {
+
+/// Pixels ready to be drawn. The size is known at once, also without a renderer; the upload happens with the
+/// first drawing. Main thread only.
+class Texture : public Ref {
+ public:
+  static Texture* create(RefPtr<Image> image);
+  static Texture* create(const uint8_t* rgba, int width, int height);
+  /// An empty one that update() fills, for video.
+  static Texture* create() { return make<Texture>(); }
+  bool init() { return true; }
+  ~Texture() override;
+
+  int width() const { return width_; }
+  int height() const { return height_; }
+  Size size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
+
+  /// Replaces pixels and size.
+  void update(const uint8_t* rgba, int width, int height);
+  void update(RefPtr<Image> image);
+
+  /// The device's name for it, uploaded if need be.
+  GraphicsDevice::TextureId id();
+
+ private:
+  RefPtr<Image> waiting_;  // what the device doesn't have yet
+  int width_ = 0;
+  int height_ = 0;
+  GraphicsDevice::TextureId id_ = 0;
+  bool uploaded_ = false;
+};
+
+/// Textures by path or any other key. Holds exactly one count of each.
+class TextureCache {
+ public:
+  static TextureCache& getInstance();
+
+  /// Loads the file when it isn't there yet. Null, and one log line for each name, when that fails.
+  Texture* load(const std::string& path);
+  Texture* find(const std::string& key) const;
+  /// Under a key of the caller's; the old texture of that key stays with those who show it.
+  Texture* add(const std::string& key, RefPtr<Image> image);
+  /// Decodes on a thread of the engine's; the callback comes on the main thread, with null after a failure.
+  void loadAsync(const std::string& path, std::function<void(Texture*)> done);
+  void remove(const std::string& key);
+  /// Drops what nobody shows.
+  void removeUnused();
+  void clear();
+
+ private:
+  std::unordered_map<std::string, RefPtr<Texture>> textures_;
+};
+
+}  // namespace engine
