@@ -43,9 +43,7 @@ struct Rect {
   float top() const { return y + height; }
   Point center() const { return {x + width / 2, y + height / 2}; }
   bool contains(Point p) const { return p.x >= x && p.x <= right() && p.y >= y && p.y <= top(); }
-  bool intersects(const Rect& o) const {
-    return x < o.right() && o.x < right() && y < o.top() && o.y < top();
-  }
+  bool intersects(const Rect& o) const { return x < o.right() && o.x < right() && y < o.top() && o.y < top(); }
   /// What both cover; empty when they don't meet.
   Rect overlap(const Rect& o) const {
     const float left = std::max(x, o.x), bottom = std::max(y, o.y);

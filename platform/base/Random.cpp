@@ -7,7 +7,9 @@ std::mt19937& randomGenerator() {
   return generator;
 }
 
-int randomInt(int low, int high) { return std::uniform_int_distribution(low, high)(randomGenerator()); }
+int randomInt(int low, int high) {
+  return std::uniform_int_distribution(low, high)(randomGenerator());
+}
 float randomFloat(float low, float high) {
   return std::uniform_real_distribution(low, high)(randomGenerator());
 }

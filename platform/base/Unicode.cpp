@@ -6,7 +6,9 @@ namespace {
 
 constexpr char32_t replacement = 0xFFFD;
 
-bool isSurrogate(char32_t c) { return c >= 0xD800 && c < 0xE000; }
+bool isSurrogate(char32_t c) {
+  return c >= 0xD800 && c < 0xE000;
+}
 
 /// Reads one character and moves `text` behind it; a broken sequence costs one byte.
 char32_t next(std::string_view& text) {

@@ -57,8 +57,8 @@ void dispatchCustomEvent(const std::string& name, const void* data = nullptr);
 void dispatchCustomNumber(const std::string& name, intptr_t number);
 /// ... whose word points to this value while it is dispatched.
 template <class T>
-  requires(!std::is_pointer_v<T> && !std::is_null_pointer_v<T>)
-void dispatchCustomEvent(const std::string& name, const T& payload) {
+requires(!std::is_pointer_v<T> && !std::is_null_pointer_v<T>) void dispatchCustomEvent(const std::string& name,
+                                                                                       const T& payload) {
   dispatchCustomEvent(name, static_cast<const void*>(std::addressof(payload)));
 }
 

@@ -94,9 +94,9 @@ class Node : public Ref {
 
   // --- Measures
 
-  Rect getBoundingBox() const;       ///< in the parent's space
-  Rect getWorldBoundingBox() const;  ///< through all parents
-  Rect getWindowBoundingBox() const; ///< in pixels of the window, y down
+  Rect getBoundingBox() const;        ///< in the parent's space
+  Rect getWorldBoundingBox() const;   ///< through all parents
+  Rect getWindowBoundingBox() const;  ///< in pixels of the window, y down
   Point convertToWorldSpace(Point inNode) const { return worldTransform().apply(inNode); }
   Point convertToNodeSpace(Point inWorld) const { return worldTransform().inverse().apply(inWorld); }
   Transform parentTransform() const;  ///< from this node's space to its parent's

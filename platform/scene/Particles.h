@@ -19,12 +19,12 @@ class Particles : public Node {
     float perSecond = 0;  ///< 0: as many as `count` and the life allow
     Range life{1, 0};
     Range angle{0, 360};
-    Range speed{0, 0};       ///< points a second, for particles that fly straight
-    bool radial = false;     ///< moves along the radius from start to end radius instead
+    Range speed{0, 0};    ///< points a second, for particles that fly straight
+    bool radial = false;  ///< moves along the radius from start to end radius instead
     Range startRadius, endRadius;
     Range degreesPerSecond;  ///< around the centre, radial only
     Range startSize{16, 0};
-    float endSize = -1;      ///< -1: as at the start
+    float endSize = -1;  ///< -1: as at the start
     Color startColor, endColor{255, 255, 255, 0};
     bool additive = false;
     bool removeWhenDone = false;

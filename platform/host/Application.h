@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+/// The one application object. Its overridables are what a host tells the client; its destruction is the shutdown of
+/// all services.
+class Application {
+ public:
+  struct SurfaceAttributes {
+    int red = 8, green = 8, blue = 8, alpha = 8, depth = 24, stencil = 8;
+  };
+
+  Application();
+  virtual ~Application();
+  Application(const Application&) = delete;
+  Application& operator=(const Application&) = delete;
+  /// Null before the first and after the last one.
+  static Application* getInstance();
+
+  virtual SurfaceAttributes surfaceAttributes() { return {}; }
+  /// False ends the application.
+  virtual bool applicationDidFinishLaunching() = 0;
+  virtual void applicationDidEnterBackground() {}
+  virtual void applicationWillEnterForeground() {}
+
+  /// Launches and serves frames until the application ends. Gives the process's exit code.
+  int run();
+
+  /// Hands an address to the system.
+  static bool openURL(const std::string& url);
+  /// The system's language, as "zh-CN".
+  static std::string getLanguage();
+};
+
+}  // namespace engine

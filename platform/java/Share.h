@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// Sharing to other apps through the Java side's kit. Main thread only.
+class Share {
+ public:
+  /// Platform, status (200: shared), text.
+  using Completion = std::function<void(int platform, int status, const std::string& text)>;
+
+  static Share& getInstance();
+
+  void setKeys(int platform, const std::string& id, const std::string& key);
+  void setPlatforms(std::vector<int> platforms) { platforms_ = std::move(platforms); }
+  const std::vector<int>& getPlatforms() const { return platforms_; }
+
+  /// Platforms 0 to 4. A new share replaces a completion that still waits.
+  void directShare(int platform, const std::string& text, const std::string& title, const std::string& link,
+                   const std::string& picture, Completion done);
+  /// From the Java side, or from a test.
+  void complete(int platform, int status, const std::string& text);
+
+  /// How the host shares; without one every share fails.
+  struct Request {
+    int platform;
+    std::string text, title, link, picture;
+  };
+  void setHost(std::function<void(const Request&)> host) { host_ = std::move(host); }
+
+ private:
+  std::vector<int> platforms_;
+  Completion waiting_;
+  std::function<void(const Request&)> host_;
+};
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <variant>
+
+namespace engine {
+
+/// Settings that survive restarts, and crashes half way through a write. The file is readable by its owner only. Any
+/// thread may read while the main thread writes.
+class KeyValueStore {
+ public:
+  /// An unreadable file gives an empty store and one log line, and is kept aside.
+  explicit KeyValueStore(std::string path);
+  /// The client's own, in the writable path.
+  static KeyValueStore& getInstance();
+
+  bool getBool(const std::string& key, bool fallback = false) const;
+  int getInt(const std::string& key, int fallback = 0) const;
+  std::string getString(const std::string& key, const std::string& fallback = "") const;
+  void setBool(const std::string& key, bool value);
+  void setInt(const std::string& key, int value);
+  void setString(const std::string& key, const std::string& value);
+  void remove(const std::string& key);
+  /// Writes what has changed; false when the disk refuses.
+  bool flush();
+
+ private:
+  using Entry = std::variant<bool, int, std::string>;
+  template <class T>
+  T get(const std::string& key, const T& fallback) const;
+  void set(const std::string& key, Entry value);
+
+  const std::string path_;
+  mutable std::mutex mutex_;
+  std::map<std::string, Entry> entries_;
+  bool changed_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+
+#include "graphics/SpriteFrame.h"
+#include "graphics/TextLayout.h"
+#include "widget/Widget.h"
+
+namespace engine {
+
+/// A row of texts and pictures, each with a look of its own. The size follows the content, or the content wraps in a
+/// fixed box.
+class RichText : public Widget {
+ public:
+  struct Element {
+    std::string text;
+    float fontSize = 20;
+    RefPtr<SpriteFrame> picture;  ///< in place of text
+    Size pictureSize;             ///< 0: as large as it is
+    Color color;
+    bool shadow = false;
+  };
+  static Element text(const std::string& text, float fontSize, Color color = {}, bool shadow = false);
+  static Element picture(const std::string& name, Size size = {}, Color color = {});
+
+  static RichText* create() { return make<RichText>(); }
+  bool init() override;
+
+  void append(Element element);
+  void insert(int index, Element element);
+  void replace(int index, Element element);
+  void remove(int index);
+  void clear();
+  int getElementCount() const { return static_cast<int>(elements_.size()); }
+  const Element& getElement(int index) const { return elements_.at(index); }
+  void setLineSpacing(float spacing);
+  void setHorizontalAlignment(HorizontalAlignment alignment);
+
+  void setContentSize(Size size) override;
+  using Node::setContentSize;
+  void setContentAdaptation(bool adapt) override;
+
+ protected:
+  Widget* createCloneInstance() const override { return create(); }
+  void copyProperties(const Widget& from) override;
+
+ private:
+  void layOut();
+
+  std::vector<Element> elements_;
+  float lineSpacing_ = 0;
+  HorizontalAlignment alignment_ = HorizontalAlignment::left;
+  bool layingOut_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+
+#include "graphics/TextLayout.h"
+#include "graphics/Texture.h"
+#include "widget/Widget.h"
+
+namespace engine {
+
+/// A text. As large as its letters until it gets a width or a box of its own.
+class Text : public Widget {
+ public:
+  static Text* create(const std::string& text = "", float fontSize = 20);
+  bool init() override;
+
+  void setString(const std::string& text);
+  const std::string& getString() const { return text_; }
+  void setFontSize(float size);
+  float getFontSize() const { return style_.fontSize; }
+  /// With an alpha of its own, apart from the node's opacity.
+  void setTextColor(Color color) { textColor_ = color; }
+  Color getTextColor() const { return textColor_; }
+
+  /// A fixed box; a height of 0 lets the text grow downwards, a size of 0 frees it again.
+  void setTextAreaSize(Size size);
+  void setTextHorizontalAlignment(HorizontalAlignment alignment);
+  void setTextVerticalAlignment(VerticalAlignment alignment);
+  void setMaxLineWidth(float width);
+  void setLineSpacing(float spacing);
+  /// Whether lines break inside a fixed box.
+  void setWrap(bool wrap);
+  void enableShadow(Color color, Point offset);
+
+  const TextStyle& getStyle() const { return style_; }
+  /// What the letters alone need.
+  Size getTextSize() const;
+
+  void setContentSize(Size size) override;
+  using Node::setContentSize;
+  void setContentAdaptation(bool adapt) override;
+  void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
+
+ protected:
+  Widget* createCloneInstance() const override { return create(); }
+  void copyProperties(const Widget& from) override;
+
+ private:
+  void layOut();
+
+  struct Shadow {
+    Color color;
+    Point offset;
+  };
+  std::string text_;
+  TextStyle style_;
+  TextLayout layout_;
+  Color textColor_;
+  std::optional<Shadow> shadow_;
+  RefPtr<Texture> texture_;  // rendered with the first drawing
+};
+
+}  // namespace engine

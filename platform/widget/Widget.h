@@ -1,0 +1,142 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "event/Event.h"
+#include "scene/Node.h"
+
+namespace engine {
+
+/// A node that can be touched, clicked and focused.
+///
+/// A touch hits only inside all clipping ancestors and stays with its widget until the finger lifts: inside it ends as
+/// "ended" with a click, outside as "cancelled". After 40 points, or once it scrolls a view, it is a drag: the pressed
+/// look goes, "moved" goes on, and lifting gives "cancelled" without a click.
+class Widget : public Node {
+ public:
+  enum class TouchPhase { began = 0, moved = 1, ended = 2, cancelled = 3 };
+  using ClickHandler = std::function<void(Widget*)>;
+  using TouchHandler = std::function<void(Widget*, TouchPhase)>;
+
+  static Widget* create() { return make<Widget>(); }
+  Widget();
+  ~Widget() override;
+  bool init() override;
+
+  // --- Touch
+
+  /// A widget that is not enabled has the disabled look and takes no touches.
+  void setEnabled(bool enabled);
+  bool isEnabled() const { return enabled_; }
+  /// On from the start for buttons, text fields and scrolling views.
+  void setTouchEnabled(bool enabled);
+  bool isTouchEnabled() const { return touchEnabled_; }
+  /// On from the start: what lies below does not get the widget's touches.
+  void setSwallowTouches(bool swallow);
+  bool isSwallowTouches() const { return swallowTouches_; }
+
+  /// Runs after "ended". Replaces the handler set before; anybody may call it.
+  virtual void addClickEventListener(ClickHandler handler) { clickHandler_ = std::move(handler); }
+  const ClickHandler& getClickEventListener() const { return clickHandler_; }
+  virtual void addTouchEventListener(TouchHandler handler) { touchHandler_ = std::move(handler); }
+  const TouchHandler& getTouchEventListener() const { return touchHandler_; }
+  /// What Enter and a gamepad's A do.
+  void click();
+
+  Point getTouchBeganPosition() const { return touchBegan_; }
+  Point getTouchMovePosition() const { return touchMoved_; }
+  Point getTouchEndPosition() const { return touchEnded_; }
+  /// Whether the point hits the widget and all clipping ancestors.
+  virtual bool hitTest(Point world) const;
+
+  // --- Look
+
+  /// The pressed look without a press: the focus uses it.
+  void setHighlighted(bool highlighted);
+  bool isHighlighted() const { return highlighted_; }
+  /// Not bright is the disabled look; touches still arrive.
+  void setBright(bool bright);
+  bool isBright() const { return bright_; }
+
+  /// Whether the size follows the content. Off once setContentSize is called with a size of the caller's.
+  virtual void setContentAdaptation(bool adapt) { contentAdaptation_ = adapt; }
+  bool isContentAdaptation() const { return contentAdaptation_; }
+
+  // --- Focus. Finding the next widget is the client's own work.
+
+  enum class Direction { left, right, up, down };
+  /// As a neighbour: nothing lies this way.
+  static Widget* const INVALIDP;
+
+  void setFocusEnabled(bool enabled) { focusEnabled_ = enabled; }
+  bool isFocusEnabled() const { return focusEnabled_; }
+  void setFocused(bool focused);
+  bool isFocused() const { return focused_; }
+  /// Null: none is set; the widget itself: stay; INVALIDP: blocked. Held weakly.
+  void setNextFocus(Direction direction, Widget* widget);
+  Widget* getNextFocus(Direction direction) const;
+  /// Makes this the holder: the focus-change callback of both, then the focus event. Nothing when it holds it.
+  void requestFocus();
+  static Widget* getFocusHolder();
+  static void clearFocusHolder();
+  void setFocusChangedCallback(std::function<void(Widget* lost, Widget* gained)> callback) {
+    focusChanged_ = std::move(callback);
+  }
+
+  // --- Copies
+
+  Widget* clone() const;
+
+ protected:
+  // The finger itself, beneath the handlers. onTouchEnded comes at every lifting, after a drag too.
+  virtual bool onTouchBegan(const Touch& touch, Event& event);
+  virtual void onTouchMoved(const Touch& touch, Event& event);
+  virtual void onTouchEnded(const Touch& touch, Event& event);
+  virtual void onTouchCancelled(const Touch& touch, Event& event);
+
+  virtual void onPressStateChangedToNormal() {}
+  virtual void onPressStateChangedToPressed() {}
+  virtual void onPressStateChangedToDisabled() {}
+  /// On every setting of the flag, the same value included.
+  virtual void onFocusStateChanged(bool /*focused*/) {}
+
+  /// An empty widget of the same class; copyProperties then fills it.
+  virtual Widget* createCloneInstance() const { return Widget::create(); }
+  virtual void copyProperties(const Widget& from);
+
+  /// What a scrolling ancestor is told of fingers that landed on its descendants; true once it scrolls with them.
+  virtual bool interceptTouch(TouchPhase /*phase*/, const Touch& /*touch*/, Widget* /*sender*/) { return false; }
+  /// The box that clips what lies inside in world space, or false when the widget doesn't clip.
+  virtual bool clippingBox(Rect& /*world*/) const { return false; }
+
+ private:
+  friend class WidgetTouch;
+  enum class Look { normal, pressed, disabled };
+  void updateLook();
+  void updateTouchListener();
+
+  ClickHandler clickHandler_;
+  TouchHandler touchHandler_;
+  std::function<void(Widget*, Widget*)> focusChanged_;
+  RefPtr<TouchListener> touchListener_;
+  struct WeakWidget {
+    Widget* widget = nullptr;
+    std::shared_ptr<const bool> alive;
+  };
+  WeakWidget neighbours_[4];
+  Point touchBegan_, touchMoved_, touchEnded_;
+  bool enabled_ = true;
+  bool touchEnabled_ = false;
+  bool swallowTouches_ = true;
+  bool bright_ = true;
+  bool pressed_ = false;
+  bool dragging_ = false;
+  bool highlighted_ = false;
+  bool focusEnabled_ = false;
+  bool focused_ = false;
+  bool contentAdaptation_ = true;
+  Look look_ = Look::normal;
+};
+
+}  // namespace engine
