@@ -1,0 +1,92 @@
+#include "storage/KeyValueStore.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "storage/Files.h"
+
+using namespace engine;
+
+class KeyValueStoreTest : public testing::Test {
+ protected:
+  void SetUp() override { files::createFolder(folder); }
+  void TearDown() override { files::remove(folder); }
+  const std::string folder = "/tmp/norva_store_" + std::to_string(getpid()) + "/";
+  const std::string path = folder + "settings.json";
+};
+
+TEST_F(KeyValueStoreTest, KeepsTypesOverARestartAndIsTheOwnersOnly) {
+  {
+    KeyValueStore store(path);
+    store.setString("名字", "诺瓦\n\"");
+    store.setInt("count", -7);
+    store.setBool("on", true);
+    store.setInt("gone", 1);
+    store.remove("gone");
+    ASSERT_TRUE(store.flush());
+  }
+  KeyValueStore store(path);
+  EXPECT_EQ(store.getString("名字"), "诺瓦\n\"");
+  EXPECT_EQ(store.getInt("count"), -7);
+  EXPECT_TRUE(store.getBool("on"));
+  EXPECT_EQ(store.getInt("gone", 5), 5);
+  EXPECT_EQ(store.getInt("on", 3), 3) << "another type reads as absent";
+  struct stat status;
+  ASSERT_EQ(::stat(path.c_str(), &status), 0);
+  EXPECT_EQ(status.st_mode & 0777, 0600u);
+}
+
+TEST_F(KeyValueStoreTest, ADamagedFileIsKeptAside) {
+  files::write(path, "{\"count\": 1");
+  KeyValueStore store(path);
+  EXPECT_EQ(store.getInt("count", 9), 9);
+  store.setInt("count", 2);
+  EXPECT_TRUE(store.flush());
+  EXPECT_EQ(files::read(path + ".damaged"), "{\"count\": 1");
+}
+
+TEST_F(KeyValueStoreTest, SurvivesAKillAtAnyMoment) {
+  for (int round = 0; round < 20; ++round) {
+    const pid_t child = fork();
+    if (child == 0) {
+      KeyValueStore store(path);
+      for (int i = store.getInt("a");; ++i) {
+        store.setInt("a", i);
+        store.setString("b", std::string(5000, 'x') + std::to_string(i));
+        store.flush();
+      }
+    }
+    usleep(3000 + 500 * round);
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    KeyValueStore store(path);
+    EXPECT_FALSE(files::exists(path + ".damaged"));
+    if (files::exists(path)) {
+      EXPECT_EQ(store.getString("b"), std::string(5000, 'x') + std::to_string(store.getInt("a")));
+    }
+  }
+}
+
+TEST_F(KeyValueStoreTest, OtherThreadsReadWhileOneWrites) {
+  KeyValueStore store(path);
+  std::atomic<bool> done{false};
+  std::thread reader([&] {
+    int last = 0;
+    while (!done) {
+      const int now = store.getInt("n");
+      EXPECT_GE(now, last);
+      last = now;
+    }
+  });
+  for (int i = 1; i <= 300; ++i) {
+    store.setInt("n", i);
+    if (i % 50 == 0) store.flush();
+  }
+  done = true;
+  reader.join();
+}
