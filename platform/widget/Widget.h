@@ -105,7 +105,9 @@ class Widget : public Node {
   virtual Widget* createCloneInstance() const { return Widget::create(); }
   virtual void copyProperties(const Widget& from);
 
-  /// What a scrolling ancestor is told of fingers that landed on its descendants; true once it scrolls with them.
+  /// How views scroll from any child. Each event of a finger that a widget (the sender) holds is offered from the inside
+  /// out: first to the sender itself, then to all widgets above it. A move ends at the first that says true, which means
+  /// that it scrolls with the finger: for the sender the finger is a drag from then on. The other phases reach them all.
   virtual bool interceptTouch(TouchPhase /*phase*/, const Touch& /*touch*/, Widget* /*sender*/) { return false; }
   /// The box that clips what lies inside in world space, or false when the widget doesn't clip.
   virtual bool clippingBox(Rect& /*world*/) const { return false; }
