@@ -39,8 +39,10 @@ class Controller : public Ref {
 
   // --- All controllers that are connected. Main thread only.
 
-  static void startDiscovery();
-  static void stopDiscovery();
+  /// The host looks for pads only while discovery is on; those already connected stay.
+  static void startDiscovery() { discovering_ = true; }
+  static void stopDiscovery() { discovering_ = false; }
+  static bool isDiscovering() { return discovering_; }
   static const std::vector<RefPtr<Controller>>& getAll();
 
   // Input of a device by name, id and fingerprint. An unknown device is connected first. Real pads take the same
@@ -65,6 +67,7 @@ class Controller : public Ref {
  private:
   static Controller* find(const std::string& name, int deviceId, const std::string& fingerprint);
 
+  static inline bool discovering_ = false;
   static constexpr int keyCount = CONTROLLER_KEY_END - JOYSTICK_LEFT_X + 1;
   std::string name_;
   int deviceId_;
