@@ -7,8 +7,10 @@
 
 namespace engine {
 
-/// Draws with OpenGL ES in the context that is current. The window is asked for its size in pixels with every frame and
-/// shows the design area whole, with bars of black; `present` shows the finished picture.
-std::unique_ptr<GraphicsDevice> createGlesDevice(std::function<Size()> windowSize, std::function<void()> present);
+/// Draws with OpenGL ES 3. Its context, with a stencil of 8 bits, is current when this is called and as long as the
+/// device lives. The design area lies in the middle of the window, as large as it fits. Null, and a log line, when the
+/// context can't do it.
+std::unique_ptr<GraphicsDevice> createGlesDevice(Size designSize, std::function<Size()> windowPixels,
+                                                 std::function<void()> swapBuffers);
 
 }  // namespace engine

@@ -1,17 +1,17 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "base/Geometry.h"
-#include "graphics/GraphicsDevice.h"
+#include "graphics/Texture.h"
 
 namespace engine {
 
-class Texture;
-
 /// What nodes draw on. Collects quads and hands them to the device in batches of one texture; drops what lies
-/// outside the screen or the clip. Without a device it counts and forgets.
+/// outside the screen or the clip. Without a device it counts and forgets. The owner calls beginTarget() before a frame
+/// and present() after it.
 class Canvas {
  public:
   explicit Canvas(GraphicsDevice* device) : device_(device) {}
@@ -39,6 +39,7 @@ class Canvas {
   /// Hands over what has been collected; for those who use the device themselves.
   void flush();
   GraphicsDevice* device() const { return device_; }
+  float pixelsPerPoint() const { return device_ ? device_->pixelsPerPoint() : 1; }
 
   /// Of the last whole frame.
   struct Statistics {
@@ -48,12 +49,15 @@ class Canvas {
   const Statistics& statistics() const { return statistics_; }
 
  private:
+  void setState(Texture* texture, Effect effect, const Rect* scissor);
+
   GraphicsDevice* device_;
-  Texture* texture_ = nullptr;
+  RefPtr<Texture> texture_;
   Effect effect_ = Effect::normal;
+  std::optional<Rect> scissor_;
   std::vector<Vertex> vertices_;
   std::vector<uint16_t> indices_;
-  std::vector<Rect> clips_;
+  std::vector<Rect> clips_;  // each already limited by those before it
   int stencilLevel_ = 0;
   Statistics statistics_, counting_;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 
 #include "base/Geometry.h"
@@ -30,9 +31,15 @@ class GraphicsDevice {
   enum class StencilStep { drawShape, drawInside, drawOutside, restore };
 
   virtual ~GraphicsDevice() = default;
+  /// Expires with the device; what holds its textures may live longer.
+  std::weak_ptr<const bool> aliveFlag() const { return alive_; }
 
+  /// For pictures that stay as they are: also good when drawn much smaller.
   virtual TextureId createTexture(int width, int height, const uint8_t* rgba) = 0;
+  /// For pictures that change often.
   virtual void updateTexture(TextureId texture, int width, int height, const uint8_t* rgba) = 0;
+  /// Replaces a part, counted from the top left corner.
+  virtual void updateTexturePart(TextureId texture, int x, int y, int width, int height, const uint8_t* rgba) = 0;
   virtual void destroyTexture(TextureId texture) = 0;
 
   /// A picture to draw into, with a stencil, as large as the design area.
@@ -41,8 +48,10 @@ class GraphicsDevice {
   virtual TextureId targetTexture(TargetId target) = 0;
   /// Everything until the next call goes there. Clears it.
   virtual void beginTarget(TargetId target, Color clearColor) = 0;
-  /// The target's pixels, rows from the top.
+  /// The target's pixels, rows from the top. The window's are there until present().
   virtual RefPtr<Image> readTarget(TargetId target) = 0;
+  /// Of the target that is drawn to.
+  virtual float pixelsPerPoint() const = 0;
 
   /// `box` in design points.
   virtual void setScissor(const Rect* box) = 0;
@@ -53,6 +62,9 @@ class GraphicsDevice {
 
   /// Shows what was drawn to the window.
   virtual void present() = 0;
+
+ private:
+  std::shared_ptr<const bool> alive_ = std::make_shared<bool>(true);
 };
 
 }  // namespace engine

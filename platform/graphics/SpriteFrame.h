@@ -33,10 +33,13 @@ class SpriteFrameCache {
  public:
   static SpriteFrameCache& getInstance();
 
-  /// A sheet is a plist of frames and the picture that it names.
-  bool addSheet(const std::string& plistPath);
+  /// A sheet is a plist of frames and a picture: the given one, or the one that the plist names.
+  bool addSheet(const std::string& plistPath, const std::string& picturePath = "");
   void removeSheet(const std::string& plistPath);
   void addFrame(const std::string& name, SpriteFrame* frame);
+  void removeFrame(const std::string& name) { frames_.erase(name); }
+  /// All frames that show a part of it.
+  void removeFramesOf(const Texture* texture);
   /// Null when there is none; one log line for each name.
   SpriteFrame* find(const std::string& name);
   void clear();

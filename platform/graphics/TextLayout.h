@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "base/Geometry.h"
-#include "base/Ref.h"
-#include "graphics/Image.h"
 
 namespace engine {
+
+class Canvas;
 
 enum class HorizontalAlignment { left, center, right };
 enum class VerticalAlignment { top, center, bottom };
@@ -27,21 +27,26 @@ struct TextStyle {
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
-/// A text broken into lines with its measures. The font is part of the client, so they are equal on every machine.
+/// A text broken into lines, with its measures. The font is part of the client, so they are equal on every machine, and
+/// whole numbers.
 struct TextLayout {
   struct Line {
     std::string text;
     float width = 0;
+    Point origin;  ///< where its baseline begins, from the lower left corner of the box
   };
   std::vector<Line> lines;
+  float fontSize = 0;
   float lineHeight = 0;
-  Size size;  ///< of the box, or of the text where the style fixes none
+  Size textSize;  ///< of the lines alone; an empty text has none
+  Size size;      ///< of the box, or of the text where the style fixes none
 };
 
 TextLayout layoutText(const std::string& text, const TextStyle& style);
 /// The width of one line; equals what a label of that text measures.
 float measureText(const std::string& text, float fontSize);
-/// White pixels with the letters' alpha, `scale` pixels a point.
-RefPtr<Image> renderText(const TextLayout& layout, const TextStyle& style, float scale = 1);
+/// Draws the text into its box, whose lower left corner is the node's. Letters are rendered once, as sharp as the
+/// window shows them, and shared by all texts.
+void drawText(Canvas& canvas, const Transform& world, const TextLayout& layout, Color color);
 
 }  // namespace engine

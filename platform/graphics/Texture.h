@@ -31,17 +31,19 @@ class Texture : public Ref {
   void update(RefPtr<Image> image);
 
   /// The device's name for it, uploaded if need be.
-  GraphicsDevice::TextureId id();
+  GraphicsDevice::TextureId id(GraphicsDevice& device);
 
  private:
   RefPtr<Image> waiting_;  // what the device doesn't have yet
   int width_ = 0;
   int height_ = 0;
+  GraphicsDevice* device_ = nullptr;
+  std::weak_ptr<const bool> deviceAlive_;
   GraphicsDevice::TextureId id_ = 0;
-  bool uploaded_ = false;
 };
 
-/// Textures by path or any other key. Holds exactly one count of each.
+/// Textures by path or any other key. Holds exactly one count of each. Files that nobody shows any more are dropped
+/// when they take much memory.
 class TextureCache {
  public:
   static TextureCache& getInstance();
@@ -54,6 +56,7 @@ class TextureCache {
   /// Decodes on a thread of the engine's; the callback comes on the main thread, with null after a failure.
   void loadAsync(const std::string& path, std::function<void(Texture*)> done);
   void remove(const std::string& key);
+  void remove(const Texture* texture);
   /// Drops what nobody shows.
   void removeUnused();
   void clear();
