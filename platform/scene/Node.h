@@ -160,8 +160,8 @@ class Node : public Ref {
   virtual void onSizeChanged() {}
   /// Full-screen layers lie by their lower left corner whatever their anchor.
   bool placedByCorner_ = false;
-  /// Draws the children in drawing order; for nodes whose visit() wraps them.
-  void visitChildren(Canvas& canvas, const Transform& world, uint32_t flags);
+  /// Draws the children in drawing order; for nodes whose visit() wraps them. A long list draws only those that show.
+  virtual void visitChildren(Canvas& canvas, const Transform& world, uint32_t flags);
 
  private:
   friend class Stage;
