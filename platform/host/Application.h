@@ -26,9 +26,10 @@ class Application {
   virtual void applicationWillEnterForeground() {}
 
   /// Launches and serves frames until the application ends. Gives the process's exit code.
+  /// The signals SIGUSR1 and SIGUSR2 suspend and resume it, as a device would; minimising the window does not.
   int run();
 
-  /// Hands an address to the system.
+  /// Hands a web address to the system's browser.
   static bool openURL(const std::string& url);
   /// The system's language, as "zh-CN".
   static std::string getLanguage();

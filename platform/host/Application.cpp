@@ -1,0 +1,69 @@
+#include "host/Application.h"
+
+#include <glog/logging.h>
+
+#include <chrono>
+#include <csignal>
+#include <thread>
+
+#include "host/View.h"
+#include "scene/Director.h"
+
+namespace engine {
+
+namespace {
+
+using Steady = std::chrono::steady_clock;
+
+Application* instance = nullptr;
+volatile std::sig_atomic_t suspendWanted = 0;
+
+void onSignal(int signal) {
+  suspendWanted = signal == SIGUSR1;
+}
+
+}  // namespace
+
+Application::Application() {
+  LOG_IF(ERROR, instance) << "There is an application object already";
+  instance = this;
+}
+
+Application::~Application() {
+  View::setInstance(nullptr);
+  instance = nullptr;
+}
+
+Application* Application::getInstance() {
+  return instance;
+}
+
+int Application::run() {
+  suspendWanted = 0;
+  std::signal(SIGUSR1, onSignal);
+  std::signal(SIGUSR2, onSignal);
+
+  Director& director = Director::getInstance();
+  const bool launched = applicationDidFinishLaunching();
+  bool suspended = false;
+  Steady::time_point last = Steady::now();
+  while (launched && !director.isEnding()) {
+    if (const bool wanted = suspendWanted; wanted != suspended) {
+      suspended = wanted;
+      suspended ? applicationDidEnterBackground() : applicationWillEnterForeground();
+    }
+    const Steady::time_point now = Steady::now();
+    if (director.isLoopStopped()) {
+      if (View* view = View::getInstance()) view->pollInput();
+      std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    } else {
+      director.step(std::chrono::duration<double>(now - last).count());
+      std::this_thread::sleep_until(now + std::chrono::duration<double>(director.getFrameInterval()));
+    }
+    last = now;
+  }
+  director.shutDown();
+  return launched ? 0 : 1;
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#include <SDL.h>
+#include <glog/logging.h>
+
+#include "host/Application.h"
+
+namespace engine {
+
+bool Application::openURL(const std::string& url) {
+  // Addresses come from outside: anything but a web page might start a program.
+  if (!url.starts_with("https://") && !url.starts_with("http://")) {
+    LOG(WARNING) << "Not a web address, and not opened";
+    return false;
+  }
+  if (SDL_OpenURL(url.c_str()) == 0) return true;
+  LOG(WARNING) << "No browser opened: " << SDL_GetError();
+  return false;
+}
+
+std::string Application::getLanguage() {
+  std::string language = "en";
+  if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
+    if (locales->language) language = locales->language;
+    if (locales->country) language += std::string("-") + locales->country;
+    SDL_free(locales);
+  }
+  return language;
+}
+
+}  // namespace engine
