@@ -60,6 +60,11 @@ struct Color {
   uint8_t a = 255;
 
   friend bool operator==(const Color&, const Color&) = default;
+  /// A colour seen through a tint.
+  friend Color operator*(Color a, Color b) {
+    const auto scale = [](int x, int y) { return static_cast<uint8_t>((x * y + 127) / 255); };
+    return {scale(a.r, b.r), scale(a.g, b.g), scale(a.b, b.b), scale(a.a, b.a)};
+  }
   static const Color white, black;
 };
 inline constexpr Color Color::white{255, 255, 255, 255};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "event/Event.h"
@@ -59,9 +60,17 @@ class Widget : public Node {
   void setBright(bool bright);
   bool isBright() const { return bright_; }
 
-  /// Whether the size follows the content. Off once setContentSize is called with a size of the caller's.
-  virtual void setContentAdaptation(bool adapt) { contentAdaptation_ = adapt; }
+  /// Whether the size follows the content. On from the start; a size of the caller's switches it off and holds.
+  virtual void setContentAdaptation(bool adapt) {
+    contentAdaptation_ = adapt;
+    adaptSize();
+  }
   bool isContentAdaptation() const { return contentAdaptation_; }
+  void setContentSize(Size size) override {
+    contentAdaptation_ = false;
+    Node::setContentSize(size);
+  }
+  using Node::setContentSize;
 
   // --- Focus. Finding the next widget is the client's own work.
 
@@ -101,13 +110,24 @@ class Widget : public Node {
   /// On every setting of the flag, the same value included.
   virtual void onFocusStateChanged(bool /*focused*/) {}
 
+  /// What the content needs; nothing for widgets without content of their own.
+  virtual std::optional<Size> naturalSize() const { return std::nullopt; }
+  /// After every change of the content: takes the natural size while adaptation is on.
+  void adaptSize() {
+    const auto size = contentAdaptation_ ? naturalSize() : std::nullopt;
+    if (!size) return;
+    setContentSize(*size);
+    contentAdaptation_ = true;
+  }
+
   /// An empty widget of the same class; copyProperties then fills it.
   virtual Widget* createCloneInstance() const { return Widget::create(); }
   virtual void copyProperties(const Widget& from);
 
-  /// How views scroll from any child. Each event of a finger that a widget (the sender) holds is offered from the inside
-  /// out: first to the sender itself, then to all widgets above it. A move ends at the first that says true, which means
-  /// that it scrolls with the finger: for the sender the finger is a drag from then on. The other phases reach them all.
+  /// How views scroll from any child. Each event of a finger that a widget (the sender) holds is offered from the
+  /// inside out: first to the sender itself, then to all widgets above it. A move ends at the first that says true,
+  /// which means that it scrolls with the finger: for the sender the finger is a drag from then on. The other phases
+  /// reach them all.
   virtual bool interceptTouch(TouchPhase /*phase*/, const Touch& /*touch*/, Widget* /*sender*/) { return false; }
   /// The box that clips what lies inside in world space, or false when the widget doesn't clip.
   virtual bool clippingBox(Rect& /*world*/) const { return false; }
