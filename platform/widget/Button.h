@@ -16,6 +16,7 @@ class Button : public Widget {
 
   void loadTextures(const std::string& normal, const std::string& pressed, const std::string& disabled = "",
                     PictureSource source = PictureSource::automatic);
+  /// An empty name takes the picture away.
   void loadTextureNormal(const std::string& name, PictureSource source = PictureSource::automatic);
   void loadTexturePressed(const std::string& name, PictureSource source = PictureSource::automatic);
   void loadTextureDisabled(const std::string& name, PictureSource source = PictureSource::automatic);
@@ -25,22 +26,26 @@ class Button : public Widget {
   void setTitleText(const std::string& text);
   const std::string& getTitleText() const { return title_->getString(); }
   void setTitleFontSize(float size);
-  void setTitleColor(Color color);
+  float getTitleFontSize() const { return title_->getFontSize(); }
+  void setTitleColor(Color color) { title_->setTextColor(color); }
   Color getTitleColor() const { return title_->getTextColor(); }
+  /// Where the title lies in the button.
   void setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical = VerticalAlignment::center);
-  Text* getTitle() const { return title_; }
-  /// Cuts children at the button's box.
+  Text* getTitle() const { return title_.get(); }
+  /// Cuts title and children at the button's box.
   void setClippingEnabled(bool enabled) { clipping_ = enabled; }
 
-  void setContentAdaptation(bool adapt) override;
+  void setOpacity(uint8_t opacity) override;
+  void removeAllChildren(bool cleanup = true) override;
   void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  protected:
-  void onSizeChanged() override;
-  void onPressStateChangedToNormal() override;
-  void onPressStateChangedToPressed() override;
-  void onPressStateChangedToDisabled() override;
+  std::optional<Size> naturalSize() const override;
+  void onSizeChanged() override { placeTitle(); }
+  void onPressStateChangedToNormal() override { state_ = normal; }
+  void onPressStateChangedToPressed() override { state_ = pressed; }
+  void onPressStateChangedToDisabled() override { state_ = disabled; }
   bool clippingBox(Rect& world) const override;
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
@@ -48,11 +53,11 @@ class Button : public Widget {
  private:
   enum State { normal, pressed, disabled };
   void load(State state, const std::string& name, PictureSource source);
-  void adapt();
+  void placeTitle();
 
   Picture pictures_[3];
   State state_ = normal;
-  Text* title_ = nullptr;
+  RefPtr<Text> title_;
   HorizontalAlignment horizontal_ = HorizontalAlignment::center;
   VerticalAlignment vertical_ = VerticalAlignment::center;
   bool clipping_ = false;

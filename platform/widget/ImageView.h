@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A picture as a widget. Takes the picture's size until content adaptation is off, then fills the given size.
+/// A picture as a widget. Takes the picture's size until it gets one of its own, which the picture then fills.
 class ImageView : public Widget {
  public:
   static ImageView* create() { return make<ImageView>(); }
@@ -25,10 +25,10 @@ class ImageView : public Widget {
   void setFlip(bool x, bool y) { picture_.flipX = x, picture_.flipY = y; }
   Picture& picture() { return picture_; }
 
-  void setContentAdaptation(bool adapt) override;
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  protected:
+  std::optional<Size> naturalSize() const override { return picture_.naturalSize(); }
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
 

@@ -17,6 +17,7 @@ class Layout : public Widget {
   /// With an opacity of its own.
   void setBackgroundColor(Color color) { backgroundColor_ = color; }
   void clearBackgroundColor() { backgroundColor_.reset(); }
+  /// An empty name takes the picture away.
   void setBackgroundImage(const std::string& name, PictureSource source = PictureSource::automatic);
   void setBackgroundNineSlice(bool enabled) { background_.nineSlice = enabled; }
   void setBackgroundCapInsets(const Rect& insets) { background_.capInsets = insets; }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <vector>
 
 #include "graphics/SpriteFrame.h"
 #include "graphics/TextLayout.h"
@@ -26,7 +26,7 @@ class RichText : public Widget {
   static RichText* create() { return make<RichText>(); }
   bool init() override;
 
-  void append(Element element);
+  void append(Element element) { insert(getElementCount(), std::move(element)); }
   void insert(int index, Element element);
   void replace(int index, Element element);
   void remove(int index);
@@ -36,21 +36,30 @@ class RichText : public Widget {
   void setLineSpacing(float spacing);
   void setHorizontalAlignment(HorizontalAlignment alignment);
 
+  /// A fixed box in which the content wraps. A height of 0 lets it grow downwards.
   void setContentSize(Size size) override;
   using Node::setContentSize;
-  void setContentAdaptation(bool adapt) override;
+  void setContentAdaptation(bool adapt) override { setContentSize(adapt ? Size{} : getContentSize()); }
 
  protected:
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
 
  private:
+  /// What stands in one line: texts or parts of them, and pictures.
+  struct Line {
+    std::vector<Node*> pieces;
+    Size size;
+  };
   void layOut();
+  std::vector<Line> breakIntoLines();
+  void place(Line& line, Node* piece);
 
   std::vector<Element> elements_;
+  std::vector<RefPtr<Node>> pieces_;
+  Size box_;  // 0: free
   float lineSpacing_ = 0;
   HorizontalAlignment alignment_ = HorizontalAlignment::left;
-  bool layingOut_ = false;
 };
 
 }  // namespace engine

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "graphics/TextLayout.h"
-#include "graphics/Texture.h"
 #include "widget/Widget.h"
 
 namespace engine {
@@ -22,7 +21,8 @@ class Text : public Widget {
   void setTextColor(Color color) { textColor_ = color; }
   Color getTextColor() const { return textColor_; }
 
-  /// A fixed box; a height of 0 lets the text grow downwards, a size of 0 frees it again.
+  /// A fixed box. A height of 0 lets the text grow downwards, a size of 0 frees it again. Setting the content size
+  /// does the same.
   void setTextAreaSize(Size size);
   void setTextHorizontalAlignment(HorizontalAlignment alignment);
   void setTextVerticalAlignment(VerticalAlignment alignment);
@@ -30,15 +30,16 @@ class Text : public Widget {
   void setLineSpacing(float spacing);
   /// Whether lines break inside a fixed box.
   void setWrap(bool wrap);
-  void enableShadow(Color color, Point offset);
+  void enableShadow(Color color, Point offset) { shadow_ = Shadow{color, offset}; }
 
   const TextStyle& getStyle() const { return style_; }
   /// What the letters alone need.
-  Size getTextSize() const;
+  Size getTextSize() const { return layout_.textSize; }
+  const TextLayout& getLayout() const { return layout_; }
 
-  void setContentSize(Size size) override;
+  void setContentSize(Size size) override { setTextAreaSize(size); }
   using Node::setContentSize;
-  void setContentAdaptation(bool adapt) override;
+  void setContentAdaptation(bool adapt) override { setTextAreaSize(adapt ? Size{} : getContentSize()); }
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  protected:
@@ -46,6 +47,13 @@ class Text : public Widget {
   void copyProperties(const Widget& from) override;
 
  private:
+  /// Changes a part of the style; measures again only when it differs.
+  template <class T>
+  void change(T& part, const T& value) {
+    if (part == value) return;
+    part = value;
+    layOut();
+  }
   void layOut();
 
   struct Shadow {
@@ -57,7 +65,6 @@ class Text : public Widget {
   TextLayout layout_;
   Color textColor_;
   std::optional<Shadow> shadow_;
-  RefPtr<Texture> texture_;  // rendered with the first drawing
 };
 
 }  // namespace engine

@@ -5,13 +5,15 @@
 
 namespace engine {
 
-/// Text that the user types. Attached to the system keyboard, typed keys go to the field alone; return on a single line
-/// and escape close it. Programs that set the text raise no event.
+/// Text that the user types. Attached to the system keyboard, typed keys go to the field alone; return on a single
+/// line, escape and a touch elsewhere close it. Programs that set the text raise no event. The end of the text stays in
+/// view. A click attaches the field, unless it gets a click handler of the caller's.
 class TextField : public Widget {
  public:
   enum class Event { attached = 0, detached = 1, returned = 2, inserted = 3, deleted = 4 };
-  enum class InputType { any, email, number, phone, url, decimal, singleLine };
-  enum class ReturnType { standard, done, send, search, go };
+  /// What the system's keyboard offers.
+  enum class InputType { any = 0, number = 1, email = 2 };
+  enum class ReturnType { standard = 0, done = 1, send = 2 };
   /// The text has changed already.
   using EventHandler = std::function<void(TextField*, Event)>;
 
@@ -31,11 +33,12 @@ class TextField : public Widget {
   Color getPlaceHolderColor() const { return placeHolderColor_; }
   void setPasswordEnabled(bool enabled);
   bool isPasswordEnabled() const { return password_; }
-  /// In characters.
+  /// Limits what is typed, in characters.
   void setMaxLengthEnabled(bool enabled) { maxLengthEnabled_ = enabled; }
   bool isMaxLengthEnabled() const { return maxLengthEnabled_; }
   void setMaxLength(int length) { maxLength_ = length; }
   int getMaxLength() const { return maxLength_; }
+  /// Several lines wrap in the field's width, and return begins a new one.
   void setMultiline(bool multiline);
   bool isMultiline() const { return multiline_; }
   void setTextHorizontalAlignment(HorizontalAlignment alignment);
@@ -54,7 +57,12 @@ class TextField : public Widget {
   /// The field that the keyboard belongs to, or null.
   static TextField* getAttached();
 
-  // --- From the host, for the attached field.
+  // --- From the host.
+
+  /// Every key of a keyboard is offered here before anybody else hears of it, repeats as further presses. True: a field
+  /// took it. A key belongs to whoever got its press until it is released.
+  static bool takeKey(int key, bool pressed);
+  /// What the user typed, for the attached field.
   void insertText(const std::string& text);
   void deleteBackward();
   void pressReturn();
@@ -63,27 +71,32 @@ class TextField : public Widget {
   void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
 
  protected:
-  void onSizeChanged() override;
-  void onTouchEnded(const Touch& touch, engine::Event& event) override;
+  std::optional<Size> naturalSize() const override;
+  void onSizeChanged() override { placeText(); }
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
 
  private:
   void showText();
+  void placeText();
+  Rect caretBox() const;
   void raise(Event event);
+  void letKeyboardGo();
 
-  Text* label_ = nullptr;
+  RefPtr<Text> label_;
   std::string text_;
   std::string placeHolder_;
   Color textColor_;
   Color placeHolderColor_{160, 160, 160, 255};
   EventHandler eventHandler_;
+  RefPtr<TouchListener> touchElsewhere_;  // while attached
   InputType inputType_ = InputType::any;
   ReturnType returnType_ = ReturnType::standard;
   int maxLength_ = 0;
   bool maxLengthEnabled_ = false;
   bool password_ = false;
   bool multiline_ = false;
+  bool caretShown_ = false;
 };
 
 }  // namespace engine

@@ -1,0 +1,128 @@
+#include "widget/Button.h"
+
+#include "graphics/Canvas.h"
+
+namespace engine {
+
+Button* Button::create(const std::string& normal, const std::string& pressed, const std::string& disabled,
+                       PictureSource source) {
+  auto* button = make<Button>();
+  button->loadTextures(normal, pressed, disabled, source);
+  return button;
+}
+
+bool Button::init() {
+  title_ = Text::create();
+  addChild(title_.get());
+  setAnchorPoint(0.5f, 0.5f);
+  if (!Widget::init()) return false;
+  setTouchEnabled(true);
+  setFocusEnabled(true);
+  return true;
+}
+
+void Button::loadTextures(const std::string& normal, const std::string& pressed, const std::string& disabled,
+                          PictureSource source) {
+  loadTextureNormal(normal, source);
+  loadTexturePressed(pressed, source);
+  loadTextureDisabled(disabled, source);
+}
+
+void Button::loadTextureNormal(const std::string& name, PictureSource source) {
+  load(normal, name, source);
+}
+void Button::loadTexturePressed(const std::string& name, PictureSource source) {
+  load(pressed, name, source);
+}
+void Button::loadTextureDisabled(const std::string& name, PictureSource source) {
+  load(disabled, name, source);
+}
+
+void Button::load(State state, const std::string& name, PictureSource source) {
+  pictures_[state].frame = name.empty() ? nullptr : findPicture(name, source);
+  adaptSize();
+}
+
+void Button::setNineSlice(bool enabled) {
+  for (Picture& picture : pictures_) picture.nineSlice = enabled;
+}
+
+void Button::setCapInsets(const Rect& insets) {
+  for (Picture& picture : pictures_) picture.capInsets = insets;
+}
+
+void Button::setTitleText(const std::string& text) {
+  title_->setString(text);
+  adaptSize();
+}
+
+void Button::setTitleFontSize(float size) {
+  title_->setFontSize(size);
+  adaptSize();
+}
+
+void Button::setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical) {
+  horizontal_ = horizontal;
+  vertical_ = vertical;
+  title_->setTextHorizontalAlignment(horizontal);
+  title_->setTextVerticalAlignment(vertical);
+  placeTitle();
+}
+
+void Button::placeTitle() {
+  if (!title_) return;
+  const Point place{static_cast<float>(horizontal_) / 2, 1 - static_cast<float>(vertical_) / 2};
+  title_->setAnchorPoint(place);
+  title_->setPosition(place.x * getContentSize().width, place.y * getContentSize().height);
+}
+
+std::optional<Size> Button::naturalSize() const {
+  Size size = title_->getContentSize();
+  for (const Picture& picture : pictures_) {
+    if (!picture) continue;
+    const Size natural = picture.naturalSize();
+    return Size{std::max(size.width, natural.width), std::max(size.height, natural.height)};
+  }
+  return size;
+}
+
+void Button::setOpacity(uint8_t opacity) {
+  Widget::setOpacity(opacity);
+  title_->setOpacity(opacity);
+}
+
+void Button::removeAllChildren(bool cleanup) {
+  Widget::removeAllChildren(cleanup);
+  addChild(title_.get());
+}
+
+void Button::visit(Canvas& canvas, const Transform& parent, uint32_t flags) {
+  if (!isVisible()) return;
+  if (!clipping_) return Widget::visit(canvas, parent, flags);
+  canvas.pushClip((parent * parentTransform()).apply(Rect({}, getContentSize())));
+  Widget::visit(canvas, parent, flags);
+  canvas.popClip();
+}
+
+void Button::draw(Canvas& canvas, const Transform& world, uint32_t) {
+  const Picture& picture = pictures_[state_] ? pictures_[state_] : pictures_[normal];
+  if (picture) picture.draw(canvas, world, getContentSize(), getDisplayedColor());
+}
+
+bool Button::clippingBox(Rect& world) const {
+  if (clipping_) world = getWorldBoundingBox();
+  return clipping_;
+}
+
+void Button::copyProperties(const Widget& from) {
+  const auto& other = static_cast<const Button&>(from);
+  std::copy(std::begin(other.pictures_), std::end(other.pictures_), pictures_);
+  clipping_ = other.clipping_;
+  title_->setString(other.getTitleText());
+  title_->setFontSize(other.getTitleFontSize());
+  title_->setTextColor(other.getTitleColor());
+  setTitleAlignment(other.horizontal_, other.vertical_);
+  Widget::copyProperties(from);
+}
+
+}  // namespace engine

@@ -1,0 +1,156 @@
+#include "widget/RichText.h"
+
+#include "widget/ImageView.h"
+#include "widget/Text.h"
+
+namespace engine {
+namespace {
+
+bool isBlank(char c) {
+  return c == ' ' || c == '\n';
+}
+
+/// The part of the text that still fits into the rest of a line, whole words only. Empty when nothing does.
+std::string fittingPart(const std::string& text, float fontSize, float room) {
+  if (room <= 0) return "";
+  const TextLayout layout = layoutText(text, {.fontSize = fontSize, .width = room});
+  if (layout.lines.empty() || layout.lines[0].width > room) return "";
+  const std::string& line = layout.lines[0].text;
+  const auto isLetter = [](char c) { return static_cast<unsigned char>(c) < 0x80 && !isBlank(c); };
+  const bool splitsWord =
+      !line.empty() && line.size() < text.size() && isLetter(line.back()) && isLetter(text[line.size()]);
+  return splitsWord ? "" : line;
+}
+
+}  // namespace
+
+RichText::Element RichText::text(const std::string& text, float fontSize, Color color, bool shadow) {
+  return {.text = text, .fontSize = fontSize, .picture = {}, .pictureSize = {}, .color = color, .shadow = shadow};
+}
+
+RichText::Element RichText::picture(const std::string& name, Size size, Color color) {
+  return {.text = "", .fontSize = 0, .picture = findPicture(name), .pictureSize = size, .color = color};
+}
+
+bool RichText::init() {
+  setAnchorPoint(0.5f, 0.5f);
+  setCascadeOpacityEnabled(true);
+  return Widget::init();
+}
+
+void RichText::insert(int index, Element element) {
+  elements_.insert(elements_.begin() + std::clamp(index, 0, getElementCount()), std::move(element));
+  layOut();
+}
+
+void RichText::replace(int index, Element element) {
+  elements_.at(index) = std::move(element);
+  layOut();
+}
+
+void RichText::remove(int index) {
+  if (index < 0 || index >= getElementCount()) return;
+  elements_.erase(elements_.begin() + index);
+  layOut();
+}
+
+void RichText::clear() {
+  elements_.clear();
+  layOut();
+}
+
+void RichText::setLineSpacing(float spacing) {
+  lineSpacing_ = spacing;
+  layOut();
+}
+
+void RichText::setHorizontalAlignment(HorizontalAlignment alignment) {
+  alignment_ = alignment;
+  layOut();
+}
+
+void RichText::setContentSize(Size size) {
+  Widget::setContentAdaptation(size == Size{});
+  box_ = size;
+  layOut();
+}
+
+void RichText::place(Line& line, Node* piece) {
+  addChild(piece);
+  pieces_.push_back(piece);
+  line.pieces.push_back(piece);
+  line.size.width += piece->getContentSize().width;
+  line.size.height = std::max(line.size.height, piece->getContentSize().height);
+}
+
+std::vector<RichText::Line> RichText::breakIntoLines() {
+  std::vector<Line> lines(1);
+  const auto room = [&] { return box_.width > 0 ? box_.width - lines.back().size.width : 1e6f; };
+  for (const Element& element : elements_) {
+    if (element.picture) {
+      auto* view = ImageView::create();
+      view->setSpriteFrame(element.picture.get());
+      view->setColor(element.color);
+      if (element.pictureSize != Size{}) view->setContentSize(element.pictureSize);
+      if (view->getContentSize().width > room() && !lines.back().pieces.empty()) lines.emplace_back();
+      place(lines.back(), view);
+      continue;
+    }
+    for (std::string rest = element.text; !rest.empty();) {
+      std::string part = fittingPart(rest, element.fontSize, room());
+      if (part.empty() && !isBlank(rest[0])) {
+        if (!lines.back().pieces.empty()) {
+          lines.emplace_back();
+          continue;
+        }
+        // A word longer than the box is broken where the box ends.
+        part = layoutText(rest, {.fontSize = element.fontSize, .width = box_.width}).lines.at(0).text;
+      }
+      rest.erase(0, part.size());
+      auto* text = Text::create(part, element.fontSize);
+      text->setTextColor(element.color);
+      if (element.shadow) text->enableShadow(Color::black, {2, -2});
+      place(lines.back(), text);
+      if (rest.empty()) break;
+      if (isBlank(rest[0])) rest.erase(0, 1);
+      lines.emplace_back();
+    }
+  }
+  return lines;
+}
+
+void RichText::layOut() {
+  for (const auto& piece : std::exchange(pieces_, {})) piece->removeFromParent();
+  const std::vector<Line> lines = breakIntoLines();
+  Size size{0, lineSpacing_ * static_cast<float>(lines.size() - 1)};
+  for (const Line& line : lines) {
+    size.width = std::max(size.width, line.size.width);
+    size.height += line.size.height;
+  }
+  if (box_.width > 0) size.width = box_.width;
+  if (box_.height > 0) size.height = box_.height;
+
+  float top = size.height;
+  for (const Line& line : lines) {
+    const float room = size.width - line.size.width;
+    float x = alignment_ == HorizontalAlignment::left ? 0 : alignment_ == HorizontalAlignment::right ? room : room / 2;
+    for (Node* piece : line.pieces) {
+      piece->setAnchorPoint(0, 0.5f);
+      piece->setPosition(x, top - line.size.height / 2);
+      x += piece->getContentSize().width;
+    }
+    top -= line.size.height + lineSpacing_;
+  }
+  Node::setContentSize(size);
+}
+
+void RichText::copyProperties(const Widget& from) {
+  Widget::copyProperties(from);
+  const auto& other = static_cast<const RichText&>(from);
+  elements_ = other.elements_;
+  lineSpacing_ = other.lineSpacing_;
+  alignment_ = other.alignment_;
+  setContentSize(other.box_);
+}
+
+}  // namespace engine
