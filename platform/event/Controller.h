@@ -65,14 +65,21 @@ class Controller : public Ref {
   void setRumble(Rumble rumble) { rumble_ = std::move(rumble); }
 
  private:
-  static Controller* find(const std::string& name, int deviceId, const std::string& fingerprint);
+  static constexpr int keyCount = CONTROLLER_KEY_END - JOYSTICK_LEFT_X + 1;
+  using Statuses = std::array<KeyStatus, keyCount>;
+
+  static bool hasKey(int key) { return key >= JOYSTICK_LEFT_X && key <= CONTROLLER_KEY_END; }
+  static const KeyStatus& statusOf(const Statuses& statuses, int key);
+  static RefPtr<Controller> find(const std::string& name, int deviceId);
+  static RefPtr<Controller> findOrConnect(const std::string& name, int deviceId, const std::string& fingerprint);
+  /// What the hook makes of a raw key.
+  int reportedKey(int key, float value, bool isAxis);
 
   static inline bool discovering_ = false;
-  static constexpr int keyCount = CONTROLLER_KEY_END - JOYSTICK_LEFT_X + 1;
   std::string name_;
   int deviceId_;
   std::string fingerprint_;
-  std::array<KeyStatus, keyCount> status_, previous_;
+  Statuses status_, previous_;
   Rumble rumble_;
 };
 

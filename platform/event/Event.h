@@ -49,13 +49,22 @@ struct Touch {
   Point viewPoint() const;
 };
 
+class Widget;
+
+/// What one finger did.
 struct TouchEvent : Event {
   TouchEvent() : Event(Type::touch) {}
+  /// The widgets that were offered the finger already, and the one that scrolls with it (see Widget::interceptTouch).
+  std::vector<const Widget*> offered;
+  Widget* scroller = nullptr;
 };
 
-/// All fingers that changed in one frame.
+enum class TouchPhase { began = 0, moved = 1, ended = 2, cancelled = 3 };
+
+/// All fingers that did the same in one frame.
 struct TouchesEvent : Event {
-  TouchesEvent() : Event(Type::touches) {}
+  explicit TouchesEvent(TouchPhase phase = TouchPhase::moved) : Event(Type::touches), phase(phase) {}
+  TouchPhase phase;
   std::vector<Touch> touches;
   /// Which of them changed, for events that the client makes itself; the engine leaves it empty.
   const int* changedIndex = nullptr;
@@ -88,8 +97,6 @@ struct ControllerEvent : Event {
   int key;  ///< 1000 to 1023; an axis event's value is the controller's status of this key
 };
 
-class Widget;
-
 struct FocusEvent : Event {
   FocusEvent(Widget* lost, Widget* gained) : Event(Type::focus), lost(lost), gained(gained) {}
   Widget* lost;
@@ -121,57 +128,93 @@ class EventListener : public Ref {
   bool isEnabled() const { return enabled_; }
   bool init() { return true; }
 
+ protected:
+  explicit EventListener(Event::Type type) : type_(type) {}
+  /// Calls the function for what happened.
+  virtual void hear(Event& event) = 0;
+
  private:
+  friend class EventDispatcher;
+  const Event::Type type_;
   bool enabled_ = true;
+  // Where it is registered; the number is 0 while it is nowhere, and grows with each adding.
+  uint64_t number_ = 0;
+  Node* node_ = nullptr;
+  int priority_ = 0;
 };
 
 /// One finger at a time. A finger that onTouchBegan claims is heard until it lifts.
 class TouchListener : public EventListener {
  public:
   static TouchListener* create() { return make<TouchListener>(); }
+  TouchListener() : EventListener(Event::Type::touch) {}
 
   std::function<bool(const Touch&, Event&)> onTouchBegan;
   std::function<void(const Touch&, Event&)> onTouchMoved, onTouchEnded, onTouchCancelled;
   /// Hides claimed fingers from later listeners.
   bool swallowTouches = false;
+
+ protected:
+  /// Fingers come one by one, each with its own claims.
+  void hear(Event&) override {}
 };
 
 /// All fingers at once, after the listeners for single fingers: those that changed and were not swallowed.
 class TouchesListener : public EventListener {
  public:
   static TouchesListener* create() { return make<TouchesListener>(); }
+  TouchesListener() : EventListener(Event::Type::touches) {}
 
   std::function<void(const std::vector<Touch>&, TouchesEvent&)> onTouchesBegan, onTouchesMoved, onTouchesEnded,
       onTouchesCancelled;
+
+ protected:
+  void hear(Event& event) override;
 };
 
 class KeyListener : public EventListener {
  public:
   static KeyListener* create() { return make<KeyListener>(); }
+  KeyListener() : EventListener(Event::Type::key) {}
 
   std::function<void(int key, Event&)> onKeyPressed, onKeyReleased;
+
+ protected:
+  void hear(Event& event) override;
 };
 
 class MouseListener : public EventListener {
  public:
   static MouseListener* create() { return make<MouseListener>(); }
+  MouseListener() : EventListener(Event::Type::mouse) {}
 
   std::function<void(MouseEvent&)> onMouseDown, onMouseUp, onMouseMove, onMouseScroll;
+
+ protected:
+  void hear(Event& event) override;
 };
 
 class ControllerListener : public EventListener {
  public:
   static ControllerListener* create() { return make<ControllerListener>(); }
+  ControllerListener() : EventListener(Event::Type::controller) {}
 
   std::function<void(Controller*, Event&)> onConnected, onDisconnected;
   std::function<void(Controller*, int key, Event&)> onKeyDown, onKeyUp, onKeyRepeat, onAxis;
+
+ protected:
+  void hear(Event& event) override;
 };
 
 class FocusListener : public EventListener {
  public:
   static FocusListener* create() { return make<FocusListener>(); }
+  FocusListener() : EventListener(Event::Type::focus) {}
 
   std::function<void(Widget* lost, Widget* gained)> onFocusChanged;
+
+ protected:
+  void hear(Event& event) override;
 };
 
 class CustomListener : public EventListener {
@@ -180,10 +223,13 @@ class CustomListener : public EventListener {
     return make<CustomListener>(std::move(name), std::move(function));
   }
   CustomListener(std::string name, std::function<void(CustomEvent&)> function)
-      : name(std::move(name)), onEvent(std::move(function)) {}
+      : EventListener(Event::Type::custom), name(std::move(name)), onEvent(std::move(function)) {}
 
   const std::string name;
   std::function<void(CustomEvent&)> onEvent;
+
+ protected:
+  void hear(Event& event) override;
 };
 
 }  // namespace engine

@@ -20,7 +20,7 @@ class EventDispatcher {
   /// Binds to the node: silent while the node is off stage, and ends with it. A listener bound in onEnter is
   /// removed in onExit, or it hears double after a return.
   void addListener(EventListener* listener, Node* node);
-  /// Not 0: that place belongs to the bound listeners.
+  /// Not 0: that place belongs to the bound listeners. A listener has one place; adding it again moves it there.
   void addListener(EventListener* listener, int fixedPriority);
   void removeListener(EventListener* listener);
   /// All listeners of a custom event, whoever added them.
@@ -29,7 +29,8 @@ class EventDispatcher {
 
   void dispatch(Event& event);
 
-  // --- Input as the host sees it, in design points. Also the way in for tests and for made-up input.
+  // --- Fingers as the host sees them, in design points. Also the way in for tests and for made-up input. A touch needs
+  // --- its id, point and force; where it started and was before is kept here. Fingers that are not down are ignored.
   void touchBegan(const std::vector<Touch>& touches);
   /// All fingers' moves of a frame in one call.
   void touchMoved(const std::vector<Touch>& touches);
@@ -37,6 +38,8 @@ class EventDispatcher {
   void touchCancelled(const std::vector<Touch>& touches);
 
   // --- For the engine itself.
+  /// This listener hears the finger too from now on, as if it had claimed it.
+  void claimTouch(int id, TouchListener* listener);
   /// The drawing order of the stage may have changed.
   void orderChanged();
   void nodeDestroyed(Node* node);
@@ -47,6 +50,8 @@ class EventDispatcher {
  private:
   EventDispatcher();
   ~EventDispatcher();
+  void followTouches(TouchPhase phase, const std::vector<Touch>& touches);
+
   struct State;
   std::unique_ptr<State> state_;
 };
