@@ -20,7 +20,7 @@ class Action : public Ref {
   Node* getTarget() const { return target_; }
 
   /// Runs at each start, repetitions included: the place to note where the node stands.
-  virtual void startWithTarget(Node* target) { target_ = target; }
+  virtual void startWithTarget(Node* target);
   /// `t` from 0 to exactly 1.
   virtual void update(float /*t*/) {}
   /// Goes on by this time and gives back what was left over, or a negative number while it still runs.
@@ -29,7 +29,7 @@ class Action : public Ref {
 
  protected:
   float duration_;
-  float elapsed_ = 0;
+  double elapsed_ = 0;
   Node* target_ = nullptr;
 };
 

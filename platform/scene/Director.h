@@ -6,6 +6,7 @@
 
 #include "base/Geometry.h"
 #include "base/Ref.h"
+#include "graphics/GraphicsDevice.h"
 #include "graphics/Image.h"
 
 class NorvaVirtualScene;
@@ -13,8 +14,8 @@ class NorvaVirtualScene;
 namespace engine {
 
 class Canvas;
-class GraphicsDevice;
 class Node;
+class Text;
 
 /// The main loop's frame, the one root scene and the stack of screens. Main thread only.
 ///
@@ -41,11 +42,12 @@ class Director {
   const std::vector<RefPtr<NorvaVirtualScene>>& getSceneStack() const { return stack_; }
   /// The root: parent of overlays and of dialogs without one, and where look-ups and the focus search start.
   /// Null before the first runWithScene.
-  Node* getRunningScene() const { return root_.get(); }
+  Node* getRunningScene() const;
 
   // --- Frames
 
-  /// One frame of this length: posted functions, input, timers and actions, drawing, release pool.
+  /// One frame of this length: posted functions, input, timers and actions, drawing, release pool. None while the loop
+  /// is stopped.
   void step(double seconds);
   /// What the host asks for input in its place of the frame.
   void setInputSource(std::function<void()> poll) { pollInput_ = std::move(poll); }
@@ -84,20 +86,22 @@ class Director {
 
  private:
   Director();
-  ~Director();
+  ~Director() = delete;  // services ask it for its state until the process ends
   void DelayChangeVirtualScene(NorvaVirtualScene* scene);
+  /// It lives at least until the frame ends.
+  RefPtr<NorvaVirtualScene> takeFromStack(size_t index);
   void draw();
-  void serveCaptures();
+  void drawTo(GraphicsDevice::TargetId target, Color background, Node* node, const Transform& place, uint32_t flags);
+  void writeStats(double drawingSeconds);
 
-  RefPtr<Node> root_;
   RefPtr<Node> container_;
   std::vector<RefPtr<NorvaVirtualScene>> stack_;
   std::function<void()> pollInput_;
   std::unique_ptr<Canvas> canvas_;
-  struct Capture;
-  std::vector<Capture> captures_;
+  RefPtr<Text> stats_;
+  double statsTime_ = 0;  // when the overlay was written
+  int statsFrames_ = 0;
   double frameInterval_ = 1.0 / 60;
-  double drawSeconds_ = 0;
   bool stopped_ = false;
   bool ending_ = false;
   bool displayStats_ = false;

@@ -11,33 +11,27 @@ class Layer : public Node {
   bool init() override;
 };
 
-/// A box of one colour, placed by its anchor like other nodes; (0, 0) unless set.
+/// A box of one colour, placed by its anchor like other nodes; (0, 0) unless set. Its tint and opacity are the
+/// colour's.
 class SolidBox : public Node {
  public:
   static SolidBox* create(Color color, Size size);
-  SolidBox(Color color, Size size) : fill_(color), initialSize_(size) {}
-  bool init() override;
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
-
- private:
-  Color fill_;
-  Size initialSize_;
 };
 
 class Line : public Node {
  public:
   static Line* create(Point from, Point to, float width, Color color);
-  Line(Point from, Point to, float width, Color color) : from_(from), to_(to), width_(width), fill_(color) {}
+  Line(Point from, Point to, float width) : from_(from), to_(to), width_(width) {}
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  private:
   Point from_, to_;
   float width_;
-  Color fill_;
 };
 
-/// Holds layers in the order added and exactly one of them on stage. Switching runs onExit and onEnter; a hidden
-/// layer keeps its state and its timers rest.
+/// Holds layers in the order added and exactly one of them, at first the first, on stage. Switching runs onExit and
+/// onEnter; a hidden layer keeps its state and its timers rest.
 class LayerSwitcher : public Layer {
  public:
   static LayerSwitcher* create() { return make<LayerSwitcher>(); }

@@ -28,7 +28,7 @@ class Node : public Ref {
 
   // --- Tree
 
-  /// On a parent on stage, onEnter runs inside the call. Adding a node that has a parent is a mistake: one log line.
+  /// On a parent on stage, onEnter runs inside the call. A node that has a parent stays there, with one log line.
   virtual void addChild(Node* child, int zOrder = 0);
   void addChild(Node* child, int zOrder, int tag);
   void addChild(Node* child, int zOrder, const std::string& name);
@@ -55,6 +55,8 @@ class Node : public Ref {
   /// Changes the drawing order only; equals are drawn in the order of adding.
   void setLocalZOrder(int zOrder);
   int getLocalZOrder() const { return zOrder_; }
+  /// All that is drawn below this node, also what a subclass hides from getChildren(). Valid until the next change.
+  const std::vector<Node*>& childrenInDrawingOrder() const;
 
   // --- Place and look
 
@@ -79,7 +81,7 @@ class Node : public Ref {
   void setContentSize(float width, float height) { setContentSize(Size{width, height}); }
   Size getContentSize() const { return size_; }
 
-  virtual void setVisible(bool visible) { visible_ = visible; }
+  virtual void setVisible(bool visible);
   bool isVisible() const { return visible_; }
   virtual void setOpacity(uint8_t opacity);
   uint8_t getOpacity() const { return color_.a; }
@@ -99,7 +101,7 @@ class Node : public Ref {
   Rect getWindowBoundingBox() const;  ///< in pixels of the window, y down
   Point convertToWorldSpace(Point inNode) const { return worldTransform().apply(inNode); }
   Point convertToNodeSpace(Point inWorld) const { return worldTransform().inverse().apply(inWorld); }
-  Transform parentTransform() const;  ///< from this node's space to its parent's
+  const Transform& parentTransform() const;  ///< from this node's space to its parent's
   Transform worldTransform() const;
   /// This node and all above it are visible.
   bool isVisibleInTree() const;
@@ -140,11 +142,14 @@ class Node : public Ref {
 
   // --- Drawing
 
-  /// Draws the node and its children. Bit 0 of the flags: moved since the last frame, or first frame.
+  /// Draws the node and its children.
   virtual void visit(Canvas& canvas, const Transform& parent, uint32_t flags);
   /// Draws the node alone, under its children.
   virtual void draw(Canvas& /*canvas*/, const Transform& /*world*/, uint32_t /*flags*/) {}
+  /// Moved since the last frame, or first frame.
   static constexpr uint32_t movedFlag = 1;
+  /// Drawn for a picture, beside the frames.
+  static constexpr uint32_t captureFlag = 2;
 
   // --- Life
 
@@ -152,8 +157,8 @@ class Node : public Ref {
   void setDestructionHook(std::function<void(Node*)> hook) { destructionHook_ = std::move(hook); }
   bool hasDestructionHook() const { return static_cast<bool>(destructionHook_); }
 
-  /// Becomes false when the node ends: for work that finishes on other threads or in later frames.
-  const std::shared_ptr<const bool>& aliveFlag() const { return alive_; }
+  /// Becomes false when the node ends: for work that comes back to the main thread later.
+  std::shared_ptr<const bool> aliveFlag() const;
 
  protected:
   /// The widgets' way to lay out again; the base does nothing.
@@ -167,20 +172,20 @@ class Node : public Ref {
   friend class Stage;
   struct Schedule;  // timers and actions; most nodes have none
 
-  void enterStage();
   void detach(Node* child, bool cleanup);
   void cleanUp();
-  void transformChanged() { moved_ = true; }
-  Schedule& schedule();
+  void transformChanged();
+  Schedule& ownSchedule();
+  void serveSchedule();
+  bool dropIdleSchedule();
 
   Node* parent_ = nullptr;
   std::vector<RefPtr<Node>> children_;
-  std::vector<Node*> drawOrder_;  // children by z-order; rebuilt when dirty
-  bool drawOrderDirty_ = false;
+  mutable std::vector<Node*> drawOrder_;
+  mutable bool drawOrderDirty_ = false;
   std::unique_ptr<Schedule> schedule_;
   std::function<void(Node*)> destructionHook_;
-  std::shared_ptr<bool> aliveValue_;
-  std::shared_ptr<const bool> alive_;
+  mutable std::shared_ptr<bool> alive_;
 
   std::string name_;
   int tag_ = -1;
@@ -192,10 +197,13 @@ class Node : public Ref {
   float rotation_ = 0;
   Size size_;
   Color color_;
+  mutable Transform transform_;
+  mutable bool transformDirty_ = true;
   bool cascadeOpacity_ = false;
   bool cascadeColor_ = false;
   bool visible_ = true;
   bool running_ = false;
+  bool leaving_ = false;
   bool moved_ = true;
 };
 
