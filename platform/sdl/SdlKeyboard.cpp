@@ -47,21 +47,10 @@ int keyOf(const SDL_Keysym& key) {
 }
 
 void edit(TextField& field, const SDL_Keysym& key) {
-  switch (key.sym) {
-    case SDLK_BACKSPACE:
-      return field.deleteBackward();
-    case SDLK_RETURN:
-    case SDLK_KP_ENTER:
-      return field.pressReturn();
-    case SDLK_ESCAPE:
-    case SDLK_AC_BACK:
-      return field.detachKeyboard();
-    case SDLK_v:
-      if (!(key.mod & KMOD_CTRL)) return;
-      if (char* text = SDL_GetClipboardText()) {
-        if (*text) field.insertText(text);
-        SDL_free(text);
-      }
+  if (key.sym != SDLK_v || !(key.mod & KMOD_CTRL)) return field.pressKey(keyOf(key));
+  if (char* text = SDL_GetClipboardText()) {
+    field.insertText(text);
+    SDL_free(text);
   }
 }
 

@@ -1,7 +1,5 @@
 #include "widget/TextField.h"
 
-#include <set>
-
 #include "base/Unicode.h"
 #include "event/EventDispatcher.h"
 #include "event/KeyCodes.h"
@@ -190,16 +188,10 @@ void TextField::raise(Event event) {
   if (const auto handler = eventHandler_) handler(this, event);
 }
 
-bool TextField::takeKey(int key, bool pressed) {
-  static std::set<int> taken;
-  if (!pressed) return taken.erase(key) > 0;
-  if (!attached) return taken.contains(key);
-  taken.insert(key);
-  const RefPtr<TextField> field(attached);
-  if (key == KEY_BACKSPACE) field->deleteBackward();
-  if (key == KEY_RETURN || key == KEY_KP_ENTER || key == KEY_ENTER) field->pressReturn();
-  if (key == KEY_ESCAPE) field->detachKeyboard();
-  return true;
+void TextField::pressKey(int key) {
+  if (key == KEY_BACKSPACE) deleteBackward();
+  if (key == KEY_RETURN || key == KEY_KP_ENTER || key == KEY_ENTER) pressReturn();
+  if (key == KEY_ESCAPE) detachKeyboard();
 }
 
 void TextField::insertText(const std::string& text) {

@@ -57,15 +57,12 @@ class TextField : public Widget {
   /// The field that the keyboard belongs to, or null.
   static TextField* getAttached();
 
-  // --- From the host.
+  // --- From the host, for the attached field.
 
-  /// Every key of a keyboard is offered here before anybody else hears of it, repeats as further presses. True: a field
-  /// took it. A key belongs to whoever got its press until it is released.
-  static bool takeKey(int key, bool pressed);
-  /// What the user typed, for the attached field.
+  /// What the user typed.
   void insertText(const std::string& text);
-  void deleteBackward();
-  void pressReturn();
+  /// Backspace, return and escape; other keys do nothing.
+  void pressKey(int key);
 
   void onExit() override;
   void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
@@ -80,6 +77,8 @@ class TextField : public Widget {
   void showText();
   void placeText();
   Rect caretBox() const;
+  void deleteBackward();
+  void pressReturn();
   void raise(Event event);
   void letKeyboardGo();
 
