@@ -13,10 +13,11 @@ namespace engine {
 ///
 /// A touch hits only inside all clipping ancestors and stays with its widget until the finger lifts: inside it ends as
 /// "ended" with a click, outside as "cancelled". After 40 points, or once it scrolls a view, it is a drag: the pressed
-/// look goes, "moved" goes on, and lifting gives "cancelled" without a click.
+/// look goes, "moved" goes on, and lifting gives "cancelled" without a click. A widget follows one finger at a time.
+/// One that leaves the stage lets go of it without a word to its handlers.
 class Widget : public Node {
  public:
-  enum class TouchPhase { began = 0, moved = 1, ended = 2, cancelled = 3 };
+  using TouchPhase = engine::TouchPhase;
   using ClickHandler = std::function<void(Widget*)>;
   using TouchHandler = std::function<void(Widget*, TouchPhase)>;
 
@@ -26,6 +27,8 @@ class Widget : public Node {
   bool init() override;
 
   // --- Touch
+
+  void onExit() override;
 
   /// A widget that is not enabled has the disabled look and takes no touches.
   void setEnabled(bool enabled);
@@ -82,9 +85,12 @@ class Widget : public Node {
   bool isFocusEnabled() const { return focusEnabled_; }
   void setFocused(bool focused);
   bool isFocused() const { return focused_; }
-  /// Null: none is set; the widget itself: stay; INVALIDP: blocked. Held weakly.
-  void setNextFocus(Direction direction, Widget* widget);
-  Widget* getNextFocus(Direction direction) const;
+  // Null: none is set; the widget itself: stay; INVALIDP: blocked. Held weakly.
+  void setLeftFocusWidget(Widget* widget) { neighbour(Direction::left) = widget; }
+  void setRightFocusWidget(Widget* widget) { neighbour(Direction::right) = widget; }
+  void setUpFocusWidget(Widget* widget) { neighbour(Direction::up) = widget; }
+  void setDownFocusWidget(Widget* widget) { neighbour(Direction::down) = widget; }
+  Widget* getNextFocus(Direction direction) const { return neighbours_[static_cast<int>(direction)].get(); }
   /// Makes this the holder: the focus-change callback of both, then the focus event. Nothing when it holds it.
   void requestFocus();
   static Widget* getFocusHolder();
@@ -95,18 +101,23 @@ class Widget : public Node {
 
   // --- Copies
 
+  /// With handlers, without the children that were added.
   Widget* clone() const;
 
- protected:
-  // The finger itself, beneath the handlers. onTouchEnded comes at every lifting, after a drag too.
-  virtual bool onTouchBegan(const Touch& touch, Event& event);
-  virtual void onTouchMoved(const Touch& touch, Event& event);
-  virtual void onTouchEnded(const Touch& touch, Event& event);
-  virtual void onTouchCancelled(const Touch& touch, Event& event);
+  // --- Called when the look changes, and by whoever wants to show another one. The first also runs inside init().
 
   virtual void onPressStateChangedToNormal() {}
   virtual void onPressStateChangedToPressed() {}
   virtual void onPressStateChangedToDisabled() {}
+
+ protected:
+  // The finger itself, beneath the handlers. onTouchBegan may refuse it; onTouchEnded comes at every lifting, after a
+  // drag too.
+  virtual bool onTouchBegan(const Touch& /*touch*/, Event& /*event*/) { return true; }
+  virtual void onTouchMoved(const Touch& /*touch*/, Event& /*event*/) {}
+  virtual void onTouchEnded(const Touch& /*touch*/, Event& /*event*/) {}
+  virtual void onTouchCancelled(const Touch& /*touch*/, Event& /*event*/) {}
+
   /// On every setting of the flag, the same value included.
   virtual void onFocusStateChanged(bool /*focused*/) {}
 
@@ -127,33 +138,61 @@ class Widget : public Node {
   /// How views scroll from any child. Each event of a finger that a widget (the sender) holds is offered from the
   /// inside out: first to the sender itself, then to all widgets above it. A move ends at the first that says true,
   /// which means that it scrolls with the finger: for the sender the finger is a drag from then on. The other phases
-  /// reach them all.
+  /// reach them all. A view hears each event once, also when several widgets hold the finger, and goes on to hear it
+  /// when the sender leaves the stage.
   virtual bool interceptTouch(TouchPhase /*phase*/, const Touch& /*touch*/, Widget* /*sender*/) { return false; }
   /// The box that clips what lies inside in world space, or false when the widget doesn't clip.
   virtual bool clippingBox(Rect& /*world*/) const { return false; }
 
  private:
-  friend class WidgetTouch;
   enum class Look { normal, pressed, disabled };
   void updateLook();
-  void updateTouchListener();
+  void setPressed(bool pressed);
+
+  bool fingerBegan(const Touch& touch, Event& event);
+  void fingerMoved(const Touch& touch, Event& event);
+  void fingerLifted(const Touch& touch, Event& event, TouchPhase phase);
+  bool offerFinger(const Touch& touch, Event& event, TouchPhase phase);
+  void letGoOfFinger();
+  bool takeOverFinger(int id);
+  void raise(TouchPhase phase);
+  TouchListener& touchListener();
+
+  /// A widget that may end meanwhile.
+  class Weak {
+   public:
+    Weak& operator=(Widget* widget) {
+      widget_ = widget;
+      alive_ = widget && widget != INVALIDP ? widget->aliveFlag() : nullptr;
+      return *this;
+    }
+    Widget* get() const { return !alive_ || *alive_ ? widget_ : nullptr; }
+
+   private:
+    Widget* widget_ = nullptr;
+    std::shared_ptr<const bool> alive_;
+  };
+  Weak& neighbour(Direction direction) { return neighbours_[static_cast<int>(direction)]; }
+  static Weak focusHolder_;
 
   ClickHandler clickHandler_;
   TouchHandler touchHandler_;
   std::function<void(Widget*, Widget*)> focusChanged_;
-  RefPtr<TouchListener> touchListener_;
-  struct WeakWidget {
-    Widget* widget = nullptr;
-    std::shared_ptr<const bool> alive;
-  };
-  WeakWidget neighbours_[4];
+  Weak neighbours_[4];
+
+  RefPtr<TouchListener> touchListener_;  // made when touches are first switched on
+  std::optional<int> finger_;            // the one that the widget holds
+  Weak scroller_;                        // the view that scrolls with it
   Point touchBegan_, touchMoved_, touchEnded_;
+  bool dragging_ = false;
+  bool offering_ = false;
+  bool tookOver_ = false;  // the finger landed on a widget that has gone; only views hear it
+
   bool enabled_ = true;
   bool touchEnabled_ = false;
   bool swallowTouches_ = true;
   bool bright_ = true;
   bool pressed_ = false;
-  bool dragging_ = false;
   bool highlighted_ = false;
   bool focusEnabled_ = false;
   bool focused_ = false;
