@@ -51,7 +51,8 @@ class SdlView : public View {
     if (!context_) return false;
     SDL_GL_SetSwapInterval(0);  // the main loop keeps its own time, also behind a minimised window
     SDL_StopTextInput();
-    device_ = createGlesDevice([this] { return windowSize(); }, [this] { SDL_GL_SwapWindow(window_); });
+    device_ = createGlesDevice(
+        Director::designSize, [this] { return windowSize(); }, [this] { SDL_GL_SwapWindow(window_); });
     return device_ != nullptr;
   }
 

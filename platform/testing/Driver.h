@@ -1,28 +1,37 @@
 #pragma once
 
+#include <functional>
+#include <map>
+#include <set>
 #include <string>
 
 #include "base/Geometry.h"
-#include "event/Controller.h"
+#include "event/Event.h"
 #include "scene/Node.h"
 
 namespace engine {
 
 class Widget;
 
-/// Uses a program as a person would, from a test or a script: time passes only in steps, and input goes the way that a
+/// Uses a program as a person would, from a test or a script: time passes only in frames, and input goes the way that a
 /// device's goes. Works with a renderer and without one.
+///
+/// What a person does as a whole (a tap, a key, a drag) is followed by the frame that shows its effect; its parts
+/// (touchDown, keyUp) are not.
 class Driver {
  public:
   enum class Renderer { none, offscreen };
 
-  /// A fresh engine with a stopped clock, and resources found from this source tree. Ends the engine with itself.
+  /// A fresh engine with a stopped clock, a writable path of its own and the resources of this source tree. Ends the
+  /// engine with itself. One at a time.
   explicit Driver(Renderer renderer = Renderer::none);
   ~Driver();
+  Driver(const Driver&) = delete;
+  Driver& operator=(const Driver&) = delete;
 
-  /// Frames of 1/60 s until this much time has passed; at least one.
+  /// Frames of 1/60 s until this much time has passed; at least one. None once the application ends.
   void run(double seconds = 0);
-  /// Frames until the condition holds, while threads do their work in real time; false after `seconds` of it.
+  /// Frames until the condition holds, as long as real time passes, for what threads do; false after `seconds` of it.
   bool runUntil(const std::function<bool()>& condition, double seconds = 10);
 
   void touchDown(Point point, int finger = 0);
@@ -35,6 +44,7 @@ class Driver {
   void key(int key);
   void keyDown(int key);
   void keyUp(int key);
+  /// Into the text field that has the keyboard.
   void type(const std::string& text);
   /// Of a pad that is connected with the first use.
   void pad(int key);
@@ -44,7 +54,7 @@ class Driver {
 
   /// In the whole tree, overlays and dialogs included: the top-most that is visible. Null when there is none.
   Node* findByName(const std::string& name) const;
-  /// A text, or the button or field that shows it.
+  /// The button or field that shows this text, or else the text itself.
   Widget* findByText(const std::string& text) const;
   template <class T>
   T* find() const {
@@ -56,8 +66,12 @@ class Driver {
   bool picture(const std::string& path);
 
  private:
-  Point fingers_[10];
-  Point starts_[10];
+  void frame(double seconds);
+
+  std::map<int, Touch> fingers_;
+  std::set<int> typed_;  // keys that are down and went to a text field
+  std::string folder_;
+  double clockSeconds_ = 0;  // that the clock has not moved on yet
 };
 
 }  // namespace engine
