@@ -57,11 +57,13 @@ void edit(TextField& field, const SDL_Keysym& key) {
 }  // namespace
 
 void SdlKeyboard::keyDown(const SDL_KeyboardEvent& event) {
+  // The client repeats keys itself. One that opened a text field doesn't type into it.
+  if (const auto held = held_.find(event.keysym.scancode); held != held_.end() && held->second != KEY_NONE) return;
   if (TextField* field = TextField::getAttached()) {
     held_[event.keysym.scancode] = KEY_NONE;
     return edit(*field, event.keysym);
   }
-  if (event.repeat) return;  // the client repeats keys itself
+  if (event.repeat) return;
   const int key = keyOf(event.keysym);
   held_[event.keysym.scancode] = key;
   if (key == KEY_NONE) return;

@@ -34,7 +34,7 @@ class SdlView : public View {
     const auto surface = application ? application->surfaceAttributes() : Application::SurfaceAttributes{};
     const std::pair<SDL_GLattr, int> attributes[] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
-        {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
+        {SDL_GL_CONTEXT_MAJOR_VERSION, 3},
         {SDL_GL_CONTEXT_MINOR_VERSION, 0},
         {SDL_GL_RED_SIZE, surface.red},
         {SDL_GL_GREEN_SIZE, surface.green},

@@ -23,9 +23,10 @@ class VideoPlayer : public Widget {
   void setFileName(const std::string& path) { setSource(path); }
   const std::string& getURL() const { return address_; }
 
+  /// "Playing" comes with the first picture; "stopped" when there is none to be had.
   void play();
   void pause();
-  void resume();
+  void resume() { play(); }
   void stop();
   /// From the beginning.
   void restart();
@@ -33,7 +34,7 @@ class VideoPlayer : public Widget {
   void seekTo(int milliseconds);
   int getCurrentTime() const;
   int getDuration() const;  ///< 0 until known
-  bool isPlaying() const;
+  bool isPlaying() const { return state_ == State::starting || state_ == State::playing; }
   void setKeepAspectRatio(bool keep) { keepRatio_ = keep; }
 
   /// On the next pass of the main thread, and only while on stage.
@@ -44,6 +45,7 @@ class VideoPlayer : public Widget {
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  private:
+  enum class State { idle, paused, starting, playing, completed };
   void setSource(const std::string& address);
   void raise(Event event);
 
@@ -51,6 +53,7 @@ class VideoPlayer : public Widget {
   std::unique_ptr<VideoSource> source_;
   RefPtr<class Texture> texture_;
   std::function<void(VideoPlayer*, Event)> listener_;
+  State state_ = State::idle;
   int startAt_ = 0;
   bool keepRatio_ = false;
 };

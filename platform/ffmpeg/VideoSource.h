@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "graphics/Image.h"
+
+namespace engine {
+
+/// Plays a video file or web address: decodes on a thread of its own, ahead of the time that advance() brings, and
+/// sends the sound after that time. Starts paused. Main thread only.
+class VideoSource {
+ public:
+  /// `finished`: all was played; `failed`: it can't be opened.
+  enum class State { opening, ready, finished, failed };
+
+  VideoSource(const std::string& address, int startAt);
+  /// Never waits: a thread that the network holds up ends by itself.
+  ~VideoSource();
+
+  State state() const;
+  int position() const;  ///< all times in milliseconds
+  int duration() const;  ///< 0 until known
+  void seek(int position);
+  void setPaused(bool paused);
+  /// Time stands still where the next pictures aren't there yet.
+  void advance(double seconds);
+  /// The picture that is due; null when it is the one that was taken last.
+  RefPtr<Image> takePicture();
+
+ private:
+  class Playback;
+  std::shared_ptr<Playback> playback_;
+};
+
+}  // namespace engine
