@@ -5,94 +5,63 @@
 namespace engine {
 
 /// Widgets one after another, of any size, vertical from the top or horizontal from the left. Keeps its distance from
-/// the top when items change, and draws only what shows.
+/// the top when items change, and draws only what shows. Every widget that is added as a child is an item.
 class ListView : public ScrollView {
  public:
-  /// Across the axis.
+  /// Across the axis: left or top, middle, right or bottom.
   enum class Alignment { start, center, end };
 
   static ListView* create() { return make<ListView>(); }
-  bool init() override;
 
   void pushBackItem(Widget* item) { insertItem(item, getItemCount()); }
   void insertItem(Widget* item, int index);
-  void removeItem(int index);
-  void removeAllItems();
+  void removeItem(int index) { removeChild(getItem(index)); }
+  void removeAllItems() { removeAllChildren(); }
   /// Null outside the list.
   Widget* getItem(int index) const;
+  /// -1 for a widget that is no item.
   int getIndex(const Widget* item) const;
   int getItemCount() const { return static_cast<int>(items_.size()); }
   const std::vector<Widget*>& getItems() const { return items_; }
 
   void setItemsMargin(float margin);  ///< may be negative
   float getItemsMargin() const { return margin_; }
+  /// In the middle unless set.
   void setAlignment(Alignment alignment);
-  /// Places all items now; happens by itself with the next frame or measure.
-  void layOutItems();
+  void setDirection(Axis axis);
+  /// Places all items. Happens by itself when items come and go, and with the next frame when one that shows has
+  /// changed its size.
+  virtual void layOutItems();
   /// The item's lower left corner goes to the view's, as far as the list reaches.
-  void jumpToItem(int index);
+  void jumpToItem(int index) { scrollToItem(index, 0); }
   void scrollToItem(int index, float seconds);
-  /// The index of the item that was touched last, or -1.
-  int getSelectedIndex() const { return selected_; }
-  void addSelectionListener(std::function<void(ListView*, int index)> listener) {
-    selectionListeners_.push_back(std::move(listener));
-  }
+  /// The index of the item that was clicked last, by a finger or a key; -1 when there is none.
+  int getSelectedIndex() const { return getIndex(selected_); }
 
-  void removeChild(Node* child, bool cleanup = true) override;
-  void removeAllChildren(bool cleanup = true) override;
-  void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
+  void addChild(Node* child, int zOrder = 0) override;
+  using ScrollView::addChild;
 
  protected:
   void onSizeChanged() override;
-  bool interceptTouch(TouchPhase phase, const Touch& touch, Widget* sender) override;
+  void onChildrenRemoved() override;
+  void onClicked(Widget* sender) override;
+  bool visitShown(Canvas& canvas, const Transform& inner, uint32_t flags) override;
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
 
  private:
+  /// Where an item lies along the axis, counted from the top or left.
+  struct Span {
+    float start;
+    float length;
+  };
+
   std::vector<Widget*> items_;
-  std::vector<std::function<void(ListView*, int)>> selectionListeners_;
-  Alignment alignment_ = Alignment::start;
+  std::vector<Span> spans_;
+  std::vector<Node*> shown_;  // of the last drawing; kept for its memory
+  Widget* selected_ = nullptr;
+  Alignment alignment_ = Alignment::center;
   float margin_ = 0;
-  int selected_ = -1;
-  bool dirty_ = false;
-};
-
-/// A row or column of pages as large as the view; comes to rest on one.
-class PageView : public ScrollView {
- public:
-  static PageView* create() { return make<PageView>(); }
-  bool init() override;
-
-  void addPage(Widget* page) { insertPage(page, getPageCount()); }
-  void insertPage(Widget* page, int index);
-  void removePage(int index);
-  void removeAllPages();
-  Widget* getPage(int index) const;
-  int getPageCount() const { return static_cast<int>(pages_.size()); }
-  const std::vector<Widget*>& getPages() const { return pages_; }
-  /// -1 when there is no page.
-  int getCurrentPageIndex() const { return current_; }
-  void setCurrentPageIndex(int index);  ///< at once
-  void scrollToPage(int index, float seconds = 0.3f);
-  /// By user and program alike; the new index is set already.
-  void addPageTurnedListener(std::function<void(PageView*)> listener) {
-    turnedListeners_.push_back(std::move(listener));
-  }
-
- protected:
-  void onSizeChanged() override;
-  void onReleased(Point velocity) override;
-  Widget* createCloneInstance() const override { return create(); }
-  void copyProperties(const Widget& from) override;
-
- private:
-  void layOut();
-  Point pageOffset(int index) const;
-  void turnTo(int index);
-
-  std::vector<Widget*> pages_;
-  std::vector<std::function<void(PageView*)>> turnedListeners_;
-  int current_ = -1;
 };
 
 }  // namespace engine

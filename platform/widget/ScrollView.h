@@ -3,24 +3,25 @@
 #include <functional>
 #include <vector>
 
-#include "widget/Layout.h"
+#include "widget/ScrollContainer.h"
 
 namespace engine {
 
 /// A window onto a larger container. Children that are added, and look-ups, are the container's.
 ///
-/// A drag along its axis scrolls it from any child, swallowing or not; of two nested views the inner takes it.
+/// A drag along its axis scrolls it from any child, swallowing or not; of two nested views the inner takes it. The
+/// container keeps its distance from the top left when sizes change.
 class ScrollView : public Layout {
  public:
-  enum class Axis { none, vertical, horizontal, both };
-  /// `true` in the second argument: by the user.
+  enum class Axis { none, vertical, horizontal };
   using ScrollHandler = std::function<void(ScrollView*)>;
 
   static ScrollView* create() { return make<ScrollView>(); }
-  ScrollView();
+  ~ScrollView() override;
   bool init() override;
 
-  void setDirection(Axis axis);
+  /// Vertical unless set.
+  void setDirection(Axis axis) { axis_ = axis; }
   Axis getDirection() const { return axis_; }
 
   /// The container: code may move and animate it. Never smaller than the view. Vertical: its y goes from view height -
@@ -32,9 +33,10 @@ class ScrollView : public Layout {
   void jumpToTop() { jumpToPercent(0); }
   void jumpToBottom() { jumpToPercent(100); }
   /// Along the axis, 0 is the top or left; limited to 0 to 100.
-  void jumpToPercent(float percent);
+  void jumpToPercent(float percent) { scrollToPercent(percent, 0); }
   void scrollToTop(float seconds) { scrollToPercent(0, seconds); }
   void scrollToBottom(float seconds) { scrollToPercent(100, seconds); }
+  /// Fast at first, slow at the end. Off stage it jumps.
   void scrollToPercent(float percent, float seconds);
   float getScrolledPercent() const;
   void stopScrolling();
@@ -44,57 +46,85 @@ class ScrollView : public Layout {
   void setBounceEnabled(bool enabled) { bounce_ = enabled; }
   void setScrollBarEnabled(bool enabled) { bar_ = enabled; }
   void setWheelEnabled(bool enabled) { wheel_ = enabled; }
-  /// Whether dragging scrolls at all; code still can.
-  void setDragEnabled(bool enabled) { drag_ = enabled; }
+  /// On every change of the container's position.
   void addScrollListener(ScrollHandler handler) { scrollHandlers_.push_back(std::move(handler)); }
 
   void addChild(Node* child, int zOrder = 0) override;
-  using Node::addChild;
-  void removeChild(Node* child, bool cleanup = true) override;
-  void removeAllChildren(bool cleanup = true) override;
-  const std::vector<RefPtr<Node>>& getChildren() const override;
+  using Layout::addChild;
+  void removeChild(Node* child, bool cleanup = true) override { inner_->removeChild(child, cleanup); }
+  void removeAllChildren(bool cleanup = true) override { inner_->removeAllChildren(cleanup); }
+  const std::vector<RefPtr<Node>>& getChildren() const override { return inner_->getChildren(); }
 
   void onEnter() override;
   void update(float seconds) override;
   void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
 
  protected:
-  void onSizeChanged() override;
-  bool onTouchBegan(const Touch& touch, Event& event) override;
-  void onTouchMoved(const Touch& touch, Event& event) override;
-  void onTouchEnded(const Touch& touch, Event& event) override;
-  void onTouchCancelled(const Touch& touch, Event& event) override;
+  void onSizeChanged() override { fitContainer(); }
   bool interceptTouch(TouchPhase phase, const Touch& touch, Widget* sender) override;
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
 
-  /// Where the container may lie: from the end to the start of each axis.
-  virtual Point lowestOffset() const;
-  virtual Point highestOffset() const;
-  /// Moves the container; past the ends only while dragging or bouncing. Tells the listeners when it moved.
-  void moveTo(Point offset);
-  /// Along the axis only, limited to the range.
+  /// Where the container may lie: at the end of each axis, and at its start.
+  Point lowestOffset() const;
+  Point highestOffset() const;
   Point limited(Point offset) const;
-  /// After every move.
-  virtual void onScrolled();
-  /// The finger lifted: by default the view glides on. Page views go to a page instead.
-  virtual void onReleased(Point velocity);
+  /// With a time of 0 it jumps. Limited to the range.
+  void scrollTo(Point offset, float seconds);
+  /// With another container; the one before goes, with what it holds.
+  void setInnerContainer(ScrollContainer* container);
+  /// For views whose container may be smaller than themselves; it then lies at the top left.
+  void letContainerBeSmaller() { fillsView_ = false; }
 
-  bool isDragging() const { return dragging_; }
+  /// After every move.
+  virtual void onScrolled() {}
+  /// The finger lifted, at this speed along the axis: by default the view glides on.
+  virtual void onReleased(float speed);
+  /// Turns of the mouse wheel over the view, above 0 towards the end.
+  virtual void onWheel(float turns);
+  virtual void onChildrenRemoved() {}
+  /// For views that know which children show: draws them, or returns false to have all drawn.
+  virtual bool visitShown(Canvas& /*canvas*/, const Transform& /*inner*/, uint32_t /*flags*/) { return false; }
+
+  bool isVertical() const { return axis_ == Axis::vertical; }
+  float along(Point point) const { return isVertical() ? point.y : point.x; }
+  float along(Size size) const { return isVertical() ? size.height : size.width; }
+  /// A finger, or what it set off, moves the view.
+  bool isScrolling() const { return motion_ != Motion::rest; }
 
  private:
-  Layout* inner_ = nullptr;
+  friend class ScrollContainer;
+  enum class Motion { rest, drag, glide, travel };
+
+  void fitContainer();
+  void onContainerTaken(Point position);
+  void onContainerMoved();
+  void place(float offset);
+  void drag(Point moved);
+  void glide(float seconds);
+  void drawBar(Canvas& canvas, const Transform& world);
+
+  ScrollContainer* inner_ = nullptr;
+  Size wantedSize_;  // of the container
+  float top_ = 0;    // y of the container when its top shows
   std::vector<ScrollHandler> scrollHandlers_;
   Axis axis_ = Axis::vertical;
-  Point velocity_;
-  Point target_;
-  float targetSeconds_ = 0;  // left of an animated scroll
-  bool dragging_ = false;
+
+  // All along the axis.
+  Motion motion_ = Motion::rest;
+  float speed_ = 0;
+  float lastOffset_ = 0;  // speed is measured from here
+  float from_ = 0, to_ = 0;
+  float elapsed_ = 0, duration_ = 0;
+  int finger_ = -1;
+  Point press_;
+  float pressOffset_ = 0;
+
+  bool fillsView_ = true;
   bool inertia_ = true;
   bool bounce_ = true;
   bool bar_ = true;
   bool wheel_ = true;
-  bool drag_ = true;
 };
 
 }  // namespace engine

@@ -34,6 +34,7 @@ class TableViewDataSource {
 class TableViewDelegate {
  public:
   virtual ~TableViewDelegate() = default;
+  /// A finger tapped the cell where no widget of the cell's took it.
   virtual void tableCellTouched(TableView*, TableViewCell*) {}
   virtual void tableCellHighlight(TableView*, TableViewCell*) {}
   virtual void tableCellUnhighlight(TableView*, TableViewCell*) {}
@@ -43,8 +44,8 @@ class TableViewDelegate {
   virtual void scrollViewDidZoom(TableView*) {}
 };
 
-/// Asks a data source for the cells that show and uses them again. One column here; a subclass may replace the geometry
-/// (the operations with an underscore). Its cost does not grow with cells that do not show.
+/// Asks a data source for the cells that show and uses them again. One column or row here; a subclass may replace the
+/// geometry (the operations with an underscore). Its cost does not grow with cells that do not show.
 ///
 /// Vertical: the offset's y goes from view height - content height at the top to 0 at the end. Content shorter than the
 /// view stays at the top.
@@ -52,51 +53,55 @@ class TableView : public ScrollView {
  public:
   enum class VerticalFillOrder { topDown, bottomUp };
 
-  static TableView* create(TableViewDataSource* source, Size viewSize, Layout* container = nullptr);
-  TableView();
+  static TableView* create(TableViewDataSource* source, Size viewSize, ScrollContainer* container = nullptr);
   ~TableView() override;
-  bool init() override;
-  virtual bool initWithViewSize(Size size, Layout* container);
+  bool init() override { return initWithViewSize({}, nullptr); }
+  /// Without a container it makes its own.
+  virtual bool initWithViewSize(Size size, ScrollContainer* container);
 
   void setDataSource(TableViewDataSource* source) { source_ = source; }
   TableViewDataSource* getDataSource() const { return source_; }
   void setDelegate(TableViewDelegate* delegate) { delegate_ = delegate; }
   TableViewDelegate* getDelegate() const { return delegate_; }
+  /// Bottom-up unless set.
   void setVerticalFillOrder(VerticalFillOrder order);
   VerticalFillOrder getVerticalFillOrder() const { return fillOrder_; }
 
   /// Builds the visible cells before it returns, off stage too. Happens by itself when a new table is first asked for a
-  /// cell.
+  /// cell, and with its first frame on stage.
   void reloadData();
+  /// Asks for this cell anew, whether it shows or not; nothing beyond the count.
   void updateCellAtIndex(ssize_t index);
-  void insertCellAtIndex(ssize_t index);
-  void removeCellAtIndex(ssize_t index);
   /// Null when it does not show.
   TableViewCell* cellAtIndex(ssize_t index);
-  /// A cell to use again, or null.
+  /// A cell to use again, or null. After a reload each index gets the cell that it had, as long as the same ones show.
   TableViewCell* dequeueCell();
 
   Point getContentOffset() const { return getInnerContainer()->getPosition(); }
-  void setContentOffset(Point offset, bool animated = false);
+  /// Limited to the range.
+  void setContentOffset(Point offset, bool animated = false) { scrollTo(offset, animated ? 0.15f : 0); }
   Point minContainerOffset() const { return lowestOffset(); }
   Point maxContainerOffset() const { return highestOffset(); }
+  void setViewSize(Size size) { setContentSize(size); }
   Size getViewSize() const { return getContentSize(); }
 
+  /// Tells the delegate, then brings in the cells that show and puts away the others.
   virtual void scrollViewDidScroll();
   virtual void scrollViewDidZoom() {}
+
+  void update(float seconds) override;
 
  protected:
   bool onTouchBegan(const Touch& touch, Event& event) override;
   void onTouchMoved(const Touch& touch, Event& event) override;
   void onTouchEnded(const Touch& touch, Event& event) override;
   void onTouchCancelled(const Touch& touch, Event& event) override;
-  bool interceptTouch(TouchPhase phase, const Touch& touch, Widget* sender) override;
-  Point lowestOffset() const override;
-  Point highestOffset() const override;
-  void onScrolled() override { scrollViewDidScroll(); }
+  void onScrolled() override;
   void onSizeChanged() override;
+  Widget* createCloneInstance() const override { return make<TableView>(); }
 
-  // Geometry: with and without the turn for the top-down order.
+  // Geometry, in the container's space. Those with two underscores count from the lower left corner; the others turn
+  // that for the top-down order. An index is -1 beyond the last cell.
   virtual long __indexFromOffset(Point offset);
   virtual long _indexFromOffset(Point offset);
   virtual Point __offsetFromIndex(ssize_t index);
@@ -107,22 +112,26 @@ class TableView : public ScrollView {
 
   /// Takes a cell that shows out of sight, ready for use.
   void _moveCellOutOfSight(TableViewCell* cell);
-  /// Brings in the cell of this index unless it is there.
-  void _updateCell(ssize_t index);
   void _sortUsedCells();
-  void _highlightTouched(TableViewCell* cell);
+  /// The cell under the finger; null lets go of the one before.
+  void _touchCell(TableViewCell* cell);
+
+  ssize_t cellCount() { return source_ ? source_->numberOfCellsInTableView(this) : 0; }
 
   TableViewDataSource* source_ = nullptr;
   TableViewDelegate* delegate_ = nullptr;
   VerticalFillOrder fillOrder_ = VerticalFillOrder::bottomUp;
   Axis previousDirection_ = Axis::none;
   std::set<ssize_t> indices_;                     // of the cells in use
-  std::vector<RefPtr<TableViewCell>> usedCells_;  // by index
-  std::vector<RefPtr<TableViewCell>> freeCells_;
-  std::vector<float> cellPositions_;  // start of each cell along the axis, and the end of the last
+  std::vector<RefPtr<TableViewCell>> usedCells_;  // by index, unless marked
+  std::vector<RefPtr<TableViewCell>> freeCells_;  // the last one is the next to be used
   RefPtr<TableViewCell> touchedCell_;
   bool usedCellsDirty_ = false;
+
+ private:
+  std::vector<float> cellPositions_;  // start of each cell along the axis, and the end of the last
   bool loaded_ = false;
+  bool loading_ = false;
 };
 
 }  // namespace engine
