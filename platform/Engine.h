@@ -32,6 +32,7 @@
 #include "widget/ImageView.h"
 #include "widget/Layout.h"
 #include "widget/ListView.h"
+#include "widget/PageView.h"
 #include "widget/RichText.h"
 #include "widget/ScrollView.h"
 #include "widget/TableView.h"

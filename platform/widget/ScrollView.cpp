@@ -174,10 +174,12 @@ void ScrollView::stopScrolling() {
 bool ScrollView::interceptTouch(TouchPhase phase, const Touch& touch, Widget*) {
   if (phase == TouchPhase::began) {
     if (!isEnabled() || !isTouchEnabled() || (motion_ == Motion::drag && touch.id != finger_)) return false;
+    const bool moving = motion_ == Motion::glide && std::abs(speed_) > slowest;
     stopScrolling();
     finger_ = touch.id;
     press_ = convertToNodeSpace(touch.point);
-    return false;
+    if (moving) startDrag();  // who stops a gliding view doesn't mean what happens to lie there
+    return moving;
   }
   if (touch.id != finger_) return false;
   if (phase == TouchPhase::moved) {
@@ -195,23 +197,29 @@ bool ScrollView::interceptTouch(TouchPhase phase, const Touch& touch, Widget*) {
   return dragged;
 }
 
+float ScrollView::stretched(float offset, float factor) const {
+  const float end = std::clamp(offset, along(lowestOffset()), along(highestOffset()));
+  return end + (offset - end) * factor;
+}
+
+void ScrollView::startDrag() {
+  inner_->stopAllActions();
+  motion_ = Motion::drag;
+  speed_ = 0;
+  lastOffset_ = along(inner_->getPosition());
+  pressOffset_ = stretched(lastOffset_, 1 / stretch);
+}
+
 void ScrollView::drag(Point moved) {
-  const float low = along(lowestOffset()), high = along(highestOffset());
-  const auto beyond = [=](float offset, float factor) {
-    const float end = std::clamp(offset, low, high);
-    return end + (offset - end) * factor;
-  };
   const float distance = along(moved);
   if (motion_ != Motion::drag) {
     const float across = isVertical() ? moved.x : moved.y;
-    if (high <= low || std::abs(distance) < dragStart || std::abs(distance) < std::abs(across)) return;
-    inner_->stopAllActions();
-    motion_ = Motion::drag;
-    speed_ = 0;
-    lastOffset_ = along(inner_->getPosition());
-    pressOffset_ = beyond(lastOffset_, 1 / stretch);
+    if (along(highestOffset()) <= along(lowestOffset()) || std::abs(distance) < dragStart ||
+        std::abs(distance) < std::abs(across))
+      return;
+    startDrag();
   }
-  place(beyond(pressOffset_ + distance, bounce_ ? stretch : 0));
+  place(stretched(pressOffset_ + distance, bounce_ ? stretch : 0));
 }
 
 void ScrollView::onReleased(float speed) {

@@ -100,7 +100,10 @@ class ScrollView : public Layout {
   void onContainerTaken(Point position);
   void onContainerMoved();
   void place(float offset);
+  void startDrag();
   void drag(Point moved);
+  /// An offset beyond an end, nearer to it or further away.
+  float stretched(float offset, float factor) const;
   void glide(float seconds);
   void drawBar(Canvas& canvas, const Transform& world);
 

@@ -93,7 +93,8 @@ void TableView::_moveCellOutOfSight(TableViewCell* cell) {
 void TableView::_sortUsedCells() {
   if (!usedCellsDirty_) return;
   usedCellsDirty_ = false;
-  std::sort(usedCells_.begin(), usedCells_.end(), [](const auto& a, const auto& b) { return a->getIdx() < b->getIdx(); });
+  std::sort(usedCells_.begin(), usedCells_.end(),
+            [](const auto& a, const auto& b) { return a->getIdx() < b->getIdx(); });
 }
 
 void TableView::onScrolled() {

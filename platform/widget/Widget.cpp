@@ -77,10 +77,10 @@ bool Widget::fingerBegan(const Touch& touch, Event& event) {
 
   finger_ = touch.id;
   scroller_ = nullptr;
-  dragging_ = tookOver_ = false;
+  tookOver_ = false;
   touchBegan_ = touchMoved_ = touch.point;
-  offerFinger(touch, event, TouchPhase::began);
-  setPressed(true);
+  dragging_ = offerFinger(touch, event, TouchPhase::began);
+  setPressed(!dragging_);
   raise(TouchPhase::began);
   return true;
 }
@@ -125,7 +125,7 @@ bool Widget::offerFinger(const Touch& touch, Event& event, TouchPhase phase) {
     auto* widget = dynamic_cast<Widget*>(node.get());
     if (!widget || std::find(offer.offered.begin(), offer.offered.end(), widget) != offer.offered.end()) continue;
     offer.offered.push_back(widget);
-    if (widget->interceptTouch(phase, touch, this) && phase == TouchPhase::moved) {
+    if (widget->interceptTouch(phase, touch, this) && (phase == TouchPhase::began || phase == TouchPhase::moved)) {
       offer.scroller = widget;
       scroller_ = widget;
     }
@@ -162,6 +162,8 @@ void Widget::raise(TouchPhase phase) {
 
 void Widget::click() {
   const RefPtr<Widget> self(this);
+  for (Node* node = this; node; node = node->getParent())
+    if (auto* widget = dynamic_cast<Widget*>(node)) widget->onClicked(this);
   const ClickHandler handler = clickHandler_;
   if (handler) handler(this);
 }

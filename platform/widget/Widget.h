@@ -135,10 +135,15 @@ class Widget : public Node {
   virtual Widget* createCloneInstance() const { return Widget::create(); }
   virtual void copyProperties(const Widget& from);
 
+  /// The finger is a drag by now: no click will follow.
+  bool isDragged() const { return dragging_; }
+  /// A click on this widget or on one inside it, by a finger or a key; runs before the click handler.
+  virtual void onClicked(Widget* /*sender*/) {}
+
   /// How views scroll from any child. Each event of a finger that a widget (the sender) holds is offered from the
-  /// inside out: first to the sender itself, then to all widgets above it. A move ends at the first that says true,
-  /// which means that it scrolls with the finger: for the sender the finger is a drag from then on. The other phases
-  /// reach them all. A view hears each event once, also when several widgets hold the finger, and goes on to hear it
+  /// inside out: first to the sender itself, then to all widgets above it. A landing or a move ends at the first that
+  /// says true, which means that it scrolls with the finger: for the sender the finger is a drag from then on. Lifting
+  /// reaches them all. A view hears each event once, also when several widgets hold the finger, and goes on to hear it
   /// when the sender leaves the stage.
   virtual bool interceptTouch(TouchPhase /*phase*/, const Touch& /*touch*/, Widget* /*sender*/) { return false; }
   /// The box that clips what lies inside in world space, or false when the widget doesn't clip.
