@@ -50,6 +50,7 @@ class Canvas {
 
  private:
   void setState(Texture* texture, Effect effect, const Rect* scissor);
+  void setScissor(const Rect* scissor);
 
   GraphicsDevice* device_;
   RefPtr<Texture> texture_;

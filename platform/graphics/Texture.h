@@ -62,7 +62,15 @@ class TextureCache {
   void clear();
 
  private:
-  std::unordered_map<std::string, RefPtr<Texture>> textures_;
+  struct Entry {
+    RefPtr<Texture> texture;
+    bool isFile = false;
+    bool isUnused() const { return texture->getReferenceCount() == 1; }
+  };
+  Texture* addFile(const std::string& path, RefPtr<Image> image);
+
+  std::unordered_map<std::string, Entry> textures_;
+  size_t loadedBytes_ = 0;  // of files, since unused ones were dropped last
 };
 
 }  // namespace engine

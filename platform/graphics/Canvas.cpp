@@ -1,0 +1,147 @@
+#include "graphics/Canvas.h"
+
+namespace engine {
+
+namespace {
+constexpr size_t maxVertices = 65536;  // what 16-bit indices reach
+constexpr int maxStencilLevels = 8;    // bits of a stencil buffer
+
+Rect boxAround(const Vertex (&corners)[4]) {
+  const auto [left, right] =
+      std::minmax({corners[0].position.x, corners[1].position.x, corners[2].position.x, corners[3].position.x});
+  const auto [bottom, top] =
+      std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y, corners[3].position.y});
+  return {left, bottom, right - left, top - bottom};
+}
+
+bool contains(const Rect& outer, const Rect& inner) {
+  return inner.x >= outer.x && inner.y >= outer.y && inner.right() <= outer.right() && inner.top() <= outer.top();
+}
+
+/// Whether the corners stand as those of an upright box, so that cutting it gives a box again.
+bool isUpright(const Vertex (&c)[4]) {
+  return c[0].position.y == c[1].position.y && c[2].position.y == c[3].position.y &&
+         c[0].position.x == c[3].position.x && c[1].position.x == c[2].position.x && c[0].color == c[1].color &&
+         c[0].color == c[2].color && c[0].color == c[3].color;
+}
+
+/// Moves the corners of an upright box inside the limits and their place in the texture with them.
+void cut(Vertex (&corners)[4], const Rect& limits) {
+  const Vertex from = corners[0], to = corners[2];
+  const Point size = to.position - from.position;
+  for (Vertex& corner : corners) {
+    corner.position.x = std::clamp(corner.position.x, limits.x, limits.right());
+    corner.position.y = std::clamp(corner.position.y, limits.y, limits.top());
+    corner.uv.x = from.uv.x + (to.uv.x - from.uv.x) * (corner.position.x - from.position.x) / size.x;
+    corner.uv.y = from.uv.y + (to.uv.y - from.uv.y) * (corner.position.y - from.position.y) / size.y;
+  }
+}
+}  // namespace
+
+void Canvas::begin(Size designSize) {
+  counting_ = {};
+  clips_ = {Rect({}, designSize)};
+  stencilLevel_ = 0;
+  scissor_.reset();
+  if (device_) device_->setScissor(nullptr);
+}
+
+void Canvas::end() {
+  flush();
+  texture_ = nullptr;
+  statistics_ = counting_;
+}
+
+void Canvas::quad(const Transform& world, const Rect& box, Texture* texture, const Rect& uv, Color color,
+                  Effect effect) {
+  const Vertex corners[4] = {
+      {world.apply(box.origin()), {uv.x, uv.top()}, color},
+      {world.apply(Point{box.right(), box.y}), {uv.right(), uv.top()}, color},
+      {world.apply(Point{box.right(), box.top()}), {uv.right(), uv.y}, color},
+      {world.apply(Point{box.x, box.top()}), {uv.x, uv.y}, color},
+  };
+  quad(corners, texture, effect);
+}
+
+void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
+  const bool invisible =
+      corners[0].color.a == 0 && corners[1].color.a == 0 && corners[2].color.a == 0 && corners[3].color.a == 0;
+  const Rect box = boxAround(corners);
+  if (invisible || clips_.empty() || !clips_.back().intersects(box)) return;
+
+  const Rect& clip = clips_.back();
+  const bool whole = contains(clip, box), upright = whole || isUpright(corners);
+  setState(texture, effect, upright ? nullptr : &clip);
+  ++counting_.quads;
+  if (vertices_.size() == maxVertices) flush();
+  Vertex placed[4];
+  std::copy(std::begin(corners), std::end(corners), placed);
+  // Cutting here instead of by the device keeps lists of clipped boxes in one batch.
+  if (upright && !whole) cut(placed, clip);
+  vertices_.insert(vertices_.end(), std::begin(placed), std::end(placed));
+}
+
+void Canvas::setState(Texture* texture, Effect effect, const Rect* scissor) {
+  if (texture_ != texture || effect_ != effect) {
+    flush();
+    texture_ = texture;
+    effect_ = effect;
+  }
+  setScissor(scissor);
+}
+
+void Canvas::setScissor(const Rect* scissor) {
+  if (scissor ? scissor_ == *scissor : !scissor_) return;
+  flush();
+  scissor_ = scissor ? std::optional(*scissor) : std::nullopt;
+  if (device_) device_->setScissor(scissor);
+}
+
+void Canvas::flush() {
+  if (vertices_.empty()) return;
+  ++counting_.batches;
+  const size_t quads = vertices_.size() / 4;
+  for (size_t quad = indices_.size() / 6; quad < quads; ++quad) {
+    const size_t first = quad * 4;
+    for (size_t corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(static_cast<uint16_t>(first + corner));
+  }
+  if (device_) {
+    const auto id = texture_ ? texture_->id(*device_) : 0;
+    device_->drawTriangles(id, effect_, vertices_, std::span(indices_).first(quads * 6));
+  }
+  vertices_.clear();
+}
+
+void Canvas::pushClip(const Rect& worldBox) {
+  clips_.push_back(clips_.empty() ? worldBox : clips_.back().overlap(worldBox));
+}
+
+void Canvas::popClip() {
+  clips_.pop_back();
+}
+
+bool Canvas::isHidden(const Rect& worldBox) const {
+  return clips_.empty() || !clips_.back().intersects(worldBox);
+}
+
+void Canvas::beginStencil(float alphaThreshold) {
+  flush();
+  setScissor(nullptr);  // the level is wiped as far as the scissor reaches
+  if (++stencilLevel_ > maxStencilLevels || !device_) return;
+  device_->stencil(GraphicsDevice::StencilStep::drawShape, stencilLevel_, alphaThreshold);
+}
+
+void Canvas::useStencil(bool inverted) {
+  flush();
+  if (stencilLevel_ > maxStencilLevels || !device_) return;
+  using enum GraphicsDevice::StencilStep;
+  device_->stencil(inverted ? drawOutside : drawInside, stencilLevel_, 0);
+}
+
+void Canvas::endStencil() {
+  flush();
+  if (stencilLevel_-- > maxStencilLevels || !device_) return;
+  device_->stencil(GraphicsDevice::StencilStep::restore, stencilLevel_, 0);
+}
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#include "graphics/Missing.h"
+
+#include <glog/logging.h>
+
+#include <mutex>
+#include <unordered_set>
+
+namespace engine {
+
+void logMissing(const std::string& name, const std::string& reason) {
+  static std::mutex mutex;
+  static auto* logged = new std::unordered_set<std::string>;
+  std::lock_guard lock(mutex);
+  if (logged->insert(name).second) LOG(WARNING) << name << ": " << reason;
+}
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#include "graphics/SpriteFrame.h"
+
+#include "graphics/Missing.h"
+#include "graphics/SpriteSheet.h"
+
+namespace engine {
+
+SpriteFrame* SpriteFrame::create(Texture* texture) {
+  return texture ? create(texture, Rect({}, texture->size())) : nullptr;
+}
+
+SpriteFrame* SpriteFrame::create(Texture* texture, Rect box) {
+  return make<SpriteFrame>(texture, box);
+}
+
+SpriteFrameCache& SpriteFrameCache::getInstance() {
+  static auto* instance = new SpriteFrameCache;
+  return *instance;
+}
+
+bool SpriteFrameCache::addSheet(const std::string& plistPath, const std::string& picturePath) {
+  const auto sheet = loadSpriteSheet(plistPath, picturePath);
+  if (!sheet) return false;
+  removeSheet(plistPath);
+  auto& names = sheets_[plistPath];
+  for (const auto& [name, frame] : *sheet) {
+    frames_[name] = frame;
+    names.push_back(name);
+  }
+  return true;
+}
+
+void SpriteFrameCache::removeSheet(const std::string& plistPath) {
+  const auto names = sheets_.extract(plistPath);
+  if (names.empty()) return;
+  for (const auto& name : names.mapped()) frames_.erase(name);
+}
+
+void SpriteFrameCache::addFrame(const std::string& name, SpriteFrame* frame) {
+  if (frame) frames_[name] = frame;
+}
+
+void SpriteFrameCache::removeFramesOf(const Texture* texture) {
+  std::erase_if(frames_, [texture](const auto& entry) { return entry.second->getTexture() == texture; });
+}
+
+SpriteFrame* SpriteFrameCache::find(const std::string& name) {
+  const auto found = frames_.find(name);
+  if (found != frames_.end()) return found->second.get();
+  logMissing(name, "in none of the sprite sheets");
+  return nullptr;
+}
+
+void SpriteFrameCache::clear() {
+  frames_.clear();
+  sheets_.clear();
+}
+
+SpriteFrame* findPicture(const std::string& name, PictureSource source) {
+  if (name.empty()) return nullptr;
+  if (source == PictureSource::automatic) {
+    source = name.find('/') == std::string::npos ? PictureSource::frame : PictureSource::file;
+  }
+  return source == PictureSource::frame ? SpriteFrameCache::getInstance().find(name)
+                                        : SpriteFrame::create(TextureCache::getInstance().load(name));
+}
+
+}  // namespace engine
