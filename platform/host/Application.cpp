@@ -6,6 +6,7 @@
 #include <csignal>
 #include <thread>
 
+#include "host/DesktopJava.h"
 #include "host/View.h"
 #include "scene/Director.h"
 
@@ -39,6 +40,7 @@ Application* Application::getInstance() {
 }
 
 int Application::run() {
+  installDesktopJava();
   suspendWanted = 0;
   std::signal(SIGUSR1, onSignal);
   std::signal(SIGUSR2, onSignal);

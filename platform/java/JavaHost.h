@@ -16,10 +16,11 @@ class JavaHost {
     std::string className;  ///< with slashes
     std::string method;
     std::string signature;
-    /// Texts are given as jstring; use text() on them.
     std::vector<jvalue> arguments;
+    /// The arguments that are texts, at their places; good after the call, too.
+    std::vector<std::string> texts;
 
-    std::string text(size_t index) const;
+    const std::string& text(size_t index) const { return texts.at(index); }
   };
   /// Object results are made by newString() and the like, or null.
   using Method = std::function<jvalue(const Call&)>;
@@ -29,10 +30,13 @@ class JavaHost {
   void set(const std::string& className, const std::string& method, const std::string& signature, Method function);
   void remove(const std::string& className, const std::string& method);
   void clear();
-  /// Hears every call, those of missing methods too.
+  /// Hears every call. A missing method is heard when it is looked up, without arguments.
   void setRecorder(std::function<void(const Call&)> recorder);
 
+  /// Results for methods. A text belongs to the calling thread until that drops it or ends.
   static jvalue newString(const std::string& text);
+  static jvalue number(jint value);
+  static jvalue flag(bool value);
 
   /// The environment of the calling thread, as the client's code uses it.
   JNIEnv* env();
@@ -41,6 +45,7 @@ class JavaHost {
   JavaHost();
   ~JavaHost() = delete;  // lives as long as the process: any thread may still call
   struct State;
+  friend struct Environment;
   State* state_;
 };
 
