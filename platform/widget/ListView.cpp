@@ -1,6 +1,8 @@
 #include "widget/ListView.h"
 
 #include <algorithm>
+#include <cmath>
+#include <tuple>
 
 #include "graphics/Canvas.h"
 #include "scene/Director.h"
@@ -96,11 +98,25 @@ void ListView::scrollToItem(int index, float seconds) {
   if (item) scrollTo(item->getAnchorPointInPoints() - item->getPosition(), seconds);
 }
 
+void ListView::onReleased(float speed) {
+  ScrollView::onReleased(speed);
+  if (!snapping_ || spans_.empty()) return;
+
+  // Counted from the top or left, as the spans are.
+  const float view = along(getContentSize()), range = along(getInnerContainerSize()) - view;
+  const float now = range * getScrolledPercent() / 100;
+  const float wanted = now + (isVertical() ? 1 : -1) * glideDistance();
+  float nearest = wanted <= 0 ? 0 : range;
+  for (const Span& span : spans_)
+    for (const float stop : {span.start, span.start + span.length - view})
+      if (stop >= 0 && stop <= range && std::abs(stop - wanted) < std::abs(nearest - wanted)) nearest = stop;
+  const float seconds = std::clamp(3 * std::abs(nearest - now) / (std::abs(speed) + 1), 0.2f, 1.f);
+  scrollToPercent(range > 0 ? 100 * nearest / range : 0, seconds);
+}
+
 // --- Drawing
 
-bool ListView::visitShown(Canvas& canvas, const Transform& inner, uint32_t flags) {
-  if (getChildren().size() != items_.size()) return false;
-
+std::pair<size_t, size_t> ListView::shownRange(const Transform& inner) const {
   // Items may draw a little beyond themselves: a pressed row is larger than the others.
   constexpr float around = 200;
   const Rect screen = inner.inverse().apply(Rect({}, Director::designSize));
@@ -110,17 +126,22 @@ bool ListView::visitShown(Canvas& canvas, const Transform& inner, uint32_t flags
   const auto first = std::partition_point(spans_.begin(), spans_.end(),
                                           [=](const Span& span) { return span.start + span.length < from; });
   const auto last = std::partition_point(first, spans_.end(), [=](const Span& span) { return span.start <= to; });
+  return {first - spans_.begin(), last - spans_.begin()};
+}
 
-  shown_.clear();
-  bool resized = false;
-  for (auto span = first; span != last; ++span) {
-    Widget* item = items_[static_cast<size_t>(span - spans_.begin())];
-    resized = resized || along(item->getContentSize()) != span->length;
-    shown_.push_back(item);
+bool ListView::visitShown(Canvas& canvas, const Transform& inner, uint32_t flags) {
+  auto [first, last] = shownRange(inner);
+  for (size_t i = first; i < last; ++i) {
+    if (along(items_[i]->getContentSize()) == spans_[i].length) continue;
+    layOutItems();
+    std::tie(first, last) = shownRange(inner);
+    break;
   }
+  if (getChildren().size() != items_.size()) return false;
+
+  shown_.assign(items_.begin() + static_cast<ptrdiff_t>(first), items_.begin() + static_cast<ptrdiff_t>(last));
   const auto isBelow = [](const Node* a, const Node* b) { return a->getLocalZOrder() < b->getLocalZOrder(); };
   if (!std::is_sorted(shown_.begin(), shown_.end(), isBelow)) std::stable_sort(shown_.begin(), shown_.end(), isBelow);
-  if (resized) layOutItems();
   for (Node* item : shown_) item->visit(canvas, inner, flags);
   return true;
 }
@@ -129,6 +150,7 @@ void ListView::copyProperties(const Widget& from) {
   const auto& other = static_cast<const ListView&>(from);
   alignment_ = other.alignment_;
   margin_ = other.margin_;
+  snapping_ = other.snapping_;
   ScrollView::copyProperties(from);
 }
 

@@ -29,6 +29,8 @@ class ListView : public ScrollView {
   /// In the middle unless set.
   void setAlignment(Alignment alignment);
   void setDirection(Axis axis);
+  /// Comes to rest with an item flush with one end of the view. Off unless set.
+  void setSnapping(bool snapping) { snapping_ = snapping; }
   /// Places all items. Happens by itself when items come and go, and with the next frame when one that shows has
   /// changed its size.
   virtual void layOutItems();
@@ -45,6 +47,7 @@ class ListView : public ScrollView {
   void onSizeChanged() override;
   void onChildrenRemoved() override;
   void onClicked(Widget* sender) override;
+  void onReleased(float speed) override;
   bool visitShown(Canvas& canvas, const Transform& inner, uint32_t flags) override;
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
@@ -56,12 +59,16 @@ class ListView : public ScrollView {
     float length;
   };
 
+  /// The items that may show, as their first and last index.
+  std::pair<size_t, size_t> shownRange(const Transform& inner) const;
+
   std::vector<Widget*> items_;
   std::vector<Span> spans_;
   std::vector<Node*> shown_;  // of the last drawing; kept for its memory
   Widget* selected_ = nullptr;
   Alignment alignment_ = Alignment::center;
   float margin_ = 0;
+  bool snapping_ = false;
 };
 
 }  // namespace engine

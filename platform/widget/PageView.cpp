@@ -21,7 +21,7 @@ void PageView::layOutItems() {
   const bool gone = current_ && index < 0;
   index_ = index >= 0 ? index : std::min(std::max(index_, 0), getPageCount() - 1);
   current_ = getPage(index_);
-  if (!isDragged()) scrollToItem(index_, 0);
+  if (!isDragging()) scrollToItem(index_, 0);
   if (gone && current_) raiseTurned();
 }
 

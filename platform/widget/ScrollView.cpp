@@ -227,6 +227,10 @@ void ScrollView::onReleased(float speed) {
   motion_ = Motion::glide;
 }
 
+float ScrollView::glideDistance() const {
+  return speed_ / friction;
+}
+
 void ScrollView::onWheel(float turns) {
   const float step = turns * wheelStep;
   scrollTo(inner_->getPosition() + (isVertical() ? Point{0, step} : Point{-step, 0}), 0);

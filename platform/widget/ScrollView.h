@@ -91,6 +91,9 @@ class ScrollView : public Layout {
   float along(Size size) const { return isVertical() ? size.height : size.width; }
   /// A finger, or what it set off, moves the view.
   bool isScrolling() const { return motion_ != Motion::rest; }
+  bool isDragging() const { return motion_ == Motion::drag; }
+  /// How far the view would glide on from here if nothing were in its way.
+  float glideDistance() const;
 
  private:
   friend class ScrollContainer;
