@@ -289,7 +289,7 @@ TEST_F(Scroll, SnapsToItems) {
   auto* list = show(ListView::create(), {0, 0, 400, 350});
   list->setSnapping(true);
   for (int i = 0; i < 10; ++i) list->pushBackItem(box(400, 100));
-  for (const auto& [distance, scrolled] : {std::pair{60, 50}, {30, 100}, {-80, 50}}) {
+  for (const auto& [distance, scrolled] : {std::pair{60, 50}, {30, 100}, {-80, 0}}) {
     driver.touchDown({200, 200});
     driver.touchMove({200, 200.f + static_cast<float>(distance)});
     driver.run(1);
@@ -409,13 +409,13 @@ TEST_F(Scroll, BuildsTheCellsThatShowBeforeItIsOnStage) {
   ASSERT_TRUE(table->cellAtIndex(0));  // loads by itself
   EXPECT_THAT(cells(table), ElementsAre(0, 1, 2, 3));
   EXPECT_EQ(table->getContentOffset(), (Point{0, -450}));
-  EXPECT_EQ(table->cellAtIndex(0)->getWorldBoundingBox().y + 100, 350 + 0 * 100.f + 100);
+  EXPECT_EQ(table->cellAtIndex(0)->convertToWorldSpace({0, 100}).y, 350);
   EXPECT_EQ(table->cellAtIndex(4), nullptr);
 
   table->setContentOffset({0, 99});
   EXPECT_EQ(table->getContentOffset().y, 0);
   EXPECT_THAT(cells(table), ElementsAre(4, 5, 6, 7));
-  EXPECT_EQ(rows.made, 4 + 1);
+  EXPECT_EQ(rows.made, 4);
   EXPECT_EQ(rows.recycled, 4);
 
   rows.count = 2;
