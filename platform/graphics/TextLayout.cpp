@@ -42,21 +42,22 @@ float roundUp(float length) {
   return std::ceil(length - 0.01f);
 }
 
-/// The number of characters that fit on a line.
-size_t fitLine(std::u32string_view text, float fontSize, float limit) {
+/// The number of characters that fit on a line, at least one unless it is indented.
+size_t fitLine(std::u32string_view text, float fontSize, float limit, float indent) {
   size_t lastBreak = 0;
-  float width = 0;
+  float width = indent;
   for (size_t i = 0; i < text.size(); ++i) {
     if (i > 0 && mayBreak(text[i - 1], text[i])) lastBreak = i;
     width += font::advance(text[i]) * fontSize;
-    if (width > limit + 0.01f && !isBlank(text[i])) return lastBreak > 0 ? lastBreak : std::max<size_t>(i, 1);
+    if (width > limit + 0.01f && !isBlank(text[i]))
+      return lastBreak > 0 || indent > 0 ? lastBreak : std::max<size_t>(i, 1);
   }
   return text.size();
 }
 
-void addLines(std::u32string_view paragraph, float limit, TextLayout& layout) {
+void addLines(std::u32string_view paragraph, float limit, float indent, TextLayout& layout) {
   do {
-    const size_t count = fitLine(paragraph, layout.fontSize, limit);
+    const size_t count = fitLine(paragraph, layout.fontSize, limit, layout.lines.empty() ? indent : 0);
     std::u32string_view line = paragraph.substr(0, count);
     paragraph.remove_prefix(count);
     while (!paragraph.empty() && !line.empty() && isBlank(line.back())) line.remove_suffix(1);
@@ -87,9 +88,9 @@ TextLayout layoutText(const std::string& text, const TextStyle& style) {
     const std::u32string characters = utf8ToUtf32(text);
     std::u32string_view rest = characters;
     for (size_t end; (end = rest.find('\n')) != std::u32string_view::npos; rest.remove_prefix(end + 1)) {
-      addLines(rest.substr(0, end), limitOf(style), layout);
+      addLines(rest.substr(0, end), limitOf(style), style.indent, layout);
     }
-    addLines(rest, limitOf(style), layout);
+    addLines(rest, limitOf(style), style.indent, layout);
     const auto count = static_cast<float>(layout.lines.size());
     for (const auto& line : layout.lines) layout.textSize.width = std::max(layout.textSize.width, line.width);
     layout.textSize.height = count * layout.lineHeight + (count - 1) * style.lineSpacing;

@@ -21,6 +21,7 @@ struct TextStyle {
   HorizontalAlignment horizontal = HorizontalAlignment::left;
   VerticalAlignment vertical = VerticalAlignment::top;
   float maxLineWidth = 0;  ///< breaks lines without fixing the width
+  float indent = 0;        ///< taken from the first line, which stays empty when no word fits into the rest
   float lineSpacing = 0;
   bool wrap = true;
 
