@@ -4,25 +4,6 @@
 #include "widget/Text.h"
 
 namespace engine {
-namespace {
-
-bool isBlank(char c) {
-  return c == ' ' || c == '\n';
-}
-
-/// The part of the text that still fits into the rest of a line, whole words only. Empty when nothing does.
-std::string fittingPart(const std::string& text, float fontSize, float room) {
-  if (room <= 0) return "";
-  const TextLayout layout = layoutText(text, {.fontSize = fontSize, .width = room});
-  if (layout.lines.empty() || layout.lines[0].width > room) return "";
-  const std::string& line = layout.lines[0].text;
-  const auto isLetter = [](char c) { return static_cast<unsigned char>(c) < 0x80 && !isBlank(c); };
-  const bool splitsWord =
-      !line.empty() && line.size() < text.size() && isLetter(line.back()) && isLetter(text[line.size()]);
-  return splitsWord ? "" : line;
-}
-
-}  // namespace
 
 RichText::Element RichText::text(const std::string& text, float fontSize, Color color, bool shadow) {
   return {.text = text, .fontSize = fontSize, .picture = {}, .pictureSize = {}, .color = color, .shadow = shadow};
@@ -75,45 +56,36 @@ void RichText::setContentSize(Size size) {
   layOut();
 }
 
-void RichText::place(Line& line, Node* piece) {
-  addChild(piece);
-  pieces_.push_back(piece);
-  line.pieces.push_back(piece);
-  line.size.width += piece->getContentSize().width;
-  line.size.height = std::max(line.size.height, piece->getContentSize().height);
-}
-
 std::vector<RichText::Line> RichText::breakIntoLines() {
   std::vector<Line> lines(1);
-  const auto room = [&] { return box_.width > 0 ? box_.width - lines.back().size.width : 1e6f; };
+  const auto place = [&](Node* piece) {
+    addChild(piece);
+    pieces_.emplace_back(piece);
+    Line& line = lines.back();
+    line.pieces.push_back(piece);
+    line.size.width += piece->getContentSize().width;
+    line.size.height = std::max(line.size.height, piece->getContentSize().height);
+  };
   for (const Element& element : elements_) {
+    const float used = lines.back().size.width;
     if (element.picture) {
       auto* view = ImageView::create();
       view->setSpriteFrame(element.picture.get());
       view->setColor(element.color);
       if (element.pictureSize != Size{}) view->setContentSize(element.pictureSize);
-      if (view->getContentSize().width > room() && !lines.back().pieces.empty()) lines.emplace_back();
-      place(lines.back(), view);
+      if (box_.width > 0 && used > 0 && used + view->getContentSize().width > box_.width) lines.emplace_back();
+      place(view);
       continue;
     }
-    for (std::string rest = element.text; !rest.empty();) {
-      std::string part = fittingPart(rest, element.fontSize, room());
-      if (part.empty() && !isBlank(rest[0])) {
-        if (!lines.back().pieces.empty()) {
-          lines.emplace_back();
-          continue;
-        }
-        // A word longer than the box is broken where the box ends.
-        part = layoutText(rest, {.fontSize = element.fontSize, .width = box_.width}).lines.at(0).text;
-      }
-      rest.erase(0, part.size());
-      auto* text = Text::create(part, element.fontSize);
+    const TextLayout layout =
+        layoutText(element.text, {.fontSize = element.fontSize, .width = box_.width, .indent = used});
+    for (size_t i = 0; i < layout.lines.size(); ++i) {
+      if (i > 0) lines.push_back({{}, {0, layout.lineHeight}});
+      if (layout.lines[i].text.empty()) continue;
+      auto* text = Text::create(layout.lines[i].text, element.fontSize);
       text->setTextColor(element.color);
       if (element.shadow) text->enableShadow(Color::black, {2, -2});
-      place(lines.back(), text);
-      if (rest.empty()) break;
-      if (isBlank(rest[0])) rest.erase(0, 1);
-      lines.emplace_back();
+      place(text);
     }
   }
   return lines;

@@ -53,7 +53,6 @@ class RichText : public Widget {
   };
   void layOut();
   std::vector<Line> breakIntoLines();
-  void place(Line& line, Node* piece);
 
   std::vector<Element> elements_;
   std::vector<RefPtr<Node>> pieces_;

@@ -26,10 +26,10 @@ class TextFieldTest : public testing::Test {
   /// What was raised since the last call: the event's number and the field's text at that moment.
   std::vector<std::string> events() { return std::exchange(events_, {}); }
 
+  std::vector<std::string> events_;
   Driver driver_;
   RefPtr<NorvaVirtualScene> screen_ = make<NorvaVirtualScene>();
   RefPtr<TextField> field_;
-  std::vector<std::string> events_;
 };
 
 TEST_F(TextFieldTest, TellsWhatTheUserDoes) {
