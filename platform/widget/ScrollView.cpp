@@ -239,10 +239,6 @@ void ScrollView::onWheel(float turns) {
 // --- Time
 
 void ScrollView::onEnter() {
-  if (motion_ == Motion::drag) {  // it left the stage under the finger
-    stopScrolling();
-    inner_->place(limited(inner_->getPosition()));
-  }
   Layout::onEnter();
   scheduleUpdate();
 }
@@ -285,7 +281,8 @@ void ScrollView::glide(float seconds) {
     seconds -= 1.f / 60;
     if (speed_ == 0 && offset == std::clamp(offset, low, high)) motion_ = Motion::rest;
   } while (seconds > 0 && motion_ == Motion::glide);
-  place(offset);
+  // Texts are sharp on whole points.
+  place(motion_ == Motion::rest ? std::clamp(std::round(offset), low, high) : offset);
 }
 
 // --- Look
