@@ -1,0 +1,206 @@
+#include <gtest/gtest.h>
+#include <stdlib.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <random>
+#include <thread>
+
+#include "audio/Sound.h"
+#include "base/MainThread.h"
+#include "graphics/Canvas.h"
+#include "scene/Director.h"
+#include "scene/VirtualScene.h"
+#include "storage/Files.h"
+#include "testing/Driver.h"
+#include "widget/VideoPlayer.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string folder = "/tmp/norva_media_" + std::to_string(getpid()) + "/";
+
+/// The loudspeaker of these tests is a file. The device opens with the first sound, so this comes before all tests.
+const std::string speaker = [] {
+  const std::string path = folder + "speaker.raw";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
+  files::createFolder(folder);
+  return path;
+}();
+
+/// Made by the ffmpeg program once for all tests.
+std::string media(const std::string& name, const std::string& arguments) {
+  const std::string path = folder + name;
+  if (!files::exists(path) && std::system(("ffmpeg -v error -y " + arguments + " " + path).c_str()) != 0)
+    ADD_FAILURE() << "ffmpeg made no " << name;
+  return path;
+}
+
+/// Two seconds: red, then blue, with a tone.
+std::string video() {
+  return media("video.mp4",
+               "-f lavfi -i color=red:s=320x180:r=25:d=1 -f lavfi -i color=blue:s=320x180:r=25:d=1 "
+               "-f lavfi -i sine=frequency=440:duration=2 -filter_complex '[0][1]concat[v]' -map '[v]' -map 2 -g 10");
+}
+
+double loudness(const std::vector<float>& pairs, size_t side) {
+  double sum = 0;
+  for (size_t i = side; i < pairs.size(); i += 2) sum += std::abs(pairs[i]);
+  return sum;
+}
+
+std::vector<float> heardSince(int64_t start) {
+  const std::string bytes = files::read(speaker).value_or("");
+  std::vector<float> pairs((bytes.size() - static_cast<size_t>(start)) / sizeof(float));
+  std::copy_n(bytes.data() + start, pairs.size() * sizeof(float), reinterpret_cast<char*>(pairs.data()));
+  return pairs;
+}
+
+class MediaEnvironment : public testing::Environment {
+  void TearDown() override { files::remove(folder); }
+};
+const auto* const environment = testing::AddGlobalTestEnvironment(new MediaEnvironment);
+
+class VideoPlayerTest : public testing::Test {
+ protected:
+  explicit VideoPlayerTest(Driver::Renderer renderer = Driver::Renderer::none) : driver(renderer) {
+    screen = make<NorvaVirtualScene>();
+    Director::getInstance().runWithScene(screen.get());
+    player = VideoPlayer::create();
+    player->setContentSize({1920, 1080});
+    player->addEventListener([this](VideoPlayer*, VideoPlayer::Event event) { events.push_back(int(event)); });
+    screen->addChild(player.get());
+    driver.run();
+  }
+  bool waitFor(VideoPlayer::Event event) {
+    return driver.runUntil([&] { return !events.empty() && events.back() == int(event); });
+  }
+
+  Driver driver;
+  RefPtr<NorvaVirtualScene> screen;
+  RefPtr<VideoPlayer> player;
+  std::vector<int> events;
+};
+
+class VideoPictureTest : public VideoPlayerTest {
+ protected:
+  VideoPictureTest() : VideoPlayerTest(Driver::Renderer::offscreen) {}
+
+  /// "red", "blue" or "dark", by what is strongest there.
+  std::string colorAt(int x, int y) {
+    const RefPtr<Image> shown = Director::getInstance().screenshot()->converted(Image::Format::RGBA);
+    const uint8_t* pixel = &shown->pixels()[size_t{4} * static_cast<size_t>(y * shown->width() + x)];
+    return pixel[0] > 200 ? "red" : pixel[2] > 200 ? "blue" : "dark";
+  }
+};
+
+}  // namespace
+
+TEST(SoundTest, PlaysOnTheSideItIsAskedToUntilItIsStopped) {
+  const std::string tone = media("tone.mp3", "-f lavfi -i sine=frequency=440:duration=0.3");
+  EXPECT_EQ(sound::play("no_such_sound.mp3"), -1);
+  const int id = sound::play(tone, true, 1, -1);
+  ASSERT_GE(id, 0);
+  std::this_thread::sleep_for(std::chrono::milliseconds(700));
+  sound::stop(id);
+  const auto heard = heardSince(0);
+  EXPECT_GT(loudness(heard, 0), 1000) << "looped";
+  EXPECT_EQ(loudness(heard, 1), 0);
+  const int64_t end = files::size(speaker);
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  const auto after = heardSince(end + 8192 * 2);
+  EXPECT_EQ(loudness(after, 0), 0);
+}
+
+TEST_F(VideoPlayerTest, PlaysToTheEndWithSoundAndStartsAgain) {
+  const int64_t silence = files::size(speaker);
+  player->setURL(video());
+  driver.run(1);
+  EXPECT_TRUE(events.empty()) << "an address starts nothing";
+  player->play();
+  ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
+  EXPECT_NEAR(player->getDuration(), 2000, 60);
+  ASSERT_TRUE(waitFor(VideoPlayer::Event::completed));
+  EXPECT_EQ(player->getCurrentTime(), player->getDuration());
+  EXPECT_GT(loudness(heardSince(std::max<int64_t>(silence, 0)), 0), 1000);
+  player->restart();
+  ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
+  EXPECT_LT(player->getCurrentTime(), 500);
+  player->stop();
+  driver.run();
+  EXPECT_EQ(events, (std::vector<int>{0, 3, 0, 2}));
+}
+
+TEST_F(VideoPlayerTest, ASeekHoldsBeforeTheVideoIsReadyAndWhilePaused) {
+  player->setURL(video());
+  player->play();
+  player->seekTo(1500);
+  EXPECT_EQ(player->getCurrentTime(), 1500);
+  ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
+  EXPECT_GE(player->getCurrentTime(), 1500);
+  player->pause();
+  player->seekTo(200);
+  driver.run(3);
+  EXPECT_EQ(player->getCurrentTime(), 200);
+  EXPECT_EQ(events, (std::vector<int>{0, 1}));
+  player->seekTo(999'999);
+  player->resume();
+  ASSERT_TRUE(waitFor(VideoPlayer::Event::completed));
+}
+
+TEST_F(VideoPlayerTest, LeavingTheStagePausesItInSilence) {
+  player->setURL(video());
+  player->play();
+  ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
+  player->removeFromParent(false);
+  const int time = player->getCurrentTime();
+  driver.run(5);
+  EXPECT_FALSE(player->isPlaying());
+  EXPECT_EQ(player->getCurrentTime(), time);
+  EXPECT_EQ(events, (std::vector<int>{0}));
+}
+
+TEST_F(VideoPlayerTest, EveryDamagedFileEndsInAnEvent) {
+  const std::string whole = *files::read(video());
+  std::mt19937 random(7);
+  std::vector<std::string> damaged = {"", "no video", whole.substr(0, whole.size() / 2), whole.substr(2000)};
+  for (int round = 0; round < 12; ++round) {
+    std::string bytes = whole;
+    for (int i = 0; i < 40; ++i) bytes[random() % bytes.size()] = static_cast<char>(random());
+    damaged.push_back(bytes);
+  }
+  for (size_t i = 0; i < damaged.size(); ++i) {
+    SCOPED_TRACE(i);
+    const std::string path = folder + "damaged.mp4";
+    files::write(path, damaged[i]);
+    events.clear();
+    player->setURL(path);
+    player->play();
+    const auto ended = [&] { return !events.empty() && events.back() >= int(VideoPlayer::Event::stopped); };
+    for (int i = 0; i < 5000 && !ended(); ++i) {  // faster than time
+      driver.run();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(ended());
+  }
+  player->setURL(folder + "missing.mp4");
+  player->play();
+  EXPECT_TRUE(waitFor(VideoPlayer::Event::stopped));
+}
+
+TEST_F(VideoPictureTest, ShowsThePictureOfItsTimeInItsRatio) {
+  player->setContentSize({960, 1080});
+  player->setAnchorPoint(0, 0);
+  player->setKeepAspectRatio(true);
+  player->setURL(video());
+  player->play();
+  ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
+  EXPECT_EQ(colorAt(480, 540), "red");
+  EXPECT_EQ(colorAt(480, 100), "dark") << "a wide picture in a high box";
+  EXPECT_EQ(colorAt(1200, 540), "dark");
+  player->pause();
+  player->seekTo(1500);
+  EXPECT_TRUE(driver.runUntil([&] { return colorAt(480, 540) == "blue"; })) << "a seek shows while paused, too";
+}
