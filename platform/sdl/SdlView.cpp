@@ -10,6 +10,7 @@
 #include "sdl/SdlControllers.h"
 #include "sdl/SdlKeyboard.h"
 #include "sdl/SdlPointer.h"
+#include "widget/TextField.h"
 
 namespace engine {
 
@@ -28,6 +29,8 @@ class SdlView : public View {
     // Fingers and mouse are told apart here, and a controller works while its window has the focus.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
 
     Application* application = Application::getInstance();
@@ -65,7 +68,20 @@ class SdlView : public View {
     return {static_cast<float>(width), static_cast<float>(height)};
   }
 
-  void setKeyboardVisible(bool visible) override { visible ? SDL_StartTextInput() : SDL_StopTextInput(); }
+  void setKeyboardVisible(bool visible) override {
+    if (!visible) return SDL_StopTextInput();
+    if (const TextField* field = TextField::getAttached()) {
+      // An input method shows there what is being composed, and what it offers.
+      int width = 0, height = 0;
+      SDL_GetWindowSize(window_, &width, &height);
+      const Rect box = field->getWindowBoundingBox();
+      const float scale = static_cast<float>(width) / windowSize().width;
+      const SDL_Rect place{static_cast<int>(box.x * scale), static_cast<int>(box.y * scale),
+                           static_cast<int>(box.width * scale), static_cast<int>(box.height * scale)};
+      SDL_SetTextInputRect(&place);
+    }
+    SDL_StartTextInput();
+  }
 
   void pollInput() override {
     controllers_.update();
