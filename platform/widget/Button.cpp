@@ -53,12 +53,12 @@ void Button::setCapInsets(const Rect& insets) {
 
 void Button::setTitleText(const std::string& text) {
   title_->setString(text);
-  adaptSize();
+  titleChanged();
 }
 
 void Button::setTitleFontSize(float size) {
   title_->setFontSize(size);
-  adaptSize();
+  titleChanged();
 }
 
 void Button::setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical) {
@@ -69,9 +69,21 @@ void Button::setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment
   placeTitle();
 }
 
+void Button::setClippingEnabled(bool enabled) {
+  clipping_ = enabled;
+  placeTitle();
+}
+
+void Button::titleChanged() {
+  adaptSize();
+  placeTitle();
+}
+
 void Button::placeTitle() {
   if (!title_) return;
-  const Point place{static_cast<float>(horizontal_) / 2, 1 - static_cast<float>(vertical_) / 2};
+  Point place{static_cast<float>(horizontal_) / 2, 1 - static_cast<float>(vertical_) / 2};
+  // Of a title that is cut, the beginning shows.
+  if (clipping_ && title_->getContentSize().width > getContentSize().width) place.x = 0;
   title_->setAnchorPoint(place);
   title_->setPosition(place.x * getContentSize().width, place.y * getContentSize().height);
 }

@@ -33,7 +33,7 @@ class Button : public Widget {
   void setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical = VerticalAlignment::center);
   Text* getTitle() const { return title_.get(); }
   /// Cuts title and children at the button's box.
-  void setClippingEnabled(bool enabled) { clipping_ = enabled; }
+  void setClippingEnabled(bool enabled);
 
   void setOpacity(uint8_t opacity) override;
   void removeAllChildren(bool cleanup = true) override;
@@ -53,6 +53,7 @@ class Button : public Widget {
  private:
   enum State { normal, pressed, disabled };
   void load(State state, const std::string& name, PictureSource source);
+  void titleChanged();
   void placeTitle();
 
   Picture pictures_[3];

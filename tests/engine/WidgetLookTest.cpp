@@ -11,9 +11,9 @@ using testing::Le;
 namespace {
 
 /// Frames "small" (40 x 20) and "large" (200 x 100), and a screen to put widgets on.
-class WidgetsTest : public testing::Test {
+class WidgetLookTest : public testing::Test {
  protected:
-  WidgetsTest() {
+  WidgetLookTest() {
     const std::vector<uint8_t> pixels(200 * 100 * 4, 255);
     auto* texture = Texture::create(pixels.data(), 200, 100);
     SpriteFrameCache::getInstance().addFrame("small", SpriteFrame::create(texture, {0, 0, 40, 20}));
@@ -26,7 +26,7 @@ class WidgetsTest : public testing::Test {
   RefPtr<NorvaVirtualScene> screen_ = make<NorvaVirtualScene>();
 };
 
-TEST_F(WidgetsTest, ImageViewTakesThePicturesSizeUntilItGetsOneOfItsOwn) {
+TEST_F(WidgetLookTest, ImageViewTakesThePicturesSizeUntilItGetsOneOfItsOwn) {
   auto* view = ImageView::create();
   std::vector<Size> seen;
   view->setOnTextureChanged([&](ImageView* changed) { seen.push_back(changed->getContentSize()); });
@@ -42,7 +42,7 @@ TEST_F(WidgetsTest, ImageViewTakesThePicturesSizeUntilItGetsOneOfItsOwn) {
   EXPECT_EQ(view->getSpriteFrame(), nullptr);
 }
 
-TEST_F(WidgetsTest, TextIsAsLargeAsItsLettersOrTheGivenBox) {
+TEST_F(WidgetLookTest, TextIsAsLargeAsItsLettersOrTheGivenBox) {
   auto* text = Text::create("Norva 云游戏", 36);
   const Size free = text->getContentSize();
   EXPECT_EQ(free.width, measureText("Norva 云游戏", 36));
@@ -60,7 +60,7 @@ TEST_F(WidgetsTest, TextIsAsLargeAsItsLettersOrTheGivenBox) {
   EXPECT_EQ(text->getContentSize(), free);
 }
 
-TEST_F(WidgetsTest, ButtonIsAsLargeAsPictureAndTitle) {
+TEST_F(WidgetLookTest, ButtonIsAsLargeAsPictureAndTitle) {
   auto* button = Button::create("", "small");
   EXPECT_EQ(button->getContentSize(), (Size{40, 20}));
   button->setTitleFontSize(30);
@@ -77,7 +77,7 @@ TEST_F(WidgetsTest, ButtonIsAsLargeAsPictureAndTitle) {
   EXPECT_EQ(button->getTitle()->getParent(), button) << "the title is no child of the screen's";
 }
 
-TEST_F(WidgetsTest, SubclassesOfButtonFollowThePress) {
+TEST_F(WidgetLookTest, SubclassesOfButtonFollowThePress) {
   struct TwoColours : Button {
     void onPressStateChangedToNormal() override { setTitleColor({0, 255, 0, 255}); }
     void onPressStateChangedToPressed() override { setTitleColor(Color::white); }
@@ -97,7 +97,7 @@ TEST_F(WidgetsTest, SubclassesOfButtonFollowThePress) {
   EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(WidgetsTest, ClippedChildrenGetNoTouchOutside) {
+TEST_F(WidgetLookTest, ClippedChildrenGetNoTouchOutside) {
   auto* layout = Layout::create();
   layout->setContentSize(100, 100);
   layout->setClippingEnabled(true);
@@ -117,7 +117,7 @@ TEST_F(WidgetsTest, ClippedChildrenGetNoTouchOutside) {
   EXPECT_EQ(clicks, 2);
 }
 
-TEST_F(WidgetsTest, RichTextIsARowOrWrapsInItsBox) {
+TEST_F(WidgetLookTest, RichTextIsARowOrWrapsInItsBox) {
   auto* rich = RichText::create();
   rich->append(RichText::text("价格 ", 30));
   rich->append(RichText::picture("small"));
@@ -147,7 +147,7 @@ TEST_F(WidgetsTest, RichTextIsARowOrWrapsInItsBox) {
   EXPECT_THAT(shown, testing::HasSubstr("colours")) << "words stay whole: " << shown;
 }
 
-TEST_F(WidgetsTest, CopiesLookAlikeAndLiveApart) {
+TEST_F(WidgetLookTest, CopiesLookAlikeAndLiveApart) {
   auto* button = Button::create("large");
   button->setTitleText("Buy");
   button->setContentSize(300, 128);
@@ -157,6 +157,104 @@ TEST_F(WidgetsTest, CopiesLookAlikeAndLiveApart) {
   EXPECT_EQ(copy->getChildren().size(), button->getChildren().size());
   copy->setTitleText("Sell");
   EXPECT_EQ(button->getTitleText(), "Buy");
+}
+
+/// What the window shows.
+class WidgetPictureTest : public testing::Test {
+ protected:
+  WidgetPictureTest() {
+    Director::getInstance().runWithScene(screen_.get());
+    driver_.run();
+  }
+
+  template <class T>
+  T* add(T* widget, Point position, Size size) {
+    widget->setAnchorPoint(0, 0);
+    widget->setPosition(position);
+    widget->setContentSize(size);
+    screen_->addChild(widget);
+    return widget;
+  }
+  void show() {
+    driver_.run();
+    image_ = Director::getInstance().screenshot();
+    ASSERT_TRUE(image_);
+  }
+  /// Whether anything but black shows in the box.
+  bool isLit(const Rect& box) const {
+    for (int y = static_cast<int>(box.y); y < static_cast<int>(box.top()); ++y)
+      for (int x = static_cast<int>(box.x); x < static_cast<int>(box.right()); ++x)
+        if (image_->pixels()[((image_->height() - 1 - y) * image_->width() + x) * 4 + 1] > 40) return true;
+    return false;
+  }
+
+  Driver driver_{Driver::Renderer::offscreen};
+  RefPtr<NorvaVirtualScene> screen_ = make<NorvaVirtualScene>();
+  RefPtr<Image> image_;
+};
+
+TEST_F(WidgetPictureTest, NothingShowsOutsideABoxThatCuts) {
+  auto* layout = add(Layout::create(), {100, 100}, {200, 60});
+  layout->setClippingEnabled(true);
+  auto* inside = Layout::create();
+  inside->setBackgroundColor(Color::white);
+  inside->setContentSize(400, 200);
+  layout->addChild(inside);
+
+  auto* button = add(Button::create(), {600, 100}, {200, 60});
+  button->setClippingEnabled(true);
+  button->setTitleFontSize(40);
+  button->setTitleText("A title much longer than its button");
+
+  auto* text = add(Text::create("", 40), {100, 400}, {200, 60});
+  text->setString("A text that needs many more lines than its box can hold");
+
+  auto* field = add(TextField::create("", 40), {600, 400}, {200, 60});
+  field->setString("What the user types goes on and on");
+
+  show();
+  for (Point corner : {Point{100, 100}, Point{600, 100}, Point{100, 400}, Point{600, 400}}) {
+    EXPECT_TRUE(isLit({corner, {200, 60}})) << corner.x << ", " << corner.y;
+    EXPECT_FALSE(isLit({corner.x - 90, corner.y, 90, 60})) << corner.x << ", " << corner.y;
+    EXPECT_FALSE(isLit({corner.x + 200, corner.y, 90, 60})) << corner.x << ", " << corner.y;
+    EXPECT_FALSE(isLit({corner.x, corner.y + 60, 200, 90})) << corner.x << ", " << corner.y;
+    EXPECT_FALSE(isLit({corner.x, corner.y - 90, 200, 90})) << corner.x << ", " << corner.y;
+  }
+}
+
+TEST_F(WidgetPictureTest, CaretBlinksWhileTheKeyboardIsOpen) {
+  auto* field = add(TextField::create("", 40), {100, 100}, {300, 60});
+  const Rect box(100, 100, 300, 60);
+  show();
+  EXPECT_FALSE(isLit(box));
+  field->attachKeyboard();
+  show();
+  EXPECT_TRUE(isLit(box));
+  driver_.run(0.5);
+  show();
+  EXPECT_FALSE(isLit(box));
+  driver_.run(0.5);
+  field->detachKeyboard();
+  show();
+  EXPECT_FALSE(isLit(box));
+}
+
+TEST_F(WidgetPictureTest, BarsFillFromTheLeft) {
+  const std::vector<uint8_t> pixels(30 * 30 * 4, 255);
+  SpriteFrameCache::getInstance().addFrame("bar", SpriteFrame::create(Texture::create(pixels.data(), 30, 30)));
+  auto* bar = add(LoadingBar::create("bar", 25), {100, 100}, {400, 30});
+  auto* slices = add(LoadingBar::create("bar", 25), {100, 200}, {400, 30});
+  slices->setNineSlice(true);
+  auto* slider = add(Slider::create("", "bar", ""), {100, 300}, {400, 30});
+  slider->setPercent(25);
+  show();
+  for (float y : {100.f, 200.f, 300.f}) {
+    EXPECT_TRUE(isLit({190, y, 9, 30}));
+    EXPECT_FALSE(isLit({201, y, 300, 30}));
+  }
+  bar->setPercent(0);
+  show();
+  EXPECT_FALSE(isLit({100, 100, 400, 30}));
 }
 
 }  // namespace
