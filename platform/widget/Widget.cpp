@@ -125,11 +125,10 @@ bool Widget::offerFinger(const Touch& touch, Event& event, TouchPhase phase) {
     auto* widget = dynamic_cast<Widget*>(node.get());
     if (!widget || std::find(offer.offered.begin(), offer.offered.end(), widget) != offer.offered.end()) continue;
     offer.offered.push_back(widget);
-    if (widget->interceptTouch(phase, touch, this) && (phase == TouchPhase::began || phase == TouchPhase::moved)) {
+    if (widget->interceptTouch(phase, touch, this) && (phase == TouchPhase::began || phase == TouchPhase::moved))
       offer.scroller = widget;
-      scroller_ = widget;
-    }
   }
+  if (offer.scroller) scroller_ = offer.scroller;
   return offer.scroller != nullptr;
 }
 
@@ -162,8 +161,8 @@ void Widget::raise(TouchPhase phase) {
 
 void Widget::click() {
   const RefPtr<Widget> self(this);
-  for (Node* node = this; node; node = node->getParent())
-    if (auto* widget = dynamic_cast<Widget*>(node)) widget->onClicked(this);
+  for (RefPtr<Node> node(this); node; node = node->getParent())
+    if (auto* widget = dynamic_cast<Widget*>(node.get())) widget->onClicked(this);
   const ClickHandler handler = clickHandler_;
   if (handler) handler(this);
 }

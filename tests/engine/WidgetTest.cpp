@@ -206,6 +206,7 @@ TEST_F(WidgetTest, AViewScrollsFromAnyChildEvenOneThatGoes) {
 
   for (const bool swallows : {true, false}) {
     SCOPED_TRACE(swallows);
+    row->removeFromParent();
     inner->scrolled = 0;
     row = Probe::create("row", inner, {0, 0, 400, 100});
     row->setSwallowTouches(swallows);
