@@ -63,6 +63,10 @@ Driver::Driver(Renderer renderer) : folder_(newFolder()) {
 Driver::~Driver() {
   Director::getInstance().shutDown();
   events().removeAllListeners();
+  while (!Controller::getAll().empty()) {
+    const RefPtr<Controller> pad = Controller::getAll().back();
+    Controller::triggerDisconnectEvent(pad->getDeviceName(), pad->getDeviceId(), pad->getFingerprint());
+  }
   SpriteFrameCache::getInstance().clear();
   TextureCache::getInstance().clear();
   View::setInstance(nullptr);
