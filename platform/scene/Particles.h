@@ -1,11 +1,13 @@
 #pragma once
 
+#include <optional>
+
 #include "graphics/Picture.h"
 #include "scene/Node.h"
 
 namespace engine {
 
-/// Particles that fly out from the node's position.
+/// Particles that fly out from where the node is.
 class Particles : public Node {
  public:
   /// A value with a variance to both sides.
@@ -21,14 +23,17 @@ class Particles : public Node {
     Range angle{0, 360};
     Range speed{0, 0};    ///< points a second, for particles that fly straight
     bool radial = false;  ///< moves along the radius from start to end radius instead
-    Range startRadius, endRadius;
-    Range degreesPerSecond;  ///< around the centre, radial only
+    Range startRadius{}, endRadius{};
+    Range degreesPerSecond{};  ///< around the centre, radial only
     Range startSize{16, 0};
-    float endSize = -1;  ///< -1: as at the start
-    Color startColor, endColor{255, 255, 255, 0};
+    std::optional<Range> endSize;  ///< none: as at the start
+    Range startSpin{}, endSpin{};  ///< of the picture itself, in degrees
+    Color startColor{}, endColor{255, 255, 255, 0};
     bool additive = false;
     bool removeWhenDone = false;
   };
+  /// All at once in every direction, then gone.
+  static Style explosion(int count, Range speed);
 
   static Particles* create(const std::string& picture, const Style& style);
   Particles(SpriteFrame* frame, const Style& style) : frame_(frame), style_(style) {}
@@ -37,11 +42,19 @@ class Particles : public Node {
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  private:
-  struct Particle {
-    float angle, speed, radius, radiusSpeed, turn, life, age, startSize, endSize;
-    Point position;
+  /// From start to end over a particle's life.
+  struct Change {
+    float start, end;
+    float at(float t) const { return start + (end - start) * t; }
   };
-  void emit();
+  struct Particle {
+    float life, age;
+    Change radius;   // from where it was born
+    Change degrees;  // around there
+    Change size, spin;
+    Point birthplace;  // in the world: particles stay behind when the node moves
+  };
+  Particle emit() const;
 
   RefPtr<SpriteFrame> frame_;
   Style style_;

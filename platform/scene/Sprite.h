@@ -11,10 +11,11 @@ class Sprite : public Node {
   /// A frame of the sheets, or a file when the name has a folder. A missing picture gives an empty sprite.
   static Sprite* create(const std::string& name, PictureSource source = PictureSource::automatic);
   static Sprite* create(SpriteFrame* frame);
-  static Sprite* create() { return create(nullptr); }
+  static Sprite* create() { return create(static_cast<SpriteFrame*>(nullptr)); }
   explicit Sprite(SpriteFrame* frame) { picture_.frame = frame; }
   bool init() override;
 
+  /// Takes the picture's size unless it was given another one.
   void setSpriteFrame(SpriteFrame* frame);
   SpriteFrame* getSpriteFrame() const { return picture_.frame.get(); }
   /// Nine slices, caps, flips and effect.
@@ -47,13 +48,12 @@ class ClippingNode : public Node {
  public:
   static ClippingNode* create(Node* stencil);
   explicit ClippingNode(Node* stencil) : stencil_(stencil) {}
-  ~ClippingNode() override;
   Node* getStencil() const { return stencil_.get(); }
   void setAlphaThreshold(float threshold) { threshold_ = threshold; }
   void setInverted(bool inverted) { inverted_ = inverted; }
   void onEnter() override;
   void onExit() override;
-  void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
+  void visitChildren(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  private:
   RefPtr<Node> stencil_;
@@ -66,8 +66,7 @@ class GlyphLabel : public Node {
  public:
   static GlyphLabel* create(const std::string& text, const std::string& picture, int glyphWidth, int glyphHeight,
                             char first = '0');
-  GlyphLabel(SpriteFrame* glyphs, int glyphWidth, int glyphHeight, char first)
-      : glyphs_(glyphs), glyphWidth_(glyphWidth), glyphHeight_(glyphHeight), first_(first) {}
+  GlyphLabel(SpriteFrame* glyphs, Size glyphSize, char first) : glyphs_(glyphs), glyphSize_(glyphSize), first_(first) {}
   bool init() override;
   void setString(const std::string& text);
   const std::string& getString() const { return text_; }
@@ -75,8 +74,7 @@ class GlyphLabel : public Node {
 
  private:
   RefPtr<SpriteFrame> glyphs_;
-  int glyphWidth_;
-  int glyphHeight_;
+  Size glyphSize_;
   char first_;
   std::string text_;
 };
