@@ -3,59 +3,69 @@
 namespace engine {
 
 namespace {
-/// Where slices begin and end along one axis, in the box and in the texture.
-struct Stops {
-  float box[4];
-  float uv[4];
+/// A part of a side: from where to where in the box, and in the texture.
+struct Slice {
+  float begin, end;
+  float uvBegin, uvEnd;
 };
 
-/// `first` and `last` are the pixels that keep their size at both ends.
-Stops slice(float boxLength, float start, float length, float first, float last, float textureLength, bool flip) {
-  const float shrink = first + last > boxLength ? boxLength / (first + last) : 1;
-  Stops stops{{0, first * shrink, boxLength - last * shrink, boxLength},
-              {start / textureLength, (start + first) / textureLength, (start + length - last) / textureLength,
-               (start + length) / textureLength}};
-  if (flip) {
-    std::reverse(std::begin(stops.uv), std::end(stops.uv));
-    const float oldFirst = stops.box[1];
-    stops.box[1] = boxLength - stops.box[2];
-    stops.box[2] = boxLength - oldFirst;
+/// One or three slices along a side.
+struct Slices {
+  Slice slices[3];
+  int count;
+  const Slice* begin() const { return slices; }
+  const Slice* end() const { return slices + count; }
+};
+
+/// `pixels` of the texture from `start` on fill the place between `begin` and `end`.
+Slice slice(float begin, float end, float start, float pixels, float textureSide) {
+  // Smoothing mixes a pixel with its neighbours. Where pixels are drawn larger, those beyond the slice would show.
+  const float inset = end - begin > pixels ? (1 - pixels / (end - begin)) / 2 : 0;
+  return {begin, end, (start + inset) / textureSide, (start + pixels - inset) / textureSide};
+}
+
+void flip(Slices& slices, float side) {
+  for (Slice& slice : slices.slices) {
+    slice = {side - slice.end, side - slice.begin, slice.uvEnd, slice.uvBegin};
   }
-  return stops;
+}
+
+/// `first` and `last` pixels keep their size at both ends, or shrink together when there is no room for them.
+Slices nineSlices(float side, float start, float pixels, float first, float last, float textureSide) {
+  const float shrink = std::min(1.f, side / std::max(first + last, 1.f));
+  const float left = first * shrink, right = side - last * shrink;
+  return {
+      {slice(0, left, start, first, textureSide), slice(left, right, start + first, pixels - first - last, textureSide),
+       slice(right, side, start + pixels - last, last, textureSide)},
+      3};
 }
 }  // namespace
 
 void Picture::draw(Canvas& canvas, const Transform& world, Size size, Color color) const {
   if (!frame || size.width <= 0 || size.height <= 0) return;
   const Rect& box = frame->getBox();
-  const Size whole = frame->getTexture()->size();
-  if (!nineSlice) {
-    Rect uv(box.x / whole.width, box.y / whole.height, box.width / whole.width, box.height / whole.height);
-    if (flipX) uv = {uv.right(), uv.y, -uv.width, uv.height};
-    if (flipY) uv = {uv.x, uv.top(), uv.width, -uv.height};
-    canvas.quad(world, Rect({}, size), frame->getTexture(), uv, color, effect);
-    return;
+  const Size texture = frame->getTexture()->size();
+  Slices columns{{slice(0, size.width, box.x, box.width, texture.width)}, 1};
+  Slices rows{{slice(0, size.height, box.y, box.height, texture.height)}, 1};  // from the top
+  if (nineSlice) {
+    const Rect thirds(box.width / 3, box.height / 3, box.width / 3, box.height / 3);
+    Rect middle = capInsets ? Rect({}, box.size()).overlap(*capInsets) : thirds;
+    if (middle.width <= 0 || middle.height <= 0) middle = thirds;
+    columns = nineSlices(size.width, box.x, box.width, middle.x, box.width - middle.right(), texture.width);
+    rows = nineSlices(size.height, box.y, box.height, middle.y, box.height - middle.top(), texture.height);
   }
+  if (flipX) flip(columns, size.width);
+  if (flipY) flip(rows, size.height);
 
-  const Rect all({}, box.size());
-  const Rect thirds(box.width / 3, box.height / 3, box.width / 3, box.height / 3);
-  Rect middle = capInsets ? all.overlap(*capInsets) : thirds;
-  if (middle.width <= 0 || middle.height <= 0) middle = thirds;
-  const Stops x = slice(size.width, box.x, box.width, middle.x, box.width - middle.right(), whole.width, flipX);
-  const Stops y = slice(size.height, box.y, box.height, middle.y, box.height - middle.top(), whole.height, flipY);
-
-  // Slices share their corners, so no gap can open between them.
-  Vertex grid[4][4];
-  for (int row = 0; row < 4; ++row) {
-    for (int column = 0; column < 4; ++column) {
-      grid[row][column] = {
-          world.apply(Point{x.box[column], size.height - y.box[row]}), {x.uv[column], y.uv[row]}, color};
-    }
-  }
-  for (int row = 0; row < 3; ++row) {
-    for (int column = 0; column < 3; ++column) {
-      if (x.box[column] == x.box[column + 1] || y.box[row] == y.box[row + 1]) continue;
-      canvas.quad({grid[row + 1][column], grid[row + 1][column + 1], grid[row][column + 1], grid[row][column]},
+  for (const Slice& row : rows) {
+    for (const Slice& column : columns) {
+      const auto corner = [&](float x, float y, float u, float v) {
+        return Vertex{world.apply(Point{x, size.height - y}), {u, v}, color};
+      };
+      canvas.quad({corner(column.begin, row.end, column.uvBegin, row.uvEnd),
+                   corner(column.end, row.end, column.uvEnd, row.uvEnd),
+                   corner(column.end, row.begin, column.uvEnd, row.uvBegin),
+                   corner(column.begin, row.begin, column.uvBegin, row.uvBegin)},
                   frame->getTexture(), effect);
     }
   }

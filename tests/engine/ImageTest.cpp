@@ -1,0 +1,147 @@
+#include "graphics/Image.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/Screen.h"
+#include "graphics/SpriteFrame.h"
+#include "storage/Files.h"
+#include "testing/Driver.h"
+
+namespace engine {
+namespace {
+
+std::string fromHex(const std::string& hex) {
+  std::string bytes;
+  for (size_t i = 0; i < hex.size(); i += 2) bytes += static_cast<char>(std::stoi(hex.substr(i, 2), nullptr, 16));
+  return bytes;
+}
+
+// 8 x 4 red pixels.
+const std::string jpeg = fromHex(
+    "ffd8ffe000104a46494600010200000100010000ffdb0043000804040404040505050505050606060606060606060606060607070708080807"
+    "070706060707080808080909090808080809090a0a0a0c0c0b0b0e0e0e111114ffc4004d000101000000000000000000000000000000060101"
+    "010100000000000000000000000000000607100100000000000000000000000000000000110100000000000000000000000000000000ffc000"
+    "11080004000803011200021200031200ffda000c03010002110311003f008b12837f1fffd9");
+const std::string webp = fromHex("524946461c000000574542505650384c0f0000002f07c000000710ed8ffe0722a2ff0100");
+
+TEST(Image, readsEachKindAndWritesPng) {
+  Driver driver;
+  for (const std::string& bytes : {jpeg, webp}) {
+    const auto image = Image::decode(bytes);
+    ASSERT_TRUE(image);
+    EXPECT_EQ(image->width(), 8);
+    EXPECT_EQ(image->height(), 4);
+    EXPECT_GT(colorAt(*image, 7, 0).r, 250);
+    EXPECT_LT(colorAt(*image, 7, 0).g, 5);
+  }
+
+  const auto image = paint({"RG.", "BWK"});
+  const std::string path = files::writablePath() + "picture.png";
+  ASSERT_TRUE(image->converted(Image::Format::BGRA)->savePng(path));
+  EXPECT_EQ(Image::load(path)->pixels(), image->pixels());
+  ASSERT_TRUE(image->savePng(path, false));
+  EXPECT_EQ(lettersAt(*Image::load(path), {{0, 1}, {1, 1}, {2, 1}, {0, 0}}), "RGKB");
+  EXPECT_FALSE(image->savePng("/nowhere/picture.png"));
+}
+
+TEST(Image, damagedAndHugeFilesGiveNone) {
+  Driver driver;
+  const std::string path = files::writablePath() + "picture.png";
+  ASSERT_TRUE(paint({"RGB", "WKR"})->savePng(path));
+  const std::string png = *files::read(path);
+  for (const std::string& whole : {png, jpeg, webp}) {
+    for (size_t length = 0; length < whole.size(); ++length) {
+      const auto image = Image::decode(whole.substr(0, length));
+      EXPECT_TRUE(!image || image->width() < 9);  // a decoder may make do with most of a file
+    }
+  }
+  std::string huge = png;
+  huge.replace(16, 8, std::string("\0\1\0\0\0\1\0\0", 8));
+  EXPECT_FALSE(Image::decode(huge));
+  EXPECT_FALSE(Image::load("image/none.png"));
+}
+
+TEST(SpriteSheet, undoesWhatPackingDid) {
+  Driver driver;
+  const std::string folder = files::writablePath();
+  // "turned" is GB / KR, lying there turned clockwise; "trimmed" is one white pixel of a 3 x 3 picture.
+  ASSERT_TRUE(paint({"RRKG", "RRRB", "W..."})->savePng(folder + "sheet.png"));
+  const auto frame = [](const std::string& name, const std::string& content) {
+    return "<key>" + name + "</key><dict>" + content + "</dict>";
+  };
+  const std::string head =
+      "<?xml version=\"1.0\"?><!DOCTYPE plist><plist version=\"1.0\"><dict><key>frames</key><dict>";
+  const std::string frames =
+      frame("plain.png", "<key>frame</key><string>{{0,0},{2,2}}</string><key>rotated</key><false/>") +
+      frame("turned.png", "<key>textureRect</key><string>{{2, 0}, {2, 2}}</string><key>textureRotated</key><true/>") +
+      frame("trimmed.png",
+            "<key>frame</key><string>{{0,2},{1,1}}</string><key>offset</key><string>{1,-1}</string>"
+            "<key>sourceSize</key><string>{3,3}</string>") +
+      frame("outside.png", "<key>frame</key><string>{{3,0},{2,2}}</string>") +
+      frame("nonsense.png", "<key>frame</key><string>{{nan,1e999},{2,2}}</string>");
+  const std::string tail =
+      "</dict><key>metadata</key><dict><key>textureFileName</key><string>sheet.png</string></dict></dict></plist>";
+  ASSERT_TRUE(files::write(folder + "sheet.plist", head + frames + tail));
+
+  auto& cache = SpriteFrameCache::getInstance();
+  ASSERT_TRUE(cache.addSheet(folder + "sheet.plist"));
+  ASSERT_TRUE(findPicture("plain.png"));
+  EXPECT_EQ(findPicture("plain.png")->getSize(), (Size{2, 2}));
+  EXPECT_EQ(findPicture("plain.png")->getReferenceCount(), 2u);  // the cache's and, for this frame, the pool's
+  EXPECT_FALSE(findPicture("outside.png"));
+  EXPECT_FALSE(findPicture("nonsense.png"));
+
+  Screen screen;
+  const auto image = screen.show([](Canvas& canvas) {
+    const auto draw = [&](const std::string& name, float x) {
+      SpriteFrame* frame = findPicture(name);
+      canvas.quad({}, Rect({x, 0}, frame->getSize()), frame->getTexture(), {0, 0, 1, 1}, Color::white);
+    };
+    draw("turned.png", 0);
+    draw("trimmed.png", 10);
+  });
+  EXPECT_EQ(lettersAt(*image, {{0, 1}, {1, 1}, {0, 0}, {1, 0}}), "GBKR");
+  EXPECT_EQ(lettersAt(*image, {{12, 0}, {11, 0}, {12, 1}}), "WKK");
+
+  for (const std::string& bad : {std::string("no xml"), head, head + tail.substr(7), std::string(200000, '<'), [] {
+                                   std::string deep;
+                                   for (int i = 0; i < 100000; ++i) deep += "<a>";
+                                   return deep;
+                                 }()}) {
+    ASSERT_TRUE(files::write(folder + "bad.plist", bad));
+    EXPECT_FALSE(cache.addSheet(folder + "bad.plist")) << bad.substr(0, 300);
+  }
+  cache.removeSheet(folder + "sheet.plist");
+  EXPECT_FALSE(findPicture("plain.png"));
+}
+
+TEST(TextureCache, holdsOneCountAndDecodesAside) {
+  Driver driver;
+  const std::string path = files::writablePath() + "picture.png";
+  ASSERT_TRUE(paint({"RGB"})->savePng(path));
+  auto& cache = TextureCache::getInstance();
+
+  std::vector<Texture*> loaded;
+  for (const std::string& name : {path, path, std::string("none.png")}) {
+    cache.loadAsync(name, [&](Texture* texture) { loaded.push_back(texture); });
+  }
+  EXPECT_TRUE(loaded.empty());
+  ASSERT_TRUE(driver.runUntil([&] { return loaded.size() == 3; }));
+  Texture* texture = cache.find(path);
+  EXPECT_THAT(loaded, testing::ElementsAre(texture, texture, nullptr));
+  EXPECT_EQ(texture->size(), (Size{3, 1}));
+  EXPECT_EQ(texture->getReferenceCount(), 1u);
+  EXPECT_EQ(cache.load(path), texture);
+
+  const RefPtr<Texture> shown = cache.add("key", paint({"R"}));
+  cache.add("key", paint({"RG"}));  // whoever shows the old one keeps it
+  EXPECT_EQ(shown->width(), 1);
+  cache.removeUnused();
+  EXPECT_FALSE(cache.find(path));
+  EXPECT_FALSE(cache.find("key"));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,95 @@
+#include "graphics/TextLayout.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/Screen.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> lines(const std::string& text, const TextStyle& style) {
+  std::vector<std::string> lines;
+  for (const auto& line : layoutText(text, style).lines) lines.push_back(line.text);
+  return lines;
+}
+
+TEST(TextLayout, breaksBetweenWordsAndBetweenCharactersWithoutBlanks) {
+  // At this size a Chinese character is 20 points wide.
+  EXPECT_THAT(lines("one two three", {.width = 90}), ElementsAre("one two", "three"));
+  EXPECT_THAT(lines("一二三四五六", {.width = 60}), ElementsAre("一二三", "四五六"));
+  EXPECT_THAT(lines("一二三，四", {.width = 60}), ElementsAre("一二", "三，四"));
+  EXPECT_THAT(lines("aaaaaaaaaaaaaa\n\nb", {.maxLineWidth = 100}), ElementsAre("aaaaaaaa", "aaaaaa", "", "b"));
+  EXPECT_THAT(lines("一二", {.width = 1}), ElementsAre("一", "二"));
+  EXPECT_THAT(lines("one two three", {.width = 90, .wrap = false}), ElementsAre("one two three"));
+}
+
+TEST(TextLayout, measuresAtOnceAndInWholePoints) {
+  const auto free = layoutText("Norva 云游戏", {.fontSize = 36});
+  EXPECT_EQ(free.size.width, measureText("Norva 云游戏", 36));
+  EXPECT_EQ(free.size.width, std::floor(free.size.width));
+  EXPECT_EQ(free.size.height, 44);
+  EXPECT_THAT(lines("Norva 云游戏", {.fontSize = 36, .width = free.size.width}), ElementsAre("Norva 云游戏"));
+
+  const auto spaced = layoutText("一\n二二", {.fontSize = 20, .lineSpacing = 6});
+  EXPECT_EQ(spaced.size, (Size{40, 2 * 24 + 6}));
+  EXPECT_EQ(layoutText("", {}).size, Size());
+}
+
+/// The box around all that isn't black.
+Rect inkOf(const Image& image) {
+  int left = image.width(), right = 0, bottom = image.height(), top = 0;
+  for (int y = 0; y < image.height(); ++y) {
+    for (int x = 0; x < image.width(); ++x) {
+      if (colorAt(image, x, y).r < 60) continue;
+      left = std::min(left, x), right = std::max(right, x + 1);
+      bottom = std::min(bottom, y), top = std::max(top, y + 1);
+    }
+  }
+  return {float(left), float(bottom), float(right - left), float(top - bottom)};
+}
+
+RefPtr<Image> show(Screen& screen, const std::string& text, const TextStyle& style, Point place) {
+  return screen.show([&](Canvas& canvas) {
+    drawText(canvas, {1, 0, 0, 1, place.x, place.y}, layoutText(text, style), Color::white);
+  });
+}
+
+TEST(TextLayout, standsInTheMiddleOfItsBox) {
+  Screen screen;
+  const TextStyle style{.fontSize = 40,
+                        .width = 300,
+                        .height = 80,
+                        .horizontal = HorizontalAlignment::center,
+                        .vertical = VerticalAlignment::center};
+  for (const std::string text : {"HH", "国国"}) {
+    const Point middle = inkOf(*show(screen, text, style, {100, 200})).center();
+    EXPECT_NEAR(middle.x, 250, 2) << text;
+    EXPECT_NEAR(middle.y, 240, 2) << text;
+  }
+  const Rect cut = inkOf(
+      *show(screen, "国国国国国\n国\n国", {.fontSize = 40, .width = 100, .height = 80, .wrap = false}, {100, 200}));
+  EXPECT_EQ(cut.right(), 200);
+  EXPECT_EQ(cut.y, 200);
+  EXPECT_LT(cut.top(), 280);  // its beginning shows
+}
+
+TEST(TextLayout, isEquallySharpWhereverItBegins) {
+  Screen screen(1280, 720);
+  const auto first = show(screen, "Hill 田", {.fontSize = 30}, {90, 90});
+  const auto second = show(screen, "Hill 田", {.fontSize = 30}, {90.4f, 90.4f});
+  EXPECT_EQ(first->pixels(), second->pixels());
+  int gray = 0, white = 0;
+  const Rect ink = inkOf(*first);
+  for (int x = 0; x < ink.width; ++x) {
+    // Upright strokes, half way up: as dark as the background beside them.
+    const int value = colorAt(*first, int(ink.x) + x, int(ink.center().y)).r;
+    (value > 200 ? white : gray) += value > 60;
+  }
+  EXPECT_GT(white, 0);
+  EXPECT_EQ(screen.statistics.batches, 1);
+}
+
+}  // namespace
+}  // namespace engine
