@@ -22,7 +22,6 @@ class SdlView : public View {
     device_.reset();
     if (context_) SDL_GL_DeleteContext(context_);
     if (window_) SDL_DestroyWindow(window_);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
   bool open(const std::string& title, int width, int height) {
@@ -47,6 +46,8 @@ class SdlView : public View {
         {SDL_GL_STENCIL_SIZE, surface.stencil},
     };
     for (const auto& [attribute, value] : attributes) SDL_GL_SetAttribute(attribute, value);
+    // Video system and driver are never given back: the next window would load them anew.
+    if (SDL_GL_LoadLibrary(nullptr) != 0) return false;
 
     window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);

@@ -118,7 +118,7 @@ TEST(Picture, nineSlicesKeepTheirCorners) {
   const RefPtr<SpriteFrame> frame = SpriteFrame::create(
       Texture::create(paint({"KKKKKKK", "KRRGBBK", "KRRGBBK", "KGGWGGK", "KBBGRRK", "KBBGRRK", "KKKKKKK"})),
       {1, 1, 5, 5});
-  // Along a diagonal line from the lower left corner and at the right and upper edges.
+  // Three points from the lower left corner on, the middle, and the other corners.
   const auto look = [&](const Picture& picture, Size size) {
     const auto image = screen.show([&](Canvas& canvas) { picture.draw(canvas, {}, size, Color::white); });
     const int right = static_cast<int>(size.width) - 1, top = static_cast<int>(size.height) - 1;
