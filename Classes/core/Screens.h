@@ -1,0 +1,110 @@
+#pragma once
+
+// What lower code asks of the screens above it, without knowing any of them.
+
+#include <atomic>
+#include <type_traits>
+
+#include "core/Base.h"
+
+/// A function that a subsystem further up provides.
+class ScreenEntry {
+ public:
+  ScreenEntry(const ScreenEntry&) = delete;
+  ScreenEntry& operator=(const ScreenEntry&) = delete;
+
+  virtual bool isEmpty() const = 0;
+  const std::string& name() const { return name_; }
+  /// The names of all entries that nobody has filled.
+  static std::vector<std::string> emptyOnes();
+
+  enum Kind { silent, tellsUser };
+
+ protected:
+  explicit ScreenEntry(std::string name);
+  ~ScreenEntry();
+  /// Warns once. The text, if there is one, is for a user who waits: it is shown as a plain message.
+  void reportEmpty(const std::string* text) const;
+
+ private:
+  const std::string name_;
+  mutable std::atomic<bool> reported_{false};
+};
+
+/// Called like the function itself. While it is empty, a call gives the result type's default value; the text of an
+/// entry that tells the user something is shown as a plain message then.
+///
+/// Filled at start-up on the main thread; called from wherever the function allows.
+template <class Signature>
+class Entry;
+
+template <class Result, class... Arguments>
+class Entry<Result(Arguments...)> final : public ScreenEntry {
+ public:
+  explicit Entry(std::string name, Kind kind = silent) : ScreenEntry(std::move(name)), kind_(kind) {}
+
+  Entry& operator=(std::function<Result(Arguments...)> function) {
+    function_ = std::move(function);
+    return *this;
+  }
+  bool isEmpty() const override { return !function_; }
+
+  Result operator()(Arguments... arguments) const {
+    if (function_) return function_(std::forward<Arguments>(arguments)...);
+    const std::string* text = nullptr;
+    if (kind_ == tellsUser) (takeText(text, arguments), ...);
+    reportEmpty(text);
+    return Result();
+  }
+
+ private:
+  template <class T>
+  static void takeText(const std::string*& text, const T& argument) {
+    if constexpr (std::is_same_v<T, std::string>) text = text ? text : &argument;
+  }
+
+  std::function<Result(Arguments...)> function_;
+  const Kind kind_;
+};
+
+/// The entries, one line each, by the subsystem that fills them.
+namespace screens {
+
+// Lobby
+inline Entry<int()> requestRunningGame("requestRunningGame");
+inline Entry<void(std::function<void()> done)> updateRegions("updateRegions");
+
+// Welcome and login
+inline Entry<void(const std::string& message)> showRelogin("showRelogin", ScreenEntry::tellsUser);
+
+}  // namespace screens
+
+/// The screens that others ask about.
+enum class ScreenKind { other, welcome, home, queue, rooms, observeList, game, saves, webPage };
+
+/// A screen of a kind of its own derives from this, too.
+class ScreenOfKind {
+ public:
+  const ScreenKind kind;
+
+ protected:
+  explicit ScreenOfKind(ScreenKind kind) : kind(kind) {}
+  virtual ~ScreenOfKind() = default;
+};
+
+ScreenKind kindOf(const NorvaVirtualScene* screen);
+/// `other` while none is on show.
+ScreenKind runningScreenKind();
+
+// --- What belongs to a screen but is written from below.
+
+/// The app was started for one game of a partner's account.
+struct SingleGameStart {
+  int gameId = -1;
+  std::string account;
+  std::string nickname;
+};
+inline SingleGameStart singleGameStart;
+
+/// Port of the local HTTP server, which web pages call.
+inline std::atomic<int> localServerPort{0};
