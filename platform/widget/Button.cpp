@@ -70,7 +70,7 @@ void Button::setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment
 }
 
 void Button::setClippingEnabled(bool enabled) {
-  clipping_ = enabled;
+  Widget::setClippingEnabled(enabled);
   placeTitle();
 }
 
@@ -83,7 +83,7 @@ void Button::placeTitle() {
   if (!title_) return;
   Point place{static_cast<float>(horizontal_) / 2, 1 - static_cast<float>(vertical_) / 2};
   // Of a title that is cut, the beginning shows.
-  if (clipping_ && title_->getContentSize().width > getContentSize().width) place.x = 0;
+  if (isClippingEnabled() && title_->getContentSize().width > getContentSize().width) place.x = 0;
   title_->setAnchorPoint(place);
   title_->setPosition(place.x * getContentSize().width, place.y * getContentSize().height);
 }
@@ -108,28 +108,14 @@ void Button::removeAllChildren(bool cleanup) {
   addChild(title_.get());
 }
 
-void Button::visit(Canvas& canvas, const Transform& parent, uint32_t flags) {
-  if (!isVisible()) return;
-  if (!clipping_) return Widget::visit(canvas, parent, flags);
-  canvas.pushClip((parent * parentTransform()).apply(Rect({}, getContentSize())));
-  Widget::visit(canvas, parent, flags);
-  canvas.popClip();
-}
-
 void Button::draw(Canvas& canvas, const Transform& world, uint32_t) {
   const Picture& picture = pictures_[state_] ? pictures_[state_] : pictures_[normal];
   if (picture) picture.draw(canvas, world, getContentSize(), getDisplayedColor());
 }
 
-bool Button::clippingBox(Rect& world) const {
-  if (clipping_) world = getWorldBoundingBox();
-  return clipping_;
-}
-
 void Button::copyProperties(const Widget& from) {
   const auto& other = static_cast<const Button&>(from);
   std::copy(std::begin(other.pictures_), std::end(other.pictures_), pictures_);
-  clipping_ = other.clipping_;
   title_->setString(other.getTitleText());
   title_->setFontSize(other.getTitleFontSize());
   title_->setTextColor(other.getTitleColor());

@@ -32,12 +32,10 @@ class Button : public Widget {
   /// Where the title lies in the button.
   void setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical = VerticalAlignment::center);
   Text* getTitle() const { return title_.get(); }
-  /// Cuts title and children at the button's box.
-  void setClippingEnabled(bool enabled);
+  void setClippingEnabled(bool enabled) override;
 
   void setOpacity(uint8_t opacity) override;
   void removeAllChildren(bool cleanup = true) override;
-  void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  protected:
@@ -46,7 +44,6 @@ class Button : public Widget {
   void onPressStateChangedToNormal() override { state_ = normal; }
   void onPressStateChangedToPressed() override { state_ = pressed; }
   void onPressStateChangedToDisabled() override { state_ = disabled; }
-  bool clippingBox(Rect& world) const override;
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
 
@@ -61,7 +58,6 @@ class Button : public Widget {
   RefPtr<Text> title_;
   HorizontalAlignment horizontal_ = HorizontalAlignment::center;
   VerticalAlignment vertical_ = VerticalAlignment::center;
-  bool clipping_ = false;
 };
 
 }  // namespace engine

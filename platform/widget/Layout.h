@@ -7,8 +7,7 @@
 
 namespace engine {
 
-/// A box that holds other nodes where they put themselves. May have a colour or a picture behind them and may cut them
-/// at its edges.
+/// A box that holds other nodes where they put themselves. May have a colour or a picture behind them.
 class Layout : public Widget {
  public:
   static Layout* create() { return make<Layout>(); }
@@ -21,21 +20,16 @@ class Layout : public Widget {
   void setBackgroundImage(const std::string& name, PictureSource source = PictureSource::automatic);
   void setBackgroundNineSlice(bool enabled) { background_.nineSlice = enabled; }
   void setBackgroundCapInsets(const Rect& insets) { background_.capInsets = insets; }
-  void setClippingEnabled(bool enabled) { clipping_ = enabled; }
-  bool isClippingEnabled() const { return clipping_; }
 
-  void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  protected:
-  bool clippingBox(Rect& world) const override;
   Widget* createCloneInstance() const override { return create(); }
   void copyProperties(const Widget& from) override;
 
  private:
   std::optional<Color> backgroundColor_;
   Picture background_;
-  bool clipping_ = false;
 };
 
 }  // namespace engine

@@ -113,6 +113,7 @@ void TextField::placeText() {
   if (freeWidth < 0) place.x = text_.empty() ? 0 : freeWidth;
   if (freeHeight < 0) place.y = !multiline_ ? freeHeight / 2 : text_.empty() ? freeHeight : 0;
   label_->setPosition(place);
+  setClippingEnabled(freeWidth < 0 || freeHeight < 0);
 }
 
 std::optional<Size> TextField::naturalSize() const {
@@ -134,15 +135,8 @@ Rect TextField::caretBox() const {
   return {baseline.x + (text_.empty() ? 0 : line.width), baseline.y - height / 6, caretWidth, height};
 }
 
-void TextField::visit(Canvas& canvas, const Transform& parent, uint32_t flags) {
-  if (!isVisible()) return;
-  const Transform world = parent * parentTransform();
-  const Size box = getContentSize(), text = label_->getContentSize();
-  const bool cut = text.width > box.width || text.height > box.height;
-  if (cut) canvas.pushClip(world.apply(Rect({}, box)));
-  Widget::visit(canvas, parent, flags);
+void TextField::draw(Canvas& canvas, const Transform& world, uint32_t) {
   if (caretShown_) canvas.quad(world, caretBox(), nullptr, {}, textColor_ * getDisplayedColor());
-  if (cut) canvas.popClip();
 }
 
 // --- The keyboard

@@ -65,7 +65,7 @@ class TextField : public Widget {
   void pressKey(int key);
 
   void onExit() override;
-  void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
+  void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  protected:
   std::optional<Size> naturalSize() const override;

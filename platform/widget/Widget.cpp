@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "event/EventDispatcher.h"
+#include "graphics/Canvas.h"
 
 namespace engine {
 
@@ -63,8 +64,7 @@ bool Widget::hitTest(Point world) const {
   if (!Rect({}, getContentSize()).contains(convertToNodeSpace(world))) return false;
   for (const Node* node = getParent(); node; node = node->getParent()) {
     const auto* widget = dynamic_cast<const Widget*>(node);
-    Rect box;
-    if (widget && widget->clippingBox(box) && !box.contains(world)) return false;
+    if (widget && widget->clipping_ && !widget->getWorldBoundingBox().contains(world)) return false;
   }
   return true;
 }
@@ -196,6 +196,23 @@ void Widget::updateLook() {
   }
 }
 
+void Widget::adaptSize() {
+  const auto size = contentAdaptation_ ? naturalSize() : std::nullopt;
+  if (!size) return;
+  setContentSize(*size);
+  contentAdaptation_ = true;
+}
+
+void Widget::visit(Canvas& canvas, const Transform& parent, uint32_t flags) {
+  if (!isVisible()) return;
+  if (!clipping_) return Node::visit(canvas, parent, flags);
+  const Rect box = (parent * parentTransform()).apply(Rect({}, getContentSize()));
+  if (canvas.isHidden(box)) return;
+  canvas.pushClip(box);
+  Node::visit(canvas, parent, flags);
+  canvas.popClip();
+}
+
 void Widget::setFocused(bool focused) {
   focused_ = focused;
   onFocusStateChanged(focused);
@@ -237,6 +254,7 @@ void Widget::copyProperties(const Widget& from) {
   setRotation(from.getRotation());
   setContentSize(from.getContentSize());
   contentAdaptation_ = from.contentAdaptation_;
+  setClippingEnabled(from.clipping_);
   setVisible(from.isVisible());
   setOpacity(from.getOpacity());
   setColor(from.getColor());

@@ -74,6 +74,10 @@ class Widget : public Node {
     Node::setContentSize(size);
   }
   using Node::setContentSize;
+  /// Cuts the widget and its children, and their touches, at its box.
+  virtual void setClippingEnabled(bool enabled) { clipping_ = enabled; }
+  bool isClippingEnabled() const { return clipping_; }
+  void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
 
   // --- Focus. Finding the next widget is the client's own work.
 
@@ -124,12 +128,7 @@ class Widget : public Node {
   /// What the content needs; nothing for widgets without content of their own.
   virtual std::optional<Size> naturalSize() const { return std::nullopt; }
   /// After every change of the content: takes the natural size while adaptation is on.
-  void adaptSize() {
-    const auto size = contentAdaptation_ ? naturalSize() : std::nullopt;
-    if (!size) return;
-    setContentSize(*size);
-    contentAdaptation_ = true;
-  }
+  void adaptSize();
 
   /// An empty widget of the same class; copyProperties then fills it.
   virtual Widget* createCloneInstance() const { return Widget::create(); }
@@ -146,8 +145,6 @@ class Widget : public Node {
   /// reaches them all. A view hears each event once, also when several widgets hold the finger, and goes on to hear it
   /// when the sender leaves the stage.
   virtual bool interceptTouch(TouchPhase /*phase*/, const Touch& /*touch*/, Widget* /*sender*/) { return false; }
-  /// The box that clips what lies inside in world space, or false when the widget doesn't clip.
-  virtual bool clippingBox(Rect& /*world*/) const { return false; }
 
  private:
   enum class Look { normal, pressed, disabled };
@@ -202,6 +199,7 @@ class Widget : public Node {
   bool focusEnabled_ = false;
   bool focused_ = false;
   bool contentAdaptation_ = true;
+  bool clipping_ = false;
   Look look_ = Look::normal;
 };
 
