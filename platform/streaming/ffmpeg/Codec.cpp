@@ -4,8 +4,7 @@
 
 namespace DiriziDara {
 
-AvDecoder::AvDecoder(AVCodecID id)
-    : packet_(av_packet_alloc()), frame_(av_frame_alloc()), received_(av_frame_alloc()) {
+AvDecoder::AvDecoder(AVCodecID id) : packet_(av_packet_alloc()), frame_(av_frame_alloc()), received_(av_frame_alloc()) {
   av_log_set_level(AV_LOG_FATAL);  // each damaged frame is reported by its code
   const AVCodec* codec = avcodec_find_decoder(id);
   if (!codec) {

@@ -17,9 +17,10 @@ class FFMpegVideoDecoder::Codec : public AvDecoder {
   ~Codec() { sws_freeContext(scaler_); }
 
   Video_DATA_OUT toPicture(const AVFrame& frame) {
-    scaler_ = sws_getCachedContext(scaler_, frame.width, frame.height,
-                                   static_cast<AVPixelFormat>(frame.format), frame.width, frame.height,
-                                   AV_PIX_FMT_RGBA, SWS_POINT, nullptr, nullptr, nullptr);
+    // The quick way converts eight pixels at a time and leaves a rest at the right edge untouched.
+    const int flags = frame.width % 8 == 0 ? SWS_POINT : SWS_POINT | SWS_ACCURATE_RND;
+    scaler_ = sws_getCachedContext(scaler_, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
+                                   frame.width, frame.height, AV_PIX_FMT_RGBA, flags, nullptr, nullptr, nullptr);
     if (!scaler_) return {};
     const int lineSize = frame.width * 4;
     pixels_.resize(static_cast<size_t>(lineSize) * frame.height + AV_INPUT_BUFFER_PADDING_SIZE);

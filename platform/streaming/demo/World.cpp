@@ -1,0 +1,500 @@
+#include "streaming/demo/World.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace DiriziDara::demo {
+namespace {
+
+constexpr double kTurnSeconds = 3;   // a server becomes free in each region
+constexpr double kHoldSeconds = 30;  // and waits so long for its user
+constexpr int kWatchers = 20;
+constexpr int kFirstMadeUpAccount = 900000000;
+
+enum Refusal : int {
+  kAlreadyWaiting = 1,
+  kAlreadyPlaying,
+  kNoSuchRoom,
+  kWrongPassword,
+  kSeatTaken,
+  kNotAllowed,
+  kNoRegion
+};
+
+struct Game {
+  int id;
+  const char* name;
+};
+constexpr std::array kGames = {Game{1, "Lantern Road"}, Game{2, "Tin Racers"}, Game{3, "Harbour Lights"},
+                               Game{4, "Paper Knights"}, Game{5, "Deep Orchard"}};
+constexpr std::array kRegions = {"North", "East", "South", "West"};
+constexpr std::array kNames = {"Maple", "Otter", "Pixel", "Comet", "Willow", "Badger", "Echo", "Juniper"};
+
+std::string gameName(int id) {
+  const auto game = std::ranges::find(kGames, id, &Game::id);
+  return game != kGames.end() ? game->name : "Game " + std::to_string(id);
+}
+
+bool isRoom(int mode) {
+  return mode == kModeRoom || mode == kModeRoomSaves;
+}
+
+size_t seatCount(int mode) {
+  return isRoom(mode) ? 4 : mode == kModeBattle ? 2 : 1;
+}
+
+constexpr const char* kHost = "demo";
+constexpr int kPort = 7000;
+
+}  // namespace
+
+World::World(unsigned seed) : random_(seed) {
+  for (int id = 1; id <= static_cast<int>(kRegions.size()); ++id) region(id);
+}
+
+int World::random(int from, int to) {
+  return std::uniform_int_distribution(from, to)(random_);
+}
+
+int World::makePerson() {
+  const int id = kFirstMadeUpAccount + static_cast<int>(people_.size());
+  const int member = random(0, 5);
+  people_[id] = {kNames[random(0, kNames.size() - 1)] + std::to_string(id % 1000), random(1, 60),
+                 member == 1 ? random(1, 5) : 0, member == 0 ? random(1, 5) : 0};
+  return id;
+}
+
+lobby::JoinQueue World::makeGame() {
+  lobby::JoinQueue game;
+  game.gameId = kGames[random(0, kGames.size() - 1)].id;
+  game.gameMode = random(0, 2) == 0 ? kModeRoom : kModeSingle;
+  return game;
+}
+
+World::Region& World::region(int id) {
+  auto [entry, isNew] = regions_.try_emplace(id);
+  Region& region = entry->second;
+  if (!isNew) return region;
+  region.name = id > 0 && id <= static_cast<int>(kRegions.size()) ? kRegions[id - 1] : "Region " + std::to_string(id);
+  region.nextTurn = now_ + kTurnSeconds;
+  for (int i = random(2, 5); i > 0; --i) region.queue.push_back({makePerson(), makeGame()});
+  for (int i = 0; i < 3; ++i) {
+    Server& server = start(id, makeGame(), {makePerson()});
+    server.since -= random(60, 3000);
+  }
+  return region;
+}
+
+void World::enter(int accountId, const std::string& nickname) {
+  Person& person = people_[accountId];
+  person.nickname = nickname;
+  person.user = true;
+}
+
+World::Server& World::start(int regionId, const lobby::JoinQueue& game, Seat first) {
+  Server server{++lastGsId_, regionId, game, now_, now_ + random(600, 3600), {first}, {}};
+  server.players.resize(seatCount(game.gameMode));
+  server.watchers.resize(kWatchers);
+  return servers_.emplace_back(std::move(server));
+}
+
+std::vector<World::Change> World::advance(double seconds) {
+  now_ += seconds;
+  std::vector<Change> changes;
+  for (Server& server : servers_) {
+    const auto isUser = [&](const Seat& seat) { return seat.accountId >= 0 && people_[seat.accountId].user; };
+    const bool over = server.until <= now_ && std::ranges::none_of(server.players, isUser);
+    for (auto* seats : {&server.players, &server.watchers}) {
+      for (Seat& seat : *seats) {
+        if (seat.accountId < 0 || (!over && (seat.heldUntil == 0 || seat.heldUntil > now_))) continue;
+        changes.push_back({seat.accountId, Change::kLostSeat});
+        seat = {};
+      }
+    }
+  }
+  closeEmptyServers();
+
+  for (auto& [id, region] : regions_) {
+    while (region.nextTurn <= now_) {
+      region.nextTurn += kTurnSeconds;
+      std::ranges::move(takeTurn(id, region), std::back_inserter(changes));
+    }
+  }
+  return changes;
+}
+
+std::vector<World::Change> World::takeTurn(int regionId, Region& region) {
+  if (region.queue.size() < 6) region.queue.push_back({makePerson(), makeGame()});
+  const Waiting next = std::move(region.queue.front());
+  region.queue.erase(region.queue.begin());
+
+  std::vector<Change> changes;
+  if (people_[next.accountId].user) {
+    for (auto& [id, other] : regions_)
+      std::erase_if(other.queue, [&](const Waiting& waiting) { return waiting.accountId == next.accountId; });
+    start(regionId, next.request, {next.accountId, now_ + kHoldSeconds});
+    changes.push_back({next.accountId, Change::kGotServer});
+  } else {
+    start(regionId, next.request, {next.accountId});
+  }
+  for (const Waiting& waiting : region.queue)
+    if (people_[waiting.accountId].user) changes.push_back({waiting.accountId, Change::kQueueMoved});
+  return changes;
+}
+
+int World::joinQueue(int accountId, const lobby::JoinQueue& request) {
+  if (find(accountId, &Server::players)) return kAlreadyPlaying;
+  const NlsUserQueueInfo info = queueInfo(accountId);
+  if (!info.queues.empty() || !info.arenaQueues.empty()) return kAlreadyWaiting;
+  int queues = 0;
+  for (int id : request.regionIds) {
+    if (id <= 0) continue;
+    region(id).queue.push_back({accountId, request});
+    ++queues;
+  }
+  return queues > 0 ? 0 : kNoRegion;
+}
+
+void World::leaveQueue(int accountId, const std::vector<int>& regionIds) {
+  for (auto& [id, region] : regions_)
+    if (std::ranges::find(regionIds, id) != regionIds.end())
+      std::erase_if(region.queue, [&](const Waiting& waiting) { return waiting.accountId == accountId; });
+}
+
+void World::startResult(int accountId, int gsId, bool connected) {
+  Server* server = find(gsId);
+  if (!server) return;
+  const auto seat = std::ranges::find(server->players, accountId, &Seat::accountId);
+  if (seat == server->players.end()) return;
+  if (connected) {
+    seat->heldUntil = 0;
+  } else {
+    leave(accountId, &Server::players);
+  }
+}
+
+int World::joinRoom(int accountId, const lobby::JoinRoom& request) {
+  Server* server = find(request.roomId);
+  if (!server || !isRoom(server->game.gameMode)) return kNoSuchRoom;
+  if (find(accountId, &Server::players)) return kAlreadyPlaying;
+  if (server->game.text2 != request.password) return kWrongPassword;
+  return sit(accountId, server->players, request.seat) ? 0 : kSeatTaken;
+}
+
+int World::changeRoom(int accountId, int roomId, const std::string* name, const std::string* password) {
+  Server* server = find(roomId);
+  if (!server || !isRoom(server->game.gameMode)) return kNoSuchRoom;
+  if (server->players.front().accountId != accountId) return kNotAllowed;  // the first seat is the owner's
+  if (name) server->game.text1 = *name;
+  if (password) server->game.text2 = *password;
+  return 0;
+}
+
+int World::watch(int accountId, int gsId) {
+  Server* server = find(gsId);
+  if (!server) return kNoSuchRoom;
+  leave(accountId, &Server::watchers);
+  return sit(accountId, server->watchers) ? 0 : kSeatTaken;
+}
+
+bool World::abandonGame(int accountId) {
+  return leave(accountId, &Server::players);
+}
+bool World::abandonWatching(int accountId) {
+  return leave(accountId, &Server::watchers);
+}
+
+const World::Server* World::find(int gsId) const {
+  const auto server = std::ranges::find(servers_, gsId, &Server::gsId);
+  return server != servers_.end() ? &*server : nullptr;
+}
+
+const World::Server* World::find(int accountId, std::vector<Seat> Server::*seats) const {
+  const auto server = std::ranges::find_if(servers_, [&](const Server& server) {
+    return std::ranges::find(server.*seats, accountId, &Seat::accountId) != (server.*seats).end();
+  });
+  return server != servers_.end() ? &*server : nullptr;
+}
+
+bool World::leave(int accountId, std::vector<Seat> Server::*seats) {
+  const auto* server = find(accountId, seats);
+  if (!server) return false;
+  auto& all = const_cast<Server*>(server)->*seats;
+  *std::ranges::find(all, accountId, &Seat::accountId) = {};
+  closeEmptyServers();
+  return true;
+}
+
+bool World::sit(int accountId, std::vector<Seat>& seats, int wanted) {
+  const bool exists = wanted >= 0 && wanted < static_cast<int>(seats.size());
+  const auto seat = exists ? seats.begin() + wanted : std::ranges::find(seats, -1, &Seat::accountId);
+  if (seat == seats.end() || seat->accountId >= 0) return false;
+  *seat = {accountId, now_ + kHoldSeconds};
+  return true;
+}
+
+void World::closeEmptyServers() {
+  std::erase_if(servers_, [](const Server& server) {
+    return std::ranges::all_of(server.players, [](const Seat& seat) { return seat.accountId < 0; });
+  });
+}
+
+NlsAllRegionStatus World::regions() const {
+  NlsAllRegionStatus status;
+  for (const auto& [id, region] : regions_) {
+    NlsRegionStatus& one = status.regions.emplace_back();
+    one.regionId = id;
+    one.regionName = region.name;
+    one.queueLength = static_cast<int>(region.queue.size());
+    one.vipQueued = one.svipQueued = 0;
+    for (const Waiting& waiting : region.queue) {
+      const Person& person = people_.at(waiting.accountId);
+      one.svipQueued += person.svipLevel > 0;
+      one.vipQueued += person.svipLevel == 0 && person.vipLevel > 0;
+    }
+  }
+  return status;
+}
+
+NlsOneRegionDetail World::regionDetail(int regionId) {
+  NlsOneRegionDetail detail;
+  if (regionId <= 0) return detail;
+  const Region& region = this->region(regionId);
+  detail.code = 0;
+  detail.regionId = regionId;
+  detail.regionName = region.name;
+  for (const Waiting& waiting : region.queue) {
+    const Person& person = people_.at(waiting.accountId);
+    auto& user = detail.first.emplace_back();
+    user.accountId = waiting.accountId;
+    user.nickname = person.nickname;
+    user.vipLevel = person.vipLevel;
+    user.svipLevel = person.svipLevel;
+    user.gameMode = waiting.request.gameMode;
+  }
+  return detail;
+}
+
+NlsUserQueueInfo World::queueInfo(int accountId) const {
+  NlsUserQueueInfo info;
+  for (const auto& [id, region] : regions_) {
+    const auto place = std::ranges::find(region.queue, accountId, &Waiting::accountId);
+    if (place == region.queue.end()) continue;
+    const lobby::JoinQueue& request = place->request;
+    info.gameInfo = {request.regionIds,
+                     request.gameId,
+                     gameName(request.gameId),
+                     gameName(request.gameId),
+                     request.gameMode,
+                     request.payment,
+                     request.saveId,
+                     request.serialId,
+                     request.flag,
+                     request.packId,
+                     request.inputDevice,
+                     request.text1,
+                     request.text2,
+                     request.fightGameId,
+                     request.text3,
+                     request.roomType,
+                     request.modId,
+                     -1,
+                     request.premiumLevel};
+    if (request.gameMode == kModeBattle) {
+      auto& queue = info.arenaQueues.emplace_back();
+      queue.regionId = id;
+      queue.regionName = region.name;
+      continue;
+    }
+    auto& queue = info.queues.emplace_back();
+    queue.regionId = id;
+    queue.regionName = region.name;
+    queue.position = static_cast<int>(place - region.queue.begin());
+    queue.queueLength = static_cast<int>(region.queue.size());
+    queue.svipAhead = queue.vipAhead = 0;
+    for (auto ahead = region.queue.begin(); ahead != place; ++ahead) {
+      const Person& person = people_.at(ahead->accountId);
+      queue.svipAhead += person.svipLevel > 0;
+      queue.vipAhead += person.svipLevel == 0 && person.vipLevel > 0;
+    }
+  }
+  return info;
+}
+
+NlsConnectGSInfo World::server(int accountId) const {
+  NlsConnectGSInfo info;
+  const Server* server = find(accountId, &Server::players);
+  if (!server) return info;
+  const double heldUntil = std::ranges::find(server->players, accountId, &Seat::accountId)->heldUntil;
+  const lobby::JoinQueue& game = server->game;
+  info.regionId = server->regionId;
+  info.gsId = server->gsId;
+  info.gsHost = kHost;
+  info.tcpPort = info.udpPort = kPort;
+  info.svipWaitSeconds = info.vipWaitSeconds = info.waitSeconds =
+      heldUntil > 0 ? static_cast<int>(std::ceil(heldUntil - now_)) : 0;
+  info.gameId = game.gameId;
+  info.fightGameId = game.fightGameId;
+  info.battleRoomType = game.roomType;
+  info.gameMode = game.gameMode;
+  info.payment = game.payment;
+  info.inputDevice = game.inputDevice;
+  info.saveId = game.saveId;
+  info.serialId = game.serialId;
+  info.flag = game.flag;
+  info.roomName = game.text1;
+  info.roomPassword = game.text2;
+  return info;
+}
+
+NlsRunningGames World::runningGames(int accountId) const {
+  NlsRunningGames games;
+  games.code = 0;
+  games.runningGame = server(accountId);
+  games.queueInfo = queueInfo(accountId);
+  games.starting = games.stopping = games.moveResult = 0;
+  if (const Server* watched = find(accountId, &Server::watchers)) {
+    games.watchedGame = describeGame(*watched);
+    games.watchGs = {watched->gsId, kHost, kPort, kPort};
+  }
+  return games;
+}
+
+template <class User>
+std::vector<User> World::people(const std::vector<Seat>& seats) const {
+  std::vector<User> users;
+  for (size_t i = 0; i < seats.size(); ++i) {
+    if (seats[i].accountId < 0) continue;
+    User& user = users.emplace_back();
+    user.seat = static_cast<int>(i);
+    user.nickname = people_.at(seats[i].accountId).nickname;
+  }
+  return users;
+}
+
+NlsRoomList::Room World::describeRoom(const Server& server) const {
+  NlsRoomList::Room room;
+  room.roomId = server.gsId;
+  room.game.gameId = server.game.gameId;
+  room.game.gameName = gameName(server.game.gameId);
+  room.game.level = room.game.vipLevel = room.game.svipLevel = 0;
+  room.game.maxPlayer = static_cast<int>(server.players.size());
+  room.regionId = server.regionId;
+  room.regionName = regions_.at(server.regionId).name;
+  room.users = people<NlsRoomList::RoomUser>(server.players);
+  room.roomName = server.game.text1;
+  room.hasPassword = !server.game.text2.empty();
+  room.playSeconds = playSeconds(server);
+  return room;
+}
+
+NlsRoomList World::rooms(int regionId, int gameId) const {
+  NlsRoomList list;
+  list.code = 0;
+  for (const Server& server : servers_)
+    if (isRoom(server.game.gameMode) && (regionId < 0 || server.regionId == regionId) &&
+        (gameId <= 0 || server.game.gameId == gameId))
+      list.rooms.push_back(describeRoom(server));
+  return list;
+}
+
+NlsRoomInfo World::room(int accountId, int roomId) const {
+  NlsRoomInfo info;
+  info.roomId = roomId;
+  const Server* server = find(roomId);
+  if (!server || !isRoom(server->game.gameMode)) {
+    info.code = kNoSuchRoom;
+    return info;
+  }
+  info.code = 0;
+  info.room = describeRoom(*server);
+  if (find(accountId, &Server::players) == server) info.roomPassword = server->game.text2;
+  return info;
+}
+
+std::vector<int> World::members(int roomId) const {
+  std::vector<int> accounts;
+  if (const Server* server = find(roomId))
+    for (const auto* seats : {&server->players, &server->watchers})
+      for (const Seat& seat : *seats)
+        if (seat.accountId >= 0) accounts.push_back(seat.accountId);
+  return accounts;
+}
+
+NlsObservableGameList::ObservableGame World::describeGame(const Server& server) const {
+  NlsObservableGameList::ObservableGame game;
+  const auto player = std::ranges::find_if(server.players, [](const Seat& seat) { return seat.accountId >= 0; });
+  const Person& person = people_.at(player->accountId);
+  game.gsId = server.gsId;
+  game.gameId = server.game.gameId;
+  game.nickname = person.nickname;
+  game.gameName = gameName(server.game.gameId);
+  game.vipLevel = person.vipLevel;
+  game.svipLevel = person.svipLevel;
+  game.regionId = server.regionId;
+  game.players = people<NlsRoomList::RoomUser>(server.players);
+  game.watchers = people<NlsRoomList::RoomUser>(server.watchers);
+  game.playSeconds = playSeconds(server);
+  game.gameMode = server.game.gameMode;
+  game.maxWatchers = kWatchers;
+  return game;
+}
+
+NlsObservableGameList World::observableGames(int regionId, int gameId) const {
+  NlsObservableGameList list;
+  list.code = 0;
+  for (const Server& server : servers_)
+    if ((regionId < 0 || server.regionId == regionId) && (gameId < 0 || server.game.gameId == gameId))
+      list.games.push_back(describeGame(server));
+  return list;
+}
+
+NLSAccountStatus::GameStatus World::describeStatus(const Server* server) const {
+  NLSAccountStatus::GameStatus status;
+  if (!server) return status;
+  const auto game = describeGame(*server);
+  status.gameId = game.gameId;
+  status.gameName = game.gameName;
+  status.regions = {{server->regionId, regions_.at(server->regionId).name}};
+  status.gameMode = game.gameMode;
+  status.gsId = game.gsId;
+  status.nickname = game.nickname;
+  status.vipLevel = game.vipLevel;
+  status.svipLevel = game.svipLevel;
+  status.playSeconds = game.playSeconds;
+  status.maxWatchers = game.maxWatchers;
+  status.players = people<NLSAccountStatus::UserInfo>(server->players);
+  status.watchers = people<NLSAccountStatus::UserInfo>(server->watchers);
+  return status;
+}
+
+NLSAccountStatus World::status(const std::vector<int>& accountIds) const {
+  NLSAccountStatus status;
+  status.code = 0;
+  for (int id : accountIds) {
+    auto& account = status.accounts.emplace_back();
+    account.accountId = id;
+    account.online = people_.contains(id);
+    account.playing = describeStatus(find(id, &Server::players));
+    account.watching = describeStatus(find(id, &Server::watchers));
+    const NlsUserQueueInfo queue = queueInfo(id);
+    account.queuing.gameId = queue.gameInfo.gameId;
+    account.queuing.gameName = queue.gameInfo.gameName;
+    account.queuing.gameMode = queue.gameInfo.gameMode;
+    for (const auto& one : queue.queues) account.queuing.regions.push_back({one.regionId, one.regionName});
+    for (const auto& one : queue.arenaQueues) account.queuing.regions.push_back({one.regionId, one.regionName});
+  }
+  return status;
+}
+
+NlsArenaHallStatus World::arenaHall() const {
+  NlsArenaHallStatus hall;
+  for (const auto& [id, region] : regions_) {
+    const bool hot = region.queue.size() > 4;
+    hall.regions.push_back({id, -1, -1, hot ? 5 : 1});
+  }
+  return hall;
+}
+
+}  // namespace DiriziDara::demo

@@ -1,0 +1,116 @@
+#pragma once
+
+#include <map>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "streaming/LobbyRecords.h"
+#include "streaming/LobbyRequests.h"
+
+namespace DiriziDara::demo {
+
+/// What the lobby knows: who waits, plays and watches where. Everything that it tells comes from here, so all of
+/// its answers agree. Beside the users, made-up people keep queues and servers busy.
+///
+/// Time passes in advance() only. Not for several threads at once.
+class World {
+ public:
+  /// What happened to a user while time passed.
+  struct Change {
+    enum Kind { kQueueMoved, kGotServer, kLostSeat };
+    int accountId;
+    Kind kind;
+  };
+
+  explicit World(unsigned seed = 1);
+
+  void enter(int accountId, const std::string& nickname);
+  std::vector<Change> advance(double seconds);
+
+  // Each result is 0 when done; else the request changes nothing.
+  int joinQueue(int accountId, const lobby::JoinQueue& request);
+  void leaveQueue(int accountId, const std::vector<int>& regionIds);
+  /// The user's start on the server that was held; without a connection the server is free again.
+  void startResult(int accountId, int gsId, bool connected);
+  int joinRoom(int accountId, const lobby::JoinRoom& request);
+  int changeRoom(int accountId, int roomId, const std::string* name, const std::string* password);
+  int watch(int accountId, int gsId);
+  /// True when there was something to give up.
+  bool abandonGame(int accountId);
+  bool abandonWatching(int accountId);
+
+  NlsAllRegionStatus regions() const;
+  NlsOneRegionDetail regionDetail(int regionId);
+  NlsUserQueueInfo queueInfo(int accountId) const;
+  /// The server that is held for the user, or that runs the user's game.
+  NlsConnectGSInfo server(int accountId) const;
+  NlsRunningGames runningGames(int accountId) const;
+  NlsRoomList rooms(int regionId, int gameId) const;
+  NlsRoomInfo room(int accountId, int roomId) const;
+  /// The users in the room.
+  std::vector<int> members(int roomId) const;
+  NlsObservableGameList observableGames(int regionId, int gameId) const;
+  NLSAccountStatus status(const std::vector<int>& accountIds) const;
+  NlsArenaHallStatus arenaHall() const;
+
+ private:
+  struct Person {
+    std::string nickname;
+    int level = 1, vipLevel = 0, svipLevel = 0;
+    bool user = false;
+  };
+  struct Waiting {
+    int accountId;
+    lobby::JoinQueue request;
+  };
+  struct Region {
+    std::string name;
+    std::vector<Waiting> queue;
+    double nextTurn = 0;
+  };
+  /// A seat is held for its account up to a time, and taken once that is 0.
+  struct Seat {
+    int accountId = -1;
+    double heldUntil = 0;
+  };
+  struct Server {
+    int gsId;
+    int regionId;
+    lobby::JoinQueue game;
+    double since, until;
+    std::vector<Seat> players, watchers;
+  };
+
+  int makePerson();
+  lobby::JoinQueue makeGame();
+  Region& region(int regionId);
+  Server& start(int regionId, const lobby::JoinQueue& game, Seat first);
+  std::vector<Change> takeTurn(int regionId, Region& region);
+
+  const Server* find(int gsId) const;
+  Server* find(int gsId) { return const_cast<Server*>(std::as_const(*this).find(gsId)); }
+  /// Where the account plays or watches.
+  const Server* find(int accountId, std::vector<Seat> Server::*seats) const;
+  bool leave(int accountId, std::vector<Seat> Server::*seats);
+  /// Takes a free seat, the wanted one if there is such a one.
+  bool sit(int accountId, std::vector<Seat>& seats, int wanted = -1);
+  void closeEmptyServers();
+
+  int random(int from, int to);
+  int playSeconds(const Server& server) const { return static_cast<int>(now_ - server.since); }
+  template <class User>
+  std::vector<User> people(const std::vector<Seat>& seats) const;
+  NlsRoomList::Room describeRoom(const Server& server) const;
+  NlsObservableGameList::ObservableGame describeGame(const Server& server) const;
+  NLSAccountStatus::GameStatus describeStatus(const Server* server) const;
+
+  double now_ = 0;
+  std::minstd_rand random_;
+  std::map<int, Person> people_;
+  std::map<int, Region> regions_;
+  std::vector<Server> servers_;
+  int lastGsId_ = 1000;
+};
+
+}  // namespace DiriziDara::demo
