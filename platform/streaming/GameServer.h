@@ -59,29 +59,30 @@ class I_GsNotify {
 /// return at once. Once the destructor has returned, neither the notify nor a device is called any more.
 class GsConnect {
  public:
+  /// A field named `cN`, by its place here, is only carried.
   struct Description {
     std::string host;
     int tcpPort = 0, udpPort = 0;
     int width = 0, height = 0;
     int bitrate = 0, fps = 0;
-    int c1 = 125, c2 = 1;
-    uint8_t c3 = 0, c4 = 0, c5 = 0, c6 = 0;
+    int c8 = 125, c9 = 1;
+    uint8_t c10 = 0, c11 = 0, c12 = 0, c13 = 0;
     int trialSerialId = 0;
     int gsmId = 0;
-    std::string c7;
+    std::string c16;
     int gameId = 0, saveId = 0;
-    int c8 = 0, c9 = 0;
+    int c19 = 0, c20 = 0;
     int gameMode = 2, payment = 0;
-    int c10 = 0;
-    std::string c11;
-    int c12 = -1;
+    int c23 = 0;
+    std::string c24;
+    int c25 = -1;
     int accountId = 0;
     std::string deviceId;
     int mouseAbsolute = 0;  ///< 1: the mouse moves the game's cursor to a place instead of by a distance
     std::string loginToken;
     int observe = 0;  ///< 1: watch another player's game
     std::string nickname, opToken;
-    int c13 = 400;
+    int c33 = 400;
     int versionCode = 0;
     bool detailLog = false;
     int encodeFormat = kStreamH264;

@@ -10,7 +10,7 @@ namespace {
 constexpr double kTurnSeconds = 3;   // a server becomes free in each region
 constexpr double kHoldSeconds = 30;  // and waits so long for its user
 constexpr int kWatchers = 20;
-constexpr int kFirstMadeUpAccount = 900000000;
+constexpr int kServers = 10;  // for made-up people, in each region
 
 enum Refusal : int {
   kAlreadyWaiting = 1,
@@ -58,7 +58,7 @@ int World::random(int from, int to) {
 }
 
 int World::makePerson() {
-  const int id = kFirstMadeUpAccount + static_cast<int>(people_.size());
+  const int id = ++lastPerson_;
   const int member = random(0, 5);
   people_[id] = {kNames[random(0, kNames.size() - 1)] + std::to_string(id % 1000), random(1, 60),
                  member == 1 ? random(1, 5) : 0, member == 0 ? random(1, 5) : 0};
@@ -108,7 +108,11 @@ std::vector<World::Change> World::advance(double seconds) {
     for (auto* seats : {&server.players, &server.watchers}) {
       for (Seat& seat : *seats) {
         if (seat.accountId < 0 || (!over && (seat.heldUntil == 0 || seat.heldUntil > now_))) continue;
-        changes.push_back({seat.accountId, Change::kLostSeat});
+        if (isUser(seat)) {
+          changes.push_back({seat.accountId, Change::kLostSeat});
+        } else {
+          people_.erase(seat.accountId);
+        }
         seat = {};
       }
     }
@@ -135,8 +139,10 @@ std::vector<World::Change> World::takeTurn(int regionId, Region& region) {
       std::erase_if(other.queue, [&](const Waiting& waiting) { return waiting.accountId == next.accountId; });
     start(regionId, next.request, {next.accountId, now_ + kHoldSeconds});
     changes.push_back({next.accountId, Change::kGotServer});
-  } else {
+  } else if (std::ranges::count(servers_, regionId, &Server::regionId) < kServers) {
     start(regionId, next.request, {next.accountId});
+  } else {
+    people_.erase(next.accountId);  // tired of waiting
   }
   for (const Waiting& waiting : region.queue)
     if (people_[waiting.accountId].user) changes.push_back({waiting.accountId, Change::kQueueMoved});

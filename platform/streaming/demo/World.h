@@ -111,6 +111,7 @@ class World {
   std::map<int, Region> regions_;
   std::vector<Server> servers_;
   int lastGsId_ = 1000;
+  int lastPerson_ = 900000000;
 };
 
 }  // namespace DiriziDara::demo
