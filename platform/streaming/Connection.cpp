@@ -17,8 +17,7 @@ void Connection::end() {
   for (auto& link : links) link->thread_.end();
 }
 
-StartAnswer Connection::start(std::shared_ptr<Link> link, int timeoutMs,
-                              const std::function<void(Service&)>& open) {
+StartAnswer Connection::start(std::shared_ptr<Link> link, int timeoutMs, const std::function<void(Service&)>& open) {
   std::shared_ptr<Link> old;
   {
     std::lock_guard lock(mutex_);

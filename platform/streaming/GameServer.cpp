@@ -16,8 +16,7 @@ GsConnect::~GsConnect() {
 
 GsConnect::Result GsConnect::Start(const Description& description, I_GsNotify* notify, int timeoutMs) {
   auto link = std::make_shared<GameLink>(notify, audio_, video_);
-  auto [code, text] =
-      connection_.start(link, timeoutMs, [&](Service& service) { service.start(link, description); });
+  auto [code, text] = connection_.start(link, timeoutMs, [&](Service& service) { service.start(link, description); });
   return {code, std::move(text)};
 }
 

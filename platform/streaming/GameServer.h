@@ -120,9 +120,7 @@ class GsConnect {
   void SendClientDecodeStatus() { request(game::DecodeStatus{}); }
 
   void SendKeyEvent(int key, InputDev::Action action) { request(game::Key{key, action}); }
-  void SendGamePadEvent(int slot, const InputDev::XINPUT_GAMEPAD& state) {
-    request(game::GamePad{slot, state});
-  }
+  void SendGamePadEvent(int slot, const InputDev::XINPUT_GAMEPAD& state) { request(game::GamePad{slot, state}); }
   void SendMouseClick(int x, int y, InputDev::Mouse button, InputDev::Action action, int extra) {
     request(game::MouseClick{x, y, button, action, extra});
   }
@@ -132,9 +130,7 @@ class GsConnect {
   void SendTouchPoint(int changed, InputDev::Action action, std::vector<InputDev::TouchPointProp> touches) {
     request(game::TouchPoint{changed, action, std::move(touches)});
   }
-  void SendTouchMove(std::vector<InputDev::TouchPointProp> touches) {
-    request(game::TouchMove{std::move(touches)});
-  }
+  void SendTouchMove(std::vector<InputDev::TouchPointProp> touches) { request(game::TouchMove{std::move(touches)}); }
   void SendTouchCancel(std::vector<InputDev::TouchPointProp> touches) {
     request(game::TouchCancel{std::move(touches)});
   }

@@ -167,11 +167,10 @@ struct Volume {
 
 /// By message number.
 using GsRecords =
-    std::tuple<KickedReason, NoRecord, NoRecord, NoRecord, OnlineStep, InsertCoinResult, PlayerInfo,
-               GsStatistic, InputShock, NoRecord, std::string, std::string, std::string, std::string,
-               GsGameCursorVisible, GsGameCursorPos, OwnerKick, SwapPos, BroadcastPlayerChanged,
-               BroadcastPlayerDoGameBusiness, BroadcastPlayerDoGameBusiness, UseGameBusinessResult,
-               SaveShortVideoResult, QueryGameBusinessResult, NoRecord, int, GameToClient,
-               QueryPlayerStatusListResult, GsPictureSize, int>;
+    std::tuple<KickedReason, NoRecord, NoRecord, NoRecord, OnlineStep, InsertCoinResult, PlayerInfo, GsStatistic,
+               InputShock, NoRecord, std::string, std::string, std::string, std::string, GsGameCursorVisible,
+               GsGameCursorPos, OwnerKick, SwapPos, BroadcastPlayerChanged, BroadcastPlayerDoGameBusiness,
+               BroadcastPlayerDoGameBusiness, UseGameBusinessResult, SaveShortVideoResult, QueryGameBusinessResult,
+               NoRecord, int, GameToClient, QueryPlayerStatusListResult, GsPictureSize, int>;
 
 }  // namespace DiriziDara

@@ -98,10 +98,9 @@ struct Stop {
 
 using GameRequest =
     std::variant<game::SwitchAVC, game::PacketTimeout, game::Bitrate, game::Resolution, game::FrameRate,
-                 game::DecodeStatus, game::Key, game::GamePad, game::MouseClick, game::MousePos,
-                 game::CursorPos, game::MouseWheel, game::TouchPoint, game::TouchMove, game::TouchCancel,
-                 game::Text, game::NullEvent, game::InsertCoin, game::Kick, game::ChangePos,
-                 game::QueryBusiness, game::UseBusiness, game::SaveVideo, game::VolumeChange,
-                 game::QueryPlayers, game::Stop>;
+                 game::DecodeStatus, game::Key, game::GamePad, game::MouseClick, game::MousePos, game::CursorPos,
+                 game::MouseWheel, game::TouchPoint, game::TouchMove, game::TouchCancel, game::Text, game::NullEvent,
+                 game::InsertCoin, game::Kick, game::ChangePos, game::QueryBusiness, game::UseBusiness, game::SaveVideo,
+                 game::VolumeChange, game::QueryPlayers, game::Stop>;
 
 }  // namespace DiriziDara

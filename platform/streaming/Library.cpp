@@ -24,8 +24,8 @@ namespace {
 
 class LogOutput : public google::LogSink {
  public:
-  void send(google::LogSeverity severity, const char*, const char* file, int line,
-            const google::LogMessageTime& time, const char* message, size_t length) override {
+  void send(google::LogSeverity severity, const char*, const char* file, int line, const google::LogMessageTime& time,
+            const char* message, size_t length) override {
     std::lock_guard lock(mutex);
     if (output && (open || severity >= google::GLOG_WARNING))
       output(ToString(severity, file, line, time, message, length));

@@ -10,8 +10,7 @@ int NlsConnect::Start(const Description& description, I_NlsNotify* notify, int t
 }
 
 void NlsConnect::Stop() {
-  connection_.stop(
-      [](Service& service, Link& link) { service.request(static_cast<LobbyLink&>(link), lobby::Stop{}); });
+  connection_.stop([](Service& service, Link& link) { service.request(static_cast<LobbyLink&>(link), lobby::Stop{}); });
 }
 
 int NlsConnect::request(const LobbyRequest& request) {

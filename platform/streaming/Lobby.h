@@ -81,12 +81,11 @@ class NlsConnect {
 
   /// Answered by kJoinQueueResult, then by kQueueInfo while waiting and kGameServer at its end.
   int JoinQueue(std::vector<int> regionIds, int gameId, int packId, Game_Mode gameMode, Game_Payment payment,
-                Input_Device inputDevice, int saveId, int serialId, bool flag, std::string text1,
-                std::string text2, int fightGameId, std::string text3, int roomType, int modId,
-                int premiumLevel) {
-    return request(lobby::JoinQueue{std::move(regionIds), gameId, packId, gameMode, payment, inputDevice,
-                                    saveId, serialId, flag, std::move(text1), std::move(text2), fightGameId,
-                                    std::move(text3), roomType, modId, premiumLevel});
+                Input_Device inputDevice, int saveId, int serialId, bool flag, std::string text1, std::string text2,
+                int fightGameId, std::string text3, int roomType, int modId, int premiumLevel) {
+    return request(lobby::JoinQueue{std::move(regionIds), gameId, packId, gameMode, payment, inputDevice, saveId,
+                                    serialId, flag, std::move(text1), std::move(text2), fightGameId, std::move(text3),
+                                    roomType, modId, premiumLevel});
   }
   int LeaveQueue(std::vector<int> regions) { return request(lobby::LeaveQueue{std::move(regions)}); }
   /// Tells the lobby what became of the game server that it handed out.
@@ -94,22 +93,16 @@ class NlsConnect {
     return request(lobby::TellResult{region, gsId, result, code});
   }
 
-  int RequestRoomList(int region, int game, bool flag) {
-    return request(lobby::RoomList{region, game, flag});
-  }
+  int RequestRoomList(int region, int game, bool flag) { return request(lobby::RoomList{region, game, flag}); }
   int JoinRoom(int room, int seat, std::string password) {
     return request(lobby::JoinRoom{room, seat, std::move(password)});
   }
-  int ChangeRoomName(int room, std::string name) {
-    return request(lobby::ChangeRoomName{room, std::move(name)});
-  }
+  int ChangeRoomName(int room, std::string name) { return request(lobby::ChangeRoomName{room, std::move(name)}); }
   int ChangeRoomPasswd(int room, std::string password) {
     return request(lobby::ChangeRoomPasswd{room, std::move(password)});
   }
   int QueryRoomInfo(int room) { return request(lobby::RoomInfo{room}); }
-  int Chat(int room, bool flag, std::string text) {
-    return request(lobby::Chat{room, flag, std::move(text)});
-  }
+  int Chat(int room, bool flag, std::string text) { return request(lobby::Chat{room, flag, std::move(text)}); }
 
   int QueryObservableGameList(int region, int game, int filter) {
     return request(lobby::ObservableGames{region, game, filter});
@@ -122,9 +115,7 @@ class NlsConnect {
   int EnterArenaHall(int game, int roomType) { return request(lobby::EnterArenaHall{game, roomType}); }
   int QuitArenaHall(int game, int roomType) { return request(lobby::QuitArenaHall{game, roomType}); }
 
-  int QueryAccountStatus(std::vector<int> accounts) {
-    return request(lobby::AccountStatus{std::move(accounts)});
-  }
+  int QueryAccountStatus(std::vector<int> accounts) { return request(lobby::AccountStatus{std::move(accounts)}); }
   int ReportSpeedAndCPUScore(int ping, int kbps, int cpuScore, int width, int height, int c1, int c2) {
     return request(lobby::SpeedReport{ping, kbps, cpuScore, width, height, c1, c2});
   }

@@ -350,12 +350,11 @@ struct NlsReportQXSpeedTestR {
 
 /// By message number.
 using NlsRecords =
-    std::tuple<std::string, NlsAllRegionStatus, NlsOneRegionDetail, ResultMessage, ResultMessage,
-               NlsConnectGSInfo, NlsNotify, NlsQueueKicked, NlsUserQueueInfo, NlsRoomList, NlsJoinRoomResult,
-               ResultMessage, ResultMessage, NlsRoomInfo, NlsChat, NlsObservableGameList,
-               NlsObserveGameResult, NlsRunningGames, NoRecord, NoRecord, NoRecord, NlsArenaHallStatus,
-               NlsStartArenaCountDown, NlsEndArenaCountDown, NlsArenaRoleChooseFinish, NlsArenaBattleResult,
-               AbandonGameResult, NLSAccountStatusChange, NLSBattleStatus, NLSVSStatus, NLSDeviceChangeNotify,
-               NLSAccountStatus, NlsReportQXSpeedTestR>;
+    std::tuple<std::string, NlsAllRegionStatus, NlsOneRegionDetail, ResultMessage, ResultMessage, NlsConnectGSInfo,
+               NlsNotify, NlsQueueKicked, NlsUserQueueInfo, NlsRoomList, NlsJoinRoomResult, ResultMessage,
+               ResultMessage, NlsRoomInfo, NlsChat, NlsObservableGameList, NlsObserveGameResult, NlsRunningGames,
+               NoRecord, NoRecord, NoRecord, NlsArenaHallStatus, NlsStartArenaCountDown, NlsEndArenaCountDown,
+               NlsArenaRoleChooseFinish, NlsArenaBattleResult, AbandonGameResult, NLSAccountStatusChange,
+               NLSBattleStatus, NLSVSStatus, NLSDeviceChangeNotify, NLSAccountStatus, NlsReportQXSpeedTestR>;
 
 }  // namespace DiriziDara

@@ -103,11 +103,11 @@ struct Stop {};
 
 }  // namespace lobby
 
-using LobbyRequest = std::variant<lobby::AllRegionStatus, lobby::RegionDetail, lobby::JoinQueue,
-                                  lobby::LeaveQueue, lobby::TellResult, lobby::RoomList, lobby::JoinRoom,
-                                  lobby::ChangeRoomName, lobby::ChangeRoomPasswd, lobby::RoomInfo,
-                                  lobby::Chat, lobby::ObservableGames, lobby::ObserveGame, lobby::RunningGame,
-                                  lobby::NotifyRunningGame, lobby::EnterArenaHall, lobby::QuitArenaHall,
-                                  lobby::AbandonGames, lobby::AccountStatus, lobby::SpeedReport, lobby::Stop>;
+using LobbyRequest =
+    std::variant<lobby::AllRegionStatus, lobby::RegionDetail, lobby::JoinQueue, lobby::LeaveQueue, lobby::TellResult,
+                 lobby::RoomList, lobby::JoinRoom, lobby::ChangeRoomName, lobby::ChangeRoomPasswd, lobby::RoomInfo,
+                 lobby::Chat, lobby::ObservableGames, lobby::ObserveGame, lobby::RunningGame, lobby::NotifyRunningGame,
+                 lobby::EnterArenaHall, lobby::QuitArenaHall, lobby::AbandonGames, lobby::AccountStatus,
+                 lobby::SpeedReport, lobby::Stop>;
 
 }  // namespace DiriziDara

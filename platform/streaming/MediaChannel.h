@@ -76,8 +76,8 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
   }
 
   template <class Device>
-  void replace(std::unique_lock<std::mutex>& lock, std::shared_ptr<Device>& device,
-               std::shared_ptr<Device>& with, Device* const& inUse) {
+  void replace(std::unique_lock<std::mutex>& lock, std::shared_ptr<Device>& device, std::shared_ptr<Device>& with,
+               Device* const& inUse) {
     device.swap(with);
     if (!with || with == device) return;
     free_.wait(lock, [&] { return inUse != with.get() || user_ == std::this_thread::get_id(); });
@@ -105,8 +105,7 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
     std::shared_ptr<Output> output;
     {
       std::lock_guard lock(mutex_);
-      const bool skip =
-          kMaySkip && !frames_.empty() && std::chrono::steady_clock::now() - shown_ < kLongestFreeze;
+      const bool skip = kMaySkip && !frames_.empty() && std::chrono::steady_clock::now() - shown_ < kLongestFreeze;
       if (!on_ || !output_ || skip) return;
       output = output_;
       presenting_ = output.get();

@@ -4,8 +4,7 @@
 
 namespace DiriziDara {
 
-GameLink::GameLink(I_GsNotify* notify, std::shared_ptr<AudioChannel> audio,
-                   std::shared_ptr<VideoChannel> video)
+GameLink::GameLink(I_GsNotify* notify, std::shared_ptr<AudioChannel> audio, std::shared_ptr<VideoChannel> video)
     : MessageLink(notify), audio_(std::move(audio)), video_(std::move(video)) {}
 
 bool GameLink::sendVideo(std::vector<uint8_t> frame, bool keyFrame) {

@@ -104,7 +104,8 @@ INSTANTIATE_TEST_SUITE_P(Formats, VideoDecoderTest, testing::ValuesIn(kFormats),
                          [](const auto& info) { return info.param.name; });
 
 TEST(AudioDecoder, DecodesSound) {
-  const auto frames = encode("-f lavfi -i sine=440:sample_rate=48000:duration=1 -ac 2 -c:a aac -f adts", "\xFF\xF1\x4C\x80"sv);
+  const auto frames =
+      encode("-f lavfi -i sine=440:sample_rate=48000:duration=1 -ac 2 -c:a aac -f adts", "\xFF\xF1\x4C\x80"sv);
   int code = -1;
   FFMpegAACDecoder decoder(0, code);
   ASSERT_EQ(code, 0);

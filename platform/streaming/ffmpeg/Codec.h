@@ -1,24 +1,10 @@
 #pragma once
 
-extern "C" {
-#include <libavcodec/avcodec.h>
-}
-
 #include <cstdint>
-#include <memory>
+
+#include "ffmpeg/Media.h"
 
 namespace DiriziDara {
-
-template <auto release>
-struct AvDeleter {
-  template <class T>
-  void operator()(T* object) const {
-    release(&object);
-  }
-};
-using AvContextPtr = std::unique_ptr<AVCodecContext, AvDeleter<avcodec_free_context>>;
-using AvPacketPtr = std::unique_ptr<AVPacket, AvDeleter<av_packet_free>>;
-using AvFramePtr = std::unique_ptr<AVFrame, AvDeleter<av_frame_free>>;
 
 /// An open decoder of libavcodec.
 class AvDecoder {
@@ -31,9 +17,9 @@ class AvDecoder {
   int decode(const uint8_t* data, int size, AVFrame*& decoded);
 
  private:
-  AvContextPtr context_;
-  AvPacketPtr packet_;
-  AvFramePtr frame_, received_;
+  engine::media::CodecPtr context_;
+  engine::media::PacketPtr packet_;
+  engine::media::FramePtr frame_, received_;
   int openError_ = 0;
 };
 

@@ -1,10 +1,5 @@
 #include "streaming/ffmpeg/FFMpegDecoders.h"
 
-extern "C" {
-#include <libswresample/swresample.h>
-#include <libswscale/swscale.h>
-}
-
 #include <vector>
 
 #include "streaming/ffmpeg/Codec.h"
@@ -74,9 +69,10 @@ class FFMpegAACDecoder::Codec : public AvDecoder {
       swr_free(&resampler_);
       channels_ = channels;
       sampleRate_ = frame.sample_rate;
-      swr_alloc_set_opts2(&resampler_, &frame.ch_layout, AV_SAMPLE_FMT_S16, sampleRate_, &frame.ch_layout,
-                          static_cast<AVSampleFormat>(frame.format), sampleRate_, 0, nullptr);
-      if (swr_init(resampler_) < 0) swr_free(&resampler_);
+      if (swr_alloc_set_opts2(&resampler_, &frame.ch_layout, AV_SAMPLE_FMT_S16, sampleRate_, &frame.ch_layout,
+                              static_cast<AVSampleFormat>(frame.format), sampleRate_, 0, nullptr) < 0 ||
+          swr_init(resampler_) < 0)
+        swr_free(&resampler_);
     }
     if (!resampler_) return {};
     samples_.resize(static_cast<size_t>(frame.nb_samples) * channels);

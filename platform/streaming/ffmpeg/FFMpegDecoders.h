@@ -5,7 +5,8 @@
 
 #include "streaming/Media.h"
 
-/// Software decoders. Each decodes frame by frame, with or without a connection, on one thread at a time.
+/// Software decoders. Each decodes frame by frame, with or without a connection, on one thread at a time. There is
+/// one output type each: 2 for pictures (RGBA), 0 for sound.
 namespace DiriziDara {
 
 class FFMpegVideoDecoder : public I_VideoDecoder {
@@ -15,7 +16,7 @@ class FFMpegVideoDecoder : public I_VideoDecoder {
   void SetErrorCallback(ErrorCallback callback) override;
 
  protected:
-  /// The output type has one value so far, 2 for RGBA. `code` 0: ready.
+  /// `code` 0: ready.
   FFMpegVideoDecoder(StreamEncFormat format, int& code);
 
  private:
