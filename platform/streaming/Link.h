@@ -16,7 +16,7 @@ class Link {
  public:
   virtual ~Link() = default;
 
-  /// Answers the client's start; kStarted opens the link, every other code ends it.
+  /// Answers the client's start; kStarted opens the link for messages, every other code ends it.
   void answer(int code, std::string text = {});
   /// The client has ended it, or it was lost.
   bool over() const;
