@@ -167,6 +167,8 @@ class Node : public Ref {
   bool placedByCorner_ = false;
   /// Draws the children in drawing order; for nodes whose visit() wraps them. A long list draws only those that show.
   virtual void visitChildren(Canvas& canvas, const Transform& world, uint32_t flags);
+  /// Gives a node that is drawn apart from the children, as a stencil is, its place below this one; null takes it away.
+  static void setOwner(Node* part, Node* owner) { part->parent_ = owner; }
 
  private:
   friend class Stage;

@@ -57,9 +57,17 @@ ClippingNode* ClippingNode::create(Node* stencil) {
   return make<ClippingNode>(stencil);
 }
 
+ClippingNode::ClippingNode(Node* stencil) : stencil_(stencil) {
+  if (stencil_) setOwner(stencil, this);
+}
+
+ClippingNode::~ClippingNode() {
+  if (stencil_) setOwner(stencil_.get(), nullptr);
+}
+
 void ClippingNode::onEnter() {
-  if (stencil_) stencil_->onEnter();  // its actions run, too
   Node::onEnter();
+  if (stencil_) stencil_->onEnter();  // its actions run, too
 }
 
 void ClippingNode::onExit() {

@@ -47,7 +47,8 @@ class ProgressBar : public Node {
 class ClippingNode : public Node {
  public:
   static ClippingNode* create(Node* stencil);
-  explicit ClippingNode(Node* stencil) : stencil_(stencil) {}
+  explicit ClippingNode(Node* stencil);
+  ~ClippingNode() override;
   Node* getStencil() const { return stencil_.get(); }
   void setAlphaThreshold(float threshold) { threshold_ = threshold; }
   void setInverted(bool inverted) { inverted_ = inverted; }
