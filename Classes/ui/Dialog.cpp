@@ -1,0 +1,189 @@
+#include "ui/Dialog.h"
+
+#include <exception>
+
+#include "ui/Build.h"
+
+Dialog::Dialog(Node* parent) : parent_(parent ? parent : Director::getInstance().getRunningScene()) {
+  if (parent_) parentAlive_ = parent_->aliveFlag();
+}
+
+bool Dialog::init() {
+  if (!Layer::init()) return false;
+  holder_ = addLayout(this, {0, 0, anchor::bottomLeft, Director::designSize});
+  listenToTouches();
+  listenToKeys();
+  listenToControllers();
+  listenToMouse();
+  return true;
+}
+
+Node* Dialog::parentNode() const {
+  return parentAlive_ && *parentAlive_ ? parent_ : nullptr;
+}
+
+void Dialog::setContentNode(Node* node, Size size) {
+  if (content_) removeChild(content_);
+  content_ = node;
+  if (node) add(this, node, {size.width / 2, size.height / 2, anchor::center});
+}
+
+Dialog* Dialog::setDismissOnBackKey(bool dismiss) {
+  dismissOnBackKey_ = dismiss;
+  return this;
+}
+
+Dialog* Dialog::setDismissOnTouchOutside(bool dismiss) {
+  dismissOnTouchOutside_ = dismiss;
+  return this;
+}
+
+Dialog* Dialog::setBackgroundType(BackgroundType type) {
+  backgroundType_ = type;
+  return this;
+}
+
+std::set<int> Dialog::keySet(std::initializer_list<int> keys) {
+  std::set<int> taken;
+  for (const int key : keys) {
+    if (!taken.empty() && (key < JOYSTICK_LEFT_X || key >= CONTROLLER_KEY_END)) break;
+    taken.insert(key);
+  }
+  return taken;
+}
+
+// --- Coming and going
+
+void Dialog::show(Action* enter) {
+  Node* parent = parentNode();
+  if (!parent) {
+    LOG(WARNING) << "No place for " << typeName(*this);
+    return;
+  }
+  showing_ = true;
+  if (onShow_) onShow_(this);
+  if (content_ && enter) content_->runAction(enter);
+  addBackground();
+  parent->addChild(this, getLocalZOrder());
+}
+
+void Dialog::addBackground() {
+  const Place whole{960, 540, anchor::center, Director::designSize};
+  switch (backgroundType_) {
+    case BACKGROUND_NONE:
+      break;
+    case BACKGROUND_BLUR:
+    case BACKGROUND_SHADE:
+      addNineSlice(holder_.get(), "general_shade.png", whole);
+      break;
+    case BACKGROUND_IMAGE:
+      if (backgroundImage_.empty()) backgroundImage_ = "image/homepage_background.jpg";
+      addPicture(holder_.get(), backgroundImage_, whole);
+      break;
+  }
+}
+
+void Dialog::dismiss() {
+  const RefPtr<Dialog> self(this);
+  showing_ = false;
+  try {
+    if (dismissAction_ && content_)
+      content_->runAction(action::sequence({dismissAction_.get(), action::call([this] { dismissDialog(); })}));
+    else
+      dismissDialog();
+  } catch (const std::exception& error) {
+    removeFromParent();
+    LOG(ERROR) << "Dialog Dismiss Exception......." << error.what();
+  }
+}
+
+void Dialog::dismissDialog() {
+  const RefPtr<Dialog> self(this);
+  if (content_) content_->stopAllActions();
+  if (onDismiss_ && !onDismiss_(this)) return;
+  removeFromParent();
+}
+
+void Dialog::onEnter() {
+  Layer::onEnter();
+  dispatchCustomEvent("GAMESCENE_STANDARD_MENU_VISIBLE", true);
+  dispatchCustomEvent("DIALOG_ENTER_EVENT", this);
+  dispatchCustomEvent("WEBVIEW_EXIT_BECAUSE_DIALOG");
+}
+
+void Dialog::onExit() {
+  dispatchCustomEvent("DIALOG_EXIT_EVENT", this);
+  dispatchCustomEvent("GAMESCENE_STANDARD_MENU_VISIBLE", false);
+  Layer::onExit();
+}
+
+// --- Input: all of it ends here, after the widgets inside
+
+bool Dialog::isOutside(Point world) const {
+  return !content_ || !content_->getBoundingBox().contains(convertToNodeSpace(world));
+}
+
+void Dialog::listenToTouches() {
+  auto* touches = TouchListener::create();
+  touches->swallowTouches = true;
+  touches->onTouchBegan = [this](const Touch& touch, Event&) {
+    touchBeganOutside_ = isOutside(touch.point);
+    return true;
+  };
+  touches->onTouchEnded = [this](const Touch& touch, Event&) {
+    if (std::exchange(touchBeganOutside_, false) && dismissOnTouchOutside_ && isOutside(touch.point)) dismiss();
+  };
+  EventDispatcher::getInstance().addListener(touches, this);
+}
+
+void Dialog::listenToKeys() {
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = [this](int key, Event& event) {
+    if (keyListener_ && keyListener_->onKeyPressed) keyListener_->onKeyPressed(key, event);
+    event.stop();
+  };
+  keys->onKeyReleased = [this](int key, Event& event) {
+    if (keyListener_ && keyListener_->onKeyReleased) keyListener_->onKeyReleased(key, event);
+    if (event.isStopped()) return;
+    event.stop();
+    if (dismissOnBackKey_ && key == KEY_BACK) dismiss();
+  };
+  EventDispatcher::getInstance().addListener(keys, this);
+}
+
+void Dialog::listenToControllers() {
+  auto* pads = ControllerListener::create();
+  pads->onConnected = [this](Controller* pad, Event& event) {
+    if (controllerListener_ && controllerListener_->onConnected) controllerListener_->onConnected(pad, event);
+  };
+  pads->onDisconnected = [this](Controller* pad, Event& event) {
+    if (controllerListener_ && controllerListener_->onDisconnected) controllerListener_->onDisconnected(pad, event);
+  };
+  const auto forward = [this](auto ControllerListener::*function) {
+    return [this, function](Controller* pad, int key, Event& event) {
+      if (controllerListener_ && (controllerListener_.get()->*function))
+        (controllerListener_.get()->*function)(pad, key, event);
+      event.stop();
+    };
+  };
+  pads->onKeyDown = [this, hear = forward(&ControllerListener::onKeyDown)](Controller* pad, int key, Event& event) {
+    heldKeys_.insert(key);
+    hear(pad, key, event);
+  };
+  pads->onKeyUp = [this, hear = forward(&ControllerListener::onKeyUp)](Controller* pad, int key, Event& event) {
+    // Not now: whoever opened the dialog may still be handling this key.
+    if (dismissOnBackKey_ && !dismissKeys_.empty() && heldKeys_ == dismissKeys_)
+      postToMainThread([self = RefPtr<Dialog>(this)] { self->dismiss(); });
+    heldKeys_.erase(key);
+    hear(pad, key, event);
+  };
+  pads->onKeyRepeat = forward(&ControllerListener::onKeyRepeat);
+  pads->onAxis = forward(&ControllerListener::onAxis);
+  EventDispatcher::getInstance().addListener(pads, this);
+}
+
+void Dialog::listenToMouse() {
+  auto* mouse = MouseListener::create();
+  mouse->onMouseDown = mouse->onMouseUp = mouse->onMouseScroll = [](MouseEvent& event) { event.stop(); };
+  EventDispatcher::getInstance().addListener(mouse, this);
+}

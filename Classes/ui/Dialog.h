@@ -1,0 +1,102 @@
+#pragma once
+
+#include <set>
+
+#include "core/Base.h"
+
+/// The base of all dialogs: lies above its parent, by default above everything, and takes all input that it doesn't
+/// use, so that nothing below reacts. Goes on the back key, on a touch outside its content and on a combination of
+/// gamepad keys, unless told otherwise.
+///
+/// A subclass builds its widgets in init() and gives them as the content node; whoever opens it calls show().
+class Dialog : public Layer {
+ public:
+  enum BackgroundType {
+    BACKGROUND_NONE = 0,
+    BACKGROUND_BLUR = 1,   ///< what lies below, blurred
+    BACKGROUND_SHADE = 2,  ///< what lies below, darker
+    BACKGROUND_IMAGE = 3,
+  };
+  using Listener = std::function<bool(Dialog*)>;
+
+  static Dialog* create(Node* parent = nullptr) { return make<Dialog>(parent); }
+  /// Without a parent the dialog lies above all screens and outlives them; on a screen it goes with it.
+  explicit Dialog(Node* parent = nullptr);
+  bool init() override;
+
+  /// The action, if any, brings the content in.
+  void show(Action* enter = nullptr);
+  /// Removes the dialog, after the dismiss action if there is one, unless the dismiss listener says no.
+  void dismiss();
+  bool isShowing() const { return showing_; }
+
+  /// The box that counts as inside, in the middle of the screen or of the given size.
+  void setContentNode(Node* node) { setContentNode(node, Director::designSize); }
+  void setContentNode(Node* node, Size size);
+  Node* getContentNode() const { return content_; }
+
+  void setDismissAction(Action* action) { dismissAction_ = action; }
+  /// For the gamepad's combination too.
+  Dialog* setDismissOnBackKey(bool dismiss);
+  bool getDismissOnBackKey() const { return dismissOnBackKey_; }
+  Dialog* setDismissOnTouchOutside(bool dismiss);
+  bool getDismissOnTouchOutside() const { return dismissOnTouchOutside_; }
+  /// Exactly these keys together, when the first of them is released. None: no combination.
+  void setDismissOnControllerKey(std::set<int> keys) { dismissKeys_ = std::move(keys); }
+  /// A list ends at the first value that is no key.
+  template <class... Keys>
+  void setDismissOnControllerKey(int first, Keys... others) {
+    setDismissOnControllerKey(keySet({first, others...}));
+  }
+  std::set<int> getDismissOnControllerKey() const { return dismissKeys_; }
+
+  /// Hear the keys that reach the dialog. One that they stop doesn't dismiss it.
+  void setOnKeyListener(KeyListener* listener) { keyListener_ = listener; }
+  KeyListener* getOnKeyListener() const { return keyListener_.get(); }
+  void setOnControllerListener(ControllerListener* listener) { controllerListener_ = listener; }
+  ControllerListener* getOnControllerListener() const { return controllerListener_.get(); }
+
+  /// Saying no keeps the dialog.
+  void setOnDismissListener(Listener listener) { onDismiss_ = std::move(listener); }
+  Listener getOnDismissListener() const { return onDismiss_; }
+  /// Runs before the dialog is on stage: the time to lay it out. What it returns doesn't count.
+  void setOnShowListener(Listener listener) { onShow_ = std::move(listener); }
+  Listener getOnShowListener() const { return onShow_; }
+
+  Dialog* setBackgroundType(BackgroundType type);
+  void setBackgroundImage(const std::string& path) { backgroundImage_ = path; }
+
+  void onEnter() override;
+  void onExit() override;
+
+ protected:
+  /// Where show() puts the dialog; null when it has ended.
+  Node* parentNode() const;
+
+ private:
+  static std::set<int> keySet(std::initializer_list<int> keys);
+  void dismissDialog();
+  void addBackground();
+  void listenToTouches();
+  void listenToKeys();
+  void listenToControllers();
+  void listenToMouse();
+  bool isOutside(Point world) const;
+
+  Node* parent_;
+  std::shared_ptr<const bool> parentAlive_;
+  RefPtr<Layout> holder_;  // of backgrounds, always below the content
+  Node* content_ = nullptr;
+  RefPtr<Action> dismissAction_;
+  BackgroundType backgroundType_ = BACKGROUND_NONE;
+  std::string backgroundImage_;
+  std::set<int> dismissKeys_;
+  std::set<int> heldKeys_;
+  RefPtr<KeyListener> keyListener_;
+  RefPtr<ControllerListener> controllerListener_;
+  Listener onDismiss_, onShow_;
+  bool touchBeganOutside_ = false;
+  bool dismissOnBackKey_ = true;
+  bool dismissOnTouchOutside_ = true;
+  bool showing_ = false;
+};

@@ -1,0 +1,117 @@
+#include "ui/Dialog.h"
+
+#include <gmock/gmock.h>
+
+#include "ui/Build.h"
+#include "ui/Stage.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+constexpr Point inside{960, 540}, outside{100, 100};
+
+class DialogTest : public testing::Test {
+ protected:
+  Dialog* open() {
+    dialog = Dialog::create();
+    dialog->setContentNode(addLayout(nullptr, {0, 0, {}, {800, 500}}));
+    dialog->setDismissOnControllerKey(BUTTON_B);
+    dialog->show();
+    return dialog.get();
+  }
+  bool isOpen() const { return dialog->getParent() != nullptr; }
+  bool isOpenAfter(void (*input)(Driver&)) {
+    input(stage);
+    stage.run();
+    return isOpen();
+  }
+
+  UiStage stage;
+  RefPtr<Dialog> dialog;
+};
+
+TEST_F(DialogTest, GoesOnABackKeyATouchOutsideAndItsGamepadKeys) {
+  open();
+  EXPECT_EQ(dialog->getParent(), Director::getInstance().getRunningScene());
+  EXPECT_TRUE(isOpenAfter([](Driver& user) { user.keyDown(KEY_BACK); }));
+  EXPECT_FALSE(isOpenAfter([](Driver& user) { user.keyUp(KEY_BACK); }));
+  EXPECT_FALSE(dialog->isShowing());
+
+  open();
+  EXPECT_TRUE(isOpenAfter([](Driver& user) { user.tap(inside); }));
+  EXPECT_TRUE(isOpenAfter([](Driver& user) { user.drag(outside, inside); }));
+  EXPECT_TRUE(isOpenAfter([](Driver& user) { user.drag(inside, outside); }));
+  EXPECT_FALSE(isOpenAfter([](Driver& user) { user.tap(outside); }));
+
+  open();
+  EXPECT_TRUE(isOpenAfter([](Driver& user) {
+    user.padDown(BUTTON_A);
+    user.pad(BUTTON_B);
+    user.padUp(BUTTON_A);
+  }));
+  EXPECT_TRUE(isOpenAfter([](Driver& user) { user.padDown(BUTTON_B); }));
+  EXPECT_FALSE(isOpenAfter([](Driver& user) { user.padUp(BUTTON_B); }));
+}
+
+TEST_F(DialogTest, StaysWhenToldSo) {
+  open()->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  EXPECT_TRUE(isOpenAfter([](Driver& user) {
+    user.key(KEY_BACK);
+    user.pad(BUTTON_B);
+    user.tap(outside);
+  }));
+
+  dialog->setDismissOnTouchOutside(true);
+  bool mayGo = false;
+  dialog->setOnDismissListener([&](Dialog*) { return mayGo; });
+  EXPECT_TRUE(isOpenAfter([](Driver& user) { user.tap(outside); }));
+  EXPECT_FALSE(dialog->isShowing());
+  mayGo = true;
+  EXPECT_FALSE(isOpenAfter([](Driver& user) { user.tap(outside); }));
+}
+
+TEST_F(DialogTest, TakesAllInputFromWhatLiesBelow) {
+  std::vector<std::string> heard;
+  const auto hear = [&heard](const char* what) { return [&heard, what](auto&&...) { heard.push_back(what); }; };
+  addTouchArea(stage.screen.get(), {0, 0, anchor::bottomLeft, Director::designSize}, hear("touch"));
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = keys->onKeyReleased = hear("key");
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = pads->onKeyUp = hear("pad");
+  auto* mouse = MouseListener::create();
+  mouse->onMouseScroll = hear("wheel");
+  for (EventListener* listener : std::vector<EventListener*>{keys, pads, mouse})
+    EventDispatcher::getInstance().addListener(listener, stage.screen.get());
+
+  open();
+  stage.tap(inside);
+  stage.key(KEY_A);
+  stage.pad(BUTTON_A);
+  stage.wheel(inside, 1);
+  EXPECT_THAT(heard, ElementsAre());
+
+  dialog->dismiss();
+  stage.tap(inside);
+  stage.wheel(inside, 1);
+  EXPECT_THAT(heard, ElementsAre("touch", "wheel"));
+}
+
+TEST_F(DialogTest, AScreensDialogGoesWithItAndIsNotShownAfterwards) {
+  RefPtr<Node> page = addLayout(stage.screen.get(), {});
+  dialog = Dialog::create(page.get());
+  page->removeFromParent();
+  page.reset();
+  stage.run();
+  dialog->show();
+  EXPECT_FALSE(dialog->isShowing());
+}
+
+TEST_F(DialogTest, ReadsKeysUpToTheFirstThatIsNone) {
+  open()->setDismissOnControllerKey(BUTTON_B, BUTTON_A, 0);
+  EXPECT_THAT(dialog->getDismissOnControllerKey(), ElementsAre(BUTTON_A, BUTTON_B));
+  dialog->setDismissOnControllerKey(BUTTON_B, 999, BUTTON_A);
+  EXPECT_THAT(dialog->getDismissOnControllerKey(), ElementsAre(BUTTON_B));
+}
+
+}  // namespace
