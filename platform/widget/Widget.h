@@ -25,10 +25,9 @@ class Widget : public Node {
   Widget();
   ~Widget() override;
   bool init() override;
+  void onExit() override;
 
   // --- Touch
-
-  void onExit() override;
 
   /// A widget that is not enabled has the disabled look and takes no touches.
   void setEnabled(bool enabled);
