@@ -77,7 +77,9 @@ void ClippingNode::onExit() {
 
 void ClippingNode::visitChildren(Canvas& canvas, const Transform& world, uint32_t flags) {
   if (!stencil_) return Node::visitChildren(canvas, world, flags);
-  canvas.beginStencil(threshold_);
+  // A clipping node that fades keeps its shape.
+  const float inherited = stencil_->getDisplayedColor().a / std::max<float>(stencil_->getOpacity(), 1);
+  canvas.beginStencil(threshold_ * inherited);
   stencil_->visit(canvas, world, flags);
   canvas.useStencil(inverted_);
   Node::visitChildren(canvas, world, flags);
