@@ -74,8 +74,16 @@ class VideoPlayerTest : public testing::Test {
     screen->addChild(player.get());
     driver.run();
   }
+  /// Many times faster than time, and never faster than the decoder.
+  bool waitUntil(const std::function<bool()>& condition) {
+    for (int i = 0; i < 5000 && !condition(); ++i) {
+      driver.run();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return condition();
+  }
   bool waitFor(VideoPlayer::Event event) {
-    return driver.runUntil([&] { return !events.empty() && events.back() == int(event); });
+    return waitUntil([&] { return !events.empty() && events.back() == int(event); });
   }
 
   Driver driver;
@@ -122,9 +130,9 @@ TEST_F(VideoPlayerTest, PlaysToTheEndWithSoundAndStartsAgain) {
   player->play();
   ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
   EXPECT_NEAR(player->getDuration(), 2000, 60);
-  ASSERT_TRUE(waitFor(VideoPlayer::Event::completed));
+  ASSERT_TRUE(driver.runUntil([&] { return events.size() == 2; })) << "at its own speed, for the sound";
   EXPECT_EQ(player->getCurrentTime(), player->getDuration());
-  EXPECT_GT(loudness(heardSince(std::max<int64_t>(silence, 0)), 0), 1000);
+  EXPECT_GT(loudness(heardSince(std::max<int64_t>(silence, 0)), 0), 6000) << "nearly two seconds of the tone";
   player->restart();
   ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
   EXPECT_LT(player->getCurrentTime(), 500);
@@ -178,12 +186,7 @@ TEST_F(VideoPlayerTest, EveryDamagedFileEndsInAnEvent) {
     events.clear();
     player->setURL(path);
     player->play();
-    const auto ended = [&] { return !events.empty() && events.back() >= int(VideoPlayer::Event::stopped); };
-    for (int i = 0; i < 5000 && !ended(); ++i) {  // faster than time
-      driver.run();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_TRUE(ended());
+    EXPECT_TRUE(waitUntil([&] { return !events.empty() && events.back() >= int(VideoPlayer::Event::stopped); }));
   }
   player->setURL(folder + "missing.mp4");
   player->play();
@@ -202,5 +205,5 @@ TEST_F(VideoPictureTest, ShowsThePictureOfItsTimeInItsRatio) {
   EXPECT_EQ(colorAt(1200, 540), "dark");
   player->pause();
   player->seekTo(1500);
-  EXPECT_TRUE(driver.runUntil([&] { return colorAt(480, 540) == "blue"; })) << "a seek shows while paused, too";
+  EXPECT_TRUE(waitUntil([&] { return colorAt(480, 540) == "blue"; })) << "a seek shows while paused, too";
 }
