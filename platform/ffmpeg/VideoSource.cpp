@@ -155,24 +155,37 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
   // --- The decoder's thread
 
   void run() {
-    const std::function<bool()> cancelled = [this] {
-      std::lock_guard lock(mutex_);
-      return ended_;
-    };
-    const media::FormatPtr format = media::open(address_, &cancelled);
-    if (format) {
-      video_.emplace(*format, AVMEDIA_TYPE_VIDEO);
-      audio_.emplace(*format, AVMEDIA_TYPE_AUDIO);
+    open();
+    while (waitForWork()) work();
+  }
+
+  void open() {
+    format_ = media::open(address_, &cancelled_);
+    atStart_ = true;
+    if (format_) {
+      video_.emplace(*format_, AVMEDIA_TYPE_VIDEO);
+      audio_.emplace(*format_, AVMEDIA_TYPE_AUDIO);
     }
-    {
-      std::lock_guard lock(mutex_);
-      if (!format || (!*video_ && !*audio_)) {
-        state_ = State::failed;
-        return;
-      }
-      if (format->duration > 0) duration_ = static_cast<double>(format->duration) / AV_TIME_BASE;
+    std::lock_guard lock(mutex_);
+    if (!format_ || (!*video_ && !*audio_))
+      state_ = State::failed;
+    else if (format_->duration > 0)
+      duration_ = static_cast<double>(format_->duration) / AV_TIME_BASE;
+  }
+
+  /// Makes the next packets those from this place on, or from somewhere before it.
+  void moveTo(double seconds) {
+    if (atStart_ && seconds == 0) return;
+    const auto place = static_cast<int64_t>(seconds * AV_TIME_BASE);
+    const int64_t start = format_->start_time == AV_NOPTS_VALUE ? 0 : format_->start_time;
+    const bool seekable = !format_->pb || format_->pb->seekable;
+    if (seekable && av_seek_frame(format_.get(), -1, place + start, AVSEEK_FLAG_BACKWARD) >= 0) {
+      atStart_ = false;
+      if (*video_) video_->flush();
+      if (*audio_) audio_->flush();
+    } else if (!atStart_) {
+      open();  // a server that only tells its files from the beginning
     }
-    while (waitForWork(*format)) work(*format);
   }
 
   bool needsPictures() const { return *video_ && pictures_.size() < picturesAhead && soundLength() < mostSound; }
@@ -183,21 +196,15 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
     return needsPictures() || needsSound();
   }
 
-  /// False when the playback has ended.
-  bool waitForWork(AVFormatContext& format) {
+  /// False when there is nothing more to do.
+  bool waitForWork() {
     std::unique_lock lock(mutex_);
-    changed_.wait(lock, [&] { return ended_ || seekTo_ || hasWork(); });
-    if (ended_) return false;
+    changed_.wait(lock, [&] { return ended_ || state_ == State::failed || seekTo_ || hasWork(); });
+    if (ended_ || state_ == State::failed) return false;
     if (!seekTo_) return true;
     const double target = *seekTo_;
     lock.unlock();
-    if (target > 0 || readAny_) {
-      const auto place = static_cast<int64_t>(target * AV_TIME_BASE);
-      av_seek_frame(&format, -1, place + (format.start_time == AV_NOPTS_VALUE ? 0 : format.start_time),
-                    AVSEEK_FLAG_BACKWARD);
-      if (*video_) video_->flush();
-      if (*audio_) audio_->flush();
-    }
+    moveTo(target);
     packets_.clear();
     readAll_ = false;
     skipTo_ = target;
@@ -208,11 +215,11 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
     decodedAll_ = false;
     showNext_ = true;
     if (seekTo_ == target) seekTo_.reset();  // else there is a newer one
-    return !ended_;
+    return !ended_ && state_ != State::failed;
   }
 
   /// One packet: read it, or decode a picture that was read before its time.
-  void work(AVFormatContext& format) {
+  void work() {
     bool picturesWanted;
     {
       std::lock_guard lock(mutex_);
@@ -222,7 +229,7 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
       video_->decode(packets_.front().get(), [this](const AVFrame& frame, double time) { addPicture(frame, time); });
       packets_.pop_front();
     } else if (!readAll_) {
-      readPacket(format);
+      readPacket();
     } else {
       std::lock_guard lock(mutex_);
       decodedAll_ = true;
@@ -230,10 +237,10 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
     }
   }
 
-  void readPacket(AVFormatContext& format) {
+  void readPacket() {
     media::PacketPtr packet(av_packet_alloc());
-    readAny_ = true;
-    if (av_read_frame(&format, packet.get()) < 0) {
+    atStart_ = false;
+    if (av_read_frame(format_.get(), packet.get()) < 0) {
       readAll_ = true;
       if (*audio_) audio_->decode(nullptr, [this](const AVFrame& frame, double time) { addSound(frame, time); });
       if (*video_) packets_.push_back(nullptr);  // takes out the last pictures
@@ -249,6 +256,7 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
     RefPtr<Image> image = scaler_.convert(frame);
     std::lock_guard lock(mutex_);
     if (!image || seekTo_) return;
+    if (time <= time_) pictures_.clear();  // late: only the newest one counts
     pictures_.push_back({time, std::move(image)});
     lastPicture_ = time;
     if (state_ == State::opening) state_ = State::ready;
@@ -286,13 +294,18 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
   double soundTime_ = 0;  // of the first sample
 
   // The decoder's thread alone.
+  const std::function<bool()> cancelled_ = [this] {
+    std::lock_guard lock(mutex_);
+    return ended_;
+  };
+  media::FormatPtr format_;
   std::optional<media::Decoder> video_, audio_;
   std::deque<media::PacketPtr> packets_;  // pictures that were read on the way to sound
   media::Resampler resampler_;
   Scaler scaler_;
   std::vector<float> samples_;
   double skipTo_ = 0;
-  bool readAny_ = false;
+  bool atStart_ = true;
   bool readAll_ = false;
 };
 

@@ -29,16 +29,25 @@ bool writeForOwner(const std::string& path, const std::string& content) {
   return whole && files::rename(aside, path);
 }
 
+/// Null when it is damaged.
+Json::Value parse(const std::string& content) {
+  Json::Value root;
+  std::istringstream stream(content);
+  std::string errors;
+  try {
+    if (Json::parseFromStream(Json::CharReaderBuilder(), stream, &root, &errors)) return root;
+  } catch (const Json::Exception&) {  // nested without end
+  }
+  return {};
+}
+
 }  // namespace
 
 KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
   const auto content = files::read(path_);
   if (!content) return;
-  Json::Value root;
-  Json::CharReaderBuilder reader;
-  std::istringstream stream(*content);
-  std::string errors;
-  if (!Json::parseFromStream(reader, stream, &root, &errors) || !root.isObject()) {
+  const Json::Value root = parse(*content);
+  if (!root.isObject()) {
     LOG(ERROR) << "The settings are damaged and start anew; the old ones are kept as " << path_ << ".damaged";
     files::rename(path_, path_ + ".damaged");
     return;

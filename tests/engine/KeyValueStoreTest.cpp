@@ -42,12 +42,14 @@ TEST_F(KeyValueStoreTest, KeepsTypesOverARestartAndIsTheOwnersOnly) {
 }
 
 TEST_F(KeyValueStoreTest, ADamagedFileIsKeptAside) {
-  files::write(path, "{\"count\": 1");
-  KeyValueStore store(path);
-  EXPECT_EQ(store.getInt("count", 9), 9);
-  store.setInt("count", 2);
-  EXPECT_TRUE(store.flush());
-  EXPECT_EQ(files::read(path + ".damaged"), "{\"count\": 1");
+  for (const std::string& damaged : {std::string("{\"count\": 1"), std::string(5000, '['), std::string("[1]")}) {
+    files::write(path, damaged);
+    KeyValueStore store(path);
+    EXPECT_EQ(store.getInt("count", 9), 9);
+    store.setInt("count", 2);
+    EXPECT_TRUE(store.flush());
+    EXPECT_EQ(files::read(path + ".damaged"), damaged);
+  }
 }
 
 TEST_F(KeyValueStoreTest, SurvivesAKillAtAnyMoment) {

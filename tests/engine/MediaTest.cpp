@@ -17,13 +17,6 @@
 
 using namespace engine;
 
-#ifdef __SANITIZE_THREAD__
-// The decoders' own threads use atomics that the sanitizer doesn't see.
-extern "C" const char* __tsan_default_suppressions() {
-  return "race:libavcodec.so\nrace:libavutil.so\n";
-}
-#endif
-
 namespace {
 
 const std::string folder = "/tmp/norva_media_" + std::to_string(getpid()) + "/";
@@ -156,6 +149,7 @@ TEST_F(VideoPlayerTest, ASeekHoldsBeforeTheVideoIsReadyAndWhilePaused) {
   ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
   EXPECT_GE(player->getCurrentTime(), 1500);
   player->pause();
+  player->seekTo(1200);
   player->seekTo(200);
   driver.run(3);
   EXPECT_EQ(player->getCurrentTime(), 200);
