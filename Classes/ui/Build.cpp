@@ -29,10 +29,10 @@ Layout* addLayout(Node* parent, const Place& place) {
   return add(parent, Layout::create(), place);
 }
 
-Layout* addTouchArea(Node* parent, const Place& place, std::function<void()> onClick) {
+Layout* addTouchArea(Node* parent, const Place& place, OnClick onClick) {
   Layout* area = addLayout(parent, place);
   area->setTouchEnabled(true);
-  area->addClickEventListener(OnClick(std::move(onClick)));
+  area->addClickEventListener(onClick);
   return area;
 }
 

@@ -9,6 +9,7 @@
 //
 // Everything else there is goes through add().
 
+#include <concepts>
 #include <optional>
 
 #include "core/Base.h"
@@ -26,6 +27,22 @@ inline constexpr Color darkGrey{153, 153, 153, 255};
 inline constexpr Color green{35, 170, 55, 255};
 inline constexpr Color yellow{255, 244, 66, 255};
 }  // namespace colors
+
+/// A click function with or without the widget that was clicked.
+class OnClick {
+ public:
+  OnClick() = default;
+  OnClick(Widget::ClickHandler handler) : handler_(std::move(handler)) {}
+  template <std::invocable F>
+  requires(!std::invocable<F, Widget*>) OnClick(F function)
+      : handler_([function = std::move(function)](Widget*) mutable { function(); }) {}
+  template <std::invocable<Widget*> F>
+  OnClick(F function) : handler_(std::move(function)) {}
+  operator Widget::ClickHandler() const { return handler_; }
+
+ private:
+  Widget::ClickHandler handler_;
+};
 
 /// Where something lies in its parent. What is left out stays as the widget has it: its own anchor, and the size of its
 /// content.
@@ -61,7 +78,7 @@ Text* addText(Node* parent, const std::string& text, float fontSize, const Place
 /// A box for other widgets.
 Layout* addLayout(Node* parent, const Place& place);
 /// A box that does something when it is clicked.
-Layout* addTouchArea(Node* parent, const Place& place, std::function<void()> onClick);
+Layout* addTouchArea(Node* parent, const Place& place, OnClick onClick);
 
 struct ButtonLook {
   std::string normal, pressed, disabled;
@@ -69,23 +86,6 @@ struct ButtonLook {
   Color titleColor = Color::white;
 };
 inline const ButtonLook plainButton{"button_normal.png", "button_select.png", ""};
-
-/// A click function with or without the widget that was clicked.
-class OnClick {
- public:
-  OnClick() = default;
-  template <class F>
-  requires(!std::is_same_v<std::decay_t<F>, OnClick>) OnClick(F function) {
-    if constexpr (std::is_invocable_v<F&, Widget*>)
-      handler_ = std::move(function);
-    else
-      handler_ = [function = std::move(function)](Widget*) mutable { function(); };
-  }
-  operator Widget::ClickHandler() const { return handler_; }
-
- private:
-  Widget::ClickHandler handler_;
-};
 
 /// Sets a button up. Its pictures keep their corners when it gets a size of its own.
 void dressButton(Button* button, const ButtonLook& look, const std::string& title, const Place& place);
