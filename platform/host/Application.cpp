@@ -2,6 +2,7 @@
 
 #include <glog/logging.h>
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <thread>
@@ -48,7 +49,7 @@ int Application::run() {
   Director& director = Director::getInstance();
   const bool launched = applicationDidFinishLaunching();
   bool suspended = false;
-  Steady::time_point last = Steady::now();
+  Steady::time_point last = Steady::now(), next = last;
   while (launched && !director.isEnding()) {
     if (const bool wanted = suspendWanted; wanted != suspended) {
       suspended = wanted;
@@ -60,7 +61,9 @@ int Application::run() {
       std::this_thread::sleep_for(std::chrono::milliseconds(20));
     } else {
       director.step(std::chrono::duration<double>(now - last).count());
-      std::this_thread::sleep_until(now + std::chrono::duration<double>(director.getFrameInterval()));
+      const std::chrono::duration<double> interval(director.getFrameInterval());
+      next = std::max(next + std::chrono::duration_cast<Steady::duration>(interval), now);
+      std::this_thread::sleep_until(next);
     }
     last = now;
   }
