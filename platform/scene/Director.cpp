@@ -155,11 +155,13 @@ void Director::step(double seconds) {
 
 void Director::shutDown() {
   discardPosted(true);
-  Stage::getInstance().setRoot(nullptr);
+  // The root goes last: what leaves or is destroyed may still ask for it.
+  if (Node* root = getRunningScene()) root->removeAllChildren();
   container_.reset();
   stack_.clear();
   stats_.reset();
   emptyReleasePool();
+  Stage::getInstance().setRoot(nullptr);
   ending_ = false;
   stopped_ = false;
 }

@@ -44,7 +44,9 @@ void Node::addChild(Node* child, int zOrder) {
   child->zOrder_ = zOrder;
   children_.emplace_back(child);
   drawOrderDirty_ = true;
-  if (running_) child->onEnter();
+  if (!running_) return;
+  const RefPtr<Node> hold = child;  // it may leave again at once
+  child->onEnter();
 }
 
 void Node::addChild(Node* child, int zOrder, int tag) {

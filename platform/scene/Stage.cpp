@@ -12,8 +12,8 @@ Stage& Stage::getInstance() {
 }
 
 void Stage::setRoot(RefPtr<Node> root) {
-  std::swap(root_, root);
-  if (root && root->isRunning()) root->onExit();
+  if (root_) root_->onExit();
+  root_ = std::move(root);
   if (root_) root_->onEnter();
 }
 

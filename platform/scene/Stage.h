@@ -14,7 +14,7 @@ class Stage {
  public:
   static Stage& getInstance();
 
-  /// The old root and all below it leave the stage, then the new one enters.
+  /// The old root and all below it leave the stage, still finding it there, then the new one enters.
   void setRoot(RefPtr<Node> root);
   Node* root() const { return root_.get(); }
 

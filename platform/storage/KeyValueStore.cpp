@@ -109,6 +109,12 @@ void KeyValueStore::remove(const std::string& key) {
   changed_ |= entries_.erase(key) > 0;
 }
 
+void KeyValueStore::clear() {
+  std::lock_guard lock(mutex_);
+  changed_ |= !entries_.empty();
+  entries_.clear();
+}
+
 bool KeyValueStore::flush() {
   std::lock_guard lock(mutex_);
   if (!changed_) return true;

@@ -23,6 +23,8 @@ class KeyValueStore {
   void setInt(const std::string& key, int value);
   void setString(const std::string& key, const std::string& value);
   void remove(const std::string& key);
+  /// As after a fresh install.
+  void clear();
   /// Writes what has changed; false when the disk refuses.
   bool flush();
 

@@ -16,6 +16,7 @@
 #include "host/View.h"
 #include "scene/Director.h"
 #include "storage/Files.h"
+#include "storage/KeyValueStore.h"
 #include "widget/Button.h"
 #include "widget/TextField.h"
 
@@ -31,11 +32,24 @@ namespace {
 constexpr double frameSeconds = 1.0 / 60;
 const std::string padName = "Driver's pad";
 
-std::string newFolder() {
-  char path[] = "/tmp/norva-XXXXXX";
-  CHECK(mkdtemp(path)) << "No folder for the files of this run";
-  return path;
-}
+/// The writable path. One for the whole process, because the settings keep their place.
+class Folder {
+ public:
+  static const std::string& empty() {
+    static const Folder folder;
+    for (const std::string& name : files::list(folder.path_)) files::remove(folder.path_ + name);
+    return folder.path_;
+  }
+
+ private:
+  Folder() {
+    char path[] = "/tmp/norva-XXXXXX";
+    CHECK(mkdtemp(path)) << "No folder for the files of this run";
+    path_ = std::string(path) + "/";
+  }
+  ~Folder() { files::remove(path_); }
+  std::string path_;
+};
 
 EventDispatcher& events() {
   return EventDispatcher::getInstance();
@@ -52,9 +66,10 @@ Node* topmost(Node* node, const std::function<bool(Node*)>& condition) {
 
 }  // namespace
 
-Driver::Driver(Renderer renderer) : folder_(newFolder()) {
+Driver::Driver(Renderer renderer) {
   Clock::stop();
-  files::setWritablePath(folder_);
+  files::setWritablePath(Folder::empty());
+  KeyValueStore::getInstance().clear();
   files::clearSearchPaths();
   files::addSearchPath(NORVA_SOURCE_DIR "/Resource");
   runPosted();  // opens the queue that the last engine closed
@@ -75,7 +90,6 @@ Driver::~Driver() {
   SpriteFrameCache::getInstance().clear();
   TextureCache::getInstance().clear();
   View::setInstance(nullptr);
-  files::remove(folder_);
   Clock::resume();
 }
 

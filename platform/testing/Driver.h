@@ -22,8 +22,8 @@ class Driver {
  public:
   enum class Renderer { none, offscreen };
 
-  /// A fresh engine with a stopped clock, a writable path of its own and the resources of this source tree. Ends the
-  /// engine with itself. One at a time.
+  /// A fresh engine with a stopped clock, no settings, an empty writable path and the resources of this source tree.
+  /// Ends the engine with itself. One at a time.
   explicit Driver(Renderer renderer = Renderer::none);
   ~Driver();
   Driver(const Driver&) = delete;
@@ -69,8 +69,7 @@ class Driver {
   void frame(double seconds);
 
   std::map<int, Touch> fingers_;
-  std::set<int> typed_;  // keys that are down and went to a text field
-  std::string folder_;
+  std::set<int> typed_;      // keys that are down and went to a text field
   double clockSeconds_ = 0;  // that the clock has not moved on yet
 };
 
