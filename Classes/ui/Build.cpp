@@ -43,3 +43,12 @@ void dressButton(Button* button, const ButtonLook& look, const std::string& titl
   button->setTitleColor(look.titleColor);
   button->setTitleText(title);
 }
+
+void giveFocus(Widget* widget) {
+  if (Widget* holder = Widget::getFocusHolder()) {
+    holder->setFocused(false);
+    holder->setHighlighted(false);
+  }
+  widget->requestFocus();
+  widget->setFocused(true);
+}

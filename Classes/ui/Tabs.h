@@ -1,0 +1,52 @@
+#pragma once
+
+#include "ui/Build.h"
+
+/// Buttons of which one is shown: its title has a colour of its own, and its page lies beside or below. The focus opens
+/// a tab once it has rested there; a click opens it at once and leads into its page.
+///
+/// Bound to the stage by being in it; the buttons may lie anywhere. What they open is the owner's.
+class Tabs : public Node {
+ public:
+  static Tabs* create() { return make<Tabs>(); }
+  bool init() override;
+
+  /// Gives its index. Takes over the click.
+  int addTab(Button* tab);
+  /// For another set of tabs; none is shown then.
+  void clear();
+  Button* getTab(int index) const;
+  int getCount() const { return static_cast<int>(tabs_.size()); }
+
+  /// Called when another tab opens. Entered: by a click, or by a trigger; the focus belongs into the page.
+  using OnOpen = std::function<void(int index, bool entered)>;
+  void setOnOpen(OnOpen onOpen) { onOpen_ = std::move(onOpen); }
+  /// A click on the tab that is shown already.
+  void setOnEnter(std::function<void()> onEnter) { onEnterPage_ = std::move(onEnter); }
+
+  /// Nothing when it is shown or there is no such tab.
+  void open(int index, bool entered = false);
+  int getShown() const { return shown_; }
+  Button* getShownTab() const { return getTab(shown_); }
+  bool hasFocus() const;
+
+  void setColors(Color shown, Color others);
+  /// How long the focus rests on a tab before it opens. 0: it opens at once.
+  void setRest(float seconds) { rest_ = seconds; }
+  /// LT and RT open the tab before and after the shown one.
+  void useTriggers();
+
+ private:
+  int indexOf(const Widget* widget) const;
+  void focusMoved(const Widget* gained);
+  void clicked(int index);
+  void colorTitles();
+
+  std::vector<RefPtr<Button>> tabs_;
+  OnOpen onOpen_;
+  std::function<void()> onEnterPage_;
+  int shown_ = -1;
+  float rest_ = 0.8f;
+  Color shownColor_ = colors::green;
+  Color otherColor_ = colors::darkGrey;
+};

@@ -1,0 +1,64 @@
+#include <gmock/gmock.h>
+
+#include "ui/Stage.h"
+#include "ui/TabColumn.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class TabsTest : public testing::Test {
+ protected:
+  TabsTest() {
+    column->getTabs()->setOnOpen([this](int tab, bool entered) { opened.emplace_back(tab, entered); });
+    column->getTabs()->setOnEnter([this] { opened.emplace_back(column->getTabs()->getShown(), true); });
+    column->getTabs()->open(0);
+    opened.clear();
+  }
+  Button* tab(int index) { return column->getTabs()->getTab(index); }
+
+  UiStage stage;
+  TabColumn* column = addTabColumn(stage.screen.get(), {"One", "Two", "Three"}, {});
+  std::vector<std::pair<int, bool>> opened;
+};
+
+TEST_F(TabsTest, OpensWhereTheFocusRests) {
+  giveFocus(tab(1));
+  stage.run(0.5);
+  giveFocus(tab(2));
+  stage.run(0.7);
+  EXPECT_THAT(opened, ElementsAre());
+  stage.run(0.2);
+  EXPECT_THAT(opened, ElementsAre(std::pair(2, false)));
+  EXPECT_EQ(tab(2)->getTitleColor(), colors::green);
+  EXPECT_EQ(tab(0)->getTitleColor(), colors::darkGrey);
+
+  // On its way out of the column the focus opens nothing.
+  giveFocus(tab(1));
+  giveFocus(addButton(stage.screen.get(), plainButton, "In the page", {1000, 500}));
+  stage.run(2);
+  EXPECT_EQ(opened.size(), 1u);
+}
+
+TEST_F(TabsTest, AClickOpensAtOnceAndLeadsIntoThePage) {
+  stage.tap(tab(1));
+  stage.tap(tab(1));
+  EXPECT_THAT(opened, ElementsAre(std::pair(1, true), std::pair(1, true)));
+}
+
+TEST_F(TabsTest, TriggersOpenTheNeighbours) {
+  column->getTabs()->useTriggers();
+  for (const int key :
+       {AXIS_LEFT_TRIGGER, AXIS_RIGHT_TRIGGER, AXIS_RIGHT_TRIGGER, AXIS_RIGHT_TRIGGER, AXIS_LEFT_TRIGGER})
+    stage.pad(key);
+  EXPECT_THAT(opened, ElementsAre(std::pair(1, true), std::pair(2, true), std::pair(1, true)));
+}
+
+TEST_F(TabsTest, BackLeadsFromThePageToItsTabFirst) {
+  giveFocus(addButton(stage.screen.get(), plainButton, "In the page", {1000, 500}));
+  EXPECT_TRUE(column->takeFocusBack());
+  EXPECT_TRUE(tab(0)->isFocused());
+  EXPECT_FALSE(column->takeFocusBack());
+}
+
+}  // namespace
