@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Base.h"
+
+/// A page of the gallery. A file in pages/ that holds one is all it takes:
+///
+///   const Page page("buttons", "按钮", [](Layout* page) {
+///     addButton(panel(page, "普通", {40, 40, 600, 400}), ...);
+///   });
+class Page {
+ public:
+  using Fill = std::function<void(Layout* page)>;
+
+  /// Pages are sorted by name, which is also the name of the page's picture. `fill` gets an empty box as large as the
+  /// screen; the uppermost 80 points belong to the gallery's own title.
+  Page(std::string name, std::string title, Fill fill);
+
+  static const std::vector<const Page*>& all();
+
+  const std::string name, title;
+  const Fill fill;
+};
+
+/// A part of a page with a heading. Its children lie inside it.
+Layout* panel(Layout* page, const std::string& heading, const Rect& box);

@@ -1,0 +1,64 @@
+// Shows every widget in a window, or writes a picture of each page.
+
+#include <cstdlib>
+#include <iostream>
+
+#include "Gallery.h"
+#include "host/Application.h"
+#include "host/View.h"
+#include "testing/Driver.h"
+
+namespace {
+
+void useSamples() {
+  for (const char* folder : {GALLERY_FOLDERS}) files::addSearchPath(folder);
+}
+
+class GalleryApplication : public Application {
+  bool applicationDidFinishLaunching() override {
+    const Size display = View::displaySize();
+    const float scale = display.width >= 1920 ? 1 : 0.75f;
+    auto view = View::open("Norva Gallery", static_cast<int>(1600 * scale), static_cast<int>(900 * scale));
+    if (!view) return false;
+    View::setInstance(std::move(view));
+    useSamples();
+    Director::getInstance().runWithScene(Gallery::create());
+    return true;
+  }
+};
+
+int writePictures(const std::string& folder, int width, int height) {
+  Driver driver(Driver::Renderer::offscreen);
+  View::setInstance(View::open("", width, height));
+  if (!View::getInstance() || !files::createFolder(folder)) return 1;
+  useSamples();
+  const RefPtr<Gallery> gallery(Gallery::create());
+  Director::getInstance().runWithScene(gallery.get());
+  const auto& pages = Page::all();
+  for (size_t i = 0; i < pages.size(); ++i) {
+    gallery->show(static_cast<int>(i));
+    driver.run(1);
+    if (const auto* video = driver.find<VideoPlayer>())
+      driver.runUntil([video] { return video->getCurrentTime() > 1000; });
+    const std::string path = folder + "/" + pages[i]->name + ".png";
+    if (!driver.picture(path)) return 1;
+    std::cout << path << std::endl;
+  }
+  return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  FLAGS_logtostderr = true;
+  google::InitGoogleLogging(argv[0]);
+  const std::vector<std::string> arguments(argv + 1, argv + argc);
+  if (arguments.empty()) return GalleryApplication().run();
+  if (arguments[0] == "--pictures" && (arguments.size() == 2 || arguments.size() == 4)) {
+    const bool sized = arguments.size() == 4;
+    return writePictures(arguments[1], sized ? std::atoi(arguments[2].c_str()) : 1920,
+                         sized ? std::atoi(arguments[3].c_str()) : 1080);
+  }
+  std::cerr << "Usage: gallery [--pictures FOLDER [WIDTH HEIGHT]]\n";
+  return 2;
+}
