@@ -19,8 +19,13 @@ namespace {
 class SdlView : public View {
  public:
   ~SdlView() override {
+    // The view that takes this one's place is open already.
+    SDL_Window* const nextWindow = SDL_GL_GetCurrentWindow();
+    const SDL_GLContext nextContext = SDL_GL_GetCurrentContext();
+    if (context_) SDL_GL_MakeCurrent(window_, context_);
     device_.reset();
     if (context_) SDL_GL_DeleteContext(context_);
+    if (nextContext && nextContext != context_) SDL_GL_MakeCurrent(nextWindow, nextContext);
     if (window_) SDL_DestroyWindow(window_);
   }
 
