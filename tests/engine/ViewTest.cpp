@@ -65,6 +65,16 @@ TEST_F(ViewTest, TheDesignAreaLiesInTheMiddleOfAnyWindow) {
   EXPECT_NEAR(back.y, 1080, 0.01);
 }
 
+TEST_F(ViewTest, AnotherViewTakesThePlaceOfTheOpenOne) {
+  screen->setBackgroundColor({0, 255, 0, 255});
+  View::setInstance(View::open("", 800, 450));
+  driver.run();
+  const RefPtr<Image> picture = Director::getInstance().screenshot();
+  ASSERT_TRUE(picture);
+  EXPECT_EQ(picture->width(), 800);
+  EXPECT_EQ(picture->pixels()[1], 255);
+}
+
 TEST_F(ViewTest, KeysHaveTheClientsCodes) {
   std::vector<int> pressed, released;
   KeyListener* listener = KeyListener::create();
