@@ -63,7 +63,8 @@ void Node::schedule(const std::string& key, Timer timer, float interval, unsigne
   entry->interval = interval;
   entry->repeats = repeats;
   entry->wait = entry->called ? interval : delay;
-  entry->last = std::max(entry->last, now - entry->wait);  // a shorter interval does not make up for the past
+  // A shorter interval does not make up for the past.
+  if (entry->wait > 0) entry->last = std::max(entry->last, now - entry->wait);
 }
 
 void Node::scheduleUpdate(float interval) {

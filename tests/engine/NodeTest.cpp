@@ -211,6 +211,21 @@ TEST_F(NodeTest, TimersKeepTheirRhythm) {
   EXPECT_EQ(every.size(), 15u);
 }
 
+TEST_F(NodeTest, SchedulingAgainInEachFrameHoldsNothingUp) {
+  int frames = 0, seconds = 0;
+  for (int i = 0; i < 120; ++i) {
+    postToMainThread([&] {
+      screen->schedule("frames", [&](float) { ++frames; });
+      screen->schedule(
+          "seconds", [&](float) { ++seconds; }, 1);
+    });
+    driver.run();
+  }
+  driver.run();
+  EXPECT_EQ(frames, 120);
+  EXPECT_EQ(seconds, 2);
+}
+
 TEST_F(NodeTest, ATimerMayRepeatAfterADelay) {
   std::vector<float> calls;
   screen->schedule(
