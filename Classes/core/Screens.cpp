@@ -1,8 +1,8 @@
 #include "core/Screens.h"
 
-#include "java/JavaHost.h"
-
 #include <algorithm>
+
+#include "Android/JavaCall.h"
 
 namespace {
 std::vector<const ScreenEntry*>& allEntries() {
@@ -29,11 +29,7 @@ std::vector<std::string> ScreenEntry::emptyOnes() {
 
 void ScreenEntry::reportEmpty(const std::string* text) const {
   if (!reported_.exchange(true)) LOG(WARNING) << "nothing provides " << name_;
-  JavaMethod toast;
-  if (!text || !findJavaMethod(toast, "app/activity/Util", "PopToast", "(Ljava/lang/String;)V")) return;
-  const jstring message = toast.env->NewStringUTF(text->c_str());
-  toast.env->CallStaticVoidMethod(toast.classId, toast.methodId, message);
-  toast.env->DeleteLocalRef(message);
+  if (text) java::call(java::util, "PopToast", *text);
 }
 
 ScreenKind kindOf(const NorvaVirtualScene* screen) {

@@ -1,0 +1,171 @@
+#include "core/DBUtil.h"
+
+#include <json/json.h>
+#include <sqlite3.h>
+
+#include "core/Encoding.h"
+#include "core/NorvaLanguage.h"
+#include "core/WorkThread.h"
+
+namespace {
+
+constexpr char changeFailed[] = "插入记录失败，错误码:%d ，错误原因:%s\n";
+constexpr char tableFailed[] = "创建表失败，错误码:%d ，错误原因:%s\n";
+
+void removeTokens(Json::Value& value) {
+  if (value.isObject() && value.isMember("login_token")) value["login_token"] = "";
+  if (value.isObject() || value.isArray())
+    for (Json::Value& member : value) removeTokens(member);
+}
+
+std::string withoutTokens(const std::string& json) {
+  Json::Value record;
+  if (json.find("login_token") == std::string::npos || !Json::Reader().parse(json, record)) return json;
+  removeTokens(record);
+  return Json::FastWriter().write(record);
+}
+
+}  // namespace
+
+DBUtil* DBUtil::getInstance() {
+  // Never destroyed: background jobs may still ask while the process ends.
+  static DBUtil* instance = [] {
+    auto* database = new DBUtil;
+    database->openDB();
+    return database;
+  }();
+  return instance;
+}
+
+void DBUtil::openDB() {
+  std::lock_guard lock(mutex_);
+  if (database_) return;
+  const std::string path = files::writablePath() + "NorvaClientDb.db";
+  LOG(INFO) << "DB PATH===" << path;
+  const int result = sqlite3_open(path.c_str(), &database_);
+  LOG(INFO) << "OPEN DB==" << result;
+  if (result != SQLITE_OK) {
+    LOG(INFO) << sf("打开数据库失败，错误码:%d ，错误原因:%s\n", result, sqlite3_errmsg(database_));
+    closeDB();
+    return;
+  }
+  run("begin", {}, nullptr);  // a crash leaves the old tables
+  updateSchema();
+  run("commit", {}, nullptr);
+}
+
+void DBUtil::closeDB() {
+  std::lock_guard lock(mutex_);
+  sqlite3_close(database_);
+  database_ = nullptr;
+}
+
+void DBUtil::updateSchema() {
+  const std::string version = std::to_string(DB_VERSION);
+  if (createTable("create table VersionTable (id integer primary key,DbVerSion varchar);", "VersionTable")) {
+    insertData("insert into VersionTable (id,DbVerSion) values (?,?)", {1, version});
+  } else {
+    const Record stored = getDataInfo("select id,DbVerSion from VersionTable where id=?", {1});
+    if (stored.found && std::atoi(stored.text.c_str()) < DB_VERSION) {
+      deleteTable("drop table UserInfo", "UserInfo");
+      deleteTable("drop table HomepageNewFlagSign", "HomepageNewFlagSign");
+    }
+    if (!stored.found || std::atoi(stored.text.c_str()) < DB_VERSION) store("VersionTable", "DbVerSion", 1, version);
+  }
+  createTable("create table UserInfo (id integer primary key,userinfoJson varchar);", "UserInfo");
+  createTable("create table HomepageNewFlagSign (id integer primary key autoincrement, sign varchar);",
+              "HomepageNewFlagSign");
+}
+
+void DBUtil::InsertUserInfo(int accountId, const std::string& json) {
+  if (accountId < 1) return;
+  WorkThread::post([=, this] { store("UserInfo", "userinfoJson", accountId, UrlEncode2(withoutTokens(json))); });
+}
+
+std::string DBUtil::GetUserInfoJson(int accountId) {
+  if (accountId < 1) return {};
+  return UrlDecode(getDataInfo("select id,userinfoJson from UserInfo where id=?", {accountId}).text);
+}
+
+bool DBUtil::HasHomepageNewFlagSign(const std::string& sign) {
+  return getDataInfo("select id,sign from HomepageNewFlagSign where sign=?", {sign}).found;
+}
+
+void DBUtil::InsertHomepageNewFlagSign(const std::string& sign) {
+  if (sign.empty() || HasHomepageNewFlagSign(sign)) return;
+  insertData("insert into HomepageNewFlagSign (sign) values (?)", {sign});
+}
+
+void DBUtil::store(const std::string& table, const std::string& column, int id, const std::string& text) {
+  std::lock_guard lock(mutex_);
+  if (getDataInfo("select id," + column + " from " + table + " where id=?", {id}).found) {
+    if (updateData("update " + table + " set " + column + "=? where id=?", {text, id}) == SQLITE_OK) return;
+    LOG(INFO) << "更新数据失败，尝试插入一条新数据";
+  } else {
+    LOG(INFO) << "尝试插入一条新数据";
+  }
+  insertData("insert into " + table + " (id," + column + ") values (?,?)", {id, text});
+}
+
+bool DBUtil::createTable(const std::string& statement, const std::string& table) {
+  std::lock_guard lock(mutex_);
+  if (tableIsExist(table)) return false;
+  const int result = run(statement, {}, nullptr);
+  if (result != SQLITE_OK) LOG(INFO) << sf(tableFailed, result, sqlite3_errmsg(database_));
+  return result == SQLITE_OK;
+}
+
+void DBUtil::deleteTable(const std::string& statement, const std::string& table) {
+  std::lock_guard lock(mutex_);
+  if (!tableIsExist(table)) return;
+  const int result = run(statement, {}, nullptr);
+  if (result != SQLITE_OK) LOG(INFO) << sf(tableFailed, result, sqlite3_errmsg(database_));
+}
+
+bool DBUtil::tableIsExist(const std::string& table) {
+  Record record;
+  run("select 1,name from sqlite_master where type='table' and name=?", {table}, &record);
+  return record.found;
+}
+
+void DBUtil::insertData(const std::string& statement, const Values& values) {
+  updateData(statement, values);
+}
+
+int DBUtil::updateData(const std::string& statement, const Values& values) {
+  std::lock_guard lock(mutex_);
+  const int result = run(statement, values, nullptr);
+  if (result != SQLITE_OK) LOG(INFO) << sf(changeFailed, result, sqlite3_errmsg(database_));
+  return result;
+}
+
+DBUtil::Record DBUtil::getDataInfo(const std::string& statement, const Values& values) {
+  Record record;
+  run(statement, values, &record);
+  return record;
+}
+
+int DBUtil::run(const std::string& statement, const Values& values, Record* record) {
+  std::lock_guard lock(mutex_);
+  if (!database_) return SQLITE_MISUSE;
+  sqlite3_stmt* prepared = nullptr;
+  int result = sqlite3_prepare_v2(database_, statement.c_str(), -1, &prepared, nullptr);
+  for (size_t i = 0; i < values.size() && result == SQLITE_OK; ++i) {
+    const int place = static_cast<int>(i) + 1;
+    if (const int* number = std::get_if<int>(&values[i]))
+      result = sqlite3_bind_int(prepared, place, *number);
+    else
+      result = sqlite3_bind_text(prepared, place, std::get<std::string>(values[i]).c_str(), -1, SQLITE_STATIC);
+  }
+  if (result == SQLITE_OK) {
+    while ((result = sqlite3_step(prepared)) == SQLITE_ROW) {
+      if (!record) continue;
+      LOG(INFO) << "n_column:" << sqlite3_column_count(prepared);
+      const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(prepared, 1));
+      *record = {sqlite3_column_int(prepared, 0), text ? text : "", true};
+    }
+    if (result == SQLITE_DONE) result = SQLITE_OK;
+  }
+  sqlite3_finalize(prepared);
+  return result;
+}

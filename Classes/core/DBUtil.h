@@ -1,0 +1,56 @@
+#pragma once
+
+#include <mutex>
+#include <variant>
+
+#include "core/Base.h"
+
+struct sqlite3;
+
+/// The local database: what other players' records said last, and which marks of the home page the user has seen.
+/// Any thread. Without a database everything reads as empty.
+class DBUtil {
+ public:
+  static constexpr int DB_VERSION = 1;
+
+  /// The first call opens the database.
+  static DBUtil* getInstance();
+  /// Makes the tables, too; those of an older version are dropped first. For a start after closeDB().
+  void openDB();
+  void closeDB();
+
+  /// Keeps a player's record without its login token. Returns at once.
+  void InsertUserInfo(int accountId, const std::string& json);
+  /// Empty when nothing is kept.
+  std::string GetUserInfoJson(int accountId);
+
+  bool HasHomepageNewFlagSign(const std::string& sign);
+  void InsertHomepageNewFlagSign(const std::string& sign);
+
+ private:
+  using Values = std::vector<std::variant<int, std::string>>;
+  struct Record {
+    int id = 0;
+    std::string text;
+    bool found = false;
+  };
+
+  DBUtil() = default;
+  int run(const std::string& statement, const Values& values, Record* record);
+  void updateSchema();
+  /// Updates the row's text, or inserts the row.
+  void store(const std::string& table, const std::string& column, int id, const std::string& text);
+
+  /// Whether it made the table.
+  bool createTable(const std::string& statement, const std::string& table);
+  void deleteTable(const std::string& statement, const std::string& table);
+  bool tableIsExist(const std::string& table);
+  void insertData(const std::string& statement, const Values& values);
+  /// SQLite's result code.
+  int updateData(const std::string& statement, const Values& values);
+  /// The last row that the statement gives.
+  Record getDataInfo(const std::string& statement, const Values& values);
+
+  std::recursive_mutex mutex_;
+  sqlite3* database_ = nullptr;
+};

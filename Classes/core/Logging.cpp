@@ -1,0 +1,50 @@
+#include "core/Logging.h"
+
+#include <memory>
+
+#include "streaming/Library.h"
+
+namespace {
+std::unique_ptr<Logging> instance;
+}
+
+Logging* Logging::getInstance() {
+  if (!instance) instance.reset(new Logging);
+  return instance.get();
+}
+
+Logging::Logging() {
+  DiriziDara::Logging::Instance().Start();
+}
+Logging::~Logging() {
+  DiriziDara::Logging::Instance().Close();
+}
+
+void Logging::Init(const std::string& program) {
+  FLAGS_colorlogtostderr = true;
+  FLAGS_stderrthreshold = google::GLOG_INFO;
+  FLAGS_logbuflevel = google::GLOG_WARNING;
+  FLAGS_logbufsecs = 5;
+  // The library keeps the pointer.
+  static std::string name;
+  name = program;
+  google::InitGoogleLogging(name.c_str());
+  google::AddLogSink(DiriziDara::Logging::GetGlobalHandle());
+  Close();
+}
+
+void Logging::Start() {
+  FLAGS_minloglevel = google::GLOG_INFO;
+  DiriziDara::Logging::Instance().Start();
+}
+
+void Logging::Close() {
+  FLAGS_minloglevel = google::GLOG_WARNING;
+  DiriziDara::Logging::Instance().Close();
+}
+
+void Logging::Destroy() {
+  google::RemoveLogSink(DiriziDara::Logging::GetGlobalHandle());
+  google::ShutdownGoogleLogging();
+  instance.reset();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <atomic>
+
+#include "core/Base.h"
+#include "core/Guarded.h"
+
+// What this edition of the client offers, by the channel that it is distributed through ...
+bool IsTibrexo();
+bool IsDorix();
+bool IsEnglishClient();
+bool NotShowWx();
+bool UseChannelPay();
+bool HideTaoBaoCode();
+bool ToRechargeNotChargePoint();
+
+/// ... and by what the service and the device say. The Java side writes some of it on its own threads.
+struct Utils {
+  inline static std::atomic<bool> ISPHONE = false;
+  inline static bool NotSupportChat = true;
+  inline static bool NotSupportShare = true;
+  inline static std::string BuyRateStr;  ///< stands beside the prices of games
+  inline static bool CanReportNorvaAnalytics = true;
+  inline static std::string AdCheckPoint;  ///< of the last interstitial advertisement
+  inline static std::atomic<bool> VideoAdLoading = false;
+  inline static std::atomic<bool> VideoAdLoadFinish = false;
+  inline static std::atomic<bool> VideoAdLoadFaile = false;
+  inline static Guarded<std::string> AndroidDeviceIdPartOf;
+};
+
+bool NotSuportChat();
+bool NotSuportShare();

@@ -1,0 +1,97 @@
+#include "core/DBUtil.h"
+
+#include <gtest/gtest.h>
+#include <sqlite3.h>
+
+#include <future>
+
+#include "core/WorkThread.h"
+
+class DBUtilTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    WorkThread::getInstance();
+    restart();
+  }
+  void TearDown() override {
+    WorkThread::Destroy();
+    database->closeDB();
+    files::remove(path);
+  }
+  void restart() {
+    database->closeDB();
+    database->openDB();
+  }
+  static void finishJobs() {
+    std::promise<void> done;
+    WorkThread::post([&] { done.set_value(); });
+    done.get_future().wait();
+  }
+  /// Runs a statement beside the client; gives the last row's first column.
+  std::string sql(const std::string& statement) {
+    sqlite3* file;
+    sqlite3_open(path.c_str(), &file);
+    std::string result;
+    const auto keep = [](void* text, int, char** columns, char**) {
+      *static_cast<std::string*>(text) = columns[0];
+      return 0;
+    };
+    EXPECT_EQ(sqlite3_exec(file, statement.c_str(), keep, &result, nullptr), SQLITE_OK) << statement;
+    sqlite3_close(file);
+    return result;
+  }
+
+  const std::string path = files::writablePath() + "NorvaClientDb.db";
+  DBUtil* database = DBUtil::getInstance();
+};
+
+TEST_F(DBUtilTest, KeepsTheLastRecordOfEachPlayer) {
+  const std::string json = R"({"name":"O'Neil \"诺\" 100% +1"})";
+  database->InsertUserInfo(7, "{}");
+  database->InsertUserInfo(7, json);
+  database->InsertUserInfo(0, json);
+  database->InsertUserInfo(-5, json);
+  finishJobs();
+  restart();
+  EXPECT_EQ(database->GetUserInfoJson(7), json);
+  EXPECT_EQ(database->GetUserInfoJson(8), "");
+  EXPECT_EQ(sql("select count(*) from UserInfo"), "1");
+}
+
+TEST_F(DBUtilTest, StoresNoLoginToken) {
+  database->InsertUserInfo(7, R"({"id":7,"device_info":{"login_token":"secret","byname":"TV"}})");
+  finishJobs();
+  const std::string kept = database->GetUserInfoJson(7);
+  EXPECT_EQ(kept.find("secret"), std::string::npos);
+  EXPECT_NE(kept.find("TV"), std::string::npos);
+}
+
+TEST_F(DBUtilTest, RemembersMarks) {
+  const std::string sign = "new'); drop table UserInfo;--";
+  EXPECT_FALSE(database->HasHomepageNewFlagSign(sign));
+  database->InsertHomepageNewFlagSign(sign);
+  database->InsertHomepageNewFlagSign(sign);
+  database->InsertHomepageNewFlagSign("");
+  EXPECT_TRUE(database->HasHomepageNewFlagSign(sign));
+  EXPECT_EQ(sql("select count(*) from HomepageNewFlagSign"), "1");
+}
+
+TEST_F(DBUtilTest, AnOlderVersionsTablesAreMadeAnew) {
+  EXPECT_EQ(sql("select DbVerSion from VersionTable where id=1"), "1");
+  database->InsertHomepageNewFlagSign("seen");
+  restart();
+  EXPECT_TRUE(database->HasHomepageNewFlagSign("seen"));
+  sql("update VersionTable set DbVerSion='0'");
+  restart();
+  EXPECT_FALSE(database->HasHomepageNewFlagSign("seen"));
+  EXPECT_EQ(sql("select DbVerSion from VersionTable where id=1"), "1");
+}
+
+TEST_F(DBUtilTest, ReadsAsEmptyWithoutADatabase) {
+  database->InsertHomepageNewFlagSign("seen");
+  database->closeDB();
+  database->InsertUserInfo(7, "{}");
+  finishJobs();
+  EXPECT_EQ(database->GetUserInfoJson(7), "");
+  EXPECT_FALSE(database->HasHomepageNewFlagSign("seen"));
+}

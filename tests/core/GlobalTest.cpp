@@ -1,0 +1,96 @@
+#include "core/Global.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+#include "Heard.h"
+#include "core/Utils.h"
+#include "java/JavaHost.h"
+
+using testing::ElementsAre;
+
+namespace {
+void writeVersion(const std::string& channel) {
+  files::createFolder(files::writablePath() + "res/version/");
+  files::write(files::writablePath() + "res/version/version.xml",
+               "<?xml version=\"1.0\"?><resources><!-- built --><channelname>" + channel +
+                   "</channelname><versionname>3.4</versionname><versioncode>304</versioncode>"
+                   "<buildtime>today</buildtime><ClientRenderFPS>60</ClientRenderFPS>"
+                   "<InternationalChannel>worldwide</InternationalChannel></resources>");
+}
+}  // namespace
+
+TEST(GlobalTest, TheVersionFileCountsUnlessTheJavaSideHasSpoken) {
+  JavaHost::getInstance().set("app/activity/Util", "GenerateDeviceID", "()Ljava/lang/String;",
+                              [](const JavaHost::Call&) { return JavaHost::newString("device"); });
+  writeVersion("official");
+  Global::init();
+  EXPECT_EQ(Global::getChannelName(), "official");
+  EXPECT_EQ(Global::getVersionName(), "3.4");
+  EXPECT_EQ(Global::getVersionCode(), 304);
+  EXPECT_FLOAT_EQ(Director::getInstance().getFrameInterval(), 1.f / 60);
+  EXPECT_EQ(Global::getDeviceID(), "device");
+
+  Global::setVersionInfo(9, "9.9", "store", "now");
+  Director::getInstance().setFrameInterval(0.5);
+  Global::init();
+  EXPECT_EQ(Global::getChannelName(), "store");
+  EXPECT_EQ(Global::getVersionCode(), 9);
+  EXPECT_EQ(Director::getInstance().getFrameInterval(), 0.5);
+  EXPECT_EQ(Global::getBuildSetting("InternationalChannel"), "worldwide");
+  JavaHost::getInstance().clear();
+}
+
+TEST(GlobalTest, EditionsFollowTheChannel) {
+  struct {
+    const char* channel;
+    bool tibrexo, english, channelPay, hideTaoBao, recharge;
+  } const cases[] = {
+      {"", false, false, false, false, false},        {"tibrexo_tv", true, false, false, true, true},
+      {"vemuro2", false, false, true, true, false},   {"zoruzaz", false, true, false, false, true},
+      {"worldwide", false, true, false, false, true},
+  };
+  writeVersion("official");
+  Global::init();
+  for (const auto& expected : cases) {
+    SCOPED_TRACE(expected.channel);
+    Global::setVersionInfo(1, "", expected.channel, "");
+    EXPECT_EQ(IsTibrexo(), expected.tibrexo);
+    EXPECT_EQ(IsEnglishClient(), expected.english);
+    EXPECT_EQ(UseChannelPay(), expected.channelPay);
+    EXPECT_EQ(HideTaoBaoCode(), expected.hideTaoBao);
+    EXPECT_EQ(ToRechargeNotChargePoint(), expected.recharge);
+  }
+}
+
+TEST(GlobalTest, StatesOfAnyThreadAreAnnouncedOnTheMainThread) {
+  Heard heard(Global::EventCuscomName);
+  std::thread([] {
+    Global::setGameState(Global::GAME_PLAYING);
+    Global::setObserveState(Global::GAME_ENDED);
+  }).join();
+  EXPECT_EQ(Global::getGameState(), Global::GAME_PLAYING);
+  EXPECT_TRUE(heard.payloads.empty());
+  runPosted();
+  Global::setNetworkState(Global::NETWORK_WIFI);
+  runPosted();
+  EXPECT_THAT(heard.payloads, ElementsAre(Global::GameStateFlag, Global::ObserveStateFlag, Global::NetworkStateFlag));
+  Global::setGameState(Global::GAME_NONE);
+  Global::setObserveState(Global::GAME_NONE);
+  runPosted();
+}
+
+TEST(GlobalTest, HevcNeedsADecoderThatIsOnTheList) {
+  Global::HevcOmxList = {"a", "b"};
+  Global::OmxList = {"c", "b"};
+  Global::SetSupportHevc();
+  EXPECT_TRUE(Global::IsSupportHevc());
+  Global::OmxList = {"c", "B"};
+  Global::SetSupportHevc();
+  EXPECT_FALSE(Global::IsSupportHevc());
+}
+
+TEST(GlobalTest, TellsWhereTheUserIs) {
+  EXPECT_EQ(Global::GetOdditionalInfo(), R"({"scene":"others"})");
+}

@@ -1,0 +1,42 @@
+#include "core/MyUser.h"
+
+#include <gtest/gtest.h>
+
+#include "Heard.h"
+
+TEST(MyUserTest, KeepsTwelveUnitsOfANickname) {
+  const std::string controllers[] = {"🎮", "🎮🎮🎮🎮🎮🎮"};  // two units each
+  const std::pair<std::string, std::string> cases[] = {
+      {"", ""},
+      {"short", "short"},
+      {"abcdefghijklmnopqrst", "abcdefghijkl"},
+      {"诺瓦诺瓦诺瓦诺瓦诺瓦诺瓦诺瓦", "诺瓦诺瓦诺瓦诺瓦诺瓦诺瓦"},
+      {controllers[1] + controllers[1], controllers[1]},
+      {"a" + controllers[1], "a🎮🎮🎮🎮🎮"},
+  };
+  for (const auto& [given, kept] : cases) {
+    MyUser::setNickname(given);
+    EXPECT_EQ(MyUser::getNickname(), kept);
+  }
+}
+
+TEST(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
+  MyUser::BeginSet();
+  MyUser::setAccountID(5);
+  MyUser::setGold(100);
+  MyUser::setBindPhone("13800000000");
+  MyUser::setFluxerLevel(2);
+  Heard changed(MyUser::EventCuscomName), background("norva_custom_backgroud_action");
+  EXPECT_TRUE(changed.payloads.empty());
+  MyUser::EndSet();
+  EXPECT_EQ(changed.payloads.size(), 1u);
+
+  MyUser::Reset();
+  EXPECT_EQ(MyUser::getAccountID(), -1);
+  EXPECT_EQ(MyUser::getGold(), 0);
+  EXPECT_EQ(MyUser::getBindPhone(), "");
+  EXPECT_EQ(MyUser::getFluxerLevel(), 2) << "the next login overwrites it";
+  EXPECT_EQ(MyUser::getDecodeTimeMax(), 20);
+  EXPECT_EQ(changed.payloads.size(), 2u);
+  EXPECT_EQ(background.payloads.size(), 1u);
+}

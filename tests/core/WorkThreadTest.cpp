@@ -1,0 +1,63 @@
+#include "core/WorkThread.h"
+
+#include <gmock/gmock.h>
+
+#include <future>
+
+#include "core/Timing.h"
+
+using testing::ElementsAre;
+
+class WorkThreadTest : public testing::Test {
+ protected:
+  void SetUp() override { WorkThread::getInstance(); }
+  void TearDown() override { WorkThread::Destroy(); }
+
+  /// Waits until the worker has done what is due.
+  static void finish() {
+    std::promise<void> done;
+    WorkThread::post([&] { done.set_value(); });
+    done.get_future().wait();
+  }
+};
+
+TEST_F(WorkThreadTest, RunsJobsByDueTimeThenInOrder) {
+  std::vector<int> order;
+  Clock::stop();
+  WorkThread::post([&] { order.push_back(5); }, 5000);
+  for (int i = 0; i < 3; ++i) WorkThread::post([&, i] { order.push_back(i); });
+  WorkThread::post([&] { order.push_back(-1); }, -1000);
+  finish();
+  order.erase(std::remove(order.begin(), order.end(), -1), order.end());  // ran whenever it came first
+  EXPECT_THAT(order, ElementsAre(0, 1, 2));
+  Clock::advance(4999);
+  finish();
+  EXPECT_EQ(order.size(), 3u);
+  Clock::advance(1);
+  finish();
+  EXPECT_THAT(order, ElementsAre(0, 1, 2, 5));
+  Clock::resume();
+}
+
+TEST_F(WorkThreadTest, EndsWithTheRunningJobAndDropsTheRest) {
+  std::promise<void> started, proceed;
+  std::atomic<int> done = 0;
+  WorkThread::post([&] {
+    started.set_value();
+    proceed.get_future().wait();
+    WorkThread::post([&] { ++done; });
+    ++done;
+  });
+  WorkThread::post([&] { done += 100; }, 20);
+  started.get_future().wait();
+  std::thread releaser([&] {
+    norva::sleep(50);
+    proceed.set_value();
+  });
+  WorkThread::Destroy();
+  EXPECT_EQ(done, 1);
+  releaser.join();
+  WorkThread::post([&] { ++done; });
+  norva::sleep(20);
+  EXPECT_EQ(done, 1) << "a job never starts the worker";
+}
