@@ -4,7 +4,6 @@
 #include <glog/logging.h>
 
 #include <algorithm>
-#include <cstddef>
 #include <tuple>
 #include <unordered_map>
 
@@ -110,16 +109,15 @@ class GlesDevice : public GraphicsDevice {
     glUniform1f(covering_, 1);
     glUniform1f(threshold_, -1);
 
-    glGenVertexArrays(1, &layout_);
-    glBindVertexArray(layout_);
-    glGenBuffers(2, buffers_);
-    glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers_[1]);
-    const auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
-    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, position)));
-    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, uv)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offset(offsetof(Vertex, color)));
     for (GLuint attribute : {0, 1, 2}) glEnableVertexAttribArray(attribute);
+    std::vector<uint16_t> indices;
+    for (size_t first = 0; first < maxVertices; first += 4) {
+      for (size_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(static_cast<uint16_t>(first + corner));
+    }
+    glGenBuffers(1, &indices_);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(indices[0])), indices.data(),
+                 GL_STATIC_DRAW);
 
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -133,8 +131,7 @@ class GlesDevice : public GraphicsDevice {
   ~GlesDevice() override {
     while (!targets_.empty()) GlesDevice::destroyTarget(targets_.begin()->first);
     glDeleteTextures(1, &white_);
-    glDeleteBuffers(2, buffers_);
-    glDeleteVertexArrays(1, &layout_);
+    glDeleteBuffers(1, &indices_);
     glDeleteProgram(program_);
   }
 
@@ -288,18 +285,19 @@ class GlesDevice : public GraphicsDevice {
     glUniform1f(threshold_, shape ? alphaThreshold : -1);
   }
 
-  void drawTriangles(TextureId texture, Effect effect, std::span<const Vertex> vertices,
-                     std::span<const uint16_t> indices) override {
+  void drawQuads(TextureId texture, Effect effect, std::span<const Vertex> vertices) override {
     glBindTexture(GL_TEXTURE_2D, texture ? texture : white_);
     if (effect != effect_) {
       effect_ = effect;
       glUniform1f(gray_, effect == Effect::gray ? 1 : 0);
       glUniform1f(covering_, effect == Effect::additive ? 0 : 1);
     }
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
-                 GL_STREAM_DRAW);
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
+    // Straight from memory: the driver gathers many small batches better than a buffer for each.
+    const Vertex* first = vertices.data();
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &first->position);
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &first->uv);
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), &first->color);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(vertices.size() / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
   }
 
   void present() override { swapBuffers_(); }
@@ -336,7 +334,7 @@ class GlesDevice : public GraphicsDevice {
   Point origin_;
   unsigned insideBits_ = 0;
   Effect effect_ = Effect::normal;
-  GLuint program_ = 0, layout_ = 0, white_ = 0, buffers_[2] = {};
+  GLuint program_ = 0, white_ = 0, indices_ = 0;
   GLint place_ = 0, gray_ = 0, covering_ = 0, threshold_ = 0;
 };
 

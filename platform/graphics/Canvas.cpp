@@ -3,8 +3,7 @@
 namespace engine {
 
 namespace {
-constexpr size_t maxVertices = 65536;  // what 16-bit indices reach
-constexpr int maxStencilLevels = 8;    // bits of a stencil buffer
+constexpr int maxStencilLevels = 8;  // bits of a stencil buffer
 
 Rect boxAround(const Vertex (&corners)[4]) {
   const auto [left, right] =
@@ -73,7 +72,7 @@ void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
   const bool whole = contains(clip, box), upright = whole || isUpright(corners);
   setState(texture, effect, upright ? nullptr : &clip);
   ++counting_.quads;
-  if (vertices_.size() == maxVertices) flush();
+  if (vertices_.size() == GraphicsDevice::maxVertices) flush();
   Vertex placed[4];
   std::copy(std::begin(corners), std::end(corners), placed);
   // Cutting here instead of by the device keeps lists of clipped boxes in one batch.
@@ -100,15 +99,7 @@ void Canvas::setScissor(const Rect* scissor) {
 void Canvas::flush() {
   if (vertices_.empty()) return;
   ++counting_.batches;
-  const size_t quads = vertices_.size() / 4;
-  for (size_t quad = indices_.size() / 6; quad < quads; ++quad) {
-    const size_t first = quad * 4;
-    for (size_t corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(static_cast<uint16_t>(first + corner));
-  }
-  if (device_) {
-    const auto id = texture_ ? texture_->id(*device_) : 0;
-    device_->drawTriangles(id, effect_, vertices_, std::span(indices_).first(quads * 6));
-  }
+  if (device_) device_->drawQuads(texture_ ? texture_->id(*device_) : 0, effect_, vertices_);
   vertices_.clear();
 }
 

@@ -57,7 +57,6 @@ class Canvas {
   Effect effect_ = Effect::normal;
   std::optional<Rect> scissor_;
   std::vector<Vertex> vertices_;
-  std::vector<uint16_t> indices_;
   std::vector<Rect> clips_;  // each already limited by those before it
   int stencilLevel_ = 0;
   Statistics statistics_, counting_;

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// A corner of a triangle, in design points. The colour is not premultiplied; the device does that.
+/// A corner of a quad, in design points. The colour is not premultiplied; the device does that.
 struct Vertex {
   Point position;
   Point uv;
@@ -20,7 +20,7 @@ struct Vertex {
 /// How pixels of a texture become pixels of the screen.
 enum class Effect : uint8_t { normal, gray, additive };
 
-/// What the graphics library does for the engine: textures, batches of triangles, clips and targets.
+/// What the graphics library does for the engine: textures, batches of quads, clips and targets.
 /// One implementation a library, in a folder named after it. Main thread only.
 class GraphicsDevice {
  public:
@@ -57,8 +57,9 @@ class GraphicsDevice {
   virtual void setScissor(const Rect* box) = 0;
   /// Shapes drawn after drawShape go to the stencil of that level (from 1); pixels with less alpha don't count.
   virtual void stencil(StencilStep step, int level, float alphaThreshold) = 0;
-  virtual void drawTriangles(TextureId texture, Effect effect, std::span<const Vertex> vertices,
-                             std::span<const uint16_t> indices) = 0;
+  /// Four corners each, one after the other around it; at most maxVertices in a call.
+  virtual void drawQuads(TextureId texture, Effect effect, std::span<const Vertex> vertices) = 0;
+  static constexpr size_t maxVertices = 65536;
 
   /// Shows what was drawn to the window.
   virtual void present() = 0;

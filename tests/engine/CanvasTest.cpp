@@ -157,9 +157,10 @@ TEST(Picture, targetsShowWhatTheWindowShows) {
     canvas.flush();
     captured = device.readTarget(target);
     device.beginTarget(0, Color::black);
-    device.drawTriangles(device.targetTexture(target), Effect::normal,
-                         std::vector<Vertex>{{{0, 0}, {0, 1}, {}}, {{1920, 0}, {1, 1}, {}}, {{0, 1080}, {0, 0}, {}}},
-                         std::vector<uint16_t>{0, 1, 2});
+    device.drawQuads(
+        device.targetTexture(target), Effect::normal,
+        std::vector<Vertex>{
+            {{0, 0}, {0, 1}, {}}, {{1920, 0}, {1, 1}, {}}, {{1920, 1080}, {1, 0}, {}}, {{0, 1080}, {0, 0}, {}}});
     device.destroyTarget(target);
   });
   EXPECT_EQ(corners(*captured), "B.G.");
