@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/PanelDialog.h"
+
+/// The large message box. A long text scrolls, with a finger, a remote or a gamepad.
+class BigDialogMessage : public PanelDialog {
+ public:
+  static BigDialogMessage* create(Node* parent = nullptr) { return make<BigDialogMessage>(parent); }
+  explicit BigDialogMessage(Node* parent = nullptr, bool addDefaultButton = true);
+
+  void setScrollMessage(const std::string& text);
+};

@@ -1,0 +1,28 @@
+#include "ui/DialogMessage.h"
+
+#include <algorithm>
+
+DialogMessage::DialogMessage(Node* parent)
+    : PanelDialog(
+          parent,
+          {.size = {856, 500}, .titleY = 474, .heightWithTitle = 577, .message = {50, 185, 756, 275}, .buttonsY = 70}) {
+}
+
+DialogMessage* askUser(Node* parent, const std::string& question, const std::vector<Choice>& choices) {
+  DialogMessage* dialog = DialogMessage::create(parent);
+  dialog->setMessage(question);
+  const bool focusFirst = std::none_of(choices.begin(), choices.end(), [](const Choice& c) { return c.focused; });
+  for (const Choice& choice : choices) {
+    const auto choose = [dialog, action = choice.action] {
+      dialog->dismiss();
+      if (action) action();
+    };
+    dialog->setButton(choice.caption, choose, choice.focused || (focusFirst && &choice == &choices.front()));
+  }
+  dialog->show();
+  return dialog;
+}
+
+DialogMessage* tellUser(Node* parent, const std::string& message) {
+  return askUser(parent, message, {});
+}

@@ -1,0 +1,68 @@
+#include <gmock/gmock.h>
+
+#include "ui/BigDialogMessage.h"
+#include "ui/DialogMessage.h"
+#include "ui/Stage.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<Point> placesOf(const PanelDialog& dialog, int buttons) {
+  std::vector<Point> places;
+  for (int i = 0; i < buttons; ++i) places.push_back(dialog.getButton(i)->getPosition());
+  return places;
+}
+
+TEST(PanelDialogTest, SpreadsItsButtonsWhenItIsShown) {
+  UiStage stage;
+  RefPtr<DialogMessage> dialog = DialogMessage::create();
+  dialog->setButton("Yes")->setContentSize(303, 128);
+  dialog->setButton("No")->setContentSize(400, 128);
+  dialog->show();
+  EXPECT_THAT(placesOf(*dialog, 2), ElementsAre(Point{51, 70}, Point{405, 70}));
+}
+
+TEST(PanelDialogTest, WithoutAButtonItGetsOneThatClosesIt) {
+  UiStage stage;
+  DialogMessage* dialog = tellUser(nullptr, "Saved");
+  ASSERT_EQ(dialog, stage.find<DialogMessage>());
+  EXPECT_EQ(dialog->getButton(0)->getTitleText(), "common_sure");
+  EXPECT_TRUE(dialog->getButton(0)->isFocused());
+  stage.tap(dialog->getButton(0));
+  EXPECT_FALSE(stage.find<DialogMessage>());
+
+  make<BigDialogMessage>(nullptr, false)->show();
+  EXPECT_FALSE(stage.findByText("common_sure"));
+}
+
+TEST(PanelDialogTest, AnAnswerClosesTheQuestionFirst) {
+  UiStage stage;
+  std::vector<std::string> answers;
+  const auto ask = [&] {
+    askUser(stage.screen.get(), "Delete?",
+            {{"No"}, {"Yes", [&] { answers.push_back(stage.find<Dialog>() ? "open" : "closed"); }}});
+  };
+  ask();
+  stage.tap(stage.findByText("No"));
+  EXPECT_FALSE(stage.find<Dialog>());
+  ask();
+  stage.tap(stage.findByText("Yes"));
+  EXPECT_THAT(answers, ElementsAre("closed"));
+}
+
+TEST(PanelDialogTest, GrowsForItsTitleAndCanBeFilledAnew) {
+  UiStage stage;
+  RefPtr<DialogMessage> dialog = DialogMessage::create();
+  dialog->setTitle("Title");
+  dialog->setMessage("Message");
+  dialog->setButton("Yes");
+  EXPECT_EQ(dialog->getContainer()->getContentSize(), (Size{856, 577}));
+  dialog->reset();
+  dialog->show();
+  EXPECT_FALSE(stage.findByText("Yes"));
+  EXPECT_FALSE(stage.findByText("Message"));
+  EXPECT_TRUE(stage.findByText("common_sure"));
+}
+
+}  // namespace
