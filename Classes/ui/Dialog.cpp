@@ -2,7 +2,15 @@
 
 #include <exception>
 
+#include "core/Global.h"
 #include "ui/Build.h"
+
+namespace {
+/// Those keys are meant for the game below.
+bool isFromScreenKeyboard(const Event& event) {
+  return event.source == Global::NORVAKEYBOARD_NAME;
+}
+}  // namespace
 
 Dialog::Dialog(Node* parent) : parent_(parent ? parent : Director::getInstance().getRunningScene()) {
   if (parent_) parentAlive_ = parent_->aliveFlag();
@@ -140,12 +148,12 @@ void Dialog::listenToKeys() {
   auto* keys = KeyListener::create();
   keys->onKeyPressed = [this](int key, Event& event) {
     if (keyListener_ && keyListener_->onKeyPressed) keyListener_->onKeyPressed(key, event);
-    event.stop();
+    if (!isFromScreenKeyboard(event)) event.stop();
   };
   keys->onKeyReleased = [this](int key, Event& event) {
     if (keyListener_ && keyListener_->onKeyReleased) keyListener_->onKeyReleased(key, event);
     if (event.isStopped()) return;
-    event.stop();
+    if (!isFromScreenKeyboard(event)) event.stop();
     if (dismissOnBackKey_ && key == KEY_BACK) dismiss();
   };
   EventDispatcher::getInstance().addListener(keys, this);

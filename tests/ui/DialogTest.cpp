@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/Global.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
 
@@ -90,6 +91,12 @@ TEST_F(DialogTest, TakesAllInputFromWhatLiesBelow) {
   stage.pad(BUTTON_A);
   stage.wheel(inside, 1);
   EXPECT_THAT(heard, ElementsAre());
+
+  KeyEvent fromScreen(KEY_A, true);
+  fromScreen.source = Global::NORVAKEYBOARD_NAME;
+  EventDispatcher::getInstance().dispatch(fromScreen);
+  EXPECT_THAT(heard, ElementsAre("key"));
+  heard.clear();
 
   dialog->dismiss();
   stage.tap(inside);
