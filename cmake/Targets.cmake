@@ -1,11 +1,15 @@
-# norva_library(NAME [DIRS dir ...]): a static library of all sources below this folder or the given ones.
+# norva_library(NAME [DIRS dir ...] [EXCEPT regex]): a static library of all sources below this folder or the given
+# ones.
 function(norva_library name)
-  cmake_parse_arguments(arg "" "" "DIRS" ${ARGN})
+  cmake_parse_arguments(arg "" "EXCEPT" "DIRS" ${ARGN})
   if(NOT arg_DIRS)
     set(arg_DIRS .)
   endif()
   list(TRANSFORM arg_DIRS APPEND "/*.cpp")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${arg_DIRS})
+  if(arg_EXCEPT)
+    list(FILTER sources EXCLUDE REGEX ${arg_EXCEPT})
+  endif()
   add_library(${name} STATIC ${sources})
 endfunction()
 
