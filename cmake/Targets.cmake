@@ -1,11 +1,15 @@
-# norva_library(NAME [DIRS dir ...]): a static library of all sources below this folder or the given ones.
+# norva_library(NAME [DIRS dir ...] [EXCEPT regex]): a static library of all sources below this folder or the given
+# ones.
 function(norva_library name)
-  cmake_parse_arguments(arg "" "" "DIRS" ${ARGN})
+  cmake_parse_arguments(arg "" "EXCEPT" "DIRS" ${ARGN})
   if(NOT arg_DIRS)
     set(arg_DIRS .)
   endif()
   list(TRANSFORM arg_DIRS APPEND "/*.cpp")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${arg_DIRS})
+  if(arg_EXCEPT)
+    list(FILTER sources EXCLUDE REGEX ${arg_EXCEPT})
+  endif()
   add_library(${name} STATIC ${sources})
 endfunction()
 
@@ -14,7 +18,7 @@ endfunction()
 function(norva_tests name)
   cmake_parse_arguments(arg "THREADS" "" "LIBS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${name}/*.cpp)
-  add_executable(${name}_tests ${sources})
+  add_executable(${name}_tests ${sources} support/ThreadSanitizer.cpp)
   target_link_libraries(${name}_tests PRIVATE ${arg_LIBS} GTest::gmock GTest::gtest_main)
   target_include_directories(${name}_tests PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
   add_test(NAME ${name} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_CURRENT_BINARY_DIR})

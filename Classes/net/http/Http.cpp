@@ -1,0 +1,50 @@
+#include "net/http/Http.h"
+
+#include <curl/curl.h>
+
+#include "net/http/ClientInfo.h"
+#include "net/http/HttpThread.h"
+
+namespace {
+size_t HttpGetWrite(char* data, size_t size, size_t count, std::string* body) {
+  body->append(data, size * count);
+  return size * count;
+}
+}  // namespace
+
+int Http::async() {
+  return HttpThread::getInstance()->postHttpClient(this);
+}
+
+void Http::stop() {
+  if (HttpThread::isRunning()) HttpThread::getInstance()->removeHttpClient(this, 0);
+}
+
+void Http::OnInitCURL(void* curl) {
+  const ClientInfo& client = ClientInfo::get();
+  curl_easy_setopt(curl, CURLOPT_URL, url_.c_str());
+  // Addresses come from replies too: a file:// must not read the device's own files.
+  curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+  curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 30L);
+  curl_easy_setopt(curl, CURLOPT_SSL_VERIFYPEER, 1L);
+  curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 2L);
+  curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+  if (!client.certificates.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, client.certificates.c_str());
+  if (!client.partnerProxy.empty() && client.isProxiedPartner())
+    curl_easy_setopt(curl, CURLOPT_PROXY, client.partnerProxy.c_str());
+}
+
+void HttpText::OnInitCURL(void* curl) {
+  Http::OnInitCURL(curl);
+  curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, HttpGetWrite);
+  curl_easy_setopt(curl, CURLOPT_WRITEDATA, &body_);
+  curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, timeout_);
+  curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, timeout_);
+}
+
+void HttpText::OnComplete(int code) {
+  // Taken out, so that what the callback holds ends here, on the main thread.
+  if (const auto complete = std::exchange(complete_, nullptr)) complete(code, body_);
+}

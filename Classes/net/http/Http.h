@@ -1,0 +1,57 @@
+#pragma once
+
+#include <atomic>
+#include <functional>
+#include <string>
+
+#include "base/Ref.h"
+
+/// One transfer, run by HttpThread. Start it with async(); the worker holds it until it has ended, so the
+/// caller needs its pointer only to stop it.
+class Http : public engine::Ref {
+ public:
+  int async();
+  /// From any thread. The transfer ends without its completion callback, also when it is just about to run.
+  void stop();
+
+  void setCanceled(bool canceled) { canceled_ = canceled; }
+  bool getCanceled() const { return canceled_; }
+
+  /// Configures the easy handle, on the worker thread.
+  virtual void OnInitCURL(void* curl);
+  /// On the main thread.
+  virtual void OnComplete(int code) = 0;
+  /// On the worker thread, after a stop.
+  virtual void OnCanceled() = 0;
+
+ protected:
+  explicit Http(std::string url) : url_(std::move(url)) {}
+
+  std::string url_;
+
+ private:
+  std::atomic<bool> canceled_{false};
+};
+
+/// A transfer whose reply is a text.
+class HttpText : public Http {
+ public:
+  /// The reply's text, also after an error: what had arrived. Code 0, or libcurl's own.
+  using CompleteFunc = std::function<void(int code, const std::string& body)>;
+
+  void setCompleteFunc(CompleteFunc complete) { complete_ = std::move(complete); }
+
+  void OnInitCURL(void* curl) override;
+  void OnComplete(int code) override;
+  void OnCanceled() override {}
+
+ protected:
+  /// No time-out when 0.
+  HttpText(std::string url, CompleteFunc complete, int timeoutMilliseconds = 0)
+      : Http(std::move(url)), complete_(std::move(complete)), timeout_(timeoutMilliseconds) {}
+
+ private:
+  CompleteFunc complete_;
+  long timeout_;
+  std::string body_;
+};

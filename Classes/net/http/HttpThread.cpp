@@ -1,0 +1,154 @@
+#include "net/http/HttpThread.h"
+
+#include <curl/curl.h>
+#include <glog/logging.h>
+
+#include <csignal>
+#include <utility>
+
+#include "base/MainThread.h"
+
+namespace {
+constexpr int removedCode = -4;
+constexpr int longestSleep = 60'000;
+
+std::unique_ptr<HttpThread>& instance() {
+  static std::unique_ptr<HttpThread> thread;
+  return thread;
+}
+}  // namespace
+
+bool HttpThread::isRunning() {
+  return instance() != nullptr;
+}
+
+HttpThread* HttpThread::getInstance() {
+  if (!instance()) instance().reset(new HttpThread);
+  return instance().get();
+}
+
+void HttpThread::Destroy() {
+  instance().reset();
+}
+
+HttpThread::HttpThread() {
+  curl_global_init(CURL_GLOBAL_ALL);
+  multi_ = curl_multi_init();
+  thread_ = std::thread([this] { run(); });
+}
+
+HttpThread::~HttpThread() {
+  stopped_ = true;
+  curl_multi_wakeup(multi_);
+  thread_.join();
+  for (auto& [request, transfer] : transfers_) {
+    curl_easy_setopt(transfer.curl, CURLOPT_QUICK_EXIT, 1L);  // don't wait for a slow name look-up
+    curl_multi_remove_handle(multi_, transfer.curl);
+    curl_easy_cleanup(transfer.curl);
+  }
+  curl_multi_cleanup(multi_);
+  // Forms and files go with their requests, before libcurl itself.
+  transfers_.clear();
+  additions_.clear();
+  removals_.clear();
+  ended_.clear();
+  curl_global_cleanup();
+}
+
+int HttpThread::postHttpClient(Http* request) {
+  {
+    std::lock_guard lock(mutex_);
+    additions_.emplace_back(request);
+  }
+  curl_multi_wakeup(multi_);
+  return 0;
+}
+
+void HttpThread::removeHttpClient(Http* request, int code) {
+  {
+    std::lock_guard lock(mutex_);
+    if (code >= 0) request->setCanceled(true);
+    removals_.emplace_back(request);
+  }
+  curl_multi_wakeup(multi_);
+}
+
+void HttpThread::run() {
+  // A server that hangs up must not end the process: CURLOPT_NOSIGNAL leaves this to us.
+  sigset_t brokenPipe;
+  sigemptyset(&brokenPipe);
+  sigaddset(&brokenPipe, SIGPIPE);
+  pthread_sigmask(SIG_BLOCK, &brokenPipe, nullptr);
+
+  int running = 0;
+  while (!stopped_) {
+    if (const auto result = curl_multi_perform(multi_, &running); result != CURLM_OK) {
+      LOG(ERROR) << "The HTTP worker ends: " << curl_multi_strerror(result);
+      return;
+    }
+    applyPosted();  // before the finished ones: a failed file write ends with its own code
+    endFinished();
+    curl_multi_poll(multi_, nullptr, 0, longestSleep, nullptr);
+  }
+}
+
+void HttpThread::applyPosted() {
+  Requests additions, removals;
+  {
+    // Both at once: a removal always finds the request that was posted before it.
+    std::lock_guard lock(mutex_);
+    additions.swap(additions_);
+    removals.swap(removals_);
+  }
+  for (auto& request : additions) {
+    const auto [transfer, isNew] = transfers_.try_emplace(request.get());
+    if (!isNew) continue;
+    void* curl = curl_easy_init();
+    request->OnInitCURL(curl);
+    curl_easy_setopt(curl, CURLOPT_PRIVATE, request.get());
+    transfer->second = {std::move(request), curl};
+    curl_multi_add_handle(multi_, curl);
+  }
+  for (const auto& request : removals)
+    if (const auto transfer = transfers_.find(request.get()); transfer != transfers_.end())
+      end(transfer, removedCode);
+}
+
+void HttpThread::endFinished() {
+  int left = 0;
+  while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+    if (message->msg != CURLMSG_DONE) continue;
+    const int code = message->data.result;
+    Http* request = nullptr;
+    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
+    if (const auto transfer = transfers_.find(request); transfer != transfers_.end()) end(transfer, code);
+  }
+}
+
+void HttpThread::end(Transfers::iterator transfer, int code) {
+  auto [request, curl] = std::move(transfer->second);
+  transfers_.erase(transfer);
+  curl_multi_remove_handle(multi_, curl);
+  curl_easy_cleanup(curl);
+  if (request->getCanceled()) request->OnCanceled();
+
+  {
+    std::lock_guard lock(mutex_);
+    ended_.push_back({std::move(request), code});
+  }
+  engine::postToMainThread([] {
+    if (instance()) instance()->deliver();
+  });
+}
+
+void HttpThread::deliver() {
+  std::vector<Ended> ended;
+  {
+    std::lock_guard lock(mutex_);
+    ended.swap(ended_);
+  }
+  for (auto& [request, code] : ended) {
+    if (!request->getCanceled()) request->OnComplete(code);
+    request.reset();
+  }
+}

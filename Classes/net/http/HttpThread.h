@@ -1,0 +1,56 @@
+#pragma once
+
+#include <atomic>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "net/http/Http.h"
+
+/// The one thread that runs all transfers, side by side. It sleeps while there is nothing to do.
+class HttpThread {
+ public:
+  /// Made on the first call, at start-up on the main thread.
+  static HttpThread* getInstance();
+  static bool isRunning();
+  /// Ends what is under way without callbacks. Main thread.
+  static void Destroy();
+  ~HttpThread();
+
+  /// From any thread. The worker holds the request until it has ended.
+  int postHttpClient(Http* request);
+  /// From any thread. A code of 0 or more cancels the request: no completion callback. With a negative one it
+  /// ends like a failed transfer.
+  void removeHttpClient(Http* request, int code);
+
+ private:
+  using Requests = std::vector<engine::RefPtr<Http>>;
+  struct Transfer {
+    engine::RefPtr<Http> request;
+    void* curl;
+  };
+  struct Ended {
+    engine::RefPtr<Http> request;
+    int code;
+  };
+  using Transfers = std::map<Http*, Transfer>;
+
+  HttpThread();
+  void run();
+  void applyPosted();
+  void endFinished();
+  void end(Transfers::iterator transfer, int code);
+  void deliver();
+
+  void* multi_;
+  Transfers transfers_;  // the worker's own
+
+  std::mutex mutex_;
+  Requests additions_, removals_;
+  std::vector<Ended> ended_;  // waits for the main thread, where also the last reference is dropped
+
+  std::atomic<bool> stopped_{false};
+  std::thread thread_;
+};

@@ -1,0 +1,88 @@
+#include "protocol/Json.h"
+
+#include <glog/logging.h>
+#include <json/json.h>
+
+#include <algorithm>
+#include <charconv>
+#include <cstdlib>
+#include <limits>
+#include <memory>
+
+namespace ptc {
+
+namespace {
+constexpr size_t longestText = 32 << 20;  // ten times the largest catalogue; a parsed value takes a multiple
+
+const Json::CharReaderBuilder& readerSettings() {
+  static const auto* settings = [] {
+    auto* builder = new Json::CharReaderBuilder;
+    (*builder)["collectComments"] = false;
+    return builder;
+  }();
+  return *settings;
+}
+
+const Json::StreamWriterBuilder& writerSettings() {
+  static const auto* settings = [] {
+    auto* builder = new Json::StreamWriterBuilder;
+    (*builder)["indentation"] = "";
+    (*builder)["commentStyle"] = "None";
+    return builder;
+  }();
+  return *settings;
+}
+
+std::nullopt_t typeError(const char* key, const char* reader) {
+  LOG(WARNING) << key << " EXAMPLE_JSON_TO_" << reader << " LOGIC ERROR";
+  return std::nullopt;
+}
+}  // namespace
+
+bool parseJson(const std::string& text, Json::Value& json) {
+  if (text.size() > longestText) return false;
+  const std::unique_ptr<Json::CharReader> reader(readerSettings().newCharReader());
+  try {
+    return reader->parse(text.data(), text.data() + text.size(), &json, nullptr);
+  } catch (const std::exception& fault) {  // nested too deeply
+    LOG(WARNING) << "JSON refused: " << fault.what();
+    return false;
+  }
+}
+
+std::string writeJson(const Json::Value& json) {
+  return Json::writeString(writerSettings(), json) + '\n';
+}
+
+std::optional<int64_t> WEBPROTOCOL_JSON_TO_INT64(const Json::Value& value, const char* key) {
+  if (value.isInt64()) return value.asInt64();
+  if (value.isBool()) return value.asBool();
+  if (value.isString()) {
+    const std::string text = value.asString();
+    return std::clamp<int64_t>(std::strtoll(text.c_str(), nullptr, 10), std::numeric_limits<int32_t>::min(),
+                               std::numeric_limits<int32_t>::max());
+  }
+  return typeError(key, "INT64");
+}
+
+std::optional<double> WEBPROTOCOL_JSON_TO_DOUBLE(const Json::Value& value, const char* key) {
+  if (value.isNumeric()) return value.asDouble();
+  if (!value.isString()) return typeError(key, "DOUBLE");
+
+  // Unlike strtod: no locale, no "inf", no "0x".
+  const std::string text = value.asString();
+  size_t start = std::min(text.find_first_not_of(" \t\n\v\f\r"), text.size());
+  const bool negative = text[start] == '-';
+  if (negative || text[start] == '+') ++start;
+  double number = 0;
+  if (text[start] == '.' || (text[start] >= '0' && text[start] <= '9'))
+    std::from_chars(text.data() + start, text.data() + text.size(), number);
+  return negative ? -number : number;
+}
+
+std::string WEBPROTOCOL_JSON_TO_STRING(const Json::Value& value) {
+  if (value.isString()) return value.asString();
+  return Json::writeString(writerSettings(), value);
+}
+
+}  // namespace ptc

@@ -1,0 +1,63 @@
+#include "protocol/Request.h"
+
+#include <glog/logging.h>
+
+#include <algorithm>
+
+#include "net/http/ClientInfo.h"
+#include "net/http/Secrets.h"
+#include "protocol/Fields.h"
+
+namespace ptc {
+
+namespace {
+bool endsItsPair(unsigned char c) {
+  return c == '&' || c == '#' || c <= ' ' || c >= 0x7f;
+}
+
+std::string percentEncoded(const std::string& text) {
+  static constexpr char digits[] = "0123456789ABCDEF";
+  std::string encoded;
+  for (const unsigned char c : text)
+    if (std::isalnum(c) || std::string_view("-._~").find(static_cast<char>(c)) != std::string_view::npos)
+      encoded += static_cast<char>(c);
+    else
+      (encoded += '%').append({digits[c >> 4], digits[c & 15]});
+  return encoded;
+}
+
+std::string queryText(const std::string& text, const char* key, Texts texts) {
+  if (texts == Texts::AsTheyAre || std::ranges::none_of(text, endsItsPair)) return text;
+  LOG(ERROR) << "The query's " << key << " was set without UrlEncode";
+  return percentEncoded(text);
+}
+}  // namespace
+
+std::string requestURL(const void* request, Fields fields, Texts texts) {
+  std::string url = ClientInfo::get().webUrl() + "/api.php?";
+  const char* separator = "";
+  const auto* bytes = static_cast<const char*>(request);
+  for (const FieldType& type : fields) {
+    if (!*reinterpret_cast<const bool*>(bytes + type.has)) continue;
+    url.append(separator).append(type.key) += '=';
+    separator = "&";
+    const char* value = bytes + type.value;
+    if (type.kind == Kind::String)
+      url += queryText(*reinterpret_cast<const std::string*>(value), type.key, texts);
+    else if (type.kind == Kind::Int64)
+      url += std::to_string(*reinterpret_cast<const uint64_t*>(value));  // the service expects no sign
+    else
+      url += std::to_string(*reinterpret_cast<const int32_t*>(value));
+  }
+  return url;
+}
+
+void RequestRelogin(const std::string& message) {
+  ClientInfo::get().relogin(message);
+}
+
+void logResult(int code, const std::string& body) {
+  LOG(INFO) << "HTTPGETRESULT:" << code << ", " << maskSecrets(body);
+}
+
+}  // namespace ptc

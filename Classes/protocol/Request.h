@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "net/http/HttpGet.h"
+#include "protocol/Record.h"
+
+namespace ptc {
+
+constexpr int LOGIN_EXPIRED = -1024;  ///< a reply's ret
+constexpr int REPLY_UNREADABLE = -5;  ///< the callback's code when the body is no reply of this request
+
+/// Code 0 with the reply, which lives only during the call, or another code without one.
+template <class R>
+using Callback = std::function<void(int code, const std::string& body, const typename R::response* reply)>;
+
+/// How texts go into the URL: as they are, or percent-encoded where they would end their pair.
+enum class Texts { AsTheyAre, Guarded };
+
+/// The web API's address with the fields that are set.
+std::string requestURL(const void* request, Fields fields, Texts texts);
+
+/// Tells the user that the login has expired and leads back to the login.
+void RequestRelogin(const std::string& message);
+void logResult(int code, const std::string& body);
+
+/// What every request can do besides its accessors.
+template <class Self>
+class Request {
+ public:
+  /// Texts stand in it as they were set: what users typed, or what links, devices and other apps gave, goes
+  /// through UrlEncode before it is set.
+  std::string getURL(Texts texts = Texts::AsTheyAre) const {
+    return requestURL(static_cast<const Self*>(this), Self::fields(), texts);
+  }
+
+  /// Sends the request and calls back on the main thread. From any thread; the request is not needed any
+  /// more. Screens rather use send(), which stops with them.
+  template <class R = Self>
+  engine::RefPtr<HttpGet> perform(Callback<R> callback, int timeoutMilliseconds,
+                                  Texts texts = Texts::AsTheyAre) const {
+    const auto finish = [callback = std::move(callback)](int code, const std::string& body) {
+      logResult(code, body);
+      typename R::response reply;
+      if (code == 0 && !reply.from_json(body)) code = REPLY_UNREADABLE;
+      if (code == 0 && reply.get_ret() == LOGIN_EXPIRED) RequestRelogin(reply.get_msg());
+      callback(code, body, code == 0 ? &reply : nullptr);
+    };
+    auto transfer = HttpGet::create(getURL(texts), finish, timeoutMilliseconds);
+    transfer->async();
+    return transfer;
+  }
+};
+
+}  // namespace ptc

@@ -1,0 +1,167 @@
+#include <curl/curl.h>
+#include <glog/logging.h>
+#include <gmock/gmock.h>
+
+#include <thread>
+
+#include "base/MainThread.h"
+#include "net/http/ClientInfo.h"
+#include "net/http/HttpThread.h"
+#include "protocol/Send.h"
+#include "protocol/WebProtocol1.h"
+#include "protocol/WebProtocol2.h"
+#include "protocol/WebProtocol5.h"
+#include "protocol/WebProtocol6.h"
+#include "support/LocalServer.h"
+
+using namespace testing;
+
+namespace {
+class Requests : public Test {
+ protected:
+  void SetUp() override {
+    engine::runPosted();
+    HttpThread::getInstance();
+    ClientInfo& client = ClientInfo::get();
+    client.webUrl = [this] { return server_.url(); };
+    client.deviceId = [] { return "d1"; };
+    client.loginToken = [] { return "t1"; };
+    client.relogin = [this](const std::string& message) { events_.push_back("relogin " + message); };
+  }
+  void TearDown() override {
+    HttpThread::Destroy();
+    engine::discardPosted();
+    ClientInfo::get() = {};
+  }
+
+  /// Notes what the callback got: the code, and the reply's ret when there is one.
+  template <class R>
+  ptc::Callback<R> note() {
+    return [this](int code, const std::string&, const typename R::response* reply) {
+      EXPECT_TRUE(engine::isMainThread());
+      events_.push_back(std::to_string(code) + (reply ? " " + std::to_string(reply->get_ret()) : ""));
+    };
+  }
+
+  std::string body_ = R"({"ret":0})";
+  std::vector<std::string> events_;
+  LocalServer server_{[this](const LocalServer::Request& request) -> LocalServer::Reply {
+    return {.body = body_, .never = request.uri.find("stall") != std::string::npos};
+  }};
+};
+}  // namespace
+
+TEST_F(Requests, URLsHoldWhatIsSet) {
+  ClientInfo::get().webUrl = [] { return "http://web"; };
+  ptc::get_reddot_list dots;
+  EXPECT_EQ(dots.getURL(), "http://web/api.php?");
+  dots.set_a("get_reddot_list");
+  EXPECT_EQ(dots.getURL(), "http://web/api.php?a=get_reddot_list");
+  dots.set_m("Banner");
+  dots.set_logintoken("a b&c=\xe4");
+  dots.set_type(ptc::REDDOTTYPE_TASK);
+  EXPECT_EQ(dots.getURL(), "http://web/api.php?m=Banner&a=get_reddot_list&type=5&logintoken=a b&c=\xe4");
+  EXPECT_EQ(ptc::get_reddot_list().get_type(), ptc::REDDOTTYPE_NEW_GAME);
+
+  ptc::get_device_info device;
+  device.set_controller(-1);
+  device.set_ver(3);
+  EXPECT_EQ(device.getURL(), "http://web/api.php?ver=3&controller=-1");
+}
+
+TEST_F(Requests, EveryEndReachesTheCallback) {
+  const struct {
+    const char* body;
+    std::vector<std::string> events;
+  } cases[] = {
+      {R"({"ret":0,"games":[]})", {"0 0"}},
+      {R"({"ret":5,"msg":"no"})", {"0 5"}},
+      {R"({"ret":-1024,"msg":"again"})", {"relogin again", "0 -1024"}},
+      {R"({"ret":0,"games":[1]})", {"-5"}},
+      {"<html>", {"-5"}},
+      {"", {"-5"}},
+  };
+  for (const auto& [body, events] : cases) {
+    body_ = body;
+    events_.clear();
+    ptc::get_gamelist().perform(note<ptc::get_gamelist>(), 10'000);
+    EXPECT_TRUE(runUntil([&] { return events_.size() == events.size(); })) << body;
+    EXPECT_EQ(events_, events) << body;
+  }
+  events_.clear();
+  ClientInfo::get().webUrl = [] { return "http://127.0.0.1:1"; };
+  ptc::get_gamelist().perform(note<ptc::get_gamelist>(), 10'000);
+  EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
+  EXPECT_THAT(events_, ElementsAre(std::to_string(CURLE_COULDNT_CONNECT)));
+}
+
+TEST_F(Requests, WorkFromOtherThreads) {
+  constexpr size_t count = 50;
+  std::thread worker([&] {
+    for (size_t i = 0; i < count; ++i) ptc::get_gamelist().perform(note<ptc::get_gamelist>(), 10'000);
+  });
+  EXPECT_TRUE(runUntil([&] { return events_.size() == count; }));
+  worker.join();
+  EXPECT_THAT(events_, Each("0 0"));
+}
+
+TEST_F(Requests, SendFillsTheRequestAndEndsWithItsOwner) {
+  auto owner = std::make_unique<engine::Lifetime>();
+  ptc::GetUserInfo user;
+  user.set_account_ids("1,2");
+  ptc::send(*owner, {"User", "get_users_info"}, user, note<ptc::GetUserInfo>());
+  EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
+  EXPECT_EQ(server_.requests().back().uri,
+            "/api.php?m=User&a=get_users_info&deviceid=d1&logintoken=t1&account_ids=1,2&hwdeviceid=&language=zh");
+
+  events_.clear();
+  ptc::send(*owner, {"User", "stall"}, user, note<ptc::GetUserInfo>(), "page");
+  ptc::send(*owner, {"User", "second"}, user, note<ptc::GetUserInfo>(), "page");
+  EXPECT_TRUE(owner->isTaken("page"));
+  EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
+  EXPECT_FALSE(owner->isTaken("page"));
+
+  // The callback may end its owner; what else the owner had sent stays silent.
+  events_.clear();
+  ptc::send(*owner, {"User", "stall"}, user, note<ptc::GetUserInfo>());
+  ptc::send(*owner, {"User", "last"}, user, [&](int, const std::string&, const ptc::GetUserInfo::response*) {
+    owner.reset();
+    events_.push_back("ended");
+  });
+  EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
+  HttpThread::Destroy();
+  engine::runPosted();
+  EXPECT_THAT(events_, ElementsAre("ended"));
+}
+
+TEST_F(Requests, ForgottenEncodingChangesNoOtherField) {
+  engine::Lifetime owner;
+  ptc::get_device_info device;
+  device.set_model("x&a=other y");
+  device.set_product("already%20encoded,1");
+  ptc::send(owner, device, note<ptc::get_device_info>());
+  EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
+  EXPECT_EQ(server_.requests().back().uri,
+            "/api.php?model=x%26a%3Dother%20y&product=already%20encoded,1&hwdeviceid=&language=zh");
+}
+
+TEST_F(Requests, TheLogHoldsNoSecrets) {
+  struct Sink : google::LogSink {
+    std::string text;
+    void send(google::LogSeverity, const char*, const char*, int, const tm*, const char* message,
+              size_t size) override {
+      text.append(message, size).append("\n");
+    }
+  } sink;
+  google::AddLogSink(&sink);
+  body_ = R"({"ret":0,"account_id":"7","user_info":{"device_info":{"login_token":"SECRET"}}})";
+  ptc::user_login login;
+  login.set_username("me");
+  login.set_password("SECRET");
+  login.perform(note<ptc::user_login>(), 10'000);
+  EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
+  google::RemoveLogSink(&sink);
+  EXPECT_THAT(sink.text, HasSubstr("HTTPGET:" + server_.url() + "/api.php?username=me&password=***&hwdeviceid="));
+  EXPECT_THAT(sink.text, HasSubstr("HTTPGETRESULT:0, {\"ret\":0,\"account_id\":\"7\""));
+  EXPECT_THAT(sink.text, Not(HasSubstr("SECRET")));
+}
