@@ -74,6 +74,10 @@ namespace screens {
 inline Entry<int()> requestRunningGame("requestRunningGame");
 inline Entry<void(std::function<void()> done)> updateRegions("updateRegions");
 
+// On-screen controller
+/// The service's default layout; empty until it has come.
+inline Entry<std::string()> serviceControllerLayout("serviceControllerLayout");
+
 // Welcome and login
 inline Entry<void(const std::string& message)> showRelogin("showRelogin", ScreenEntry::tellsUser);
 

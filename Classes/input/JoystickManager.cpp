@@ -1,0 +1,76 @@
+#include "input/JoystickManager.h"
+
+#include "core/Global.h"
+#include "input/KeyCodeMap.h"
+
+static JoystickManager* instance = nullptr;
+
+JoystickManager* JoystickManager::getInstance() {
+  if (!instance) instance = new JoystickManager;
+  return instance;
+}
+
+void JoystickManager::Start() {
+  Controller::setKeyHook([](Controller& controller, int key, float value, bool isAxis) {
+    return KeyCodeMapManager::getInstance()->translate(controller, key, value, isAxis);
+  });
+  listener_ = ControllerListener::create();
+  listener_->onConnected = [this](Controller* controller, Event&) { connected(controller); };
+  listener_->onDisconnected = [this](Controller* controller, Event&) { disconnected(controller); };
+  EventDispatcher::getInstance().addListener(listener_.get(), -2);
+}
+
+void JoystickManager::Destory() {
+  if (!instance) return;
+  Controller::setKeyHook(nullptr);
+  EventDispatcher::getInstance().removeListener(instance->listener_.get());
+  delete std::exchange(instance, nullptr);
+}
+
+int JoystickManager::getValidCount() const {
+  return static_cast<int>(std::count_if(joysticks_.begin(), joysticks_.end(), std::mem_fn(&Joystick::valid)));
+}
+
+const Joystick* JoystickManager::getJoystickByController(const Controller* controller) const {
+  for (const Joystick& joystick : joysticks_)
+    if (controller && joystick.controller == controller) return &joystick;
+  return nullptr;
+}
+
+const Joystick* JoystickManager::getJoystickByDeviceID(int id) const {
+  for (const Joystick& joystick : joysticks_)
+    if (joystick.deviceId == id) return &joystick;
+  return nullptr;
+}
+
+void JoystickManager::connected(Controller* controller) {
+  if (controller->getDeviceName() == Global::NORVAJOYSTICK_NAME) return;
+  for (int position = 0; position < playerCount; ++position) {
+    if (joysticks_[position].controller) continue;
+    joysticks_[position] = {position, controller->getDeviceName(), controller->getDeviceId(), controller};
+    dispatchCustomEvent(EventCuscomName);
+    return;
+  }
+}
+
+void JoystickManager::disconnected(const Controller* controller) {
+  for (Joystick& joystick : joysticks_) {
+    if (joystick.controller != controller) continue;
+    joystick = {};
+    dispatchCustomEvent(EventCuscomName);
+    return;
+  }
+}
+
+void JoystickManager::SwapPos(int a, int b) {
+  if (a == b) return;
+  std::swap(joysticks_.at(a), joysticks_.at(b));
+  for (const int position : {a, b})
+    if (joysticks_[position].index != -1) joysticks_[position].index = position;
+  dispatchCustomEvent(EventCuscomName);
+}
+
+void JoystickManager::setJoystickAll(const std::vector<Joystick>& joysticks) {
+  std::copy_n(joysticks.begin(), std::min(joysticks.size(), joysticks_.size()), joysticks_.begin());
+  dispatchCustomEvent(EventCuscomName);
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <map>
+
+#include "core/Base.h"
+
+/// While above 0, the left stick also presses the d-pad's buttons. A running game lowers it.
+inline int s_joystickMapDpadFlagRef = 1;
+
+/// Repairs a gamepad that reports wrong keys: for each key that the client knows, the key that the pad sends for it.
+class KeyCodeMap {
+ public:
+  using Keys = std::map<int, int>;
+
+  explicit KeyCodeMap(const std::string& fingerprint);
+
+  /// What the client sees when the pad sends this key; 0 for a key without a place.
+  int reportedKey(int sent) const;
+
+  /// Edits count once they are saved; these two drop them. Without a file that is the default.
+  void setKeyCodeMapFromFile();
+  void setDefault() { setControllerKeyMap(defaultKeys()); }
+  void save();
+
+  /// The user pressed `pressed` for the key `target`. Gives 0 when that was so already, the other key when the two
+  /// changed places, and -1 when no key had it.
+  int setControllerKeyMap(int target, int pressed);
+  void setControllerKeyMap(const Keys& keys) { active_ = edited_ = keys; }
+  const Keys& getEditedKeys() const { return edited_; }
+
+ private:
+  static Keys defaultKeys();
+
+  const std::string path_;
+  Keys active_, edited_;
+};
+
+/// The maps of all gamepads, by what the physical device says of itself.
+class KeyCodeMapManager {
+ public:
+  static KeyCodeMapManager* getInstance();
+  KeyCodeMap& loadKeyCodeMap(const std::string& fingerprint);
+
+  /// For the engine's hook: the key that an event of this controller is to carry.
+  int translate(Controller& controller, int key, float value, bool isAxis);
+
+  /// Events carry the keys that the pads send, while the user is asked to press one.
+  bool captureRaw = false;
+
+ private:
+  void pressDpad(Controller& controller, int back, int forward, float from, float to);
+
+  std::map<std::string, KeyCodeMap> maps_;
+  bool pressingDpad_ = false;
+};
