@@ -319,7 +319,10 @@ class GlesDevice : public GraphicsDevice {
   }
 
   Size sizeOf(TargetId id) const {
-    if (!id) return windowPixels_();
+    if (!id) {
+      const Size window = windowPixels_();
+      return {std::max(window.width, 1.f), std::max(window.height, 1.f)};  // a minimised one may have none
+    }
     const Target& target = targets_.at(id);
     return {static_cast<float>(target.width), static_cast<float>(target.height)};
   }
