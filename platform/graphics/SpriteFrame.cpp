@@ -44,11 +44,9 @@ void SpriteFrameCache::removeFramesOf(const Texture* texture) {
   std::erase_if(frames_, [texture](const auto& entry) { return entry.second->getTexture() == texture; });
 }
 
-SpriteFrame* SpriteFrameCache::find(const std::string& name) {
+SpriteFrame* SpriteFrameCache::find(const std::string& name) const {
   const auto found = frames_.find(name);
-  if (found != frames_.end()) return found->second.get();
-  logMissing(name, "in none of the sprite sheets");
-  return nullptr;
+  return found == frames_.end() ? nullptr : found->second.get();
 }
 
 void SpriteFrameCache::clear() {
@@ -61,8 +59,10 @@ SpriteFrame* findPicture(const std::string& name, PictureSource source) {
   if (source == PictureSource::automatic) {
     source = name.find('/') == std::string::npos ? PictureSource::frame : PictureSource::file;
   }
-  return source == PictureSource::frame ? SpriteFrameCache::getInstance().find(name)
-                                        : SpriteFrame::create(TextureCache::getInstance().load(name));
+  if (source == PictureSource::file) return SpriteFrame::create(TextureCache::getInstance().load(name));
+  SpriteFrame* frame = SpriteFrameCache::getInstance().find(name);
+  if (!frame) logMissing(name, "in none of the sprite sheets");
+  return frame;
 }
 
 }  // namespace engine

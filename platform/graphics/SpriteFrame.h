@@ -40,8 +40,7 @@ class SpriteFrameCache {
   void removeFrame(const std::string& name) { frames_.erase(name); }
   /// All frames that show a part of it.
   void removeFramesOf(const Texture* texture);
-  /// Null when there is none; one log line for each name.
-  SpriteFrame* find(const std::string& name);
+  SpriteFrame* find(const std::string& name) const;  ///< or null
   void clear();
 
  private:
@@ -53,7 +52,7 @@ class SpriteFrameCache {
 /// other as a file; the same name may exist as both.
 enum class PictureSource { automatic = -1, file = 0, frame = 1 };
 
-/// The picture of this name, or null.
+/// The picture of this name; null, and one log line for each name, when there is none.
 SpriteFrame* findPicture(const std::string& name, PictureSource source = PictureSource::automatic);
 
 }  // namespace engine
