@@ -37,7 +37,7 @@ int writePictures(const std::string& folder, int width, int height) {
   const auto& pages = Page::all();
   for (size_t i = 0; i < pages.size(); ++i) {
     gallery->show(static_cast<int>(i));
-    driver.run(1);
+    driver.run(0.6);
     if (const auto* video = driver.find<VideoPlayer>())
       driver.runUntil([video] { return video->getCurrentTime() > 1000; });
     const std::string path = folder + "/" + pages[i]->name + ".png";
