@@ -93,7 +93,7 @@ void TextField::setTextVerticalAlignment(VerticalAlignment alignment) {
 
 void TextField::showText() {
   std::string shown = text_.empty() ? placeHolder_ : text_;
-  if (password_ && !text_.empty()) shown = utf32ToUtf8(std::u32string(utf8Length(text_), U'•'));
+  if (password_ && !text_.empty()) shown = utf32ToUtf8(std::u32string(utf8Length(text_), U'●'));
   label_->setTextColor(text_.empty() ? placeHolderColor_ : textColor_);
   label_->setString(shown);
   adaptSize();
