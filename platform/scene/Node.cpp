@@ -22,6 +22,7 @@ Node::Node() = default;
 Node::~Node() {
   if (destructionHook_) destructionHook_(this);
   if (alive_) *alive_ = false;
+  lifetime_.reset();
   stopAllActions();
   for (const auto& child : children_) child->parent_ = nullptr;
   EventDispatcher::getInstance().nodeDestroyed(this);
@@ -30,6 +31,11 @@ Node::~Node() {
 std::shared_ptr<const bool> Node::aliveFlag() const {
   if (!alive_) alive_ = std::make_shared<bool>(true);
   return alive_;
+}
+
+Lifetime& Node::lifetime() {
+  if (!lifetime_) lifetime_ = std::make_unique<Lifetime>();
+  return *lifetime_;
 }
 
 // --- Tree

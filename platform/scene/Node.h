@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "base/Geometry.h"
+#include "base/Lifetime.h"
 #include "base/Ref.h"
 
 namespace engine {
@@ -159,6 +160,8 @@ class Node : public Ref {
 
   /// Becomes false when the node ends: for work that comes back to the main thread later.
   std::shared_ptr<const bool> aliveFlag() const;
+  /// What ends with the node: requests, downloads.
+  Lifetime& lifetime();
 
  protected:
   /// The widgets' way to lay out again; the base does nothing.
@@ -188,6 +191,7 @@ class Node : public Ref {
   std::unique_ptr<Schedule> schedule_;
   std::function<void(Node*)> destructionHook_;
   mutable std::shared_ptr<bool> alive_;
+  std::unique_ptr<Lifetime> lifetime_;
 
   std::string name_;
   int tag_ = -1;
