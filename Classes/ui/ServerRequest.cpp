@@ -1,0 +1,48 @@
+#include "ui/ServerRequest.h"
+
+#include "Android/Toast.h"
+#include "core/NorvaLanguage.h"
+#include "ui/DialogMessage.h"
+#include "ui/LoadingDialog.h"
+
+namespace serverRequest {
+
+std::function<void()> wait(Node* owner, Node* parent) {
+  const RefPtr<LoadingDialog> dialog = LoadingDialog::create(parent);
+  dialog->setBackgroundType(Dialog::BACKGROUND_SHADE);
+  dialog->show();
+  // Later, so that what the reply brings onto the stage is there before the shade goes.
+  const auto close = [dialog] { postToMainThread([dialog] { dialog->dismiss(); }); };
+  const auto alive = owner->aliveFlag();
+  const Lifetime::Id id = owner->lifetime().atEnd(close);
+  return [=] {
+    if (*alive) owner->lifetime().forget(id);
+    close();
+  };
+}
+
+std::string failureText(int code, int ret, const std::string& message) {
+  constexpr int accountBanned = 100000005;
+  if (code != 0) return sf(tr("common_http_error"), code);
+  if (ret == 0 || ret == ptc::LOGIN_EXPIRED || ret == accountBanned) return "";
+  return sf("%s(%d)", message, ret);
+}
+
+void report(const std::string& failure, HttpFailureBehavior behavior, Node* parent, std::function<void()> retry) {
+  if (failure.empty()) return;
+  switch (behavior) {
+    case FAILURE_SILENT:
+      break;
+    case FAILURE_TOAST:
+      Toast::create()->setText(failure)->show();
+      break;
+    case FAILURE_MESSAGE:
+      tellUser(parent, failure);
+      break;
+    case FAILURE_RETRY:
+      askUser(parent, failure, {{tr("common_retry"), std::move(retry), true}, {tr("common_sure")}});
+      break;
+  }
+}
+
+}  // namespace serverRequest
