@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "Android/Device.h"
+#include "core/ClientIdentity.h"
 #include "core/Events.h"
 #include "core/ResourceXml.h"
 #include "core/Screens.h"
@@ -22,6 +23,7 @@ void Global::init() {
   _DeviceID = CreateDeviceID();
   _NewDeviceID = CreateNewDeviceID();
   _DeviceName = GetDeviceModel();
+  introduceClient();
 }
 
 void Global::setVersionInfo(int code, const std::string& name, const std::string& channel,

@@ -23,12 +23,12 @@ Logging::~Logging() {
 void Logging::Init(const std::string& program) {
   FLAGS_colorlogtostderr = true;
   FLAGS_stderrthreshold = google::GLOG_INFO;
-  FLAGS_logbuflevel = google::GLOG_WARNING;
-  FLAGS_logbufsecs = 5;
   // The library keeps the pointer.
   static std::string name;
   name = program;
   google::InitGoogleLogging(name.c_str());
+  // Files would pile up, three for each start.
+  for (int level = google::GLOG_INFO; level < google::NUM_SEVERITIES; ++level) google::SetLogDestination(level, "");
   google::AddLogSink(DiriziDara::Logging::GetGlobalHandle());
   Close();
 }

@@ -2,7 +2,7 @@
 
 #include "core/Base.h"
 
-/// Where the process's log lines go: the error stream, log files, and the streaming library's own log.
+/// Where the process's log lines go: the error stream and the streaming library's own log.
 class Logging {
  public:
   static Logging* getInstance();

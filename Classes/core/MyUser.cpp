@@ -1,6 +1,7 @@
 #include "core/MyUser.h"
 
 #include "Android/Device.h"
+#include "core/ChatLists.h"
 #include "core/Texts.h"
 
 void MyUser::EndSet() {
@@ -11,6 +12,12 @@ void MyUser::Reset() {
   BeginSet();
   write(account, UserAccount());
   setBackgroud("");
+  ChatLists::s_StartTime = 0;
+  ChatLists::ConverstationEntityList.clear();
+  ChatLists::ChatMessageList.clear();
+  ChatLists::TempChatMessageList.clear();
+  ChatLists::ChatMessageMap.clear();
+  ChatLists::UserOnlineStatusMap.clear();
   ImLogout();
   EndSet();
 }

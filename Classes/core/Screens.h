@@ -110,5 +110,15 @@ struct SingleGameStart {
 };
 inline SingleGameStart singleGameStart;
 
+/// What the chat knows of a partner, of a request or of a message that was sent: only some of it each time.
+struct ChatMessageStatus {
+  std::string name;        ///< the message's id
+  std::string gamestatus;  ///< what the account plays
+  int time = 0;            ///< of the last request, in seconds
+  int extra = 0;
+  int relation = 0;  ///< 0 none, 1 followed, 2 on the black list, 3 a fan, 4 friends
+  int state = 0;     ///< of the account, 1: online; of the message, 0: sent, else why not
+};
+
 /// Port of the local HTTP server, which web pages call.
 inline std::atomic<int> localServerPort{0};

@@ -4,11 +4,14 @@
 #include <memory>
 
 #include "Android/Device.h"
+#include "Android/Toast.h"
 #include "core/Events.h"
 #include "core/Global.h"
 #include "core/Logging.h"
 #include "core/MyUser.h"
 #include "core/NorvaLanguage.h"
+#include "protocol/Send.h"
+#include "protocol/WebProtocol6.h"
 
 namespace {
 std::unique_ptr<UserProfile> instance;
@@ -50,9 +53,18 @@ void UserProfile::setLoginToken(const std::string& token) {
   changed(AccountLoginToken);
 }
 
-void UserProfile::setSelectServer(int region, bool) {
+void UserProfile::setSelectServer(int region, bool report) {
   write(AccountSelectServer, region);
   changed(AccountSelectServer);
+  if (region <= 0 || !report) return;
+  ptc::ReportSelectServer request;
+  request.set_region_ids(std::to_string(region));
+  request.set_isp_id(getISPID());
+  request.set_province_id(getRegionID());
+  ptc::send(getInstance()->requests_, {Global::WEB_M_ANONY, Global::WEB_A_ACCEPT_SELECT_SERVER}, request,
+            [](int code, const std::string&, const ptc::ReportSelectServer::response* reply) {
+              if (code == 0 && reply->get_ret() != 0) Toast::create()->setText(reply->get_msg())->show();
+            });
 }
 
 std::string UserProfile::getDeviceID() {

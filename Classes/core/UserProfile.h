@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Lifetime.h"
 #include "core/Base.h"
 
 // A setting of the class below: type, key, setter, getter and what it is until it is set. An option also has a name for
@@ -246,6 +247,7 @@ class UserProfile {
   static int defaultFluxerFps();
 
   RefPtr<CustomListener> debugLogListener_;
+  Lifetime requests_;
   int firstRunVersion_ = -1;
 };
 

@@ -14,6 +14,7 @@
 using testing::ElementsAre;
 
 TEST(UserProfileTest, AFreshInstallReadsTheDefaults) {
+  KeyValueStore::getInstance().clear();
   EXPECT_EQ(UserProfile::getLoginToken(), "");
   EXPECT_EQ(UserProfile::getSelectServer(), -1);
   EXPECT_EQ(UserProfile::getDisplaySize(), UserProfile::DISPLAY_576P);
