@@ -1,13 +1,13 @@
 #include "core/DBUtil.h"
 
-#include <gtest/gtest.h>
 #include <sqlite3.h>
 
 #include <future>
 
+#include "ClientTest.h"
 #include "core/WorkThread.h"
 
-class DBUtilTest : public testing::Test {
+class DBUtilTest : public ClientTest {
  protected:
   void SetUp() override {
     WorkThread::getInstance();

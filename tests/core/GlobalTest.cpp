@@ -4,27 +4,28 @@
 
 #include <thread>
 
+#include "ClientTest.h"
 #include "Heard.h"
 #include "core/Utils.h"
 #include "java/JavaHost.h"
 
 using testing::ElementsAre;
 
-namespace {
-void writeVersion(const std::string& channel) {
-  files::createFolder(files::writablePath() + "res/version/");
-  files::write(files::writablePath() + "res/version/version.xml",
-               "<?xml version=\"1.0\"?><resources><!-- built --><channelname>" + channel +
-                   "</channelname><versionname>3.4</versionname><versioncode>304</versioncode>"
-                   "<buildtime>today</buildtime><ClientRenderFPS>60</ClientRenderFPS>"
-                   "<InternationalChannel>worldwide</InternationalChannel></resources>");
-}
-}  // namespace
+class GlobalTest : public ClientTest {
+ protected:
+  GlobalTest() {
+    addResource(
+        "version/version.xml",
+        "<?xml version=\"1.0\"?><resources><!-- built --><channelname>official</channelname>"
+        "<versionname>3.4</versionname><versioncode>304</versioncode><buildtime>today</buildtime>"
+        "<ClientRenderFPS>60</ClientRenderFPS><InternationalChannel>worldwide</InternationalChannel></resources>");
+    Global::setVersionInfo(0, "", "", "");
+  }
+};
 
-TEST(GlobalTest, TheVersionFileCountsUnlessTheJavaSideHasSpoken) {
+TEST_F(GlobalTest, TheVersionFileCountsUnlessTheJavaSideHasSpoken) {
   JavaHost::getInstance().set("app/activity/Util", "GenerateDeviceID", "()Ljava/lang/String;",
                               [](const JavaHost::Call&) { return JavaHost::newString("device"); });
-  writeVersion("official");
   Global::init();
   EXPECT_EQ(Global::getChannelName(), "official");
   EXPECT_EQ(Global::getVersionName(), "3.4");
@@ -42,7 +43,7 @@ TEST(GlobalTest, TheVersionFileCountsUnlessTheJavaSideHasSpoken) {
   JavaHost::getInstance().clear();
 }
 
-TEST(GlobalTest, EditionsFollowTheChannel) {
+TEST_F(GlobalTest, EditionsFollowTheChannel) {
   struct {
     const char* channel;
     bool tibrexo, english, channelPay, hideTaoBao, recharge;
@@ -51,7 +52,6 @@ TEST(GlobalTest, EditionsFollowTheChannel) {
       {"vemuro2", false, false, true, true, false},   {"zoruzaz", false, true, false, false, true},
       {"worldwide", false, true, false, false, true},
   };
-  writeVersion("official");
   Global::init();
   for (const auto& expected : cases) {
     SCOPED_TRACE(expected.channel);
@@ -64,7 +64,7 @@ TEST(GlobalTest, EditionsFollowTheChannel) {
   }
 }
 
-TEST(GlobalTest, StatesOfAnyThreadAreAnnouncedOnTheMainThread) {
+TEST_F(GlobalTest, StatesOfAnyThreadAreAnnouncedOnTheMainThread) {
   Heard heard(Global::EventCuscomName);
   std::thread([] {
     Global::setGameState(Global::GAME_PLAYING);
@@ -81,7 +81,7 @@ TEST(GlobalTest, StatesOfAnyThreadAreAnnouncedOnTheMainThread) {
   runPosted();
 }
 
-TEST(GlobalTest, HevcNeedsADecoderThatIsOnTheList) {
+TEST_F(GlobalTest, HevcNeedsADecoderThatIsOnTheList) {
   Global::HevcOmxList = {"a", "b"};
   Global::OmxList = {"c", "b"};
   Global::SetSupportHevc();
@@ -91,6 +91,6 @@ TEST(GlobalTest, HevcNeedsADecoderThatIsOnTheList) {
   EXPECT_FALSE(Global::IsSupportHevc());
 }
 
-TEST(GlobalTest, TellsWhereTheUserIs) {
+TEST_F(GlobalTest, TellsWhereTheUserIs) {
   EXPECT_EQ(Global::GetOdditionalInfo(), R"({"scene":"others"})");
 }

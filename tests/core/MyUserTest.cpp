@@ -1,10 +1,12 @@
 #include "core/MyUser.h"
 
-#include <gtest/gtest.h>
-
+#include "ClientTest.h"
 #include "Heard.h"
+#include "core/ChatLists.h"
 
-TEST(MyUserTest, KeepsTwelveUnitsOfANickname) {
+using MyUserTest = ClientTest;
+
+TEST_F(MyUserTest, KeepsTwelveUnitsOfANickname) {
   const std::string controllers[] = {"🎮", "🎮🎮🎮🎮🎮🎮"};  // two units each
   const std::pair<std::string, std::string> cases[] = {
       {"", ""},
@@ -20,7 +22,7 @@ TEST(MyUserTest, KeepsTwelveUnitsOfANickname) {
   }
 }
 
-TEST(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
+TEST_F(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
   MyUser::BeginSet();
   MyUser::setAccountID(5);
   MyUser::setGold(100);
@@ -31,7 +33,9 @@ TEST(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
   MyUser::EndSet();
   EXPECT_EQ(changed.payloads.size(), 1u);
 
+  ChatLists::ChatMessageMap[9].emplace_back();
   MyUser::Reset();
+  EXPECT_TRUE(ChatLists::ChatMessageMap.empty());
   EXPECT_EQ(MyUser::getAccountID(), -1);
   EXPECT_EQ(MyUser::getGold(), 0);
   EXPECT_EQ(MyUser::getBindPhone(), "");

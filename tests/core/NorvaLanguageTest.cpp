@@ -2,11 +2,13 @@
 
 #include <gmock/gmock.h>
 
-using testing::ElementsAre;
+#include "ClientTest.h"
 
-TEST(NorvaLanguageTest, ReadsATable) {
-  files::createFolder(files::writablePath() + "res/strings/xx/");
-  files::write(files::writablePath() + "res/strings/xx/strings.xml", R"(<?xml version="1.0" encoding="utf-8"?>
+using testing::ElementsAre;
+using NorvaLanguageTest = ClientTest;
+
+TEST_F(NorvaLanguageTest, ReadsATable) {
+  addResource("strings/xx/strings.xml", R"(<?xml version="1.0" encoding="utf-8"?>
 <resources>
   <!-- a comment -->
   <string name="twice">x</string>
@@ -22,7 +24,7 @@ TEST(NorvaLanguageTest, ReadsATable) {
   EXPECT_THAT(array_tr("list"), ElementsAre("", "p", "q"));
   EXPECT_THAT(array_tr("missing"), ElementsAre());
 
-  files::write(files::writablePath() + "res/strings/xx/strings.xml", "<resources><string");
+  addResource("strings/xx/strings.xml", "<resources><string");
   for (const char* unreadable : {"xx", "none"}) {
     NorvaLanguage::getInstance()->setLanguage(unreadable);
     EXPECT_EQ(tr("twice"), "twice");
@@ -30,7 +32,7 @@ TEST(NorvaLanguageTest, ReadsATable) {
   NorvaLanguage::Destroy();
 }
 
-TEST(NorvaLanguageTest, FormatsTextsOfAnyLength) {
+TEST_F(NorvaLanguageTest, FormatsTextsOfAnyLength) {
   EXPECT_EQ(sf("%s(%d)", std::string("error"), 5), "error(5)");
   const std::string name(5000, 'n');
   EXPECT_EQ(sf("<%s>", name), "<" + name + ">");

@@ -1,13 +1,11 @@
 #include "core/RemoteConfig.h"
 
-#include <gtest/gtest.h>
-
+#include "ClientTest.h"
 #include "core/ClientIdentity.h"
-#include "core/UserProfile.h"
 #include "net/http/HttpThread.h"
 #include "support/LocalServer.h"
 
-class RemoteConfigTest : public testing::Test {
+class RemoteConfigTest : public ClientTest {
  protected:
   void SetUp() override {
     HttpThread::getInstance();

@@ -1,51 +1,40 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include <optional>
 #include <thread>
 
-#include "core/DBUtil.h"
+#include "ClientTest.h"
+#include "Services.h"
 #include "core/Events.h"
-#include "core/Global.h"
-#include "core/Logging.h"
 #include "core/MyUser.h"
-#include "core/NorvaLanguage.h"
-#include "core/RemoteConfig.h"
 #include "core/Timing.h"
-#include "core/UserProfile.h"
-#include "core/WorkThread.h"
-#include "net/http/HttpThread.h"
-#include "protocol/Send.h"
-#include "protocol/WebProtocol6.h"
+#include "streaming/Library.h"
 #include "support/LocalServer.h"
 
-namespace {
+using testing::ElementsAre;
+using testing::HasSubstr;
 
-void start() {
-  Logging::getInstance()->Init("NorvaClient");
-  NorvaLanguage::getInstance()->setLanguage("zh-CN");
-  UserProfile::getInstance()->Start();
-  HttpThread::getInstance();
-  WorkThread::getInstance();
-  RemoteConfig::getInstance()->Start();
-  Global::init();
-  DBUtil::getInstance()->openDB();
+using ServicesTest = ClientTest;
+
+TEST_F(ServicesTest, DebugLogSwitchesInformationOff) {
+  std::vector<std::string> lines;
+  Services services;
+  DiriziDara::Logging::Instance().SetOutput([&](const std::string& line) { lines.push_back(line); });
+  LOG(INFO) << "quiet";
+  LOG(WARNING) << "warning";
+  UserProfile::setDebugLogPrint(true);
+  LOG(INFO) << "talkative";
+  UserProfile::setDebugLogPrint(false);
+  LOG(INFO) << "quiet";
+  DiriziDara::Logging::Instance().SetOutput(nullptr);
+  EXPECT_THAT(lines, ElementsAre(HasSubstr("warning"), HasSubstr("talkative")));
 }
 
-void shutDown() {
-  DBUtil::getInstance()->closeDB();
-  WorkThread::Destroy();
-  HttpThread::Destroy();
-  UserProfile::Destroy();
-  NorvaLanguage::Destroy();
-  RemoteConfig::Destroy();
-  Logging::Destroy();
-}
-
-}  // namespace
-
-TEST(ServicesTest, ShutDownWithWorkInFlight) {
+TEST_F(ServicesTest, EndWithWorkInFlight) {
+  Clock::resume();
   LocalServer server([](const LocalServer::Request&) { return LocalServer::Reply{.never = true}; });
   for (int round = 0; round < 3; ++round) {
-    start();
+    std::optional<Services> services(std::in_place);
     UserProfile::setWebURL(server.url());
     std::atomic<bool> stopped = false;
     std::vector<std::thread> readers;
@@ -73,8 +62,7 @@ TEST(ServicesTest, ShutDownWithWorkInFlight) {
     WorkThread::Destroy();
     stopped = true;
     for (std::thread& reader : readers) reader.join();
-    shutDown();
+    services.reset();
     runPosted();
   }
-  KeyValueStore::getInstance().clear();
 }

@@ -1,12 +1,8 @@
 #include "core/Timing.h"
 
-#include <gtest/gtest.h>
+#include "ClientTest.h"
 
-class TimingTest : public testing::Test {
- protected:
-  void SetUp() override { Clock::stop(); }
-  void TearDown() override { Clock::resume(); }
-};
+using TimingTest = ClientTest;  // stops the clock
 
 TEST_F(TimingTest, AFilterLetsOneCallThroughInEachInterval) {
   BehaviorTimeFilter filter(1000);

@@ -4,6 +4,7 @@
 
 #include <thread>
 
+#include "ClientTest.h"
 #include "Heard.h"
 #include "core/Events.h"
 #include "core/Global.h"
@@ -13,8 +14,9 @@
 
 using testing::ElementsAre;
 
-TEST(UserProfileTest, AFreshInstallReadsTheDefaults) {
-  KeyValueStore::getInstance().clear();
+using UserProfileTest = ClientTest;
+
+TEST_F(UserProfileTest, AFreshInstallReadsTheDefaults) {
   EXPECT_EQ(UserProfile::getLoginToken(), "");
   EXPECT_EQ(UserProfile::getSelectServer(), -1);
   EXPECT_EQ(UserProfile::getDisplaySize(), UserProfile::DISPLAY_576P);
@@ -29,7 +31,7 @@ TEST(UserProfileTest, AFreshInstallReadsTheDefaults) {
   Global::_FluxerDefaultFps = 45;
 }
 
-TEST(UserProfileTest, WhatASetterWroteIsOnTheDiskWhenItReturns) {
+TEST_F(UserProfileTest, WhatASetterWroteIsOnTheDiskWhenItReturns) {
   UserProfile::SetFluxerVideoQuality(12, UserProfile::QUALITY_HIGH);
   UserProfile::setPreVersionName("1.2");
   UserProfile::setBFMOn(true);
@@ -39,7 +41,7 @@ TEST(UserProfileTest, WhatASetterWroteIsOnTheDiskWhenItReturns) {
   EXPECT_TRUE(nextRun.getBool("UserProfile_OptionBFMSwitch"));
 }
 
-TEST(UserProfileTest, OptionsAnnounceTheirKeysOnTheMainThread) {
+TEST_F(UserProfileTest, OptionsAnnounceTheirKeysOnTheMainThread) {
   Heard heard(UserProfile::EventCuscomName);
   UserProfile::setVideoQuality(UserProfile::QUALITY_LOW);
   UserProfile::setRightJoystickTip(true);
@@ -53,7 +55,7 @@ TEST(UserProfileTest, OptionsAnnounceTheirKeysOnTheMainThread) {
   UserProfile::setLoginToken("");
 }
 
-TEST(UserProfileTest, VRDisplayChangesWhatOtherSettingsRead) {
+TEST_F(UserProfileTest, VRDisplayChangesWhatOtherSettingsRead) {
   UserProfile::setDecoderType(UserProfile::DECODER_HARDWARE);
   UserProfile::SetFluxerDecoderType(3, UserProfile::DECODER_HEVC);
   UserProfile::setVRMode(UserProfile::VR_ON);
@@ -69,7 +71,7 @@ TEST(UserProfileTest, VRDisplayChangesWhatOtherSettingsRead) {
   EXPECT_TRUE(UserProfile::IsShowSoftGamePad());
 }
 
-TEST(UserProfileTest, ValuesThatAreReadOtherwiseThanStored) {
+TEST_F(UserProfileTest, ValuesThatAreReadOtherwiseThanStored) {
   UserProfile::setDisplaySize(UserProfile::DISPLAY_OF_DEVICE);
   UserProfile::SetFluxerDisplaySize(5, UserProfile::DISPLAY_OF_DEVICE);
   EXPECT_EQ(UserProfile::getDisplaySize(), UserProfile::DISPLAY_576P);
@@ -104,7 +106,7 @@ TEST(UserProfileTest, ValuesThatAreReadOtherwiseThanStored) {
   MyUser::setAccountID(-1);
 }
 
-TEST(UserProfileTest, ATestBitrateReachesTheRunningGame) {
+TEST_F(UserProfileTest, ATestBitrateReachesTheRunningGame) {
   std::vector<std::pair<std::string, int>> requests;
   const auto hear = [&](CustomEvent& event) {
     const auto* request = event.as<NorvaEventData>();

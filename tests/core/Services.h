@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/DBUtil.h"
+#include "core/Global.h"
+#include "core/Logging.h"
+#include "core/NorvaLanguage.h"
+#include "core/RemoteConfig.h"
+#include "core/UserProfile.h"
+#include "core/WorkThread.h"
+#include "net/http/HttpThread.h"
+
+/// All services below the screens, in the order in which the client starts them.
+struct Services {
+  Services() {
+    Logging::getInstance()->Init("NorvaClient");
+    NorvaLanguage::getInstance()->setLanguage("zh-CN");
+    UserProfile::getInstance()->Start();
+    HttpThread::getInstance();
+    WorkThread::getInstance();
+    RemoteConfig::getInstance()->Start();
+    Global::init();
+    DBUtil::getInstance()->openDB();
+  }
+  ~Services() {
+    DBUtil::getInstance()->closeDB();
+    WorkThread::Destroy();
+    HttpThread::Destroy();
+    UserProfile::Destroy();
+    NorvaLanguage::Destroy();
+    RemoteConfig::Destroy();
+    Logging::Destroy();
+  }
+};
