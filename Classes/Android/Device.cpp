@@ -1,34 +1,36 @@
 #include "Android/Device.h"
 
-#include "Android/JavaCall.h"
+#include <filesystem>
+
 #include "core/UserProfile.h"
 #include "core/Utils.h"
 
-std::string CreateDeviceID() {
-  return java::ask<std::string>("", java::util, "GenerateDeviceID");
+int GetCPUCoreNumber() {
+  int cores = 0;
+  std::error_code error;
+  while (cores < 10 && std::filesystem::exists("/sys/devices/system/cpu/cpu" + std::to_string(cores), error)) ++cores;
+  return cores;
 }
-std::string CreateNewDeviceID() {
-  return java::ask<std::string>("", java::util, "GenerateNewDeviceID");
-}
-std::string GetDeviceModel() {
-  return java::ask<std::string>("", java::util, "GetDeviceModel");
-}
+
 int GetDefaultDisplaySize() {
   return Utils::ISPHONE ? UserProfile::DISPLAY_480P : UserProfile::DISPLAY_576P;
 }
 
-void SetScreenAutoOrientation(bool automatic) {
-  java::call(java::activity, "SetScreenAutoOrientation", automatic);
-}
 void SetQuitVRButtonVisible(bool visible) {
-  java::call(java::util, visible ? "setQuitImageViewVisible" : "setQuitImageViewInvisible");
+  static constexpr java::Method<void()> show(java::util, "setQuitImageViewVisible");
+  static constexpr java::Method<void()> hide(java::util, "setQuitImageViewInvisible");
+  visible ? show() : hide();
 }
-void ShowRemindQuitVRDialog() {
-  java::call(java::util, "ShowRemindQuitVRDialog");
+
+void ShowNotification() {
+  static constexpr java::Method<void(bool)> show(java::activity, "ShowNotification");
+  show(UserProfile::getConnectGsTipsPostion() == 1);
 }
-void UpdateOtherClientToken() {
-  java::call(java::activity, "PutToClientToken");
-}
-void ImLogout() {
-  java::call("cn/norva/client/im/ImCore", "ImLogout");
+
+std::vector<std::string> GetFilesFromDirtory(const std::string& path) {
+  std::vector<std::string> names;
+  std::error_code error;
+  for (std::filesystem::directory_iterator entry(path, error), end; !error && entry != end; entry.increment(error))
+    names.push_back(entry->path().filename());
+  return names;
 }

@@ -1,82 +1,60 @@
 #pragma once
 
-#include "core/Base.h"
-#include "java/JavaHost.h"
+#include <initializer_list>
+#include <string>
+#include <utility>
+#include <variant>
 
-/// Calls of static Java methods, from any thread. The JNI signature follows from the types: void, bool, int, float and
-/// std::string.
+/// Static methods of the app's Java side.
 namespace java {
 
 inline constexpr char util[] = "app/activity/Util";
 inline constexpr char activity[] = "app/activity/AppActivity";
 
-/// The arguments of one call. Texts end with it.
-class Arguments {
- public:
-  explicit Arguments(JNIEnv* env) : env_(env) {}
-  Arguments(const Arguments&) = delete;
-  Arguments& operator=(const Arguments&) = delete;
-  ~Arguments() {
-    for (const jobject text : texts_) env_->DeleteLocalRef(text);
-  }
+/// An argument or a result. What it holds also tells the JNI type; nothing stands for void.
+using Value = std::variant<std::monostate, bool, int, float, std::string>;
 
-  void add(bool value) { values_.push_back({.z = value}); }
-  void add(int value) { values_.push_back({.i = value}); }
-  void add(float value) { values_.push_back({.f = value}); }
-  void add(const std::string& text) {
-    texts_.push_back(env_->NewStringUTF(text.c_str()));
-    values_.push_back({.l = texts_.back()});
+bool exists(const char* owner, const char* name, const Value& result, std::initializer_list<Value> arguments);
+/// Gives the result that it got when there is no such method.
+Value call(const char* owner, const char* name, Value result, std::initializer_list<Value> arguments);
+
+template <class Signature>
+class Method;
+
+/// Called like a function, from any thread. A method that the Java side lacks is normal: the call does nothing and
+/// gives the default.
+template <class Result, class... Arguments>
+class Method<Result(Arguments...)> {
+ public:
+  constexpr Method(const char* owner, const char* name, int missing = 0)
+      : owner_(owner), name_(name), missing_(missing) {}
+
+  bool exists() const { return java::exists(owner_, name_, missing(), {Value(std::in_place_type<Arguments>)...}); }
+
+  Result operator()(const Arguments&... arguments) const {
+    Value result = call(owner_, name_, missing(), {Value(std::in_place_type<Arguments>, arguments)...});
+    if constexpr (!std::is_void_v<Result>) return std::get<Result>(std::move(result));
   }
-  const jvalue* data() const { return values_.data(); }
 
  private:
-  JNIEnv* env_;
-  std::vector<jvalue> values_;
-  std::vector<jobject> texts_;
+  Value missing() const {
+    if constexpr (std::is_void_v<Result>)
+      return {};
+    else if constexpr (std::is_same_v<Result, int>)
+      return missing_;
+    else
+      return Result();
+  }
+
+  const char* owner_;
+  const char* name_;
+  int missing_;
 };
 
-template <class T>
-const char* signatureOf() {
-  if constexpr (std::is_void_v<T>) return "V";
-  if constexpr (std::is_same_v<T, bool>) return "Z";
-  if constexpr (std::is_same_v<T, int>) return "I";
-  if constexpr (std::is_same_v<T, float>) return "F";
-  if constexpr (std::is_same_v<T, std::string>) return "Ljava/lang/String;";
-}
-
-template <class... Types>
-bool find(JavaMethod& target, const std::string& className, const std::string& method, const char* result) {
-  return findJavaMethod(target, className, method, "(" + (std::string() + ... + signatureOf<Types>()) + ")" + result);
-}
-
-/// Does nothing when there is no such method, which is normal.
-template <class... Types>
-void call(const std::string& className, const std::string& method, const Types&... arguments) {
-  JavaMethod target;
-  if (!find<Types...>(target, className, method, "V")) return;
-  Arguments values(target.env);
-  (values.add(arguments), ...);
-  target.env->CallStaticVoidMethodA(target.classId, target.methodId, values.data());
-}
-
-/// Gives the fallback when there is no such method.
-template <class Result, class... Types>
-Result ask(const Result& fallback, const std::string& className, const std::string& method, const Types&... arguments) {
-  JavaMethod target;
-  if (!find<Types...>(target, className, method, signatureOf<Result>())) return fallback;
-  JNIEnv* env = target.env;
-  Arguments values(env);
-  (values.add(arguments), ...);
-  if constexpr (std::is_same_v<Result, bool>) {
-    return env->CallStaticBooleanMethodA(target.classId, target.methodId, values.data());
-  } else if constexpr (std::is_same_v<Result, int>) {
-    return env->CallStaticIntMethodA(target.classId, target.methodId, values.data());
-  } else {
-    const jobject text = env->CallStaticObjectMethodA(target.classId, target.methodId, values.data());
-    const std::string result = toString(env, static_cast<jstring>(text));
-    env->DeleteLocalRef(text);
-    return result;
-  }
-}
+template <size_t... index>
+auto methodOfTexts(std::index_sequence<index...>) -> Method<void(std::enable_if_t<(index < 99), std::string>...)>;
+/// Takes so many texts.
+template <size_t count>
+using TextMethod = decltype(methodOfTexts(std::make_index_sequence<count>()));
 
 }  // namespace java

@@ -1,10 +1,8 @@
 #include "Android/Toast.h"
 
-#include "Android/JavaCall.h"
-
 Toast* Toast::setText(const std::string& text) {
   LOG(INFO) << "Toast:" << text;
-  java::call(java::util, "PopToast", text);
+  PopToast(text);
   return this;
 }
 

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "Android/JavaCall.h"
 #include "core/Base.h"
+
+/// From any thread.
+inline constexpr java::Method<void(std::string text)> PopToast(java::util, "PopToast");
 
 /// A short message in the platform's own way, which also decides how long it stays. Main thread.
 class Toast : public ImageView {

@@ -1,6 +1,6 @@
 #include "core/MyUser.h"
 
-#include "Android/Device.h"
+#include "Android/Im.h"
 #include "core/ChatLists.h"
 #include "core/Texts.h"
 

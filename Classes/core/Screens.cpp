@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Android/JavaCall.h"
+#include "Android/Toast.h"
 
 namespace {
 std::vector<const ScreenEntry*>& allEntries() {
@@ -29,7 +29,7 @@ std::vector<std::string> ScreenEntry::emptyOnes() {
 
 void ScreenEntry::reportEmpty(const std::string* text) const {
   if (!reported_.exchange(true)) LOG(WARNING) << "nothing provides " << name_;
-  if (text) java::call(java::util, "PopToast", *text);
+  if (text) PopToast(*text);
 }
 
 ScreenKind kindOf(const NorvaVirtualScene* screen) {

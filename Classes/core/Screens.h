@@ -3,6 +3,7 @@
 // What lower code asks of the screens above it, without knowing any of them.
 
 #include <atomic>
+#include <optional>
 #include <type_traits>
 
 #include "core/Base.h"
@@ -67,12 +68,24 @@ class Entry<Result(Arguments...)> final : public ScreenEntry {
   const Kind kind_;
 };
 
+namespace DiriziDara {
+struct NlsRunningGames;
+}
+
 /// The entries, one line each, by the subsystem that fills them.
 namespace screens {
 
 // Lobby
 inline Entry<int()> requestRunningGame("requestRunningGame");
 inline Entry<void(std::function<void()> done)> updateRegions("updateRegions");
+/// The last measured speed in kbit/s; nothing for a region that isn't in the list.
+inline Entry<std::optional<int>(int region)> regionSpeed("regionSpeed");
+/// Asks what the account plays, watches and waits for.
+inline Entry<void(std::function<void(const DiriziDara::NlsRunningGames&)> answer)> whetherAtQueue("whetherAtQueue");
+
+// Queues for a game, and for a battle in the arena's present game
+inline Entry<void()> openQueue("openQueue");
+inline Entry<void(int region, int regions)> showArenaWait("showArenaWait");
 
 // On-screen controller
 /// The service's default layout; empty until it has come.
@@ -80,6 +93,25 @@ inline Entry<std::string()> serviceControllerLayout("serviceControllerLayout");
 
 // Welcome and login
 inline Entry<void(const std::string& message)> showRelogin("showRelogin", ScreenEntry::tellsUser);
+
+// Chat
+inline Entry<void()> ImChatClearConverstation("ImChatClearConverstation");
+inline Entry<void(const std::string& json)> ImChatMessageByJson("ImChatMessageByJson");
+inline Entry<void(const std::string& conversations, const std::string& history, bool queryStatus)>
+    ImChaConverstationAndHistoryJsonV2("ImChaConverstationAndHistoryJsonV2");
+inline Entry<void(int code, const std::string& error)> ImSendMessageError("ImSendMessageError", ScreenEntry::tellsUser);
+inline Entry<void()> ImUserStatusOnForceOffline("ImUserStatusOnForceOffline");
+inline Entry<void()> ImUserStatusOnUserSigExpired("ImUserStatusOnUserSigExpired");
+
+// Advertisements and payment
+inline Entry<void()> ClickSpotAd("ClickSpotAd");
+inline Entry<void(const std::string& json)> SetInfoListAdJson("SetInfoListAdJson");
+inline Entry<void()> ShowVideoAd("ShowVideoAd");
+inline Entry<void(int subType)> VideoAdAward("VideoAdAward");
+inline Entry<void()> DownVideoAdApk("DownVideoAdApk");
+inline Entry<void()> CloseVideoAd("CloseVideoAd");
+inline Entry<void()> NoVideoAd("NoVideoAd");
+inline Entry<void(const std::string& payment, const std::string& order)> PayPalSdkPayCallBack("PayPalSdkPayCallBack");
 
 }  // namespace screens
 

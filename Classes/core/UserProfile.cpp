@@ -3,6 +3,7 @@
 #include <boost/algorithm/string/replace.hpp>
 #include <memory>
 
+#include "Android/Apps.h"
 #include "Android/Device.h"
 #include "Android/Toast.h"
 #include "core/Events.h"

@@ -1,0 +1,53 @@
+#include "Android/Apps.h"
+
+#include "core/MyUser.h"
+#include "core/UserProfile.h"
+
+namespace {
+
+std::string photoEvent, wechatEvent;
+
+void dispatchText(const std::string& event, const std::string& text) {
+  dispatchCustomEvent(event, text);
+}
+
+constexpr java::Method<void(bool head)> selectPhoto(java::activity, "SeleteLocationPhoto");
+
+}  // namespace
+
+void selectCustomHead(const std::string& event) {
+  photoEvent = event;
+  selectPhoto(true);
+}
+
+void selectCustomBackGroud(const std::string& event) {
+  photoEvent = event;
+  selectPhoto(false);
+}
+
+void SelectFeedBackPic(const std::string& event) {
+  static constexpr java::Method<void(bool, bool)> select(java::activity, "SeleteLocationPhoto");
+  photoEvent = event;
+  select(false, false);
+}
+
+void openWechat(const std::string& event) {
+  static constexpr java::Method<void(bool)> login(java::activity, "loginWithWeixin");
+  wechatEvent = event;
+  login(false);
+}
+
+void photoSelected(const std::string& path) {
+  postToMainThread([path] { dispatchText(photoEvent, path); });
+}
+
+void wechatAuthorised(const std::string& code) {
+  postToMainThread([code] { dispatchText(wechatEvent, code); });
+}
+
+void JmDNSStart() {
+  static constexpr java::Method<void(std::string token, int account)> setInfo(java::util, "JsetPhoneHelperInfo");
+  static constexpr java::Method<void()> start(java::util, "JmDNSStart");
+  setInfo(UserProfile::getLoginToken(), MyUser::getAccountID());
+  start();
+}

@@ -1,0 +1,123 @@
+#include "Android/JavaEvents.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+#include "Android/Apps.h"
+#include "JavaSide.h"
+#include "app_activity_AppActivity.h"
+#include "app_activity_Util.h"
+#include "cn_norva_client_ad_AdMobVideo.h"
+#include "cn_norva_client_im_ImCore.h"
+#include "cn_norva_client_wxapi_WXEntryActivity.h"
+#include "core/Events.h"
+#include "core/Global.h"
+#include "core/Screens.h"
+#include "core/UserProfile.h"
+#include "core/Utils.h"
+#include "streaming/LobbyRecords.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+/// The engine and what its listeners heard, as texts.
+struct JavaEventsTest : testing::Test {
+  ~JavaEventsTest() {
+    for (const auto& listener : listeners) EventDispatcher::getInstance().removeListener(listener.get());
+  }
+  void hear(const std::string& event, std::function<std::string(CustomEvent&)> describe) {
+    listeners.emplace_back(CustomListener::create(event, [=, this](CustomEvent& e) { heard.push_back(describe(e)); }));
+    EventDispatcher::getInstance().addListener(listeners.back().get(), 1);
+  }
+  void hearText(const std::string& event) {
+    hear(event, [event](CustomEvent& e) { return event + " " + *e.as<std::string>(); });
+  }
+  jstring text(const char* text) { return side.env->NewStringUTF(text); }
+
+  JavaSide side;
+  std::vector<RefPtr<CustomListener>> listeners;
+  std::vector<std::string> heard;
+};
+
+TEST_F(JavaEventsTest, AnswersGoToWhoeverAskedLast) {
+  hearText("head");
+  hearText("feedback");
+  hearText("login");
+  selectCustomHead("head");
+  SelectFeedBackPic("feedback");
+  openWechat("login");
+  std::thread([] {
+    JNIEnv* env = JavaHost::getInstance().env();
+    Java_app_activity_AppActivity_SavePath(env, nullptr, env->NewStringUTF("/photo.png"));
+    Java_cn_norva_client_wxapi_WXEntryActivity_wechatCallback(env, nullptr, env->NewStringUTF("code"));
+  }).join();
+  EXPECT_THAT(heard, IsEmpty()) << "events belong to the main thread";
+  side.run();
+  EXPECT_THAT(heard, ElementsAre("feedback /photo.png", "login code"));
+}
+
+TEST_F(JavaEventsTest, VolumeKeysComeWithTheirNameAndState) {
+  hear("VOLUME_KEY_CAPTURE", [](CustomEvent& e) {
+    const auto* key = e.as<NorvaEventData>();
+    return key->name + (*static_cast<const bool*>(key->data) ? " down" : " up");
+  });
+  Java_app_activity_AppActivity_VolumeKeyCaptured(side.env, nullptr, 1, true);
+  Java_app_activity_AppActivity_VolumeKeyCaptured(side.env, nullptr, 0, false);
+  side.run();
+  EXPECT_THAT(heard, ElementsAre("VOLUME_KEY_UP down", "VOLUME_KEY_DOWN up"));
+}
+
+TEST_F(JavaEventsTest, OnlyANewNetworkStateIsAnnounced) {
+  hear(Global::EventCuscomName, [](CustomEvent&) { return std::to_string(Global::getNetworkState()); });
+  const int state = Global::getNetworkState();
+  Java_app_activity_Util_SetNetworkState(side.env, nullptr, state);
+  side.run(0.1);
+  EXPECT_THAT(heard, IsEmpty());
+  Java_app_activity_Util_SetNetworkState(side.env, nullptr, state + 1);
+  side.run(0.1);
+  EXPECT_THAT(heard, ElementsAre(std::to_string(state + 1)));
+}
+
+TEST_F(JavaEventsTest, AFailedMessageIsExplainedBeforeItsStatusChanges) {
+  hear("update_chat_send_msg_status", [](CustomEvent& e) {
+    const auto* status = e.as<ChatMessageStatus>();
+    return status->name + " " + std::to_string(status->state);
+  });
+  screens::ImSendMessageError = [this](int code, const std::string& why) {
+    heard.push_back(why + std::to_string(code));
+  };
+  Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("a"), 0, text(""));
+  Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("b"), 6013, text("offline "));
+  side.run();
+  EXPECT_THAT(heard, ElementsAre("a 0", "offline 6013", "b 6013"));
+  screens::ImSendMessageError = nullptr;
+}
+
+TEST_F(JavaEventsTest, StoresWhatTheDeviceSaysOfItself) {
+  Java_app_activity_AppActivity_MediaCodecOmxName(side.env, nullptr, text("a,b"));
+  EXPECT_THAT(Global::OmxList.get(), ElementsAre("a", "b"));
+  Java_app_activity_AppActivity_StartSingleGame(side.env, nullptr, 7, text("Nick"), text("account"));
+  EXPECT_EQ(singleGameStart.nickname, "Nick");
+  EXPECT_EQ(singleGameStart.account, "account");
+  Java_cn_norva_client_ad_AdMobVideo_VideoLoadFaile(side.env, nullptr);
+  EXPECT_TRUE(Utils::VideoAdLoading);
+  EXPECT_TRUE(Utils::VideoAdLoadFaile);
+}
+
+TEST_F(JavaEventsTest, TheSystemsWayBackNeverLeavesTheFirstScreen) {
+  struct Welcome : NorvaVirtualScene, ScreenOfKind {
+    Welcome() : ScreenOfKind(ScreenKind::welcome) {}
+  };
+  const RefPtr<NorvaVirtualScene> welcome = make<Welcome>(), next = make<NorvaVirtualScene>();
+  Director& director = Director::getInstance();
+  director.runWithScene(welcome.get());
+  director.pushScene(next.get());
+  side.run(0.1);
+  Java_app_activity_Util_PopScene(side.env, nullptr);
+  side.run(0.1);
+  EXPECT_EQ(director.getRunningVirtualScene(), welcome.get());
+  Java_app_activity_Util_PopScene(side.env, nullptr);
+  side.run(0.1);
+  EXPECT_EQ(director.getRunningVirtualScene(), welcome.get());
+}

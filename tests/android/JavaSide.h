@@ -1,0 +1,32 @@
+#pragma once
+
+#include <sstream>
+
+#include "core/Base.h"
+#include "java/JavaHost.h"
+#include "testing/Driver.h"
+
+/// An engine, and a Java side that has the methods that a test gives it and notes their calls.
+struct JavaSide : Driver {
+  ~JavaSide() { JavaHost::getInstance().clear(); }
+
+  void has(const std::string& owner, const std::string& method, const std::string& signature, jvalue result = {}) {
+    JavaHost::getInstance().set(owner, method, signature, [this, result](const JavaHost::Call& call) {
+      std::ostringstream line;
+      line << call.method;
+      const std::string types = call.signature;
+      for (size_t i = 0, at = 1; i < call.arguments.size(); ++i, ++at) {
+        const jvalue& value = call.arguments[i];
+        if (types[at] == 'Z') line << (value.z ? " true" : " false");
+        if (types[at] == 'I') line << ' ' << value.i;
+        if (types[at] == 'F') line << ' ' << value.f;
+        if (types[at] == 'L') line << ' ' << call.text(i), at = types.find(';', at);
+      }
+      calls.push_back(line.str());
+      return result;
+    });
+  }
+
+  std::vector<std::string> calls;
+  JNIEnv* env = JavaHost::getInstance().env();
+};
