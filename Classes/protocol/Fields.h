@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <new>
 
 #include "protocol/Record.h"
 
@@ -72,8 +73,7 @@ struct FieldType {
   }
   template <class T>
   static constexpr FieldType make(const char* key, size_t offset, const Field<std::vector<T>>*) {
-    return {key,          kindOf<T>(), recordOf<T>(),
-            &listType<T>, offset,      offset + offsetof(Field<std::vector<T>>, has)};
+    return {key, kindOf<T>(), recordOf<T>(), &listType<T>, offset, offset + offsetof(Field<std::vector<T>>, has)};
   }
 };
 

@@ -125,10 +125,10 @@ std::string writeRecord(const void* record, Fields fields, Unset unset) {
   return writeJson(json);
 }
 
-std::vector<Json::Value> readArray(const std::string& text) {
+void readArray(const std::string& text, const std::function<void(const Json::Value&)>& readElement) {
   Json::Value json;
-  if (!parseJson(text, json) || !json.isArray()) return {};
-  return {json.begin(), json.end()};
+  if (!parseJson(text, json) || !json.isArray()) return;
+  for (const Json::Value& element : json) readElement(element);
 }
 
 }  // namespace ptc

@@ -3,6 +3,7 @@
 #include <json/forwards.h>
 
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <string>
 #include <type_traits>
@@ -46,8 +47,8 @@ bool readRecord(const Json::Value& json, void* record, Fields fields);
 void writeRecord(Json::Value& json, const void* record, Fields fields, Unset unset);
 bool readRecord(const std::string& text, void* record, Fields fields);
 std::string writeRecord(const void* record, Fields fields, Unset unset);
-/// Each element of an array.
-std::vector<Json::Value> readArray(const std::string& text);
+/// Calls for each element of an array.
+void readArray(const std::string& text, const std::function<void(const Json::Value&)>& readElement);
 
 /// What every record can do besides its accessors. A generated one has a static fields().
 template <class Self>
@@ -61,19 +62,16 @@ class Record {
   /// Those elements that are such records, in order.
   static std::vector<Self> from_json_array(const std::string& text) {
     std::vector<Self> records;
-    for (const Json::Value& element : readArray(text))
+    readArray(text, [&](const Json::Value& element) {
       if (!records.emplace_back().read(element)) records.pop_back();
+    });
     return records;
   }
-  std::string to_json(Unset unset = Unset::Write) const {
-    return writeRecord(&self(), Self::fields(), unset);
-  }
+  std::string to_json(Unset unset = Unset::Write) const { return writeRecord(&self(), Self::fields(), unset); }
 
   /// Adds to what the record holds.
   bool read(const Json::Value& json) { return readRecord(json, &self(), Self::fields()); }
-  void write(Json::Value& json, Unset unset = Unset::Write) const {
-    writeRecord(json, &self(), Self::fields(), unset);
-  }
+  void write(Json::Value& json, Unset unset = Unset::Write) const { writeRecord(json, &self(), Self::fields(), unset); }
 
  private:
   Self& self() { return static_cast<Self&>(*this); }

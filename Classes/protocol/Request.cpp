@@ -2,7 +2,8 @@
 
 #include <glog/logging.h>
 
-#include <algorithm>
+#include <cctype>
+#include <string_view>
 
 #include "net/http/ClientInfo.h"
 #include "net/http/Secrets.h"
@@ -11,8 +12,16 @@
 namespace ptc {
 
 namespace {
-bool endsItsPair(unsigned char c) {
-  return c == '&' || c == '#' || c <= ' ' || c >= 0x7f;
+/// A text with characters that end its pair or the URL, or with a "%" that begins no encoded byte.
+bool needsEncoding(const std::string& text) {
+  for (size_t i = 0; i < text.size(); ++i) {
+    const auto c = static_cast<unsigned char>(text[i]);
+    if (c == '&' || c == '#' || c <= ' ' || c >= 0x7f) return true;
+    if (c == '%' && !(std::isxdigit(static_cast<unsigned char>(text[i + 1])) &&
+                      std::isxdigit(static_cast<unsigned char>(text[i + 2]))))
+      return true;
+  }
+  return false;
 }
 
 std::string percentEncoded(const std::string& text) {
@@ -27,7 +36,7 @@ std::string percentEncoded(const std::string& text) {
 }
 
 std::string queryText(const std::string& text, const char* key, Texts texts) {
-  if (texts == Texts::AsTheyAre || std::ranges::none_of(text, endsItsPair)) return text;
+  if (texts == Texts::AsTheyAre || !needsEncoding(text)) return text;
   LOG(ERROR) << "The query's " << key << " was set without UrlEncode";
   return percentEncoded(text);
 }

@@ -39,8 +39,7 @@ class Request {
   /// Sends the request and calls back on the main thread. From any thread; the request is not needed any
   /// more. Screens rather use send(), which stops with them.
   template <class R = Self>
-  engine::RefPtr<HttpGet> perform(Callback<R> callback, int timeoutMilliseconds,
-                                  Texts texts = Texts::AsTheyAre) const {
+  engine::RefPtr<HttpGet> perform(Callback<R> callback, int timeoutMilliseconds, Texts texts = Texts::AsTheyAre) const {
     const auto finish = [callback = std::move(callback)](int code, const std::string& body) {
       logResult(code, body);
       typename R::response reply;

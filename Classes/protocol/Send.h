@@ -42,8 +42,8 @@ struct WebAction {
 
 /// Fills in the action, the device id and the login token first.
 template <class R>
-void send(engine::Lifetime& owner, const WebAction& action, R request,
-          Callback<std::type_identity_t<R>> callback, const std::string& slot = {}) {
+void send(engine::Lifetime& owner, const WebAction& action, R request, Callback<std::type_identity_t<R>> callback,
+          const std::string& slot = {}) {
   const ClientInfo& client = ClientInfo::get();
   request.set_m(action.module);
   request.set_a(action.action);

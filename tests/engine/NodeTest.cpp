@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Lifetime.h"
 #include "base/MainThread.h"
 #include "scene/Action.h"
 #include "scene/Director.h"
@@ -104,16 +105,18 @@ TEST_F(NodeTest, DrawingOrderIsZOrderThenOrderOfAddingAndLeavesTheChildrenAlone)
   EXPECT_EQ(screen->getChildByTag(1), nodes[1]) << "the first added wins";
 }
 
-TEST_F(NodeTest, TheDestructionHookGetsTheNode) {
+TEST_F(NodeTest, TellsWhenItEnds) {
   Node* gone = nullptr;
+  bool stopped = false;
   std::shared_ptr<const bool> alive;
   {
     const auto node = RefPtr<Node>::adopt(new Node);
     alive = node->aliveFlag();
     node->setDestructionHook([&](Node* node) { gone = node; });
+    node->lifetime().atEnd([&] { stopped = true; });
     EXPECT_TRUE(node->hasDestructionHook() && *alive);
   }
-  EXPECT_TRUE(gone && !*alive);
+  EXPECT_TRUE(gone && !*alive && stopped);
 }
 
 // --- Measures

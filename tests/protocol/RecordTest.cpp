@@ -9,27 +9,34 @@
 using namespace testing;
 
 namespace {
-/// The example names every key with values of its own, so a wrong key, order or type shows.
+/// Reads the text, if there is one, and writes a copy of what was read.
 template <class R>
-void roundTrip(const std::string& name, const Json::Value& example) {
+std::string pass(const std::string& text, ptc::Unset unset) {
   R record;
-  ASSERT_TRUE(record.from_json(ptc::writeJson(example))) << name;
-  EXPECT_EQ(record.to_json(), ptc::writeJson(example)) << name;
-  EXPECT_EQ(record.to_json(ptc::Unset::LeaveOut), ptc::writeJson(example)) << name;
-  EXPECT_EQ(R(record).to_json(), record.to_json()) << name;
-
-  EXPECT_EQ(R().to_json(ptc::Unset::LeaveOut), "{}\n") << name;
-  EXPECT_TRUE(record.from_json(R().to_json())) << name;
-  EXPECT_EQ(record.to_json(), R().to_json()) << name;
+  if (!text.empty() && !record.from_json(text)) return "unreadable";
+  return R(record).to_json(unset);
 }
 }  // namespace
 
 TEST(Record, EveryRecordKeepsItsValues) {
+  const std::pair<const char*, decltype(&pass<ptc::userinfo>)> records[] = {
+#define RECORD(R) {#R, &pass<ptc::R>},
+#include "protocol/AllRecords.inc"
+  };
   std::ifstream file(NORVA_PROTOCOL_EXAMPLES);
   Json::Value examples;
   file >> examples;
-#define RECORD(R) roundTrip<ptc::R>(#R, examples[#R]);
-#include "protocol/AllRecords.inc"
+  EXPECT_GT(std::size(records), 400u);
+  for (const auto& [name, pass] : records) {
+    // The example names every key with a value of its own, so a wrong key, order or type shows.
+    const std::string example = ptc::writeJson(examples[name]);
+    EXPECT_EQ(pass(example, ptc::Unset::Write), example) << name;
+    EXPECT_EQ(pass(example, ptc::Unset::LeaveOut), example) << name;
+
+    const std::string fresh = pass("", ptc::Unset::Write);
+    EXPECT_EQ(pass(fresh, ptc::Unset::Write), fresh) << name;
+    EXPECT_EQ(pass("", ptc::Unset::LeaveOut), "{}\n") << name;
+  }
 }
 
 TEST(Record, ReadsAsTheServiceWrites) {

@@ -139,10 +139,11 @@ TEST_F(Requests, ForgottenEncodingChangesNoOtherField) {
   ptc::get_device_info device;
   device.set_model("x&a=other y");
   device.set_product("already%20encoded,1");
+  device.set_type("50%");
   ptc::send(owner, device, note<ptc::get_device_info>());
   EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
   EXPECT_EQ(server_.requests().back().uri,
-            "/api.php?model=x%26a%3Dother%20y&product=already%20encoded,1&hwdeviceid=&language=zh");
+            "/api.php?model=x%26a%3Dother%20y&product=already%20encoded,1&type=50%25&hwdeviceid=&language=zh");
 }
 
 TEST_F(Requests, TheLogHoldsNoSecrets) {

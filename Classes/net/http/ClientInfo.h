@@ -17,8 +17,7 @@ struct ClientInfo {
   Text channelName = webUrl;
   Check isEnglishClient = [] { return false; };
   Check isTibrexo = isEnglishClient;
-  std::function<void(const std::string& message)> relogin = [](const std::string&) {
-  };  ///< the login has expired
+  std::function<void(const std::string& message)> relogin = [](const std::string&) {};  ///< the login has expired
 
   std::string certificates;      ///< file of trusted certificates; empty for the system's own
   std::string partnerProxy;      ///< host:port through which the partner channel sends everything

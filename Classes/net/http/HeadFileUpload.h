@@ -7,8 +7,7 @@
 class HeadFileUpload : public HttpText {
  public:
   /// Without a path only the credentials are sent.
-  static engine::RefPtr<HeadFileUpload> create(const std::string& url, const std::string& path,
-                                               CompleteFunc complete);
+  static engine::RefPtr<HeadFileUpload> create(const std::string& url, const std::string& path, CompleteFunc complete);
   ~HeadFileUpload() override;
 
   void setProgressFunc(HttpProgress::Func progress) { progress_.setFunc(std::move(progress)); }

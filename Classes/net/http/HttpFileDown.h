@@ -11,8 +11,7 @@ class HttpFileDown : public Http {
   static constexpr int WRITE_FAILED = -4;
   using CompleteFunc = std::function<void(int code, const std::string& path)>;
 
-  static engine::RefPtr<HttpFileDown> create(const std::string& url, const std::string& path,
-                                             CompleteFunc complete);
+  static engine::RefPtr<HttpFileDown> create(const std::string& url, const std::string& path, CompleteFunc complete);
   ~HttpFileDown() override;
 
   void setCompleteFunc(CompleteFunc complete) { complete_ = std::move(complete); }

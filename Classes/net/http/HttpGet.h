@@ -6,8 +6,7 @@
 class HttpGet : public HttpText {
  public:
   /// Appends the device id and the language to the URL, which carries a query already. From any thread.
-  static engine::RefPtr<HttpGet> create(const std::string& url, CompleteFunc complete,
-                                        int timeoutMilliseconds);
+  static engine::RefPtr<HttpGet> create(const std::string& url, CompleteFunc complete, int timeoutMilliseconds);
 
  private:
   using HttpText::HttpText;

@@ -2,10 +2,9 @@
 
 #include <curl/curl.h>
 
-engine::RefPtr<HttpPost> HttpPost::create(const std::string& url, const std::string& requestBody,
-                                          CompleteFunc complete, int timeoutMilliseconds) {
-  return engine::RefPtr<HttpPost>::adopt(
-      new HttpPost(url, requestBody, std::move(complete), timeoutMilliseconds));
+engine::RefPtr<HttpPost> HttpPost::create(const std::string& url, const std::string& requestBody, CompleteFunc complete,
+                                          int timeoutMilliseconds) {
+  return engine::RefPtr<HttpPost>::adopt(new HttpPost(url, requestBody, std::move(complete), timeoutMilliseconds));
 }
 
 void HttpPost::OnInitCURL(void* curl) {

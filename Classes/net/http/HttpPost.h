@@ -5,13 +5,12 @@
 /// A POST of a text.
 class HttpPost : public HttpText {
  public:
-  static engine::RefPtr<HttpPost> create(const std::string& url, const std::string& requestBody,
-                                         CompleteFunc complete, int timeoutMilliseconds);
+  static engine::RefPtr<HttpPost> create(const std::string& url, const std::string& requestBody, CompleteFunc complete,
+                                         int timeoutMilliseconds);
   void OnInitCURL(void* curl) override;
 
  private:
-  HttpPost(const std::string& url, const std::string& requestBody, CompleteFunc complete,
-           int timeoutMilliseconds)
+  HttpPost(const std::string& url, const std::string& requestBody, CompleteFunc complete, int timeoutMilliseconds)
       : HttpText(url, std::move(complete), timeoutMilliseconds), requestBody_(requestBody) {}
 
   std::string requestBody_;

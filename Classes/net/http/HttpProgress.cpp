@@ -9,8 +9,7 @@ void HttpProgress::attach(void* curl) {
   curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
 }
 
-int HttpProgress::report(HttpProgress* self, int64_t downTotal, int64_t downNow, int64_t upTotal,
-                         int64_t upNow) {
+int HttpProgress::report(HttpProgress* self, int64_t downTotal, int64_t downNow, int64_t upTotal, int64_t upNow) {
   const bool up = self->direction_ == Direction::Up;
   const int64_t total = up ? upTotal : downTotal;
   const int64_t now = up ? upNow : downNow;
@@ -18,7 +17,6 @@ int HttpProgress::report(HttpProgress* self, int64_t downTotal, int64_t downNow,
   const int percent = static_cast<int>(static_cast<float>(now) / static_cast<float>(total) * 100);
   if (percent == self->lastPercent_) return 0;
   self->lastPercent_ = percent;
-  if (self->func_)
-    self->func_(static_cast<int>(total), static_cast<int>(now), static_cast<float>(percent) / 100.0f);
+  if (self->func_) self->func_(static_cast<int>(total), static_cast<int>(now), static_cast<float>(percent) / 100.0f);
   return 0;
 }

@@ -34,6 +34,8 @@ void HttpThread::Destroy() {
 HttpThread::HttpThread() {
   curl_global_init(CURL_GLOBAL_ALL);
   multi_ = curl_multi_init();
+  // By itself libcurl closes its connections as soon as a page's last pictures have arrived.
+  curl_multi_setopt(multi_, CURLMOPT_MAXCONNECTS, 64L);
   thread_ = std::thread([this] { run(); });
 }
 
@@ -56,21 +58,23 @@ HttpThread::~HttpThread() {
 }
 
 int HttpThread::postHttpClient(Http* request) {
-  {
-    std::lock_guard lock(mutex_);
-    additions_.emplace_back(request);
-  }
-  curl_multi_wakeup(multi_);
+  post(additions_, request);
   return 0;
 }
 
 void HttpThread::removeHttpClient(Http* request, int code) {
+  if (code >= 0) request->setCanceled(true);
+  post(removals_, request);
+}
+
+void HttpThread::post(Requests& list, Http* request) {
+  bool isFirst = false;
   {
     std::lock_guard lock(mutex_);
-    if (code >= 0) request->setCanceled(true);
-    removals_.emplace_back(request);
+    isFirst = additions_.empty() && removals_.empty();
+    list.emplace_back(request);
   }
-  curl_multi_wakeup(multi_);
+  if (isFirst) curl_multi_wakeup(multi_);  // otherwise it is awake already
 }
 
 void HttpThread::run() {
@@ -110,8 +114,7 @@ void HttpThread::applyPosted() {
     curl_multi_add_handle(multi_, curl);
   }
   for (const auto& request : removals)
-    if (const auto transfer = transfers_.find(request.get()); transfer != transfers_.end())
-      end(transfer, removedCode);
+    if (const auto transfer = transfers_.find(request.get()); transfer != transfers_.end()) end(transfer, removedCode);
 }
 
 void HttpThread::endFinished() {

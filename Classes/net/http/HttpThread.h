@@ -38,6 +38,7 @@ class HttpThread {
   using Transfers = std::map<Http*, Transfer>;
 
   HttpThread();
+  void post(Requests& list, Http* request);
   void run();
   void applyPosted();
   void endFinished();

@@ -42,9 +42,7 @@ Range jsonValue(std::string_view text, Range name) {
   const size_t escapes = backslashesBefore(text, name.begin - 1);
   const std::string quote = std::string(escapes, '\\') + '"';
   if (text.substr(name.end, quote.size()) != quote) return {};
-  const auto skipBlanks = [&](size_t at) {
-    return std::min(text.find_first_not_of(" \t\r\n", at), text.size());
-  };
+  const auto skipBlanks = [&](size_t at) { return std::min(text.find_first_not_of(" \t\r\n", at), text.size()); };
   const size_t colon = skipBlanks(name.end + quote.size());
   if (text.substr(colon, 1) != ":") return {};
 
