@@ -26,5 +26,8 @@ if(NORVA_SANITIZE)
   add_link_options(-fsanitize=${NORVA_SANITIZE})
 endif()
 
+# Some packages ask for it and others do not; precompiled headers want one answer.
+add_compile_definitions(_REENTRANT)
+
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
