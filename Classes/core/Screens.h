@@ -113,6 +113,9 @@ inline Entry<void()> CloseVideoAd("CloseVideoAd");
 inline Entry<void()> NoVideoAd("NoVideoAd");
 inline Entry<void(const std::string& payment, const std::string& order)> PayPalSdkPayCallBack("PayPalSdkPayCallBack");
 
+// Settings
+inline Entry<void()> showHideMenu("showHideMenu");
+
 }  // namespace screens
 
 /// The screens that others ask about.

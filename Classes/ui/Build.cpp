@@ -40,7 +40,7 @@ void dressButton(Button* button, const ButtonLook& look, const std::string& titl
   button->loadTextures(look.normal, look.pressed, look.disabled);
   button->setNineSlice(place.size != Size{});
   button->setTitleFontSize(look.fontSize);
-  button->setTitleColor(look.titleColor);
+  if (look.titleColor) button->setTitleColor(*look.titleColor);
   button->setTitleText(title);
 }
 

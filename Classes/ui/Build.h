@@ -83,7 +83,7 @@ Layout* addTouchArea(Node* parent, const Place& place, OnClick onClick);
 struct ButtonLook {
   std::string normal, pressed, disabled;
   float fontSize = 36;
-  Color titleColor = Color::white;
+  std::optional<Color> titleColor = std::nullopt;  ///< as the button has it unless set
 };
 inline const ButtonLook plainButton{"button_normal.png", "button_select.png", ""};
 

@@ -4,6 +4,7 @@
 
 #include "core/Global.h"
 #include "ui/Build.h"
+#include "ui/FocusManager.h"
 
 namespace {
 /// Those keys are meant for the game below.
@@ -110,10 +111,12 @@ void Dialog::dismissDialog() {
   if (content_) content_->stopAllActions();
   if (onDismiss_ && !onDismiss_(this)) return;
   removeFromParent();
+  FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
 }
 
 void Dialog::onEnter() {
   Layer::onEnter();
+  FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   dispatchCustomEvent("GAMESCENE_STANDARD_MENU_VISIBLE", true);
   dispatchCustomEvent("DIALOG_ENTER_EVENT", this);
   dispatchCustomEvent("WEBVIEW_EXIT_BECAUSE_DIALOG");

@@ -49,6 +49,7 @@ class Dialog : public Layer {
     setDismissOnControllerKey(keySet({first, others...}));
   }
   std::set<int> getDismissOnControllerKey() const { return dismissKeys_; }
+  static std::set<int> keySet(std::initializer_list<int> keys);
 
   /// Hear the keys that reach the dialog. One that they stop doesn't dismiss it.
   void setOnKeyListener(KeyListener* listener) { keyListener_ = listener; }
@@ -74,7 +75,6 @@ class Dialog : public Layer {
   Node* parentNode() const;
 
  private:
-  static std::set<int> keySet(std::initializer_list<int> keys);
   void dismissDialog();
   void addBackground();
   void listenToTouches();

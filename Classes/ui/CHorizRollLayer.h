@@ -1,0 +1,42 @@
+#pragma once
+
+#include "ui/AdvSetEntity.h"
+
+/// The row of a setting: its title on the left, on the right the choice between two arrows. The arrows, a swipe, and
+/// the left and right keys while it has the focus go through the choices.
+class CHorizRollLayer : public Layout {
+ public:
+  static CHorizRollLayer* create() { return make<CHorizRollLayer>(); }
+  bool init() override;
+
+  /// Starts with the setting's default choice, without a word to its callback.
+  void setData(const AdvSetEntity* entity);
+  void setPageChangeCallBack(AdvSetEntity::PageCallback callback) { pageChanged_ = std::move(callback); }
+
+  void left();
+  void right();
+  void setCurrentPagePostion(int page);  ///< at once
+  void setPagePostion(int page);         ///< scrolls there
+
+ protected:
+  bool onTouchBegan(const Touch& touch, Event& event) override;
+  void onTouchEnded(const Touch& touch, Event& event) override;
+  void onPressStateChangedToNormal() override { LayoutZoomOut(); }
+  void onPressStateChangedToPressed() override { LayoutZoomIn(); }
+  void onPressStateChangedToDisabled() override { LayoutZoomOut(); }
+
+ private:
+  void listenToKeys();
+  void pageTurned();
+  void GoneLeftOrRithBtn();
+  void LayoutZoomIn();
+  void LayoutZoomOut();
+
+  Text* title_ = nullptr;
+  Text* description_ = nullptr;
+  Button* leftArrow_ = nullptr;
+  Button* rightArrow_ = nullptr;
+  PageView* pages_ = nullptr;
+  ImageView* highlight_ = nullptr;
+  AdvSetEntity::PageCallback pageChanged_;
+};
