@@ -43,12 +43,3 @@ void dressButton(Button* button, const ButtonLook& look, const std::string& titl
   if (look.titleColor) button->setTitleColor(*look.titleColor);
   button->setTitleText(title);
 }
-
-void giveFocus(Widget* widget) {
-  if (Widget* holder = Widget::getFocusHolder()) {
-    holder->setFocused(false);
-    holder->setHighlighted(false);
-  }
-  widget->requestFocus();
-  widget->setFocused(true);
-}

@@ -98,6 +98,3 @@ B* addButton(Node* parent, const ButtonLook& look, const std::string& title, con
   button->addClickEventListener(onClick);
   return add(parent, button, place);
 }
-
-/// The focus goes there, as if the user had moved it.
-void giveFocus(Widget* widget);

@@ -110,6 +110,7 @@ FocusManager::~FocusManager() {
 
 void FocusManager::StartWorking() {
   if (!listeners_.empty()) return;
+  gSceneInfo = SceneInfo();
   gHideMenuCheck.loadCodes();
   listenToKeys();
   listenToTouches();

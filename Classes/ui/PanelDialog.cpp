@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/NorvaLanguage.h"
+#include "ui/FocusManager.h"
 
 bool PanelDialog::init() {
   if (!Dialog::init()) return false;
@@ -52,7 +53,7 @@ Button* PanelDialog::setButton(const std::string& text, bool takeFocus) {
 
 void PanelDialog::takeFocus(Button* button) {
   if (std::any_of(buttons_.begin(), buttons_.end(), [](const Button* other) { return other->isFocused(); })) return;
-  giveFocus(button);
+  FocusManager::ChangeFocus(button);
 }
 
 void PanelDialog::DoLayout() {

@@ -1,5 +1,7 @@
 #include "ui/TabColumn.h"
 
+#include "ui/FocusManager.h"
+
 bool TabColumn::init() {
   if (!Layout::init()) return false;
   setContentSize(Size{width, Director::designSize.height});
@@ -28,7 +30,7 @@ void TabColumn::setTitles(const std::vector<std::string>& titles, float tabWidth
 bool TabColumn::takeFocusBack() {
   Button* tab = tabs_->getShownTab();
   if (!tab || tabs_->hasFocus()) return false;
-  giveFocus(tab);
+  FocusManager::ChangeFocus(tab);
   return true;
 }
 

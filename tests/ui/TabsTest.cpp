@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "ui/FocusManager.h"
 #include "ui/Stage.h"
 #include "ui/TabColumn.h"
 
@@ -23,9 +24,9 @@ class TabsTest : public testing::Test {
 };
 
 TEST_F(TabsTest, OpensWhereTheFocusRests) {
-  giveFocus(tab(1));
+  FocusManager::ChangeFocus(tab(1));
   stage.run(0.5);
-  giveFocus(tab(2));
+  FocusManager::ChangeFocus(tab(2));
   stage.run(0.7);
   EXPECT_THAT(opened, ElementsAre());
   stage.run(0.2);
@@ -34,8 +35,8 @@ TEST_F(TabsTest, OpensWhereTheFocusRests) {
   EXPECT_EQ(tab(0)->getTitleColor(), colors::darkGrey);
 
   // On its way out of the column the focus opens nothing.
-  giveFocus(tab(1));
-  giveFocus(addButton(stage.screen.get(), plainButton, "In the page", {1000, 500}));
+  FocusManager::ChangeFocus(tab(1));
+  FocusManager::ChangeFocus(addButton(stage.screen.get(), plainButton, "In the page", {1000, 500}));
   stage.run(2);
   EXPECT_EQ(opened.size(), 1u);
 }
@@ -55,7 +56,7 @@ TEST_F(TabsTest, TriggersOpenTheNeighbours) {
 }
 
 TEST_F(TabsTest, BackLeadsFromThePageToItsTabFirst) {
-  giveFocus(addButton(stage.screen.get(), plainButton, "In the page", {1000, 500}));
+  FocusManager::ChangeFocus(addButton(stage.screen.get(), plainButton, "In the page", {1000, 500}));
   EXPECT_TRUE(column->takeFocusBack());
   EXPECT_TRUE(tab(0)->isFocused());
   EXPECT_FALSE(column->takeFocusBack());

@@ -1,0 +1,314 @@
+#include <gmock/gmock.h>
+
+#include <map>
+
+#include "core/Global.h"
+#include "ui/Build.h"
+#include "ui/CheckBoxItem.h"
+#include "ui/Dialog.h"
+#include "ui/Stage.h"
+#include "ui/TabWidget.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class FocusTest : public testing::Test {
+ protected:
+  ~FocusTest() override { Global::setGameState(Global::GAME_NONE); }
+  Button* addBox(const Rect& box, Node* parent = nullptr) {
+    return addButton(parent ? parent : stage.screen.get(), plainButton, "",
+                     {box.x, box.y, anchor::bottomLeft, box.size()});
+  }
+  /// Works with keys and has this focus.
+  void start(Widget* widget) {
+    stage.key(KEY_LEFT_CTRL);
+    FocusManager::ChangeFocus(widget);
+    stage.key(KEY_TAB);  // the first key only shows where the focus is
+    ASSERT_EQ(FocusManager::GetFocusWidget(), widget);
+  }
+  Widget* after(int key) {
+    stage.key(key);
+    return FocusManager::GetFocusWidget();
+  }
+
+  UiStage stage;
+};
+
+// --- Which widget is next
+
+TEST_F(FocusTest, GoesToTheNearestInItsRowOrColumnThenAnywhereOnThatSide) {
+  Button* center = addBox({900, 500, 100, 100});
+  Button* nearButAside = addBox({1010, 610, 100, 100});
+  Button* inRow = addBox({1500, 500, 100, 100});
+  Button* halfInRow = addBox({1200, 550, 100, 100});  // exactly half counts as beside the row
+  Button* left = addBox({600, 540, 100, 100});
+  addBox({600, 460, 100, 100});
+  Button* below = addBox({100, 20, 100, 100});
+  start(center);
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), inRow);
+  FocusManager::ChangeFocus(center);
+  EXPECT_EQ(after(KEY_UP_ARROW), nearButAside);
+  FocusManager::ChangeFocus(center);
+  EXPECT_EQ(after(KEY_LEFT_ARROW), left);
+  FocusManager::ChangeFocus(center);
+  EXPECT_EQ(after(KEY_DOWN_ARROW), below);
+  EXPECT_EQ(FocusManager::GetNextFocusOnUp(center, false), nullptr);
+  EXPECT_FALSE(halfInRow->isFocused());
+}
+
+TEST_F(FocusTest, FollowsNeighboursThatAWidgetNames) {
+  Button* one = addBox({100, 500, 100, 100});
+  Button* two = addBox({300, 500, 100, 100});
+  Button* far = addBox({1500, 100, 100, 100});
+  start(one);
+  one->setRightFocusWidget(Widget::INVALIDP);
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), one);
+  one->setRightFocusWidget(far);
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), far);
+  // One that has gone leaves the way free.
+  FocusManager::ChangeFocus(one);
+  far->removeFromParent();
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
+}
+
+TEST_F(FocusTest, SeesWhatShowsAndWhatListsHold) {
+  Button* above = addBox({100, 900, 300, 100});
+  Layout* box = addLayout(stage.screen.get(), {100, 600, anchor::bottomLeft, {300, 200}});
+  box->setClippingEnabled(true);
+  addBox({0, -150, 300, 100}, box);  // cut off
+  addBox({100, 700, 300, 100})->setVisible(false);
+  addBox({100, 700, 300, 100})->setEnabled(false);
+  auto* list = add(stage.screen.get(), ListView::create(), {100, 0, anchor::bottomLeft, {300, 400}});
+  std::vector<Widget*> rows;
+  for (int i = 0; i < 20; ++i) rows.push_back(addBox({0, 0, 300, 200}, list));
+  start(above);
+  for (Widget* row : rows) {
+    EXPECT_EQ(after(KEY_DOWN_ARROW), row);
+    stage.run(0.2);
+    EXPECT_GE(row->getWorldBoundingBox().y, -1);
+    EXPECT_LE(row->getWorldBoundingBox().top(), 401);
+  }
+  for (size_t i = rows.size() - 1; i > 0; --i) EXPECT_EQ(after(KEY_UP_ARROW), rows[i - 1]);
+  EXPECT_EQ(after(KEY_UP_ARROW), above);
+}
+
+TEST_F(FocusTest, StaysInTheUppermostDialog) {
+  Button* below = addBox({900, 100, 100, 100});
+  start(below);
+  Dialog* dialog = Dialog::create();
+  Layout* content = addLayout(nullptr, {0, 0, {}, {600, 400}});
+  Button* inside = addBox({250, 150, 100, 100}, content);
+  dialog->setContentNode(content);
+  dialog->show();
+  EXPECT_EQ(after(KEY_DOWN_ARROW), inside);
+  EXPECT_EQ(after(KEY_DOWN_ARROW), inside);
+  EXPECT_TRUE(below->isFocused());
+  dialog->dismiss();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), below);
+  EXPECT_EQ(Widget::getFocusHolder(), below);
+}
+
+// --- Touch and keys
+
+TEST_F(FocusTest, ShowsItselfOnlyWhileTheUserWorksWithKeys) {
+  Button* one = addBox({100, 500, 100, 100});
+  Button* two = addBox({300, 500, 100, 100});
+  int changes = 0;
+  listen(stage.screen.get(), "USER_CONTROLLER_CHANGE_ACTION", [&](CustomEvent&) { ++changes; });
+  stage.tap(one);
+  EXPECT_TRUE(one->isFocused());
+  EXPECT_FALSE(one->isHighlighted());
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), one);
+  EXPECT_TRUE(one->isHighlighted());
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
+  EXPECT_FALSE(one->isHighlighted());
+  stage.tap(Point{1500, 100});
+  EXPECT_FALSE(two->isHighlighted());
+  stage.pad(BUTTON_DPAD_LEFT);
+  EXPECT_TRUE(two->isHighlighted());
+  EXPECT_EQ(changes, 3);
+}
+
+TEST_F(FocusTest, RepeatsAHeldDirectionUntilItIsReleased) {
+  std::vector<Button*> row;
+  for (int i = 0; i < 10; ++i) row.push_back(addBox({100.f + 150 * static_cast<float>(i), 500, 100, 100}));
+  const auto place = [&] { return std::find(row.begin(), row.end(), FocusManager::GetFocusWidget()) - row.begin(); };
+  const auto hold = [&] {
+    std::vector<ptrdiff_t> places;
+    for (const double seconds : {0.35, 0.1, 0.3, 0.2}) {
+      stage.run(seconds);
+      places.push_back(place());
+    }
+    return places;
+  };
+  start(row[0]);
+  stage.keyDown(KEY_RIGHT_ARROW);
+  EXPECT_THAT(hold(), ElementsAre(0, 1, 2, 3));
+  stage.keyUp(KEY_RIGHT_ARROW);
+  EXPECT_EQ(place(), 4);
+  stage.run(2);
+  EXPECT_EQ(place(), 4);
+
+  stage.padDown(BUTTON_DPAD_LEFT);
+  EXPECT_THAT(hold(), ElementsAre(4, 3, 2, 1));
+  const RefPtr<Controller> pad = Controller::getAll().front();
+  Controller::triggerDisconnectEvent(pad->getDeviceName(), pad->getDeviceId(), pad->getFingerprint());
+  stage.run(2);
+  EXPECT_EQ(place(), 1);
+
+  Global::setGameState(Global::GAME_PLAYING);
+  stage.keyDown(KEY_RIGHT_ARROW);
+  stage.run(2);
+  EXPECT_EQ(place(), 1);
+}
+
+TEST_F(FocusTest, KeysOfTheScreensOwnKeyboardDoNothing) {
+  Button* one = addBox({100, 500, 100, 100});
+  addBox({300, 500, 100, 100});
+  start(one);
+  for (const bool pressed : {true, false}) {
+    KeyEvent event(KEY_RIGHT_ARROW, pressed);
+    event.source = Global::NORVAKEYBOARD_NAME;
+    EventDispatcher::getInstance().dispatch(event);
+  }
+  EXPECT_TRUE(one->isFocused());
+}
+
+// --- What nodes register
+
+TEST_F(FocusTest, FiltersHearKeysFirstAndMayKeepTheFocus) {
+  Button* one = addBox({100, 500, 100, 100});
+  Button* two = addBox({300, 500, 100, 100});
+  start(one);
+  int heard = 0;
+  bool stops = true;
+  const RefPtr<KeyListener> keys(KeyListener::create());
+  keys->onKeyReleased = [&](int, Event& event) {
+    ++heard;
+    if (stops) event.stop();
+  };
+  FocusManager::getInstance()->RegisteEventFilter(one, keys.get());
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), one);
+  stops = false;
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
+  EXPECT_EQ(after(KEY_DOWN_ARROW), two);
+  EXPECT_EQ(heard, 2);
+
+  FocusManager::getInstance()->RegisteFocusFilter(one,
+                                                  [&](Widget* from, Widget* to) { return from == two && to == one; });
+  EXPECT_EQ(after(KEY_LEFT_ARROW), two);
+
+  // A widget that ends takes its filters with it, also while one of them runs.
+  keys->onKeyReleased = [&](int, Event&) { one->removeFromParent(); };
+  FocusManager::ChangeFocus(one);
+  stage.key(KEY_A);
+  stage.run();
+  EXPECT_EQ(keys->getReferenceCount(), 1u);
+}
+
+TEST_F(FocusTest, AWidgetMayAskForSeveralButtonsTogether) {
+  Button* button = addBox({100, 500, 100, 100});
+  int clicks = 0;
+  button->addClickEventListener([&](Widget*) { ++clicks; });
+  start(button);
+  stage.pad(BUTTON_A);
+  stage.key(KEY_DPAD_CENTER);
+  EXPECT_EQ(clicks, 2);
+  FocusManager::getInstance()->ChangeEnterControllerKey(button, BUTTON_A, BUTTON_LEFT_SHOULDER, 0);
+  stage.pad(BUTTON_A);
+  EXPECT_EQ(clicks, 2);
+  stage.padDown(BUTTON_LEFT_SHOULDER);
+  stage.pad(BUTTON_A);
+  stage.padUp(BUTTON_LEFT_SHOULDER);
+  EXPECT_EQ(clicks, 3);
+}
+
+// --- A whole screen
+
+/// Twenty widgets of all kinds, some of them out of sight.
+class FocusWalkTest : public FocusTest {
+ protected:
+  FocusWalkTest() {
+    auto* tabs = add(stage.screen.get(), TabWidget::create(), {60, 560, anchor::bottomLeft, {1100, 500}});
+    Layout* page = addLayout(nullptr, {});
+    for (int i = 0; i < 3; ++i) {
+      Button* tab = addBox({0, 0, 300, 80}, tabs);
+      tab->removeFromParent();
+      name(tab);
+      tabs->AddTab(tab, i == 2 ? page : Layout::create());
+    }
+    for (int i = 0; i < 6; ++i)
+      name(addBox({static_cast<float>(i % 3) * 360, static_cast<float>(i / 3) * 200, 320, 160}, page));
+    for (int i = 0; i < 3; ++i)
+      name(add(stage.screen.get(), CheckBoxItem::create("Remember me"), {60.f + 350 * static_cast<float>(i), 440}));
+    list = add(stage.screen.get(), ListView::create(), {1300, 200, anchor::bottomLeft, {500, 800}});
+    for (int i = 0; i < 6; ++i) name(addBox({0, 0, 500, 250}, list));
+    name(addBox({60, 60, 300, 128}));
+    name(addBox({500, 60, 300, 128}));
+  }
+  void name(Widget* widget) {
+    widgets.emplace_back(widget);
+    widget->addClickEventListener([this, before = widget->getClickEventListener()](Widget* clicked) {
+      ++clicks[clicked];
+      if (before) before(clicked);
+    });
+  }
+  /// As a person does it: towards the widget, and another way where that one is closed.
+  void walk(const Widget* to, const std::function<void(Widget::Direction)>& press) {
+    using Direction = Widget::Direction;
+    for (int presses = 0; presses < 20 && !to->isFocused(); ++presses) {
+      const Widget* from = FocusManager::GetFocusWidget();
+      const Point way = from ? to->getWorldBoundingBox().center() - from->getWorldBoundingBox().center() : Point{1, 0};
+      const Direction across = way.x > 0 ? Direction::right : Direction::left;
+      const Direction along = way.y > 0 ? Direction::up : Direction::down;
+      const bool acrossFirst = std::abs(way.x) > std::abs(way.y);
+      press(acrossFirst ? across : along);
+      if (FocusManager::GetFocusWidget() == from) press(acrossFirst ? along : across);
+      stage.run(0.2);
+    }
+  }
+  void expectEachClickedOnce() {
+    ASSERT_EQ(widgets.size(), 20u);
+    for (size_t i = 0; i < widgets.size(); ++i) EXPECT_EQ(clicks[widgets[i].get()], 1) << "widget " << i;
+  }
+
+  ListView* list = nullptr;
+  std::vector<RefPtr<Widget>> widgets;
+  std::map<Widget*, int> clicks;
+};
+
+TEST_F(FocusWalkTest, ByARemotesKeysAlone) {
+  for (const auto& widget : widgets) {
+    walk(widget.get(), [this](Widget::Direction direction) {
+      constexpr int keys[] = {KEY_LEFT_ARROW, KEY_RIGHT_ARROW, KEY_UP_ARROW, KEY_DOWN_ARROW};
+      stage.key(keys[static_cast<int>(direction)]);
+    });
+    stage.key(KEY_DPAD_CENTER);
+  }
+  expectEachClickedOnce();
+}
+
+TEST_F(FocusWalkTest, ByAGamepadAlone) {
+  for (const auto& widget : widgets) {
+    walk(widget.get(), [this](Widget::Direction direction) {
+      constexpr int keys[] = {BUTTON_DPAD_LEFT, BUTTON_DPAD_RIGHT, BUTTON_DPAD_UP, BUTTON_DPAD_DOWN};
+      stage.pad(keys[static_cast<int>(direction)]);
+    });
+    stage.pad(BUTTON_A);
+  }
+  expectEachClickedOnce();
+}
+
+TEST_F(FocusWalkTest, ByTouchAlone) {
+  for (const auto& widget : widgets) {
+    while (list->getIndex(widget.get()) >= 0 && !list->hitTest(widget->getWorldBoundingBox().center())) {
+      stage.drag({1500, 300}, {1500, 700}, 0.5);
+      stage.run(2);
+    }
+    stage.tap(widget.get());
+  }
+  expectEachClickedOnce();
+}
+
+}  // namespace
