@@ -9,4 +9,8 @@ class BigDialogMessage : public PanelDialog {
   explicit BigDialogMessage(Node* parent = nullptr, bool addDefaultButton = true);
 
   void setScrollMessage(const std::string& text);
+
+ private:
+  /// While the reader has the focus. At the ends the focus moves on.
+  void letKeysScroll(Button* reader, ScrollView* view);
 };

@@ -1,8 +1,10 @@
 #include "ui/DialogFrame.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "ui/Dialog.h"
+#include "ui/FocusManager.h"
 
 Layout* makePanel(Size size) {
   Layout* panel = addLayout(nullptr, {0, 0, {}, size});
@@ -30,6 +32,13 @@ Layout* addFrame(Dialog* dialog, Size size, const std::string& title, float titl
 Size dialogButtonSize(const std::string& text) {
   const float textWidth = std::trunc(measureText(text, plainButton.fontSize));
   return {std::max(303.f, textWidth + 120), 128};
+}
+
+void addToRow(Node* parent, std::vector<Button*>& row, Button* button, bool takeFocus) {
+  parent->addChild(button);
+  row.push_back(button);
+  if (takeFocus && std::none_of(row.begin(), row.end(), [](const Button* b) { return b->isFocused(); }))
+    FocusManager::ChangeFocus(button);
 }
 
 void placeInRow(const std::vector<Button*>& buttons, float width, float y) {

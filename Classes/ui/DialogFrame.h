@@ -24,6 +24,8 @@ Layout* addFrame(Dialog* dialog, Size size, const std::string& title = "", float
 template <class B = Button>
 B* makeDialogButton(const std::string& text, OnClick onClick);
 Size dialogButtonSize(const std::string& text);
+/// Puts the button at the row's end. It gets the focus if it wants it and none of the row has it.
+void addToRow(Node* parent, std::vector<Button*>& row, Button* button, bool takeFocus);
 /// Spreads the buttons over the width with even gaps, the outer ones included.
 void placeInRow(const std::vector<Button*>& buttons, float width, float y);
 

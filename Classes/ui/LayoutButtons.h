@@ -28,10 +28,9 @@ class LayoutButtons : public Layout {
  private:
   template <class B>
   B* add(B* button, bool takeFocus) {
-    addToRow(button, takeFocus);
+    addToRow(this, buttons_, button, takeFocus);
+    DoLayout();
     return button;
   }
-  void addToRow(Button* button, bool takeFocus);
-
   std::vector<Button*> buttons_;
 };

@@ -1,9 +1,6 @@
 #include "ui/PanelDialog.h"
 
-#include <algorithm>
-
 #include "core/NorvaLanguage.h"
-#include "ui/FocusManager.h"
 
 bool PanelDialog::init() {
   if (!Dialog::init()) return false;
@@ -14,10 +11,6 @@ bool PanelDialog::init() {
     return true;
   });
   return true;
-}
-
-void PanelDialog::onEnter() {
-  Dialog::onEnter();
 }
 
 void PanelDialog::setTitle(const std::string& title) {
@@ -40,20 +33,14 @@ void PanelDialog::setMessage(const std::string& message) {
 
 Button* PanelDialog::setButton(const std::string& text, OnClick onClick, bool takeFocus) {
   Button* button = makeDialogButton(text, std::move(onClick));
-  container_->addChild(button);
-  buttons_.push_back(button);
-  if (takeFocus) this->takeFocus(button);
+  addToRow(container_, buttons_, button, takeFocus);
   return button;
 }
 
-Button* PanelDialog::setButton(const std::string& text, bool takeFocus) {
-  return setButton(
-      text, [this] { dismiss(); }, takeFocus);
-}
-
-void PanelDialog::takeFocus(Button* button) {
-  if (std::any_of(buttons_.begin(), buttons_.end(), [](const Button* other) { return other->isFocused(); })) return;
-  FocusManager::ChangeFocus(button);
+NorvaButton* PanelDialog::setNorvaButton(const std::string& text, OnClick onClick, bool takeFocus) {
+  NorvaButton* button = makeDialogButton<NorvaButton>(text, std::move(onClick));
+  addToRow(container_, buttons_, button, takeFocus);
+  return button;
 }
 
 void PanelDialog::DoLayout() {

@@ -2,13 +2,13 @@
 
 #include "ui/Dialog.h"
 #include "ui/DialogFrame.h"
+#include "ui/NorvaButton.h"
 
 /// A panel that whoever opens it fills: a title, a text, and buttons, which show() lays out in a row. The stock dialogs
 /// are this with measures of their own.
 class PanelDialog : public Dialog {
  public:
   bool init() override;
-  void onEnter() override;
 
   void setTitle(const std::string& title);
   void setMessage(const std::string& message);
@@ -16,9 +16,19 @@ class PanelDialog : public Dialog {
   /// The dialog stays open unless the function dismisses it. Taking the focus is for the first that asks.
   Button* setButton(const std::string& text, OnClick onClick, bool takeFocus = false);
   /// Dismisses the dialog.
-  Button* setButton(const std::string& text, bool takeFocus = false);
+  Button* setButton(const std::string& text, bool takeFocus = false) {
+    return setButton(
+        text, [this] { dismiss(); }, takeFocus);
+  }
+  // The same with a green title.
+  NorvaButton* setNorvaButton(const std::string& text, OnClick onClick, bool takeFocus = false);
+  NorvaButton* setNorvaButton(const std::string& text, bool takeFocus = false) {
+    return setNorvaButton(
+        text, [this] { dismiss(); }, takeFocus);
+  }
 
   Button* getButton(int index) const { return buttons_.at(index); }
+  int getButtonCount() const { return static_cast<int>(buttons_.size()); }
   Layout* getContainer() const { return container_; }
   virtual void DoLayout();
   /// Takes the texts and the buttons away, to show the dialog anew.
@@ -39,8 +49,6 @@ class PanelDialog : public Dialog {
   void setAddDefaultButton(bool add) { addDefaultButton_ = add; }
 
  private:
-  void takeFocus(Button* button);
-
   const Measures measures_;
   Layout* container_ = nullptr;
   std::vector<Button*> buttons_;

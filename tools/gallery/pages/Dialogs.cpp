@@ -2,6 +2,8 @@
 #include "ui/BigDialog.h"
 #include "ui/BigDialogMessage.h"
 #include "ui/DialogMessage.h"
+#include "ui/StartGameTipsDialog.h"
+#include "ui/UseHevcTipsDialog.h"
 
 namespace {
 
@@ -14,10 +16,10 @@ std::string longText() {
 }
 
 /// The dialog at half its size. A click opens it.
-void preview(Layout* page, Point place, std::function<PanelDialog*()> fill) {
-  PanelDialog* dialog = fill();
-  dialog->DoLayout();
-  const RefPtr<Layout> content = dialog->getContainer();
+void preview(Layout* page, Point place, std::function<Dialog*()> fill) {
+  Dialog* dialog = fill();
+  if (auto* panel = dynamic_cast<PanelDialog*>(dialog)) panel->DoLayout();
+  const RefPtr<Node> content = dialog->getContentNode();
   dialog->setContentNode(nullptr);
   const Size size = content->getContentSize() * 0.5f;
   content->setScale(0.5f);
@@ -57,6 +59,13 @@ const Page page("dialogs", "对话框（点击打开）", [](Layout* page) {
     dialog->setButton("取消");
     return dialog;
   });
+  preview(page, {1200, 120}, [] {
+    StartGameTipsDialog* dialog = StartGameTipsDialog::create();
+    dialog->setTitle("游戏提示");
+    dialog->setMessage("本游戏建议使用手柄游玩。\n使用遥控器时，部分操作可能无法完成。");
+    dialog->setNorvaButton("知道了", true);
+    return dialog;
+  });
   preview(page, {560, 120}, [] {
     BigDialogMessage* dialog = BigDialogMessage::create();
     dialog->setTitle("长文本");
@@ -64,6 +73,11 @@ const Page page("dialogs", "对话框（点击打开）", [](Layout* page) {
     dialog->setButton("确定", true);
     return dialog;
   });
+});
+
+const Page hevc("dialogs-hevc", "H.265 提示（点击打开）", [](Layout* page) {
+  SpriteFrameCache::getInstance().addSheet("samples/toolkit.plist");
+  preview(page, {672, 344}, [] { return UseHevcTipsDialog::create(); });
 });
 
 }  // namespace
