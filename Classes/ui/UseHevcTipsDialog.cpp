@@ -24,7 +24,7 @@ bool UseHevcTipsDialog::init() {
 
   auto* dontShowAgain =
       add(panel, CheckBoxItem::create(tr("use_h265_tips_next_not_tips_lab")), {574.5, 71, anchor::bottom});
-  dontShowAgain->setOnChangeLisnister([](bool ticked) { UserProfile::getInstance()->setH265TipsNotTips(ticked); });
+  dontShowAgain->setOnChangeLisnister([](bool ticked) { UserProfile::setH265TipsNotTips(ticked); });
   return true;
 }
 

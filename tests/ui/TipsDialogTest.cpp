@@ -15,9 +15,9 @@ TEST(TipsDialogTest, HevcTipsAreSwitchedOffAtOnce) {
   stage.run();
   auto* box = stage.find<CheckBoxItem>();
   stage.tap(box);
-  EXPECT_TRUE(UserProfile::getInstance()->getH265TipsNotTips());
+  EXPECT_TRUE(UserProfile::getH265TipsNotTips());
   stage.tap(box);
-  EXPECT_FALSE(UserProfile::getInstance()->getH265TipsNotTips());
+  EXPECT_FALSE(UserProfile::getH265TipsNotTips());
 }
 
 TEST(TipsDialogTest, GameTipsLayOutTheirButtons) {
