@@ -51,8 +51,10 @@ class Method<Result(Arguments...)> {
   int missing_;
 };
 
+template <size_t>
+using TextAt = std::string;
 template <size_t... index>
-auto methodOfTexts(std::index_sequence<index...>) -> Method<void(std::enable_if_t<(index < 99), std::string>...)>;
+auto methodOfTexts(std::index_sequence<index...>) -> Method<void(TextAt<index>...)>;
 /// Takes so many texts.
 template <size_t count>
 using TextMethod = decltype(methodOfTexts(std::make_index_sequence<count>()));
