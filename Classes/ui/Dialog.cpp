@@ -24,6 +24,7 @@ bool Dialog::init() {
   listenToKeys();
   listenToControllers();
   listenToMouse();
+  listenToCombination();
   return true;
 }
 
@@ -50,15 +51,6 @@ Dialog* Dialog::setDismissOnTouchOutside(bool dismiss) {
 Dialog* Dialog::setBackgroundType(BackgroundType type) {
   backgroundType_ = type;
   return this;
-}
-
-std::set<int> Dialog::keySet(std::initializer_list<int> keys) {
-  std::set<int> taken;
-  for (const int key : keys) {
-    if (!taken.empty() && (key < JOYSTICK_LEFT_X || key >= CONTROLLER_KEY_END)) break;
-    taken.insert(key);
-  }
-  return taken;
 }
 
 // --- Coming and going
@@ -177,17 +169,8 @@ void Dialog::listenToControllers() {
       event.stop();
     };
   };
-  pads->onKeyDown = [this, hear = forward(&ControllerListener::onKeyDown)](Controller* pad, int key, Event& event) {
-    heldKeys_.insert(key);
-    hear(pad, key, event);
-  };
-  pads->onKeyUp = [this, hear = forward(&ControllerListener::onKeyUp)](Controller* pad, int key, Event& event) {
-    // Not now: whoever opened the dialog may still be handling this key.
-    if (dismissOnBackKey_ && !dismissKeys_.empty() && heldKeys_ == dismissKeys_)
-      postToMainThread([self = RefPtr<Dialog>(this)] { self->dismiss(); });
-    heldKeys_.erase(key);
-    hear(pad, key, event);
-  };
+  pads->onKeyDown = forward(&ControllerListener::onKeyDown);
+  pads->onKeyUp = forward(&ControllerListener::onKeyUp);
   pads->onKeyRepeat = forward(&ControllerListener::onKeyRepeat);
   pads->onAxis = forward(&ControllerListener::onAxis);
   EventDispatcher::getInstance().addListener(pads, this);
@@ -197,4 +180,14 @@ void Dialog::listenToMouse() {
   auto* mouse = MouseListener::create();
   mouse->onMouseDown = mouse->onMouseUp = mouse->onMouseScroll = [](MouseEvent& event) { event.stop(); };
   EventDispatcher::getInstance().addListener(mouse, this);
+}
+
+void Dialog::listenToCombination() {
+  auto* held = ControllerKeyButtonsWidget::create();
+  held->SetKeyListener([this](const ControllerKeyButtons& buttons, bool pressed) {
+    if (pressed || !dismissOnBackKey_ || !buttons.EqualKey(dismissKeys_)) return;
+    // Not now: others may still be handling this key.
+    postToMainThread([self = RefPtr<Dialog>(this)] { self->dismiss(); });
+  });
+  addChild(held);
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <set>
-
-#include "core/Base.h"
+#include "core/ControllerKeyButtons.h"
 
 /// The base of all dialogs: lies above its parent, by default above everything, and takes all input that it doesn't
 /// use, so that nothing below reacts. Goes on the back key, on a touch outside its content and on a combination of
@@ -46,10 +44,9 @@ class Dialog : public Layer {
   /// A list ends at the first value that is no key.
   template <class... Keys>
   void setDismissOnControllerKey(int first, Keys... others) {
-    setDismissOnControllerKey(keySet({first, others...}));
+    setDismissOnControllerKey(controllerKeys({first, others...}));
   }
   std::set<int> getDismissOnControllerKey() const { return dismissKeys_; }
-  static std::set<int> keySet(std::initializer_list<int> keys);
 
   /// Hear the keys that reach the dialog. One that they stop doesn't dismiss it.
   void setOnKeyListener(KeyListener* listener) { keyListener_ = listener; }
@@ -80,6 +77,7 @@ class Dialog : public Layer {
   void listenToTouches();
   void listenToKeys();
   void listenToControllers();
+  void listenToCombination();
   void listenToMouse();
   bool isOutside(Point world) const;
 
@@ -91,7 +89,6 @@ class Dialog : public Layer {
   BackgroundType backgroundType_ = BACKGROUND_NONE;
   std::string backgroundImage_;
   std::set<int> dismissKeys_;
-  std::set<int> heldKeys_;
   RefPtr<KeyListener> keyListener_;
   RefPtr<ControllerListener> controllerListener_;
   Listener onDismiss_, onShow_;

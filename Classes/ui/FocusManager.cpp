@@ -201,7 +201,7 @@ void FocusManager::RegisteFocusFilter(Node* node, FocusFilter filter) {
 }
 
 void FocusManager::setEnterKeys(Widget* widget, std::initializer_list<int> keys) {
-  registrationOf(widget).enterKeys = Dialog::keySet(keys);
+  registrationOf(widget).enterKeys = controllerKeys(keys);
 }
 
 template <class Listener, class Function, class... Arguments>
