@@ -26,7 +26,7 @@ void Gallery::show(int index) {
   page_ = Layout::create();
   page_->setContentSize(Director::designSize);
   page.fill(page_);
-  addChild(page_);
+  addChild(page_, -1);
   title_->setString(std::to_string(index + 1) + "/" + std::to_string(Page::all().size()) + "　" + page.title);
 }
 

@@ -16,9 +16,11 @@ void useSamples() {
 
 class GalleryApplication : public Application {
   bool applicationDidFinishLaunching() override {
-    const Size display = View::displaySize();
-    const float scale = display.width >= 1920 ? 1 : 0.75f;
-    auto view = View::open("Norva Gallery", static_cast<int>(1600 * scale), static_cast<int>(900 * scale));
+    // Most of the display, in the shape of the design area.
+    const Size display = View::displaySize(), design = Director::designSize;
+    const float scale = 0.85f * std::min(display.width / design.width, display.height / design.height);
+    auto view =
+        View::open("Norva Gallery", static_cast<int>(design.width * scale), static_cast<int>(design.height * scale));
     if (!view) return false;
     View::setInstance(std::move(view));
     useSamples();
