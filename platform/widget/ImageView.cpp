@@ -20,7 +20,7 @@ void ImageView::loadTexture(const std::string& name, PictureSource source) {
 void ImageView::setSpriteFrame(SpriteFrame* frame) {
   picture_.frame = frame;
   adaptSize();
-  if (const auto callback = onTextureChanged_) callback(this);
+  onTextureChanged_(this);
 }
 
 void ImageView::draw(Canvas& canvas, const Transform& world, uint32_t) {

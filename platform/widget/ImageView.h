@@ -34,7 +34,7 @@ class ImageView : public Widget {
 
  private:
   Picture picture_;
-  std::function<void(ImageView*)> onTextureChanged_;
+  Handler<ImageView*> onTextureChanged_;
 };
 
 }  // namespace engine

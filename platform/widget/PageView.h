@@ -25,7 +25,7 @@ class PageView : public ListView {
   void scrollToPage(int index, float seconds = 0.3f);
   /// By user and program alike, as soon as it is clear which page comes: the new index is set already.
   void addPageTurnedListener(std::function<void(PageView*)> listener) {
-    turnedListeners_.push_back(std::move(listener));
+    turnedListeners_.emplace_back(std::move(listener));
   }
 
   void layOutItems() override;
@@ -38,7 +38,7 @@ class PageView : public ListView {
  private:
   void raiseTurned();
 
-  std::vector<std::function<void(PageView*)>> turnedListeners_;
+  std::vector<Handler<PageView*>> turnedListeners_;
   Widget* current_ = nullptr;
   int index_ = -1;
 };

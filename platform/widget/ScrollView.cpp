@@ -125,7 +125,7 @@ void ScrollView::onContainerMoved() {
   const RefPtr<ScrollView> keep = this;
   onScrolled();
   for (size_t i = 0; i < scrollHandlers_.size(); ++i) {
-    const ScrollHandler handler = scrollHandlers_[i];
+    const auto handler = scrollHandlers_[i];  // the list may grow
     handler(this);
   }
 }

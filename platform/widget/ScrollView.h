@@ -47,7 +47,7 @@ class ScrollView : public Layout {
   void setScrollBarEnabled(bool enabled) { bar_ = enabled; }
   void setWheelEnabled(bool enabled) { wheel_ = enabled; }
   /// On every change of the container's position.
-  void addScrollListener(ScrollHandler handler) { scrollHandlers_.push_back(std::move(handler)); }
+  void addScrollListener(ScrollHandler handler) { scrollHandlers_.emplace_back(std::move(handler)); }
 
   void addChild(Node* child, int zOrder = 0) override;
   using Layout::addChild;
@@ -113,7 +113,7 @@ class ScrollView : public Layout {
   ScrollContainer* inner_ = nullptr;
   Size wantedSize_;  // of the container
   float top_ = 0;    // y of the container when its top shows
-  std::vector<ScrollHandler> scrollHandlers_;
+  std::vector<Handler<ScrollView*>> scrollHandlers_;
   Axis axis_ = Axis::vertical;
 
   // All along the axis.

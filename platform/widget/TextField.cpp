@@ -179,7 +179,7 @@ void TextField::letKeyboardGo() {
 
 void TextField::raise(Event event) {
   const RefPtr<TextField> alive(this);
-  if (const auto handler = eventHandler_) handler(this, event);
+  eventHandler_(this, event);
 }
 
 void TextField::pressKey(int key) {

@@ -87,7 +87,7 @@ class TextField : public Widget {
   std::string placeHolder_;
   Color textColor_;
   Color placeHolderColor_{160, 160, 160, 255};
-  EventHandler eventHandler_;
+  Handler<TextField*, Event> eventHandler_;
   RefPtr<TouchListener> touchElsewhere_;  // while attached
   InputType inputType_ = InputType::any;
   ReturnType returnType_ = ReturnType::standard;

@@ -100,7 +100,7 @@ void VideoPlayer::raise(Event event) {
   postToMainThread([this, alive = aliveFlag(), event] {
     if (!*alive || !isRunning()) return;
     const RefPtr<VideoPlayer> self(this);
-    if (const auto listener = listener_) listener(this, event);
+    listener_(this, event);
   });
 }
 

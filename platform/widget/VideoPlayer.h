@@ -52,7 +52,7 @@ class VideoPlayer : public Widget {
   std::string address_;
   std::unique_ptr<VideoSource> source_;
   RefPtr<class Texture> texture_;
-  std::function<void(VideoPlayer*, Event)> listener_;
+  Handler<VideoPlayer*, Event> listener_;
   State state_ = State::idle;
   int startAt_ = 0;
   bool keepRatio_ = false;

@@ -155,16 +155,14 @@ bool Widget::takeOverFinger(int id) {
 }
 
 void Widget::raise(TouchPhase phase) {
-  const TouchHandler handler = touchHandler_;  // copied: it may be replaced while it runs
-  if (handler) handler(this, phase);
+  touchHandler_(this, phase);
 }
 
 void Widget::click() {
   const RefPtr<Widget> self(this);
   for (RefPtr<Node> node(this); node; node = node->getParent())
     if (auto* widget = dynamic_cast<Widget*>(node.get())) widget->onClicked(this);
-  const ClickHandler handler = clickHandler_;
-  if (handler) handler(this);
+  clickHandler_(this);
 }
 
 void Widget::setHighlighted(bool highlighted) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "base/Handler.h"
 #include "event/Event.h"
 #include "scene/Node.h"
 
@@ -41,9 +42,9 @@ class Widget : public Node {
 
   /// Runs after "ended". Replaces the handler set before; anybody may call it.
   virtual void addClickEventListener(ClickHandler handler) { clickHandler_ = std::move(handler); }
-  const ClickHandler& getClickEventListener() const { return clickHandler_; }
+  const ClickHandler& getClickEventListener() const { return clickHandler_.get(); }
   virtual void addTouchEventListener(TouchHandler handler) { touchHandler_ = std::move(handler); }
-  const TouchHandler& getTouchEventListener() const { return touchHandler_; }
+  const TouchHandler& getTouchEventListener() const { return touchHandler_.get(); }
   /// What Enter and a gamepad's A do.
   void click();
 
@@ -176,8 +177,8 @@ class Widget : public Node {
   Weak& neighbour(Direction direction) { return neighbours_[static_cast<int>(direction)]; }
   static Weak focusHolder_;
 
-  ClickHandler clickHandler_;
-  TouchHandler touchHandler_;
+  Handler<Widget*> clickHandler_;
+  Handler<Widget*, TouchPhase> touchHandler_;
   std::function<void(Widget*, Widget*)> focusChanged_;
   Weak neighbours_[4];
 

@@ -168,6 +168,14 @@ TEST_F(WidgetTest, AHandlerMayEndItsOwnWidget) {
   EXPECT_THAT(take(), ElementsAre("a lifted", "a long name that needs memory"));
 }
 
+TEST_F(WidgetTest, AHandlerRemembersFromClickToClick) {
+  Probe* probe = Probe::create("a", screen, {0, 0, 100, 100});
+  probe->addClickEventListener([count = 0](Widget*) mutable { heard.push_back(std::to_string(++count)); });
+  probe->click();
+  probe->click();
+  EXPECT_THAT(take(), ElementsAre("1", "2"));
+}
+
 TEST_F(WidgetTest, AWidgetThatLeavesTheStageLetsGoOfItsFinger) {
   const RefPtr<Probe> probe = Probe::create("a", screen, {0, 0, 100, 100});
   driver.touchDown({50, 50});
