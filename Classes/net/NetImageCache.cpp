@@ -1,0 +1,57 @@
+#include "net/NetImageCache.h"
+
+#include "net/http/HttpFileDown.h"
+
+NetImageCache& NetImageCache::instance() {
+  static auto* instance = new NetImageCache;  // other threads may still ask while the process ends
+  return *instance;
+}
+
+NetImageCache* NetImageCache::getInstance() {
+  NetImageCache& self = instance();
+  std::lock_guard lock(self.mutex_);
+  self.folder_.open();
+  return &self;
+}
+
+void NetImageCache::Destroy() {
+  NetImageCache& self = instance();
+  self.dropWaiters();
+  std::lock_guard lock(self.mutex_);
+  self.folder_.close();
+}
+
+void NetImageCache::DownloadFile(const std::string& url, long owner, Callback callback, HttpProgress::Func progress,
+                                 bool keep) {
+  if (url.empty()) return;
+  std::unique_lock lock(mutex_);
+  const std::string kept = keep ? folder_.find(url) : "";
+  const std::string temporary = kept.empty() ? folder_.temporaryFile(url) : "";
+  if (temporary.empty()) {
+    lock.unlock();
+    return callback(kept.empty() ? DownloadFolder::NO_FOLDER : 0, kept);
+  }
+  if (!addWaiter(url, owner, std::move(callback))) return;
+  lock.unlock();
+
+  const auto finish = [this, url, keep](int code, std::string path) {
+    if (keep) {
+      std::lock_guard lock(mutex_);
+      path = folder_.keep(url, code, path);
+    }
+    answer(url, code, path);
+  };
+  const auto download = HttpFileDown::create(url, temporary, finish);
+  download->setProgressFunc(std::move(progress));
+  download->async();
+}
+
+void NetImageCache::DownloadFile(Lifetime& owner, const std::string& url, Callback callback) {
+  if (url.empty()) return;
+  DownloadFile(url, reinterpret_cast<long>(&owner), bind(owner, url, std::move(callback)), nullptr, true);
+}
+
+void NetImageCache::CleanCache() {
+  std::lock_guard lock(mutex_);
+  folder_.forgetAll();
+}
