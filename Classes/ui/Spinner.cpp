@@ -4,5 +4,9 @@
 
 Spinner makeSpinner(const std::string& text) {
   Layout* widget = addLayout(nullptr, {0, 0, {}, {300, 220}});
-  return {widget, addText(widget, text, 36, {widget->getContentSize().width / 2, -50, anchor::center})};
+  if (const SceneFile animation = SceneFile::load("LoadingLayer.csb"); animation.node) {
+    widget->addChild(animation.node);
+    animation.timeline->playAll(true);
+  }
+  return {widget, addText(widget, text, 36, {150, -50, anchor::center})};
 }

@@ -62,7 +62,7 @@ TEST(SceneFile, thoseOfTheClientLoadAndOthersGiveNone) {
   Stage stage;
   for (const std::string name : {"NorvaWelcomeLayer", "LoadingLayer", "ChatMessageSendingLayer",
                                  "ChatMessageVoicePlayingLayer", "ChatMessageVoicePlaySelfLayer"}) {
-    const SceneFile file = SceneFile::load("res/" + name + ".csb");
+    const SceneFile file = SceneFile::load(name + ".csb");
     ASSERT_TRUE(file.node) << name;
     EXPECT_GT(file.node->getContentSize().width, 0) << name;
     EXPECT_FALSE(file.node->getChildren().empty()) << name;

@@ -1,7 +1,10 @@
 #include "Page.h"
+#include "core/Timing.h"
 #include "ui/BigDialog.h"
 #include "ui/BigDialogMessage.h"
 #include "ui/DialogMessage.h"
+#include "ui/DialogWaiting.h"
+#include "ui/Spinner.h"
 #include "ui/StartGameTipsDialog.h"
 #include "ui/UseHevcTipsDialog.h"
 
@@ -75,9 +78,15 @@ const Page page("dialogs", "对话框（点击打开）", [](Layout* page) {
   });
 });
 
-const Page hevc("dialogs-hevc", "H.265 提示（点击打开）", [](Layout* page) {
+const Page others("dialogs-others", "等待与 H.265 提示（点击打开）", [](Layout* page) {
   SpriteFrameCache::getInstance().addSheet("samples/toolkit.plist");
-  preview(page, {672, 344}, [] { return UseHevcTipsDialog::create(); });
+  preview(page, {350, 500}, [] {
+    DialogWaiting* dialog = DialogWaiting::create();
+    dialog->setContentNode(makeSpinner("三秒后关闭").widget);
+    dialog->setOnThreadFunc([] { norva::sleep(3000); });
+    return dialog;
+  });
+  preview(page, {872, 344}, [] { return UseHevcTipsDialog::create(); });
 });
 
 }  // namespace
