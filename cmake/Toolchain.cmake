@@ -11,7 +11,7 @@ if(CCACHE)
   # Worktrees of one clone share the cache: paths are taken relative to the source folder.
   set(CMAKE_CXX_COMPILER_LAUNCHER
       ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-      CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_PCH_EXTSUM=1
+      CCACHE_SLOPPINESS=pch_defines,time_macros
       ${CMAKE_SOURCE_DIR}/cmake/ccache.sh)
 endif()
 find_program(MOLD mold)

@@ -9,9 +9,10 @@ for argument; do
   esac
   previous=$argument
 done
-ccache "$@" || exit
+CCACHE_PCH_EXTSUM=1 ccache "$@" || exit
 case $output in
   *.gch)
-    tr -d '\\' <"$dependencies" | tr -s ' ' '\n' | grep '^/' | grep -v 'cmake_pch' | xargs md5sum | cut -c1-32 |
-      md5sum >"$output.sum" ;;
+    # The project's own headers are named from the build folder.
+    tr -d '\\' <"$dependencies" | tr -s ' \n' '\n' | grep -v -e cmake_pch -e ':$' -e '^$' | xargs md5sum |
+      cut -c1-32 | md5sum >"$output.sum" ;;
 esac
