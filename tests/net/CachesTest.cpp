@@ -1,0 +1,257 @@
+#include <gmock/gmock.h>
+
+#include <atomic>
+
+#include "core/ClientTest.h"
+#include "net/MultiNetImageCache.h"
+#include "net/NetHttpCache.h"
+#include "net/NetImageCache.h"
+#include "net/NetVideoCache.h"
+#include "net/http/HttpThread.h"
+#include "support/LocalServer.h"
+
+using namespace testing;
+
+namespace {
+class Caches : public ClientTest {
+ protected:
+  void SetUp() override { HttpThread::getInstance(); }
+  void TearDown() override {
+    HttpThread::Destroy();
+    NetHttpCache::Destroy();
+    NetImageCache::Destroy();
+    NetVideoCache::Destroy();
+  }
+
+  /// Notes an answer as "name:code".
+  UrlWaiters::Callback note(const std::string& name) {
+    return [this, name](int code, const std::string& result) {
+      answers.push_back(name + ":" + std::to_string(code));
+      last = result;
+    };
+  }
+  bool answered(size_t count) {
+    return ::runUntil([&] { return answers.size() >= count; });
+  }
+  void image(const std::string& uri, long owner, const std::string& name, bool keep = true) {
+    NetImageCache::getInstance()->DownloadFile(server.url() + uri, owner, note(name), nullptr, keep);
+  }
+  void video(const std::string& uri, const std::string& name, bool keep = true) {
+    NetVideoCache::getInstance()->DownloadFile(server.url() + uri, 0, note(name), nullptr, keep);
+  }
+  static std::string inFolder(const std::string& folder) { return files::writablePath() + folder + "/"; }
+
+  std::vector<std::string> answers;
+  std::string last;
+  std::atomic<int> count{0};
+  LocalServer server{[this](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (request.uri.starts_with("/never")) return {.never = true};
+    if (request.uri.starts_with("/cut"))
+      return {.body = "half", .headers = {{"Content-Length", "8"}, {"Connection", "close"}}};
+    return {.body = "reply " + std::to_string(++count)};
+  }};
+  const int cut = 18;  // libcurl's code for a part of a file
+};
+}  // namespace
+
+TEST_F(Caches, TextIsFetchedOnceForAllWhoAsk) {
+  NetHttpCache& cache = *NetHttpCache::getInstance();
+  const std::string url = server.url() + "/text?a=1";
+  cache.Get("", 1, note("no address"));
+  cache.Get(url, 1, note("first"));
+  cache.Get(url, 2, note("gone"));
+  cache.Get(url, 3, note("last"));
+  cache.StopGet(url, 2);
+  EXPECT_THAT(answers, IsEmpty());
+  EXPECT_TRUE(answered(2));
+  cache.Get(url, 4, note("known"));
+  EXPECT_THAT(answers, ElementsAre("first:0", "last:0", "known:0"));
+  EXPECT_EQ(last, "reply 1");
+}
+
+TEST_F(Caches, FailedTextIsAskedForAgain) {
+  NetHttpCache& cache = *NetHttpCache::getInstance();
+  const std::string url = server.url() + "/cut?";
+  cache.Get(url, 1, [&](int code, const std::string&) {
+    EXPECT_EQ(code, cut);
+    cache.Get(url, 1, note("again"));
+  });
+  cache.Get(url, 2, note("other"));
+  EXPECT_TRUE(answered(2));
+  EXPECT_THAT(answers, ElementsAre("other:18", "again:18"));
+  EXPECT_EQ(server.requests().size(), 2u);
+}
+
+TEST_F(Caches, WhoEndsWhileOthersAreCalledHearsNothing) {
+  const std::string url = server.url() + "/a.png";
+  NetImageCache& cache = *NetImageCache::getInstance();
+  auto screen = std::make_unique<Lifetime>();
+  cache.DownloadFile(
+      url, 1,
+      [&](int, const std::string&) {
+        cache.StopDownloadFile(url, 2);
+        screen.reset();
+      },
+      nullptr, true);
+  image("/a.png", 2, "withdrawn");
+  cache.DownloadFile(*screen, url, note("ended"));
+  image("/a.png", 3, "last");
+  EXPECT_TRUE(answered(1));
+  EXPECT_THAT(answers, ElementsAre("last:0"));
+}
+
+TEST_F(Caches, PictureSurvivesRestarts) {
+  image("/a.png", 1, "first");
+  image("/a.png", 2, "second");
+  EXPECT_TRUE(answered(2));
+  EXPECT_THAT(last, MatchesRegex(inFolder("ImageCache") + "[0-9a-f]{32}"));
+  EXPECT_EQ(files::read(last), "reply 1");
+
+  files::write(inFolder("ImageCacheTemp") + "left over", "");
+  NetImageCache::Destroy();
+  image("/a.png", 3, "restarted");
+  EXPECT_THAT(answers, ElementsAre("first:0", "second:0", "restarted:0"));
+  EXPECT_FALSE(files::isFolder(inFolder("ImageCacheTemp")));
+
+  NetImageCache::getInstance()->CleanCache();
+  image("/a.png", 4, "forgotten");
+  EXPECT_EQ(answers.size(), 3u);
+  EXPECT_TRUE(answered(4));
+  EXPECT_EQ(files::read(last), "reply 2");
+}
+
+TEST_F(Caches, PictureThatItsUserDeletedIsFetchedAgain) {
+  image("/a.png", 1, "first");
+  EXPECT_TRUE(answered(1));
+  files::remove(last);
+  image("/a.png", 1, "again");
+  EXPECT_TRUE(answered(2));
+  EXPECT_EQ(files::read(last), "reply 2");
+}
+
+TEST_F(Caches, PictureThatCannotBeMovedIsGivenWhereItIs) {
+  NetImageCache::getInstance();
+  files::remove(inFolder("ImageCache"));
+  for (const char* reply : {"reply 1", "reply 2"}) {
+    answers.clear();
+    image("/a.png", 1, "unmoved");
+    EXPECT_TRUE(answered(1));
+    EXPECT_THAT(answers, ElementsAre("unmoved:0"));
+    EXPECT_EQ(files::read(last), reply);
+  }
+}
+
+TEST_F(Caches, OneOffPicturesAreNotKept) {
+  image("/a.png", 1, "first", false);
+  EXPECT_TRUE(answered(1));
+  const std::string first = last;
+  image("/a.png", 1, "second", false);
+  EXPECT_TRUE(answered(2));
+  EXPECT_THAT(first, StartsWith(inFolder("ImageCacheTemp")));
+  EXPECT_EQ(files::read(first), "reply 1");
+  EXPECT_EQ(files::read(last), "reply 2");
+}
+
+TEST_F(Caches, FailedDownloadsLeaveNothing) {
+  image("/cut.png", 1, "image");
+  video("/cut.mp4", "video");
+  EXPECT_TRUE(answered(2));
+  EXPECT_THAT(answers, UnorderedElementsAre("image:18", "video:18"));
+  for (const char* folder : {"ImageCache", "ImageCacheTemp", "VideoCache", "VideoCacheTemp"}) {
+    EXPECT_THAT(files::list(inFolder(folder)), IsEmpty()) << folder;
+    files::remove(inFolder(folder));
+  }
+
+  files::write(files::writablePath() + "ImageCacheTemp", "a file in the folder's place");
+  files::write(files::writablePath() + "VideoCacheTemp", "");
+  answers.clear();
+  image("/a.png", 1, "image");
+  video("/a.mp4", "video");
+  EXPECT_THAT(answers, ElementsAre("image:-6", "video:-6"));
+}
+
+TEST_F(Caches, BatchCountsItsSuccessesOnce) {
+  image("/1.png", 1, "known");
+  image("/2.png", 1, "known");
+  EXPECT_TRUE(answered(2));
+  answers.clear();
+  const auto perform = [&](MultiNetImageCache& batch, const std::vector<std::string>& uris) {
+    for (const std::string& uri : uris) batch.AddURL(uri.empty() ? "" : server.url() + uri);
+    batch.perform([&](int successes, int total) {
+      answers.push_back(std::to_string(successes) + " of " + std::to_string(total));
+    });
+  };
+
+  MultiNetImageCache some, none, known, reset;
+  perform(some, {"/1.png", "", "/cut.png", "/2.png"});
+  EXPECT_TRUE(answered(1));
+  perform(none, {});
+  perform(known, {"/1.png", "/2.png"});
+  perform(reset, {"/1.png"});
+  reset.Reset();
+  {
+    MultiNetImageCache ended;
+    perform(ended, {"/1.png", "/3.png"});
+  }
+  EXPECT_EQ(answers.size(), 1u) << "within the call";
+  image("/3.png", 1, "last");  // the same download
+  EXPECT_TRUE(answered(4));
+  EXPECT_THAT(answers, ElementsAre("2 of 3", "0 of 0", "2 of 2", "last:0"));
+}
+
+TEST_F(Caches, NewVideoStopsTheOneUnderWay) {
+  video("/never.mp4", "stopped");
+  video("/a.mp4", "stopped too");
+  video("/a.mp4", "seen");
+  EXPECT_TRUE(answered(1));
+  EXPECT_THAT(last, StartsWith(inFolder("VideoCache")));
+  EXPECT_TRUE(files::exists(last));
+  video("/never.mp4", "stopped");
+  video("/a.mp4", "known");
+  NetVideoCache::getInstance()->StopDown();
+  video("/a.mp4", "anew", false);
+  EXPECT_TRUE(answered(3));
+  EXPECT_THAT(answers, ElementsAre("seen:0", "known:0", "anew:0"));
+  EXPECT_TRUE(files::exists(last));
+}
+
+TEST_F(Caches, VideosAreDeletedOneByOneAndAllAtOnce) {
+  std::vector<std::string> paths;
+  for (const char* uri : {"/1.mp4", "/2.mp4", "/3.mp4"}) {
+    video(uri, "");
+    EXPECT_TRUE(answered(paths.size() + 1));
+    paths.push_back(last);
+  }
+  const std::string other = files::writablePath() + "other";
+  files::write(other, "");
+  NetVideoCache& cache = *NetVideoCache::getInstance();
+  cache.ClearCache(other);
+  cache.ClearCache(paths[1]);
+  EXPECT_TRUE(files::exists(other));
+  EXPECT_THAT(files::list(inFolder("VideoCache")), SizeIs(2));
+
+  video("/never.mp4", "stopped");
+  cache.ClearAllCache();
+  EXPECT_THAT(files::list(inFolder("VideoCache")), IsEmpty());
+  EXPECT_TRUE(files::isFolder(inFolder("VideoCacheTemp")));
+  video("/1.mp4", "again");
+  EXPECT_TRUE(answered(4));
+  EXPECT_EQ(files::read(last), "reply 4");
+}
+
+TEST_F(Caches, ManyThreadsAsk) {
+  std::vector<std::thread> threads;
+  std::atomic<int> calls{0};
+  for (int i = 0; i < 4; ++i)
+    threads.emplace_back([&, i] {
+      for (int n = 0; n < 50; ++n) {
+        const std::string url = server.url() + "/" + std::to_string(n % 5) + "?";
+        const auto call = [&](int, const std::string&) { ++calls; };
+        NetHttpCache::getInstance()->Get(url, i, call);
+        NetImageCache::getInstance()->DownloadFile(url, i, call, nullptr, true);
+      }
+    });
+  EXPECT_TRUE(::runUntil([&] { return calls == 400; }));
+  for (std::thread& thread : threads) thread.join();
+  EXPECT_EQ(server.requests().size(), 10u);
+}
