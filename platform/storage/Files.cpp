@@ -64,8 +64,9 @@ void setWritablePath(const std::string& path) {
 }
 
 void addSearchPath(const std::string& path) {
+  static const fs::path program = fs::read_symlink("/proc/self/exe").parent_path();
   std::unique_lock lock(paths().mutex);
-  paths().search.push_back(withSlash(path));
+  paths().search.push_back(withSlash(program / path));
 }
 
 void addResolutionFolder(const std::string& folder) {

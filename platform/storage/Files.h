@@ -18,6 +18,7 @@ namespace files {
 std::string writablePath();
 void setWritablePath(const std::string& path);
 
+/// A relative one counts from the program's own folder.
 void addSearchPath(const std::string& path);
 void addResolutionFolder(const std::string& folder);
 void clearSearchPaths();

@@ -71,7 +71,7 @@ Driver::Driver(Renderer renderer) {
   files::setWritablePath(Folder::empty());
   KeyValueStore::getInstance().clear();
   files::clearSearchPaths();
-  files::addSearchPath(NORVA_SOURCE_DIR "/Resource/res");
+  files::addSearchPath(NORVA_RESOURCES);
   runPosted();  // opens the queue that the last engine closed
   if (renderer == Renderer::offscreen) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);

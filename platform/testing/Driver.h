@@ -22,7 +22,7 @@ class Driver {
  public:
   enum class Renderer { none, offscreen };
 
-  /// A fresh engine with a stopped clock, no settings, an empty writable path and the resources of this source tree.
+  /// A fresh engine with a stopped clock, no settings, an empty writable path and the client's resources.
   /// Ends the engine with itself. One at a time.
   explicit Driver(Renderer renderer = Renderer::none);
   ~Driver();

@@ -9,7 +9,10 @@
 /// A client without settings and files of its own, and with the resources that the test gives it.
 class ClientTest : public testing::Test {
  protected:
-  ClientTest() { files::addSearchPath(files::writablePath() + "res"); }
+  ClientTest() {
+    files::clearSearchPaths();
+    files::addSearchPath(files::writablePath() + "res");
+  }
   ~ClientTest() override { UserProfile::Destroy(); }
 
   static void addResource(const std::string& name, const std::string& content) {
