@@ -33,6 +33,14 @@ bool fits(FocusMoveAction action, const Rect& box, const Rect& range) {
   return part > 0.5f * (byHeight ? shown.height : shown.width) || part > 0.5f * (byHeight ? box.height : box.width);
 }
 
+/// A table's cells beyond its edges can be reached from its other cells.
+bool holdsFocus(const Layout* layout) {
+  if (!dynamic_cast<const TableView*>(layout)) return false;
+  const Node* node = Widget::getFocusHolder();
+  while (node && node != layout) node = node->getParent();
+  return node;
+}
+
 }  // namespace
 
 std::vector<Widget*> FindAllWidgets(Node* root, bool skipChecks) {
@@ -58,6 +66,7 @@ bool CameraVisible(const Widget* widget) {
     const auto* layout = dynamic_cast<const Layout*>(node);
     if (!layout || !layout->isClippingEnabled()) continue;
     if (dynamic_cast<const ListView*>(layout) && !dynamic_cast<const PageView*>(layout)) return true;
+    if (holdsFocus(layout)) return true;
     shows = shows && box.intersects(layout->getWorldBoundingBox());
   }
   return shows;
