@@ -1,11 +1,14 @@
 #include "Gallery.h"
 
 #include "Focus.h"
+#include "core/NorvaLanguage.h"
 #include "ui/Build.h"
 
 bool Gallery::init() {
   if (!NorvaVirtualScene::init()) return false;
-  SpriteFrameCache::getInstance().addSheet("samples/sheet.plist");
+  NorvaLanguage::getInstance()->setLanguage("zh-CN");
+  for (const char* sheet : {"image/texturepacker.plist", "samples/sheet.plist"})
+    SpriteFrameCache::getInstance().addSheet(sheet);
   setBackgroundColor({20, 23, 30, 255});
   page_ = addLayout(this, {0, 0, anchor::bottomLeft, Director::designSize});
   title_ = addText(this, "", 36, {40, 1040, anchor::left}, colors::title);

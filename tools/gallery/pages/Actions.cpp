@@ -99,7 +99,7 @@ void sceneFiles(Layout* panel) {
                                                        {"ChatMessageVoicePlaySelfLayer.csb", "播放自己的语音"}};
   float x = 100;
   for (const auto& [file, name] : files) {
-    const SceneFile scene = SceneFile::load(std::string("res/") + file);
+    const SceneFile scene = SceneFile::load(file);
     if (!scene.node) continue;
     const Size size = scene.node->getContentSize();
     scene.node->setScale(std::min(1.f, 160 / std::max(size.width, size.height)));

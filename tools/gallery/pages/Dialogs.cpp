@@ -33,7 +33,6 @@ void preview(Layout* page, Point place, std::function<Dialog*()> fill) {
 }
 
 const Page page("dialogs", "对话框（点击打开）", [](Layout* page) {
-  SpriteFrameCache::getInstance().addSheet("samples/toolkit.plist");
   preview(page, {60, 660}, [] {
     DialogMessage* dialog = DialogMessage::create();
     dialog->setMessage(shortText);
@@ -79,7 +78,6 @@ const Page page("dialogs", "对话框（点击打开）", [](Layout* page) {
 });
 
 const Page others("dialogs-others", "等待与 H.265 提示（点击打开）", [](Layout* page) {
-  SpriteFrameCache::getInstance().addSheet("samples/toolkit.plist");
   preview(page, {350, 500}, [] {
     DialogWaiting* dialog = DialogWaiting::create();
     dialog->setContentNode(makeSpinner("三秒后关闭").widget);

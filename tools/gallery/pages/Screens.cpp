@@ -4,7 +4,6 @@
 namespace {
 
 const Page page("screens", "标题与空列表", [](Layout* page) {
-  SpriteFrameCache::getInstance().addSheet("samples/toolkit.plist");
   addScreenTitle(page, "我的好友", 40, colors::title, 900);
   addEmptyHint(page, "这里还没有内容", {960, 500})->setVisible(true);
 });

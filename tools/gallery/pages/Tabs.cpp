@@ -4,7 +4,6 @@
 namespace {
 
 const Page page("tabs", "左侧标签", [](Layout* page) {
-  SpriteFrameCache::getInstance().addSheet("samples/toolkit.plist");
   Text* shown = addText(page, "", 40, {1190, 540, anchor::center});
   const std::vector<std::string> titles{"最近聊天", "我的好友", "我的关注", "我的粉丝", "添加好友", "黑名单"};
   TabColumn* column = addTabColumn(page, titles, [=](int tab, bool entered) {
