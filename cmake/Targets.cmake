@@ -28,3 +28,16 @@ function(norva_tests name)
     add_dependencies(threaded_tests ${name}_tests)
   endif()
 endfunction()
+
+# norva_pictures(NAME SOURCE FOLDER): draws the pictures listed in SOURCE/pictures.txt into FOLDER.
+function(norva_pictures name source folder)
+  set(drawer ${CMAKE_SOURCE_DIR}/Resource/pictures)
+  file(GLOB_RECURSE drawing CONFIGURE_DEPENDS ${source}/* ${drawer}/*)
+  add_custom_command(
+    OUTPUT ${folder}/.drawn.json
+    COMMAND ${Python3_EXECUTABLE} ${drawer}/draw.py ${source} ${folder}
+    DEPENDS ${drawing}
+    COMMENT "Drawing ${name}"
+    VERBATIM)
+  add_custom_target(${name} DEPENDS ${folder}/.drawn.json)
+endfunction()

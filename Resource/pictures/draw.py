@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
-"""Draws the client's pictures from a list and SVG templates.
+"""Draws pictures from a list and SVG templates.
 
-    draw.py FOLDER
+    draw.py SOURCE FOLDER
 
+SOURCE holds pictures.txt with templates/ and icons/ beside it; what it lacks of those is taken from here.
 A picture without a folder in its name becomes a frame of the sprite sheet image/texturepacker.plist, any other a file
 of its own. Only what changed is drawn again.
 
@@ -12,7 +13,7 @@ A line of pictures.txt is a name, a size, a template and what the template asks 
 
 A name like button_{normal,select}.png stands for several pictures; the template sees which as `state`.
 A template is SVG inside a picture of the size w x h. Its first line names what it asks for, with defaults; expressions
-stand in braces. Colours go by the names at the head of the list.
+stand in braces. Colours go by the names at the head of the list. part(name) puts another template in.
 """
 
 import concurrent.futures
@@ -25,10 +26,16 @@ import subprocess
 import sys
 import xml.sax.saxutils
 
+SOURCE = pathlib.Path(sys.argv[1])
 HERE = pathlib.Path(__file__).parent
 SHEET = "image/texturepacker"
 SHEET_WIDTH = 2048
 GAP = 4  # around each frame of the sheet; a pixel of it belongs to the frame, so that its edges stay solid
+
+
+def read(name):
+    folder = SOURCE if (SOURCE / name).exists() else HERE
+    return (folder / name).read_text()
 
 
 def value_of(text, colours):
@@ -44,7 +51,7 @@ def plain(value):
 
 def icon(name, x, y, size, colour, stroke=2):
     """An icon of the open set with its middle at (x, y)."""
-    svg = (HERE / "icons" / f"{name}.svg").read_text()
+    svg = read(f"icons/{name}.svg")
     shapes = re.search(r"<svg[^>]*>(.*)</svg>", svg, re.DOTALL)[1].strip()
     paint = f'fill="{colour}"' if 'fill="currentColor"' in svg else (
         f'fill="none" stroke="{colour}" stroke-width="{stroke:g}" stroke-linecap="round" stroke-linejoin="round"')
@@ -65,8 +72,7 @@ def length(words, size):
 
 
 def fill_template(template, size, given, state, colours, number):
-    source = (HERE / "templates" / f"{template}.svg").read_text()
-    head, _, body = source.partition("\n")
+    head, _, body = read(f"templates/{template}.svg").partition("\n")
     defaults = re.fullmatch(r"<!--(.*)-->", head.strip())
     if not defaults:
         raise ValueError(f"{template}.svg: the first line names the parameters")
@@ -81,13 +87,17 @@ def fill_template(template, size, given, state, colours, number):
     def evaluate(match):
         return plain(eval(match[1], {}, names))  # of our own templates
 
-    return re.sub(r"\{([^{}]+)\}", evaluate, body)
+    def fill(svg):
+        return re.sub(r"\{([^{}]+)\}", evaluate, svg)
+
+    names["part"] = lambda name: fill(read(f"templates/{name}.svg"))
+    return fill(body)
 
 
 def read_list():
     """Each picture: name, (width, height), its SVG."""
     colours, pictures = {}, {}
-    for count, line in enumerate((HERE / "pictures.txt").read_text().splitlines(), 1):
+    for count, line in enumerate(read("pictures.txt").splitlines(), 1):
         words = shlex.split(line, comments=True)
         if not words:
             continue
@@ -133,11 +143,12 @@ def make_sheet(frames):
 
 
 def main():
-    folder = pathlib.Path(sys.argv[1])
+    folder = pathlib.Path(sys.argv[2])
     pictures = read_list()
-    sheet, plist = make_sheet({name: picture for name, picture in pictures.items() if "/" not in name})
-    wanted = {f"{SHEET}.png": sheet}
-    wanted.update({name: document(*picture) for name, picture in pictures.items() if "/" in name})
+    wanted = {name: document(*picture) for name, picture in pictures.items() if "/" in name}
+    frames = {name: picture for name, picture in pictures.items() if "/" not in name}
+    if frames:
+        wanted[f"{SHEET}.png"], plist = make_sheet(frames)
 
     state_file = folder / ".drawn.json"
     drawn = json.loads(state_file.read_text()) if state_file.exists() else {}
@@ -153,7 +164,8 @@ def main():
 
     with concurrent.futures.ThreadPoolExecutor(4) as pool:
         list(pool.map(draw, wanted))
-    (folder / f"{SHEET}.plist").write_text(plist)
+    if frames:
+        (folder / f"{SHEET}.plist").write_text(plist)
     state_file.write_text(json.dumps(hashes))
 
 
