@@ -31,6 +31,7 @@ endfunction()
 
 # norva_pictures(NAME SOURCE FOLDER): draws the pictures listed in SOURCE/pictures.txt into FOLDER.
 function(norva_pictures name source folder)
+  find_package(Python3 REQUIRED COMPONENTS Interpreter)
   set(drawer ${CMAKE_SOURCE_DIR}/Resource/pictures)
   file(GLOB_RECURSE drawing CONFIGURE_DEPENDS ${source}/* ${drawer}/*)
   add_custom_command(

@@ -85,7 +85,7 @@ def fill_template(template, size, given, state, colours, number):
                  icon=icon, text=text, length=length)
 
     def evaluate(match):
-        return plain(eval(match[1], {}, names))  # of our own templates
+        return plain(eval(match[1], names))  # of our own templates
 
     def fill(svg):
         return re.sub(r"\{([^{}]+)\}", evaluate, svg)
