@@ -19,7 +19,10 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-add_compile_options(-Wall -Wextra -Werror=return-type -fpch-preprocess -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+add_compile_options(-Wall -Wextra -Werror=return-type -ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+  add_compile_options(-fpch-preprocess)
+endif()
 if(NORVA_SANITIZE)
   # Bad pointers stop the program under the address sanitizer too; checking each use again costs a third of the build.
   add_compile_options(-fsanitize=${NORVA_SANITIZE} -fno-sanitize=null,alignment,object-size,vptr

@@ -11,7 +11,7 @@ for argument; do
 done
 CCACHE_PCH_EXTSUM=1 ccache "$@" || exit
 case $output in
-  *.gch)
+  *.gch | *.pch)
     # The project's own headers are named from the build folder.
     tr -d '\\' <"$dependencies" | tr -s ' \n' '\n' | grep -v -e cmake_pch -e ':$' -e '^$' | xargs md5sum |
       cut -c1-32 | md5sum >"$output.sum" ;;
