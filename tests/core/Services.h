@@ -7,6 +7,8 @@
 #include "core/RemoteConfig.h"
 #include "core/UserProfile.h"
 #include "core/WorkThread.h"
+#include "net/NetHttpCache.h"
+#include "net/NetImageCache.h"
 #include "net/http/HttpThread.h"
 
 /// All services below the screens, in the order in which the client starts them.
@@ -14,6 +16,8 @@ struct Services {
   Services() {
     Logging::getInstance()->Init("NorvaClient");
     NorvaLanguage::getInstance()->setLanguage("zh-CN");
+    NetImageCache::getInstance();
+    NetHttpCache::getInstance();
     UserProfile::getInstance()->Start();
     HttpThread::getInstance();
     WorkThread::getInstance();
@@ -26,6 +30,8 @@ struct Services {
     WorkThread::Destroy();
     HttpThread::Destroy();
     UserProfile::Destroy();
+    NetHttpCache::Destroy();
+    NetImageCache::Destroy();
     NorvaLanguage::Destroy();
     RemoteConfig::Destroy();
     Logging::Destroy();

@@ -57,7 +57,10 @@ TEST_F(ServicesTest, EndWithWorkInFlight) {
       runPosted();
       norva::sleep(1);
     }
-    RemoteConfig::getInstance()->Update([] { ADD_FAILURE() << "called back after the end"; });
+    const auto tooLate = [](auto...) { ADD_FAILURE() << "called back after the end"; };
+    RemoteConfig::getInstance()->Update(tooLate);
+    NetHttpCache::getInstance()->Get(server.url() + "/a?", 1, tooLate);
+    NetImageCache::getInstance()->DownloadFile(server.url() + "/a.png", 1, tooLate, nullptr, true);
     DBUtil::getInstance()->closeDB();
     WorkThread::Destroy();
     stopped = true;
