@@ -1,4 +1,3 @@
 #include "ui/BigDialog.h"
 
-BigDialog::BigDialog(Node* parent)
-    : PanelDialog(parent, {.size = {1150, 785}, .titleY = 685, .message = {75, 190, 1000, 450}, .buttonsY = 30}) {}
+BigDialog::BigDialog(Node* parent) : PanelDialog(parent, {.size = {1150, 785}, .titleY = 685, .buttonsY = 30}) {}

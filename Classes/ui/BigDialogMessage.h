@@ -8,6 +8,8 @@ class BigDialogMessage : public PanelDialog {
   static BigDialogMessage* create(Node* parent = nullptr) { return make<BigDialogMessage>(parent); }
   explicit BigDialogMessage(Node* parent = nullptr, bool addDefaultButton = true);
 
+  using PanelDialog::setMessage;
+
   void setScrollMessage(const std::string& text);
 
  private:

@@ -7,6 +7,8 @@ class DialogMessage : public PanelDialog {
  public:
   static DialogMessage* create(Node* parent = nullptr) { return make<DialogMessage>(parent); }
   explicit DialogMessage(Node* parent = nullptr);
+
+  using PanelDialog::setMessage;
 };
 
 /// An answer to a question. Closes the dialog, then does what it stands for.

@@ -11,7 +11,6 @@ class PanelDialog : public Dialog {
   bool init() override;
 
   void setTitle(const std::string& title);
-  void setMessage(const std::string& message);
 
   /// The dialog stays open unless the function dismisses it. Taking the focus is for the first that asks.
   Button* setButton(const std::string& text, OnClick onClick, bool takeFocus = false);
@@ -35,11 +34,13 @@ class PanelDialog : public Dialog {
   void reset();
 
  protected:
+  void setMessage(const std::string& message);
+
   struct Measures {
     Size size;
     float titleY = 0;  ///< lower edge of the title bar
     float heightWithTitle = 0;
-    Rect message;
+    Rect message = {};
     float buttonsY = 0;
     float messageFontSize = 36;
     HorizontalAlignment messageAlignment = HorizontalAlignment::center;
