@@ -104,7 +104,7 @@ LocalServer::LocalServer(Handler handler, const Certificate* certificate) : engi
 }
 
 LocalServer::~LocalServer() {
-  event_base_loopbreak(engine_->loop);
+  event_base_loopexit(engine_->loop, nullptr);  // works, too, when the thread has not come to its loop yet
   thread_.join();
   evhttp_free(engine_->http);
   event_base_free(engine_->loop);
