@@ -1,12 +1,13 @@
 #include "Android/JavaEvents.h"
 
 #include "Android/Im.h"
+#include "core/ChatIntake.h"
 #include "core/Events.h"
 #include "core/Global.h"
 #include "core/MyUser.h"
+#include "core/NorvaScene.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
-#include "core/UserProfile.h"
 #include "core/Utils.h"
 #include "streaming/LobbyRecords.h"
 
@@ -27,13 +28,8 @@ void networkState(int state) {
 }
 
 static void showQueue(const DiriziDara::NlsUserQueueInfo& queue, bool arena) {
-  if (!arena) {
-    if (!queue.queues.empty()) screens::openQueue();
-    return;
-  }
-  std::vector<std::string> regions;
-  if (!queue.arenaQueues.empty() && splitString(UserProfile::getSelectArenaServer(), ",", regions) > 0)
-    screens::showArenaWait(std::atoi(regions.front().c_str()), static_cast<int>(regions.size()));
+  if (arena && !queue.arenaQueues.empty()) NorvaScene::showArenaWait();
+  if (!arena && !queue.queues.empty()) screens::openQueue();
 }
 
 void queueTipsClicked(bool arena) {
@@ -82,7 +78,7 @@ void imLoggedIn() {
 
 void messageSent(const std::string& id, int status, const std::string& error) {
   postToMainThread([=] {
-    if (status != 0) screens::ImSendMessageError(status, error);
+    if (status != 0) ImSendMessageError(status, error);
     ChatMessageStatus sent;
     sent.name = id;
     sent.state = status;

@@ -2,6 +2,7 @@
 
 #include "Android/Apps.h"
 #include "Android/JavaEvents.h"
+#include "Android/Payments.h"
 #include "Android/VideoSurface.h"
 #include "app_activity_AppActivity.h"
 #include "app_activity_Util.h"
@@ -11,6 +12,8 @@
 #include "cn_norva_client_im_ImCore.h"
 #include "cn_norva_client_pay_PayPalUtils.h"
 #include "cn_norva_client_wxapi_WXEntryActivity.h"
+#include "core/AdChecks.h"
+#include "core/ChatIntake.h"
 #include "core/Global.h"
 #include "core/Screens.h"
 #include "core/UserProfile.h"
@@ -77,7 +80,7 @@ void Java_app_activity_AppActivity_ShowSpotAdResult(JNIEnv*, jclass, jint result
   spotAdShown(result);
 }
 void Java_app_activity_AppActivity_ClickSpotAd(JNIEnv*, jclass) {
-  post(screens::ClickSpotAd);
+  post(ClickSpotAd);
 }
 void Java_app_activity_AppActivity_SetDeviceidPartOf(JNIEnv* env, jclass, jstring part) {
   Utils::AndroidDeviceIdPartOf = toString(env, part);
@@ -109,23 +112,23 @@ void Java_cn_norva_client_im_ImCore_LoginError(JNIEnv* env, jclass, jint, jstrin
 }
 void Java_cn_norva_client_im_ImCore_LogOutError(JNIEnv*, jclass, jint, jstring) {}
 void Java_cn_norva_client_im_ImCore_ClearConverstationList(JNIEnv*, jclass) {
-  post(screens::ImChatClearConverstation);
+  post(ImChatClearConverstation);
 }
 void Java_cn_norva_client_im_ImCore_OnForceOffline(JNIEnv*, jclass) {
-  post(screens::ImUserStatusOnForceOffline);
+  post(ImUserStatusOnForceOffline);
 }
 void Java_cn_norva_client_im_ImCore_UserSigExpired(JNIEnv*, jclass) {
-  post(screens::ImUserStatusOnUserSigExpired);
+  post(ImUserStatusOnUserSigExpired);
 }
 void Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(JNIEnv* env, jclass, jstring id, jint status, jstring error) {
   messageSent(toString(env, id), status, toString(env, error));
 }
 void Java_cn_norva_client_im_ImCore_MessageJson(JNIEnv* env, jclass, jstring json) {
-  post(screens::ImChatMessageByJson, toString(env, json));
+  post(ImChatMessageByJson, toString(env, json));
 }
 void Java_cn_norva_client_im_ImCore_ConverstionAndHistory(JNIEnv* env, jclass, jstring conversations, jstring history,
                                                           jboolean queryStatus) {
-  post(screens::ImChaConverstationAndHistoryJsonV2, toString(env, conversations), toString(env, history),
+  post(ImChaConverstationAndHistoryJsonV2, toString(env, conversations), toString(env, history),
        queryStatus != JNI_FALSE);
 }
 
@@ -163,5 +166,5 @@ void Java_cn_norva_client_ad_AdMobVideo_VideoLoadFaile(JNIEnv*, jclass) {
 
 void Java_cn_norva_client_pay_PayPalUtils_PayPalSdkPaySuccessCallback(JNIEnv* env, jclass, jstring payment,
                                                                       jstring order) {
-  post(screens::PayPalSdkPayCallBack, toString(env, payment), toString(env, order));
+  post(PayPalSdkPayCallBack, toString(env, payment), toString(env, order));
 }

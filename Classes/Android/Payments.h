@@ -4,14 +4,17 @@
 #include "core/Base.h"
 #include "protocol/WebProtocol2.h"
 
-// Payment apps and the partners' payment kits. PayPal's success comes back to the client, the others' reaches it through
-// the service.
+// Payment apps and the partners' payment kits. PayPal's success comes back to the client, the others' reaches it
+// through the service.
 
 // --- Orders of the service, as it answered
 
 void AliPhonePay(const ptc::get_alipay_json::response& order);
 void WxPhonePay(const ptc::get_wxpay::response& order);
 void QQPay(const ptc::getQQpayOrderInfo::response& order);
+
+/// PayPal says that the user has paid. The service asks PayPal itself and then tells of the order.
+void PayPalSdkPayCallBack(const std::string& payment, const std::string& order);
 
 // --- Kits with settings of their own. The texts are handed on in their order.
 

@@ -69,8 +69,14 @@ class Entry<Result(Arguments...)> final : public ScreenEntry {
 };
 
 namespace DiriziDara {
+struct NlsConnectGSInfo;
 struct NlsRunningGames;
-}
+}  // namespace DiriziDara
+namespace ptc {
+class ArenaVideoListItemEntity;
+class BalanceAction;
+class GameShortVideoEntity;
+}  // namespace ptc
 
 /// The entries, one line each, by the subsystem that fills them.
 namespace screens {
@@ -82,6 +88,12 @@ inline Entry<void(std::function<void()> done)> updateRegions("updateRegions");
 inline Entry<std::optional<int>(int region)> regionSpeed("regionSpeed");
 /// Asks what the account plays, watches and waits for.
 inline Entry<void(std::function<void(const DiriziDara::NlsRunningGames&)> answer)> whetherAtQueue("whetherAtQueue");
+/// Asks what these accounts play.
+inline Entry<void(const std::vector<int>& accounts)> queryAccountStatus("queryAccountStatus");
+/// The game server that was last held for the user.
+inline Entry<DiriziDara::NlsConnectGSInfo()> lastConnectGSInfo("lastConnectGSInfo");
+/// Asks the user whether to play there now.
+inline Entry<void(Node* parent, const DiriziDara::NlsConnectGSInfo& server)> showConnectGS("showConnectGS");
 
 // Queues for a game, and for a battle in the arena's present game
 inline Entry<void()> openQueue("openQueue");
@@ -94,32 +106,43 @@ inline Entry<std::string()> serviceControllerLayout("serviceControllerLayout");
 // Welcome and login
 inline Entry<void(const std::string& message)> showRelogin("showRelogin", ScreenEntry::tellsUser);
 
-// Chat
-inline Entry<void()> ImChatClearConverstation("ImChatClearConverstation");
-inline Entry<void(const std::string& json)> ImChatMessageByJson("ImChatMessageByJson");
-inline Entry<void(const std::string& conversations, const std::string& history, bool queryStatus)>
-    ImChaConverstationAndHistoryJsonV2("ImChaConverstationAndHistoryJsonV2");
-inline Entry<void(int code, const std::string& error)> ImSendMessageError("ImSendMessageError", ScreenEntry::tellsUser);
-inline Entry<void()> ImUserStatusOnForceOffline("ImUserStatusOnForceOffline");
-inline Entry<void()> ImUserStatusOnUserSigExpired("ImUserStatusOnUserSigExpired");
+// Account, chat, sharing
+inline Entry<void()> openChangePassword("openChangePassword");
+inline Entry<void()> showChat("showChat");
+inline Entry<void(Node* parent, const std::string& title, const std::string& text, const std::string& picture,
+                  const std::string& link)>
+    showShare("showShare");
 
-// Advertisements and payment
-inline Entry<void()> ClickSpotAd("ClickSpotAd");
+// Videos
+inline Entry<void()> openMyShortVideos("openMyShortVideos");
+inline Entry<void(const ptc::ArenaVideoListItemEntity& video)> playArenaVideo("playArenaVideo");
+/// `type` 0: a video of its own; 1: of a competition.
+inline Entry<void(const ptc::GameShortVideoEntity& video, int type)> playShortVideo("playShortVideo");
+
+// Purchases
+inline Entry<void(bool svipFirst)> showBuyVip("showBuyVip");
+
+// Advertisements
+/// What the service itself promotes.
+inline Entry<void(const ptc::BalanceAction& promotion)> showPromotion("showPromotion");
+inline Entry<void(int advertType, const std::string& picture, const std::string& text)> showVideoAdOffer(
+    "showVideoAdOffer");
 inline Entry<void(const std::string& json)> SetInfoListAdJson("SetInfoListAdJson");
 inline Entry<void()> ShowVideoAd("ShowVideoAd");
 inline Entry<void(int subType)> VideoAdAward("VideoAdAward");
 inline Entry<void()> DownVideoAdApk("DownVideoAdApk");
 inline Entry<void()> CloseVideoAd("CloseVideoAd");
 inline Entry<void()> NoVideoAd("NoVideoAd");
-inline Entry<void(const std::string& payment, const std::string& order)> PayPalSdkPayCallBack("PayPalSdkPayCallBack");
 
 // Settings
 inline Entry<void()> showHideMenu("showHideMenu");
+/// Takes the place of the screen on show.
+inline Entry<void()> replaceWithCheckUpdate("replaceWithCheckUpdate");
 
 }  // namespace screens
 
 /// The screens that others ask about.
-enum class ScreenKind { other, welcome, home, queue, rooms, observeList, game, saves, webPage };
+enum class ScreenKind { other, welcome, home, queue, rooms, observeList, game, saves, webPage, checkUpdate };
 
 /// A screen of a kind of its own derives from this, too.
 class ScreenOfKind {
@@ -144,6 +167,9 @@ struct SingleGameStart {
   std::string nickname;
 };
 inline SingleGameStart singleGameStart;
+
+/// The user was asked whether to play on the game server that is held for them, and hasn't answered.
+inline std::atomic<bool> gameServerOffered = false;
 
 /// What the chat knows of a partner, of a request or of a message that was sent: only some of it each time.
 struct ChatMessageStatus {

@@ -1,7 +1,12 @@
 #include "input/JoystickManager.h"
 
+#include "core/Analytics.h"
+#include "core/Encoding.h"
 #include "core/Global.h"
+#include "core/MyUser.h"
+#include "core/UserProfile.h"
 #include "input/KeyCodeMap.h"
+#include "protocol/WebProtocol5.h"
 
 static JoystickManager* instance = nullptr;
 
@@ -49,6 +54,7 @@ void JoystickManager::connected(Controller* controller) {
     if (joysticks_[position].controller) continue;
     joysticks_[position] = {position, controller->getDeviceName(), controller->getDeviceId(), controller};
     dispatchCustomEvent(EventCuscomName);
+    ReportJoystickInfo();
     return;
   }
 }
@@ -58,6 +64,7 @@ void JoystickManager::disconnected(const Controller* controller) {
     if (joystick.controller != controller) continue;
     joystick = {};
     dispatchCustomEvent(EventCuscomName);
+    ReportJoystickInfo();
     return;
   }
 }
@@ -73,4 +80,22 @@ void JoystickManager::SwapPos(int a, int b) {
 void JoystickManager::setJoystickAll(const std::vector<Joystick>& joysticks) {
   std::copy_n(joysticks.begin(), std::min(joysticks.size(), joysticks_.size()), joysticks_.begin());
   dispatchCustomEvent(EventCuscomName);
+}
+
+void ReportJoystickInfo() {
+  if (MyUser::getAccountID() <= 0 || UserProfile::getLoginToken().empty()) return;
+  const auto nameAt = [](int position) {
+    return UrlEncode(JoystickManager::getInstance()->getJoystick(position).name);
+  };
+  ptc::report_joystick_info request;
+  request.set_device_uuid(UserProfile::getDeviceID());
+  request.set_client_ver(Global::getVersionCode());
+  request.set_client_name(Global::getVersionName());
+  request.set_client_pid(Global::getChannelName());
+  request.set_p1(nameAt(0));
+  request.set_p2(nameAt(1));
+  request.set_p3(nameAt(2));
+  request.set_p4(nameAt(3));
+  request.set_desc("");
+  sendReport({Global::WEB_M_ANONY, Global::WEB_A_JOYSTICK_INFOS}, request);
 }

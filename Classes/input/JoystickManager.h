@@ -45,3 +45,6 @@ class JoystickManager {
   std::array<Joystick, playerCount> joysticks_;
   RefPtr<ControllerListener> listener_;
 };
+
+/// Tells the service which gamepads the user has.
+void ReportJoystickInfo();

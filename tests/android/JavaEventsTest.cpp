@@ -84,14 +84,14 @@ TEST_F(JavaEventsTest, AFailedMessageIsExplainedBeforeItsStatusChanges) {
     const auto* status = e.as<ChatMessageStatus>();
     return status->name + " " + std::to_string(status->state);
   });
-  screens::ImSendMessageError = [this](int code, const std::string& why) {
-    heard.push_back(why + std::to_string(code));
-  };
+  JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V", [this](const JavaHost::Call&) {
+    heard.push_back("explained");
+    return jvalue{};
+  });
   Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("a"), 0, text(""));
   Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("b"), 6013, text("offline "));
   side.run();
-  EXPECT_THAT(heard, ElementsAre("a 0", "offline 6013", "b 6013"));
-  screens::ImSendMessageError = nullptr;
+  EXPECT_THAT(heard, ElementsAre("a 0", "explained", "b 6013"));
 }
 
 TEST_F(JavaEventsTest, StoresWhatTheDeviceSaysOfItself) {

@@ -3,8 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "core/Global.h"
+#include "core/MyUser.h"
+#include "core/UserProfile.h"
 #include "input/KeyCodeMap.h"
 #include "ui/Stage.h"
+#include "ui/WebTest.h"
 
 using testing::ElementsAre;
 
@@ -68,6 +71,20 @@ TEST_F(JoystickManagerTest, PlayersChangePlaces) {
   EXPECT_EQ(changes, 2);
   EXPECT_EQ(manager->getJoystickByController(manager->getJoystick(2).controller), &manager->getJoystick(2));
   EXPECT_EQ(manager->getJoystickByController(nullptr), nullptr);
+}
+
+TEST_F(WebTest, TheServiceHearsOfTheGamepadsOfWhoeverIsLoggedIn) {
+  JoystickManager::getInstance()->Start();
+  Controller::triggerConnectEvent("first", 1, "");
+  MyUser::setAccountID(7);
+  UserProfile::setLoginToken("token");
+  Controller::triggerConnectEvent("手 柄", 2, "");
+  EXPECT_TRUE(waitForQueries(Global::WEB_A_JOYSTICK_INFOS));
+  EXPECT_THAT(queries(Global::WEB_A_JOYSTICK_INFOS),
+              ElementsAre(testing::HasSubstr("&p1=first&p2=%E6%89%8B%20%E6%9F%84&p3=&p4=&desc=")));
+  UserProfile::setLoginToken("");
+  MyUser::setAccountID(-1);
+  JoystickManager::Destory();
 }
 
 class KeyCodeMapTest : public JoystickManagerTest {

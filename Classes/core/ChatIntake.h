@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Base.h"
+
+// What the messaging service on the Java side reports, in JSON, and what the web API adds to it. It ends up in
+// ChatLists. Main thread.
+
+/// New messages of one partner.
+void ImChatMessageByJson(const std::string& json);
+/// The conversations, and what was said in the first of them.
+void ImChaConverstationAndHistoryJsonV2(const std::string& conversations, const std::string& history, bool queryStatus);
+void ImChatClearConverstation();
+/// Another device has taken the chat over.
+void ImUserStatusOnForceOffline();
+inline void ImUserStatusOnUserSigExpired() {}
+void ImSendMessageError(int code, const std::string& error);
+
+// --- The partners: account ids, joined by ","
+
+/// For the same accounts at most once in half a day.
+void getUserOnlineStatus(const std::string& accounts);
+/// Stores their profiles in the local database.
+void getUserSInfo(const std::string& accounts);
+/// Who may write to the user and see their page.
+void GetFriendPermission();

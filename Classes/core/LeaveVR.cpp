@@ -1,0 +1,17 @@
+#include "core/LeaveVR.h"
+
+#include "core/NorvaLanguage.h"
+#include "core/UserProfile.h"
+#include "ui/DialogMessage.h"
+
+void CheckVRQuitMessageDialog(std::function<void()> cancel, std::function<void()> leave) {
+  if (UserProfile::getVRMode() != UserProfile::VR_ON) return leave();
+  const auto endVR = [leave = std::move(leave)] {
+    UserProfile::setVRMode(UserProfile::VR_OFF);
+    leave();
+  };
+  askUser(nullptr, tr("advset_vrmodetips_quit_msg"),
+          {{tr("common_cancel"), std::move(cancel)}, {tr("advset_vrmodetips_quit_vr"), endVR, true}})
+      ->setDismissOnBackKey(false)
+      ->setDismissOnTouchOutside(false);
+}

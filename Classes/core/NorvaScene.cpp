@@ -1,0 +1,123 @@
+#include "core/NorvaScene.h"
+
+#include "Android/Apps.h"
+#include "core/Global.h"
+#include "core/MyUser.h"
+#include "core/NodeTools.h"
+#include "core/PendingDialogs.h"
+#include "core/Screens.h"
+#include "core/Texts.h"
+#include "core/UpdateNotice.h"
+#include "core/UserProfile.h"
+#include "input/JoystickTipsWidget.h"
+#include "ui/AnyImageView.h"
+#include "ui/Build.h"
+#include "ui/FocusManager.h"
+
+static constexpr char standardBackground[] = "image/homepage_background.jpg";
+
+bool NorvaScene::init() {
+  if (!NorvaVirtualScene::init()) return false;
+  setBackGroudPic(true);
+  listenToKeys();
+  listen(this, "norva_custom_backgroud_action", [this](CustomEvent&) { updateBackground(); });
+  followUpdates(this);
+  LOG(WARNING) << "Scene Create[" << typeName(*this) << "][" << this << "]";
+  return true;
+}
+
+void NorvaScene::onEnter() {
+  LOG(WARNING) << "Scene onEnter[" << typeName(*this) << "][" << this << "]";
+  NorvaVirtualScene::onEnter();
+  AnalyticsSceneStart(typeName(*this));
+  dispatchCustomEvent("GLOBAL_SCENE_ONENTER", this);
+  FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
+  updateBackground();
+  showPending(this);
+  checkUpdate(this);
+}
+
+void NorvaScene::onExit() {
+  LOG(WARNING) << "Scene onExit[" << typeName(*this) << "][" << this << "]";
+  NorvaVirtualScene::onExit();
+  AnalyticsSceneEnd(typeName(*this));
+  dispatchCustomEvent("GLOBAL_SCENE_ONEXIT", this);
+}
+
+// --- Background
+
+void NorvaScene::setBackGroudPic(bool show) {
+  if (show && !background_) {
+    background_ = add(this, AnyImageView::create(false), {0, 0, anchor::bottomLeft, Director::designSize});
+    background_->loadTexture(standardBackground);
+    backgroundSource_ = standardBackground;
+  }
+  for (Node* node : std::initializer_list<Node*>{background_, logo_})
+    if (node) node->setVisible(show);
+  updateBackground();
+}
+
+void NorvaScene::updateBackground() {
+  if (!background_ || !background_->isVisible()) return;
+  const std::string url = MyUser::getBackgroud();
+  const std::string source = url.empty() ? standardBackground : url;
+  if (source == backgroundSource_) return;
+  backgroundSource_ = source;
+  if (url.empty())
+    background_->loadTexture(standardBackground);
+  else
+    background_->setImageURL(url);
+  if (!logo_) logo_ = addPicture(this, "norva_logo.png", {Director::designSize.width - 25, 25, anchor::bottomRight});
+  logo_->setVisible(!url.empty());
+}
+
+// --- Keys
+
+void NorvaScene::goBack() {
+  if (const auto back = back_; backEnable_ && back) back();
+}
+
+void NorvaScene::listenToKeys() {
+  auto* buttons = ControllerKeyButtonsWidget::create();
+  buttons->SetKeyListener([this](const ControllerKeyButtons& held, bool pressed) {
+    if (!pressed && held.EqualKey(joystickBackKeys_)) goBack();
+  });
+  addChild(buttons);
+
+  auto* keys = KeyListener::create();
+  keys->onKeyReleased = [this](int key, Event&) {
+    if (key == KEY_BACK) goBack();
+  };
+  EventDispatcher::getInstance().addListener(keys, this);
+
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [this](Controller*, int key, Event&) {
+    if (key == BUTTON_X) openQueue();
+    if (key == BUTTON_RIGHT_SHOULDER) openChat();
+  };
+  EventDispatcher::getInstance().addListener(pads, this);
+}
+
+void NorvaScene::openQueue() {
+  const ScreenKind kind = kindOf(this);
+  if (!Global::getQueueTipsVisible() || kind == ScreenKind::queue || kind == ScreenKind::saves ||
+      kind == ScreenKind::game)
+    return;
+  if (_arenaGameEntity.get_game_id() < 1)
+    screens::openQueue();
+  else
+    showArenaWait();
+}
+
+void NorvaScene::showArenaWait() {
+  std::vector<std::string> regions;
+  if (splitString(UserProfile::getSelectArenaServer(), ",", regions) > 0)
+    screens::showArenaWait(std::atoi(regions.front().c_str()), static_cast<int>(regions.size()));
+}
+
+void NorvaScene::openChat() {
+  const auto* hints = dynamic_cast<JoystickTipsWidget*>(FindChild(this, "JOYSTICK_WIDGET_NAME"));
+  if (!PopChatMessage() || !hints || !hints->HasKey(BUTTON_RIGHT_SHOULDER)) return;
+  UserProfile::setNewMessageRBLook(true);
+  screens::showChat();
+}

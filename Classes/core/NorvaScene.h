@@ -1,0 +1,75 @@
+#pragma once
+
+#include <set>
+
+#include "core/Base.h"
+#include "core/ControllerKeyButtons.h"
+#include "protocol/WebProtocol1.h"
+#include "protocol/WebProtocol3.h"
+#include "protocol/WebProtocol7.h"
+
+class AnyImageView;
+
+/// The base of every screen: the user's background, the way back by key and gamepad, the shortcuts to queue and chat,
+/// and what other parts of the client leave for the next screen to show.
+///
+/// Screens call the base's init, onEnter and onExit first in their own.
+class NorvaScene : public NorvaVirtualScene {
+ public:
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+  /// Off from the start.
+  void setBackEnable(bool enable) { backEnable_ = enable; }
+  /// In place of closing the screen.
+  void setOnBackFunc(std::function<void()> back) { back_ = std::move(back); }
+  /// Exactly these gamepad keys together, when the first of them is released; B unless set. A list ends at the first
+  /// value that is no key.
+  void setJoystickBackKey(std::set<int> keys) { joystickBackKeys_ = std::move(keys); }
+  template <class... Keys>
+  void setJoystickBackKey(int first, Keys... others) {
+    setJoystickBackKey(controllerKeys({first, others...}));
+  }
+  /// Screens with a background of their own switch this one off.
+  void setBackGroudPic(bool show);
+  /// Whether the chat may open above this screen.
+  virtual bool PopChatMessage() const { return true; }
+
+  /// How the account waits for a battle, if it has chosen where to fight.
+  static void showArenaWait();
+
+  // --- For the next screen that enters; each is shown once.
+
+  inline static bool _NeedShowArenaWaitDialog = false;  ///< asks the lobby what the account plays; stays set
+  inline static bool _SaveShortVideoTips = false;
+  inline static bool _ShowShareDialog = false;
+  inline static ptc::get_messagelist::response::messagelist::message_entity::actionParams _ActionParams;
+  inline static bool _ChatConverstationDialog = false;
+  inline static bool _ShowBuyVipDialog = false;
+  inline static bool _ShowBuyVipDialogFoceseSvip = false;
+  inline static bool _PlayVideo = false;
+  inline static ptc::GetVideoInfoById::response _PlayVideoParams;
+  inline static bool _ShowYoumiDialog = false;
+  inline static int _VideoAdId = 0;
+  inline static bool _ShowVideoAdDialog = false;
+
+  /// The arena game that the account waits for; none with an id below 1.
+  inline static ptc::gameentity _arenaGameEntity;
+  /// How many of the user's doings were reported.
+  inline static int _NorvaStatisticsStep = 0;
+
+ private:
+  void goBack();
+  void listenToKeys();
+  void openQueue();
+  void openChat();
+  void updateBackground();
+
+  std::string backgroundSource_;
+  bool backEnable_ = false;
+  std::set<int> joystickBackKeys_{BUTTON_B};
+  std::function<void()> back_ = [] { Director::getInstance().popScene(); };
+  AnyImageView* background_ = nullptr;
+  ImageView* logo_ = nullptr;
+};

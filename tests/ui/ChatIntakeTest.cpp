@@ -1,0 +1,119 @@
+#include "core/ChatIntake.h"
+
+#include "core/ChatLists.h"
+#include "core/DBUtil.h"
+#include "core/MyUser.h"
+#include "core/Screens.h"
+#include "ui/DialogMessage.h"
+#include "ui/WebTest.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class ChatIntakeTest : public WebTest {
+ protected:
+  ChatIntakeTest() {
+    MyUser::setAccountID(1);
+    ChatLists::RequestTimeMap.clear();
+    ImChatClearConverstation();
+    for (const char* event : {"update_chat_converstation_list", "update_chat_message_list"})
+      listen(screen.get(), event, [this](CustomEvent& e) { events.push_back(e.name); });
+    listen(screen.get(), "update_chat_converstation_new_msg_unread",
+           [this](CustomEvent& e) { events.push_back("unread " + std::to_string(e.number())); });
+  }
+  ~ChatIntakeTest() override {
+    ImChatClearConverstation();
+    MyUser::setAccountID(-1);
+  }
+
+  std::vector<std::string> heard() {
+    stage.run();
+    return std::exchange(events, {});
+  }
+  static std::vector<int> partners() {
+    std::vector<int> ids;
+    for (const ptc::userinfo& user : ChatLists::ConverstationEntityList) ids.push_back(user.get_id());
+    return ids;
+  }
+
+  std::vector<std::string> events;
+};
+
+TEST_F(ChatIntakeTest, NewMessagesMoveTheirConversationUp) {
+  ImChatMessageByJson(R"([{"from":5,"text":"a","timestamp":10}])");
+  EXPECT_THAT(heard(), ElementsAre("update_chat_converstation_list", "unread 5", "update_chat_message_list"));
+  ImChatMessageByJson(R"([{"from":6,"text":"b","timestamp":20}])");
+  EXPECT_THAT(partners(), ElementsAre(6, 5));
+  heard();
+  ImChatMessageByJson(R"([{"from":5,"text":"d","timestamp":40},{"from":5,"text":"c","timestamp":30}])");
+  EXPECT_THAT(heard(), ElementsAre("unread 5", "update_chat_message_list"));
+  EXPECT_THAT(partners(), ElementsAre(5, 6));
+  std::string history;
+  for (const auto& message : ChatLists::ChatMessageMap[5]) history += message.get_text();
+  EXPECT_EQ(history, "dca");
+  EXPECT_EQ(ChatLists::ChatMessageList.size(), 4u);
+
+  ImChatMessageByJson("[]");
+  ImChatMessageByJson("broken");
+  EXPECT_THAT(heard(), ElementsAre("update_chat_message_list", "update_chat_message_list"));
+  EXPECT_EQ(partners().size(), 2u);
+}
+
+TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
+  std::vector<int> asked;
+  screens::queryAccountStatus = [&](const std::vector<int>& accounts) { asked = accounts; };
+  replies["online_status"] = R"({"ret":0,"content":[{"id":6,"rel":4}]})";
+
+  ImChaConverstationAndHistoryJsonV2(R"([{"id":1,"lastmsgtime":9}])", "[]", true);
+  EXPECT_THAT(heard(), ElementsAre());
+  ImChaConverstationAndHistoryJsonV2(R"([{"id":5,"lastmsgtime":1},{"id":6,"lastmsgtime":2}])",
+                                     R"([{"from":5,"text":"old"}])", false);
+  EXPECT_THAT(heard(), ElementsAre());
+  EXPECT_EQ(ChatLists::ChatMessageMap[5].size(), 1u);
+  EXPECT_TRUE(waitForEvent("update_friend_online_status", [] {
+    ImChaConverstationAndHistoryJsonV2(R"([{"id":5,"lastmsgtime":3,"nickname":"new"}])", "[]", true);
+  }));
+  EXPECT_THAT(partners(), ElementsAre(5, 6));
+  EXPECT_EQ(ChatLists::ConverstationEntityList.front().get_nickname(), "new");
+  EXPECT_THAT(asked, ElementsAre(5, 6));
+  EXPECT_THAT(queries("online_status"), ElementsAre(HasSubstr("account_ids=5,6")));
+  EXPECT_EQ(ChatLists::UserOnlineStatusMap[6].relation, 4);
+
+  // The same accounts only after half a day; others at once.
+  getUserOnlineStatus("5,6");
+  getUserOnlineStatus("6");
+  EXPECT_TRUE(waitForQueries("online_status", 2));
+  stage.runUntil([] { return !clientRequests().isTaken("online status"); });
+  Clock::advance(45'000'000);
+  getUserOnlineStatus("5,6");
+  EXPECT_TRUE(waitForQueries("online_status", 3));
+  screens::queryAccountStatus = nullptr;
+}
+
+TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMustChoose) {
+  stage.has("cn/norva/client/im/ImCore", "Login", "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;)V");
+  bool changesPassword = false;
+  screens::openChangePassword = [&] { changesPassword = true; };
+  ImUserStatusOnForceOffline();
+  stage.key(KEY_BACK);
+  stage.tap(Point{5, 5});
+  ASSERT_TRUE(stage.find<DialogMessage>());
+  stage.tap(stage.findByText("safety_changepassword"));
+  EXPECT_FALSE(stage.find<DialogMessage>());
+  EXPECT_TRUE(changesPassword);
+  EXPECT_EQ(stage.calls.size(), 1u);
+  screens::openChangePassword = nullptr;
+}
+
+TEST_F(ChatIntakeTest, SaysWhyAMessageWasNotSent) {
+  stage.has("cn/norva/client/im/ImCore", "Login", "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;)V");
+  stage.has("app/activity/Util", "PopToast", "(Ljava/lang/String;)V");
+  ImSendMessageError(6011, "why");
+  ImSendMessageError(6013, "why");
+  EXPECT_THAT(stage.calls, ElementsAre("PopToast chat_user_invalid_tips", HasSubstr("Login"),
+                                       "PopToast chat_message_send_faile_tips1"));
+}
+
+}  // namespace

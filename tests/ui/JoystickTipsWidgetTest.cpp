@@ -1,0 +1,40 @@
+#include "input/JoystickTipsWidget.h"
+
+#include <gmock/gmock.h>
+
+#include "core/Utils.h"
+#include "ui/FocusManager.h"
+#include "ui/Stage.h"
+
+using testing::ElementsAre;
+
+TEST(JoystickTipsWidgetTest, ATapDoesWhatTheButtonDoes) {
+  UiStage stage;
+  FocusManager::getInstance()->StartWorking();
+  Utils::NotSupportChat = true;
+  std::vector<int> keys;
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = [&](Controller*, int key, Event&) { keys.push_back(key); };
+  pads->onKeyUp = [&](Controller*, int key, Event&) { keys.push_back(-key); };
+  EventDispatcher::getInstance().addListener(pads, stage.screen.get());
+
+  JoystickTipsWidget* bar = addHintBar(stage.screen.get(), {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, BUTTON_C});
+  EXPECT_TRUE(bar->HasKey(BUTTON_A));
+  EXPECT_FALSE(bar->HasKey(BUTTON_RIGHT_SHOULDER));
+  EXPECT_FALSE(bar->HasKey(BUTTON_C));
+
+  const auto shownHints = [&] {
+    std::vector<Node*> hints;
+    for (const RefPtr<Node>& row : bar->getChildren())
+      if (row->isVisible())
+        for (const RefPtr<Node>& hint : row->getChildren()) hints.push_back(hint.get());
+    return hints;
+  };
+  ASSERT_EQ(shownHints().size(), 1u);  // whoever touches needs no button that confirms
+  stage.tap(shownHints().front());
+  EXPECT_THAT(keys, ElementsAre(BUTTON_B, -BUTTON_B));
+
+  stage.key(KEY_DOWN_ARROW);
+  EXPECT_EQ(shownHints().size(), 2u);
+  FocusManager::Destroy();
+}

@@ -1,0 +1,201 @@
+#include "core/NorvaScene.h"
+
+#include "core/Global.h"
+#include "core/LeaveVR.h"
+#include "core/NorvaUpdateTipsDialog.h"
+#include "core/Screens.h"
+#include "core/Updater.h"
+#include "core/UserProfile.h"
+#include "input/JoystickTipsWidget.h"
+#include "streaming/LobbyRecords.h"
+#include "ui/DialogMessage.h"
+#include "ui/WebTest.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+template <ScreenKind kind_>
+struct ScreenOf : NorvaScene, ScreenOfKind {
+  ScreenOf() : ScreenOfKind(kind_) {}
+};
+struct Unchatty : NorvaScene {
+  bool PopChatMessage() const override { return false; }
+};
+
+class NorvaSceneTest : public WebTest {
+ protected:
+  template <class T = NorvaScene>
+  T* push() {
+    T* scene = make<T>();
+    Director::getInstance().pushScene(scene);
+    stage.run();
+    return scene;
+  }
+};
+
+TEST_F(NorvaSceneTest, GoesBackByKeyAndByGamepadOnceItMay) {
+  int times = 0;
+  NorvaScene* scene = push();
+  scene->setOnBackFunc([&] { ++times; });
+  stage.key(KEY_BACK);
+  stage.pad(BUTTON_B);
+  EXPECT_EQ(times, 0);
+  scene->setBackEnable(true);
+  stage.key(KEY_BACK);
+  stage.pad(BUTTON_B);
+  EXPECT_EQ(times, 2);
+
+  scene->setJoystickBackKey(BUTTON_SELECT, BUTTON_B, 0);
+  stage.pad(BUTTON_B);
+  EXPECT_EQ(times, 2);
+  stage.padDown(BUTTON_SELECT);
+  stage.pad(BUTTON_B);
+  stage.padUp(BUTTON_SELECT);
+  EXPECT_EQ(times, 3);
+
+  // By itself it closes the screen.
+  push()->setBackEnable(true);
+  stage.key(KEY_BACK);
+  stage.run();
+  EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), scene);
+}
+
+TEST_F(NorvaSceneTest, TellsWhenItComesAndGoes) {
+  stage.has("app/activity/AppActivity", "AnalyticsSceneStart", "(Ljava/lang/String;)V");
+  stage.has("app/activity/AppActivity", "AnalyticsSceneEnd", "(Ljava/lang/String;)V");
+  std::vector<std::pair<std::string, void*>> heard;
+  for (const char* event : {"GLOBAL_SCENE_ONENTER", "GLOBAL_SCENE_ONEXIT"}) {
+    auto* listener = CustomListener::create(event, [&](CustomEvent& e) { heard.emplace_back(e.name, e.data); });
+    EventDispatcher::getInstance().addListener(listener, 1);
+  }
+  NorvaScene* first = push();
+  NorvaScene* second = push();
+  EXPECT_THAT(heard, ElementsAre(std::pair<std::string, void*>("GLOBAL_SCENE_ONENTER", first),
+                                 std::pair<std::string, void*>("GLOBAL_SCENE_ONEXIT", first),
+                                 std::pair<std::string, void*>("GLOBAL_SCENE_ONENTER", second)));
+  EXPECT_THAT(stage.calls, ElementsAre("AnalyticsSceneStart NorvaScene", "AnalyticsSceneEnd NorvaScene",
+                                       "AnalyticsSceneStart NorvaScene"));
+  for (const char* event : {"GLOBAL_SCENE_ONENTER", "GLOBAL_SCENE_ONEXIT"})
+    EventDispatcher::getInstance().removeCustomListeners(event);
+}
+
+TEST_F(NorvaSceneTest, OpensTheChatWhereItsHintShows) {
+  int chats = 0;
+  screens::showChat = [&] { ++chats; };
+  Utils::NotSupportChat = false;
+  stage.pad(BUTTON_RIGHT_SHOULDER);
+  NorvaScene* scene = push();
+  stage.pad(BUTTON_RIGHT_SHOULDER);
+  EXPECT_EQ(chats, 0);
+  addHintBar(scene, {BUTTON_B, BUTTON_RIGHT_SHOULDER});
+  stage.pad(BUTTON_RIGHT_SHOULDER);
+  EXPECT_EQ(chats, 1);
+  addHintBar(push<Unchatty>(), {BUTTON_RIGHT_SHOULDER});
+  stage.pad(BUTTON_RIGHT_SHOULDER);
+  EXPECT_EQ(chats, 1);
+  Utils::NotSupportChat = true;
+  screens::showChat = nullptr;
+}
+
+TEST_F(NorvaSceneTest, ShowsOnceWhatWasLeftForTheNextScreen) {
+  std::vector<std::string> shown;
+  screens::showShare = [&](Node*, const std::string& title, auto&&...) { shown.push_back("share " + title); };
+  screens::showBuyVip = [&](bool svip) { shown.push_back(svip ? "svip" : "vip"); };
+  screens::playShortVideo = [&](const ptc::GameShortVideoEntity& video, int type) {
+    shown.push_back(video.get_video_name() + std::to_string(type));
+  };
+  NorvaScene::_ShowShareDialog = NorvaScene::_ShowBuyVipDialog = NorvaScene::_ShowBuyVipDialogFoceseSvip = true;
+  NorvaScene::_ActionParams.set_share_title("title");
+  NorvaScene::_PlayVideo = true;
+  NorvaScene::_PlayVideoParams.set_video_type("compete");
+  NorvaScene::_PlayVideoParams.set_data(R"({"video_name":"film"})");
+  push();
+  EXPECT_THAT(shown, ElementsAre("share title", "svip", "film1"));
+  push();
+  EXPECT_EQ(shown.size(), 3u);
+
+  // A reply that can't be read opens nothing.
+  NorvaScene::_PlayVideo = true;
+  NorvaScene::_PlayVideoParams.set_data("broken");
+  push();
+  EXPECT_EQ(shown.size(), 3u);
+  screens::showShare = nullptr;
+  screens::showBuyVip = nullptr;
+  screens::playShortVideo = nullptr;
+}
+
+TEST_F(NorvaSceneTest, OffersAGameServerAgainUntilTheGameRuns) {
+  DiriziDara::NlsConnectGSInfo server;
+  std::vector<int> offered;
+  screens::lastConnectGSInfo = [&] { return server; };
+  screens::showConnectGS = [&](Node*, const DiriziDara::NlsConnectGSInfo& info) { offered.push_back(info.gsId); };
+  gameServerOffered = true;
+  server.gsId = 3;
+  push();
+  Global::setGameState(Global::GAME_PLAYING);
+  push();
+  Global::setGameState(Global::GAME_NONE);
+  EXPECT_THAT(offered, ElementsAre(3));
+  server.gsId = -1;
+  push();
+  EXPECT_FALSE(gameServerOffered);
+  screens::lastConnectGSInfo = nullptr;
+  screens::showConnectGS = nullptr;
+}
+
+TEST_F(NorvaSceneTest, AsksBeforeItLeavesVR) {
+  int left = 0;
+  CheckVRQuitMessageDialog([&] { ++left; });
+  EXPECT_EQ(left, 1);
+  UserProfile::setVRMode(UserProfile::VR_ON);
+  CheckVRQuitMessageDialog([&] { ++left; });
+  stage.run();
+  stage.tap(stage.findByText("common_cancel"));
+  EXPECT_EQ(left, 1);
+  CheckVRQuitMessageDialog([&] { left = UserProfile::getVRMode() == UserProfile::VR_OFF ? 2 : -1; });
+  stage.run();
+  stage.tap(stage.findByText("advset_vrmodetips_quit_vr"));
+  EXPECT_EQ(left, 2);
+}
+
+// One test: the notice comes once in a process.
+TEST_F(NorvaSceneTest, ANewerClientIsAnnouncedOnceAndInstalledWhenItHasArrived) {
+  int checks = 0;
+  screens::replaceWithCheckUpdate = [&] { ++checks; };
+  stage.has("app/activity/AppActivity", "installLocationApk", "(Ljava/lang/String;)V");
+  Global::setVersionInfo(300, "3.0", "official", "");
+  files::createFolder(files::writablePath() + "Temp/");
+  Updater* const updater = Updater::getInstance();
+  updater->reset();
+  replies["/client.apk"] = "PK\3\4AndroidManifest.xmlPK\5\6";
+  replies["client_ver"] =
+      R"({"ret":0,"ver":{"latest":{"ver":301,"force_update":2,"desc":"<p>a&nbsp;&ldquo;b&rdquo;</p>",
+                          "url":")" +
+      server.url() + R"(/client.apk"}}})";
+
+  push<ScreenOf<ScreenKind::queue>>();
+  stage.run(0.1);
+  EXPECT_THAT(queries("client_ver"), IsEmpty());
+  push<ScreenOf<ScreenKind::welcome>>();
+  ASSERT_TRUE(stage.runUntil([this] { return stage.find<NorvaUpdateTipsDialog>() != nullptr; }));
+  EXPECT_TRUE(stage.findByText("a\"b\""));
+  EXPECT_TRUE(stage.findByText("checkupdate_exitapp"));
+  stage.key(KEY_BACK);
+  stage.pad(BUTTON_B);
+  EXPECT_TRUE(stage.find<NorvaUpdateTipsDialog>());
+
+  EXPECT_TRUE(waitForEvent(Updater::downloadFinished, [this] { stage.tap(stage.findByText("checkupdate_update")); }) ||
+              updater->isDownloadFinish());
+  EXPECT_EQ(checks, 1);
+  EXPECT_EQ(stage.calls.size(), 1u);
+  push();
+  EXPECT_FALSE(stage.find<NorvaUpdateTipsDialog>());
+
+  push<ScreenOf<ScreenKind::game>>();
+  EXPECT_FALSE(updater->isChecked());
+  screens::replaceWithCheckUpdate = nullptr;
+}
+
+}  // namespace

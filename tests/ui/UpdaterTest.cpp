@@ -1,0 +1,115 @@
+#include "core/Updater.h"
+
+#include "core/Encoding.h"
+#include "core/Global.h"
+#include "core/Texts.h"
+#include "core/UserProfile.h"
+#include "ui/WebTest.h"
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::IsEmpty;
+
+namespace {
+
+const std::string package = std::string("PK\3\4") + "AndroidManifest.xml" + std::string(5000, 'x') + "PK\5\6";
+
+class UpdaterTest : public WebTest {
+ protected:
+  UpdaterTest() {
+    Global::setVersionInfo(300, "3.0", "official", "");
+    Global::setNetworkState(Global::NETWORK_WIFI);
+    files::createFolder(GetTempDirtory());
+    replies["/client.apk"] = package;
+    stage.has("app/activity/AppActivity", "installLocationApk", "(Ljava/lang/String;)V");
+  }
+  ~UpdaterTest() override {
+    updater->reset();
+    Global::setNetworkState(Global::NETWORK_NONE);
+  }
+
+  /// What the service says of the latest version, beside its address.
+  void offer(const std::string& latest, int store = 0) {
+    replies["client_ver"] = R"({"ret":0,"ver":{"store":)" + std::to_string(store) + R"(,"latest":{"url":")" +
+                            server.url() + R"(/client.apk",)" + latest + "}}}";
+  }
+  bool check() {
+    updater->reset();
+    return waitForEvent(Updater::checkFinished, [this] { updater->checkAndDownload(); });
+  }
+  static std::vector<std::string> packages() { return files::list(GetTempDirtory()); }
+
+  Updater* const updater = Updater::getInstance();
+};
+
+TEST_F(UpdaterTest, KnowsWhatTheServiceSays) {
+  const struct {
+    const char* latest;
+    int store;
+    bool need, forced, market;
+  } cases[] = {
+      {R"("ver":300,"force_update":2)", 0, false, false, false},
+      {R"("ver":301,"force_update":1)", 0, true, false, false},
+      {R"("ver":301,"force_update":2)", 1, true, true, true},
+  };
+  Global::setNetworkState(Global::NETWORK_MOBILE);
+  for (const auto& expected : cases) {
+    SCOPED_TRACE(expected.latest);
+    offer(expected.latest, expected.store);
+    ASSERT_TRUE(check());
+    EXPECT_TRUE(updater->isChecked());
+    EXPECT_EQ(updater->needUpdate(), expected.need);
+    EXPECT_EQ(updater->isForceUpdate(), expected.forced);
+    EXPECT_EQ(updater->isMarketUpdate(), expected.market);
+  }
+  EXPECT_THAT(queries("/client.apk"), IsEmpty());
+  EXPECT_EQ(updater->getDownloadProgress(), 0);
+  EXPECT_EQ(UserProfile::getPreVersionName(), "3.0");
+
+  for (const char* reply : {R"({"ret":7})", "<html>"}) {
+    replies["client_ver"] = reply;
+    ASSERT_TRUE(check());
+    EXPECT_FALSE(updater->isChecked());
+  }
+}
+
+TEST_F(UpdaterTest, FetchesThePackageOnceAndInstallsIt) {
+  std::string digest = MD5(package);
+  digest[0] = static_cast<char>(std::toupper(digest[0]));
+  offer(R"("ver":301,"md5":")" + digest + "\"");
+  ASSERT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
+  EXPECT_TRUE(updater->isDownloadFinish());
+  EXPECT_EQ(updater->getDownloadProgress(), 1);
+  EXPECT_THAT(packages(), ElementsAre("norvaclient2-client.apk-" + digest + ".apk"));
+  updater->setup();
+  EXPECT_THAT(stage.calls, ElementsAre(EndsWith(digest + ".apk")));
+
+  ASSERT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
+  EXPECT_EQ(queries("/client.apk").size(), 1u);
+}
+
+TEST_F(UpdaterTest, HandsNothingElseToTheInstaller) {
+  const struct {
+    const char *digest, *content;
+  } cases[] = {
+      {"0123456789abcdef0123456789abcdef", "something else"},
+      {"", "<html>404</html>"},
+      {"", "PK\3\4 AndroidManifest.xml, cut short"},
+      {"/../../outside", "something else"},
+  };
+  for (const auto& [digest, content] : cases) {
+    SCOPED_TRACE(content);
+    replies["/client.apk"] = content;
+    offer(R"("ver":301,"md5":")" + std::string(digest) + "\"");
+    EXPECT_TRUE(waitForEvent(Updater::downloadFailed, [this] { check(); }));
+    EXPECT_FALSE(updater->isDownloadFinish());
+    updater->setup();
+  }
+  EXPECT_THAT(stage.calls, IsEmpty());
+
+  replies["/client.apk"] = package;
+  offer(R"("ver":301)");
+  EXPECT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
+}
+
+}  // namespace
