@@ -1,8 +1,8 @@
 #include "Gallery.h"
 
-#include "Focus.h"
 #include "core/NorvaLanguage.h"
 #include "ui/Build.h"
+#include "ui/FocusManager.h"
 
 bool Gallery::init() {
   if (!NorvaVirtualScene::init()) return false;
@@ -40,7 +40,8 @@ void Gallery::turn(int pages) {
 
 void Gallery::update(float) {
   const Widget* holder = Widget::getFocusHolder();
-  focusFrame_->setVisible(holder && holder->isRunning() && holder->isVisibleInTree());
+  focusFrame_->setVisible(holder && holder->isHighlighted() && holder->isVisibleInTree() &&
+                          GetParentWithType<Gallery>(holder));
   if (!focusFrame_->isVisible()) return;
   const Rect box = holder->getWorldBoundingBox();
   focusFrame_->setPosition(box.x - 8, box.y - 8);
@@ -58,27 +59,15 @@ void Gallery::listen() {
   pads->onKeyDown = pads->onKeyRepeat = [this](Controller*, int key, Event&) { onPadKey(key); };
   EventDispatcher::getInstance().addListener(pads, this);
   Controller::startDiscovery();
+  FocusManager::getInstance()->StartWorking();
+}
 
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [](Widget* lost, Widget* gained) {
-    if (lost) lost->setHighlighted(false);
-    if (gained) gained->setHighlighted(true);
-  };
-  EventDispatcher::getInstance().addListener(focus, this);
+Gallery::~Gallery() {
+  FocusManager::Destroy();
 }
 
 void Gallery::onKey(int key) {
   switch (key) {
-    case KEY_LEFT_ARROW:
-      return moveFocus(page_, Direction::left);
-    case KEY_RIGHT_ARROW:
-      return moveFocus(page_, Direction::right);
-    case KEY_UP_ARROW:
-      return moveFocus(page_, Direction::up);
-    case KEY_DOWN_ARROW:
-      return moveFocus(page_, Direction::down);
-    case KEY_ENTER:
-      return clickFocused();
     case KEY_PG_UP:
       return turn(-1);
     case KEY_PG_DOWN:
@@ -92,16 +81,6 @@ void Gallery::onKey(int key) {
 
 void Gallery::onPadKey(int key) {
   switch (key) {
-    case BUTTON_DPAD_LEFT:
-      return moveFocus(page_, Direction::left);
-    case BUTTON_DPAD_RIGHT:
-      return moveFocus(page_, Direction::right);
-    case BUTTON_DPAD_UP:
-      return moveFocus(page_, Direction::up);
-    case BUTTON_DPAD_DOWN:
-      return moveFocus(page_, Direction::down);
-    case BUTTON_A:
-      return clickFocused();
     case BUTTON_LEFT_SHOULDER:
       return turn(-1);
     case BUTTON_RIGHT_SHOULDER:

@@ -6,6 +6,7 @@
 class Gallery : public NorvaVirtualScene {
  public:
   static Gallery* create() { return make<Gallery>(); }
+  ~Gallery() override;
   bool init() override;
   void show(int index);
   void update(float seconds) override;

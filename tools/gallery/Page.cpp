@@ -3,11 +3,31 @@
 #include <algorithm>
 
 #include "ui/Build.h"
+#include "ui/FocusManager.h"
 
 namespace {
 std::vector<const Page*>& pages() {
   static std::vector<const Page*> all;
   return all;
+}
+
+Point directionOf(int key) {
+  switch (key) {
+    case KEY_LEFT_ARROW:
+    case BUTTON_DPAD_LEFT:
+      return {-1, 0};
+    case KEY_RIGHT_ARROW:
+    case BUTTON_DPAD_RIGHT:
+      return {1, 0};
+    case KEY_UP_ARROW:
+    case BUTTON_DPAD_UP:
+      return {0, 1};
+    case KEY_DOWN_ARROW:
+    case BUTTON_DPAD_DOWN:
+      return {0, -1};
+    default:
+      return {};
+  }
 }
 }  // namespace
 
@@ -25,4 +45,24 @@ Layout* panel(Layout* page, const std::string& heading, const Rect& box) {
   addNineSlice(page, "sample_panel.png", {box.x, box.y, anchor::bottomLeft, box.size()}, Rect(20, 20, 24, 24));
   addText(page, heading, 24, {box.x + 20, box.top() - 26, anchor::left}, colors::grey);
   return addLayout(page, {box.x, box.y, anchor::bottomLeft, box.size()});
+}
+
+void scrollWithKeys(ScrollView* view) {
+  view->setFocusEnabled(true);
+  const auto scroll = [view](int key, Event& event) {
+    const Point direction = directionOf(key);
+    const float forward = view->getDirection() == ScrollView::Axis::vertical ? -direction.y : direction.x;
+    if (forward == 0 || view->getScrolledPercent() == (forward > 0 ? 100.f : 0.f)) return;
+    event.stop();
+    // As the wheel does, which every view understands.
+    MouseEvent wheel(MouseEvent::Kind::scroll, view->getWorldBoundingBox().center());
+    wheel.scrollY = forward;
+    EventDispatcher::getInstance().dispatch(wheel);
+  };
+  auto* keys = KeyListener::create();
+  keys->onKeyReleased = scroll;
+  FocusManager::getInstance()->RegisteEventFilter(view, keys);
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [scroll](Controller*, int key, Event& event) { scroll(key, event); };
+  FocusManager::getInstance()->RegisteEventFilter(view, pads);
 }

@@ -23,3 +23,6 @@ class Page {
 
 /// A part of a page with a heading. Its children lie inside it.
 Layout* panel(Layout* page, const std::string& heading, const Rect& box);
+
+/// Lets a view have the focus; direction keys and a gamepad's d-pad then scroll it to its ends before the focus moves on.
+void scrollWithKeys(ScrollView* view);

@@ -70,18 +70,7 @@ void screens(Layout* panel) {
     auto* screen = make<NorvaVirtualScene>();
     screen->setBackgroundColor({45, 40, 70, 255});
     addText(screen, "新画面", 52, {960, 640, anchor::center});
-    Button* back = addButton(screen, look, "返回", {960, 480, anchor::center, {260, 80}},
-                             [] { Director::getInstance().popScene(); });
-    auto* keys = KeyListener::create();
-    keys->onKeyPressed = [](int key, Event&) {
-      if (key == KEY_BACK || key == KEY_ENTER) Director::getInstance().popScene();
-    };
-    EventDispatcher::getInstance().addListener(keys, back);
-    auto* pads = ControllerListener::create();
-    pads->onKeyDown = [](Controller*, int key, Event&) {
-      if (key == BUTTON_A || key == BUTTON_B) Director::getInstance().popScene();
-    };
-    EventDispatcher::getInstance().addListener(pads, back);
+    addButton(screen, look, "返回", {960, 480, anchor::center, {260, 80}}, [] { Director::getInstance().popScene(); });
     Director::getInstance().pushScene(screen);
   });
 }

@@ -14,12 +14,11 @@ Layout* item(const std::string& text, Size size) {
   return item;
 }
 
-/// A list that the focus can reach.
 template <class List>
 List* addList(Layout* panel, const Rect& box) {
   List* list = add(panel, List::create(), {box.x, box.y, anchor::bottomLeft, box.size()});
   list->setBackgroundColor({15, 17, 22, 255});
-  list->setFocusEnabled(true);
+  scrollWithKeys(list);
   return list;
 }
 

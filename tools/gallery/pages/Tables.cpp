@@ -17,7 +17,7 @@ class Rows : public Layout, TableViewDataSource, TableViewDelegate {
     setBackgroundColor({15, 17, 22, 255});
     table = TableView::create(this, view_);
     table->setDelegate(this);
-    table->setFocusEnabled(true);
+    scrollWithKeys(table);
     addChild(table);
     return true;
   }
