@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 GridView* GridView::create(TableViewDataSource* source, Size viewSize, ScrollContainer* container) {
   const auto grid = RefPtr<GridView>::adopt(new GridView);
@@ -49,9 +48,12 @@ int GridView::colFromOffset(Point point) const {
 
 /// The last line that starts at this distance from the first cell, or before.
 int GridView::lineAt(float distance) const {
-  const auto later = std::views::iota(1, std::max(lineCount(), 1));
-  const auto startsBefore = [=, this](int line) { return along(cellPositions_[line * perLine()]) <= distance; };
-  return static_cast<int>(std::ranges::partition_point(later, startsBefore) - later.begin());
+  int line = 0, end = std::max(lineCount(), 1);
+  while (end - line > 1) {
+    const int middle = line + (end - line) / 2;
+    (along(cellPositions_[middle * perLine()]) <= distance ? line : end) = middle;
+  }
+  return line;
 }
 
 Point GridView::fromFirst(Point point) const {
