@@ -17,8 +17,8 @@ void switcher(Layout* panel) {
     // Rests while another layer shows.
     layer->schedule(
         "seconds",
-        [=, passed = 0](float) mutable {
-          seconds->setString(std::string(name) + "：在场 " + std::to_string(++passed) + " 秒");
+        [seconds, name = std::string(name), passed = 0](float) mutable {
+          seconds->setString(name + "：在场 " + std::to_string(++passed) + " 秒");
         },
         1);
     switcher->addLayer(layer);
