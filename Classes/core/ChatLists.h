@@ -13,5 +13,6 @@ struct ChatLists {
   inline static std::map<int, std::vector<ptc::ChatMessageEntity>> ChatMessageMap;  ///< by partner
   inline static std::map<int, ChatMessageStatus> UserOnlineStatusMap;               ///< by account
   inline static std::map<std::string, ChatMessageStatus> RequestTimeMap;  ///< by the accounts that were asked for
-  inline static int64_t s_StartTime = 0;  ///< when the notice of new messages began to count, in seconds
+  inline static ptc::NLSType11 _NlsType11;  ///< the last change of a relation, for the friends page
+  inline static int64_t s_StartTime = 0;    ///< when the notice of new messages began to count, in seconds
 };

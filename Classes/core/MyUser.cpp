@@ -2,10 +2,52 @@
 
 #include "Android/Im.h"
 #include "core/ChatLists.h"
+#include "core/NodeTools.h"
 #include "core/Texts.h"
 
 void MyUser::EndSet() {
   dispatchCustomEvent(EventCuscomName);
+}
+
+void MyUser::update(const ptc::userinfo& user) {
+#define TAKE(field, setter) \
+  if (user.has_##field()) setter(user.get_##field())
+  if (user.get_id() > 0) setAccountID(user.get_id());
+  TAKE(nickname, setNickname);
+  TAKE(gender, setGender);
+  TAKE(birthday, setBirthday);
+  TAKE(motto, setMotto);
+  TAKE(avatar, setAvatar);
+  TAKE(background_img, setBackgroud);
+  TAKE(coin, setCoin);
+  TAKE(gold, setGold);
+  TAKE(bind_email, setBindEmail);
+  TAKE(bind_phone, setBindPhone);
+  TAKE(wechat_unionid, setBindWechat);
+  TAKE(wechat_nickname, setWeChatNick);
+  TAKE(safe_question, setSafetyQuestion);
+  TAKE(level, setLevel);
+  TAKE(exp, setExp);
+  TAKE(curr_lvl_exp, setCurrentLevelExp);
+  TAKE(next_lvl_exp, setNextLevelExp);
+  TAKE(vip_level, setVIPLevel);
+  TAKE(vip_valid_time, setVIPValidTime);
+  if (user.has_is_vip_expire()) setVIPValid(user.get_is_vip_expire() == 0);
+  TAKE(svip_level, setSVIPLevel);
+  TAKE(svip_valid_time, setSVIPValidTime);
+  if (user.has_is_svip_expire()) setSVIPValid(user.get_is_svip_expire() == 0);
+  if (user.has_account_title_image() || user.has_account_title_gif_image())
+    setTitleImg(GetUserTitleImage(user.get_account_title_image(), user.get_account_title_gif_image()));
+  TAKE(forbidden_speak, setChatDisEnable);
+  TAKE(forbidden_reason, setBanReason);
+  TAKE(faith_icon, setFaithIcon);
+  TAKE(faith_level, setFaithLevel);
+  TAKE(faith_exp, setFaithExp);
+  TAKE(faith_level_exp, setCurrentFaithLevelExp);
+  TAKE(faith_next_exp, setNextFaithLevelExp);
+  TAKE(fluxer_level, setFluxerLevel);
+  if (user.get_device_info().has_last_login_time()) setLastLoginTime(user.get_device_info().get_last_login_time());
+#undef TAKE
 }
 
 void MyUser::Reset() {

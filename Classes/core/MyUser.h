@@ -4,6 +4,10 @@
 
 #include "core/Base.h"
 
+namespace ptc {
+class userinfo;
+}
+
 /// What a log-out forgets ...
 struct UserAccount {
   int id = -1;
@@ -66,6 +70,8 @@ class MyUser {
   /// Between the two only the values change; EndSet tells the listeners.
   static void BeginSet() {}
   static void EndSet();
+  /// Takes over what the service says of the account; what it leaves out stays. Between the two.
+  static void update(const ptc::userinfo& user);
   /// Nobody is logged in any more.
   static void Reset();
 

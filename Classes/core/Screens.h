@@ -76,10 +76,14 @@ namespace ptc {
 class ArenaVideoListItemEntity;
 class BalanceAction;
 class GameShortVideoEntity;
+class Region;
 }  // namespace ptc
 
 /// The entries, one line each, by the subsystem that fills them.
 namespace screens {
+
+/// Opens what has this number in the service's data, with its parameters in JSON.
+inline Entry<void(int action, const std::string& parameters)> GoAnyWhere("GoAnyWhere");
 
 // Lobby
 inline Entry<int()> requestRunningGame("requestRunningGame");
@@ -94,6 +98,13 @@ inline Entry<void(const std::vector<int>& accounts)> queryAccountStatus("queryAc
 inline Entry<DiriziDara::NlsConnectGSInfo()> lastConnectGSInfo("lastConnectGSInfo");
 /// Asks the user whether to play there now.
 inline Entry<void(Node* parent, const DiriziDara::NlsConnectGSInfo& server)> showConnectGS("showConnectGS");
+/// Goes on here with what the account plays or watches on another device.
+inline Entry<void(const DiriziDara::NlsRunningGames& games)> moveGameHere("moveGameHere");
+/// Tells the user why they don't wait for the game now, and what can be done.
+inline Entry<void(const DiriziDara::NlsRunningGames& games, int code, const std::string& message)> joinQueueFailed(
+    "joinQueueFailed", ScreenEntry::tellsUser);
+/// Reports a region's speed and keeps it; -1 for one that isn't known any more.
+inline Entry<void(ptc::Region& region, int ping, int kbps)> sendTestResult("sendTestResult");
 
 // Queues for a game, and for a battle in the arena's present game
 inline Entry<void()> openQueue("openQueue");
@@ -142,7 +153,7 @@ inline Entry<void()> replaceWithCheckUpdate("replaceWithCheckUpdate");
 }  // namespace screens
 
 /// The screens that others ask about.
-enum class ScreenKind { other, welcome, home, queue, rooms, observeList, game, saves, webPage, checkUpdate };
+enum class ScreenKind { other, welcome, home, queue, rooms, observeList, game, saves, webPage, checkUpdate, arena };
 
 /// A screen of a kind of its own derives from this, too.
 class ScreenOfKind {
@@ -170,6 +181,9 @@ inline SingleGameStart singleGameStart;
 
 /// The user was asked whether to play on the game server that is held for them, and hasn't answered.
 inline std::atomic<bool> gameServerOffered = false;
+
+/// The account has changed so that the home page needs other tabs.
+inline bool homeTabsOutdated = false;
 
 /// What the chat knows of a partner, of a request or of a message that was sent: only some of it each time.
 struct ChatMessageStatus {

@@ -73,16 +73,22 @@ CustomListener* on(Node* node, const std::string& event, F function) {
   });
 }
 
+/// Calls the function if the message has this type.
+template <auto type, class F>
+void when(const MessageData<decltype(type)>& message, F&& function) {
+  using Record = DiriziDara::RecordOf<typename Messages<decltype(type)>::Records, type>;
+  static_assert(std::is_invocable_v<F&> || std::is_invocable_v<F&, const Record&>, "the message brings another record");
+  if (message.type != type) return;
+  if constexpr (std::is_invocable_v<F&>)
+    function();
+  else if (message.data)
+    function(*static_cast<const Record*>(message.data));
+}
+
 template <auto type, class F>
 CustomListener* on(Node* node, F function) {
   using Type = decltype(type);
-  using Record = DiriziDara::RecordOf<typename Messages<Type>::Records, type>;
-  static_assert(std::is_invocable_v<F&> || std::is_invocable_v<F&, const Record&>, "the message brings another record");
   return on(node, Messages<Type>::event, [function = std::move(function)](const MessageData<Type>& message) mutable {
-    if (message.type != type) return;
-    if constexpr (std::is_invocable_v<F&>)
-      function();
-    else if (message.data)
-      function(*static_cast<const Record*>(message.data));
+    when<type>(message, function);
   });
 }
