@@ -1,0 +1,138 @@
+// What the lobby's messages mean for the whole client, whatever screen is on show.
+
+#include "Android/GameHooks.h"
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/ChatLists.h"
+#include "core/Global.h"
+#include "core/MyUser.h"
+#include "core/NorvaLanguage.h"
+#include "core/NorvaScene.h"
+#include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
+#include "lobby/ServerPush.h"
+
+using namespace DiriziDara;
+
+static void takeLeaveResult(const ResultMessage& result) {
+  if (result.code != 0) return PopToast(sf(tr("nls_leave_queue_error"), result.code, result.message));
+  NorvaAnalytics(66);
+  Global::setGameState(Global::GAME_NONE);
+  PopToast(tr("nls_leave_queue_success"));
+}
+
+static void takePasswordResult(const ResultMessage& result) {
+  PopToast(result.code == 0 ? tr("nls_change_room_passwd_success")
+                            : sf(tr("nls_change_room_passwd_error"), result.code, result.message));
+}
+
+static void takeAbandonResult(const AbandonGameResult& result) {
+  PopToast(tr(result.gameResult > 0      ? "nls_move_game_abandon_game_success"
+              : result.observeResult > 0 ? "nls_move_game_abandon_obverse_success"
+                                         : "nls_move_game_abandon_game_failure"));
+}
+
+static std::string describeActivity(const NLSAccountStatus::AccountStatus& account) {
+  const NLSAccountStatus::GameStatus& game = account.playing;
+  if (game.gameId > 0) {
+    const char* text = game.gameMode == kModeBattle   ? "friend_fighting_lab"
+                       : game.gameMode <= kModeSingle ? "friend_gameing_lab"
+                                                      : "friend_mulitgame_lab";
+    return sf(tr(text), game.gameName);
+  }
+  return account.watching.gameId > 0 ? tr("friend_observering_lab") : "";
+}
+
+static void takeAccountStatus(const NLSAccountStatus& status) {
+  if (status.code != 0) return;
+  for (const auto& account : status.accounts) {
+    ChatMessageStatus& known = ChatLists::UserOnlineStatusMap[account.accountId];
+    known.gamestatus = describeActivity(account);
+    known.state = account.online;
+  }
+  dispatchCustomEvent("update_friend_online_status", status);
+}
+
+void NLS::DefaultNotifyProcess(const NLSEventData& message) {
+  {
+    std::lock_guard lock(mutex_);
+    for (const auto& [id, function] : annexFuncs_) function(&message);
+  }
+  when<I_NlsNotify::kLinkLost>(message, [this] { takeLinkLost(); });
+  when<I_NlsNotify::kJoinQueueResult>(message, [this](const ResultMessage& result) {
+    if (isQueued(result)) return;
+    // What went wrong depends on what the account does already.
+    WhetherAtQueue(
+        [result](const NlsRunningGames& games) { screens::joinQueueFailed(games, result.code, result.message); });
+  });
+  when<I_NlsNotify::kLeaveQueueResult>(message, takeLeaveResult);
+  when<I_NlsNotify::kGameServer>(message, [this](const NlsConnectGSInfo& server) { takeGameServer(server); });
+  when<I_NlsNotify::kPush>(message, takeServerPush);
+  when<I_NlsNotify::kQueueKicked>(message, [] { NorvaAnalytics(189, "ServerKick"); });
+  when<I_NlsNotify::kQueueInfo>(message, [this](const NlsUserQueueInfo& queue) { takeQueue(queue); });
+  when<I_NlsNotify::kChangeRoomPasswdResult>(message, takePasswordResult);
+  when<I_NlsNotify::kRunningGames>(message, [this](const NlsRunningGames& games) { takeRunningGames(games); });
+  when<I_NlsNotify::kAbandonGameResult>(message, takeAbandonResult);
+  when<I_NlsNotify::kAccountStatus>(message, takeAccountStatus);
+}
+
+void NLS::takeLinkLost() {
+  {
+    std::lock_guard lock(mutex_);
+    ++ends_;
+    connected_ = false;
+  }
+  restartLater();
+}
+
+void NLS::takeGameServer(const NlsConnectGSInfo& server) {
+  lastServer_ = server;
+  if (!canOfferGameServer()) return;
+  if (server.gameMode == kModeBattle) NorvaScene::_arenaGameEntity = {};
+  Director& director = Director::getInstance();
+  NorvaVirtualScene* screen = director.getRunningVirtualScene();
+  if (!screen) return;
+  if (kindOf(screen) == ScreenKind::webPage) {
+    gameServerOffered = true;  // by the screen below, when it enters
+    director.popScene();
+  } else {
+    screens::showConnectGS(screen, server);
+  }
+}
+
+void NLS::takeQueue(const NlsUserQueueInfo& queue) {
+  lastQueue_ = queue;
+  const ScreenKind screen = runningScreenKind();
+  const bool isSeen =
+      joining || screen == ScreenKind::queue || screen == ScreenKind::game || screen == ScreenKind::arena;
+  if (!queue.queues.empty()) {
+    if (isSeen) return;
+    const auto& first = queue.queues.front();
+    StartQueueTipService();
+    RefreshQueueTipService(MyUser::getVIPValid() || MyUser::getSVIPValid(), first.regionName, first.position,
+                           first.svipAhead, first.vipAhead);
+  } else if (!queue.arenaQueues.empty()) {
+    if (isSeen || queue.gameInfo.gameMode != kModeBattle) return;
+    ptc::gameentity game;
+    game.set_game_id(queue.gameInfo.gameId);
+    game.set_game_name(queue.gameInfo.gameName);
+    game.set_short_game_name(queue.gameInfo.shortGameName);
+    NorvaScene::_arenaGameEntity = game;
+    StartArenaTipService();
+  } else {
+    StopQueueTipService();
+  }
+}
+
+void NLS::takeRunningGames(const NlsRunningGames& games) {
+  const int game = Global::getGameState();
+  if (game == Global::GAME_NONE && Global::getObserveState() == Global::GAME_NONE &&
+      NLSRunningGames_ActiveMoveGame(&games))
+    screens::moveGameHere(games);
+  if ((game == Global::GAME_CONNECTING || game == Global::GAME_PLAYING) && games.moveAllowed)
+    PopToast(tr(games.moveResult == 1 ? "nls_move_game_failure" : "nls_move_game_success"));
+  if (const RunningGamesFunc function = runningGamesFunc_) {
+    function(games);
+    runningGamesFunc_ = nullptr;
+  }
+}

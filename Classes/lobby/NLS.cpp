@@ -1,0 +1,157 @@
+#include "lobby/NLS.h"
+
+#include <random>
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/MyUser.h"
+#include "core/NorvaLanguage.h"
+#include "core/UserProfile.h"
+#include "core/Utils.h"
+#include "core/WorkThread.h"
+#include "net/http/ClientInfo.h"
+
+NLS* NLS::getInstance() {
+  static auto* instance = new NLS;
+  if (instance->closed_ && isMainThread()) instance->open();
+  return instance;
+}
+
+void NLS::Destroy() {
+  getInstance()->close();
+}
+
+NLS::NLS() {
+  open();
+}
+
+void NLS::open() {
+  closed_ = false;
+  listener_ = CustomListener::create(EventCuscomName, [this](CustomEvent& event) {
+    if (event.data) DefaultNotifyProcess(*event.as<NLSEventData>());
+  });
+  EventDispatcher::getInstance().addListener(listener_.get(), 1);
+}
+
+void NLS::close() {
+  EventDispatcher::getInstance().removeListener(listener_.get());
+  {
+    std::lock_guard lock(mutex_);
+    closed_ = true;
+    annexFuncs_.clear();
+  }
+  Stop();
+  while (starting_) {  // it may not have reached the library yet, where a stop ends it
+    norva::sleep(1);
+    Stop();
+  }
+  std::unique_ptr<NlsConnect> connection;  // ends outside the lock: that waits for a message on its way
+  {
+    std::lock_guard lock(mutex_);
+    connection.swap(connection_);
+  }
+  runningGamesFunc_ = nullptr;
+  lastServer_ = {};
+  lastQueue_ = {};
+}
+
+// --- The link
+
+static DiriziDara::NlsConnect::Description describeClient() {
+  DiriziDara::NlsConnect::Description client;
+  client.address = Global::getNLSAddress();
+  client.port = Global::getNLSPort();
+  if (ClientInfo::get().isProxiedPartner()) {
+    client.address2 = Global::getBuildSetting("PartnerLobby");
+    client.port2 = 10010;
+  }
+  client.accountId = MyUser::getAccountID();
+  client.nickname = MyUser::getNickname();
+  client.deviceId = UserProfile::getDeviceID();
+  client.newDeviceId = Global::getNewDeviceID();
+  client.loginToken = UserProfile::getLoginToken();
+  client.versionCode = Global::getVersionCode();
+  client.clientKind = IsTibrexo() || IsEnglishClient() ? 2 : 0;
+  return client;
+}
+
+int NLS::Start() {
+  std::unique_lock lock(mutex_);
+  if (closed_) return DiriziDara::kStopped;
+  starting_ = true;
+  if (!connection_) connection_ = std::make_unique<NlsConnect>();
+  NlsConnect& connection = *connection_;
+  const int ends = ends_;
+  lock.unlock();
+
+  int result = connection.Start(describeClient(), &notify_, 10'000);
+
+  lock.lock();
+  if (result == 0 && ends != ends_) {  // ended before this thread could say that it is up
+    connection.Stop();
+    result = DiriziDara::kStopped;
+  }
+  connected_ = result == 0;
+  starting_ = false;
+  return result;
+}
+
+void NLS::Stop() {
+  std::lock_guard lock(mutex_);
+  ++ends_;
+  connected_ = false;
+  if (connection_) connection_->Stop();
+}
+
+bool NLS::WhetherRunning() const {
+  if (!connected_) RestartNLS();
+  return connected_;
+}
+
+void NLS::RestartNLS() {
+  WorkThread::post([] { getInstance()->restart(); });
+}
+
+void NLS::restartLater() {
+  // Each client at a time of its own: an outage ends for all at once.
+  std::random_device random;
+  WorkThread::post([] { getInstance()->restart(); }, std::uniform_int_distribution(7000, 10'000)(random));
+}
+
+void NLS::restart() {
+  constexpr double pause = 3;  // seconds
+  if (closed_ || connected_ || starting_ || sinceRestart_.elapsed() <= pause) return;
+  int result = -1;
+  if (MyUser::getAccountID() > 0 && !UserProfile::getLoginToken().empty()) {
+    Stop();
+    auto connection = std::make_unique<NlsConnect>();
+    {
+      std::lock_guard lock(mutex_);
+      connection.swap(connection_);
+    }
+    connection.reset();
+    result = Start();
+    if (closed_) return;
+    PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));
+  }
+  sinceRestart_.restart();
+  if (result != 0) restartLater();
+}
+
+// --- Answers
+
+int NLS::AddAnnexFunc(AnnexFunc function) {
+  std::lock_guard lock(mutex_);
+  annexFuncs_.emplace(nextAnnexId_, std::move(function));
+  return nextAnnexId_++;
+}
+
+void NLS::RemoveAnnexFunc(int id) {
+  std::lock_guard lock(mutex_);
+  annexFuncs_.erase(id);
+}
+
+int NLS::WhetherAtQueue(RunningGamesFunc answer) {
+  runningGamesFunc_ = std::move(answer);
+  return RequestRunningGame();
+}

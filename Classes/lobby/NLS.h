@@ -1,0 +1,149 @@
+#pragma once
+
+#include <atomic>
+#include <map>
+#include <memory>
+#include <mutex>
+
+#include "core/Timing.h"
+#include "lobby/NLSNotify.h"
+#include "ui/Listen.h"
+
+/// The client of the service's lobby. While somebody is logged in it keeps a link up. Screens hear the messages with
+/// on<type>(); what they mean for the whole client is done here.
+///
+/// Requests may come from any thread. They give 0 when sent, and the answer arrives later as the message named beside
+/// each. Without a link they give -1 and have it made again.
+class NLS {
+  using NlsConnect = DiriziDara::NlsConnect;
+
+ public:
+  static constexpr const char* EventCuscomName = Messages<I_NlsNotify::MSG_DATA_TYPE>::event;
+
+  /// Valid for good, since other threads may still ask for it while the process ends.
+  static NLS* getInstance();
+  /// Ends the link, and a start under way. The main thread's next getInstance() begins anew.
+  static void Destroy();
+
+  // --- The link
+
+  /// Blocks until the lobby has answered, for the background worker. 0: connected.
+  int Start();
+  void Stop();
+  /// Has the background worker connect again, if that is needed and the last time was long enough ago.
+  static void RestartNLS();
+  /// When not, it is restarted.
+  bool WhetherRunning() const;
+
+  // --- Requests
+
+  int RequestAllRegionStatus() { return request(&NlsConnect::RequestAllRegionStatus); }              // kAllRegionStatus
+  int RequestRegionDetail(int region) { return request(&NlsConnect::RequestRegionDetail, region); }  // kRegionDetail
+
+  int LeaveQueue(std::vector<int> regions) {  // kLeaveQueueResult
+    return request(&NlsConnect::LeaveQueue, std::move(regions));
+  }
+  int LeaveQueue(int region) { return LeaveQueue(std::vector{region}); }
+  /// What became of a game server that the lobby held for the user.
+  int TellResult(int region, int gsId, NlsConnect::ConnectGSResult result, int code) {
+    return request(&NlsConnect::TellResult, region, gsId, result, code);
+  }
+
+  int RequestRoomList(int region, int game, bool flag) {  // kRoomList
+    return request(&NlsConnect::RequestRoomList, region, game, flag);
+  }
+  int QueryRoomInfo(int room) { return room > 0 ? request(&NlsConnect::QueryRoomInfo, room) : -1; }  // kRoomInfo
+  int JoinRoom(int room, int seat, const std::string& password) {                                    // kJoinRoomResult
+    return request(&NlsConnect::JoinRoom, room, seat, password);
+  }
+  int ChangeRoomName(int room, const std::string& name) {  // kChangeRoomNameResult
+    return request(&NlsConnect::ChangeRoomName, room, name);
+  }
+  int ChangeRoomPasswd(int room, const std::string& password) {  // kChangeRoomPasswdResult
+    return request(&NlsConnect::ChangeRoomPasswd, room, password);
+  }
+  int Chat(int room, bool flag, const std::string& text) {  // kChat
+    return request(&NlsConnect::Chat, room, flag, text);
+  }
+
+  /// -1 stands for any game.
+  int QueryObservableGameList(int region, int game, int filter) {  // kObservableGames
+    return request(&NlsConnect::QueryObservableGameList, region, game, filter);
+  }
+  int RequestObserveGame(int gsId, int game) {  // kObserveGameResult
+    return request(&NlsConnect::RequestObserveGame, gsId, game);
+  }
+  int RequestRunningGame() { return request(&NlsConnect::RequestRunningGame); }  // kRunningGames
+  int NotifyRunningGame() { return request(&NlsConnect::NotifyRunningGame); }
+  int AbandonGames(bool running, bool watched) {  // kAbandonGameResult
+    return request(&NlsConnect::AbandonGames, running, watched);
+  }
+
+  int EnterArenaHall(int game, int roomType) {  // kArenaHallStatus
+    return request(&NlsConnect::EnterArenaHall, game, roomType);
+  }
+  int QuitArenaHall(int game, int roomType) { return request(&NlsConnect::QuitArenaHall, game, roomType); }
+
+  int QueryAccountStatus(std::vector<int> accounts) {  // kAccountStatus
+    return request(&NlsConnect::QueryAccountStatus, std::move(accounts));
+  }
+  int ReportSpeedAndCPUScore(int ping, int kbps, int cpuScore, int width, int height, int c1, int c2) {
+    return request(&NlsConnect::ReportSpeedAndCPUScore, ping, kbps, cpuScore, width, height, c1, c2);
+  }
+
+  // --- Answers
+
+  /// Hears every message on the main thread, for code that waits on another. It must not call this client; once
+  /// RemoveAnnexFunc() has returned it is called no more. The result doesn't count.
+  using AnnexFunc = std::function<bool(const NLSEventData*)>;
+  int AddAnnexFunc(AnnexFunc function);
+  void RemoveAnnexFunc(int id);
+
+  using RunningGamesFunc = std::function<void(const DiriziDara::NlsRunningGames&)>;
+  /// Asks what the account plays, watches and waits for. Only the latest function gets the next answer. Main thread.
+  int WhetherAtQueue(RunningGamesFunc answer);
+
+  // The last ones that came. Main thread.
+  DiriziDara::NlsConnectGSInfo GetLastConnectGSInfo() const { return lastServer_; }
+  DiriziDara::NlsUserQueueInfo GetLastUserQueueInfo() const { return lastQueue_; }
+
+  /// A request to join a queue is under way.
+  std::atomic<bool> joining = false;
+
+ private:
+  NLS();
+  void open();
+  void close();
+  void restart();
+  static void restartLater();
+
+  template <class... Parameters, class... Arguments>
+  int request(int (NlsConnect::*call)(Parameters...), Arguments&&... arguments) {
+    std::lock_guard lock(mutex_);
+    if (!WhetherRunning()) return -1;
+    if (!connection_) return -2;
+    return (*connection_.*call)(std::forward<Arguments>(arguments)...);
+  }
+
+  void DefaultNotifyProcess(const NLSEventData& message);
+  void takeLinkLost();
+  void takeGameServer(const DiriziDara::NlsConnectGSInfo& server);
+  void takeQueue(const DiriziDara::NlsUserQueueInfo& queue);
+  void takeRunningGames(const DiriziDara::NlsRunningGames& games);
+
+  NLSNotify notify_;
+  RefPtr<CustomListener> listener_;
+
+  std::mutex mutex_;
+  std::unique_ptr<NlsConnect> connection_;
+  int ends_ = 0;  // how often the link was stopped or lost
+  std::map<int, AnnexFunc> annexFuncs_;
+  int nextAnnexId_ = 0;
+
+  std::atomic<bool> connected_ = false, starting_ = false, closed_ = false;
+  GTimer sinceRestart_;  // the worker's
+
+  RunningGamesFunc runningGamesFunc_;
+  DiriziDara::NlsConnectGSInfo lastServer_;
+  DiriziDara::NlsUserQueueInfo lastQueue_;
+};

@@ -1,0 +1,33 @@
+#include "lobby/NLSNotify.h"
+
+#include "Android/Device.h"
+#include "core/Global.h"
+#include "core/Screens.h"
+#include "core/UserProfile.h"
+#include "lobby/NLS.h"
+
+bool canOfferGameServer() {
+  const int game = Global::getGameState();
+  if (gameServerOffered)
+    LOG(WARNING) << "DialogConnectGS is showing, ignore this request";
+  else if (game == Global::GAME_CONNECTING || game == Global::GAME_PLAYING)
+    LOG(WARNING) << "Game is running, ignore this request";
+  else
+    return true;
+  return false;
+}
+
+/// At once, since the main loop rests while the client is in the background.
+static void callUser() {
+  if (!canOfferGameServer()) return;
+  if (UserProfile::getConnectGsTipsPostion() == 0) sound::play("notifi_sound.mp3");
+  ShowNotification();
+}
+
+void NLSNotify::OnPostMessage(MSG_DATA_TYPE type, void* record) {
+  if (type == kGameServer) callUser();
+  DiriziDara::VisitRecord<DiriziDara::NlsRecords>(type, record, [type](const auto& original) {
+    postToMainThread(
+        [type, copy = original] { dispatchCustomEvent(NLS::EventCuscomName, NLSEventData::create(type, &copy)); });
+  });
+}

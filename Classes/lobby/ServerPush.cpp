@@ -1,0 +1,78 @@
+#include "lobby/ServerPush.h"
+
+#include "Android/Apps.h"
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/ChatLists.h"
+#include "core/Global.h"
+#include "core/MyUser.h"
+#include "core/NorvaLanguage.h"
+#include "core/UserProfile.h"
+#include "lobby/Server.h"
+#include "protocol/WebProtocol6.h"
+#include "ui/DialogMessage.h"
+
+/// The premium streaming mode asks other speeds of a region.
+static void forgetSpeeds() {
+  for (ptc::Region& region : Server::getInstance()->GetRegionArray()) screens::sendTestResult(region, -1, -1);
+}
+
+static void takeUser(const std::string& json) {
+  ptc::userinfo user;
+  if (!user.from_json(json)) return;
+  const int level = MyUser::getLevel();
+  const int fluxerLevel = MyUser::getFluxerLevel();
+  MyUser::BeginSet();
+  MyUser::update(user);
+  if (MyUser::getFluxerLevel() != fluxerLevel) forgetSpeeds();
+  if (user.get_forbidden_login() == 1) {
+    UserProfile::setLoginToken("");
+    ptc::RequestRelogin(tr("disenable_login_tips"));
+  }
+  MyUser::EndSet();
+  if (MyUser::getLevel() == level) return dispatchCustomEvent("UPDATE_USERINFO_ACTION");
+  homeTabsOutdated = true;
+  dispatchCustomEvent("HOMEPAGESCENE_UPDATE_INDEX_CONTENT");
+}
+
+static void showNotice(const std::string& json) {
+  enum Display { toast = 0, dialog = 1, dialogOrToast = 2, dialogOrNothing = 3 };  // the latter while a game runs
+  ptc::NLSType3 notice;
+  if (!notice.from_json(json)) return;
+  const bool isPlaying = runningScreenKind() == ScreenKind::game;
+  const int display = notice.has_display_type() ? notice.get_display_type() : toast;
+  if (display == toast || (display == dialogOrToast && isPlaying)) return PopToast(notice.get_toast());
+  if (display != dialog && (isPlaying || (display != dialogOrToast && display != dialogOrNothing))) return;
+
+  std::vector<Choice> choices{{tr("common_sure")}};
+  if (!notice.get_button_name().empty())
+    choices.push_back({notice.get_button_name(),
+                       [notice] { screens::GoAnyWhere(notice.get_button_function(), notice.get_button_action()); }});
+  askUser(nullptr, notice.get_toast(), choices);
+}
+
+static void takeRelation(const std::string& json) {
+  ptc::NLSType11 change;
+  if (!change.from_json(json) || change.get_friend_account_id() <= 0) return;
+  ChatLists::_NlsType11 = change;
+  ChatLists::UserOnlineStatusMap[change.get_friend_account_id()].relation = change.get_new_relation();
+  dispatchCustomEvent("update_friend_online_status");
+}
+
+void takeServerPush(const DiriziDara::NlsNotify& push) {
+  enum SubType { userRecord = 1, message = 3, recharge = 5, video = 9, relation = 11, systemMessages = 12 };
+  switch (push.subType) {
+    case userRecord:
+      return takeUser(push.json);
+    case message:
+      return postToMainThread([json = push.json] { showNotice(json); });
+    case recharge:
+      return AnalyticsEvent("RechargeSuccess");
+    case video:
+      return dispatchCustomEvent(Global::WEB_A_CONVERT_VIDEO);
+    case relation:
+      return takeRelation(push.json);
+    case systemMessages:  // they come through the chat
+      return sendReport({Global::WEB_M_TIM, Global::WEB_A_QUERY_SECY_MESSAGE}, ptc::TimSystemMessageNow());
+  }
+}

@@ -1,0 +1,210 @@
+#include "lobby/NLS.h"
+
+#include <future>
+#include <random>
+#include <thread>
+
+#include "LobbyTest.h"
+
+using namespace DiriziDara;
+using namespace std::chrono_literals;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+namespace {
+
+class NLSTest : public LobbyTest {
+ protected:
+  /// As long as the worker may take to see that nothing is to do.
+  void letWorkerRun() {
+    std::promise<void> done;
+    WorkThread::post([&] { done.set_value(); });
+    ASSERT_EQ(done.get_future().wait_for(5s), std::future_status::ready);
+  }
+  void pass(double seconds) { Clock::advance(static_cast<int64_t>(seconds * 1000)); }
+};
+
+TEST_F(NLSTest, ConnectsWithWhoTheUserIs) {
+  Global::setNLSAddress("lobby.example");
+  Global::setNLSPort(4000);
+  MyUser::setNickname("Nan");
+  EXPECT_EQ(nls.RequestRunningGame(), -1);
+  ASSERT_EQ(nls.Start(), 0);
+  const auto client = service->lobby.starts().at(0);
+  EXPECT_EQ(client.address, "lobby.example");
+  EXPECT_EQ(client.port, 4000);
+  EXPECT_EQ(client.accountId, 7);
+  EXPECT_EQ(client.nickname, "Nan");
+  EXPECT_EQ(client.loginToken, "token");
+
+  EXPECT_EQ(nls.LeaveQueue(3), 0);
+  EXPECT_THAT(service->lobby.requests<lobby::LeaveQueue>().at(0).regionIds, ElementsAre(3));
+  service->lobby.setResult(9);
+  EXPECT_EQ(nls.JoinRoom(5, 1, "AB"), 9);
+
+  nls.Stop();
+  EXPECT_EQ(nls.LeaveQueue(3), -1);
+}
+
+TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
+  pass(4);
+  EXPECT_EQ(nls.QueryRoomInfo(0), -1);
+  letWorkerRun();
+  EXPECT_EQ(service->lobby.starts().size(), 0u);
+
+  service->lobby.setAnswer(42);
+  EXPECT_EQ(nls.QueryRoomInfo(5), -1);
+  ASSERT_TRUE(service->lobby.waitForStarts(1));
+  NLS::RestartNLS();  // too soon
+  letWorkerRun();
+  EXPECT_EQ(service->lobby.starts().size(), 1u);
+  EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error"));
+
+  service->lobby.setAnswer(0);
+  pass(6.9);
+  letWorkerRun();
+  EXPECT_EQ(service->lobby.starts().size(), 1u);
+  pass(3.2);
+  ASSERT_TRUE(service->lobby.waitForStarts(2));
+  letWorkerRun();
+  EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error", "PopToast nls_restart_success"));
+  EXPECT_TRUE(nls.WhetherRunning());
+}
+
+TEST_F(NLSTest, AnUnknownUserIsTriedAgainSilently) {
+  UserProfile::setLoginToken("");
+  pass(4);
+  EXPECT_FALSE(nls.WhetherRunning());
+  letWorkerRun();
+  UserProfile::setLoginToken("token");
+  EXPECT_EQ(service->lobby.starts().size(), 0u);
+  pass(10);
+  EXPECT_TRUE(service->lobby.waitForStarts(1));
+}
+
+TEST_F(NLSTest, ALostLinkIsMadeAgainAfterAWhile) {
+  ASSERT_EQ(nls.Start(), 0);
+  service->lobby.link()->lose("gone");
+  ASSERT_TRUE(stage.runUntil([&] { return !nls.WhetherRunning(); }));
+  pass(10);
+  ASSERT_TRUE(service->lobby.waitForStarts(2));
+  EXPECT_TRUE(stage.runUntil([&] { return nls.WhetherRunning(); }));
+}
+
+TEST_F(NLSTest, AStopDuringTheStartHolds) {
+  service->lobby.setAnswer(std::nullopt);
+  auto start = std::async(std::launch::async, [&] { return nls.Start(); });
+  ASSERT_TRUE(service->lobby.waitForStarts(1));
+  EXPECT_EQ(nls.RequestRunningGame(), -1);
+  nls.Stop();
+  ASSERT_EQ(start.wait_for(5s), std::future_status::ready);
+  EXPECT_NE(start.get(), 0);
+  EXPECT_FALSE(nls.WhetherRunning());
+}
+
+TEST_F(NLSTest, AGameServerCallsTheUserUnlessTheyAreBusy) {
+  ASSERT_EQ(nls.Start(), 0);
+  const struct {
+    int gameState;
+    bool isOffered;
+    bool isCalled;
+  } cases[] = {{Global::GAME_NONE, false, true},
+               {Global::GAME_ENDED, false, true},
+               {Global::GAME_NONE, true, false},
+               {Global::GAME_PLAYING, false, false}};
+  int id = 0;
+  for (const auto& [gameState, isOffered, isCalled] : cases) {
+    Global::setGameState(gameState);
+    gameServerOffered = isOffered;
+    stage.calls.clear();
+    NlsConnectGSInfo server;
+    server.gsId = ++id;
+    receive<I_NlsNotify::kGameServer>(server);
+    EXPECT_EQ(!stage.calls.empty(), isCalled) << id;
+    EXPECT_EQ(nls.GetLastConnectGSInfo().gsId, id);
+  }
+}
+
+TEST_F(NLSTest, OnlyTheLatestQuestionIsAnswered) {
+  ASSERT_EQ(nls.Start(), 0);
+  std::vector<std::string> answers;
+  nls.WhetherAtQueue([&](const NlsRunningGames&) { answers.push_back("first"); });
+  nls.WhetherAtQueue([&](const NlsRunningGames& games) { answers.push_back(games.message); });
+  receive<I_NlsNotify::kRunningGames>(runningGames("playing"));
+  receive<I_NlsNotify::kRunningGames>(runningGames("again"));
+  EXPECT_THAT(answers, ElementsAre("playing"));
+}
+
+TEST_F(NLSTest, AnnexFunctionsHearAllUntilTheyAreRemoved) {
+  ASSERT_EQ(nls.Start(), 0);
+  std::vector<int> heard;
+  const auto hear = [&](const NLSEventData* message) {
+    heard.push_back(message->type);
+    return true;
+  };
+  const int first = nls.AddAnnexFunc(hear);
+  nls.RemoveAnnexFunc(first);
+  const int second = nls.AddAnnexFunc(hear);
+  EXPECT_NE(first, second);
+  receive<I_NlsNotify::kBattleStatus>({1});
+  nls.RemoveAnnexFunc(second);
+  receive<I_NlsNotify::kVSStatus>({1});
+  EXPECT_THAT(heard, ElementsAre(I_NlsNotify::kBattleStatus));
+}
+
+TEST_F(NLSTest, TheEndWaitsForNoLobby) {
+  service->lobby.setAnswer(std::nullopt);
+  WorkThread::post([this] {
+    for (int i = 0; i < 5; ++i) nls.Start();
+  });
+  ASSERT_TRUE(service->lobby.waitForStarts(1));
+  const auto begin = std::chrono::steady_clock::now();
+  NLS::Destroy();
+  WorkThread::Destroy();
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, 1s);
+  EXPECT_EQ(service->lobby.starts().size(), 1u);
+}
+
+// Everything at once, for the thread sanitizer.
+TEST_F(NLSTest, AnyOrderOfStartStopLossAndEnd) {
+  std::minstd_rand random;
+  for (int round = 0; round < 40; ++round) {
+    std::atomic<bool> end = false;
+    NLS* client = NLS::getInstance();
+    std::thread lobby([&] {
+      while (!end) {
+        if (const auto link = service->lobby.link()) {
+          link->send<I_NlsNotify::kGameServer>({});
+          link->send<I_NlsNotify::kRunningGames>({});
+          if (std::chrono::steady_clock::now().time_since_epoch().count() % 8 == 0) link->lose("gone");
+        }
+        std::this_thread::yield();
+      }
+    });
+    std::thread screen([&] {
+      while (!end) {
+        const int id = client->AddAnnexFunc([](const NLSEventData*) { return true; });
+        client->RequestRunningGame();
+        client->RemoveAnnexFunc(id);
+        std::this_thread::yield();
+      }
+    });
+    service->lobby.setAnswer(random() % 4 == 0 ? std::nullopt : std::optional(0));
+    WorkThread::getInstance();
+    WorkThread::post([client] { client->Start(); });
+    for (int i = random() % 5; i >= 0; --i) {
+      pass(4);
+      if (random() % 3 == 0) client->Stop();
+      stage.run();
+    }
+    NLS::Destroy();
+    WorkThread::Destroy();
+    end = true;
+    lobby.join();
+    screen.join();
+    stage.run();
+  }
+}
+
+}  // namespace
