@@ -41,6 +41,7 @@ void horizontal(Layout* panel) {
   list->setDirection(ScrollView::Axis::horizontal);
   list->setItemsMargin(16);
   list->setSnapping(true);
+  list->setFocusEnabled(false);  // its buttons have the focus
   Text* chosen = addText(panel, "", 24, {1200, 262, anchor::right}, colors::yellow);
   for (int i = 1; i <= 12; ++i) {
     Button* game = addButton(nullptr, look, "游戏 " + std::to_string(i), {0, 0, {}, {i % 2 ? 220.f : 300.f, 160}});
