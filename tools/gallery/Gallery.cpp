@@ -1,7 +1,6 @@
 #include "Gallery.h"
 
 #include "core/NorvaLanguage.h"
-#include "ui/Build.h"
 #include "ui/FocusManager.h"
 
 bool Gallery::init() {

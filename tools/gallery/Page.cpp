@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "ui/Build.h"
 #include "ui/FocusManager.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Base.h"
+#include "ui/Build.h"
 
 /// A page of the gallery. A file in pages/ that holds one is all it takes:
 ///
@@ -24,5 +24,9 @@ class Page {
 /// A part of a page with a heading. Its children lie inside it.
 Layout* panel(Layout* page, const std::string& heading, const Rect& box);
 
-/// Lets a view have the focus; direction keys and a gamepad's d-pad then scroll it to its ends before the focus moves on.
+/// Lets a view have the focus; direction keys and a gamepad's d-pad then scroll it to its ends before the focus moves
+/// on.
 void scrollWithKeys(ScrollView* view);
+
+inline const ButtonLook sampleButton{"sample_button.png", "sample_button_pressed.png", "sample_button_disabled.png",
+                                     28};

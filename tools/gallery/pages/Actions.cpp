@@ -1,7 +1,6 @@
 #include <numbers>
 
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
 
@@ -86,7 +85,7 @@ void particles(Layout* panel) {
     style.startColor = colors::yellow;
     add(panel, Particles::create("sample_spark.png", style), {780, 240});
   };
-  addButton(panel, {"sample_button.png", "sample_button_pressed.png", "", 28}, "爆发", {780, 70, {}, {200, 72}}, burst);
+  addButton(panel, sampleButton, "爆发", {780, 70, {}, {200, 72}}, burst);
   panel->schedule(
       "burst", [burst](float) { burst(); }, 1.2f, Node::forever, 0.7f);
 }

@@ -1,30 +1,28 @@
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
 
-const ButtonLook look{"sample_button.png", "sample_button_pressed.png", "sample_button_disabled.png", 32};
-
 void states(Layout* panel) {
-  addButton(panel, look, "开始游戏", {40, 230, anchor::left, {380, 80}}, [count = 0](Widget* button) mutable {
+  addButton(panel, sampleButton, "开始游戏", {40, 230, anchor::left, {380, 80}}, [count = 0](Widget* button) mutable {
     static_cast<Button*>(button)->setTitleText("已点击 " + std::to_string(++count) + " 次");
   });
-  addButton(panel, look, "按下", {460, 230, anchor::left, {380, 80}})->setHighlighted(true);
-  addButton(panel, look, "禁用", {40, 110, anchor::left, {380, 80}})->setEnabled(false);
-  addButton(panel, look, "不亮，但可点", {460, 110, anchor::left, {380, 80}})->setBright(false);
+  addButton(panel, sampleButton, "按下", {460, 230, anchor::left, {380, 80}})->setHighlighted(true);
+  addButton(panel, sampleButton, "禁用", {40, 110, anchor::left, {380, 80}})->setEnabled(false);
+  addButton(panel, sampleButton, "不亮，但可点", {460, 110, anchor::left, {380, 80}})->setBright(false);
 }
 
 void titles(Layout* panel) {
-  addButton(panel, look, "左", {40, 230, anchor::left, {240, 80}})->setTitleAlignment(HorizontalAlignment::left);
-  addButton(panel, look, "右上", {310, 230, anchor::left, {240, 80}})
+  addButton(panel, sampleButton, "左", {40, 230, anchor::left, {240, 80}})
+      ->setTitleAlignment(HorizontalAlignment::left);
+  addButton(panel, sampleButton, "右上", {310, 230, anchor::left, {240, 80}})
       ->setTitleAlignment(HorizontalAlignment::right, VerticalAlignment::top);
-  addButton(panel, look, "大", {580, 230, anchor::left});  // as large as picture and title
+  addButton(panel, sampleButton, "大", {580, 230, anchor::left});  // as large as picture and title
   addButton(panel, {"", "", "", 32, colors::yellow}, "没有图片", {710, 230, anchor::left});
-  Button* picture = addButton(panel, look, "", {40, 110, anchor::left, {240, 80}});
+  Button* picture = addButton(panel, sampleButton, "", {40, 110, anchor::left, {240, 80}});
   addPicture(picture, "sample_star.png", {120, 40, {}, {56, 56}});
-  Button* cut = addButton(panel, look, "标题比按钮长，会被裁切", {310, 110, anchor::left, {240, 80}});
+  Button* cut = addButton(panel, sampleButton, "标题比按钮长，会被裁切", {310, 110, anchor::left, {240, 80}});
   cut->setClippingEnabled(true);
-  addButton(panel, look, "半透明", {580, 110, anchor::left, {240, 80}})->setOpacity(120);
+  addButton(panel, sampleButton, "半透明", {580, 110, anchor::left, {240, 80}})->setOpacity(120);
 }
 
 /// Says what its finger does.
@@ -56,15 +54,15 @@ void bars(Layout* panel) {
     percent->setString(std::to_string(static_cast<int>(slider->getPercent())) + "%");
   };
   set(40);
-  addButton(panel, look, "减", {40, 80, anchor::left, {140, 72}}, [=] { set(bar->getPercent() - 10); });
-  addButton(panel, look, "加", {210, 80, anchor::left, {140, 72}}, [=] { set(bar->getPercent() + 10); });
+  addButton(panel, sampleButton, "减", {40, 80, anchor::left, {140, 72}}, [=] { set(bar->getPercent() - 10); });
+  addButton(panel, sampleButton, "加", {210, 80, anchor::left, {140, 72}}, [=] { set(bar->getPercent() + 10); });
 }
 
 /// Neighbours of the focus as they are set, not as they lie.
 void focus(Layout* panel) {
-  Button* first = addButton(panel, look, "向右到三", {40, 130, anchor::left, {240, 80}});
-  Button* second = addButton(panel, look, "二", {310, 130, anchor::left, {240, 80}});
-  Button* third = addButton(panel, look, "右边不通", {580, 130, anchor::left, {240, 80}});
+  Button* first = addButton(panel, sampleButton, "向右到三", {40, 130, anchor::left, {240, 80}});
+  Button* second = addButton(panel, sampleButton, "二", {310, 130, anchor::left, {240, 80}});
+  Button* third = addButton(panel, sampleButton, "右边不通", {580, 130, anchor::left, {240, 80}});
   first->setRightFocusWidget(third);
   second->setUpFocusWidget(second);
   third->setRightFocusWidget(Widget::INVALIDP);

@@ -1,5 +1,4 @@
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
 

@@ -1,9 +1,4 @@
-#include <iomanip>
-#include <map>
-#include <sstream>
-
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
 
@@ -73,11 +68,10 @@ void connectDemoPad() {
 
 void pads(Layout* panel) {
   add(panel, PadView::create(), {40, 90});
-  const ButtonLook look{"sample_button.png", "sample_button_pressed.png", "", 26};
-  addButton(panel, look, "接上虚拟手柄", {40, 55, anchor::left, {240, 66}}, connectDemoPad);
-  addButton(panel, look, "拔掉", {300, 55, anchor::left, {140, 66}},
+  addButton(panel, sampleButton, "接上虚拟手柄", {40, 55, anchor::left, {240, 66}}, connectDemoPad);
+  addButton(panel, sampleButton, "拔掉", {300, 55, anchor::left, {140, 66}},
             [] { Controller::triggerDisconnectEvent("虚拟手柄", 99, "虚拟手柄"); });
-  addButton(panel, look, "震动", {460, 55, anchor::left, {140, 66}}, [panel] {
+  addButton(panel, sampleButton, "震动", {460, 55, anchor::left, {140, 66}}, [panel] {
     for (const auto& pad : Controller::getAll()) pad->shock(40000, 40000);
     panel->scheduleOnce("still", 0.4f, [](float) {
       for (const auto& pad : Controller::getAll()) pad->shock(0, 0);

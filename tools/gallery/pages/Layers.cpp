@@ -1,9 +1,6 @@
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
-
-const ButtonLook look{"sample_button.png", "sample_button_pressed.png", "", 28};
 
 void switcher(Layout* panel) {
   LayerSwitcher* switcher = add(panel, LayerSwitcher::create(), {40, 140});
@@ -22,7 +19,7 @@ void switcher(Layout* panel) {
         },
         1);
     switcher->addLayer(layer);
-    addButton(panel, look, name, {40 + 230.f * index, 70, anchor::left, {210, 72}},
+    addButton(panel, sampleButton, name, {40 + 230.f * index, 70, anchor::left, {210, 72}},
               [switcher, index] { switcher->switchTo(index); });
     ++index;
   }
@@ -43,7 +40,7 @@ void capture(Layout* panel) {
       add(panel, Sprite::create(SpriteFrame::create(texture, {0, top, 380, 250})), {640, 265})->setName("picture");
     });
   };
-  addButton(panel, look, "画成图片", {40, 70, anchor::left, {240, 72}}, take);
+  addButton(panel, sampleButton, "画成图片", {40, 70, anchor::left, {240, 72}}, take);
   addText(panel, "左边是节点，右边是它的图片", 24, {310, 70, anchor::left}, colors::grey);
   panel->scheduleOnce("first", 0, [take](float) { take(); });
 }
@@ -59,18 +56,19 @@ void order(Layout* panel) {
   SolidBox* middle = box("z 2，最上", {35, 170, 55, 255}, 200, 2);
   box("后加，z 0", {79, 195, 247, 255}, 360, 0);
   box("z 1", {255, 150, 90, 255}, 520, 1);
-  addButton(panel, look, "绿色到最下", {40, 60, anchor::left, {240, 72}},
+  addButton(panel, sampleButton, "绿色到最下", {40, 60, anchor::left, {240, 72}},
             [middle] { middle->setLocalZOrder(middle->getLocalZOrder() < 0 ? 2 : -1); });
 }
 
 /// A screen above the gallery. It rests meanwhile.
 void screens(Layout* panel) {
   addText(panel, "新画面盖住画廊；返回后状态不变", 28, {40, 260, anchor::left}, colors::grey);
-  addButton(panel, look, "打开新画面", {40, 170, anchor::left, {260, 80}}, [] {
+  addButton(panel, sampleButton, "打开新画面", {40, 170, anchor::left, {260, 80}}, [] {
     auto* screen = make<NorvaVirtualScene>();
     screen->setBackgroundColor({45, 40, 70, 255});
     addText(screen, "新画面", 52, {960, 640, anchor::center});
-    addButton(screen, look, "返回", {960, 480, anchor::center, {260, 80}}, [] { Director::getInstance().popScene(); });
+    addButton(screen, sampleButton, "返回", {960, 480, anchor::center, {260, 80}},
+              [] { Director::getInstance().popScene(); });
     Director::getInstance().pushScene(screen);
   });
 }

@@ -1,9 +1,6 @@
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
-
-const ButtonLook look{"sample_button.png", "sample_button_pressed.png", "", 24};
 
 Layout* item(const std::string& text, Size size) {
   Layout* item = addLayout(nullptr, {0, 0, {}, size});
@@ -30,10 +27,10 @@ void vertical(Layout* panel) {
     list->insertItem(item("好友 " + std::to_string(made), {450, 70 + 25.f * static_cast<float>(made % 3)}), index);
   };
   for (int i = 0; i < 20; ++i) insert(i);
-  addButton(panel, look, "插入", {30, 60, anchor::left, {110, 64}}, [insert] { insert(0); });
-  addButton(panel, look, "删除", {150, 60, anchor::left, {110, 64}}, [list] { list->removeItem(0); });
-  addButton(panel, look, "跳到十", {270, 60, anchor::left, {120, 64}}, [list] { list->jumpToItem(9); });
-  addButton(panel, look, "到末尾", {400, 60, anchor::left, {120, 64}}, [list] { list->scrollToBottom(0.5f); });
+  addButton(panel, sampleButton, "插入", {30, 60, anchor::left, {110, 64}}, [insert] { insert(0); });
+  addButton(panel, sampleButton, "删除", {150, 60, anchor::left, {110, 64}}, [list] { list->removeItem(0); });
+  addButton(panel, sampleButton, "跳到十", {270, 60, anchor::left, {120, 64}}, [list] { list->jumpToItem(9); });
+  addButton(panel, sampleButton, "到末尾", {400, 60, anchor::left, {120, 64}}, [list] { list->scrollToBottom(0.5f); });
 }
 
 void horizontal(Layout* panel) {
@@ -44,7 +41,8 @@ void horizontal(Layout* panel) {
   list->setFocusEnabled(false);  // its buttons have the focus
   Text* chosen = addText(panel, "", 24, {1200, 262, anchor::right}, colors::yellow);
   for (int i = 1; i <= 12; ++i) {
-    Button* game = addButton(nullptr, look, "游戏 " + std::to_string(i), {0, 0, {}, {i % 2 ? 220.f : 300.f, 160}});
+    Button* game =
+        addButton(nullptr, sampleButton, "游戏 " + std::to_string(i), {0, 0, {}, {i % 2 ? 220.f : 300.f, 160}});
     game->addClickEventListener(
         [=](Widget*) { chosen->setString("选中第 " + std::to_string(list->getSelectedIndex() + 1) + " 个"); });
     list->pushBackItem(game);
@@ -62,9 +60,9 @@ void pages(Layout* panel) {
     addText(page, text, 40, {270, 245, anchor::center});
     pages->addPage(page);
   }
-  addButton(panel, look, "上一页", {30, 50, anchor::left, {130, 60}},
+  addButton(panel, sampleButton, "上一页", {30, 50, anchor::left, {130, 60}},
             [pages] { pages->scrollToPage(pages->getCurrentPageIndex() - 1); });
-  addButton(panel, look, "下一页", {570, 50, anchor::right, {130, 60}},
+  addButton(panel, sampleButton, "下一页", {570, 50, anchor::right, {130, 60}},
             [pages] { pages->scrollToPage(pages->getCurrentPageIndex() + 1); });
 }
 

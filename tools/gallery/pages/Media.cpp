@@ -1,9 +1,6 @@
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
-
-const ButtonLook look{"sample_button.png", "sample_button_pressed.png", "", 26};
 
 void video(Layout* panel) {
   Text* state = addText(panel, "", 26, {30, 150, anchor::left});
@@ -23,7 +20,7 @@ void video(Layout* panel) {
 
   float x = 30;
   const auto button = [&](const char* title, std::function<void()> onClick) {
-    addButton(panel, look, title, {x, 50, anchor::left, {140, 66}}, std::move(onClick));
+    addButton(panel, sampleButton, title, {x, 50, anchor::left, {140, 66}}, std::move(onClick));
     x += 150;
   };
   button("播放", [=] { player->play(); });
@@ -37,11 +34,12 @@ void video(Layout* panel) {
 
 void sounds(Layout* panel) {
   const std::string bell = "samples/bell.wav";
-  addButton(panel, look, "普通", {30, 160, anchor::left, {180, 66}}, [=] { sound::play(bell); });
-  addButton(panel, look, "高音", {220, 160, anchor::left, {180, 66}}, [=] { sound::play(bell, false, 1.5f); });
-  addButton(panel, look, "左边", {410, 160, anchor::left, {180, 66}}, [=] { sound::play(bell, false, 1, -1); });
-  addButton(panel, look, "循环", {30, 70, anchor::left, {180, 66}}, [=] { sound::play(bell, true, 1, 0, 0.3f); });
-  addButton(panel, look, "全部停止", {220, 70, anchor::left, {180, 66}}, [] { sound::stopAll(); });
+  addButton(panel, sampleButton, "普通", {30, 160, anchor::left, {180, 66}}, [=] { sound::play(bell); });
+  addButton(panel, sampleButton, "高音", {220, 160, anchor::left, {180, 66}}, [=] { sound::play(bell, false, 1.5f); });
+  addButton(panel, sampleButton, "左边", {410, 160, anchor::left, {180, 66}}, [=] { sound::play(bell, false, 1, -1); });
+  addButton(panel, sampleButton, "循环", {30, 70, anchor::left, {180, 66}},
+            [=] { sound::play(bell, true, 1, 0, 0.3f); });
+  addButton(panel, sampleButton, "全部停止", {220, 70, anchor::left, {180, 66}}, [] { sound::stopAll(); });
 }
 
 void web(Layout* panel) {

@@ -1,9 +1,6 @@
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
-
-const ButtonLook look{"sample_button.png", "sample_button_pressed.png", "", 28};
 
 RichText* sample(HorizontalAlignment alignment) {
   RichText* text = RichText::create();
@@ -30,11 +27,11 @@ const Page page("texts-rich", "图文混排", [](Layout* page) {
 
   Layout* changing = panel(page, "追加、替换、删除", {40, 40, 1840, 340});
   RichText* text = add(changing, sample(HorizontalAlignment::left), {40, 210, anchor::left});
-  addButton(changing, look, "追加", {40, 80, anchor::left, {200, 72}},
+  addButton(changing, sampleButton, "追加", {40, 80, anchor::left, {200, 72}},
             [text] { text->append(RichText::text("新", 28, colors::yellow)); });
-  addButton(changing, look, "替换第一个", {270, 80, anchor::left, {240, 72}},
+  addButton(changing, sampleButton, "替换第一个", {270, 80, anchor::left, {240, 72}},
             [text] { text->replace(0, RichText::text("祝贺 ", 36, colors::green)); });
-  addButton(changing, look, "删除最后一个", {540, 80, anchor::left, {260, 72}}, [text] {
+  addButton(changing, sampleButton, "删除最后一个", {540, 80, anchor::left, {260, 72}}, [text] {
     if (text->getElementCount() > 1) text->remove(text->getElementCount() - 1);
   });
 });

@@ -1,5 +1,4 @@
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
 
@@ -68,18 +67,16 @@ class Rows : public Layout, TableViewDataSource, TableViewDelegate {
 };
 
 const Page page("tables", "表格", [](Layout* page) {
-  const ButtonLook look{"sample_button.png", "sample_button_pressed.png", "", 26};
-
   Layout* many = panel(page, "十万行，只建看得见的", {40, 20, 600, 960});
   Rows* rows = add(many, Rows::create({540, 740}, {540, 70}, 100000), {30, 160});
   rows->table->setVerticalFillOrder(TableView::VerticalFillOrder::topDown);
   Text* said = addText(many, "点击一行", 24, {30, 125, anchor::left}, colors::grey);
   rows->tell = [said](const std::string& text) { said->setString(text); };
-  addButton(many, look, "中间", {30, 60, anchor::left, {160, 68}}, [table = rows->table] {
+  addButton(many, sampleButton, "中间", {30, 60, anchor::left, {160, 68}}, [table = rows->table] {
     table->setContentOffset({0, table->minContainerOffset().y / 2}, true);
   });
-  addButton(many, look, "三行", {210, 60, anchor::left, {160, 68}}, [rows] { rows->setCount(3); });
-  addButton(many, look, "十万行", {390, 60, anchor::left, {160, 68}}, [rows] { rows->setCount(100000); });
+  addButton(many, sampleButton, "三行", {210, 60, anchor::left, {160, 68}}, [rows] { rows->setCount(3); });
+  addButton(many, sampleButton, "十万行", {390, 60, anchor::left, {160, 68}}, [rows] { rows->setCount(100000); });
 
   Layout* uneven = panel(page, "行高不等，从下往上", {680, 340, 560, 640});
   add(uneven, Rows::create({500, 560}, {500, 70}, 50, true), {30, 30});

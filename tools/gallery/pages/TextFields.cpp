@@ -1,9 +1,6 @@
 #include "Page.h"
-#include "ui/Build.h"
 
 namespace {
-
-const ButtonLook look{"sample_button.png", "sample_button_pressed.png", "", 28};
 
 const Page page("textfields", "输入框", [](Layout* page) {
   Layout* fields = panel(page, "点击或回车开始输入，Esc 结束", {40, 220, 1180, 760});
@@ -42,8 +39,8 @@ const Page page("textfields", "输入框", [](Layout* page) {
   lines->setString("第一行\n第二行");
 
   Layout* more = panel(page, "程序打开与关闭键盘", {40, 20, 1840, 180});
-  addButton(more, look, "打开", {40, 70, anchor::left, {200, 72}}, [password] { password->attachKeyboard(); });
-  addButton(more, look, "清空事件", {270, 70, anchor::left, {200, 72}}, [events] { events->setString(""); });
+  addButton(more, sampleButton, "打开", {40, 70, anchor::left, {200, 72}}, [password] { password->attachKeyboard(); });
+  addButton(more, sampleButton, "清空事件", {270, 70, anchor::left, {200, 72}}, [events] { events->setString(""); });
 });
 
 }  // namespace
