@@ -1,0 +1,32 @@
+#include "ui/PageIndicator.h"
+
+#include "ui/Build.h"
+
+bool PageIndicator::init() {
+  if (!Layer::init()) return false;
+  pages_->addPageTurnedListener([this, alive = aliveFlag()](PageView*) {
+    if (*alive) pageViewEvent();
+  });
+  const int count = pages_->getPageCount();
+  if (count == 0) return true;
+
+  ImageView* background = addNineSlice(this, "pageIndicator_bk.png", {0, 0, anchor::bottomLeft});
+  for (int i = 0; i < count; ++i)
+    dots_.push_back(
+        addPicture(this, "pageIndicator_normal.png", {15 + 24 * static_cast<float>(i), 3, anchor::bottomLeft}));
+  background->setContentSize(20 + static_cast<float>(count) * (dots_[0]->getContentSize().width + 10), 20);
+  select(std::max(pages_->getCurrentPageIndex(), 0));
+  return true;
+}
+
+void PageIndicator::select(int page) {
+  if (selected_) selected_->loadTexture("pageIndicator_normal.png");
+  if (page < 0 || page >= std::ssize(dots_)) return;
+  selected_ = dots_[page];
+  selected_->loadTexture("pageIndicator_select.png");
+}
+
+void PageIndicator::pageViewEvent() {
+  select(pages_->getCurrentPageIndex());
+  if (onTurned_) onTurned_(pages_);
+}
