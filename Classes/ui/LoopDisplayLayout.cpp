@@ -33,7 +33,8 @@ bool LoopDisplayLayout::init() {
     banner->addClickEventListener([this](Widget*) { click(); });
     pages_->addPage(banner);
   }
-  add(this, PageIndicator::create(pages_), {width / 2, 17});
+  PageIndicator* dots = PageIndicator::create(pages_);
+  add(this, dots, {(width - dots->getContentSize().width) / 2, 17});
 
   addClickEventListener([this](Widget*) { open(); });
   setLeftFocusWidget(this);

@@ -14,7 +14,8 @@ bool PageIndicator::init() {
   for (int i = 0; i < count; ++i)
     dots_.push_back(
         addPicture(this, "pageIndicator_normal.png", {15 + 24 * static_cast<float>(i), 3, anchor::bottomLeft}));
-  background->setContentSize(20 + static_cast<float>(count) * (dots_[0]->getContentSize().width + 10), 20);
+  setContentSize(20 + static_cast<float>(count) * (dots_[0]->getContentSize().width + 10), 20);
+  background->setContentSize(getContentSize());
   select(std::max(pages_->getCurrentPageIndex(), 0));
   return true;
 }

@@ -2,7 +2,7 @@
 
 #include "core/Base.h"
 
-/// A row of dots that tells which page is in view. Made when the pages are there.
+/// A row of dots that tells which page is in view. Made when the pages are there; placed by its lower left corner.
 class PageIndicator : public Layer {
  public:
   using OnTurned = std::function<void(PageView*)>;
