@@ -190,6 +190,8 @@ bool ScrollView::interceptTouch(TouchPhase phase, const Touch& touch, Widget*) {
   const bool dragged = motion_ == Motion::drag;
   // A handler of the touch may have sent the view elsewhere already.
   if (dragged || motion_ == Motion::rest) {
+    // On a slow machine the last moves come together with the lifting.
+    if (dragged && along(inner_->getPosition()) != lastOffset_) measureSpeed(frameSeconds_);
     const float speed = std::clamp(speed_, -fastest, fastest);
     stopScrolling();
     onReleased(dragged ? speed : 0);
@@ -243,17 +245,21 @@ void ScrollView::onEnter() {
   scheduleUpdate();
 }
 
+void ScrollView::measureSpeed(float seconds) {
+  // Smoothed, so that no single frame decides, and a finger that rests before it lifts leaves no speed.
+  const float offset = along(inner_->getPosition());
+  speed_ += ((offset - lastOffset_) / seconds - speed_) * std::min(1.f, seconds * 20);
+  lastOffset_ = offset;
+}
+
 void ScrollView::update(float seconds) {
+  frameSeconds_ = seconds;
   switch (motion_) {
     case Motion::rest:
       break;
-    case Motion::drag: {
-      // Smoothed, so that no single frame decides, and a finger that rests before it lifts leaves no speed.
-      const float offset = along(inner_->getPosition());
-      speed_ += ((offset - lastOffset_) / seconds - speed_) * std::min(1.f, seconds * 20);
-      lastOffset_ = offset;
+    case Motion::drag:
+      measureSpeed(seconds);
       break;
-    }
     case Motion::glide:
       glide(seconds);
       break;

@@ -105,6 +105,7 @@ class ScrollView : public Layout {
   void place(float offset);
   void startDrag();
   void drag(Point moved);
+  void measureSpeed(float seconds);
   /// An offset beyond an end, nearer to it or further away.
   float stretched(float offset, float factor) const;
   void glide(float seconds);
@@ -120,6 +121,7 @@ class ScrollView : public Layout {
   Motion motion_ = Motion::rest;
   float speed_ = 0;
   float lastOffset_ = 0;  // speed is measured from here
+  float frameSeconds_ = 1.f / 60;
   float from_ = 0, to_ = 0;
   float elapsed_ = 0, duration_ = 0;
   int finger_ = -1;

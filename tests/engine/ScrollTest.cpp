@@ -357,6 +357,18 @@ TEST_F(Scroll, TurnsPages) {
   EXPECT_THAT(turned, ElementsAre(1, 2));
 }
 
+TEST_F(Scroll, FeelsAFlickThatEndsWithinAFrame) {
+  auto* pages = show(PageView::create(), {0, 0, 400, 200});
+  for (int i = 0; i < 3; ++i) pages->addPage(box(400, 200));
+  driver.touchDown({300, 100});
+  driver.run();
+  driver.touchMove({250, 100});
+  driver.touchMove({220, 100});
+  driver.touchUp();
+  driver.run(1);
+  EXPECT_EQ(pages->getCurrentPageIndex(), 1);
+}
+
 // --- Table view
 
 /// Rows of 100, with a label that says how the table used them.
