@@ -2,11 +2,13 @@
 
 #include "core/Global.h"
 #include "core/LeaveVR.h"
+#include "core/MyUser.h"
 #include "core/NorvaUpdateTipsDialog.h"
 #include "core/Screens.h"
 #include "core/Updater.h"
 #include "core/UserProfile.h"
 #include "input/JoystickTipsWidget.h"
+#include "net/NetImageCache.h"
 #include "streaming/LobbyRecords.h"
 #include "ui/DialogMessage.h"
 #include "ui/WebTest.h"
@@ -79,6 +81,17 @@ TEST_F(NorvaSceneTest, TellsWhenItComesAndGoes) {
                                        "AnalyticsSceneStart NorvaScene"));
   for (const char* event : {"GLOBAL_SCENE_ONENTER", "GLOBAL_SCENE_ONEXIT"})
     EventDispatcher::getInstance().removeCustomListeners(event);
+}
+
+TEST_F(NorvaSceneTest, ShowsTheUsersOwnBackgroundUnlessItHasAnother) {
+  push()->setBackGroudPic(false);
+  MyUser::setBackgroud(server.url() + "/own.png");
+  stage.run(0.1);
+  EXPECT_THAT(queries("/own.png"), IsEmpty());
+  push();
+  EXPECT_TRUE(waitForQueries("/own.png"));
+  MyUser::setBackgroud("");
+  NetImageCache::Destroy();
 }
 
 TEST_F(NorvaSceneTest, OpensTheChatWhereItsHintShows) {
