@@ -39,6 +39,8 @@ class Global : public WebNames {
   static std::string getBuildTime() { return _BuildTime; }
   /// What else the version file says of the build: addresses, keys of partners and the like. Empty when it doesn't.
   static std::string getBuildSetting(const std::string& name);
+  /// For hosts, before init(). The version file's own value replaces it.
+  static void setBuildSetting(const std::string& name, const std::string& value) { _BuildSettings[name] = value; }
 
   static std::string getDeviceID() { return _DeviceID; }
   static std::string getNewDeviceID() { return _NewDeviceID; }

@@ -115,6 +115,8 @@ inline Entry<void(int region, int regions)> showArenaWait("showArenaWait");
 inline Entry<std::string()> serviceControllerLayout("serviceControllerLayout");
 
 // Welcome and login
+/// The first screen of the client.
+inline Entry<NorvaVirtualScene*()> createWelcomeScreen("createWelcomeScreen");
 inline Entry<void(const std::string& message)> showRelogin("showRelogin", ScreenEntry::tellsUser);
 
 // Account, chat, sharing
@@ -197,3 +199,6 @@ struct ChatMessageStatus {
 
 /// Port of the local HTTP server, which web pages call.
 inline std::atomic<int> localServerPort{0};
+/// A login with WeChat is under way: its dialog is open, and nobody has logged in. Only then does the local server take
+/// what WeChat's page brings; it arrives as the event Global::WEB_A_GETWX_CODE_LOGIN.
+inline std::atomic<bool> weChatLoginAwaited{false};

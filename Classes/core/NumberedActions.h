@@ -1,0 +1,51 @@
+#pragma once
+
+#include <map>
+
+#include "core/Base.h"
+
+class ScreenEntry;
+
+/// What can be opened from outside by a number and parameters in JSON. Each subsystem adds what it brings, at start-up.
+class NumberedActions {
+ public:
+  using Action = std::function<void(const std::string& parameters)>;
+
+  /// With a needed entry the action counts only once somebody has filled that.
+  void add(int number, Action action, const ScreenEntry* needed = nullptr) {
+    rows_[number] = {std::move(action), needed};
+  }
+  /// The same for a function that takes a web record; what the parameters lack or can't give has its start value.
+  ///
+  ///   actions.add<ActionParams>(19, [](const ActionParams& p) { openScreen<GameListScene>(p.get_category()); });
+  template <class Record>
+  void add(int number, std::function<void(const Record&)> action, const ScreenEntry* needed = nullptr) {
+    const auto parse = [action = std::move(action)](const std::string& parameters) {
+      Record record;
+      if (!record.from_json(parameters)) record = Record();
+      action(record);
+    };
+    add(number, Action(parse), needed);
+  }
+
+  /// False when there is no such action.
+  bool run(int number, const std::string& parameters) const;
+
+ private:
+  struct Row {
+    Action action;
+    const ScreenEntry* needed;
+  };
+  std::map<int, Row> rows_;
+};
+
+/// The client's own table: GoAnyWhere().
+NumberedActions& clientActions();
+/// What means something else when a page in the web view asks for it. All other numbers are the client's.
+NumberedActions& pageActions();
+
+/// Builds the screen and shows it above the others.
+template <class Screen, class... Arguments>
+void openScreen(Arguments&&... arguments) {
+  Director::getInstance().pushScene(make<Screen>(std::forward<Arguments>(arguments)...));
+}

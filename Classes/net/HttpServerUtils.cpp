@@ -1,0 +1,72 @@
+#include "net/HttpServerUtils.h"
+
+#include <event2/buffer.h>
+#include <event2/event.h>
+#include <event2/http.h>
+#include <event2/thread.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+
+#include <csignal>
+#include <memory>
+
+#include "core/Screens.h"
+#include "net/PageRequest.h"
+
+namespace {
+
+event_base* makeLoop() {
+  evthread_use_pthreads();  // before the loop is made, so that others can end it
+  return event_base_new();
+}
+
+/// As plain text: what it repeats of the request must not become a page.
+void reply(evhttp_request* request, const std::string& body) {
+  evhttp_add_header(evhttp_request_get_output_headers(request), "Content-Type", "text/plain; charset=utf-8");
+  evbuffer_add(evhttp_request_get_output_buffer(request), body.data(), body.size());
+  evhttp_send_reply(request, HTTP_OK, "OK", nullptr);
+}
+
+}  // namespace
+
+HttpServerUtils::HttpServerUtils() : loop_(makeLoop()) {}
+
+HttpServerUtils::~HttpServerUtils() {
+  if (loop_) event_base_free(loop_);
+}
+
+int HttpServerUtils::httpserverRegister() {
+  const std::unique_ptr<evhttp, decltype(&evhttp_free)> server(loop_ ? evhttp_new(loop_) : nullptr, evhttp_free);
+  evhttp_bound_socket* socket = server ? evhttp_bind_socket_with_handle(server.get(), "127.0.0.1", 0) : nullptr;
+  if (!socket) {
+    LOG(ERROR) << "The local server can't listen";
+    return 0;
+  }
+  sockaddr_in address{};
+  socklen_t size = sizeof(address);
+  getsockname(evhttp_bound_socket_get_fd(socket), reinterpret_cast<sockaddr*>(&address), &size);
+  localServerPort = ntohs(address.sin_port);
+  LOG(INFO) << "Listener port: " << localServerPort;
+
+  sigset_t brokenPipe;  // a page that hangs up is no reason to end
+  sigemptyset(&brokenPipe);
+  sigaddset(&brokenPipe, SIGPIPE);
+  pthread_sigmask(SIG_BLOCK, &brokenPipe, nullptr);
+
+  evhttp_set_cb(server.get(), "/", root_handler, nullptr);
+  evhttp_set_gencb(server.get(), generic_handler, nullptr);
+  event_base_dispatch(loop_);
+  return 0;
+}
+
+void HttpServerUtils::httpserverUnRegister() {
+  if (loop_) event_base_loopexit(loop_, nullptr);
+}
+
+void HttpServerUtils::root_handler(evhttp_request* request, void*) {
+  reply(request, "Hello World!");
+}
+
+void HttpServerUtils::generic_handler(evhttp_request* request, void*) {
+  reply(request, answerPage(evhttp_request_get_uri(request)));
+}
