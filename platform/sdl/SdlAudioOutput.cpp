@@ -36,10 +36,12 @@ class Device {
       static_cast<Device*>(device)->fill(reinterpret_cast<float*>(bytes), static_cast<size_t>(size) / sizeof(float));
     };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) id_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (isOpen())
+    if (isOpen()) {
       SDL_PauseAudioDevice(id_, 0);
-    else
+    } else {
       LOG(WARNING) << "No sound: " << SDL_GetError();
+      SDL_TLSCleanup();  // the error belongs to this thread, and SDL doesn't see it end
+    }
   }
 
   void fill(float* samples, size_t count) {
