@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/ClientApplication.h"
+#include "core/Global.h"
+#include "core/Screens.h"
+#include "demo/WebService.h"
+#include "host/DesktopJava.h"
+#include "streaming/demo/DemoService.h"
+#include "testing/Driver.h"
+
+/// The whole client against its stand-ins, as the program for the desktop runs it, but frame by frame.
+struct ClientRun : Driver {
+  /// Without launching, only the application object is there.
+  explicit ClientRun(bool launch = true) : Driver(Renderer::offscreen) {
+    installDesktopJava();
+    Global::setBuildSetting("WebURL", web.url());
+    DiriziDara::SetService(std::make_shared<DiriziDara::DemoService>());
+    screens::createWelcomeScreen = [] { return make<NorvaVirtualScene>(); };  // until the client has its own
+    application = std::make_unique<ClientApplication>();
+    if (launch) CHECK(application->applicationDidFinishLaunching());
+  }
+  ~ClientRun() { end(); }
+
+  /// As when the user closes the window.
+  void end() {
+    if (!application) return;
+    Director::getInstance().end();
+    Director::getInstance().shutDown();
+    application.reset();
+  }
+
+  demo::WebService web;
+  std::unique_ptr<ClientApplication> application;
+};

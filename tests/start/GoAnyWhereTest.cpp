@@ -1,0 +1,84 @@
+#include "core/GoAnyWhere.h"
+
+#include <gmock/gmock.h>
+
+#include "core/Global.h"
+#include "core/NorvaLanguage.h"
+#include "core/NorvaScene.h"
+#include "core/Screens.h"
+#include "core/SocialShare.h"
+#include "ui/WebTest.h"
+
+namespace {
+
+class GoAnyWhereTest : public WebTest {
+ protected:
+  GoAnyWhereTest() {
+    NorvaLanguage::getInstance()->setLanguage("zh-CN");
+    registerActions();
+  }
+  ~GoAnyWhereTest() override {
+    clientActions() = {};
+    pageActions() = {};
+    screens::GoAnyWhere = nullptr;
+    screens::showBuyVip = nullptr;
+    NorvaLanguage::Destroy();
+  }
+};
+
+struct WebPage : NorvaVirtualScene, ScreenOfKind {
+  WebPage() : ScreenOfKind(ScreenKind::webPage) {}
+};
+
+TEST_F(GoAnyWhereTest, SaysWhatItCantOpen) {
+  const std::string message = tr("homepage_not_implement");
+  for (const int number : {4, 24}) {
+    GoAnyWhere(number, "");
+    stage.run(0.5);
+    EXPECT_FALSE(stage.findByText(message)) << number;
+  }
+  GoAnyWhere(57, R"({"Vtype":1})");  // nobody sells memberships yet
+  stage.run(0.5);
+  EXPECT_TRUE(stage.findByText(message));
+}
+
+TEST_F(GoAnyWhereTest, LeavesADialogToTheScreenBelowAWebPage) {
+  std::vector<bool> offers;
+  screens::showBuyVip = [&](bool svipFirst) { offers.push_back(svipFirst); };
+  GoAnyWhere(57, R"({"Vtype":1})");
+  EXPECT_THAT(offers, testing::ElementsAre(false));
+  Director::getInstance().pushScene(make<WebPage>());
+  stage.run();
+  GoAnyWhere(57, R"({"Vtype":2})");
+  stage.run();
+  EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen.get());
+  EXPECT_TRUE(std::exchange(NorvaScene::_ShowBuyVipDialog, false));
+  EXPECT_TRUE(std::exchange(NorvaScene::_ShowBuyVipDialogFoceseSvip, false));
+  EXPECT_EQ(offers.size(), 1u);
+}
+
+TEST_F(GoAnyWhereTest, SharesDirectly) {
+  Share::Request shared;
+  Share::getInstance().setHost([&](const Share::Request& request) { shared = request; });
+  GoAnyWhere(41, R"({"share_type":3,"share_url":"http://a.example/?b=1","share_title":"t","type":"video","id":"7"})");
+  Share::getInstance().setHost(nullptr);
+  EXPECT_EQ(shared.platform, 1);
+  EXPECT_EQ(shared.link, "http://a.example/?b=1&type=wechat");
+  Share::getInstance().complete(1, 200, "");
+  EXPECT_TRUE(waitForQueries(Global::WEB_A_SHARE_SUCCESS_CALLBACK));
+}
+
+TEST_F(GoAnyWhereTest, KeepsTextsFromOutsideInTheirPlaceOfTheQuery) {
+  GoAnyWhere(51, R"({"code":"1&money=2"})");
+  ASSERT_TRUE(waitForQueries("use_card"));
+  EXPECT_NE(queries("use_card")[0].find("card=1%26money%3D2"), std::string::npos) << queries("use_card")[0];
+}
+
+TEST_F(GoAnyWhereTest, SwitchesTheHomePagesTab) {
+  intptr_t tab = 0;
+  listen(screen.get(), "TO_HOME_TAB_ACTION", [&](CustomEvent& event) { tab = reinterpret_cast<intptr_t>(event.data); });
+  GoAnyWhere(64, R"({"banner_tab_id":2})");
+  EXPECT_EQ(tab, 2);
+}
+
+}  // namespace
