@@ -27,6 +27,9 @@ if(NORVA_SANITIZE)
   # Bad pointers stop the program under the address sanitizer too; checking each use again costs a third of the build.
   add_compile_options(-fsanitize=${NORVA_SANITIZE} -fno-sanitize=null,alignment,object-size,vptr
                       -fno-omit-frame-pointer -fno-sanitize-recover=all -O1 -g1)
+  if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+    add_compile_options(-fno-sanitize=function)  # a Java environment of our own answers any call with one function
+  endif()
   add_link_options(-fsanitize=${NORVA_SANITIZE})
 endif()
 

@@ -85,7 +85,7 @@ TEST_F(Requests, EveryEndReachesTheCallback) {
     body_ = body;
     events_.clear();
     ptc::get_gamelist().perform(note<ptc::get_gamelist>(), 10'000);
-    EXPECT_TRUE(runUntil([&] { return events_.size() == events.size(); })) << body;
+    EXPECT_TRUE(runUntil([&, count = events.size()] { return events_.size() == count; })) << body;
     EXPECT_EQ(events_, events) << body;
   }
   events_.clear();

@@ -1,4 +1,8 @@
-#ifdef __SANITIZE_THREAD__
+#ifndef __has_feature
+#define __has_feature(feature) 0
+#endif
+
+#if defined(__SANITIZE_THREAD__) || __has_feature(thread_sanitizer)
 // Threads of the video decoders and of the software renderer use atomics that the sanitizer doesn't see; so does the
 // C library's lock around the time zone, which every log entry reads.
 extern "C" const char* __tsan_default_suppressions() {
