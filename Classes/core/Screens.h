@@ -113,13 +113,25 @@ inline Entry<void(int region, int regions)> showArenaWait("showArenaWait");
 // On-screen controller
 /// The service's default layout; empty until it has come.
 inline Entry<std::string()> serviceControllerLayout("serviceControllerLayout");
+/// The account has changed: its layouts are others.
+inline Entry<void()> reloadControllerLayouts("reloadControllerLayouts");
 
 // Welcome and login
 /// The first screen of the client.
 inline Entry<NorvaVirtualScene*()> createWelcomeScreen("createWelcomeScreen");
 inline Entry<void(const std::string& message)> showRelogin("showRelogin", ScreenEntry::tellsUser);
 
+enum class Registration { newAccount = 0, forgottenPassword = 3, bindVisitor = 4, bindVisitorAtLogin = 6 };
+inline Entry<void(Registration)> openRegistration("openRegistration");
+
+// Home page and games
+inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
+inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
+
 // Account, chat, sharing
+/// The service has banned the account that wants in. From here the user can ask for the ban to be lifted.
+inline Entry<void(const std::string& reason, const std::string& account)> showBanned("showBanned",
+                                                                                     ScreenEntry::tellsUser);
 inline Entry<void()> openChangePassword("openChangePassword");
 inline Entry<void()> showChat("showChat");
 inline Entry<void(Node* parent, const std::string& title, const std::string& text, const std::string& picture,
