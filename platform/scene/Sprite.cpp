@@ -28,23 +28,23 @@ void Sprite::draw(Canvas& canvas, const Transform& world, uint32_t) {
   picture_.draw(canvas, world, getContentSize(), getDisplayedColor());
 }
 
-// --- ProgressBar
+// --- ProgressSprite
 
-ProgressBar* ProgressBar::create(Sprite* sprite) {
-  return make<ProgressBar>(sprite);
+ProgressSprite* ProgressSprite::create(Sprite* sprite) {
+  return make<ProgressSprite>(sprite);
 }
 
-bool ProgressBar::init() {
+bool ProgressSprite::init() {
   setAnchorPoint(0.5f, 0.5f);
   if (sprite_) setContentSize(sprite_->getContentSize());
   return sprite_ != nullptr;
 }
 
-void ProgressBar::setPercentage(float percent) {
+void ProgressSprite::setPercentage(float percent) {
   percent_ = std::clamp(percent, 0.f, 100.f);
 }
 
-void ProgressBar::draw(Canvas& canvas, const Transform& world, uint32_t) {
+void ProgressSprite::draw(Canvas& canvas, const Transform& world, uint32_t) {
   const Size size = getContentSize();
   canvas.pushClip(world.apply(Rect(0, 0, size.width * percent_ / 100, size.height)));
   sprite_->picture().draw(canvas, world, size, sprite_->getDisplayedColor() * getDisplayedColor());

@@ -28,10 +28,10 @@ class Sprite : public Node {
 };
 
 /// Shows the left p percent of a sprite.
-class ProgressBar : public Node {
+class ProgressSprite : public Node {
  public:
-  static ProgressBar* create(Sprite* sprite);
-  explicit ProgressBar(Sprite* sprite) : sprite_(sprite) {}
+  static ProgressSprite* create(Sprite* sprite);
+  explicit ProgressSprite(Sprite* sprite) : sprite_(sprite) {}
   bool init() override;
   void setPercentage(float percent);
   float getPercentage() const { return percent_; }

@@ -51,7 +51,7 @@ TEST_F(SpriteTest, TakesThePicturesSizeUntilItHasItsOwn) {
 TEST_F(SpriteTest, BarsAndGlyphsShowPartsOfPictures) {
   Sprite* whole = Sprite::create(frame({"R"}));
   whole->setContentSize(100, 20);
-  auto* bar = add(ProgressBar::create(whole), {150, 100});
+  auto* bar = add(ProgressSprite::create(whole), {150, 100});
   bar->setPercentage(30);
   EXPECT_EQ(look({{99, 100}, {101, 100}, {129, 100}, {131, 100}}), "KRRK");
 

@@ -64,7 +64,7 @@ void shapes(Layout* panel) {
   panel->addChild(Line::create({300, 300}, {600, 300}, 1, Color::white));
   name(panel, "色块与线", 700, 240);
 
-  ProgressBar* bar = add(panel, ProgressBar::create(Sprite::create("sample_star.png")), {100, 90});
+  ProgressSprite* bar = add(panel, ProgressSprite::create(Sprite::create("sample_star.png")), {100, 90});
   bar->setPercentage(60);
   name(panel, "显示左边百分之六十", 300, 90);
 }
