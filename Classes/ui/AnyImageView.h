@@ -2,22 +2,58 @@
 
 #include "core/Base.h"
 
-/// A picture from the net. Shows what it showed before until the new one is there.
+class CacheGifData;
+
+/// A picture from the net, or a GIF that plays. Shows what it showed before until the new one is there; fetches nothing
+/// while it can't be seen. A download that fails is tried again every 10 seconds.
 class AnyImageView : public ImageView {
  public:
-  /// Called after the download, with 0 and the file or with another code.
+  /// Called after each attempt to download, with 0 and the file or with another code.
   using Callback = std::function<void(int code, const std::string& path)>;
 
   /// With the usual stand-in for a picture that isn't there.
   static AnyImageView* create() { return create(true); }
   static AnyImageView* create(bool showsDefault) { return make<AnyImageView>(showsDefault); }
   explicit AnyImageView(bool showsDefault) : showsDefault_(showsDefault) {}
+  ~AnyImageView() override;
   bool init() override;
+  void onEnter() override;
+  void update(float seconds) override;
 
-  /// An empty address changes nothing. With `keep` the file stays in the cache.
+  /// An empty address changes nothing. Without `keep` the file is deleted once it is shown. With the stand-in the
+  /// picture comes in the view's width if its host can do that.
   void setImageURL(const std::string& url, Callback callback = nullptr, bool keep = true);
+  void LoadSpriteFrame(SpriteFrame* frame) { setSpriteFrame(frame); }
+
+ protected:
+  void onSizeChanged() override;
 
  private:
+  /// A file that arrived. Temporary ones go with the last that holds them.
+  using File = std::shared_ptr<const std::string>;
+  static File hold(const std::string& path);
+
+  void showDefault();
+  void download();
+  void withdraw();
+  void arrived(int code, const std::string& path);
+  void decode();
+  void showStill(Texture* texture, const File& file);
+  void showGif(CacheGifData* player, const File& file);
+  void stopGif();
+  /// Nothing once the view has ended or was given another address.
+  template <class... Arguments>
+  std::function<void(Arguments...)> ifStillWanted(std::function<void(Arguments...)> function);
+
   const bool showsDefault_;
-  std::string url_;  // on its way, or shown
+  std::string nextUrl_;  // not begun yet
+  std::string url_;      // on its way, or shown
+  File file_;            // not decoded yet
+  Callback callback_;
+  bool keep_ = true;
+  bool isGif_ = false;
+  float retryIn_ = 0;  // seconds of being seen
+  unsigned request_ = 0;
+  RefPtr<Node> gif_;
+  RefPtr<SpriteFrame> behindGif_;
 };

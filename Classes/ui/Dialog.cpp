@@ -3,13 +3,22 @@
 #include <exception>
 
 #include "core/Global.h"
+#include "core/NodeTools.h"
 #include "ui/Build.h"
 #include "ui/FocusManager.h"
+#include "ui/SpriteBlur.h"
 
 namespace {
 /// Those keys are meant for the game below.
 bool isFromScreenKeyboard(const Event& event) {
   return event.source == Global::NORVAKEYBOARD_NAME;
+}
+
+/// What shows now. It lies still below the dialog, so one picture is enough.
+void addBlurredScreen(Node* parent) {
+  SpriteBlur* blurred = add(parent, SpriteBlur::create(), {960, 540, anchor::center, Director::designSize});
+  Node2Image(Director::getInstance().getRunningScene(), false,
+             [blurred = RefPtr<SpriteBlur>(blurred)](const RefPtr<Image>& screen) { blurred->setImage(screen); });
 }
 }  // namespace
 
@@ -74,6 +83,8 @@ void Dialog::addBackground() {
     case BACKGROUND_NONE:
       break;
     case BACKGROUND_BLUR:
+      addBlurredScreen(holder_.get());
+      [[fallthrough]];
     case BACKGROUND_SHADE:
       addNineSlice(holder_.get(), "general_shade.png", whole);
       break;

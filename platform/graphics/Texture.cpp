@@ -1,10 +1,7 @@
 #include "graphics/Texture.h"
 
-#include <deque>
-#include <mutex>
-#include <thread>
-
 #include "base/MainThread.h"
+#include "base/Workers.h"
 
 namespace engine {
 
@@ -60,56 +57,18 @@ GraphicsDevice::TextureId Texture::id(GraphicsDevice& device) {
   return id_;
 }
 
-// --- Loading aside
+// --- TextureCache
 
 namespace {
-/// Decodes pictures one after the other on a thread that lives as long as there are some.
-class PictureLoader {
- public:
-  static PictureLoader& getInstance() {
-    static auto* instance = new PictureLoader;  // its thread may outlast main()
-    return *instance;
-  }
-
-  void load(const std::string& path, std::function<void(RefPtr<Image>)> done) {
-    std::lock_guard lock(mutex_);
-    jobs_.push_back({path, std::move(done)});
-    if (std::exchange(running_, true)) return;
-    std::thread([this] { run(); }).detach();
-  }
-
- private:
-  struct Job {
-    std::string path;
-    std::function<void(RefPtr<Image>)> done;
-  };
-
-  void run() {
-    while (true) {
-      Job job;
-      {
-        std::lock_guard lock(mutex_);
-        if (jobs_.empty()) {
-          running_ = false;
-          return;
-        }
-        job = std::move(jobs_.front());
-        jobs_.pop_front();
-      }
-      auto image = Image::load(job.path);
-      postToMainThread([done = std::move(job.done), image = std::move(image)] { done(image); });
-    }
-  }
-
-  std::mutex mutex_;
-  std::deque<Job> jobs_;
-  bool running_ = false;
-};
+/// Who waits for the pictures that are being decoded, by path.
+using Waiters = std::unordered_map<std::string, std::vector<std::function<void(Texture*)>>>;
+Waiters& waiters() {
+  static auto* waiters = new Waiters;
+  return *waiters;
+}
 
 constexpr size_t bytesBetweenSweeps = 128 << 20;
 }  // namespace
-
-// --- TextureCache
 
 TextureCache& TextureCache::getInstance() {
   static auto* instance = new TextureCache;
@@ -149,13 +108,20 @@ Texture* TextureCache::add(const std::string& key, RefPtr<Image> image) {
 }
 
 void TextureCache::loadAsync(const std::string& path, std::function<void(Texture*)> done) {
-  if (find(path)) {
-    postToMainThread([this, path, done = std::move(done)] { done(load(path)); });
+  if (const RefPtr<Texture> known = find(path)) {
+    postToMainThread([known, done = std::move(done)] { done(known.get()); });
     return;
   }
-  PictureLoader::getInstance().load(path, [this, path, done = std::move(done)](RefPtr<Image> image) {
-    Texture* texture = find(path);
-    done(texture ? texture : addFile(path, std::move(image)));
+  auto& waiting = waiters()[path];
+  waiting.push_back(std::move(done));
+  if (waiting.size() > 1) return;
+  runAside([this, path] {
+    postToMainThread([this, path, image = Image::load(path)] {
+      const auto arrived = waiters().extract(path);
+      if (!arrived) return;
+      const RefPtr<Texture> texture(find(path) ? find(path) : addFile(path, image));
+      for (const auto& done : arrived.mapped()) done(texture.get());
+    });
   });
 }
 
@@ -173,6 +139,7 @@ void TextureCache::removeUnused() {
 
 void TextureCache::clear() {
   textures_.clear();
+  waiters().clear();
 }
 
 }  // namespace engine

@@ -1,0 +1,59 @@
+#include "ui/TvShareVideoQrDialog.h"
+
+#include "base/Workers.h"
+#include "core/NorvaLanguage.h"
+#include "core/Screens.h"
+#include "protocol/WebProtocol3.h"
+#include "ui/DialogFrame.h"
+#include "ui/FocusManager.h"
+#include "ui/QrCode.h"
+
+bool TvShareVideoQrDialog::init() {
+  if (!Dialog::init()) return false;
+  panel_ = addFrame(this, {1144, 784}, title_.empty() ? tr("myvideo_sharedialog_title") : title_, 683.5f);
+  picture_ = add(panel_, AnyImageView::create(), {572, 392, anchor::center, {370, 370}});
+  ok_ = addButton(panel_, plainButton, tr("common_sure"), {572, 92, anchor::center}, [this] { dismiss(); });
+  if (pictureUrl_.empty())
+    makeCode();
+  else
+    picture_->setImageURL(pictureUrl_);
+  return true;
+}
+
+void TvShareVideoQrDialog::makeCode() {
+  runAside([this, alive = aliveFlag(), text = text_] {
+    postToMainThread([this, alive, code = makeQrCode(text)] {
+      if (*alive && code) picture_->LoadSpriteFrame(SpriteFrame::create(Texture::create(code)));
+    });
+  });
+}
+
+void TvShareVideoQrDialog::onEnter() {
+  Dialog::onEnter();
+  FocusManager::ChangeFocus(ok_);
+}
+
+void TvShareVideoQrDialog::SetTopTips(const std::string& text) {
+  addText(panel_, text, 32, {574.5f, 600, anchor::bottom});
+}
+
+void TvShareVideoQrDialog::addBottomText(const std::string& text) {
+  addText(panel_, text, 32, {574.5f, 200, anchor::top}, colors::grey);
+}
+
+void TvShareVideoQrDialog::SetBottomTips(const std::string& text) {
+  addBottomText(text);
+  picture_->setTouchEnabled(true);
+  picture_->addClickEventListener([this](Widget*) {
+    constexpr int openUrl = 34;
+    ptc::get_messagelist::response::messagelist::message_entity::actionParams link;
+    link.set_url(text_);
+    screens::GoAnyWhere(openUrl, link.to_json());
+  });
+}
+
+void TvShareVideoQrDialog::SetInviteCode(const std::string& code) {
+  SetTopTips(formatText(tr("invite_my_code_lab").c_str(), code.c_str()));
+  addBottomText(tr("invite_share_dialog_tips"));
+  static_cast<Text*>(panel_->getChildByTag(PANEL_TITLE))->setString(tr("norva_frient_invite_lab"));
+}
