@@ -1,0 +1,153 @@
+#include <gmock/gmock.h>
+
+#include "core/Global.h"
+#include "net/NetImageCache.h"
+#include "net/http/HttpThread.h"
+#include "support/LocalServer.h"
+#include "ui/AnyImageView.h"
+#include "ui/Build.h"
+#include "ui/Stage.h"
+#include "ui/gif/CacheGif.h"
+
+using namespace testing;
+
+namespace {
+
+std::string png(int side) {
+  const std::string path = files::writablePath() + "painted.png";
+  Image::fromPixels(std::vector<uint8_t>(size_t{4} * side * side, 255), side, side)->savePng(path);
+  return *files::read(path);
+}
+
+/// One white pixel.
+const std::string gif("GIF89a\1\0\1\0\x80\0\0\xff\xff\xff\0\0\0,\0\0\0\0\1\0\1\0\0\2\2D\1\0;", 35);
+
+class AnyImageViewTest : public Test {
+ protected:
+  AnyImageViewTest() { HttpThread::getInstance(); }
+  ~AnyImageViewTest() override {
+    stage.screen->removeAllChildren();
+    HttpThread::Destroy();
+    NetImageCache::Destroy();
+  }
+
+  AnyImageView* addView(bool showsDefault = false) {
+    return add(stage.screen.get(), AnyImageView::create(showsDefault), {100, 100, anchor::center, {50, 50}});
+  }
+  static int shownSide(const ImageView* view) {
+    const SpriteFrame* frame = view->getSpriteFrame();
+    return frame ? static_cast<int>(frame->getSize().width) : 0;
+  }
+  /// Waits until the view shows the picture that is as large as its name says.
+  bool shows(const AnyImageView* view, int side) {
+    return stage.runUntil([=] { return shownSide(view) == side; });
+  }
+  std::vector<std::string> asked() const {
+    std::vector<std::string> uris;
+    for (const auto& request : server.requests()) uris.push_back(request.uri);
+    return uris;
+  }
+
+  UiStage stage;
+  const std::map<std::string, LocalServer::Reply> replies{{"/17", {.body = png(17)}},
+                                                          {"/18", {.body = png(18)}},
+                                                          {"/bad", {.body = "no picture"}},
+                                                          {"/a.GIF", {.body = gif}}};
+  LocalServer server{[this](const LocalServer::Request& request) {
+    const auto reply = replies.find(request.uri);
+    return reply == replies.end() ? LocalServer::Reply{.status = 404} : reply->second;
+  }};
+};
+
+TEST_F(AnyImageViewTest, FetchesOnlyWhatIsSeen) {
+  AnyImageView* view = addView();
+  view->setImageURL(server.url() + "/17");
+  view->setImageURL(server.url() + "/18");
+  view->setImageURL("");
+  stage.screen->setVisible(false);
+  stage.run(1);
+  EXPECT_THAT(asked(), IsEmpty());
+  stage.screen->setVisible(true);
+  EXPECT_TRUE(shows(view, 18));
+  EXPECT_THAT(asked(), ElementsAre("/18"));
+}
+
+TEST_F(AnyImageViewTest, TriesAgainAfterTenSeconds) {
+  int attempts = 0;
+  addView()->setImageURL("http://127.0.0.1:1/17", [&](int code, const std::string&) { attempts += code != 0; });
+  EXPECT_TRUE(stage.runUntil([&] { return attempts == 1; }));
+  stage.run(9);
+  EXPECT_FALSE(stage.runUntil([&] { return attempts == 2; }, 0.1));
+  stage.run(1);
+  EXPECT_TRUE(stage.runUntil([&] { return attempts == 2; }));
+}
+
+TEST_F(AnyImageViewTest, SharesATemporaryFile) {
+  AnyImageView *first = addView(), *second = addView();
+  std::string file;
+  for (AnyImageView* view : {first, second})
+    view->setImageURL(
+        server.url() + "/17", [&](int, const std::string& path) { file = path; }, false);
+  EXPECT_TRUE(shows(first, 17));
+  EXPECT_TRUE(shows(second, 17));
+  EXPECT_THAT(asked(), SizeIs(1));
+  EXPECT_TRUE(stage.runUntil([&] { return !files::exists(file); }));
+}
+
+TEST_F(AnyImageViewTest, DropsADamagedFile) {
+  AnyImageView* view = addView(true);
+  const int standIn = shownSide(view);
+  EXPECT_GT(standIn, 0);
+  view->setImageURL(server.url() + "/17");
+  EXPECT_TRUE(shows(view, 17));
+  std::string file;
+  view->setImageURL(server.url() + "/bad", [&](int, const std::string& path) { file = path; });
+  EXPECT_TRUE(shows(view, standIn));
+  EXPECT_FALSE(files::exists(file));
+}
+
+TEST_F(AnyImageViewTest, PlaysAGifUntilAnotherPictureComes) {
+  AnyImageView* view = addView();
+  const auto player = [&] { return stage.find<CacheGifData>(); };
+  view->setImageURL(server.url() + "/a.GIF", nullptr, false);
+  EXPECT_TRUE(stage.runUntil([&] { return player() != nullptr; }));
+  view->setContentSize(Size{80, 40});
+  EXPECT_EQ(player()->getBoundingBox(), Rect(0, 0, 80, 40));
+  view->setImageURL(server.url() + "/17");
+  EXPECT_TRUE(shows(view, 17));
+  EXPECT_EQ(player(), nullptr);
+}
+
+TEST_F(AnyImageViewTest, ForgetsWhatItWasAskedBefore) {
+  AnyImageView *view = addView(), *gone = addView();
+  const auto switchOver = [&](int, const std::string&) { view->setImageURL(server.url() + "/18"); };
+  view->setImageURL(server.url() + "/17", switchOver);
+  gone->setImageURL(server.url() + "/17", [&](int, const std::string&) { gone->removeFromParent(); });
+  view->setOnTextureChanged([](ImageView* changed) { EXPECT_EQ(shownSide(changed), 18); });
+  EXPECT_TRUE(shows(view, 18));
+}
+
+TEST_F(AnyImageViewTest, AsksImageHostsForItsWidth) {
+  const std::string host = server.url().substr(7), process = "?x-oss-process=image";
+  files::createFolder(files::writablePath() + "version");
+  files::write(files::writablePath() + "version/version.xml",
+               "<resources><InternationalImageHost>" + host + "</InternationalImageHost></resources>");
+  files::clearSearchPaths();
+  files::addSearchPath(files::writablePath());
+  Global::init();
+
+  const auto askedFor = [&](const std::string& uri, bool showsDefault) {
+    const size_t before = asked().size();
+    AnyImageView* view = addView(showsDefault);
+    view->setContentSize(Size{300.7f, 20});
+    view->setImageURL(server.url() + uri);
+    EXPECT_TRUE(stage.runUntil([&] { return asked().size() > before; }));
+    return asked().back();
+  };
+  EXPECT_EQ(askedFor("/a", true), "/a" + process + "/resize,w_300/format,webp");
+  EXPECT_EQ(askedFor("/b" + process, true), "/b" + process);
+  EXPECT_EQ(askedFor("/c", false), "/c");
+  EXPECT_EQ(askedFor("/d.gif", true), "/d.gif");
+}
+
+}  // namespace
