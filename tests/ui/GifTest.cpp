@@ -138,13 +138,13 @@ TEST_F(GifTest, ShowsEachFrameForItsTime) {
   GIFMovieData movie;
   ASSERT_TRUE(movie.init(save(encode(4, 4, {still, slow, still}))));
   EXPECT_EQ(movie.duration(), 170u);
+  EXPECT_TRUE(movie.setTime(60));
+  EXPECT_FALSE(movie.setTime(60));
+  EXPECT_TRUE(movie.appendTime(240));
+  EXPECT_EQ(movie.getTime(), 130u);
   EXPECT_EQ(movie.getGifFrameByIndex(1).delay, 70);
   EXPECT_EQ(movie.getGifFrameByIndex(3).index, -1);
   EXPECT_EQ(movie.getGifFrameByIndex(-1).bitmap, nullptr);
-  EXPECT_TRUE(movie.setTime(60));
-  EXPECT_FALSE(movie.setTime(60));
-  EXPECT_TRUE(movie.appendTime(200));
-  EXPECT_EQ(movie.getTime(), 90u);
 }
 
 TEST_F(GifTest, PlayersOfAFileShareItsPictures) {

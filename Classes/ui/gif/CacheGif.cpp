@@ -3,11 +3,11 @@
 #include <map>
 
 namespace {
-/// What players show now, by the file's full path.
+/// What players show now, by the file's path.
 std::weak_ptr<GifPictures>& shown(const std::string& path) {
   static auto* shown = new std::map<std::string, std::weak_ptr<GifPictures>>;
   std::erase_if(*shown, [](const auto& entry) { return entry.second.expired(); });
-  return (*shown)[files::fullPath(path)];
+  return (*shown)[path];
 }
 }  // namespace
 
