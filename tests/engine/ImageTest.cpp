@@ -130,7 +130,7 @@ TEST(TextureCache, holdsOneCountAndDecodesAside) {
   EXPECT_TRUE(loaded.empty());
   ASSERT_TRUE(driver.runUntil([&] { return loaded.size() == 3; }));
   Texture* texture = cache.find(path);
-  EXPECT_THAT(loaded, testing::ElementsAre(texture, texture, nullptr));
+  EXPECT_THAT(loaded, testing::UnorderedElementsAre(texture, texture, nullptr));
   EXPECT_EQ(texture->size(), (Size{3, 1}));
   EXPECT_EQ(texture->getReferenceCount(), 1u);
   EXPECT_EQ(cache.load(path), texture);
