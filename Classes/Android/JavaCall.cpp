@@ -36,7 +36,8 @@ bool find(JavaMethod& method, const char* owner, const char* name, const Value& 
 }
 
 jvalue toJava(const Value& value, JNIEnv* env, Locals& locals) {
-  jvalue converted{};
+  jvalue converted;
+  converted.j = 0;  // all of it: empty braces would clear the first member alone
   if (const bool* flag = std::get_if<bool>(&value)) converted.z = *flag;
   if (const int* number = std::get_if<int>(&value)) converted.i = *number;
   if (const float* number = std::get_if<float>(&value)) converted.f = *number;

@@ -119,7 +119,7 @@ void installDesktopJava() {
 
   java.set(util, "PopToast", "(Ljava/lang/String;)V", [](const Call& call) {
     postToMainThread([text = call.text(0)] { showToast(text); });
-    return jvalue{};
+    return JavaHost::none();
   });
   java.set(util, "OpenURL", "(Ljava/lang/String;)V",
            [](const Call& call) { return JavaHost::flag(Application::openURL(call.text(0))); });
@@ -139,7 +139,7 @@ void installDesktopJava() {
         Java_cn_norva_client_ad_InfoListAd_SetInfoListAdJson(env, nullptr, json);
       env->DeleteLocalRef(json);
     });
-    return jvalue{};
+    return JavaHost::none();
   });
   java.set(ads + "VideoAd", "ShowVideoAd", "()V",
            [](const Call&) { return answer(Java_cn_norva_client_ad_VideoAd_NoVideoAd); });

@@ -107,14 +107,14 @@ struct Environment {
     const JavaHost::Method method = entry;
     lock.unlock();
     if (recorder) recorder(call);
-    return method ? method(call) : jvalue{};
+    return method ? method(call) : JavaHost::none();
   }
 
   static jvalue invoke(jmethodID id, va_list list) {
     std::vector<jvalue> arguments;
     const std::string signature = id ? std::get<2>(reinterpret_cast<const Entry*>(id)->first) : "";
     for (const char type : argumentTypes(signature)) {
-      jvalue value{};
+      jvalue value = JavaHost::none();
       switch (type) {
         case 'L':
           value.l = va_arg(list, jobject);
@@ -266,20 +266,26 @@ void JavaHost::setRecorder(std::function<void(const Call&)> recorder) {
   state_->recorder = std::move(recorder);
 }
 
+jvalue JavaHost::none() {
+  jvalue value;
+  value.j = 0;
+  return value;
+}
+
 jvalue JavaHost::newString(const std::string& text) {
-  jvalue value{};
+  jvalue value = none();
   value.l = getInstance().env()->NewStringUTF(text.c_str());
   return value;
 }
 
 jvalue JavaHost::number(jint value) {
-  jvalue result{};
+  jvalue result = none();
   result.i = value;
   return result;
 }
 
 jvalue JavaHost::flag(bool value) {
-  jvalue result{};
+  jvalue result = none();
   result.z = value;
   return result;
 }

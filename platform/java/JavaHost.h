@@ -34,6 +34,8 @@ class JavaHost {
   void setRecorder(std::function<void(const Call&)> recorder);
 
   /// Results for methods. A text belongs to the calling thread until that drops it or ends.
+  /// Null, 0 or false. Not `jvalue{}`: that clears the first member alone.
+  static jvalue none();
   static jvalue newString(const std::string& text);
   static jvalue number(jint value);
   static jvalue flag(bool value);

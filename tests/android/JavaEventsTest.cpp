@@ -86,7 +86,7 @@ TEST_F(JavaEventsTest, AFailedMessageIsExplainedBeforeItsStatusChanges) {
   });
   JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V", [this](const JavaHost::Call&) {
     heard.push_back("explained");
-    return jvalue{};
+    return JavaHost::none();
   });
   Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("a"), 0, text(""));
   Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("b"), 6013, text("offline "));

@@ -27,7 +27,7 @@ struct SurfaceView : JavaSide {
         });
       else
         ready = false;
-      return jvalue{};
+      return JavaHost::none();
     });
     java.set("app/activity/Util", "GetSurfaceStatus", "()Z",
              [this](const JavaHost::Call&) { return JavaHost::flag(ready); });

@@ -22,7 +22,7 @@ class ClientIdentityTest : public ClientTest {
     JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
                                 [this](const JavaHost::Call& call) {
                                   toasts.push_back(call.text(0));
-                                  return jvalue{};
+                                  return JavaHost::none();
                                 });
     HttpThread::getInstance();
     Global::init();

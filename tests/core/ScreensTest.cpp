@@ -13,7 +13,7 @@ TEST(ScreensTest, EntriesGiveDefaultsAndTellTheUserUntilTheyAreFilled) {
   JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
                               [&](const JavaHost::Call& call) {
                                 toasts.push_back(call.text(0));
-                                return jvalue{};
+                                return JavaHost::none();
                               });
 
   EXPECT_EQ(ask(1, "Log in again"), 0);

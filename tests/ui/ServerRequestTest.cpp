@@ -24,7 +24,7 @@ class ServerRequestTest : public testing::Test {
     JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
                                 [this](const JavaHost::Call& call) {
                                   toasts.push_back(call.text(0));
-                                  return jvalue{};
+                                  return JavaHost::none();
                                 });
   }
   ~ServerRequestTest() override {
