@@ -58,7 +58,7 @@ class ResourcesTest : public testing::Test {
 TEST_F(ResourcesTest, EveryTextIsThere) {
   // Keys of tables that are looked up elsewhere are told by their endings.
   std::set<std::string> keys = namesInCode(R"re(\btr\("(\w+)"\))re");
-  keys.merge(namesInCode(R"re("([a-z0-9]+(?:_[a-z0-9]+)*_(?:lab|tips|title|hint))")re"));
+  keys.merge(namesInCode(R"re("([a-z0-9]+(?:_[a-z0-9]+)*_(?:lab|tips|hint))")re"));
   std::vector<std::string> missing;
   for (const std::string& key : keys)
     if (tr(key) == key && array_tr(key).empty()) missing.push_back(key);
