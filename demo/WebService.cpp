@@ -1,40 +1,127 @@
 #include "demo/WebService.h"
 
 #include <event2/buffer.h>
+#include <event2/bufferevent.h>
 #include <event2/event.h>
 #include <event2/http.h>
 #include <event2/thread.h>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 
+#include <algorithm>
 #include <csignal>
+#include <deque>
+#include <fstream>
+#include <iterator>
+#include <mutex>
+#include <optional>
 #include <stdexcept>
 #include <thread>
+#include <variant>
+
+#include "demo/Actions.h"
+#include "protocol/WebProtocol2.h"
 
 namespace demo {
 
+namespace {
+
+std::optional<std::string> readPicture(const std::string& path) {
+  if (!path.ends_with(".png") || path.find("..") != std::string::npos) return {};
+  std::ifstream file(DEMO_PICTURES + path, std::ios::binary);
+  if (!file) return {};
+  return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+}  // namespace
+
 struct WebService::Server {
+  using Exception = std::variant<Fault, std::string>;  // or another answer
+
   event_base* loop = nullptr;
   evhttp* http = nullptr;
   std::thread thread;
+  Actions actions;
+  State state;  // the thread's own
 
-  static void answer(evhttp_request* request, void*) {
-    evbuffer_add_printf(evhttp_request_get_output_buffer(request), R"({"ret":0,"msg":""})");
-    evhttp_send_reply(request, HTTP_OK, "OK", nullptr);
+  std::mutex mutex;
+  std::vector<Query> queries;
+  std::map<std::string, std::deque<Exception>> exceptions;
+
+  std::optional<Exception> note(const Query& query) {
+    const std::lock_guard lock(mutex);
+    queries.push_back(query);
+    auto& waiting = exceptions[query.action];
+    if (waiting.empty()) return {};
+    Exception next = std::move(waiting.front());
+    waiting.pop_front();
+    return next;
+  }
+
+  std::string replyTo(const Query& query) {
+    const auto action = actions.find(query.action);
+    return action == actions.end() ? R"({"ret":0,"msg":""})" : action->second(query, state);
+  }
+
+  static void send(evhttp_request* request, int status, const char* type, const std::string& body) {
+    evhttp_add_header(evhttp_request_get_output_headers(request), "Content-Type", type);
+    evbuffer_add(evhttp_request_get_output_buffer(request), body.data(), body.size());
+    evhttp_send_reply(request, status, nullptr, nullptr);
+  }
+
+  static evutil_socket_t socketOf(evhttp_request* request) {
+    return bufferevent_getfd(evhttp_connection_get_bufferevent(evhttp_request_get_connection(request)));
+  }
+
+  static void answer(evhttp_request* request, void* server) {
+    auto* self = static_cast<Server*>(server);
+    const int on = 1;  // or the end of a picture waits 40 ms for its beginning to be acknowledged
+    setsockopt(socketOf(request), IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
+    evbuffer* input = evhttp_request_get_input_buffer(request);
+    std::string form(evbuffer_get_length(input), '\0');
+    evbuffer_remove(input, form.data(), form.size());
+    const Query query = readQuery(evhttp_request_get_uri(request), form);
+
+    const auto exception = self->note(query);
+    if (exception && std::holds_alternative<std::string>(*exception))
+      return send(request, HTTP_OK, "application/json", std::get<std::string>(*exception));
+    if (exception) {
+      switch (std::get<Fault>(*exception)) {
+        case Fault::Stall:
+          return;
+        case Fault::HangUp:
+          shutdown(socketOf(request), SHUT_RDWR);
+          return;
+        case Fault::Nonsense:
+          return send(request, HTTP_OK, "text/html", "<html>502 Bad Gateway</html>");
+      }
+    }
+    if (query.action.find('/') != 0) return send(request, HTTP_OK, "application/json", self->replyTo(query));
+    if (query.action == "/news")
+      return send(request, HTTP_OK, "text/html; charset=utf-8", "<title>公告</title><h1>今晚八点，新游戏上线</h1>");
+    const auto picture = readPicture(query.action);
+    send(request, picture ? HTTP_OK : HTTP_NOTFOUND, "image/png", picture.value_or(""));
   }
 };
 
 WebService::WebService() : server_(new Server) {
+  addAccountActions(server_->actions);
+  addClientActions(server_->actions);
+  addGameActions(server_->actions);
+  addHomeActions(server_->actions);
+
   evthread_use_pthreads();
   server_->loop = event_base_new();
   server_->http = evhttp_new(server_->loop);
-  evhttp_set_gencb(server_->http, &Server::answer, nullptr);
+  evhttp_set_gencb(server_->http, &Server::answer, server_.get());
   evhttp_bound_socket* socket = evhttp_bind_socket_with_handle(server_->http, "127.0.0.1", 0);
   if (!socket) throw std::runtime_error("No port for the demo service");
   sockaddr_in address{};
   socklen_t size = sizeof(address);
   getsockname(evhttp_bound_socket_get_fd(socket), reinterpret_cast<sockaddr*>(&address), &size);
   url_ = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+  server_->state.url = url_;
   server_->thread = std::thread([this] {
     sigset_t brokenPipe;  // a client that hangs up is no reason to end
     sigemptyset(&brokenPipe);
@@ -49,6 +136,29 @@ WebService::~WebService() {
   server_->thread.join();
   evhttp_free(server_->http);
   event_base_free(server_->loop);
+}
+
+std::vector<Query> WebService::queries() const {
+  const std::lock_guard lock(server_->mutex);
+  return server_->queries;
+}
+
+int WebService::count(const std::string& action) const {
+  const std::lock_guard lock(server_->mutex);
+  return static_cast<int>(std::ranges::count(server_->queries, action, &Query::action));
+}
+
+void WebService::spoilNext(const std::string& action, Fault fault) {
+  const std::lock_guard lock(server_->mutex);
+  server_->exceptions[action].emplace_back(fault);
+}
+
+void WebService::refuseNext(const std::string& action, int code, const std::string& message) {
+  ptc::user_login::response reply;  // all replies begin alike
+  reply.set_ret(code);
+  reply.set_msg(message);
+  const std::lock_guard lock(server_->mutex);
+  server_->exceptions[action].emplace_back(reply.to_json(ptc::Unset::LeaveOut));
 }
 
 }  // namespace demo

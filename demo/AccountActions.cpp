@@ -1,0 +1,152 @@
+#include "demo/Actions.h"
+#include "protocol/WebProtocol1.h"
+#include "protocol/WebProtocol2.h"
+#include "protocol/WebProtocol4.h"
+#include "protocol/WebProtocol6.h"
+#include "protocol/WebProtocol8.h"
+
+// The user: device, logins, balances, friends.
+
+namespace demo {
+
+namespace {
+
+constexpr const char* kPhone = "13800000001";
+constexpr const char* kPassword = "e10adc3949ba59abbe56e057f20f883e";  // the digest of "123456"
+
+/// What all records of an account have in common.
+template <class Record>
+void describe(const State& state, Record& record) {
+  record.set_id(state.accountId);
+  record.set_nickname(state.nickname);
+  record.set_gender(1);
+  record.set_birthday("2000-01-01");
+  record.set_motto("今晚也要通关");
+  record.set_avatar(state.picture("avatars/1"));
+  record.set_coin(state.coin);
+  record.set_gold(state.gold);
+  record.set_bind_email("");
+  record.set_bind_phone(state.phone);
+  record.set_safe_question("");
+  record.set_level(7);
+  record.set_exp(1340);
+  record.set_curr_lvl_exp(1200);
+  record.set_next_lvl_exp(1600);
+  record.set_vip_level(1);
+  record.set_vip_valid_time(static_cast<int>(state.vipUntil));
+  record.set_is_vip_expire(state.vipUntil <= std::time(nullptr));
+  record.set_svip_level(0);
+  record.set_svip_valid_time(0);
+  record.set_is_svip_expire(1);
+}
+
+void registerDevice(const Query& query, State& state, ptc::get_device_info::response& reply) {
+  using Info = ptc::get_device_info::response::user_info;
+  Info info;
+  describe(state, info);
+  info.set_bind_wechat("");
+  Info::device_info device;
+  device.set_id(1);
+  device.set_device_uuid(query.text("deviceid"));
+  device.set_byname("客厅");
+  device.set_last_login_time(static_cast<int>(std::time(nullptr)));
+  info.set_device_info(device);
+  info.set_model(query.text("model"));
+  Info::nls lobby;
+  lobby.set_host("127.0.0.1");
+  lobby.set_port(7000);
+  info.set_nls(lobby);
+  info.set_share(1);
+  info.set_chat(1);
+  info.set_fluxer_default_fps(60);
+  info.set_can_register_by_email(1);
+  info.set_advert_type(0);
+  info.set_game_buy_ratio("");
+  reply.set_user_info(info);
+}
+
+/// With the token, as a visitor, or with a password, which makes the visitor a known user.
+void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
+  if (query.fields.contains("username")) {
+    const std::string name = query.text("username");
+    const bool isUser = name.ends_with(kPhone) || name == std::to_string(state.accountId);
+    if (!isUser || query.text("password") != kPassword) return refuse(reply, -107, "账号或密码错误");
+    state.phone = kPhone;
+  }
+  ptc::userinfo user;
+  describe(state, user);
+  user.set_wechat_unionid("");
+  user.set_wechat_nickname("");
+  user.set_faith_level(0);
+  user.set_forbidden_speak(0);
+  user.set_fluxer_level(0);
+  user.set_background_img("");
+  ptc::userinfo::device_info device;
+  device.set_device_uuid(query.text("deviceid"));
+  device.set_login_token("demo-" + std::to_string(state.accountId));
+  device.set_last_login_time(static_cast<int>(std::time(nullptr)));
+  user.set_device_info(device);
+  ptc::TimInformation chat;
+  chat.set_app_id(1);
+  chat.set_account_type("1");
+  user.set_tim_information(chat);
+  reply.set_account_id(std::to_string(state.accountId));
+  reply.set_user_info(user);
+}
+
+void showUsers(const Query& query, State& state, ptc::GetUserInfo::response& reply) {
+  static constexpr const char* names[] = {"小满", "阿树", "北岛以北", "柚子汽水", "老周"};
+  std::string ids = query.text("account_ids") + ",";
+  for (size_t end; (end = ids.find(',')) != std::string::npos; ids.erase(0, end + 1)) {
+    const int id = std::atoi(ids.c_str());
+    if (id <= 0) continue;
+    ptc::userinfo user;
+    describe(state, user);
+    if (id != state.accountId) {
+      user.set_id(id);
+      user.set_nickname(names[id % 5]);
+      user.set_avatar(state.picture("avatars/" + std::to_string(2 + id % 5)));
+    }
+    reply.get_users_info().push_back(user);
+  }
+}
+
+void showPrivacy(const Query&, State& state, ptc::GetFriendPermisstion::response& reply) {
+  ptc::GetFriendPermisstion::response::VipInfoPage page;
+  page.set_account_id(state.accountId);
+  page.set_new_message_remind("1,2,3");
+  page.set_personal_info_lookup("1,2,3");
+  reply.set_content(page);
+}
+
+void showWallet(const Query&, State& state, ptc::my_wallet::response& reply) {
+  ptc::my_wallet::response::my_wallet_info wallet;
+  wallet.set_total_coin(state.coin);
+  wallet.set_coin(state.coin);
+  wallet.set_continuously_day(3);
+  wallet.set_last_continuously_day(3);
+  wallet.set_is_sign_today(0);
+  wallet.set_is_continue(0);
+  reply.set_my_wallet_info(wallet);
+}
+
+void signForChat(const Query& query, State&, ptc::GetImToken::response& reply) {
+  ptc::GetImToken::response::Result result;
+  result.set_user_sig("demo-" + query.text("identifier"));
+  reply.set_result(result);
+}
+
+}  // namespace
+
+void addAccountActions(Actions& actions) {
+  actions["User/get_device_info"] = replying(registerDevice);
+  actions["User/login"] = replying(logIn);
+  actions["WechatInfo/wechat_qrcode_login"] = replying(logIn);
+  actions["WechatInfo/wechat_app_login"] = replying(logIn);
+  actions["User/get_users_info"] = replying(showUsers);
+  actions["Friend/get_friend_privacy"] = replying(showPrivacy);
+  actions["Signin/my_wallet"] = replying(showWallet);
+  actions["Tim/test_login_to_tim"] = replying(signForChat);
+}
+
+}  // namespace demo

@@ -1,0 +1,175 @@
+#include <algorithm>
+#include <iterator>
+#include <sstream>
+
+#include "demo/Actions.h"
+#include "demo/Catalogue.h"
+#include "protocol/WebProtocol2.h"
+#include "protocol/WebProtocol3.h"
+
+// The catalogue, what the user owns of it, and how more is bought.
+
+namespace demo {
+
+namespace {
+
+constexpr int kHour = 3600;
+constexpr int kHours[] = {1, 10, 100};
+
+/// The offers of a game are numbered by it: game 7 has 71, 72 and 73.
+int offerId(const Game& game, int index) {
+  return game.id * 10 + index + 1;
+}
+
+int goldPrice(const Game& game, int index) {
+  return game.price * kHours[index] * (10 - index) / 10 * (100 - game.discount) / 100;
+}
+
+std::vector<ptc::chargepoint_entity> offers(const Game& game) {
+  std::vector<ptc::chargepoint_entity> offers;
+  for (int i = 0; i < 3; ++i) {
+    ptc::chargepoint_entity& offer = offers.emplace_back();
+    const int price = goldPrice(game, i);
+    offer.set_id(offerId(game, i));
+    offer.set_chargepoint_id(offerId(game, i));
+    offer.set_name(std::to_string(kHours[i]) + "小时");
+    offer.set_status(1);
+    offer.set_gold(price);
+    offer.set_raw_gold(price);
+    offer.set_origin_gold(price * 100 / (100 - game.discount));
+    offer.set_coin(i == 0 ? price * 5 : 0);
+    offer.set_deadline_time_increase(kHours[i] * kHour);
+  }
+  return offers;
+}
+
+std::vector<std::string> words(const std::string& text) {
+  std::istringstream stream(text);
+  return {std::istream_iterator<std::string>(stream), {}};
+}
+
+/// What all records of a game have in common.
+template <class Record>
+void describe(const Game& game, const State& state, Record& record) {
+  record.set_game_id(game.id);
+  record.set_game_name(game.name);
+  record.set_status(1);
+  record.set_level(0);
+  record.set_vip_level(game.membership > 0);
+  record.set_svip_level(game.membership > 1);
+  record.set_max_player(game.players);
+  record.set_category(game.category == ARCADE ? 2 : 1);
+  record.set_save_enabled(1);
+  record.set_controller(1);
+  record.set_title_pic(state.picture(std::string("covers/") + game.picture));
+}
+
+ptc::gameentity entryOf(const Game& game, const State& state) {
+  ptc::gameentity entry;
+  describe(game, state, entry);
+  entry.set_id(game.id);
+  entry.set_game_name_en(game.englishName);
+  entry.set_short_game_name(game.picture);
+  entry.set_short_desc(game.description);
+  entry.get_tags() = words(game.tags);
+  entry.set_is_reddot(game.isNew);
+  entry.set_expired(state.isExpired(game.id));
+  if (state.owns(game.id)) entry.set_deadline_time(state.owned.at(game.id));
+  entry.get_chargepoints() = offers(game);
+  return entry;
+}
+
+void listCategories(const Query&, State&, ptc::gamecat_list::response& reply) {
+  for (const CategoryName& category : categories()) {
+    auto& entry = reply.get_categories().emplace_back();
+    entry.set_cat_id(category.id);
+    entry.set_cat_name(category.name);
+  }
+}
+
+void listGames(const Query& query, State& state, ptc::get_gamelist::response& reply) {
+  for (const Game& game : games())
+    if (isIn(game, query.number("cat"))) reply.get_games().push_back(entryOf(game, state));
+}
+
+void listOwnGames(const Query&, State& state, ptc::get_gamelist::response& reply) {
+  for (const auto& [id, end] : state.owned) reply.get_games().push_back(entryOf(*findGame(id), state));
+}
+
+void listAllGames(const Query&, State& state, ptc::searchgames::response& reply) {
+  for (const Game& game : games()) reply.get_data().push_back(entryOf(game, state));
+}
+
+void listPlayedGames(const Query&, State& state, ptc::get_played_list::response& reply) {
+  for (const int id : state.played) describe(*findGame(id), state, reply.get_games().emplace_back());
+}
+
+void showGame(const Query& query, State& state, ptc::get_gameinfo::response& reply) {
+  const Game* game = findGame(query.number("gameid"));
+  if (!game) return refuse(reply, 1, "没有这个游戏");
+  ptc::get_gameinfo::response::game record;
+  describe(*game, state, record);
+  record.set_short_game_name(game->picture);
+  record.set_game_style(game->tags);
+  record.set_short_desc(game->description);
+  record.set_desc(game->description);
+  record.set_mid_title_pic(record.get_title_pic());
+  record.set_client_big_background_pic(record.get_title_pic());
+  record.set_def_video_width(1280);
+  record.set_def_video_height(720);
+  record.set_low_bitrate(2000);
+  record.set_mid_bitrate(4000);
+  record.set_high_bitrate(8000);
+  record.set_min_speed_test_kbps(3072);
+  record.set_hwdec_fps(60);
+  record.set_swdec_fps(30);
+  record.set_controller_str("手柄 键盘");
+  record.set_expired(state.owns(game->id) ? state.isExpired(game->id) : 1);
+  if (state.owns(game->id)) record.set_deadline_time(state.owned.at(game->id));
+  for (const CategoryName& category : categories()) {
+    if (!isIn(*game, category.id)) continue;
+    auto& entry = record.get_cats().emplace_back();
+    entry.set_cat_id(category.id);
+    entry.set_cat_name(category.name);
+  }
+  record.get_chargepoints() = offers(*game);
+  reply.set_game(record);
+}
+
+void buy(const Query& query, State& state, ptc::purchase_chargepoint::response& reply) {
+  const int id = query.number("chargepointid");
+  const int index = id % 10 - 1;
+  const Game* game = findGame(id / 10);
+  if (!game || index < 0 || index > 2) return refuse(reply, 1, "没有这个商品");
+  const bool byCoin = query.text("money") == "coin";
+  if (byCoin && index > 0) return refuse(reply, 1, "这个商品不能用云币购买");
+  const int price = goldPrice(*game, index) * (byCoin ? 5 : 1);
+  int& balance = byCoin ? state.coin : state.gold;
+  if (balance < price) return refuse(reply, -108, "余额不足");
+  balance -= price;
+  int64_t& end = state.owned[game->id];
+  end = std::max<int64_t>(end, std::time(nullptr)) + kHours[index] * kHour;
+
+  ptc::purchase_chargepoint::response::accountinfo account;
+  account.set_id(state.accountId);
+  account.set_gold(state.gold);
+  account.set_coin(state.coin);
+  account.set_vip_valid_time(static_cast<int>(state.vipUntil));
+  account.set_svip_valid_time(0);
+  reply.set_account(account);
+}
+
+}  // namespace
+
+void addGameActions(Actions& actions) {
+  actions["Client/gamecat_list"] = replying(listCategories);
+  actions["GameList/game_cat"] = replying(listGames);
+  actions["GameList/mygames"] = replying(listOwnGames);
+  actions["GameList/played_games"] = replying(listPlayedGames);
+  actions["GameList/game_info"] = replying(showGame);
+  actions["GameList/game_info_with_point"] = replying(showGame);
+  actions["GameSearch/data"] = replying(listAllGames);
+  actions["money/purchase"] = replying(buy);
+}
+
+}  // namespace demo

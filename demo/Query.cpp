@@ -1,0 +1,39 @@
+#include "demo/Query.h"
+
+#include <event2/http.h>
+#include <event2/keyvalq_struct.h>
+
+#include <cstdlib>
+
+namespace demo {
+
+namespace {
+void addFields(const char* text, std::map<std::string, std::string>& fields) {
+  evkeyvalq pairs{};
+  if (evhttp_parse_query_str(text, &pairs) != 0) return;
+  for (const evkeyval* pair = pairs.tqh_first; pair; pair = pair->next.tqe_next) fields[pair->key] = pair->value;
+  evhttp_clear_headers(&pairs);
+}
+}  // namespace
+
+std::string Query::text(const std::string& field) const {
+  const auto found = fields.find(field);
+  return found == fields.end() ? "" : found->second;
+}
+
+int Query::number(const std::string& field) const {
+  const auto found = fields.find(field);
+  return found == fields.end() ? -1 : std::atoi(found->second.c_str());
+}
+
+Query readQuery(const std::string& uri, const std::string& form) {
+  Query query;
+  const size_t mark = uri.find('?');
+  if (mark != std::string::npos) addFields(uri.c_str() + mark + 1, query.fields);
+  addFields(form.c_str(), query.fields);
+  const std::string path = uri.substr(0, mark);
+  query.action = path == "/api.php" ? query.text("m") + "/" + query.text("a") : path;
+  return query;
+}
+
+}  // namespace demo

@@ -1,0 +1,113 @@
+#include "demo/WebService.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "net/http/HttpGet.h"
+#include "protocol/WebProtocol1.h"
+#include "protocol/WebProtocol2.h"
+#include "protocol/WebProtocol3.h"
+#include "support/LocalServer.h"
+
+namespace {
+
+struct WebServiceTest : testing::Test {
+  struct Answer {
+    int code = 0;
+    std::string body;
+  };
+
+  Answer get(const std::string& path, int timeout = 5000) {
+    Answer answer;
+    bool isOver = false;
+    HttpGet::create(
+        service.url() + path,
+        [&](int code, const std::string& body) {
+          answer = {code, body};
+          isOver = true;
+        },
+        timeout)
+        ->async();
+    EXPECT_TRUE(runUntil([&] { return isOver; }));
+    return answer;
+  }
+
+  template <class Request>
+  typename Request::response ask(const std::string& query) {
+    typename Request::response reply;
+    EXPECT_TRUE(reply.from_json(get("/api.php?" + query).body)) << query;
+    return reply;
+  }
+
+  std::vector<int> ownGames() {
+    std::vector<int> ids;
+    const auto reply = ask<ptc::get_gamelist>("m=GameList&a=mygames&cat=8");
+    for (const auto& game : reply.get_games()) ids.push_back(game.get_game_id());
+    return ids;
+  }
+
+  demo::WebService service;
+};
+
+}  // namespace
+
+TEST_F(WebServiceTest, EveryPictureThatItNamesIsThere) {
+  std::set<std::string> pictures;
+  const auto games = ask<ptc::get_gamelist>("m=GameList&a=game_cat&cat=1");
+  for (const auto& game : games.get_games()) pictures.insert(game.get_title_pic());
+  EXPECT_EQ(pictures.size(), 40);
+  const auto home = ask<ptc::homepage_content>("m=Banner&a=index");
+  for (const auto& tab : home.get_content().get_tabpage()) {
+    EXPECT_FALSE(tab.has_show_after());  // would hide it
+    for (const auto& module : tab.get_module())
+      for (const auto& item : module.get_item()) pictures.insert({item.get_image(), item.get_lock_image()});
+  }
+  pictures.insert(ask<ptc::user_login>("m=User&a=login").get_user_info().get_avatar());
+  pictures.erase("");
+  for (const std::string& picture : pictures) {
+    ASSERT_TRUE(picture.starts_with(service.url())) << picture;
+    EXPECT_TRUE(get(picture.substr(service.url().size()) + "?").body.starts_with("\x89PNG")) << picture;
+  }
+}
+
+TEST_F(WebServiceTest, WhatIsBoughtIsPaidAndOwned) {
+  const auto game = ask<ptc::get_gameinfo>("m=GameList&a=game_info_with_point&gameid=7").get_game();
+  EXPECT_THAT(ownGames(), testing::Not(testing::Contains(7)));
+  const auto& offer = game.get_chargepoints()[0];
+  const int gold = ask<ptc::user_login>("m=User&a=login").get_user_info().get_gold();
+  const std::string order = "m=money&a=purchase&money=gold&chargepointid=";
+  EXPECT_EQ(ask<ptc::purchase_chargepoint>(order + std::to_string(offer.get_id())).get_account().get_gold(),
+            gold - offer.get_gold());
+  EXPECT_EQ(ask<ptc::user_login>("m=User&a=login").get_user_info().get_gold(), gold - offer.get_gold());
+  EXPECT_THAT(ownGames(), testing::Contains(7));
+  EXPECT_EQ(ask<ptc::get_gameinfo>("m=GameList&a=game_info&gameid=7").get_game().get_expired(), 0);
+
+  const int dearest = game.get_chargepoints().back().get_id() + 60;  // of game 13
+  EXPECT_EQ(ask<ptc::purchase_chargepoint>(order + std::to_string(dearest)).get_ret(), -108);
+  EXPECT_THAT(ownGames(), testing::Not(testing::Contains(13)));
+}
+
+TEST_F(WebServiceTest, APasswordMakesTheVisitorAKnownUser) {
+  const std::string login = "m=User&a=login&username=13800000001&password=";
+  EXPECT_EQ(ask<ptc::user_login>(login + "wrong").get_ret(), -107);
+  EXPECT_EQ(ask<ptc::get_device_info>("m=User&a=get_device_info").get_user_info().get_bind_phone(), "");
+  EXPECT_EQ(ask<ptc::user_login>(login + "e10adc3949ba59abbe56e057f20f883e").get_ret(), 0);
+  EXPECT_EQ(ask<ptc::get_device_info>("m=User&a=get_device_info").get_user_info().get_bind_phone(), "13800000001");
+}
+
+TEST_F(WebServiceTest, SpoilsOneRequestAndKeepsALog) {
+  const std::string login = "/api.php?m=User&a=login&type=TV%20%26%20box";
+  service.spoilNext("User/login", demo::Fault::HangUp);
+  service.spoilNext("User/login", demo::Fault::Stall);
+  service.spoilNext("User/login", demo::Fault::Nonsense);
+  service.refuseNext("User/login", -1024, "登录已过期");
+  EXPECT_NE(get(login).code, 0);
+  EXPECT_NE(get(login, 300).code, 0);
+  EXPECT_FALSE(ptc::user_login::response().from_json(get(login).body));
+  EXPECT_EQ(ask<ptc::user_login>(login.substr(9)).get_ret(), -1024);
+  EXPECT_EQ(ask<ptc::user_login>(login.substr(9)).get_ret(), 0);
+  EXPECT_EQ(service.count("User/login"), 5);
+  EXPECT_EQ(service.queries().front().text("type"), "TV & box");
+}
