@@ -5,6 +5,7 @@
 #include "Android/Device.h"
 #include "Android/Im.h"
 #include "Android/Toast.h"
+#include "catalog/HomePageScene.h"
 #include "core/Analytics.h"
 #include "core/DBUtil.h"
 #include "core/Dates.h"
@@ -36,6 +37,7 @@
 static void registerSubsystems() {
   registerActions();
   registerLobby();
+  registerHomePage();
 }
 
 static void startVoice() {

@@ -67,6 +67,7 @@ void NorvaScene::updateBackground() {
     background_->loadTexture(standardBackground);
   else
     background_->setImageURL(url);
+  if (!backgroundLogo_) return;
   if (!logo_) logo_ = addPicture(this, "norva_logo.png", {Director::designSize.width - 25, 25, anchor::bottomRight});
   logo_->setVisible(!url.empty());
 }

@@ -33,6 +33,8 @@ class NorvaScene : public NorvaVirtualScene {
   }
   /// Screens with a background of their own switch this one off.
   void setBackGroudPic(bool show);
+  /// Before init(), for a screen that shows the client's logo itself: none lies over the user's own background.
+  void setBackgroundLogo(bool show) { backgroundLogo_ = show; }
   /// Whether the chat may open above this screen.
   virtual bool PopChatMessage() const { return true; }
 
@@ -68,6 +70,7 @@ class NorvaScene : public NorvaVirtualScene {
 
   std::string backgroundSource_;
   bool backEnable_ = false;
+  bool backgroundLogo_ = true;
   std::set<int> joystickBackKeys_{BUTTON_B};
   std::function<void()> back_ = [] { Director::getInstance().popScene(); };
   AnyImageView* background_ = nullptr;

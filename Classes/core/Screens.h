@@ -76,8 +76,11 @@ namespace ptc {
 class ArenaVideoListItemEntity;
 class BalanceAction;
 class GameShortVideoEntity;
+class HomePageAd;
 class Region;
 }  // namespace ptc
+
+class Dialog;
 
 /// The entries, one line each, by the subsystem that fills them.
 namespace screens {
@@ -127,6 +130,15 @@ inline Entry<void(Registration)> openRegistration("openRegistration");
 // Home page and games
 inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
 inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
+// What runs and lies beside the home page from then on
+inline Entry<void()> startPhoneHelper("startPhoneHelper");
+/// Once for each start.
+inline Entry<void()> stopPhoneHelper("stopPhoneHelper");
+/// Tells above every screen what the account plays.
+inline Entry<Node*()> createAccountStatus("createAccountStatus");
+/// Tells above every screen of new messages.
+inline Entry<Node*()> createChatNotice("createChatNotice");
+inline Entry<Dialog*(const ptc::HomePageAd& advert)> createAdvert("createAdvert");
 
 // Account, chat, sharing
 /// The service has banned the account that wants in. From here the user can ask for the ban to be lifted.
@@ -134,6 +146,7 @@ inline Entry<void(const std::string& reason, const std::string& account)> showBa
                                                                                      ScreenEntry::tellsUser);
 inline Entry<void()> openChangePassword("openChangePassword");
 inline Entry<void()> showChat("showChat");
+inline Entry<bool(const Dialog* dialog)> isChat("isChat");
 inline Entry<void(Node* parent, const std::string& title, const std::string& text, const std::string& picture,
                   const std::string& link)>
     showShare("showShare");
@@ -167,7 +180,20 @@ inline Entry<void()> replaceWithCheckUpdate("replaceWithCheckUpdate");
 }  // namespace screens
 
 /// The screens that others ask about.
-enum class ScreenKind { other, welcome, home, queue, rooms, observeList, game, saves, webPage, checkUpdate, arena };
+enum class ScreenKind {
+  other,
+  welcome,
+  home,
+  queue,
+  rooms,
+  observeList,
+  game,
+  saves,
+  video,  ///< plays short videos
+  webPage,
+  checkUpdate,
+  arena,
+};
 
 /// A screen of a kind of its own derives from this, too.
 class ScreenOfKind {

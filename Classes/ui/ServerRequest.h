@@ -57,6 +57,17 @@ void PerformHttpRequestInDialogWaiting(const R& request, ptc::Callback<std::type
   serverRequest::run<R>(parent, parent, behavior, send, std::move(callback));
 }
 
+/// Fills in the action, the device and the login first.
+template <class R>
+void PerformHttpRequestInDialogWaiting(const ptc::WebAction& action, const R& request,
+                                       ptc::Callback<std::type_identity_t<R>> callback, HttpFailureBehavior behavior,
+                                       Node* parent) {
+  const auto send = [action, request, parent](ptc::Callback<R> done) {
+    ptc::send(parent->lifetime(), action, request, done);
+  };
+  serverRequest::run<R>(parent, parent, behavior, send, std::move(callback));
+}
+
 /// Fills in the action, the device and the login, and waits above everything. The function gets a good reply only. It
 /// ends with its owner, as the request does.
 template <class R, class F>

@@ -8,6 +8,7 @@
 
 /// An engine, and a Java side that has the methods that a test gives it and notes their calls.
 struct JavaSide : Driver {
+  explicit JavaSide(Renderer renderer = Renderer::none) : Driver(renderer) {}
   ~JavaSide() { JavaHost::getInstance().clear(); }
 
   void has(const std::string& owner, const std::string& method, const std::string& signature, jvalue result = {}) {

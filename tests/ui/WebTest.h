@@ -12,7 +12,7 @@
 /// An empty screen on show, a service that has a reply to each action, and a Java side.
 class WebTest : public testing::Test {
  protected:
-  WebTest() {
+  explicit WebTest(Driver::Renderer renderer = Driver::Renderer::none) : stage(renderer) {
     Director::getInstance().runWithScene(screen.get());
     HttpThread::getInstance();
     ClientInfo::get().webUrl = [this] { return server.url(); };

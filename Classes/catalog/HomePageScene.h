@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/NorvaScene.h"
+#include "core/Screens.h"
+
+class Dialog;
+
+/// The first screen after the login, and the one that the user comes back to. There is one at most. It also starts what
+/// runs beside all screens from then on.
+class HomePageScene : public NorvaScene, public ScreenOfKind {
+ public:
+  /// The tabs are asked for again with the next return.
+  inline static bool& s_NeedUpdateTabWidget = homeTabsOutdated;
+  /// The adverts were asked for, whatever came of it.
+  inline static bool s_LoadAdvertListFinish = false;
+
+  static HomePageScene* create() { return make<HomePageScene>(); }
+  HomePageScene() : ScreenOfKind(ScreenKind::home) {}
+  ~HomePageScene() override;
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  void ReportHardInfo();
+  void loginToChat();
+  void prepareGooglePay();
+  void GetAdvertList();
+  void queueAdverts(const std::vector<ptc::HomePageAd>& adverts);
+  void showNextAdvert();
+  void askWhetherToExit();
+
+  std::vector<RefPtr<Dialog>> advertDialogs;  ///< still to be shown, the one on show first
+};
+
+/// Makes the home page known to lower code, messages and web pages. Once, at start-up.
+void registerHomePage();

@@ -1,0 +1,74 @@
+#include "catalog/HomepageTabPage.h"
+
+#include "catalog/HomepageTabModule.h"
+#include "catalog/HomepageTabWidget.h"
+#include "core/NodeTools.h"
+#include "ui/FocusSearch.h"
+
+bool HomepageTabPage::init() {
+  if (!ListView::init()) return false;
+  setDirection(Axis::horizontal);
+  setItemsMargin(10);
+  setScrollBarEnabled(false);
+  setClippingEnabled(false);
+
+  addSpacer();
+  for (const auto& record : tab_->get_module()) {
+    if (record.has_show_after()) continue;
+    right_ = HomepageTabModule::create(record);
+    if (!left_) left_ = right_;
+    pushBackItem(right_);
+  }
+  addSpacer();
+  tab_ = nullptr;
+  addTouchEventListener([this](Widget*, TouchPhase phase) { swipe(phase); });
+  return true;
+}
+
+void HomepageTabPage::addSpacer() {
+  pushBackItem(addPicture(nullptr, "general_empty.png", {0, 0, std::nullopt, {90, 90}}));
+}
+
+void HomepageTabPage::setLeftFocus() {
+  if (!left_) return;
+  jumpToPercent(0);
+  left_->setLeftFocus();
+}
+void HomepageTabPage::setRightFocus() {
+  if (!right_) return;
+  jumpToPercent(100);
+  right_->setRightFocus();
+}
+
+// --- Swipes
+
+bool HomepageTabPage::showsLeftEnd() const {
+  return !left_ || GetNodeRange(left_).left >= 0;
+}
+bool HomepageTabPage::showsRightEnd() const {
+  return !right_ || GetNodeRange(right_).right <= Director::designSize.width;
+}
+
+void HomepageTabPage::swipe(TouchPhase phase) {
+  constexpr float enough = 500;
+  switch (phase) {
+    case TouchPhase::began:
+      swipeStart_ = getTouchBeganPosition();
+      swiping_ = false;
+      return;
+    case TouchPhase::moved:
+      if (const bool counts = showsLeftEnd() || showsRightEnd(); counts != swiping_) {
+        swiping_ = counts;
+        swipeStart_ = counts ? getTouchMovePosition() : getTouchBeganPosition();
+      }
+      return;
+    case TouchPhase::ended:
+    case TouchPhase::cancelled:
+      if (!std::exchange(swiping_, false)) return;
+      const float way = getTouchEndPosition().x - swipeStart_.x;
+      auto* tabs = GetParentWithType<HomepageTabWidget>(this, true);
+      if (tabs && way > enough) tabs->MoveToPre();
+      if (tabs && way < -enough) tabs->MoveToNext();
+      return;
+  }
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "protocol/WebProtocol2.h"
+#include "ui/Build.h"
+
+class HomepageTabModule;
+
+/// What one tab of the home page shows: a row of modules that scrolls sideways. A long swipe at an end of the row
+/// opens the next tab.
+class HomepageTabPage : public ListView {
+ public:
+  using Record = ptc::homepage_content::response::content::tabpage;
+
+  static HomepageTabPage* create(const Record& tab) { return make<HomepageTabPage>(tab); }
+  /// The record is read by init() only.
+  explicit HomepageTabPage(const Record& tab) : tab_(&tab) {}
+  bool init() override;
+
+  // Show this end of the row, and give its module the focus.
+  void setLeftFocus();
+  void setRightFocus();
+
+ private:
+  void addSpacer();
+  void swipe(TouchPhase phase);
+  bool showsLeftEnd() const;
+  bool showsRightEnd() const;
+
+  const Record* tab_;
+  HomepageTabModule* left_ = nullptr;
+  HomepageTabModule* right_ = nullptr;
+  bool swiping_ = false;
+  Point swipeStart_;
+};

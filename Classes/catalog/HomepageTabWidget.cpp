@@ -1,0 +1,149 @@
+#include "catalog/HomepageTabWidget.h"
+
+#include "catalog/HomepageTabItem.h"
+#include "catalog/HomepageTabPage.h"
+#include "core/NodeTools.h"
+#include "ui/Build.h"
+#include "ui/FocusManager.h"
+#include "ui/Listen.h"
+
+namespace {
+
+constexpr Color shownColor{0, 255, 0, 255};
+
+/// A tab's title, with a dot while its page has something new.
+class TabText : public Text {
+ public:
+  static TabText* create(Sprite* highlight, HomepageTabWidget* tabs, int index) {
+    return make<TabText>(highlight, tabs, index);
+  }
+  TabText(Sprite* highlight, HomepageTabWidget* tabs, int index) : highlight_(highlight), tabs_(tabs), index_(index) {}
+
+  bool init() override {
+    if (!Text::init()) return false;
+    redDot_ = addPicture(this, "redpoint_img.png", {125, 52, anchor::center});
+    redDot_->setVisible(false);
+    on(this, "HOMEPAGE_TAB_REDDOT_UPDATE", [this] { redDot_->setVisible(hasNews()); });
+    addClickEventListener([this](Widget*) { enterPage(); });
+    return true;
+  }
+
+  void onPressStateChangedToPressed() override {
+    highlight_->setVisible(true);
+    highlight_->setPosition(GetLowLeftFromNode(this) - GetLowLeftFromNode(tabs_) + Point{5, 0});
+  }
+  void onPressStateChangedToNormal() override { highlight_->setVisible(false); }
+
+ private:
+  HomepageTabPage* page() const { return dynamic_cast<HomepageTabPage*>(tabs_->getNode(index_)); }
+
+  bool hasNews() const {
+    bool news = false;
+    FindAllNodeWithNode(
+        page(),
+        [&news](Node* node) {
+          if (const auto* item = news ? nullptr : dynamic_cast<HomepageTabItem*>(node)) news = item->GetReddotValid();
+        },
+        true);
+    return news;
+  }
+
+  void enterPage() {
+    page()->jumpToPercent(0);
+    if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) page()->setLeftFocus();
+  }
+
+  Sprite* highlight_;
+  HomepageTabWidget* tabs_;
+  const int index_;
+  ImageView* redDot_ = nullptr;
+};
+
+}  // namespace
+
+bool HomepageTabWidget::init() {
+  if (!TabWidget::init()) return false;
+  setTabStartPosition(90);
+  setTabNodeMargin(56);
+  setOnIndexChanged([this](int old, int current) {
+    if (auto* tab = dynamic_cast<Text*>(getTab(old))) tab->setTextColor(Color::white);
+    if (auto* tab = dynamic_cast<Text*>(getTab(current))) tab->setTextColor(shownColor);
+  });
+  addTabs();
+  content_ = nullptr;
+  listenToTriggers();
+  listen(this, "TO_HOME_TAB_ACTION", [this](CustomEvent& event) {
+    if (Widget* tab = getTab(indexOf(static_cast<int>(event.number())))) tab->click();
+  });
+  scheduleUpdate();
+  return true;
+}
+
+void HomepageTabWidget::addTabs() {
+  Sprite* highlight = add(this, Sprite::create("navigate_select.png"), {0, 0, anchor::bottomLeft});
+  highlight->setVisible(false);
+  for (const auto& record : content_->get_content().get_tabpage()) {
+    if (record.has_show_after()) continue;
+    TabText* tab = TabText::create(highlight, this, getCount());
+    tab->setString(record.get_name());
+    tab->setFontSize(40);
+    tab->setTextAreaSize({150, 65});
+    tab->setTextHorizontalAlignment(HorizontalAlignment::center);
+    tab->setTextVerticalAlignment(VerticalAlignment::center);
+    tab->setTouchEnabled(true);
+    tab->setFocusEnabled(true);
+    indexes_[record.get_banner_tab_id()] = AddTab(tab, HomepageTabPage::create(record));
+  }
+  if (Node* shown = getNode(0)) shown->stopAllActions();  // it needn't slide in
+  // The focus doesn't leave the strip sideways.
+  if (Widget* first = getTab(0)) first->setLeftFocusWidget(INVALIDP);
+  if (getCount() > 1) getTab(getCount() - 1)->setRightFocusWidget(INVALIDP);
+}
+
+void HomepageTabWidget::listenToTriggers() {
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [this](Controller*, int key, Event&) {
+    if (key == AXIS_LEFT_TRIGGER) MoveToPre();
+    if (key == AXIS_RIGHT_TRIGGER) MoveToNext();
+  };
+  EventDispatcher::getInstance().addListener(pads, this);
+}
+
+HomepageTabPage* HomepageTabWidget::page(int index) const {
+  return dynamic_cast<HomepageTabPage*>(getNode(index));
+}
+
+int HomepageTabWidget::indexOf(int tabId) const {
+  const auto found = indexes_.find(tabId);
+  return found == indexes_.end() ? -1 : found->second;
+}
+
+void HomepageTabWidget::MoveToPre() {
+  const int current = getCurrentIndex();
+  if (current > 0) {
+    setCurrentIndex(current - 1, true);
+    page(current - 1)->setRightFocus();
+  } else if (current == 0) {
+    page(current)->setLeftFocus();
+  }
+}
+
+void HomepageTabWidget::MoveToNext() {
+  const int current = getCurrentIndex();
+  if (current + 1 < getCount()) {
+    setCurrentIndex(current + 1, true);
+    page(current + 1)->setLeftFocus();
+  } else if (current >= 0) {
+    page(current)->setRightFocus();
+  }
+}
+
+void HomepageTabWidget::update(float seconds) {
+  constexpr float rest = 0.8f;
+  int focused = 0;
+  while (focused < getCount() && !getTab(focused)->isFocused()) ++focused;
+  if (focused == getCount()) return;
+  rested_ = focused == lastFocused_ ? rested_ + seconds : 0;
+  lastFocused_ = focused;
+  if (rested_ > rest) setCurrentIndex(focused, true);
+}

@@ -1,0 +1,120 @@
+#include "catalog/HomeTest.h"
+#include "core/ChatLists.h"
+#include "core/UserProfile.h"
+#include "ui/DialogMessage.h"
+#include "ui/NumberBadge.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class HomePageTest : public HomeTest {
+ protected:
+  ~HomePageTest() override {
+    screens::createAdvert = nullptr;
+    ChatLists::ConverstationEntityList.clear();
+  }
+};
+
+TEST_F(HomePageTest, ThereIsOneAtMost) {
+  HomePageScene* home = openHome();
+  NorvaScene* other = make<NorvaScene>();
+  Director::getInstance().pushScene(other);
+  stage.run();
+  registerHomePage();
+  GoAnyWhere(20, R"({"tab_id":3})");
+  stage.run();
+  EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), home);
+  EXPECT_EQ(tabs()->getCurrentIndex(), 2);
+  Director::getInstance().pushScene(HomePageScene::create());
+  stage.run(0.1);
+  EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), home);
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 3u);
+}
+
+TEST_F(HomePageTest, AsksBeforeTheClientEnds) {
+  openHome();
+  stage.pad(BUTTON_B);
+  EXPECT_FALSE(stage.find<DialogMessage>());
+  stage.pad(BUTTON_SELECT);
+  ASSERT_TRUE(stage.find<DialogMessage>());
+  stage.tap(stage.findByText(tr("common_cancel")));
+  EXPECT_FALSE(Director::getInstance().isEnding());
+  stage.run(0.5);
+  stage.key(KEY_BACK);
+  stage.tap(stage.findByText(tr("common_sure")));
+  EXPECT_TRUE(Director::getInstance().isEnding());
+}
+
+TEST_F(HomePageTest, OffersToAskAgainWhenTheTabsDidNotCome) {
+  const std::string good = replies["index"];
+  replies["index"] = R"({"ret":-1,"msg":"busy"})";
+  Director::getInstance().pushScene(HomePageScene::create());
+  ASSERT_TRUE(stage.runUntil([&] { return stage.findByText(tr("common_retry")) != nullptr; }));
+  EXPECT_TRUE(stage.findByText("busy(-1)"));
+  replies["index"] = good;
+  stage.run(0.5);
+  stage.tap(stage.findByText(tr("common_retry")));
+  EXPECT_TRUE(stage.runUntil([&] { return tabs() != nullptr; }));
+}
+
+TEST_F(HomePageTest, ShowsAdvertsInTurnEachAfterItsPause) {
+  std::vector<int> shown;
+  screens::createAdvert = [&](const ptc::HomePageAd& advert) {
+    Dialog* dialog = Dialog::create();
+    dialog->setContentNode(Layout::create());
+    shown.push_back(advert.get_id());
+    return dialog;
+  };
+  replies["get_advert_entrance"] =
+      R"({"ret":0,"content":[{"id":1,"time":100,"time_space":101},{"id":2,"time":5000000000,"time_space":50},)"
+      R"({"id":3,"time":100,"time_space":100}]})";
+  {
+    openHome();
+    EXPECT_THAT(shown, ElementsAre(2, 3));
+    Dialog* first = stage.find<Dialog>();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(UserProfile::getStrByKey("-1_homepage_ad_show_2"), "5000000000");
+    EXPECT_EQ(UserProfile::getStrByKey("-1_homepage_ad_show_3"), "");
+    first->dismiss();
+    stage.run(0.1);
+    EXPECT_EQ(UserProfile::getStrByKey("-1_homepage_ad_show_3"), "100");
+    stage.find<Dialog>()->dismiss();
+    stage.run(0.1);
+    EXPECT_FALSE(stage.find<Dialog>());
+  }
+  // Coming back asks for no others.
+  Director::getInstance().pushScene(make<NorvaScene>());
+  stage.run();
+  Director::getInstance().popScene();
+  stage.run(0.2);
+  EXPECT_EQ(queries("get_advert_entrance").size(), 1u);
+}
+
+TEST_F(HomePageTest, HeaderFollowsTheAccount) {
+  openHome();
+  const auto* badge = stage.findIf([](Node* node) { return typeid(*node) == typeid(NumberBadge); });
+  EXPECT_FALSE(badge);
+  ptc::userinfo partner;
+  partner.set_avatar("http://a/b.png");
+  partner.set_unreadnum(99);
+  ChatLists::ConverstationEntityList = {partner};
+  dispatchCustomEvent("update_chat_converstation_list");
+  EXPECT_TRUE(stage.findByText("99"));
+  ChatLists::ConverstationEntityList.push_back(partner);
+  dispatchCustomEvent("update_chat_converstation_list");
+  EXPECT_TRUE(stage.findByText("..."));
+
+  MyUser::BeginSet();
+  MyUser::setGold(1234567890);
+  MyUser::EndSet();
+  Widget* gold = stage.findByText("1234567890");
+  ASSERT_TRUE(gold);
+  // The box ends where it did and has grown to the left.
+  const Rect box = gold->getParent()->getWorldBoundingBox();
+  EXPECT_EQ(box.right(), 1827);
+  EXPECT_EQ(box.width, 89 + gold->getContentSize().width);
+}
+
+}  // namespace
