@@ -2,8 +2,7 @@
 
 #include "core/NorvaScene.h"
 #include "core/Screens.h"
-
-class Dialog;
+#include "ui/Dialog.h"
 
 /// The first screen after the login, and the one that the user comes back to. There is one at most. It also starts what
 /// runs beside all screens from then on.

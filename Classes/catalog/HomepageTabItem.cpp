@@ -87,13 +87,13 @@ void HomepageTabItem::addMarks() {
 }
 
 void HomepageTabItem::addShade() {
-  setFlip(false, true);
+  setScale(1, -1);
   constexpr float shown = 120;  // of the reflection, above the page's lower edge
   const Size size = getContentSize();
   Sprite* stencil = Sprite::create("square_black_image.png");
   stencil->setAnchorPoint(anchor::center);
   stencil->setContentSize(size.width + 5, shown + 5);
-  auto* clip = add(this, ClippingNode::create(stencil), {size.width / 2, size.height - shown / 2});
+  auto* clip = add(this, ClippingNode::create(stencil), {size.width / 2, shown / 2});
   shadeSprite = add(clip, Sprite::create("image/homepage_invert_shade.png"), {0, 0, anchor::center});
 }
 
@@ -165,7 +165,7 @@ void HomepageTabItem::grow(float by) {
   const float height = getContentSize().height;
   const Point below{getPosition().x, getPosition().y - height - by * height};
   associatedItem->stopAllActions();
-  associatedItem->runAction(action::scaleTo(growSeconds, 1 + by));
+  associatedItem->runAction(action::scaleTo(growSeconds, 1 + by, -1 - by));
   associatedItem->runAction(action::moveTo(growSeconds, below));
 }
 
