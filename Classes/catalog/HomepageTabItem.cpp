@@ -98,11 +98,11 @@ void HomepageTabItem::addShade() {
 }
 
 void HomepageTabItem::showRemotePicture(const std::string& url) {
-  setImageURL(url, [this](int code, const std::string&) {
-    if (code != 0) return;
+  setOnTextureChanged([this](ImageView*) {
     setNineSlice(false);
     placeholder->setVisible(false);
   });
+  setImageURL(url);
 }
 
 // --- Marks

@@ -3,7 +3,7 @@
 #include "catalog/HomepageTabModule.h"
 #include "catalog/HomepageTabWidget.h"
 #include "core/NodeTools.h"
-#include "ui/FocusSearch.h"
+#include "ui/FocusManager.h"
 
 bool HomepageTabPage::init() {
   if (!ListView::init()) return false;
@@ -21,12 +21,26 @@ bool HomepageTabPage::init() {
   }
   addSpacer();
   tab_ = nullptr;
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { follow(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
   addTouchEventListener([this](Widget*, TouchPhase phase) { swipe(phase); });
   return true;
 }
 
 void HomepageTabPage::addSpacer() {
   pushBackItem(addPicture(nullptr, "general_empty.png", {0, 0, std::nullopt, {90, 90}}));
+}
+
+void HomepageTabPage::follow(const Widget* focused) {
+  const float range = getInnerContainerSize().width - getContentSize().width;
+  if (range <= 0 || FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY || !ContainChild(this, focused))
+    return;
+  constexpr float border = 100;
+  const Rect box = focused->getWorldBoundingBox();
+  const float beyondRight = std::max(0.f, box.right() + border - Director::designSize.width);
+  const float distance = std::min(beyondRight, box.x - border);  // one that is too wide shows its beginning
+  if (distance != 0) scrollToPercent(getScrolledPercent() + 100 * distance / range, 0.15f);
 }
 
 void HomepageTabPage::setLeftFocus() {

@@ -22,6 +22,8 @@ class HomepageTabPage : public ListView {
 
  private:
   void addSpacer();
+  /// What has got the focus by keys moves into sight, and a part of its neighbour with it.
+  void follow(const Widget* focused);
   void swipe(TouchPhase phase);
   bool showsLeftEnd() const;
   bool showsRightEnd() const;

@@ -1,5 +1,6 @@
 #include "catalog/HomeTest.h"
 #include "core/ChatLists.h"
+#include "core/Texts.h"
 #include "core/UserProfile.h"
 #include "ui/DialogMessage.h"
 #include "ui/NumberBadge.h"
@@ -109,12 +110,12 @@ TEST_F(HomePageTest, HeaderFollowsTheAccount) {
   MyUser::BeginSet();
   MyUser::setGold(1234567890);
   MyUser::EndSet();
-  Widget* gold = stage.findByText("1234567890");
+  const Widget* gold = stage.findByText("1234567890");
   ASSERT_TRUE(gold);
-  // The box ends where it did and has grown to the left.
-  const Rect box = gold->getParent()->getWorldBoundingBox();
+  // Its box ends where it did and has grown to the left.
+  const Rect box = gold->getWorldBoundingBox();
   EXPECT_EQ(box.right(), 1827);
-  EXPECT_EQ(box.width, 89 + gold->getContentSize().width);
+  EXPECT_EQ(box.width, 89 + GetTextDisplayLength("1234567890", 26));
 }
 
 }  // namespace

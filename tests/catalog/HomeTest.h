@@ -20,6 +20,7 @@ class HomeTest : public WebTest {
  protected:
   explicit HomeTest(Driver::Renderer renderer = Driver::Renderer::none) : WebTest(renderer) {
     NorvaLanguage::getInstance()->setLanguage("zh-CN");
+    SpriteFrameCache::getInstance().addSheet("image/texturepacker.plist");
     FocusManager::getInstance()->StartWorking();
     DBUtil::getInstance()->openDB();
     clientActions().add(action, [this](const std::string& parameters) { opened.push_back(parameters); });

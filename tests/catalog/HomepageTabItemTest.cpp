@@ -46,7 +46,10 @@ TEST_F(HomepageTabItemTest, MarksGamesAndSavesAsNewOnce) {
   EXPECT_FALSE(seen->getNewSerialStatus(6, 8));
   EXPECT_FALSE(seen->getNewSerialStatus(6));
   seen->seeGame(5);
-  EXPECT_TRUE(waitForEvent("HOMEPAGE_TAB_REDDOT_UPDATE", [] { dispatchCustomEvent("update_red_point"); }));
+  bool again = false;
+  listen(tabs(), "HOMEPAGE_TAB_REDDOT_UPDATE", [&](CustomEvent&) { again = true; });
+  dispatchCustomEvent("update_red_point");
+  EXPECT_TRUE(stage.runUntil([&] { return again; }));
   EXPECT_TRUE(seen->getNewGameStatus(5));
 }
 

@@ -43,6 +43,7 @@ TEST_F(HomepageTabsTest, TriggersLeadThroughTabsToTheEndsOfTheirPages) {
 
   // Direction keys go on to the next tab at the end of the row only.
   stage.run(0.5);
+  stage.key(KEY_DOWN_ARROW);  // the first one after a touch only shows the focus
   stage.key(KEY_RIGHT_ARROW);
   EXPECT_TRUE(tiles[3]->isFocused());
   EXPECT_EQ(tabs()->getCurrentIndex(), 0);
@@ -72,7 +73,7 @@ TEST_F(HomepageTabsTest, OnlyALongSwipeAtTheEndOfTheRowOpensAnotherTab) {
   replies["index"] = content({tab("甲", 1, {wide}), tab("乙", 2, {wide})}, 2);
   openHome();
   const auto swipe = [&](float way) {
-    stage.drag({600, 500}, {600 + way, 500});
+    stage.drag({300, 300}, {300 + way, 300});  // begins on a tile
     stage.run(2);
   };
   swipe(450);
@@ -83,6 +84,20 @@ TEST_F(HomepageTabsTest, OnlyALongSwipeAtTheEndOfTheRowOpensAnotherTab) {
   dynamic_cast<HomepageTabPage*>(tabs()->getNode(1))->jumpToPercent(0);
   swipe(900);
   EXPECT_EQ(tabs()->getCurrentIndex(), 0);
+}
+
+TEST_F(HomepageTabsTest, ThePageFollowsTheFocus) {
+  replies["index"] = content({tab("甲", 1, std::vector(9, module({item(0, 0)})))});
+  openHome();
+  stage.pad(AXIS_LEFT_TRIGGER);
+  stage.pad(BUTTON_DPAD_DOWN);
+  for (int i = 1; i < 9; ++i) {
+    stage.pad(BUTTON_DPAD_RIGHT);
+    stage.run(0.3);
+    const Widget* tile = items(0)[2 * i + 1];
+    EXPECT_TRUE(tile->isFocused()) << i;
+    EXPECT_LE(tile->getWorldBoundingBox().right(), 1920 - 60) << i;
+  }
 }
 
 }  // namespace
