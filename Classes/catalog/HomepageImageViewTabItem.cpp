@@ -39,7 +39,7 @@ void HomepageImageViewTabItem::loadPicture() {
   const std::string url = lowerCase(lockPicture ? item.get_lock_image() : item.get_image());
   if (url.starts_with("http"))
     showRemotePicture(url);
-  else
+  else if (!item.get_image().empty())
     loadTexture(item.get_image());
 }
 
