@@ -14,14 +14,23 @@ constexpr Color shownColor{0, 255, 0, 255};
 /// A tab's title, with a dot while its page has something new.
 class TabText : public Text {
  public:
-  static TabText* create(Sprite* highlight, HomepageTabWidget* tabs, int index) {
-    return make<TabText>(highlight, tabs, index);
+  static TabText* create(const std::string& title, Sprite* highlight, HomepageTabWidget* tabs, int index) {
+    return make<TabText>(title, highlight, tabs, index);
   }
-  TabText(Sprite* highlight, HomepageTabWidget* tabs, int index) : highlight_(highlight), tabs_(tabs), index_(index) {}
+  TabText(std::string title, Sprite* highlight, HomepageTabWidget* tabs, int index)
+      : title_(std::move(title)), highlight_(highlight), tabs_(tabs), index_(index) {}
 
   bool init() override {
     if (!Text::init()) return false;
-    redDot_ = addPicture(this, "redpoint_img.png", {125, 52, anchor::center});
+    setString(title_);
+    setFontSize(40);
+    const float width = std::max(150.f, getTextSize().width + 30);  // all titles of up to three characters
+    setTextAreaSize({width, 65});
+    setTextHorizontalAlignment(HorizontalAlignment::center);
+    setTextVerticalAlignment(VerticalAlignment::center);
+    setTouchEnabled(true);
+    setFocusEnabled(true);
+    redDot_ = addPicture(this, "redpoint_img.png", {width - 25, 52, anchor::center});
     redDot_->setVisible(false);
     on(this, "HOMEPAGE_TAB_REDDOT_UPDATE", [this] { redDot_->setVisible(hasNews()); });
     addClickEventListener([this](Widget*) { enterPage(); });
@@ -30,6 +39,7 @@ class TabText : public Text {
 
   void onPressStateChangedToPressed() override {
     highlight_->setVisible(true);
+    highlight_->setContentSize(getContentSize().width - 10, highlight_->getContentSize().height);
     highlight_->setPosition(GetLowLeftFromNode(this) - GetLowLeftFromNode(tabs_) + Point{5, 0});
   }
   void onPressStateChangedToNormal() override { highlight_->setVisible(false); }
@@ -53,6 +63,7 @@ class TabText : public Text {
     if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) page()->setLeftFocus();
   }
 
+  const std::string title_;
   Sprite* highlight_;
   HomepageTabWidget* tabs_;
   const int index_;
@@ -84,14 +95,7 @@ void HomepageTabWidget::addTabs() {
   highlight->setVisible(false);
   for (const auto& record : content_->get_content().get_tabpage()) {
     if (record.has_show_after()) continue;
-    TabText* tab = TabText::create(highlight, this, getCount());
-    tab->setString(record.get_name());
-    tab->setFontSize(40);
-    tab->setTextAreaSize({150, 65});
-    tab->setTextHorizontalAlignment(HorizontalAlignment::center);
-    tab->setTextVerticalAlignment(VerticalAlignment::center);
-    tab->setTouchEnabled(true);
-    tab->setFocusEnabled(true);
+    TabText* tab = TabText::create(record.get_name(), highlight, this, getCount());
     indexes_[record.get_banner_tab_id()] = AddTab(tab, HomepageTabPage::create(record));
   }
   if (Node* shown = getNode(0)) shown->stopAllActions();  // it needn't slide in
