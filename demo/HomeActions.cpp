@@ -122,7 +122,7 @@ void showHome(const Query&, State& state, ptc::homepage_content::response& reply
     isAbove = !isAbove;
   }
 
-  home.tab(3, "新游推荐");
+  home.tab(3, "新游");
   for (int game = 11; game < 21; game += 2) home.games(game, game + 1);
 
   home.tab(4, "服务");

@@ -26,9 +26,10 @@ struct Game {
   int id;
   const char* name;
 };
-constexpr std::array kGames = {Game{1, "Lantern Road"}, Game{2, "Tin Racers"}, Game{3, "Harbour Lights"},
-                               Game{4, "Paper Knights"}, Game{5, "Deep Orchard"}};
-constexpr std::array kRegions = {"North", "East", "South", "West"};
+// The web API's stand-in has the same games and regions.
+constexpr std::array kGames = {Game{1, "灰塔守夜人"}, Game{2, "极光公路"}, Game{13, "暮色骑士团"}, Game{24, "星际厨房"},
+                               Game{35, "疯狂小车"}};
+constexpr std::array kRegions = {"华北", "华东", "华南", "西部"};
 constexpr std::array kNames = {"Maple", "Otter", "Pixel", "Comet", "Willow", "Badger", "Echo", "Juniper"};
 
 std::string gameName(int id) {
