@@ -200,10 +200,6 @@ void FocusManager::RegisteFocusFilter(Node* node, FocusFilter filter) {
   registrationOf(node).filters.push_back(std::move(filter));
 }
 
-void FocusManager::setEnterKeys(Widget* widget, std::initializer_list<int> keys) {
-  registrationOf(widget).enterKeys = controllerKeys(keys);
-}
-
 template <class Listener, class Function, class... Arguments>
 void FocusManager::EventListenerInvoke(Event& event, Function Listener::*function,
                                        const Arguments&... arguments) const {
@@ -278,7 +274,8 @@ void FocusManager::listenToControllers() {
   };
   pads->onDisconnected = [this](Controller* controller, Event& event) {
     // Keys that it held are not released any more.
-    for (const int key : std::exchange(heldKeys_, {})) gSceneInfo.StopControllerTurbo(key);
+    for (const int key : heldKeys_.held()) gSceneInfo.StopControllerTurbo(key);
+    heldKeys_.Clear();
     EventListenerInvoke(event, &ControllerListener::onDisconnected, controller);
   };
   pads->onKeyDown = [this](Controller* controller, int key, Event& event) {
@@ -299,7 +296,7 @@ void FocusManager::listenToControllers() {
 
 void FocusManager::controllerKeyDown(Controller* controller, int key, Event& event) {
   if (isFromScreenController(controller)) return;
-  heldKeys_.insert(key);
+  heldKeys_.KeyDown(key);
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
   EventListenerInvoke(event, &ControllerListener::onKeyDown, controller, key);
   if (!event.isStopped() && directionOfButton(key) && !isPlaying()) gSceneInfo.StartControllerTurbo(key);
@@ -308,15 +305,15 @@ void FocusManager::controllerKeyDown(Controller* controller, int key, Event& eve
 void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event) {
   gHideMenuCheck.controllerKeyUp(key);
   if (isFromScreenController(controller) && isPlaying()) return;
-  const std::set<int> together = heldKeys_;
-  if (!isRepeat(event)) heldKeys_.erase(key);
+  const ControllerKeyButtons together = heldKeys_;
+  if (!isRepeat(event)) heldKeys_.KeyUp(key);
   EventListenerInvoke(event, &ControllerListener::onKeyUp, controller, key);
   if (!isRepeat(event)) gSceneInfo.StopControllerTurbo(key);
   if (event.isStopped()) return;
   if (const auto direction = directionOfButton(key)) return FocusCheck(*direction);
 
   const Registration* registration = find(GetFocusWidget());
-  const bool isEnter = registration && !registration->enterKeys.empty() ? together == registration->enterKeys
+  const bool isEnter = registration && !registration->enterKeys.empty() ? together.EqualKey(registration->enterKeys)
                                                                         : key == BUTTON_A || key == BUTTON_DPAD_CENTER;
   if (isEnter) FocusCheck(FOCUS_ENTER);
 }

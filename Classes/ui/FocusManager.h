@@ -1,8 +1,8 @@
 #pragma once
 
 #include <map>
-#include <set>
 
+#include "core/ControllerKeyButtons.h"
 #include "ui/FocusSearch.h"
 
 /// Makes every screen usable without touch: one widget on the uppermost dialog or the screen has the focus. Direction
@@ -56,7 +56,7 @@ class FocusManager {
   /// key.
   template <class... Keys>
   void ChangeEnterControllerKey(Widget* widget, int first, Keys... others) {
-    setEnterKeys(widget, {first, others...});
+    registrationOf(widget).enterKeys = controllerKeys({first, others...});
   }
 
  private:
@@ -70,7 +70,6 @@ class FocusManager {
   ~FocusManager();
   Registration& registrationOf(Node* node);
   const Registration* find(const Node* node) const;
-  void setEnterKeys(Widget* widget, std::initializer_list<int> keys);
 
   void FocusCheck(FocusMoveAction action);
   Widget* findTarget(FocusMoveAction action, Widget* current) const;
@@ -88,5 +87,5 @@ class FocusManager {
 
   std::vector<RefPtr<EventListener>> listeners_;
   std::map<const Node*, Registration> registrations_;
-  std::set<int> heldKeys_;  // of gamepads
+  ControllerKeyButtons heldKeys_;
 };

@@ -1,16 +1,12 @@
 #include "ui/GMenu.h"
 
+#include "core/NodeTools.h"
 #include "ui/FocusManager.h"
 
 namespace {
 
 constexpr int subMenuTag = 450365;
 constexpr char updateEvent[] = "GAME_MENU_UPDATE_STATUS";
-
-bool contains(const Node* node, const Node* inside) {
-  while (inside && inside != node) inside = inside->getParent();
-  return inside != nullptr;
-}
 
 }  // namespace
 
@@ -23,7 +19,7 @@ bool GMenuItem::init() {
   listen(this, updateEvent, [this](CustomEvent& event) {
     const auto* focused = event.as<Widget>();
     if (focused == this) return setMenuItemState(MENU_ITEM_FOCUSED);
-    if (contains(this, focused)) return setMenuItemState(MENU_ITEM_OPEN);
+    if (ContainChild(this, focused)) return setMenuItemState(MENU_ITEM_OPEN);
     setMenuItemState(MENU_ITEM_NORMAL);
     removeSubMenu();
   });

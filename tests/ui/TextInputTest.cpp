@@ -1,0 +1,114 @@
+#include "ui/TextInput.h"
+
+#include <gmock/gmock.h>
+
+#include "java/JavaHost.h"
+#include "ui/Build.h"
+#include "ui/Stage.h"
+#include "ui/TextInputDialog.h"
+#include "ui/TipsLayout.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class TextInputTest : public testing::Test {
+ protected:
+  TextInputTest() {
+    stage.run(1);  // a keyboard that was just closed doesn't open again
+    input->setFontSize(36);
+    input->setEventListener([this](TextInput*, TextInput::Event event) { events.push_back(static_cast<int>(event)); });
+  }
+  bool isTyping() const { return TextField::getAttached() != nullptr; }
+
+  std::vector<int> events;  // until the stage ends
+  UiStage stage;
+  TextInput* input = add(stage.screen.get(), TextInput::create(), {960, 500, anchor::center, {500, 75}});
+};
+
+TEST_F(TextInputTest, TypesInTheBoxUntilAKeyATouchOrAPadEndsIt) {
+  stage.tap(input);
+  EXPECT_TRUE(stage.find<Dialog>());
+  stage.type("ab");
+  stage.key(KEY_BACKSPACE);
+  stage.key(KEY_RETURN);
+  EXPECT_FALSE(isTyping());
+  EXPECT_FALSE(stage.find<Dialog>());
+  EXPECT_EQ(input->getText(), "a");
+  EXPECT_THAT(events, ElementsAre(0, 3, 4, 2, 1));
+
+  // The touch that closes the keyboard doesn't open it again, however long it takes.
+  stage.run(1);
+  stage.tap(input);
+  EXPECT_TRUE(isTyping());
+  stage.touchDown({960, 500});
+  stage.run(0.5);
+  stage.touchUp();
+  stage.run();
+  EXPECT_FALSE(isTyping());
+
+  stage.run(1);
+  FocusManager::ChangeFocus(input);
+  stage.pad(BUTTON_A);
+  EXPECT_TRUE(isTyping());
+  stage.pad(BUTTON_B);
+  stage.run();
+  EXPECT_FALSE(isTyping());
+  EXPECT_FALSE(stage.find<Dialog>());
+  EXPECT_TRUE(input->isFocused());
+}
+
+TEST_F(TextInputTest, RefusesOnlyWhatTheServiceCantTake) {
+  std::vector<std::string> toasts;
+  JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
+                              [&](const JavaHost::Call& call) {
+                                toasts.push_back(call.text(0));
+                                return jvalue{};
+                              });
+  input->setText("你");
+  stage.tap(input);
+  stage.type("好");
+  stage.type("😀");
+  EXPECT_EQ(input->getText(), "你好");
+  EXPECT_EQ(toasts.size(), 1u);
+  stage.type("!");
+  EXPECT_EQ(input->getText(), "你好!");
+  JavaHost::getInstance().clear();
+}
+
+TEST_F(TextInputTest, EditsACopyNearTheTop) {
+  input->setDirectInput(false);
+  input->setText("old");
+  stage.tap(input);
+  const RefPtr<TextInputDialog> editor(stage.find<TextInputDialog>());
+  ASSERT_TRUE(editor);
+  stage.type("er");
+  EXPECT_EQ(input->getText(), "old");
+  const Rect copy = TextField::getAttached()->getParent()->getWorldBoundingBox();
+  EXPECT_EQ(copy.center(), (Point{960, 930}));
+  EXPECT_EQ(copy.size(), (Size{500, 75}));
+  stage.key(KEY_RETURN);
+  stage.run();
+  EXPECT_EQ(editor->getParent(), nullptr);
+  EXPECT_EQ(input->getText(), "older");
+
+  // Its screen may go meanwhile.
+  stage.run(1);
+  stage.tap(input);
+  stage.screen->removeAllChildren();
+  stage.run(1);
+  stage.tap(Point{960, 300});
+  stage.run();
+  EXPECT_FALSE(stage.find<TextInputDialog>());
+}
+
+TEST(TipsLayoutTest, IsAsLargeAsItsText) {
+  UiStage stage;
+  TipsLayout* tips = TipsLayout::create("Hint");
+  const float width = measureText("Hint", 26);
+  EXPECT_EQ(tips->getContentSize().width, width + 62);
+  tips->SetStr("A longer hint");
+  EXPECT_EQ(tips->getContentSize().width, measureText("A longer hint", 26) + 62);
+}
+
+}  // namespace
