@@ -145,7 +145,7 @@ void FocusManager::ClearFocus(Widget* widget) {
 void FocusManager::FocusCheck(FocusMoveAction action) {
   const RefPtr<Widget> current(GetFocusWidget());
   if (action == FOCUS_ENTER) {
-    if (current) current->click();
+    if (current && current->isVisibleInTree()) current->click();
     return;
   }
   const RefPtr<Widget> target(findTarget(action, current.get()));

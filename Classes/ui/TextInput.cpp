@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Android/Toast.h"
+#include "core/LeaveVR.h"
 #include "core/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/TextInputDialog.h"
@@ -48,7 +49,8 @@ bool TextInput::init() {
   setContentSize(defaultSize);
   onFocusStateChanged(false);
   addClickEventListener([this](Widget*) {
-    if (Clock::seconds() - keyboardClosed >= 0.2) open();
+    if (Clock::seconds() - keyboardClosed >= 0.2)
+      CheckVRQuitMessageDialog([self = RefPtr<TextInput>(this)] { self->open(); });
   });
   return true;
 }

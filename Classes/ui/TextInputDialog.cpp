@@ -10,7 +10,6 @@ TextInputDialog::TextInputDialog(TextInput* source) : source_(source) {}
 
 bool TextInputDialog::init() {
   if (!Dialog::init()) return false;
-  setBackgroundType(BACKGROUND_SHADE);
   setDismissOnControllerKey(BUTTON_B);
   setDismissOnTouchOutside(false);
   Layout* content = addTouchArea(nullptr, {0, 0, {}, Director::designSize}, [this] { dismiss(); });

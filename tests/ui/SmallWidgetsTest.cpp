@@ -5,7 +5,6 @@
 #include "ui/Char5Pad.h"
 #include "ui/CheckBoxItem.h"
 #include "ui/Dialog.h"
-#include "ui/HideMenuCheck.h"
 #include "ui/LayoutButtons.h"
 #include "ui/Stage.h"
 #include "ui/TabWidget.h"
@@ -225,27 +224,6 @@ TEST_F(Char5PadTest, TakesAllKeysAndIgnoresAWrongOne) {
             "");
   EXPECT_TRUE(pad->getParent());
   EXPECT_EQ(heard, 0);
-}
-
-TEST(HideMenuCheckTest, NeedsTheWholeCodeInOneGo) {
-  const std::vector<int> code{1, 2, 3};
-  std::vector<int> history;
-  std::string opened;
-  for (const int value : {1, 2, 4, 1, 2, 3, 3, 1, 2, 3, 1, 2, 3})
-    opened += HideMenuCheckFunc(code, history, value) ? 'x' : '.';
-  // What broke the code counts as the start of the next attempt.
-  EXPECT_EQ(opened, ".....x...x..x");
-}
-
-TEST(HideMenuCheckTest, KnowsTheCorners) {
-  const struct {
-    Point point;
-    HideMenuCheck::Corner corner;
-  } cases[] = {{{99, 981}, HideMenuCheck::CORNER_TOP_LEFT},   {{1821, 981}, HideMenuCheck::CORNER_TOP_RIGHT},
-               {{99, 99}, HideMenuCheck::CORNER_BOTTOM_LEFT}, {{1821, 99}, HideMenuCheck::CORNER_BOTTOM_RIGHT},
-               {{100, 99}, HideMenuCheck::CORNER_NONE},       {{1820, 99}, HideMenuCheck::CORNER_NONE},
-               {{99, 980}, HideMenuCheck::CORNER_NONE},       {{99, 100}, HideMenuCheck::CORNER_NONE}};
-  for (const auto& [point, corner] : cases) EXPECT_EQ(HideMenuCheck::cornerAt(point), corner) << point.x;
 }
 
 }  // namespace

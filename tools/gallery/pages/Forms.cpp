@@ -1,0 +1,47 @@
+#include "Page.h"
+#include "ui/CheckBoxItem.h"
+#include "ui/LayoutButtons.h"
+#include "ui/TextInput.h"
+#include "ui/TipsLayout.h"
+
+namespace {
+
+TextInput* addInput(Layout* form, const std::string& hint, const Rect& box) {
+  TextInput* input = add(form, TextInput::create(), {box.x, box.y, anchor::bottomLeft, box.size()});
+  input->setFontSize(36);
+  input->setPlaceHolder(hint);
+  return input;
+}
+
+void inputs(Layout* form) {
+  addInput(form, "手机号或邮箱", {40, 760, 793, 75})->setInputType(TextField::InputType::email);
+  addInput(form, "密码", {40, 650, 793, 75})->setPasswordEnabled(true);
+  addInput(form, "", {40, 540, 793, 75})->setText("一段很长的文字会一直显示它的末尾，因为用户正在那里输入");
+  TextInput* editor = addInput(form, "在屏幕上方编辑", {40, 430, 793, 75});
+  editor->setDirectInput(false);
+  editor->setMaxLengthEnabled(true);
+  editor->setMaxLength(12);
+  TextInput* lines = addInput(form, "多行文字", {40, 200, 793, 199});
+  lines->setMutiline(true);
+  lines->setTextVerticalAlignment(VerticalAlignment::top);
+  add(form, TextInput::create(), {40, 100, anchor::bottomLeft})->setPlaceHolder("默认大小");
+}
+
+void choices(Layout* form) {
+  add(form, CheckBoxItem::create("记住密码"), {40, 280})->setCheck(false, false);
+  add(form, CheckBoxItem::create("自动登录"), {300, 280})->setCheck(true, false);
+  add(form, CheckBoxItem::create("小号文字", 26), {560, 280});
+  LayoutButtons* row = add(form, LayoutButtons::create(), {0, 60, {}, {900, 0}});
+  row->setButton("取消", {}, false);
+  row->setNorvaButton("开始游戏", {}, true);
+}
+
+const Page page("forms", "文本框、复选框、按钮行、提示", [](Layout* page) {
+  inputs(panel(page, "文本框", {40, 20, 900, 960}));
+  choices(panel(page, "选择与按钮", {980, 560, 900, 420}));
+  Layout* tips = panel(page, "提示", {980, 20, 900, 500});
+  add(tips, TipsLayout::create("箭头在上方"), {60, 280});
+  add(tips, TipsLayout::create("箭头在下方，文字长一些也放得下", true), {60, 100});
+});
+
+}  // namespace
