@@ -17,6 +17,7 @@ TEST(HideMenuCheckTest, OpensWithAWholeCodeOfOneKind) {
                    "<resources><HideMenuKeyboardCode>28,28,29,29,26,27,26,27,28,29,10</HideMenuKeyboardCode>"
                    "<HideMenuControllerCode>1010,1011</HideMenuControllerCode>"
                    "<HideMenuTouchCode>1,2,3,4,1,2,3,4,1,2,3,4,1,2,3,4,1,1,1,2</HideMenuTouchCode></resources>"));
+  files::clearSearchPaths();
   files::addSearchPath(folder);
   Global::init();
   gHideMenuCheck.loadCodes();
