@@ -40,8 +40,8 @@ const Page page("forms", "文本框、复选框、按钮行、提示", [](Layout
   inputs(panel(page, "文本框", {40, 20, 900, 960}));
   choices(panel(page, "选择与按钮", {980, 560, 900, 420}));
   Layout* tips = panel(page, "提示", {980, 20, 900, 500});
-  add(tips, TipsLayout::create("箭头在上方"), {60, 280});
-  add(tips, TipsLayout::create("箭头在下方，文字长一些也放得下", true), {60, 100});
+  add(tips, TipsLayout::create("说明在目标上方"), {60, 280});
+  add(tips, TipsLayout::create("说明在目标下方，文字长一些也放得下", true), {60, 100});
 });
 
 }  // namespace
