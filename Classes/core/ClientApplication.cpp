@@ -5,6 +5,7 @@
 #include "Android/Device.h"
 #include "Android/Im.h"
 #include "Android/Toast.h"
+#include "catalog/GameListScene.h"
 #include "catalog/HomePageScene.h"
 #include "core/Analytics.h"
 #include "core/DBUtil.h"
@@ -38,6 +39,7 @@ static void registerSubsystems() {
   registerActions();
   registerLobby();
   registerHomePage();
+  registerGameList();
 }
 
 static void startVoice() {
