@@ -37,9 +37,9 @@
 /// Each subsystem fills its entries of core/Screens.h and adds its numbered actions.
 static void registerSubsystems() {
   registerActions();
+  registerGameList();
   registerLobby();
   registerHomePage();
-  registerGameList();
 }
 
 static void startVoice() {
