@@ -1,84 +1,156 @@
 #include "catalog/GameListGridView.h"
 
-#include "Android/Apps.h"
+#include <algorithm>
+
+#include "Android/Advertisements.h"
 #include "catalog/GameListItemLayout.h"
+#include "catalog/GameListLayer.h"
+#include "catalog/Games.h"
+#include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/GoAnyWhere.h"
 #include "core/MyUser.h"
 #include "core/NorvaLanguage.h"
+#include "core/Screens.h"
+#include "core/UserProfile.h"
 #include "core/Utils.h"
 #include "ui/FocusManager.h"
+#include "ui/Listen.h"
 #include "ui/ServerRequest.h"
 
+namespace {
+
+// What stands in a list in place of a game's id.
+constexpr int advertSlot = -1;
+constexpr int placeholder = -2;
+
+constexpr GridShape::Band band{112, 152, 973, 942};
+
+bool isAdvertSlot(const ptc::gameentity& entry) {
+  return entry.get_game_id() == advertSlot;
+}
+
+}  // namespace
+
+GameListGridView::GameListGridView()
+    : PagedGrid(
+          {.view = {1325, 870}, .columns = 3, .cell = {450, 330}, .item = {0, 40, anchor::bottomLeft}, .band = band},
+          gridItems<GameListItemLayout>(entries_, [this](GameListItemLayout* item, const ptc::gameentity& game,
+                                                         int index) { fill(item, game, index); })) {}
+
 bool GameListGridView::init() {
-  if (!Layer::init()) return false;
-  const GridShape shape{.view = {1325, 870},
-                        .columns = 3,
-                        .cell = {450, 330},
-                        .item = {0, 40, anchor::bottomLeft},
-                        .bar = Point{1330, 435}};
-  grid_ =
-      add(this,
-          PagedGrid::create(
-              shape, gridItems<GameListItemLayout>(
-                         games_, [this](GameListItemLayout* item, const ptc::gameentity& game) { fill(item, game); })),
-          {0, 0, anchor::bottomLeft});
-  grid_->useTriggers();
+  if (!PagedGrid::init()) return false;
+  useTriggers();
+  on(this, "infolist_update", [this] { mergeAdverts(); });
   return true;
 }
 
 void GameListGridView::onEnter() {
-  Layer::onEnter();
-  if (category_ == ownGames && std::exchange(ownGamesOutdated, false)) GetGameList(ownGames, false, tab_);
+  PagedGrid::onEnter();
+  const auto own = GameListLayer::_DataMap.find(ownGames);
+  if (category_ == ownGames && own != GameListLayer::_DataMap.end() && !own->second)
+    GetGameList(ownGames, false, categoryButton_.get());
 }
 
-void GameListGridView::fill(GameListItemLayout* item, const ptc::gameentity& game) {
-  item->setData(game);
-  if (category_ == ownGames) {
-    item->showExpirationLab(game.get_expired() == 1);
-  } else if (const int discount = bestDiscount(game); discount > 0) {
-    const int rest = 100 - discount;
-    const bool inPercent = IsEnglishClient() || IsTibrexo();
-    item->setLeftInfo(inPercent ? sf(tr("game_discount_lab"), rest) : sf(tr("game_discount_lab"), rest / 10.0));
-  }
-  item->addClickEventListener([this, game](Widget*) { open(game); });
-}
+// --- The list
 
-void GameListGridView::GetGameList(int category, bool focusFirst, Button* tab) {
+void GameListGridView::GetGameList(int category, bool focusFirst, Widget* categoryButton) {
   category_ = category;
-  tab_ = tab;
-  grid_->setNeighbours(tab);
-  grid_->setEmptyText(category == ownGames ? tr("mygamelist_empty_tips") : "");
+  categoryButton_ = categoryButton;
+  awaitsAdverts_ = false;
+  setNeighbours(categoryButton);
   if (category < 1) return;
+  setEmptyText(category == ownGames ? tr("mygamelist_empty_tips") : "");
 
-  const std::string action = category == ownGames ? "mygames" : "game_cat";
-  const std::string key = sf("%d_GameList_%s_%d", MyUser::getAccountID(), action, category);
-  const std::string stored = KeyValueStore::getInstance().getString(key);
-  ptc::get_gamelist::response last;
-  if (!stored.empty() && last.from_json(stored) && last.get_ret() == 0) show(last);
+  const std::string module = Global::WEB_M_GET_GAME_LIST;
+  const std::string action = category == ownGames ? Global::WEB_A_GET_MY_GAME_LIST : Global::WEB_A_GET_GAME_LIST;
+  storeKey_ = sf("%d_%s_%s_%d", MyUser::getAccountID(), module, action, category);
+  const std::string stored = UserProfile::getStrByKey(storeKey_);
+  showStored(stored);
+  if (focusFirst) focusItem(0);
 
   ptc::get_gamelist request;
   request.set_cat(std::to_string(category));
   request.set_ver(Global::getVersionCode());
-  askServer(this, {"GameList", action}, request, [=, this](const ptc::get_gamelist::response& reply) {
-    const std::string body = reply.to_json(ptc::Unset::LeaveOut);
-    if (body != stored) {
-      show(reply);
-      KeyValueStore::getInstance().setString(key, body);
-      KeyValueStore::getInstance().flush();
-    }
-    if (focusFirst && isVisible()) games_.empty() ? FocusManager::ChangeFocus(tab_) : grid_->focusItem(0);
+  askServer(this, {module, action}, request, [=, this](const Reply& reply, const std::string& body) {
+    if (body != stored) take(reply, body);
+    if (focusFirst) focusItem(0);
   });
 }
 
-void GameListGridView::show(const ptc::get_gamelist::response& reply) {
-  games_ = reply.get_games();
-  // Places for advertisements, which nobody brings here.
-  std::erase_if(games_, [](const ptc::gameentity& game) { return game.get_game_id() < 1; });
-  grid_->reload();
+void GameListGridView::showStored(const std::string& stored) {
+  Reply reply;
+  if (reply.from_json(stored) && reply.get_ret() == 0) {
+    entries_ = reply.get_games();
+    // Only phones keep their adverts.
+    if (!Utils::ISPHONE) std::erase_if(entries_, [](const ptc::gameentity& entry) { return entry.get_game_id() < 1; });
+  } else if (entries_.empty()) {
+    ptc::gameentity loading;
+    loading.set_game_id(placeholder);
+    entries_.assign(9, loading);
+  }
+  reload();
 }
 
-void GameListGridView::open(const ptc::gameentity& game) {
-  AnalyticsEvent("GameListToGameDetailScene");
-  GoAnyWhere(1, sf(R"({"game_id":%d})", game.get_game_id()));
+void GameListGridView::take(const Reply& reply, const std::string& body) {
+  UserProfile::SaveKeyValueStr(storeKey_, body);
+  entries_ = reply.get_games();
+  reload();
+  awaitsAdverts_ = std::ranges::any_of(entries_, isAdvertSlot);
+  if (awaitsAdverts_ && Utils::ISPHONE)
+    GetInfoListAd();
+  else if (awaitsAdverts_)
+    mergeAdverts();
+  else if (Utils::ISPHONE)
+    GameListLayer::_DataMap.emplace(category_, true);
+}
+
+/// Places that no advert was found for go.
+void GameListGridView::mergeAdverts() {
+  if (!std::exchange(awaitsAdverts_, false)) return;
+  Reply merged;
+  merged.set_ret(0);
+  for (ptc::gameentity& entry : entries_) {
+    if (isAdvertSlot(entry)) {
+      const ptc::InfoListItem advert = screens::GetInfoAd();
+      if (advert.get_img().empty() && advert.get_desc().empty()) continue;
+      entry.set_title_pic(advert.get_img());
+      entry.set_game_name(advert.get_title());
+      entry.set_vip_level(0);
+      InfoAdAnalytics(1);
+    }
+    merged.get_games().push_back(entry);
+  }
+  entries_ = merged.get_games();
+  reload();
+  UserProfile::SaveKeyValueStr(storeKey_, merged.to_json());
+}
+
+// --- An entry
+
+void GameListGridView::fill(GameListItemLayout* item, const ptc::gameentity& game, int index) {
+  item->setData(game);
+  if (isAdvertSlot(game))
+    item->setLeftInfo(tr("ad_lab_vip_not_at_tips"));
+  else if (category_ == ownGames)
+    item->showExpirationLab(game.get_expired() == 1);
+  else
+    item->setLeftInfo(discountText(game.get_chargepoints()));
+  item->addClickEventListener([this, index](Widget* clickedItem) { clicked(clickedItem, entries_[index]); });
+}
+
+void GameListGridView::clicked(const Widget* item, const ptc::gameentity& game) {
+  if (game.get_game_id() >= 1) {
+    openGame(game, "GameListToGameDetailScene");
+  } else if (isAdvertSlot(game)) {
+    InfoAdAnalytics(2);
+    ptc::InfoListItemTouch touch;
+    if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) {
+      const Point down = item->getTouchBeganPosition(), up = item->getTouchEndPosition();
+      touch.set_down_x(static_cast<int>(down.x));
+      touch.set_down_y(static_cast<int>(down.y));
+      touch.set_up_x(static_cast<int>(up.x));
+      touch.set_up_y(static_cast<int>(up.y));
+    }
+    InfoItemClick(game.get_title_pic(), touch.to_json());
+  }
 }

@@ -1,32 +1,39 @@
 #pragma once
 
+#include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "ui/PagedGrid.h"
 
-/// The games of one category. What the service said last shows at once, until it has answered anew.
-class GameListGridView : public Layer {
+class GameListItemLayout;
+
+/// The games of one category. Those of last time show at once, while the service is asked anew. Where the service left
+/// a place for an advertisement, one comes in when there is any.
+class GameListGridView : public PagedGrid {
  public:
-  static constexpr int ownGames = 8;  ///< the category of the games that the user has
+  /// The category of the games that the user has bought.
+  static constexpr int ownGames = 8;
 
   static GameListGridView* create() { return make<GameListGridView>(); }
+  GameListGridView();
   bool init() override;
   void onEnter() override;
 
-  /// `tab` is the category's button, left of the grid.
-  void GetGameList(int category, bool focusFirst, Button* tab);
-  /// Back to the game that had the focus last.
-  void SelectLastFocuse() { grid_->focusLast(); }
-
-  /// The user's own games have changed: they are asked for again when they show.
-  inline static bool ownGamesOutdated = false;
+  /// The button lies left of the grid. `focusFirst`: the first game gets the focus once it is there.
+  void GetGameList(int category, bool focusFirst, Widget* categoryButton);
+  void SelectLastFocuse() { focusLast(); }
 
  private:
-  void fill(class GameListItemLayout* item, const ptc::gameentity& game);
-  void show(const ptc::get_gamelist::response& reply);
-  void open(const ptc::gameentity& game);
+  using Reply = ptc::get_gamelist::response;
 
-  PagedGrid* grid_ = nullptr;
-  Button* tab_ = nullptr;
+  void showStored(const std::string& stored);
+  void take(const Reply& reply, const std::string& body);
+  void mergeAdverts();
+  void fill(GameListItemLayout* item, const ptc::gameentity& game, int index);
+  void clicked(const Widget* item, const ptc::gameentity& game);
+
+  std::vector<ptc::gameentity> entries_;
   int category_ = -1;
-  std::vector<ptc::gameentity> games_;
+  std::string storeKey_;
+  bool awaitsAdverts_ = false;
+  RefPtr<Widget> categoryButton_;
 };

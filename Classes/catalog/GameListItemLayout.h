@@ -5,7 +5,7 @@
 
 class AnyImageView;
 
-/// A game in a grid: its cover and name, and what is special about it.
+/// A game in a list: its cover and name, marks for members' games and for what is new, and a label in the corner.
 class GameListItemLayout : public Tile {
  public:
   static constexpr Size size{410, 290};
@@ -15,23 +15,22 @@ class GameListItemLayout : public Tile {
   void onEnter() override;
 
   void setData(const ptc::gameentity& game);
-  /// The user's time for this game has run out: a label says so, and the cover is grey.
+  /// The user's time for the game has run out: its cover is grey.
   void showExpirationLab(bool show);
-  /// A label in the corner.
   void setLeftInfo(const std::string& text);
 
  private:
-  void showNewMark(bool markedByService);
+  AnyImageView* addCover();
+  void showName(const std::string& name, bool besideMark);
+  void updateNewMark();
 
   AnyImageView* cover_ = nullptr;
   AnyImageView* greyCover_ = nullptr;
   ImageView* newMark_ = nullptr;
-  ImageView* vipMark_ = nullptr;
-  ImageView* labelBack_ = nullptr;
-  Text* label_ = nullptr;
+  ImageView* cornerGround_ = nullptr;
+  Text* cornerLabel_ = nullptr;
+  ImageView* memberMark_ = nullptr;
   Text* name_ = nullptr;
   int gameId_ = -1;
+  bool markedByService_ = false;
 };
-
-/// The best discount among a game's prices, in percent; 0 without any.
-int bestDiscount(const ptc::gameentity& game);

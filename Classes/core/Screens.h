@@ -77,6 +77,7 @@ class ArenaVideoListItemEntity;
 class BalanceAction;
 class GameShortVideoEntity;
 class HomePageAd;
+class InfoListItem;
 class Region;
 }  // namespace ptc
 
@@ -130,6 +131,9 @@ inline Entry<void(Registration)> openRegistration("openRegistration");
 // Home page and games
 inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
 inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
+/// Asks whether to play it alone or with others, and joins its queue.
+inline Entry<void(int game)> startArcadeGame("startArcadeGame");
+inline Entry<void()> openSearch("openSearch");
 // What runs and lies beside the home page from then on
 inline Entry<void()> startPhoneHelper("startPhoneHelper");
 /// Once for each start.
@@ -166,6 +170,8 @@ inline Entry<void(const ptc::BalanceAction& promotion)> showPromotion("showPromo
 inline Entry<void(int advertType, const std::string& picture, const std::string& text)> showVideoAdOffer(
     "showVideoAdOffer");
 inline Entry<void(const std::string& json)> SetInfoListAdJson("SetInfoListAdJson");
+/// The next advert for a place in a list; an empty one when there is none.
+inline Entry<ptc::InfoListItem()> GetInfoAd("GetInfoAd");
 inline Entry<void()> ShowVideoAd("ShowVideoAd");
 inline Entry<void(int subType)> VideoAdAward("VideoAdAward");
 inline Entry<void()> DownVideoAdApk("DownVideoAdApk");

@@ -68,16 +68,21 @@ void PerformHttpRequestInDialogWaiting(const ptc::WebAction& action, const R& re
   serverRequest::run<R>(parent, parent, behavior, send, std::move(callback));
 }
 
-/// Fills in the action, the device and the login, and waits above everything. The function gets a good reply only. It
-/// ends with its owner, as the request does.
+/// Fills in the action, the device and the login, and waits above everything. The function gets a good reply only, with
+/// its text if it wants that. It ends with its owner, as the request does.
 template <class R, class F>
 void askServer(Node* owner, const ptc::WebAction& action, const R& request, F onReply,
                HttpFailureBehavior behavior = FAILURE_TOAST) {
   const auto send = [owner, action, request](ptc::Callback<R> done) {
     ptc::send(owner->lifetime(), action, request, done);
   };
-  const auto callback = [onReply = std::move(onReply)](int, const std::string&, const typename R::response* reply) {
-    if (reply && reply->get_ret() == 0) onReply(*reply);
+  const auto callback = [onReply = std::move(onReply)](int, const std::string& body,
+                                                       const typename R::response* reply) {
+    if (!reply || reply->get_ret() != 0) return;
+    if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)
+      onReply(*reply, body);
+    else
+      onReply(*reply);
   };
   serverRequest::run<R>(owner, Director::getInstance().getRunningScene(), behavior, send, callback);
 }

@@ -1,5 +1,7 @@
 #include "ui/TabColumn.h"
 
+#include <algorithm>
+
 #include "ui/FocusManager.h"
 
 bool TabColumn::init() {
@@ -13,7 +15,26 @@ bool TabColumn::init() {
   list_->setScrollBarEnabled(false);
   tabs_ = Tabs::create();
   addChild(tabs_);
+
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { keepInView(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
   return true;
+}
+
+void TabColumn::setListArea(float bottom, float height) {
+  list_->setPosition(Point{0, bottom});
+  list_->setContentSize(Size{width, height});
+}
+
+void TabColumn::keepInView(const Widget* tab) {
+  const Node* row = tab ? tab->getParent() : nullptr;
+  Layout* inner = list_->getInnerContainer();
+  // A finger would lose its tab.
+  if (!row || row->getParent() != inner || FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY) return;
+  const Rect view = list_->getWorldBoundingBox(), box = row->getWorldBoundingBox();
+  const float distance = std::max(view.y - box.y, 0.f) + std::min(view.top() - box.top(), 0.f);
+  inner->setPositionY(inner->getPosition().y + distance);
 }
 
 void TabColumn::setTitles(const std::vector<std::string>& titles, float tabWidth) {

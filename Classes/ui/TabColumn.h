@@ -16,12 +16,17 @@ class TabColumn : public Layout {
 
   void setTitles(const std::vector<std::string>& titles, float tabWidth = 300);
   Tabs* getTabs() const { return tabs_; }
+  ListView* getList() const { return list_; }
+  /// Where the tabs lie, for screens that have more in the column.
+  void setListArea(float bottom, float height);
 
   /// What the back key does on such a screen: from the page the focus returns to the shown tab. False when it is there
   /// already, and the screen is to be left.
   bool takeFocusBack();
 
  private:
+  void keepInView(const Widget* tab);
+
   Tabs* tabs_ = nullptr;
   ListView* list_ = nullptr;
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/FocusManager.h"
+
 namespace {
 const std::string restTimer = "rest";
 }
@@ -18,6 +20,10 @@ int Tabs::addTab(Button* tab) {
   tabs_.push_back(tab);
   tab->setTitleColor(otherColor_);
   tab->addClickEventListener([this, index](Widget*) { clicked(index); });
+  tab->addTouchEventListener([this](Widget* touched, TouchPhase phase) {
+    if (phase == TouchPhase::began) FocusManager::ChangeFocus(touched);
+    if (phase == TouchPhase::cancelled) unschedule(restTimer);  // the finger scrolled
+  });
   return index;
 }
 

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <map>
+
+#include "core/Base.h"
+#include "protocol/WebProtocol2.h"
+
+class GameListGridView;
+class TabColumn;
+
+/// All games: the categories on the left, the games of one on the right. Each category keeps its list while others
+/// show.
+class GameListLayer : public Layer {
+ public:
+  /// By category: false when its list has changed, as by a purchase, and is to be asked for again.
+  inline static std::map<int, bool> _DataMap;
+
+  static GameListLayer* create(int category = -1) { return make<GameListLayer>(category); }
+  /// -1: begins with the first category.
+  explicit GameListLayer(int category = -1) : category_(category) {}
+  bool init() override;
+  void onEnter() override;
+
+  /// From the games to their category. False when the focus isn't there.
+  bool takeFocusBack();
+
+ private:
+  void GetGameCat();
+  bool showCategories(const std::string& body);
+  void GetGameList(int index, bool focusIntoGrid);
+  int indexOfCategory() const;
+  void updateArrows();
+
+  std::vector<ptc::gamecat_list::response::gamecat> categories_;
+  std::string shownBody_;
+  bool loaded_ = false;
+  int category_;  ///< the shown one, or the one to begin with
+  TabColumn* column_ = nullptr;
+  ImageView* upArrow_ = nullptr;
+  ImageView* downArrow_ = nullptr;
+  std::map<int, GameListGridView*> grids_;  // by category
+  GameListGridView* grid_ = nullptr;        // the one on show
+};

@@ -1,0 +1,186 @@
+#include "catalog/GameListScene.h"
+
+#include "catalog/GameListGridView.h"
+#include "catalog/GameListItemLayout.h"
+#include "catalog/GameListLayer.h"
+#include "catalog/Games.h"
+#include "catalog/HomeTest.h"
+#include "core/UserProfile.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+TEST(GamesTest, BestDiscountOfAllPrices) {
+  struct Price {
+    int before, now;
+  };
+  struct Case {
+    Price gold, coin;
+    int discount;
+  };
+  for (const Case& c : {Case{{100, 70}, {0, 10}, 30},
+                        {{100, 70}, {100, 50}, 50},
+                        {{1000, 335}, {-1, -1}, 66},  // 66.5
+                        {{1000, 334}, {-1, -1}, 67},
+                        {{0, 50}, {100, 100}, 0},
+                        {{100, 150}, {-1, -1}, 0}}) {
+    ptc::chargepoint_entity price;
+    price.set_origin_gold(c.gold.before);
+    price.set_raw_gold(c.gold.now);
+    price.set_origin_coin(c.coin.before);
+    price.set_raw_coin(c.coin.now);
+    EXPECT_EQ(bestDiscount({{}, price}), c.discount) << c.gold.before << ' ' << c.gold.now;
+  }
+}
+
+class GameListTest : public HomeTest {
+ protected:
+  GameListTest() {
+    std::vector<std::string> categories;
+    for (const int id : {5, 8, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20})
+      categories.push_back(sf(R"({"cat_id":%d,"cat_name":"类%d"})", id, id));
+    replies["gamecat_list"] = sf(R"({"ret":0,"categories":[%s]})", join(categories));
+    replies["game_cat"] = games(20);
+    replies["mygames"] = R"({"ret":0,"games":[]})";
+    screens::createGameScreen = [this](int game) {
+      openedGames.push_back(game);
+      return make<NorvaVirtualScene>();
+    };
+  }
+  ~GameListTest() override {
+    screens::createGameScreen = nullptr;
+    screens::GetInfoAd = nullptr;
+    Utils::ISPHONE = false;
+  }
+
+  static std::string game(int id, const std::string& more = "") {
+    return sf(R"({"game_id":%d,"game_name":"戏%d"%s})", id, id, more);
+  }
+  static std::string games(int count) {
+    std::vector<std::string> all;
+    for (int id = 1; id <= count; ++id) all.push_back(game(id));
+    return list(all);
+  }
+  static std::string list(const std::vector<std::string>& all) { return sf(R"({"ret":0,"games":[%s]})", join(all)); }
+
+  void open(int category = -1, const std::string& action = "game_cat") {
+    const size_t before = queries(action).size();
+    Director::getInstance().pushScene(make<GameListScene>(category));
+    ASSERT_TRUE(waitForQueries(action, before + 1));
+    stage.run(1);
+  }
+  GameListGridView* grid() { return stage.find<GameListGridView>(); }
+  static std::string focusedTitle() {
+    const auto* tab = dynamic_cast<Button*>(FocusManager::GetFocusWidget());
+    return tab ? tab->getTitleText() : "";
+  }
+  bool shows(const std::string& text) { return stage.findByText(text) != nullptr; }
+
+  std::vector<int> openedGames;
+};
+
+TEST_F(GameListTest, WalkByKeys) {
+  open();
+  EXPECT_EQ(focusedTitle(), "类5");
+  EXPECT_TRUE(stage.runUntil([&] { return shows("戏1"); }));
+  stage.run(0.5);
+  // The focus opens what it rests on.
+  stage.key(KEY_DOWN_ARROW);
+  stage.key(KEY_DOWN_ARROW);
+  stage.run(0.5);
+  EXPECT_EQ(queries("mygames").size() + queries("game_cat").size(), 1u);
+  stage.run(0.5);
+  ASSERT_TRUE(waitForQueries("game_cat", 2));
+  stage.run(1);
+  EXPECT_EQ(focusedTitle(), "类11");
+  // A click leads into the games, and back leads out of them.
+  stage.key(KEY_ENTER);
+  EXPECT_EQ(grid()->getFocusedIndex(), 0);
+  stage.key(KEY_RIGHT_ARROW);
+  stage.key(KEY_ENTER);
+  EXPECT_THAT(openedGames, ElementsAre(2));
+  Director::getInstance().popScene();
+  stage.run(0.5);
+  EXPECT_EQ(grid()->getFocusedIndex(), 1);
+  stage.key(KEY_BACK);
+  EXPECT_EQ(focusedTitle(), "类11");
+  stage.key(KEY_BACK);
+  stage.run(0.5);
+  EXPECT_FALSE(grid());
+}
+
+TEST_F(GameListTest, LastCategoryComesIntoView) {
+  open(20);
+  EXPECT_EQ(focusedTitle(), "类20");
+  const Rect box = FocusManager::GetFocusWidget()->getWorldBoundingBox();
+  EXPECT_GE(box.y, 124);
+  stage.key(KEY_DOWN_ARROW);
+  EXPECT_EQ(focusedTitle(), "类20");
+}
+
+TEST_F(GameListTest, TriggersPage) {
+  open();
+  const auto offset = [&] { return grid()->getTable()->getContentOffset().y; };
+  const float top = offset();
+  stage.pad(AXIS_RIGHT_TRIGGER);
+  stage.run(0.5);
+  EXPECT_EQ(offset(), top + 870);
+  stage.pad(AXIS_RIGHT_TRIGGER);
+  stage.run(0.5);
+  EXPECT_EQ(offset(), 0);
+  stage.pad(AXIS_LEFT_TRIGGER);
+  stage.pad(AXIS_LEFT_TRIGGER);
+  stage.run(0.5);
+  EXPECT_EQ(offset(), top);
+}
+
+TEST_F(GameListTest, ShowsTheListsOfLastTimeWhenTheServiceFails) {
+  open();
+  Director::getInstance().popScene();
+  stage.run(0.5);
+  replies["gamecat_list"] = replies["game_cat"] = "?";
+  open();
+  EXPECT_TRUE(shows("类8"));
+  EXPECT_TRUE(shows("戏1"));
+}
+
+TEST_F(GameListTest, OwnGames) {
+  open(8, "mygames");
+  EXPECT_TRUE(shows(tr("mygamelist_empty_tips")));
+  replies["mygames"] = list({game(1, R"(,"expired":1)"), game(2)});
+  // Something was bought elsewhere.
+  GameListLayer::_DataMap[8] = false;
+  Director::getInstance().pushScene(make<NorvaScene>());
+  stage.run();
+  Director::getInstance().popScene();
+  ASSERT_TRUE(stage.runUntil([&] { return shows("戏2"); }));
+  EXPECT_FALSE(shows(tr("mygamelist_empty_tips")));
+  EXPECT_TRUE(shows(tr("game_expiration_lab")));
+}
+
+TEST_F(GameListTest, AdvertsTakeTheirPlaces) {
+  Utils::ISPHONE = true;
+  stage.has("cn/norva/client/ad/InfoListAd", "GetInfoListAd", "()V");
+  stage.has("cn/norva/client/ad/InfoListAd", "ClickInfoItem", "(Ljava/lang/String;Ljava/lang/String;)V");
+  replies["game_cat"] = list({game(-1), game(1), game(-1)});
+  int asked = 0;
+  screens::GetInfoAd = [&] {
+    ptc::InfoListItem advert;
+    if (asked++ == 0) advert.set_title("告"), advert.set_img("http://127.0.0.1:1/a.png");
+    return advert;
+  };
+  open();
+  ASSERT_TRUE(stage.runUntil([&] { return !stage.calls.empty(); }));
+  EXPECT_TRUE(shows("戏1"));
+  dispatchCustomEvent("infolist_update");
+  dispatchCustomEvent("infolist_update");
+  EXPECT_EQ(asked, 2);
+  EXPECT_EQ(grid()->getTable()->getDataSource()->numberOfCellsInTableView(nullptr), 2);
+  stage.run(0.5);
+  grid()->focusItem(0);
+  stage.key(KEY_ENTER);
+  EXPECT_THAT(stage.calls, testing::Contains(testing::HasSubstr("ClickInfoItem http://127.0.0.1:1/a.png")));
+}
+
+}  // namespace
