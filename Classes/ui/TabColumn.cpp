@@ -30,9 +30,10 @@ void TabColumn::setListArea(float bottom, float height) {
 void TabColumn::keepInView(const Widget* tab) {
   const Node* row = tab ? tab->getParent() : nullptr;
   Layout* inner = list_->getInnerContainer();
-  // A finger would lose its tab.
-  if (!row || row->getParent() != inner || FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY) return;
+  if (!row || row->getParent() != inner) return;
   const Rect view = list_->getWorldBoundingBox(), box = row->getWorldBoundingBox();
+  // A finger would lose the tab that it touches.
+  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH && box.intersects(view)) return;
   const float distance = std::max(view.y - box.y, 0.f) + std::min(view.top() - box.top(), 0.f);
   inner->setPositionY(inner->getPosition().y + distance);
 }

@@ -85,9 +85,11 @@ TEST_F(GameListTest, WalkByKeys) {
   EXPECT_EQ(focusedTitle(), "类5");
   EXPECT_TRUE(stage.runUntil([&] { return shows("戏1"); }));
   stage.run(0.5);
+  stage.key(KEY_DOWN_ARROW);  // only shows where the focus is
   // The focus opens what it rests on.
   stage.key(KEY_DOWN_ARROW);
   stage.key(KEY_DOWN_ARROW);
+  EXPECT_EQ(focusedTitle(), "类11");
   stage.run(0.5);
   EXPECT_EQ(queries("mygames").size() + queries("game_cat").size(), 1u);
   stage.run(0.5);
@@ -129,9 +131,10 @@ TEST_F(GameListTest, TriggersPage) {
   stage.pad(AXIS_RIGHT_TRIGGER);
   stage.run(0.5);
   EXPECT_EQ(offset(), 0);
-  stage.pad(AXIS_LEFT_TRIGGER);
-  stage.pad(AXIS_LEFT_TRIGGER);
-  stage.run(0.5);
+  for (int i = 0; i < 2; ++i) {
+    stage.pad(AXIS_LEFT_TRIGGER);
+    stage.run(0.5);
+  }
   EXPECT_EQ(offset(), top);
 }
 
