@@ -28,7 +28,7 @@ bool GameListLayer::init() {
   addButton(this, {"image/gamelist_search_normal_btn.png", "image/gamelist_search_select_btn.png", ""}, "",
             {230, 952, anchor::bottom}, [] { screens::openSearch(); });
   upArrow_ = addPicture(this, "game_cat_list_up_icon.png", {230, 891, anchor::center});
-  downArrow_ = addPicture(this, "game_cat_list_down_icon.png", {230, 104, anchor::bottom});
+  downArrow_ = addPicture(this, "game_cat_list_down_icon.png", {230, 98, anchor::bottom});
   updateArrows();
   addHintBar(this, {AXIS_LEFT_TRIGGER, BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, AXIS_RIGHT_TRIGGER});
   return true;
@@ -43,8 +43,7 @@ void GameListLayer::onEnter() {
 
 void GameListLayer::GetGameCat() {
   // The one to begin with has the focus, and opens by that if the service doesn't answer.
-  if (showCategories(UserProfile::getStrByKey(storeKey)))
-    if (Button* tab = column_->getTabs()->getTab(std::max(indexOfCategory(), 0))) FocusManager::ChangeFocus(tab);
+  if (showCategories(UserProfile::getStrByKey(storeKey))) column_->focusTab(std::max(indexOfCategory(), 0));
 
   ptc::gamecat_list request;
   request.set_version(Global::getVersionCode());
@@ -95,7 +94,7 @@ void GameListLayer::GetGameList(int index, bool focusIntoGrid) {
   if (category < 1) return;
   category_ = category;
   Button* tab = column_->getTabs()->getTab(index);
-  FocusManager::ChangeFocus(tab);
+  column_->focusTab(index);
   if (grid_) grid_->setVisible(false);
   const auto [kept, isFirstTime] = grids_.try_emplace(category);
   if (isFirstTime) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Android/Apps.h"
+#include "core/GoAnyWhere.h"
 #include "core/NorvaLanguage.h"
 #include "core/Screens.h"
 
@@ -37,6 +38,6 @@ void openGame(const ptc::gameentity& game, const std::string& event) {
     return;
   }
   AnalyticsEvent(event);
-  if (NorvaVirtualScene* screen = screens::createGameScreen(game.get_game_id()))
-    Director::getInstance().pushScene(screen);
+  constexpr int gamePage = 1;
+  GoAnyWhere(gamePage, sf(R"({"game_id":%d})", game.get_game_id()));
 }

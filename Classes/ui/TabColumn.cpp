@@ -1,7 +1,5 @@
 #include "ui/TabColumn.h"
 
-#include <algorithm>
-
 #include "ui/FocusManager.h"
 
 bool TabColumn::init() {
@@ -15,10 +13,6 @@ bool TabColumn::init() {
   list_->setScrollBarEnabled(false);
   tabs_ = Tabs::create();
   addChild(tabs_);
-
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { keepInView(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
   return true;
 }
 
@@ -27,15 +21,11 @@ void TabColumn::setListArea(float bottom, float height) {
   list_->setContentSize(Size{width, height});
 }
 
-void TabColumn::keepInView(const Widget* tab) {
-  const Node* row = tab ? tab->getParent() : nullptr;
-  Layout* inner = list_->getInnerContainer();
-  if (!row || row->getParent() != inner) return;
-  const Rect view = list_->getWorldBoundingBox(), box = row->getWorldBoundingBox();
-  // A finger would lose the tab that it touches.
-  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH && box.intersects(view)) return;
-  const float distance = std::max(view.y - box.y, 0.f) + std::min(view.top() - box.top(), 0.f);
-  inner->setPositionY(inner->getPosition().y + distance);
+void TabColumn::focusTab(int index) {
+  Button* tab = tabs_->getTab(index);
+  if (!tab) return;
+  if (!tab->getWorldBoundingBox().intersects(list_->getWorldBoundingBox())) list_->jumpToItem(index);
+  FocusManager::ChangeFocus(tab);
 }
 
 void TabColumn::setTitles(const std::vector<std::string>& titles, float tabWidth) {
@@ -50,9 +40,8 @@ void TabColumn::setTitles(const std::vector<std::string>& titles, float tabWidth
 }
 
 bool TabColumn::takeFocusBack() {
-  Button* tab = tabs_->getShownTab();
-  if (!tab || tabs_->hasFocus()) return false;
-  FocusManager::ChangeFocus(tab);
+  if (!tabs_->getShownTab() || tabs_->hasFocus()) return false;
+  focusTab(tabs_->getShown());
   return true;
 }
 

@@ -19,14 +19,14 @@ class TabColumn : public Layout {
   ListView* getList() const { return list_; }
   /// Where the tabs lie, for screens that have more in the column.
   void setListArea(float bottom, float height);
+  /// Scrolls there if need be. Nothing without such a tab.
+  void focusTab(int index);
 
   /// What the back key does on such a screen: from the page the focus returns to the shown tab. False when it is there
   /// already, and the screen is to be left.
   bool takeFocusBack();
 
  private:
-  void keepInView(const Widget* tab);
-
   Tabs* tabs_ = nullptr;
   ListView* list_ = nullptr;
 };

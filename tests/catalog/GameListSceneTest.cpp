@@ -43,13 +43,12 @@ class GameListTest : public HomeTest {
     replies["gamecat_list"] = sf(R"({"ret":0,"categories":[%s]})", join(categories));
     replies["game_cat"] = games(20);
     replies["mygames"] = R"({"ret":0,"games":[]})";
-    screens::createGameScreen = [this](int game) {
-      openedGames.push_back(game);
-      return make<NorvaVirtualScene>();
-    };
+    clientActions().add(1, [this](const std::string& parameters) {
+      opened.push_back(parameters);
+      openScreen<NorvaScene>();
+    });
   }
   ~GameListTest() override {
-    screens::createGameScreen = nullptr;
     screens::GetInfoAd = nullptr;
     Utils::ISPHONE = false;
   }
@@ -76,8 +75,6 @@ class GameListTest : public HomeTest {
     return tab ? tab->getTitleText() : "";
   }
   bool shows(const std::string& text) { return stage.findByText(text) != nullptr; }
-
-  std::vector<int> openedGames;
 };
 
 TEST_F(GameListTest, WalkByKeys) {
@@ -101,7 +98,7 @@ TEST_F(GameListTest, WalkByKeys) {
   EXPECT_EQ(grid()->getFocusedIndex(), 0);
   stage.key(KEY_RIGHT_ARROW);
   stage.key(KEY_ENTER);
-  EXPECT_THAT(openedGames, ElementsAre(2));
+  EXPECT_THAT(opened, ElementsAre(R"({"game_id":2})"));
   Director::getInstance().popScene();
   stage.run(0.5);
   EXPECT_EQ(grid()->getFocusedIndex(), 1);
