@@ -105,7 +105,7 @@ TEST_F(DisplayTest, QrDialogShowsAndOpensItsLink) {
   screens::GoAnyWhere = [&](int action, const std::string& parameters) {
     opened = std::to_string(action) + parameters;
   };
-  TvShareVideoQrDialog* dialog = TvShareVideoQrDialog::create(nullptr, "https://example.com/v/1");
+  const RefPtr<TvShareVideoQrDialog> dialog = TvShareVideoQrDialog::create(nullptr, "https://example.com/v/1");
   dialog->SetBottomTips("tips");
   dialog->show();
   auto* picture = stage.find<AnyImageView>();
