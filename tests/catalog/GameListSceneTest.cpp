@@ -118,6 +118,17 @@ TEST_F(GameListTest, LastCategoryComesIntoView) {
   EXPECT_EQ(focusedTitle(), "类20");
 }
 
+TEST_F(GameListTest, DraggingTheColumnOpensNothing) {
+  open();
+  const auto asked = [&] { return queries("game_cat").size() + queries("mygames").size(); };
+  const size_t before = asked();
+  stage.drag({230, 300}, {230, 700});
+  stage.run(1.5);
+  EXPECT_EQ(asked(), before);
+  stage.tap(stage.findByText("类20"));
+  EXPECT_TRUE(stage.runUntil([&] { return asked() == before + 1; }));
+}
+
 TEST_F(GameListTest, TriggersPage) {
   open();
   const auto offset = [&] { return grid()->getTable()->getContentOffset().y; };
