@@ -7,6 +7,7 @@
 #include "Android/Toast.h"
 #include "catalog/GameListScene.h"
 #include "catalog/HomePageScene.h"
+#include "account/Register.h"
 #include "core/Analytics.h"
 #include "core/DBUtil.h"
 #include "core/Dates.h"
@@ -40,6 +41,7 @@ static void registerSubsystems() {
   registerGameList();
   registerLobby();
   registerHomePage();
+  registerWelcome();
 }
 
 static void startVoice() {

@@ -15,7 +15,6 @@ struct ClientRun : Driver {
     installDesktopJava();
     Global::setBuildSetting("WebURL", web.url());
     DiriziDara::SetService(std::make_shared<DiriziDara::DemoService>());
-    screens::createWelcomeScreen = [] { return make<NorvaVirtualScene>(); };  // until the client has its own
     application = std::make_unique<ClientApplication>();
     if (launch) CHECK(application->applicationDidFinishLaunching());
   }

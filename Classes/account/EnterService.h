@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/Base.h"
+
+namespace ptc {
+class userinfo;
+}
+
+/// What follows each login and each registration, before the next screen comes: keeps the account's record, the
+/// device's id and the login's token, and connects to the lobby, which goes on by itself. `kind` says for the service's
+/// statistics how the user got in.
+void enterService(const ptc::userinfo& user, const std::string& kind);
+
+/// Takes over the record of the account that is logged in now.
+void SaveUserInfo(const ptc::userinfo& user);
+/// On the background worker, with the regions when that has worked.
+void ConnectNLS();

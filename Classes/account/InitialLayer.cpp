@@ -1,0 +1,33 @@
+#include "account/InitialLayer.h"
+
+#include "core/Updater.h"
+#include "ui/Listen.h"
+
+bool InitialLayer::init() {
+  if (!WelcomLayer::init()) return false;
+  on(this, Updater::checkFinished, [this] {
+    const Updater* updater = Updater::getInstance();
+    if (!updater->needUpdate() || !updater->isForceUpdate()) GetDeviceInfo();
+  });
+
+  animationFinished = false;
+  const SceneFile animation = SceneFile::load("NorvaWelcomeLayer.csb");
+  if (!animation.node) {
+    animationEnded();
+    return true;
+  }
+  addChild(animation.node);
+  animation.timeline->setLastFrameCallback([this] { animationEnded(); });
+  animation.timeline->play(0, 60, false);
+  return true;
+}
+
+void InitialLayer::animationEnded() {
+  animationFinished = true;
+  scheduleOnce("pending", 1, [this](float) { runStep(std::exchange(pending_, STEP_NONE)); });
+}
+
+void InitialLayer::onExit() {
+  animationFinished = true;
+  WelcomLayer::onExit();
+}

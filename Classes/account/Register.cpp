@@ -1,0 +1,24 @@
+#include "account/Register.h"
+
+#include "account/WebViewScene.h"
+#include "account/WelcomScene.h"
+#include "core/NorvaLanguage.h"
+#include "core/NumberedActions.h"
+#include "ui/DialogMessage.h"
+
+static void showRelogin(const std::string& message) {
+  const auto logIn = [] {
+    // Each reply that was refused has its own dialog.
+    if (runningScreenKind() != ScreenKind::welcome) Director::getInstance().replaceScene(make<WelcomScene>(true));
+  };
+  askUser(nullptr, message, {{tr("common_sure"), logIn, true}})
+      ->setDismissOnBackKey(false)
+      ->setDismissOnTouchOutside(false);
+}
+
+void registerWelcome() {
+  screens::createWelcomeScreen = [] { return make<WelcomScene>(); };
+  screens::showRelogin = showRelogin;
+  clientActions().add<ptc::WebviewEntity>(
+      18, [](const ptc::WebviewEntity& page) { WebViewUtils::getInstance()->OpenWebView(page.get_url()); });
+}
