@@ -5,10 +5,7 @@
 
 bool InitialLayer::init() {
   if (!WelcomLayer::init()) return false;
-  on(this, Updater::checkFinished, [this] {
-    const Updater* updater = Updater::getInstance();
-    if (!updater->needUpdate() || !updater->isForceUpdate()) GetDeviceInfo();
-  });
+  on(this, Updater::checkFinished, [this] { updateChecked(); });
 
   animationFinished = false;
   const SceneFile animation = SceneFile::load("NorvaWelcomeLayer.csb");
@@ -20,6 +17,17 @@ bool InitialLayer::init() {
   animation.timeline->setLastFrameCallback([this] { animationEnded(); });
   animation.timeline->play(0, 60, false);
   return true;
+}
+
+void InitialLayer::onEnter() {
+  WelcomLayer::onEnter();
+  // The process may outlive the application, and then nobody checks again.
+  if (Updater::getInstance()->isChecked()) updateChecked();
+}
+
+void InitialLayer::updateChecked() {
+  const Updater* updater = Updater::getInstance();
+  if (!updater->needUpdate() || !updater->isForceUpdate()) GetDeviceInfo();
 }
 
 void InitialLayer::animationEnded() {

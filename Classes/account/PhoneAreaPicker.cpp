@@ -5,7 +5,6 @@
 #include "core/NorvaLanguage.h"
 #include "core/UserProfile.h"
 #include "ui/Build.h"
-#include "ui/PopListDialog.h"
 #include "ui/ServerRequest.h"
 #include "ui/TextInput.h"
 

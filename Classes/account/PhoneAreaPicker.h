@@ -2,8 +2,8 @@
 
 #include "account/RegionInfoListItem.h"
 #include "account/RegisterConfigButton.h"
+#include "ui/PopListDialog.h"
 
-class PopListDialog;
 class TextInput;
 
 /// Lets the user say, beside an account field, from which area the phone number is, or that it is an e-mail address.

@@ -11,6 +11,7 @@
 #include "core/Encoding.h"
 #include "core/MyUser.h"
 #include "core/NorvaLanguage.h"
+#include "core/Updater.h"
 #include "core/UserProfile.h"
 #include "net/PageRequest.h"
 #include "support/LocalServer.h"
@@ -34,6 +35,7 @@ class WelcomeTest : public testing::Test {
   void start(const std::string& device, const std::string& token = "", bool newVersion = false) {
     reply("get_device_info", device);
     client = std::make_unique<ClientRun>(false);
+    Updater::getInstance()->reset();
     UserProfile::setWebURL(server.url());
     UserProfile::setLoginToken(token);
     CHECK(client->application->applicationDidFinishLaunching());
@@ -42,7 +44,8 @@ class WelcomeTest : public testing::Test {
   }
   void openLoginPage() {
     start(R"({"ret":-106,"msg":""})");
-    ASSERT_TRUE(client->runUntil([&] { return shown() == loginPage; }));
+    ASSERT_TRUE(client->runUntil([&] { return shown() == loginPage; }, 30));
+    client->picture("login_page.png");
   }
 
   Shown shown() const {
@@ -109,7 +112,7 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
     SCOPED_TRACE(c.device + c.token + c.login);
     reply("login", c.login);
     start(c.device, c.token, c.newVersion);
-    EXPECT_TRUE(client->runUntil([&] { return shown() != nothing; }));
+    EXPECT_TRUE(client->runUntil([&] { return shown() != nothing; }, 30));
     EXPECT_EQ(shown(), c.expected);
     client.reset();
   }
@@ -178,7 +181,7 @@ TEST_F(WelcomeTest, WeChatIsHeardOnlyWhileItsCodeShows) {
 
 TEST_F(WelcomeTest, TheGuideIsReadWithKeys) {
   start(R"({"ret":0,"msg":"","user_info":{"id":7}})", "", true);
-  ASSERT_TRUE(client->runUntil([&] { return shown() == guide; }));
+  ASSERT_TRUE(client->runUntil([&] { return shown() == guide; }, 30));
   const auto* pages = client->find<PageView>();
   client->key(KEY_ENTER);
   EXPECT_EQ(shown(), guide) << "the buttons are on the last page";
@@ -187,6 +190,7 @@ TEST_F(WelcomeTest, TheGuideIsReadWithKeys) {
   client->pad(BUTTON_DPAD_RIGHT);
   client->run(0.5);
   EXPECT_EQ(pages->getCurrentPageIndex(), 2);
+  client->picture("guide.png");
   client->key(KEY_LEFT_ARROW);  // to the other button
   EXPECT_EQ(pages->getCurrentPageIndex(), 2);
   client->key(KEY_LEFT_ARROW);
