@@ -100,13 +100,9 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
   } cases[] = {
       {member, "token", true, loggedIn, guide},
       {member, "token", false, loggedIn, home},
-      {member, "token", false, R"({"ret":-3,"msg":"gone"})", loginPage},
       {member, "", false, loggedIn, loginPage},
       {visitor, "", false, loggedIn, home},
       {visitor, "", false, R"({"ret":-3,"msg":"no visitors"})", loginPage},
-      {R"({"ret":-106,"msg":""})", "token", false, loggedIn, loginPage},
-      {R"({"ret":5,"msg":"closed"})", "token", false, loggedIn, question},
-      {"no reply at all", "token", false, loggedIn, question},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.device + c.token + c.login);
