@@ -78,9 +78,9 @@ void WelcomLayer::PopupDialogMessage(const std::string& message, void (WelcomLay
 // --- The device
 
 static void takeDevice(const ptc::get_device_info::response::user_info& info) {
-  // The reply tells of the user in the words of their record, and some more.
+  // The reply tells of the user in the words of their record, and some more. What it leaves out is unset.
   ptc::userinfo user;
-  user.from_json(info.to_json(ptc::Unset::LeaveOut));
+  user.from_json(info.to_json());
   MyUser::BeginSet();
   MyUser::update(user);
   MyUser::setBindWechat(info.get_bind_wechat());
