@@ -54,7 +54,14 @@ std::string encode(int width, int height, const std::vector<Frame>& frames) {
     const GraphicsControlBlock control{frame.disposal, false, frame.delay, frame.transparent ? 3 : -1};
     EGifGCBToSavedExtension(&control, gif, static_cast<int>(number));
   }
+  // EGifSpew closes the file, but leaves its pictures and the palette, of which it takes a copy, to us.
+  ColorMapObject* screenPalette = gif->SColorMap;
+  GifFileType pictures{};
+  pictures.SavedImages = gif->SavedImages;
+  pictures.ImageCount = gif->ImageCount;
   EGifSpew(gif);
+  GifFreeSavedImages(&pictures);
+  GifFreeMapObject(screenPalette);
   return bytes;
 }
 
@@ -93,7 +100,8 @@ TEST_F(GifTest, DecodesToThePixelsOfAnotherDecoder) {
   const Frame whole{0, 0, 24, 20};
   const std::map<std::string, std::vector<Frame>> files{
       {"interlaced", {{0, 0, 24, 20, DISPOSE_DO_NOT, true}, {3, 2, 11, 13, DISPOSE_DO_NOT, true}}},
-      {"palettes", {whole, {2, 2, 8, 8, DISPOSE_DO_NOT, false, true}, {12, 4, 9, 9}}},
+      {"palettes",
+       {whole, {12, 4, 9, 9}, {2, 2, 8, 8, DISPOSE_DO_NOT, false, true}}},  // last: giflib loses it otherwise
       {"disposal",
        {whole,
         {2, 2, 12, 12, DISPOSE_BACKGROUND},
