@@ -66,18 +66,19 @@ Node* topmost(Node* node, const std::function<bool(Node*)>& condition) {
 
 }  // namespace
 
-Driver::Driver(Renderer renderer) {
+Driver::Driver(Renderer renderer) : renderer_(renderer) {
   Clock::stop();
   files::setWritablePath(Folder::empty());
   KeyValueStore::getInstance().clear();
   files::clearSearchPaths();
   files::addSearchPath(NORVA_RESOURCES);
   runPosted();  // opens the queue that the last engine closed
-  if (renderer == Renderer::offscreen) {
+  if (renderer != Renderer::none) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     View::setInstance(
         View::open("", static_cast<int>(Director::designSize.width), static_cast<int>(Director::designSize.height)));
   }
+  if (renderer == Renderer::picturesOnly) Director::getInstance().setGraphicsDevice(nullptr);
 }
 
 Driver::~Driver() {
@@ -236,7 +237,11 @@ Widget* Driver::findByText(const std::string& text) const {
 }
 
 bool Driver::picture(const std::string& path) {
-  const RefPtr<Image> image = Director::getInstance().screenshot();
+  Director& director = Director::getInstance();
+  const bool lend = renderer_ == Renderer::picturesOnly && View::getInstance();
+  if (lend) director.setGraphicsDevice(&View::getInstance()->device());
+  const RefPtr<Image> image = director.screenshot();
+  if (lend) director.setGraphicsDevice(nullptr);
   return image && image->savePng(path, false);
 }
 

@@ -20,7 +20,11 @@ class Widget;
 /// (touchDown, keyUp) are not.
 class Driver {
  public:
-  enum class Renderer { none, offscreen };
+  enum class Renderer {
+    none,
+    offscreen,     ///< draws every frame
+    picturesOnly,  ///< draws for picture() alone: in software a frame takes many times as long as all else
+  };
 
   /// A fresh engine with a stopped clock, no settings, an empty writable path and the client's resources.
   /// Ends the engine with itself. One at a time.
@@ -68,6 +72,7 @@ class Driver {
  private:
   void frame(double seconds);
 
+  const Renderer renderer_;
   std::map<int, Touch> fingers_;
   std::set<int> typed_;      // keys that are down and went to a text field
   double clockSeconds_ = 0;  // that the clock has not moved on yet

@@ -11,7 +11,7 @@
 /// The whole client against its stand-ins, as the program for the desktop runs it, but frame by frame.
 struct ClientRun : Driver {
   /// Without launching, only the application object is there.
-  explicit ClientRun(bool launch = true) : Driver(Renderer::offscreen) {
+  explicit ClientRun(bool launch = true) : Driver(Renderer::picturesOnly) {
     installDesktopJava();
     Global::setBuildSetting("WebURL", web.url());
     DiriziDara::SetService(std::make_shared<DiriziDara::DemoService>());
