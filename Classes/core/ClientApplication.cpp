@@ -5,9 +5,9 @@
 #include "Android/Device.h"
 #include "Android/Im.h"
 #include "Android/Toast.h"
+#include "account/Register.h"
 #include "catalog/GameListScene.h"
 #include "catalog/HomePageScene.h"
-#include "account/Register.h"
 #include "core/Analytics.h"
 #include "core/DBUtil.h"
 #include "core/Dates.h"
@@ -19,6 +19,7 @@
 #include "core/RemoteConfig.h"
 #include "core/Screens.h"
 #include "core/Texts.h"
+#include "core/Updater.h"
 #include "core/UserProfile.h"
 #include "core/WorkThread.h"
 #include "host/View.h"
@@ -195,6 +196,7 @@ ClientApplication::~ClientApplication() {
   NLS::Destroy();
   WorkThread::Destroy();
   clientRequests().end();
+  Updater::getInstance()->reset();  // the process may outlive the application, and the next one checks anew
   HttpThread::Destroy();
   Server::Destroy();
   UserProfile::Destroy();

@@ -11,15 +11,22 @@
 /// The whole client against its stand-ins, as the program for the desktop runs it, but frame by frame.
 struct ClientRun : Driver {
   /// Without launching, only the application object is there.
-  explicit ClientRun(bool launch = true) : Driver(Renderer::picturesOnly) {
+  explicit ClientRun(bool launching = true) : Driver(Renderer::picturesOnly) {
     installDesktopJava();
     Global::setBuildSetting("WebURL", web.url());
     DiriziDara::SetService(std::make_shared<DiriziDara::DemoService>());
     application = std::make_unique<ClientApplication>();
-    if (launch) CHECK(application->applicationDidFinishLaunching());
+    if (launching) launch();
   }
   ~ClientRun() { end(); }
 
+  /// After end() this is the next start, which finds the settings and files of the last.
+  void launch() {
+    runPosted();  // opens the queue that the last start closed
+    if (!application) application = std::make_unique<ClientApplication>();
+    CHECK(application->applicationDidFinishLaunching());
+    Director::getInstance().setGraphicsDevice(nullptr);  // of a window that the client has opened itself
+  }
   /// As when the user closes the window.
   void end() {
     if (!application) return;
