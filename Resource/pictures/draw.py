@@ -5,7 +5,7 @@
 
 SOURCE holds pictures.txt with templates/ and icons/ beside it; what it lacks of those is taken from here.
 A picture without a folder in its name becomes a frame of the sprite sheet image/texturepacker.plist, any other a file
-of its own. Only what changed is drawn again.
+of its own; large frames lie in the folder image/texturepacker. Only what changed is drawn again.
 
 A line of pictures.txt is a name, a size, a template and what the template asks for:
 
@@ -30,6 +30,7 @@ SOURCE = pathlib.Path(sys.argv[1])
 HERE = pathlib.Path(__file__).parent
 SHEET = "image/texturepacker"
 SHEET_WIDTH = 2048
+LARGE = 20000  # pixels; each start loads the whole sheet, and of the large frames only those that it shows
 GAP = 4  # around each frame of the sheet; a pixel of it belongs to the frame, so that its edges stay solid
 
 
@@ -144,7 +145,8 @@ def make_sheet(frames):
 
 def main():
     folder = pathlib.Path(sys.argv[2])
-    pictures = read_list()
+    pictures = {f"{SHEET}/{name}" if "/" not in name and width * height >= LARGE else name: ((width, height), svg)
+                for name, ((width, height), svg) in read_list().items()}
     wanted = {name: document(*picture) for name, picture in pictures.items() if "/" in name}
     frames = {name: picture for name, picture in pictures.items() if "/" not in name}
     if frames:

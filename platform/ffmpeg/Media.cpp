@@ -13,16 +13,16 @@ constexpr int64_t maxPixels = 8192 * 8192;
 
 std::string describe(int error) {
   char text[AV_ERROR_MAX_STRING_SIZE] = "";
-  av_strerror(error, text, sizeof text);
+  ffmpeg().av_strerror(error, text, sizeof text);
   return text;
 }
 
 }  // namespace
 
 FormatPtr open(const std::string& address, const std::function<bool()>* cancelled) {
-  av_log_set_level(AV_LOG_FATAL);  // damaged files are reported once, below
+  ffmpeg().av_log_set_level(AV_LOG_FATAL);  // damaged files are reported once, below
   const bool remote = address.starts_with("http://") || address.starts_with("https://");
-  AVFormatContext* format = avformat_alloc_context();
+  AVFormatContext* format = ffmpeg().avformat_alloc_context();
   if (cancelled) {
     format->interrupt_callback.opaque = const_cast<std::function<bool()>*>(cancelled);
     format->interrupt_callback.callback = [](void* function) -> int {
@@ -31,13 +31,14 @@ FormatPtr open(const std::string& address, const std::function<bool()>* cancelle
   }
   // A playlist may name further addresses: one from the web none of this machine's files.
   AVDictionary* options = nullptr;
-  av_dict_set(&options, "protocol_whitelist", remote ? "http,https,tcp,tls,crypto,data" : "file,crypto,data", 0);
-  av_dict_set(&options, "rw_timeout", "15000000", 0);
-  int error =
-      avformat_open_input(&format, (remote ? address : "file:" + files::fullPath(address)).c_str(), nullptr, &options);
-  av_dict_free(&options);
+  ffmpeg().av_dict_set(&options, "protocol_whitelist", remote ? "http,https,tcp,tls,crypto,data" : "file,crypto,data",
+                       0);
+  ffmpeg().av_dict_set(&options, "rw_timeout", "15000000", 0);
+  int error = ffmpeg().avformat_open_input(&format, (remote ? address : "file:" + files::fullPath(address)).c_str(),
+                                           nullptr, &options);
+  ffmpeg().av_dict_free(&options);
   FormatPtr opened(format);
-  if (error >= 0) error = avformat_find_stream_info(opened.get(), nullptr);
+  if (error >= 0) error = ffmpeg().avformat_find_stream_info(opened.get(), nullptr);
   if (error >= 0) return opened;
   if (!cancelled || !(*cancelled)())
     LOG(WARNING) << "Cannot play " << address.substr(0, address.find('?')) << ": " << describe(error);
@@ -46,22 +47,22 @@ FormatPtr open(const std::string& address, const std::function<bool()>* cancelle
 
 Decoder::Decoder(AVFormatContext& format, AVMediaType type) {
   const AVCodec* codec = nullptr;
-  const int index = av_find_best_stream(&format, type, -1, -1, &codec, 0);
+  const int index = ffmpeg().av_find_best_stream(&format, type, -1, -1, &codec, 0);
   if (index < 0 || format.streams[index]->disposition & AV_DISPOSITION_ATTACHED_PIC) return;
-  CodecPtr context(avcodec_alloc_context3(codec));
-  if (avcodec_parameters_to_context(context.get(), format.streams[index]->codecpar) < 0) return;
+  CodecPtr context(ffmpeg().avcodec_alloc_context3(codec));
+  if (ffmpeg().avcodec_parameters_to_context(context.get(), format.streams[index]->codecpar) < 0) return;
   context->pkt_timebase = format.streams[index]->time_base;
   context->max_pixels = maxPixels;
   context->thread_count = type == AVMEDIA_TYPE_VIDEO ? 4 : 1;
-  if (avcodec_open2(context.get(), codec, nullptr) < 0) return;
+  if (ffmpeg().avcodec_open2(context.get(), codec, nullptr) < 0) return;
   stream_ = format.streams[index];
   if (format.start_time != AV_NOPTS_VALUE) startTime_ = static_cast<double>(format.start_time) / AV_TIME_BASE;
   codec_ = std::move(context);
 }
 
 void Decoder::decode(const AVPacket* packet, const std::function<void(const AVFrame&, double)>& receive) {
-  avcodec_send_packet(codec_.get(), packet);
-  while (avcodec_receive_frame(codec_.get(), frame_.get()) >= 0) {
+  ffmpeg().avcodec_send_packet(codec_.get(), packet);
+  while (ffmpeg().avcodec_receive_frame(codec_.get(), frame_.get()) >= 0) {
     const double duration = static_cast<double>(frame_->pkt_duration) * av_q2d(stream_->time_base);
     const double time =
         frame_->best_effort_timestamp == AV_NOPTS_VALUE
@@ -77,19 +78,19 @@ void Resampler::convert(const AVFrame& frame, std::vector<float>& samples) {
   if (!context_ || rate_ != frame.sample_rate || format_ != frame.format || channels_ != frame.ch_layout.nb_channels) {
     AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO, source = frame.ch_layout;
     SwrContext* context = nullptr;
-    swr_alloc_set_opts2(&context, &stereo, AV_SAMPLE_FMT_FLT, AudioOutput::rate, &source,
-                        static_cast<AVSampleFormat>(frame.format), frame.sample_rate, 0, nullptr);
+    ffmpeg().swr_alloc_set_opts2(&context, &stereo, AV_SAMPLE_FMT_FLT, AudioOutput::rate, &source,
+                                 static_cast<AVSampleFormat>(frame.format), frame.sample_rate, 0, nullptr);
     context_.reset(context);
-    if (!context_ || swr_init(context_.get()) < 0) return context_.reset();
+    if (!context_ || ffmpeg().swr_init(context_.get()) < 0) return context_.reset();
     rate_ = frame.sample_rate, format_ = frame.format, channels_ = frame.ch_layout.nb_channels;
   }
-  const int room = swr_get_out_samples(context_.get(), frame.nb_samples);
+  const int room = ffmpeg().swr_get_out_samples(context_.get(), frame.nb_samples);
   if (room <= 0) return;
   const size_t before = samples.size();
   samples.resize(before + static_cast<size_t>(room) * 2);
   auto* out = reinterpret_cast<uint8_t*>(samples.data() + before);
-  const int count =
-      swr_convert(context_.get(), &out, room, const_cast<const uint8_t**>(frame.extended_data), frame.nb_samples);
+  const int count = ffmpeg().swr_convert(context_.get(), &out, room, const_cast<const uint8_t**>(frame.extended_data),
+                                         frame.nb_samples);
   samples.resize(before + static_cast<size_t>(std::max(count, 0)) * 2);
 }
 

@@ -1,16 +1,11 @@
 #pragma once
 
-extern "C" {
-#include <libavcodec/avcodec.h>
-#include <libavformat/avformat.h>
-#include <libswresample/swresample.h>
-#include <libswscale/swscale.h>
-}
-
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
+
+#include "ffmpeg/Library.h"
 
 namespace engine::media {
 
@@ -18,14 +13,14 @@ template <auto free>
 struct FreeByAddress {
   template <class T>
   void operator()(T* object) const {
-    free(&object);
+    (ffmpeg().*free)(&object);
   }
 };
-using FormatPtr = std::unique_ptr<AVFormatContext, FreeByAddress<avformat_close_input>>;
-using CodecPtr = std::unique_ptr<AVCodecContext, FreeByAddress<avcodec_free_context>>;
-using FramePtr = std::unique_ptr<AVFrame, FreeByAddress<av_frame_free>>;
-using PacketPtr = std::unique_ptr<AVPacket, FreeByAddress<av_packet_free>>;
-using ResamplerPtr = std::unique_ptr<SwrContext, FreeByAddress<swr_free>>;
+using FormatPtr = std::unique_ptr<AVFormatContext, FreeByAddress<&FFmpeg::avformat_close_input>>;
+using CodecPtr = std::unique_ptr<AVCodecContext, FreeByAddress<&FFmpeg::avcodec_free_context>>;
+using FramePtr = std::unique_ptr<AVFrame, FreeByAddress<&FFmpeg::av_frame_free>>;
+using PacketPtr = std::unique_ptr<AVPacket, FreeByAddress<&FFmpeg::av_packet_free>>;
+using ResamplerPtr = std::unique_ptr<SwrContext, FreeByAddress<&FFmpeg::swr_free>>;
 
 /// Opens a file or a web address; null, and one log line, when it holds nothing that can be played. `cancelled` is
 /// asked again and again while the network makes us wait.
@@ -41,13 +36,13 @@ class Decoder {
   bool owns(const AVPacket& packet) const { return codec_ && packet.stream_index == stream_->index; }
   /// Hands each frame on with its time in seconds from the file's start. Null takes out what is left at the end.
   void decode(const AVPacket* packet, const std::function<void(const AVFrame&, double seconds)>& receive);
-  void flush() { avcodec_flush_buffers(codec_.get()); }
+  void flush() { ffmpeg().avcodec_flush_buffers(codec_.get()); }
 
  private:
   AVStream* stream_ = nullptr;
   double startTime_ = 0;
   CodecPtr codec_;
-  FramePtr frame_{av_frame_alloc()};
+  FramePtr frame_{ffmpeg().av_frame_alloc()};
   double next_ = 0;  // the time of a frame that tells none
 };
 

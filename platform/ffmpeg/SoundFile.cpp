@@ -16,10 +16,10 @@ Samples decodeSound(const std::string& path) {
   const auto receive = [&](const AVFrame& frame, double) { resampler.convert(frame, samples); };
 
   constexpr size_t minute = size_t{60} * 2 * AudioOutput::rate;
-  const media::PacketPtr packet(av_packet_alloc());
-  while (decoder && samples.size() < minute && av_read_frame(format.get(), packet.get()) >= 0) {
+  const media::PacketPtr packet(ffmpeg().av_packet_alloc());
+  while (decoder && samples.size() < minute && ffmpeg().av_read_frame(format.get(), packet.get()) >= 0) {
     if (decoder.owns(*packet)) decoder.decode(packet.get(), receive);
-    av_packet_unref(packet.get());
+    ffmpeg().av_packet_unref(packet.get());
   }
   if (decoder) decoder.decode(nullptr, receive);
   if (samples.empty()) {

@@ -27,21 +27,22 @@ constexpr int maxWidth = 1920, maxHeight = 1080;
 /// To RGBA, no larger than the screen.
 class Scaler {
  public:
-  ~Scaler() { sws_freeContext(context_); }
+  ~Scaler() { ffmpeg().sws_freeContext(context_); }
 
   RefPtr<Image> convert(const AVFrame& frame) {
     if (frame.width <= 0 || frame.height <= 0) return nullptr;
     const double scale = std::min({1.0, double{maxWidth} / frame.width, double{maxHeight} / frame.height});
     const int width = std::max(1, static_cast<int>(frame.width * scale));
     const int height = std::max(1, static_cast<int>(frame.height * scale));
-    context_ = sws_getCachedContext(context_, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
-                                    width, height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+    context_ =
+        ffmpeg().sws_getCachedContext(context_, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
+                                      width, height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
     if (!context_) return nullptr;
     const size_t size = size_t{4} * static_cast<size_t>(width) * static_cast<size_t>(height);
     std::vector<uint8_t> pixels(size + 64);  // the scaler writes whole vectors at the end of a line
     uint8_t* const planes[] = {pixels.data()};
     const int strides[] = {4 * width};
-    sws_scale(context_, frame.data, frame.linesize, 0, frame.height, planes, strides);
+    ffmpeg().sws_scale(context_, frame.data, frame.linesize, 0, frame.height, planes, strides);
     pixels.resize(size);
     return Image::fromPixels(std::move(pixels), width, height);
   }
@@ -179,7 +180,7 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
     const auto place = static_cast<int64_t>(seconds * AV_TIME_BASE);
     const int64_t start = format_->start_time == AV_NOPTS_VALUE ? 0 : format_->start_time;
     const bool seekable = !format_->pb || format_->pb->seekable;
-    if (seekable && av_seek_frame(format_.get(), -1, place + start, AVSEEK_FLAG_BACKWARD) >= 0) {
+    if (seekable && ffmpeg().av_seek_frame(format_.get(), -1, place + start, AVSEEK_FLAG_BACKWARD) >= 0) {
       atStart_ = false;
       if (*video_) video_->flush();
       if (*audio_) audio_->flush();
@@ -238,9 +239,9 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
   }
 
   void readPacket() {
-    media::PacketPtr packet(av_packet_alloc());
+    media::PacketPtr packet(ffmpeg().av_packet_alloc());
     atStart_ = false;
-    if (av_read_frame(format_.get(), packet.get()) < 0) {
+    if (ffmpeg().av_read_frame(format_.get(), packet.get()) < 0) {
       readAll_ = true;
       if (*audio_) audio_->decode(nullptr, [this](const AVFrame& frame, double time) { addSound(frame, time); });
       if (*video_) packets_.push_back(nullptr);  // takes out the last pictures

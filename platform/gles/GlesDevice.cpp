@@ -143,27 +143,28 @@ class GlesDevice : public GraphicsDevice {
     glBindTexture(GL_TEXTURE_2D, texture);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     upload(width, height, rgba);
-    glGenerateMipmap(GL_TEXTURE_2D);
+    withoutMipmaps_[texture] = {static_cast<float>(width), static_cast<float>(height)};
     return texture;
   }
 
   void updateTexture(TextureId texture, int width, int height, const uint8_t* rgba) override {
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    bindToChange(texture);
     upload(width, height, rgba);
   }
 
   void updateTexturePart(TextureId texture, int x, int y, int width, int height, const uint8_t* rgba) override {
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    bindToChange(texture);
     withPremultiplied(rgba, width, height, [&](const uint8_t* pixels) {
       glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     });
   }
 
-  void destroyTexture(TextureId texture) override { glDeleteTextures(1, &texture); }
+  void destroyTexture(TextureId texture) override {
+    withoutMipmaps_.erase(texture);
+    glDeleteTextures(1, &texture);
+  }
 
   // --- Targets
 
@@ -287,6 +288,12 @@ class GlesDevice : public GraphicsDevice {
 
   void drawQuads(TextureId texture, Effect effect, std::span<const Vertex> vertices) override {
     glBindTexture(GL_TEXTURE_2D, texture ? texture : white_);
+    if (const auto found = withoutMipmaps_.find(texture);
+        found != withoutMipmaps_.end() && isShrunkToLessThanHalf(found->second, vertices)) {
+      withoutMipmaps_.erase(found);
+      glGenerateMipmap(GL_TEXTURE_2D);
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    }
     if (effect != effect_) {
       effect_ = effect;
       glUniform1f(gray_, effect == Effect::gray ? 1 : 0);
@@ -311,6 +318,25 @@ class GlesDevice : public GraphicsDevice {
     int height;
   };
 
+  /// What changes gets no mipmaps.
+  void bindToChange(TextureId texture) {
+    withoutMipmaps_.erase(texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  }
+
+  /// Only then does the shader read mipmaps.
+  bool isShrunkToLessThanHalf(Size texture, std::span<const Vertex> quads) const {
+    for (size_t i = 0; i + 3 < quads.size(); i += 4) {
+      for (const Vertex& neighbour : {quads[i + 1], quads[i + 3]}) {
+        const Point uv = neighbour.uv - quads[i].uv, side = neighbour.position - quads[i].position;
+        if (std::hypot(uv.x * texture.width, uv.y * texture.height) > 2 * scale_ * std::hypot(side.x, side.y))
+          return true;
+      }
+    }
+    return false;
+  }
+
   /// To the bound texture.
   static void upload(int width, int height, const uint8_t* rgba) {
     withPremultiplied(rgba, width, height, [&](const uint8_t* pixels) {
@@ -330,6 +356,7 @@ class GlesDevice : public GraphicsDevice {
   const Size designSize_;
   const std::function<Size()> windowPixels_;
   const std::function<void()> swapBuffers_;
+  std::unordered_map<TextureId, Size> withoutMipmaps_;  // so far: most pictures never need their time and memory
   std::unordered_map<TargetId, Target> targets_;
   TargetId lastTarget_ = 0;
   TargetId current_ = 0;

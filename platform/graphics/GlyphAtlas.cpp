@@ -5,8 +5,8 @@
 namespace engine {
 
 namespace {
-constexpr int side = 1024;
-constexpr size_t maxPages = 8;
+constexpr int side = 512;
+constexpr size_t maxPages = 32;
 constexpr int gap = 1;  // neighbours must not shine through at the edges
 }  // namespace
 

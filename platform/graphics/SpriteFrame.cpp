@@ -2,6 +2,7 @@
 
 #include "graphics/Missing.h"
 #include "graphics/SpriteSheet.h"
+#include "storage/Files.h"
 
 namespace engine {
 
@@ -44,9 +45,18 @@ void SpriteFrameCache::removeFramesOf(const Texture* texture) {
   std::erase_if(frames_, [texture](const auto& entry) { return entry.second->getTexture() == texture; });
 }
 
-SpriteFrame* SpriteFrameCache::find(const std::string& name) const {
-  const auto found = frames_.find(name);
-  return found == frames_.end() ? nullptr : found->second.get();
+SpriteFrame* SpriteFrameCache::find(const std::string& name) {
+  if (const auto found = frames_.find(name); found != frames_.end()) return found->second.get();
+  if (name.find('/') != std::string::npos) return nullptr;
+  for (auto& [plistPath, names] : sheets_) {
+    const std::string path = plistPath.substr(0, plistPath.rfind('.')) + "/" + name;
+    SpriteFrame* frame = files::exists(path) ? SpriteFrame::create(Texture::create(Image::load(path))) : nullptr;
+    if (!frame) continue;
+    names.push_back(name);
+    frames_[name] = frame;
+    return frame;
+  }
+  return nullptr;
 }
 
 void SpriteFrameCache::clear() {

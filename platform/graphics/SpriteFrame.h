@@ -34,13 +34,14 @@ class SpriteFrameCache {
   static SpriteFrameCache& getInstance();
 
   /// A sheet is a plist of frames and a picture: the given one, or the one that the plist names.
+  /// Large frames may lie apart, in a folder named like the plist; each is loaded when it is first asked for.
   bool addSheet(const std::string& plistPath, const std::string& picturePath = "");
   void removeSheet(const std::string& plistPath);
   void addFrame(const std::string& name, SpriteFrame* frame);
   void removeFrame(const std::string& name) { frames_.erase(name); }
   /// All frames that show a part of it.
   void removeFramesOf(const Texture* texture);
-  SpriteFrame* find(const std::string& name) const;  ///< or null
+  SpriteFrame* find(const std::string& name);  ///< or null
   void clear();
 
  private:

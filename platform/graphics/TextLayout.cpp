@@ -122,7 +122,7 @@ float scaleStep(const Transform& world) {
 void drawLine(Canvas& canvas, const Transform& world, const TextLayout::Line& line, float fontSize, Color color) {
   GraphicsDevice& device = *canvas.device();
   const float windowScale = canvas.pixelsPerPoint(), scale = windowScale * scaleStep(world);
-  const int pixelSize = std::clamp(static_cast<int>(std::lround(fontSize * scale)), 1, 512);
+  const int pixelSize = std::clamp(static_cast<int>(std::lround(fontSize * scale)), 1, 400);
   const bool unscaled = world.a == 1 && world.b == 0 && world.c == 0 && world.d == 1;
   // Letters that begin on a whole pixel are sharp.
   const auto place = [&](float inNode, float offset) {

@@ -1,6 +1,7 @@
 #include "host/Application.h"
 
 #include <glog/logging.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -29,6 +30,10 @@ void onSignal(int signal) {
 Application::Application() {
   LOG_IF(ERROR, instance) << "There is an application object already";
   instance = this;
+#ifdef __GLIBC__
+  // Left to itself the allocator raises this with each picture that is freed, and keeps the memory of the next ones.
+  mallopt(M_MMAP_THRESHOLD, 512 << 10);
+#endif
 }
 
 Application::~Application() {

@@ -85,7 +85,7 @@ void showToast(const std::string& message) {
 template <class... Arguments>
 jvalue answer(void (*native)(JNIEnv*, jclass, Arguments...), std::type_identity_t<Arguments>... arguments) {
   if (native) postToMainThread([=] { native(JavaHost::getInstance().env(), nullptr, arguments...); });
-  return {};
+  return JavaHost::none();
 }
 
 }  // namespace

@@ -91,7 +91,7 @@ struct Environment {
   static jvalue invoke(jmethodID id, const jvalue* arguments) {
     if (!id) {
       LOG(ERROR) << "A Java method was called that had not been found";
-      return {};
+      return JavaHost::none();
     }
     const auto& [key, entry] = *reinterpret_cast<const Entry*>(id);
     JavaHost::Call call;

@@ -20,15 +20,14 @@ std::vector<uint8_t> decodePicture(std::string_view bytes, const PictureHeader& 
   startLibrary();
   constexpr const char* types[] = {"PNG", "JPG", "WEBP"};
   SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  const Surface decoded(IMG_LoadTyped_RW(source, 1, types[static_cast<int>(header.kind)]), SDL_FreeSurface);
+  Surface decoded(IMG_LoadTyped_RW(source, 1, types[static_cast<int>(header.kind)]), SDL_FreeSurface);
   if (!decoded || decoded->w != header.width || decoded->h != header.height) return {};
-  const Surface rgba(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-  if (!rgba) return {};
-  const size_t row = size_t{4} * rgba->w;
-  std::vector<uint8_t> pixels(row * rgba->h);
-  for (int y = 0; y < rgba->h; ++y) {
-    const auto* from = static_cast<const uint8_t*>(rgba->pixels) + y * rgba->pitch;
-    std::copy(from, from + row, pixels.begin() + y * row);
+  if (decoded->format->palette || SDL_HasColorKey(decoded.get()))  // what mere pixels don't tell
+    decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  std::vector<uint8_t> pixels(size_t{4} * header.width * header.height);
+  if (!decoded || SDL_ConvertPixels(header.width, header.height, decoded->format->format, decoded->pixels,
+                                    decoded->pitch, SDL_PIXELFORMAT_RGBA32, pixels.data(), 4 * header.width) != 0) {
+    return {};
   }
   return pixels;
 }

@@ -92,6 +92,11 @@ TEST(SpriteSheet, undoesWhatPackingDid) {
   EXPECT_EQ(findPicture("plain.png")->getReferenceCount(), 2u);  // the cache's and, for this frame, the pool's
   EXPECT_FALSE(findPicture("outside.png"));
   EXPECT_FALSE(findPicture("nonsense.png"));
+  files::createFolder(folder + "sheet");
+  ASSERT_TRUE(paint({"RGB"})->savePng(folder + "sheet/apart.png"));
+  ASSERT_TRUE(findPicture("apart.png"));
+  EXPECT_EQ(findPicture("apart.png")->getSize(), (Size{3, 1}));
+  EXPECT_FALSE(cache.find("../sheet.png"));
 
   Screen screen;
   const auto image = screen.show([](Canvas& canvas) {
@@ -115,6 +120,7 @@ TEST(SpriteSheet, undoesWhatPackingDid) {
   }
   cache.removeSheet(folder + "sheet.plist");
   EXPECT_FALSE(findPicture("plain.png"));
+  EXPECT_FALSE(findPicture("apart.png"));
 }
 
 TEST(TextureCache, holdsOneCountAndDecodesAside) {

@@ -9,18 +9,19 @@ namespace DiriziDara {
 class FFMpegVideoDecoder::Codec : public AvDecoder {
  public:
   using AvDecoder::AvDecoder;
-  ~Codec() { sws_freeContext(scaler_); }
+  ~Codec() { ffmpeg().sws_freeContext(scaler_); }
 
   Video_DATA_OUT toPicture(const AVFrame& frame) {
     // The quick way converts eight pixels at a time and leaves a rest at the right edge untouched.
     const int flags = frame.width % 8 == 0 ? SWS_POINT : SWS_POINT | SWS_ACCURATE_RND;
-    scaler_ = sws_getCachedContext(scaler_, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
-                                   frame.width, frame.height, AV_PIX_FMT_RGBA, flags, nullptr, nullptr, nullptr);
+    scaler_ =
+        ffmpeg().sws_getCachedContext(scaler_, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
+                                      frame.width, frame.height, AV_PIX_FMT_RGBA, flags, nullptr, nullptr, nullptr);
     if (!scaler_) return {};
     const int lineSize = frame.width * 4;
     pixels_.resize(static_cast<size_t>(lineSize) * frame.height + AV_INPUT_BUFFER_PADDING_SIZE);
     uint8_t* const target[] = {pixels_.data()};
-    sws_scale(scaler_, frame.data, frame.linesize, 0, frame.height, target, &lineSize);
+    ffmpeg().sws_scale(scaler_, frame.data, frame.linesize, 0, frame.height, target, &lineSize);
     return {pixels_.data(), lineSize, frame.height};
   }
 
@@ -61,24 +62,24 @@ void FFMpegVideoDecoder::report(int code) {
 class FFMpegAACDecoder::Codec : public AvDecoder {
  public:
   Codec() : AvDecoder(AV_CODEC_ID_AAC) {}
-  ~Codec() { swr_free(&resampler_); }
+  ~Codec() { ffmpeg().swr_free(&resampler_); }
 
   Audio_DATA_OUT toSound(AVFrame& frame) {
     const int channels = frame.ch_layout.nb_channels;
     if (channels != channels_ || frame.sample_rate != sampleRate_) {
-      swr_free(&resampler_);
+      ffmpeg().swr_free(&resampler_);
       channels_ = channels;
       sampleRate_ = frame.sample_rate;
-      if (swr_alloc_set_opts2(&resampler_, &frame.ch_layout, AV_SAMPLE_FMT_S16, sampleRate_, &frame.ch_layout,
-                              static_cast<AVSampleFormat>(frame.format), sampleRate_, 0, nullptr) < 0 ||
-          swr_init(resampler_) < 0)
-        swr_free(&resampler_);
+      if (ffmpeg().swr_alloc_set_opts2(&resampler_, &frame.ch_layout, AV_SAMPLE_FMT_S16, sampleRate_, &frame.ch_layout,
+                                       static_cast<AVSampleFormat>(frame.format), sampleRate_, 0, nullptr) < 0 ||
+          ffmpeg().swr_init(resampler_) < 0)
+        ffmpeg().swr_free(&resampler_);
     }
     if (!resampler_) return {};
     samples_.resize(static_cast<size_t>(frame.nb_samples) * channels);
     auto* target = reinterpret_cast<uint8_t*>(samples_.data());
-    const int count = swr_convert(resampler_, &target, frame.nb_samples,
-                                  const_cast<const uint8_t**>(frame.extended_data), frame.nb_samples);
+    const int count = ffmpeg().swr_convert(resampler_, &target, frame.nb_samples,
+                                           const_cast<const uint8_t**>(frame.extended_data), frame.nb_samples);
     if (count <= 0) return {};
     return {target, count * channels * static_cast<int>(sizeof(int16_t)), sampleRate_, channels};
   }
