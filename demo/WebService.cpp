@@ -105,7 +105,7 @@ struct WebService::Server {
   }
 };
 
-WebService::WebService() : server_(new Server) {
+WebService::WebService(uint16_t port) : server_(new Server) {
   addAccountActions(server_->actions);
   addClientActions(server_->actions);
   addGameActions(server_->actions);
@@ -115,7 +115,8 @@ WebService::WebService() : server_(new Server) {
   server_->loop = event_base_new();
   server_->http = evhttp_new(server_->loop);
   evhttp_set_gencb(server_->http, &Server::answer, server_.get());
-  evhttp_bound_socket* socket = evhttp_bind_socket_with_handle(server_->http, "127.0.0.1", 0);
+  evhttp_bound_socket* socket = evhttp_bind_socket_with_handle(server_->http, "127.0.0.1", port);
+  if (!socket) socket = evhttp_bind_socket_with_handle(server_->http, "127.0.0.1", 0);
   if (!socket) throw std::runtime_error("No port for the demo service");
   sockaddr_in address{};
   socklen_t size = sizeof(address);

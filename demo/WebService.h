@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
@@ -15,11 +16,12 @@ enum class Fault {
   Nonsense,  ///< the answer is not JSON
 };
 
-/// Answers as the web API does, on a free port of the loopback interface and on a thread of its own. It is of one
+/// Answers as the web API does, on a port of the loopback interface and on a thread of its own. It is of one
 /// mind: there is one user, and what he buys he has.
 class WebService {
  public:
-  WebService();
+  /// On this port if it is free.
+  explicit WebService(uint16_t port = 0);
   ~WebService();
 
   /// "http://127.0.0.1:port", without a trailing slash.

@@ -22,6 +22,8 @@ class HomepageTabItem : public AnyImageView {
   HomepageTabItem(const Item& item, bool isReflection) : AnyImageView(false), item(item), isReflection(isReflection) {}
   bool init() override;
 
+  const Item& getItem() const { return item; }
+
   void SetReddotVisible(bool visible);
   void SetReddotNumber(int number);
   void SetNewFlagVisible(bool visible);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <csignal>
 #include <thread>
 
 #include "ClientRun.h"
@@ -18,8 +19,8 @@ TEST(ClientApplicationTest, StartsServicesAndShowsTheFirstScreen) {
   std::string answer;
   ASSERT_TRUE(client.runUntil([] { return localServerPort != 0; }));
   const auto request = HttpGet::create(
-      "http://127.0.0.1:" + std::to_string(localServerPort) + "/?", [&](int, const std::string& body) { answer = body; },
-      5000);
+      "http://127.0.0.1:" + std::to_string(localServerPort) + "/?",
+      [&](int, const std::string& body) { answer = body; }, 5000);
   request->async();
   EXPECT_TRUE(client.runUntil([&] { return !answer.empty(); }));
   EXPECT_EQ(answer, "Hello World!");
@@ -64,10 +65,13 @@ TEST(BackgroundDeathTest, EndsTheProcessAfterAQuarterOfAnHour) {
   testing::FLAGS_gtest_death_test_style = "threadsafe";
   EXPECT_EXIT(
       {
-        ClientRun client;
-        client.application->applicationDidEnterBackground();
-        passMinutes(15);
-        std::this_thread::sleep_for(std::chrono::seconds(10));
+        ClientRun client(false);
+        postToMainThread([] { raise(SIGUSR1); });  // how a desktop suspends a program
+        std::thread([] {
+          for (int i = 0; i < 50; ++i) passMinutes(15);
+          std::abort();
+        }).detach();
+        client.application->run();
       },
       testing::ExitedWithCode(254), "");  // -2
 }

@@ -1,20 +1,16 @@
 #pragma once
 
 #include "core/ClientApplication.h"
-#include "core/Global.h"
 #include "core/Screens.h"
-#include "demo/WebService.h"
+#include "desktop/StandIns.h"
 #include "host/DesktopJava.h"
-#include "streaming/demo/DemoService.h"
 #include "testing/Driver.h"
 
 /// The whole client against its stand-ins, as the program for the desktop runs it, but frame by frame.
-struct ClientRun : Driver {
+struct ClientRun : Driver, StandIns {
   /// Without launching, only the application object is there.
-  explicit ClientRun(bool launching = true) : Driver(Renderer::picturesOnly) {
+  explicit ClientRun(bool launching = true) : Driver(Renderer::picturesOnly), StandIns(0) {
     installDesktopJava();
-    Global::setBuildSetting("WebURL", web.url());
-    DiriziDara::SetService(std::make_shared<DiriziDara::DemoService>());
     application = std::make_unique<ClientApplication>();
     if (launching) launch();
   }
@@ -35,6 +31,5 @@ struct ClientRun : Driver {
     application.reset();
   }
 
-  demo::WebService web;
   std::unique_ptr<ClientApplication> application;
 };

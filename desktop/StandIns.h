@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Global.h"
+#include "demo/WebService.h"
+#include "streaming/demo/DemoService.h"
+
+/// Takes the place of the web service and the lobby for as long as it lives.
+struct StandIns {
+  /// The same with every start: the client keeps pictures by their addresses.
+  static constexpr uint16_t usualPort = 27480;
+
+  explicit StandIns(uint16_t port = usualPort) : web(port) {
+    Global::setBuildSetting("WebURL", web.url());
+    DiriziDara::SetService(std::make_shared<DiriziDara::DemoService>());
+  }
+
+  demo::WebService web;
+};
