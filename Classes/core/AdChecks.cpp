@@ -37,7 +37,7 @@ void CheckSpotAd(const std::string& checkPoint) {
   request.set_pid(Global::getChannelName());
   ptc::send(clientRequests(), {Global::WEB_M_AD, Global::WEB_A_SHOWAD}, request,
             [](int code, const std::string&, const auto* reply) {
-              if (code != 0 || reply->get_ret() != 0 || reply->get_show_ad() <= 0)
+              if (code != 0 || reply->get_ret() != 0 || reply->get_show_ad() == 0)
                 dispatchCustomEvent(Global::WEB_A_SHOWAD);
               else if (reply->get_show_type() == 1)
                 ShowSpotAd();

@@ -1,7 +1,5 @@
 #include "core/ChatIntake.h"
 
-#include <json/json.h>
-
 #include <algorithm>
 
 #include "Android/Im.h"
@@ -16,6 +14,8 @@
 #include "core/Screens.h"
 #include "core/Timing.h"
 #include "core/UserProfile.h"
+#include "core/Utils.h"
+#include "core/WorkThread.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/DialogMessage.h"
@@ -133,42 +133,47 @@ void ImSendMessageError(int code, const std::string& error) {
 
 // --- Partners
 
+/// Holds the flag until the request has ended, in whatever way. The function gets a good reply only.
+template <class Request, class F>
+static void lookUp(std::atomic<bool>& underWay, const ptc::WebAction& action, const std::string& accounts, F take) {
+  Request request;
+  request.set_account_ids(accounts);
+  underWay = true;
+  const Lifetime::Id release = clientRequests().atEnd([&underWay] { underWay = false; });
+  ptc::send(clientRequests(), action, request,
+            [&underWay, release, take](int code, const std::string&, const auto* reply) {
+              clientRequests().forget(release);
+              underWay = false;
+              if (code == 0 && reply->get_ret() == 0) take(*reply);
+            });
+}
+
 void getUserOnlineStatus(const std::string& accounts) {
-  constexpr char slot[] = "online status";
   constexpr int interval = 45'000;  // seconds
-  if (accounts.empty() || clientRequests().isTaken(slot)) return;
+  if (accounts.empty() || Utils::_Mutex2) return;
   const int now = getCurrentTime();
   const auto [last, isNew] = ChatLists::RequestTimeMap.try_emplace(accounts);
   if (!isNew && now - last->second.time < interval) return;
   last->second.time = now;
 
-  ptc::GetUserOnlineStatus request;
-  request.set_account_ids(accounts);
-  ptc::send(
-      clientRequests(), {Global::WEB_M_FRIEND, Global::WEB_A_GET_USERONLINE_STATUS}, request,
-      [](int code, const std::string&, const auto* reply) {
-        if (code != 0 || reply->get_ret() != 0) return;
-        for (const auto& user : reply->get_content())
-          ChatLists::UserOnlineStatusMap[user.get_id()].relation = user.get_rel();
-        dispatchCustomEvent("update_friend_online_status");
-      },
-      slot);
+  const auto take = [](const ptc::GetUserOnlineStatus::response& reply) {
+    for (const auto& user : reply.get_content())
+      ChatLists::UserOnlineStatusMap[user.get_id()].relation = user.get_rel();
+    dispatchCustomEvent("update_friend_online_status");
+  };
+  lookUp<ptc::GetUserOnlineStatus>(Utils::_Mutex2, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USERONLINE_STATUS},
+                                   accounts, take);
 }
 
 void getUserSInfo(const std::string& accounts) {
-  constexpr char slot[] = "profiles";
-  if (clientRequests().isTaken(slot)) return;
-  ptc::GetUserInfo request;
-  request.set_account_ids(accounts);
-  ptc::send(
-      clientRequests(), {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
-      [](int code, const std::string&, const auto* reply) {
-        if (code != 0 || reply->get_ret() != 0) return;
-        for (const ptc::userinfo& user : reply->get_users_info())
-          DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
-        dispatchCustomEvent("update_chat_avatar_action");
-      },
-      slot);
+  if (Utils::_Mutex) return;
+  const auto take = [](const ptc::GetUserInfo::response& reply) {
+    for (const ptc::userinfo& user : reply.get_users_info())
+      DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
+    // The worker stores them, and whoever hears this reads them.
+    WorkThread::post([] { postEvent("update_chat_avatar_action"); });
+  };
+  lookUp<ptc::GetUserInfo>(Utils::_Mutex, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, accounts, take);
 }
 
 void GetFriendPermission() {

@@ -1,5 +1,7 @@
 #include "core/NorvaScene.h"
 
+#include <limits>
+
 #include "Android/Apps.h"
 #include "core/Global.h"
 #include "core/MyUser.h"
@@ -13,14 +15,13 @@
 #include "ui/AnyImageView.h"
 #include "ui/Build.h"
 #include "ui/FocusManager.h"
-
-static constexpr char standardBackground[] = "image/homepage_background.jpg";
+#include "ui/Listen.h"
 
 bool NorvaScene::init() {
   if (!NorvaVirtualScene::init()) return false;
   setBackGroudPic(true);
   listenToKeys();
-  listen(this, "norva_custom_backgroud_action", [this](CustomEvent&) { updateBackground(); });
+  on(this, "norva_custom_backgroud_action", [this] { updateBackground(); });
   followUpdates(this);
   LOG(WARNING) << "Scene Create[" << typeName(*this) << "][" << this << "]";
   return true;
@@ -47,29 +48,28 @@ void NorvaScene::onExit() {
 // --- Background
 
 void NorvaScene::setBackGroudPic(bool show) {
-  if (show && !background_) {
-    background_ = add(this, AnyImageView::create(false), {0, 0, anchor::bottomLeft, Director::designSize});
-    background_->loadTexture(standardBackground);
-    backgroundSource_ = standardBackground;
-  }
-  for (Node* node : std::initializer_list<Node*>{background_, logo_})
-    if (node) node->setVisible(show);
+  if (show && !background_) showStandardBackground();
+  if (background_) background_->setVisible(show);
   updateBackground();
+}
+
+/// In a new view: the old one may still wait for the picture of an account that has left.
+void NorvaScene::showStandardBackground() {
+  if (background_) background_->removeFromParent();
+  background_ = add(this, AnyImageView::create(false),
+                    {0, 0, anchor::bottomLeft, Director::designSize, std::numeric_limits<int>::min()});
+  background_->loadTexture("image/homepage_background.jpg");
 }
 
 void NorvaScene::updateBackground() {
   if (!background_ || !background_->isVisible()) return;
   const std::string url = MyUser::getBackgroud();
-  const std::string source = url.empty() ? standardBackground : url;
-  if (source == backgroundSource_) return;
-  backgroundSource_ = source;
-  if (url.empty())
-    background_->loadTexture(standardBackground);
-  else
-    background_->setImageURL(url);
-  if (!backgroundLogo_) return;
-  if (!logo_) logo_ = addPicture(this, "norva_logo.png", {Director::designSize.width - 25, 25, anchor::bottomRight});
-  logo_->setVisible(!url.empty());
+  if (url == backgroundUrl_) return;
+  const bool wasStandard = std::exchange(backgroundUrl_, url).empty();
+  if (url.empty()) return showStandardBackground();
+  background_->setImageURL(url);
+  if (wasStandard && backgroundLogo_)
+    addPicture(background_, "norva_logo.png", {Director::designSize.width - 25, 25, anchor::bottomRight, {}, 1});
 }
 
 // --- Keys
@@ -117,7 +117,7 @@ void NorvaScene::showArenaWait() {
 }
 
 void NorvaScene::openChat() {
-  const auto* hints = dynamic_cast<JoystickTipsWidget*>(FindChild(this, "JOYSTICK_WIDGET_NAME"));
+  const auto* hints = dynamic_cast<JoystickTipsWidget*>(FindChild(this, JoystickTipsWidget::nodeName));
   if (!PopChatMessage() || !hints || !hints->HasKey(BUTTON_RIGHT_SHOULDER)) return;
   UserProfile::setNewMessageRBLook(true);
   screens::showChat();

@@ -66,13 +66,13 @@ class NorvaScene : public NorvaVirtualScene {
   void listenToKeys();
   void openQueue();
   void openChat();
+  void showStandardBackground();
   void updateBackground();
 
-  std::string backgroundSource_;
+  std::string backgroundUrl_;  // empty for the standard picture
   bool backEnable_ = false;
   bool backgroundLogo_ = true;
   std::set<int> joystickBackKeys_{BUTTON_B};
   std::function<void()> back_ = [] { Director::getInstance().popScene(); };
   AnyImageView* background_ = nullptr;
-  ImageView* logo_ = nullptr;
 };

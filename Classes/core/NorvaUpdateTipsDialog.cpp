@@ -15,7 +15,8 @@
 bool NorvaUpdateTipsDialog::init() {
   if (!Dialog::init()) return false;
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-  Layout* panel = addFrame(this, {1144, 784}, tr("norvaupdatetipsdialog_title"));
+  Layout* panel = addFrame(this, {1144, 784});
+  addTitleBar(panel, tr("norvaupdatetipsdialog_title"), {572, 722, anchor::center, {1100, titleBarHeight}});
   notes_ = addText(panel, "", 30, {572, 422, anchor::center, {920, 450}}, Color::white, HorizontalAlignment::left,
                    VerticalAlignment::top);
   refuse_ = add(panel, makeDialogButton("", [this] { refuse(); }), {390, 92, anchor::center});
@@ -44,8 +45,9 @@ void NorvaUpdateTipsDialog::setVersionInfo(const std::string& notes) {
 
 void NorvaUpdateTipsDialog::refuse() {
   NorvaAnalytics(184, refuse_->getTitleText());
+  const bool forced = forced_;  // the dialog ends here
   dismiss();
-  if (forced_)
+  if (forced)
     Director::getInstance().end();
   else
     dispatchCustomEvent(postponed);

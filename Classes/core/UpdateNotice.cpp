@@ -5,9 +5,6 @@
 #include "core/Updater.h"
 #include "ui/Listen.h"
 
-static bool updateTipsShown = false;
-static bool installWhenDownloaded = false;
-
 static bool isLeftInPeace(const NorvaScene* screen) {
   switch (kindOf(screen)) {
     case ScreenKind::queue:
@@ -22,11 +19,11 @@ static bool isLeftInPeace(const NorvaScene* screen) {
 
 static void showTips(NorvaScene* screen) {
   ptc::updateinfo::response reply;
-  if (updateTipsShown || Updater::getInstance()->getCheckResponse(reply) != 0) return;
+  if (UpdateNotice::updateTipsShown || Updater::getInstance()->getCheckResponse(reply) != 0) return;
   auto* dialog = NorvaUpdateTipsDialog::create(screen);
   dialog->setVersionInfo(reply.get_ver().get_latest().get_desc());
   dialog->show();
-  updateTipsShown = true;
+  UpdateNotice::updateTipsShown = true;
 }
 
 void followUpdates(NorvaScene* screen) {
@@ -36,14 +33,14 @@ void followUpdates(NorvaScene* screen) {
     if (updater->needUpdate() && updater->isForceUpdate())
       showTips(screen);
     else if (kindOf(screen) == ScreenKind::checkUpdate)
-      updateTipsShown = true;  // the screen tells by itself
+      UpdateNotice::updateTipsShown = true;  // the screen tells by itself
   });
   on(screen, Updater::downloadFinished, [=] {
     const ScreenKind kind = kindOf(screen);
     if (isLeftInPeace(screen)) return;
     if (!updater->isForceUpdate()) {
       if (kind != ScreenKind::welcome && kind != ScreenKind::checkUpdate) showTips(screen);
-    } else if (std::exchange(installWhenDownloaded, false)) {
+    } else if (std::exchange(UpdateNotice::installWhenDownloaded, false)) {
       updater->setup();
     }
   });
@@ -51,14 +48,17 @@ void followUpdates(NorvaScene* screen) {
     if (!updater->isForceUpdate() || updater->isDownloadFinish())
       updater->setup();
     else
-      installWhenDownloaded = true;
+      UpdateNotice::installWhenDownloaded = true;
   });
 }
 
 void checkUpdate(NorvaScene* screen) {
   Updater* updater = Updater::getInstance();
-  if (isLeftInPeace(screen)) return updater->stopDownload();
+  if (isLeftInPeace(screen)) {
+    if (updater->isBusy()) updater->stopDownload();
+    return;
+  }
   if (!updater->isChecked()) return updater->checkAndDownload();
-  if (!updater->needUpdate() || updateTipsShown) return;
+  if (!updater->needUpdate() || UpdateNotice::updateTipsShown) return;
   if (updater->isForceUpdate() || updater->isMarketUpdate() || updater->isDownloadFinish()) showTips(screen);
 }

@@ -14,7 +14,6 @@
 namespace {
 
 constexpr java::Method<void(std::string path)> installLocationApk(java::activity, "installLocationApk");
-constexpr char unfinished[] = ".tmp";
 
 /// A whole archive with a manifest. Whose it is, the installer checks.
 bool isAndroidPackage(const std::string& content) {
@@ -99,14 +98,11 @@ void Updater::download() {
   LOG(INFO) << "ISDOWNING...." << (isDownloading() ? "TRUE" : "FALSE")
             << " DOWNLOAD FINISH=" << (finished ? "TRUE" : "FALSE");
   if (running_ && !finished) return;
+  if (checkFileMd5()) return announcePackage();
   const std::string path = packagePath();
-  if (checkFileMd5()) {
-    total_ = downloaded_ = static_cast<int>(files::size(path));
-    dispatchCustomEvent(downloadFinished);
-    return;
-  }
-  if (path.empty()) return dispatchCustomEvent(downloadFailed);
-  running_ = HttpFileDown::create(reply_.get_ver().get_latest().get_url(), path + unfinished,
+  if (path.empty()) return postEvent(downloadFailed);  // the caller may only begin to listen now
+  total_ = downloaded_ = 0;
+  running_ = HttpFileDown::create(reply_.get_ver().get_latest().get_url(), path + ".tmp",
                                   [this](int code, const std::string& file) { downloadEnded(code, file); });
   running_->setProgressFunc([this](int total, int now, float fraction) {
     total_ = total;
@@ -118,9 +114,15 @@ void Updater::download() {
 
 void Updater::downloadEnded(int code, const std::string& path) {
   running_.reset();
-  const std::string package = path.substr(0, path.size() - std::string(unfinished).size());
-  const bool complete = code == 0 && files::rename(path, package) && checkFileMd5();
-  dispatchCustomEvent(complete ? downloadFinished : downloadFailed);
+  if (code != 0) return dispatchCustomEvent(downloadFailed);
+  if (!files::rename(path, packagePath()) || !checkFileMd5()) return postEvent(downloadFailed);
+  announcePackage();
+}
+
+void Updater::announcePackage() {
+  // A transfer reports no sizes when the server doesn't say how long the file is.
+  total_ = downloaded_ = static_cast<int>(files::size(packagePath()));
+  dispatchCustomEvent(downloadFinished);
 }
 
 bool Updater::isDownloadFinish() {

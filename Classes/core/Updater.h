@@ -31,6 +31,8 @@ class Updater {
   void startDownload();
   void download();
   bool isDownloading() const { return running_ && downloaded_ > 0 && downloaded_ < total_; }
+  /// A question or a download is under way, whether anything has arrived yet or not.
+  bool isBusy() const { return checking_ || running_; }
   bool isDownloadFinish();
   float getDownloadProgress() const;
   /// Whether the package is there, whole and the one that the service means.
@@ -45,6 +47,7 @@ class Updater {
   Updater() = default;
   void checked(int code, const ptc::updateinfo::response* reply);
   void downloadEnded(int code, const std::string& path);
+  void announcePackage();
   /// Empty when the service's words make no file name.
   std::string packagePath() const;
 

@@ -25,6 +25,8 @@ struct Utils {
   inline static std::atomic<bool> VideoAdLoading = false;
   inline static std::atomic<bool> VideoAdLoadFinish = false;
   inline static std::atomic<bool> VideoAdLoadFaile = false;
+  inline static std::atomic<bool> _Mutex = false;   ///< profiles of chat partners are being looked up
+  inline static std::atomic<bool> _Mutex2 = false;  ///< their relations to the user are
   inline static Guarded<std::string> AndroidDeviceIdPartOf;
 };
 

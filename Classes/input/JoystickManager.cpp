@@ -8,10 +8,8 @@
 #include "input/KeyCodeMap.h"
 #include "protocol/WebProtocol5.h"
 
-static JoystickManager* instance = nullptr;
-
 JoystickManager* JoystickManager::getInstance() {
-  if (!instance) instance = new JoystickManager;
+  static auto* instance = new JoystickManager;
   return instance;
 }
 
@@ -26,10 +24,10 @@ void JoystickManager::Start() {
 }
 
 void JoystickManager::Destory() {
-  if (!instance) return;
+  JoystickManager& manager = *getInstance();
   Controller::setKeyHook(nullptr);
-  EventDispatcher::getInstance().removeListener(instance->listener_.get());
-  delete std::exchange(instance, nullptr);
+  EventDispatcher::getInstance().removeListener(manager.listener_.get());
+  manager = JoystickManager();
 }
 
 int JoystickManager::getValidCount() const {

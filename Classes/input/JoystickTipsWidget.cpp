@@ -42,11 +42,18 @@ void press(int key) {
 
 bool JoystickTipsWidget::init() {
   if (!Layout::init()) return false;
-  setName("JOYSTICK_WIDGET_NAME");
+  setName(nodeName);
   padRow_ = addLayout(this, {0, 0, anchor::bottomLeft, {0, rowHeight}});
   touchRow_ = addLayout(this, {0, 0, anchor::center, {0, rowHeight}});
-  listen(this, "USER_CONTROLLER_CHANGE_ACTION", [this](CustomEvent&) { showRow(); });
+  setTouchEnabled(true);
+  addClickEventListener([this](Widget*) { press(touchedKey_); });
+  listen(this, "USER_CONTROLLER_CHANGE_ACTION", [this](CustomEvent&) {
+    showRow();
+    // The first touch changes the rows before it arrives here. It is meant for the one that the user saw.
+    scheduleOnce("seen", 0, [this](float) { seenRow_ = shownRow(); });
+  });
   showRow();
+  seenRow_ = shownRow();
   layOut();
   return true;
 }
@@ -54,6 +61,7 @@ bool JoystickTipsWidget::init() {
 void JoystickTipsWidget::onEnter() {
   Layout::onEnter();
   showRow();
+  seenRow_ = shownRow();
 }
 
 void JoystickTipsWidget::AddJoystickButton(int key, const std::string& picture) {
@@ -70,7 +78,8 @@ void JoystickTipsWidget::addHint(Layout* row, int key, const std::string& pictur
   ImageView* view = ImageView::create(picture);
   const Size size{view->getContentSize().width + hintMargin, rowHeight};
   const float x = row->getContentSize().width;
-  Layout* cell = addTouchArea(row, {x, 0, anchor::bottomLeft, size}, [key] { press(key); });
+  Layout* cell = addLayout(row, {x, 0, anchor::bottomLeft, size});
+  cell->setTag(key);
   add(cell, view, {size.width / 2, size.height / 2, anchor::center});
   row->setContentSize(x + size.width, rowHeight);
 }
@@ -85,6 +94,15 @@ void JoystickTipsWidget::showRow() {
   const bool byTouch = FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH;
   touchRow_->setVisible(byTouch);
   padRow_->setVisible(!byTouch);
+}
+
+bool JoystickTipsWidget::onTouchBegan(const Touch& touch, Event&) {
+  for (const RefPtr<Node>& hint : seenRow_->getChildren()) {
+    if (!hint->getWorldBoundingBox().contains(touch.point)) continue;
+    touchedKey_ = hint->getTag();
+    return true;
+  }
+  return false;
 }
 
 JoystickTipsWidget* addHintBar(Node* screen, std::initializer_list<int> keys) {

@@ -8,6 +8,9 @@
 /// shows pictures of its own; a tap on one does the same as the button.
 class JoystickTipsWidget : public Layout {
  public:
+  /// By which a screen finds its bar.
+  static constexpr char nodeName[] = "JOYSTICK_WIDGET_NAME";
+
   static JoystickTipsWidget* create() { return make<JoystickTipsWidget>(); }
   bool init() override;
   void onEnter() override;
@@ -16,14 +19,20 @@ class JoystickTipsWidget : public Layout {
   void AddJoystickButton(int key, const std::string& picture = "");
   bool HasKey(int key) const { return keys_.contains(key); }
 
+ protected:
+  bool onTouchBegan(const Touch& touch, Event& event) override;
+
  private:
   void addHint(Layout* row, int key, const std::string& picture);
   void layOut();
   void showRow();
+  Layout* shownRow() const { return padRow_->isVisible() ? padRow_ : touchRow_; }
 
   std::set<int> keys_;
   Layout* padRow_ = nullptr;
   Layout* touchRow_ = nullptr;
+  Layout* seenRow_ = nullptr;
+  int touchedKey_ = 0;
 };
 
 /// The bar with these hints, in its usual place.

@@ -56,7 +56,7 @@ KeyCodeMap::Keys KeyCodeMap::defaultKeys() {
 }
 
 int KeyCodeMap::reportedKey(int sent) const {
-  for (const auto& [key, sentForIt] : active_)
+  for (const auto& [key, sentForIt] : activeMap_)
     if (sentForIt == sent && sent != 0) return key;
   return 0;
 }
@@ -79,22 +79,22 @@ void KeyCodeMap::setKeyCodeMapFromFile() {
 
 void KeyCodeMap::save() {
   if (!files::createFolder(files::writablePath() + folder)) return;
-  active_ = edited_;
+  activeMap_ = workingMap_;
   Json::Value json;
-  for (const int key : storedKeys) json[std::to_string(key)] = active_[key];
+  for (const int key : storedKeys) json[std::to_string(key)] = activeMap_[key];
   std::ostringstream text;
   text << json;
   files::write(path_, text.str());
 }
 
 int KeyCodeMap::setControllerKeyMap(int target, int pressed) {
-  for (auto& [key, sent] : edited_) {
+  for (auto& [key, sent] : workingMap_) {
     if (sent != pressed) continue;
     if (key == target) return 0;
-    std::swap(sent, edited_[target]);
+    std::swap(sent, workingMap_[target]);
     return key;
   }
-  edited_[target] = pressed;
+  workingMap_[target] = pressed;
   return -1;
 }
 
@@ -108,7 +108,7 @@ KeyCodeMap& KeyCodeMapManager::loadKeyCodeMap(const std::string& fingerprint) {
 }
 
 int KeyCodeMapManager::translate(Controller& controller, int key, float value, bool isAxis) {
-  if (pressingDpad_) return key;
+  if (std::exchange(pressingDpad_, false)) return key;  // our own press, which needs no repair
   if (!captureRaw) key = loadKeyCodeMap(controller.getFingerprint()).reportedKey(key);
   if (isAxis && s_joystickMapDpadFlagRef > 0) {
     const float before = controller.getKeyStatus(key).value;
@@ -126,7 +126,6 @@ void KeyCodeMapManager::pressDpad(Controller& controller, int back, int forward,
     pressingDpad_ = true;
     Controller::triggerButtonEvent(controller.getDeviceName(), controller.getDeviceId(), side > 0 ? forward : back,
                                    pressed, controller.getFingerprint());
-    pressingDpad_ = false;
   };
   trigger(before, false);
   trigger(now, true);

@@ -25,14 +25,14 @@ class KeyCodeMap {
   /// The user pressed `pressed` for the key `target`. Gives 0 when that was so already, the other key when the two
   /// changed places, and -1 when no key had it.
   int setControllerKeyMap(int target, int pressed);
-  void setControllerKeyMap(const Keys& keys) { active_ = edited_ = keys; }
-  const Keys& getEditedKeys() const { return edited_; }
+  void setControllerKeyMap(const Keys& keys) { activeMap_ = workingMap_ = keys; }
+  const Keys& getWorkingMap() const { return workingMap_; }
 
  private:
   static Keys defaultKeys();
 
   const std::string path_;
-  Keys active_, edited_;
+  Keys activeMap_, workingMap_;
 };
 
 /// The maps of all gamepads, by what the physical device says of itself.

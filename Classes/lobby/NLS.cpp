@@ -132,7 +132,7 @@ void NLS::restart() {
     connection.reset();
     result = Start();
     if (closed_) return;
-    PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));
+    postToMainThread([result] { PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result)); });
   }
   sinceRestart_.restart();
   if (result != 0) restartLater();

@@ -93,12 +93,12 @@ void Server::SetRegionSpeedTest(int id, int kbps, int ping) {
 
 // --- The service
 
+static ptc::WebAction regionAction() {
+  return {Global::WEB_M_CLIENT, Global::WEB_A_REGION_LIST};
+}
+
 static ptc::region_list regionRequest() {
   ptc::region_list request;
-  request.set_m(Global::WEB_M_CLIENT);
-  request.set_a(Global::WEB_A_REGION_LIST);
-  request.set_deviceid(UserProfile::getDeviceID());
-  request.set_logintoken(UserProfile::getLoginToken());
   request.set_province_id(UserProfile::getRegionID());
   request.set_isp_id(UserProfile::getISPID());
   return request;
@@ -118,16 +118,16 @@ void Server::update(std::function<void()> done) {
   if (!GetRegionArray().empty()) return done();
   if (UserProfile::getLoginToken().empty()) return;
   PerformHttpRequestInDialogWaiting(
-      regionRequest(),
+      regionAction(), regionRequest(),
       [this, done = std::move(done)](int, const std::string&, const auto* reply) {
         if (reply && take(*reply)) done();
       },
-      FAILURE_RETRY);
+      FAILURE_RETRY, Director::getInstance().getRunningScene());
 }
 
 void Server::load(std::function<void()> done) {
   if (UserProfile::getLoginToken().empty()) return;
-  ptc::send(clientRequests(), regionRequest(),
+  ptc::send(clientRequests(), regionAction(), regionRequest(),
             [this, done = std::move(done)](int, const std::string&, const auto* reply) {
               if (reply && take(*reply)) done();
             });

@@ -3,6 +3,7 @@
 #include "core/Heard.h"
 #include "core/NorvaScene.h"
 #include "ui/DialogMessage.h"
+#include "ui/FocusManager.h"
 
 using namespace DiriziDara;
 using testing::Contains;
@@ -270,10 +271,24 @@ TEST_F(DefaultNotifyProcessTest, AMessageMayLeadSomewhere) {
   screens::GoAnyWhere = [&](int action, const std::string& parameters) {
     opened.push_back(std::to_string(action) + parameters);
   };
-  push(3, R"({"toast":"New","display_type":1,"button_name":"Look","button_function":6,"button_action":"{}"})");
-  stage.tap(stage.findByText("Look"));
-  EXPECT_THAT(opened, ElementsAre("6{}"));
-  EXPECT_EQ(stage.find<DialogMessage>(), nullptr);
+  FocusManager::getInstance()->StartWorking();
+  stage.key(KEY_UP_ARROW);  // the first key only shows the focus
+  const std::pair<std::function<void()>, bool> ways[] = {
+      {[this] { stage.key(KEY_ENTER); }, false},
+      {[this] { stage.pad(BUTTON_B); }, false},
+      {[this] { stage.key(KEY_RIGHT_ARROW), stage.key(KEY_ENTER); }, true},
+      {[this] { stage.pad(BUTTON_DPAD_RIGHT), stage.pad(BUTTON_A); }, true},
+      {[this] { stage.tap(stage.findByText("Look")); }, true},
+  };
+  for (const auto& [answer, leads] : ways) {
+    opened.clear();
+    push(3, R"({"toast":"New","display_type":1,"button_name":"Look","button_function":6,"button_action":"{}"})");
+    answer();
+    stage.run();
+    EXPECT_EQ(opened, leads ? std::vector<std::string>{"6{}"} : std::vector<std::string>());
+    EXPECT_EQ(stage.find<DialogMessage>(), nullptr);
+  }
+  FocusManager::Destroy();
 }
 
 TEST_F(DefaultNotifyProcessTest, AsksForSystemMessages) {

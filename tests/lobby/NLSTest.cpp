@@ -59,6 +59,7 @@ TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   NLS::RestartNLS();  // too soon
   letWorkerRun();
   EXPECT_EQ(service->lobby.starts().size(), 1u);
+  stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error"));
 
   service->lobby.setAnswer(0);
@@ -68,6 +69,7 @@ TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   pass(3.2);
   ASSERT_TRUE(service->lobby.waitForStarts(2));
   letWorkerRun();
+  stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error", "PopToast nls_restart_success"));
   EXPECT_TRUE(nls.WhetherRunning());
 }

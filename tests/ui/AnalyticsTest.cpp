@@ -1,10 +1,12 @@
 #include "core/Analytics.h"
 
+#include "Android/Payments.h"
 #include "core/AdChecks.h"
 #include "core/Global.h"
 #include "core/MyUser.h"
 #include "core/Screens.h"
 #include "core/UserProfile.h"
+#include "ui/Dialog.h"
 #include "ui/WebTest.h"
 
 using testing::AllOf;
@@ -52,7 +54,7 @@ TEST_F(WebTest, TheServicesPromotionComesBeforeOtherAdvertisements) {
   EXPECT_TRUE(waitForQueries(Global::WEB_A_CLICKAD));
   EXPECT_THAT(queries(Global::WEB_A_CLICKAD), ElementsAre(HasSubstr("checkpoint=ExitGame")));
 
-  replies["ad_show"] = R"({"ret":0,"show_ad":1,"show_type":3})";
+  replies["ad_show"] = R"({"ret":0,"show_type":3})";  // only 0 says no
   CheckSpotAd("home");
   EXPECT_TRUE(stage.runUntil([&] { return stage.calls.size() == 2; }));
   EXPECT_THAT(stage.calls, ElementsAre("ShowSpotAd", "ShowInterstitialAd"));
@@ -61,4 +63,30 @@ TEST_F(WebTest, TheServicesPromotionComesBeforeOtherAdvertisements) {
     EXPECT_TRUE(waitForEvent("ad_show", [] { CheckSpotAd("home"); })) << none;
   }
   screens::showPromotion = nullptr;
+}
+
+TEST_F(WebTest, ARewardedVideoIsOfferedWithTheServicesWords) {
+  std::string offer;
+  screens::showVideoAdOffer = [&](int type, const std::string& picture, const std::string& text) {
+    offer = std::to_string(type) + picture + text;
+  };
+  replies["get_encourage_video_info"] = R"({"ret":0,"advert_data":{"advert_img":" a.png","advert_text":" Look"}})";
+  GetVideoAdDialogInfos(4);
+  EXPECT_TRUE(stage.find<Dialog>());
+  EXPECT_TRUE(stage.runUntil([this] { return !stage.find<Dialog>(); }));
+  EXPECT_EQ(offer, "4 a.png Look");
+  screens::showVideoAdOffer = nullptr;
+}
+
+TEST_F(WebTest, APayPalPaymentIsCheckedWhateverScreenComesNext) {
+  stage.has("app/activity/Util", "PopToast", "(Ljava/lang/String;)V");
+  replies["sdk_verify_payment"] = R"({"ret":3,"msg":"Unknown"})";
+  UserProfile::setLoginToken("token");
+  PayPalSdkPayCallBack("PAY-1", "77");
+  Director::getInstance().replaceScene(make<NorvaVirtualScene>());
+  screen = nullptr;
+  EXPECT_TRUE(stage.runUntil([this] { return !stage.calls.empty(); }));
+  EXPECT_THAT(stage.calls, ElementsAre("PopToast Unknown(3)"));
+  EXPECT_THAT(queries("sdk_verify_payment"),
+              ElementsAre(AllOf(HasSubstr("paymentId=PAY-1"), HasSubstr("norva_order_id=77"))));
 }

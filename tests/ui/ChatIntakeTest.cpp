@@ -4,6 +4,7 @@
 #include "core/DBUtil.h"
 #include "core/MyUser.h"
 #include "core/Screens.h"
+#include "core/WorkThread.h"
 #include "ui/DialogMessage.h"
 #include "ui/WebTest.h"
 
@@ -85,11 +86,30 @@ TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
   getUserOnlineStatus("5,6");
   getUserOnlineStatus("6");
   EXPECT_TRUE(waitForQueries("online_status", 2));
-  stage.runUntil([] { return !clientRequests().isTaken("online status"); });
+  EXPECT_TRUE(stage.runUntil([] { return !Utils::_Mutex2; }));
   Clock::advance(45'000'000);
   getUserOnlineStatus("5,6");
   EXPECT_TRUE(waitForQueries("online_status", 3));
   screens::queryAccountStatus = nullptr;
+}
+
+TEST_F(ChatIntakeTest, ProfilesAreLookedUpOneRequestAtATime) {
+  WorkThread::getInstance();
+  DBUtil::getInstance()->openDB();
+  replies["get_users_info"] = "<html>";
+  getUserSInfo("5");
+  getUserSInfo("6");
+  EXPECT_TRUE(stage.runUntil([] { return !Utils::_Mutex; }));
+  EXPECT_THAT(queries("get_users_info"), ElementsAre(HasSubstr("account_ids=5")));
+
+  replies["get_users_info"] = R"({"ret":0,"users_info":[{"id":6,"nickname":"Six"}]})";
+  std::string stored;
+  listen(screen.get(), "update_chat_avatar_action",
+         [&](CustomEvent&) { stored = DBUtil::getInstance()->GetUserInfoJson(6); });
+  EXPECT_TRUE(waitForEvent("update_chat_avatar_action", [] { getUserSInfo("6"); }));
+  EXPECT_THAT(stored, HasSubstr("Six"));
+  WorkThread::Destroy();
+  DBUtil::getInstance()->closeDB();
 }
 
 TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMustChoose) {

@@ -143,7 +143,7 @@ TEST_F(KeyCodeMapTest, BrokenFilesAndForeignPathsDoNoHarm) {
   map.setControllerKeyMap(BUTTON_A, BUTTON_B);
   files::write(path(print), "{\"1004\":");
   map.setKeyCodeMapFromFile();
-  EXPECT_EQ(map.getEditedKeys().at(BUTTON_A), BUTTON_B);
+  EXPECT_EQ(map.getWorkingMap().at(BUTTON_A), BUTTON_B);
   files::write(path(print), R"({"1004": 1005, "1005": "text"})");
   map.setKeyCodeMapFromFile();
   EXPECT_THAT(heard(BUTTON_B), ElementsAre(BUTTON_A));

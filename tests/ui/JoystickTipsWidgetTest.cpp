@@ -10,7 +10,6 @@ using testing::ElementsAre;
 
 TEST(JoystickTipsWidgetTest, ATapDoesWhatTheButtonDoes) {
   UiStage stage;
-  FocusManager::getInstance()->StartWorking();
   Utils::NotSupportChat = true;
   std::vector<int> keys;
   auto* pads = ControllerListener::create();
@@ -35,6 +34,12 @@ TEST(JoystickTipsWidgetTest, ATapDoesWhatTheButtonDoes) {
   EXPECT_THAT(keys, ElementsAre(BUTTON_B, -BUTTON_B));
 
   stage.key(KEY_DOWN_ARROW);
-  EXPECT_EQ(shownHints().size(), 2u);
-  FocusManager::Destroy();
+  ASSERT_EQ(shownHints().size(), 2u);
+
+  // The touch changes the rows, and "back" comes to lie where the user aimed at "confirm".
+  keys.clear();
+  const Point confirm = shownHints().front()->getWorldBoundingBox().center() + Point{15, 0};
+  stage.tap(confirm);
+  stage.tap(confirm);
+  EXPECT_THAT(keys, ElementsAre(BUTTON_A, -BUTTON_A, BUTTON_B, -BUTTON_B));
 }

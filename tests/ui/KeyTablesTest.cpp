@@ -71,3 +71,28 @@ TEST(ControllerKeyButtonsTest, AReleasedKeyStillCountsUnlessADialogCameBetween) 
   stage.padUp(BUTTON_B);
   EXPECT_THAT(releases.back(), ElementsAre());
 }
+
+TEST(ControllerKeyButtonsTest, AKeyWhoseReleaseNeverCameSpoilsNoCombination) {
+  UiStage stage;
+  int backs = 0;
+  auto* widget = ControllerKeyButtonsWidget::create();
+  widget->SetKeyListener(
+      [&](const ControllerKeyButtons& held, bool pressed) { backs += !pressed && held.EqualKey(BUTTON_B); });
+  stage.screen->addChild(widget);
+  auto* filter = ControllerListener::create();
+  filter->onKeyUp = [](Controller*, int key, Event& event) {
+    if (key == BUTTON_DPAD_RIGHT) event.stop();
+  };
+  EventDispatcher::getInstance().addListener(filter, -1);
+
+  stage.pad(BUTTON_DPAD_RIGHT);
+  stage.pad(BUTTON_B);
+  EXPECT_EQ(backs, 1);
+
+  Controller::triggerButtonEvent("other", 9, BUTTON_Y, true, "");
+  stage.pad(BUTTON_B);
+  EXPECT_EQ(backs, 1);
+  Controller::triggerDisconnectEvent("other", 9, "");
+  stage.pad(BUTTON_B);
+  EXPECT_EQ(backs, 2);
+}

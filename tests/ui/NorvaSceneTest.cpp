@@ -3,39 +3,26 @@
 #include "core/Global.h"
 #include "core/LeaveVR.h"
 #include "core/MyUser.h"
-#include "core/NorvaUpdateTipsDialog.h"
+#include "core/NorvaLanguage.h"
 #include "core/Screens.h"
-#include "core/Updater.h"
 #include "core/UserProfile.h"
 #include "input/JoystickTipsWidget.h"
 #include "net/NetImageCache.h"
 #include "streaming/LobbyRecords.h"
+#include "ui/AnyImageView.h"
 #include "ui/DialogMessage.h"
-#include "ui/WebTest.h"
+#include "ui/SceneTest.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
 
-template <ScreenKind kind_>
-struct ScreenOf : NorvaScene, ScreenOfKind {
-  ScreenOf() : ScreenOfKind(kind_) {}
-};
 struct Unchatty : NorvaScene {
   bool PopChatMessage() const override { return false; }
 };
 
-class NorvaSceneTest : public WebTest {
- protected:
-  template <class T = NorvaScene>
-  T* push() {
-    T* scene = make<T>();
-    Director::getInstance().pushScene(scene);
-    stage.run();
-    return scene;
-  }
-};
+using NorvaSceneTest = SceneTest;
 
 TEST_F(NorvaSceneTest, GoesBackByKeyAndByGamepadOnceItMay) {
   int times = 0;
@@ -90,7 +77,13 @@ TEST_F(NorvaSceneTest, ShowsTheUsersOwnBackgroundUnlessItHasAnother) {
   EXPECT_THAT(queries("/own.png"), IsEmpty());
   push();
   EXPECT_TRUE(waitForQueries("/own.png"));
+
+  // Nothing is left that waits for the picture once the account has gone.
+  const auto own = stage.find<AnyImageView>()->aliveFlag();
   MyUser::setBackgroud("");
+  stage.run();
+  EXPECT_FALSE(*own);
+  EXPECT_TRUE(stage.find<AnyImageView>());
   NetImageCache::Destroy();
 }
 
@@ -110,6 +103,28 @@ TEST_F(NorvaSceneTest, OpensTheChatWhereItsHintShows) {
   EXPECT_EQ(chats, 1);
   Utils::NotSupportChat = true;
   screens::showChat = nullptr;
+}
+
+TEST_F(NorvaSceneTest, WaitsForABattleInTheFirstChosenRegion) {
+  std::vector<std::string> opened;
+  screens::showArenaWait = [&](int region, int regions) { opened.push_back(sf("%d of %d", region, regions)); };
+  NorvaScene::showArenaWait();  // none is chosen
+  UserProfile::setSelectArenaServer("7,9");
+  NorvaScene::showArenaWait();
+  EXPECT_THAT(opened, ElementsAre("7 of 2"));
+  screens::showArenaWait = nullptr;
+}
+
+TEST_F(NorvaSceneTest, ASavedVideoLeadsToTheUsersVideos) {
+  int opened = 0;
+  screens::openMyShortVideos = [&] { ++opened; };
+  NorvaScene::_SaveShortVideoTips = true;
+  push();
+  stage.tap(stage.findByText("game_save_video_dialog_process"));
+  EXPECT_EQ(opened, 1);
+  push();
+  EXPECT_FALSE(stage.find<DialogMessage>());
+  screens::openMyShortVideos = nullptr;
 }
 
 TEST_F(NorvaSceneTest, ShowsOnceWhatWasLeftForTheNextScreen) {
@@ -171,44 +186,6 @@ TEST_F(NorvaSceneTest, AsksBeforeItLeavesVR) {
   stage.run();
   stage.tap(stage.findByText("advset_vrmodetips_quit_vr"));
   EXPECT_EQ(left, 2);
-}
-
-// One test: the notice comes once in a process.
-TEST_F(NorvaSceneTest, ANewerClientIsAnnouncedOnceAndInstalledWhenItHasArrived) {
-  int checks = 0;
-  screens::replaceWithCheckUpdate = [&] { ++checks; };
-  stage.has("app/activity/AppActivity", "installLocationApk", "(Ljava/lang/String;)V");
-  Global::setVersionInfo(300, "3.0", "official", "");
-  files::createFolder(files::writablePath() + "Temp/");
-  Updater* const updater = Updater::getInstance();
-  updater->reset();
-  replies["/client.apk"] = "PK\3\4AndroidManifest.xmlPK\5\6";
-  replies["client_ver"] =
-      R"({"ret":0,"ver":{"latest":{"ver":301,"force_update":2,"desc":"<p>a&nbsp;&ldquo;b&rdquo;</p>",
-                          "url":")" +
-      server.url() + R"(/client.apk"}}})";
-
-  push<ScreenOf<ScreenKind::queue>>();
-  stage.run(0.1);
-  EXPECT_THAT(queries("client_ver"), IsEmpty());
-  push<ScreenOf<ScreenKind::welcome>>();
-  ASSERT_TRUE(stage.runUntil([this] { return stage.find<NorvaUpdateTipsDialog>() != nullptr; }));
-  EXPECT_TRUE(stage.findByText("a\"b\""));
-  EXPECT_TRUE(stage.findByText("checkupdate_exitapp"));
-  stage.key(KEY_BACK);
-  stage.pad(BUTTON_B);
-  EXPECT_TRUE(stage.find<NorvaUpdateTipsDialog>());
-
-  EXPECT_TRUE(waitForEvent(Updater::downloadFinished, [this] { stage.tap(stage.findByText("checkupdate_update")); }) ||
-              updater->isDownloadFinish());
-  EXPECT_EQ(checks, 1);
-  EXPECT_EQ(stage.calls.size(), 1u);
-  push();
-  EXPECT_FALSE(stage.find<NorvaUpdateTipsDialog>());
-
-  push<ScreenOf<ScreenKind::game>>();
-  EXPECT_FALSE(updater->isChecked());
-  screens::replaceWithCheckUpdate = nullptr;
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/Encoding.h"
 #include "core/Global.h"
+#include "core/NorvaLanguage.h"
 #include "core/Texts.h"
 #include "core/UserProfile.h"
 #include "ui/WebTest.h"
@@ -86,6 +87,17 @@ TEST_F(UpdaterTest, FetchesThePackageOnceAndInstallsIt) {
 
   ASSERT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
   EXPECT_EQ(queries("/client.apk").size(), 1u);
+}
+
+TEST_F(UpdaterTest, APackageOfUnknownLengthIsFinishedToo) {
+  const LocalServer files([](const LocalServer::Request&) -> LocalServer::Reply {
+    return {.body = sf("%x\r\n%s\r\n0\r\n\r\n", static_cast<int>(package.size()), package),
+            .headers = {{"Transfer-Encoding", "chunked"}}};
+  });
+  replies["client_ver"] = R"({"ret":0,"ver":{"latest":{"ver":301,"url":")" + files.url() + R"(/v1.2/client"}}})";
+  ASSERT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
+  EXPECT_TRUE(updater->isDownloadFinish());
+  EXPECT_THAT(packages(), ElementsAre("norvaclient2-client-"));
 }
 
 TEST_F(UpdaterTest, HandsNothingElseToTheInstaller) {

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/NorvaScene.h"
+#include "core/Screens.h"
+#include "core/Updater.h"
+#include "ui/FocusManager.h"
+#include "ui/WebTest.h"
+
+template <ScreenKind kind_>
+struct ScreenOf : NorvaScene, ScreenOfKind {
+  ScreenOf() : ScreenOfKind(kind_) {}
+};
+
+/// Screens come and go above the empty one.
+class SceneTest : public WebTest {
+ protected:
+  SceneTest() { FocusManager::getInstance()->StartWorking(); }
+  ~SceneTest() override {
+    Updater::getInstance()->reset();
+    FocusManager::Destroy();
+  }
+
+  template <class T = NorvaScene>
+  T* push() {
+    T* scene = make<T>();
+    Director::getInstance().pushScene(scene);
+    stage.run();
+    return scene;
+  }
+};

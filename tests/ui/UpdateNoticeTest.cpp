@@ -1,0 +1,122 @@
+#include "core/UpdateNotice.h"
+
+#include "core/Global.h"
+#include "core/NorvaUpdateTipsDialog.h"
+#include "core/Texts.h"
+#include "ui/SceneTest.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+namespace {
+
+class UpdateNoticeTest : public SceneTest {
+ protected:
+  UpdateNoticeTest() {
+    Global::setVersionInfo(300, "3.0", "official", "");
+    files::createFolder(GetTempDirtory());
+    replies["/client.apk"] = "PK\3\4AndroidManifest.xmlPK\5\6";
+    stage.has("app/activity/AppActivity", "installLocationApk", "(Ljava/lang/String;)V");
+    stage.has("app/activity/AppActivity", "UpdateForMarket", "()V");
+    updater->reset();
+  }
+  ~UpdateNoticeTest() override {
+    UpdateNotice::updateTipsShown = UpdateNotice::installWhenDownloaded = false;
+    Global::setNetworkState(Global::NETWORK_NONE);
+    screens::replaceWithCheckUpdate = nullptr;
+  }
+
+  enum Urgency { optional = 1, forced = 2 };
+  void offer(Urgency urgency, int store = 0) {
+    replies["client_ver"] = R"({"ret":0,"ver":{"store":)" + std::to_string(store) +
+                            R"(,"latest":{"ver":301,"desc":"<p>a&nbsp;&ldquo;b&rdquo;</p>","force_update":)" +
+                            std::to_string(urgency) + R"(,"url":")" + server.url() + R"(/client.apk"}}})";
+  }
+  bool isShown() const { return stage.find<NorvaUpdateTipsDialog>(); }
+  bool waitForNotice() {
+    return stage.runUntil([this] { return isShown(); });
+  }
+
+  Updater* const updater = Updater::getInstance();
+};
+
+TEST_F(UpdateNoticeTest, AForcedUpdateIsAnnouncedOnceAndInstalledWhenItHasArrived) {
+  int checks = 0;
+  screens::replaceWithCheckUpdate = [&] { ++checks; };
+  offer(forced);
+  push<ScreenOf<ScreenKind::welcome>>();
+  ASSERT_TRUE(waitForNotice());
+  EXPECT_TRUE(stage.findByText("a\"b\""));
+  stage.key(KEY_BACK);
+  stage.pad(BUTTON_B);
+  stage.tap(Point{5, 5});
+  ASSERT_TRUE(isShown());
+
+  stage.pad(BUTTON_A);
+  EXPECT_EQ(checks, 1);
+  ASSERT_TRUE(stage.runUntil([this] { return !stage.calls.empty(); }));
+  EXPECT_THAT(stage.calls, ElementsAre(StartsWith("installLocationApk")));
+  push();
+  EXPECT_FALSE(isShown());
+}
+
+TEST_F(UpdateNoticeTest, WhoeverRefusesAForcedUpdateEndsTheClient) {
+  offer(forced);
+  push();
+  ASSERT_TRUE(waitForNotice());
+  stage.tap(stage.findByText("checkupdate_exitapp"));
+  EXPECT_TRUE(Director::getInstance().isEnding());
+}
+
+TEST_F(UpdateNoticeTest, AnOptionalUpdateWaitsForItsPackageAndTheEndOfTheWelcome) {
+  Global::setNetworkState(Global::NETWORK_WIFI);
+  offer(optional);
+  push<ScreenOf<ScreenKind::welcome>>();
+  ASSERT_TRUE(stage.runUntil([this] { return updater->isDownloadFinish(); }));
+  EXPECT_FALSE(isShown());
+  push();
+  ASSERT_TRUE(isShown());
+
+  stage.key(KEY_ENTER);
+  EXPECT_THAT(stage.calls, ElementsAre(StartsWith("installLocationApk")));
+  // The installer was closed, and the user thinks better of it.
+  bool postponed = false;
+  listen(Director::getInstance().getRunningScene(), NorvaUpdateTipsDialog::postponed,
+         [&](CustomEvent&) { postponed = true; });
+  for (const int key : {KEY_LEFT_ARROW, KEY_LEFT_ARROW, KEY_ENTER}) stage.key(key);
+  EXPECT_TRUE(postponed);
+  EXPECT_FALSE(isShown());
+  EXPECT_FALSE(Director::getInstance().isEnding());
+}
+
+TEST_F(UpdateNoticeTest, AnUpdateOfTheMarketLeadsThere) {
+  Global::setNetworkState(Global::NETWORK_WIFI);
+  offer(optional, 1);
+  push();
+  ASSERT_TRUE(stage.runUntil([this] { return updater->isChecked(); }));
+  push();
+  ASSERT_TRUE(isShown());
+  stage.tap(stage.findByText("checkupdate_update"));
+  EXPECT_FALSE(isShown());
+  EXPECT_THAT(stage.calls, ElementsAre("UpdateForMarket"));
+  EXPECT_THAT(queries("/client.apk"), IsEmpty());
+}
+
+TEST_F(UpdateNoticeTest, QueuesAndGamesStopWhatIsUnderWay) {
+  offer(optional);
+  push<ScreenOf<ScreenKind::queue>>();
+  EXPECT_FALSE(updater->isBusy());
+  push();
+  ASSERT_TRUE(stage.runUntil([this] { return updater->isChecked(); }));
+  push<ScreenOf<ScreenKind::rooms>>();
+  EXPECT_TRUE(updater->isChecked());
+
+  Director::getInstance().pushScene(make<ScreenOf<ScreenKind::game>>());  // enters before the transfer can report
+  updater->startDownload();
+  stage.run();
+  EXPECT_FALSE(updater->isBusy());
+  EXPECT_FALSE(updater->isChecked());
+}
+
+}  // namespace
