@@ -4,6 +4,7 @@
 #include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol8.h"
+#include "protocol/WebProtocol9.h"
 
 // The user: device, logins, balances, friends.
 
@@ -94,6 +95,24 @@ void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
   reply.set_user_info(user);
 }
 
+void listPhoneAreas(const Query&, State& state, ptc::GetRegisterInfo::response& reply) {
+  static constexpr std::pair<const char*, int> areas[] = {
+      {"中国", 86}, {"美国", 1}, {"英国", 44}, {"德国", 49}, {"新加坡", 65}};
+  using Info = ptc::GetRegisterInfo::response::RegisterInfo;
+  Info info;
+  info.set_is_email(0);
+  for (const auto& [name, code] : areas) {
+    Info::RegisterPhoneAreaInfo area;
+    area.set_id(code);
+    area.set_country_name(name);
+    area.set_country_code("+" + std::to_string(code));
+    area.set_country_pic(state.picture("areas/" + std::to_string(code)));
+    area.set_status(code == 86 ? 2 : 1);  // 2: chosen unless the user says otherwise
+    info.get_country_code().push_back(area);
+  }
+  reply.set_country_code(info);
+}
+
 void showUsers(const Query& query, State& state, ptc::GetUserInfo::response& reply) {
   static constexpr const char* names[] = {"小满", "阿树", "北岛以北", "柚子汽水", "老周"};
   std::string ids = query.text("account_ids") + ",";
@@ -143,6 +162,7 @@ void addAccountActions(Actions& actions) {
   actions["User/login"] = replying(logIn);
   actions["WechatInfo/wechat_qrcode_login"] = replying(logIn);
   actions["WechatInfo/wechat_app_login"] = replying(logIn);
+  actions["User/get_country_code"] = replying(listPhoneAreas);
   actions["User/get_users_info"] = replying(showUsers);
   actions["Friend/get_friend_privacy"] = replying(showPrivacy);
   actions["Signin/my_wallet"] = replying(showWallet);

@@ -44,7 +44,7 @@ void SaveUserInfo(const ptc::userinfo& user) {
   ChatLists::ChatMessageList.clear();
   ChatLists::TempChatMessageList.clear();
   ChatLists::ChatMessageMap.clear();
-  if (user.get_id() > 0) DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
+  DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
 
   // What the reply leaves out must not stay from another account.
   ptc::userinfo whole;
@@ -64,14 +64,16 @@ void SaveUserInfo(const ptc::userinfo& user) {
   setAdvertPartner(user.get_advert_qx_information());
 }
 
+static void GetServerList() {
+  postToMainThread([] { Server::getInstance()->load([] { screens::reloadControllerLayouts(); }); });
+}
+
 void ConnectNLS() {
   WorkThread::post([] {
     constexpr int tries = 5;
     for (int i = 0; i < tries; ++i) {
       NLS::getInstance()->Stop();
-      if (NLS::getInstance()->Start() != 0) continue;
-      postToMainThread([] { Server::getInstance()->load([] { screens::reloadControllerLayouts(); }); });
-      return;
+      if (NLS::getInstance()->Start() == 0) return GetServerList();
     }
   });
 }

@@ -7,7 +7,7 @@ bool InitialLayer::init() {
   if (!WelcomLayer::init()) return false;
   on(this, Updater::checkFinished, [this] { updateChecked(); });
 
-  animationFinished = false;
+  _actionisFinish = false;
   const SceneFile animation = SceneFile::load("NorvaWelcomeLayer.csb");
   if (!animation.node) {
     animationEnded();
@@ -19,23 +19,21 @@ bool InitialLayer::init() {
   return true;
 }
 
-void InitialLayer::onEnter() {
-  WelcomLayer::onEnter();
-  // The process may outlive the application, and then nobody checks again.
-  if (Updater::getInstance()->isChecked()) updateChecked();
-}
-
 void InitialLayer::updateChecked() {
   const Updater* updater = Updater::getInstance();
   if (!updater->needUpdate() || !updater->isForceUpdate()) GetDeviceInfo();
 }
 
 void InitialLayer::animationEnded() {
-  animationFinished = true;
-  scheduleOnce("pending", 1, [this](float) { runStep(std::exchange(pending_, STEP_NONE)); });
+  _actionisFinish = true;
+  scheduleOnce("pending", 1, [this](float) { ActionEndUpdateFuncion(); });
+}
+
+void InitialLayer::ActionEndUpdateFuncion() {
+  ActionEndFunc(std::exchange(pending_, STEP_NONE));
 }
 
 void InitialLayer::onExit() {
-  animationFinished = true;
+  _actionisFinish = true;
   WelcomLayer::onExit();
 }

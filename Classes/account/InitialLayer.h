@@ -8,10 +8,10 @@ class InitialLayer : public WelcomLayer {
   static InitialLayer* create(LayerSwitcher* pages) { return make<InitialLayer>(pages); }
   using WelcomLayer::WelcomLayer;
   bool init() override;
-  void onEnter() override;
   void onExit() override;
 
  private:
   void updateChecked();
   void animationEnded();
+  void ActionEndUpdateFuncion();
 };

@@ -46,16 +46,18 @@ void LoginLayer::addInputs(bool withAreas) {
   };
   if (withAreas) {
     account_ = input("login_account_hit", {1359, 621, anchor::bottomRight, {468, 75}}, {32, 0, 397, 75});
-    password_ = input("login_pwd_hint", {middle, 506, anchor::bottom, {797, 75}}, {32, 0, 733, 75});
+    password_ = input("login_pwd_hint", {middle, 506, anchor::bottom, {797, 75}}, {32, 0, 810, 75});
     auto* button = add(this, RegisterConfigButton::create(), {562, 621, anchor::bottomLeft});
     button->SetButtonWidth(300);
     areas_ = std::make_unique<PhoneAreaPicker>(this, button, account_, PhoneAreaPicker::EMAIL_OR_ID);
   } else {
     account_ = input("login_account_hit", {middle, 770, anchor::center, {650, 75}}, {82, 0, 560, 75});
     password_ = input("login_pwd_hint", {middle, 640, anchor::center, {650, 75}}, {82, 0, 560, 75});
-    addPicture(this, "login_account_etx_icon.png", {middle - 275, 770, anchor::center});
-    addPicture(this, "login_pwd_etx_icon.png", {middle - 275, 640, anchor::center});
+    // Inside, so that they stay lit with the field while the user types.
+    addPicture(account_, "login_account_etx_icon.png", {50, 37.5, anchor::center});
+    addPicture(password_, "login_pwd_etx_icon.png", {50, 37.5, anchor::center});
   }
+  account_->setFocused(true);
   account_->setInputType(TextField::InputType::email);
   password_->setPasswordEnabled(true);
   password_->setMaxLengthEnabled(true);
@@ -105,12 +107,16 @@ void LoginLayer::weChatClicked() {
   constexpr float pause = 3;  // the other app takes its time
   LOG(INFO) << "Login with WeChat";
   weChat_->setEnabled(false);
-  scheduleOnce("wechat", pause, [this](float) { weChat_->setEnabled(true); });
+  scheduleOnce("wechat", pause, [this](float) { WeChatAppBtnEnable(); });
   if (Utils::ISPHONE) return openWechat("NorvaWxLogin");
   const std::string page =
       sf(tr("wx_long_url"), UserProfile::getHttpsWebURL(), UserProfile::getDeviceID(), localServerPort.load());
   LOG(INFO) << maskSecrets(page);
   WxQrCodeDialog::create(this, page)->show();
+}
+
+void LoginLayer::WeChatAppBtnEnable() {
+  weChat_->setEnabled(true);
 }
 
 // --- On stage

@@ -28,6 +28,7 @@ class LoginLayer : public WelcomLayer {
   void visitorClicked();
   void registerClicked();
   void weChatClicked();
+  void WeChatAppBtnEnable();
 
   const bool bindMode_;
   TextInput* account_ = nullptr;

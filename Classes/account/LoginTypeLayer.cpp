@@ -44,10 +44,12 @@ void LoginTypeLayer::addPages() {
   guide_->setCurrentPageIndex(0);
 
   if (IsEnglishClient()) return;
-  const auto turned = [this](PageView* pages) {
-    if (pages->getCurrentPageIndex() == 1) FocusManager::ChangeFocus(login_);
-  };
-  add(this, PageIndicator::create(guide_, turned), {size.width / 2 - 24, 50, anchor::bottom});
+  add(this, PageIndicator::create(guide_, [this](PageView*) { pageViewEvent(); }),
+      {size.width / 2 - 24, 50, anchor::bottom});
+}
+
+void LoginTypeLayer::pageViewEvent() {
+  if (guide_->getCurrentPageIndex() == 1) FocusManager::ChangeFocus(login_);
 }
 
 void LoginTypeLayer::addButtons(Widget* lastPage) {
@@ -67,13 +69,11 @@ void LoginTypeLayer::addButtons(Widget* lastPage) {
     return add(lastPage, button, {place.x, place.y, anchor::bottomLeft});
   };
 
-  visitor_ =
-      button(tr("visitor_login"), small ? Point{660, 66} : Point{947, 280}, [this] { UserLoginForVisitor(true); });
   if (known) {
-    visitor_->setVisible(false);
     login_ =
         button(tr("welcom_now_enter"), small ? Point{960, 66} : Point{1208, 280}, [this] { UserLoginForLoginToken(); });
   } else {
+    button(tr("visitor_login"), small ? Point{660, 66} : Point{947, 280}, [this] { UserLoginForVisitor(true); });
     login_ = button(tr("welcom_login_or_register"), small ? Point{1012, 66} : Point{1450, 280},
                     [this] { proceed(STEP_LOGIN); });
   }

@@ -18,6 +18,7 @@ class LoginTypeLayer : public WelcomLayer {
  private:
   void addPages();
   void addButtons(Widget* lastPage);
+  void pageViewEvent();
   void listenToKeys();
   void keyPressed(bool left);
   void keyReleased(bool left, bool right);
@@ -25,6 +26,5 @@ class LoginTypeLayer : public WelcomLayer {
 
   PageView* guide_ = nullptr;
   NorvaButton* login_ = nullptr;
-  NorvaButton* visitor_ = nullptr;
   const Widget* focusWhenPressed_ = nullptr;  // only compared
 };

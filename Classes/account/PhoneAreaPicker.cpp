@@ -14,10 +14,10 @@ PhoneAreaPicker::PhoneAreaPicker(Node* host, RegisterConfigButton* button, TextI
     : host_(host), button_(button), input_(input), email_(email) {
   button_->addClickEventListener([this](Widget*) { openList(); });
   if (email_ == EMAIL_OR_ID) chooseEmail();
-  requestAreas();
+  GetRegisterConfig();
 }
 
-void PhoneAreaPicker::requestAreas() {
+void PhoneAreaPicker::GetRegisterConfig() {
   ptc::GetRegisterInfo request;
   request.set_m(Global::WEB_M_USER);
   request.set_a("get_country_code");
@@ -63,7 +63,10 @@ void PhoneAreaPicker::fill(const ptc::GetRegisterInfo::response::RegisterInfo& i
   constexpr int standard = 2;
   for (const Area& area : info.get_country_code()) {
     if (area.get_status() == standard && (email_ == NO_EMAIL || !emailFirst)) chooseArea(area);
-    addRow(rows, area, [this, area] { chooseArea(area); });
+    addRow(rows, area, [this, area] {
+      input_->setInputType(TextField::InputType::number);
+      chooseArea(area);
+    });
   }
 }
 
@@ -107,7 +110,6 @@ void PhoneAreaPicker::chooseEmail() {
 
 void PhoneAreaPicker::chooseArea(const Area& area) {
   area_ = area;
-  input_->setInputType(TextField::InputType::number);
   input_->setPlaceHolder(tr("register_inputphone_hint"));
   button_->setData(area.get_country_pic(), area.get_country_code(), false);
 }

@@ -24,7 +24,7 @@ class PhoneAreaPicker {
   const Area& area() const { return area_; }
 
  private:
-  void requestAreas();
+  void GetRegisterConfig();
   void fill(const ptc::GetRegisterInfo::response::RegisterInfo& info);
   void addEmailRow(ListView* rows);
   void addSeparator(ListView* rows);

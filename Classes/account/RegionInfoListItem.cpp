@@ -4,17 +4,15 @@
 #include "ui/Build.h"
 
 bool RegionInfoListItem::init() {
-  if (!Layout::init()) return false;
+  if (!Tile::init()) return false;
   constexpr Size size{879, 75};
   constexpr float y = size.height / 2;
   setContentSize(size);
-  setTouchEnabled(true);
-  setFocusEnabled(true);
-  selected_ = addNineSlice(this, "general_input_selected.png", {size.width / 2, y, anchor::center, size});
+  ImageView* frame = addNineSlice(this, "general_input_selected.png", {size.width / 2, y, anchor::center, size});
   flag_ = add(this, AnyImageView::create(), {35, y, anchor::left, {60, 40}});
   name_ = addText(this, "", 36, {135, y, anchor::left});
   code_ = addText(this, "", 36, {843, y, anchor::right});
-  showFrame(false);
+  setLook([frame](bool pressed) { frame->setVisible(pressed); });
   return true;
 }
 
@@ -26,8 +24,4 @@ void RegionInfoListItem::setData(const Area& area) {
     flag_->setImageURL(area.get_country_pic());
   name_->setString(area.get_country_name());
   code_->setString(email ? "" : area.get_country_code());
-}
-
-void RegionInfoListItem::showFrame(bool selected) {
-  if (selected_) selected_->setVisible(selected);
 }

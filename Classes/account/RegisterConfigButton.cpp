@@ -6,30 +6,24 @@
 static constexpr float height = 75;
 
 bool RegisterConfigButton::init() {
-  if (!Layout::init()) return false;
-  setTouchEnabled(true);
-  setFocusEnabled(true);
-  normal_ = addNineSlice(this, "general_input_normal.png", {0, 0, anchor::center});
-  selected_ = addNineSlice(this, "general_input_selected.png", {0, 0, anchor::center});
-  flag_ = add(this, AnyImageView::create(), {35, height / 2, anchor::left, {50, 40}});
+  if (!Tile::init()) return false;
+  frame_ = addNineSlice(this, "general_input_normal.png", {0, 0, anchor::bottomLeft, {380, height}});
   text_ = addText(this, "", 36, {100, height / 2, anchor::left});
   triangle_ = addPicture(this, "pop_list_triangle.png", {0, 0, anchor::right});
+  renewFlag();
   SetButtonWidth(380);
-  showFrame(false);
+  setLook(pictures(frame_, "general_input_normal.png", "general_input_selected.png"));
   return true;
 }
 
 void RegisterConfigButton::SetButtonWidth(int width) {
-  const Size size{static_cast<float>(width), height};
-  setContentSize(size);
-  for (ImageView* frame : {normal_, selected_}) {
-    frame->setContentSize(size);
-    frame->setPosition(size.width / 2, height / 2);
-  }
-  triangle_->setPosition(size.width - 10, height / 2);
+  setContentSize(static_cast<float>(width), height);
+  frame_->setContentSize(getContentSize());
+  triangle_->setPosition(getContentSize().width - 10, height / 2);
 }
 
 void RegisterConfigButton::setData(const std::string& picture, const std::string& label, bool local) {
+  renewFlag();
   if (local)
     flag_->loadTexture(picture);
   else
@@ -37,8 +31,8 @@ void RegisterConfigButton::setData(const std::string& picture, const std::string
   text_->setString(label);
 }
 
-void RegisterConfigButton::showFrame(bool selected) {
-  if (!selected_) return;  // the base's init() is running
-  normal_->setVisible(!selected);
-  selected_->setVisible(selected);
+/// The picture of an earlier choice must neither stay nor arrive late.
+void RegisterConfigButton::renewFlag() {
+  if (flag_) flag_->removeFromParent();
+  flag_ = add(this, AnyImageView::create(), {35, height / 2, anchor::left, {50, 40}});
 }

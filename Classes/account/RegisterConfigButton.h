@@ -1,11 +1,11 @@
 #pragma once
 
-#include "core/Base.h"
+#include "ui/Tile.h"
 
 class AnyImageView;
 
 /// Shows which phone area the user has chosen, or that it is an e-mail address, and opens the list of them.
-class RegisterConfigButton : public Layout {
+class RegisterConfigButton : public Tile {
  public:
   static RegisterConfigButton* create() { return make<RegisterConfigButton>(); }
   bool init() override;
@@ -14,16 +14,10 @@ class RegisterConfigButton : public Layout {
   void setData(const std::string& picture, const std::string& label, bool local);
   void SetButtonWidth(int width);
 
- protected:
-  void onPressStateChangedToNormal() override { showFrame(false); }
-  void onPressStateChangedToPressed() override { showFrame(true); }
-  void onPressStateChangedToDisabled() override { showFrame(false); }
-
  private:
-  void showFrame(bool selected);
+  void renewFlag();
 
-  ImageView* normal_ = nullptr;
-  ImageView* selected_ = nullptr;
+  ImageView* frame_ = nullptr;
   ImageView* triangle_ = nullptr;
   AnyImageView* flag_ = nullptr;
   Text* text_ = nullptr;

@@ -31,19 +31,20 @@ bool WelcomLayer::init() {
 
 void WelcomLayer::onEnter() {
   Layer::onEnter();
+  // Unasked: asking whether the link runs would restart one that doesn't.
   NLS::getInstance()->Stop();
 }
 
 // --- Steps
 
 void WelcomLayer::proceed(Step step) {
-  if (animationFinished)
-    runStep(step);
+  if (_actionisFinish)
+    ActionEndFunc(step);
   else
     pending_ = step;
 }
 
-void WelcomLayer::runStep(Step step) {
+void WelcomLayer::ActionEndFunc(Step step) {
   constexpr float standardLogoSeconds = 2;
   constexpr int guidePage = 1, loginPage = 2;
   switch (step) {
@@ -149,7 +150,7 @@ void WelcomLayer::GetChannelPic() {
     if (!reply || reply->get_ret() != 0 || reply->get_pid_logo().get_logo_url().empty()) return ChannelPicGone();
     logoUrl_ = reply->get_pid_logo().get_logo_url();
     const auto milliseconds = static_cast<float>(reply->get_pid_logo().get_display_time());
-    if (animationFinished && milliseconds > 0)
+    if (_actionisFinish && milliseconds > 0)
       showLogo(milliseconds / 1000);
     else
       proceed(STEP_LOGO);

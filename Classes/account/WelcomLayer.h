@@ -31,7 +31,7 @@ class WelcomLayer : public Layer {
   enum Step { STEP_NONE, STEP_LOGO, STEP_GUIDE, STEP_LOGIN, STEP_HOME };
   /// At once, or in place of what waited for the animation's end.
   void proceed(Step step);
-  void runStep(Step step);
+  void ActionEndFunc(Step step);
 
   void GetDeviceInfo();
   /// Asks whether to try again or to end the client.
@@ -46,7 +46,7 @@ class WelcomLayer : public Layer {
 
   LayerSwitcher* const pages_;
   Step pending_ = STEP_NONE;
-  inline static bool animationFinished = false;
+  inline static bool _actionisFinish = false;
 
  private:
   void GetChannelPic();

@@ -12,6 +12,7 @@
 #include "core/NorvaLanguage.h"
 #include "core/Screens.h"
 #include "core/UserProfile.h"
+#include "net/http/Secrets.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/DialogMessage.h"
@@ -66,7 +67,7 @@ void WelcomLayer::UserLoginForLoginToken() {
   ptc::send(lifetime(), request, [this](int code, const std::string&, const auto* reply) {
     if (!reply) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::UserLoginForLoginToken);
     if (takeReply(*reply, "AutoLogin"))
-      animationFinished ? openGameOrHome() : proceed(STEP_HOME);
+      _actionisFinish ? openGameOrHome() : proceed(STEP_HOME);
     else if (reply->get_ret() != accountBanned)
       proceed(STEP_LOGIN);
   });
@@ -123,6 +124,7 @@ void WelcomLayer::WxQrCodeLogin(const std::string& unionId, const std::string& t
   request.set_state_code(UrlEncode(state));
   const auto take = [this](int, const std::string&, const ptc::WxQrLogin::response* reply) {
     if (!reply) return;
+    if (reply->get_ret() == 0) LOG(INFO) << maskSecrets(reply->to_json());
     if (takeReply(*reply, "WeiXin")) return openGameOrHome();
     tellFailure(*reply);
   };

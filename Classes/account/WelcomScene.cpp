@@ -15,8 +15,7 @@ bool WelcomScene::init() {
   setBackEnable(true);
   setOnBackFunc([this] {
     askUser(this, tr("homepage_sure_exit"),
-            {{tr("common_cancel"), nullptr, true}, {tr("common_sure"), [] { Director::getInstance().end(); }}})
-        ->setDismissOnControllerKey(BUTTON_B);
+            {{tr("common_cancel"), nullptr, true}, {tr("common_sure"), [] { Director::getInstance().end(); }}});
   });
 
   LayerSwitcher* pages = LayerSwitcher::create();

@@ -43,8 +43,8 @@ void CanReportNorvaAnalytics() {
 
 void ShareContentSuccess(const std::string& type, const std::string& id) {
   ptc::ShareSuccessHttp request;
-  request.set_type(type);
-  request.set_id(id);
+  request.set_type(UrlEncode(type));
+  request.set_id(UrlEncode(id));
   sendReport({Global::WEB_M_SHARE, Global::WEB_A_SHARE_SUCCESS_CALLBACK}, request);
 }
 

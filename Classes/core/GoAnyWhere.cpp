@@ -19,13 +19,16 @@
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/DialogMessage.h"
+#include "ui/ImageHosts.h"
 #include "ui/ServerRequest.h"
 
 namespace {
 
 /// Closes the web page when it is on top. What was left for the next screen is shown there.
 bool closeWebPage() {
-  if (runningScreenKind() != ScreenKind::webPage) return false;
+  // By the stack: a page that was closed in this frame still shows, and what lies below it must stay.
+  const auto& stack = Director::getInstance().getSceneStack();
+  if (stack.empty() || kindOf(stack.back().get()) != ScreenKind::webPage) return false;
   Director::getInstance().popScene();
   return true;
 }
@@ -36,12 +39,6 @@ void ask(const ptc::WebAction& action, R request, std::function<void(const typen
 }
 
 // --- Sharing
-
-std::string onServiceHost(const std::string& picture) {
-  const std::string host = Global::getBuildSetting("ImageHost");
-  const bool resizable = !host.empty() && picture.find(host) != std::string::npos;
-  return resizable ? picture + "@448w_90Q_1x.jpg" : picture;
-}
 
 void shareDirectly(int platform, const std::string& word, const ActionParams& share) {
   getUmSocialSdk()->directShare(platform, share.get_share_content(), share.get_share_title(),
@@ -55,7 +52,7 @@ void shareDirectly(int platform, const std::string& word, const ActionParams& sh
 void share(ActionParams share) {
   Global::_ShareContentType = share.get_type();
   Global::_shareContentId = share.get_id();
-  if (!share.get_share_pic().empty()) share.set_share_pic(onServiceHost(share.get_share_pic()));
+  if (imageHosts::isOnMain(share.get_share_pic())) share.set_share_pic(share.get_share_pic() + "@448w_90Q_1x.jpg");
   switch (share.get_share_type()) {
     case 0:
       if (closeWebPage()) {
@@ -143,11 +140,8 @@ void openAdvertWall(const ptc::AdvertQxActionParam& advert) {
 
 void GoAnyWhere(int type, const std::string& params) {
   constexpr int redeem = 51;  // its code is money
-  LOG(INFO) << "GoAnyWhere[" << type << " " << (type == redeem ? "..." : maskSecrets(params)) << "]";
-  if (clientActions().run(type, params)) return;
-  DialogMessage* message = DialogMessage::create();
-  message->setMessage(tr("homepage_not_implement"));
-  message->show();
+  LOG(INFO) << "GoAnyWhere[" << type << ", " << (type == redeem ? "..." : maskSecrets(params)) << "]";
+  if (!clientActions().run(type, params)) tellUser(nullptr, tr("homepage_not_implement"));
 }
 
 void registerActions() {

@@ -149,9 +149,13 @@ std::string takeWeChatLogin(const Query& query) {
   login.set_openid(valueOf(query, "openid"));
   login.set_state(valueOf(query, "state"));
   login.set_unionid(valueOf(query, "unionid"));
-  LOG(INFO) << "WEIXIN...........................................";
+  static constexpr char mark[] = "WEIXIN...........................................";
+  // The state is what the login shows to the service.
+  LOG(INFO) << mark << "OPENID==" << login.get_openid() << "state=*** code=" << login.get_code();
   postToMainThread([login] {
-    if (weChatLoginAwaited) dispatchCustomEvent(WebNames::WEB_A_GETWX_CODE_LOGIN, login);
+    if (!weChatLoginAwaited) return;
+    dispatchCustomEvent(WebNames::WEB_A_GETWX_CODE_LOGIN, login);
+    LOG(INFO) << mark << "  openid=" << login.get_openid() << "  state= ***  ret= " << login.get_code();
   });
   return "";
 }

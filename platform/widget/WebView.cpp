@@ -10,13 +10,13 @@ bool WebView::init() {
   if (!Widget::init()) return false;
   // A widget of its own: a real page takes its touches whatever the widget around it does.
   page_ = Layout::create();
-  page_->setBackgroundColor(Color::white);
+  page_->setBackgroundColor({17, 22, 31, 255});
   page_->setTouchEnabled(true);
   page_->addClickEventListener([this](Widget*) {
     if (View::getInstance()) Application::openURL(url_);
   });
-  address_ = Text::create("", 32);
-  address_->setTextColor({40, 90, 200, 255});
+  address_ = Text::create("", 36);
+  address_->setTextColor({200, 208, 220, 255});
   address_->setTextHorizontalAlignment(HorizontalAlignment::center);
   page_->addChild(address_.get());
   addChild(page_.get());
@@ -26,7 +26,7 @@ bool WebView::init() {
 void WebView::loadURL(const std::string& url) {
   url_ = url;
   // What follows the page's name may hold the user's login.
-  address_->setString("点击在浏览器中打开\n" + url.substr(0, url.find_first_of("?#")));
+  address_->setString("点击在浏览器中打开\n" + url.substr(0, url.find_first_of("?#")) + "\n\n按返回键或 Esc 键关闭");
   if (const auto onStart = onStart_; onStart && !onStart(this, url)) return;
   postToMainThread([this, alive = aliveFlag(), url] {
     if (!*alive) return;

@@ -57,15 +57,29 @@ TEST_F(GoAnyWhereTest, LeavesADialogToTheScreenBelowAWebPage) {
   EXPECT_EQ(offers.size(), 1u);
 }
 
+TEST_F(GoAnyWhereTest, APageThatAsksTwiceClosesOnlyItself) {
+  screens::showBuyVip = [](bool) {};
+  Director::getInstance().pushScene(make<WebPage>());
+  stage.run();
+  GoAnyWhere(57, "");
+  GoAnyWhere(57, "");
+  NorvaScene::_ShowBuyVipDialog = NorvaScene::_ShowBuyVipDialogFoceseSvip = false;
+  EXPECT_FALSE(Director::getInstance().isEnding());
+  stage.run();
+  EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen.get());
+}
+
 TEST_F(GoAnyWhereTest, SharesDirectly) {
   Share::Request shared;
   Share::getInstance().setHost([&](const Share::Request& request) { shared = request; });
-  GoAnyWhere(41, R"({"share_type":3,"share_url":"http://a.example/?b=1","share_title":"t","type":"video","id":"7"})");
+  GoAnyWhere(41,
+             R"({"share_type":3,"share_url":"http://a.example/?b=1","share_title":"t","type":"video","id":"7&a=b"})");
   Share::getInstance().setHost(nullptr);
   EXPECT_EQ(shared.platform, 1);
   EXPECT_EQ(shared.link, "http://a.example/?b=1&type=wechat");
   Share::getInstance().complete(1, 200, "");
-  EXPECT_TRUE(waitForQueries(Global::WEB_A_SHARE_SUCCESS_CALLBACK));
+  ASSERT_TRUE(waitForQueries(Global::WEB_A_SHARE_SUCCESS_CALLBACK));
+  EXPECT_THAT(queries(Global::WEB_A_SHARE_SUCCESS_CALLBACK)[0], testing::HasSubstr("id=7%26a%3Db"));
 }
 
 TEST_F(GoAnyWhereTest, KeepsTextsFromOutsideInTheirPlaceOfTheQuery) {

@@ -1,11 +1,16 @@
 #include "net/PageRequest.h"
 
-#include <gtest/gtest.h>
+#include <arpa/inet.h>
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <thread>
 
 #include "core/GoAnyWhere.h"
 #include "core/NorvaLanguage.h"
 #include "core/Screens.h"
 #include "core/WebNames.h"
+#include "net/HttpServerUtils.h"
 #include "protocol/WebProtocol1.h"
 #include "testing/Driver.h"
 
@@ -43,7 +48,8 @@ class PageRequestTest : public testing::Test {
 TEST_F(PageRequestTest, OpensWhatThePageAsksFor) {
   const std::pair<const char*, const char*> cases[] = {
       {"action_page=1&game_id=1234", R"(1 {"game_id":1234})"},
-      {"action_page=1", ""},  // lacks its game
+      {"action_page=1", ""},                        // lacks its game
+      {"action_page=18&url=http://a.example", ""},  // would get the login
       {"action_page=4", ""},
       {"action_page=10", ""},
       {"action_page=abc", "0 "},
@@ -63,6 +69,39 @@ TEST_F(PageRequestTest, OpensWhatThePageAsksFor) {
   }
   open("action_page=29&game_id=5");
   EXPECT_NE(answer.find("Action Error"), std::string::npos);
+}
+
+/// The whole reply, with its head.
+std::string askLocalServer(const std::string& uri) {
+  const int peer = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_port = htons(static_cast<uint16_t>(localServerPort));
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  const std::string request = "GET " + uri + " HTTP/1.0\r\n\r\n";
+  std::string reply;
+  char bytes[512];
+  if (connect(peer, reinterpret_cast<sockaddr*>(&address), sizeof(address)) == 0 &&
+      write(peer, request.data(), request.size()) > 0)
+    for (ssize_t count; (count = read(peer, bytes, sizeof(bytes))) > 0;)
+      reply.append(bytes, static_cast<size_t>(count));
+  close(peer);
+  return reply;
+}
+
+TEST_F(PageRequestTest, TheServerRepeatsARequestAsPlainText) {
+  localServerPort = 0;
+  HttpServerUtils server;
+  std::thread serving([&] { server.httpserverRegister(); });
+  EXPECT_TRUE(driver.runUntil([] { return localServerPort != 0; }));
+  const std::string uri = "/page?action_page=7&x=<script>";
+  EXPECT_THAT(askLocalServer(uri),
+              testing::AllOf(testing::HasSubstr("200 OK"), testing::HasSubstr("Content-Type: text/plain"),
+                             testing::EndsWith(uri)));
+  driver.run();
+  EXPECT_EQ(opened, "7 ");
+  server.httpserverUnRegister();
+  serving.join();
 }
 
 TEST_F(PageRequestTest, TakesAWeChatLoginOnlyWhileOneIsAwaited) {

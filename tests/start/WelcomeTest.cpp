@@ -6,15 +6,17 @@
 
 #include "ClientRun.h"
 #include "account/WeChatIdentity.h"
-#include "account/WebViewScene.h"
 #include "account/WelcomScene.h"
 #include "core/Encoding.h"
+#include "core/GoAnyWhere.h"
 #include "core/MyUser.h"
 #include "core/NorvaLanguage.h"
-#include "core/Updater.h"
+#include "core/NorvaUpdateTipsDialog.h"
 #include "core/UserProfile.h"
+#include "core/Utils.h"
 #include "net/PageRequest.h"
 #include "support/LocalServer.h"
+#include "ui/AnyImageView.h"
 #include "ui/DialogMessage.h"
 #include "ui/TextInput.h"
 
@@ -24,6 +26,8 @@ using testing::Not;
 
 namespace {
 
+const std::string member = R"({"ret":0,"msg":"","user_info":{"id":7,"bind_phone":"13800000000"}})";
+const std::string visitor = R"({"ret":0,"msg":"","user_info":{"id":7}})";
 const std::string loggedIn =
     R"({"ret":0,"msg":"","user_info":{"id":7,"nickname":"Lin","device_info":{"device_uuid":"uuid","login_token":"fresh"}}})";
 
@@ -31,11 +35,16 @@ class WelcomeTest : public testing::Test {
  protected:
   enum Shown { nothing, question, guide, loginPage, home };
 
+  ~WelcomeTest() override {
+    singleGameStart = {};
+    screens::createGameScreen = nullptr;
+    screens::showBanned = nullptr;
+  }
+
   /// On a version that has run before.
   void start(const std::string& device, const std::string& token = "", bool newVersion = false) {
     reply("get_device_info", device);
     client = std::make_unique<ClientRun>(false);
-    Updater::getInstance()->reset();
     UserProfile::setWebURL(server.url());
     UserProfile::setLoginToken(token);
     CHECK(client->application->applicationDidFinishLaunching());
@@ -44,8 +53,19 @@ class WelcomeTest : public testing::Test {
   }
   void openLoginPage() {
     start(R"({"ret":-106,"msg":""})");
-    ASSERT_TRUE(client->runUntil([&] { return shown() == loginPage; }, 30));
-    client->picture("login_page.png");
+    ASSERT_EQ(afterAnimation(), loginPage);
+  }
+  Shown afterAnimation() {
+    client->run(2.1);
+    client->runUntil([&] { return shown() != nothing; }, 30);
+    return shown();
+  }
+  /// Replies come, but the animation stays where it is.
+  static bool waitFor(const std::function<bool()>& condition) {
+    return runUntil([&] {
+      Director::getInstance().step(1e-6);
+      return condition();
+    });
   }
 
   Shown shown() const {
@@ -90,8 +110,6 @@ class WelcomeTest : public testing::Test {
 };
 
 TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
-  const std::string member = R"({"ret":0,"msg":"","user_info":{"id":7,"bind_phone":"13800000000"}})";
-  const std::string visitor = R"({"ret":0,"msg":"","user_info":{"id":7}})";
   const struct {
     std::string device, token;
     bool newVersion;
@@ -100,6 +118,10 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
   } cases[] = {
       {member, "token", true, loggedIn, guide},
       {member, "token", false, loggedIn, home},
+      {member, "token", false, R"({"ret":-1024,"msg":"expired"})", loginPage},
+      {member, "token", false, "nonsense", question},
+      {R"({"ret":0,"msg":"","user_info":{}})", "token", false, loggedIn, loginPage},
+      {R"({"ret":-9,"msg":"closed"})", "token", false, loggedIn, question},
       {member, "", false, loggedIn, loginPage},
       {visitor, "", false, loggedIn, home},
       {visitor, "", false, R"({"ret":-3,"msg":"no visitors"})", loginPage},
@@ -108,15 +130,72 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
     SCOPED_TRACE(c.device + c.token + c.login);
     reply("login", c.login);
     start(c.device, c.token, c.newVersion);
-    EXPECT_TRUE(client->runUntil([&] { return shown() != nothing; }, 30));
-    EXPECT_EQ(shown(), c.expected);
+    EXPECT_EQ(afterAnimation(), c.expected);
     client.reset();
   }
 }
 
+TEST_F(WelcomeTest, TheHomePageWaitsForTheAnimationAndASecondMore) {
+  start(member, "token");
+  ASSERT_TRUE(waitFor([] { return UserProfile::getLoginToken() == "fresh"; }));
+  EXPECT_THAT(requests("login").back(), HasSubstr("logintoken=token"));
+  client->run(0.6);
+  client->picture("welcome_animation.png");
+  client->run(1.3);
+  EXPECT_EQ(shown(), nothing);
+  client->run(0.3);
+  EXPECT_EQ(shown(), home);
+}
+
+TEST_F(WelcomeTest, AForcedUpdateStopsTheStart) {
+  reply("client_ver", R"({"ret":0,"ver":{"store":1,"latest":{"ver":99999999,"force_update":2,"desc":"news"}}})");
+  start(visitor);
+  ASSERT_TRUE(client->runUntil([&] { return client->find<NorvaUpdateTipsDialog>(); }));
+  EXPECT_FALSE(client->runUntil([&] { return !requests("get_device_info").empty(); }, 0.3));
+}
+
+TEST_F(WelcomeTest, AStartForOneGameOpensItAtOnce) {
+  singleGameStart = {12, "partner&1", "Lin"};
+  int opened = 0;
+  screens::createGameScreen = [&](int game) {
+    opened = game;
+    return make<NorvaVirtualScene>();
+  };
+  start(member, "token", true);
+  ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::other && MyUser::getNickname() == "Lin"; }));
+  EXPECT_EQ(opened, 12);
+  EXPECT_THAT(requests("get_device_info").back(), HasSubstr("paccount=partner%261"));
+  EXPECT_THAT(requests("login").back(), Not(HasSubstr("logintoken"))) << "as a visitor";
+}
+
+TEST_F(WelcomeTest, TheChannelsLogoStaysForItsTime) {
+  reply("pid_logo",
+        R"({"ret":0,"msg":"","pid_logo":{"display_time":5000,"logo_url":")" + server.url() + R"(/logo.png"}})");
+  start("nonsense");  // during the animation the logo would get the standard time
+  ASSERT_EQ(afterAnimation(), question);
+  reply("get_device_info", visitor);
+  client->key(KEY_ENTER);
+  const auto logoShows = [&] { return client->find<AnyImageView>() != nullptr; };
+  ASSERT_TRUE(waitFor(logoShows));
+  int tenths = 0;
+  ASSERT_TRUE(waitFor([&] {
+    client->run(0.1);
+    ++tenths;
+    return !logoShows();
+  }));
+  EXPECT_GE(tenths, 50);
+  EXPECT_TRUE(client->runUntil([&] { return shown() == home; }));
+}
+
 TEST_F(WelcomeTest, AFailedStartCanBeTriedAgain) {
   start("nonsense");
-  ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
+  ASSERT_EQ(afterAnimation(), question);
+  client->picture("welcome_error.png");
+  client->key(KEY_BACK);
+  client->pad(BUTTON_B);
+  client->tap(Point{10, 10});
+  ASSERT_TRUE(client->findByText(tr("common_retry"))) << "there is no way around it";
+  EXPECT_FALSE(client->findByText(tr("homepage_sure_exit")));
   reply("get_device_info", R"({"ret":-106,"msg":""})");
   client->tap(client->findByText(tr("common_retry")));
   EXPECT_TRUE(client->runUntil([&] { return shown() == loginPage; }));
@@ -154,7 +233,6 @@ TEST_F(WelcomeTest, ARefusedLoginStoresNothing) {
   EXPECT_EQ(banned, "cheating7");
   EXPECT_EQ(shown(), loginPage);
   EXPECT_EQ(UserProfile::getLoginToken(), "");
-  screens::showBanned = nullptr;
 }
 
 TEST_F(WelcomeTest, WeChatIsHeardOnlyWhileItsCodeShows) {
@@ -170,23 +248,39 @@ TEST_F(WelcomeTest, WeChatIsHeardOnlyWhileItsCodeShows) {
   });
   client->tap(button);
   ASSERT_TRUE(client->find<WebView>());
+  client->picture("welcome_wechat_code.png");
   answerPage(callback);
   EXPECT_TRUE(client->runUntil([&] { return shown() == home; }));
   EXPECT_FALSE(weChatLoginAwaited);
 }
 
+TEST_F(WelcomeTest, AStrangerFromWeChatIsBoundByTheNextLogin) {
+  openLoginPage();
+  reply("wechat_app_login", R"({"ret":-120,"msg":"","unionid":"u"})");
+  dispatchCustomEvent("wechat_app_login", std::string("code"));
+  ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
+  client->run(0.1);
+  client->picture("welcome_wechat_unbound.png");
+  client->key(KEY_ENTER);
+  logIn("lin", "secret");
+  ASSERT_TRUE(client->runUntil([&] { return shown() == home; }));
+  EXPECT_THAT(requests("login").back(), HasSubstr("unionid=u&unionid_type=app"));
+}
+
 TEST_F(WelcomeTest, TheGuideIsReadWithKeys) {
-  start(R"({"ret":0,"msg":"","user_info":{"id":7}})", "", true);
-  ASSERT_TRUE(client->runUntil([&] { return shown() == guide; }, 30));
+  start(visitor, "", true);
+  ASSERT_EQ(afterAnimation(), guide);
+  client->picture("guide_1.png");
   const auto* pages = client->find<PageView>();
   client->key(KEY_ENTER);
   EXPECT_EQ(shown(), guide) << "the buttons are on the last page";
   client->key(KEY_RIGHT_ARROW);
   client->run(0.5);
+  client->picture("guide_2.png");
   client->pad(BUTTON_DPAD_RIGHT);
   client->run(0.5);
   EXPECT_EQ(pages->getCurrentPageIndex(), 2);
-  client->picture("guide.png");
+  client->picture("guide_3.png");
   client->key(KEY_LEFT_ARROW);  // to the other button
   EXPECT_EQ(pages->getCurrentPageIndex(), 2);
   client->key(KEY_LEFT_ARROW);
@@ -198,12 +292,34 @@ TEST_F(WelcomeTest, TheGuideIsReadWithKeys) {
   EXPECT_TRUE(client->runUntil([&] { return shown() == home; }));
 }
 
+TEST_F(WelcomeTest, TheGuideLetsAKnownUserInWithTheToken) {
+  start(member, "token", true);
+  ASSERT_EQ(afterAnimation(), guide);
+  for (int page = 0; page < 2; ++page) {
+    client->drag({1500, 600}, {400, 600});
+    client->run(1);
+  }
+  client->picture("guide_known.png");
+  EXPECT_FALSE(client->findByText(tr("visitor_login")));
+  client->tap(client->findByText(tr("welcom_now_enter")));
+  ASSERT_TRUE(client->runUntil([&] { return shown() == home; }));
+  EXPECT_THAT(requests("login").back(), HasSubstr("logintoken=token"));
+}
+
 TEST_F(WelcomeTest, AWebPageGoesWhenADialogOpens) {
+  reply(Global::WEB_A_IS_REPORT_ACTION, R"({"ret":1,"msg":""})");
   openLoginPage();
-  WebViewUtils::getInstance()->OpenWebView("http://127.0.0.1/help");
+  Utils::CanReportNorvaAnalytics = true;
+  UserProfile::setLoginToken("token");
+  GoAnyWhere(18, R"({"url":"http://127.0.0.1/help"})");
   client->run(0.1);
   ASSERT_EQ(runningScreenKind(), ScreenKind::webPage);
-  EXPECT_THAT(client->find<WebView>()->getURL(), HasSubstr("http://127.0.0.1/help?port="));
+  EXPECT_THAT(client->find<WebView>()->getURL(),
+              AllOf(HasSubstr("http://127.0.0.1/help?port="), HasSubstr("&logintoken=token&")));
+  const auto reported = testing::Contains(HasSubstr("=" + UrlEncode("http://127.0.0.1/help") + "&"));
+  EXPECT_TRUE(client->runUntil([&] { return testing::Value(requests(Global::WEB_A_ACTION_RECORD), reported); }))
+      << "the address without the login";
+  client->picture("web_page.png");
   tellUser(nullptr, "news");
   client->run(0.1);
   EXPECT_EQ(runningScreenKind(), ScreenKind::welcome);

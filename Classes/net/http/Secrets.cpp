@@ -8,9 +8,9 @@ using namespace std::string_view_literals;
 
 constexpr size_t logEntryLength = 30000;  // glog cuts there anyway
 
-constexpr std::array urlParameters = {"logintoken"sv,  "password"sv,   "first_password"sv, "old_pass"sv,
-                                      "verify_code"sv, "answer"sv,     "card"sv,           "card_sec"sv,
-                                      "unionid"sv,     "state_code"sv, "code"sv,           "sign"sv};
+constexpr std::array urlParameters = {
+    "logintoken"sv, "password"sv, "first_password"sv, "old_pass"sv, "verify_code"sv, "answer"sv, "card"sv,
+    "card_sec"sv,   "unionid"sv,  "state_code"sv,     "state"sv,    "code"sv,        "sign"sv};
 // The last three are members of payment orders.
 constexpr std::array jsonMembers = {"login_token"sv,    "logintoken"sv,         "LoginToken"sv, "user_sig"sv,
                                     "appkey"sv,         "appserret"sv,          "appsecret"sv,  "app_key"sv,

@@ -1,0 +1,80 @@
+#include "account/PhoneAreaPicker.h"
+
+#include "core/NorvaLanguage.h"
+#include "ui/Build.h"
+#include "ui/LoadingDialog.h"
+#include "ui/TextInput.h"
+#include "ui/WebTest.h"
+
+namespace {
+
+class PhoneAreaPickerTest : public WebTest {
+ protected:
+  ~PhoneAreaPickerTest() override { NorvaLanguage::Destroy(); }
+
+  /// On a page of its own, with the list open if there is one.
+  void open(PhoneAreaPicker::Email email, const std::string& reply) {
+    replies["get_country_code"] = reply;
+    screen->removeAllChildren();
+    auto* button = add(screen.get(), RegisterConfigButton::create(), {562, 621, anchor::bottomLeft});
+    input = add(screen.get(), TextInput::create(), {1000, 621, anchor::bottomLeft});
+    picker = std::make_unique<PhoneAreaPicker>(screen.get(), button, input, email);
+    ASSERT_TRUE(stage.runUntil([&] { return !stage.find<LoadingDialog>(); }));
+    stage.tap(button);
+  }
+  static std::string areas(int isEmail) {
+    return R"({"ret":0,"country_code":{"is_email":)" + std::to_string(isEmail) + R"(,"country_code":[
+        {"id":1,"country_name":"A","country_code":"+1","status":2},
+        {"id":2,"country_name":"B","country_code":"+2","status":1}]}})";
+  }
+
+  TextInput* input = nullptr;
+  std::unique_ptr<PhoneAreaPicker> picker;
+};
+
+TEST_F(PhoneAreaPickerTest, StartsWithWhatTheServiceAndThePageAllow) {
+  const struct {
+    PhoneAreaPicker::Email email;
+    int isEmail;
+    std::string code, hint;
+    bool emailRow;
+  } cases[] = {
+      {PhoneAreaPicker::NO_EMAIL, 1, "+1", "register_inputphone_hint", false},
+      {PhoneAreaPicker::EMAIL_IF_OFFERED, 0, "+1", "register_inputphone_hint", false},
+      {PhoneAreaPicker::EMAIL_IF_OFFERED, 1, "", "register_inputmail_hint", true},
+      {PhoneAreaPicker::EMAIL_OR_ID, 0, "+1", "register_inputphone_hint", true},
+      {PhoneAreaPicker::EMAIL_OR_ID, 1, "", "register_inputmail_or_id_hint", true},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(&c - cases);
+    open(c.email, areas(c.isEmail));
+    EXPECT_EQ(picker->area().get_country_code(), c.code);
+    EXPECT_EQ(input->getPlaceHolder(), tr(c.hint));
+    EXPECT_EQ(stage.findByText(tr("register_phone_config_line")) != nullptr, c.emailRow);
+    stage.tap(stage.findByText("B"));
+    EXPECT_EQ(picker->area().get_country_code(), "+2");
+    EXPECT_EQ(input->getInputType(), TextField::InputType::number);
+  }
+}
+
+TEST_F(PhoneAreaPickerTest, HasNoListWhenTheServiceGivesNone) {
+  for (const char* reply : {"nonsense", R"({"ret":-3,"msg":"closed"})"}) {
+    open(PhoneAreaPicker::EMAIL_OR_ID, reply);
+    EXPECT_FALSE(stage.find<Dialog>()) << reply;
+  }
+}
+
+TEST_F(PhoneAreaPickerTest, ARowHasAFrameOnlyUnderTheFinger) {
+  open(PhoneAreaPicker::NO_EMAIL, areas(0));
+  const Node* row = stage.find<RegionInfoListItem>();
+  ASSERT_TRUE(row);
+  const Node* frame = row->getChildren().front().get();
+  EXPECT_FALSE(frame->isVisible());
+  stage.touchDown(row->getWorldBoundingBox().center());
+  stage.run(0.2);
+  EXPECT_TRUE(frame->isVisible());
+  stage.touchUp();
+  EXPECT_FALSE(frame->isVisible());
+}
+
+}  // namespace
