@@ -46,7 +46,7 @@ double median(std::vector<double> values) {
 // --- One start
 
 struct StartAnimation : WelcomLayer {
-  static bool isOver() { return animationFinished; }
+  static bool isOver() { return _actionisFinish; }
 };
 
 bool showsTiles() {

@@ -92,6 +92,20 @@ TEST(Canvas, stencilsLimitWhatFollowsAndNest) {
   }
 }
 
+TEST(Canvas, losesNoLineOfAPictureThatItShrinks) {
+  Screen screen;
+  std::string row;
+  for (int i = 0; i < 16; ++i) row += "WKKKKKKKKKKKKKKK";
+  const RefPtr<Texture> lines = Texture::create(paint({row}));
+  const auto draw = [&](float width) {
+    return screen.show([&](Canvas& canvas) {
+      canvas.quad({}, {0, 0, width, 10}, lines.get(), wholeTexture, Color::white);
+    });
+  };
+  EXPECT_EQ(lettersAt(*draw(256), {{16, 5}, {17, 5}}), "WK");
+  EXPECT_NEAR(colorAt(*draw(16), 8, 5).r, 255 / 16, 2);
+}
+
 TEST(Canvas, blendsWithoutTheColourOfInvisiblePixels) {
   Screen screen;
   const RefPtr<Texture> texture = Texture::create(paint({"W."}));  // invisible black
