@@ -1,5 +1,7 @@
 #include "core/ControllerKeyButtons.h"
 
+#include <algorithm>
+
 std::set<int> controllerKeys(std::initializer_list<int> keys) {
   std::set<int> taken;
   for (const int key : keys) {
@@ -9,13 +11,22 @@ std::set<int> controllerKeys(std::initializer_list<int> keys) {
   return taken;
 }
 
+/// On any pad, or on this one, which may be made up for one event.
+static bool isDown(int key, const Controller* pad) {
+  const auto holds = [key](const auto& controller) { return controller->getKeyStatus(key).pressed; };
+  return holds(pad) || std::ranges::any_of(Controller::getAll(), holds);
+}
+
 bool ControllerKeyButtonsWidget::init() {
   if (!Layout::init()) return false;
   setContentSize(Director::designSize);
   listen(this, "DIALOG_ENTER_EVENT", [this](CustomEvent&) { buttons_.Clear(); });
 
   auto* pads = ControllerListener::create();
-  pads->onKeyDown = [this](Controller*, int key, Event&) {
+  pads->onKeyDown = [this](Controller* pad, int key, Event&) {
+    // A release that somebody kept from us would spoil every combination from then on.
+    for (const int held : std::set(buttons_.held()))
+      if (!isDown(held, pad)) buttons_.KeyUp(held);
     buttons_.KeyDown(key);
     tell(true);
   };

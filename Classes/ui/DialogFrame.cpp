@@ -13,7 +13,11 @@ Layout* makePanel(Size size) {
 }
 
 Text* addTitleBar(Layout* panel, const std::string& title, float y, float fontSize) {
-  const Place place{0, y, anchor::bottomLeft, {panel->getContentSize().width, titleBarHeight}};
+  const Size size{panel->getContentSize().width, titleBarHeight};
+  return addTitleBar(panel, title, {0, y, anchor::bottomLeft, size}, fontSize);
+}
+
+Text* addTitleBar(Layout* panel, const std::string& title, const Place& place, float fontSize) {
   addNineSlice(panel, "dialog_title_background.png", place);
   Text* text = addText(panel, title, fontSize, place);
   text->setTag(PANEL_TITLE);

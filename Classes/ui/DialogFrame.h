@@ -15,6 +15,7 @@ constexpr float titleBarHeight = 77;
 Layout* makePanel(Size size);
 /// Across the panel's whole width, its lower edge at this height; gives the title.
 Text* addTitleBar(Layout* panel, const std::string& title, float y, float fontSize = 36);
+Text* addTitleBar(Layout* panel, const std::string& title, const Place& place, float fontSize = 36);
 
 /// Gives the dialog a panel as its content, over a shade, and lets a gamepad's B close it. The title bar lies 103 below
 /// the panel's top unless it is told where; without a title there is none.
