@@ -33,6 +33,7 @@
 #include "net/http/HttpThread.h"
 #include "streaming/Library.h"
 #include "tasks/ReddotManager.h"
+#include "ui/AlwaysDialogQueue.h"
 #include "ui/FocusManager.h"
 #include "voice/GCloudVoice.h"
 
@@ -190,6 +191,7 @@ ClientApplication::~ClientApplication() {
   ReddotManager::Destroy();
   JoystickManager::Destory();
   Toast::Stop();
+  AlwaysDialogQueue::Destroy();
   FocusManager::getInstance()->Stop();
   FocusManager::Destroy();
   Controller::stopDiscovery();

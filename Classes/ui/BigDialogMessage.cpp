@@ -24,7 +24,6 @@ BigDialogMessage::BigDialogMessage(Node* parent, bool addDefaultButton)
 }
 
 void BigDialogMessage::setScrollMessage(const std::string& text) {
-  constexpr float margin = 6;
   // What has the focus while the text is read.
   const std::string nothing = "transparency_img.png";
   Button* reader = addButton(getContainer(), {nothing, nothing, nothing}, "", {574.5, 151, anchor::bottom, {961, 480}});
@@ -32,8 +31,9 @@ void BigDialogMessage::setScrollMessage(const std::string& text) {
   ScrollView* view = add(reader, ScrollView::create(), {2, 2, anchor::bottomLeft, {958, 456}});
   Text* label = addText(view, text, 36, {17, 0, anchor::topLeft});
   label->setMaxLineWidth(941);
-  view->setInnerContainerSize({958, label->getContentSize().height + margin});
-  label->setPositionY(view->getInnerContainerSize().height - margin);
+  const float height = label->getContentSize().height;
+  view->setInnerContainerSize({958, height});
+  label->setPositionY(std::max(450.f, height));
   letKeysScroll(reader, view);
 }
 

@@ -5,7 +5,9 @@
 /// The large message box. A long text scrolls, with a finger, a remote or a gamepad.
 class BigDialogMessage : public PanelDialog {
  public:
-  static BigDialogMessage* create(Node* parent = nullptr) { return make<BigDialogMessage>(parent); }
+  static BigDialogMessage* create(Node* parent = nullptr, bool addDefaultButton = true) {
+    return make<BigDialogMessage>(parent, addDefaultButton);
+  }
   explicit BigDialogMessage(Node* parent = nullptr, bool addDefaultButton = true);
 
   using PanelDialog::setMessage;

@@ -19,20 +19,20 @@ Button* addArrow(Layout* row, const std::string& picture, float x, OnClick onCli
 }  // namespace
 
 bool CHorizRollLayer::init() {
-  if (!Layout::init()) return false;
+  if (!Tile::init()) return false;
   setContentSize(rowSize);
   highlight_ = addNineSlice(this, "adv_set_item_bk.png",
                             {rowSize.width / 2, rowSize.height / 2, anchor::center, rowSize}, Rect(37, 37, 37, 37));
-  highlight_->setVisible(false);
   title_ = addText(this, "", 36, {46, 60, anchor::bottomLeft});
   description_ = addText(this, "", 24, {46, 20, anchor::bottomLeft}, colors::grey);
   leftArrow_ = addArrow(this, "horizroll_arrow_left_disenable_icon.png", 1057, [this] { left(); });
   rightArrow_ = addArrow(this, "horizroll_arrow_right_icon.png", 1335, [this] { right(); });
   pages_ = add(this, PageView::create(), {1335, 44, anchor::bottomRight, choiceSize});
+  pages_->setWheelEnabled(false);  // it scrolls the list of settings, and must change none on its way
   pages_->addPageTurnedListener([this](PageView*) { pageTurned(); });
 
-  setTouchEnabled(true);
-  setFocusEnabled(true);
+  setSwallowTouches(true);
+  setLook([this](bool pressed) { pressed ? LayoutZoomIn() : LayoutZoomOut(); });
   setLeftFocusWidget(this);
   setRightFocusWidget(this);
   listenToKeys();
@@ -104,13 +104,9 @@ void CHorizRollLayer::GoneLeftOrRithBtn() {
                                         : "horizroll_arrow_right_icon.png");
 }
 
-bool CHorizRollLayer::onTouchBegan(const Touch& touch, Event& event) {
-  return isVisible() && Layout::onTouchBegan(touch, event);
-}
-
 void CHorizRollLayer::onTouchEnded(const Touch& touch, Event& event) {
   constexpr float swipe = 200;
-  Layout::onTouchEnded(touch, event);
+  Tile::onTouchEnded(touch, event);
   if (event.isStopped()) return;
   const float moved = touch.point.x - touch.start.x;
   if (moved > swipe) left();
@@ -120,7 +116,6 @@ void CHorizRollLayer::onTouchEnded(const Touch& touch, Event& event) {
 // --- The look of the row that has the focus
 
 void CHorizRollLayer::LayoutZoomIn() {
-  if (!highlight_) return;
   setLocalZOrder(std::numeric_limits<int>::max());
   highlight_->setVisible(true);
   highlight_->setContentSize(highlightSize);
@@ -128,7 +123,6 @@ void CHorizRollLayer::LayoutZoomIn() {
 }
 
 void CHorizRollLayer::LayoutZoomOut() {
-  if (!highlight_) return;
   setLocalZOrder(0);
   highlight_->setVisible(false);
   highlight_->setContentSize(rowSize);

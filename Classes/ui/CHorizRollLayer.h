@@ -1,10 +1,11 @@
 #pragma once
 
 #include "ui/AdvSetEntity.h"
+#include "ui/Tile.h"
 
 /// The row of a setting: its title on the left, on the right the choice between two arrows. The arrows, a swipe, and
 /// the left and right keys while it has the focus go through the choices.
-class CHorizRollLayer : public Layout {
+class CHorizRollLayer : public Tile {
  public:
   static CHorizRollLayer* create() { return make<CHorizRollLayer>(); }
   bool init() override;
@@ -17,20 +18,19 @@ class CHorizRollLayer : public Layout {
   void right();
   void setCurrentPagePostion(int page);  ///< at once
   void setPagePostion(int page);         ///< scrolls there
+  /// Dims the arrow behind which no choice lies.
+  void GoneLeftOrRithBtn();
+
+  // The look with the focus or under a finger, and without.
+  void LayoutZoomIn();
+  void LayoutZoomOut();
 
  protected:
-  bool onTouchBegan(const Touch& touch, Event& event) override;
   void onTouchEnded(const Touch& touch, Event& event) override;
-  void onPressStateChangedToNormal() override { LayoutZoomOut(); }
-  void onPressStateChangedToPressed() override { LayoutZoomIn(); }
-  void onPressStateChangedToDisabled() override { LayoutZoomOut(); }
 
  private:
   void listenToKeys();
   void pageTurned();
-  void GoneLeftOrRithBtn();
-  void LayoutZoomIn();
-  void LayoutZoomOut();
 
   Text* title_ = nullptr;
   Text* description_ = nullptr;

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "ui/Build.h"
+#include "ui/FocusManager.h"
 
 namespace {
 
@@ -70,7 +71,6 @@ bool Char5Pad::init() {
     keys_[i].label->setRotation(-angles[i]);
   }
   pointer_ = add(cross_, ImageView::create(), {0, 0, {}, {}, 3});
-  setPosition(Rect({}, Director::designSize).center());
 
   setTouchEnabled(true);
   addTouchEventListener([this](Widget*, TouchPhase phase) {
@@ -78,12 +78,14 @@ bool Char5Pad::init() {
   });
   listenToKeys();
   listenToControllers();
+  FocusManager::getInstance()->leaveKeysTo(this);
   return true;
 }
 
 void Char5Pad::onEnter() {
   Layout::onEnter();
   stickX_ = stickY_ = 0;
+  setPosition(Rect({}, Director::designSize).center());
 }
 
 void Char5Pad::setPosition(Point position) {

@@ -6,8 +6,7 @@
 
 /// Five characters around a point, of which the user picks one: by sliding a finger, with direction keys, a d-pad or
 /// the left stick. Releasing sends it as a custom event and removes the pad.
-///
-/// Direction keys go on moving the focus below; whoever opens the pad keeps it from doing so.
+/// Meanwhile all keys are the pad's, and the focus below stays where it is.
 class Char5Pad : public Layout {
  public:
   static constexpr int keyCount = 5;  // centre, up, down, left, right
@@ -33,7 +32,7 @@ class Char5Pad : public Layout {
   /// A finger that landed on what opened the pad.
   void handleTouch(TouchPhase phase, Point point);
 
-  /// Of the cross; the pad itself covers the screen.
+  /// Of the cross, which comes on stage in the middle; the pad itself covers the screen.
   void setPosition(Point position) override;
   using Layout::setPosition;
   void onEnter() override;

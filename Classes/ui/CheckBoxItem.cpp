@@ -27,10 +27,12 @@ bool CheckBoxItem::init() {
     onFocusStateChanged(true);
     if (const auto listener = onChange_) listener(ticked_);
   });
-  // Up leads back to where the focus came from, though not out of a dialog.
+  // Up leads back to where the focus came from, though not out of a dialog, nor in a circle that keeps the user from
+  // all that lies above.
   setFocusChangedCallback([this](Widget* lost, Widget* gained) {
-    if (gained == this && lost && GetParentWithType<Dialog>(lost) == GetParentWithType<Dialog>(this))
-      setUpFocusWidget(lost);
+    if (gained != this || !lost || GetParentWithType<Dialog>(lost) != GetParentWithType<Dialog>(this)) return;
+    const bool isBelow = lost->getWorldBoundingBox().center().y < getWorldBoundingBox().y;
+    if (!isBelow && lost->getNextFocus(Direction::up) != this) setUpFocusWidget(lost);
   });
   return true;
 }

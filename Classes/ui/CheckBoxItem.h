@@ -14,8 +14,6 @@ class CheckBoxItem : public Layout {
   bool isCheck() const { return ticked_; }
   /// `focused` says which look it takes until the focus comes or goes.
   void setCheck(bool ticked, bool focused = true);
-
- protected:
   void onFocusStateChanged(bool focused) override;
 
  private:

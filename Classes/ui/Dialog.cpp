@@ -42,7 +42,8 @@ Node* Dialog::parentNode() const {
 }
 
 void Dialog::setContentNode(Node* node, Size size) {
-  if (content_) removeChild(content_);
+  const RefPtr<Node> before = content_;  // it may be the same
+  removeChild(before.get());
   content_ = node;
   if (node) add(this, node, {size.width / 2, size.height / 2, anchor::center});
 }
@@ -71,6 +72,7 @@ void Dialog::show(Action* enter) {
     return;
   }
   showing_ = true;
+  leaving_ = false;
   if (onShow_) onShow_(this);
   if (content_ && enter) content_->runAction(enter);
   addBackground();
@@ -79,6 +81,7 @@ void Dialog::show(Action* enter) {
 
 void Dialog::addBackground() {
   const Place whole{960, 540, anchor::center, Director::designSize};
+  holder_->removeAllChildren();  // of the last time that it was shown
   switch (backgroundType_) {
     case BACKGROUND_NONE:
       break;
@@ -98,8 +101,9 @@ void Dialog::addBackground() {
 void Dialog::dismiss() {
   const RefPtr<Dialog> self(this);
   showing_ = false;
+  leaving_ = dismissAction_ && content_;
   try {
-    if (dismissAction_ && content_)
+    if (leaving_)
       content_->runAction(action::sequence({dismissAction_.get(), action::call([this] { dismissDialog(); })}));
     else
       dismissDialog();
@@ -111,6 +115,7 @@ void Dialog::dismiss() {
 
 void Dialog::dismissDialog() {
   const RefPtr<Dialog> self(this);
+  leaving_ = false;
   if (content_) content_->stopAllActions();
   if (onDismiss_ && !onDismiss_(this)) return;
   removeFromParent();
@@ -123,6 +128,7 @@ void Dialog::onEnter() {
   dispatchCustomEvent("GAMESCENE_STANDARD_MENU_VISIBLE", true);
   dispatchCustomEvent("DIALOG_ENTER_EVENT", this);
   dispatchCustomEvent("WEBVIEW_EXIT_BECAUSE_DIALOG");
+  if (leaving_) dismiss();  // its screen was covered meanwhile, which ended the action
 }
 
 void Dialog::onExit() {
@@ -197,8 +203,10 @@ void Dialog::listenToCombination() {
   auto* held = ControllerKeyButtonsWidget::create();
   held->SetKeyListener([this](const ControllerKeyButtons& buttons, bool pressed) {
     if (pressed || !dismissOnBackKey_ || !buttons.EqualKey(dismissKeys_)) return;
-    // Not now: others may still be handling this key.
-    postToMainThread([self = RefPtr<Dialog>(this)] { self->dismiss(); });
+    // Not now: others may still be handling this key, and may close the dialog themselves.
+    postToMainThread([self = RefPtr<Dialog>(this)] {
+      if (self->getParent()) self->dismiss();
+    });
   });
   addChild(held);
 }

@@ -26,12 +26,14 @@ class Dialog : public Layer {
   void show(Action* enter = nullptr);
   /// Removes the dialog, after the dismiss action if there is one, unless the dismiss listener says no.
   void dismiss();
+  /// Without the dismiss action.
+  void dismissDialog();
   bool isShowing() const { return showing_; }
 
   /// The box that counts as inside, in the middle of the screen or of the given size.
   void setContentNode(Node* node) { setContentNode(node, Director::designSize); }
   void setContentNode(Node* node, Size size);
-  Node* getContentNode() const { return content_; }
+  Node* getContentNode() const { return content_.get(); }
 
   void setDismissAction(Action* action) { dismissAction_ = action; }
   /// For the gamepad's combination too.
@@ -72,7 +74,6 @@ class Dialog : public Layer {
   Node* parentNode() const;
 
  private:
-  void dismissDialog();
   void addBackground();
   void listenToTouches();
   void listenToKeys();
@@ -84,7 +85,7 @@ class Dialog : public Layer {
   Node* parent_;
   std::shared_ptr<const bool> parentAlive_;
   RefPtr<Layout> holder_;  // of backgrounds, always below the content
-  Node* content_ = nullptr;
+  RefPtr<Node> content_;
   RefPtr<Action> dismissAction_;
   BackgroundType backgroundType_ = BACKGROUND_NONE;
   std::string backgroundImage_;
@@ -96,4 +97,5 @@ class Dialog : public Layer {
   bool dismissOnBackKey_ = true;
   bool dismissOnTouchOutside_ = true;
   bool showing_ = false;
+  bool leaving_ = false;  // the dismiss action has begun
 };

@@ -21,7 +21,7 @@ bool DialogWaiting::init() {
 
 void DialogWaiting::setOnThreadFunc(std::function<void()> work) {
   work_ = std::move(work);
-  parts_ = 1;
+  isAsync_ = false;
 }
 
 void DialogWaiting::setOnAsyncFunc(std::function<void(std::function<void()> done)> work) {
@@ -31,11 +31,14 @@ void DialogWaiting::setOnAsyncFunc(std::function<void(std::function<void()> done
       if (!called->test_and_set()) partDone();
     });
   };
-  parts_ = 2;
+  isAsync_ = true;
 }
 
 void DialogWaiting::start() {
+  if (self_) return;  // shown again while the work goes on
+  if (thread_.joinable()) thread_.join();
   self_ = this;
+  parts_ = isAsync_ ? 2 : 1;
   thread_ = std::thread([this] {
     if (work_) work_();
     partDone();

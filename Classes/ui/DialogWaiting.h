@@ -30,7 +30,8 @@ class DialogWaiting : public Dialog {
   std::string text_;
   std::function<void()> work_;
   std::thread thread_;
-  std::atomic<int> parts_{1};
+  bool isAsync_ = false;
+  std::atomic<int> parts_{0};
   // While the work goes on, also when the screen has gone.
   RefPtr<Dialog> self_;
   RefPtr<Node> keptParent_;

@@ -1,5 +1,7 @@
 #include "ui/FocusManager.h"
 
+#include <algorithm>
+
 #include "core/Global.h"
 #include "ui/Dialog.h"
 #include "ui/HideMenuCheck.h"
@@ -133,7 +135,12 @@ FocusManager::FocusMode FocusManager::getFocusMode() {
 void FocusManager::ChangeFocus(Widget* widget) {
   Widget* current = GetFocusWidget();
   const auto dialogOf = [](const Widget* inside) { return inside ? GetParentWithType<Dialog>(inside) : nullptr; };
-  moveFocus(dialogOf(current) == dialogOf(widget) ? current : nullptr, widget);
+  if (dialogOf(current) != dialogOf(widget)) current = nullptr;
+  // Below a waiting dialog, or in one that is being built, the one that had it is not the current one.
+  if (widget)
+    for (Widget* other : findFocusedBeside(widget))
+      if (other != current) ClearFocus(other);
+  moveFocus(current, widget);
 }
 
 void FocusManager::ClearFocus(Widget* widget) {
@@ -145,7 +152,7 @@ void FocusManager::ClearFocus(Widget* widget) {
 void FocusManager::FocusCheck(FocusMoveAction action) {
   const RefPtr<Widget> current(GetFocusWidget());
   if (action == FOCUS_ENTER) {
-    if (current && current->isVisibleInTree()) current->click();
+    if (current && AttributeVisible(current.get())) current->click();
     return;
   }
   const RefPtr<Widget> target(findTarget(action, current.get()));
@@ -191,6 +198,11 @@ const FocusManager::Registration* FocusManager::find(const Node* node) const {
   return found == registrations_.end() ? nullptr : &found->second;
 }
 
+bool FocusManager::areKeysTaken() const {
+  return std::ranges::any_of(registrations_,
+                             [](const auto& entry) { return entry.second.takesKeys && entry.first->isRunning(); });
+}
+
 void FocusManager::RegisteEventFilter(Node* node, EventListener* listener) {
   auto& listeners = registrationOf(node).listeners;
   if (std::find(listeners.begin(), listeners.end(), listener) == listeners.end()) listeners.emplace_back(listener);
@@ -229,6 +241,7 @@ void FocusManager::listenToKeys() {
 void FocusManager::keyPressed(int key, Event& event) {
   if (isFromScreenKeyboard(event)) return;
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+  if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
   EventListenerInvoke(event, &KeyListener::onKeyPressed, key);
   if (!event.isStopped() && repeatsWhileHeld(key) && !isPlaying()) gSceneInfo.StartKeyTurbo(key);
 }
@@ -236,8 +249,9 @@ void FocusManager::keyPressed(int key, Event& event) {
 void FocusManager::keyReleased(int key, Event& event) {
   if (isFromScreenKeyboard(event)) return;
   gHideMenuCheck.keyReleased(key);
-  EventListenerInvoke(event, &KeyListener::onKeyReleased, key);
   if (!isRepeat(event)) gSceneInfo.StopKeyTurbo(key);
+  if (areKeysTaken()) return;
+  EventListenerInvoke(event, &KeyListener::onKeyReleased, key);
   const auto action = actionOfKey(key);
   if (action && !event.isStopped()) FocusCheck(*action);
 }
@@ -298,6 +312,7 @@ void FocusManager::controllerKeyDown(Controller* controller, int key, Event& eve
   if (isFromScreenController(controller)) return;
   heldKeys_.KeyDown(key);
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+  if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
   EventListenerInvoke(event, &ControllerListener::onKeyDown, controller, key);
   if (!event.isStopped() && directionOfButton(key) && !isPlaying()) gSceneInfo.StartControllerTurbo(key);
 }
@@ -306,9 +321,12 @@ void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event
   gHideMenuCheck.controllerKeyUp(key);
   if (isFromScreenController(controller) && isPlaying()) return;
   const ControllerKeyButtons together = heldKeys_;
-  if (!isRepeat(event)) heldKeys_.KeyUp(key);
+  if (!isRepeat(event)) {
+    heldKeys_.KeyUp(key);
+    gSceneInfo.StopControllerTurbo(key);
+  }
+  if (areKeysTaken()) return;
   EventListenerInvoke(event, &ControllerListener::onKeyUp, controller, key);
-  if (!isRepeat(event)) gSceneInfo.StopControllerTurbo(key);
   if (event.isStopped()) return;
   if (const auto direction = directionOfButton(key)) return FocusCheck(*direction);
 

@@ -22,7 +22,8 @@ class FocusManager {
 
   /// Null when nothing has the focus. Widgets below a dialog keep theirs until it goes.
   static Widget* GetFocusWidget() { return FindFocusWidget(); }
-  /// The one that had it loses it, unless it lies in another dialog. Null: nothing has it then.
+  /// The one that had it loses it, unless it lies in another dialog: each dialog has one focus, and what lies below
+  /// them has one. Null: nothing has it then.
   static void ChangeFocus(Widget* widget);
   /// Null is ignored.
   static void ClearFocus(Widget* widget);
@@ -58,18 +59,22 @@ class FocusManager {
   void ChangeEnterControllerKey(Widget* widget, int first, Keys... others) {
     registrationOf(widget).enterKeys = controllerKeys({first, others...});
   }
+  /// While the node is on stage, keys and pads are its own: they move no focus, click nothing and don't repeat.
+  void leaveKeysTo(Node* node) { registrationOf(node).takesKeys = true; }
 
  private:
   struct Registration {
     std::vector<RefPtr<EventListener>> listeners;
     std::vector<FocusFilter> filters;
     std::set<int> enterKeys;
+    bool takesKeys = false;
   };
 
   FocusManager() = default;
   ~FocusManager();
   Registration& registrationOf(Node* node);
   const Registration* find(const Node* node) const;
+  bool areKeysTaken() const;
 
   void FocusCheck(FocusMoveAction action);
   Widget* findTarget(FocusMoveAction action, Widget* current) const;

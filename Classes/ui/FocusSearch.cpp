@@ -19,11 +19,19 @@ void collect(Node* node, std::vector<Widget*>& widgets, Dialog*& topDialog) {
   }
 }
 
+void collectFocused(Node* node, std::vector<Widget*>& widgets) {
+  for (const auto& child : node->getChildren()) {
+    if (dynamic_cast<Dialog*>(child.get())) continue;
+    if (auto* widget = dynamic_cast<Widget*>(child.get()); widget && widget->isFocused()) widgets.push_back(widget);
+    collectFocused(child.get(), widgets);
+  }
+}
+
 /// Whether a widget belongs to the range: all of it, or more than half of it or of the range. Beside each other they
 /// are compared across the direction; a range as large as the screen is measured along it.
 bool fits(FocusMoveAction action, const Rect& box, const Rect& range) {
-  const Rect common = range.overlap(box);
-  if (common.width <= 0 || common.height <= 0) return false;
+  Rect common;
+  if (!GetContainRange(range, box, &common)) return false;
   if (box.x >= range.x && box.right() <= range.right() && box.y >= range.y && box.top() <= range.top()) return true;
   if (action > FOCUS_RIGHT) return false;
   const Rect shown = range.overlap(Rect({}, screen));
@@ -49,7 +57,7 @@ std::vector<Widget*> FindAllWidgets(Node* root, bool skipChecks) {
   if (root) collect(root, widgets, topDialog);
   if (topDialog) return FindAllWidgets(topDialog, skipChecks);
   if (!skipChecks)
-    std::erase_if(widgets, [](const Widget* widget) { return !widget->isVisibleInTree() || !CameraVisible(widget); });
+    std::erase_if(widgets, [](const Widget* widget) { return !AttributeVisible(widget) || !CameraVisible(widget); });
   return widgets;
 }
 
@@ -57,6 +65,14 @@ Widget* FindFocusWidget() {
   for (Widget* widget : FindAllWidgets(Director::getInstance().getRunningScene(), true))
     if (widget->isFocused()) return widget;
   return nullptr;
+}
+
+std::vector<Widget*> findFocusedBeside(Widget* widget) {
+  Node* top = widget;
+  while (top->getParent() && !dynamic_cast<Dialog*>(top)) top = top->getParent();
+  std::vector<Widget*> widgets;
+  collectFocused(top, widgets);
+  return widgets;
 }
 
 bool CameraVisible(const Widget* widget) {
@@ -72,16 +88,24 @@ bool CameraVisible(const Widget* widget) {
   return shows;
 }
 
+bool GetContainRange(const Rect& a, const Rect& b, Rect* common) {
+  const Rect overlap = a.overlap(b);
+  if (common) *common = overlap;
+  return overlap.width > 0 && overlap.height > 0;
+}
+
+double GetFactorWithPoint(float x, float y, const Widget* widget) {
+  const Point way = widget->getWorldBoundingBox().center() - Point{x, y};
+  return static_cast<double>(way.x) * way.x + static_cast<double>(way.y) * way.y;
+}
+
 Widget* GetFitWidget(FocusMoveAction action, const std::vector<Widget*>& candidates, const Widget* current,
                      const Rect& range, Point from) {
   Widget* best = nullptr;
   double shortest = 0;
   for (Widget* widget : candidates) {
-    if (widget == current) continue;
-    const Rect box = widget->getWorldBoundingBox();
-    if (!fits(action, box, range)) continue;
-    const Point way = box.center() - from;
-    const double distance = static_cast<double>(way.x) * way.x + static_cast<double>(way.y) * way.y;
+    if (widget == current || !fits(action, widget->getWorldBoundingBox(), range)) continue;
+    const double distance = GetFactorWithPoint(from.x, from.y, widget);
     if (best && distance >= shortest) continue;
     best = widget;
     shortest = distance;

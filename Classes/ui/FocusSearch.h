@@ -18,9 +18,19 @@ enum FocusMoveAction {
 std::vector<Widget*> FindAllWidgets(Node* root, bool skipChecks);
 /// The one that has the focus on the uppermost dialog or the screen, or null.
 Widget* FindFocusWidget();
+/// Those that count as having the focus where the widget lies: in its dialog, or else outside all dialogs.
+std::vector<Widget*> findFocusedBeside(Widget* widget);
+/// Neither the node nor anything above it is hidden.
+inline bool AttributeVisible(const Node* node) {
+  return node->isVisibleInTree();
+}
 /// On the screen, and not cut off by what it lies in. Lists count as showing all they hold: the focus scrolls them.
 bool CameraVisible(const Widget* widget);
 
+/// Whether two boxes overlap by more than an edge, and where.
+bool GetContainRange(const Rect& a, const Rect& b, Rect* common = nullptr);
+/// The square of the distance to the widget's centre.
+double GetFactorWithPoint(float x, float y, const Widget* widget);
 /// Of those that lie in the range, by more than half, the one whose centre is nearest to the point.
 Widget* GetFitWidget(FocusMoveAction action, const std::vector<Widget*>& candidates, const Widget* current,
                      const Rect& range, Point from);

@@ -16,6 +16,7 @@ bool GMenuItem::init() {
   if (!Layout::init()) return false;
   setFocusEnabled(true);
   setTouchEnabled(true);
+  setMenuItemState(MENU_ITEM_NORMAL);
   listen(this, updateEvent, [this](CustomEvent& event) {
     const auto* focused = event.as<Widget>();
     if (focused == this) return setMenuItemState(MENU_ITEM_FOCUSED);
@@ -53,6 +54,12 @@ bool GMenu::init() {
   focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
   EventDispatcher::getInstance().addListener(focus, this);
   return true;
+}
+
+void GMenu::onEnter() {
+  ListView::onEnter();
+  // Off stage the menu didn't hear the focus come.
+  if (Widget* holder = Widget::getFocusHolder(); holder && holder->isFocused()) focusMoved(holder);
 }
 
 void GMenu::AddMenuItem(GMenuItem* item) {

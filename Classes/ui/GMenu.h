@@ -45,6 +45,7 @@ class GMenu : public ListView {
   static GMenu* create(GMenuItem* parentItem) { return make<GMenu>(parentItem); }
   explicit GMenu(GMenuItem* parentItem) : parentItem_(parentItem) {}
   bool init() override;
+  void onEnter() override;
 
   void BeginAdd() {}
   void AddMenuItem(GMenuItem* item);

@@ -16,7 +16,7 @@ bool HideMenuCheckFunc(const std::vector<int>& code, std::vector<int>& history, 
   return true;
 }
 
-void HideMenuCheck::Detector::load(const std::string& setting) {
+void HideMenuDetector::load(const std::string& setting, size_t length) {
   code.clear();
   history.clear();
   std::istringstream numbers(Global::getBuildSetting(setting));
@@ -26,14 +26,14 @@ void HideMenuCheck::Detector::load(const std::string& setting) {
   code.clear();
 }
 
-void HideMenuCheck::Detector::enter(int value) {
+void HideMenuDetector::enter(int value) {
   if (!code.empty() && HideMenuCheckFunc(code, history, value)) postToMainThread([] { screens::showHideMenu(); });
 }
 
 void HideMenuCheck::loadCodes() {
-  keyboard_.load("HideMenuKeyboardCode");
-  controller_.load("HideMenuControllerCode");
-  touch_.load("HideMenuTouchCode");
+  keyboard_.load("HideMenuKeyboardCode", 11);
+  controller_.load("HideMenuControllerCode", 11);
+  touch_.load("HideMenuTouchCode", 20);
 }
 
 void HideMenuCheck::keyReleased(int key) {
@@ -57,7 +57,8 @@ void HideMenuCheck::touchBegan(Point point) {
 HideMenuCheck::Corner HideMenuCheck::cornerAt(Point point) {
   constexpr float edge = 100;
   constexpr Size screen = Director::designSize;
-  const bool left = point.x<edge, right = point.x> screen.width - edge;
+  const bool left = point.x < edge;
+  const bool right = point.x > screen.width - edge;
   if (point.y > screen.height - edge) return left ? CORNER_TOP_LEFT : right ? CORNER_TOP_RIGHT : CORNER_NONE;
   if (point.y < edge) return left ? CORNER_BOTTOM_LEFT : right ? CORNER_BOTTOM_RIGHT : CORNER_NONE;
   return CORNER_NONE;

@@ -2,6 +2,17 @@
 
 #include "core/Base.h"
 
+/// An access code, and as much of it as was entered.
+struct HideMenuDetector {
+  /// Numbers with commas between them; another count of them is no code.
+  void load(const std::string& setting, size_t length);
+  void enter(int value);
+
+  std::vector<int> code, history;
+};
+using HideMenuCheckKeyboard = HideMenuDetector;
+using HideMenuCheckTouch = HideMenuDetector;
+
 /// Testers open the hidden menu with an access code, from any screen: keys, gamepad buttons, or taps in the corners of
 /// the screen. The codes are settings of the build; a kind of input without one doesn't open it.
 class HideMenuCheck {
@@ -9,7 +20,7 @@ class HideMenuCheck {
   enum Corner { CORNER_NONE = 0, CORNER_TOP_LEFT, CORNER_TOP_RIGHT, CORNER_BOTTOM_LEFT, CORNER_BOTTOM_RIGHT };
   static Corner cornerAt(Point point);
 
-  /// Numbers with commas between them, from "HideMenuKeyboardCode", "HideMenuControllerCode" and "HideMenuTouchCode".
+  /// From "HideMenuKeyboardCode", "HideMenuControllerCode" and "HideMenuTouchCode".
   void loadCodes();
 
   void keyReleased(int key);
@@ -17,14 +28,9 @@ class HideMenuCheck {
   void touchBegan(Point point);
 
  private:
-  struct Detector {
-    size_t length;
-    std::vector<int> code, history;
-
-    void load(const std::string& setting);
-    void enter(int value);
-  };
-  Detector keyboard_{11, {}, {}}, controller_{11, {}, {}}, touch_{20, {}, {}};
+  HideMenuCheckKeyboard keyboard_;
+  HideMenuDetector controller_;
+  HideMenuCheckTouch touch_;
 };
 inline HideMenuCheck gHideMenuCheck;
 

@@ -5,8 +5,10 @@
 /// A spinner with a line of text. Stays until whoever opened it dismisses it.
 class LoadingDialog : public Dialog {
  public:
-  static LoadingDialog* create(Node* parent = nullptr) { return make<LoadingDialog>(parent); }
   /// The spinner stands in the middle of the size.
+  static LoadingDialog* create(Node* parent = nullptr, Size size = Director::designSize) {
+    return make<LoadingDialog>(parent, size);
+  }
   explicit LoadingDialog(Node* parent = nullptr, Size size = Director::designSize) : Dialog(parent), size_(size) {}
   bool init() override;
 

@@ -11,6 +11,6 @@ bool PopListDialog::init() {
 }
 
 void PopListDialog::setDialogContentSize(Size size) {
-  // Stays in the middle, where its anchor is.
   container_->setContentSize(size);
+  setContentNode(container_);
 }

@@ -13,6 +13,8 @@ class SceneInfo {
   /// Nothing for the key that repeats already.
   void StartKeyTurbo(int key) { start(key, 0); }
   void StartControllerTurbo(int key) { start(0, key); }
+  /// Counts the time to the first repeat anew.
+  void StartTurboImpl();
   /// Nothing for other keys than the one that repeats.
   void StopKeyTurbo(int key);
   void StopControllerTurbo(int key);
@@ -23,7 +25,6 @@ class SceneInfo {
 
  private:
   void start(int key, int controllerKey);
-  void StartTurboImpl();
   void tick();
 
   FocusManager::FocusMode mode_ = FocusManager::FOCUS_MODE_TOUCH;

@@ -61,7 +61,8 @@ void PerformHttpRequestInDialogWaiting(const R& request, ptc::Callback<std::type
 template <class R>
 void PerformHttpRequestInDialogWaiting(const ptc::WebAction& action, const R& request,
                                        ptc::Callback<std::type_identity_t<R>> callback, HttpFailureBehavior behavior,
-                                       Node* parent) {
+                                       Node* parent = nullptr) {
+  if (!parent) parent = Director::getInstance().getRunningScene();
   const auto send = [action, request, parent](ptc::Callback<R> done) {
     ptc::send(parent->lifetime(), action, request, done);
   };

@@ -5,5 +5,5 @@
 
 Spinner makeSpinner(const std::string& text) {
   ProcessWidget* widget = ProcessWidget::create(ProcessWidget::PROCESS_SHADE);
-  return {widget, addText(widget, text, 36, {150, -50, anchor::center})};
+  return {widget, addText(widget, text, 36, {widget->getContentSize().width / 2, -50, anchor::center})};
 }

@@ -79,7 +79,16 @@ void TabWidget::RefreshLayout() {
     page.height -= largestTab_.height + margin;
   }
   for (const auto& [tab, node] : tabs_) node->setContentSize(page);
+  placeShownPage();
+}
+
+void TabWidget::placeShownPage() {
   if (Node* shown = getNode(current_); shown && !shown->isRunningAction()) shown->setPosition(pagePosition());
+}
+
+void TabWidget::onEnter() {
+  placeShownPage();  // a screen that covered this one may have ended a slide half way
+  Layout::onEnter();
 }
 
 void TabWidget::setCurrentIndex(int index, bool animate) {

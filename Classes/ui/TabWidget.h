@@ -42,6 +42,7 @@ class TabWidget : public Layout {
 
   void setContentSize(Size size) override;
   using Layout::setContentSize;
+  void onEnter() override;
 
  private:
   bool has(int index) const { return index >= 0 && index < getCount(); }
@@ -49,6 +50,7 @@ class TabWidget : public Layout {
   bool isUpright() const { return position_ == TAB_LEFT || position_ == TAB_RIGHT; }
   /// Where a page rests.
   Point pagePosition() const;
+  void placeShownPage();
 
   std::vector<std::pair<Widget*, Node*>> tabs_;
   ListView* header_ = nullptr;

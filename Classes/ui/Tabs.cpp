@@ -15,10 +15,15 @@ bool Tabs::init() {
   return Node::init();
 }
 
-int Tabs::addTab(Button* tab) {
+void Tabs::onExit() {
+  unschedule(restTimer);
+  Node::onExit();
+}
+
+int Tabs::addTab(Button* tab, Node* page) {
   const int index = getCount();
-  tabs_.push_back(tab);
-  tab->setTitleColor(otherColor_);
+  tabs_.push_back({tab, page});
+  updateLook();
   tab->addClickEventListener([this, index](Widget*) { clicked(index); });
   tab->addTouchEventListener([this](Widget* touched, TouchPhase phase) {
     if (phase == TouchPhase::began) FocusManager::ChangeFocus(touched);
@@ -34,25 +39,32 @@ void Tabs::clear() {
 }
 
 Button* Tabs::getTab(int index) const {
-  return index >= 0 && index < getCount() ? tabs_[index].get() : nullptr;
+  return index >= 0 && index < getCount() ? tabs_[index].button.get() : nullptr;
 }
 
 int Tabs::indexOf(const Widget* widget) const {
   for (int i = 0; i < getCount(); ++i)
-    if (tabs_[i].get() == widget) return i;
+    if (getTab(i) == widget) return i;
   return -1;
 }
 
 bool Tabs::hasFocus() const {
-  return std::any_of(tabs_.begin(), tabs_.end(), [](const RefPtr<Button>& tab) { return tab->isFocused(); });
+  return std::any_of(tabs_.begin(), tabs_.end(), [](const Tab& tab) { return tab.button->isFocused(); });
 }
 
 void Tabs::open(int index, bool entered) {
   unschedule(restTimer);
   if (index == shown_ || !getTab(index)) return;
   shown_ = index;
-  colorTitles();
-  if (onOpen_) onOpen_(index, entered);
+  updateLook();
+  if (entered) FocusManager::ChangeFocus(getTab(index));
+  if (const auto onOpen = onOpen_) onOpen(index, entered);
+}
+
+void Tabs::openNext(int step) {
+  int index = shown_ + step;
+  while (getTab(index) && !AttributeVisible(getTab(index))) index += step;
+  open(index, true);
 }
 
 void Tabs::clicked(int index) {
@@ -76,18 +88,22 @@ void Tabs::focusMoved(const Widget* gained) {
 void Tabs::setColors(Color shown, Color others) {
   shownColor_ = shown;
   otherColor_ = others;
-  colorTitles();
+  updateLook();
 }
 
-void Tabs::colorTitles() {
-  for (int i = 0; i < getCount(); ++i) tabs_[i]->setTitleColor(i == shown_ ? shownColor_ : otherColor_);
+void Tabs::updateLook() {
+  for (const auto& [button, page] : tabs_) {
+    const bool shown = button.get() == getShownTab();
+    button->setTitleColor(shown ? shownColor_ : otherColor_);
+    if (page) page->setVisible(shown);
+  }
 }
 
 void Tabs::useTriggers() {
   auto* pads = ControllerListener::create();
   pads->onKeyUp = [this](Controller*, int key, Event&) {
-    if (key == AXIS_LEFT_TRIGGER) open(shown_ - 1, true);
-    if (key == AXIS_RIGHT_TRIGGER) open(shown_ + 1, true);
+    if (key == AXIS_LEFT_TRIGGER) openNext(-1);
+    if (key == AXIS_RIGHT_TRIGGER) openNext(1);
   };
   EventDispatcher::getInstance().addListener(pads, this);
 }

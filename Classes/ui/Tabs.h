@@ -10,9 +10,10 @@ class Tabs : public Node {
  public:
   static Tabs* create() { return make<Tabs>(); }
   bool init() override;
+  void onExit() override;
 
-  /// Gives its index. Takes over the click.
-  int addTab(Button* tab);
+  /// Gives its index. Takes over the click. A page, if there is one already, is visible while its tab is shown.
+  int addTab(Button* tab, Node* page = nullptr);
   /// For another set of tabs; none is shown then.
   void clear();
   Button* getTab(int index) const;
@@ -24,7 +25,7 @@ class Tabs : public Node {
   /// A click on the tab that is shown already.
   void setOnEnter(std::function<void()> onEnter) { onEnterPage_ = std::move(onEnter); }
 
-  /// Nothing when it is shown or there is no such tab.
+  /// Nothing when it is shown or there is no such tab. Entered, the tab has the focus until the owner moves it on.
   void open(int index, bool entered = false);
   int getShown() const { return shown_; }
   Button* getShownTab() const { return getTab(shown_); }
@@ -33,16 +34,21 @@ class Tabs : public Node {
   void setColors(Color shown, Color others);
   /// How long the focus rests on a tab before it opens. 0: it opens at once.
   void setRest(float seconds) { rest_ = seconds; }
-  /// LT and RT open the tab before and after the shown one.
+  /// LT and RT open the tab before and after the shown one, past those that are hidden.
   void useTriggers();
 
  private:
   int indexOf(const Widget* widget) const;
   void focusMoved(const Widget* gained);
   void clicked(int index);
-  void colorTitles();
+  void openNext(int step);
+  void updateLook();
 
-  std::vector<RefPtr<Button>> tabs_;
+  struct Tab {
+    RefPtr<Button> button;
+    RefPtr<Node> page;
+  };
+  std::vector<Tab> tabs_;
   OnOpen onOpen_;
   std::function<void()> onEnterPage_;
   int shown_ = -1;

@@ -1,19 +1,29 @@
 #include "ui/TextInput.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Android/Toast.h"
 #include "core/LeaveVR.h"
 #include "core/NorvaLanguage.h"
-#include "ui/Build.h"
+#include "core/Timing.h"
 #include "ui/TextInputDialog.h"
 
 namespace {
 
 constexpr Size defaultSize{325, 55};
+constexpr char defaultNormal[] = "general_input_normal.png";
+constexpr char defaultFocused[] = "general_input_selected.png";
 const std::string shadeName = "TEXTINPUT_USE_SYSTEM_TEXTEDIT_BG";
-/// When a keyboard was closed last. The touch that closes it is no click on the box.
-double keyboardClosed = -1;
+/// Since a keyboard was closed last. The touch that closes it is no click on the box.
+std::optional<GTimer> sTimer;
+
+/// What doesn't stretch at a picture's left and top.
+Point cornerOf(const Picture& picture) {
+  if (picture.capInsets) return picture.capInsets->origin();
+  const Size size = picture ? picture.naturalSize() : Size();
+  return {std::trunc(size.width / 3), std::trunc(size.height / 3)};
+}
 
 /// Shows a node once more, above what darkens it.
 class Spotlight : public Node {
@@ -30,8 +40,7 @@ class Spotlight : public Node {
 }  // namespace
 
 TextInput::TextInput(bool defaultSkin)
-    : TextInput(defaultSkin ? "general_input_normal.png" : "", defaultSkin ? "general_input_selected.png" : "",
-                PictureSource::frame) {}
+    : TextInput(defaultSkin ? defaultNormal : "", defaultSkin ? defaultFocused : "", PictureSource::frame) {}
 
 TextInput::TextInput(std::string normal, std::string focused, PictureSource source)
     : normalImage_(std::move(normal)), focusedImage_(std::move(focused)), source_(source) {}
@@ -49,7 +58,7 @@ bool TextInput::init() {
   setContentSize(defaultSize);
   onFocusStateChanged(false);
   addClickEventListener([this](Widget*) {
-    if (Clock::seconds() - keyboardClosed >= 0.2)
+    if (!sTimer || std::abs(sTimer->elapsed()) >= 0.2)  // the calendar may be set back
       CheckVRQuitMessageDialog([self = RefPtr<TextInput>(this)] { self->open(); });
   });
   return true;
@@ -61,35 +70,34 @@ ImageView* TextInput::addBackground(const std::string& name) {
   if (name.empty()) return nullptr;
   ImageView* background = add(this, ImageView::create(name, source_), {0, 0, anchor::bottomLeft});
   background->setNineSlice(true);
-  background->setCapInsets({10, 10, 2, 55});
+  if (name == defaultNormal || name == defaultFocused) background->setCapInsets({10, 10, 2, 55});
   return background;
 }
 
 void TextInput::setCapInsets(ImageView* background, const Rect& insets) {
   if (!background) return;
   background->setCapInsets(insets);
-  layOut();
+  updateContent();
 }
 
 void TextInput::setFontSize(float size) {
   field_->setFontSize(size);
-  layOut();
+  updateContent();
 }
 
 void TextInput::setTextArea(const Rect& area) {
   textArea_ = area;
-  layOut();
+  updateContent();
 }
 
-void TextInput::layOut() {
+void TextInput::updateContent() {
   if (!field_) return;
   const Size size = getContentSize();
   for (ImageView* background : {normal_, focused_})
     if (background) background->setContentSize(size);
   Rect area = textArea_;
   if (area == Rect()) {
-    Point margin;
-    if (normal_) margin = normal_->picture().capInsets->origin();
+    Point margin = normal_ ? cornerOf(normal_->picture()) : Point();
     // A low box has room for one line at least.
     const float line = layoutText("", {.fontSize = getFontSize()}).lineHeight;
     margin.y = std::clamp((size.height - line) / 2, 0.f, margin.y);
@@ -152,7 +160,7 @@ void TextInput::fieldChanged(Event event) {
   }
   accepted_ = getText();
   if (event == Event::detached) {
-    keyboardClosed = Clock::seconds();
+    sTimer.emplace();
     // Later: the touch that closed the keyboard belongs to the shade.
     postToMainThread([] {
       Node* root = Director::getInstance().getRunningScene();
@@ -165,4 +173,19 @@ void TextInput::fieldChanged(Event event) {
 
 bool TextInput::checkInputStr(const std::string& text) {
   return std::none_of(text.begin(), text.end(), [](char c) { return static_cast<unsigned char>(c) >= 0xf0; });
+}
+
+TextInput* addInput(Node* parent, const std::string& hint, const Place& place, const InputKind& kind) {
+  TextInput* input = TextInput::create();
+  input->setFontSize(kind.fontSize);
+  input->setPlaceHolder(hint);
+  input->setPlaceHolderColor(colors::grey);
+  input->setInputType(kind.type);
+  input->setMaxLengthEnabled(kind.maxLength > 0);
+  input->setMaxLength(kind.maxLength);
+  input->setPasswordEnabled(kind.password);
+  input->setMutiline(kind.multiline);
+  if (kind.multiline) input->setTextVerticalAlignment(VerticalAlignment::top);
+  input->setTextArea(kind.textArea);
+  return add(parent, input, place);
 }

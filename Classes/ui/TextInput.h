@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Base.h"
+#include "ui/Build.h"
 
 /// The text box of all forms. A click or Enter opens it: the user types in the box itself, or, without direct input, in
 /// a large copy of it.
@@ -11,12 +11,15 @@ class TextInput : public Layout {
 
   /// With the client's own pictures, or without any.
   static TextInput* create(bool defaultSkin = true) { return make<TextInput>(defaultSkin); }
-  explicit TextInput(bool defaultSkin = true);
   /// An empty name: no picture.
+  static TextInput* create(const std::string& normal, const std::string& focused, PictureSource source) {
+    return make<TextInput>(normal, focused, source);
+  }
+  explicit TextInput(bool defaultSkin = true);
   TextInput(std::string normal, std::string focused, PictureSource source);
   bool init() override;
 
-  void setText(const std::string& text) { field_->setString(text); }
+  void setText(const std::string& text) { field_->setString(accepted_ = text); }
   const std::string& getText() const { return field_->getString(); }
   void setPlaceHolder(const std::string& text) { field_->setPlaceHolder(text); }
   const std::string& getPlaceHolder() const { return field_->getPlaceHolder(); }
@@ -47,6 +50,8 @@ class TextInput : public Layout {
   /// Where the text lies in the box; between the background's edges unless set.
   void setTextArea(const Rect& area);
   Rect getTextArea() const { return {field_->getPosition(), field_->getContentSize()}; }
+  /// Lays the box out anew, which every change does by itself.
+  void updateContent();
 
   void setDirectInput(bool direct) { directInput_ = direct; }
   bool getDirectInput() const { return directInput_; }
@@ -60,13 +65,12 @@ class TextInput : public Layout {
   static bool checkInputStr(const std::string& text);
 
  protected:
-  void onSizeChanged() override { layOut(); }
+  void onSizeChanged() override { updateContent(); }
   void onFocusStateChanged(bool focused) override;
 
  private:
   ImageView* addBackground(const std::string& name);
   void setCapInsets(ImageView* background, const Rect& insets);
-  void layOut();
   void open();
   void showShade();
   void fieldChanged(Event event);
@@ -81,3 +85,18 @@ class TextInput : public Layout {
   Rect textArea_;
   bool directInput_ = true;
 };
+
+/// What a box of a form takes.
+struct InputKind {
+  TextField::InputType type = TextField::InputType::any;
+  int maxLength = 0;  ///< in characters; 0: any
+  bool password = false;
+  bool multiline = false;  ///< begins at the top
+  float fontSize = 36;
+  Rect textArea = {};
+};
+
+/// With the client's own pictures; the hint shows while the box is empty.
+///
+///   addInput(this, tr("login_pwd_hint"), {960, 640, anchor::center, {650, 75}}, {.maxLength = 18, .password = true});
+TextInput* addInput(Node* parent, const std::string& hint, const Place& place, const InputKind& kind = {});

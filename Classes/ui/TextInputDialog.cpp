@@ -10,8 +10,10 @@ TextInputDialog::TextInputDialog(TextInput* source) : source_(source) {}
 
 bool TextInputDialog::init() {
   if (!Dialog::init()) return false;
+  setBackgroundType(BACKGROUND_SHADE);
   setDismissOnControllerKey(BUTTON_B);
   setDismissOnTouchOutside(false);
+  if (!source_) return true;
   Layout* content = addTouchArea(nullptr, {0, 0, {}, Director::designSize}, [this] { dismiss(); });
   setContentNode(content);
 
@@ -34,12 +36,15 @@ bool TextInputDialog::init() {
 
 void TextInputDialog::onEnter() {
   Dialog::onEnter();
+  if (!clone_) return;
   FocusManager::ChangeFocus(clone_);
   clone_->click();
 }
 
 void TextInputDialog::onExit() {
-  source_->setText(clone_->getText());
-  clone_->closeKeyboard();
+  if (clone_) {
+    source_->setText(clone_->getText());
+    clone_->closeKeyboard();
+  }
   Dialog::onExit();
 }

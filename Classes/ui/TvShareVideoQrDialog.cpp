@@ -10,7 +10,9 @@
 
 bool TvShareVideoQrDialog::init() {
   if (!Dialog::init()) return false;
-  panel_ = addFrame(this, {1144, 784}, title_.empty() ? tr("myvideo_sharedialog_title") : title_, 683.5f);
+  panel_ = addFrame(this, {1144, 784});
+  titleText_ = addTitleBar(panel_, title_.empty() ? tr("myvideo_sharedialog_title") : title_,
+                           {572, 722, anchor::center, {1100, titleBarHeight}});
   picture_ = add(panel_, AnyImageView::create(), {572, 392, anchor::center, {370, 370}});
   ok_ = addButton(panel_, plainButton, tr("common_sure"), {572, 92, anchor::center}, [this] { dismiss(); });
   if (pictureUrl_.empty())
@@ -53,7 +55,7 @@ void TvShareVideoQrDialog::SetBottomTips(const std::string& text) {
 }
 
 void TvShareVideoQrDialog::SetInviteCode(const std::string& code) {
-  SetTopTips(formatText(tr("invite_my_code_lab").c_str(), code.c_str()));
+  SetTopTips(sf(tr("invite_my_code_lab"), code));
   addBottomText(tr("invite_share_dialog_tips"));
-  static_cast<Text*>(panel_->getChildByTag(PANEL_TITLE))->setString(tr("norva_frient_invite_lab"));
+  titleText_->setString(tr("norva_frient_invite_lab"));
 }

@@ -11,7 +11,7 @@ class TvShareVideoQrDialog : public Dialog {
                                       const std::string& pictureUrl = "") {
     return make<TvShareVideoQrDialog>(parent, text, title, pictureUrl);
   }
-  TvShareVideoQrDialog(Node* parent, std::string text, std::string title, std::string pictureUrl)
+  TvShareVideoQrDialog(Node* parent, std::string text, std::string title = "", std::string pictureUrl = "")
       : Dialog(parent), text_(std::move(text)), title_(std::move(title)), pictureUrl_(std::move(pictureUrl)) {}
   bool init() override;
   void onEnter() override;
@@ -27,6 +27,7 @@ class TvShareVideoQrDialog : public Dialog {
 
   const std::string text_, title_, pictureUrl_;
   Layout* panel_ = nullptr;
+  Text* titleText_ = nullptr;
   AnyImageView* picture_ = nullptr;
   Button* ok_ = nullptr;
 };

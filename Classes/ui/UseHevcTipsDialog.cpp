@@ -29,22 +29,19 @@ bool UseHevcTipsDialog::init() {
 }
 
 bool UseHevcTipsDialogItemLayout::init() {
-  if (!Layout::init()) return false;
+  if (!Tile::init()) return false;
   setContentSize(Size{880, 115});
-  setTouchEnabled(true);
-  setFocusEnabled(true);
-  addClickEventListener([](Widget*) {});
+  setSwallowTouches(true);
   const Rect corners(36, 36, 25, 25);
   normal_ = addNineSlice(this, "advset_item_bk.png", {440, 57.5, anchor::center, {810, 100}}, corners);
   pressed_ = addNineSlice(this, "adv_set_item_bk.png", {440, 57.5, anchor::center, {880, 170}}, corners);
   addPicture(this, icon_, {80, 57.5, anchor::left});
   addText(this, text_, 26, {202, 57.5, anchor::left});
-  showPressed(false);
+  setLook([this](bool pressed) { showPressed(pressed); });
   return true;
 }
 
 void UseHevcTipsDialogItemLayout::showPressed(bool pressed) {
-  if (!normal_) return;  // the base's init shows the normal look already
   normal_->setVisible(!pressed);
   pressed_->setVisible(pressed);
   setLocalZOrder(pressed ? std::numeric_limits<int>::max() : 0);

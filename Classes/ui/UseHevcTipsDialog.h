@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/Dialog.h"
+#include "ui/Tile.h"
 
 /// Explains what H.265 video is good for.
 class UseHevcTipsDialog : public Dialog {
@@ -11,7 +12,7 @@ class UseHevcTipsDialog : public Dialog {
 };
 
 /// A line of it: larger than its neighbours and above them while it is pressed or has the focus.
-class UseHevcTipsDialogItemLayout : public Layout {
+class UseHevcTipsDialogItemLayout : public Tile {
  public:
   static UseHevcTipsDialogItemLayout* create(const std::string& icon, const std::string& text) {
     return make<UseHevcTipsDialogItemLayout>(icon, text);
@@ -19,9 +20,9 @@ class UseHevcTipsDialogItemLayout : public Layout {
   UseHevcTipsDialogItemLayout(std::string icon, std::string text) : icon_(std::move(icon)), text_(std::move(text)) {}
   bool init() override;
 
- protected:
-  void onPressStateChangedToNormal() override { showPressed(false); }
-  void onPressStateChangedToPressed() override { showPressed(true); }
+  // Unlike the row of a setting it keeps its scale.
+  void LayoutZoomIn() {}
+  void LayoutZoomOut() {}
 
  private:
   void showPressed(bool pressed);

@@ -121,4 +121,31 @@ TEST_F(DialogTest, ReadsKeysUpToTheFirstThatIsNone) {
   EXPECT_THAT(dialog->getDismissOnControllerKey(), ElementsAre(BUTTON_B));
 }
 
+TEST_F(DialogTest, GoesAfterItsActionAlsoWhenAScreenCutsThatShort) {
+  dialog = Dialog::create(stage.screen.get());
+  dialog->setContentNode(Layout::create());
+  dialog->setDismissAction(action::scaleTo(0.3f, 0));
+  dialog->show();
+  dialog->dismiss();
+  stage.run(0.1);
+  EXPECT_TRUE(isOpen());
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  stage.run(1);
+  Director::getInstance().popScene();
+  stage.run(0.4);
+  EXPECT_FALSE(isOpen());
+}
+
+TEST_F(DialogTest, BClosesItAfterAKeyWhoseReleaseWasKeptFromIt) {
+  Button* button = addButton(open()->getContentNode(), plainButton, "", {});
+  FocusManager::ChangeFocus(button);
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [](Controller*, int key, Event& event) {
+    if (key == BUTTON_DPAD_DOWN) event.stop();
+  };
+  FocusManager::getInstance()->RegisteEventFilter(button, pads);
+  stage.pad(BUTTON_DPAD_DOWN);
+  EXPECT_FALSE(isOpenAfter([](Driver& user) { user.pad(BUTTON_B); }));
+}
+
 }  // namespace

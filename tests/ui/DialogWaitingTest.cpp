@@ -66,4 +66,16 @@ TEST(DialogWaitingTest, OutlivesItsScreen) {
   EXPECT_TRUE(ended);
 }
 
+TEST(DialogWaitingTest, WorksAgainWhenItIsShownAgain) {
+  UiStage stage;
+  std::atomic<int> runs = 0;
+  const RefPtr<DialogWaiting> dialog = DialogWaiting::create();
+  dialog->setOnThreadFunc([&] { ++runs; });
+  for (const int time : {1, 2}) {
+    dialog->show();
+    EXPECT_TRUE(stage.runUntil([&] { return !isOpen(stage); }));
+    EXPECT_EQ(runs, time);
+  }
+}
+
 }  // namespace

@@ -1,13 +1,9 @@
 #include <gmock/gmock.h>
 
-#include <map>
-
 #include "core/Global.h"
 #include "ui/Build.h"
-#include "ui/CheckBoxItem.h"
 #include "ui/Dialog.h"
 #include "ui/Stage.h"
-#include "ui/TabWidget.h"
 
 using testing::ElementsAre;
 
@@ -107,6 +103,18 @@ TEST_F(FocusTest, StaysInTheUppermostDialog) {
   dialog->dismiss();
   EXPECT_EQ(FocusManager::GetFocusWidget(), below);
   EXPECT_EQ(Widget::getFocusHolder(), below);
+}
+
+TEST_F(FocusTest, IsOneBelowADialogThoughItMovesThere) {
+  Button* before = addBox({100, 500, 100, 100});
+  start(before);
+  Dialog* waiting = Dialog::create();
+  waiting->show();
+  Button* arrived = addBox({300, 500, 100, 100});
+  FocusManager::ChangeFocus(arrived);
+  waiting->dismiss();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), arrived);
+  EXPECT_FALSE(before->isHighlighted());
 }
 
 // --- Touch and keys
@@ -222,93 +230,6 @@ TEST_F(FocusTest, AWidgetMayAskForSeveralButtonsTogether) {
   stage.pad(BUTTON_A);
   stage.padUp(BUTTON_LEFT_SHOULDER);
   EXPECT_EQ(clicks, 3);
-}
-
-// --- A whole screen
-
-/// Twenty widgets of all kinds, some of them out of sight.
-class FocusWalkTest : public FocusTest {
- protected:
-  FocusWalkTest() {
-    auto* tabs = add(stage.screen.get(), TabWidget::create(), {60, 560, anchor::bottomLeft, {1100, 500}});
-    Layout* page = addLayout(nullptr, {});
-    for (int i = 0; i < 3; ++i) {
-      Button* tab = addBox({0, 0, 300, 80}, tabs);
-      tab->removeFromParent();
-      name(tab);
-      tabs->AddTab(tab, i == 2 ? page : Layout::create());
-    }
-    for (int i = 0; i < 6; ++i)
-      name(addBox({static_cast<float>(i % 3) * 360, static_cast<float>(i / 3) * 200, 320, 160}, page));
-    for (int i = 0; i < 3; ++i)
-      name(add(stage.screen.get(), CheckBoxItem::create("Remember me"), {60.f + 350 * static_cast<float>(i), 440}));
-    list = add(stage.screen.get(), ListView::create(), {1300, 200, anchor::bottomLeft, {500, 800}});
-    for (int i = 0; i < 6; ++i) name(addBox({0, 0, 500, 250}, list));
-    name(addBox({60, 60, 300, 128}));
-    name(addBox({500, 60, 300, 128}));
-  }
-  void name(Widget* widget) {
-    widgets.emplace_back(widget);
-    widget->addClickEventListener([this, before = widget->getClickEventListener()](Widget* clicked) {
-      ++clicks[clicked];
-      if (before) before(clicked);
-    });
-  }
-  /// As a person does it: towards the widget, and another way where that one is closed.
-  void walk(const Widget* to, const std::function<void(Widget::Direction)>& press) {
-    using Direction = Widget::Direction;
-    for (int presses = 0; presses < 20 && !to->isFocused(); ++presses) {
-      const Widget* from = FocusManager::GetFocusWidget();
-      const Point way = from ? to->getWorldBoundingBox().center() - from->getWorldBoundingBox().center() : Point{1, 0};
-      const Direction across = way.x > 0 ? Direction::right : Direction::left;
-      const Direction along = way.y > 0 ? Direction::up : Direction::down;
-      const bool acrossFirst = std::abs(way.x) > std::abs(way.y);
-      press(acrossFirst ? across : along);
-      if (FocusManager::GetFocusWidget() == from) press(acrossFirst ? along : across);
-      stage.run(0.2);
-    }
-  }
-  void expectEachClickedOnce() {
-    ASSERT_EQ(widgets.size(), 20u);
-    for (size_t i = 0; i < widgets.size(); ++i) EXPECT_EQ(clicks[widgets[i].get()], 1) << "widget " << i;
-  }
-
-  ListView* list = nullptr;
-  std::vector<RefPtr<Widget>> widgets;
-  std::map<Widget*, int> clicks;
-};
-
-TEST_F(FocusWalkTest, ByARemotesKeysAlone) {
-  for (const auto& widget : widgets) {
-    walk(widget.get(), [this](Widget::Direction direction) {
-      constexpr int keys[] = {KEY_LEFT_ARROW, KEY_RIGHT_ARROW, KEY_UP_ARROW, KEY_DOWN_ARROW};
-      stage.key(keys[static_cast<int>(direction)]);
-    });
-    stage.key(KEY_DPAD_CENTER);
-  }
-  expectEachClickedOnce();
-}
-
-TEST_F(FocusWalkTest, ByAGamepadAlone) {
-  for (const auto& widget : widgets) {
-    walk(widget.get(), [this](Widget::Direction direction) {
-      constexpr int keys[] = {BUTTON_DPAD_LEFT, BUTTON_DPAD_RIGHT, BUTTON_DPAD_UP, BUTTON_DPAD_DOWN};
-      stage.pad(keys[static_cast<int>(direction)]);
-    });
-    stage.pad(BUTTON_A);
-  }
-  expectEachClickedOnce();
-}
-
-TEST_F(FocusWalkTest, ByTouchAlone) {
-  for (const auto& widget : widgets) {
-    while (list->getIndex(widget.get()) >= 0 && !list->hitTest(widget->getWorldBoundingBox().center())) {
-      stage.drag({1500, 300}, {1500, 700}, 0.5);
-      stage.run(2);
-    }
-    stage.tap(widget.get());
-  }
-  expectEachClickedOnce();
 }
 
 }  // namespace

@@ -98,4 +98,12 @@ TEST_F(GMenuTest, AnItemThatIsDoneClosesTheWholeMenu) {
   EXPECT_FALSE(menu->getParent());
 }
 
+TEST_F(GMenuTest, HearsOfAFocusThatCameBeforeItWasOnStage) {
+  Item* item = make<Item>();
+  GMenu* built = makeMenu(nullptr, {item});
+  FocusManager::ChangeFocus(item);
+  stage.screen->addChild(built);
+  EXPECT_EQ(item->state, GMenuItem::MENU_ITEM_FOCUSED);
+}
+
 }  // namespace

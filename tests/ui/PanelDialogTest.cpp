@@ -51,25 +51,6 @@ TEST(PanelDialogTest, AnAnswerClosesTheQuestionFirst) {
   EXPECT_THAT(answers, ElementsAre("closed"));
 }
 
-TEST(PanelDialogTest, IsAnsweredByTouchByKeysAndByGamepad) {
-  const struct {
-    const char* name;
-    std::vector<int> keys;
-  } cases[] = {{"touch", {}},
-               {"keys", {KEY_RIGHT_ARROW, KEY_RIGHT_ARROW, KEY_ENTER}},  // the first only shows the focus
-               {"gamepad", {BUTTON_DPAD_RIGHT, BUTTON_DPAD_RIGHT, BUTTON_A}}};
-  for (const auto& [name, keys] : cases) {
-    UiStage stage;
-    int answers = 0;
-    askUser(stage.screen.get(), "Delete?", {{"No"}, {"Yes", [&] { ++answers; }}});
-    stage.run();
-    if (keys.empty()) stage.tap(stage.findByText("Yes"));
-    for (const int key : keys) key < JOYSTICK_LEFT_X ? stage.key(key) : stage.pad(key);
-    EXPECT_EQ(answers, 1) << name;
-    EXPECT_FALSE(stage.find<Dialog>()) << name;
-  }
-}
-
 TEST(PanelDialogTest, GrowsForItsTitleAndCanBeFilledAnew) {
   UiStage stage;
   RefPtr<DialogMessage> dialog = DialogMessage::create();

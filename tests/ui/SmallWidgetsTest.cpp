@@ -52,6 +52,12 @@ TEST(CheckBoxItemTest, TicksAndLeadsBackUpWithinItsDialog) {
   FocusManager::ChangeFocus(above);
   FocusManager::ChangeFocus(box);
   EXPECT_EQ(box->getNextFocus(Widget::Direction::up), above);
+  // Coming from below, or back from its neighbour, would close the way up.
+  FocusManager::ChangeFocus(addButton(stage.screen.get(), plainButton, "", {100, 0, {}, {100, 50}}));
+  FocusManager::ChangeFocus(box);
+  FocusManager::ChangeFocus(add(stage.screen.get(), CheckBoxItem::create("Log in at once"), {500, 100}));
+  FocusManager::ChangeFocus(box);
+  EXPECT_EQ(box->getNextFocus(Widget::Direction::up), above);
 
   Dialog* dialog = Dialog::create();
   CheckBoxItem* inside = CheckBoxItem::create("Don't ask again");
@@ -86,6 +92,11 @@ TEST_F(TabWidgetTest, SlidesPagesIn) {
   EXPECT_EQ(tabs->getNode(0)->getPosition().x, -300);
   tabs->setCurrentIndex(5, true);
   EXPECT_EQ(tabs->getCurrentIndex(), 0);
+
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  Director::getInstance().popScene();
+  stage.run(0.3);
+  EXPECT_EQ(tabs->getNode(0)->getPosition(), Point());
 }
 
 TEST_F(TabWidgetTest, HasItsStripOnAnySide) {
@@ -209,6 +220,26 @@ TEST_F(Char5PadTest, PicksByFingerKeysAndStick) {
               pad->dispatchKeyEvent();
             }),
             "c");
+}
+
+TEST_F(Char5PadTest, LeavesTheFocusBelowAlone) {
+  int clicks = 0;
+  Button* opener = addButton(stage.screen.get(), plainButton, "", {100, 500}, [&] { ++clicks; });
+  Button* beside = addButton(stage.screen.get(), plainButton, "", {900, 500, {}, {100, 100}});
+  FocusManager::ChangeFocus(opener);
+  EXPECT_EQ(after([&] { stage.key(KEY_ENTER); }), "c");
+  EXPECT_EQ(after([&] { stage.pad(BUTTON_DPAD_RIGHT); }), "r");
+  EXPECT_EQ(after([&] {
+              stage.keyDown(KEY_RIGHT_ARROW);
+              stage.run(1);  // no repeat releases it
+              EXPECT_EQ(typed, "");
+              stage.keyUp(KEY_RIGHT_ARROW);
+            }),
+            "r");
+  EXPECT_EQ(clicks, 0);
+  EXPECT_TRUE(opener->isFocused());
+  for (int i = 0; i < 2; ++i) stage.key(KEY_RIGHT_ARROW);
+  EXPECT_TRUE(beside->isFocused());
 }
 
 TEST_F(Char5PadTest, TakesAllKeysAndIgnoresAWrongOne) {

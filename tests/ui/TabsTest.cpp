@@ -55,6 +55,21 @@ TEST_F(TabsTest, TriggersOpenTheNeighbours) {
   EXPECT_THAT(opened, ElementsAre(std::pair(1, true), std::pair(2, true), std::pair(1, true)));
 }
 
+TEST_F(TabsTest, PagesShowWithTheirTabsAndTriggersSkipHiddenOnes) {
+  Tabs* tabs = add(stage.screen.get(), Tabs::create(), {});
+  std::vector<Node*> pages;
+  for (const float x : {600.f, 900.f, 1200.f})
+    tabs->addTab(addButton(stage.screen.get(), plainButton, "", {x, 900}),
+                 pages.emplace_back(addLayout(stage.screen.get(), {})));
+  tabs->useTriggers();
+  tabs->open(0);
+  tabs->getTab(1)->setVisible(false);
+  stage.pad(AXIS_RIGHT_TRIGGER);
+  EXPECT_TRUE(tabs->getTab(2)->isFocused());
+  EXPECT_FALSE(pages[0]->isVisible() || pages[1]->isVisible());
+  EXPECT_TRUE(pages[2]->isVisible());
+}
+
 TEST_F(TabsTest, BackLeadsFromThePageToItsTabFirst) {
   FocusManager::ChangeFocus(addButton(stage.screen.get(), plainButton, "In the page", {1000, 500}));
   EXPECT_TRUE(column->takeFocusBack());

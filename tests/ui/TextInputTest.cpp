@@ -73,6 +73,9 @@ TEST_F(TextInputTest, RefusesOnlyWhatTheServiceCantTake) {
   EXPECT_EQ(toasts.size(), 1u);
   stage.type("!");
   EXPECT_EQ(input->getText(), "你好!");
+  input->setText("");  // as a chat does once it has sent the line
+  stage.type("😀");
+  EXPECT_EQ(input->getText(), "");
   JavaHost::getInstance().clear();
 }
 

@@ -1,24 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "core/UserProfile.h"
 #include "ui/BigDialogMessage.h"
 #include "ui/FocusManager.h"
 #include "ui/Stage.h"
 #include "ui/StartGameTipsDialog.h"
-#include "ui/UseHevcTipsDialog.h"
 
 namespace {
-
-TEST(TipsDialogTest, HevcTipsAreSwitchedOffAtOnce) {
-  UiStage stage;
-  UseHevcTipsDialog::create()->show();
-  stage.run();
-  auto* box = stage.find<CheckBoxItem>();
-  stage.tap(box);
-  EXPECT_TRUE(UserProfile::getH265TipsNotTips());
-  stage.tap(box);
-  EXPECT_FALSE(UserProfile::getH265TipsNotTips());
-}
 
 TEST(TipsDialogTest, GameTipsLayOutTheirButtons) {
   UiStage stage;

@@ -1,6 +1,7 @@
 #include "Gallery.h"
 
 #include "core/NorvaLanguage.h"
+#include "ui/AlwaysDialogQueue.h"
 #include "ui/FocusManager.h"
 
 bool Gallery::init() {
@@ -62,6 +63,7 @@ void Gallery::listen() {
 }
 
 Gallery::~Gallery() {
+  AlwaysDialogQueue::Destroy();
   FocusManager::Destroy();
 }
 

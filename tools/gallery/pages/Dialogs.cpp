@@ -1,11 +1,16 @@
 #include "Page.h"
 #include "core/Timing.h"
+#include "ui/AlwaysDialogQueue.h"
 #include "ui/BigDialog.h"
 #include "ui/BigDialogMessage.h"
 #include "ui/DialogMessage.h"
 #include "ui/DialogWaiting.h"
+#include "ui/FocusManager.h"
+#include "ui/LoadingDialog.h"
+#include "ui/PopListDialog.h"
 #include "ui/Spinner.h"
 #include "ui/StartGameTipsDialog.h"
+#include "ui/TvShareVideoQrDialog.h"
 #include "ui/UseHevcTipsDialog.h"
 
 namespace {
@@ -23,6 +28,12 @@ void preview(Layout* page, Point place, std::function<Dialog*()> fill) {
   Dialog* dialog = fill();
   if (auto* panel = dynamic_cast<PanelDialog*>(dialog)) panel->DoLayout();
   const RefPtr<Node> content = dialog->getContentNode();
+  // The dialog lives on with the page, since its widgets and what it has started refer to it.
+  page->lifetime().atEnd([kept = RefPtr<Dialog>(dialog)] {});
+  for (Widget* widget : FindAllWidgets(content.get(), true)) {
+    FocusManager::ClearFocus(widget);
+    widget->setFocusEnabled(false);
+  }
   dialog->setContentNode(nullptr);
   const Size size = content->getContentSize() * 0.5f;
   content->setScale(0.5f);
@@ -77,14 +88,54 @@ const Page page("dialogs", "对话框（点击打开）", [](Layout* page) {
   });
 });
 
-const Page others("dialogs-others", "等待与 H.265 提示（点击打开）", [](Layout* page) {
-  preview(page, {350, 500}, [] {
+Dialog* makePopList() {
+  PopListDialog* dialog = PopListDialog::create();
+  dialog->setPopListBk(
+      addNineSlice(nullptr, "dialog_content_background.png", {0, 0, anchor::bottomLeft, PopListDialog::usualSize}));
+  auto* list = add(nullptr, ListView::create(), {30, 30, {}, {737, 479}});
+  for (const char* region : {"华北", "华东", "华南", "华中", "西南", "西北", "东北"})
+    addButton(list, {"", "cat_select_bk.png", ""}, region, {0, 0, {}, {737, 90}}, [dialog] { dialog->dismiss(); });
+  dialog->setListView(list);
+  return dialog;
+}
+
+void queueThree() {
+  for (const char* text : {"第一条", "第二条", "第三条"}) {
+    DialogMessage* dialog = DialogMessage::create();
+    dialog->setMessage(text);
+    AlwaysDialogQueue::getInstance()->push(dialog);
+  }
+  AlwaysDialogQueue::getInstance()->start();
+}
+
+const Page others("dialogs-others", "等待、列表、提示、二维码（点击打开）", [](Layout* page) {
+  preview(page, {100, 760}, [] {
     DialogWaiting* dialog = DialogWaiting::create();
-    dialog->setContentNode(makeSpinner("三秒后关闭").widget);
+    dialog->setContentNode(makeSpinner("等待三秒的工作").widget);
     dialog->setOnThreadFunc([] { norva::sleep(3000); });
     return dialog;
   });
-  preview(page, {872, 344}, [] { return UseHevcTipsDialog::create(); });
+  preview(page, {350, 760}, [] {
+    LoadingDialog* dialog = LoadingDialog::create();
+    dialog->setText("两秒后由调用方关闭");
+    dialog->scheduleOnce("close", 2, [dialog](float) { dialog->dismiss(); });
+    return dialog;
+  });
+  preview(page, {100, 340}, makePopList);
+  addButton(page, plainButton, "依次显示三条", {300, 180, anchor::center, dialogButtonSize("依次显示三条")},
+            queueThree);
+  preview(page, {620, 560}, [] { return UseHevcTipsDialog::create(); });
+  preview(page, {1260, 560}, [] {
+    TvShareVideoQrDialog* dialog = TvShareVideoQrDialog::create(nullptr, "https://example.com/video/1");
+    dialog->SetTopTips("用手机扫码观看");
+    dialog->SetBottomTips("也可以点击二维码打开");
+    return dialog;
+  });
+  preview(page, {1260, 120}, [] {
+    TvShareVideoQrDialog* dialog = TvShareVideoQrDialog::create(nullptr, "https://example.com/invite");
+    dialog->SetInviteCode("A1B2C3");
+    return dialog;
+  });
 });
 
 }  // namespace

@@ -6,24 +6,13 @@
 
 namespace {
 
-TextInput* addInput(Layout* form, const std::string& hint, const Rect& box) {
-  TextInput* input = add(form, TextInput::create(), {box.x, box.y, anchor::bottomLeft, box.size()});
-  input->setFontSize(36);
-  input->setPlaceHolder(hint);
-  return input;
-}
-
 void inputs(Layout* form) {
-  addInput(form, "手机号或邮箱", {40, 760, 793, 75})->setInputType(TextField::InputType::email);
-  addInput(form, "密码", {40, 650, 793, 75})->setPasswordEnabled(true);
-  addInput(form, "", {40, 540, 793, 75})->setText("一段很长的文字会一直显示它的末尾，因为用户正在那里输入");
-  TextInput* editor = addInput(form, "在屏幕上方编辑", {40, 430, 793, 75});
-  editor->setDirectInput(false);
-  editor->setMaxLengthEnabled(true);
-  editor->setMaxLength(12);
-  TextInput* lines = addInput(form, "多行文字", {40, 200, 793, 199});
-  lines->setMutiline(true);
-  lines->setTextVerticalAlignment(VerticalAlignment::top);
+  const auto row = [](float y, float height = 75) { return Place{40, y, anchor::bottomLeft, {793, height}}; };
+  addInput(form, "手机号或邮箱", row(760), {.type = TextField::InputType::email});
+  addInput(form, "密码", row(650), {.password = true})->setText("secret");
+  addInput(form, "", row(540))->setText("一段很长的文字会一直显示它的末尾，因为用户正在那里输入");
+  addInput(form, "在屏幕上方编辑", row(430), {.maxLength = 12})->setDirectInput(false);
+  addInput(form, "多行文字", row(200, 199), {.multiline = true});
   add(form, TextInput::create(), {40, 100, anchor::bottomLeft})->setPlaceHolder("默认大小");
 }
 

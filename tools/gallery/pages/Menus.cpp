@@ -3,6 +3,7 @@
 #include "ui/Char5Pad.h"
 #include "ui/FocusManager.h"
 #include "ui/GMenu.h"
+#include "ui/Listen.h"
 
 namespace {
 
@@ -61,6 +62,17 @@ Char5Pad* makePad() {
   return pad;
 }
 
+/// Its looks alone: a pad on stage would take all keys.
+void addPadPicture(Layout* panel, Point place, int picked) {
+  Char5Pad* pad = makePad();
+  pad->setPosition(place);
+  pad->resetBright(picked);
+  for (const auto& part : std::vector(pad->getChildren())) {
+    pad->removeChild(part.get());
+    panel->addChild(part.get());
+  }
+}
+
 const Page page("menus", "多级菜单、五键字符盘", [](Layout* page) {
   addMenu(panel(page, "菜单：右键进入，左键返回", {40, 560, 1840, 420}));
   Layout* typing = panel(page, "字符盘：方向键或滑动选择，松开确认", {40, 20, 1840, 500});
@@ -68,22 +80,11 @@ const Page page("menus", "多级菜单、五键字符盘", [](Layout* page) {
   Layout* opener = addTouchArea(typing, {60, 280, anchor::left, {300, 100}}, {});
   opener->setFocusEnabled(true);
   addText(opener, "打开字符盘", 36, {150, 50, anchor::center});
-  // The keys that pick a character leave the focus where it is.
-  const auto keepFocus = [opener](bool keep) {
-    Widget* neighbour = keep ? opener : nullptr;
-    opener->setLeftFocusWidget(neighbour);
-    opener->setRightFocusWidget(neighbour);
-    opener->setUpFocusWidget(neighbour);
-    opener->setDownFocusWidget(neighbour);
-  };
-  opener->addClickEventListener([keepFocus](Widget*) {
-    keepFocus(true);
-    Director::getInstance().getRunningScene()->addChild(makePad(), 9);
-  });
-  listen(page, "gallery_typed", [typed, keepFocus](CustomEvent& event) {
-    keepFocus(false);
-    typed->setString(typed->getString() + static_cast<char>(event.number()));
-  });
+  opener->addClickEventListener([](Widget*) { Director::getInstance().getRunningScene()->addChild(makePad(), 9); });
+  on(page, "gallery_typed",
+     [typed](CustomEvent& event) { typed->setString(typed->getString() + static_cast<char>(event.number())); });
+  addPadPicture(typing, {900, 240}, 0);
+  addPadPicture(typing, {1400, 240}, 4);
 });
 
 }  // namespace

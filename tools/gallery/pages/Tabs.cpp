@@ -3,6 +3,25 @@
 
 namespace {
 
+void addTabsOverPages(Layout* box) {
+  Tabs* tabs = add(box, Tabs::create(), {});
+  float x = 60;
+  for (const std::string title : {"全部", "排行", "记录"}) {
+    Button* tab = addButton(box, {"", "cat_select_bk.png", ""}, title, {x, 800, anchor::bottomLeft, {240, 75}});
+    Layout* content = addLayout(box, {60, 60, anchor::bottomLeft, {1720, 700}});
+    content->setBackgroundColor({35, 170, 55, 40});
+    addText(content, title + "页面", 40, {860, 350, anchor::center});
+    tabs->addTab(tab, content);
+    x += 260;
+  }
+  tabs->useTriggers();
+  tabs->open(1);
+}
+
+const Page overPages("tabs-over-pages", "页面上方的标签", [](Layout* page) {
+  addTabsOverPages(panel(page, "LT、RT 切换", {40, 20, 1840, 960}));
+});
+
 const Page page("tabs", "左侧标签", [](Layout* page) {
   Text* shown = addText(page, "", 40, {1190, 540, anchor::center});
   const std::vector<std::string> titles{"最近聊天", "我的好友", "我的关注", "我的粉丝", "添加好友", "黑名单"};
