@@ -8,6 +8,10 @@
 #include "demo/State.h"
 #include "protocol/Record.h"
 
+namespace ptc {
+class Region;
+}
+
 namespace demo {
 
 /// Answers a request with JSON text.
@@ -32,6 +36,9 @@ void refuse(Reply& reply, int code, const std::string& message) {
   reply.set_ret(code);
   reply.set_msg(message);
 }
+
+/// One of the service's regions, which count from 1.
+ptc::Region regionOf(int id, const State& state);
 
 void addAccountActions(Actions& actions);
 void addClientActions(Actions& actions);

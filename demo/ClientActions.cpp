@@ -12,32 +12,16 @@ namespace demo {
 
 namespace {
 
+constexpr const char* kRegionNames[] = {"华北", "华东", "华南", "西部"};
+constexpr int kRegions = std::size(kRegionNames);
+
 void listRegions(const Query&, State& state, ptc::region_list::response& reply) {
-  static constexpr const char* names[] = {"华北", "华东", "华南", "西部"};
-  for (int id = 1; id <= 4; ++id) {
-    ptc::Region region;
-    region.set_id(id);
-    region.set_name(names[id - 1]);
-    region.set_status(1);
-    region.set_speed_test_addr("127.0.0.1");
-    region.set_is_selected(id == state.region);
-    ptc::Region::last_speed_test measured;
-    measured.set_region_id(id);
-    measured.set_kbps(24576 / id);
-    measured.set_ping(8 * id);
-    region.set_last_speed_test(measured);
-    ptc::Region::avg_speed_test average;
-    average.set_norva_region_id(id);
-    average.set_avg_kbps(20480 / id);
-    average.set_avg_ping(10 * id);
-    region.set_avg_speed_test(average);
-    reply.get_regions().push_back(region);
-  }
+  for (int id = 1; id <= kRegions; ++id) reply.get_regions().push_back(regionOf(id, state));
 }
 
 std::string selectRegion(const Query& query, State& state) {
   const int region = query.number("region_ids");
-  if (region > 0) state.region = region;
+  if (region >= 1 && region <= kRegions) state.region = region;
   return R"({"ret":0,"msg":""})";
 }
 
@@ -69,6 +53,26 @@ void showNoAdvert(const Query&, State&, ptc::CheckAdShow::response& reply) {
 }
 
 }  // namespace
+
+ptc::Region regionOf(int id, const State& state) {
+  ptc::Region region;
+  region.set_id(id);
+  region.set_name(kRegionNames[id - 1]);
+  region.set_status(1);
+  region.set_speed_test_addr("127.0.0.1");
+  region.set_is_selected(id == state.region);
+  ptc::Region::last_speed_test measured;
+  measured.set_region_id(id);
+  measured.set_kbps(24576 / id);
+  measured.set_ping(8 * id);
+  region.set_last_speed_test(measured);
+  ptc::Region::avg_speed_test average;
+  average.set_norva_region_id(id);
+  average.set_avg_kbps(20480 / id);
+  average.set_avg_ping(10 * id);
+  region.set_avg_speed_test(average);
+  return region;
+}
 
 void addClientActions(Actions& actions) {
   actions["Client/region_list"] = replying(listRegions);

@@ -14,6 +14,7 @@ namespace demo {
 namespace {
 
 constexpr int kHour = 3600;
+constexpr int kCoinsPerGold = 5;
 constexpr int kHours[] = {1, 10, 100};
 
 /// The offers of a game are numbered by it: game 7 has 71, 72 and 73.
@@ -37,7 +38,10 @@ std::vector<ptc::chargepoint_entity> offers(const Game& game) {
     offer.set_gold(price);
     offer.set_raw_gold(price);
     offer.set_origin_gold(price * 100 / (100 - game.discount));
-    offer.set_coin(i == 0 ? price * 5 : 0);
+    const int coins = i == 0 ? kCoinsPerGold : 0;  // only the single hour is to be had for them
+    offer.set_coin(price * coins);
+    offer.set_raw_coin(price * coins);
+    offer.set_origin_coin(offer.get_origin_gold() * coins);
     offer.set_deadline_time_increase(kHours[i] * kHour);
   }
   return offers;
@@ -72,7 +76,7 @@ ptc::gameentity entryOf(const Game& game, const State& state) {
   entry.set_short_game_name(game.picture);
   entry.set_short_desc(game.description);
   entry.get_tags() = words(game.tags);
-  entry.set_is_reddot(game.isNew);
+  entry.set_is_reddot(0);
   entry.set_expired(state.isExpired(game.id));
   if (state.owns(game.id)) entry.set_deadline_time(state.owned.at(game.id));
   entry.get_chargepoints() = offers(game);
@@ -132,6 +136,8 @@ void showGame(const Query& query, State& state, ptc::get_gameinfo::response& rep
     entry.set_cat_id(category.id);
     entry.set_cat_name(category.name);
   }
+  // The members' games run in the first two regions only; a game that names none runs in all.
+  if (game->membership > 0) record.get_region_list() = {regionOf(1, state), regionOf(2, state)};
   record.get_chargepoints() = offers(*game);
   reply.set_game(record);
 }
@@ -143,7 +149,7 @@ void buy(const Query& query, State& state, ptc::purchase_chargepoint::response& 
   if (!game || index < 0 || index > 2) return refuse(reply, 1, "没有这个商品");
   const bool byCoin = query.text("money") == "coin";
   if (byCoin && index > 0) return refuse(reply, 1, "这个商品不能用云币购买");
-  const int price = goldPrice(*game, index) * (byCoin ? 5 : 1);
+  const int price = goldPrice(*game, index) * (byCoin ? kCoinsPerGold : 1);
   int& balance = byCoin ? state.coin : state.gold;
   if (balance < price) return refuse(reply, -108, "余额不足");
   balance -= price;

@@ -56,7 +56,19 @@ class Builder {
     tab.set_banner_tab_id(id);
     tab.set_name(name);
   }
-  void module(int width) { page.get_tabpage().back().get_module().emplace_back().set_width(width); }
+  /// The place for the next of a row of tiles that lie in two lines.
+  Place next(int width) {
+    const auto& modules = page.get_tabpage().back().get_module();
+    const bool below =
+        !modules.empty() && modules.back().get_item().size() == 1 && modules.back().get_item().front().get_y() > 0;
+    if (!below) module(width);
+    return {0, below ? 0 : kHalf + kGap, width, kHalf};
+  }
+  /// The place for a tile of the whole height.
+  Place whole(int width) {
+    module(width);
+    return {0, 0, width, kFull};
+  }
 
   Item& tile(Place place, const std::string& picture, Function function, const std::string& parameters = "{}") {
     Item& item = page.get_tabpage().back().get_module().back().get_item().emplace_back();
@@ -72,25 +84,18 @@ class Builder {
     item.set_red_y(place.height - kGap);
     return item;
   }
-  Item& game(Place place, int id) {
-    return tile(place, std::string("covers/") + findGame(id)->picture, GAME, parameter("game_id", id));
+  Item& game(int id) {
+    return tile(next(kWide), std::string("covers/") + findGame(id)->picture, GAME, parameter("game_id", id));
   }
-  /// Two covers, one above the other.
-  void games(int above, int below) {
-    module(kWide);
-    game({0, kHalf + kGap, kWide, kHalf}, above);
-    game({0, 0, kWide, kHalf}, below);
-  }
-  /// Two square tiles, one above the other.
-  void services(const char* above, Function aboveFunction, const char* below, Function belowFunction) {
-    module(kHalf);
-    tile({0, kHalf + kGap, kHalf, kHalf}, above, aboveFunction);
-    tile({0, 0, kHalf, kHalf}, below, belowFunction);
+  void service(const std::string& picture, Function function, const std::string& parameters = "{}") {
+    tile(next(kHalf), "home/" + picture, function, parameters);
   }
 
   Page page;
 
  private:
+  void module(int width) { page.get_tabpage().back().get_module().emplace_back().set_width(width); }
+
   const State& state_;
   int lastItem_ = 0;
 };
@@ -99,41 +104,41 @@ void showHome(const Query&, State& state, ptc::homepage_content::response& reply
   Builder home(state);
 
   home.tab(1, "精选");
-  home.module(390);
-  home.tile({0, 0, 390, kFull}, "home/me", ME);
-  home.module(1050);
-  home.tile({0, 0, 1050, kFull}, "home/grey-tower", GAME, parameter("game_id", 1));
-  home.services("home/all-games", CATEGORY, "home/played", PLAYED);
-  home.games(2, 20);
-  home.page.get_tabpage().back().get_module().back().get_item().back().set_hide_after(7 * 24 * 3600);  // marked as new
-  home.games(7, 30);
-  Item& locked = home.page.get_tabpage().back().get_module().back().get_item().back();
+  home.tile(home.whole(390), "home/me", ME);
+  home.tile(home.whole(1050), "home/grey-tower", GAME, parameter("game_id", 1));
+  home.service("all-games", CATEGORY, parameter("category", ALL));
+  home.service("played", PLAYED);
+  home.game(2).set_hide_after(7 * 24 * 3600);  // marked as new
+  home.game(20);
+  home.game(7);
+  Item& locked = home.game(30);
   locked.set_lock_limit(1);
   locked.set_lock_image(state.picture("home/locked"));
-  locked.set_lock_tips("升级为SVIP会员后即可畅玩《机械黎明》");
+  locked.set_lock_tips("升级为 SVIP 会员后即可畅玩《机械黎明》");
 
-  home.tab(2, "游戏库");
-  bool isAbove = true;
-  for (const CategoryName& category : categories()) {
-    if (category.id == ALL) continue;
-    if (isAbove) home.module(390);
-    home.tile({0, isAbove ? kHalf + kGap : 0, 390, kHalf}, "home/category-" + std::to_string(category.id), CATEGORY,
-              parameter("category", category.id));
-    isAbove = !isAbove;
-  }
+  home.tab(2, "分类");
+  for (const CategoryName& category : categories())
+    if (category.id != ALL)
+      home.tile(home.next(390), "home/category-" + std::to_string(category.id), CATEGORY,
+                parameter("category", category.id));
 
   home.tab(3, "新游");
-  for (int game = 11; game < 21; game += 2) home.games(game, game + 1);
+  for (const Game& game : games())
+    if (game.isNew) home.game(game.id);
 
   home.tab(4, "服务");
-  home.services("home/tasks", TASKS, "home/messages", MESSAGES);
-  home.services("home/speed", SPEED_TEST, "home/arena", ARENA);
-  home.services("home/coupons", COUPONS, "home/invitations", INVITATIONS);
-  home.services("home/chat", CHAT, "home/video", VIDEO_ADVERT);
-  home.services("home/help", HELP, "home/settings", SETTINGS);
-  home.module(kHalf);
-  home.tile({0, kHalf + kGap, kHalf, kHalf}, "home/news", WEB_PAGE, "{\"url\":\"" + state.url + "/news\"}");
-  home.tile({0, 0, kHalf, kHalf}, "home/back", TO_TAB, parameter("banner_tab_id", 1));
+  home.service("tasks", TASKS);
+  home.service("messages", MESSAGES);
+  home.service("speed", SPEED_TEST);
+  home.service("arena", ARENA);
+  home.service("coupons", COUPONS);
+  home.service("invitations", INVITATIONS);
+  home.service("chat", CHAT);
+  home.service("video", VIDEO_ADVERT);
+  home.service("help", HELP);
+  home.service("settings", SETTINGS);
+  home.service("news", WEB_PAGE, "{\"url\":\"" + state.url + "/news\"}");
+  home.service("back", TO_TAB, parameter("banner_tab_id", 1));
 
   home.page.set_default_select_id(1);
   reply.set_content(home.page);

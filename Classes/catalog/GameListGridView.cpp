@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Android/Advertisements.h"
+#include "Android/Toast.h"
 #include "catalog/GameListItemLayout.h"
 #include "catalog/GameListLayer.h"
 #include "catalog/Games.h"
@@ -31,11 +32,12 @@ bool isAdvertSlot(const ptc::gameentity& entry) {
 
 }  // namespace
 
-GameListGridView::GameListGridView()
+GameListGridView::GameListGridView(FocusEntered entered)
     : PagedGrid(
           {.view = {1325, 870}, .columns = 3, .cell = {450, 330}, .item = {0, 40, anchor::bottomLeft}, .band = band},
           gridItems<GameListItemLayout>(entries_, [this](GameListItemLayout* item, const ptc::gameentity& game,
-                                                         int index) { fill(item, game, index); })) {}
+                                                         int index) { fill(item, game, index); })),
+      focusEntered_(std::move(entered)) {}
 
 bool GameListGridView::init() {
   if (!PagedGrid::init()) return false;
@@ -55,9 +57,8 @@ void GameListGridView::onEnter() {
 
 void GameListGridView::GetGameList(int category, bool focusFirst, Widget* categoryButton) {
   category_ = category;
-  categoryButton_ = categoryButton;
   awaitsAdverts_ = false;
-  setNeighbours(categoryButton);
+  setCategoryButton(categoryButton);
   if (category < 1) return;
   setEmptyText(category == ownGames ? tr("mygamelist_empty_tips") : "");
 
@@ -66,35 +67,58 @@ void GameListGridView::GetGameList(int category, bool focusFirst, Widget* catego
   storeKey_ = sf("%d_%s_%s_%d", MyUser::getAccountID(), module, action, category);
   const std::string stored = UserProfile::getStrByKey(storeKey_);
   showStored(stored);
-  if (focusFirst) focusItem(0);
+  if (focusFirst) focusFirstGame();
 
   ptc::get_gamelist request;
   request.set_cat(std::to_string(category));
   request.set_ver(Global::getVersionCode());
-  askServer(this, {module, action}, request, [=, this](const Reply& reply, const std::string& body) {
-    if (body != stored) take(reply, body);
-    if (focusFirst) focusItem(0);
-  });
+  const auto answered = [=, this, alive = aliveFlag()](int, const std::string& body, const Reply* reply) {
+    if (!*alive) return;
+    failed_ = !reply || reply->get_ret() != 0;
+    if (reply && failed_) PopToast(reply->get_msg());
+    if (failed_) return;
+    if (body != stored) take(*reply, body);
+    if (focusFirst) focusFirstGame();
+  };
+  PerformHttpRequestInDialogWaiting({module, action}, request, answered, FAILURE_TOAST, getParent());
+}
+
+void GameListGridView::setCategoryButton(Widget* button) {
+  categoryButton_ = button;
+  setNeighbours(button);
+}
+
+void GameListGridView::focusFirstGame() {
+  if (entries_.empty() || !isVisible()) return;
+  FocusManager::ClearFocus(categoryButton_.get());  // below the waiting dialog it would keep it
+  focusItem(0);
+}
+
+void GameListGridView::setData(std::vector<ptc::gameentity> entries) {
+  entries_ = std::move(entries);
+  const Widget* last = getItem(getFocusedIndex());
+  const bool losesFocus = last && last->isFocused() && entries_.empty();
+  reload();
+  if (losesFocus) FocusManager::ChangeFocus(categoryButton_.get());
 }
 
 void GameListGridView::showStored(const std::string& stored) {
-  Reply reply;
-  if (reply.from_json(stored) && reply.get_ret() == 0) {
-    entries_ = reply.get_games();
+  std::vector<ptc::gameentity> entries = entries_;
+  if (Reply reply; reply.from_json(stored) && reply.get_ret() == 0) {
+    entries = reply.get_games();
     // Only phones keep their adverts.
-    if (!Utils::ISPHONE) std::erase_if(entries_, [](const ptc::gameentity& entry) { return entry.get_game_id() < 1; });
-  } else if (entries_.empty()) {
+    if (!Utils::ISPHONE) std::erase_if(entries, [](const ptc::gameentity& entry) { return entry.get_game_id() < 1; });
+  } else if (entries.empty()) {
     ptc::gameentity loading;
     loading.set_game_id(placeholder);
-    entries_.assign(9, loading);
+    entries.assign(9, loading);
   }
-  reload();
+  setData(std::move(entries));
 }
 
 void GameListGridView::take(const Reply& reply, const std::string& body) {
   UserProfile::SaveKeyValueStr(storeKey_, body);
-  entries_ = reply.get_games();
-  reload();
+  setData(reply.get_games());
   awaitsAdverts_ = std::ranges::any_of(entries_, isAdvertSlot);
   if (awaitsAdverts_ && Utils::ISPHONE)
     GetInfoListAd();
@@ -107,6 +131,7 @@ void GameListGridView::take(const Reply& reply, const std::string& body) {
 /// Places that no advert was found for go.
 void GameListGridView::mergeAdverts() {
   if (!std::exchange(awaitsAdverts_, false)) return;
+  LOG(INFO) << "INFOLISTUPDATE................";
   Reply merged;
   merged.set_ret(0);
   for (ptc::gameentity& entry : entries_) {
@@ -120,9 +145,10 @@ void GameListGridView::mergeAdverts() {
     }
     merged.get_games().push_back(entry);
   }
-  entries_ = merged.get_games();
-  reload();
-  UserProfile::SaveKeyValueStr(storeKey_, merged.to_json());
+  setData(merged.get_games());
+  const std::string body = merged.to_json();
+  UserProfile::SaveKeyValueStr(storeKey_, body);
+  LOG(INFO) << "UPDATE++INFO" << body;
 }
 
 // --- An entry
@@ -135,6 +161,9 @@ void GameListGridView::fill(GameListItemLayout* item, const ptc::gameentity& gam
     item->showExpirationLab(game.get_expired() == 1);
   else
     item->setLeftInfo(discountText(game.get_chargepoints()));
+  item->setFocuseCallback([this](bool focused, GameListItemLayout*) {
+    if (focused && focusEntered_) focusEntered_(true);
+  });
   item->addClickEventListener([this, index](Widget* clickedItem) { clicked(clickedItem, entries_[index]); });
 }
 

@@ -10,7 +10,11 @@ bool GameListItemLayout::init() {
   if (!Tile::init()) return false;
   setContentSize(size);
   ImageView* ground = addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, size});
-  setLook(pictures(ground, "image/gamelist_item_normal.png", "image/gamelist_item_select.png"));
+  setLook([this,
+           look = pictures(ground, "image/gamelist_item_normal.png", "image/gamelist_item_select.png")](bool pressed) {
+    look(pressed);
+    if (const FocusCallback callback = focusCallback_) callback(pressed, this);
+  });
   cover_ = addCover();
   greyCover_ = addCover();
   NodeToGray(greyCover_);
@@ -31,6 +35,11 @@ AnyImageView* GameListItemLayout::addCover() {
 void GameListItemLayout::onEnter() {
   Tile::onEnter();
   updateNewMark();  // the user may have seen the game meanwhile
+}
+
+void GameListItemLayout::onExit() {
+  markedByService_ = false;  // it has been seen
+  Tile::onExit();
 }
 
 void GameListItemLayout::setData(const ptc::gameentity& game) {

@@ -13,11 +13,15 @@ class GameListItemLayout : public Tile {
   static GameListItemLayout* create() { return make<GameListItemLayout>(); }
   bool init() override;
   void onEnter() override;
+  void onExit() override;
 
   void setData(const ptc::gameentity& game);
   /// The user's time for the game has run out: its cover is grey.
   void showExpirationLab(bool show);
   void setLeftInfo(const std::string& text);
+  /// Hears when the cell is pressed or highlighted, and when that ends.
+  using FocusCallback = std::function<void(bool focused, GameListItemLayout*)>;
+  void setFocuseCallback(FocusCallback callback) { focusCallback_ = std::move(callback); }
 
  private:
   AnyImageView* addCover();
@@ -31,6 +35,7 @@ class GameListItemLayout : public Tile {
   Text* cornerLabel_ = nullptr;
   ImageView* memberMark_ = nullptr;
   Text* name_ = nullptr;
+  FocusCallback focusCallback_;
   int gameId_ = -1;
   bool markedByService_ = false;
 };

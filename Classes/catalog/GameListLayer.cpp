@@ -4,6 +4,7 @@
 
 #include "catalog/GameListGridView.h"
 #include "core/Global.h"
+#include "core/NodeTools.h"
 #include "core/Screens.h"
 #include "core/UserProfile.h"
 #include "input/JoystickTipsWidget.h"
@@ -16,19 +17,23 @@ static const std::string storeKey = "Client_gamecat_list";
 bool GameListLayer::init() {
   if (!Layer::init()) return false;
   _DataMap.clear();
-  column_ = addTabColumn(this, {}, [this](int index, bool entered) { GetGameList(index, entered); });
+  column_ = addTabColumn(this, {}, [this](int index, bool entered) { showGames(index, entered); });
   column_->setListArea(124, 755);
   column_->getTabs()->setColors({35, 175, 55, 255}, colors::darkGrey);
   column_->getTabs()->setOnEnter([this] {
-    if (grid_) grid_->focusItem(0);
+    if (grid_ && grid_->hasFailed())
+      showGames(column_->getTabs()->getShown(), true);
+    else if (grid_)
+      grid_->focusItem(0);
   });
   column_->getList()->addScrollListener([this](ScrollView*) { updateArrows(); });
 
   addPicture(this, "image/gamelist_cat_topline.png", {230, 905, anchor::bottom});
-  addButton(this, {"image/gamelist_search_normal_btn.png", "image/gamelist_search_select_btn.png", ""}, "",
-            {230, 952, anchor::bottom}, [] { screens::openSearch(); });
-  upArrow_ = addPicture(this, "game_cat_list_up_icon.png", {230, 891, anchor::center});
-  downArrow_ = addPicture(this, "game_cat_list_down_icon.png", {230, 98, anchor::bottom});
+  search_ = addButton(this, {"image/gamelist_search_normal_btn.png", "image/gamelist_search_select_btn.png", ""}, "",
+                      {230, 952, anchor::bottom}, [] { screens::openSearch(); });
+  search_->setFocused(true);  // until there are categories
+  upArrow_ = addPicture(this, "game_cat_list_up_icon.png", {240, 883, anchor::center});
+  downArrow_ = addPicture(this, "game_cat_list_down_icon.png", {240, 108, anchor::bottom});
   updateArrows();
   addHintBar(this, {AXIS_LEFT_TRIGGER, BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, AXIS_RIGHT_TRIGGER});
   return true;
@@ -36,6 +41,10 @@ bool GameListLayer::init() {
 
 void GameListLayer::onEnter() {
   Layer::onEnter();
+  if (const auto category = std::exchange(asked_, std::nullopt)) {
+    category_ = *category;
+    if (loaded_) openCategory();
+  }
   if (!loaded_) GetGameCat();
 }
 
@@ -43,7 +52,8 @@ void GameListLayer::onEnter() {
 
 void GameListLayer::GetGameCat() {
   // The one to begin with has the focus, and opens by that if the service doesn't answer.
-  if (showCategories(UserProfile::getStrByKey(storeKey))) column_->focusTab(std::max(indexOfCategory(), 0));
+  showCategories(UserProfile::getStrByKey(storeKey));
+  if (const int index = indexOf(category_); index != column_->getTabs()->getShown()) focusCategory(index);
 
   ptc::gamecat_list request;
   request.set_version(Global::getVersionCode());
@@ -53,28 +63,54 @@ void GameListLayer::GetGameCat() {
     loaded_ = true;
     UserProfile::SaveKeyValueStr(storeKey, body);
     showCategories(body);
-    if (column_->getTabs()->getShown() < 0) column_->getTabs()->open(indexOfCategory());
+    if (column_->getTabs()->getShown() < 0) openCategory();
   };
   ptc::send(lifetime(), {Global::WEB_M_CLIENT, Global::WEB_A_GET_GAME_CAT_LIST}, request, take, "categories");
 }
 
-bool GameListLayer::showCategories(const std::string& body) {
-  if (body == shownBody_) return false;
+void GameListLayer::showCategories(const std::string& body) {
   ptc::gamecat_list::response reply;
-  if (!reply.from_json(body) || reply.get_ret() != 0) return false;
+  if (body == shownBody_ || !reply.from_json(body) || reply.get_ret() != 0) return;
   shownBody_ = body;
   categories_ = reply.get_categories();
   std::vector<std::string> titles;
   for (const auto& category : categories_) titles.push_back(category.get_cat_name());
-  column_->setTitles(titles, 240);
+  // The buttons go, and with them the focus and what they have opened.
+  if (GameListGridView* grid = std::exchange(grid_, nullptr)) {
+    FocusManager::ClearFocus(grid->getItem(grid->getFocusedIndex()));
+    grid->setVisible(false);
+  }
+  FocusManager::ChangeFocus(search_);
+  column_->setTitles(titles, {.height = 85, .tabX = 240, .tabWidth = 240});
+  guardCategories();
   updateArrows();
-  return true;
+}
+
+void GameListLayer::guardCategories() {
+  const Tabs* tabs = column_->getTabs();
+  // Beyond the grid's last row the focus would stray into another category, and open it.
+  const auto strays = [this, tabs](Widget* from, Widget* to) {
+    return grid_ && ContainChild(grid_, from) && to != tabs->getShownTab();
+  };
+  for (int i = 0; i < tabs->getCount(); ++i) FocusManager::getInstance()->RegisteFocusFilter(tabs->getTab(i), strays);
+  if (Button* last = tabs->getTab(tabs->getCount() - 1)) last->setDownFocusWidget(last);
+}
+
+void GameListLayer::focusCategory(int index) {
+  if (!column_->getTabs()->getTab(index)) return;
+  FocusManager::ClearFocus(search_);  // below a waiting dialog it would keep it
+  column_->focusTab(index);
+}
+
+void GameListLayer::openCategory() {
+  focusCategory(indexOf(category_));
+  GetGameList(category_, false);
 }
 
 /// -1 when the service doesn't have it.
-int GameListLayer::indexOfCategory() const {
-  if (category_ == -1) return 0;
-  const auto found = std::ranges::find(categories_, category_, [](const auto& entry) { return entry.get_cat_id(); });
+int GameListLayer::indexOf(int category) const {
+  if (category == -1) return 0;
+  const auto found = std::ranges::find(categories_, category, [](const auto& entry) { return entry.get_cat_id(); });
   return found == categories_.end() ? -1 : static_cast<int>(found - categories_.begin());
 }
 
@@ -89,7 +125,11 @@ void GameListLayer::updateArrows() {
 
 // --- Games
 
-void GameListLayer::GetGameList(int index, bool focusIntoGrid) {
+void GameListLayer::GetGameList(int category, bool focusIntoGrid) {
+  column_->getTabs()->open(indexOf(category), focusIntoGrid);
+}
+
+void GameListLayer::showGames(int index, bool focusIntoGrid) {
   const int category = categories_[index].get_cat_id();
   if (category < 1) return;
   category_ = category;
@@ -97,18 +137,17 @@ void GameListLayer::GetGameList(int index, bool focusIntoGrid) {
   column_->focusTab(index);
   if (grid_) grid_->setVisible(false);
   const auto [kept, isFirstTime] = grids_.try_emplace(category);
-  if (isFirstTime) {
-    grid_ = kept->second = add(this, GameListGridView::create(), {496, 112, anchor::bottomLeft});
-    grid_->GetGameList(category, focusIntoGrid, tab);
-    return;
-  }
+  if (isFirstTime) kept->second = add(this, GameListGridView::create(), {496, 112, anchor::bottomLeft});
   grid_ = kept->second;
   grid_->setVisible(true);
-  grid_->setNeighbours(tab);
+  if (isFirstTime || grid_->hasFailed()) return grid_->GetGameList(category, focusIntoGrid, tab);
+  grid_->setCategoryButton(tab);
   if (focusIntoGrid) grid_->SelectLastFocuse();
 }
 
 bool GameListLayer::takeFocusBack() {
+  // Whoever touches the screen doesn't see the focus move.
+  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) return false;
   const Widget* focused = FocusManager::GetFocusWidget();
   return focused && focused->getWorldBoundingBox().x > TabColumn::width && column_->takeFocusBack();
 }

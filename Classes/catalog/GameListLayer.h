@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "core/Base.h"
 #include "protocol/WebProtocol2.h"
@@ -21,20 +22,30 @@ class GameListLayer : public Layer {
   bool init() override;
   void onEnter() override;
 
+  /// Shows the categories of last time, and asks for them anew.
+  void GetGameCat();
+  /// Nothing when this category shows already, or there is none such.
+  void GetGameList(int category, bool focusIntoGrid);
+  /// Opens it when the screen enters next.
+  void setCategory(int category) { asked_ = category; }
   /// From the games to their category. False when the focus isn't there.
   bool takeFocusBack();
 
  private:
-  void GetGameCat();
-  bool showCategories(const std::string& body);
-  void GetGameList(int index, bool focusIntoGrid);
-  int indexOfCategory() const;
+  void showCategories(const std::string& body);
+  void guardCategories();
+  void focusCategory(int index);
+  void openCategory();
+  void showGames(int index, bool focusIntoGrid);
+  int indexOf(int category) const;
   void updateArrows();
 
   std::vector<ptc::gamecat_list::response::gamecat> categories_;
   std::string shownBody_;
   bool loaded_ = false;
   int category_;  ///< the shown one, or the one to begin with
+  std::optional<int> asked_;
+  Button* search_ = nullptr;
   TabColumn* column_ = nullptr;
   ImageView* upArrow_ = nullptr;
   ImageView* downArrow_ = nullptr;

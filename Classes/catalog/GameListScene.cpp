@@ -8,16 +8,23 @@ bool GameListScene::init() {
   if (!NorvaScene::init()) return false;
   stackMode = reuse;
   setBackEnable(true);
-  auto* layer = GameListLayer::create(category_);
-  addChild(layer);
-  setOnBackFunc([layer] {
-    if (!layer->takeFocusBack()) Director::getInstance().popScene();
+  layer_ = GameListLayer::create(category_);
+  addChild(layer_);
+  setOnBackFunc([this] {
+    if (!layer_->takeFocusBack()) Director::getInstance().popScene();
   });
   NorvaAnalytics(27);
   return true;
 }
 
+void GameListScene::open(int category) {
+  auto* list = findScreen<GameListScene>();
+  if (!list) return openScreen<GameListScene>(category);
+  if (category != -1) list->layer_->setCategory(category);
+  Director::getInstance().pushScene(list);
+}
+
 void registerGameList() {
   clientActions().add<ActionParams>(
-      19, [](const ActionParams& parameters) { openScreen<GameListScene>(parameters.get_category()); });
+      19, [](const ActionParams& parameters) { GameListScene::open(parameters.get_category()); });
 }

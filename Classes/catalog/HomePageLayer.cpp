@@ -62,7 +62,7 @@ bool HomePageLayer::init() {
   if (!Layer::init()) return false;
   addHintBar(this, {AXIS_LEFT_TRIGGER, BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, AXIS_RIGHT_TRIGGER});
   addHeader();
-  tabs_ = addLayout(this, {0, 0, anchor::bottomLeft, Director::designSize});
+  tabBox_ = addLayout(this, {0, 0, anchor::bottomLeft, Director::designSize});
   UpdateRightUserInfoLayout();
   updateTabWidget();
   scheduleUpdate(1);
@@ -197,9 +197,12 @@ void HomePageLayer::showContent(const ptc::homepage_content::response& reply) {
     for (const auto& module : tab.get_module()) await(module);
   }
 
-  tabs_->removeAllChildren();
-  auto* tabs = add(tabs_, HomepageTabWidget::create(reply), {0, 92, anchor::bottomLeft, {1920, 831}});
-  tabs->setCurrentIndex(tabs->indexOf(reply.get_content().get_default_select_id()), false);
+  tabBox_->removeAllChildren();
+  auto* tabs = add(tabBox_, HomepageTabWidget::create(reply), {0, 92, anchor::bottomLeft, {1920, 831}});
+  const int asked = tabs->indexOf(std::exchange(firstTab_, -1));
+  tabs->setCurrentIndex(asked >= 0 ? asked : tabs->indexOf(reply.get_content().get_default_select_id()), false);
+  // It shows once the waiting dialog has gone; a screen above keeps its own focus.
+  if (Widget* title = tabs->getTab(tabs->getCurrentIndex())) title->setFocused(!goldBox_->isFocused());
   HomepageUpdateReddot();
 }
 

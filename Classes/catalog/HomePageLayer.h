@@ -13,7 +13,9 @@ class NumberBadge;
 /// are asked for again when the time has come for one of them to appear or to go.
 class HomePageLayer : public Layer {
  public:
-  static HomePageLayer* create() { return make<HomePageLayer>(); }
+  static HomePageLayer* create(int firstTab = -1) { return make<HomePageLayer>(firstTab); }
+  /// The tab's number in the service's data.
+  explicit HomePageLayer(int firstTab = -1) : firstTab_(firstTab) {}
   bool init() override;
   void onEnter() override;
   void update(float seconds) override;
@@ -39,7 +41,8 @@ class HomePageLayer : public Layer {
   Layout *avatarArea_ = nullptr, *messageArea_ = nullptr;
   ImageView *separator_ = nullptr, *network_ = nullptr, *messages_ = nullptr;
   NumberBadge* unread_ = nullptr;
-  Layout* tabs_ = nullptr;
+  Layout* tabBox_ = nullptr;
+  int firstTab_;
 
   std::set<int> pendingTimes;  ///< in seconds since the content came
   GTimer contentTimer;

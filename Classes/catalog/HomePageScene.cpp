@@ -85,7 +85,8 @@ bool HomePageScene::init() {
   if (!UserProfile::getReportHardInfoSuccess()) ReportHardInfo();
   setJoystickBackKey(BUTTON_SELECT);
   setOnBackFunc([this] { askWhetherToExit(); });
-  addChild(HomePageLayer::create());
+  listenToBackHint();
+  addChild(HomePageLayer::create(tabNumber));
   NorvaAnalytics(48);
 
   addOverlay("ACCOUNTSTATUSLAYER", screens::createAccountStatus);
@@ -106,6 +107,15 @@ HomePageScene::~HomePageScene() {
 void HomePageScene::onEnter() {
   NorvaScene::onEnter();
   GetAdvertList();
+}
+
+/// A gamepad's B is pressed once too often on the way here, so it does nothing. A tap on its hint is meant.
+void HomePageScene::listenToBackHint() {
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [this](Controller* pad, int key, Event&) {
+    if (key == BUTTON_B && pad->getDeviceName() == Global::NORVAJOYSTICK_NAME) askWhetherToExit();
+  };
+  EventDispatcher::getInstance().addListener(pads, this);
 }
 
 void HomePageScene::askWhetherToExit() {
@@ -206,14 +216,12 @@ void HomePageScene::showNextAdvert() {
 // --- From outside
 
 static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
-  Director& director = Director::getInstance();
-  NorvaVirtualScene* home = nullptr;
-  for (const auto& screen : director.getSceneStack())
-    if (kindOf(screen.get()) == ScreenKind::home) home = screen.get();
-  director.pushScene(home ? home : HomePageScene::create());
+  const int tab = parameters.get_tab_id();
+  auto* home = findScreen<HomePageScene>();
+  if (!home) return openScreen<HomePageScene>(tab);
+  Director::getInstance().pushScene(home);
   // A page that is covered hears of it only when it shows.
-  if (const int tab = parameters.get_tab_id(); tab >= 0)
-    postToMainThread([tab] { dispatchCustomNumber("TO_HOME_TAB_ACTION", tab); });
+  if (tab >= 0) postToMainThread([tab] { dispatchCustomNumber("TO_HOME_TAB_ACTION", tab); });
 }
 
 void registerHomePage() {

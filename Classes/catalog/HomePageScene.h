@@ -14,20 +14,25 @@ class HomePageScene : public NorvaScene, public ScreenOfKind {
   inline static bool s_LoadAdvertListFinish = false;
 
   static HomePageScene* create() { return make<HomePageScene>(); }
-  HomePageScene() : ScreenOfKind(ScreenKind::home) {}
+  /// Begins with the tab of this number, if there is one; otherwise the service says with which.
+  explicit HomePageScene(int tabNumber = -1) : ScreenOfKind(ScreenKind::home), tabNumber(tabNumber) {}
   ~HomePageScene() override;
   bool init() override;
   void onEnter() override;
 
- private:
   void ReportHardInfo();
+  /// Shows those that are due, one after the other. Nothing once they were asked for.
+  void GetAdvertList();
+
+ private:
   void loginToChat();
   void prepareGooglePay();
-  void GetAdvertList();
   void queueAdverts(const std::vector<ptc::HomePageAd>& adverts);
   void showNextAdvert();
+  void listenToBackHint();
   void askWhetherToExit();
 
+  const int tabNumber;
   std::vector<RefPtr<Dialog>> advertDialogs;  ///< still to be shown, the one on show first
 };
 

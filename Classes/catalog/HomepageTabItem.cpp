@@ -4,6 +4,7 @@
 
 #include "catalog/HomepageImageViewTabItem.h"
 #include "catalog/HomepageTabModule.h"
+#include "catalog/HomepageTabPage.h"
 #include "catalog/HomepageTabWidget.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
@@ -42,6 +43,7 @@ bool HomepageTabItem::init() {
   if (!AnyImageView::init()) return false;
   constexpr int ground = 120;  // of the module, below its lowest tiles
   const int width = item.get_width(), height = item.get_height();
+  if (width < 1 || height < 1) return false;  // it would take the focus unseen
   setTouchEnabled(!isReflection);
   setSwallowTouches(false);
   setFocusEnabled(!isReflection);
@@ -194,6 +196,8 @@ bool HomepageTabItem::leave(bool left) {
       left ? FocusManager::GetNextFocusOnLeft(this, false) : FocusManager::GetNextFocusOnRight(this, false);
   auto* tabs = GetParentWithType<HomepageTabWidget>(this, true);
   if (next || !tabs) return false;
+  // Neighbours that are out of sight aren't found: this may not be the end of the row.
+  if (GetParentWithType<HomepageTabPage>(this)->follow(this)) return true;
   left ? tabs->MoveToPre() : tabs->MoveToNext();
   return true;
 }

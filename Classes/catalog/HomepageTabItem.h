@@ -14,7 +14,7 @@ class HomepageTabItem : public AnyImageView {
   using Item = ptc::homepage_content::response::content::tabpage::module::item;
   using Kind = std::function<HomepageTabItem*(const Item&, bool isReflection)>;
 
-  /// A tile of the kind that the item's function asks for.
+  /// A tile of the kind that the item's function asks for. Null for an item without a size.
   static HomepageTabItem* create(const Item& item, bool isReflection);
   /// What has no kind of its own shows a picture and opens what has its number. For start-up.
   static void addKind(int function, Kind kind);

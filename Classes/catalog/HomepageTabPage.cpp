@@ -1,9 +1,13 @@
 #include "catalog/HomepageTabPage.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "catalog/HomepageTabModule.h"
 #include "catalog/HomepageTabWidget.h"
 #include "core/NodeTools.h"
 #include "ui/FocusManager.h"
+#include "ui/Listen.h"
 
 bool HomepageTabPage::init() {
   if (!ListView::init()) return false;
@@ -24,6 +28,7 @@ bool HomepageTabPage::init() {
   auto* focus = FocusListener::create();
   focus->onFocusChanged = [this](Widget*, Widget* gained) { follow(gained); };
   EventDispatcher::getInstance().addListener(focus, this);
+  on(this, "USER_CONTROLLER_CHANGE_ACTION", [this] { follow(FocusManager::GetFocusWidget()); });
   addTouchEventListener([this](Widget*, TouchPhase phase) { swipe(phase); });
   return true;
 }
@@ -32,15 +37,20 @@ void HomepageTabPage::addSpacer() {
   pushBackItem(addPicture(nullptr, "general_empty.png", {0, 0, std::nullopt, {90, 90}}));
 }
 
-void HomepageTabPage::follow(const Widget* focused) {
+bool HomepageTabPage::follow(const Widget* focused) {
   const float range = getInnerContainerSize().width - getContentSize().width;
   if (range <= 0 || FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY || !ContainChild(this, focused))
-    return;
+    return false;
   constexpr float border = 100;
-  const Rect box = focused->getWorldBoundingBox();
+  Rect box = focused->getWorldBoundingBox();
+  box.x -= getWorldBoundingBox().x;  // the page may be sliding in
   const float beyondRight = std::max(0.f, box.right() + border - Director::designSize.width);
   const float distance = std::min(beyondRight, box.x - border);  // one that is too wide shows its beginning
-  if (distance != 0) scrollToPercent(getScrolledPercent() + 100 * distance / range, 0.15f);
+  const float percent = std::clamp(getScrolledPercent() + 100 * distance / range, 0.f, 100.f);
+  constexpr float growth = 25;  // a tile that has grown under the focus needn't move again
+  if (std::abs(percent - getScrolledPercent()) * range / 100 < growth) return false;
+  scrollToPercent(percent, 0.15f);
+  return true;
 }
 
 void HomepageTabPage::setLeftFocus() {

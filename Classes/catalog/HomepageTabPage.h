@@ -19,11 +19,11 @@ class HomepageTabPage : public ListView {
   // Show this end of the row, and give its module the focus.
   void setLeftFocus();
   void setRightFocus();
+  /// What has the focus by keys moves into sight, and a part of its neighbour with it. False when it is there.
+  bool follow(const Widget* focused);
 
  private:
   void addSpacer();
-  /// What has got the focus by keys moves into sight, and a part of its neighbour with it.
-  void follow(const Widget* focused);
   void swipe(TouchPhase phase);
   bool showsLeftEnd() const;
   bool showsRightEnd() const;

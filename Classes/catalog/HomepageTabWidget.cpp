@@ -84,7 +84,10 @@ bool HomepageTabWidget::init() {
   content_ = nullptr;
   listenToTriggers();
   listen(this, "TO_HOME_TAB_ACTION", [this](CustomEvent& event) {
-    if (Widget* tab = getTab(indexOf(static_cast<int>(event.number())))) tab->click();
+    Widget* title = getTab(indexOf(static_cast<int>(event.number())));
+    if (!title) return;
+    FocusManager::ChangeFocus(title);  // or it stays on a hidden page, or opens its own tab again
+    title->click();
   });
   scheduleUpdate();
   return true;
@@ -96,7 +99,8 @@ void HomepageTabWidget::addTabs() {
   for (const auto& record : content_->get_content().get_tabpage()) {
     if (record.has_show_after()) continue;
     TabText* tab = TabText::create(record.get_name(), highlight, this, getCount());
-    indexes_[record.get_banner_tab_id()] = AddTab(tab, HomepageTabPage::create(record));
+    const int index = AddTab(tab, HomepageTabPage::create(record));
+    if (record.has_banner_tab_id()) indexes_[record.get_banner_tab_id()] = index;
   }
   if (Node* shown = getNode(0)) shown->stopAllActions();  // it needn't slide in
   // The focus doesn't leave the strip sideways.
@@ -113,8 +117,8 @@ void HomepageTabWidget::listenToTriggers() {
   EventDispatcher::getInstance().addListener(pads, this);
 }
 
-HomepageTabPage* HomepageTabWidget::page(int index) const {
-  return dynamic_cast<HomepageTabPage*>(getNode(index));
+HomepageTabPage* HomepageTabWidget::shownPage() const {
+  return dynamic_cast<HomepageTabPage*>(getNode(getCurrentIndex()));
 }
 
 int HomepageTabWidget::indexOf(int tabId) const {
@@ -122,24 +126,26 @@ int HomepageTabWidget::indexOf(int tabId) const {
   return found == indexes_.end() ? -1 : found->second;
 }
 
+bool HomepageTabWidget::step(int by) {
+  const int next = getCurrentIndex() + by;
+  if (!getTab(next)) return false;
+  setCurrentIndex(next, true);
+  FocusManager::ChangeFocus(getTab(next));  // where it stays when the page has no tiles
+  return true;
+}
+
 void HomepageTabWidget::MoveToPre() {
-  const int current = getCurrentIndex();
-  if (current > 0) {
-    setCurrentIndex(current - 1, true);
-    page(current - 1)->setRightFocus();
-  } else if (current == 0) {
-    page(current)->setLeftFocus();
-  }
+  if (step(-1))
+    shownPage()->setRightFocus();
+  else if (shownPage())
+    shownPage()->setLeftFocus();
 }
 
 void HomepageTabWidget::MoveToNext() {
-  const int current = getCurrentIndex();
-  if (current + 1 < getCount()) {
-    setCurrentIndex(current + 1, true);
-    page(current + 1)->setLeftFocus();
-  } else if (current >= 0) {
-    page(current)->setRightFocus();
-  }
+  if (step(1))
+    shownPage()->setLeftFocus();
+  else if (shownPage())
+    shownPage()->setRightFocus();
 }
 
 void HomepageTabWidget::update(float seconds) {

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "core/Timing.h"
 #include "protocol/WebProtocol2.h"
 #include "ui/TabWidget.h"
 
@@ -29,7 +28,9 @@ class HomepageTabWidget : public TabWidget {
  private:
   void addTabs();
   void listenToTriggers();
-  HomepageTabPage* page(int index) const;
+  /// False when there is no tab there.
+  bool step(int by);
+  HomepageTabPage* shownPage() const;
 
   const Content* content_;
   std::map<int, int> indexes_;  // by the tab's number

@@ -49,3 +49,11 @@ template <class Screen, class... Arguments>
 void openScreen(Arguments&&... arguments) {
   Director::getInstance().pushScene(make<Screen>(std::forward<Arguments>(arguments)...));
 }
+
+/// The one that is on show or covered; null when there is none.
+template <class Screen>
+Screen* findScreen() {
+  for (const auto& screen : Director::getInstance().getSceneStack())
+    if (auto* found = dynamic_cast<Screen*>(screen.get())) return found;
+  return nullptr;
+}

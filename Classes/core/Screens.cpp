@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Android/Toast.h"
+#include "core/NorvaLanguage.h"
 
 namespace {
 std::vector<const ScreenEntry*>& allEntries() {
@@ -27,9 +28,10 @@ std::vector<std::string> ScreenEntry::emptyOnes() {
   return names;
 }
 
-void ScreenEntry::reportEmpty(const std::string* text) const {
+void ScreenEntry::reportEmpty(Kind kind, const std::string* text) const {
   if (!reported_.exchange(true)) LOG(WARNING) << "nothing provides " << name_;
   if (text) PopToast(*text);
+  if (kind == clicked) PopToast(tr("homepage_not_implement"));
 }
 
 ScreenKind kindOf(const NorvaVirtualScene* screen) {

@@ -19,13 +19,17 @@ class ScreenEntry {
   /// The names of all entries that nobody has filled.
   static std::vector<std::string> emptyOnes();
 
-  enum Kind { silent, tellsUser };
+  enum Kind {
+    silent,
+    tellsUser,
+    clicked,  ///< the user asks for it, and hears when it isn't there
+  };
 
  protected:
   explicit ScreenEntry(std::string name);
   ~ScreenEntry();
   /// Warns once. The text, if there is one, is for a user who waits: it is shown as a plain message.
-  void reportEmpty(const std::string* text) const;
+  void reportEmpty(Kind kind, const std::string* text) const;
 
  private:
   const std::string name_;
@@ -54,7 +58,7 @@ class Entry<Result(Arguments...)> final : public ScreenEntry {
     if (function_) return function_(std::forward<Arguments>(arguments)...);
     const std::string* text = nullptr;
     if (kind_ == tellsUser) (takeText(text, arguments), ...);
-    reportEmpty(text);
+    reportEmpty(kind_, text);
     return Result();
   }
 
@@ -132,8 +136,8 @@ inline Entry<void(Registration)> openRegistration("openRegistration");
 inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
 inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
 /// Asks whether to play it alone or with others, and joins its queue.
-inline Entry<void(int game)> startArcadeGame("startArcadeGame");
-inline Entry<void()> openSearch("openSearch");
+inline Entry<void(int game)> startArcadeGame("startArcadeGame", ScreenEntry::clicked);
+inline Entry<void()> openSearch("openSearch", ScreenEntry::clicked);
 // What runs and lies beside the home page from then on
 inline Entry<void()> startPhoneHelper("startPhoneHelper");
 /// Once for each start.
@@ -149,7 +153,7 @@ inline Entry<Dialog*(const ptc::HomePageAd& advert)> createAdvert("createAdvert"
 inline Entry<void(const std::string& reason, const std::string& account)> showBanned("showBanned",
                                                                                      ScreenEntry::tellsUser);
 inline Entry<void()> openChangePassword("openChangePassword");
-inline Entry<void()> showChat("showChat");
+inline Entry<void()> showChat("showChat", ScreenEntry::clicked);
 inline Entry<bool(const Dialog* dialog)> isChat("isChat");
 inline Entry<void(Node* parent, const std::string& title, const std::string& text, const std::string& picture,
                   const std::string& link)>

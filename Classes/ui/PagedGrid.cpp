@@ -120,6 +120,7 @@ void PagedGrid::focusMoved(Widget* gained) {
   if (index < 0) return;
   focused_ = gained;
   focusedIndex_ = index;
+  if (!busy_) paged_ = false;
   // A finger has found its item already; it would lose it.
   if (!busy_ && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) keepInView(gained);
 }
@@ -136,7 +137,10 @@ void PagedGrid::keepInView(const Widget* widget) {
 
 /// When the focused item has been scrolled out of sight, another in its column has the focus.
 void PagedGrid::followFocus() {
-  if (busy_ || !focused_ || !focused_->isFocused() || indexOf(focused_.get()) == focusedIndex_) return;
+  if (busy_ || !focused_ || !focused_->isFocused()) return;
+  const Rect view = table_->getWorldBoundingBox(), box = focused_->getWorldBoundingBox();
+  const bool pagedAway = paged_ && (box.y < view.y || box.top() > view.top());
+  if (!pagedAway && indexOf(focused_.get()) == focusedIndex_) return;
   FocusManager::ClearFocus(std::exchange(focused_, nullptr).get());
   const int count = items_.count();
   if (count == 0) return;
@@ -154,6 +158,7 @@ void PagedGrid::useTriggers() {
   pads->onKeyUp = [this](Controller*, int key, Event&) {
     if (!isVisibleInTree() || (key != AXIS_LEFT_TRIGGER && key != AXIS_RIGHT_TRIGGER)) return;
     const float distance = key == AXIS_LEFT_TRIGGER ? -shape_.view.height : shape_.view.height;
+    paged_ = true;
     table_->setContentOffset(table_->getContentOffset() + Point{0, distance}, true);
   };
   EventDispatcher::getInstance().addListener(pads, this);

@@ -114,5 +114,6 @@ class PagedGrid : public Layout, private TableViewDataSource, private TableViewD
   RefPtr<Widget> left_, right_, up_;
   RefPtr<Widget> focused_;  // the last one in here that got the focus
   int focusedIndex_ = -1;
-  bool busy_ = false;  // the grid itself moves cells or the focus
+  bool paged_ = false;  // since the user last moved the focus
+  bool busy_ = false;   // the grid itself moves cells or the focus
 };

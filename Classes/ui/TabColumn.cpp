@@ -1,5 +1,7 @@
 #include "ui/TabColumn.h"
 
+#include <algorithm>
+
 #include "ui/FocusManager.h"
 
 bool TabColumn::init() {
@@ -24,16 +26,20 @@ void TabColumn::setListArea(float bottom, float height) {
 void TabColumn::focusTab(int index) {
   Button* tab = tabs_->getTab(index);
   if (!tab) return;
-  if (!tab->getWorldBoundingBox().intersects(list_->getWorldBoundingBox())) list_->jumpToItem(index);
+  const Rect box = tab->getWorldBoundingBox(), view = list_->getWorldBoundingBox();
+  const float below = std::max(0.f, view.y - box.y), above = std::max(0.f, box.top() - view.top());
+  const float range = list_->getInnerContainerSize().height - view.height;
+  if (below != above && range > 0) list_->jumpToPercent(list_->getScrolledPercent() + 100 * (below - above) / range);
   FocusManager::ChangeFocus(tab);
 }
 
-void TabColumn::setTitles(const std::vector<std::string>& titles, float tabWidth) {
+void TabColumn::setTitles(const std::vector<std::string>& titles, const TabRow& shape) {
   list_->removeAllItems();
   tabs_->clear();
   for (const std::string& title : titles) {
-    Layout* row = addLayout(list_, {0, 0, {}, {width, 86}});
-    Button* tab = addButton(row, {"", "cat_select_bk.png", ""}, title, {230, 43, anchor::center, {tabWidth, 75}});
+    Layout* row = addLayout(list_, {0, 0, {}, {width, shape.height}});
+    Button* tab = addButton(row, {"", "cat_select_bk.png", ""}, title,
+                            {shape.tabX, shape.height / 2, anchor::center, {shape.tabWidth, 75}});
     tab->setName(title);
     tabs_->addTab(tab);
   }

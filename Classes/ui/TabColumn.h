@@ -2,6 +2,13 @@
 
 #include "ui/Tabs.h"
 
+/// A row of the column, and the tab in it.
+struct TabRow {
+  float height = 86;
+  float tabX = 230;  ///< its middle
+  float tabWidth = 300;
+};
+
 /// The column on a screen's left whose tabs open its pages. It scrolls when there are many.
 ///
 ///   tabs_ = addTabColumn(this, {tr("my_friend_lab"), tr("my_fans_lab")}, [this](int tab, bool entered) { ... });
@@ -14,7 +21,7 @@ class TabColumn : public Layout {
   static TabColumn* create() { return make<TabColumn>(); }
   bool init() override;
 
-  void setTitles(const std::vector<std::string>& titles, float tabWidth = 300);
+  void setTitles(const std::vector<std::string>& titles, const TabRow& shape = {});
   Tabs* getTabs() const { return tabs_; }
   ListView* getList() const { return list_; }
   /// Where the tabs lie, for screens that have more in the column.

@@ -67,7 +67,7 @@ class GameListTest : public HomeTest {
     const size_t before = queries(action).size();
     Director::getInstance().pushScene(make<GameListScene>(category));
     ASSERT_TRUE(waitForQueries(action, before + 1));
-    stage.run(1);
+    settle();
   }
   GameListGridView* grid() { return stage.find<GameListGridView>(); }
   static std::string focusedTitle() {
@@ -82,7 +82,7 @@ TEST_F(GameListTest, WalkByKeys) {
   EXPECT_EQ(focusedTitle(), "类5");
   EXPECT_TRUE(stage.runUntil([&] { return shows("戏1"); }));
   stage.run(0.5);
-  stage.key(KEY_DOWN_ARROW);  // only shows where the focus is
+  takeUpKeys();
   // The focus opens what it rests on.
   stage.key(KEY_DOWN_ARROW);
   stage.key(KEY_DOWN_ARROW);
@@ -91,7 +91,7 @@ TEST_F(GameListTest, WalkByKeys) {
   EXPECT_EQ(queries("mygames").size() + queries("game_cat").size(), 1u);
   stage.run(0.5);
   ASSERT_TRUE(waitForQueries("game_cat", 2));
-  stage.run(1);
+  settle();
   EXPECT_EQ(focusedTitle(), "类11");
   // A click leads into the games, and back leads out of them.
   stage.key(KEY_ENTER);
@@ -114,8 +114,97 @@ TEST_F(GameListTest, LastCategoryComesIntoView) {
   EXPECT_EQ(focusedTitle(), "类20");
   const Rect box = FocusManager::GetFocusWidget()->getWorldBoundingBox();
   EXPECT_GE(box.y, 124);
+  takeUpKeys();
   stage.key(KEY_DOWN_ARROW);
   EXPECT_EQ(focusedTitle(), "类20");
+}
+
+TEST_F(GameListTest, TheOpenListTurnsToTheCategoryThatIsAskedFor) {
+  registerGameList();
+  open();
+  stage.key(KEY_ENTER);
+  stage.key(KEY_ENTER);  // a game's page covers it
+  GoAnyWhere(19, R"({"category":8})");
+  ASSERT_TRUE(waitForQueries("mygames"));
+  settle();
+  EXPECT_EQ(focusedTitle(), "类8");
+  GoAnyWhere(19, "{}");
+  settle();
+  EXPECT_EQ(focusedTitle(), "类8");
+  GoAnyWhere(19, R"({"category":17})");  // its row shows in part
+  settle();
+  EXPECT_EQ(focusedTitle(), "类17");
+  EXPECT_NEAR(FocusManager::GetFocusWidget()->getWorldBoundingBox().y, 124, 0.1);
+  EXPECT_TRUE(shows("戏1"));
+  EXPECT_EQ(queries("gamecat_list").size(), 1u);
+}
+
+TEST_F(GameListTest, AnUnknownCategoryOpensNoOther) {
+  for (size_t start = 1; start <= 2; ++start) {  // the second time the categories are stored
+    Director::getInstance().pushScene(make<GameListScene>(99));
+    ASSERT_TRUE(stage.runUntil([&] { return queries("gamecat_list").size() == start && shows("类5"); }));
+    stage.run(2);
+    EXPECT_FALSE(grid());
+    EXPECT_TRUE(FocusManager::GetFocusWidget());
+    Director::getInstance().popScene();
+    stage.run();
+  }
+}
+
+TEST_F(GameListTest, OneWidgetHasTheFocusWhenAListTurnsOutEmptyOrFull) {
+  for (const int count : {0, 2, 0}) {  // each list follows the one that is stored
+    replies["mygames"] = games(count);
+    open();
+    FocusManager::ChangeFocus(stage.findByText("类8"));
+    stage.key(KEY_ENTER);
+    settle();
+    auto focused = FindAllWidgets(Director::getInstance().getRunningScene(), true);
+    std::erase_if(focused, [](const Widget* widget) { return !widget->isFocused(); });
+    EXPECT_THAT(focused, ElementsAre(count > 0 ? grid()->getItem(0) : stage.findByText("类8"))) << count;
+    Director::getInstance().popScene();
+    stage.run();
+  }
+}
+
+TEST_F(GameListTest, AFailedListIsAskedForAgainWhenItIsEntered) {
+  replies["game_cat"] = "?";
+  open();
+  replies["game_cat"] = games(2);
+  takeUpKeys();
+  stage.key(KEY_ENTER);
+  settle();
+  ASSERT_TRUE(shows("戏2"));
+  stage.key(KEY_DOWN_ARROW);  // not into the categories
+  EXPECT_EQ(FocusManager::GetFocusWidget(), grid()->getItem(0));
+}
+
+TEST_F(GameListTest, MarksOfAGame) {
+  replies["game_cat"] =
+      list({game(1, R"(,"is_reddot":1)"), game(2, R"(,"chargepoints":[{"origin_gold":100,"raw_gold":70}])")});
+  open();
+  EXPECT_TRUE(shows("7.0 折"));
+  const SpriteFrame* mark = SpriteFrameCache::getInstance().find("is_new_mode_icon.png");
+  const auto isMarked = [&] {
+    return stage.findIf([&](Node* node) {
+      const auto* picture = dynamic_cast<ImageView*>(node);
+      return picture && picture->getSpriteFrame() == mark;
+    });
+  };
+  EXPECT_TRUE(isMarked());
+  stage.tap(grid()->getItem(1));
+  Director::getInstance().popScene();
+  stage.run();
+  EXPECT_TRUE(shows("戏1"));
+  EXPECT_FALSE(isMarked());
+}
+
+TEST_F(GameListTest, ACellTellsOfItsFocus) {
+  GameListItemLayout* cell = GameListItemLayout::create();
+  std::vector<bool> heard;
+  cell->setFocuseCallback([&](bool focused, GameListItemLayout*) { heard.push_back(focused); });
+  cell->setHighlighted(true);
+  cell->setHighlighted(false);
+  EXPECT_THAT(heard, ElementsAre(true, false));
 }
 
 TEST_F(GameListTest, DraggingTheColumnOpensNothing) {

@@ -1,12 +1,12 @@
 #include "catalog/HomeTest.h"
 #include "core/ChatLists.h"
+#include "core/Global.h"
 #include "core/Texts.h"
 #include "core/UserProfile.h"
 #include "ui/DialogMessage.h"
 #include "ui/NumberBadge.h"
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 namespace {
 
@@ -34,6 +34,13 @@ TEST_F(HomePageTest, ThereIsOneAtMost) {
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 3u);
 }
 
+TEST_F(HomePageTest, ANewOneBeginsWithTheTabThatIsAskedFor) {
+  registerHomePage();
+  GoAnyWhere(20, R"({"tab_id":2})");
+  ASSERT_TRUE(stage.runUntil([&] { return tabs() != nullptr; }));
+  EXPECT_EQ(tabs()->getCurrentIndex(), 1);
+}
+
 TEST_F(HomePageTest, AsksBeforeTheClientEnds) {
   openHome();
   stage.pad(BUTTON_B);
@@ -46,6 +53,25 @@ TEST_F(HomePageTest, AsksBeforeTheClientEnds) {
   stage.key(KEY_BACK);
   stage.tap(stage.findByText(tr("common_sure")));
   EXPECT_TRUE(Director::getInstance().isEnding());
+}
+
+TEST_F(HomePageTest, ATapOnTheHintOfBAsksToExit) {
+  openHome();
+  for (const bool pressed : {true, false})
+    Controller::triggerButtonEvent(Global::NORVAJOYSTICK_NAME, 0, BUTTON_B, pressed, Global::NORVAJOYSTICK_NAME);
+  stage.run(0.5);
+  EXPECT_TRUE(stage.findByText(tr("homepage_sure_exit")));
+}
+
+TEST_F(HomePageTest, NewTabsComeWithTheFocus) {
+  openHome();
+  takeUpKeys();
+  EXPECT_TRUE(tabs()->getTab(0)->isHighlighted());
+  stage.key(KEY_DOWN_ARROW);
+  replies["index"] = content({tab("丁", 4, {}), tab("戊", 5, {})}, 5);
+  dispatchCustomEvent("HOMEPAGESCENE_UPDATE_INDEX_CONTENT");
+  settle();
+  EXPECT_TRUE(stage.findByText("戊")->isHighlighted());
 }
 
 TEST_F(HomePageTest, OffersToAskAgainWhenTheTabsDidNotCome) {

@@ -13,6 +13,7 @@
 #include "net/NetImageCache.h"
 #include "tasks/ReddotManager.h"
 #include "ui/FocusManager.h"
+#include "ui/LoadingDialog.h"
 #include "ui/WebTest.h"
 
 /// A home page as the service of the test describes it.
@@ -62,8 +63,16 @@ class HomeTest : public WebTest {
     HomePageScene* home = HomePageScene::create();
     Director::getInstance().pushScene(home);
     EXPECT_TRUE(stage.runUntil([&] { return tabs() && HomePageScene::s_LoadAdvertListFinish; }));
-    stage.run(0.5);
+    settle();
     return home;
+  }
+  /// As a user has who has pressed a key before: the first direction after a touch only shows the focus.
+  void takeUpKeys() { stage.key(KEY_DOWN_ARROW); }
+  /// Waits until the service has answered.
+  void settle() {
+    stage.run();
+    EXPECT_TRUE(stage.runUntil([&] { return !stage.find<LoadingDialog>(); }));
+    stage.run(0.5);
   }
   HomepageTabWidget* tabs() { return stage.find<HomepageTabWidget>(); }
   std::vector<HomepageTabItem*> items(int tabIndex) {

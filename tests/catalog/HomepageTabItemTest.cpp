@@ -54,10 +54,10 @@ TEST_F(HomepageTabItemTest, MarksGamesAndSavesAsNewOnce) {
 }
 
 TEST_F(HomepageTabItemTest, GrowsUnderTheFocusWithItsReflection) {
-  replies["index"] = content({tab("甲", 1, {module({item(0, 0), item(0, 300)})})});
+  replies["index"] = content({tab("甲", 1, {module({item(0, 0), item(0, 300), item(400, 0, "", 0, 0)})})});
   openHome();
   const auto tiles = items(0);
-  ASSERT_EQ(tiles.size(), 3u);  // only what stands on the edge is reflected
+  ASSERT_EQ(tiles.size(), 3u);  // only what stands on the edge is reflected, and what has no size is left out
   HomepageTabItem *reflection = tiles[0], *tile = tiles[1];
   EXPECT_EQ(reflection->getBoundingBox().top(), tile->getBoundingBox().y);
   tile->setHighlighted(true);

@@ -1,7 +1,5 @@
 #include "catalog/HomeTest.h"
 
-using testing::ElementsAre;
-
 namespace {
 
 using HomepageTabsTest = HomeTest;
@@ -65,7 +63,17 @@ TEST_F(HomepageTabsTest, OpensATabWhereTheFocusRests) {
   dispatchCustomNumber("TO_HOME_TAB_ACTION", 99);
   EXPECT_EQ(tabs()->getCurrentIndex(), 2);
   dispatchCustomNumber("TO_HOME_TAB_ACTION", 2);
+  stage.run(1);  // the title that had the focus doesn't open its tab again
   EXPECT_EQ(tabs()->getCurrentIndex(), 1);
+}
+
+TEST_F(HomepageTabsTest, AnEmptyPageLeavesTheFocusOnItsTitle) {
+  replies["index"] = content({tab("甲", 1, {module({item(0, 0)})}), tab("乙", 2, {})});
+  openHome();
+  stage.pad(AXIS_RIGHT_TRIGGER);
+  stage.run(1);
+  EXPECT_EQ(tabs()->getCurrentIndex(), 1);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), tabs()->getTab(1));
 }
 
 TEST_F(HomepageTabsTest, OnlyALongSwipeAtTheEndOfTheRowOpensAnotherTab) {
@@ -98,6 +106,19 @@ TEST_F(HomepageTabsTest, ThePageFollowsTheFocus) {
     EXPECT_TRUE(tile->isFocused()) << i;
     EXPECT_LE(tile->getWorldBoundingBox().right(), 1920 - 60) << i;
   }
+}
+
+TEST_F(HomepageTabsTest, AKeyBringsBackTheTileThatTheWheelTookAway) {
+  replies["index"] = content({tab("甲", 1, {}), tab("乙", 2, std::vector(9, module({item(0, 0)})))}, 2);
+  openHome();
+  takeUpKeys();
+  stage.key(KEY_ENTER);
+  stage.wheel({900, 300}, 20);
+  ASSERT_LT(FocusManager::GetFocusWidget()->getWorldBoundingBox().right(), 0);
+  stage.key(KEY_LEFT_ARROW);
+  stage.run(0.3);
+  EXPECT_EQ(tabs()->getCurrentIndex(), 1);
+  EXPECT_GT(FocusManager::GetFocusWidget()->getWorldBoundingBox().x, 0);
 }
 
 }  // namespace

@@ -89,6 +89,16 @@ TEST_F(WebServiceTest, WhatIsBoughtIsPaidAndOwned) {
   EXPECT_THAT(ownGames(), testing::Not(testing::Contains(13)));
 }
 
+TEST_F(WebServiceTest, AGamesRegionsAreOfTheList) {
+  const auto game = ask<ptc::get_gameinfo>("m=GameList&a=game_info&gameid=4").get_game();
+  const auto regions = ask<ptc::region_list>("m=Client&a=region_list").get_regions();
+  ASSERT_FALSE(game.get_region_list().empty());
+  for (const ptc::Region& region : game.get_region_list())
+    EXPECT_EQ(region.get_name(), regions.at(region.get_id() - 1).get_name());
+  EXPECT_EQ(regions.front().get_is_selected(), 1);
+  EXPECT_GT(regions.front().get_last_speed_test().get_kbps(), game.get_min_speed_test_kbps());
+}
+
 TEST_F(WebServiceTest, APasswordMakesTheVisitorAKnownUser) {
   const std::string login = "m=User&a=login&username=13800000001&password=";
   EXPECT_EQ(ask<ptc::user_login>(login + "wrong").get_ret(), -107);
