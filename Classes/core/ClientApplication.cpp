@@ -68,6 +68,8 @@ bool ClientApplication::applicationDidFinishLaunching() {
   Director& director = Director::getInstance();
   for (const char* folder : {"res", "../res", "../../Resource/res"}) files::addSearchPath(folder);
   files::addResolutionFolder("1080");
+  // While the window opens, which takes longer than all the rest.
+  for (const char* picture : {"image/texturepacker.png", "image/homepage_background.jpg"}) Image::loadAhead(picture);
   NorvaLanguage::getInstance()->setLanguage("zh-CN");
   files::createFolder(GetTempDirtory());
   files::createFolder(GetVoiceDirtory());

@@ -1,18 +1,46 @@
 #include "graphics/Image.h"
 
 #include <algorithm>
+#include <future>
+#include <map>
+#include <mutex>
 
+#include "base/Workers.h"
 #include "graphics/Missing.h"
 #include "graphics/PictureCodec.h"
 #include "storage/Files.h"
 
 namespace engine {
 
-RefPtr<Image> Image::load(const std::string& path) {
+namespace {
+
+RefPtr<Image> read(const std::string& path) {
   const auto bytes = files::read(path);
-  if (bytes) return decode(*bytes, path);
+  if (bytes) return Image::decode(*bytes, path);
   logMissing(path, "no such picture");
   return nullptr;
+}
+
+std::mutex aheadMutex;
+std::map<std::string, std::future<RefPtr<Image>>>& ahead() {
+  static auto* images = new std::map<std::string, std::future<RefPtr<Image>>>;
+  return *images;
+}
+
+}  // namespace
+
+void Image::loadAhead(const std::string& path) {
+  const auto image = std::make_shared<std::promise<RefPtr<Image>>>();
+  const std::lock_guard lock(aheadMutex);
+  ahead()[path] = image->get_future();
+  runAside([image, path] { image->set_value(read(path)); });
+}
+
+RefPtr<Image> Image::load(const std::string& path) {
+  std::unique_lock lock(aheadMutex);
+  auto begun = ahead().extract(path);
+  lock.unlock();
+  return begun ? begun.mapped().get() : read(path);
 }
 
 RefPtr<Image> Image::decode(std::string_view bytes, const std::string& nameForLog) {

@@ -17,6 +17,8 @@ class Image : public Ref {
   /// PNG, JPEG or WebP, told by content. Null, and one log line, for what can't be read or is larger than
   /// `maxSide` on a side (seen before its memory is taken).
   static RefPtr<Image> load(const std::string& path);
+  /// Begins on another thread what the next load() of this path would do; that one waits for the rest.
+  static void loadAhead(const std::string& path);
   static RefPtr<Image> decode(std::string_view bytes, const std::string& nameForLog = "");
   static RefPtr<Image> fromPixels(std::vector<uint8_t> pixels, int width, int height, Format format = Format::RGBA);
   static constexpr int maxSide = 8192;

@@ -16,10 +16,10 @@ constexpr const char* face = "Noto Sans CJK SC";
 constexpr int unitsPerEm = 1000;  // at this size the library's whole pixels are the font's own units
 
 /// The file holds a face for each region; they differ in how they draw the same characters.
-TTF_Font* open(int size) {
+TTF_Font* open() {
   if (!TTF_WasInit()) TTF_Init();
   for (long index = 0, count = 1; index < count; ++index) {
-    TTF_Font* font = TTF_OpenFontIndex(path, size, index);
+    TTF_Font* font = TTF_OpenFontIndex(path, unitsPerEm, index);
     if (!font) break;
     count = TTF_FontFaces(font);
     if (std::strcmp(TTF_FontFaceFamilyName(font), face) == 0) {
@@ -32,6 +32,14 @@ TTF_Font* open(int size) {
   return nullptr;
 }
 
+/// One for all sizes: each opening takes megabytes. Null without the file.
+TTF_Font* fontOfSize(int pixelSize) {
+  static TTF_Font* const font = open();
+  static int size = unitsPerEm;
+  if (font && size != pixelSize) TTF_SetFontSize(font, size = pixelSize);
+  return font;
+}
+
 /// Characters that only steer others.
 bool isInvisible(char32_t c) {
   return c < 0x20 || (c >= 0x7f && c < 0xa0) || (c >= 0x200b && c <= 0x200f) || (c >= 0x2028 && c <= 0x202e) ||
@@ -41,11 +49,10 @@ bool isInvisible(char32_t c) {
 
 float advance(char32_t character) {
   static auto* known = new std::unordered_map<char32_t, float>;
-  static TTF_Font* const font = open(unitsPerEm);
   if (character == '\t') character = ' ';
-  if (isInvisible(character) || !font) return 0;
+  if (isInvisible(character)) return 0;
   const auto [entry, isNew] = known->try_emplace(character, 0.f);
-  if (isNew) {
+  if (TTF_Font* font = isNew ? fontOfSize(unitsPerEm) : nullptr) {
     int units = 0;
     TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &units);
     entry->second = static_cast<float>(units) / unitsPerEm;
@@ -54,10 +61,8 @@ float advance(char32_t character) {
 }
 
 Glyph render(char32_t character, int pixelSize) {
-  static TTF_Font* const font = open(pixelSize);
-  static int size = pixelSize;
+  TTF_Font* const font = fontOfSize(pixelSize);
   if (isInvisible(character) || character == '\t' || !font) return {};
-  if (size != pixelSize) TTF_SetFontSize(font, size = pixelSize);
 
   int left = 0, right = 0, bottom = 0, top = 0;
   if (TTF_GlyphMetrics32(font, character, &left, &right, &bottom, &top, nullptr) != 0) return {};

@@ -1,3 +1,4 @@
+#include <GLES3/gl3.h>
 #include <SDL.h>
 #include <glog/logging.h>
 
@@ -60,8 +61,11 @@ class SdlView : public View {
     if (!context_) return false;
     SDL_GL_SetSwapInterval(0);  // the main loop keeps its own time, also behind a minimised window
     SDL_StopTextInput();
+    // Without a display nothing waits for a frame, and a slow driver would pile them up.
+    const bool shown = std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0;
     device_ = createGlesDevice(
-        Director::designSize, [this] { return windowSize(); }, [this] { SDL_GL_SwapWindow(window_); });
+        Director::designSize, [this] { return windowSize(); },
+        [this, shown] { shown ? SDL_GL_SwapWindow(window_) : glFinish(); });
     return device_ != nullptr;
   }
 
