@@ -46,10 +46,7 @@ void GameListItemLayout::setData(const ptc::gameentity& game) {
   gameId_ = game.get_game_id();
   markedByService_ = game.get_is_reddot() > 0;
   showExpirationLab(false);
-  for (AnyImageView* cover : {cover_, greyCover_}) {
-    cover->loadTexture("game_title_pic_default.png");
-    cover->setImageURL(game.get_title_pic());
-  }
+  for (AnyImageView* cover : {cover_, greyCover_}) cover->reuse("game_title_pic_default.png", game.get_title_pic());
   updateNewMark();
   const bool forMembers = game.get_vip_level() >= 1;
   memberMark_->loadTexture(game.get_svip_level() >= 1 ? "svip_icon.png" : "vip_icon.png");

@@ -13,6 +13,19 @@ namespace {
 
 constexpr float secondsBetweenTries = 10;
 
+/// Leave to decode this file, or null; it is given back with its last copy. The others wait in their views, not in the
+/// threads' queue: so what has scrolled past meanwhile is never decoded, a frame has few pictures to upload, and the
+/// views of one file share what the first has made.
+std::shared_ptr<void> takeTurn(const std::string& file) {
+  constexpr size_t atOnce = 8;
+  static auto* turns = new std::map<std::string, std::weak_ptr<void>>;
+  std::erase_if(*turns, [](const auto& entry) { return entry.second.expired(); });
+  if (turns->size() >= atOnce || turns->contains(file)) return nullptr;
+  const auto turn = std::make_shared<char>();
+  (*turns)[file] = turn;
+  return turn;
+}
+
 bool isGif(const std::string& url) {
   const size_t dot = url.rfind('.');
   std::string extension = dot == std::string::npos ? "" : url.substr(dot);
@@ -29,7 +42,7 @@ std::string inWidth(const std::string& url, float width) {
 }  // namespace
 
 AnyImageView::~AnyImageView() {
-  withdraw();
+  forget();
 }
 
 bool AnyImageView::init() {
@@ -49,10 +62,24 @@ void AnyImageView::showDefault() {
 
 void AnyImageView::setImageURL(const std::string& url, Callback callback, bool keep) {
   if (url.empty()) return;
+  forget();
   isGif_ = isGif(url);
   nextUrl_ = showsDefault_ && !isGif_ ? inWidth(url, getContentSize().width) : url;
   callback_ = std::move(callback);
   keep_ = keep;
+}
+
+void AnyImageView::reuse(const std::string& standIn, const std::string& url) {
+  forget();
+  stopGif();
+  loadTexture(standIn);
+  setImageURL(url);
+}
+
+void AnyImageView::forget() {
+  if (!url_.empty())
+    NetImageCache::getInstance()->StopDownloadFile(std::exchange(url_, ""), reinterpret_cast<long>(this));
+  nextUrl_.clear();
   file_ = nullptr;
   retryIn_ = 0;
   ++request_;
@@ -71,15 +98,10 @@ void AnyImageView::update(float seconds) {
 // --- The file
 
 void AnyImageView::download() {
-  withdraw();
   url_ = std::exchange(nextUrl_, "");
   NetImageCache::getInstance()->DownloadFile(
       url_, reinterpret_cast<long>(this), [this](int code, const std::string& path) { arrived(code, path); }, nullptr,
       keep_);
-}
-
-void AnyImageView::withdraw() {
-  if (!url_.empty()) NetImageCache::getInstance()->StopDownloadFile(url_, reinterpret_cast<long>(this));
 }
 
 void AnyImageView::arrived(int code, const std::string& path) {
@@ -115,18 +137,24 @@ std::function<void(Arguments...)> AnyImageView::ifStillWanted(std::function<void
 }
 
 void AnyImageView::decode() {
+  if (isGif_) {
+    if (CacheGifData* player = CacheGifData::create(*file_, {})) return showGif(player, std::exchange(file_, nullptr));
+  } else if (Texture* texture = TextureCache::getInstance().find(*file_)) {
+    return showStill(texture, std::exchange(file_, nullptr));
+  }
+
+  const auto turn = takeTurn(*file_);
+  if (!turn) return;
   const File file = std::exchange(file_, nullptr);
   if (!isGif_) {
-    const std::function show = [this, file](Texture* texture) { showStill(texture, file); };
+    const std::function show = [this, file, turn](Texture* texture) { showStill(texture, file); };
     return TextureCache::getInstance().loadAsync(*file, ifStillWanted(show));
   }
-  if (CacheGifData* player = CacheGifData::createShared(*file)) return showGif(player, file);
-  using Pictures = std::shared_ptr<GifPictures>;
-  const std::function show = [this, file](Pictures pictures) {
-    showGif(CacheGifData::create(*file, std::move(pictures)), file);
+  const std::function show = [this, file, turn](const std::vector<GifPicture>& pictures) {
+    showGif(CacheGifData::create(*file, pictures), file);
   };
   runAside([file, show = ifStillWanted(show)] {
-    postToMainThread([show, pictures = GifPictures::decode(*file)] { show(pictures); });
+    postToMainThread([show, pictures = decodeGif(*file)] { show(pictures); });
   });
 }
 

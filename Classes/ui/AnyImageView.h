@@ -23,6 +23,9 @@ class AnyImageView : public ImageView {
   /// An empty address changes nothing. Without `keep` the file is deleted once it is shown. With the stand-in the
   /// picture comes in the view's width if its host can do that.
   void setImageURL(const std::string& url, Callback callback = nullptr, bool keep = true);
+  /// For a view that passes to another entry: nothing of the last one stays or comes late, also when the new one has no
+  /// address. Until its picture is there the stand-in shows; "" for none.
+  void reuse(const std::string& standIn, const std::string& url);
   void LoadSpriteFrame(SpriteFrame* frame) { setSpriteFrame(frame); }
 
  protected:
@@ -35,7 +38,8 @@ class AnyImageView : public ImageView {
 
   void showDefault();
   void download();
-  void withdraw();
+  /// Nothing more comes of what was asked for.
+  void forget();
   void arrived(int code, const std::string& path);
   void decode();
   void showStill(Texture* texture, const File& file);

@@ -34,10 +34,8 @@ bool Avatar::init() {
 
 void Avatar::show(Membership membership, const std::string& avatarUrl, const std::string& titleUrl) {
   frame_->loadTexture(headFrameOf(membership));
-  picture_->loadTexture("user_default_avatar.png");
-  picture_->setImageURL(avatarUrl);
-  title_->setVisible(!titleUrl.empty());
-  title_->setImageURL(titleUrl);
+  picture_->reuse("user_default_avatar.png", avatarUrl);
+  title_->reuse("", titleUrl);
 }
 
 void Avatar::showOwn() {

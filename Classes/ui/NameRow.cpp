@@ -26,6 +26,7 @@ void NameRow::show(const std::string& name, Membership membership, int faithLeve
   badge_->setVisible(faithLevel > 0);
   level_->setString(std::to_string(faithLevel));
   badge_->setOnTextureChanged(nullptr);
+  badge_->reuse("", faithIcon);
   const auto known = faithBadgeSizes.find(faithIcon);
   if (known != faithBadgeSizes.end() && known->second.width >= 1) {
     badge_->setContentSize(known->second);
@@ -34,7 +35,6 @@ void NameRow::show(const std::string& name, Membership membership, int faithLeve
     badge_->setContentAdaptation(true);
     badge_->setOnTextureChanged([this](ImageView*) { layOut(); });
   }
-  if (badge_->isVisible()) badge_->setImageURL(faithIcon);
   layOut();
 }
 

@@ -127,6 +127,19 @@ TEST_F(AnyImageViewTest, ForgetsWhatItWasAskedBefore) {
   EXPECT_TRUE(shows(view, 18));
 }
 
+TEST_F(AnyImageViewTest, ShowsNothingOfItsLastEntry) {
+  AnyImageView *view = addView(), *other = addView();
+  view->setImageURL(server.url() + "/a.GIF");
+  EXPECT_TRUE(stage.runUntil([&] { return stage.find<CacheGifData>() != nullptr; }));
+  for (AnyImageView* both : {view, other}) both->setImageURL(server.url() + "/17");
+  stage.run();
+  view->reuse("", "");
+  EXPECT_TRUE(shows(other, 17));
+  stage.run(0.1);
+  EXPECT_EQ(shownSide(view), 0);
+  EXPECT_EQ(stage.find<CacheGifData>(), nullptr);
+}
+
 TEST_F(AnyImageViewTest, AsksImageHostsForItsWidth) {
   const std::string host = server.url().substr(7), process = "?x-oss-process=image";
   files::createFolder(files::writablePath() + "version");

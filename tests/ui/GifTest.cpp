@@ -39,6 +39,7 @@ std::string encode(int width, int height, const std::vector<Frame>& frames) {
   gif->SWidth = width;
   gif->SHeight = height;
   gif->SColorResolution = 3;
+  gif->SBackGroundColor = 5;
   gif->SColorMap = palette(0);
   for (size_t number = 0; number < frames.size(); ++number) {
     const Frame& frame = frames[number];
@@ -85,9 +86,8 @@ std::vector<uint8_t> reference(const std::string& path) {
 
 std::vector<uint8_t> decode(const std::string& path) {
   std::vector<uint8_t> pixels;
-  if (const auto pictures = GifPictures::decode(path))
-    for (const auto& frame : pictures->frames)
-      pixels.insert(pixels.end(), frame.image->pixels().begin(), frame.image->pixels().end());
+  for (const GifPicture& frame : decodeGif(path))
+    pixels.insert(pixels.end(), frame.image->pixels().begin(), frame.image->pixels().end());
   return pixels;
 }
 
@@ -111,12 +111,51 @@ TEST_F(GifTest, DecodesToThePixelsOfAnotherDecoder) {
         {5, 5, 9, 9}}},
       {"covered",
        {whole, {4, 4, 6, 6, DISPOSE_BACKGROUND}, {2, 2, 12, 12, DISPOSE_PREVIOUS, false, false, false}, {9, 9, 3, 3}}},
+      {"opaque, on the background's colour",
+       {{2, 2, 16, 16, DISPOSE_BACKGROUND, false, false, false},
+        {6, 6, 12, 12, DISPOSE_PREVIOUS, true, false, false},
+        {1, 8, 9, 9, DISPOSE_DO_NOT, false, false, false}}},
       {"beyond the screen", {whole, {20, 15, 12, 12}}},
   };
   for (const auto& [name, frames] : files) {
     const std::string path = save(encode(24, 20, frames));
     EXPECT_EQ(decode(path).size(), 24 * 20 * 4 * frames.size()) << name;
     EXPECT_TRUE(decode(path) == reference(path)) << name;
+  }
+}
+
+TEST_F(GifTest, DecodesWhatAnotherEncoderWrote) {
+  // Enough noise to fill the table of codes; a palette of 256 colours for each frame.
+  const std::string path = files::writablePath() + "film.gif";
+  const std::string film =
+      "testsrc2=size=160x120:rate=10:duration=0.5,noise=alls=30,split[a][b];"
+      "[a]palettegen=stats_mode=single[p];[b][p]paletteuse=new=1";
+  ASSERT_EQ(std::system(("ffmpeg -v error -f lavfi -i '" + film + "' " + path).c_str()), 0);
+  EXPECT_EQ(decode(path).size(), 160 * 120 * 4 * 5u);
+  EXPECT_TRUE(decode(path) == reference(path));
+}
+
+TEST_F(GifTest, GoesBackToAnyFrame) {
+  const std::string path = save(
+      encode(8, 8, {{0, 0, 8, 8}, {1, 1, 4, 4, DISPOSE_PREVIOUS}, {3, 3, 4, 4, DISPOSE_BACKGROUND}, {0, 4, 3, 3}}));
+  const std::vector<GifPicture> inOrder = decodeGif(path);
+  GIFMovieData movie;
+  ASSERT_TRUE(movie.init(path));
+  for (const int index : {3, 1, 3, 2, 0, 2})
+    EXPECT_EQ(movie.getGifFrameByIndex(index).bitmap->toImage()->pixels(), inOrder.at(index).image->pixels()) << index;
+}
+
+TEST_F(GifTest, AWrongByteEndsInWholePicturesOrNone) {
+  const std::string good =
+      encode(8, 6, {{0, 0, 8, 6, DISPOSE_BACKGROUND, true}, {2, 1, 5, 4, DISPOSE_PREVIOUS, false, true}});
+  for (size_t at = 0; at < good.size(); ++at) {
+    for (const char wrong : {'\0', '\x11', '\xff'}) {
+      std::string bytes = good;
+      bytes[at] = wrong;
+      const auto side = [&](size_t low) { return uint8_t(bytes[low]) + 256 * uint8_t(bytes[low + 1]); };
+      for (const GifPicture& picture : decodeGif(save(bytes)))
+        EXPECT_EQ(picture.image->pixels().size(), size_t{4} * side(6) * side(8)) << at;
+    }
   }
 }
 
@@ -127,6 +166,7 @@ TEST_F(GifTest, RefusesWhatIsDamagedOrTooLarge) {
   std::string large = good;
   large.replace(6, 4, "\xff\xff\xff\xff");
   EXPECT_FALSE(GIFMovieData().init(save(large)));
+  EXPECT_FALSE(GIFMovieData().init(save(encode(1, 1, std::vector<Frame>(17000, {0, 0, 1, 1})))));
 }
 
 TEST_F(GifTest, LeavesPixelsWithoutAColor) {
@@ -171,26 +211,37 @@ TEST_F(GifTest, PlayersOfAFileShareItsPictures) {
   EXPECT_EQ(shownAfter(1.5f), 2) << "a stalled frame";
   EXPECT_EQ(shownAfter(0.010f), 0);
 
-  files::remove(path);
-  RefPtr<CacheGifData> second(CacheGifData::createShared(path));
+  save("not read again");
+  RefPtr<CacheGifData> second(CacheGifData::create(path));
   ASSERT_TRUE(second);
   EXPECT_EQ(second->getSpriteFrame(), player->getSpriteFrame());
+  const auto isCached = [&] {
+    stage.run();
+    EXPECT_EQ(!SpriteFrameCache::getInstance().find(path + "_2"), !TextureCache::getInstance().find(path + "_2"));
+    return TextureCache::getInstance().find(path + "_2") != nullptr;
+  };
   player = nullptr;
+  EXPECT_TRUE(isCached());
   second = nullptr;
-  stage.run();
-  EXPECT_EQ(CacheGifData::createShared(path), nullptr);
+  EXPECT_FALSE(isCached());
 }
 
 TEST_F(GifTest, PlaysFromAStreamWithOneTexture) {
   const std::string path = save(encode(4, 4, {{0, 0, 4, 4}, {0, 0, 4, 4}}));
-  InstantGif* player = InstantGif::create(fopen(path.c_str(), "rb"));
+  InstantGif* player = InstantGif::create(fopen(path.c_str(), "rb"), "name");
   ASSERT_TRUE(player);
   stage.screen->addChild(player);
-  Texture* texture = player->getSpriteFrame()->getTexture();
+  const std::string key = player->getGifFrameName(1);
+  EXPECT_THAT(key, StartsWith("name_instant_"));
   stage.run(0.3);
-  EXPECT_EQ(player->getSpriteFrame()->getTexture(), texture);
-  EXPECT_NE(CacheGif::create(fopen(path.c_str(), "rb")), nullptr);
-  EXPECT_EQ(CacheGif::create(nullptr), nullptr);
+  EXPECT_EQ(player->getSpriteFrame()->getTexture(), TextureCache::getInstance().find(key));
+  player->removeFromParent();
+  stage.run();
+  EXPECT_EQ(TextureCache::getInstance().find(key), nullptr);
+
+  EXPECT_NE(CacheGif::create(path), nullptr);
+  EXPECT_EQ(CacheGif::create(nullptr, "name"), nullptr);
+  EXPECT_EQ(CacheGif::create(save("GIF90a" + files::read(path)->substr(6))), nullptr);
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ class Bitmap {
   int height = 0;
 
   void allocateBitmap() { pixels_.resize(getPixelLenth()); }
-  void resetBitmap() { pixels_ = {}; }
+  void resetBitmap() { pixels_ = std::vector<Rgba>(); }
   bool hasData() const { return !pixels_.empty(); }
   bool isValid() const { return width > 0 && height > 0 && hasData(); }
 
@@ -27,6 +27,8 @@ class Bitmap {
   void swap(Bitmap& other) { pixels_.swap(other.pixels_); }
 
   RefPtr<Image> toImage() const;
+  /// Stripes of red, green and blue from the top: shows whether channels and rows arrive in their order.
+  static Bitmap getDebugBitmap();
 
  private:
   std::vector<Rgba> pixels_;

@@ -2,69 +2,105 @@
 
 #include <map>
 
-namespace {
-/// What players show now, by the file's path.
-std::weak_ptr<GifPictures>& shown(const std::string& path) {
-  static auto* shown = new std::map<std::string, std::weak_ptr<GifPictures>>;
-  std::erase_if(*shown, [](const auto& entry) { return entry.second.expired(); });
-  return (*shown)[path];
-}
-}  // namespace
-
-std::shared_ptr<GifPictures> GifPictures::decode(const std::string& path) {
+std::vector<GifPicture> decodeGif(const std::string& path) {
+  std::vector<GifPicture> pictures;
   GIFMovieData movie;
-  return movie.init(path) ? decode(movie) : nullptr;
+  if (!movie.init(path)) return pictures;
+  for (int i = 0; i < movie.frameCount(); ++i)
+    if (const GifFrame frame = movie.getGifFrameByIndex(i); frame.bitmap)
+      pictures.push_back({frame.bitmap->toImage(), frame.delay});
+  return pictures;
 }
 
-std::shared_ptr<GifPictures> GifPictures::decode(GIFMovieData& movie) {
-  auto pictures = std::make_shared<GifPictures>();
-  for (int i = 0; i < movie.frameCount(); ++i) {
-    const GifFrame frame = movie.getGifFrameByIndex(i);
-    if (!frame.bitmap) continue;
-    pictures->frames.push_back({frame.delay, frame.bitmap->toImage()});
-    pictures->duration += frame.delay;
+bool CacheGifData::init(const std::string& path) {
+  if (!takeName(path)) return false;
+  if (GIFMovieData movie; !share() && movie.init(path)) addFrames(movie);
+  return showFirst();
+}
+
+bool CacheGifData::init(const std::string& path, const std::vector<GifPicture>& pictures) {
+  if (!takeName(path)) return false;
+  if (!share()) {
+    for (int i = 0; i < std::ssize(pictures); ++i) {
+      TextureCache::getInstance().add(getGifFrameName(i), pictures[i].image);
+      addGifSpriteFrame({nullptr, pictures[i].delay, i});
+    }
   }
-  return pictures->frames.empty() ? nullptr : pictures;
+  return showFirst();
 }
 
-CacheGifData* CacheGifData::create(const std::string& path) {
-  CacheGifData* player = createShared(path);
-  return player ? player : create(path, GifPictures::decode(path));
-}
-
-CacheGifData* CacheGifData::createShared(const std::string& path) {
-  return make<CacheGifData>(shown(path).lock());
-}
-
-CacheGifData* CacheGifData::create(const std::string& path, std::shared_ptr<GifPictures> pictures) {
-  std::weak_ptr<GifPictures>& known = shown(path);
-  if (known.expired()) known = pictures;
-  return make<CacheGifData>(known.lock());
-}
-
-CacheGif* CacheGif::create(std::FILE* stream) {
+bool CacheGif::init(std::FILE* stream, const std::string& name) {
+  name_ = name;
   GIFMovie movie;
-  return movie.init(stream) ? make<CacheGif>(GifPictures::decode(movie)) : nullptr;
+  if (!movie.init(stream)) return false;
+  if (!share()) addFrames(movie);
+  return showFirst();
 }
 
-bool CacheGifData::init() {
-  if (!pictures_ || !GifBase::init()) return false;
-  for (auto& frame : pictures_->frames)
-    if (frame.image) frame.spriteFrame = SpriteFrame::create(Texture::create(std::exchange(frame.image, nullptr)));
-  setSpriteFrame(pictures_->frames.front().spriteFrame.get());
+// --- Frames
+
+bool CacheGifData::share() {
+  static auto* films = new std::map<std::string, std::weak_ptr<Film>>;
+  std::erase_if(*films, [](const auto& entry) { return entry.second.expired(); });
+  std::weak_ptr<Film>& known = (*films)[name_];
+  film_ = known.lock();
+  if (!film_) known = film_ = std::make_shared<Film>();
+  return !film_->frames.empty();
+}
+
+CacheGifData::Film::~Film() {
+  for (const GifSprieFrame& frame : frames) {
+    SpriteFrameCache::getInstance().removeFrame(frame.name);
+    TextureCache::getInstance().remove(frame.name);
+  }
+}
+
+void CacheGifData::addFrames(GIFMovieData& movie) {
+  for (int i = 0; i < movie.frameCount(); ++i) addGifSpriteFrame(movie.getGifFrameByIndex(i));
+}
+
+void CacheGifData::addGifSpriteFrame(const GifFrame& frame) {
+  SpriteFrame* spriteFrame = getGifSpriteFrame(frame.bitmap, frame.index);
+  if (!spriteFrame) return;
+  film_->frames.push_back({frame.delay, getGifFrameName(frame.index), spriteFrame});
+  film_->duration += frame.delay;
+}
+
+SpriteFrame* CacheGifData::getGifSpriteFrame(const Bitmap* bitmap, int index) {
+  SpriteFrameCache& cache = SpriteFrameCache::getInstance();
+  const std::string name = getGifFrameName(index);
+  if (SpriteFrame* known = cache.find(name)) return known;
+  SpriteFrame* frame = SpriteFrame::create(createTexture(bitmap, index, true));
+  if (frame) cache.addFrame(name, frame);
+  return frame;
+}
+
+// --- Playing
+
+bool CacheGifData::showFirst() {
+  if (film_->frames.empty()) {
+    film_ = nullptr;
+    return false;
+  }
+  setSpriteFrame(film_->frames.front().spriteFrame.get());
   return true;
 }
 
 void CacheGifData::onEnter() {
   GifBase::onEnter();
-  if (pictures_->frames.size() > 1) scheduleUpdate();
+  if (film_ && film_->frames.size() > 1) scheduleUpdate();
+}
+
+void CacheGifData::onExit() {
+  GifBase::onExit();
+  unscheduleUpdate();
 }
 
 void CacheGifData::updateGif(unsigned milliseconds) {
-  elapsed_ += static_cast<int>(milliseconds);
-  while (elapsed_ > pictures_->duration) elapsed_ -= pictures_->duration;
-  int end = 0;
-  for (const auto& frame : pictures_->frames) {
+  elapsed_ += milliseconds;
+  while (elapsed_ > film_->duration) elapsed_ -= film_->duration;
+  int64_t end = 0;
+  for (const GifSprieFrame& frame : film_->frames) {
     end += frame.delay;
     if (end >= elapsed_) return setSpriteFrame(frame.spriteFrame.get());
   }

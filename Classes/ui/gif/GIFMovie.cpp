@@ -3,33 +3,24 @@
 #include <gif_lib.h>
 
 #include <algorithm>
+#include <array>
+
+#include "ui/gif/FileData.h"
 
 namespace {
 
-/// Bytes that the library reads piece by piece.
-class FileData {
- public:
-  explicit FileData(std::string_view bytes) : left_(bytes) {}
-  int ReadData(void* to, int count) {
-    const size_t read = left_.copy(static_cast<char*>(to), count);
-    left_.remove_prefix(read);
-    return static_cast<int>(read);
-  }
-
- private:
-  std::string_view left_;
-};
-
 GifFileType* open(FileData& data) {
   const auto read = [](GifFileType* gif, GifByteType* to, int count) {
-    return static_cast<FileData*>(gif->UserData)->ReadData(to, count);
+    return static_cast<int>(static_cast<FileData*>(gif->UserData)->ReadData(to, count));
   };
   return DGifOpen(&data, read, nullptr);
 }
 
 /// Looks at the frames' sizes without unpacking any.
 bool fitsIntoMemory(GifFileType* gif) {
-  const int64_t screen = int64_t{gif->SWidth} * gif->SHeight;
+  if (std::max(gif->SWidth, gif->SHeight) > Image::maxSide) return false;
+  constexpr int64_t smallest = 64 * 64;  // each frame costs a texture, however few its pixels
+  const int64_t screen = std::max(int64_t{gif->SWidth} * gif->SHeight, smallest);
   int64_t pixels = 0;
   GifRecordType record;
   while (DGifGetRecordType(gif, &record) == GIF_OK && record != TERMINATE_RECORD_TYPE) {
@@ -83,18 +74,19 @@ bool GIFMovie::init(std::FILE* stream) {
   while (const size_t count = std::fread(part, 1, sizeof(part), stream)) bytes.append(part, count);
   const bool isWhole = !std::ferror(stream);
   std::fclose(stream);
-  return isWhole && read(bytes);
+  const auto beginsWith = [&](const char* signature) { return bytes.starts_with(signature); };
+  return isWhole && std::ranges::any_of(std::array{"GIFVER", "GIF87a", "GIF89a"}, beginsWith) && read(bytes);
 }
 
 bool GIFMovieData::read(const std::string& bytes) {
-  FileData sizes(bytes), data(bytes);
-  gif_.reset(open(sizes));
-  if (gif_ && fitsIntoMemory(gif_.get()))
+  FileData data;
+  const auto passes = [&](bool (*step)(GifFileType*)) {
+    data.SetData(bytes);
     gif_.reset(open(data));
-  else
-    gif_.reset();
-  if (gif_ && DGifSlurp(gif_.get()) != GIF_OK) gif_.reset();
-  return gif_ != nullptr;
+    if (gif_ && !step(gif_.get())) gif_.reset();
+    return gif_ != nullptr;
+  };
+  return passes(fitsIntoMemory) && passes([](GifFileType* gif) { return DGifSlurp(gif) == GIF_OK; });
 }
 
 int GIFMovieData::frameCount() const {

@@ -17,7 +17,8 @@ struct GifFrame {
 /// read at once. Any thread, one at a time.
 class GIFMovieData : public Movie {
  public:
-  /// All pictures of a file together, in pixels. More is refused before memory is taken: files come from anybody.
+  /// All pictures of a file together, in pixels. More, or a side that no texture can have, is refused before memory is
+  /// taken: files come from anybody.
   static constexpr int64_t maxPixels = 64 << 20;
 
   /// False for what is no whole GIF.

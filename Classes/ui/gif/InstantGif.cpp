@@ -1,19 +1,25 @@
 #include "ui/gif/InstantGif.h"
 
-InstantGifData* InstantGifData::create(const std::string& path) {
+InstantGifData::~InstantGifData() {
+  TextureCache::getInstance().remove(getGifFrameName(0));
+}
+
+bool InstantGifData::init(const std::string& path) {
   auto movie = std::make_unique<GIFMovieData>();
-  return movie->init(path) ? make<InstantGifData>(std::move(movie)) : nullptr;
+  return takeName(path) && movie->init(path) && play(std::move(movie));
 }
 
-InstantGif* InstantGif::create(std::FILE* stream) {
+bool InstantGif::init(std::FILE* stream, const std::string& name) {
+  name_ = name;
   auto movie = std::make_unique<GIFMovie>();
-  return movie->init(stream) ? make<InstantGif>(std::move(movie)) : nullptr;
+  return movie->init(stream) && play(std::move(movie));
 }
 
-bool InstantGifData::init() {
-  const Bitmap* first = movie_->bitmap();
-  if (!first || !GifBase::init()) return false;
-  setSpriteFrame(SpriteFrame::create(Texture::create(first->toImage())));
+bool InstantGifData::play(std::unique_ptr<GIFMovieData> movie) {
+  movie_ = std::move(movie);
+  Texture* texture = createTexture(movie_->bitmap(), 0, false);
+  if (!texture) return false;
+  setSpriteFrame(SpriteFrame::create(texture));
   if (movie_->frameCount() > 1) scheduleUpdate();
   return true;
 }
