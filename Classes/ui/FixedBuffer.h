@@ -19,9 +19,6 @@ class FixedBuffer {
     arrange();
   }
   void reset() { read_ = write_ = 0; }
-
- private:
-  unsigned size() const { return static_cast<unsigned>(data_.size()); }
   /// Moves what is left to the front when the end gets narrow.
   void arrange() {
     if (read_ == write_) return reset();
@@ -30,6 +27,9 @@ class FixedBuffer {
     write_ -= read_;
     read_ = 0;
   }
+
+ private:
+  unsigned size() const { return static_cast<unsigned>(data_.size()); }
 
   std::vector<char> data_;
   unsigned read_ = 0;

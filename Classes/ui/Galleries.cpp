@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ui/AxisKeys.h"
+
 bool GalleryStrip::init() {
   strip_ = Layout::create();
   if (!Layout::init()) return false;
@@ -92,7 +94,7 @@ float GalleryStrip::centre(const Widget* widget) const {
   return along(widget->getPosition()) + (0.5f - along(widget->getAnchorPoint())) * along(widget->getContentSize());
 }
 
-float GalleryStrip::destination(int index) const {
+float GalleryStrip::getScrollDestination(int index) const {
   return middle() - centre(items_[index]->widget.get());
 }
 
@@ -110,7 +112,7 @@ void GalleryStrip::scrollTo(int index, float seconds) {
   current_ = std::clamp(index, 0, getItemCount() - 1);
   duration_ = seconds;
   elapsed_ = 0;
-  const float distance = destination(current_) - getScrollPosition();
+  const float distance = getScrollDestination(current_) - getScrollPosition();
   direction_ = distance < 0 ? -1 : 1;
   startSpeed_ = seconds > 0 ? 2 * std::abs(distance) / seconds : 0;
   deceleration_ = seconds > 0 ? -startSpeed_ / seconds : 0;
@@ -139,7 +141,7 @@ void GalleryStrip::update(float seconds) {
   const float before = elapsed_;
   elapsed_ += seconds;
   if (startSpeed_ + deceleration_ * elapsed_ <= 0) {
-    moveStrip(destination(current_));
+    moveStrip(getScrollDestination(current_));
     duration_ = elapsed_ = startSpeed_ = deceleration_ = 0;
   } else {
     const float speed = startSpeed_ + deceleration_ * (before + elapsed_) / 2;
@@ -170,7 +172,15 @@ void GalleryStrip::onExit() {
   Layout::onExit();
 }
 
-// --- Fingers
+// --- Keys and fingers
+
+void GalleryStrip::turnWithKeysOf(Widget* widget) {
+  widget->setFocusEnabled(true);
+  const auto axis = vertical_ ? ScrollView::Axis::vertical : ScrollView::Axis::horizontal;
+  takeAxisKeys(widget, axis, [this, alive = aliveFlag()](int direction) {
+    if (*alive) direction < 0 ? scrollToPrev(0.3f) : scrollToNext(0.3f);
+  });
+}
 
 bool GalleryStrip::onTouchBegan(const Touch& touch, Event&) {
   stripStart_ = getScrollPosition();

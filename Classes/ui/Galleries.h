@@ -54,6 +54,9 @@ class GalleryStrip : public Layout {
   void setOpacityMax(uint8_t opacity) { opacityMax_ = opacity; }
   void setRange(float range) { range_ = std::max(range, 0.f); }
 
+  /// While this widget has the focus, the keys along the strip go from item to item: the gallery itself, or a button
+  /// over its middle.
+  void turnWithKeysOf(Widget* widget);
   void allDefocus();
 
   void onEnter() override;
@@ -74,7 +77,7 @@ class GalleryStrip : public Layout {
   float middle() const { return along(getContentSize()) / 2; }
   /// Of a widget, in the strip.
   float centre(const Widget* widget) const;
-  float destination(int index) const;
+  float getScrollDestination(int index) const;
   int indexAt(float position) const;
   void moveStrip(float position);
   void placeItems();

@@ -14,6 +14,14 @@ GridView* GridView::create(TableViewDataSource* source, Size viewSize, ScrollCon
 }
 
 bool GridView::initWithViewSize(Size size, ScrollContainer* container) {
+  // A second finger makes the first one's touch no tap. Heard first: the table's own listener swallows it.
+  auto* fingers = TouchListener::create();
+  fingers->onTouchBegan = [this](const Touch& touch, Event&) {
+    if (touchedCell_ && hitTest(touch.point)) _touchCell(nullptr);
+    return false;
+  };
+  EventDispatcher::getInstance().addListener(fingers, this);
+
   if (!TableView::initWithViewSize(size, container)) return false;
   setWheelEnabled(false);
   return true;
@@ -22,10 +30,12 @@ bool GridView::initWithViewSize(Size size, ScrollContainer* container) {
 // --- Rows and columns
 
 int GridView::rowOfIndex(ssize_t index) const {
+  if (perLine() <= 0) return 0;
   return static_cast<int>(isVertical() ? index / columns_ : index % rows_);
 }
 
 int GridView::colOfIndex(ssize_t index) const {
+  if (perLine() <= 0) return 0;
   return static_cast<int>(isVertical() ? index % columns_ : index / rows_);
 }
 
@@ -39,11 +49,16 @@ int GridView::maxColIdx() const {
 
 int GridView::rowFromOffset(Point point) const {
   const float distance = fromFirst(point).y;
-  return isVertical() ? lineAt(distance) : std::clamp(static_cast<int>(distance / cellSize_.height), 0, maxRowIdx());
+  return isVertical() ? lineAt(distance) : placeInLine(distance, cellSize_.height);
 }
 
 int GridView::colFromOffset(Point point) const {
-  return isVertical() ? std::clamp(static_cast<int>(point.x / cellSize_.width), 0, maxColIdx()) : lineAt(point.x);
+  return isVertical() ? placeInLine(point.x, cellSize_.width) : lineAt(point.x);
+}
+
+int GridView::placeInLine(float distance, float cell) const {
+  if (perLine() <= 0 || cell <= 0) return 0;
+  return static_cast<int>(std::clamp(distance / cell, 0.f, static_cast<float>(perLine() - 1)));
 }
 
 /// The last line that starts at this distance from the first cell, or before.

@@ -48,6 +48,7 @@ class GridView : public TableView {
   int perLine() const { return isVertical() ? columns_ : rows_; }
   int lineCount() const { return perLine() > 0 ? (cellCount_ + perLine() - 1) / perLine() : 0; }
   int lineAt(float distance) const;
+  int placeInLine(float distance, float cell) const;
   Point fromFirst(Point point) const;
   void readCells();
 

@@ -13,6 +13,9 @@ class LabelFadeout : public Layout {
   void setColor(Color color) override { label_->setTextColor(color); }
   /// Of the whole text.
   Size getInnerLabelContentSize() const { return label_->getContentSize(); }
+  // The text is cut hard whatever these are told.
+  void setFadeoutPosition(float) {}
+  void setFadeoutRange(float, float) {}
 
  protected:
   void onSizeChanged() override;

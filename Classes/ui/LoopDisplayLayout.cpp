@@ -2,8 +2,8 @@
 
 #include "core/Screens.h"
 #include "ui/AnyImageView.h"
+#include "ui/AxisKeys.h"
 #include "ui/Build.h"
-#include "ui/FocusManager.h"
 #include "ui/PageIndicator.h"
 
 bool LoopDisplayLayout::init() {
@@ -33,47 +33,33 @@ bool LoopDisplayLayout::init() {
     banner->addClickEventListener([this](Widget*) { click(); });
     pages_->addPage(banner);
   }
-  PageIndicator* dots = PageIndicator::create(pages_);
+  PageIndicator* dots = PageIndicator::create(pages_, [this](PageView* pages) { pageViewEvent(pages); });
   add(this, dots, {(width - dots->getContentSize().width) / 2, 17});
 
   addClickEventListener([this](Widget*) { open(); });
-  setLeftFocusWidget(this);
-  setRightFocusWidget(this);
-  listenToKeys();
+  takeAxisKeys(this, ScrollView::Axis::horizontal, [this](int direction) { turn(direction); });
   return true;
 }
 
-void LoopDisplayLayout::listenToKeys() {
-  const auto turnBy = [this](int key, Event& event) {
-    const bool isLeft = key == KEY_LEFT_ARROW || key == KEY_DPAD_LEFT || key == BUTTON_DPAD_LEFT;
-    if (!isLeft && key != KEY_RIGHT_ARROW && key != KEY_DPAD_RIGHT && key != BUTTON_DPAD_RIGHT) return;
-    event.stop();  // the focus stays
-    turn(isLeft ? -1 : 1);
-  };
-  auto* keys = KeyListener::create();
-  keys->onKeyReleased = turnBy;
-  FocusManager::getInstance()->RegisteEventFilter(this, keys);
-  auto* pads = ControllerListener::create();
-  pads->onKeyUp = [turnBy](Controller*, int key, Event& event) { turnBy(key, event); };
-  FocusManager::getInstance()->RegisteEventFilter(this, pads);
+void LoopDisplayLayout::pageViewEvent(PageView* pages) {
+  current_ = pages->getCurrentPageIndex();
 }
 
 void LoopDisplayLayout::turn(int pages) {
   const int count = pages_->getPageCount();
-  if (count > 1) pages_->scrollToPage((pages_->getCurrentPageIndex() + pages + count) % count);
+  if (count > 1) pages_->scrollToPage((current_ + pages + count) % count);
 }
 
 void LoopDisplayLayout::open() const {
-  const int page = pages_->getCurrentPageIndex();
-  if (page < 0) return;
-  const Activity& activity = activities_[page];
+  if (current_ < 0 || current_ >= std::ssize(activities_)) return;
+  const Activity& activity = activities_[current_];
   if (activity.get_type() > 0) screens::GoAnyWhere(activity.get_type(), activity.get_param());
 }
 
 void LoopDisplayLayout::onEnter() {
   Tile::onEnter();
   schedule(
-      "autoLoopActivity", [this](float) { toRight(); }, 5);
+      "autoLoopActivity", [this](float seconds) { autoLoopActivity(seconds); }, 5);
 }
 
 void LoopDisplayLayout::onExit() {

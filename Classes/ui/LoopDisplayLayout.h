@@ -17,15 +17,18 @@ class LoopDisplayLayout : public Tile {
   // One page, and around at the ends.
   void toLeft() { turn(-1); }
   void toRight() { turn(1); }
+  void autoLoopActivity(float /*seconds*/) { toRight(); }
+  /// The pages have turned, whoever did it.
+  void pageViewEvent(PageView* pages);
 
   void onEnter() override;
   void onExit() override;
 
  private:
   void turn(int pages);
-  void listenToKeys();
   void open() const;
 
   const std::vector<Activity> activities_;
   PageView* pages_ = nullptr;
+  int current_ = 0;
 };

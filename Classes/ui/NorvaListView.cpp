@@ -2,6 +2,23 @@
 
 #include "core/NorvaLanguage.h"
 #include "ui/Build.h"
+#include "ui/FocusManager.h"
+
+bool NorvaListView::init() {
+  if (!ListView::init()) return false;
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { showEndWith(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
+  return true;
+}
+
+/// Keys scroll only as far as what has the focus, which may end above its row's edge: more would never be asked for.
+void NorvaListView::showEndWith(const Node* focused) {
+  if (FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY) return;
+  const Widget* last = getItem(getItemCount() - (footer_ ? 2 : 1));
+  while (focused && focused != last) focused = focused->getParent();
+  if (focused) scrollToBottom(0.15f);
+}
 
 void NorvaListView::setCanLoadMore(bool can) {
   if (can) {
@@ -24,7 +41,6 @@ void NorvaListView::ShowLoadMore() {
   add(row, LoadMoreLayout::create(), {width / 2, height / 2, anchor::center});
   footer_ = row;
   pushBackItem(row);
-  if (!isDragging()) scrollToBottom(0.15f);
 }
 
 void NorvaListView::LoadFinish() {
@@ -46,6 +62,7 @@ void NorvaListView::update(float seconds) {
   if (!armed_ || footer_ || getInnerContainer()->getPosition().y < 0) return;
   armed_ = false;
   ShowLoadMore();
+  if (!isDragging()) scrollToBottom(0.15f);
   if (loadMore_) loadMore_();
 }
 

@@ -6,10 +6,12 @@
 class NorvaListView : public ListView {
  public:
   static NorvaListView* create() { return make<NorvaListView>(); }
+  bool init() override;
 
   void SetLoadMoreCallback(std::function<void()> loadMore) { loadMore_ = std::move(loadMore); }
   /// True takes effect after a while, so that a fresh page isn't at its end before the user has scrolled.
   void setCanLoadMore(bool can);
+  void DelaySetCanLoadMore(float seconds);
   void ShowLoadMore();
   void LoadFinish();
 
@@ -21,7 +23,7 @@ class NorvaListView : public ListView {
   Widget* createCloneInstance() const override { return create(); }
 
  private:
-  void DelaySetCanLoadMore(float seconds);
+  void showEndWith(const Node* focused);
 
   bool wanted_ = false;
   RefPtr<Widget> footer_;
@@ -34,10 +36,9 @@ class LoadMoreLayout : public Layout {
  public:
   static LoadMoreLayout* create() { return make<LoadMoreLayout>(); }
   bool init() override;
-
- private:
   void UpdateTips(float seconds);
 
+ private:
   std::vector<std::string> tips_;
   size_t next_ = 0;
   Text* label_ = nullptr;

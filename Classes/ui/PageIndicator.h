@@ -12,13 +12,13 @@ class PageIndicator : public Layer {
   }
   PageIndicator(PageView* pages, OnTurned onTurned) : pages_(pages), onTurned_(std::move(onTurned)) {}
   bool init() override;
+  /// Called by the pages.
+  void pageViewEvent(PageView* pages);
 
  private:
-  void pageViewEvent();
   void select(int page);
 
   PageView* const pages_;
   const OnTurned onTurned_;
-  std::vector<ImageView*> dots_;
   ImageView* selected_ = nullptr;
 };

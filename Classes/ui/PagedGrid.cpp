@@ -22,7 +22,7 @@ bool PagedGrid::init() {
   table_->setColumns(shape_.columns);
   table_->setRowsAround(1);
   table_->setDelegate(this);
-  table_->addScrollListener([this](ScrollView*) { followFocus(); });
+  table_->addScrollListener([this](ScrollView*) { cellsChanged(); });
 
   const Point bar = shape_.bar.value_or(Point{shape_.view.width + 5, shape_.view.height / 2});
   add(this, ScrollBar::create("image/vr_slider_bk.png", "image/vr_slider.png", table_), {bar.x, bar.y});
@@ -37,7 +37,7 @@ void PagedGrid::reload() {
   busy_ = true;
   table_->reloadData();
   busy_ = false;
-  followFocus();
+  cellsChanged();
   if (emptyHint_) emptyHint_->setVisible(items_.count() == 0);
 }
 
@@ -100,6 +100,16 @@ void PagedGrid::linkNeighbours(Widget* item, int index) const {
   item->setLeftFocusWidget(column == 0 ? left_.get() : nullptr);
   item->setRightFocusWidget(column == shape_.columns - 1 ? right_.get() : nullptr);
   item->setUpFocusWidget(index < shape_.columns ? up_.get() : nullptr);
+  item->setDownFocusWidget(nullptr);
+}
+
+void PagedGrid::cellsChanged() {
+  // Below the end of a row may lie a gap of the last one. The way down then leads to the last item.
+  const int count = items_.count(), columns = shape_.columns;
+  if (count % columns != 0)
+    for (int index = count - columns; index < count - count % columns; ++index)
+      if (Widget* item = getItem(index)) item->setDownFocusWidget(getItem(count - 1));
+  followFocus();
 }
 
 void PagedGrid::focusItem(int index) {

@@ -100,6 +100,7 @@ class PagedGrid : public Layout, private TableViewDataSource, private TableViewD
 
   void loadNextPage();
   void linkNeighbours(Widget* item, int index) const;
+  void cellsChanged();
   int indexOf(const Node* inside) const;
   void focusMoved(Widget* gained);
   void keepInView(const Widget* widget);

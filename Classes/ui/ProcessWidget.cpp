@@ -18,6 +18,7 @@ bool StripHorizontalProcessWidget::init() {
   background_ = addNineSlice(this, "process_strip_horizontal_background.png", {0, 0, anchor::left});
   process_ = addNineSlice(this, "process_strip_horizontal_process.png", {0, 0, anchor::left}, Rect(10, 0, 55, 22));
   light_ = addPicture(this, "process_strip_horizontal_process_light.png", {});
+  for (int tag = 0; Node * part : {background_, process_, light_}) part->setTag(++tag);
   setContentSize(Size{250, 65});
   return true;
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/AxisKeys.h"
 #include "ui/Build.h"
-#include "ui/FocusManager.h"
 
 namespace {
 const std::string ballAtRest = "vgc/control_ball_normal.png";
@@ -19,7 +19,7 @@ bool ProgressBar::init() {
   ball_->addTouchEventListener([this](Widget*, TouchPhase phase) { drag(phase); });
   setContentSize(Size{1012, 10});
   setFocusEnabled(true);
-  listenToKeys();
+  takeAxisKeys(this, ScrollView::Axis::horizontal, [this](int direction) { step(10.f * direction); });
   return true;
 }
 
@@ -53,26 +53,6 @@ void ProgressBar::drag(TouchPhase phase) {
   const float percent = std::clamp(convertToNodeSpace(finger).x, 0.f, width) / width * 100;
   setPercent(percent);
   onMove_(percent);
-}
-
-// --- Keys
-
-void ProgressBar::listenToKeys() {
-  // The focus stays here, so that the keys are the slider's.
-  setLeftFocusWidget(this);
-  setRightFocusWidget(this);
-  auto* keys = KeyListener::create();
-  keys->onKeyReleased = [this](int key, Event&) {
-    if (key == KEY_LEFT_ARROW) step(-10);
-    if (key == KEY_RIGHT_ARROW) step(10);
-  };
-  auto* pads = ControllerListener::create();
-  pads->onKeyUp = [this](Controller*, int key, Event&) {
-    if (key == BUTTON_DPAD_LEFT) step(-10);
-    if (key == BUTTON_DPAD_RIGHT) step(10);
-  };
-  FocusManager::getInstance()->RegisteEventFilter(this, keys);
-  FocusManager::getInstance()->RegisteEventFilter(this, pads);
 }
 
 void ProgressBar::step(float percent) {

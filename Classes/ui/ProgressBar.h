@@ -25,7 +25,6 @@ class ProgressBar : public Widget {
  private:
   void drag(TouchPhase phase);
   void step(float percent);
-  void listenToKeys();
 
   ImageView* ball_ = nullptr;
   ImageView* track_ = nullptr;

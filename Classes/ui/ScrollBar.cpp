@@ -27,7 +27,7 @@ ScrollBar* ScrollBar::create(ImageView* track, ImageView* thumb, TableView* tabl
 }
 
 bool ScrollBar::myInit(ImageView* track, ImageView* thumb, TableView* table, SclBarDirection direction) {
-  if (!Layer::init() || !track || !thumb) return false;
+  if (!Layer::init() || !track || !thumb || !table) return false;
   table_ = table;
   track_ = track;
   thumb_ = thumb;

@@ -18,13 +18,14 @@ class ScrollBar : public Layer {
   void onEnter() override;
   void onExit() override;
   void update(float seconds) override;
-
- private:
+  /// Sizes the thumb, and hides the bar while everything fits.
   void updateSlider();
+
   bool onTouchBegan(const Touch& touch, Event& event);
   void onTouchMoved(const Touch& touch, Event& event);
   void onTouchEnded(const Touch& touch, Event& event);
 
+ private:
   // All lengths are along the direction.
   float along(Point point) const { return direction_ == SCLBAR_VERTICAL ? point.y : point.x; }
   float along(Size size) const { return direction_ == SCLBAR_VERTICAL ? size.height : size.width; }

@@ -32,8 +32,8 @@ void SpriteBlur::setFile(const std::string& path) {
   blur([path] { return Image::load(path); });
 }
 
-void SpriteBlur::setImage(RefPtr<Image> image) {
-  blur([image] { return image; });
+void SpriteBlur::setImage(const RefPtr<Image>& image) {
+  if (image) blur([copy = image->converted(Image::Format::RGBA)] { return copy; });
 }
 
 void SpriteBlur::blur(std::function<RefPtr<Image>()> load) {

@@ -11,7 +11,8 @@ class SpriteBlur : public Layout {
   /// An empty address changes nothing.
   void setImageURL(const std::string& url);
   void setFile(const std::string& path);
-  void setImage(RefPtr<Image> image);
+  /// The caller may go on changing its picture.
+  void setImage(const RefPtr<Image>& image);
 
   /// The size in which a picture covers a box.
   static Size coverSize(Size picture, Size box);

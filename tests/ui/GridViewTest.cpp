@@ -108,6 +108,12 @@ TEST_F(GridViewTest, ATapTouchesItsCellAndADragNone) {
   stage.touchMove({50, 250});
   EXPECT_EQ(cells.highlighted, 0);
   stage.touchUp();
+  stage.run(1);
+  stage.touchDown({50, 350});
+  stage.touchDown({250, 350}, 1);  // two fingers mean no cell
+  EXPECT_EQ(cells.highlighted, 0);
+  stage.touchUp(1);
+  stage.touchUp();
   EXPECT_THAT(cells.touched, ElementsAre(4));
 }
 
