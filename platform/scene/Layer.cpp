@@ -1,5 +1,7 @@
 #include "scene/Layer.h"
 
+#include <algorithm>
+
 #include "graphics/Canvas.h"
 #include "scene/Director.h"
 
@@ -33,7 +35,8 @@ Line* Line::create(Point from, Point to, float width, Color color) {
 void Line::draw(Canvas& canvas, const Transform& world, uint32_t) {
   const Point along = to_ - from_;
   if (along.length() == 0) return;
-  const Point side = Point{-along.y, along.x} * (width_ / 2 / along.length());
+  const float width = std::max(width_, 1 / canvas.pixelsPerPoint());  // a thinner one may fall between two pixels
+  const Point side = Point{-along.y, along.x} * (width / 2 / along.length());
   const Color color = getDisplayedColor();
   const auto corner = [&](Point p) { return Vertex{world.apply(p), {}, color}; };
   canvas.quad({corner(from_ - side), corner(to_ - side), corner(to_ + side), corner(from_ + side)}, nullptr);
