@@ -14,6 +14,8 @@ namespace engine {
 
 namespace {
 
+thread_local int decodedHere = 0;
+
 RefPtr<Image> read(const std::string& path) {
   const auto bytes = files::read(path);
   if (bytes) return Image::decode(*bytes, path);
@@ -28,6 +30,10 @@ std::map<std::string, std::future<RefPtr<Image>>>& ahead() {
 }
 
 }  // namespace
+
+int Image::decodedByThisThread() {
+  return decodedHere;
+}
 
 void Image::loadAhead(const std::string& path) {
   const auto image = std::make_shared<std::promise<RefPtr<Image>>>();
@@ -53,6 +59,7 @@ RefPtr<Image> Image::decode(std::string_view bytes, const std::string& nameForLo
   } else if (auto pixels = decodePicture(bytes, *header); pixels.empty()) {
     logMissing(name, "is damaged");
   } else {
+    ++decodedHere;
     return fromPixels(std::move(pixels), header->width, header->height);
   }
   return nullptr;

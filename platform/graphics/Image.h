@@ -22,6 +22,8 @@ class Image : public Ref {
   static RefPtr<Image> decode(std::string_view bytes, const std::string& nameForLog = "");
   static RefPtr<Image> fromPixels(std::vector<uint8_t> pixels, int width, int height, Format format = Format::RGBA);
   static constexpr int maxSide = 8192;
+  /// How many the calling thread has decoded. On the main thread each one holds up a frame.
+  static int decodedByThisThread();
 
   int width() const { return width_; }
   int height() const { return height_; }
