@@ -1,11 +1,13 @@
 #include "Gallery.h"
 
 #include "core/NorvaLanguage.h"
+#include "net/http/HttpThread.h"
 #include "ui/AlwaysDialogQueue.h"
 #include "ui/FocusManager.h"
 
 bool Gallery::init() {
   if (!NorvaVirtualScene::init()) return false;
+  HttpThread::getInstance();
   NorvaLanguage::getInstance()->setLanguage("zh-CN");
   for (const char* sheet : {"image/texturepacker.plist", "samples/sheet.plist"})
     SpriteFrameCache::getInstance().addSheet(sheet);
@@ -65,6 +67,7 @@ void Gallery::listen() {
 Gallery::~Gallery() {
   AlwaysDialogQueue::Destroy();
   FocusManager::Destroy();
+  HttpThread::Destroy();
 }
 
 void Gallery::onKey(int key) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "support/LocalServer.h"
 #include "ui/FocusManager.h"
 
 namespace {
@@ -44,6 +45,21 @@ Layout* panel(Layout* page, const std::string& heading, const Rect& box) {
   addNineSlice(page, "sample_panel.png", {box.x, box.y, anchor::bottomLeft, box.size()}, Rect(20, 20, 24, 24));
   addText(page, heading, 24, {box.x + 20, box.top() - 26, anchor::left}, colors::grey);
   return addLayout(page, {box.x, box.y, anchor::bottomLeft, box.size()});
+}
+
+std::string urlOf(const std::string& file) {
+  static const LocalServer server([](const LocalServer::Request& request) -> LocalServer::Reply {
+    const std::string name = request.uri.substr(1);
+    if (name.find("..") != std::string::npos) return {.status = 404};
+    const auto bytes = files::read(name.starts_with("samples/") ? name : DEMO_PICTURES + name);
+    return {.body = bytes.value_or(""), .status = bytes ? 200 : 404};
+  });
+  return server.url() + "/" + file;
+}
+
+std::string coverUrl(size_t number) {
+  static const std::vector<std::string> covers = files::list(DEMO_PICTURES "covers");
+  return urlOf("covers/" + covers.at(number % covers.size()));
 }
 
 void scrollWithKeys(ScrollView* view) {

@@ -28,5 +28,10 @@ Layout* panel(Layout* page, const std::string& heading, const Rect& box);
 /// on.
 void scrollWithKeys(ScrollView* view);
 
+/// The address of a sample, or of one of the demo's pictures ("avatars/1.png"), on a web server of the gallery's own.
+std::string urlOf(const std::string& file);
+/// One of the demo's covers for any number.
+std::string coverUrl(size_t number);
+
 inline const ButtonLook sampleButton{"sample_button.png", "sample_button_pressed.png", "sample_button_disabled.png",
                                      28};

@@ -7,6 +7,8 @@
 #include "host/Application.h"
 #include "host/View.h"
 #include "testing/Driver.h"
+#include "ui/AnyImageView.h"
+#include "ui/SpriteBlur.h"
 
 namespace {
 
@@ -23,6 +25,9 @@ class GalleryApplication : public Application {
         View::open("Norva Gallery", static_cast<int>(design.width * scale), static_cast<int>(design.height * scale));
     if (!view) return false;
     View::setInstance(std::move(view));
+    // Not among the client's: the addresses of the gallery's downloads differ with each start.
+    files::remove(GALLERY_FILES);
+    files::setWritablePath(GALLERY_FILES);
     useSamples();
     Director::getInstance().runWithScene(Gallery::create());
     return true;
@@ -42,6 +47,8 @@ int writePictures(const std::string& folder, int width, int height) {
     driver.run(0.6);
     if (const auto* video = driver.find<VideoPlayer>())
       driver.runUntil([video] { return video->getCurrentTime() > 1000; });
+    // Downloading and blurring take real time.
+    if (driver.find<AnyImageView>() || driver.find<SpriteBlur>()) driver.runUntil([] { return false; }, 1);
     const std::string path = folder + "/" + pages[i]->name + ".png";
     if (!driver.picture(path)) return 1;
     std::cout << path << std::endl;

@@ -6,6 +6,7 @@ namespace {
 
 const Page page("banners", "轮播横幅", [](Layout* page) {
   std::vector<LoopDisplayLayout::Activity> activities(4);
+  for (size_t i = 0; i < activities.size(); ++i) activities[i].set_image(coverUrl(i));
   LoopDisplayLayout* banners = add(page, LoopDisplayLayout::create(activities), {0, 460, anchor::bottomLeft});
   banners->setHighlighted(true);
   banners->toLeft();

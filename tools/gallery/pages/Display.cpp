@@ -43,7 +43,7 @@ const Page page("display", "进度、动图、模糊、二维码", [](Layout* pa
   progress(panel(page, "进度与滑块", {40, 560, 1840, 420}));
   animations(panel(page, "动图", {40, 40, 800, 500}));
   boxes(panel(page, "模糊、边框、截断", {880, 40, 1000, 500}));
-  addButton(page, plainButton, "二维码", {1700, 660, {}, {240, 100}}, [] {
+  addButton(page, plainButton, "二维码", {1700, 640}, [] {
     TvShareVideoQrDialog* dialog = TvShareVideoQrDialog::create(nullptr, "https://example.com/video/1");
     dialog->SetInviteCode("A1B2C3");
     dialog->show();

@@ -1,4 +1,5 @@
 #include "Page.h"
+#include "ui/AnyImageView.h"
 #include "ui/FocusManager.h"
 #include "ui/Galleries.h"
 #include "ui/NorvaListView.h"
@@ -17,23 +18,27 @@ class Game : public Tile {
     const std::string back = "image/gamelist_item_normal.png";
     setLook(pictures(addNineSlice(this, back, {0, 0, anchor::bottomLeft, {410, 290}}), back,
                      "image/gamelist_item_select.png"));
-    addPicture(this, "game_title_pic_default.png", {5, 60, anchor::bottomLeft, {400, 225}});
+    cover_ = add(this, AnyImageView::create(false), {5, 60, anchor::bottomLeft, {400, 225}});
     name_ = addText(this, "", 30, {10, 13, anchor::bottomLeft});
     return true;
   }
-  void setName(const std::string& name) { name_->setString(name); }
+  void show(const std::string& name, int number) {
+    name_->setString(name);
+    cover_->reuse("game_title_pic_default.png", coverUrl(number));
+  }
 
  private:
+  AnyImageView* cover_ = nullptr;
   Text* name_ = nullptr;
 };
 
 void games(Layout* panel) {
   auto names = std::make_shared<std::vector<std::string>>();
-  auto* grid = add(
-      panel,
-      PagedGrid::create({.view = {1325, 870}, .columns = 3, .cell = {450, 330}, .item = {0, 40}},
-                        gridItems<Game>(*names, [names](Game* game, const std::string& name) { game->setName(name); })),
-      {30, 20});
+  auto* grid = add(panel,
+                   PagedGrid::create({.view = {1325, 870}, .columns = 3, .cell = {450, 330}, .item = {0, 40}},
+                                     gridItems<Game>(*names, [names](Game* game, const std::string& name,
+                                                                     int index) { game->show(name, index); })),
+                   {30, 20});
   grid->useTriggers();
   const auto append = [names, grid](int count) {
     for (int i = 0; i < count; ++i) names->push_back("游戏 " + std::to_string(names->size() + 1));
@@ -59,6 +64,7 @@ void pickers(Layout* panel) {
       gallery->addItem(gallery->getItemCount(),
                        addText(nullptr, std::to_string(value) + column.unit, 36, {0, 0, {}, {150, 60}}));
     gallery->scrollTo(column.last / 2 % 20, 0.3f);
+    gallery->turnWithKeysOf(gallery);
   }
 }
 
@@ -82,7 +88,7 @@ void rows(Layout* panel) {
     });
   });
   append(3);
-  list->ShowLoadMore();
+  list->DelaySetCanLoadMore(0);
 }
 
 const Page page("grids", "网格、选择条、续载列表", [](Layout* page) {

@@ -29,7 +29,7 @@ const Page page("look", "外观", [](Layout* page) {
       {"button_normal.png", "", ""}, {"button_select.png", "", ""}, {"button_disenable.png", "", ""}};
   const char* const titles[] = {"普通", "焦点", "不可用"};
   for (int i = 0; i < 3; ++i) addButton(page, looks[i], titles[i], {200.f + 330 * i, 930});
-  const Rect corners(8, 8, 44, 44);
+  const Rect corners(10, 10, 2, 55);
   addNineSlice(page, "general_input_normal.png", {1200, 930, anchor::left, {300, 75}}, corners);
   addNineSlice(page, "general_input_selected.png", {1530, 930, anchor::left, {300, 75}}, corners);
 
