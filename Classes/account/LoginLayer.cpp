@@ -35,33 +35,26 @@ bool LoginLayer::init() {
 }
 
 void LoginLayer::addInputs(bool withAreas) {
-  const auto input = [this](const std::string& hint, const Place& place, const Rect& text) {
-    auto* input = add(this, TextInput::create(), place);
-    input->setTextArea(text);
-    input->setFontSize(36);
-    input->setTextColor(Color::white);
-    input->setPlaceHolderColor(colors::grey);
-    input->setPlaceHolder(tr(hint));
-    return input;
+  const auto addAccount = [this](const Place& place, const Rect& text) {
+    account_ = addInput(this, tr("login_account_hit"), place, {.type = TextField::InputType::email, .textArea = text});
+  };
+  const auto addPassword = [this](const Place& place, const Rect& text) {
+    password_ = addInput(this, tr("login_pwd_hint"), place, {.maxLength = 18, .password = true, .textArea = text});
   };
   if (withAreas) {
-    account_ = input("login_account_hit", {1359, 621, anchor::bottomRight, {468, 75}}, {32, 0, 397, 75});
-    password_ = input("login_pwd_hint", {middle, 506, anchor::bottom, {797, 75}}, {32, 0, 810, 75});
+    addAccount({1359, 621, anchor::bottomRight, {468, 75}}, {32, 0, 397, 75});
+    addPassword({middle, 506, anchor::bottom, {797, 75}}, {32, 0, 810, 75});
     auto* button = add(this, RegisterConfigButton::create(), {562, 621, anchor::bottomLeft});
     button->SetButtonWidth(300);
     areas_ = std::make_unique<PhoneAreaPicker>(this, button, account_, PhoneAreaPicker::EMAIL_OR_ID);
   } else {
-    account_ = input("login_account_hit", {middle, 770, anchor::center, {650, 75}}, {82, 0, 560, 75});
-    password_ = input("login_pwd_hint", {middle, 640, anchor::center, {650, 75}}, {82, 0, 560, 75});
+    addAccount({middle, 770, anchor::center, {650, 75}}, {82, 0, 560, 75});
+    addPassword({middle, 640, anchor::center, {650, 75}}, {82, 0, 560, 75});
     // Inside, so that they stay lit with the field while the user types.
     addPicture(account_, "login_account_etx_icon.png", {50, 37.5, anchor::center});
     addPicture(password_, "login_pwd_etx_icon.png", {50, 37.5, anchor::center});
   }
   account_->setFocused(true);
-  account_->setInputType(TextField::InputType::email);
-  password_->setPasswordEnabled(true);
-  password_->setMaxLengthEnabled(true);
-  password_->setMaxLength(18);
 }
 
 void LoginLayer::addButtons(float y) {

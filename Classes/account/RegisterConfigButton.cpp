@@ -10,7 +10,7 @@ bool RegisterConfigButton::init() {
   frame_ = addNineSlice(this, "general_input_normal.png", {0, 0, anchor::bottomLeft, {380, height}});
   text_ = addText(this, "", 36, {100, height / 2, anchor::left});
   triangle_ = addPicture(this, "pop_list_triangle.png", {0, 0, anchor::right});
-  renewFlag();
+  flag_ = add(this, AnyImageView::create(), {35, height / 2, anchor::left, {50, 40}});
   SetButtonWidth(380);
   setLook(pictures(frame_, "general_input_normal.png", "general_input_selected.png"));
   return true;
@@ -23,16 +23,6 @@ void RegisterConfigButton::SetButtonWidth(int width) {
 }
 
 void RegisterConfigButton::setData(const std::string& picture, const std::string& label, bool local) {
-  renewFlag();
-  if (local)
-    flag_->loadTexture(picture);
-  else
-    flag_->setImageURL(picture);
+  flag_->reuse(local ? picture : "image/norva_default_image.png", local ? "" : picture);
   text_->setString(label);
-}
-
-/// The picture of an earlier choice must neither stay nor arrive late.
-void RegisterConfigButton::renewFlag() {
-  if (flag_) flag_->removeFromParent();
-  flag_ = add(this, AnyImageView::create(), {35, height / 2, anchor::left, {50, 40}});
 }

@@ -15,8 +15,6 @@ class RegisterConfigButton : public Tile {
   void SetButtonWidth(int width);
 
  private:
-  void renewFlag();
-
   ImageView* frame_ = nullptr;
   ImageView* triangle_ = nullptr;
   AnyImageView* flag_ = nullptr;

@@ -8,6 +8,7 @@
 #include "client/Resident.h"
 
 int main() {
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
   SDL_Init(SDL_INIT_VIDEO);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -36,6 +36,7 @@ class SdlView : public View {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // as on a device; the other way opens a trial context first
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
 
     Application* application = Application::getInstance();
