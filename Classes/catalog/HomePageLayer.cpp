@@ -148,7 +148,7 @@ void HomePageLayer::onEnter() {
   HomepageUpdateReddot();
   ChatLists::s_StartTime = getCurrentTime();
   ImGetConverstation();
-  if (homeTabsOutdated) updateTabWidget();
+  if (std::exchange(homeTabsOutdated, false)) updateTabWidget();
 }
 
 void HomePageLayer::listenToEvents() {
@@ -166,6 +166,7 @@ void HomePageLayer::listenToEvents() {
   });
   on(this, "update_red_point", [] { HomepageUpdateReddot(); });
   on(this, "HOMEPAGESCENE_UPDATE_INDEX_CONTENT", [this] {
+    homeTabsOutdated = false;
     updateTabWidget();
     HomepageUpdateReddot();
   });
@@ -174,7 +175,6 @@ void HomePageLayer::listenToEvents() {
 // --- Tabs
 
 void HomePageLayer::updateTabWidget() {
-  homeTabsOutdated = false;
   ptc::homepage_content request;
   request.set_pid(Global::getChannelName());
   request.set_ver(Global::getVersionCode());

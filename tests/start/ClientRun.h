@@ -11,6 +11,7 @@ struct ClientRun : Driver, StandIns {
   /// Without launching, only the application object is there.
   explicit ClientRun(bool launching = true) : Driver(Renderer::picturesOnly), StandIns(0) {
     installDesktopJava();
+    homeTabsOutdated = false;  // as in a new process
     application = std::make_unique<ClientApplication>();
     if (launching) launch();
   }

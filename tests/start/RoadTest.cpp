@@ -206,7 +206,8 @@ TEST_F(RoadTest, AnExpiredLoginLeadsBackToTheLoginPage) {
   ASSERT_TRUE(waitFor([] { return NLS::getInstance()->WhetherRunning(); }));
   const std::string expired = "登录已过期，请重新登录";
   client.web.refuseNext("Client/gamecat_list", -1024, expired);
-  ASSERT_TRUE(choose(tileOfAllGames()));
+  const RefPtr<Node> oldTile = tileOfAllGames();
+  ASSERT_TRUE(choose(oldTile.get()));
   ASSERT_TRUE(waitForText(expired));
   lookAt("expired");
   ASSERT_TRUE(choose(tr("common_sure")));
@@ -216,8 +217,8 @@ TEST_F(RoadTest, AnExpiredLoginLeadsBackToTheLoginPage) {
   EXPECT_FALSE(NLS::getInstance()->WhetherRunning());
 
   ASSERT_TRUE(choose(tr("visitor_login")));
-  ASSERT_TRUE(waitFor<HomepageTabItem>());
-  EXPECT_EQ(client.web.count("Banner/index"), 2) << "once for each login";
+  EXPECT_TRUE(waitFor([&] { return tileOfAllGames() && tileOfAllGames() != oldTile.get(); }))
+      << "tiles of the last login";
 }
 
 // --- Later
