@@ -2,6 +2,7 @@
 
 #include "core/ClientApplication.h"
 #include "core/Screens.h"
+#include "core/UpdateNotice.h"
 #include "desktop/StandIns.h"
 #include "host/DesktopJava.h"
 #include "testing/Driver.h"
@@ -11,7 +12,7 @@ struct ClientRun : Driver, StandIns {
   /// Without launching, only the application object is there.
   explicit ClientRun(bool launching = true) : Driver(Renderer::picturesOnly), StandIns(0) {
     installDesktopJava();
-    homeTabsOutdated = false;  // as in a new process
+    homeTabsOutdated = UpdateNotice::updateTipsShown = false;  // as in a new process
     application = std::make_unique<ClientApplication>();
     if (launching) launch();
   }
