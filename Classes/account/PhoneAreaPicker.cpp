@@ -19,10 +19,6 @@ PhoneAreaPicker::PhoneAreaPicker(Node* host, RegisterConfigButton* button, TextI
 
 void PhoneAreaPicker::GetRegisterConfig() {
   ptc::GetRegisterInfo request;
-  request.set_m(Global::WEB_M_USER);
-  request.set_a("get_country_code");
-  request.set_deviceid(UserProfile::getDeviceID());
-  request.set_logintoken(UserProfile::getLoginToken());
   const auto take = [this](int, const std::string&, const ptc::GetRegisterInfo::response* reply) {
     if (!reply) return;  // works without areas, too
     if (reply->get_ret() == 0)
@@ -30,7 +26,7 @@ void PhoneAreaPicker::GetRegisterConfig() {
     else
       Toast::create()->setText(reply->get_msg())->show();
   };
-  PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, host_);
+  PerformHttpRequestInDialogWaiting({Global::WEB_M_USER, "get_country_code"}, request, take, FAILURE_SILENT, host_);
 }
 
 void PhoneAreaPicker::fill(const ptc::GetRegisterInfo::response::RegisterInfo& info) {

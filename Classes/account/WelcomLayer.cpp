@@ -113,9 +113,6 @@ static void takeDevice(const ptc::get_device_info::response::user_info& info) {
 void WelcomLayer::GetDeviceInfo() {
   constexpr int unknownDevice = -106;
   ptc::get_device_info request;
-  request.set_m(Global::WEB_M_USER);
-  request.set_a(Global::WEB_A_GET_DEVICE_INFO);
-  request.set_deviceid(UserProfile::getDeviceID());
   request.set_pid(Global::getChannelName());
   request.set_ver(Global::getVersionCode());
   request.set_model(UrlEncode(GetDeviceModel()));
@@ -125,36 +122,37 @@ void WelcomLayer::GetDeviceInfo() {
   request.set_controller(17);
   if (!singleGameStart.nickname.empty()) request.set_nickname(UrlEncode(singleGameStart.nickname));
   if (!singleGameStart.account.empty()) request.set_paccount(UrlEncode(singleGameStart.account));
-  ptc::send(lifetime(), request, [this](int code, const std::string&, const auto* reply) {
-    if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::GetDeviceInfo);
-    const int ret = reply->get_ret();
-    if (ret != 0 && ret != unknownDevice)
-      return PopupDialogMessage(sf(tr("welcom_web_error"), ret, reply->get_msg()), &WelcomLayer::GetDeviceInfo);
-    if (ret == 0) takeDevice(reply->get_user_info());
-    deviceKnown_ = ret == 0 && reply->get_user_info().has_id();
-    GetChannelPic();
-  });
+  ptc::send(lifetime(), {Global::WEB_M_USER, Global::WEB_A_GET_DEVICE_INFO}, request,
+            [this](int code, const std::string&, const auto* reply) {
+              if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::GetDeviceInfo);
+              const int ret = reply->get_ret();
+              if (ret != 0 && ret != unknownDevice)
+                return PopupDialogMessage(sf(tr("welcom_web_error"), ret, reply->get_msg()),
+                                          &WelcomLayer::GetDeviceInfo);
+              if (ret == 0) takeDevice(reply->get_user_info());
+              deviceKnown_ = ret == 0 && reply->get_user_info().has_id();
+              GetChannelPic();
+            });
 }
 
 // --- The channel's logo
 
 void WelcomLayer::GetChannelPic() {
   ptc::getChannelPic request;
-  request.set_m(Global::WEB_M_CLIENT);
-  request.set_a(Global::WEB_A_GET_PID_LOGO);
-  request.set_deviceid(UserProfile::getDeviceID());
   request.set_pid(Global::getChannelName());
   request.set_client_type(GetClientType());
   request.set_product(0);
-  ptc::send(lifetime(), request, [this](int, const std::string&, const auto* reply) {
-    if (!reply || reply->get_ret() != 0 || reply->get_pid_logo().get_logo_url().empty()) return ChannelPicGone();
-    logoUrl_ = reply->get_pid_logo().get_logo_url();
-    const auto milliseconds = static_cast<float>(reply->get_pid_logo().get_display_time());
-    if (_actionisFinish && milliseconds > 0)
-      showLogo(milliseconds / 1000);
-    else
-      proceed(STEP_LOGO);
-  });
+  ptc::send(lifetime(), {Global::WEB_M_CLIENT, Global::WEB_A_GET_PID_LOGO}, request,
+            [this](int, const std::string&, const auto* reply) {
+              if (!reply || reply->get_ret() != 0 || reply->get_pid_logo().get_logo_url().empty())
+                return ChannelPicGone();
+              logoUrl_ = reply->get_pid_logo().get_logo_url();
+              const auto milliseconds = static_cast<float>(reply->get_pid_logo().get_display_time());
+              if (_actionisFinish && milliseconds > 0)
+                showLogo(milliseconds / 1000);
+              else
+                proceed(STEP_LOGO);
+            });
 }
 
 void WelcomLayer::showLogo(float seconds) {

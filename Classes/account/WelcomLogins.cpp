@@ -23,6 +23,7 @@ namespace {
 
 constexpr int accountBanned = 100000005;
 
+/// Filled by hand: only one of the logins may show the stored token.
 ptc::user_login loginRequest() {
   ptc::user_login request;
   request.set_m(Global::WEB_M_USER);
@@ -116,9 +117,6 @@ void WelcomLayer::UserLoginForPasswd(TextInput* account, TextInput* password) {
 
 void WelcomLayer::WxQrCodeLogin(const std::string& unionId, const std::string& type, const std::string& state) {
   ptc::WxQrLogin request;
-  request.set_m(Global::WEB_M_WXINFO);
-  request.set_a(Global::WEB_A_GETWX_CODE_LOGIN);
-  request.set_deviceid(UserProfile::getDeviceID());
   request.set_unionid(UrlEncode(unionId));
   request.set_unionid_type(type);
   request.set_state_code(UrlEncode(state));
@@ -128,15 +126,13 @@ void WelcomLayer::WxQrCodeLogin(const std::string& unionId, const std::string& t
     if (takeReply(*reply, "WeiXin")) return openGameOrHome();
     tellFailure(*reply);
   };
-  PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, this);
+  PerformHttpRequestInDialogWaiting({Global::WEB_M_WXINFO, Global::WEB_A_GETWX_CODE_LOGIN}, request, take,
+                                    FAILURE_SILENT, this);
 }
 
 void WelcomLayer::WeChatAppLogin(const std::string& code) {
   constexpr int notBound = -120;
   ptc::WXappLogin request;
-  request.set_m(Global::WEB_M_WXINFO);
-  request.set_a(Global::WEB_A_WECHAT_APP_LOGIN);
-  request.set_deviceid(UserProfile::getDeviceID());
   request.set_code(UrlEncode(code));
   const auto take = [this](int, const std::string&, const ptc::WXappLogin::response* reply) {
     if (!reply) return;
@@ -144,7 +140,8 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
     if (reply->get_ret() == notBound) return askToBind(reply->get_unionid(), "app");
     tellFailure(*reply);
   };
-  PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, this);
+  PerformHttpRequestInDialogWaiting({Global::WEB_M_WXINFO, Global::WEB_A_WECHAT_APP_LOGIN}, request, take,
+                                    FAILURE_SILENT, this);
 }
 
 void WelcomLayer::askToBind(const std::string& unionId, const std::string& type) {

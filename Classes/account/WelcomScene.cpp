@@ -5,7 +5,6 @@
 #include "account/LoginTypeLayer.h"
 #include "account/WeChatIdentity.h"
 #include "core/MyUser.h"
-#include "core/NorvaLanguage.h"
 #include "core/UserContacts.h"
 #include "ui/DialogMessage.h"
 
@@ -13,10 +12,7 @@ bool WelcomScene::init() {
   if (!NorvaScene::init()) return false;
   setBackGroudPic(false);
   setBackEnable(true);
-  setOnBackFunc([this] {
-    askUser(this, tr("homepage_sure_exit"),
-            {{tr("common_cancel"), nullptr, true}, {tr("common_sure"), [] { Director::getInstance().end(); }}});
-  });
+  setOnBackFunc([this] { askWhetherToExit(this); });
 
   LayerSwitcher* pages = LayerSwitcher::create();
   if (relogin_) {

@@ -84,7 +84,7 @@ bool HomePageScene::init() {
   UserProfile::setPreVersionName(Global::getVersionName());
   if (!UserProfile::getReportHardInfoSuccess()) ReportHardInfo();
   setJoystickBackKey(BUTTON_SELECT);
-  setOnBackFunc([this] { askWhetherToExit(); });
+  setOnBackFunc([this] { askWhetherToExit(this); });
   listenToBackHint();
   addChild(HomePageLayer::create(tabNumber));
   NorvaAnalytics(48);
@@ -113,14 +113,9 @@ void HomePageScene::onEnter() {
 void HomePageScene::listenToBackHint() {
   auto* pads = ControllerListener::create();
   pads->onKeyUp = [this](Controller* pad, int key, Event&) {
-    if (key == BUTTON_B && pad->getDeviceName() == Global::NORVAJOYSTICK_NAME) askWhetherToExit();
+    if (key == BUTTON_B && pad->getDeviceName() == Global::NORVAJOYSTICK_NAME) askWhetherToExit(this);
   };
   EventDispatcher::getInstance().addListener(pads, this);
-}
-
-void HomePageScene::askWhetherToExit() {
-  askUser(this, tr("homepage_sure_exit"),
-          {{tr("common_cancel"), nullptr, true}, {tr("common_sure"), [] { Director::getInstance().end(); }}});
 }
 
 // --- What follows from the login

@@ -30,7 +30,6 @@ class HomePageScene : public NorvaScene, public ScreenOfKind {
   void queueAdverts(const std::vector<ptc::HomePageAd>& adverts);
   void showNextAdvert();
   void listenToBackHint();
-  void askWhetherToExit();
 
   const int tabNumber;
   std::vector<RefPtr<Dialog>> advertDialogs;  ///< still to be shown, the one on show first

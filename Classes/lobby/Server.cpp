@@ -122,7 +122,7 @@ void Server::update(std::function<void()> done) {
       [this, done = std::move(done)](int, const std::string&, const auto* reply) {
         if (reply && take(*reply)) done();
       },
-      FAILURE_RETRY, Director::getInstance().getRunningScene());
+      FAILURE_RETRY);
 }
 
 void Server::load(std::function<void()> done) {

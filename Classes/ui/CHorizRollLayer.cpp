@@ -2,8 +2,8 @@
 
 #include <limits>
 
+#include "ui/AxisKeys.h"
 #include "ui/Build.h"
-#include "ui/FocusManager.h"
 
 namespace {
 
@@ -33,27 +33,8 @@ bool CHorizRollLayer::init() {
 
   setSwallowTouches(true);
   setLook([this](bool pressed) { pressed ? LayoutZoomIn() : LayoutZoomOut(); });
-  setLeftFocusWidget(this);
-  setRightFocusWidget(this);
-  listenToKeys();
+  takeAxisKeys(this, ScrollView::Axis::horizontal, [this](int direction) { direction < 0 ? left() : right(); });
   return true;
-}
-
-void CHorizRollLayer::listenToKeys() {
-  // Filters: a key that brings the focus here must not change the setting, too.
-  const auto turn = [this](bool isLeft, bool isRight, Event& event) {
-    if (!isLeft && !isRight) return;
-    isLeft ? left() : right();
-    event.stop();
-  };
-  auto* keys = KeyListener::create();
-  keys->onKeyReleased = [turn](int key, Event& event) { turn(key == KEY_LEFT_ARROW, key == KEY_RIGHT_ARROW, event); };
-  auto* pads = ControllerListener::create();
-  pads->onKeyUp = [turn](Controller*, int key, Event& event) {
-    turn(key == BUTTON_DPAD_LEFT, key == BUTTON_DPAD_RIGHT, event);
-  };
-  FocusManager::getInstance()->RegisteEventFilter(this, keys);
-  FocusManager::getInstance()->RegisteEventFilter(this, pads);
 }
 
 void CHorizRollLayer::setData(const AdvSetEntity* entity) {

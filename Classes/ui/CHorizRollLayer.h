@@ -29,7 +29,6 @@ class CHorizRollLayer : public Tile {
   void onTouchEnded(const Touch& touch, Event& event) override;
 
  private:
-  void listenToKeys();
   void pageTurned();
 
   Text* title_ = nullptr;

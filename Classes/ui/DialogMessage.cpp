@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/NorvaLanguage.h"
+
 DialogMessage::DialogMessage(Node* parent)
     : PanelDialog(
           parent,
@@ -25,4 +27,9 @@ DialogMessage* askUser(Node* parent, const std::string& question, const std::vec
 
 DialogMessage* tellUser(Node* parent, const std::string& message) {
   return askUser(parent, message, {});
+}
+
+void askWhetherToExit(Node* parent) {
+  askUser(parent, tr("homepage_sure_exit"),
+          {{tr("common_cancel"), nullptr, true}, {tr("common_sure"), [] { Director::getInstance().end(); }}});
 }

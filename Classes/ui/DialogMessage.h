@@ -24,3 +24,5 @@ struct Choice {
 DialogMessage* askUser(Node* parent, const std::string& question, const std::vector<Choice>& choices);
 /// Tells the user something, with a button that closes it.
 DialogMessage* tellUser(Node* parent, const std::string& message);
+/// Ends the client if the user agrees.
+void askWhetherToExit(Node* parent);
