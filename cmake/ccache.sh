@@ -1,18 +1,24 @@
-#!/bin/sh
-# Runs the compiler through ccache. A precompiled header gets a checksum of the headers in it, since its own bytes
-# differ between worktrees that could share everything built with it.
-previous=
-for argument; do
-  case $previous in
-    -o) output=$argument ;;
-    -MF) dependencies=$argument ;;
-  esac
-  previous=$argument
+#!/usr/bin/env bash
+# Runs the compiler through ccache, so that worktrees share what they build.
+arguments=()
+while (($#)); do
+  # Beside the precompiled header CMake names its source, by a path that ccache would hash as it stands.
+  if [[ $1 == -Xclang && $2 == -include && $4 == *cmake_pch* && " ${arguments[*]} " == *" -include-pch "* ]]; then
+    shift 4
+    continue
+  fi
+  [[ $1 == -o ]] && output=$2
+  [[ $1 == -MF ]] && dependencies=$2
+  arguments+=("$1")
+  shift
 done
-CCACHE_PCH_EXTSUM=1 ccache "$@" || exit
+
 case $output in
   *.gch | *.pch)
-    # The project's own headers are named from the build folder.
+    # It holds the paths of its worktree, so each makes its own. What is built with it goes by a checksum of the headers
+    # in it, which is the same everywhere.
+    "${arguments[@]}" || exit
     tr -d '\\' <"$dependencies" | tr -s ' \n' '\n' | grep -v -e cmake_pch -e ':$' -e '^$' | xargs md5sum |
       cut -c1-32 | md5sum >"$output.sum" ;;
+  *) CCACHE_PCH_EXTSUM=1 exec ccache "${arguments[@]}" ;;
 esac

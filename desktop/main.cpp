@@ -1,6 +1,6 @@
 // The client as a desktop program, with stand-ins for its services.
 
-#include "core/ClientApplication.h"
+#include "app/ClientApplication.h"
 #include "desktop/StandIns.h"
 
 int main() {

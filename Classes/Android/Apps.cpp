@@ -1,7 +1,7 @@
 #include "Android/Apps.h"
 
-#include "core/MyUser.h"
-#include "core/UserProfile.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "core/UserProfile.h"
 #include "core/Utils.h"
+#include "core/user/UserProfile.h"
 
 int GetCPUCoreNumber() {
   int cores = 0;

@@ -4,8 +4,8 @@
 #include <unistd.h>
 
 #include "Android/Device.h"
-#include "core/NorvaLanguage.h"
-#include "core/UserProfile.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
 
 void OnGameStart() {
   const int height = GetDisplayModeHeight();

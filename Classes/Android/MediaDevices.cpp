@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
+#include "Android/DiriziDaraVideoPlayer.h"
 #include "Android/VideoSurface.h"
 #include "core/Base.h"
-#include "stream/DiriziDaraVideoPlayer.h"
 #include "streaming/ffmpeg/FFMpegDecoders.h"
 
 using namespace DiriziDara;

@@ -1,7 +1,7 @@
 #include "Android/Payments.h"
 
 #include "core/Global.h"
-#include "core/UserProfile.h"
+#include "core/user/UserProfile.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/ServerRequest.h"
 

@@ -1,10 +1,11 @@
 #include "account/Register.h"
 
 #include "account/WebViewScene.h"
-#include "account/WelcomScene.h"
-#include "core/NorvaLanguage.h"
+#include "account/welcome/WelcomScene.h"
 #include "core/NumberedActions.h"
-#include "ui/DialogMessage.h"
+#include "core/entries/Account.h"
+#include "core/text/NorvaLanguage.h"
+#include "ui/dialog/DialogMessage.h"
 
 static void showRelogin(const std::string& message) {
   const auto logIn = [] {
@@ -16,7 +17,7 @@ static void showRelogin(const std::string& message) {
       ->setDismissOnTouchOutside(false);
 }
 
-void registerWelcome() {
+void registerAccount() {
   screens::createWelcomeScreen = [] { return make<WelcomScene>(); };
   screens::showRelogin = showRelogin;
   clientActions().add<ptc::WebviewEntity>(

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Gives lower code the welcome screen and web pages. Once, at start-up.
-void registerWelcome();
+/// Fills core/entries/Account.h and adds the numbered actions. Once, at start-up.
+void registerAccount();

@@ -3,14 +3,14 @@
 #include "Android/JavaCall.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/LeaveVR.h"
-#include "core/MyUser.h"
-#include "core/NorvaLanguage.h"
 #include "core/NumberedActions.h"
-#include "core/UserProfile.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "net/http/Secrets.h"
 #include "ui/Build.h"
 #include "ui/Listen.h"
+#include "ui/dialog/LeaveVR.h"
 
 // --- The page
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/NorvaScene.h"
 #include "core/Screens.h"
+#include "core/screen/NorvaScene.h"
 
 /// A page of the service, which learns who the user is and where the local server listens, so that it can act for them.
 class WebViewLayer : public Layer {

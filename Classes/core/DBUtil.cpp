@@ -3,9 +3,9 @@
 #include <json/json.h>
 #include <sqlite3.h>
 
-#include "core/Encoding.h"
-#include "core/NorvaLanguage.h"
-#include "core/WorkThread.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/threads/WorkThread.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include <algorithm>
 
 #include "Android/Device.h"
-#include "core/ClientIdentity.h"
 #include "core/Events.h"
-#include "core/ResourceXml.h"
-#include "core/Screens.h"
+#include "core/entries/Lobby.h"
+#include "core/text/ResourceXml.h"
+#include "core/user/ClientIdentity.h"
 
 void Global::init() {
   if (const auto build = readResourceXml("version/version.xml")) {

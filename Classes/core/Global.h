@@ -5,8 +5,8 @@
 #include <map>
 
 #include "core/Base.h"
-#include "core/Guarded.h"
 #include "core/WebNames.h"
+#include "core/threads/Guarded.h"
 
 /// What the whole process shares and no user sets: the build, the device, the states of network and game, and addresses
 /// that subsystems hand to one another.

@@ -1,6 +1,6 @@
 #include "core/KeyTables.h"
 
-#include "core/Screens.h"
+#include "core/entries/Input.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Android/Toast.h"
-#include "core/NorvaLanguage.h"
+#include "core/text/NorvaLanguage.h"
 
 namespace {
 std::vector<const ScreenEntry*>& allEntries() {

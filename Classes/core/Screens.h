@@ -72,121 +72,10 @@ class Entry<Result(Arguments...)> final : public ScreenEntry {
   const Kind kind_;
 };
 
-namespace DiriziDara {
-struct NlsConnectGSInfo;
-struct NlsRunningGames;
-}  // namespace DiriziDara
-namespace ptc {
-class ArenaVideoListItemEntity;
-class BalanceAction;
-class GameShortVideoEntity;
-class HomePageAd;
-class InfoListItem;
-class Region;
-}  // namespace ptc
-
-class Dialog;
-
-/// The entries, one line each, by the subsystem that fills them.
+// The entries stand in core/entries/, a header for each subsystem that fills them.
 namespace screens {
-
 /// Opens what has this number in the service's data, with its parameters in JSON.
 inline Entry<void(int action, const std::string& parameters)> GoAnyWhere("GoAnyWhere");
-
-// Lobby
-inline Entry<int()> requestRunningGame("requestRunningGame");
-inline Entry<void(std::function<void()> done)> updateRegions("updateRegions");
-/// The last measured speed in kbit/s; nothing for a region that isn't in the list.
-inline Entry<std::optional<int>(int region)> regionSpeed("regionSpeed");
-/// Asks what the account plays, watches and waits for.
-inline Entry<void(std::function<void(const DiriziDara::NlsRunningGames&)> answer)> whetherAtQueue("whetherAtQueue");
-/// Asks what these accounts play.
-inline Entry<void(const std::vector<int>& accounts)> queryAccountStatus("queryAccountStatus");
-/// The game server that was last held for the user.
-inline Entry<DiriziDara::NlsConnectGSInfo()> lastConnectGSInfo("lastConnectGSInfo");
-/// Asks the user whether to play there now.
-inline Entry<void(Node* parent, const DiriziDara::NlsConnectGSInfo& server)> showConnectGS("showConnectGS");
-/// Goes on here with what the account plays or watches on another device.
-inline Entry<void(const DiriziDara::NlsRunningGames& games)> moveGameHere("moveGameHere");
-/// Tells the user why they don't wait for the game now, and what can be done.
-inline Entry<void(const DiriziDara::NlsRunningGames& games, int code, const std::string& message)> joinQueueFailed(
-    "joinQueueFailed", ScreenEntry::tellsUser);
-/// Reports a region's speed and keeps it; -1 for one that isn't known any more.
-inline Entry<void(ptc::Region& region, int ping, int kbps)> sendTestResult("sendTestResult");
-
-// Queues for a game, and for a battle in the arena's present game
-inline Entry<void()> openQueue("openQueue");
-inline Entry<void(int region, int regions)> showArenaWait("showArenaWait");
-
-// On-screen controller
-/// The service's default layout; empty until it has come.
-inline Entry<std::string()> serviceControllerLayout("serviceControllerLayout");
-/// The account has changed: its layouts are others.
-inline Entry<void()> reloadControllerLayouts("reloadControllerLayouts");
-
-// Welcome and login
-/// The first screen of the client.
-inline Entry<NorvaVirtualScene*()> createWelcomeScreen("createWelcomeScreen");
-inline Entry<void(const std::string& message)> showRelogin("showRelogin", ScreenEntry::tellsUser);
-
-enum class Registration { newAccount = 0, forgottenPassword = 3, bindVisitor = 4, bindVisitorAtLogin = 6 };
-inline Entry<void(Registration)> openRegistration("openRegistration");
-
-// Home page and games
-inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
-inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
-/// Asks whether to play it alone or with others, and joins its queue.
-inline Entry<void(int game)> startArcadeGame("startArcadeGame", ScreenEntry::clicked);
-inline Entry<void()> openSearch("openSearch", ScreenEntry::clicked);
-// What runs and lies beside the home page from then on
-inline Entry<void()> startPhoneHelper("startPhoneHelper");
-/// Once for each start.
-inline Entry<void()> stopPhoneHelper("stopPhoneHelper");
-/// Tells above every screen what the account plays.
-inline Entry<Node*()> createAccountStatus("createAccountStatus");
-/// Tells above every screen of new messages.
-inline Entry<Node*()> createChatNotice("createChatNotice");
-inline Entry<Dialog*(const ptc::HomePageAd& advert)> createAdvert("createAdvert");
-
-// Account, chat, sharing
-/// The service has banned the account that wants in. From here the user can ask for the ban to be lifted.
-inline Entry<void(const std::string& reason, const std::string& account)> showBanned("showBanned",
-                                                                                     ScreenEntry::tellsUser);
-inline Entry<void()> openChangePassword("openChangePassword");
-inline Entry<void()> showChat("showChat", ScreenEntry::clicked);
-inline Entry<bool(const Dialog* dialog)> isChat("isChat");
-inline Entry<void(Node* parent, const std::string& title, const std::string& text, const std::string& picture,
-                  const std::string& link)>
-    showShare("showShare");
-
-// Videos
-inline Entry<void()> openMyShortVideos("openMyShortVideos");
-inline Entry<void(const ptc::ArenaVideoListItemEntity& video)> playArenaVideo("playArenaVideo");
-/// `type` 0: a video of its own; 1: of a competition.
-inline Entry<void(const ptc::GameShortVideoEntity& video, int type)> playShortVideo("playShortVideo");
-
-// Purchases
-inline Entry<void(bool svipFirst)> showBuyVip("showBuyVip");
-
-// Advertisements
-/// What the service itself promotes.
-inline Entry<void(const ptc::BalanceAction& promotion)> showPromotion("showPromotion");
-inline Entry<void(int advertType, const std::string& picture, const std::string& text)> showVideoAdOffer(
-    "showVideoAdOffer");
-inline Entry<void(const std::string& json)> SetInfoListAdJson("SetInfoListAdJson");
-/// The next advert for a place in a list; an empty one when there is none.
-inline Entry<ptc::InfoListItem()> GetInfoAd("GetInfoAd");
-inline Entry<void()> ShowVideoAd("ShowVideoAd");
-inline Entry<void(int subType)> VideoAdAward("VideoAdAward");
-inline Entry<void()> DownVideoAdApk("DownVideoAdApk");
-inline Entry<void()> CloseVideoAd("CloseVideoAd");
-inline Entry<void()> NoVideoAd("NoVideoAd");
-
-// Settings
-inline Entry<void()> showHideMenu("showHideMenu");
-/// Takes the place of the screen on show.
-inline Entry<void()> replaceWithCheckUpdate("replaceWithCheckUpdate");
-
 }  // namespace screens
 
 /// The screens that others ask about.
@@ -203,6 +92,7 @@ enum class ScreenKind {
   webPage,
   checkUpdate,
   arena,
+  gamePage,
 };
 
 /// A screen of a kind of its own derives from this, too.

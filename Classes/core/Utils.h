@@ -3,7 +3,7 @@
 #include <atomic>
 
 #include "core/Base.h"
-#include "core/Guarded.h"
+#include "core/threads/Guarded.h"
 
 // What this edition of the client offers, by the channel that it is distributed through ...
 bool IsTibrexo();

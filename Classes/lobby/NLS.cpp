@@ -4,11 +4,11 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
-#include "core/MyUser.h"
-#include "core/NorvaLanguage.h"
-#include "core/UserProfile.h"
 #include "core/Utils.h"
-#include "core/WorkThread.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/threads/WorkThread.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "net/http/ClientInfo.h"
 
 NLS* NLS::getInstance() {

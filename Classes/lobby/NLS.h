@@ -5,7 +5,7 @@
 #include <memory>
 #include <mutex>
 
-#include "core/Timing.h"
+#include "core/threads/Timing.h"
 #include "lobby/NLSNotify.h"
 #include "ui/Listen.h"
 

@@ -3,7 +3,7 @@
 #include "Android/Device.h"
 #include "core/Global.h"
 #include "core/Screens.h"
-#include "core/UserProfile.h"
+#include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 
 bool canOfferGameServer() {

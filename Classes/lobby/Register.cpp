@@ -1,6 +1,6 @@
 #include "lobby/Register.h"
 
-#include "core/Screens.h"
+#include "core/entries/Lobby.h"
 #include "lobby/NLS.h"
 #include "lobby/Server.h"
 

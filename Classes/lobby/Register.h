@@ -1,4 +1,4 @@
 #pragma once
 
-/// Gives lower code what it asks of the lobby. Once, at start-up.
+/// Fills core/entries/Lobby.h and adds the numbered actions. Once, at start-up.
 void registerLobby();

@@ -4,7 +4,7 @@
 
 #include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/UserProfile.h"
+#include "core/user/UserProfile.h"
 #include "ui/ServerRequest.h"
 
 Server* Server::getInstance() {

@@ -5,12 +5,13 @@
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
-#include "core/MyUser.h"
-#include "core/NorvaLanguage.h"
-#include "core/UserProfile.h"
+#include "core/entries/Lobby.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "lobby/Server.h"
 #include "protocol/WebProtocol6.h"
-#include "ui/DialogMessage.h"
+#include "ui/dialog/DialogMessage.h"
 
 /// The premium streaming mode asks other speeds of a region.
 static void forgetSpeeds() {

@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "core/Encoding.h"
+#include "core/text/Encoding.h"
 
 void DownloadFolder::open() {
   if (isOpen_) return;

@@ -6,12 +6,12 @@
 #include <optional>
 #include <string_view>
 
-#include "core/Encoding.h"
-#include "core/GoAnyWhere.h"
-#include "core/NorvaLanguage.h"
 #include "core/Screens.h"
-#include "core/Texts.h"
 #include "core/WebNames.h"
+#include "core/screen/GoAnyWhere.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "net/http/Secrets.h"
 #include "protocol/Json.h"
 #include "protocol/WebProtocol1.h"

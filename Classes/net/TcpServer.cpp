@@ -7,7 +7,7 @@
 
 #include "Android/Device.h"
 #include "core/Global.h"
-#include "core/Timing.h"
+#include "core/threads/Timing.h"
 
 namespace {
 constexpr int backlog = 4;

@@ -2,7 +2,7 @@
 
 #include <mutex>
 
-#include "core/NorvaLanguage.h"
+#include "core/text/NorvaLanguage.h"
 
 namespace {
 

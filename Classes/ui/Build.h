@@ -7,7 +7,7 @@
 //   addNineSlice(box, "dialog_title_background.png", {0, 682, anchor::bottomLeft, {1150, 77}});
 //   addButton(box, plainButton, tr("common_return"), {577, 28, anchor::bottom}, [this] { leave(); });
 //
-// addInput() is in ui/TextInput.h. Everything else there is goes through add().
+// addInput() is in ui/controls/TextInput.h. Everything else there is goes through add().
 
 #include <concepts>
 #include <optional>

@@ -1,9 +1,9 @@
 #include "ui/ServerRequest.h"
 
 #include "Android/Toast.h"
-#include "core/NorvaLanguage.h"
-#include "ui/DialogMessage.h"
-#include "ui/LoadingDialog.h"
+#include "core/text/NorvaLanguage.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
 
 namespace serverRequest {
 

@@ -9,12 +9,12 @@
 #include <thread>
 
 #include "NoDevice.h"
-#include "account/WelcomLayer.h"
-#include "catalog/HomepageTabItem.h"
+#include "account/welcome/WelcomLayer.h"
+#include "app/ClientApplication.h"
+#include "catalog/home/HomepageTabItem.h"
 #include "client/Resident.h"
-#include "core/ClientApplication.h"
 #include "core/NodeTools.h"
-#include "core/UserProfile.h"
+#include "core/user/UserProfile.h"
 #include "desktop/StandIns.h"
 #include "host/DesktopJava.h"
 

@@ -8,8 +8,8 @@
 #include "Android/Im.h"
 #include "Android/Toast.h"
 #include "JavaSide.h"
-#include "core/MyUser.h"
-#include "core/UserProfile.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

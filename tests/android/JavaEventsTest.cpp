@@ -1,4 +1,4 @@
-#include "Android/JavaEvents.h"
+#include "Android/incoming/JavaEvents.h"
 
 #include <gmock/gmock.h>
 
@@ -14,8 +14,8 @@
 #include "core/Events.h"
 #include "core/Global.h"
 #include "core/Screens.h"
-#include "core/UserProfile.h"
 #include "core/Utils.h"
+#include "core/user/UserProfile.h"
 #include "streaming/LobbyRecords.h"
 
 using testing::ElementsAre;

@@ -4,10 +4,10 @@
 
 #include <thread>
 
+#include "Android/DiriziDaraVideoPlayer.h"
 #include "Android/VideoSurface.h"
 #include "JavaSide.h"
 #include "app_activity_Util.h"
-#include "stream/DiriziDaraVideoPlayer.h"
 #include "streaming/ffmpeg/FFMpegDecoders.h"
 
 using namespace DiriziDara;

@@ -4,7 +4,7 @@
 
 #include "JavaSide.h"
 #include "core/Global.h"
-#include "core/UserProfile.h"
+#include "core/user/UserProfile.h"
 
 using testing::ElementsAre;
 

@@ -1,11 +1,12 @@
-#include "catalog/GameListScene.h"
+#include "catalog/games/GameListScene.h"
 
-#include "catalog/GameListGridView.h"
-#include "catalog/GameListItemLayout.h"
-#include "catalog/GameListLayer.h"
-#include "catalog/Games.h"
 #include "catalog/HomeTest.h"
-#include "core/UserProfile.h"
+#include "catalog/games/GameListGridView.h"
+#include "catalog/games/GameListItemLayout.h"
+#include "catalog/games/GameListLayer.h"
+#include "catalog/games/Games.h"
+#include "core/entries/Tasks.h"
+#include "core/user/UserProfile.h"
 
 using testing::ElementsAre;
 

@@ -1,10 +1,11 @@
 #include "catalog/HomeTest.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
-#include "core/Texts.h"
-#include "core/UserProfile.h"
-#include "ui/DialogMessage.h"
-#include "ui/NumberBadge.h"
+#include "core/entries/Tasks.h"
+#include "core/text/Texts.h"
+#include "core/user/UserProfile.h"
+#include "ui/controls/NumberBadge.h"
+#include "ui/dialog/DialogMessage.h"
 
 using testing::ElementsAre;
 

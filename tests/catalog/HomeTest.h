@@ -1,20 +1,20 @@
 #pragma once
 
-#include "catalog/HomePageScene.h"
-#include "catalog/HomepageTabItem.h"
-#include "catalog/HomepageTabPage.h"
-#include "catalog/HomepageTabWidget.h"
+#include "catalog/home/HomePageScene.h"
+#include "catalog/home/HomepageTabItem.h"
+#include "catalog/home/HomepageTabPage.h"
+#include "catalog/home/HomepageTabWidget.h"
 #include "core/DBUtil.h"
-#include "core/GoAnyWhere.h"
-#include "core/MyUser.h"
 #include "core/NodeTools.h"
-#include "core/NorvaLanguage.h"
 #include "core/NumberedActions.h"
+#include "core/screen/GoAnyWhere.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
 #include "net/NetImageCache.h"
 #include "tasks/ReddotManager.h"
-#include "ui/FocusManager.h"
-#include "ui/LoadingDialog.h"
 #include "ui/WebTest.h"
+#include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/FocusManager.h"
 
 /// A home page as the service of the test describes it.
 class HomeTest : public WebTest {

@@ -1,10 +1,10 @@
-#include "core/ClientIdentity.h"
+#include "core/user/ClientIdentity.h"
 
 #include <gmock/gmock.h>
 
 #include "ClientTest.h"
 #include "core/Global.h"
-#include "core/Screens.h"
+#include "core/entries/Account.h"
 #include "java/JavaHost.h"
 #include "net/http/HttpThread.h"
 #include "support/LocalServer.h"

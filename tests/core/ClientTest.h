@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Base.h"
-#include "core/UserProfile.h"
+#include "core/user/UserProfile.h"
 #include "testing/Driver.h"
 
 /// A client without settings and files of its own, and with the resources that the test gives it.

@@ -5,7 +5,7 @@
 #include <future>
 
 #include "ClientTest.h"
-#include "core/WorkThread.h"
+#include "core/threads/WorkThread.h"
 
 class DBUtilTest : public ClientTest {
  protected:

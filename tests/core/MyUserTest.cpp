@@ -1,4 +1,4 @@
-#include "core/MyUser.h"
+#include "core/user/MyUser.h"
 
 #include "ClientTest.h"
 #include "Heard.h"

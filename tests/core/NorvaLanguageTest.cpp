@@ -1,4 +1,4 @@
-#include "core/NorvaLanguage.h"
+#include "core/text/NorvaLanguage.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "core/RemoteConfig.h"
 
 #include "ClientTest.h"
-#include "core/ClientIdentity.h"
+#include "core/user/ClientIdentity.h"
 #include "net/http/HttpThread.h"
 #include "support/LocalServer.h"
 

@@ -6,8 +6,8 @@
 #include "ClientTest.h"
 #include "Services.h"
 #include "core/Events.h"
-#include "core/MyUser.h"
-#include "core/Timing.h"
+#include "core/threads/Timing.h"
+#include "core/user/MyUser.h"
 #include "streaming/Library.h"
 #include "support/LocalServer.h"
 

@@ -1,12 +1,12 @@
-#include "core/StreamParameters.h"
+#include "core/user/StreamParameters.h"
 
 #include <gtest/gtest.h>
 
 #include "core/Global.h"
-#include "core/MyUser.h"
-#include "core/Screens.h"
-#include "core/UserProfile.h"
 #include "core/Utils.h"
+#include "core/entries/Lobby.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 
 /// A user without membership, in a region of a known speed, about to play a game.
 struct StreamParametersTest : testing::Test {

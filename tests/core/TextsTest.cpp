@@ -1,10 +1,10 @@
-#include "core/Texts.h"
+#include "core/text/Texts.h"
 
 #include <gmock/gmock.h>
 #include <stdlib.h>
 
-#include "core/Dates.h"
-#include "core/Encoding.h"
+#include "core/text/Dates.h"
+#include "core/text/Encoding.h"
 
 using testing::ElementsAre;
 

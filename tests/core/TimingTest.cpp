@@ -1,4 +1,4 @@
-#include "core/Timing.h"
+#include "core/threads/Timing.h"
 
 #include "ClientTest.h"
 

@@ -1,4 +1,4 @@
-#include "core/UserProfile.h"
+#include "core/user/UserProfile.h"
 
 #include <gmock/gmock.h>
 
@@ -8,8 +8,8 @@
 #include "Heard.h"
 #include "core/Events.h"
 #include "core/Global.h"
-#include "core/MyUser.h"
 #include "core/Utils.h"
+#include "core/user/MyUser.h"
 #include "java/JavaHost.h"
 
 using testing::ElementsAre;

@@ -1,10 +1,10 @@
-#include "core/WorkThread.h"
+#include "core/threads/WorkThread.h"
 
 #include <gmock/gmock.h>
 
 #include <future>
 
-#include "core/Timing.h"
+#include "core/threads/Timing.h"
 
 using testing::ElementsAre;
 

@@ -1,9 +1,12 @@
 #include "LobbyTest.h"
 #include "core/ChatLists.h"
 #include "core/Heard.h"
-#include "core/NorvaScene.h"
-#include "ui/DialogMessage.h"
-#include "ui/FocusManager.h"
+#include "core/entries/Account.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Lobby.h"
+#include "core/screen/NorvaScene.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
 
 using namespace DiriziDara;
 using testing::Contains;

@@ -2,10 +2,10 @@
 
 #include "Android/JavaCall.h"
 #include "core/Global.h"
-#include "core/MyUser.h"
 #include "core/Screens.h"
-#include "core/UserProfile.h"
-#include "core/WorkThread.h"
+#include "core/threads/WorkThread.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/Register.h"
 #include "lobby/Server.h"

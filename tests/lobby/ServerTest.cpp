@@ -1,7 +1,8 @@
 #include "lobby/Server.h"
 
 #include "LobbyTest.h"
-#include "ui/DialogMessage.h"
+#include "core/entries/Lobby.h"
+#include "ui/dialog/DialogMessage.h"
 
 using testing::ElementsAre;
 

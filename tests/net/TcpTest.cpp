@@ -9,7 +9,7 @@
 
 #include "core/ClientTest.h"
 #include "core/Global.h"
-#include "core/Guarded.h"
+#include "core/threads/Guarded.h"
 #include "java/JavaHost.h"
 #include "net/TcpClient.h"
 #include "net/TcpServer.h"

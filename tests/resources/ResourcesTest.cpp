@@ -8,7 +8,7 @@
 #include <set>
 
 #include "core/Base.h"
-#include "core/NorvaLanguage.h"
+#include "core/text/NorvaLanguage.h"
 #include "testing/Driver.h"
 
 using testing::IsEmpty;

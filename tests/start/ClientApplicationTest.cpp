@@ -7,8 +7,8 @@
 #include "ClientRun.h"
 #include "core/Events.h"
 #include "core/Screens.h"
-#include "core/Texts.h"
-#include "core/UserProfile.h"
+#include "core/text/Texts.h"
+#include "core/user/UserProfile.h"
 #include "net/http/HttpGet.h"
 
 TEST(ClientApplicationTest, StartsServicesAndShowsTheFirstScreen) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/ClientApplication.h"
+#include "app/ClientApplication.h"
 #include "core/Screens.h"
-#include "core/UpdateNotice.h"
+#include "core/update/UpdateNotice.h"
 #include "desktop/StandIns.h"
 #include "host/DesktopJava.h"
 #include "testing/Driver.h"

@@ -5,12 +5,12 @@
 #include <random>
 
 #include "ClientRun.h"
-#include "catalog/HomepageTabWidget.h"
-#include "core/NorvaLanguage.h"
-#include "core/UserProfile.h"
-#include "input/JoystickTipsWidget.h"
-#include "ui/FocusManager.h"
-#include "ui/LoadingDialog.h"
+#include "catalog/home/HomepageTabWidget.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
-#include "core/GoAnyWhere.h"
+#include "core/screen/GoAnyWhere.h"
 
 #include <gmock/gmock.h>
 
 #include "core/Global.h"
-#include "core/NorvaLanguage.h"
-#include "core/NorvaScene.h"
-#include "core/Screens.h"
 #include "core/SocialShare.h"
+#include "core/entries/Pay.h"
+#include "core/screen/NorvaScene.h"
+#include "core/text/NorvaLanguage.h"
 #include "ui/WebTest.h"
 
 namespace {

@@ -3,16 +3,17 @@
 #include <gmock/gmock.h>
 
 #include "ClientRun.h"
-#include "account/RegisterConfigButton.h"
-#include "account/WelcomScene.h"
-#include "account/WxQrCodeDialog.h"
-#include "core/GoAnyWhere.h"
-#include "core/MyUser.h"
-#include "core/NorvaLanguage.h"
-#include "ui/FocusManager.h"
-#include "ui/LoadingDialog.h"
-#include "ui/PopListDialog.h"
-#include "ui/TextInput.h"
+#include "account/register/RegisterConfigButton.h"
+#include "account/welcome/WelcomScene.h"
+#include "account/welcome/WxQrCodeDialog.h"
+#include "core/entries/Account.h"
+#include "core/screen/GoAnyWhere.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/LoadingDialog.h"
+#include "ui/dialog/PopListDialog.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 

@@ -6,10 +6,10 @@
 
 #include <thread>
 
-#include "core/GoAnyWhere.h"
-#include "core/NorvaLanguage.h"
 #include "core/Screens.h"
 #include "core/WebNames.h"
+#include "core/screen/GoAnyWhere.h"
+#include "core/text/NorvaLanguage.h"
 #include "net/HttpServerUtils.h"
 #include "protocol/WebProtocol1.h"
 #include "testing/Driver.h"

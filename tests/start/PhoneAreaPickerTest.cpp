@@ -1,10 +1,10 @@
-#include "account/PhoneAreaPicker.h"
+#include "account/register/PhoneAreaPicker.h"
 
-#include "core/NorvaLanguage.h"
+#include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
-#include "ui/LoadingDialog.h"
-#include "ui/TextInput.h"
 #include "ui/WebTest.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/LoadingDialog.h"
 
 namespace {
 

@@ -8,17 +8,17 @@
 #include <thread>
 
 #include "ClientRun.h"
-#include "catalog/GameListItemLayout.h"
-#include "catalog/HomepageTabItem.h"
-#include "core/MyUser.h"
-#include "core/NorvaLanguage.h"
-#include "core/UserProfile.h"
+#include "catalog/games/GameListItemLayout.h"
+#include "catalog/home/HomepageTabItem.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "demo/Catalogue.h"
 #include "lobby/NLS.h"
-#include "ui/DialogMessage.h"
-#include "ui/FocusManager.h"
-#include "ui/LoadingDialog.h"
-#include "ui/TextInput.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 

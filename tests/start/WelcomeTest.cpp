@@ -5,20 +5,22 @@
 #include <map>
 
 #include "ClientRun.h"
-#include "account/WeChatIdentity.h"
-#include "account/WelcomScene.h"
-#include "core/Encoding.h"
-#include "core/GoAnyWhere.h"
-#include "core/MyUser.h"
-#include "core/NorvaLanguage.h"
-#include "core/NorvaUpdateTipsDialog.h"
-#include "core/UserProfile.h"
+#include "account/welcome/WeChatIdentity.h"
+#include "account/welcome/WelcomScene.h"
 #include "core/Utils.h"
+#include "core/entries/Account.h"
+#include "core/entries/Catalog.h"
+#include "core/screen/GoAnyWhere.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/update/NorvaUpdateTipsDialog.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "net/PageRequest.h"
 #include "support/LocalServer.h"
-#include "ui/AnyImageView.h"
-#include "ui/DialogMessage.h"
-#include "ui/TextInput.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/picture/AnyImageView.h"
 
 using testing::AllOf;
 using testing::HasSubstr;

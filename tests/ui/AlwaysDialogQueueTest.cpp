@@ -1,4 +1,4 @@
-#include "ui/AlwaysDialogQueue.h"
+#include "ui/dialog/AlwaysDialogQueue.h"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,13 @@
 #include "core/Analytics.h"
 
 #include "Android/Payments.h"
-#include "core/AdChecks.h"
 #include "core/Global.h"
-#include "core/MyUser.h"
-#include "core/Screens.h"
-#include "core/UserProfile.h"
-#include "ui/Dialog.h"
+#include "core/entries/Tasks.h"
+#include "core/screen/AdChecks.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "ui/WebTest.h"
+#include "ui/dialog/Dialog.h"
 
 using testing::AllOf;
 using testing::ElementsAre;

@@ -4,10 +4,10 @@
 #include "net/NetImageCache.h"
 #include "net/http/HttpThread.h"
 #include "support/LocalServer.h"
-#include "ui/AnyImageView.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
-#include "ui/gif/CacheGif.h"
+#include "ui/picture/AnyImageView.h"
+#include "ui/picture/gif/CacheGif.h"
 
 using namespace testing;
 

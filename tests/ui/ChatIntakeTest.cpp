@@ -1,12 +1,13 @@
-#include "core/ChatIntake.h"
+#include "core/screen/ChatIntake.h"
 
 #include "core/ChatLists.h"
 #include "core/DBUtil.h"
-#include "core/MyUser.h"
-#include "core/Screens.h"
-#include "core/WorkThread.h"
-#include "ui/DialogMessage.h"
+#include "core/entries/Account.h"
+#include "core/entries/Lobby.h"
+#include "core/threads/WorkThread.h"
+#include "core/user/MyUser.h"
 #include "ui/WebTest.h"
+#include "ui/dialog/DialogMessage.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

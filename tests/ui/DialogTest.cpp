@@ -1,4 +1,4 @@
-#include "ui/Dialog.h"
+#include "ui/dialog/Dialog.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "ui/DialogWaiting.h"
+#include "ui/dialog/DialogWaiting.h"
 
 #include <gtest/gtest.h>
 

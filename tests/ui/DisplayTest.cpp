@@ -2,14 +2,14 @@
 
 #include "core/Screens.h"
 #include "ui/Build.h"
-#include "ui/FixedBuffer.h"
-#include "ui/GaussBlur.h"
-#include "ui/ProcessWidget.h"
-#include "ui/ProgressBar.h"
-#include "ui/QrCode.h"
-#include "ui/SpriteBlur.h"
 #include "ui/Stage.h"
-#include "ui/TvShareVideoQrDialog.h"
+#include "ui/controls/ProcessWidget.h"
+#include "ui/controls/ProgressBar.h"
+#include "ui/dialog/TvShareVideoQrDialog.h"
+#include "ui/picture/FixedBuffer.h"
+#include "ui/picture/GaussBlur.h"
+#include "ui/picture/QrCode.h"
+#include "ui/picture/SpriteBlur.h"
 
 using namespace testing;
 

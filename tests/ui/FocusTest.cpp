@@ -2,8 +2,8 @@
 
 #include "core/Global.h"
 #include "ui/Build.h"
-#include "ui/Dialog.h"
 #include "ui/Stage.h"
+#include "ui/dialog/Dialog.h"
 
 using testing::ElementsAre;
 

@@ -1,4 +1,4 @@
-#include "ui/GMenu.h"
+#include "ui/list/GMenu.h"
 
 #include <gtest/gtest.h>
 

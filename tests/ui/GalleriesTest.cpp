@@ -1,4 +1,4 @@
-#include "ui/Galleries.h"
+#include "ui/list/Galleries.h"
 
 #include <gmock/gmock.h>
 

@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "ui/Stage.h"
-#include "ui/gif/CacheGif.h"
-#include "ui/gif/InstantGif.h"
+#include "ui/picture/gif/CacheGif.h"
+#include "ui/picture/gif/InstantGif.h"
 
 using namespace testing;
 

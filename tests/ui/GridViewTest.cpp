@@ -1,9 +1,9 @@
-#include "ui/GridView.h"
+#include "ui/list/GridView.h"
 
 #include <gmock/gmock.h>
 
-#include "ui/ScrollBar.h"
 #include "ui/Stage.h"
+#include "ui/list/ScrollBar.h"
 
 using testing::ElementsAre;
 

@@ -1,9 +1,9 @@
-#include "ui/HideMenuCheck.h"
+#include "ui/focus/HideMenuCheck.h"
 
 #include <gtest/gtest.h>
 
 #include "core/Global.h"
-#include "core/Screens.h"
+#include "core/entries/Settings.h"
 #include "ui/Stage.h"
 
 namespace {

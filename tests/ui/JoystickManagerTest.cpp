@@ -1,11 +1,11 @@
-#include "input/JoystickManager.h"
+#include "input/gamepad/JoystickManager.h"
 
 #include <gmock/gmock.h>
 
 #include "core/Global.h"
-#include "core/MyUser.h"
-#include "core/UserProfile.h"
-#include "input/KeyCodeMap.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "input/gamepad/KeyCodeMap.h"
 #include "ui/Stage.h"
 #include "ui/WebTest.h"
 

@@ -1,10 +1,10 @@
-#include "input/JoystickTipsWidget.h"
+#include "ui/controls/JoystickTipsWidget.h"
 
 #include <gmock/gmock.h>
 
 #include "core/Utils.h"
-#include "ui/FocusManager.h"
 #include "ui/Stage.h"
+#include "ui/focus/FocusManager.h"
 
 using testing::ElementsAre;
 

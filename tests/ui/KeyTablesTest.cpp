@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "core/ControllerKeyButtons.h"
-#include "ui/Dialog.h"
 #include "ui/Stage.h"
+#include "ui/dialog/Dialog.h"
 
 using testing::ElementsAre;
 

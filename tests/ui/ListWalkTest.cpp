@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "ui/Galleries.h"
-#include "ui/NorvaListView.h"
-#include "ui/PagedGrid.h"
 #include "ui/Stage.h"
-#include "ui/Tile.h"
+#include "ui/controls/Tile.h"
+#include "ui/list/Galleries.h"
+#include "ui/list/NorvaListView.h"
+#include "ui/list/PagedGrid.h"
 
 using testing::ElementsAre;
 

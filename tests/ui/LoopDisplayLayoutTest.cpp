@@ -1,11 +1,11 @@
-#include "ui/LoopDisplayLayout.h"
+#include "ui/list/LoopDisplayLayout.h"
 
 #include <gmock/gmock.h>
 
 #include "core/Screens.h"
-#include "ui/FocusManager.h"
-#include "ui/PageIndicator.h"
 #include "ui/Stage.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/list/PageIndicator.h"
 
 using testing::ElementsAre;
 

@@ -1,4 +1,4 @@
-#include "ui/NorvaListView.h"
+#include "ui/list/NorvaListView.h"
 
 #include <gtest/gtest.h>
 

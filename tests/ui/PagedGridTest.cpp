@@ -1,10 +1,10 @@
-#include "ui/PagedGrid.h"
+#include "ui/list/PagedGrid.h"
 
 #include <gmock/gmock.h>
 
-#include "ui/FocusManager.h"
 #include "ui/Stage.h"
-#include "ui/Tile.h"
+#include "ui/controls/Tile.h"
+#include "ui/focus/FocusManager.h"
 
 using testing::ElementsAre;
 

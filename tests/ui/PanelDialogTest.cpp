@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "ui/BigDialogMessage.h"
-#include "ui/DialogMessage.h"
 #include "ui/Stage.h"
+#include "ui/dialog/BigDialogMessage.h"
+#include "ui/dialog/DialogMessage.h"
 
 using testing::ElementsAre;
 

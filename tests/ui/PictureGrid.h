@@ -5,9 +5,9 @@
 #include "net/NetImageCache.h"
 #include "net/http/HttpThread.h"
 #include "support/LocalServer.h"
-#include "ui/AnyImageView.h"
-#include "ui/PagedGrid.h"
-#include "ui/Tile.h"
+#include "ui/controls/Tile.h"
+#include "ui/list/PagedGrid.h"
+#include "ui/picture/AnyImageView.h"
 
 /// A grid like that of the games, each cell with a picture of its own from a web server, and what it has cost so far.
 /// For a test and for a benchmark.

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "ui/Build.h"
-#include "ui/NameRow.h"
 #include "ui/Stage.h"
+#include "ui/player/NameRow.h"
 
 namespace {
 

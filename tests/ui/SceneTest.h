@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/NorvaScene.h"
 #include "core/Screens.h"
-#include "core/Updater.h"
-#include "ui/FocusManager.h"
+#include "core/screen/NorvaScene.h"
+#include "core/update/Updater.h"
 #include "ui/WebTest.h"
+#include "ui/focus/FocusManager.h"
 
 template <ScreenKind kind_>
 struct ScreenOf : NorvaScene, ScreenOfKind {

@@ -7,9 +7,9 @@
 #include "net/http/HttpThread.h"
 #include "protocol/WebProtocol2.h"
 #include "support/LocalServer.h"
-#include "ui/DialogMessage.h"
-#include "ui/LoadingDialog.h"
 #include "ui/Stage.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
 
 using testing::ElementsAre;
 using Request = ptc::get_gamelist;

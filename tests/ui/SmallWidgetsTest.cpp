@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "ui/Build.h"
-#include "ui/CHorizRollLayer.h"
-#include "ui/Char5Pad.h"
-#include "ui/CheckBoxItem.h"
-#include "ui/Dialog.h"
-#include "ui/LayoutButtons.h"
 #include "ui/Stage.h"
-#include "ui/TabWidget.h"
+#include "ui/controls/CHorizRollLayer.h"
+#include "ui/controls/Char5Pad.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/controls/LayoutButtons.h"
+#include "ui/dialog/Dialog.h"
+#include "ui/tabs/TabWidget.h"
 
 using testing::ElementsAre;
 

@@ -2,7 +2,7 @@
 
 #include "core/Base.h"
 #include "testing/Driver.h"
-#include "ui/FocusManager.h"
+#include "ui/focus/FocusManager.h"
 
 /// An engine with an empty screen on show, and the focus navigation at work.
 struct UiStage : Driver {

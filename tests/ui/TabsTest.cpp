@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "ui/FocusManager.h"
 #include "ui/Stage.h"
-#include "ui/TabColumn.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/tabs/TabColumn.h"
 
 using testing::ElementsAre;
 

@@ -1,12 +1,12 @@
-#include "ui/TextInput.h"
+#include "ui/controls/TextInput.h"
 
 #include <gmock/gmock.h>
 
 #include "java/JavaHost.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
-#include "ui/TextInputDialog.h"
-#include "ui/TipsLayout.h"
+#include "ui/controls/TipsLayout.h"
+#include "ui/dialog/TextInputDialog.h"
 
 using testing::ElementsAre;
 

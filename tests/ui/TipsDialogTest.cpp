@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "ui/BigDialogMessage.h"
-#include "ui/FocusManager.h"
 #include "ui/Stage.h"
-#include "ui/StartGameTipsDialog.h"
+#include "ui/dialog/BigDialogMessage.h"
+#include "ui/dialog/StartGameTipsDialog.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 

@@ -1,8 +1,9 @@
-#include "core/UpdateNotice.h"
+#include "core/update/UpdateNotice.h"
 
 #include "core/Global.h"
-#include "core/NorvaUpdateTipsDialog.h"
-#include "core/Texts.h"
+#include "core/entries/Settings.h"
+#include "core/text/Texts.h"
+#include "core/update/NorvaUpdateTipsDialog.h"
 #include "ui/SceneTest.h"
 
 using testing::ElementsAre;

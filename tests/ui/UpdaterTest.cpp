@@ -1,10 +1,10 @@
-#include "core/Updater.h"
+#include "core/update/Updater.h"
 
-#include "core/Encoding.h"
 #include "core/Global.h"
-#include "core/NorvaLanguage.h"
-#include "core/Texts.h"
-#include "core/UserProfile.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
+#include "core/user/UserProfile.h"
 #include "ui/WebTest.h"
 
 using testing::ElementsAre;

@@ -2,19 +2,19 @@
 
 #include <gmock/gmock.h>
 
-#include "core/UserProfile.h"
-#include "ui/BigDialog.h"
-#include "ui/BigDialogMessage.h"
-#include "ui/CHorizRollLayer.h"
-#include "ui/DialogMessage.h"
-#include "ui/LayoutButtons.h"
-#include "ui/PopListDialog.h"
+#include "core/user/UserProfile.h"
 #include "ui/Stage.h"
-#include "ui/StartGameTipsDialog.h"
-#include "ui/TabWidget.h"
-#include "ui/TextInput.h"
-#include "ui/TvShareVideoQrDialog.h"
-#include "ui/UseHevcTipsDialog.h"
+#include "ui/controls/CHorizRollLayer.h"
+#include "ui/controls/LayoutButtons.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/BigDialog.h"
+#include "ui/dialog/BigDialogMessage.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/PopListDialog.h"
+#include "ui/dialog/StartGameTipsDialog.h"
+#include "ui/dialog/TvShareVideoQrDialog.h"
+#include "ui/dialog/UseHevcTipsDialog.h"
+#include "ui/tabs/TabWidget.h"
 
 using testing::ElementsAre;
 

@@ -1,9 +1,9 @@
 #include "Gallery.h"
 
-#include "core/NorvaLanguage.h"
+#include "core/text/NorvaLanguage.h"
 #include "net/http/HttpThread.h"
-#include "ui/AlwaysDialogQueue.h"
-#include "ui/FocusManager.h"
+#include "ui/dialog/AlwaysDialogQueue.h"
+#include "ui/focus/FocusManager.h"
 
 bool Gallery::init() {
   if (!NorvaVirtualScene::init()) return false;

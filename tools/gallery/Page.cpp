@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "support/LocalServer.h"
-#include "ui/FocusManager.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 std::vector<const Page*>& pages() {

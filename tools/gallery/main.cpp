@@ -7,8 +7,8 @@
 #include "host/Application.h"
 #include "host/View.h"
 #include "testing/Driver.h"
-#include "ui/AnyImageView.h"
-#include "ui/SpriteBlur.h"
+#include "ui/picture/AnyImageView.h"
+#include "ui/picture/SpriteBlur.h"
 
 namespace {
 

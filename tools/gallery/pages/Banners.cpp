@@ -1,6 +1,6 @@
 #include "Page.h"
 #include "ui/Build.h"
-#include "ui/LoopDisplayLayout.h"
+#include "ui/list/LoopDisplayLayout.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 #include "Page.h"
 #include "ui/Build.h"
-#include "ui/HollowOutFrame.h"
-#include "ui/LabelFadeout.h"
-#include "ui/ProcessWidget.h"
-#include "ui/ProgressBar.h"
-#include "ui/SpriteBlur.h"
-#include "ui/TvShareVideoQrDialog.h"
-#include "ui/gif/CacheGif.h"
-#include "ui/gif/InstantGif.h"
+#include "ui/controls/LabelFadeout.h"
+#include "ui/controls/ProcessWidget.h"
+#include "ui/controls/ProgressBar.h"
+#include "ui/dialog/TvShareVideoQrDialog.h"
+#include "ui/picture/HollowOutFrame.h"
+#include "ui/picture/SpriteBlur.h"
+#include "ui/picture/gif/CacheGif.h"
+#include "ui/picture/gif/InstantGif.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "Page.h"
-#include "ui/CheckBoxItem.h"
-#include "ui/LayoutButtons.h"
-#include "ui/TextInput.h"
-#include "ui/TipsLayout.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/controls/LayoutButtons.h"
+#include "ui/controls/TextInput.h"
+#include "ui/controls/TipsLayout.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "Page.h"
-#include "ui/AnyImageView.h"
-#include "ui/FocusManager.h"
-#include "ui/Galleries.h"
-#include "ui/NorvaListView.h"
-#include "ui/PagedGrid.h"
-#include "ui/Tile.h"
+#include "ui/controls/Tile.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/list/Galleries.h"
+#include "ui/list/NorvaListView.h"
+#include "ui/list/PagedGrid.h"
+#include "ui/picture/AnyImageView.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "Page.h"
 #include "ui/Build.h"
-#include "ui/Char5Pad.h"
-#include "ui/FocusManager.h"
-#include "ui/GMenu.h"
 #include "ui/Listen.h"
+#include "ui/controls/Char5Pad.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/list/GMenu.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Page.h"
-#include "ui/Avatar.h"
 #include "ui/Build.h"
-#include "ui/NameRow.h"
+#include "ui/player/Avatar.h"
+#include "ui/player/NameRow.h"
 
 namespace {
 

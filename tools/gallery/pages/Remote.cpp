@@ -1,7 +1,7 @@
 #include "Page.h"
-#include "ui/AnyImageView.h"
-#include "ui/SpriteBlur.h"
-#include "ui/gif/Bitmap.h"
+#include "ui/picture/AnyImageView.h"
+#include "ui/picture/SpriteBlur.h"
+#include "ui/picture/gif/Bitmap.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Page.h"
-#include "core/NorvaUpdateTipsDialog.h"
-#include "input/JoystickTipsWidget.h"
-#include "ui/ScreenFrame.h"
+#include "core/update/NorvaUpdateTipsDialog.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/ScreenFrame.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Page.h"
 #include "ui/Build.h"
-#include "ui/CHorizRollLayer.h"
-#include "ui/FocusManager.h"
+#include "ui/controls/CHorizRollLayer.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 

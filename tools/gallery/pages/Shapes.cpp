@@ -1,10 +1,10 @@
 #include "Page.h"
 #include "protocol/WebProtocol2.h"
-#include "ui/DialogMessage.h"
 #include "ui/Listen.h"
 #include "ui/ServerRequest.h"
-#include "ui/TextInput.h"
-#include "ui/Tile.h"
+#include "ui/controls/TextInput.h"
+#include "ui/controls/Tile.h"
+#include "ui/dialog/DialogMessage.h"
 
 namespace {
 

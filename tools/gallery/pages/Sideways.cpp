@@ -1,8 +1,8 @@
 #include "Page.h"
-#include "ui/AnyImageView.h"
-#include "ui/Galleries.h"
-#include "ui/GridView.h"
-#include "ui/ScrollBar.h"
+#include "ui/list/Galleries.h"
+#include "ui/list/GridView.h"
+#include "ui/list/ScrollBar.h"
+#include "ui/picture/AnyImageView.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "Page.h"
 #include "ui/Build.h"
-#include "ui/TabWidget.h"
+#include "ui/tabs/TabWidget.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "Page.h"
-#include "ui/TabColumn.h"
+#include "ui/tabs/TabColumn.h"
 
 namespace {
 

@@ -1,0 +1,90 @@
+#include "Android/incoming/JavaEvents.h"
+
+#include "Android/Im.h"
+#include "core/Events.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Lobby.h"
+#include "core/screen/ChatIntake.h"
+#include "core/screen/NorvaScene.h"
+#include "core/text/Texts.h"
+#include "core/user/MyUser.h"
+#include "streaming/LobbyRecords.h"
+
+namespace javaEvents {
+
+void postText(const std::string& event, const std::string& text) {
+  postToMainThread([event, text] { dispatchCustomEvent(event, text); });
+}
+
+void popScene() {
+  postToMainThread([] {
+    if (runningScreenKind() != ScreenKind::welcome) Director::getInstance().popScene();
+  });
+}
+
+void networkState(int state) {
+  if (state != Global::getNetworkState()) post(Global::setNetworkState, state);
+}
+
+static void showQueue(const DiriziDara::NlsUserQueueInfo& queue, bool arena) {
+  if (arena && !queue.arenaQueues.empty()) NorvaScene::showArenaWait();
+  if (!arena && !queue.queues.empty()) screens::openQueue();
+}
+
+void queueTipsClicked(bool arena) {
+  const auto isBusy = [](int state) { return state == Global::GAME_CONNECTING || state == Global::GAME_PLAYING; };
+  if (!Global::getQueueTipsVisible() || isBusy(Global::getObserveState()) || isBusy(Global::getGameState())) {
+    LOG(INFO) << "QueueTips::ClickQueueTips Nothing";
+    return;
+  }
+  screens::whetherAtQueue([arena](const DiriziDara::NlsRunningGames& games) {
+    LOG(INFO) << "QueueTips::ClickQueueTips To GameQueueScene";
+    post(showQueue, games.queueInfo, arena);
+  });
+}
+
+void volumeKey(bool up, bool pressed) {
+  postToMainThread([=] { dispatchRequest("VOLUME_KEY_CAPTURE", up ? "VOLUME_KEY_UP" : "VOLUME_KEY_DOWN", &pressed); });
+}
+
+void hardwareDecoders(const std::string& names) {
+  std::vector<std::string> list;
+  splitString(names, ",", list);
+  Global::OmxList = std::move(list);
+}
+
+void spotAdShown(int result) {
+  postToMainThread([result] { dispatchCustomNumber(Global::WEB_A_SHOWAD, result); });
+}
+
+void videoAdState(VideoAdState state) {
+  // After a failure the kit loads the next video by itself.
+  Utils::VideoAdLoading = state != VideoAdState::finished;
+  Utils::VideoAdLoadFinish = state == VideoAdState::finished;
+  Utils::VideoAdLoadFaile = state == VideoAdState::failed;
+  if (state == VideoAdState::finished) postEvent("load_video_ad_finish");
+  if (state == VideoAdState::failed) postEvent("load_video_ad_faile");
+}
+
+void imLoggedIn() {
+  LOG(INFO) << "LOGIN IM SUCCESS.............";
+  postToMainThread([] {
+    ImSetSelfNickName(MyUser::getNickname());
+    ImSetSelfAvatar(MyUser::getAvatar());
+    ImGetConverstation();
+  });
+}
+
+void messageSent(const std::string& id, int status, const std::string& error) {
+  postToMainThread([=] {
+    if (status != 0) ImSendMessageError(status, error);
+    ChatMessageStatus sent;
+    sent.name = id;
+    sent.state = status;
+    dispatchCustomEvent("update_chat_send_msg_status", sent);
+  });
+}
+
+}  // namespace javaEvents

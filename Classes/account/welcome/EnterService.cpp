@@ -1,0 +1,79 @@
+#include "account/welcome/EnterService.h"
+
+#include "account/welcome/WeChatIdentity.h"
+#include "account/welcome/WelcomScene.h"
+#include "core/Analytics.h"
+#include "core/ChatLists.h"
+#include "core/DBUtil.h"
+#include "core/Global.h"
+#include "core/entries/Input.h"
+#include "core/screen/ChatIntake.h"
+#include "core/threads/WorkThread.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserContacts.h"
+#include "core/user/UserProfile.h"
+#include "lobby/NLS.h"
+#include "lobby/Server.h"
+
+void enterService(const ptc::userinfo& user, const std::string& kind) {
+  constexpr int loggedIn = 85;
+  weChatToBind = {};
+  weChatLoginAwaited = false;
+  SaveUserInfo(user);
+  UserProfile::setDeviceId(user.get_device_info().get_device_uuid());
+  UserProfile::setLoginToken(user.get_device_info().get_login_token());
+  GetFriendPermission();
+  NorvaAnalytics(loggedIn, kind);
+  ConnectNLS();
+}
+
+static void setAdvertPartner(const ptc::AdvertQxInformation& partner) {
+  if (partner.get_app_id().empty()) return;
+  Global::setAdvertNlsAddr(partner.get_nls_addr());
+  Global::setAdvertNlsPort(partner.get_nls_port());
+  Global::setAdvertQxAppID(partner.get_app_id());
+  Global::setAdvertQxAppKey(partner.get_app_key());
+  Global::setAdvertQxThirdAppID(partner.get_third_app_id());
+  Global::setAdvertQxThirdAppName(partner.get_third_app_name());
+  Global::setAdvertQxThirdAppPkgName(partner.get_third_app_pkg_name());
+  Global::setAdvertQxNotifyURL(partner.get_notify_url());
+}
+
+void SaveUserInfo(const ptc::userinfo& user) {
+  ChatLists::ConverstationEntityList.clear();
+  ChatLists::ChatMessageList.clear();
+  ChatLists::TempChatMessageList.clear();
+  ChatLists::ChatMessageMap.clear();
+  DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
+
+  // What the reply leaves out must not stay from another account.
+  ptc::userinfo whole;
+  whole.from_json(user.to_json());
+  MyUser::BeginSet();
+  MyUser::update(whole);
+  MyUser::EndSet();
+
+  UserContacts::_ContactList = user.get_contact_way();
+  UserContacts::_ShowContactTypeName = user.get_show_contact_way();
+  UserContacts::_ShowContactSwitch = user.get_swich();
+  WelcomScene::_BalanceAction = user.get_balance_action();
+  for (const ptc::FaithIconInfo& icon : user.get_faith_icon_array())
+    WelcomScene::FaithInfoMap[icon.get_faith_icon()] = icon;
+  Global::setTimAppID(user.get_tim_information().get_app_id());
+  Global::setTimAccountType(user.get_tim_information().get_account_type());
+  setAdvertPartner(user.get_advert_qx_information());
+}
+
+static void GetServerList() {
+  postToMainThread([] { Server::getInstance()->load([] { screens::reloadControllerLayouts(); }); });
+}
+
+void ConnectNLS() {
+  WorkThread::post([] {
+    constexpr int tries = 5;
+    for (int i = 0; i < tries; ++i) {
+      NLS::getInstance()->Stop();
+      if (NLS::getInstance()->Start() == 0) return GetServerList();
+    }
+  });
+}

@@ -1,0 +1,39 @@
+#include "account/welcome/InitialLayer.h"
+
+#include "core/update/Updater.h"
+#include "ui/Listen.h"
+
+bool InitialLayer::init() {
+  if (!WelcomLayer::init()) return false;
+  on(this, Updater::checkFinished, [this] { updateChecked(); });
+
+  _actionisFinish = false;
+  const SceneFile animation = SceneFile::load("NorvaWelcomeLayer.csb");
+  if (!animation.node) {
+    animationEnded();
+    return true;
+  }
+  addChild(animation.node);
+  animation.timeline->setLastFrameCallback([this] { animationEnded(); });
+  animation.timeline->play(0, 60, false);
+  return true;
+}
+
+void InitialLayer::updateChecked() {
+  const Updater* updater = Updater::getInstance();
+  if (!updater->needUpdate() || !updater->isForceUpdate()) GetDeviceInfo();
+}
+
+void InitialLayer::animationEnded() {
+  _actionisFinish = true;
+  scheduleOnce("pending", 1, [this](float) { ActionEndUpdateFuncion(); });
+}
+
+void InitialLayer::ActionEndUpdateFuncion() {
+  ActionEndFunc(std::exchange(pending_, STEP_NONE));
+}
+
+void InitialLayer::onExit() {
+  _actionisFinish = true;
+  WelcomLayer::onExit();
+}

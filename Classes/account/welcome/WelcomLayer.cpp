@@ -1,0 +1,179 @@
+#include "account/welcome/WelcomLayer.h"
+
+#include <limits>
+
+#include "Android/Advertisements.h"
+#include "Android/Device.h"
+#include "account/welcome/LoginLayer.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/entries/Catalog.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "lobby/NLS.h"
+#include "protocol/Send.h"
+#include "protocol/WebProtocol1.h"
+#include "protocol/WebProtocol4.h"
+#include "streaming/Library.h"
+#include "ui/Build.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/picture/AnyImageView.h"
+
+bool WelcomLayer::init() {
+  if (!Layer::init()) return false;
+  logo_ = add(this, AnyImageView::create(false),
+              {960, 540, anchor::center, Director::designSize, std::numeric_limits<int>::max()});
+  logo_->setVisible(false);
+  return true;
+}
+
+void WelcomLayer::onEnter() {
+  Layer::onEnter();
+  // Unasked: asking whether the link runs would restart one that doesn't.
+  NLS::getInstance()->Stop();
+}
+
+// --- Steps
+
+void WelcomLayer::proceed(Step step) {
+  if (_actionisFinish)
+    ActionEndFunc(step);
+  else
+    pending_ = step;
+}
+
+void WelcomLayer::ActionEndFunc(Step step) {
+  constexpr float standardLogoSeconds = 2;
+  constexpr int guidePage = 1, loginPage = 2;
+  switch (step) {
+    case STEP_NONE:
+      break;
+    case STEP_LOGO:
+      showLogo(standardLogoSeconds);
+      break;
+    case STEP_GUIDE:
+      pages_->switchTo(guidePage);
+      break;
+    case STEP_LOGIN:
+      if (pages_->getCurrentIndex() == loginPage) break;
+      pages_->addLayer(LoginLayer::create(pages_));
+      pages_->switchTo(loginPage);
+      break;
+    case STEP_HOME:
+      if (NorvaVirtualScene* home = screens::createHomeScreen()) Director::getInstance().replaceScene(home);
+      break;
+  }
+}
+
+void WelcomLayer::PopupDialogMessage(const std::string& message, void (WelcomLayer::*retry)()) {
+  pending_ = STEP_NONE;
+  DialogMessage* dialog = askUser(this, message,
+                                  {{tr("common_retry"), [this, retry] { (this->*retry)(); }, true},
+                                   {tr("common_exit"), [] { Director::getInstance().end(); }}});
+  dialog->setTitle(tr("common_error"));
+  dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+}
+
+// --- The device
+
+static void takeDevice(const ptc::get_device_info::response::user_info& info) {
+  // The reply tells of the user in the words of their record, and some more. What it leaves out is unset.
+  ptc::userinfo user;
+  user.from_json(info.to_json());
+  MyUser::BeginSet();
+  MyUser::update(user);
+  MyUser::setBindWechat(info.get_bind_wechat());
+  MyUser::setLastLoginDevice(info.get_device_info().get_byname());
+  MyUser::setLastLoginDeviceModel(info.get_model());
+  MyUser::setVideoTestUrl(info.get_h264_testload_idx(), info.get_h264_testload_file(), info.get_h265_testload_idx(),
+                          info.get_h265_testload_file());
+  MyUser::setFrameCount(info.get_h264_frame_count(), info.get_h265_frame_count());
+  MyUser::EndSet();
+
+  if (info.has_nls()) {
+    Global::setNLSAddress(info.get_nls().get_host());
+    Global::setNLSPort(info.get_nls().get_port());
+  }
+  Utils::NotSupportChat = info.get_chat() == 0;
+  Utils::NotSupportShare = info.get_share() == 0;
+  Utils::BuyRateStr = info.get_game_buy_ratio();
+  Global::_FluxerDefaultFps = info.get_fluxer_default_fps();
+  Global::HevcOmxList = info.get_h265_whitelist();
+  Global::AvcOmxList = info.get_h264_whitelist();
+  Global::CanUseEmailRegister = info.get_can_register_by_email() != 0;
+  DiriziDara::_AvcList = info.get_h264_whitelist();
+  Global::SetSupportHevc();
+  if (info.get_advert_type() == 1) InitVideoAd();
+  if (info.get_advert_type() == 2) InitAdMobVideoAd();
+  Global::setDeviceRecordID(info.get_device_info().get_id());
+}
+
+void WelcomLayer::GetDeviceInfo() {
+  constexpr int unknownDevice = -106;
+  ptc::get_device_info request;
+  request.set_pid(Global::getChannelName());
+  request.set_ver(Global::getVersionCode());
+  request.set_model(UrlEncode(GetDeviceModel()));
+  request.set_product(UrlEncode(GetDeviceProduct()));
+  request.set_type(UrlEncode(GetDeviceType()));
+  request.set_nls(1);
+  request.set_controller(17);
+  if (!singleGameStart.nickname.empty()) request.set_nickname(UrlEncode(singleGameStart.nickname));
+  if (!singleGameStart.account.empty()) request.set_paccount(UrlEncode(singleGameStart.account));
+  ptc::send(lifetime(), {Global::WEB_M_USER, Global::WEB_A_GET_DEVICE_INFO}, request,
+            [this](int code, const std::string&, const auto* reply) {
+              if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::GetDeviceInfo);
+              const int ret = reply->get_ret();
+              if (ret != 0 && ret != unknownDevice)
+                return PopupDialogMessage(sf(tr("welcom_web_error"), ret, reply->get_msg()),
+                                          &WelcomLayer::GetDeviceInfo);
+              if (ret == 0) takeDevice(reply->get_user_info());
+              deviceKnown_ = ret == 0 && reply->get_user_info().has_id();
+              GetChannelPic();
+            });
+}
+
+// --- The channel's logo
+
+void WelcomLayer::GetChannelPic() {
+  ptc::getChannelPic request;
+  request.set_pid(Global::getChannelName());
+  request.set_client_type(GetClientType());
+  request.set_product(0);
+  ptc::send(lifetime(), {Global::WEB_M_CLIENT, Global::WEB_A_GET_PID_LOGO}, request,
+            [this](int, const std::string&, const auto* reply) {
+              if (!reply || reply->get_ret() != 0 || reply->get_pid_logo().get_logo_url().empty())
+                return ChannelPicGone();
+              logoUrl_ = reply->get_pid_logo().get_logo_url();
+              const auto milliseconds = static_cast<float>(reply->get_pid_logo().get_display_time());
+              if (_actionisFinish && milliseconds > 0)
+                showLogo(milliseconds / 1000);
+              else
+                proceed(STEP_LOGO);
+            });
+}
+
+void WelcomLayer::showLogo(float seconds) {
+  logo_->setVisible(true);
+  logo_->setImageURL(logoUrl_, [this, seconds](int, const std::string&) {
+    scheduleOnce("logo", seconds, [this](float) { ChannelPicGone(); });
+  });
+}
+
+void WelcomLayer::ChannelPicGone() {
+  logo_->setVisible(false);
+  const int game = singleGameStart.gameId;
+  LOG(INFO) << "CHANNELPICGONE=" << game;
+  const std::string lastVersion = UserProfile::getPreVersionName();
+  if (lastVersion.empty() || lastVersion != Global::getVersionName()) {
+    if (game != -1) return UserLoginForVisitor();
+    return proceed(STEP_GUIDE);
+  }
+  if (!deviceKnown_) return proceed(STEP_LOGIN);
+  const bool visitor = MyUser::getBindEmail().empty() && MyUser::getBindPhone().empty();
+  if (game != -1 || visitor) return UserLoginForVisitor();
+  if (UserProfile::getLoginToken().empty()) return proceed(STEP_LOGIN);
+  UserLoginForLoginToken();
+}

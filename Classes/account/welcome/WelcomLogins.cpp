@@ -1,0 +1,161 @@
+// The ways into the service.
+
+#include <algorithm>
+
+#include "Android/Device.h"
+#include "Android/Toast.h"
+#include "account/welcome/EnterService.h"
+#include "account/welcome/WeChatIdentity.h"
+#include "account/welcome/WelcomLayer.h"
+#include "core/Global.h"
+#include "core/entries/Account.h"
+#include "core/entries/Catalog.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "net/http/Secrets.h"
+#include "protocol/WebProtocol2.h"
+#include "protocol/WebProtocol5.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/DialogMessage.h"
+
+namespace {
+
+constexpr int accountBanned = 100000005;
+
+/// Filled by hand: only one of the logins may show the stored token.
+ptc::user_login loginRequest() {
+  ptc::user_login request;
+  request.set_m(Global::WEB_M_USER);
+  request.set_a(Global::WEB_A_USER_LOGIN);
+  request.set_deviceid(UserProfile::getDeviceID());
+  request.set_pid(Global::getChannelName());
+  request.set_version(Global::getVersionCode());
+  request.set_type(UrlEncode(GetDeviceType()));
+  request.set_ver(Global::getVersionCode());
+  return request;
+}
+
+std::string withoutSpaces(std::string text) {
+  std::erase(text, ' ');
+  return text;
+}
+
+template <class Reply>
+void tellFailure(const Reply& reply) {
+  if (reply.get_ret() != accountBanned) Toast::create()->setText(reply.get_msg())->show();
+}
+
+}  // namespace
+
+template <class Reply>
+bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
+  if (reply.get_ret() == accountBanned) screens::showBanned(reply.get_msg(), reply.get_account_id());
+  if (reply.get_ret() != 0) return false;
+  enterService(reply.get_user_info(), kind);
+  return true;
+}
+
+void WelcomLayer::openGameOrHome() {
+  if (singleGameStart.gameId == -1) return proceed(STEP_HOME);
+  if (NorvaVirtualScene* game = screens::createGameScreen(singleGameStart.gameId))
+    Director::getInstance().replaceScene(game);
+}
+
+void WelcomLayer::UserLoginForLoginToken() {
+  ptc::user_login request = loginRequest();
+  request.set_logintoken(UserProfile::getLoginToken());
+  ptc::send(lifetime(), request, [this](int code, const std::string&, const auto* reply) {
+    if (!reply) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::UserLoginForLoginToken);
+    if (takeReply(*reply, "AutoLogin"))
+      _actionisFinish ? openGameOrHome() : proceed(STEP_HOME);
+    else if (reply->get_ret() != accountBanned)
+      proceed(STEP_LOGIN);
+  });
+}
+
+void WelcomLayer::UserLoginForVisitor(bool waiting) {
+  ptc::user_login request = loginRequest();
+  request.set_deviceid(Global::getDeviceID());  // the account belongs to the device itself
+  const auto take = [this, waiting](int, const std::string&, const ptc::user_login::response* reply) {
+    if (reply && takeReply(*reply, "Visitor"))
+      openGameOrHome();
+    else if (!waiting)
+      proceed(STEP_LOGIN);
+  };
+  if (waiting)
+    PerformHttpRequestInDialogWaiting(request, take, FAILURE_RETRY, this);
+  else
+    ptc::send(lifetime(), request, take);
+}
+
+void WelcomLayer::UserLoginForPasswd(TextInput* account, TextInput* password) {
+  constexpr int wrongPassword = -107;
+  const std::string name = withoutSpaces(account->getText());
+  const std::string secret = withoutSpaces(password->getText());
+  if (name.empty() || secret.empty()) {
+    Toast::create()->setText(tr("login_account_pwd_empty_tips"))->show();
+    return;
+  }
+  const std::string area = phoneArea();
+  ptc::user_login request = loginRequest();
+  request.set_username(UrlEncode(area.empty() ? name : area + "-" + name));
+  request.set_password(MD5(secret));
+  if (!weChatToBind.unionId.empty()) {
+    request.set_unionid(UrlEncode(weChatToBind.unionId));
+    request.set_unionid_type(weChatToBind.type);
+  }
+  const auto take = [this, password](int, const std::string&, const ptc::user_login::response* reply) {
+    if (!reply) return;
+    if (takeReply(*reply, "Pwd")) openGameOrHome();
+    if (reply->get_ret() == wrongPassword) password->setText("");
+  };
+  PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
+}
+
+// --- WeChat
+
+void WelcomLayer::WxQrCodeLogin(const std::string& unionId, const std::string& type, const std::string& state) {
+  ptc::WxQrLogin request;
+  request.set_unionid(UrlEncode(unionId));
+  request.set_unionid_type(type);
+  request.set_state_code(UrlEncode(state));
+  const auto take = [this](int, const std::string&, const ptc::WxQrLogin::response* reply) {
+    if (!reply) return;
+    if (reply->get_ret() == 0) LOG(INFO) << maskSecrets(reply->to_json());
+    if (takeReply(*reply, "WeiXin")) return openGameOrHome();
+    tellFailure(*reply);
+  };
+  PerformHttpRequestInDialogWaiting({Global::WEB_M_WXINFO, Global::WEB_A_GETWX_CODE_LOGIN}, request, take,
+                                    FAILURE_SILENT, this);
+}
+
+void WelcomLayer::WeChatAppLogin(const std::string& code) {
+  constexpr int notBound = -120;
+  ptc::WXappLogin request;
+  request.set_code(UrlEncode(code));
+  const auto take = [this](int, const std::string&, const ptc::WXappLogin::response* reply) {
+    if (!reply) return;
+    if (takeReply(*reply, "WeiXinApp")) return proceed(STEP_HOME);
+    if (reply->get_ret() == notBound) return askToBind(reply->get_unionid(), "app");
+    tellFailure(*reply);
+  };
+  PerformHttpRequestInDialogWaiting({Global::WEB_M_WXINFO, Global::WEB_A_WECHAT_APP_LOGIN}, request, take,
+                                    FAILURE_SILENT, this);
+}
+
+void WelcomLayer::askToBind(const std::string& unionId, const std::string& type) {
+  weChatUnionId_ = unionId;
+  weChatType_ = type;
+  const auto registerAccount = [this] {
+    bindNext();
+    screens::openRegistration(screens::Registration::newAccount);
+  };
+  askUser(this, tr("wx_not_bind_tips"),
+          {{tr("login_and_bind"), [this] { bindNext(); }, true}, {tr("register_and_bind"), registerAccount}});
+}
+
+void WelcomLayer::bindNext() const {
+  if (!weChatUnionId_.empty()) weChatToBind = {weChatUnionId_, weChatType_};
+}

@@ -1,0 +1,31 @@
+#include "account/welcome/WelcomScene.h"
+
+#include "account/welcome/InitialLayer.h"
+#include "account/welcome/LoginLayer.h"
+#include "account/welcome/LoginTypeLayer.h"
+#include "account/welcome/WeChatIdentity.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserContacts.h"
+#include "ui/dialog/DialogMessage.h"
+
+bool WelcomScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackGroudPic(false);
+  setBackEnable(true);
+  setOnBackFunc([this] { askWhetherToExit(this); });
+
+  LayerSwitcher* pages = LayerSwitcher::create();
+  if (relogin_) {
+    MyUser::Reset();
+    UserContacts::clear();
+    weChatToBind = {};
+    homeTabsOutdated = true;
+    pages->addLayer(LoginLayer::create(pages, bindMode_));
+  } else {
+    pages->addLayer(InitialLayer::create(pages));
+    pages->addLayer(LoginTypeLayer::create(pages));
+  }
+  pages->switchTo(0);
+  addChild(pages);
+  return true;
+}

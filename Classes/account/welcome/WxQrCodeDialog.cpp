@@ -1,0 +1,26 @@
+#include "account/welcome/WxQrCodeDialog.h"
+
+#include "core/Screens.h"
+#include "ui/Build.h"
+
+bool WxQrCodeDialog::init() {
+  if (!Dialog::init()) return false;
+  setDismissOnControllerKey(BUTTON_B);
+  setBackgroundType(BACKGROUND_SHADE);
+  Layout* content = addLayout(nullptr, {0, 0, {}, Director::designSize});
+  auto* page = add(content, WebView::create(), {960, 540, anchor::center, Director::designSize});
+  page->setFocusEnabled(false);
+  page->loadURL(url_);
+  setContentNode(content);
+  return true;
+}
+
+void WxQrCodeDialog::onEnter() {
+  Dialog::onEnter();
+  weChatLoginAwaited = true;
+}
+
+void WxQrCodeDialog::onExit() {
+  weChatLoginAwaited = false;
+  Dialog::onExit();
+}

@@ -1,0 +1,3 @@
+#include "arena/Register.h"
+
+void registerArena() {}

@@ -1,0 +1,30 @@
+#include "catalog/games/GameListScene.h"
+
+#include "catalog/games/GameListLayer.h"
+#include "core/Analytics.h"
+#include "core/screen/GoAnyWhere.h"
+
+bool GameListScene::init() {
+  if (!NorvaScene::init()) return false;
+  stackMode = reuse;
+  setBackEnable(true);
+  layer_ = GameListLayer::create(category_);
+  addChild(layer_);
+  setOnBackFunc([this] {
+    if (!layer_->takeFocusBack()) Director::getInstance().popScene();
+  });
+  NorvaAnalytics(27);
+  return true;
+}
+
+void GameListScene::open(int category) {
+  auto* list = findScreen<GameListScene>();
+  if (!list) return openScreen<GameListScene>(category);
+  if (category != -1) list->layer_->setCategory(category);
+  Director::getInstance().pushScene(list);
+}
+
+void registerGameList() {
+  clientActions().add<ActionParams>(
+      19, [](const ActionParams& parameters) { GameListScene::open(parameters.get_category()); });
+}

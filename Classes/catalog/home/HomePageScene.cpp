@@ -1,0 +1,230 @@
+#include "catalog/home/HomePageScene.h"
+
+#include <cstdlib>
+
+#include "Android/Device.h"
+#include "Android/Im.h"
+#include "Android/Payments.h"
+#include "catalog/home/HomePageLayer.h"
+#include "core/Analytics.h"
+#include "core/ChatLists.h"
+#include "core/Global.h"
+#include "core/NumberedActions.h"
+#include "core/Utils.h"
+#include "core/entries/Catalog.h"
+#include "core/entries/Input.h"
+#include "core/entries/Lobby.h"
+#include "core/entries/Social.h"
+#include "core/entries/Tasks.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/threads/Timing.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "protocol/WebProtocol5.h"
+#include "protocol/WebProtocol6.h"
+#include "protocol/WebProtocol9.h"
+#include "streaming/Library.h"
+#include "ui/Listen.h"
+#include "ui/ServerRequest.h"
+#include "ui/dialog/DialogMessage.h"
+
+namespace {
+
+// --- What lies above all screens
+
+template <class Create>
+void addOverlay(const std::string& name, const Create& create) {
+  Node* root = Director::getInstance().getRunningScene();
+  if (!root || root->getChildByName(name)) return;
+  if (Node* overlay = create()) root->addChild(overlay, 0, name);
+}
+
+void askWhetherToEnterVR() {
+  askUser(nullptr, tr("homepage_whether_enter_vr"),
+          {{tr("common_cancel")}, {tr("homepage_enter_vr"), [] { UserProfile::setVRMode(UserProfile::VR_ON); }, true}});
+}
+
+/// Not above what fills the screen with a picture of its own.
+bool offersVR(const NorvaVirtualScene* screen) {
+  const ScreenKind kind = kindOf(screen);
+  return UserProfile::getVRMode() == UserProfile::VR_OFF && kind != ScreenKind::game && kind != ScreenKind::video &&
+         kind != ScreenKind::webPage;
+}
+
+Node* createVRButton() {
+  ImageView* button = addPicture(nullptr, "enter_vr.png", {960, 1015, anchor::center});
+  button->setTouchEnabled(true);
+  button->setVisible(UserProfile::getVRMode() == UserProfile::VR_OFF);
+  button->addClickEventListener([](Widget*) { askWhetherToEnterVR(); });
+  listen(button, UserProfile::EventCuscomName, [button](CustomEvent& event) {
+    if (event.data == UserProfile::CustomVRMode)
+      button->setVisible(offersVR(Director::getInstance().getRunningVirtualScene()));
+  });
+  listen(button, "GLOBAL_SCENE_ONENTER",
+         [button](CustomEvent& event) { button->setVisible(offersVR(event.as<NorvaScene>())); });
+  return button;
+}
+
+// --- Adverts
+
+std::string shownKey(const ptc::HomePageAd& advert) {
+  return sf("%d_homepage_ad_show_%d", MyUser::getAccountID(), advert.get_id());
+}
+
+bool isDue(const ptc::HomePageAd& advert) {
+  const int64_t last = std::atoll(UserProfile::getStrByKey(shownKey(advert)).c_str());
+  return advert.get_time() - last >= advert.get_time_space();
+}
+
+}  // namespace
+
+bool HomePageScene::init() {
+  setBackgroundLogo(false);
+  if (!NorvaScene::init()) return false;
+  stackMode = reuse;
+  screens::startPhoneHelper();
+  setBackEnable(true);
+  UserProfile::setFirestRunApp(Global::getVersionCode());
+  UserProfile::setPreVersionName(Global::getVersionName());
+  if (!UserProfile::getReportHardInfoSuccess()) ReportHardInfo();
+  setJoystickBackKey(BUTTON_SELECT);
+  setOnBackFunc([this] { askWhetherToExit(this); });
+  listenToBackHint();
+  addChild(HomePageLayer::create(tabNumber));
+  NorvaAnalytics(48);
+
+  addOverlay("ACCOUNTSTATUSLAYER", screens::createAccountStatus);
+  addOverlay("CHATNEWMESSAGELAYER", screens::createChatNotice);
+  addOverlay("norva-client-enter-vr-button", createVRButton);
+  if (!NotSuportChat()) loginToChat();
+  prepareGooglePay();
+  s_LoadAdvertListFinish = false;
+  return true;
+}
+
+HomePageScene::~HomePageScene() {
+  screens::stopPhoneHelper();
+  DiriziDara::GoogleAnalytics::Instance().Fini();
+  s_LoadAdvertListFinish = false;
+}
+
+void HomePageScene::onEnter() {
+  NorvaScene::onEnter();
+  GetAdvertList();
+}
+
+/// A gamepad's B is pressed once too often on the way here, so it does nothing. A tap on its hint is meant.
+void HomePageScene::listenToBackHint() {
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [this](Controller* pad, int key, Event&) {
+    if (key == BUTTON_B && pad->getDeviceName() == Global::NORVAJOYSTICK_NAME) askWhetherToExit(this);
+  };
+  EventDispatcher::getInstance().addListener(pads, this);
+}
+
+// --- What follows from the login
+
+void HomePageScene::ReportHardInfo() {
+  ptc::reportHardInfo report;
+  report.set_type("hwinfo");
+  report.set_cpucores(GetCPUCoreNumber());
+  report.set_model(UrlEncode(GetDeviceModel()));
+  report.set_product(UrlEncode(GetDeviceProduct()));
+  report.set_display(UrlEncode(GetDisPlay()));
+  report.set_hardware(UrlEncode(GetHardWare()));
+  report.set_manu(UrlEncode(GetManu()));
+  report.set_avcdec(UrlEncode(GetAvcDec()));
+  report.set_ua(UrlEncode(GetUA()));
+  report.set_camera(Utils::ISPHONE);
+  ptc::send(lifetime(), {Global::WEB_M_ANONY, Global::WEB_A_REPORT}, report,
+            [](int, const std::string&, const ptc::reportHardInfo::response* reply) {
+              if (reply) UserProfile::SetReportHardInfoSuccess(reply->get_ret() == 0);
+            });
+}
+
+void HomePageScene::loginToChat() {
+  ptc::GetImToken request;
+  request.set_identifier(MyUser::getAccountID());
+  const auto login = [](int, const std::string&, const ptc::GetImToken::response* reply) {
+    if (!reply) return;
+    if (reply->get_ret() != 0) {
+      tellUser(nullptr, reply->get_msg());
+      return;
+    }
+    ChatLists::ConverstationEntityList.clear();
+    ChatLists::ChatMessageList.clear();
+    ChatLists::TempChatMessageList.clear();
+    ChatLists::ChatMessageMap.clear();
+    ChatLists::UserOnlineStatusMap.clear();
+    MyUser::BeginSet();
+    MyUser::setImLoginSign(reply->get_result().get_user_sig());
+    MyUser::EndSet();
+    ChatLists::s_StartTime = getCurrentTime();
+    ImLogin(Global::getTimAppID(), Global::getTimAccountType(), std::to_string(MyUser::getAccountID()),
+            MyUser::getImLoginSign());
+  };
+  ptc::send(lifetime(), {Global::WEB_M_TIM, "test_login_to_tim"}, request, login);
+}
+
+void HomePageScene::prepareGooglePay() {
+  ptc::send(lifetime(), {"GooglePay", "return_google_pem"}, ptc::GetGooglePayPem(),
+            [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {
+              if (!reply || reply->get_ret() != 0) return;
+              initGooglePay(reply->get_pem().get_pem(),
+                            UserProfile::getWebURL() + "/api.php?m=GooglePay&a=verify_payment",
+                            UserProfile::getLoginToken(), UserProfile::getDeviceID(), IsEnglishClient() ? "en" : "zh");
+            });
+}
+
+// --- Adverts: one after the other, each after a pause of its own
+
+void HomePageScene::GetAdvertList() {
+  if (s_LoadAdvertListFinish) return;
+  const auto show = [this](int, const std::string&, const ptc::GetHomePageSceneAd::response* reply) {
+    s_LoadAdvertListFinish = true;
+    if (reply && reply->get_ret() == 0) queueAdverts(reply->get_content());
+  };
+  PerformHttpRequestInDialogWaiting({"advert", "get_advert_entrance"}, ptc::GetHomePageSceneAd(), show, FAILURE_SILENT,
+                                    this);
+}
+
+void HomePageScene::queueAdverts(const std::vector<ptc::HomePageAd>& adverts) {
+  advertDialogs.clear();
+  for (const ptc::HomePageAd& advert : adverts) {
+    Dialog* dialog = isDue(advert) ? screens::createAdvert(advert) : nullptr;
+    if (!dialog) continue;
+    dialog->setOnShowListener([key = shownKey(advert), time = advert.get_time()](Dialog*) {
+      UserProfile::SaveKeyValueStr(key, std::to_string(time));
+      return true;
+    });
+    dialog->setOnDismissListener([this, alive = aliveFlag()](Dialog* dismissed) {
+      if (!*alive) return true;
+      std::erase_if(advertDialogs, [=](const RefPtr<Dialog>& queued) { return queued.get() == dismissed; });
+      showNextAdvert();
+      return true;
+    });
+    advertDialogs.emplace_back(dialog);
+  }
+  showNextAdvert();
+}
+
+void HomePageScene::showNextAdvert() {
+  if (!advertDialogs.empty() && !advertDialogs.front()->isShowing()) advertDialogs.front()->show();
+}
+
+// --- From outside
+
+static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
+  const int tab = parameters.get_tab_id();
+  auto* home = findScreen<HomePageScene>();
+  if (!home) return openScreen<HomePageScene>(tab);
+  Director::getInstance().pushScene(home);
+  // A page that is covered hears of it only when it shows.
+  if (tab >= 0) postToMainThread([tab] { dispatchCustomNumber("TO_HOME_TAB_ACTION", tab); });
+}
+
+void registerHomePage() {
+  screens::createHomeScreen = [] { return HomePageScene::create(); };
+  clientActions().add<ptc::homepage_scene_action_param>(20, openHomePage);
+}

@@ -1,0 +1,159 @@
+#include "catalog/home/HomepageTabWidget.h"
+
+#include "catalog/home/HomepageTabItem.h"
+#include "catalog/home/HomepageTabPage.h"
+#include "core/NodeTools.h"
+#include "ui/Build.h"
+#include "ui/Listen.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+
+constexpr Color shownColor{0, 255, 0, 255};
+
+/// A tab's title, with a dot while its page has something new.
+class TabText : public Text {
+ public:
+  static TabText* create(const std::string& title, Sprite* highlight, HomepageTabWidget* tabs, int index) {
+    return make<TabText>(title, highlight, tabs, index);
+  }
+  TabText(std::string title, Sprite* highlight, HomepageTabWidget* tabs, int index)
+      : title_(std::move(title)), highlight_(highlight), tabs_(tabs), index_(index) {}
+
+  bool init() override {
+    if (!Text::init()) return false;
+    setString(title_);
+    setFontSize(40);
+    const float width = std::max(150.f, getTextSize().width + 30);  // all titles of up to three characters
+    setTextAreaSize({width, 65});
+    setTextHorizontalAlignment(HorizontalAlignment::center);
+    setTextVerticalAlignment(VerticalAlignment::center);
+    setTouchEnabled(true);
+    setFocusEnabled(true);
+    redDot_ = addPicture(this, "redpoint_img.png", {width - 25, 52, anchor::center});
+    redDot_->setVisible(false);
+    on(this, "HOMEPAGE_TAB_REDDOT_UPDATE", [this] { redDot_->setVisible(hasNews()); });
+    addClickEventListener([this](Widget*) { enterPage(); });
+    return true;
+  }
+
+  void onPressStateChangedToPressed() override {
+    highlight_->setVisible(true);
+    highlight_->setContentSize(getContentSize().width - 10, highlight_->getContentSize().height);
+    highlight_->setPosition(GetLowLeftFromNode(this) - GetLowLeftFromNode(tabs_) + Point{5, 0});
+  }
+  void onPressStateChangedToNormal() override { highlight_->setVisible(false); }
+
+ private:
+  HomepageTabPage* page() const { return dynamic_cast<HomepageTabPage*>(tabs_->getNode(index_)); }
+
+  bool hasNews() const {
+    bool news = false;
+    FindAllNodeWithNode(
+        page(),
+        [&news](Node* node) {
+          if (const auto* item = news ? nullptr : dynamic_cast<HomepageTabItem*>(node)) news = item->GetReddotValid();
+        },
+        true);
+    return news;
+  }
+
+  void enterPage() {
+    page()->jumpToPercent(0);
+    if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) page()->setLeftFocus();
+  }
+
+  const std::string title_;
+  Sprite* highlight_;
+  HomepageTabWidget* tabs_;
+  const int index_;
+  ImageView* redDot_ = nullptr;
+};
+
+}  // namespace
+
+bool HomepageTabWidget::init() {
+  if (!TabWidget::init()) return false;
+  setTabStartPosition(90);
+  setTabNodeMargin(56);
+  setOnIndexChanged([this](int old, int current) {
+    if (auto* tab = dynamic_cast<Text*>(getTab(old))) tab->setTextColor(Color::white);
+    if (auto* tab = dynamic_cast<Text*>(getTab(current))) tab->setTextColor(shownColor);
+  });
+  addTabs();
+  content_ = nullptr;
+  listenToTriggers();
+  listen(this, "TO_HOME_TAB_ACTION", [this](CustomEvent& event) {
+    Widget* title = getTab(indexOf(static_cast<int>(event.number())));
+    if (!title) return;
+    FocusManager::ChangeFocus(title);  // or it stays on a hidden page, or opens its own tab again
+    title->click();
+  });
+  scheduleUpdate();
+  return true;
+}
+
+void HomepageTabWidget::addTabs() {
+  Sprite* highlight = add(this, Sprite::create("navigate_select.png"), {0, 0, anchor::bottomLeft});
+  highlight->setVisible(false);
+  for (const auto& record : content_->get_content().get_tabpage()) {
+    if (record.has_show_after()) continue;
+    TabText* tab = TabText::create(record.get_name(), highlight, this, getCount());
+    const int index = AddTab(tab, HomepageTabPage::create(record));
+    if (record.has_banner_tab_id()) indexes_[record.get_banner_tab_id()] = index;
+  }
+  if (Node* shown = getNode(0)) shown->stopAllActions();  // it needn't slide in
+  // The focus doesn't leave the strip sideways.
+  if (Widget* first = getTab(0)) first->setLeftFocusWidget(INVALIDP);
+  if (getCount() > 1) getTab(getCount() - 1)->setRightFocusWidget(INVALIDP);
+}
+
+void HomepageTabWidget::listenToTriggers() {
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [this](Controller*, int key, Event&) {
+    if (key == AXIS_LEFT_TRIGGER) MoveToPre();
+    if (key == AXIS_RIGHT_TRIGGER) MoveToNext();
+  };
+  EventDispatcher::getInstance().addListener(pads, this);
+}
+
+HomepageTabPage* HomepageTabWidget::shownPage() const {
+  return dynamic_cast<HomepageTabPage*>(getNode(getCurrentIndex()));
+}
+
+int HomepageTabWidget::indexOf(int tabId) const {
+  const auto found = indexes_.find(tabId);
+  return found == indexes_.end() ? -1 : found->second;
+}
+
+bool HomepageTabWidget::step(int by) {
+  const int next = getCurrentIndex() + by;
+  if (!getTab(next)) return false;
+  setCurrentIndex(next, true);
+  FocusManager::ChangeFocus(getTab(next));  // where it stays when the page has no tiles
+  return true;
+}
+
+void HomepageTabWidget::MoveToPre() {
+  if (step(-1))
+    shownPage()->setRightFocus();
+  else if (shownPage())
+    shownPage()->setLeftFocus();
+}
+
+void HomepageTabWidget::MoveToNext() {
+  if (step(1))
+    shownPage()->setLeftFocus();
+  else if (shownPage())
+    shownPage()->setRightFocus();
+}
+
+void HomepageTabWidget::update(float seconds) {
+  constexpr float rest = 0.8f;
+  int focused = 0;
+  while (focused < getCount() && !getTab(focused)->isFocused()) ++focused;
+  if (focused == getCount()) return;
+  rested_ = focused == lastFocused_ ? rested_ + seconds : 0;
+  lastFocused_ = focused;
+  if (rested_ > rest) setCurrentIndex(focused, true);
+}

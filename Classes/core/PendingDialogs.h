@@ -1,9 +1,0 @@
-#pragma once
-
-#include "core/NorvaScene.h"
-
-/// Shows on the screen what the rest of the client left for it; see the members of NorvaScene.
-void showPending(NorvaScene* screen);
-
-/// Opens the player with the video that the service described.
-void playVideo(const ptc::GetVideoInfoById::response& video);

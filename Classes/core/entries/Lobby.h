@@ -1,0 +1,35 @@
+#pragma once
+
+// What others ask of the lobby, the regions and the speed tests.
+
+#include "core/Screens.h"
+
+namespace DiriziDara {
+struct NlsConnectGSInfo;
+struct NlsRunningGames;
+}  // namespace DiriziDara
+namespace ptc {
+class Region;
+}  // namespace ptc
+
+namespace screens {
+
+inline Entry<int()> requestRunningGame("requestRunningGame");
+inline Entry<void(std::function<void()> done)> updateRegions("updateRegions");
+/// The last measured speed in kbit/s; nothing for a region that isn't in the list.
+inline Entry<std::optional<int>(int region)> regionSpeed("regionSpeed");
+/// Asks what the account plays, watches and waits for.
+inline Entry<void(std::function<void(const DiriziDara::NlsRunningGames&)> answer)> whetherAtQueue("whetherAtQueue");
+/// Asks what these accounts play.
+inline Entry<void(const std::vector<int>& accounts)> queryAccountStatus("queryAccountStatus");
+/// The game server that was last held for the user.
+inline Entry<DiriziDara::NlsConnectGSInfo()> lastConnectGSInfo("lastConnectGSInfo");
+/// Tells the user why they don't wait for the game now, and what can be done.
+inline Entry<void(const DiriziDara::NlsRunningGames& games, int code, const std::string& message)> joinQueueFailed(
+    "joinQueueFailed", ScreenEntry::tellsUser);
+/// Reports a region's speed and keeps it; -1 for one that isn't known any more.
+inline Entry<void(ptc::Region& region, int ping, int kbps)> sendTestResult("sendTestResult");
+/// Tells above every screen what the account plays.
+inline Entry<Node*()> createAccountStatus("createAccountStatus");
+
+}  // namespace screens

@@ -1,0 +1,7 @@
+#pragma once
+
+// What others ask of the cloud saves.
+
+#include "core/Screens.h"
+
+namespace screens {}  // namespace screens

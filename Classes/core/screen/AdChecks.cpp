@@ -1,0 +1,64 @@
+#include "core/screen/AdChecks.h"
+
+#include "Android/Advertisements.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/entries/Tasks.h"
+#include "protocol/WebProtocol6.h"
+#include "protocol/WebProtocol9.h"
+#include "ui/ServerRequest.h"
+
+// The same moment in the service's words and in the client's, where the service's own promotion is done with.
+constexpr char gameEnded[] = "exit_game", gameEndedWithoutPromotion[] = "ExitGame";
+
+/// Not more often than it asks for itself.
+static bool isDue(const ptc::BalanceAction& promotion) {
+  return promotion.get_action() > 0 &&
+         promotion.get_now_time() - int64_t{Global::_GameEndTime} >= promotion.get_space_time();
+}
+
+static void checkPromotion() {
+  ptc::send(clientRequests(), {"Advert", "get_advert"}, ptc::GetNorvaAdHttp(),
+            [](int code, const std::string&, const auto* reply) {
+              if (code != 0) return;
+              const ptc::BalanceAction& promotion = reply->get_content();
+              if (reply->get_ret() != 0 || !isDue(promotion)) return CheckSpotAd(gameEndedWithoutPromotion);
+              Global::_GameEndTime = static_cast<uint32_t>(promotion.get_now_time());
+              screens::showPromotion(promotion);
+            });
+}
+
+void CheckSpotAd(const std::string& checkPoint) {
+  Utils::AdCheckPoint = checkPoint;
+  if (checkPoint == gameEnded) return checkPromotion();
+  ptc::CheckAdShow request;
+  request.set_checkpoint(checkPoint == gameEndedWithoutPromotion ? gameEnded : checkPoint);
+  request.set_pid(Global::getChannelName());
+  ptc::send(clientRequests(), {Global::WEB_M_AD, Global::WEB_A_SHOWAD}, request,
+            [](int code, const std::string&, const auto* reply) {
+              if (code != 0 || reply->get_ret() != 0 || reply->get_show_ad() == 0)
+                dispatchCustomEvent(Global::WEB_A_SHOWAD);
+              else if (reply->get_show_type() == 1)
+                ShowSpotAd();
+              else
+                ShowAdMobSpotAd();
+            });
+}
+
+void ClickSpotAd() {
+  ptc::ReportClickAdCheckPoint request;
+  request.set_checkpoint(Utils::AdCheckPoint);
+  request.set_pid(Global::getChannelName());
+  sendReport({Global::WEB_M_AD, Global::WEB_A_CLICKAD}, request);
+}
+
+void GetVideoAdDialogInfos(int advertType) {
+  ptc::GetVideoAdDialogInfo request;
+  request.set_advert_type(advertType);
+  askServer(Director::getInstance().getRunningScene(), {"Video", "get_encourage_video_info"}, request,
+            [advertType](const ptc::GetVideoAdDialogInfo::response& reply) {
+              const auto& offer = reply.get_advert_data();
+              screens::showVideoAdOffer(advertType, offer.get_advert_img(), offer.get_advert_text());
+            });
+}

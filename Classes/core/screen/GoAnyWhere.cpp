@@ -1,0 +1,178 @@
+#include "core/screen/GoAnyWhere.h"
+
+#include "Android/Advertisements.h"
+#include "Android/Apps.h"
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/SocialShare.h"
+#include "core/Utils.h"
+#include "core/entries/Lobby.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Settings.h"
+#include "core/entries/Social.h"
+#include "core/entries/Video.h"
+#include "core/screen/AdChecks.h"
+#include "core/screen/NorvaScene.h"
+#include "core/screen/PendingDialogs.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "net/http/Secrets.h"
+#include "protocol/WebProtocol1.h"
+#include "protocol/WebProtocol7.h"
+#include "ui/ServerRequest.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LeaveVR.h"
+#include "ui/picture/ImageHosts.h"
+
+namespace {
+
+/// Closes the web page when it is on top. What was left for the next screen is shown there.
+bool closeWebPage() {
+  // By the stack: a page that was closed in this frame still shows, and what lies below it must stay.
+  const auto& stack = Director::getInstance().getSceneStack();
+  if (stack.empty() || kindOf(stack.back().get()) != ScreenKind::webPage) return false;
+  Director::getInstance().popScene();
+  return true;
+}
+
+template <class R>
+void ask(const ptc::WebAction& action, R request, std::function<void(const typename R::response&)> onReply) {
+  askServer(Director::getInstance().getRunningScene(), action, request, std::move(onReply));
+}
+
+// --- Sharing
+
+void shareDirectly(int platform, const std::string& word, const ActionParams& share) {
+  getUmSocialSdk()->directShare(platform, share.get_share_content(), share.get_share_title(),
+                                sf("%s&type=%s", share.get_share_url(), word), share.get_share_pic(),
+                                [](int, int status, const std::string&) {
+                                  if (status == 200)
+                                    ShareContentSuccess(Global::_ShareContentType, Global::_shareContentId);
+                                });
+}
+
+void share(ActionParams share) {
+  Global::_ShareContentType = share.get_type();
+  Global::_shareContentId = share.get_id();
+  if (imageHosts::isOnMain(share.get_share_pic())) share.set_share_pic(share.get_share_pic() + "@448w_90Q_1x.jpg");
+  switch (share.get_share_type()) {
+    case 0:
+      if (closeWebPage()) {
+        NorvaScene::_ActionParams = share;
+        NorvaScene::_ShowShareDialog = true;
+      } else {
+        screens::showShare(Director::getInstance().getRunningScene(), share.get_share_title(),
+                           share.get_share_content(), share.get_share_pic(), share.get_share_url());
+      }
+      return;
+    case 1:
+      return shareDirectly(3, "qq", share);
+    case 2:
+      return shareDirectly(4, "qzone", share);
+    case 3:
+      return shareDirectly(1, "wechat", share);
+    case 4:
+      return shareDirectly(2, "wxcircle", share);
+    case 5:
+      return shareDirectly(0, "sina", share);
+  }
+}
+
+// --- Others
+
+void redeemCard(const ActionParams& card) {
+  ptc::use_norva_card request;
+  request.set_card(UrlEncode(card.get_code()));
+  ask(ptc::WebAction{Global::WEB_M_MONEY, Global::WEB_A_USE_CARD}, request,
+      [](const ptc::use_norva_card::response& reply) { Toast::create()->setText(reply.get_msg())->show(); });
+}
+
+void openVideo(const ActionParams& video) {
+  ptc::GetVideoInfoById request;
+  request.set_video_type(UrlEncode(video.get_video_type()));
+  request.set_video_id(UrlEncode(video.get_video_id()));
+  ask(ptc::WebAction{Global::WEB_M_VIDEO, Global::WEB_A_GET_VIDEO_INFO}, request,
+      [type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
+        reply.set_video_type(type);
+        if (closeWebPage()) {
+          NorvaScene::_PlayVideo = true;
+          NorvaScene::_PlayVideoParams = reply;
+        } else {
+          playVideo(reply);
+        }
+      });
+}
+
+void offerVideoAd(const ActionParams& advert) {
+  if (closeWebPage()) {
+    NorvaScene::_ShowYoumiDialog = true;
+    NorvaScene::_VideoAdId = advert.get_advert_type();
+  } else {
+    GetVideoAdDialogInfos(advert.get_advert_type());
+  }
+}
+
+void offerVip(const ActionParams& vip) {
+  const bool svipFirst = vip.get_Vtype() != 1;
+  if (closeWebPage()) {
+    NorvaScene::_ShowBuyVipDialog = true;
+    NorvaScene::_ShowBuyVipDialogFoceseSvip = svipFirst;
+  } else {
+    screens::showBuyVip(svipFirst);
+  }
+}
+
+void openChat(const std::string&) {
+  if (closeWebPage())
+    NorvaScene::_ChatConverstationDialog = true;
+  else
+    screens::showChat();
+}
+
+void openAdvertWall(const ptc::AdvertQxActionParam& advert) {
+  if (!Utils::ISPHONE) {
+    Toast::create()->setText(tr("advertqx_support_devices_tips"))->show();
+    return;
+  }
+  RunQxUiSdk(advert.get_advert_qx_id(), "norva_games", Global::getBuildSetting("AdvertQxAppKey"), "norva_game_official",
+             Global::getDeviceID());
+}
+
+}  // namespace
+
+void GoAnyWhere(int type, const std::string& params) {
+  constexpr int redeem = 51;  // its code is money
+  LOG(INFO) << "GoAnyWhere[" << type << ", " << (type == redeem ? "..." : maskSecrets(params)) << "]";
+  if (!clientActions().run(type, params)) tellUser(nullptr, tr("homepage_not_implement"));
+}
+
+void registerActions() {
+  screens::GoAnyWhere = GoAnyWhere;
+
+  NumberedActions& actions = clientActions();
+  const auto nothing = [](const std::string&) {};
+  actions.add(4, nothing);
+  actions.add(24, nothing);
+  actions.add(33, [](const std::string&) { screens::requestRunningGame(); });
+  actions.add<ptc::URLExplorerEntity>(34, [](const auto& page) { OpenURL(page.get_url()); });
+  actions.add(
+      37, [](const std::string&) { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); },
+      &screens::openMyShortVideos);
+  actions.add<ActionParams>(41, share);
+  actions.add<ActionParams>(51, redeemCard);
+  actions.add(54, openChat, &screens::showChat);
+  actions.add<ActionParams>(55, offerVideoAd);
+  actions.add<ActionParams>(56, openVideo, &screens::playShortVideo);
+  actions.add<ActionParams>(57, offerVip, &screens::showBuyVip);
+  actions.add(
+      59, [](const std::string&) { screens::showHideMenu(); }, &screens::showHideMenu);
+  actions.add<ptc::AdvertQxActionParam>(60, openAdvertWall);
+  actions.add<ptc::URLExplorerEntity>(62, [](const auto& file) { NativeDownFunction(file.get_url()); });
+  actions.add<ActionParams>(
+      64, [](const auto& tab) { dispatchCustomNumber("TO_HOME_TAB_ACTION", tab.get_banner_tab_id()); });
+
+  // Pages have no use for these.
+  for (const int number : {4, 10, 18, 20, 24}) pageActions().add(number, nothing);
+}

@@ -1,0 +1,69 @@
+#include "core/screen/PendingDialogs.h"
+
+#include "Android/Device.h"
+#include "core/Global.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Lobby.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Social.h"
+#include "core/entries/Video.h"
+#include "core/screen/AdChecks.h"
+#include "core/text/NorvaLanguage.h"
+#include "streaming/LobbyRecords.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LeaveVR.h"
+
+static bool take(bool& flag) {
+  return std::exchange(flag, false);
+}
+
+/// A game server is held for the user, who was asked on a screen that has left since.
+static void offerGameServer(NorvaScene* screen) {
+  if (!gameServerOffered) return;
+  const int game = Global::getGameState();
+  if (game == Global::GAME_CONNECTING || game == Global::GAME_PLAYING) {
+    LOG(WARNING) << "Game is running, ignore this request";
+    return;
+  }
+  const DiriziDara::NlsConnectGSInfo server = screens::lastConnectGSInfo();
+  if (server.gsId < 0) {
+    gameServerOffered = false;
+    return;
+  }
+  sound::play("notifi_sound.mp3");
+  ShowNotification();
+  screens::showConnectGS(screen, server);
+}
+
+static void tellOfSavedVideo(NorvaScene* screen) {
+  const auto process = [] { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); };
+  askUser(screen, tr("game_save_video_dialog_text"),
+          {{tr("common_cancel")}, {tr("game_save_video_dialog_process"), process}});
+}
+
+void playVideo(const ptc::GetVideoInfoById::response& video) {
+  const std::string& type = video.get_video_type();
+  if (type == "fight") {
+    ptc::ArenaVideoListItemEntity battle;
+    if (battle.from_json(video.get_data())) screens::playArenaVideo(battle);
+  } else if (type == "compete" || type == "video") {
+    ptc::GameShortVideoEntity shortVideo;
+    if (shortVideo.from_json(video.get_data())) screens::playShortVideo(shortVideo, type == "compete" ? 1 : 0);
+  }
+}
+
+void showPending(NorvaScene* screen) {
+  if (NorvaScene::_NeedShowArenaWaitDialog) screens::requestRunningGame();
+  offerGameServer(screen);
+  if (take(NorvaScene::_SaveShortVideoTips)) tellOfSavedVideo(screen);
+  if (take(NorvaScene::_ShowShareDialog)) {
+    const auto& share = NorvaScene::_ActionParams;
+    screens::showShare(screen, share.get_share_title(), share.get_share_content(), share.get_share_pic(),
+                       share.get_share_url());
+  }
+  if (take(NorvaScene::_ChatConverstationDialog)) screens::showChat();
+  if (take(NorvaScene::_ShowBuyVipDialog)) screens::showBuyVip(take(NorvaScene::_ShowBuyVipDialogFoceseSvip));
+  if (take(NorvaScene::_PlayVideo)) playVideo(NorvaScene::_PlayVideoParams);
+  if (take(NorvaScene::_ShowYoumiDialog)) GetVideoAdDialogInfos(NorvaScene::_VideoAdId);
+  NorvaScene::_ShowVideoAdDialog = false;
+}

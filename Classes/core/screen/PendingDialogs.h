@@ -1,0 +1,9 @@
+#pragma once
+
+#include "core/screen/NorvaScene.h"
+
+/// Shows on the screen what the rest of the client left for it; see the members of NorvaScene.
+void showPending(NorvaScene* screen);
+
+/// Opens the player with the video that the service described.
+void playVideo(const ptc::GetVideoInfoById::response& video);

@@ -1,0 +1,65 @@
+#include "core/update/NorvaUpdateTipsDialog.h"
+
+#include <boost/algorithm/string/erase.hpp>
+#include <boost/algorithm/string/replace.hpp>
+
+#include "Android/Apps.h"
+#include "core/Analytics.h"
+#include "core/entries/Settings.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/update/Updater.h"
+#include "ui/controls/NorvaButton.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
+
+bool NorvaUpdateTipsDialog::init() {
+  if (!Dialog::init()) return false;
+  setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  Layout* panel = addFrame(this, {1144, 784});
+  addTitleBar(panel, tr("norvaupdatetipsdialog_title"), {572, 722, anchor::center, {1100, titleBarHeight}});
+  notes_ = addText(panel, "", 30, {572, 422, anchor::center, {920, 450}}, Color::white, HorizontalAlignment::left,
+                   VerticalAlignment::top);
+  refuse_ = add(panel, makeDialogButton("", [this] { refuse(); }), {390, 92, anchor::center});
+  accept_ = add(panel, makeDialogButton<NorvaButton>(tr("checkupdate_update"), [this] { accept(); }),
+                {754, 92, anchor::center});
+  NorvaAnalytics(120);
+  return true;
+}
+
+void NorvaUpdateTipsDialog::onEnter() {
+  Dialog::onEnter();
+  forced_ = Updater::getInstance()->isForceUpdate();
+  market_ = Updater::getInstance()->isMarketUpdate();
+  const std::string refusal = tr(forced_ ? "checkupdate_exitapp" : "checkupdate_later");
+  refuse_->setTitleText(refusal);
+  refuse_->setContentSize(dialogButtonSize(refusal));
+  FocusManager::ChangeFocus(accept_);
+}
+
+void NorvaUpdateTipsDialog::setVersionInfo(const std::string& notes) {
+  std::string text = notes;
+  for (const char* mark : {"<p>", "</p>", "<br>", "<br >", "<br/>", "<br />", "&nbsp;"}) boost::erase_all(text, mark);
+  for (const char* quote : {"&ldquo;", "&rdquo;"}) boost::replace_all(text, quote, "\"");
+  notes_->setString(text);
+}
+
+void NorvaUpdateTipsDialog::refuse() {
+  NorvaAnalytics(184, refuse_->getTitleText());
+  const bool forced = forced_;  // the dialog ends here
+  dismiss();
+  if (forced)
+    Director::getInstance().end();
+  else
+    dispatchCustomEvent(postponed);
+}
+
+void NorvaUpdateTipsDialog::accept() {
+  NorvaAnalytics(184, tr("checkupdate_update"));
+  if (market_) {
+    UpdateForMarket();
+    return dismiss();
+  }
+  Updater::getInstance()->startDownload();
+  if (forced_ && runningScreenKind() != ScreenKind::checkUpdate) screens::replaceWithCheckUpdate();
+  dispatchCustomEvent(accepted);
+}

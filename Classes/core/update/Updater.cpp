@@ -1,0 +1,154 @@
+#include "core/update/Updater.h"
+
+#include <algorithm>
+
+#include "Android/Device.h"
+#include "Android/JavaCall.h"
+#include "core/Events.h"
+#include "core/Global.h"
+#include "core/text/Encoding.h"
+#include "core/text/Texts.h"
+#include "core/user/UserProfile.h"
+#include "protocol/Send.h"
+
+namespace {
+
+constexpr java::Method<void(std::string path)> installLocationApk(java::activity, "installLocationApk");
+
+/// A whole archive with a manifest. Whose it is, the installer checks.
+bool isAndroidPackage(const std::string& content) {
+  return content.starts_with("PK\3\4") && content.rfind("PK\5\6") != std::string::npos &&
+         content.find("AndroidManifest.xml") != std::string::npos;
+}
+
+}  // namespace
+
+Updater* Updater::getInstance() {
+  static auto* instance = new Updater;
+  return instance;
+}
+
+// --- Asking
+
+void Updater::checkAndDownload() {
+  if (checking_ || needUpdate_) return;
+  ptc::updateinfo request;
+  request.set_product(0);
+  request.set_client_type(GetClientType());
+  request.set_pid(Global::getChannelName());
+  request.set_ver(std::to_string(Global::getVersionCode()));
+  checking_ = true;
+  ptc::send(requests_, {Global::WEB_M_ANONY, Global::WEB_A_UPDATE_CLIENT_VERSION}, request,
+            [this](int code, const std::string&, const auto* reply) {
+              checking_ = false;
+              checked(code, reply);
+              postEvent(checkFinished);
+            });
+}
+
+void Updater::checked(int code, const ptc::updateinfo::response* reply) {
+  checkResult_ = code;
+  if (code != 0) return;
+  reply_ = *reply;
+  if (reply->get_ret() != 0) return reset();
+  checked_ = true;
+  const auto& version = reply->get_ver();
+  marketUpdate_ = version.get_store() == 1;
+  if (!reply->has_ver() || Global::getVersionCode() >= version.get_latest().get_ver()) return;
+  needUpdate_ = true;
+  forceUpdate_ = version.get_latest().get_force_update() > 1;
+  UserProfile::setPreVersionName(Global::getVersionName());  // tells the next version that it was updated
+  const int network = Global::getNetworkState();
+  if (!marketUpdate_ && network != Global::NETWORK_NONE && network != Global::NETWORK_MOBILE) download();
+}
+
+int Updater::getCheckResponse(ptc::updateinfo::response& reply) const {
+  reply = reply_;
+  return checkResult_;
+}
+
+void Updater::reset() {
+  requests_.end();
+  if (running_) running_->stop();
+  running_.reset();
+  reply_ = {};
+  checking_ = checked_ = needUpdate_ = forceUpdate_ = false;
+  total_ = downloaded_ = 0;
+}
+
+// --- The package
+
+std::string Updater::packagePath() const {
+  const auto& latest = reply_.get_ver().get_latest();
+  const std::string& digest = latest.get_md5();
+  if (!std::all_of(digest.begin(), digest.end(), [](unsigned char c) { return std::isxdigit(c); })) return "";
+  std::string name = latest.get_url().substr(0, latest.get_url().find_first_of("?#"));
+  name.erase(0, name.rfind('/') + 1);
+  const size_t dot = name.rfind('.');
+  const std::string extension = dot == std::string::npos ? "" : name.substr(dot);
+  return GetTempDirtory() + "norvaclient2-" + name + "-" + digest + extension;
+}
+
+void Updater::startDownload() {
+  if (!isDownloading()) download();
+}
+
+void Updater::download() {
+  const bool finished = isDownloadFinish();
+  LOG(INFO) << "ISDOWNING...." << (isDownloading() ? "TRUE" : "FALSE")
+            << " DOWNLOAD FINISH=" << (finished ? "TRUE" : "FALSE");
+  if (running_ && !finished) return;
+  if (checkFileMd5()) return announcePackage();
+  const std::string path = packagePath();
+  if (path.empty()) return postEvent(downloadFailed);  // the caller may only begin to listen now
+  total_ = downloaded_ = 0;
+  running_ = HttpFileDown::create(reply_.get_ver().get_latest().get_url(), path + ".tmp",
+                                  [this](int code, const std::string& file) { downloadEnded(code, file); });
+  running_->setProgressFunc([this](int total, int now, float fraction) {
+    total_ = total;
+    downloaded_ = now;
+    LOG(INFO) << "Update: " << fraction;
+  });
+  running_->async();
+}
+
+void Updater::downloadEnded(int code, const std::string& path) {
+  running_.reset();
+  if (code != 0) return dispatchCustomEvent(downloadFailed);
+  if (!files::rename(path, packagePath()) || !checkFileMd5()) return postEvent(downloadFailed);
+  announcePackage();
+}
+
+void Updater::announcePackage() {
+  // A transfer reports no sizes when the server doesn't say how long the file is.
+  total_ = downloaded_ = static_cast<int>(files::size(packagePath()));
+  dispatchCustomEvent(downloadFinished);
+}
+
+bool Updater::isDownloadFinish() {
+  return downloaded_ >= 1 && downloaded_ >= total_ && checkFileMd5();
+}
+
+float Updater::getDownloadProgress() const {
+  const int total = total_;
+  return total > 0 ? std::min(1.f, static_cast<float>(downloaded_) / static_cast<float>(total)) : 0;
+}
+
+bool Updater::checkFileMd5() {
+  const std::string path = checked_ && needUpdate_ ? packagePath() : "";
+  const int64_t size = path.empty() ? -1 : files::size(path);
+  if (size < 0) return false;
+  if (verified_ == std::pair(path, size)) return true;
+  const std::string content = files::read(path).value_or("");
+  std::string digest = reply_.get_ver().get_latest().get_md5();
+  std::transform(digest.begin(), digest.end(), digest.begin(), [](unsigned char c) { return std::tolower(c); });
+  const bool right = digest.empty() ? isAndroidPackage(content) : MD5(content) == digest;
+  if (right) verified_ = {path, size};
+  return right;
+}
+
+void Updater::setup() {
+  if (!checkFileMd5()) return;
+  LOG(INFO) << "dlpath=====" << packagePath();
+  installLocationApk(packagePath());
+}

@@ -1,0 +1,87 @@
+#include "core/user/MyUser.h"
+
+#include "Android/Im.h"
+#include "core/ChatLists.h"
+#include "core/NodeTools.h"
+#include "core/text/Texts.h"
+
+void MyUser::EndSet() {
+  dispatchCustomEvent(EventCuscomName);
+}
+
+void MyUser::update(const ptc::userinfo& user) {
+#define TAKE(field, setter) \
+  if (user.has_##field()) setter(user.get_##field())
+  if (user.get_id() > 0) setAccountID(user.get_id());
+  TAKE(nickname, setNickname);
+  TAKE(gender, setGender);
+  TAKE(birthday, setBirthday);
+  TAKE(motto, setMotto);
+  TAKE(avatar, setAvatar);
+  TAKE(background_img, setBackgroud);
+  TAKE(coin, setCoin);
+  TAKE(gold, setGold);
+  TAKE(bind_email, setBindEmail);
+  TAKE(bind_phone, setBindPhone);
+  TAKE(wechat_unionid, setBindWechat);
+  TAKE(wechat_nickname, setWeChatNick);
+  TAKE(safe_question, setSafetyQuestion);
+  TAKE(level, setLevel);
+  TAKE(exp, setExp);
+  TAKE(curr_lvl_exp, setCurrentLevelExp);
+  TAKE(next_lvl_exp, setNextLevelExp);
+  TAKE(vip_level, setVIPLevel);
+  TAKE(vip_valid_time, setVIPValidTime);
+  if (user.has_is_vip_expire()) setVIPValid(user.get_is_vip_expire() == 0);
+  TAKE(svip_level, setSVIPLevel);
+  TAKE(svip_valid_time, setSVIPValidTime);
+  if (user.has_is_svip_expire()) setSVIPValid(user.get_is_svip_expire() == 0);
+  if (user.has_account_title_image() || user.has_account_title_gif_image())
+    setTitleImg(GetUserTitleImage(user.get_account_title_image(), user.get_account_title_gif_image()));
+  TAKE(forbidden_speak, setChatDisEnable);
+  TAKE(forbidden_reason, setBanReason);
+  TAKE(faith_icon, setFaithIcon);
+  TAKE(faith_level, setFaithLevel);
+  TAKE(faith_exp, setFaithExp);
+  TAKE(faith_level_exp, setCurrentFaithLevelExp);
+  TAKE(faith_next_exp, setNextFaithLevelExp);
+  TAKE(fluxer_level, setFluxerLevel);
+  if (user.get_device_info().has_last_login_time()) setLastLoginTime(user.get_device_info().get_last_login_time());
+#undef TAKE
+}
+
+void MyUser::Reset() {
+  BeginSet();
+  write(account, UserAccount());
+  setBackgroud("");
+  ChatLists::s_StartTime = 0;
+  ChatLists::ConverstationEntityList.clear();
+  ChatLists::ChatMessageList.clear();
+  ChatLists::TempChatMessageList.clear();
+  ChatLists::ChatMessageMap.clear();
+  ChatLists::UserOnlineStatusMap.clear();
+  ImLogout();
+  EndSet();
+}
+
+void MyUser::setNickname(const std::string& nickname) {
+  write(account.nickname, firstUnits(nickname.substr(0, nickname.find('\0')), 12));
+}
+
+void MyUser::setBackgroud(const std::string& url) {
+  write(account.background, url);
+  dispatchCustomEvent("norva_custom_backgroud_action");
+}
+
+void MyUser::setVideoTestUrl(const std::string& h264Index, const std::string& h264File, const std::string& h265Index,
+                             const std::string& h265File) {
+  setH264Idx(h264Index);
+  setH264File(h264File);
+  setH265Idx(h265Index);
+  setH265File(h265File);
+}
+
+void MyUser::setFrameCount(int h264, int h265) {
+  setH264FrameCount(h264);
+  setH265FrameCount(h265);
+}

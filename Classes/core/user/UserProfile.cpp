@@ -1,0 +1,181 @@
+#include "core/user/UserProfile.h"
+
+#include <boost/algorithm/string/replace.hpp>
+#include <memory>
+
+#include "Android/Apps.h"
+#include "Android/Device.h"
+#include "Android/Toast.h"
+#include "core/Events.h"
+#include "core/Global.h"
+#include "core/Logging.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/Send.h"
+#include "protocol/WebProtocol6.h"
+
+namespace {
+std::unique_ptr<UserProfile> instance;
+}
+
+UserProfile* UserProfile::getInstance() {
+  if (!instance) instance.reset(new UserProfile);
+  return instance.get();
+}
+
+void UserProfile::Destroy() {
+  instance.reset();
+}
+
+UserProfile::UserProfile() {
+  debugLogListener_ = CustomListener::create(EventCuscomName, [](CustomEvent& event) {
+    if (event.data != OptionDebugLogPrint) return;
+    const bool on = getDebugLogPrint();
+    Director::getInstance().setDisplayStats(on);
+    on ? Logging::getInstance()->Start() : Logging::getInstance()->Close();
+  });
+  EventDispatcher::getInstance().addListener(debugLogListener_.get(), -1);
+}
+
+UserProfile::~UserProfile() {
+  EventDispatcher::getInstance().removeListener(debugLogListener_.get());
+}
+
+void UserProfile::Start() {
+  firstRunVersion_ = read("UserProfile_CustomFirstRunApp", -1);
+}
+bool UserProfile::isFirestRunApp() {
+  return getInstance()->firstRunVersion_ != Global::getVersionCode();
+}
+
+void UserProfile::setLoginToken(const std::string& token) {
+  write(AccountLoginToken, token);
+  UpdateOtherClientToken();
+  changed(AccountLoginToken);
+}
+
+void UserProfile::setSelectServer(int region, bool report) {
+  write(AccountSelectServer, region);
+  changed(AccountSelectServer);
+  if (region <= 0 || !report) return;
+  ptc::ReportSelectServer request;
+  request.set_region_ids(std::to_string(region));
+  request.set_isp_id(getISPID());
+  request.set_province_id(getRegionID());
+  ptc::send(getInstance()->requests_, {Global::WEB_M_ANONY, Global::WEB_A_ACCEPT_SELECT_SERVER}, request,
+            [](int code, const std::string&, const ptc::ReportSelectServer::response* reply) {
+              if (code == 0 && reply->get_ret() != 0) Toast::create()->setText(reply->get_msg())->show();
+            });
+}
+
+std::string UserProfile::getDeviceID() {
+  const std::string id = read("UserPreFile_DeviceId", std::string());
+  return id.empty() ? Global::getDeviceID() : id;
+}
+
+std::string UserProfile::getWebURL() {
+  const bool tibrexo = Global::getChannelName() == "tibrexo";
+  return read(OptionWebURL, Global::getBuildSetting(tibrexo ? "TibrexoWebURL" : "WebURL"));
+}
+
+std::string UserProfile::getHttpsWebURL() {
+  const std::string plain = Global::getBuildSetting("HttpWebURL");
+  const std::string url = getWebURL();
+  return plain.empty() ? url : boost::replace_all_copy(url, plain, Global::getBuildSetting("HttpsWebURL"));
+}
+
+void UserProfile::setScreenAutoOrientation(bool automatic) {
+  write(AutoScreenOrientation, automatic);
+  SetScreenAutoOrientation(automatic);
+  changed(AutoScreenOrientation);
+}
+
+bool UserProfile::getDirectGSEnable() {
+  return read(OptionDirectGSEnable, false) && !getDirectGSIP().empty() && getDirectGSBitrate() > 0 &&
+         getDirectGSHeight() > 0 && getDirectGSWidth() > 0 && !getDirectGSOPToken().empty() && getDirectGSTCPPort() > 0;
+}
+
+void UserProfile::setHackTestBitrate(int bitrate) {
+  write("UserPreFile_CustomHackTestBitrate", bitrate);
+  if (bitrate > 0)
+    dispatchRequest(GAMELAYER_EVENTCUSCOMNAME, "GAME_STANDARD_CHANGE_BITRATE", &bitrate);
+  else
+    dispatchRequest(GAMESCENE_EVENTCUSCOMNAME, "GAMESCENE_STANDARD_VIDEO_QUALITY");
+}
+
+int UserProfile::GetLimitStepCount() {
+  const int account = MyUser::getAccountID();
+  return account < 1 ? 100 : read(keyOf("UserPreFile_LimitStepCount_%d", account), 1);
+}
+
+void UserProfile::SetLimitStepCount(int count) {
+  const int account = MyUser::getAccountID();
+  if (account >= 1) write(keyOf("UserPreFile_LimitStepCount_%d", account), count);
+}
+
+void UserProfile::setVRMode(int mode) {
+  write(CustomVRMode, mode);
+  const bool on = mode == VR_ON;
+  SetQuitVRButtonVisible(on);
+  Director::getInstance().setVRMode(on, getVRTypeMode());
+  if (on && getRemindQuitVR()) ShowRemindQuitVRDialog();
+  changed(CustomVRMode);
+}
+
+void UserProfile::setVRTypeMode(int type) {
+  Director& director = Director::getInstance();
+  director.setVRMode(director.getVROn(), type);
+  write("UserProfile_CustomVRTypeMode", type);
+}
+
+std::vector<std::string> UserProfile::getGameRoomChatLocal() {
+  std::vector<std::string> sentences;
+  for (int i = 0;; ++i) {
+    const std::string sentence = getStrByKey(keyOf("UserProfile_CustomGameRoomChatName%d", i));
+    if (sentence.empty()) return sentences;
+    sentences.push_back(sentence);
+  }
+}
+
+void UserProfile::setGameRoomChatLocal(const std::vector<std::string>& sentences) {
+  KeyValueStore& store = KeyValueStore::getInstance();
+  for (size_t i = 0; i < sentences.size(); ++i)
+    store.setString(keyOf("UserProfile_CustomGameRoomChatName%d", static_cast<int>(i)), sentences[i]);
+  store.flush();
+}
+
+bool UserProfile::read(const std::string& key, bool fallback) {
+  return KeyValueStore::getInstance().getBool(key, fallback);
+}
+int UserProfile::read(const std::string& key, int fallback) {
+  return KeyValueStore::getInstance().getInt(key, fallback);
+}
+std::string UserProfile::read(const std::string& key, const std::string& fallback) {
+  return KeyValueStore::getInstance().getString(key, fallback);
+}
+
+void UserProfile::write(const std::string& key, bool value) {
+  KeyValueStore::getInstance().setBool(key, value);
+  KeyValueStore::getInstance().flush();
+}
+void UserProfile::write(const std::string& key, int value) {
+  KeyValueStore::getInstance().setInt(key, value);
+  KeyValueStore::getInstance().flush();
+}
+void UserProfile::write(const std::string& key, const std::string& value) {
+  KeyValueStore::getInstance().setString(key, value);
+  KeyValueStore::getInstance().flush();
+}
+
+void UserProfile::changed(const char* key) {
+  announce(EventCuscomName, key);
+}
+std::string UserProfile::keyOf(const char* pattern, int id) {
+  return sf(pattern, id);
+}
+int UserProfile::displaySize(int stored) {
+  return stored == DISPLAY_OF_DEVICE ? GetDefaultDisplaySize() : stored;
+}
+int UserProfile::defaultFluxerFps() {
+  return Global::_FluxerDefaultFps;
+}

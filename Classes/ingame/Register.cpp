@@ -1,0 +1,3 @@
+#include "ingame/Register.h"
+
+void registerInGame() {}

@@ -1,0 +1,3 @@
+#include "input/Register.h"
+
+void registerInput() {}

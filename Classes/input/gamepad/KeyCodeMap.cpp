@@ -1,0 +1,132 @@
+#include "input/gamepad/KeyCodeMap.h"
+
+#include <json/json.h>
+
+#include <sstream>
+
+namespace {
+
+constexpr char folder[] = "keyCodeMap/";
+constexpr int storedKeys[] = {
+    BUTTON_SELECT,
+    BUTTON_START,
+    AXIS_LEFT_TRIGGER,
+    AXIS_RIGHT_TRIGGER,
+    BUTTON_LEFT_SHOULDER,
+    BUTTON_RIGHT_SHOULDER,
+    BUTTON_DPAD_UP,
+    BUTTON_DPAD_DOWN,
+    BUTTON_DPAD_LEFT,
+    BUTTON_DPAD_RIGHT,
+    BUTTON_A,
+    BUTTON_B,
+    BUTTON_X,
+    BUTTON_Y,
+    JOYSTICK_LEFT_X,
+    JOYSTICK_LEFT_Y,
+    BUTTON_LEFT_THUMBSTICK,
+    JOYSTICK_RIGHT_X,
+    JOYSTICK_RIGHT_Y,
+    BUTTON_RIGHT_THUMBSTICK,
+};
+
+/// The fingerprint comes from the device, or from a phone in the network.
+std::string pathFor(std::string fingerprint) {
+  std::replace(fingerprint.begin(), fingerprint.end(), '/', '_');
+  return files::writablePath() + folder + fingerprint + ".json";
+}
+
+/// -1, 0 or 1: which of two d-pad buttons a stick's position stands for.
+int sideOf(float value) {
+  constexpr float far = 0.6f * 32768;
+  return value > far ? 1 : value < -far ? -1 : 0;
+}
+
+}  // namespace
+
+KeyCodeMap::KeyCodeMap(const std::string& fingerprint) : path_(pathFor(fingerprint)) {
+  setDefault();
+  setKeyCodeMapFromFile();
+}
+
+KeyCodeMap::Keys KeyCodeMap::defaultKeys() {
+  Keys keys;
+  for (int key = JOYSTICK_LEFT_X; key <= CONTROLLER_KEY_END; ++key) keys[key] = key;
+  return keys;
+}
+
+int KeyCodeMap::reportedKey(int sent) const {
+  for (const auto& [key, sentForIt] : activeMap_)
+    if (sentForIt == sent && sent != 0) return key;
+  return 0;
+}
+
+void KeyCodeMap::setKeyCodeMapFromFile() {
+  const std::string text = files::read(path_).value_or("");
+  if (text.empty()) return setDefault();
+  Json::Value json;
+  if (!Json::Reader().parse(text, json) || !json.isObject()) {
+    LOG(WARNING) << "Not a key map: " << path_;
+    return;
+  }
+  Keys keys;
+  for (const int key : storedKeys) {
+    const Json::Value& sent = json[std::to_string(key)];
+    keys[key] = sent.isInt() ? sent.asInt() : 0;
+  }
+  setControllerKeyMap(keys);
+}
+
+void KeyCodeMap::save() {
+  if (!files::createFolder(files::writablePath() + folder)) return;
+  activeMap_ = workingMap_;
+  Json::Value json;
+  for (const int key : storedKeys) json[std::to_string(key)] = activeMap_[key];
+  std::ostringstream text;
+  text << json;
+  files::write(path_, text.str());
+}
+
+int KeyCodeMap::setControllerKeyMap(int target, int pressed) {
+  for (auto& [key, sent] : workingMap_) {
+    if (sent != pressed) continue;
+    if (key == target) return 0;
+    std::swap(sent, workingMap_[target]);
+    return key;
+  }
+  workingMap_[target] = pressed;
+  return -1;
+}
+
+KeyCodeMapManager* KeyCodeMapManager::getInstance() {
+  static auto* instance = new KeyCodeMapManager;
+  return instance;
+}
+
+KeyCodeMap& KeyCodeMapManager::loadKeyCodeMap(const std::string& fingerprint) {
+  return maps_.try_emplace(fingerprint, fingerprint).first->second;
+}
+
+int KeyCodeMapManager::translate(Controller& controller, int key, float value, bool isAxis) {
+  if (std::exchange(pressingDpad_, false)) return key;  // our own press, which needs no repair
+  if (!captureRaw) key = loadKeyCodeMap(controller.getFingerprint()).reportedKey(key);
+  if (isAxis && s_joystickMapDpadFlagRef > 0) {
+    const float before = controller.getKeyStatus(key).value;
+    if (key == JOYSTICK_LEFT_X) pressDpad(controller, BUTTON_DPAD_LEFT, BUTTON_DPAD_RIGHT, before, value);
+    if (key == JOYSTICK_LEFT_Y) pressDpad(controller, BUTTON_DPAD_DOWN, BUTTON_DPAD_UP, before, value);
+  }
+  return key;
+}
+
+void KeyCodeMapManager::pressDpad(Controller& controller, int back, int forward, float from, float to) {
+  const int before = sideOf(from), now = sideOf(to);
+  if (before == now) return;
+  const auto trigger = [&](int side, bool pressed) {
+    if (side == 0) return;
+    pressingDpad_ = true;
+    Controller::triggerButtonEvent(controller.getDeviceName(), controller.getDeviceId(), side > 0 ? forward : back,
+                                   pressed, controller.getFingerprint());
+  };
+  trigger(before, false);
+  trigger(now, true);
+}

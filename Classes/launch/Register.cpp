@@ -1,0 +1,3 @@
+#include "launch/Register.h"
+
+void registerLaunch() {}

@@ -1,0 +1,3 @@
+#include "ninja/Register.h"
+
+void registerNinja() {}

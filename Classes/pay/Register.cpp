@@ -1,0 +1,3 @@
+#include "pay/Register.h"
+
+void registerPay() {}

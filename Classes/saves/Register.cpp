@@ -1,0 +1,3 @@
+#include "saves/Register.h"
+
+void registerSaves() {}

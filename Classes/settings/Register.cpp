@@ -1,0 +1,3 @@
+#include "settings/Register.h"
+
+void registerSettings() {}

@@ -1,0 +1,3 @@
+#include "social/Register.h"
+
+void registerSocial() {}

@@ -1,0 +1,3 @@
+#include "stream/Register.h"
+
+void registerStream() {}

@@ -1,0 +1,3 @@
+#include "tasks/Register.h"
+
+void registerTasks() {}

@@ -1,0 +1,59 @@
+#include "ui/dialog/BigDialogMessage.h"
+
+#include <algorithm>
+
+#include "ui/focus/FocusManager.h"
+
+namespace {
+
+/// Scrolls by what the view shows; false when the text is at that end already.
+bool scrollPage(ScrollView* view, bool down) {
+  const float height = view->getContentSize().height;
+  const float y = view->getInnerContainer()->getPosition().y;
+  const float top = height - view->getInnerContainerSize().height;
+  const float target = down ? std::min(0.f, y + height) : std::max(top, y - height);
+  view->getInnerContainer()->setPositionY(target);
+  return target != y;
+}
+
+}  // namespace
+
+BigDialogMessage::BigDialogMessage(Node* parent, bool addDefaultButton)
+    : PanelDialog(parent, {.size = {1149, 786}, .titleY = 685, .message = {99, 312, 951, 318}, .buttonsY = 43}) {
+  setAddDefaultButton(addDefaultButton);
+}
+
+void BigDialogMessage::setScrollMessage(const std::string& text) {
+  // What has the focus while the text is read.
+  const std::string nothing = "transparency_img.png";
+  Button* reader = addButton(getContainer(), {nothing, nothing, nothing}, "", {574.5, 151, anchor::bottom, {961, 480}});
+
+  ScrollView* view = add(reader, ScrollView::create(), {2, 2, anchor::bottomLeft, {958, 456}});
+  Text* label = addText(view, text, 36, {17, 0, anchor::topLeft});
+  label->setMaxLineWidth(941);
+  const float height = label->getContentSize().height;
+  view->setInnerContainerSize({958, height});
+  label->setPositionY(std::max(450.f, height));
+  letKeysScroll(reader, view);
+}
+
+void BigDialogMessage::letKeysScroll(Button* reader, ScrollView* view) {
+  const auto scroll = [this, view](bool down, Event& event) {
+    if (scrollPage(view, down)) return event.stop();
+    if (!down) return;
+    event.stop();
+    if (getButtonCount() > 0) FocusManager::ChangeFocus(getButton(0));
+  };
+  auto* keys = KeyListener::create();
+  keys->onKeyReleased = [scroll](int key, Event& event) {
+    if (key == KEY_UP_ARROW || key == KEY_DPAD_UP) scroll(false, event);
+    if (key == KEY_DOWN_ARROW || key == KEY_DPAD_DOWN) scroll(true, event);
+  };
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [scroll](Controller*, int key, Event& event) {
+    if (key == BUTTON_DPAD_UP) scroll(false, event);
+    if (key == BUTTON_DPAD_DOWN) scroll(true, event);
+  };
+  FocusManager::getInstance()->RegisteEventFilter(reader, keys);
+  FocusManager::getInstance()->RegisteEventFilter(reader, pads);
+}

@@ -1,0 +1,212 @@
+#include "ui/dialog/Dialog.h"
+
+#include <exception>
+
+#include "core/Global.h"
+#include "core/NodeTools.h"
+#include "ui/Build.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/picture/SpriteBlur.h"
+
+namespace {
+/// Those keys are meant for the game below.
+bool isFromScreenKeyboard(const Event& event) {
+  return event.source == Global::NORVAKEYBOARD_NAME;
+}
+
+/// What shows now. It lies still below the dialog, so one picture is enough.
+void addBlurredScreen(Node* parent) {
+  SpriteBlur* blurred = add(parent, SpriteBlur::create(), {960, 540, anchor::center, Director::designSize});
+  Node2Image(Director::getInstance().getRunningScene(), false,
+             [blurred = RefPtr<SpriteBlur>(blurred)](const RefPtr<Image>& screen) { blurred->setImage(screen); });
+}
+}  // namespace
+
+Dialog::Dialog(Node* parent) : parent_(parent ? parent : Director::getInstance().getRunningScene()) {
+  if (parent_) parentAlive_ = parent_->aliveFlag();
+}
+
+bool Dialog::init() {
+  if (!Layer::init()) return false;
+  holder_ = addLayout(this, {0, 0, anchor::bottomLeft, Director::designSize});
+  listenToTouches();
+  listenToKeys();
+  listenToControllers();
+  listenToMouse();
+  listenToCombination();
+  return true;
+}
+
+Node* Dialog::parentNode() const {
+  return parentAlive_ && *parentAlive_ ? parent_ : nullptr;
+}
+
+void Dialog::setContentNode(Node* node, Size size) {
+  const RefPtr<Node> before = content_;  // it may be the same
+  removeChild(before.get());
+  content_ = node;
+  if (node) add(this, node, {size.width / 2, size.height / 2, anchor::center});
+}
+
+Dialog* Dialog::setDismissOnBackKey(bool dismiss) {
+  dismissOnBackKey_ = dismiss;
+  return this;
+}
+
+Dialog* Dialog::setDismissOnTouchOutside(bool dismiss) {
+  dismissOnTouchOutside_ = dismiss;
+  return this;
+}
+
+Dialog* Dialog::setBackgroundType(BackgroundType type) {
+  backgroundType_ = type;
+  return this;
+}
+
+// --- Coming and going
+
+void Dialog::show(Action* enter) {
+  Node* parent = parentNode();
+  if (!parent) {
+    LOG(WARNING) << "No place for " << typeName(*this);
+    return;
+  }
+  showing_ = true;
+  leaving_ = false;
+  if (onShow_) onShow_(this);
+  if (content_ && enter) content_->runAction(enter);
+  addBackground();
+  parent->addChild(this, getLocalZOrder());
+}
+
+void Dialog::addBackground() {
+  const Place whole{960, 540, anchor::center, Director::designSize};
+  holder_->removeAllChildren();  // of the last time that it was shown
+  switch (backgroundType_) {
+    case BACKGROUND_NONE:
+      break;
+    case BACKGROUND_BLUR:
+      addBlurredScreen(holder_.get());
+      [[fallthrough]];
+    case BACKGROUND_SHADE:
+      addNineSlice(holder_.get(), "general_shade.png", whole);
+      break;
+    case BACKGROUND_IMAGE:
+      if (backgroundImage_.empty()) backgroundImage_ = "image/homepage_background.jpg";
+      addPicture(holder_.get(), backgroundImage_, whole);
+      break;
+  }
+}
+
+void Dialog::dismiss() {
+  const RefPtr<Dialog> self(this);
+  showing_ = false;
+  leaving_ = dismissAction_ && content_;
+  try {
+    if (leaving_)
+      content_->runAction(action::sequence({dismissAction_.get(), action::call([this] { dismissDialog(); })}));
+    else
+      dismissDialog();
+  } catch (const std::exception& error) {
+    removeFromParent();
+    LOG(ERROR) << "Dialog Dismiss Exception......." << error.what();
+  }
+}
+
+void Dialog::dismissDialog() {
+  const RefPtr<Dialog> self(this);
+  leaving_ = false;
+  if (content_) content_->stopAllActions();
+  if (onDismiss_ && !onDismiss_(this)) return;
+  removeFromParent();
+  FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
+}
+
+void Dialog::onEnter() {
+  Layer::onEnter();
+  FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
+  dispatchCustomEvent("GAMESCENE_STANDARD_MENU_VISIBLE", true);
+  dispatchCustomEvent("DIALOG_ENTER_EVENT", this);
+  dispatchCustomEvent("WEBVIEW_EXIT_BECAUSE_DIALOG");
+  if (leaving_) dismiss();  // its screen was covered meanwhile, which ended the action
+}
+
+void Dialog::onExit() {
+  dispatchCustomEvent("DIALOG_EXIT_EVENT", this);
+  dispatchCustomEvent("GAMESCENE_STANDARD_MENU_VISIBLE", false);
+  Layer::onExit();
+}
+
+// --- Input: all of it ends here, after the widgets inside
+
+bool Dialog::isOutside(Point world) const {
+  return !content_ || !content_->getBoundingBox().contains(convertToNodeSpace(world));
+}
+
+void Dialog::listenToTouches() {
+  auto* touches = TouchListener::create();
+  touches->swallowTouches = true;
+  touches->onTouchBegan = [this](const Touch& touch, Event&) {
+    touchBeganOutside_ = isOutside(touch.point);
+    return true;
+  };
+  touches->onTouchEnded = [this](const Touch& touch, Event&) {
+    if (std::exchange(touchBeganOutside_, false) && dismissOnTouchOutside_ && isOutside(touch.point)) dismiss();
+  };
+  EventDispatcher::getInstance().addListener(touches, this);
+}
+
+void Dialog::listenToKeys() {
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = [this](int key, Event& event) {
+    if (keyListener_ && keyListener_->onKeyPressed) keyListener_->onKeyPressed(key, event);
+    if (!isFromScreenKeyboard(event)) event.stop();
+  };
+  keys->onKeyReleased = [this](int key, Event& event) {
+    if (keyListener_ && keyListener_->onKeyReleased) keyListener_->onKeyReleased(key, event);
+    if (event.isStopped()) return;
+    if (!isFromScreenKeyboard(event)) event.stop();
+    if (dismissOnBackKey_ && key == KEY_BACK) dismiss();
+  };
+  EventDispatcher::getInstance().addListener(keys, this);
+}
+
+void Dialog::listenToControllers() {
+  auto* pads = ControllerListener::create();
+  pads->onConnected = [this](Controller* pad, Event& event) {
+    if (controllerListener_ && controllerListener_->onConnected) controllerListener_->onConnected(pad, event);
+  };
+  pads->onDisconnected = [this](Controller* pad, Event& event) {
+    if (controllerListener_ && controllerListener_->onDisconnected) controllerListener_->onDisconnected(pad, event);
+  };
+  const auto forward = [this](auto ControllerListener::*function) {
+    return [this, function](Controller* pad, int key, Event& event) {
+      if (controllerListener_ && (controllerListener_.get()->*function))
+        (controllerListener_.get()->*function)(pad, key, event);
+      event.stop();
+    };
+  };
+  pads->onKeyDown = forward(&ControllerListener::onKeyDown);
+  pads->onKeyUp = forward(&ControllerListener::onKeyUp);
+  pads->onKeyRepeat = forward(&ControllerListener::onKeyRepeat);
+  pads->onAxis = forward(&ControllerListener::onAxis);
+  EventDispatcher::getInstance().addListener(pads, this);
+}
+
+void Dialog::listenToMouse() {
+  auto* mouse = MouseListener::create();
+  mouse->onMouseDown = mouse->onMouseUp = mouse->onMouseScroll = [](MouseEvent& event) { event.stop(); };
+  EventDispatcher::getInstance().addListener(mouse, this);
+}
+
+void Dialog::listenToCombination() {
+  auto* held = ControllerKeyButtonsWidget::create();
+  held->SetKeyListener([this](const ControllerKeyButtons& buttons, bool pressed) {
+    if (pressed || !dismissOnBackKey_ || !buttons.EqualKey(dismissKeys_)) return;
+    // Not now: others may still be handling this key, and may close the dialog themselves.
+    postToMainThread([self = RefPtr<Dialog>(this)] {
+      if (self->getParent()) self->dismiss();
+    });
+  });
+  addChild(held);
+}

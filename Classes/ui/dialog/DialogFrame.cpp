@@ -1,0 +1,57 @@
+#include "ui/dialog/DialogFrame.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "ui/dialog/Dialog.h"
+#include "ui/focus/FocusManager.h"
+
+Layout* makePanel(Size size) {
+  Layout* panel = addLayout(nullptr, {0, 0, {}, size});
+  addNineSlice(panel, "dialog_content_background.png", {0, 0, anchor::bottomLeft, size})->setTag(PANEL_BACKGROUND);
+  return panel;
+}
+
+Text* addTitleBar(Layout* panel, const std::string& title, float y, float fontSize) {
+  const Size size{panel->getContentSize().width, titleBarHeight};
+  return addTitleBar(panel, title, {0, y, anchor::bottomLeft, size}, fontSize);
+}
+
+Text* addTitleBar(Layout* panel, const std::string& title, const Place& place, float fontSize) {
+  addNineSlice(panel, "dialog_title_background.png", place);
+  Text* text = addText(panel, title, fontSize, place);
+  text->setTag(PANEL_TITLE);
+  return text;
+}
+
+Layout* addFrame(Dialog* dialog, Size size, const std::string& title, float titleY) {
+  dialog->setBackgroundType(Dialog::BACKGROUND_SHADE);
+  dialog->setDismissOnControllerKey(BUTTON_B);
+  Layout* panel = makePanel(size);
+  if (!title.empty()) addTitleBar(panel, title, titleY > 0 ? titleY : size.height - 103);
+  dialog->setContentNode(panel);
+  return panel;
+}
+
+Size dialogButtonSize(const std::string& text) {
+  const float textWidth = std::trunc(measureText(text, plainButton.fontSize));
+  return {std::max(303.f, textWidth + 120), 128};
+}
+
+void addToRow(Node* parent, std::vector<Button*>& row, Button* button, bool takeFocus) {
+  parent->addChild(button);
+  row.push_back(button);
+  if (takeFocus && std::none_of(row.begin(), row.end(), [](const Button* b) { return b->isFocused(); }))
+    FocusManager::ChangeFocus(button);
+}
+
+void placeInRow(const std::vector<Button*>& buttons, float width, float y) {
+  float free = width;
+  for (const Button* button : buttons) free -= button->getContentSize().width;
+  const float gap = free / static_cast<float>(buttons.size() + 1);
+  float x = gap;
+  for (Button* button : buttons) {
+    button->setPosition(Point{x, y});
+    x += button->getContentSize().width + gap;
+  }
+}

@@ -1,0 +1,17 @@
+#include "ui/dialog/LeaveVR.h"
+
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "ui/dialog/DialogMessage.h"
+
+void CheckVRQuitMessageDialog(std::function<void()> cancel, std::function<void()> leave) {
+  if (UserProfile::getVRMode() != UserProfile::VR_ON) return leave();
+  const auto endVR = [leave = std::move(leave)] {
+    UserProfile::setVRMode(UserProfile::VR_OFF);
+    leave();
+  };
+  askUser(nullptr, tr("advset_vrmodetips_quit_msg"),
+          {{tr("common_cancel"), std::move(cancel)}, {tr("advset_vrmodetips_quit_vr"), endVR, true}})
+      ->setDismissOnBackKey(false)
+      ->setDismissOnTouchOutside(false);
+}

@@ -1,0 +1,337 @@
+#include "ui/focus/FocusManager.h"
+
+#include <algorithm>
+
+#include "core/Global.h"
+#include "ui/controls/SceneInfo.h"
+#include "ui/dialog/Dialog.h"
+#include "ui/focus/HideMenuCheck.h"
+
+namespace {
+
+FocusManager* instance = nullptr;
+
+void moveFocus(Widget* from, Widget* to) {
+  if (from) FocusManager::ClearFocus(from);
+  if (!to) return Widget::clearFocusHolder();
+  // Whoever hears of it may move the focus on, so all is set before.
+  to->setFocused(true);
+  to->setHighlighted(FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY);
+  to->requestFocus();
+}
+
+/// Scrolls the lists that a widget lies in until it shows. Whoever wants it elsewhere does so when the focus arrives.
+void scrollIntoView(const Widget* widget) {
+  constexpr float seconds = 0.15f;
+  for (Node* node = widget->getParent(); node && !dynamic_cast<PageView*>(node); node = node->getParent()) {
+    auto* list = dynamic_cast<ListView*>(node);
+    if (!list || !list->isClippingEnabled()) continue;
+    const Rect box = widget->getWorldBoundingBox(), view = list->getWorldBoundingBox();
+    const Size inner = list->getInnerContainerSize();
+    const bool upright = list->getDirection() == ScrollView::Axis::vertical;
+    const float range = upright ? inner.height - view.height : inner.width - view.width;
+    // A widget larger than the view shows its beginning.
+    const float distance = upright ? std::min(std::max(0.f, view.y - box.y), view.top() - box.top())
+                                   : std::min(std::max(0.f, box.right() - view.right()), box.x - view.x);
+    if (range > 0 && distance != 0) list->scrollToPercent(list->getScrolledPercent() + 100 * distance / range, seconds);
+  }
+}
+
+bool isFromScreenKeyboard(const Event& event) {
+  return event.source == Global::NORVAKEYBOARD_NAME;
+}
+
+bool isFromScreenController(const Controller* controller) {
+  return controller->getDeviceName() == Global::NORVAJOYSTICK_NAME;
+}
+
+bool isRepeat(const Event& event) {
+  return event.source == SceneInfo::repeatName;
+}
+
+bool isPlaying() {
+  return Global::getGameState() == Global::GAME_PLAYING;
+}
+
+std::optional<FocusMoveAction> actionOfKey(int key) {
+  switch (key) {
+    case KEY_TAB:
+      return FOCUS_TAB;
+    case KEY_RETURN:
+    case KEY_KP_ENTER:
+    case KEY_DPAD_CENTER:
+    case KEY_ENTER:
+      return FOCUS_ENTER;
+    case KEY_LEFT_ARROW:
+      return FOCUS_LEFT;
+    case KEY_RIGHT_ARROW:
+      return FOCUS_RIGHT;
+    case KEY_UP_ARROW:
+      return FOCUS_UP;
+    case KEY_DOWN_ARROW:
+      return FOCUS_DOWN;
+    default:
+      return {};
+  }
+}
+
+std::optional<FocusMoveAction> directionOfButton(int key) {
+  switch (key) {
+    case BUTTON_DPAD_UP:
+      return FOCUS_UP;
+    case BUTTON_DPAD_DOWN:
+      return FOCUS_DOWN;
+    case BUTTON_DPAD_LEFT:
+      return FOCUS_LEFT;
+    case BUTTON_DPAD_RIGHT:
+      return FOCUS_RIGHT;
+    default:
+      return {};
+  }
+}
+
+bool repeatsWhileHeld(int key) {
+  const auto action = actionOfKey(key);
+  return action && *action != FOCUS_ENTER;
+}
+
+}  // namespace
+
+FocusManager* FocusManager::getInstance() {
+  if (!instance) instance = new FocusManager;
+  return instance;
+}
+
+void FocusManager::Destroy() {
+  delete std::exchange(instance, nullptr);
+}
+
+FocusManager::~FocusManager() {
+  Stop();
+}
+
+void FocusManager::StartWorking() {
+  if (!listeners_.empty()) return;
+  gSceneInfo = SceneInfo();
+  gHideMenuCheck.loadCodes();
+  listenToKeys();
+  listenToTouches();
+  listenToControllers();
+  for (const auto& listener : listeners_) EventDispatcher::getInstance().addListener(listener.get(), -1);
+}
+
+void FocusManager::Stop() {
+  for (const auto& listener : listeners_) EventDispatcher::getInstance().removeListener(listener.get());
+  listeners_.clear();
+  gSceneInfo.StopAllTurbos();
+}
+
+// --- The focus
+
+FocusManager::FocusMode FocusManager::getFocusMode() {
+  return gSceneInfo.getFocusMode();
+}
+
+void FocusManager::ChangeFocus(Widget* widget) {
+  Widget* current = GetFocusWidget();
+  const auto dialogOf = [](const Widget* inside) { return inside ? GetParentWithType<Dialog>(inside) : nullptr; };
+  if (dialogOf(current) != dialogOf(widget)) current = nullptr;
+  // Below a waiting dialog, or in one that is being built, the one that had it is not the current one.
+  if (widget)
+    for (Widget* other : findFocusedBeside(widget))
+      if (other != current) ClearFocus(other);
+  moveFocus(current, widget);
+}
+
+void FocusManager::ClearFocus(Widget* widget) {
+  if (!widget) return;
+  widget->setFocused(false);
+  widget->setHighlighted(false);
+}
+
+void FocusManager::FocusCheck(FocusMoveAction action) {
+  const RefPtr<Widget> current(GetFocusWidget());
+  if (action == FOCUS_ENTER) {
+    if (current && AttributeVisible(current.get())) current->click();
+    return;
+  }
+  const RefPtr<Widget> target(findTarget(action, current.get()));
+  if (gSceneInfo.takeSkippedMove() || !target) return;
+  if (const Registration* registration = find(target.get()))
+    for (const FocusFilter& filter : std::vector(registration->filters))
+      if (filter(current.get(), target.get())) return;
+  scrollIntoView(target.get());
+  moveFocus(current.get(), target.get());
+}
+
+Widget* FocusManager::findTarget(FocusMoveAction action, Widget* current) const {
+  Node* root = Director::getInstance().getRunningScene();
+  if (!current) {
+    const Rect screen({}, Director::designSize);
+    return GetFitWidget(action, FindAllWidgets(root, false), nullptr, screen, {0, screen.height});
+  }
+  if (action == FOCUS_TAB) {
+    const auto widgets = FindAllWidgets(root, false);
+    if (widgets.empty()) return nullptr;
+    const auto place = std::find(widgets.begin(), widgets.end(), current);
+    return place == widgets.end() || place + 1 == widgets.end() ? widgets.front() : place[1];
+  }
+  using Direction = Widget::Direction;
+  constexpr Direction directions[] = {Direction::up, Direction::down, Direction::left, Direction::right};
+  Widget* neighbour = current->getNextFocus(directions[action]);
+  if (neighbour == Widget::INVALIDP) return nullptr;
+  return neighbour && neighbour->isRunning() ? neighbour : findNextFocus(action, current, true);
+}
+
+// --- What nodes register
+
+FocusManager::Registration& FocusManager::registrationOf(Node* node) {
+  if (!registrations_.contains(node) && !node->hasDestructionHook())
+    node->setDestructionHook([](Node* ended) {
+      if (instance) instance->registrations_.extract(ended);
+    });
+  return registrations_[node];
+}
+
+const FocusManager::Registration* FocusManager::find(const Node* node) const {
+  const auto found = registrations_.find(node);
+  return found == registrations_.end() ? nullptr : &found->second;
+}
+
+bool FocusManager::areKeysTaken() const {
+  return std::ranges::any_of(registrations_,
+                             [](const auto& entry) { return entry.second.takesKeys && entry.first->isRunning(); });
+}
+
+void FocusManager::RegisteEventFilter(Node* node, EventListener* listener) {
+  auto& listeners = registrationOf(node).listeners;
+  if (std::find(listeners.begin(), listeners.end(), listener) == listeners.end()) listeners.emplace_back(listener);
+}
+
+void FocusManager::RegisteFocusFilter(Node* node, FocusFilter filter) {
+  registrationOf(node).filters.push_back(std::move(filter));
+}
+
+template <class Listener, class Function, class... Arguments>
+void FocusManager::EventListenerInvoke(Event& event, Function Listener::*function,
+                                       const Arguments&... arguments) const {
+  // Sticks move all the time, and few nodes have filters: the screen is searched only for one that has the focus.
+  for (const auto& [node, registration] : registrations_) {
+    const auto* widget = registration.listeners.empty() ? nullptr : dynamic_cast<const Widget*>(node);
+    if (!widget || !widget->isFocused() || widget != GetFocusWidget()) continue;
+    for (const auto& filter : std::vector(registration.listeners)) {
+      auto* listener = dynamic_cast<Listener*>(filter.get());
+      if (!listener || !(listener->*function)) continue;
+      (listener->*function)(arguments..., event);
+      if (event.isStopped()) return;
+    }
+    return;
+  }
+}
+
+// --- Keys: pressed they reach the filters, released they act
+
+void FocusManager::listenToKeys() {
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = [this](int key, Event& event) { keyPressed(key, event); };
+  keys->onKeyReleased = [this](int key, Event& event) { keyReleased(key, event); };
+  listeners_.emplace_back(keys);
+}
+
+void FocusManager::keyPressed(int key, Event& event) {
+  if (isFromScreenKeyboard(event)) return;
+  gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+  if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
+  EventListenerInvoke(event, &KeyListener::onKeyPressed, key);
+  if (!event.isStopped() && repeatsWhileHeld(key) && !isPlaying()) gSceneInfo.StartKeyTurbo(key);
+}
+
+void FocusManager::keyReleased(int key, Event& event) {
+  if (isFromScreenKeyboard(event)) return;
+  gHideMenuCheck.keyReleased(key);
+  if (!isRepeat(event)) gSceneInfo.StopKeyTurbo(key);
+  if (areKeysTaken()) return;
+  EventListenerInvoke(event, &KeyListener::onKeyReleased, key);
+  const auto action = actionOfKey(key);
+  if (action && !event.isStopped()) FocusCheck(*action);
+}
+
+// --- Touches
+
+void FocusManager::listenToTouches() {
+  auto* touches = TouchListener::create();
+  touches->onTouchBegan = [this](const Touch& touch, Event& event) {
+    touchBegan(touch, event);
+    return false;
+  };
+  listeners_.emplace_back(touches);
+}
+
+void FocusManager::touchBegan(const Touch& touch, Event& event) {
+  static const Widget::TouchHandler takeFocus = [](Widget* widget, TouchPhase phase) {
+    if (phase == TouchPhase::began) moveFocus(GetFocusWidget(), widget);
+  };
+  gSceneInfo.setFocusMode(FOCUS_MODE_TOUCH);
+  gHideMenuCheck.touchBegan(touch.point);
+  EventListenerInvoke(event, &TouchListener::onTouchBegan, touch);
+  if (event.isStopped()) return;
+  for (Widget* widget : FindAllWidgets(Director::getInstance().getRunningScene(), true))
+    if (!widget->getTouchEventListener()) widget->addTouchEventListener(takeFocus);
+}
+
+// --- Gamepads
+
+void FocusManager::listenToControllers() {
+  auto* pads = ControllerListener::create();
+  pads->onConnected = [this](Controller* controller, Event& event) {
+    EventListenerInvoke(event, &ControllerListener::onConnected, controller);
+  };
+  pads->onDisconnected = [this](Controller* controller, Event& event) {
+    // Keys that it held are not released any more.
+    for (const int key : heldKeys_.held()) gSceneInfo.StopControllerTurbo(key);
+    heldKeys_.Clear();
+    EventListenerInvoke(event, &ControllerListener::onDisconnected, controller);
+  };
+  pads->onKeyDown = [this](Controller* controller, int key, Event& event) {
+    controllerKeyDown(controller, key, event);
+  };
+  pads->onKeyUp = [this](Controller* controller, int key, Event& event) { controllerKeyUp(controller, key, event); };
+  pads->onKeyRepeat = [this](Controller* controller, int key, Event& event) {
+    if (!isFromScreenController(controller))
+      EventListenerInvoke(event, &ControllerListener::onKeyRepeat, controller, key);
+  };
+  pads->onAxis = [this](Controller* controller, int key, Event& event) {
+    if (isFromScreenController(controller)) return;
+    gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+    EventListenerInvoke(event, &ControllerListener::onAxis, controller, key);
+  };
+  listeners_.emplace_back(pads);
+}
+
+void FocusManager::controllerKeyDown(Controller* controller, int key, Event& event) {
+  if (isFromScreenController(controller)) return;
+  heldKeys_.KeyDown(key);
+  gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+  if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
+  EventListenerInvoke(event, &ControllerListener::onKeyDown, controller, key);
+  if (!event.isStopped() && directionOfButton(key) && !isPlaying()) gSceneInfo.StartControllerTurbo(key);
+}
+
+void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event) {
+  gHideMenuCheck.controllerKeyUp(key);
+  if (isFromScreenController(controller) && isPlaying()) return;
+  const ControllerKeyButtons together = heldKeys_;
+  if (!isRepeat(event)) {
+    heldKeys_.KeyUp(key);
+    gSceneInfo.StopControllerTurbo(key);
+  }
+  if (areKeysTaken()) return;
+  EventListenerInvoke(event, &ControllerListener::onKeyUp, controller, key);
+  if (event.isStopped()) return;
+  if (const auto direction = directionOfButton(key)) return FocusCheck(*direction);
+
+  const Registration* registration = find(GetFocusWidget());
+  const bool isEnter = registration && !registration->enterKeys.empty() ? together.EqualKey(registration->enterKeys)
+                                                                        : key == BUTTON_A || key == BUTTON_DPAD_CENTER;
+  if (isEnter) FocusCheck(FOCUS_ENTER);
+}

@@ -1,0 +1,175 @@
+#include "ui/list/PagedGrid.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "ui/controls/ScreenFrame.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/list/ScrollBar.h"
+
+PagedGrid::~PagedGrid() {
+  // Whoever still holds the table doesn't ask for cells any more.
+  if (!table_) return;
+  table_->setDataSource(nullptr);
+  table_->setDelegate(nullptr);
+}
+
+bool PagedGrid::init() {
+  if (!Layout::init()) return false;
+  setContentSize(shape_.view);
+  table_ = add(this, GridView::create(this, shape_.view), {0, 0});
+  table_->setVerticalFillOrder(TableView::VerticalFillOrder::topDown);
+  table_->setColumns(shape_.columns);
+  table_->setRowsAround(1);
+  table_->setDelegate(this);
+  table_->addScrollListener([this](ScrollView*) { cellsChanged(); });
+
+  const Point bar = shape_.bar.value_or(Point{shape_.view.width + 5, shape_.view.height / 2});
+  add(this, ScrollBar::create("image/vr_slider_bk.png", "image/vr_slider.png", table_), {bar.x, bar.y});
+
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
+  return true;
+}
+
+void PagedGrid::reload() {
+  busy_ = true;
+  table_->reloadData();
+  busy_ = false;
+  cellsChanged();
+  if (emptyHint_) emptyHint_->setVisible(items_.count() == 0);
+}
+
+TableViewCell* PagedGrid::tableCellAtIndex(TableView* table, ssize_t index) {
+  TableViewCell* cell = table->dequeueCell();
+  if (!cell) {
+    cell = TableViewCell::create();
+    cell->setContentSize(shape_.cell);
+    add(cell, items_.make(), shape_.item);
+  }
+  auto* item = static_cast<Widget*>(cell->getChildren().front().get());
+  items_.fill(item, static_cast<int>(index));
+  linkNeighbours(item, static_cast<int>(index));
+  return cell;
+}
+
+Widget* PagedGrid::getItem(int index) const {
+  const TableViewCell* cell = table_->cellAtIndex(index);
+  return cell ? static_cast<Widget*>(cell->getChildren().front().get()) : nullptr;
+}
+
+void PagedGrid::setEmptyText(const std::string& text) {
+  const Size view = shape_.view;
+  if (emptyHint_) emptyHint_->removeFromParent();
+  emptyHint_ = addEmptyHint(this, text, {view.width / 2, view.height / 2});
+}
+
+// --- Pages
+
+void PagedGrid::setPages(size_t entriesPerPage, std::function<void(int page)> load) {
+  pages_.emplace(entriesPerPage);
+  load_ = std::move(load);
+  loadNextPage();
+}
+
+void PagedGrid::pageArrived(size_t entries) {
+  if (pages_) pages_->arrived(entries);
+  reload();
+}
+
+void PagedGrid::loadNextPage() {
+  if (!pages_) return;
+  const float ahead = shape_.ahead > 0 ? shape_.ahead : shape_.cell.height;
+  if (table_->getContentOffset().y + ahead <= table_->maxContainerOffset().y) return;
+  if (const auto page = pages_->take()) load_(*page);
+}
+
+// --- Focus
+
+void PagedGrid::setNeighbours(Widget* left, Widget* right, Widget* up) {
+  left_ = left;
+  right_ = right;
+  up_ = up;
+  for (const auto& cell : table_->getChildren())
+    if (const int index = indexOf(cell.get()); index >= 0) linkNeighbours(getItem(index), index);
+}
+
+void PagedGrid::linkNeighbours(Widget* item, int index) const {
+  const int column = index % shape_.columns;
+  item->setLeftFocusWidget(column == 0 ? left_.get() : nullptr);
+  item->setRightFocusWidget(column == shape_.columns - 1 ? right_.get() : nullptr);
+  item->setUpFocusWidget(index < shape_.columns ? up_.get() : nullptr);
+  item->setDownFocusWidget(nullptr);
+}
+
+void PagedGrid::cellsChanged() {
+  // Below the end of a row may lie a gap of the last one. The way down then leads to the last item.
+  const int count = items_.count(), columns = shape_.columns;
+  if (count % columns != 0)
+    for (int index = count - columns; index < count - count % columns; ++index)
+      if (Widget* item = getItem(index)) item->setDownFocusWidget(getItem(count - 1));
+  followFocus();
+}
+
+void PagedGrid::focusItem(int index) {
+  if (index < 0 || index >= items_.count()) return;
+  if (!getItem(index)) table_->scrollToCellIndex(index, false);
+  if (Widget* item = getItem(index)) FocusManager::ChangeFocus(item);
+}
+
+/// The index of the cell that a node lies in; -1 outside the grid.
+int PagedGrid::indexOf(const Node* inside) const {
+  for (; inside; inside = inside->getParent())
+    if (inside->getParent() == table_->getInnerContainer()) return static_cast<const TableViewCell*>(inside)->getIdx();
+  return -1;
+}
+
+void PagedGrid::focusMoved(Widget* gained) {
+  const int index = indexOf(gained);
+  if (index < 0) return;
+  focused_ = gained;
+  focusedIndex_ = index;
+  if (!busy_) paged_ = false;
+  // A finger has found its item already; it would lose it.
+  if (!busy_ && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) keepInView(gained);
+}
+
+void PagedGrid::keepInView(const Widget* widget) {
+  constexpr float within = 40;  // so much of the next row shows
+  const Rect view = table_->getWorldBoundingBox(), box = widget->getWorldBoundingBox();
+  const auto band = shape_.band.value_or(GridShape::Band{view.y, view.y + within, view.top() - within, view.top()});
+  const float distance = box.y <= band.bottom    ? band.restBottom - box.y
+                         : box.top() >= band.top ? band.restTop - box.top()
+                                                 : 0;
+  if (distance != 0) table_->setContentOffset({0, std::trunc(table_->getContentOffset().y + distance)}, true);
+}
+
+/// When the focused item has been scrolled out of sight, another in its column has the focus.
+void PagedGrid::followFocus() {
+  if (busy_ || !focused_ || !focused_->isFocused()) return;
+  const Rect view = table_->getWorldBoundingBox(), box = focused_->getWorldBoundingBox();
+  const bool pagedAway = paged_ && (box.y < view.y || box.top() > view.top());
+  if (!pagedAway && indexOf(focused_.get()) == focusedIndex_) return;
+  FocusManager::ClearFocus(std::exchange(focused_, nullptr).get());
+  const int count = items_.count();
+  if (count == 0) return;
+  const float bottom = -table_->getContentOffset().y;
+  const int first = table_->rowFromOffset({0, bottom + shape_.view.height}), last = table_->rowFromOffset({0, bottom});
+  const int inside = last - first > 1 ? 1 : 0;  // the outer rows may show in part only
+  const int row = std::clamp(focusedIndex_ / shape_.columns, first + inside, last - inside);
+  busy_ = true;
+  focusItem(std::min(row * shape_.columns + focusedIndex_ % shape_.columns, count - 1));
+  busy_ = false;
+}
+
+void PagedGrid::useTriggers() {
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [this](Controller*, int key, Event&) {
+    if (!isVisibleInTree() || (key != AXIS_LEFT_TRIGGER && key != AXIS_RIGHT_TRIGGER)) return;
+    const float distance = key == AXIS_LEFT_TRIGGER ? -shape_.view.height : shape_.view.height;
+    paged_ = true;
+    table_->setContentOffset(table_->getContentOffset() + Point{0, distance}, true);
+  };
+  EventDispatcher::getInstance().addListener(pads, this);
+}

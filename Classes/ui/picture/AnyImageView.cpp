@@ -1,0 +1,192 @@
+#include "ui/picture/AnyImageView.h"
+
+#include <algorithm>
+#include <map>
+
+#include "base/Workers.h"
+#include "net/NetImageCache.h"
+#include "ui/Build.h"
+#include "ui/picture/ImageHosts.h"
+#include "ui/picture/gif/CacheGif.h"
+
+namespace {
+
+constexpr float secondsBetweenTries = 10;
+
+/// Leave to decode this file, or null; it is given back with its last copy. The others wait in their views, not in the
+/// threads' queue: so what has scrolled past meanwhile is never decoded, a frame has few pictures to upload, and the
+/// views of one file share what the first has made.
+std::shared_ptr<void> takeTurn(const std::string& file) {
+  constexpr size_t atOnce = 8;
+  static auto* turns = new std::map<std::string, std::weak_ptr<void>>;
+  std::erase_if(*turns, [](const auto& entry) { return entry.second.expired(); });
+  if (turns->size() >= atOnce || turns->contains(file)) return nullptr;
+  const auto turn = std::make_shared<char>();
+  (*turns)[file] = turn;
+  return turn;
+}
+
+bool isGif(const std::string& url) {
+  const size_t dot = url.rfind('.');
+  std::string extension = dot == std::string::npos ? "" : url.substr(dot);
+  std::ranges::transform(extension, extension.begin(), [](unsigned char c) { return std::tolower(c); });
+  return extension == ".gif";
+}
+
+std::string inWidth(const std::string& url, float width) {
+  const std::string process = "?x-oss-process=image";
+  if (!imageHosts::resizes(url) || url.find(process) != std::string::npos) return url;
+  return url + process + "/resize,w_" + std::to_string(static_cast<int>(width)) + "/format,webp";
+}
+
+}  // namespace
+
+AnyImageView::~AnyImageView() {
+  forget();
+}
+
+bool AnyImageView::init() {
+  if (!ImageView::init()) return false;
+  showDefault();
+  return true;
+}
+
+void AnyImageView::onEnter() {
+  ImageView::onEnter();
+  scheduleUpdate();
+}
+
+void AnyImageView::showDefault() {
+  if (showsDefault_) loadTexture("image/norva_default_image.png");
+}
+
+void AnyImageView::setImageURL(const std::string& url, Callback callback, bool keep) {
+  if (url.empty()) return;
+  forget();
+  isGif_ = isGif(url);
+  nextUrl_ = showsDefault_ && !isGif_ ? inWidth(url, getContentSize().width) : url;
+  callback_ = std::move(callback);
+  keep_ = keep;
+}
+
+void AnyImageView::reuse(const std::string& standIn, const std::string& url) {
+  forget();
+  stopGif();
+  loadTexture(standIn);
+  setImageURL(url);
+}
+
+void AnyImageView::forget() {
+  if (!url_.empty())
+    NetImageCache::getInstance()->StopDownloadFile(std::exchange(url_, ""), reinterpret_cast<long>(this));
+  nextUrl_.clear();
+  file_ = nullptr;
+  retryIn_ = 0;
+  ++request_;
+}
+
+void AnyImageView::update(float seconds) {
+  // Whoever gave the view another picture meanwhile sees that one.
+  if (gif_ && behindGif_ != getSpriteFrame()) stopGif();
+  if ((nextUrl_.empty() && !file_ && retryIn_ <= 0) || !isVisibleInTree()) return;
+  if (retryIn_ > 0 && (retryIn_ -= seconds) <= 0) nextUrl_ = url_;
+  const RefPtr<AnyImageView> self(this);  // a callback may drop the view
+  if (!nextUrl_.empty()) download();
+  if (file_) decode();
+}
+
+// --- The file
+
+void AnyImageView::download() {
+  url_ = std::exchange(nextUrl_, "");
+  NetImageCache::getInstance()->DownloadFile(
+      url_, reinterpret_cast<long>(this), [this](int code, const std::string& path) { arrived(code, path); }, nullptr,
+      keep_);
+}
+
+void AnyImageView::arrived(int code, const std::string& path) {
+  if (code == 0)
+    file_ = hold(path);
+  else
+    retryIn_ = secondsBetweenTries;
+  if (const Callback callback = callback_) callback(code, path);
+}
+
+AnyImageView::File AnyImageView::hold(const std::string& path) {
+  if (path.find("ImageCacheTemp") == std::string::npos) return std::make_shared<std::string>(path);
+  static auto* temporary = new std::map<std::string, std::weak_ptr<const std::string>>;
+  std::erase_if(*temporary, [](const auto& entry) { return entry.second.expired(); });
+  File file = (*temporary)[path].lock();
+  if (file) return file;
+  file = File(new std::string(path), [](const std::string* path) {
+    files::remove(*path);
+    delete path;
+  });
+  (*temporary)[path] = file;
+  postToMainThread([file] {});  // others who waited for the same download are called in this pass
+  return file;
+}
+
+// --- The picture
+
+template <class... Arguments>
+std::function<void(Arguments...)> AnyImageView::ifStillWanted(std::function<void(Arguments...)> function) {
+  return [this, alive = aliveFlag(), request = request_, function = std::move(function)](Arguments... arguments) {
+    if (*alive && request == request_) function(arguments...);
+  };
+}
+
+void AnyImageView::decode() {
+  if (isGif_) {
+    if (CacheGifData* player = CacheGifData::create(*file_, {})) return showGif(player, std::exchange(file_, nullptr));
+  } else if (Texture* texture = TextureCache::getInstance().find(*file_)) {
+    return showStill(texture, std::exchange(file_, nullptr));
+  }
+
+  const auto turn = takeTurn(*file_);
+  if (!turn) return;
+  const File file = std::exchange(file_, nullptr);
+  if (!isGif_) {
+    const std::function show = [this, file, turn](Texture* texture) { showStill(texture, file); };
+    return TextureCache::getInstance().loadAsync(*file, ifStillWanted(show));
+  }
+  const std::function show = [this, file, turn](const std::vector<GifPicture>& pictures) {
+    showGif(CacheGifData::create(*file, pictures), file);
+  };
+  runAside([file, show = ifStillWanted(show)] {
+    postToMainThread([show, pictures = decodeGif(*file)] { show(pictures); });
+  });
+}
+
+void AnyImageView::showStill(Texture* texture, const File& file) {
+  stopGif();
+  if (texture) return setSpriteFrame(SpriteFrame::create(texture));
+  files::remove(*file);  // so that it is fetched anew the next time
+  showDefault();
+}
+
+void AnyImageView::showGif(CacheGifData* player, const File& file) {
+  stopGif();
+  loadTexture("transparency_img.png");
+  behindGif_ = getSpriteFrame();
+  if (!player) {
+    files::remove(*file);
+    return;
+  }
+  gif_ = player;
+  addChild(player);
+  onSizeChanged();
+}
+
+void AnyImageView::stopGif() {
+  if (gif_) gif_->removeFromParent();
+  gif_ = nullptr;
+}
+
+void AnyImageView::onSizeChanged() {
+  ImageView::onSizeChanged();
+  if (!gif_) return;
+  const Size size = getContentSize();
+  gif_->setContentSize(size);
+  gif_->setPosition(size.width / 2, size.height / 2);
+}

@@ -1,0 +1,43 @@
+#include "ui/player/Avatar.h"
+
+#include "core/user/MyUser.h"
+#include "ui/Build.h"
+
+namespace {
+
+/// Not touched and not focused: what lies below is.
+AnyImageView* addRemotePicture(Node* parent, float size, Point center) {
+  AnyImageView* picture = add(parent, AnyImageView::create(false), {center.x, center.y, anchor::center, {size, size}});
+  picture->setFocusEnabled(false);
+  picture->setTouchEnabled(false);
+  return picture;
+}
+
+}  // namespace
+
+AnyImageView* addRoundPicture(Node* parent, float diameter, Point center) {
+  Sprite* mask = Sprite::create("round_clip_mask.png");
+  mask->setAnchorPoint(anchor::center);
+  mask->setContentSize(diameter, diameter);
+  return addRemotePicture(add(parent, ClippingNode::create(mask), {center.x, center.y}), diameter, {});
+}
+
+bool Avatar::init() {
+  if (!Layout::init()) return false;
+  setContentSize(Size{diameter_, diameter_});
+  const Point center{diameter_ / 2, diameter_ / 2};
+  frame_ = addPicture(this, headFrameOf(Membership::none), {center.x, center.y, anchor::center, getContentSize()});
+  picture_ = addRoundPicture(this, diameter_, center);
+  title_ = addRemotePicture(this, titleSize_, center);
+  return true;
+}
+
+void Avatar::show(Membership membership, const std::string& avatarUrl, const std::string& titleUrl) {
+  frame_->loadTexture(headFrameOf(membership));
+  picture_->reuse("user_default_avatar.png", avatarUrl);
+  title_->reuse("", titleUrl);
+}
+
+void Avatar::showOwn() {
+  show(ownMembership(), MyUser::getAvatar(), MyUser::getTitleImg());
+}

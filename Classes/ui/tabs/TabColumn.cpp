@@ -1,0 +1,59 @@
+#include "ui/tabs/TabColumn.h"
+
+#include <algorithm>
+
+#include "ui/focus/FocusManager.h"
+
+bool TabColumn::init() {
+  if (!Layout::init()) return false;
+  setContentSize(Size{width, Director::designSize.height});
+  addPicture(this, "image/gamelist_cat_tableview_bk.png", {0, 0, anchor::bottomLeft, getContentSize()});
+  addPicture(this, "image/gamelist_cat_tableview_righ_line.png",
+             {width, 0, anchor::bottomLeft, {2, Director::designSize.height}});
+  list_ = add(this, ListView::create(), {0, 153.5, anchor::bottomLeft, {width, 799}});
+  list_->setBounceEnabled(false);
+  list_->setScrollBarEnabled(false);
+  tabs_ = Tabs::create();
+  addChild(tabs_);
+  return true;
+}
+
+void TabColumn::setListArea(float bottom, float height) {
+  list_->setPosition(Point{0, bottom});
+  list_->setContentSize(Size{width, height});
+}
+
+void TabColumn::focusTab(int index) {
+  Button* tab = tabs_->getTab(index);
+  if (!tab) return;
+  const Rect box = tab->getWorldBoundingBox(), view = list_->getWorldBoundingBox();
+  const float below = std::max(0.f, view.y - box.y), above = std::max(0.f, box.top() - view.top());
+  const float range = list_->getInnerContainerSize().height - view.height;
+  if (below != above && range > 0) list_->jumpToPercent(list_->getScrolledPercent() + 100 * (below - above) / range);
+  FocusManager::ChangeFocus(tab);
+}
+
+void TabColumn::setTitles(const std::vector<std::string>& titles, const TabRow& shape) {
+  list_->removeAllItems();
+  tabs_->clear();
+  for (const std::string& title : titles) {
+    Layout* row = addLayout(list_, {0, 0, {}, {width, shape.height}});
+    Button* tab = addButton(row, {"", "cat_select_bk.png", ""}, title,
+                            {shape.tabX, shape.height / 2, anchor::center, {shape.tabWidth, 75}});
+    tab->setName(title);
+    tabs_->addTab(tab);
+  }
+}
+
+bool TabColumn::takeFocusBack() {
+  if (!tabs_->getShownTab() || tabs_->hasFocus()) return false;
+  focusTab(tabs_->getShown());
+  return true;
+}
+
+TabColumn* addTabColumn(Node* screen, const std::vector<std::string>& titles, Tabs::OnOpen onOpen) {
+  TabColumn* column = add(screen, TabColumn::create(), {0, 0, anchor::bottomLeft});
+  column->setTitles(titles);
+  column->getTabs()->setOnOpen(std::move(onOpen));
+  return column;
+}

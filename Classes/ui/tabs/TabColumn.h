@@ -1,0 +1,42 @@
+#pragma once
+
+#include "ui/tabs/Tabs.h"
+
+/// A row of the column, and the tab in it.
+struct TabRow {
+  float height = 86;
+  float tabX = 230;  ///< its middle
+  float tabWidth = 300;
+};
+
+/// The column on a screen's left whose tabs open its pages. It scrolls when there are many.
+///
+///   tabs_ = addTabColumn(this, {tr("my_friend_lab"), tr("my_fans_lab")}, [this](int tab, bool entered) { ... });
+///   tabs_->getTabs()->open(0);
+///   setOnBackFunc([this] { if (!tabs_->takeFocusBack()) leave(); });
+class TabColumn : public Layout {
+ public:
+  static constexpr float width = 460;
+
+  static TabColumn* create() { return make<TabColumn>(); }
+  bool init() override;
+
+  void setTitles(const std::vector<std::string>& titles, const TabRow& shape = {});
+  Tabs* getTabs() const { return tabs_; }
+  ListView* getList() const { return list_; }
+  /// Where the tabs lie, for screens that have more in the column.
+  void setListArea(float bottom, float height);
+  /// Scrolls there if need be. Nothing without such a tab.
+  void focusTab(int index);
+
+  /// What the back key does on such a screen: from the page the focus returns to the shown tab. False when it is there
+  /// already, and the screen is to be left.
+  bool takeFocusBack();
+
+ private:
+  Tabs* tabs_ = nullptr;
+  ListView* list_ = nullptr;
+};
+
+/// None is shown until open().
+TabColumn* addTabColumn(Node* screen, const std::vector<std::string>& titles, Tabs::OnOpen onOpen);

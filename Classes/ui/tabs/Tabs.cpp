@@ -1,0 +1,109 @@
+#include "ui/tabs/Tabs.h"
+
+#include <algorithm>
+
+#include "ui/focus/FocusManager.h"
+
+namespace {
+const std::string restTimer = "rest";
+}
+
+bool Tabs::init() {
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
+  return Node::init();
+}
+
+void Tabs::onExit() {
+  unschedule(restTimer);
+  Node::onExit();
+}
+
+int Tabs::addTab(Button* tab, Node* page) {
+  const int index = getCount();
+  tabs_.push_back({tab, page});
+  updateLook();
+  tab->addClickEventListener([this, index](Widget*) { clicked(index); });
+  tab->addTouchEventListener([this](Widget* touched, TouchPhase phase) {
+    if (phase == TouchPhase::began) FocusManager::ChangeFocus(touched);
+    if (phase == TouchPhase::cancelled) unschedule(restTimer);  // the finger scrolled
+  });
+  return index;
+}
+
+void Tabs::clear() {
+  unschedule(restTimer);
+  tabs_.clear();
+  shown_ = -1;
+}
+
+Button* Tabs::getTab(int index) const {
+  return index >= 0 && index < getCount() ? tabs_[index].button.get() : nullptr;
+}
+
+int Tabs::indexOf(const Widget* widget) const {
+  for (int i = 0; i < getCount(); ++i)
+    if (getTab(i) == widget) return i;
+  return -1;
+}
+
+bool Tabs::hasFocus() const {
+  return std::any_of(tabs_.begin(), tabs_.end(), [](const Tab& tab) { return tab.button->isFocused(); });
+}
+
+void Tabs::open(int index, bool entered) {
+  unschedule(restTimer);
+  if (index == shown_ || !getTab(index)) return;
+  shown_ = index;
+  updateLook();
+  if (entered) FocusManager::ChangeFocus(getTab(index));
+  if (const auto onOpen = onOpen_) onOpen(index, entered);
+}
+
+void Tabs::openNext(int step) {
+  int index = shown_ + step;
+  while (getTab(index) && !AttributeVisible(getTab(index))) index += step;
+  open(index, true);
+}
+
+void Tabs::clicked(int index) {
+  if (index != shown_)
+    open(index, true);
+  else if (onEnterPage_)
+    onEnterPage_();
+}
+
+void Tabs::focusMoved(const Widget* gained) {
+  // Only where the focus rests is opened, and nothing once it has left the tabs: it would lose its widget.
+  unschedule(restTimer);
+  const int index = indexOf(gained);
+  if (index < 0 || index == shown_) return;
+  if (rest_ > 0)
+    scheduleOnce(restTimer, rest_, [this, index](float) { open(index); });
+  else
+    open(index);
+}
+
+void Tabs::setColors(Color shown, Color others) {
+  shownColor_ = shown;
+  otherColor_ = others;
+  updateLook();
+}
+
+void Tabs::updateLook() {
+  for (const auto& [button, page] : tabs_) {
+    const bool shown = button.get() == getShownTab();
+    button->setTitleColor(shown ? shownColor_ : otherColor_);
+    if (page) page->setVisible(shown);
+  }
+}
+
+void Tabs::useTriggers() {
+  auto* pads = ControllerListener::create();
+  pads->onKeyUp = [this](Controller*, int key, Event&) {
+    if (key == AXIS_LEFT_TRIGGER) openNext(-1);
+    if (key == AXIS_RIGHT_TRIGGER) openNext(1);
+  };
+  EventDispatcher::getInstance().addListener(pads, this);
+}

@@ -1,0 +1,3 @@
+#include "video/Register.h"
+
+void registerVideo() {}
