@@ -8,11 +8,7 @@ set(NORVA_SANITIZE "" CACHE STRING "Sanitizers to build with, as -fsanitize take
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # Worktrees of one clone share the cache: paths are taken relative to the source folder.
-  set(CMAKE_CXX_COMPILER_LAUNCHER
-      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-      CCACHE_SLOPPINESS=pch_defines,time_macros
-      ${CMAKE_SOURCE_DIR}/cmake/ccache.sh)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/ccache.sh)
 endif()
 find_program(MOLD mold)
 if(MOLD)

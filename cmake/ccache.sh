@@ -1,5 +1,8 @@
 #!/usr/bin/env bash
 # Runs the compiler through ccache, so that worktrees share what they build.
+export CCACHE_BASEDIR=${0%/cmake/*} CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_PCH_EXTSUM=1
+export CCACHE_DEPEND=1 CCACHE_INODECACHE=1
+
 arguments=()
 while (($#)); do
   # Beside the precompiled header CMake names its source, by a path that ccache would hash as it stands.
@@ -20,5 +23,5 @@ case $output in
     "${arguments[@]}" || exit
     tr -d '\\' <"$dependencies" | tr -s ' \n' '\n' | grep -v -e cmake_pch -e ':$' -e '^$' | xargs md5sum |
       cut -c1-32 | md5sum >"$output.sum" ;;
-  *) CCACHE_PCH_EXTSUM=1 exec ccache "${arguments[@]}" ;;
+  *) exec ccache "${arguments[@]}" ;;
 esac

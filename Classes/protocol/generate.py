@@ -222,7 +222,7 @@ def free_functions(record):
 
 
 def header(schema, top, includes):
-    out = NOTE.format(schema) + "#pragma once\n\n#include \"protocol/Record.h\"\n#include \"protocol/Request.h\"\n"
+    out = NOTE.format(Path(schema).name) + "#pragma once\n\n#include \"protocol/Record.h\"\n#include \"protocol/Request.h\"\n"
     out += "".join(f'#include "protocol/{name}.h"\n' for name in includes) + "\nnamespace ptc {\n\n"
     for item in top:
         if isinstance(item, Enum):
@@ -254,7 +254,7 @@ def sources(schema, records):
             weight = 0
         parts[-1] += definition(record) + "\n"
         weight += len(record.fields)
-    start = NOTE.format(schema) + f'#include "protocol/{schema.stem}.h"\n\n#include "protocol/Fields.h"\n\nnamespace ptc {{\n\n'
+    start = NOTE.format(Path(schema).name) + f'#include "protocol/{schema.stem}.h"\n\n#include "protocol/Fields.h"\n\nnamespace ptc {{\n\n'
     return [start + part + "}  // namespace ptc\n" for part in parts]
 
 
