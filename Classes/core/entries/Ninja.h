@@ -4,4 +4,24 @@
 
 #include "core/Screens.h"
 
-namespace screens {}  // namespace screens
+namespace ptc {
+class gameentity;
+class NinjaTeamConfig;
+}  // namespace ptc
+class Dialog;
+
+namespace screens {
+
+/// `NinjaStoreScene`
+inline Entry<void(int game)> openNinjaStore("openNinjaStore", ScreenEntry::clicked);
+/// `MyNinjaScene`
+inline Entry<void(int game, int arena)> openMyNinjas("openMyNinjas", ScreenEntry::clicked);
+/// `NinjaSelectRoleScene`. `team` 1: to build team A; 2: team B; 0: neither.
+inline Entry<void(const ptc::gameentity& game, int team)> openNinjaTeamBuilding("openNinjaTeamBuilding",
+                                                                                ScreenEntry::clicked);
+/// Shows `NinjaTeamDialog`, which stays open after a choice: 0 the last team, 1 team A, 2 team B.
+inline Entry<void(Node* parent, const ptc::NinjaTeamConfig& teams, const ptc::gameentity& game, int gameId,
+                  std::function<void(int team, Dialog* dialog)> onChoice)>
+    showNinjaTeams("showNinjaTeams", ScreenEntry::clicked);
+
+}  // namespace screens

@@ -3,5 +3,17 @@
 // What others ask of the cloud saves.
 
 #include "core/Screens.h"
+#include "protocol/WebProtocol2.h"
 
-namespace screens {}  // namespace screens
+namespace screens {
+
+/// `SaveScene`, on this serial if one is given.
+inline Entry<void(int gameId, const ptc::get_gameinfo::response::game& game, std::optional<int> serial)> openSaves(
+    "openSaves", ScreenEntry::clicked);
+/// `SaveMarketScene`
+inline Entry<void(const ptc::get_gameinfo::response::game& game)> openSaveMarket("openSaveMarket",
+                                                                                 ScreenEntry::clicked);
+/// `SaveMarketScene`, on this offer.
+inline Entry<void(int game, int chargePoint)> openSaveMarketAt("openSaveMarketAt", ScreenEntry::clicked);
+
+}  // namespace screens

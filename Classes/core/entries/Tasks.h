@@ -6,6 +6,7 @@
 
 namespace ptc {
 class BalanceAction;
+class GainCoupon;
 class HomePageAd;
 class InfoListItem;
 }  // namespace ptc
@@ -26,5 +27,17 @@ inline Entry<void(int subType)> VideoAdAward("VideoAdAward");
 inline Entry<void()> DownVideoAdApk("DownVideoAdApk");
 inline Entry<void()> CloseVideoAd("CloseVideoAd");
 inline Entry<void()> NoVideoAd("NoVideoAd");
+/// Asks the service whether a rewarded video may be played; `game` -1 for none.
+inline Entry<void(int videoType, int advertType, int game)> GetPlayVideoAd("GetPlayVideoAd");
+/// `ShowYoumiAdTipsDialog`
+inline Entry<void(Node* parent)> showOfferWall("showOfferWall");
+/// `SignWardDialog`: the coupons that came with a reward or a purchase.
+inline Entry<void(const ptc::GainCoupon& gained)> showGainedCoupons("showGainedCoupons");
+/// `TasksScene`. `type` 1 to 3 is the kind of task to show first; any other leaves that to the screen.
+inline Entry<void(int type)> openTasks("openTasks", ScreenEntry::clicked);
+/// `InviteScene`
+inline Entry<void()> openInvitations("openInvitations", ScreenEntry::clicked);
+/// `GameAchievementScene`
+inline Entry<void(int account)> openAchievements("openAchievements", ScreenEntry::clicked);
 
 }  // namespace screens
