@@ -29,7 +29,7 @@ function(norva_tests name)
   endif()
 endfunction()
 
-# norva_pictures(NAME SOURCE FOLDER): draws the pictures listed in SOURCE/pictures.txt into FOLDER.
+# norva_pictures(NAME SOURCE FOLDER): draws the pictures listed in SOURCE/lists into FOLDER.
 function(norva_pictures name source folder)
   find_package(Python3 REQUIRED COMPONENTS Interpreter)
   set(drawer ${CMAKE_SOURCE_DIR}/Resource/pictures)
@@ -41,4 +41,5 @@ function(norva_pictures name source folder)
     COMMENT "Drawing ${name}"
     VERBATIM)
   add_custom_target(${name} DEPENDS ${folder}/.drawn.json)
+  add_test(NAME ${name} COMMAND ${Python3_EXECUTABLE} ${drawer}/draw.py ${source} --check)
 endfunction()

@@ -2,6 +2,18 @@
 
 #include "core/Screens.h"
 
+std::string NumberedActions::caller(const char* file, int line) {
+  return std::string(file) + ":" + std::to_string(line);
+}
+
+void NumberedActions::add(int number, Action action, const ScreenEntry* needed, const std::string& place) {
+  if (const auto row = rows_.find(number); row != rows_.end() && row->second.place != place) {
+    doubles_.push_back(place + ": action " + std::to_string(number) + " is also in " + row->second.place);
+    LOG(ERROR) << doubles_.back();
+  }
+  rows_[number] = {std::move(action), needed, place};
+}
+
 bool NumberedActions::run(int number, const std::string& parameters) const {
   const auto row = rows_.find(number);
   if (row == rows_.end() || (row->second.needed && row->second.needed->isEmpty())) return false;

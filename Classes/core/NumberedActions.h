@@ -11,32 +11,38 @@ class NumberedActions {
  public:
   using Action = std::function<void(const std::string& parameters)>;
 
+  /// File and line of the call.
+  static std::string caller(const char* file = __builtin_FILE(), int line = __builtin_LINE());
+
   /// With a needed entry the action counts only once somebody has filled that.
-  void add(int number, Action action, const ScreenEntry* needed = nullptr) {
-    rows_[number] = {std::move(action), needed};
-  }
+  void add(int number, Action action, const ScreenEntry* needed = nullptr, const std::string& place = caller());
   /// The same for a function that takes a web record; what the parameters lack or can't give has its start value.
   ///
   ///   actions.add<ActionParams>(19, [](const ActionParams& p) { openScreen<GameListScene>(p.get_category()); });
   template <class Record>
-  void add(int number, std::function<void(const Record&)> action, const ScreenEntry* needed = nullptr) {
+  void add(int number, std::function<void(const Record&)> action, const ScreenEntry* needed = nullptr,
+           const std::string& place = caller()) {
     const auto parse = [action = std::move(action)](const std::string& parameters) {
       Record record;
       if (!record.from_json(parameters)) record = Record();
       action(record);
     };
-    add(number, Action(parse), needed);
+    add(number, Action(parse), needed, place);
   }
 
   /// False when there is no such action.
   bool run(int number, const std::string& parameters) const;
+  /// A line for each number that two places have added; the later one counts.
+  const std::vector<std::string>& doubles() const { return doubles_; }
 
  private:
   struct Row {
     Action action;
     const ScreenEntry* needed;
+    std::string place;
   };
   std::map<int, Row> rows_;
+  std::vector<std::string> doubles_;
 };
 
 /// The client's own table: GoAnyWhere().

@@ -1,39 +1,49 @@
 #!/usr/bin/env python3
-"""Draws pictures from a list and SVG templates.
+"""Draws pictures from lists and SVG templates.
 
     draw.py SOURCE FOLDER
+    draw.py SOURCE --check    draws nothing, and fails on a name that is listed twice
 
-SOURCE holds pictures.txt with templates/ and icons/ beside it; what it lacks of those is taken from here.
-A picture without a folder in its name becomes a frame of the sprite sheet image/texturepacker.plist, any other a file
-of its own; large frames lie in the folder image/texturepacker. Only what changed is drawn again.
+SOURCE holds lists/, templates/ and icons/; what it lacks of the last two is taken from here.
+A picture with a folder in its name becomes a file of that name, any other a frame of image/texturepacker.plist. The
+sheet itself has the small frames of lists/start.txt; all others lie in the folder image/texturepacker, where the client
+finds them on first use. Only what changed is drawn again, and all checkouts share what was drawn once.
 
-A line of pictures.txt is a name, a size, a template and what the template asks for:
+A line of a list is a name, a size, a template and what the template asks for:
 
-    scene_back_icon.png  32x35  icon  icon=chevron-left colour=grey
+    scene_back_icon.png  32x35  icon  name=chevron-left colour=grey
 
-A name like button_{normal,select}.png stands for several pictures; the template sees which as `state`.
+A name like button_{normal,select}.png stands for several pictures; the template sees which as `state`. A value like
+colour=raised|focus has one choice for each of them.
 A template is SVG inside a picture of the size w x h. Its first line names what it asks for, with defaults; expressions
-stand in braces. Colours go by the names at the head of the list. part(name) puts another template in.
+stand in braces. Colours go by the names in colours.txt. part(name) puts another template in.
 """
 
 import concurrent.futures
+import functools
 import hashlib
 import json
+import os
 import pathlib
 import re
 import shlex
+import shutil
 import subprocess
 import sys
+import tempfile
 import xml.sax.saxutils
 
 SOURCE = pathlib.Path(sys.argv[1])
 HERE = pathlib.Path(__file__).parent
+CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME", pathlib.Path.home() / ".cache")) / "norva-pictures"
 SHEET = "image/texturepacker"
+SHEET_LIST = "start.txt"
 SHEET_WIDTH = 2048
 LARGE = 20000  # pixels; each start loads the whole sheet, and of the large frames only those that it shows
 GAP = 4  # around each frame of the sheet; a pixel of it belongs to the frame, so that its edges stay solid
 
 
+@functools.cache
 def read(name):
     folder = SOURCE if (SOURCE / name).exists() else HERE
     return (folder / name).read_text()
@@ -52,7 +62,10 @@ def plain(value):
 
 def icon(name, x, y, size, colour, stroke=2):
     """An icon of the open set with its middle at (x, y)."""
-    svg = read(f"icons/{name}.svg")
+    try:
+        svg = read(f"icons/{name}.svg")
+    except FileNotFoundError:
+        raise ValueError(f"no icon {name}: tools/icon fetches it") from None
     shapes = re.search(r"<svg[^>]*>(.*)</svg>", svg, re.DOTALL)[1].strip()
     paint = f'fill="{colour}"' if 'fill="currentColor"' in svg else (
         f'fill="none" stroke="{colour}" stroke-width="{stroke:g}" stroke-linecap="round" stroke-linejoin="round"')
@@ -72,7 +85,7 @@ def length(words, size):
     return size * sum(1 if ord(letter) > 0x2E80 else 0.56 for letter in plain(words))
 
 
-def fill_template(template, size, given, state, colours, number):
+def fill_template(template, size, given, state, colours, unique):
     head, _, body = read(f"templates/{template}.svg").partition("\n")
     defaults = re.fullmatch(r"<!--(.*)-->", head.strip())
     if not defaults:
@@ -82,7 +95,7 @@ def fill_template(template, size, given, state, colours, number):
     if unknown:
         raise ValueError(f"{template}.svg has no {', '.join(sorted(unknown))}")
     names = {**colours, **{key: value_of(word, colours) for key, word in {**asked, **given}.items()}}
-    names.update(w=float(size[0]), h=float(size[1]), state=state, id=f"p{number}",
+    names.update(w=float(size[0]), h=float(size[1]), state=state, id=unique,
                  icon=icon, text=text, length=length)
 
     def evaluate(match):
@@ -95,27 +108,60 @@ def fill_template(template, size, given, state, colours, number):
     return fill(body)
 
 
-def read_list():
-    """Each picture: name, (width, height), its SVG."""
-    colours, pictures = {}, {}
-    for count, line in enumerate(read("pictures.txt").splitlines(), 1):
-        words = shlex.split(line, comments=True)
-        if not words:
-            continue
-        try:
-            if words[1] == "=":
-                colours[words[0]] = words[2]
-                continue
-            name, size, template, *rest = words
-            given = dict(word.split("=", 1) for word in rest)
-            width, height = map(int, size.split("x"))
-            before, states, after = re.fullmatch(r"([^{]*)(?:{(.*)})?(.*)", name).groups()
-            for state in (states or "").split(","):
-                drawn = fill_template(template, (width, height), given, state, colours, len(pictures))
-                pictures[before + state + after] = ((width, height), drawn)
-        except Exception as error:
-            sys.exit(f"pictures.txt:{count}: {error}")
-    return pictures
+def pictures_of(words, colours):
+    """What a line stands for: name, (width, height), its SVG."""
+    name, size, template, *rest = words
+    size = tuple(map(int, size.split("x")))
+    before, states, after = re.fullmatch(r"([^{]*)(?:{(.*)})?(.*)", name).groups()
+    states = (states or "").split(",")
+    choices = {key: value.split("|") for key, value in (word.split("=", 1) for word in rest)}
+    for key, values in choices.items():
+        if len(values) not in (1, len(states)):
+            raise ValueError(f"{key} has {len(values)} choices for {len(states)} pictures")
+    for index, state in enumerate(states):
+        name = before + state + after
+        given = {key: values[index % len(values)] for key, values in choices.items()}
+        yield name, size, fill_template(template, size, given, state, colours, "p" + digest(name)[:8])
+
+
+def read_lists():
+    """Size and SVG by where each picture goes, and a message for each name that is listed again."""
+    rows = (shlex.split(line, comments=True) for line in read("colours.txt").splitlines())
+    colours = {row[0]: row[2] for row in rows if row}
+    pictures, places, doubles = {}, {}, []
+    for file in sorted((SOURCE / "lists").glob("*.txt"), key=lambda file: (file.name != SHEET_LIST, file.name)):
+        for count, line in enumerate(file.read_text().splitlines(), 1):
+            place = f"{file}:{count}"
+            try:
+                words = shlex.split(line, comments=True)
+                for name, size, svg in pictures_of(words, colours) if words else ():
+                    if name in places:
+                        doubles.append((place, f"{name} is also in {places[name]}"))
+                        continue
+                    places[name] = place
+                    beside = "/" not in name and (file.name != SHEET_LIST or size[0] * size[1] >= LARGE)
+                    pictures[f"{SHEET}/{name}" if beside else name] = (size, svg)
+            except Exception as error:
+                sys.exit(f"{place}: error: {error}")
+    return pictures, doubles
+
+
+def digest(content):
+    return hashlib.sha256(content.encode()).hexdigest()
+
+
+def render(svg, target):
+    cached = CACHE / digest(svg)
+    if not cached.exists():
+        CACHE.mkdir(parents=True, exist_ok=True)
+        drawn = subprocess.run(["rsvg-convert"], input=svg.encode(), stdout=subprocess.PIPE)
+        if drawn.returncode:
+            sys.exit(f"{target}: error: its template gives no valid SVG")
+        with tempfile.NamedTemporaryFile(dir=CACHE, delete=False) as file:  # another build may draw the same
+            file.write(drawn.stdout)
+        os.replace(file.name, cached)
+    target.parent.mkdir(parents=True, exist_ok=True)
+    shutil.copyfile(cached, target)
 
 
 def document(size, content):
@@ -144,9 +190,14 @@ def make_sheet(frames):
 
 
 def main():
+    checking = sys.argv[2] == "--check"
+    pictures, doubles = read_lists()
+    for place, message in doubles:
+        print(f"{place}: {'error' if checking else 'warning'}: {message}", file=sys.stderr)
+    if checking:
+        sys.exit(bool(doubles))
+
     folder = pathlib.Path(sys.argv[2])
-    pictures = {f"{SHEET}/{name}" if "/" not in name and width * height >= LARGE else name: ((width, height), svg)
-                for name, ((width, height), svg) in read_list().items()}
     wanted = {name: document(*picture) for name, picture in pictures.items() if "/" in name}
     frames = {name: picture for name, picture in pictures.items() if "/" not in name}
     if frames:
@@ -156,13 +207,11 @@ def main():
     drawn = json.loads(state_file.read_text()) if state_file.exists() else {}
     for name in set(drawn) - set(wanted):
         (folder / name).unlink(missing_ok=True)
-    hashes = {name: hashlib.sha256(svg.encode()).hexdigest() for name, svg in wanted.items()}
+    hashes = {name: digest(svg) for name, svg in wanted.items()}
 
     def draw(name):
-        if drawn.get(name) == hashes[name] and (folder / name).exists():
-            return
-        (folder / name).parent.mkdir(parents=True, exist_ok=True)
-        subprocess.run(["rsvg-convert", "-o", folder / name], input=wanted[name].encode(), check=True)
+        if drawn.get(name) != hashes[name] or not (folder / name).exists():
+            render(wanted[name], folder / name)
 
     with concurrent.futures.ThreadPoolExecutor(4) as pool:
         list(pool.map(draw, wanted))

@@ -7,7 +7,8 @@
 #include <regex>
 #include <set>
 
-#include "core/Base.h"
+#include "app/Subsystems.h"
+#include "core/NumberedActions.h"
 #include "core/text/NorvaLanguage.h"
 #include "testing/Driver.h"
 
@@ -23,20 +24,52 @@ std::set<std::string> findAll(const std::regex& regex, const std::string& text) 
   return names;
 }
 
-/// In the client's sources, comments left out.
-std::set<std::string> namesInCode(const std::string& pattern) {
-  std::set<std::string> names;
-  const std::regex regex(pattern);
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(NORVA_SOURCE_DIR "/Classes")) {
-    const auto ending = entry.path().extension();
-    if (ending != ".cpp" && ending != ".h") continue;
-    std::ifstream file(entry.path());
-    for (std::string line; std::getline(file, line);) {
-      if (line.find('"') == std::string::npos || line.find_first_not_of(' ') == line.find("//")) continue;
-      names.merge(findAll(regex, line));
+/// A text in quotes in the client's sources.
+struct Literal {
+  std::string text;
+  std::string call;  ///< the function of which it is a whole argument, or a branch of one
+  std::string place;
+};
+
+void addLiterals(const std::filesystem::path& path, std::vector<Literal>& literals) {
+  std::ifstream file(path);
+  const std::string code(std::istreambuf_iterator<char>(file), {});
+  const auto isWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
+  std::vector<std::string> calls{""};
+  int line = 1;
+  for (size_t at = 0; at < code.size(); ++at) {
+    if (code[at] == '\n') {
+      ++line;
+    } else if (code.compare(at, 2, "//") == 0) {
+      at = std::min(code.find('\n', at), code.size()) - 1;
+    } else if (code[at] == '(') {
+      size_t start = at;
+      while (start > 0 && isWord(code[start - 1])) --start;
+      calls.push_back(start == at ? calls.back() : code.substr(start, at - start));
+    } else if (code[at] == ')' && calls.size() > 1) {
+      calls.pop_back();
+    } else if (code[at] == '"' || (code[at] == '\'' && !isWord(code[at - 1]))) {
+      const size_t start = at++;
+      while (at < code.size() && code[at] != code[start] && code[at] != '\n') at += code[at] == '\\' ? 2 : 1;
+      if (at >= code.size() || code[at] == '\n') ++line;
+      if (at >= code.size() || code[at] != '"') continue;
+      const char before = code[code.find_last_not_of(" \n", start - 1)];
+      const char after = code[std::min(code.find_first_not_of(" \n", at + 1), code.size())];
+      const bool whole = before != '+' && code.compare(start - 3, 3, "== ") != 0 && after != '+';
+      literals.push_back({code.substr(start + 1, at - start - 1), whole ? calls.back() : "+",
+                          path.string() + ":" + std::to_string(line)});
     }
   }
-  return names;
+}
+
+const std::vector<Literal>& literalsInCode() {
+  static const auto literals = [] {
+    std::vector<Literal> all;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(NORVA_SOURCE_DIR "/Classes"))
+      if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") addLiterals(entry.path(), all);
+    return all;
+  }();
+  return literals;
 }
 
 class ResourcesTest : public testing::Test {
@@ -57,25 +90,37 @@ class ResourcesTest : public testing::Test {
 
 TEST_F(ResourcesTest, EveryTextIsThere) {
   // Keys of tables that are looked up elsewhere are told by their endings.
-  std::set<std::string> keys = namesInCode(R"re(\btr\("(\w+)"\))re");
-  keys.merge(namesInCode(R"re("([a-z0-9]+(?:_[a-z0-9]+)*_(?:lab|tips|hint))")re"));
-  std::vector<std::string> missing;
-  for (const std::string& key : keys)
-    if (tr(key) == key && array_tr(key).empty()) missing.push_back(key);
-  for (const std::string& key : namesInCode(R"re(\barray_tr\("(\w+)"\))re"))
-    if (array_tr(key).empty()) missing.push_back(key);
-  EXPECT_THAT(missing, IsEmpty()) << "add them to Resource/res/strings/zh-CN/strings.xml";
+  const std::regex key("[a-z0-9]+(_[a-z0-9]+)*_(lab|tips|hint)");
+  std::string missing;
+  for (const auto& [text, call, place] : literalsInCode()) {
+    if (text.empty() || !array_tr(text).empty()) continue;
+    if (call == "array_tr" || (tr(text) == text && (call == "tr" || (call != "+" && std::regex_match(text, key)))))
+      missing += place + ": " + text + "\n";
+  }
+  EXPECT_TRUE(missing.empty()) << missing << "add them to a file in Resource/texts/zh-CN";
 }
 
 TEST_F(ResourcesTest, EveryPictureSceneAndSoundIsThere) {
-  std::vector<std::string> missing;
-  for (const std::string& name : namesInCode(R"re("([\w/-]*\w\.(?:png|jpg|webp|csb|mp3|plist))")re"))
-    if (!isThere(name)) missing.push_back(name);
+  const std::regex file(R"([\w/-]*\w\.(png|jpg|webp|csb|mp3|plist))");
+  std::string missing;
+  for (const auto& [text, call, place] : literalsInCode())
+    if (call != "+" && std::regex_match(text, file) && !isThere(text)) missing += place + ": " + text + "\n";
   const auto layout = files::read("vgc/vgc-default.json");
   ASSERT_TRUE(layout);
   for (const std::string& name : findAll(std::regex(R"re("(\w+\.png)")re"), *layout))
-    if (!isThere("vgc/" + name)) missing.push_back("vgc/" + name);
-  EXPECT_THAT(missing, IsEmpty()) << "add them to Resource/pictures/pictures.txt";
+    if (!isThere("vgc/" + name)) missing += "vgc/" + name + "\n";
+  EXPECT_TRUE(missing.empty()) << missing << "add them to a list in Resource/pictures/lists";
+}
+
+TEST_F(ResourcesTest, NoActionNumberIsTakenTwice) {
+  registerSubsystems();
+  EXPECT_THAT(clientActions().doubles(), IsEmpty());
+  EXPECT_THAT(pageActions().doubles(), IsEmpty());
+
+  NumberedActions actions;
+  actions.add(1, nullptr);
+  actions.add(1, nullptr);
+  EXPECT_THAT(actions.doubles(), testing::ElementsAre(testing::HasSubstr("ResourcesTest.cpp:")));
 }
 
 }  // namespace
