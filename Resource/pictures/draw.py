@@ -133,7 +133,7 @@ def read_lists():
         for count, line in enumerate(file.read_text().splitlines(), 1):
             place = f"{file}:{count}"
             try:
-                words = shlex.split(line, comments=True)
+                words = shlex.split(re.sub(r"(^|\s)#.*", "", line))
                 for name, size, svg in pictures_of(words, colours) if words else ():
                     if name in places:
                         doubles.append((place, f"{name} is also in {places[name]}"))
