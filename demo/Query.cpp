@@ -14,6 +14,19 @@ void addFields(const char* text, std::map<std::string, std::string>& fields) {
   for (const evkeyval* pair = pairs.tqh_first; pair; pair = pair->next.tqe_next) fields[pair->key] = pair->value;
   evhttp_clear_headers(&pairs);
 }
+
+/// A multipart form begins with the line that parts its fields.
+void addParts(const std::string& body, std::map<std::string, std::string>& fields) {
+  constexpr std::string_view kName = "; name=\"", kBlankLine = "\r\n\r\n";
+  const std::string boundary = "\r\n" + body.substr(0, body.find("\r\n"));
+  for (size_t begin = 0, end; (end = body.find(boundary, begin)) != std::string::npos; begin = end + boundary.size()) {
+    size_t name = body.find(kName, begin), content = body.find(kBlankLine, begin);
+    if (content >= end || name >= content) continue;
+    name += kName.size();
+    content += kBlankLine.size();
+    fields[body.substr(name, body.find('"', name) - name)] = body.substr(content, end - content);
+  }
+}
 }  // namespace
 
 std::string Query::text(const std::string& field) const {
@@ -26,11 +39,16 @@ int Query::number(const std::string& field) const {
   return found == fields.end() ? -1 : std::atoi(found->second.c_str());
 }
 
-Query readQuery(const std::string& uri, const std::string& form) {
+Query readQuery(const std::string& uri, const std::string& body) {
   Query query;
   const size_t mark = uri.find('?');
   if (mark != std::string::npos) addFields(uri.c_str() + mark + 1, query.fields);
-  addFields(form.c_str(), query.fields);
+  query.body = body;
+  if (body.starts_with("--")) {
+    addParts(body, query.fields);
+  } else {
+    addFields(body.c_str(), query.fields);
+  }
   const std::string path = uri.substr(0, mark);
   query.action = path == "/api.php" ? query.text("m") + "/" + query.text("a") : path;
   return query;

@@ -1,10 +1,17 @@
 #pragma once
 
+#include <any>
 #include <cstdint>
 #include <ctime>
 #include <map>
+#include <memory>
 #include <string>
+#include <typeindex>
 #include <vector>
+
+namespace DiriziDara {
+class DemoService;
+}
 
 namespace demo {
 
@@ -28,6 +35,28 @@ struct State {
   bool owns(int game) const { return owned.contains(game); }
   bool isExpired(int game) const { return owns(game) && owned.at(game) <= std::time(nullptr); }
   std::string picture(const std::string& name) const { return url + "/" + name + ".png"; }
+
+  /// What a subsystem remembers: a struct of its own, made when it is first asked for. `state.part<Coupons>().held`
+  template <class Part>
+  Part& part() const {
+    std::any& part = parts_[typeid(Part)];
+    return part.has_value() ? std::any_cast<Part&>(part) : part.emplace<Part>();
+  }
+
+  /// The lobby that the user is linked to, for actions that have to agree with it. Null when there is none.
+  std::shared_ptr<DiriziDara::DemoService> lobby;
+  /// Has the lobby push a notice to the user, now or some seconds later.
+  void push(int subType, const std::string& json, double afterSeconds = 0) const;
+
+  struct File {
+    std::string type, bytes;
+  };
+  std::map<std::string, File> files;  ///< by path
+  /// Serves the bytes under the path, "/uploads/1.png", from now on. Returns their address.
+  std::string serve(const std::string& path, std::string type, std::string bytes);
+
+ private:
+  mutable std::map<std::type_index, std::any> parts_;
 };
 
 }  // namespace demo

@@ -16,6 +16,7 @@
 #include <iterator>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <stdexcept>
 #include <thread>
 #include <variant>
@@ -39,11 +40,13 @@ std::optional<std::string> readPicture(const std::string& path) {
 struct WebService::Server {
   using Exception = std::variant<Fault, std::string>;  // or another answer
 
+  explicit Server(WebService& service) : service(service) {}
+
+  WebService& service;
   event_base* loop = nullptr;
   evhttp* http = nullptr;
   std::thread thread;
-  Actions actions;
-  State state;  // the thread's own
+  const Actions actions = allActions();
 
   std::mutex mutex;
   std::vector<Query> queries;
@@ -60,8 +63,16 @@ struct WebService::Server {
   }
 
   std::string replyTo(const Query& query) {
-    const auto action = actions.find(query.action);
-    return action == actions.end() ? R"({"ret":0,"msg":""})" : action->second(query, state);
+    const Action* action = actions.find(query.action);
+    if (!action) return R"({"ret":1,"msg":"演示服务没有这项功能"})";
+    return service.withState([&](State& state) { return (*action)(query, state); });
+  }
+
+  std::optional<State::File> fileAt(const std::string& path) {
+    return service.withState([&](const State& state) {
+      const auto file = state.files.find(path);
+      return file == state.files.end() ? std::nullopt : std::optional(file->second);
+    });
   }
 
   static void send(evhttp_request* request, int status, const char* type, const std::string& body) {
@@ -97,7 +108,9 @@ struct WebService::Server {
           return send(request, HTTP_OK, "text/html", "<html>502 Bad Gateway</html>");
       }
     }
-    if (query.action.find('/') != 0) return send(request, HTTP_OK, "application/json", self->replyTo(query));
+    if (!query.action.starts_with('/') || self->actions.find(query.action))
+      return send(request, HTTP_OK, "application/json", self->replyTo(query));
+    if (const auto file = self->fileAt(query.action)) return send(request, HTTP_OK, file->type.c_str(), file->bytes);
     if (query.action == "/news")
       return send(request, HTTP_OK, "text/html; charset=utf-8", "<title>公告</title><h1>今晚八点，新游戏上线</h1>");
     const auto picture = readPicture(query.action);
@@ -105,12 +118,7 @@ struct WebService::Server {
   }
 };
 
-WebService::WebService(uint16_t port) : server_(new Server) {
-  addAccountActions(server_->actions);
-  addClientActions(server_->actions);
-  addGameActions(server_->actions);
-  addHomeActions(server_->actions);
-
+WebService::WebService(uint16_t port) : server_(new Server(*this)) {
   evthread_use_pthreads();
   server_->loop = event_base_new();
   server_->http = evhttp_new(server_->loop);
@@ -122,7 +130,7 @@ WebService::WebService(uint16_t port) : server_(new Server) {
   socklen_t size = sizeof(address);
   getsockname(evhttp_bound_socket_get_fd(socket), reinterpret_cast<sockaddr*>(&address), &size);
   url_ = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-  server_->state.url = url_;
+  state_.url = url_;
   server_->thread = std::thread([this] {
     sigset_t brokenPipe;  // a client that hangs up is no reason to end
     sigemptyset(&brokenPipe);
@@ -147,6 +155,13 @@ std::vector<Query> WebService::queries() const {
 int WebService::count(const std::string& action) const {
   const std::lock_guard lock(server_->mutex);
   return static_cast<int>(std::ranges::count(server_->queries, action, &Query::action));
+}
+
+std::vector<std::string> WebService::unknownActions() const {
+  std::set<std::string> unknown;
+  for (const Query& query : queries())
+    if (!query.action.starts_with('/') && !server_->actions.find(query.action)) unknown.insert(query.action);
+  return {unknown.begin(), unknown.end()};
 }
 
 void WebService::spoilNext(const std::string& action, Fault fault) {

@@ -2,10 +2,12 @@
 
 #include <cstdint>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <vector>
 
 #include "demo/Query.h"
+#include "demo/State.h"
 
 namespace demo {
 
@@ -31,6 +33,16 @@ class WebService {
   std::vector<Query> queries() const;
   /// How often an action, "User/login", was asked for.
   int count(const std::string& action) const;
+  /// The actions that were asked for and have no row. The service refuses them.
+  std::vector<std::string> unknownActions() const;
+
+  /// Reads or changes what the service remembers, between two of its requests:
+  /// `web.withState([](demo::State& state) { return state.gold; })`
+  template <class Use>
+  auto withState(Use use) {
+    const std::lock_guard lock(stateMutex_);
+    return use(state_);
+  }
 
   /// Spoils the next request of an action. Several calls spoil several.
   void spoilNext(const std::string& action, Fault fault);
@@ -39,6 +51,8 @@ class WebService {
 
  private:
   struct Server;
+  std::mutex stateMutex_;
+  State state_;
   std::unique_ptr<Server> server_;
   std::string url_;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Global.h"
+#include "demo/Lobby.h"
 #include "demo/WebService.h"
 #include "streaming/demo/DemoService.h"
 
@@ -11,8 +12,9 @@ struct StandIns {
 
   explicit StandIns(uint16_t port = usualPort) : web(port) {
     Global::setBuildSetting("WebURL", web.url());
-    DiriziDara::SetService(std::make_shared<DiriziDara::DemoService>());
+    DiriziDara::SetService(lobby);
   }
 
   demo::WebService web;
+  const std::shared_ptr<DiriziDara::DemoService> lobby = web.withState(demo::openLobby);
 };

@@ -5,6 +5,7 @@
 
 #include <set>
 
+#include "demo/Actions.h"
 #include "net/http/HttpGet.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
@@ -105,6 +106,24 @@ TEST_F(WebServiceTest, APasswordMakesTheVisitorAKnownUser) {
   EXPECT_EQ(ask<ptc::get_device_info>("m=User&a=get_device_info").get_user_info().get_bind_phone(), "");
   EXPECT_EQ(ask<ptc::user_login>(login + "e10adc3949ba59abbe56e057f20f883e").get_ret(), 0);
   EXPECT_EQ(ask<ptc::get_device_info>("m=User&a=get_device_info").get_user_info().get_bind_phone(), "13800000001");
+}
+
+TEST_F(WebServiceTest, AnUnknownActionIsRefusedAndADoubledOneIsAnError) {
+  EXPECT_EQ(ask<ptc::user_login>("m=Anony&a=report").get_ret(), 0);
+  EXPECT_NE(ask<ptc::user_login>("m=User&a=fly").get_ret(), 0);
+  EXPECT_THAT(service.unknownActions(), testing::ElementsAre("User/fly"));
+  EXPECT_THROW(demo::allActions().acknowledge({"User/login"}), std::logic_error);
+}
+
+TEST_F(WebServiceTest, ServesTheFileOfAForm) {
+  const std::string bytes("a\r\n\0b", 5);
+  const demo::Query query = demo::readQuery("/upload",
+                                            "--x\r\nContent-Disposition: form-data; name=\"id\"\r\n\r\n7\r\n--x\r\n"
+                                            "Content-Disposition: form-data; name=\"file\"; filename=\"f\"\r\n\r\n" +
+                                                bytes + "\r\n--x--\r\n");
+  EXPECT_EQ(query.number("id"), 7);
+  service.withState([&](demo::State& state) { state.serve("/files/7", "image/png", query.text("file")); });
+  EXPECT_EQ(get("/files/7?").body, bytes);
 }
 
 TEST_F(WebServiceTest, SpoilsOneRequestAndKeepsALog) {

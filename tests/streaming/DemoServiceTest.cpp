@@ -50,7 +50,7 @@ class DemoServiceTest : public testing::Test {
   }
 
   std::shared_ptr<DemoService> service = [] {
-    auto service = std::make_shared<DemoService>(false);
+    auto service = std::make_shared<DemoService>(demo::Scenery{}, DemoService::Pace::kStill);
     SetService(service);
     return service;
   }();
@@ -113,6 +113,15 @@ TEST_F(DemoServiceTest, AServerIsFreeAgainWhenItsUserDoesNotCome) {
   ada.lobby.LeaveQueue({2, 3});
   EXPECT_EQ(ada.heard.take<I_NlsNotify::kLeaveQueueResult>().code, 0);
   EXPECT_THAT(ada.runningGames().queueInfo.queues, IsEmpty());
+}
+
+TEST_F(DemoServiceTest, ANoticeComesWhenItsTimeIsUp) {
+  service->push(11, {5, "later"}, 2);
+  service->advance(1);
+  service->push(11, {3, "now"});
+  EXPECT_EQ(ada.heard.take<I_NlsNotify::kPush>().json, "now");
+  service->advance(1);
+  EXPECT_EQ(ada.heard.take<I_NlsNotify::kPush>().json, "later");
 }
 
 TEST_F(DemoServiceTest, ARoomIsJoinedWithItsPassword) {

@@ -115,15 +115,17 @@ class DemoService::Desk {
   LobbyLink& link_;
 };
 
-DemoService::DemoService(bool tick) {
-  if (!tick) return;
+DemoService::DemoService(demo::Scenery scenery, Pace pace) : world_(std::move(scenery)), pace_(pace) {
   ticker_ = std::thread([this] {
-    constexpr std::chrono::milliseconds kTick{500};
+    constexpr std::chrono::duration<double> kTick{0.1};
+    constexpr double kSkipped = 29 * kTick.count();
     std::unique_lock lock(mutex_);
     while (!ended_.wait_for(lock, kTick, [this] { return end_; })) {
-      lock.unlock();
-      advance(std::chrono::duration<double>(kTick).count());
-      lock.lock();
+      if (pace_ == Pace::kHurried) {
+        world_.shortenWaits(kSkipped);
+        sendNotices(kSkipped);
+      }
+      if (pace_ != Pace::kStill) pass(kTick.count());
     }
   });
 }
@@ -134,7 +136,7 @@ DemoService::~DemoService() {
     end_ = true;
   }
   ended_.notify_all();
-  if (ticker_.joinable()) ticker_.join();
+  ticker_.join();
 }
 
 void DemoService::start(std::shared_ptr<LobbyLink> link, const NlsConnect::Description& description) {
@@ -152,8 +154,33 @@ int DemoService::request(LobbyLink& link, const LobbyRequest& request) {
   return 0;
 }
 
+void DemoService::setPace(Pace pace) {
+  std::lock_guard lock(mutex_);
+  pace_ = pace;
+}
+
+void DemoService::push(int accountId, NlsNotify notice, double afterSeconds) {
+  std::lock_guard lock(mutex_);
+  notices_.push_back({afterSeconds, accountId, std::move(notice)});
+  sendNotices(0);
+}
+
+void DemoService::sendNotices(double secondsPassed) {
+  for (auto& [secondsLeft, accountId, notice] : notices_) {
+    secondsLeft -= secondsPassed;
+    const auto user = users_.find(accountId);
+    if (secondsLeft <= 0 && user != users_.end()) user->second->send<I_NlsNotify::kPush>(notice);
+  }
+  std::erase_if(notices_, [](const Notice& notice) { return notice.secondsLeft <= 0; });
+}
+
 void DemoService::advance(double seconds) {
   std::lock_guard lock(mutex_);
+  pass(seconds);
+}
+
+void DemoService::pass(double seconds) {
+  sendNotices(seconds);
   for (const auto& [accountId, kind] : world_.advance(seconds)) {
     const auto user = users_.find(accountId);
     if (user == users_.end()) continue;

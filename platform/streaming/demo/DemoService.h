@@ -15,8 +15,14 @@ namespace DiriziDara {
 /// yet, so the one that it hands out can't be reached.
 class DemoService : public Service {
  public:
-  /// `tick`: let time pass by itself; else only advance() does.
-  explicit DemoService(bool tick = true);
+  /// How time passes, beside advance().
+  enum class Pace {
+    kStill,
+    kReal,
+    kHurried,  ///< queues move and later notices come 30 times as fast; a seat is held as long as ever
+  };
+
+  explicit DemoService(demo::Scenery scenery = {}, Pace pace = Pace::kReal);
   ~DemoService() override;
 
   void start(std::shared_ptr<LobbyLink> link, const NlsConnect::Description& description) override;
@@ -24,14 +30,28 @@ class DemoService : public Service {
   using Service::request;
   using Service::start;
 
+  void setPace(Pace pace);
   void advance(double seconds);
+  /// Sends the notice to a user, if he is linked then.
+  void push(int accountId, NlsNotify notice, double afterSeconds = 0);
 
  private:
   class Desk;
+  struct Notice {
+    double secondsLeft;
+    int accountId;
+    NlsNotify notice;
+  };
+
+  // Under the lock.
+  void pass(double seconds);
+  void sendNotices(double secondsPassed);
 
   std::mutex mutex_;
   demo::World world_;
   std::map<int, std::shared_ptr<LobbyLink>> users_;  // by account
+  std::vector<Notice> notices_;
+  Pace pace_;
   std::condition_variable ended_;
   bool end_ = false;
   std::thread ticker_;

@@ -22,20 +22,7 @@ enum Refusal : int {
   kNoRegion
 };
 
-struct Game {
-  int id;
-  const char* name;
-};
-// The web API's stand-in has the same games and regions.
-constexpr std::array kGames = {Game{1, "灰塔守夜人"}, Game{2, "极光公路"}, Game{13, "暮色骑士团"}, Game{24, "星际厨房"},
-                               Game{35, "疯狂小车"}};
-constexpr std::array kRegions = {"华北", "华东", "华南", "西部"};
 constexpr std::array kNames = {"Maple", "Otter", "Pixel", "Comet", "Willow", "Badger", "Echo", "Juniper"};
-
-std::string gameName(int id) {
-  const auto game = std::ranges::find(kGames, id, &Game::id);
-  return game != kGames.end() ? game->name : "Game " + std::to_string(id);
-}
 
 bool isRoom(int mode) {
   return mode == kModeRoom || mode == kModeRoomSaves;
@@ -50,8 +37,13 @@ constexpr int kPort = 7000;
 
 }  // namespace
 
-World::World(unsigned seed) : random_(seed) {
-  for (int id = 1; id <= static_cast<int>(kRegions.size()); ++id) region(id);
+World::World(Scenery scenery, unsigned seed) : scenery_(std::move(scenery)), random_(seed) {
+  for (int id = 1; id <= static_cast<int>(scenery_.regions.size()); ++id) region(id);
+}
+
+Scenery::Game World::game(int id) const {
+  const auto game = std::ranges::find(scenery_.games, id, &Scenery::Game::id);
+  return game != scenery_.games.end() ? *game : Scenery::Game{id, "Game " + std::to_string(id), "", ""};
 }
 
 int World::random(int from, int to) {
@@ -68,7 +60,7 @@ int World::makePerson() {
 
 lobby::JoinQueue World::makeGame() {
   lobby::JoinQueue game;
-  game.gameId = kGames[random(0, kGames.size() - 1)].id;
+  game.gameId = scenery_.games[random(0, scenery_.games.size() - 1)].id;
   game.gameMode = random(0, 2) == 0 ? kModeRoom : kModeSingle;
   return game;
 }
@@ -77,7 +69,8 @@ World::Region& World::region(int id) {
   auto [entry, isNew] = regions_.try_emplace(id);
   Region& region = entry->second;
   if (!isNew) return region;
-  region.name = id > 0 && id <= static_cast<int>(kRegions.size()) ? kRegions[id - 1] : "Region " + std::to_string(id);
+  region.name = id > 0 && id <= static_cast<int>(scenery_.regions.size()) ? scenery_.regions[id - 1]
+                                                                          : "Region " + std::to_string(id);
   region.nextTurn = now_ + kTurnSeconds;
   for (int i = random(2, 5); i > 0; --i) region.queue.push_back({makePerson(), makeGame()});
   for (int i = 0; i < 3; ++i) {
@@ -127,6 +120,10 @@ std::vector<World::Change> World::advance(double seconds) {
     }
   }
   return changes;
+}
+
+void World::shortenWaits(double seconds) {
+  for (auto& [id, region] : regions_) region.nextTurn -= seconds;
 }
 
 std::vector<World::Change> World::takeTurn(int regionId, Region& region) {

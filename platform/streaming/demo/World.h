@@ -7,6 +7,7 @@
 
 #include "streaming/LobbyRecords.h"
 #include "streaming/LobbyRequests.h"
+#include "streaming/demo/Scenery.h"
 
 namespace DiriziDara::demo {
 
@@ -23,10 +24,12 @@ class World {
     Kind kind;
   };
 
-  explicit World(unsigned seed = 1);
+  explicit World(Scenery scenery = {}, unsigned seed = 1);
 
   void enter(int accountId, const std::string& nickname);
   std::vector<Change> advance(double seconds);
+  /// Brings the queues' next turns nearer, and nothing else.
+  void shortenWaits(double seconds);
 
   // Each result is 0 when done; else the request changes nothing.
   int joinQueue(int accountId, const lobby::JoinQueue& request);
@@ -82,6 +85,8 @@ class World {
     std::vector<Seat> players, watchers;
   };
 
+  Scenery::Game game(int gameId) const;
+  std::string gameName(int gameId) const { return game(gameId).name; }
   int makePerson();
   lobby::JoinQueue makeGame();
   Region& region(int regionId);
@@ -105,6 +110,7 @@ class World {
   NlsObservableGameList::ObservableGame describeGame(const Server& server) const;
   NLSAccountStatus::GameStatus describeStatus(const Server* server) const;
 
+  Scenery scenery_;
   double now_ = 0;
   std::minstd_rand random_;
   std::map<int, Person> people_;

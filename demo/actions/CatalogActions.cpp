@@ -4,48 +4,16 @@
 
 #include "demo/Actions.h"
 #include "demo/Catalogue.h"
+#include "demo/Offers.h"
+#include "demo/Regions.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol3.h"
 
-// The catalogue, what the user owns of it, and how more is bought.
+// The catalogue, and what the user owns of it.
 
 namespace demo {
 
 namespace {
-
-constexpr int kHour = 3600;
-constexpr int kCoinsPerGold = 5;
-constexpr int kHours[] = {1, 10, 100};
-
-/// The offers of a game are numbered by it: game 7 has 71, 72 and 73.
-int offerId(const Game& game, int index) {
-  return game.id * 10 + index + 1;
-}
-
-int goldPrice(const Game& game, int index) {
-  return game.price * kHours[index] * (10 - index) / 10 * (100 - game.discount) / 100;
-}
-
-std::vector<ptc::chargepoint_entity> offers(const Game& game) {
-  std::vector<ptc::chargepoint_entity> offers;
-  for (int i = 0; i < 3; ++i) {
-    ptc::chargepoint_entity& offer = offers.emplace_back();
-    const int price = goldPrice(game, i);
-    offer.set_id(offerId(game, i));
-    offer.set_chargepoint_id(offerId(game, i));
-    offer.set_name(std::to_string(kHours[i]) + "小时");
-    offer.set_status(1);
-    offer.set_gold(price);
-    offer.set_raw_gold(price);
-    offer.set_origin_gold(price * 100 / (100 - game.discount));
-    const int coins = i == 0 ? kCoinsPerGold : 0;  // only the single hour is to be had for them
-    offer.set_coin(price * coins);
-    offer.set_raw_coin(price * coins);
-    offer.set_origin_coin(offer.get_origin_gold() * coins);
-    offer.set_deadline_time_increase(kHours[i] * kHour);
-  }
-  return offers;
-}
 
 std::vector<std::string> words(const std::string& text) {
   std::istringstream stream(text);
@@ -142,40 +110,16 @@ void showGame(const Query& query, State& state, ptc::get_gameinfo::response& rep
   reply.set_game(record);
 }
 
-void buy(const Query& query, State& state, ptc::purchase_chargepoint::response& reply) {
-  const int id = query.number("chargepointid");
-  const int index = id % 10 - 1;
-  const Game* game = findGame(id / 10);
-  if (!game || index < 0 || index > 2) return refuse(reply, 1, "没有这个商品");
-  const bool byCoin = query.text("money") == "coin";
-  if (byCoin && index > 0) return refuse(reply, 1, "这个商品不能用云币购买");
-  const int price = goldPrice(*game, index) * (byCoin ? kCoinsPerGold : 1);
-  int& balance = byCoin ? state.coin : state.gold;
-  if (balance < price) return refuse(reply, -108, "余额不足");
-  balance -= price;
-  int64_t& end = state.owned[game->id];
-  end = std::max<int64_t>(end, std::time(nullptr)) + kHours[index] * kHour;
-
-  ptc::purchase_chargepoint::response::accountinfo account;
-  account.set_id(state.accountId);
-  account.set_gold(state.gold);
-  account.set_coin(state.coin);
-  account.set_vip_valid_time(static_cast<int>(state.vipUntil));
-  account.set_svip_valid_time(0);
-  reply.set_account(account);
-}
-
 }  // namespace
 
-void addGameActions(Actions& actions) {
-  actions["Client/gamecat_list"] = replying(listCategories);
-  actions["GameList/game_cat"] = replying(listGames);
-  actions["GameList/mygames"] = replying(listOwnGames);
-  actions["GameList/played_games"] = replying(listPlayedGames);
-  actions["GameList/game_info"] = replying(showGame);
-  actions["GameList/game_info_with_point"] = replying(showGame);
-  actions["GameSearch/data"] = replying(listAllGames);
-  actions["money/purchase"] = replying(buy);
+void addCatalogActions(Actions& actions) {
+  actions.add("Client/gamecat_list", replying(listCategories));
+  actions.add("GameList/game_cat", replying(listGames));
+  actions.add("GameList/mygames", replying(listOwnGames));
+  actions.add("GameList/played_games", replying(listPlayedGames));
+  actions.add("GameList/game_info", replying(showGame));
+  actions.add("GameList/game_info_with_point", replying(showGame));
+  actions.add("GameSearch/data", replying(listAllGames));
 }
 
 }  // namespace demo

@@ -158,15 +158,15 @@ void signForChat(const Query& query, State&, ptc::GetImToken::response& reply) {
 }  // namespace
 
 void addAccountActions(Actions& actions) {
-  actions["User/get_device_info"] = replying(registerDevice);
-  actions["User/login"] = replying(logIn);
-  actions["WechatInfo/wechat_qrcode_login"] = replying(logIn);
-  actions["WechatInfo/wechat_app_login"] = replying(logIn);
-  actions["User/get_country_code"] = replying(listPhoneAreas);
-  actions["User/get_users_info"] = replying(showUsers);
-  actions["Friend/get_friend_privacy"] = replying(showPrivacy);
-  actions["Signin/my_wallet"] = replying(showWallet);
-  actions["Tim/test_login_to_tim"] = replying(signForChat);
+  actions.add("User/get_device_info", replying(registerDevice));
+  actions.add("User/login", replying(logIn));
+  actions.add("WechatInfo/wechat_qrcode_login", replying(logIn));
+  actions.add("WechatInfo/wechat_app_login", replying(logIn));
+  actions.add("User/get_country_code", replying(listPhoneAreas));
+  actions.add("User/get_users_info", replying(showUsers));
+  actions.add("Friend/get_friend_privacy", replying(showPrivacy));
+  actions.add("Signin/my_wallet", replying(showWallet));
+  actions.add("Tim/test_login_to_tim", replying(signForChat));
 }
 
 }  // namespace demo

@@ -158,8 +158,9 @@ void showRedDots(const Query&, State&, ptc::get_reddot_list::response& reply) {
 }  // namespace
 
 void addHomeActions(Actions& actions) {
-  actions["Banner/index"] = replying(showHome);
-  actions["Banner/get_reddot_list"] = replying(showRedDots);
+  actions.add("Banner/index", replying(showHome));
+  actions.add("Banner/get_reddot_list", replying(showRedDots));
+  actions.acknowledge({"Banner/banner_click"});
 }
 
 }  // namespace demo

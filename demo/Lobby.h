@@ -1,0 +1,10 @@
+#pragma once
+
+#include "demo/State.h"
+
+namespace demo {
+
+/// Makes a lobby with the service's games and regions, and links the service to it.
+std::shared_ptr<DiriziDara::DemoService> openLobby(State& state);
+
+}  // namespace demo

@@ -1,0 +1,7 @@
+#include "demo/Actions.h"
+
+namespace demo {
+
+void addVideoActions(Actions&) {}
+
+}  // namespace demo
