@@ -3,6 +3,7 @@
 #include <event2/buffer.h>
 #include <event2/event.h>
 #include <event2/http.h>
+#include <event2/listener.h>
 #include <event2/thread.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -14,6 +15,10 @@
 #include "net/PageRequest.h"
 
 namespace {
+
+// Pages say all in their query, but any program on the device can connect.
+constexpr int longestHead = 32 << 10;
+constexpr int longestBody = 32 << 10;
 
 event_base* makeLoop() {
   evthread_use_pthreads();  // before the loop is made, so that others can end it
@@ -27,9 +32,20 @@ void reply(evhttp_request* request, const std::string& body) {
   evhttp_send_reply(request, HTTP_OK, "OK", nullptr);
 }
 
+/// Without a free descriptor the connection stays pending, and trying again at once would never end.
+void pauseListening(evconnlistener* listener, void*) {
+  PLOG(WARNING) << "The local server can't accept a connection";
+  evconnlistener_disable(listener);
+  constexpr timeval pause{1, 0};
+  const auto resume = [](evutil_socket_t, short, void* paused) {
+    evconnlistener_enable(static_cast<evconnlistener*>(paused));
+  };
+  event_base_once(evconnlistener_get_base(listener), -1, EV_TIMEOUT, resume, listener, &pause);
+}
+
 }  // namespace
 
-HttpServerUtils::HttpServerUtils() : loop_(makeLoop()) {}
+HttpServerUtils::HttpServerUtils(std::chrono::seconds idleLimit) : loop_(makeLoop()), idleLimit_(idleLimit) {}
 
 HttpServerUtils::~HttpServerUtils() {
   if (loop_) event_base_free(loop_);
@@ -53,6 +69,10 @@ int HttpServerUtils::httpserverRegister() {
   sigaddset(&brokenPipe, SIGPIPE);
   pthread_sigmask(SIG_BLOCK, &brokenPipe, nullptr);
 
+  evhttp_set_max_headers_size(server.get(), longestHead);
+  evhttp_set_max_body_size(server.get(), longestBody);
+  evhttp_set_timeout(server.get(), static_cast<int>(idleLimit_.count()));
+  evconnlistener_set_error_cb(evhttp_bound_socket_get_listener(socket), pauseListening);
   evhttp_set_cb(server.get(), "/", root_handler, nullptr);
   evhttp_set_gencb(server.get(), generic_handler, nullptr);
   event_base_dispatch(loop_);

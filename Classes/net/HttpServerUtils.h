@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 #include "core/Base.h"
 
 struct event_base;
@@ -8,7 +10,8 @@ struct evhttp_request;
 /// The local HTTP server, by which pages in the web view call the client. Only this device reaches it.
 class HttpServerUtils {
  public:
-  HttpServerUtils();
+  /// A connection that says nothing for so long is closed.
+  explicit HttpServerUtils(std::chrono::seconds idleLimit = std::chrono::seconds(5));
   ~HttpServerUtils();
   HttpServerUtils(const HttpServerUtils&) = delete;
   HttpServerUtils& operator=(const HttpServerUtils&) = delete;
@@ -23,4 +26,5 @@ class HttpServerUtils {
   static void generic_handler(evhttp_request* request, void*);
 
   event_base* const loop_;
+  const std::chrono::seconds idleLimit_;
 };

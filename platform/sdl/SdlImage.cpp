@@ -4,6 +4,7 @@
 
 #include "graphics/Image.h"
 #include "graphics/PictureCodec.h"
+#include "png/PngDecoder.h"
 
 namespace engine {
 
@@ -17,12 +18,13 @@ void startLibrary() {
 }  // namespace
 
 std::vector<uint8_t> decodePicture(std::string_view bytes, const PictureHeader& header) {
+  if (header.kind == PictureHeader::Kind::png) return decodePng(bytes, header);
   startLibrary();
-  constexpr const char* types[] = {"PNG", "JPG", "WEBP"};
   SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-  Surface decoded(IMG_LoadTyped_RW(source, 1, types[static_cast<int>(header.kind)]), SDL_FreeSurface);
+  Surface decoded(IMG_LoadTyped_RW(source, 1, header.kind == PictureHeader::Kind::jpeg ? "JPG" : "WEBP"),
+                  SDL_FreeSurface);
   if (!decoded || decoded->w != header.width || decoded->h != header.height) return {};
-  if (decoded->format->palette || SDL_HasColorKey(decoded.get()))  // what mere pixels don't tell
+  if (decoded->format->palette)  // what mere pixels don't tell
     decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
   std::vector<uint8_t> pixels(size_t{4} * header.width * header.height);
   if (!decoded || SDL_ConvertPixels(header.width, header.height, decoded->format->format, decoded->pixels,

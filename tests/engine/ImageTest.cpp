@@ -46,6 +46,24 @@ TEST(Image, readsEachKindAndWritesPng) {
   EXPECT_FALSE(image->savePng("/nowhere/picture.png"));
 }
 
+TEST(Image, readsGreyPngsWithATransparentColour) {
+  // A grey pixel and a transparent white one, in 4, 8 and 16 bits.
+  const char* files[] = {
+      "89504e470d0a1a0a0000000d494844520000000200000001040000000014b9cd570000000274524e53000fe62cd0a90000000a49"
+      "444154789c638807000061006015c1580e0000000049454e44ae426082",
+      "89504e470d0a1a0a0000000d4948445200000002000000010800000000d14920560000000274524e5300ff5b9122b50000000b49"
+      "444154789c6308fd0f0001ac0155db6ffdd00000000049454e44ae426082",
+      "89504e470d0a1a0a0000000d494844520000000200000001100000000081d9fc150000000274524e53ffffc8b5dfc70000000d49"
+      "444154789c63080dfdff1f00055502a92436e7560000000049454e44ae426082"};
+  for (const char* file : files) {
+    const auto image = Image::decode(fromHex(file));
+    ASSERT_TRUE(image) << file;
+    const auto& pixels = image->pixels();
+    EXPECT_THAT(std::vector(pixels.begin(), pixels.begin() + 4), testing::ElementsAre(0x55, 0x55, 0x55, 0xff)) << file;
+    EXPECT_EQ(pixels[7], 0) << file;
+  }
+}
+
 TEST(Image, damagedAndHugeFilesGiveNone) {
   Driver driver;
   const std::string path = files::writablePath() + "picture.png";

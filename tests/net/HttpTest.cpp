@@ -105,6 +105,13 @@ TEST_F(Transfers, EveryEndReachesTheCallback) {
   }
 }
 
+TEST_F(Transfers, ATextWithoutEndIsGivenUp) {
+  LocalServer server([](const auto&) { return LocalServer::Reply{.body = std::string(40 << 20, 'x')}; });
+  const Result result = get(server.url() + "/?", 0);
+  EXPECT_EQ(result.code, CURLE_WRITE_ERROR);
+  EXPECT_LE(result.text.size(), size_t{32} << 20);
+}
+
 TEST_F(Transfers, TrustsOnlyAValidCertificateOfThatHost) {
   const struct {
     const char* what;

@@ -17,6 +17,12 @@ TEST(Secrets, ValuesDisappearAndNamesStay) {
       {R"({"login_token":"cut of)", R"({"login_token":"***)"},
       {R"({"msg":"the password=secret? login_token"})", R"({"msg":"the password=secret? login_token"})"},
       {R"("login_token")", R"("login_token")"},
+      // An address as a parameter, once and twice.
+      {"/p?url=http%3A%2F%2Fh%3Flogintoken%3Da%2526b%26id%3D7&x=1",
+       "/p?url=http%3A%2F%2Fh%3Flogintoken%3D***%26id%3D7&x=1"},
+      {"/p?url=h%3fa%3d1%26password%3dabc&x=1", "/p?url=h%3fa%3d1%26password%3d***&x=1"},
+      {"/p?url=h%3Fto%3Dh%253Flogintoken%253Dabc", "/p?url=h%3Fto%3Dh%253Flogintoken%253D***"},
+      {"/p?url=h%26zipcode%3D1%26code%2%25", "/p?url=h%26zipcode%3D1%26code%2%25"},
       {"", ""},
   };
   for (const auto& [text, masked] : cases) EXPECT_EQ(maskSecrets(text), masked);

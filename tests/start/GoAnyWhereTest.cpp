@@ -2,11 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "Android/JavaCall.h"
 #include "core/Global.h"
 #include "core/SocialShare.h"
 #include "core/entries/Pay.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
+#include "java/JavaHost.h"
 #include "ui/WebTest.h"
 
 namespace {
@@ -86,6 +88,22 @@ TEST_F(GoAnyWhereTest, KeepsTextsFromOutsideInTheirPlaceOfTheQuery) {
   GoAnyWhere(51, R"({"code":"1&money=2"})");
   ASSERT_TRUE(waitForQueries("use_card"));
   EXPECT_NE(queries("use_card")[0].find("card=1%26money%3D2"), std::string::npos) << queries("use_card")[0];
+}
+
+TEST_F(GoAnyWhereTest, HandsNoLocalAddressToJava) {
+  std::vector<std::string> handed;
+  JavaHost& java = JavaHost::getInstance();
+  for (const auto& [owner, method] : {std::pair{java::util, "OpenURL"}, {java::activity, "NativeDownFunction"}})
+    java.set(owner, method, "(Ljava/lang/String;)V", [&](const JavaHost::Call& call) {
+      handed.push_back(call.method + " " + call.text(0));
+      return JavaHost::none();
+    });
+  for (const std::string url : {"file:///etc/passwd", "FILE:/etc/passwd", " file:///etc/passwd", "/etc/passwd:1",
+                                "content://sms", "shop://item/7", "HTTPS://a.example"})
+    for (const int number : {34, 62}) GoAnyWhere(number, R"({"url":")" + url + R"("})");
+  java.clear();
+  EXPECT_THAT(handed, testing::ElementsAre("OpenURL shop://item/7", "OpenURL HTTPS://a.example",
+                                           "NativeDownFunction HTTPS://a.example"));
 }
 
 TEST_F(GoAnyWhereTest, SwitchesTheHomePagesTab) {

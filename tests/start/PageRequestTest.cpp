@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <thread>
@@ -71,37 +72,85 @@ TEST_F(PageRequestTest, OpensWhatThePageAsksFor) {
   EXPECT_NE(answer.find("Action Error"), std::string::npos);
 }
 
-/// The whole reply, with its head.
-std::string askLocalServer(const std::string& uri) {
-  const int peer = socket(AF_INET, SOCK_STREAM, 0);
+bool connectToLocalServer(int peer) {
   sockaddr_in address{};
   address.sin_family = AF_INET;
   address.sin_port = htons(static_cast<uint16_t>(localServerPort));
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  const std::string request = "GET " + uri + " HTTP/1.0\r\n\r\n";
+  return connect(peer, reinterpret_cast<sockaddr*>(&address), sizeof(address)) == 0;
+}
+
+/// The whole reply, with its head.
+std::string askLocalServer(const std::string& request) {
+  const int peer = socket(AF_INET, SOCK_STREAM, 0);
   std::string reply;
   char bytes[512];
-  if (connect(peer, reinterpret_cast<sockaddr*>(&address), sizeof(address)) == 0 &&
-      write(peer, request.data(), request.size()) > 0)
+  if (connectToLocalServer(peer) && send(peer, request.data(), request.size(), MSG_NOSIGNAL) >= 0)
     for (ssize_t count; (count = read(peer, bytes, sizeof(bytes))) > 0;)
       reply.append(bytes, static_cast<size_t>(count));
   close(peer);
   return reply;
 }
 
-TEST_F(PageRequestTest, TheServerRepeatsARequestAsPlainText) {
-  localServerPort = 0;
-  HttpServerUtils server;
-  std::thread serving([&] { server.httpserverRegister(); });
-  EXPECT_TRUE(driver.runUntil([] { return localServerPort != 0; }));
+std::string get(const std::string& uri) {
+  return askLocalServer("GET " + uri + " HTTP/1.0\r\n\r\n");
+}
+
+class LocalServerTest : public PageRequestTest {
+ protected:
+  LocalServerTest() {
+    localServerPort = 0;
+    serving = std::thread([this] { server.httpserverRegister(); });
+    EXPECT_TRUE(driver.runUntil([] { return localServerPort != 0; }));
+  }
+  ~LocalServerTest() override {
+    server.httpserverUnRegister();
+    serving.join();
+  }
+
+  HttpServerUtils server{std::chrono::seconds(1)};
+  std::thread serving;
+};
+
+TEST_F(LocalServerTest, RepeatsARequestAsPlainText) {
   const std::string uri = "/page?action_page=7&x=<script>";
-  EXPECT_THAT(askLocalServer(uri),
-              testing::AllOf(testing::HasSubstr("200 OK"), testing::HasSubstr("Content-Type: text/plain"),
-                             testing::EndsWith(uri)));
+  EXPECT_THAT(get(uri), testing::AllOf(testing::HasSubstr("200 OK"), testing::HasSubstr("Content-Type: text/plain"),
+                                       testing::EndsWith(uri)));
   driver.run();
   EXPECT_EQ(opened, "7 ");
-  server.httpserverUnRegister();
-  serving.join();
+}
+
+TEST_F(LocalServerTest, TakesNothingLargeAndWaitsForNobody) {
+  const std::string much(100'000, 'x');
+  get("/page?action_page=7&x=" + much);
+  askLocalServer("POST /page?action_page=7 HTTP/1.0\r\nContent-Length: 100000\r\n\r\n" + much);
+  driver.run();
+  EXPECT_EQ(opened, "");
+  EXPECT_EQ(askLocalServer(""), "");  // returns because the server hangs up
+}
+
+TEST_F(LocalServerTest, RestsWhileNoDescriptorIsFree) {
+  ASSERT_THAT(get("/"), testing::HasSubstr("200 OK"));
+  clockid_t serverClock{};
+  pthread_getcpuclockid(serving.native_handle(), &serverClock);
+  const auto busySeconds = [&] {
+    timespec time{};
+    clock_gettime(serverClock, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+  };
+  const int peer = socket(AF_INET, SOCK_STREAM, 0);
+  rlimit usual{};
+  getrlimit(RLIMIT_NOFILE, &usual);
+  const rlimit none{0, usual.rlim_max};
+  const double before = busySeconds();
+  setrlimit(RLIMIT_NOFILE, &none);
+  const bool isPending = connectToLocalServer(peer);
+  std::this_thread::sleep_for(std::chrono::milliseconds(400));
+  setrlimit(RLIMIT_NOFILE, &usual);
+  close(peer);
+  EXPECT_TRUE(isPending);
+  EXPECT_LT(busySeconds() - before, 0.05);
+  EXPECT_THAT(get("/"), testing::HasSubstr("200 OK"));
 }
 
 TEST_F(PageRequestTest, TakesAWeChatLoginOnlyWhileOneIsAwaited) {

@@ -82,6 +82,34 @@ void share(ActionParams share) {
 
 // --- Others
 
+/// In lower case; empty for a mere path.
+std::string schemeOf(const std::string& url) {
+  std::string scheme;
+  for (const unsigned char c : url) {
+    if (c == ':') return scheme;
+    if (!std::isalnum(c) && c != '+' && c != '-' && c != '.') break;
+    scheme += static_cast<char>(std::tolower(c));
+  }
+  return "";
+}
+
+/// Links into other apps are welcome, the device's own files are not.
+void openAddress(const ptc::URLExplorerEntity& page) {
+  const std::string scheme = schemeOf(page.get_url());
+  if (scheme.empty() || scheme == "file" || scheme == "content" || scheme == "android.resource")
+    LOG(WARNING) << "A local address isn't opened";
+  else
+    OpenURL(page.get_url());
+}
+
+void download(const ptc::URLExplorerEntity& file) {
+  const std::string scheme = schemeOf(file.get_url());
+  if (scheme == "http" || scheme == "https")
+    NativeDownFunction(file.get_url());
+  else
+    LOG(WARNING) << "Only web addresses are downloaded";
+}
+
 void redeemCard(const ActionParams& card) {
   ptc::use_norva_card request;
   request.set_card(UrlEncode(card.get_code()));
@@ -156,7 +184,7 @@ void registerActions() {
   actions.add(4, nothing);
   actions.add(24, nothing);
   actions.add(33, [](const std::string&) { screens::requestRunningGame(); });
-  actions.add<ptc::URLExplorerEntity>(34, [](const auto& page) { OpenURL(page.get_url()); });
+  actions.add<ptc::URLExplorerEntity>(34, openAddress);
   actions.add(
       37, [](const std::string&) { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); },
       &screens::openMyShortVideos);
@@ -169,7 +197,7 @@ void registerActions() {
   actions.add(
       59, [](const std::string&) { screens::showHideMenu(); }, &screens::showHideMenu);
   actions.add<ptc::AdvertQxActionParam>(60, openAdvertWall);
-  actions.add<ptc::URLExplorerEntity>(62, [](const auto& file) { NativeDownFunction(file.get_url()); });
+  actions.add<ptc::URLExplorerEntity>(62, download);
   actions.add<ActionParams>(
       64, [](const auto& tab) { dispatchCustomNumber("TO_HOME_TAB_ACTION", tab.get_banner_tab_id()); });
 

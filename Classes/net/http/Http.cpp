@@ -6,7 +6,10 @@
 #include "net/http/HttpThread.h"
 
 namespace {
+constexpr size_t longestReply = 32 << 20;  // no longer one would be read as JSON
+
 size_t HttpGetWrite(char* data, size_t size, size_t count, std::string* body) {
+  if (body->size() + size * count > longestReply) return 0;  // which ends the transfer with an error
   body->append(data, size * count);
   return size * count;
 }

@@ -2,21 +2,39 @@
 
 #include <algorithm>
 #include <array>
+#include <boost/algorithm/string/predicate.hpp>
 
 namespace {
 using namespace std::string_view_literals;
 
 constexpr size_t logEntryLength = 30000;  // glog cuts there anyway
 
-constexpr std::array urlParameters = {
-    "logintoken"sv, "password"sv, "first_password"sv, "old_pass"sv, "verify_code"sv, "answer"sv, "card"sv,
-    "card_sec"sv,   "unionid"sv,  "state_code"sv,     "state"sv,    "code"sv,        "sign"sv};
-// The last three are members of payment orders.
-constexpr std::array jsonMembers = {"login_token"sv,    "logintoken"sv,         "LoginToken"sv, "user_sig"sv,
-                                    "appkey"sv,         "appserret"sv,          "appsecret"sv,  "app_key"sv,
-                                    "password"sv,       "card_pass"sv,          "roompwd"sv,    "unionid"sv,
-                                    "wechat_unionid"sv, "signed_request_url"sv, "sign"sv,       "prepayid"sv,
-                                    "tokenId"sv};
+constexpr std::array urlParameters = {"logintoken"sv, "password"sv, "first_password"sv, "old_pass"sv, "verify_code"sv,
+                                      "answer"sv,     "card"sv,     "card_sec"sv,       "unionid"sv,  "state_code"sv,
+                                      "state"sv,      "code"sv,     "sign"sv,           "card_num"sv, "moneycode"sv};
+constexpr std::array jsonMembers = {"login_token"sv,
+                                    "logintoken"sv,
+                                    "LoginToken"sv,
+                                    "user_sig"sv,
+                                    "appkey"sv,
+                                    "appserret"sv,
+                                    "appsecret"sv,
+                                    "app_key"sv,
+                                    "password"sv,
+                                    "card_pass"sv,
+                                    "roompwd"sv,
+                                    "unionid"sv,
+                                    "wechat_unionid"sv,
+                                    "signed_request_url"sv,
+                                    "sign"sv,
+                                    "prepayid"sv,
+                                    "tokenId"sv,
+                                    "rpk"sv,
+                                    "pem"sv,
+                                    "card_id"sv,
+                                    "moneycode"sv};
+
+constexpr auto valueEnds = "&#\"\\ \t\r\n"sv;
 
 bool isOneOf(const auto& names, std::string_view name) {
   return std::ranges::find(names, name) != names.end();
@@ -66,6 +84,23 @@ Range jsonValue(std::string_view text, Range name) {
   }
   return value;
 }
+
+/// The value of a parameter in an address that is itself a parameter's value: "%26logintoken%3Dabc", where `word` is
+/// "26logintoken". With each further nesting the "%" becomes "%25".
+Range encodedValue(std::string_view text, Range word) {
+  std::string_view name = text.substr(word.begin, word.end - word.begin);
+  std::string percent = "%";
+  for (; name.starts_with("25"); name.remove_prefix(2)) percent += "25";
+  const auto isAt = [&](size_t at, const std::string& code) {
+    return boost::iequals(text.substr(at, code.size()), code);
+  };
+  const size_t separator = word.begin - 1;
+  if (!isAt(separator, percent + "26") && !isAt(separator, percent + "3F")) return {};
+  if (!isOneOf(urlParameters, name.substr(2)) || !isAt(word.end, percent + "3D")) return {};
+
+  const size_t begin = word.end + percent.size() + 2;
+  return {begin, std::min(text.find_first_of(valueEnds, begin), text.find(percent + "26", begin))};
+}
 }  // namespace
 
 std::string maskSecrets(std::string_view text) {
@@ -82,7 +117,9 @@ std::string maskSecrets(std::string_view text) {
 
     Range value;
     if ((before == '&' || before == '?') && text.substr(name.end, 1) == "=" && isOneOf(urlParameters, word))
-      value = {name.end + 1, text.find_first_of("&#\"\\ \t\r\n", name.end + 1)};
+      value = {name.end + 1, text.find_first_of(valueEnds, name.end + 1)};
+    else if (before == '%')
+      value = encodedValue(text, name);
     else if (before == '"' && isOneOf(jsonMembers, word))
       value = jsonValue(text, name);
     value.end = std::min(value.end, text.size());
