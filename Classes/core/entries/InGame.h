@@ -4,4 +4,9 @@
 
 #include "core/Screens.h"
 
-namespace screens {}  // namespace screens
+namespace screens {
+
+/// Volumes, speaker and microphone; also outside a game.
+inline Entry<void()> showAudioSettings("showAudioSettings", ScreenEntry::clicked);
+
+}  // namespace screens

@@ -1,0 +1,27 @@
+#include "stream/GameUser.h"
+
+#include "core/text/NorvaLanguage.h"
+
+namespace {
+
+std::string durationText(const std::string& label, int seconds) {
+  if (seconds < 0) return {};
+  if (seconds < 3600) return tr(label) + sf(tr("minute_lab"), seconds / 60);
+  return tr(label) + sf(tr("hour_lab") + tr("minute_lab"), seconds / 3600, seconds % 3600 / 60);
+}
+
+}  // namespace
+
+std::string GameUser::getContact() const {
+  for (const ptc::ContactEntity& contact : contacts)
+    if (contact.get_params() == shownContact) return contact.get_title() + tr("game_colon") + contact.get_value();
+  return {};
+}
+
+std::string GameUser::getGameTime() const {
+  return durationText("game_time_used", gameSeconds);
+}
+
+std::string GameUser::getNOOPTime() const {
+  return durationText("game_noop_time", idleSeconds);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "streaming/GameServer.h"
+
+/// What a session starts with: the connection's own record, and what only the client needs. Also known as
+/// GameLayer::Description.
+struct StreamDescription : DiriziDara::GsConnect::Description {
+  static constexpr int usualConnectTimeout = 120;
+
+  int fluxerLevel = 0;                       ///< of the premium streaming mode; 0 without it
+  int connectTimeout = usualConnectTimeout;  ///< in seconds
+  int udpPacketTimeout = 300;
+  int regionId = -1;
+  int gsId = -1;  ///< above 0 once the description is built
+  int controller = 0;
+  int category = 0;
+  int decoderHint = -1;
+
+  bool isWatched() const { return observe == 1; }
+  bool isSingle() const { return gameMode == 1 || gameMode == 2; }
+  bool isRoom() const { return gameMode == 3 || gameMode == 4; }
+  bool isBattle() const { return gameMode == 5; }
+};
