@@ -30,6 +30,8 @@ struct FFmpeg {
   FUNCTION(av_find_best_stream);
   FUNCTION(av_frame_alloc);
   FUNCTION(av_frame_free);
+  FUNCTION(av_frame_get_buffer);
+  FUNCTION(av_frame_make_writable);
   FUNCTION(av_log_set_level);
   FUNCTION(av_new_packet);
   FUNCTION(av_packet_alloc);
@@ -40,11 +42,14 @@ struct FFmpeg {
   FUNCTION(av_strerror);
   FUNCTION(avcodec_alloc_context3);
   FUNCTION(avcodec_find_decoder);
+  FUNCTION(avcodec_find_encoder_by_name);
   FUNCTION(avcodec_flush_buffers);
   FUNCTION(avcodec_free_context);
   FUNCTION(avcodec_open2);
   FUNCTION(avcodec_parameters_to_context);
   FUNCTION(avcodec_receive_frame);
+  FUNCTION(avcodec_receive_packet);
+  FUNCTION(avcodec_send_frame);
   FUNCTION(avcodec_send_packet);
   FUNCTION(avformat_alloc_context);
   FUNCTION(avformat_close_input);

@@ -5,7 +5,7 @@
 namespace gcloud_voice {
 
 /// Codes of the callbacks that mean success; every other one is a failure.
-enum CompleteCode : int { kRoomJoined = 1, kUploaded = 11, kDownloaded = 13, kTranscribed = 15 };
+enum CompleteCode : int { kDone = 0, kRoomJoined = 1, kUploaded = 11, kDownloaded = 13, kTranscribed = 15 };
 
 /// Hears the engine, from inside Poll() only.
 class IGCloudVoiceNotify {
@@ -25,7 +25,7 @@ class IGCloudVoiceNotify {
 
 enum Mode : int { kRooms = 0, kMessages = 2 };
 
-enum Error : int { kNoError = 0, kUnreachable = 1 };
+enum Error : int { kNoError = 0, kWrongMode, kWrongState, kBadFile };
 
 /// Talk in rooms, and recorded messages. Main thread only; each call gives 0 or an error.
 class VoiceEngine {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "voice/Wave.h"
+
+namespace gcloud_voice {
+
+/// Open for as long as it lives. On a machine without one it hears and plays nothing.
+class SoundDevice {
+ public:
+  SoundDevice(const SoundDevice&) = delete;
+  SoundDevice& operator=(const SoundDevice&) = delete;
+
+ protected:
+  explicit SoundDevice(bool capture);
+  ~SoundDevice();
+
+  uint32_t id_ = 0;
+};
+
+class Microphone : SoundDevice {
+ public:
+  Microphone() : SoundDevice(true) {}
+  /// What it has heard since the last call.
+  Speech take();
+};
+
+class Loudspeaker : SoundDevice {
+ public:
+  explicit Loudspeaker(const Speech& speech);
+};
+
+}  // namespace gcloud_voice
