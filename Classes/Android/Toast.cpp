@@ -1,12 +1,11 @@
 #include "Android/Toast.h"
 
-Toast* Toast::setText(const std::string& text) {
-  LOG(INFO) << "Toast:" << text;
-  PopToast(text);
-  return this;
-}
+#include <glog/logging.h>
 
-Toast* Toast::show(int milliseconds) {
-  displayTime_ = milliseconds;
-  return this;
+#include "Android/JavaCall.h"
+
+void PopToast(const std::string& text) {
+  static constexpr java::Method<void(std::string text)> show(java::util, "PopToast");
+  LOG(INFO) << "Toast:" << text;
+  show(text);
 }

@@ -12,7 +12,7 @@ static void showRelogin(const std::string& message) {
     // Each reply that was refused has its own dialog.
     if (runningScreenKind() != ScreenKind::welcome) Director::getInstance().replaceScene(make<WelcomScene>(true));
   };
-  askUser(nullptr, message, {{tr("common_sure"), logIn, true}})
+  askUser(aboveAll(), message, {{tr("common_sure"), logIn, true}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
 }

@@ -4,7 +4,6 @@
 
 #include "Android/Device.h"
 #include "Android/Im.h"
-#include "Android/Toast.h"
 #include "app/Subsystems.h"
 #include "core/Analytics.h"
 #include "core/DBUtil.h"
@@ -100,7 +99,6 @@ void ClientApplication::startServices() {
   registerSubsystems();
   Controller::startDiscovery();
   FocusManager::getInstance()->StartWorking();
-  Toast::Start();
   JoystickManager::getInstance()->Start();
   ReddotManager::getInstance()->Start();
   RemoteConfig::getInstance()->Start();
@@ -179,7 +177,6 @@ ClientApplication::~ClientApplication() {
   UnregistNetworkStateListener();
   ReddotManager::Destroy();
   JoystickManager::Destory();
-  Toast::Stop();
   AlwaysDialogQueue::Destroy();
   FocusManager::getInstance()->Stop();
   FocusManager::Destroy();

@@ -15,4 +15,12 @@ struct ChatLists {
   inline static std::map<std::string, ChatMessageStatus> RequestTimeMap;  ///< by the accounts that were asked for
   inline static ptc::NLSType11 _NlsType11;  ///< the last change of a relation, for the friends page
   inline static int64_t s_StartTime = 0;    ///< when the notice of new messages began to count, in seconds
+
+  /// Forgets the conversations and their messages, when an account begins or ends.
+  static void clear() {
+    ConverstationEntityList.clear();
+    ChatMessageList.clear();
+    TempChatMessageList.clear();
+    ChatMessageMap.clear();
+  }
 };

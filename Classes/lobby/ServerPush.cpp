@@ -49,7 +49,7 @@ static void showNotice(const std::string& json) {
   if (!notice.get_button_name().empty())
     choices.push_back({notice.get_button_name(),
                        [notice] { screens::GoAnyWhere(notice.get_button_function(), notice.get_button_action()); }});
-  askUser(nullptr, notice.get_toast(), choices);
+  askUser(aboveAll(), notice.get_toast(), choices);
 }
 
 static void takeRelation(const std::string& json) {

@@ -28,19 +28,19 @@ std::string failureText(int code, int ret, const std::string& message) {
   return sf("%s(%d)", message, ret);
 }
 
-void report(const std::string& failure, HttpFailureBehavior behavior, Node* parent, std::function<void()> retry) {
+void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent, std::function<void()> retry) {
   if (failure.empty()) return;
   switch (behavior) {
     case FAILURE_SILENT:
       break;
     case FAILURE_TOAST:
-      Toast::create()->setText(failure)->show();
+      PopToast(failure);
       break;
     case FAILURE_MESSAGE:
-      tellUser(parent, failure);
+      tellUser({parent, owner}, failure);
       break;
     case FAILURE_RETRY:
-      askUser(parent, failure, {{tr("common_retry"), std::move(retry), true}, {tr("common_sure")}});
+      askUser({parent, owner}, failure, {{tr("common_retry"), std::move(retry), true}, {tr("common_sure")}});
       break;
   }
 }

@@ -6,6 +6,8 @@
 //   askServer(this, {Global::WEB_M_VIDEO, "get_all_complain_reason"}, request,
 //             [this](const ptc::GetAllComplain::response& reply) { reasons_ = reply.get_data(); });
 
+#include <concepts>
+
 #include "core/Base.h"
 #include "protocol/Send.h"
 
@@ -17,6 +19,29 @@ enum HttpFailureBehavior {
   FAILURE_RETRY = 3,  ///< a message that offers to ask again
 };
 
+/// Why a request has brought no good reply.
+struct ServerFailure {
+  int code = 0;         ///< of the transfer; 0 when the service has answered
+  int ret = 0;          ///< the service's result, if it has answered ...
+  std::string message;  ///< ... and its text
+};
+
+/// What to do about a failure besides telling of it: a function with or without the failure.
+class OnFailure {
+ public:
+  OnFailure() = default;
+  template <std::invocable F>
+  OnFailure(F function) : function_([function = std::move(function)](const ServerFailure&) mutable { function(); }) {}
+  template <std::invocable<const ServerFailure&> F>
+  OnFailure(F function) : function_(std::move(function)) {}
+  void operator()(const ServerFailure& failure) const {
+    if (function_) function_(failure);
+  }
+
+ private:
+  std::function<void(const ServerFailure&)> function_;
+};
+
 namespace serverRequest {
 
 /// Keeps the user waiting on this parent until the function that it gives is called, or the owner ends.
@@ -24,7 +49,7 @@ std::function<void()> wait(Node* owner, Node* parent);
 
 /// Empty for a success, and where others tell the user: of an expired login and a banned account.
 std::string failureText(int code, int ret, const std::string& message);
-void report(const std::string& failure, HttpFailureBehavior behavior, Node* parent, std::function<void()> retry);
+void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent, std::function<void()> retry);
 
 template <class R>
 using Send = std::function<void(ptc::Callback<R>)>;
@@ -39,9 +64,7 @@ void run(Node* owner, Node* parent, HttpFailureBehavior behavior, Send<R> send, 
     callback(code, body, reply);
     finish();
     if (!*alive) return;
-    report(failure, behavior, parent, [=] {
-      if (*alive) run<R>(owner, parent, behavior, send, callback);
-    });
+    report(failure, behavior, owner, parent, [=] { run<R>(owner, parent, behavior, send, callback); });
   });
 }
 
@@ -70,20 +93,28 @@ void PerformHttpRequestInDialogWaiting(const ptc::WebAction& action, const R& re
 }
 
 /// Fills in the action, the device and the login, and waits above everything. The function gets a good reply only, with
-/// its text if it wants that. It ends with its owner, as the request does.
+/// its text if it wants that. Any other outcome goes to `onFailure`, before the user is told of it. All ends with
+/// the owner.
 template <class R, class F>
 void askServer(Node* owner, const ptc::WebAction& action, const R& request, F onReply,
-               HttpFailureBehavior behavior = FAILURE_TOAST) {
+               HttpFailureBehavior behavior = FAILURE_TOAST, OnFailure onFailure = {}) {
   const auto send = [owner, action, request](ptc::Callback<R> done) {
     ptc::send(owner->lifetime(), action, request, done);
   };
-  const auto callback = [onReply = std::move(onReply)](int, const std::string& body,
+  const auto callback = [onReply = std::move(onReply), onFailure = std::move(onFailure)](int code, const std::string& body,
                                                        const typename R::response* reply) {
-    if (!reply || reply->get_ret() != 0) return;
+    if (!reply) return onFailure({code, 0, ""});
+    if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
     if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)
       onReply(*reply, body);
     else
       onReply(*reply);
   };
   serverRequest::run<R>(owner, Director::getInstance().getRunningScene(), behavior, send, callback);
+}
+
+/// With a toast for a failure.
+template <class R, class F>
+void askServer(Node* owner, const ptc::WebAction& action, const R& request, F onReply, OnFailure onFailure) {
+  askServer(owner, action, request, std::move(onReply), FAILURE_TOAST, std::move(onFailure));
 }

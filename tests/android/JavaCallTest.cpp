@@ -54,11 +54,8 @@ TEST(JavaCallTest, TheHelperIsAnnouncedAfterItsAccountIsKnown) {
 TEST(JavaCallTest, ToastsShowWithTheirText) {
   JavaSide side;
   side.has(util, "PopToast", "(Ljava/lang/String;)V");
-  Toast* toast = Toast::create()->setText("");
-  EXPECT_THAT(side.calls, ElementsAre("PopToast "));
-  EXPECT_EQ(toast->show()->getDisplayTime(), 2000);
-  EXPECT_EQ(toast->show(3500)->getDisplayTime(), 3500);
-  EXPECT_EQ(side.calls.size(), 1u);
+  PopToast("Saved");
+  EXPECT_THAT(side.calls, ElementsAre("PopToast Saved"));
 }
 
 TEST(JavaCallTest, TheGameTakesTheDeviceOnlyWithTheOptionOn) {

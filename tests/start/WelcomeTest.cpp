@@ -322,7 +322,7 @@ TEST_F(WelcomeTest, AWebPageGoesWhenADialogOpens) {
   EXPECT_TRUE(client->runUntil([&] { return testing::Value(requests(Global::WEB_A_ACTION_RECORD), reported); }))
       << "the address without the login";
   client->picture("web_page.png");
-  tellUser(nullptr, "news");
+  tellUser(aboveAll(), "news");
   client->run(0.1);
   EXPECT_EQ(runningScreenKind(), ScreenKind::welcome);
 }

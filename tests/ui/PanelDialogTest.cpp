@@ -25,7 +25,7 @@ TEST(PanelDialogTest, SpreadsItsButtonsWhenItIsShown) {
 
 TEST(PanelDialogTest, WithoutAButtonItGetsOneThatClosesIt) {
   UiStage stage;
-  DialogMessage* dialog = tellUser(nullptr, "Saved");
+  DialogMessage* dialog = tellUser(aboveAll(), "Saved");
   ASSERT_EQ(dialog, stage.find<DialogMessage>());
   EXPECT_EQ(dialog->getButton(0)->getTitleText(), "common_sure");
   EXPECT_TRUE(dialog->getButton(0)->isFocused());
@@ -49,6 +49,26 @@ TEST(PanelDialogTest, AnAnswerClosesTheQuestionFirst) {
   ask();
   stage.tap(stage.findByText("Yes"));
   EXPECT_THAT(answers, ElementsAre("closed"));
+}
+
+TEST(PanelDialogTest, AQuestionAboveAllGoesWithItsOwner) {
+  UiStage stage;
+  int heard = 0;
+  RefPtr<Node> owner = Node::create();
+  stage.run();
+  const RefPtr<DialogMessage> dialog = askUser(aboveAll(owner.get()), "Delete?", {{"Yes", [&] { ++heard; }}});
+  dialog->setOnDismissListener([&](Dialog*) { return ++heard; });
+  EXPECT_EQ(dialog->getParent(), Director::getInstance().getRunningScene());
+  owner.reset();
+  EXPECT_FALSE(stage.find<Dialog>());
+  dialog->getButton(0)->click();
+  dialog->show();
+  EXPECT_FALSE(stage.find<Dialog>());
+  EXPECT_EQ(heard, 0);
+
+  // The other way round, the owner must not look for a dialog that has ended.
+  tellUser(aboveAll(stage.screen.get()), "Saved")->dismiss();
+  stage.run();
 }
 
 TEST(PanelDialogTest, GrowsForItsTitleAndCanBeFilledAnew) {

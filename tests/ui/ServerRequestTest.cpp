@@ -100,6 +100,19 @@ TEST_F(ServerRequestTest, AsksAgainWhenToldTo) {
   EXPECT_EQ(shownMessage(), "");
 }
 
+TEST_F(ServerRequestTest, TheAskerHearsOfAFailure) {
+  std::vector<std::string> heard;
+  for (const char* reply : {R"({"ret":0})", R"({"ret":5,"msg":"No"})", "no reply"}) {
+    body = reply;
+    askServer(
+        stage.screen.get(), {"GameList", "mygames"}, Request(), [&](const Request::response&) { heard.push_back("ok"); },
+        [&](const ServerFailure& why) { heard.push_back(std::to_string(why.code + why.ret) + why.message); });
+    EXPECT_TRUE(waitForReply());
+  }
+  EXPECT_THAT(heard, ElementsAre("ok", "5No", "-5"));
+  EXPECT_THAT(toasts, ElementsAre("No(5)", "common_http_error"));
+}
+
 TEST_F(ServerRequestTest, EndsWithItsOwner) {
   isSilent = true;
   RefPtr<Layout> page = Layout::create();

@@ -24,7 +24,7 @@ void PhoneAreaPicker::GetRegisterConfig() {
     if (reply->get_ret() == 0)
       fill(reply->get_country_code());
     else
-      Toast::create()->setText(reply->get_msg())->show();
+      PopToast(reply->get_msg());
   };
   PerformHttpRequestInDialogWaiting({Global::WEB_M_USER, "get_country_code"}, request, take, FAILURE_SILENT, host_);
 }

@@ -40,10 +40,7 @@ static void setAdvertPartner(const ptc::AdvertQxInformation& partner) {
 }
 
 void SaveUserInfo(const ptc::userinfo& user) {
-  ChatLists::ConverstationEntityList.clear();
-  ChatLists::ChatMessageList.clear();
-  ChatLists::TempChatMessageList.clear();
-  ChatLists::ChatMessageMap.clear();
+  ChatLists::clear();
   DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
 
   // What the reply leaves out must not stay from another account.

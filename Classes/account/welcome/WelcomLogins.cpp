@@ -44,7 +44,7 @@ std::string withoutSpaces(std::string text) {
 
 template <class Reply>
 void tellFailure(const Reply& reply) {
-  if (reply.get_ret() != accountBanned) Toast::create()->setText(reply.get_msg())->show();
+  if (reply.get_ret() != accountBanned) PopToast(reply.get_msg());
 }
 
 }  // namespace
@@ -95,7 +95,7 @@ void WelcomLayer::UserLoginForPasswd(TextInput* account, TextInput* password) {
   const std::string name = withoutSpaces(account->getText());
   const std::string secret = withoutSpaces(password->getText());
   if (name.empty() || secret.empty()) {
-    Toast::create()->setText(tr("login_account_pwd_empty_tips"))->show();
+    PopToast(tr("login_account_pwd_empty_tips"));
     return;
   }
   const std::string area = phoneArea();

@@ -4,9 +4,8 @@
 #include "account/welcome/LoginLayer.h"
 #include "account/welcome/LoginTypeLayer.h"
 #include "account/welcome/WeChatIdentity.h"
-#include "core/user/MyUser.h"
-#include "core/user/UserContacts.h"
 #include "ui/dialog/DialogMessage.h"
+#include "core/user/SignOut.h"
 
 bool WelcomScene::init() {
   if (!NorvaScene::init()) return false;
@@ -16,10 +15,8 @@ bool WelcomScene::init() {
 
   LayerSwitcher* pages = LayerSwitcher::create();
   if (relogin_) {
-    MyUser::Reset();
-    UserContacts::clear();
+    signOut();
     weChatToBind = {};
-    homeTabsOutdated = true;
     pages->addLayer(LoginLayer::create(pages, bindMode_));
   } else {
     pages->addLayer(InitialLayer::create(pages));

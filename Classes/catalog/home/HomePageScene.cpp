@@ -41,7 +41,7 @@ void addOverlay(const std::string& name, const Create& create) {
 }
 
 void askWhetherToEnterVR() {
-  askUser(nullptr, tr("homepage_whether_enter_vr"),
+  askUser(aboveAll(), tr("homepage_whether_enter_vr"),
           {{tr("common_cancel")}, {tr("homepage_enter_vr"), [] { UserProfile::setVRMode(UserProfile::VR_ON); }, true}});
 }
 
@@ -149,13 +149,10 @@ void HomePageScene::loginToChat() {
   const auto login = [](int, const std::string&, const ptc::GetImToken::response* reply) {
     if (!reply) return;
     if (reply->get_ret() != 0) {
-      tellUser(nullptr, reply->get_msg());
+      tellUser(aboveAll(), reply->get_msg());
       return;
     }
-    ChatLists::ConverstationEntityList.clear();
-    ChatLists::ChatMessageList.clear();
-    ChatLists::TempChatMessageList.clear();
-    ChatLists::ChatMessageMap.clear();
+    ChatLists::clear();
     ChatLists::UserOnlineStatusMap.clear();
     MyUser::BeginSet();
     MyUser::setImLoginSign(reply->get_result().get_user_sig());

@@ -50,14 +50,14 @@ void HomepageImageViewTabItem::updateNewFlag() {
 void HomepageImageViewTabItem::onClick() {
   constexpr int gameDetails = 1, helper = 12, controllerEditor = 40;
   if (isLocked()) {
-    tellUser(nullptr, item.get_lock_tips());
+    tellUser(aboveAll(), item.get_lock_tips());
     return;
   }
   const int function = item.get_function();
   if (function == gameDetails) AnalyticsEvent("HomeItemToGameDetailScene");
   if (function == helper) AnalyticsEvent("HomeToHelperScene");
   if (function == controllerEditor && FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_TOUCH) {
-    askUser(nullptr, tr("game_controller_edit_waring"), {{tr("game_controller_edit_sure")}});
+    askUser(aboveAll(), tr("game_controller_edit_waring"), {{tr("game_controller_edit_sure")}});
     return;
   }
   ReportClick();

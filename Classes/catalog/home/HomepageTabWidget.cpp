@@ -6,6 +6,7 @@
 #include "ui/Build.h"
 #include "ui/Listen.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/Keys.h"
 
 namespace {
 
@@ -109,12 +110,7 @@ void HomepageTabWidget::addTabs() {
 }
 
 void HomepageTabWidget::listenToTriggers() {
-  auto* pads = ControllerListener::create();
-  pads->onKeyUp = [this](Controller*, int key, Event&) {
-    if (key == AXIS_LEFT_TRIGGER) MoveToPre();
-    if (key == AXIS_RIGHT_TRIGGER) MoveToNext();
-  };
-  EventDispatcher::getInstance().addListener(pads, this);
+  onKey(this, keys::triggers, [this](int key) { key == AXIS_LEFT_TRIGGER ? MoveToPre() : MoveToNext(); });
 }
 
 HomepageTabPage* HomepageTabWidget::shownPage() const {

@@ -103,9 +103,7 @@ static void loginToIm() {
 
 void ImChatClearConverstation() {
   LOG(INFO) << "ImChatClearConverstation---";
-  ChatLists::ConverstationEntityList.clear();
-  ChatLists::ChatMessageList.clear();
-  ChatLists::ChatMessageMap.clear();
+  ChatLists::clear();
   dispatchCustomEvent(conversationsChanged);
 }
 
@@ -120,7 +118,7 @@ void ImUserStatusOnForceOffline() {
     loginToIm();
     screens::openChangePassword();
   };
-  askUser(nullptr, tr("im_forceoffline_tips"),
+  askUser(aboveAll(), tr("im_forceoffline_tips"),
           {{tr("chat_relogin_lab"), relogin}, {tr("safety_changepassword"), changePassword}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
@@ -129,7 +127,7 @@ void ImUserStatusOnForceOffline() {
 void ImSendMessageError(int code, const std::string& error) {
   if (code >= 6012 && code <= 6014) loginToIm();
   const std::string text = code == 6011 ? tr("chat_user_invalid_tips") : sf(tr("chat_message_send_faile_tips1"), error);
-  Toast::create()->setText(text)->show();
+  PopToast(text);
 }
 
 // --- Partners

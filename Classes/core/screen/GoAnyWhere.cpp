@@ -114,7 +114,7 @@ void redeemCard(const ActionParams& card) {
   ptc::use_norva_card request;
   request.set_card(UrlEncode(card.get_code()));
   ask(ptc::WebAction{Global::WEB_M_MONEY, Global::WEB_A_USE_CARD}, request,
-      [](const ptc::use_norva_card::response& reply) { Toast::create()->setText(reply.get_msg())->show(); });
+      [](const ptc::use_norva_card::response& reply) { PopToast(reply.get_msg()); });
 }
 
 void openVideo(const ActionParams& video) {
@@ -161,7 +161,7 @@ void openChat(const std::string&) {
 
 void openAdvertWall(const ptc::AdvertQxActionParam& advert) {
   if (!Utils::ISPHONE) {
-    Toast::create()->setText(tr("advertqx_support_devices_tips"))->show();
+    PopToast(tr("advertqx_support_devices_tips"));
     return;
   }
   RunQxUiSdk(advert.get_advert_qx_id(), "norva_games", Global::getBuildSetting("AdvertQxAppKey"), "norva_game_official",
@@ -173,7 +173,7 @@ void openAdvertWall(const ptc::AdvertQxActionParam& advert) {
 void GoAnyWhere(int type, const std::string& params) {
   constexpr int redeem = 51;  // its code is money
   LOG(INFO) << "GoAnyWhere[" << type << ", " << (type == redeem ? "..." : maskSecrets(params)) << "]";
-  if (!clientActions().run(type, params)) tellUser(nullptr, tr("homepage_not_implement"));
+  if (!clientActions().run(type, params)) tellUser(aboveAll(), tr("homepage_not_implement"));
 }
 
 void registerActions() {

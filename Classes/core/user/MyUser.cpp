@@ -55,10 +55,7 @@ void MyUser::Reset() {
   write(account, UserAccount());
   setBackgroud("");
   ChatLists::s_StartTime = 0;
-  ChatLists::ConverstationEntityList.clear();
-  ChatLists::ChatMessageList.clear();
-  ChatLists::TempChatMessageList.clear();
-  ChatLists::ChatMessageMap.clear();
+  ChatLists::clear();
   ChatLists::UserOnlineStatusMap.clear();
   ImLogout();
   EndSet();

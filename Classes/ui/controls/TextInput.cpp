@@ -156,7 +156,7 @@ void TextInput::fieldChanged(Event event) {
   const RefPtr<TextInput> alive(this);
   if (event == Event::inserted && !checkInputStr(getText())) {
     setText(accepted_);
-    Toast::create()->setText(tr("cannot_input"))->show();
+    PopToast(tr("cannot_input"));
   }
   accepted_ = getText();
   if (event == Event::detached) {

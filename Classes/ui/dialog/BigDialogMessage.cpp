@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/focus/FocusManager.h"
+#include "ui/Keys.h"
 
 namespace {
 
@@ -38,22 +39,8 @@ void BigDialogMessage::setScrollMessage(const std::string& text) {
 }
 
 void BigDialogMessage::letKeysScroll(Button* reader, ScrollView* view) {
-  const auto scroll = [this, view](bool down, Event& event) {
-    if (scrollPage(view, down)) return event.stop();
-    if (!down) return;
-    event.stop();
-    if (getButtonCount() > 0) FocusManager::ChangeFocus(getButton(0));
-  };
-  auto* keys = KeyListener::create();
-  keys->onKeyReleased = [scroll](int key, Event& event) {
-    if (key == KEY_UP_ARROW || key == KEY_DPAD_UP) scroll(false, event);
-    if (key == KEY_DOWN_ARROW || key == KEY_DPAD_DOWN) scroll(true, event);
-  };
-  auto* pads = ControllerListener::create();
-  pads->onKeyUp = [scroll](Controller*, int key, Event& event) {
-    if (key == BUTTON_DPAD_UP) scroll(false, event);
-    if (key == BUTTON_DPAD_DOWN) scroll(true, event);
-  };
-  FocusManager::getInstance()->RegisteEventFilter(reader, keys);
-  FocusManager::getInstance()->RegisteEventFilter(reader, pads);
+  onFocusedKey(reader, keys::up, [view] { return scrollPage(view, false); });
+  onFocusedKey(reader, keys::down, [this, view] {
+    if (!scrollPage(view, true) && getButtonCount() > 0) FocusManager::ChangeFocus(getButton(0));
+  });
 }

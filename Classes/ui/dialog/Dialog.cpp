@@ -26,6 +26,10 @@ Dialog::Dialog(Node* parent) : parent_(parent ? parent : Director::getInstance()
   if (parent_) parentAlive_ = parent_->aliveFlag();
 }
 
+Dialog::~Dialog() {
+  leaveOwner();
+}
+
 bool Dialog::init() {
   if (!Layer::init()) return false;
   holder_ = addLayout(this, {0, 0, anchor::bottomLeft, Director::designSize});
@@ -39,6 +43,29 @@ bool Dialog::init() {
 
 Node* Dialog::parentNode() const {
   return parentAlive_ && *parentAlive_ ? parent_ : nullptr;
+}
+
+Dialog* Dialog::ownedBy(Node* owner) {
+  leaveOwner();
+  if (!owner || owner == parentNode()) return this;
+  ownerLifetime_ = &owner->lifetime();
+  ownerEntry_ = ownerLifetime_->atEnd([this] { ownerEnded(); });
+  return this;
+}
+
+void Dialog::leaveOwner() {
+  if (Lifetime* lifetime = std::exchange(ownerLifetime_, nullptr)) lifetime->forget(ownerEntry_);
+}
+
+void Dialog::ownerEnded() {
+  const RefPtr<Dialog> self(this);
+  ownerLifetime_ = nullptr;
+  parentAlive_.reset();
+  showing_ = leaving_ = false;
+  if (!getParent()) return;
+  removeFromParent();
+  // Not now: the owner may be one of many nodes that are ending.
+  postToMainThread([] { FocusManager::ChangeFocus(FocusManager::GetFocusWidget()); });
 }
 
 void Dialog::setContentNode(Node* node, Size size) {
@@ -117,6 +144,7 @@ void Dialog::dismissDialog() {
   const RefPtr<Dialog> self(this);
   leaving_ = false;
   if (content_) content_->stopAllActions();
+  if (!parentNode()) return;
   if (onDismiss_ && !onDismiss_(this)) return;
   removeFromParent();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());

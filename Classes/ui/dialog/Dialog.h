@@ -20,7 +20,12 @@ class Dialog : public Layer {
   static Dialog* create(Node* parent = nullptr) { return make<Dialog>(parent); }
   /// Without a parent the dialog lies above all screens and outlives them; on a screen it goes with it.
   explicit Dialog(Node* parent = nullptr);
+  ~Dialog() override;
   bool init() override;
+
+  /// For a dialog above all screens whose functions use a screen or widget: when that ends the dialog goes, without
+  /// telling its dismiss listener, and is never shown again.
+  Dialog* ownedBy(Node* owner);
 
   /// The action, if any, brings the content in.
   void show(Action* enter = nullptr);
@@ -34,6 +39,7 @@ class Dialog : public Layer {
   void setContentNode(Node* node) { setContentNode(node, Director::designSize); }
   void setContentNode(Node* node, Size size);
   Node* getContentNode() const { return content_.get(); }
+  bool isOutside(Point world) const;
 
   void setDismissAction(Action* action) { dismissAction_ = action; }
   /// For the gamepad's combination too.
@@ -80,10 +86,13 @@ class Dialog : public Layer {
   void listenToControllers();
   void listenToCombination();
   void listenToMouse();
-  bool isOutside(Point world) const;
+  void ownerEnded();
+  void leaveOwner();
 
   Node* parent_;
   std::shared_ptr<const bool> parentAlive_;
+  Lifetime* ownerLifetime_ = nullptr;
+  Lifetime::Id ownerEntry_ = 0;
   RefPtr<Layout> holder_;  // of backgrounds, always below the content
   RefPtr<Node> content_;
   RefPtr<Action> dismissAction_;

@@ -10,14 +10,16 @@ DialogMessage::DialogMessage(Node* parent)
           {.size = {856, 500}, .titleY = 474, .heightWithTitle = 577, .message = {50, 185, 756, 275}, .buttonsY = 70}) {
 }
 
-DialogMessage* askUser(Node* parent, const std::string& question, const std::vector<Choice>& choices) {
-  DialogMessage* dialog = DialogMessage::create(parent);
+DialogMessage* askUser(DialogPlace place, const std::string& question, const std::vector<Choice>& choices) {
+  DialogMessage* dialog = DialogMessage::create(place.parent);
+  dialog->ownedBy(place.owner);
   dialog->setMessage(question);
   const bool focusFirst = std::none_of(choices.begin(), choices.end(), [](const Choice& c) { return c.focused; });
+  const auto ownerAlive = place.owner ? place.owner->aliveFlag() : nullptr;
   for (const Choice& choice : choices) {
-    const auto choose = [dialog, action = choice.action] {
+    const auto choose = [dialog, action = choice.action, ownerAlive] {
       dialog->dismiss();
-      if (action) action();
+      if (action && (!ownerAlive || *ownerAlive)) action();  // a dismiss listener may have ended the owner
     };
     dialog->setButton(choice.caption, choose, choice.focused || (focusFirst && &choice == &choices.front()));
   }
@@ -25,8 +27,8 @@ DialogMessage* askUser(Node* parent, const std::string& question, const std::vec
   return dialog;
 }
 
-DialogMessage* tellUser(Node* parent, const std::string& message) {
-  return askUser(parent, message, {});
+DialogMessage* tellUser(DialogPlace place, const std::string& message) {
+  return askUser(place, message, {});
 }
 
 void askWhetherToExit(Node* parent) {

@@ -18,11 +18,24 @@ struct Choice {
   bool focused = false;
 };
 
+/// Where a question lies, and whose it is: it goes when its owner ends. A node alone is both.
+struct DialogPlace {
+  DialogPlace(Node* node) : parent(node), owner(node) {}
+  DialogPlace(std::nullptr_t) = delete;  ///< say aboveAll()
+  DialogPlace(Node* parent, Node* owner) : parent(parent), owner(owner) {}
+  Node* parent;
+  Node* owner;
+};
+/// Above all screens. Without an owner the question is the client's, and its answers use no screen or widget.
+inline DialogPlace aboveAll(Node* owner = nullptr) {
+  return {nullptr, owner};
+}
+
 /// Asks the user. Without a focused answer the first one, which mostly changes nothing, has the focus.
 ///
 ///   askUser(this, tr("save_delete_tips"), {{tr("common_cancel")}, {tr("common_sure"), [this] { erase(); }, true}});
-DialogMessage* askUser(Node* parent, const std::string& question, const std::vector<Choice>& choices);
+DialogMessage* askUser(DialogPlace place, const std::string& question, const std::vector<Choice>& choices);
 /// Tells the user something, with a button that closes it.
-DialogMessage* tellUser(Node* parent, const std::string& message);
+DialogMessage* tellUser(DialogPlace place, const std::string& message);
 /// Ends the client if the user agrees.
 void askWhetherToExit(Node* parent);

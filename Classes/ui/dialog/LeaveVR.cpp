@@ -10,7 +10,7 @@ void CheckVRQuitMessageDialog(std::function<void()> cancel, std::function<void()
     UserProfile::setVRMode(UserProfile::VR_OFF);
     leave();
   };
-  askUser(nullptr, tr("advset_vrmodetips_quit_msg"),
+  askUser(aboveAll(), tr("advset_vrmodetips_quit_msg"),
           {{tr("common_cancel"), std::move(cancel)}, {tr("advset_vrmodetips_quit_vr"), endVR, true}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);

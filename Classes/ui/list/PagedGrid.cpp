@@ -6,6 +6,7 @@
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/ScrollBar.h"
+#include "ui/Keys.h"
 
 PagedGrid::~PagedGrid() {
   // Whoever still holds the table doesn't ask for cells any more.
@@ -164,12 +165,9 @@ void PagedGrid::followFocus() {
 }
 
 void PagedGrid::useTriggers() {
-  auto* pads = ControllerListener::create();
-  pads->onKeyUp = [this](Controller*, int key, Event&) {
-    if (!isVisibleInTree() || (key != AXIS_LEFT_TRIGGER && key != AXIS_RIGHT_TRIGGER)) return;
+  onKey(this, keys::triggers, [this](int key) {
     const float distance = key == AXIS_LEFT_TRIGGER ? -shape_.view.height : shape_.view.height;
     paged_ = true;
     table_->setContentOffset(table_->getContentOffset() + Point{0, distance}, true);
-  };
-  EventDispatcher::getInstance().addListener(pads, this);
+  });
 }

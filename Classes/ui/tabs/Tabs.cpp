@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/focus/FocusManager.h"
+#include "ui/Keys.h"
 
 namespace {
 const std::string restTimer = "rest";
@@ -100,10 +101,5 @@ void Tabs::updateLook() {
 }
 
 void Tabs::useTriggers() {
-  auto* pads = ControllerListener::create();
-  pads->onKeyUp = [this](Controller*, int key, Event&) {
-    if (key == AXIS_LEFT_TRIGGER) openNext(-1);
-    if (key == AXIS_RIGHT_TRIGGER) openNext(1);
-  };
-  EventDispatcher::getInstance().addListener(pads, this);
+  onKey(this, keys::triggers, [this](int key) { openNext(key == AXIS_LEFT_TRIGGER ? -1 : 1); });
 }

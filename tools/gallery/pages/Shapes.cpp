@@ -53,9 +53,9 @@ void questions(Layout* box) {
     addButton(box, plainButton, title, {x, y, anchor::left, {400, 128}}, std::move(onClick));
   };
   addAt(40, 300, "提问", [] {
-    askUser(nullptr, "删除这个存档吗？", {{"取消"}, {"删除", [] { tell("选择了删除"); }, true}});
+    askUser(aboveAll(), "删除这个存档吗？", {{"取消"}, {"删除", [] { tell("选择了删除"); }, true}});
   });
-  addAt(460, 300, "告知", [] { tellUser(nullptr, "存档已保存"); });
+  addAt(460, 300, "告知", [] { tellUser(aboveAll(), "存档已保存"); });
   addAt(40, 140, "请求：失败时告知", [box] { askInVain(box, FAILURE_MESSAGE); });
   addAt(460, 140, "请求：失败时重试", [box] { askInVain(box, FAILURE_RETRY); });
 }
