@@ -20,6 +20,7 @@ static void showRelogin(const std::string& message) {
 void registerAccount() {
   screens::createWelcomeScreen = [] { return make<WelcomScene>(); };
   screens::showRelogin = showRelogin;
+  screens::openWebPage = [](const std::string& url) { WebViewUtils::getInstance()->OpenWebView(url); };
   clientActions().add<ptc::WebviewEntity>(
       18, [](const ptc::WebviewEntity& page) { WebViewUtils::getInstance()->OpenWebView(page.get_url()); });
 }

@@ -32,10 +32,18 @@ class KeySet {
 };
 
 // The codes are numbers, whose own | would make another code of two.
-inline KeySet operator|(Key a, Key b) { return {a, b}; }
-inline KeySet operator|(Key a, ControllerKey b) { return {a, b}; }
-inline KeySet operator|(ControllerKey a, Key b) { return {a, b}; }
-inline KeySet operator|(ControllerKey a, ControllerKey b) { return {a, b}; }
+inline KeySet operator|(Key a, Key b) {
+  return {a, b};
+}
+inline KeySet operator|(Key a, ControllerKey b) {
+  return {a, b};
+}
+inline KeySet operator|(ControllerKey a, Key b) {
+  return {a, b};
+}
+inline KeySet operator|(ControllerKey a, ControllerKey b) {
+  return {a, b};
+}
 
 namespace keys {
 inline const KeySet back{KEY_BACK, BUTTON_B};

@@ -28,7 +28,8 @@ std::string failureText(int code, int ret, const std::string& message) {
   return sf("%s(%d)", message, ret);
 }
 
-void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent, std::function<void()> retry) {
+void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,
+            std::function<void()> retry) {
   if (failure.empty()) return;
   switch (behavior) {
     case FAILURE_SILENT:

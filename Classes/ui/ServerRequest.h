@@ -49,7 +49,8 @@ std::function<void()> wait(Node* owner, Node* parent);
 
 /// Empty for a success, and where others tell the user: of an expired login and a banned account.
 std::string failureText(int code, int ret, const std::string& message);
-void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent, std::function<void()> retry);
+void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,
+            std::function<void()> retry);
 
 template <class R>
 using Send = std::function<void(ptc::Callback<R>)>;
@@ -101,8 +102,8 @@ void askServer(Node* owner, const ptc::WebAction& action, const R& request, F on
   const auto send = [owner, action, request](ptc::Callback<R> done) {
     ptc::send(owner->lifetime(), action, request, done);
   };
-  const auto callback = [onReply = std::move(onReply), onFailure = std::move(onFailure)](int code, const std::string& body,
-                                                       const typename R::response* reply) {
+  const auto callback = [onReply = std::move(onReply), onFailure = std::move(onFailure)](
+                            int code, const std::string& body, const typename R::response* reply) {
     if (!reply) return onFailure({code, 0, ""});
     if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
     if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)

@@ -105,7 +105,8 @@ TEST_F(ServerRequestTest, TheAskerHearsOfAFailure) {
   for (const char* reply : {R"({"ret":0})", R"({"ret":5,"msg":"No"})", "no reply"}) {
     body = reply;
     askServer(
-        stage.screen.get(), {"GameList", "mygames"}, Request(), [&](const Request::response&) { heard.push_back("ok"); },
+        stage.screen.get(), {"GameList", "mygames"}, Request(),
+        [&](const Request::response&) { heard.push_back("ok"); },
         [&](const ServerFailure& why) { heard.push_back(std::to_string(why.code + why.ret) + why.message); });
     EXPECT_TRUE(waitForReply());
   }

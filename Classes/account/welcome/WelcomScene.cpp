@@ -4,8 +4,8 @@
 #include "account/welcome/LoginLayer.h"
 #include "account/welcome/LoginTypeLayer.h"
 #include "account/welcome/WeChatIdentity.h"
-#include "ui/dialog/DialogMessage.h"
 #include "core/user/SignOut.h"
+#include "ui/dialog/DialogMessage.h"
 
 bool WelcomScene::init() {
   if (!NorvaScene::init()) return false;

@@ -4,9 +4,9 @@
 #include "catalog/home/HomepageTabPage.h"
 #include "core/NodeTools.h"
 #include "ui/Build.h"
+#include "ui/Keys.h"
 #include "ui/Listen.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/Keys.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "ui/focus/FocusManager.h"
 #include "ui/Keys.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 

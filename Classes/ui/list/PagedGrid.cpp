@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ui/Keys.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/ScrollBar.h"
-#include "ui/Keys.h"
 
 PagedGrid::~PagedGrid() {
   // Whoever still holds the table doesn't ask for cells any more.
