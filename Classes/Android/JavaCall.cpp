@@ -1,7 +1,7 @@
 #include "Android/JavaCall.h"
 
 #include "core/Base.h"
-#include "java/JavaHost.h"
+#include "java/JavaMachine.h"
 
 namespace java {
 
@@ -18,7 +18,7 @@ class Locals {
   }
   template <class Object>
   Object keep(Object object) {
-    objects_.push_back(object);
+    if (object) objects_.push_back(object);
     return object;
   }
 
@@ -41,7 +41,7 @@ jvalue toJava(const Value& value, JNIEnv* env, Locals& locals) {
   if (const bool* flag = std::get_if<bool>(&value)) converted.z = *flag;
   if (const int* number = std::get_if<int>(&value)) converted.i = *number;
   if (const float* number = std::get_if<float>(&value)) converted.f = *number;
-  if (const auto* text = std::get_if<std::string>(&value)) converted.l = locals.keep(env->NewStringUTF(text->c_str()));
+  if (const auto* text = std::get_if<std::string>(&value)) converted.l = locals.keep(toJavaString(env, *text));
   return converted;
 }
 
@@ -64,15 +64,20 @@ Value call(const char* owner, const char* name, Value result, std::initializer_l
 
   std::vector<jvalue> values;
   for (const Value& argument : arguments) values.push_back(toJava(argument, env, locals));
+  jvalue answer;
   if (std::holds_alternative<bool>(result))
-    result = env->CallStaticBooleanMethodA(target, method.methodId, values.data()) != JNI_FALSE;
+    answer.z = env->CallStaticBooleanMethodA(target, method.methodId, values.data());
   else if (std::holds_alternative<int>(result))
-    result = int{env->CallStaticIntMethodA(target, method.methodId, values.data())};
+    answer.i = env->CallStaticIntMethodA(target, method.methodId, values.data());
   else if (std::holds_alternative<std::string>(result))
-    result = toString(
-        env, static_cast<jstring>(locals.keep(env->CallStaticObjectMethodA(target, method.methodId, values.data()))));
+    answer.l = env->CallStaticObjectMethodA(target, method.methodId, values.data());
   else
     env->CallStaticVoidMethodA(target, method.methodId, values.data());
+  if (caughtJavaException(env, name)) return result;
+
+  if (std::holds_alternative<bool>(result)) return answer.z != JNI_FALSE;
+  if (std::holds_alternative<int>(result)) return int{answer.i};
+  if (std::holds_alternative<std::string>(result)) return toString(env, static_cast<jstring>(locals.keep(answer.l)));
   return result;
 }
 

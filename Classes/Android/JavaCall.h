@@ -15,7 +15,7 @@ inline constexpr char activity[] = "app/activity/AppActivity";
 using Value = std::variant<std::monostate, bool, int, float, std::string>;
 
 bool exists(const char* owner, const char* name, const Value& result, std::initializer_list<Value> arguments);
-/// Gives the result that it got when there is no such method.
+/// Gives the result that it got when there is no such method, or when it throws.
 Value call(const char* owner, const char* name, Value result, std::initializer_list<Value> arguments);
 
 template <class Signature>

@@ -7,7 +7,7 @@
 
 #include "Android/JavaCall.h"
 #include "core/Base.h"
-#include "java/JavaHost.h"
+#include "java/JavaMachine.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ void replaceSurface(JNIEnv* env, jobject surface) {
 
 void hideSurface() {
   SetSurfaceVisiable(false);
-  replaceSurface(JavaHost::getInstance().env(), nullptr);
+  if (JNIEnv* env = javaEnv()) replaceSurface(env, nullptr);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include <cstdarg>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <tuple>
 #include <utility>
 
@@ -20,8 +21,9 @@ namespace {
 
 /// What stands behind every handle: a text, or a class by its name.
 struct Object : Ref {
-  explicit Object(std::string text) : text(std::move(text)) {}
-  const std::string text;
+  explicit Object(std::u16string units) : units(std::move(units)) {}
+  std::string text() const { return utf16ToUtf8(units); }
+  const std::u16string units;
 };
 
 Object* objectOf(jobject handle) {
@@ -36,6 +38,38 @@ Handle handleOf(Object* object) {
 std::vector<RefPtr<Object>>& locals() {
   thread_local std::vector<RefPtr<Object>> objects;
   return objects;
+}
+
+template <class Handle>
+Handle newLocal(std::u16string units) {
+  locals().push_back(RefPtr<Object>::adopt(new Object(std::move(units))));
+  return handleOf<Handle>(locals().back().get());
+}
+
+/// The exception that the thread hasn't cleared yet.
+std::optional<std::string>& pending() {
+  thread_local std::optional<std::string> exception;
+  return exception;
+}
+
+void checkNothingPending() {
+  CHECK(!pending()) << "JNI call with an exception pending: " << *pending();
+}
+
+/// Each UTF-16 unit stands alone there, in three bytes at most.
+std::u16string fromModifiedUtf8(const char* text) {
+  std::u16string units;
+  for (auto* byte = reinterpret_cast<const unsigned char*>(text); *byte;) {
+    int more = *byte < 0x80 ? 0 : *byte >> 5 == 6 ? 1 : *byte >> 4 == 14 ? 2 : -1;
+    CHECK(more >= 0) << "JNI text that is not modified UTF-8";
+    char16_t unit = *byte++ & (more == 0 ? 0x7F : 0x3F >> more);
+    for (; more > 0; --more) {
+      CHECK(*byte >> 6 == 2) << "JNI text that is not modified UTF-8";
+      unit = static_cast<char16_t>(unit << 6 | (*byte++ & 0x3F));
+    }
+    units += unit;
+  }
+  return units;
 }
 
 /// One letter for each argument; whatever isn't a plain value is 'L'.
@@ -71,24 +105,28 @@ struct Environment {
   static jint JNICALL GetVersion(JNIEnv*) { return JNI_VERSION_1_6; }
 
   static jclass JNICALL FindClass(JNIEnv*, const char* name) {
+    checkNothingPending();
     std::lock_guard lock(state().mutex);
     auto& object = state().classes[name];
-    if (!object) object = RefPtr<Object>::adopt(new Object(name));
+    if (!object) object = RefPtr<Object>::adopt(new Object(utf8ToUtf16(name)));
     return handleOf<jclass>(object.get());
   }
 
   static jmethodID JNICALL GetStaticMethodID(JNIEnv*, jclass owner, const char* name, const char* signature) {
+    checkNothingPending();
     std::unique_lock lock(state().mutex);
-    const std::string& className = objectOf(owner)->text;
+    const std::string className = objectOf(owner)->text();
     const auto found = state().methods.find({className, name, signature});
     if (found != state().methods.end() && found->second) return reinterpret_cast<jmethodID>(&*found);
     const auto recorder = state().recorder;
     lock.unlock();
     if (recorder) recorder({className, name, signature, {}, {}});
+    pending() = "NoSuchMethodError: " + std::string(name);
     return nullptr;
   }
 
   static jvalue invoke(jmethodID id, const jvalue* arguments) {
+    checkNothingPending();
     if (!id) {
       LOG(ERROR) << "A Java method was called that had not been found";
       return JavaHost::none();
@@ -100,14 +138,19 @@ struct Environment {
     call.arguments.assign(arguments, arguments + types.size());
     for (size_t i = 0; i < types.size(); ++i) {
       const Object* object = types[i] == 'L' ? objectOf(arguments[i].l) : nullptr;
-      call.texts.push_back(object ? object->text : "");
+      call.texts.push_back(object ? object->text() : "");
     }
     std::unique_lock lock(state().mutex);
     const auto recorder = state().recorder;
     const JavaHost::Method method = entry;
     lock.unlock();
     if (recorder) recorder(call);
-    return method ? method(call) : JavaHost::none();
+    try {
+      if (method) return method(call);
+    } catch (const std::exception& thrown) {
+      pending() = thrown.what();
+    }
+    return JavaHost::none();
   }
 
   static jvalue invoke(jmethodID id, va_list list) {
@@ -156,21 +199,21 @@ struct Environment {
     }
   };
 
-  static jstring JNICALL NewStringUTF(JNIEnv*, const char* text) {
-    if (!text) return nullptr;
-    locals().push_back(RefPtr<Object>::adopt(new Object(text)));
-    return handleOf<jstring>(locals().back().get());
+  static jstring JNICALL NewString(JNIEnv*, const jchar* units, jsize length) {
+    checkNothingPending();
+    return newLocal<jstring>({units, units + length});
   }
-  static const char* JNICALL GetStringUTFChars(JNIEnv*, jstring text, jboolean* isCopy) {
-    if (isCopy) *isCopy = JNI_FALSE;
-    return text ? objectOf(text)->text.c_str() : nullptr;
-  }
-  static void JNICALL ReleaseStringUTFChars(JNIEnv*, jstring, const char*) {}
-  static jsize JNICALL GetStringUTFLength(JNIEnv*, jstring text) {
-    return static_cast<jsize>(objectOf(text)->text.size());
+  static jstring JNICALL NewStringUTF(JNIEnv*, const char* bytes) {
+    checkNothingPending();
+    return bytes ? newLocal<jstring>(fromModifiedUtf8(bytes)) : nullptr;
   }
   static jsize JNICALL GetStringLength(JNIEnv*, jstring text) {
-    return static_cast<jsize>(utf8ToUtf16(objectOf(text)->text).size());
+    checkNothingPending();
+    return static_cast<jsize>(objectOf(text)->units.size());
+  }
+  static void JNICALL GetStringRegion(JNIEnv*, jstring text, jsize first, jsize length, jchar* units) {
+    checkNothingPending();
+    std::ranges::copy(objectOf(text)->units.substr(first, length), units);
   }
 
   static jobject JNICALL NewLocalRef(JNIEnv*, jobject object) {
@@ -190,8 +233,11 @@ struct Environment {
   }
   static jboolean JNICALL IsSameObject(JNIEnv*, jobject a, jobject b) { return a == b; }
 
-  static jboolean JNICALL ExceptionCheck(JNIEnv*) { return JNI_FALSE; }
-  static void JNICALL ExceptionClear(JNIEnv*) {}
+  static jboolean JNICALL ExceptionCheck(JNIEnv*) { return pending().has_value(); }
+  static jthrowable JNICALL ExceptionOccurred(JNIEnv*) {
+    return pending() ? newLocal<jthrowable>(utf8ToUtf16(*pending())) : nullptr;
+  }
+  static void JNICALL ExceptionClear(JNIEnv*) { pending().reset(); }
 
   template <size_t slot>
   static void* JNICALL missing() {
@@ -209,9 +255,8 @@ struct Environment {
     table.FindClass = FindClass;
     table.GetStaticMethodID = GetStaticMethodID;
     table.NewStringUTF = NewStringUTF;
-    table.GetStringUTFChars = GetStringUTFChars;
-    table.ReleaseStringUTFChars = ReleaseStringUTFChars;
-    table.GetStringUTFLength = GetStringUTFLength;
+    table.NewString = NewString;
+    table.GetStringRegion = GetStringRegion;
     table.GetStringLength = GetStringLength;
     table.NewLocalRef = NewLocalRef;
     table.DeleteLocalRef = DeleteLocalRef;
@@ -219,6 +264,7 @@ struct Environment {
     table.DeleteGlobalRef = DeleteGlobalRef;
     table.IsSameObject = IsSameObject;
     table.ExceptionCheck = ExceptionCheck;
+    table.ExceptionOccurred = ExceptionOccurred;
     table.ExceptionClear = ExceptionClear;
 #define CALL_STATIC(Type, Result, member)                                              \
   table.CallStatic##Type##Method = CallStatic<Result, &jvalue::member>::withArguments; \
@@ -274,7 +320,7 @@ jvalue JavaHost::none() {
 
 jvalue JavaHost::newString(const std::string& text) {
   jvalue value = none();
-  value.l = getInstance().env()->NewStringUTF(text.c_str());
+  value.l = toJavaString(getInstance().env(), text);
   return value;
 }
 
@@ -294,22 +340,6 @@ JNIEnv* JavaHost::env() {
   static const JNINativeInterface_ functions = Environment::table();
   static JNIEnv environment{&functions};
   return &environment;
-}
-
-bool findJavaMethod(JavaMethod& method, const std::string& className, const std::string& name,
-                    const std::string& signature) {
-  method.env = JavaHost::getInstance().env();
-  method.classId = method.env->FindClass(className.c_str());
-  method.methodId = method.env->GetStaticMethodID(method.classId, name.c_str(), signature.c_str());
-  return method.methodId != nullptr;
-}
-
-std::string toString(JNIEnv* env, jstring text) {
-  const char* bytes = text ? env->GetStringUTFChars(text, nullptr) : nullptr;
-  if (!bytes) return "";
-  std::string copy = bytes;
-  env->ReleaseStringUTFChars(text, bytes);
-  return copy;
 }
 
 }  // namespace engine

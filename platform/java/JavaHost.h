@@ -1,15 +1,18 @@
 #pragma once
 
-#include <jni.h>
-
 #include <functional>
 #include <string>
 #include <vector>
+
+#include "java/JavaMachine.h"
 
 namespace engine {
 
 /// Stands in for the Java virtual machine where there is none: a table of static methods by class, name and signature,
 /// filled by the host and by tests. Any thread.
+///
+/// As strict as a machine that checks its callers: a call while an exception is pending, or bytes that are not JNI's
+/// modified UTF-8, end the program.
 class JavaHost {
  public:
   struct Call {
@@ -22,7 +25,7 @@ class JavaHost {
 
     const std::string& text(size_t index) const { return texts.at(index); }
   };
-  /// Object results are made by newString() and the like, or null.
+  /// Object results are made by newString() and the like, or null. A `std::exception` is thrown on as Java's.
   using Method = std::function<jvalue(const Call&)>;
 
   static JavaHost& getInstance();
@@ -40,7 +43,7 @@ class JavaHost {
   static jvalue number(jint value);
   static jvalue flag(bool value);
 
-  /// The environment of the calling thread, as the client's code uses it.
+  /// The stand-in's environment, for any thread.
   JNIEnv* env();
 
  private:
@@ -50,15 +53,5 @@ class JavaHost {
   friend struct Environment;
   State* state_;
 };
-
-/// What a call into Java needs. False when the method is missing, which is normal and gives the caller's default.
-struct JavaMethod {
-  JNIEnv* env = nullptr;
-  jclass classId = nullptr;
-  jmethodID methodId = nullptr;
-};
-bool findJavaMethod(JavaMethod& method, const std::string& className, const std::string& name,
-                    const std::string& signature);
-std::string toString(JNIEnv* env, jstring text);
 
 }  // namespace engine

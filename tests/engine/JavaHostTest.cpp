@@ -25,7 +25,7 @@ TEST_F(JavaHostTest, BringsEveryKindOfArgumentAndResult) {
   JavaMethod method;
   ASSERT_TRUE(
       findJavaMethod(method, "app/Test", "all", "(ZILjava/lang/String;F[BJDLjava/lang/String;)Ljava/lang/String;"));
-  const jstring first = method.env->NewStringUTF("诺瓦🎮");
+  const jstring first = toJavaString(method.env, "诺瓦🎮");
   const jstring last = method.env->NewStringUTF("");
   const auto result = static_cast<jstring>(method.env->CallStaticObjectMethod(
       method.classId, method.methodId, JNI_TRUE, -7, first, 1.5f, nullptr, jlong{1} << 40, 0.25, last));
@@ -53,6 +53,21 @@ TEST_F(JavaHostTest, AMissingMethodIsHeardAndNotFound) {
   EXPECT_FALSE(findJavaMethod(method, "app/Test", "volume", "()I"));
   EXPECT_EQ(heard, (std::vector<std::string>{"volume", "volume", "volume"}));
   EXPECT_EQ(method.env->GetFieldID(method.classId, "a", "I"), nullptr) << "what the client doesn't use gives null";
+}
+
+TEST_F(JavaHostTest, RefusesWhatACheckingMachineRefuses) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  JNIEnv* env = java.env();
+  EXPECT_EQ(toString(env, env->NewStringUTF("中\xED\xA0\xBD\xED\xB8\x80\xC0\x80")), std::string("中😀\0", 8));
+  EXPECT_DEATH(env->NewStringUTF("😀"), "not modified UTF-8");
+
+  java.set("app/Test", "fail", "()V", [](const JavaHost::Call&) -> jvalue { throw std::runtime_error("broken"); });
+  JavaMethod method;
+  ASSERT_TRUE(findJavaMethod(method, "app/Test", "fail", "()V"));
+  env->CallStaticVoidMethod(method.classId, method.methodId);
+  EXPECT_DEATH(env->FindClass("app/Test"), "exception pending: broken");
+  EXPECT_TRUE(caughtJavaException(env, "fail"));
+  EXPECT_FALSE(caughtJavaException(env, "fail"));
 }
 
 TEST_F(JavaHostTest, AGlobalReferenceOutlivesItsThread) {

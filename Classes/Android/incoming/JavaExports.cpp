@@ -1,6 +1,7 @@
 // The native methods of the Java classes in java/, by the names that Java looks them up with.
 
 #include "Android/Apps.h"
+#include "Android/JavaCall.h"
 #include "Android/Payments.h"
 #include "Android/VideoSurface.h"
 #include "Android/incoming/JavaEvents.h"
@@ -18,12 +19,16 @@
 #include "core/screen/AdChecks.h"
 #include "core/screen/ChatIntake.h"
 #include "core/user/UserProfile.h"
-#include "java/JavaHost.h"
+#include "java/JavaMachine.h"
 
 // A misspelt name has no declaration.
 #pragma GCC diagnostic error "-Wmissing-declarations"
 
 using namespace javaEvents;
+
+jint JNI_OnLoad(JavaVM* machine, void*) {
+  return useJavaMachine(machine, java::util) ? JNI_VERSION_1_6 : JNI_ERR;
+}
 
 // --- Util
 
