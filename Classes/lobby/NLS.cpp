@@ -51,6 +51,7 @@ void NLS::close() {
     connection.swap(connection_);
   }
   runningGamesFunc_ = nullptr;
+  lastJoin_ = {};
   lastServer_ = {};
   lastQueue_ = {};
 }
@@ -136,6 +137,13 @@ void NLS::restart() {
   }
   sinceRestart_.restart();
   if (result != 0) restartLater();
+}
+
+int NLS::SendJoin(const Join& join) {
+  lastJoin_ = join;
+  return request(&NlsConnect::JoinQueue, join.regionIds, join.gameId, join.packId, join.gameMode, join.payment,
+                 join.inputDevice, join.saveId, join.serialId, join.flag, join.text1, join.text2, join.fightGameId,
+                 join.text3, join.roomType, join.modId, join.premiumLevel);
 }
 
 // --- Answers

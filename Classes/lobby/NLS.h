@@ -35,6 +35,18 @@ class NLS {
   /// When not, it is restarted.
   bool WhetherRunning() const;
 
+  // --- Joining a queue. Main thread. The user is led through what is missing, and told how it went.
+
+  using Join = DiriziDara::lobby::JoinQueue;
+  /// In the regions that it names. 0: under way; -1 without a region or a link.
+  int JoinQueue(const Join& join);
+  /// In one region; below 0 the user has none yet. `JoinQueue(region, {.gameId = 7, .packId = 0})`
+  int JoinQueue(int region, Join join);
+  int RejoinQueue() { return JoinQueue(Join(lastJoin_)); }
+  const Join& GetLastJoin() const { return lastJoin_; }
+  /// The request alone.
+  int SendJoin(const Join& join);  // kJoinQueueResult
+
   // --- Requests
 
   int RequestAllRegionStatus() { return request(&NlsConnect::RequestAllRegionStatus); }              // kAllRegionStatus
@@ -143,6 +155,7 @@ class NLS {
   std::atomic<bool> connected_ = false, starting_ = false, closed_ = false;
   GTimer sinceRestart_;  // the worker's
 
+  Join lastJoin_;
   RunningGamesFunc runningGamesFunc_;
   DiriziDara::NlsConnectGSInfo lastServer_;
   DiriziDara::NlsUserQueueInfo lastQueue_;

@@ -1,12 +1,70 @@
 #include "lobby/RunningGames.h"
 
-bool isQueued(const DiriziDara::ResultMessage& joinResult) {
+using namespace DiriziDara;
+
+bool isQueued(const ResultMessage& joinResult) {
   return joinResult.code == 0 || joinResult.code == -888 || joinResult.code == -777;
 }
 
-bool NLSRunningGames_ActiveMoveGame(const DiriziDara::NlsRunningGames* games) {
-  if (!games || games->code != 0 || !games->moveAllowed || !games->moveOffered) return false;
-  const DiriziDara::NlsConnectGSInfo& game = games->runningGame;
+static bool isGood(const NlsRunningGames* games) {
+  return games && games->code == 0;
+}
+
+bool isPlaying(const NlsRunningGames& games) {
+  return isGood(&games) && games.runningGame.gsId > 0;
+}
+
+bool NLSRunningGames_Gaming(const NlsRunningGames* games) {
+  return games && isPlaying(*games) && games->runningGame.gameMode != kModeBattle;
+}
+
+bool NLSRunningGames_BattleGaming(const NlsRunningGames* games) {
+  return games && isPlaying(*games) && games->runningGame.gameMode == kModeBattle;
+}
+
+bool NLSRunningGames_Obversing(const NlsRunningGames* games) {
+  return isGood(games) && games->watchedGame.gsId > 0;
+}
+
+bool NLSRunningGames_GameQueuing(const NlsRunningGames* games) {
+  return isGood(games) && firstQueue(games->queueInfo);
+}
+
+bool NLSRunningGames_BattleMatching(const NlsRunningGames* games) {
+  return isGood(games) && !games->queueInfo.arenaQueues.empty();
+}
+
+bool NLSRunningGames_Stoping(const NlsRunningGames* games) {
+  return isGood(games) && games->starting == 0 && games->stopping > 0;
+}
+
+bool NLSRunningGames_ActiveMoveGame(const NlsRunningGames* games) {
+  if (!isGood(games) || !games->moveAllowed || !games->moveOffered) return false;
+  const NlsConnectGSInfo& game = games->runningGame;
   const bool isWaiting = game.svipWaitSeconds != 0 || game.vipWaitSeconds != 0 || game.waitSeconds != 0;
   return (game.gameId > 0 && !isWaiting) || games->watchedGame.gameId > 0;
+}
+
+const NlsUserQueueInfo::QueueInfo* firstQueue(const NlsUserQueueInfo& info) {
+  const auto& queues = info.queues.empty() ? info.otherQueues : info.queues;
+  return queues.empty() ? nullptr : &queues.front();
+}
+
+lobby::JoinQueue joinOf(const NlsUserQueueInfo::QueueGameInfo& game) {
+  return {game.regionIds,
+          game.gameId,
+          game.packId,
+          static_cast<Game_Mode>(game.gameMode),
+          static_cast<Game_Payment>(game.payment),
+          static_cast<Input_Device>(game.inputDevice),
+          game.saveId,
+          game.serialId,
+          game.flag,
+          game.text1,
+          game.text2,
+          game.fightGameId,
+          game.text3,
+          game.roomType,
+          game.modId,
+          game.premiumLevel};
 }

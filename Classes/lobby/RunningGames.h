@@ -1,11 +1,37 @@
 #pragma once
 
 #include "streaming/LobbyRecords.h"
+#include "streaming/LobbyRequests.h"
 
 // How the lobby's answers are read.
 
 /// The lobby has taken the request to join a queue.
 bool isQueued(const DiriziDara::ResultMessage& joinResult);
 
+// What the account does. All are false for no record, and for an answer that is an error.
+
+/// It plays a game that is no battle.
+bool NLSRunningGames_Gaming(const DiriziDara::NlsRunningGames* games);
+bool NLSRunningGames_BattleGaming(const DiriziDara::NlsRunningGames* games);
+/// One of these two.
+bool isPlaying(const DiriziDara::NlsRunningGames& games);
+bool NLSRunningGames_Obversing(const DiriziDara::NlsRunningGames* games);
+bool NLSRunningGames_GameQueuing(const DiriziDara::NlsRunningGames* games);
+bool NLSRunningGames_BattleMatching(const DiriziDara::NlsRunningGames* games);
+bool NLSRunningGames_Stoping(const DiriziDara::NlsRunningGames* games);
 /// The lobby offers to go on here with what the account plays or watches on another device.
 bool NLSRunningGames_ActiveMoveGame(const DiriziDara::NlsRunningGames* games);
+
+/// The queue to tell the user of; null when there is none.
+const DiriziDara::NlsUserQueueInfo::QueueInfo* firstQueue(const DiriziDara::NlsUserQueueInfo& info);
+
+/// Of queues of either kind.
+template <class Queue>
+std::vector<int> regionsOf(const std::vector<Queue>& queues) {
+  std::vector<int> regions;
+  for (const Queue& queue : queues) regions.push_back(queue.regionId);
+  return regions;
+}
+
+/// The request that has led into these queues.
+DiriziDara::lobby::JoinQueue joinOf(const DiriziDara::NlsUserQueueInfo::QueueGameInfo& game);

@@ -10,6 +10,7 @@ struct NlsRunningGames;
 }  // namespace DiriziDara
 namespace ptc {
 class Region;
+class gameentity;
 }  // namespace ptc
 
 namespace screens {
@@ -31,5 +32,19 @@ inline Entry<void(const DiriziDara::NlsRunningGames& games, int code, const std:
 inline Entry<void(ptc::Region& region, int ping, int kbps)> sendTestResult("sendTestResult");
 /// Tells above every screen what the account plays.
 inline Entry<Node*()> createAccountStatus("createAccountStatus");
+
+// --- Speed tests. Their dialogs lie above all screens.
+
+/// `SpeedScene`
+inline Entry<void()> openRegions("openRegions", ScreenEntry::clicked);
+/// Tests the regions that a game has to itself, and lets the user pick one. `onChoice` ends with the owner.
+inline Entry<void(Node* owner, const std::vector<ptc::Region>& regions,
+                  std::function<void(const ptc::Region&)> onChoice)>
+    testGameRegions("testGameRegions", ScreenEntry::clicked);
+/// Tests the regions that host a battle game; the arena's choice of regions follows.
+inline Entry<void(const std::vector<ptc::Region>& regions, const ptc::gameentity& game)> testArenaRegions(
+    "testArenaRegions", ScreenEntry::clicked);
+/// Is the line good enough for the Fluxer mode? Asks before it stops.
+inline Entry<void()> showFluxerSpeedTest("showFluxerSpeedTest", ScreenEntry::clicked);
 
 }  // namespace screens
