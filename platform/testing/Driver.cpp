@@ -55,6 +55,12 @@ EventDispatcher& events() {
   return EventDispatcher::getInstance();
 }
 
+void sendMouse(MouseEvent::Kind kind, Point point, int button = 0) {
+  MouseEvent event(kind, point);
+  event.button = button;
+  events().dispatch(event);
+}
+
 /// Later siblings lie on top, children above their parents.
 Node* topmost(Node* node, const std::function<bool(Node*)>& condition) {
   if (!node || !node->isVisible()) return nullptr;
@@ -156,6 +162,31 @@ void Driver::drag(Point from, Point to, double seconds) {
   }
   run();
   touchUp();
+  run();
+}
+
+void Driver::mouseMove(Point point) {
+  sendMouse(MouseEvent::Kind::move, point);
+  if (mouseIsFinger_ && fingers_[0].point != point) touchMove(point);
+}
+
+void Driver::mouseDown(Point point, int button) {
+  sendMouse(MouseEvent::Kind::down, point, button);
+  if (button == 0 && !std::exchange(mouseIsFinger_, true)) touchDown(point);
+}
+
+void Driver::mouseUp(Point point, int button) {
+  sendMouse(MouseEvent::Kind::up, point, button);
+  if (button != 0 || !std::exchange(mouseIsFinger_, false)) return;
+  if (fingers_[0].point != point) touchMove(point);
+  touchUp();
+}
+
+void Driver::click(Point point, int button) {
+  mouseMove(point);
+  mouseDown(point, button);
+  run();
+  mouseUp(point, button);
   run();
 }
 

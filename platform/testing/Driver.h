@@ -44,6 +44,11 @@ class Driver {
   void tap(Point point);
   void tap(Node* node);  ///< its centre
   void drag(Point from, Point to, double seconds = 0.2);
+  /// As the window sends them: the left button, 0, is also a finger. 1 is the right one, 2 the middle one.
+  void mouseMove(Point point);
+  void mouseDown(Point point, int button = 0);
+  void mouseUp(Point point, int button = 0);
+  void click(Point point, int button = 0);
   void wheel(Point point, float turns);
   void key(int key);
   void keyDown(int key);
@@ -74,6 +79,7 @@ class Driver {
 
   const Renderer renderer_;
   std::map<int, Touch> fingers_;
+  bool mouseIsFinger_ = false;
   std::set<int> typed_;      // keys that are down and went to a text field
   double clockSeconds_ = 0;  // that the clock has not moved on yet
 };

@@ -38,6 +38,10 @@ TEST(DriverTest, UsesAScreenAsAPersonWould) {
   ASSERT_EQ(driver.findByText("Send"), button);
   driver.tap(driver.findByText("Send"));
   EXPECT_EQ(log, "sent Ann");
+  driver.click({800, 500}, 1);
+  EXPECT_EQ(log, "sent Ann") << "only the left button is a finger";
+  driver.click({800, 500});
+  EXPECT_EQ(log, "sent Annsent Ann");
   button->setVisible(false);
   EXPECT_EQ(driver.findByText("Send"), covered);
 

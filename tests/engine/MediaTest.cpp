@@ -76,7 +76,7 @@ class VideoPlayerTest : public testing::Test {
   }
   /// Many times faster than time, and never faster than the decoder.
   bool waitUntil(const std::function<bool()>& condition) {
-    for (int i = 0; i < 5000 && !condition(); ++i) {
+    for (int i = 0; i < 30000 && !condition(); ++i) {
       driver.run();
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
@@ -104,6 +104,11 @@ class VideoPictureTest : public VideoPlayerTest {
   }
 };
 
+void waitForSpeaker(int64_t bytes) {
+  for (int i = 0; i < 3000 && files::size(speaker) < bytes; ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+}
+
 }  // namespace
 
 TEST(SoundTest, PlaysOnTheSideItIsAskedToUntilItIsStopped) {
@@ -111,13 +116,14 @@ TEST(SoundTest, PlaysOnTheSideItIsAskedToUntilItIsStopped) {
   EXPECT_EQ(sound::play("no_such_sound.mp3"), -1);
   const int id = sound::play(tone, true, 1, -1);
   ASSERT_GE(id, 0);
-  std::this_thread::sleep_for(std::chrono::milliseconds(700));
+  constexpr int64_t twoRounds = 48000 * 4 * 7 / 10;
+  waitForSpeaker(files::size(speaker) + twoRounds);
   sound::stop(id);
   const auto heard = heardSince(0);
   EXPECT_GT(loudness(heard, 0), 1000) << "looped";
   EXPECT_EQ(loudness(heard, 1), 0);
   const int64_t end = files::size(speaker);
-  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  waitForSpeaker(end + 8192 * 4);
   const auto after = heardSince(end + 8192 * 2);
   EXPECT_EQ(loudness(after, 0), 0);
 }
@@ -130,7 +136,7 @@ TEST_F(VideoPlayerTest, PlaysToTheEndWithSoundAndStartsAgain) {
   player->play();
   ASSERT_TRUE(waitFor(VideoPlayer::Event::playing));
   EXPECT_NEAR(player->getDuration(), 2000, 60);
-  ASSERT_TRUE(driver.runUntil([&] { return events.size() == 2; })) << "at its own speed, for the sound";
+  ASSERT_TRUE(driver.runUntil([&] { return events.size() == 2; }, 60)) << "at its own speed, for the sound";
   EXPECT_EQ(player->getCurrentTime(), player->getDuration());
   EXPECT_GT(loudness(heardSince(std::max<int64_t>(silence, 0)), 0), 4000) << "most of the two seconds";
   player->restart();

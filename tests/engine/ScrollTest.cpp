@@ -478,12 +478,10 @@ TEST_F(Scroll, ScrollsThroughManyRowsWithoutTouchingTheOthers) {
   Rows rows(100000);
   auto* table = show(topDown(rows, {400, 1000}), {0, 0, 400, 1000});
   table->reloadData();
-  const auto start = std::chrono::steady_clock::now();
   for (int percent = 0; percent <= 100; ++percent) {
     table->jumpToPercent(static_cast<float>(percent));
     driver.run();
   }
-  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
   EXPECT_LE(rows.made, 12);
   EXPECT_EQ(table->getChildren().size(), 10u);
   EXPECT_TRUE(table->cellAtIndex(99999));

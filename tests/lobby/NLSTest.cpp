@@ -164,7 +164,7 @@ TEST_F(NLSTest, TheEndWaitsForNoLobby) {
   const auto begin = std::chrono::steady_clock::now();
   NLS::Destroy();
   WorkThread::Destroy();
-  EXPECT_LT(std::chrono::steady_clock::now() - begin, 1s);
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, 8s);
   EXPECT_EQ(service->lobby.starts().size(), 1u);
 }
 

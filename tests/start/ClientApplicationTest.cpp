@@ -4,7 +4,8 @@
 #include <csignal>
 #include <thread>
 
-#include "ClientRun.h"
+#include "app/ClientApplication.h"
+#include "support/ClientRun.h"
 #include "core/Events.h"
 #include "core/Screens.h"
 #include "core/text/Texts.h"

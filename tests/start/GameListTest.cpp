@@ -4,7 +4,8 @@
 
 #include <random>
 
-#include "ClientRun.h"
+#include "core/Global.h"
+#include "support/ClientRun.h"
 #include "catalog/home/HomepageTabWidget.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"

@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include "ClientRun.h"
+#include "core/Global.h"
+#include "core/Screens.h"
+#include "support/ClientRun.h"
 #include "account/register/RegisterConfigButton.h"
 #include "account/welcome/WelcomScene.h"
 #include "account/welcome/WxQrCodeDialog.h"

@@ -1,15 +1,12 @@
-// The way of a new user, from the first start to the games, and what may stand in it. Each screen leaves its picture in
-// road/ of the folder in which the tests run.
-
-#include <gmock/gmock.h>
+// The way of a new user, from the first start to the games, and what may stand in it.
 
 #include <chrono>
-#include <regex>
-#include <thread>
 
-#include "ClientRun.h"
+#include "support/WholeClientTest.h"
 #include "catalog/games/GameListItemLayout.h"
 #include "catalog/home/HomepageTabItem.h"
+#include "core/Global.h"
+#include "core/Screens.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -17,55 +14,12 @@
 #include "lobby/NLS.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {
 
-enum Input { touch, keys, gamepad };
-
-struct Key {
-  int keyboard, gamepad;
-};
-constexpr Key left{KEY_LEFT_ARROW, BUTTON_DPAD_LEFT}, right{KEY_RIGHT_ARROW, BUTTON_DPAD_RIGHT},
-    up{KEY_UP_ARROW, BUTTON_DPAD_UP}, down{KEY_DOWN_ARROW, BUTTON_DPAD_DOWN}, enter{KEY_ENTER, BUTTON_A},
-    back{KEY_BACK, BUTTON_B};
-
-class RoadTest : public testing::Test {
+class RoadTest : public WholeClientTest {
  protected:
-  // --- Seeing
-
-  /// The client's time passes faster than the real one, so that animations cost none.
-  bool waitFor(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-    while (!condition()) {
-      if (std::chrono::steady_clock::now() > end) return false;
-      client.run(0.05);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-    return true;
-  }
-  template <class T>
-  bool waitFor() {
-    return waitFor([&] { return client.find<T>() && !client.find<LoadingDialog>(); });
-  }
-  bool waitForText(const std::string& text) {
-    return waitFor([&] { return client.findByText(text) != nullptr; });
-  }
-
-  /// Takes a picture once the screen's own have come.
-  void lookAt(const std::string& name) {
-    client.runUntil([] { return false; }, 0.6);
-    files::createFolder("road");
-    EXPECT_TRUE(client.picture("road/" + name + ".png"));
-    const std::regex key("[a-z0-9]+(_[a-z0-9]+)+");
-    client.findIf([&](Node* node) {
-      const auto* text = dynamic_cast<Text*>(node);
-      EXPECT_FALSE(text && std::regex_match(text->getString(), key)) << name << " shows " << text->getString();
-      return false;
-    });
-  }
-
   Node* tileOfAllGames() const {
     return client.findIf([](Node* node) {
       const auto* tile = dynamic_cast<HomepageTabItem*>(node);
@@ -73,37 +27,8 @@ class RoadTest : public testing::Test {
     });
   }
 
-  // --- Doing
-
-  void press(Key key) {
-    input == gamepad ? client.pad(key.gamepad) : client.key(key.keyboard);
-    client.run(0.4);
-  }
-
-  /// Taps it, or moves the focus towards it and presses Enter.
-  [[nodiscard]] bool choose(Node* target) {
-    if (!target) return false;
-    if (input == touch) return client.tap(target), true;
-    for (int steps = 0; FocusManager::GetFocusWidget() != target; ++steps) {
-      const Widget* focused = FocusManager::GetFocusWidget();
-      if (steps == 20) return false;
-      if (!focused) {  // any direction brings it
-        press(down);
-        continue;
-      }
-      const Rect from = focused->getWorldBoundingBox(), to = target->getWorldBoundingBox();
-      if (to.center().y > from.top() || to.center().y < from.y)
-        press(to.y > from.y ? up : down);
-      else
-        press(to.x > from.x ? right : left);
-    }
-    press(enter);
-    return true;
-  }
-  [[nodiscard]] bool choose(const std::string& text) { return choose(client.findByText(text)); }
-
   void turnPage() {
-    input == touch ? client.drag({1500, 700}, {300, 700}) : press(right);
+    by == By::touch ? client.drag({1500, 700}, {300, 700}) : press(Press::right);
     client.run(1);
   }
   [[nodiscard]] bool enterAsVisitor() {
@@ -113,55 +38,45 @@ class RoadTest : public testing::Test {
     turnPage();
     return choose(tr("visitor_login"));
   }
-
-  Input input = touch;
-  ClientRun client{false};
 };
 
 // --- The whole way
 
-std::string nameOf(Input input) {
-  return input == touch ? "touch" : input == keys ? "keys" : "gamepad";
-}
-
-class WholeRoadTest : public RoadTest, public testing::WithParamInterface<Input> {};
+using WholeRoadTest = ByEachInput<RoadTest>;
 
 TEST_P(WholeRoadTest, LeadsFromTheStartToTheGamesAndBack) {
-  input = GetParam();
-  const std::string by = nameOf(input) + "-";
   client.launch();
-  lookAt(by + "1-start");
+  lookAt("1-start");
   ASSERT_TRUE(waitFor<PageView>());
-  lookAt(by + "2-guide");
+  lookAt("2-guide");
   turnPage();
   turnPage();
-  lookAt(by + "3-guide-end");
+  lookAt("3-guide-end");
 
   ASSERT_TRUE(choose(tr("visitor_login")));
   ASSERT_TRUE(waitFor<HomepageTabItem>());
-  lookAt(by + "4-home");
+  lookAt("4-home");
   EXPECT_TRUE(client.findByText(std::to_string(MyUser::getGold())));
   EXPECT_TRUE(waitFor([&] { return client.web.count("Client/region_list") > 0; }));
   EXPECT_TRUE(NLS::getInstance()->WhetherRunning());
 
   ASSERT_TRUE(choose(tileOfAllGames()));
   ASSERT_TRUE(waitFor<GameListItemLayout>());
-  lookAt(by + "5-games");
+  lookAt("5-games");
   const demo::Game& racing = *std::ranges::find(demo::games(), demo::RACING, &demo::Game::category);
   ASSERT_TRUE(choose(std::ranges::find(demo::categories(), demo::RACING, &demo::CategoryName::id)->name));
   ASSERT_TRUE(waitForText(racing.name));
-  lookAt(by + "6-category");
+  lookAt("6-category");
   EXPECT_FALSE(client.findByText(demo::games().front().name)) << "a game of another category";
 
   // From the games the focus returns to their category first.
-  for (int i = 0; i < 2 && runningScreenKind() != ScreenKind::home; ++i) press(back);
+  for (int i = 0; i < 2 && runningScreenKind() != ScreenKind::home; ++i) press(Press::back);
   EXPECT_EQ(runningScreenKind(), ScreenKind::home);
-  if (input != touch) EXPECT_EQ(FocusManager::GetFocusWidget(), tileOfAllGames());
+  if (by != By::touch) EXPECT_EQ(FocusManager::GetFocusWidget(), tileOfAllGames());
   for (const char* once : {"User/get_device_info", "User/login", "Banner/index", "Client/region_list"})
     EXPECT_EQ(client.web.count(once), 1) << once;
 }
-INSTANTIATE_TEST_SUITE_P(By, WholeRoadTest, testing::Values(touch, keys, gamepad),
-                         [](const auto& input) { return nameOf(input.param); });
+INSTANTIATE_FOR_EACH_INPUT(WholeRoadTest);
 
 // --- What stands in the way
 
@@ -222,6 +137,12 @@ TEST_F(RoadTest, AnExpiredLoginLeadsBackToTheLoginPage) {
 }
 
 // --- Later
+
+TEST_F(RoadTest, AnActionOpensItsScreen) {
+  ASSERT_TRUE(open(19));
+  EXPECT_TRUE(waitFor<GameListItemLayout>());
+  EXPECT_FALSE(open(9999));
+}
 
 TEST_F(RoadTest, TheNextStartNeedsNoHand) {
   ASSERT_TRUE(enterAsVisitor());

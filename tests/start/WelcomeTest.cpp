@@ -4,7 +4,10 @@
 
 #include <map>
 
-#include "ClientRun.h"
+#include "app/ClientApplication.h"
+#include "core/Global.h"
+#include "core/Screens.h"
+#include "support/ClientRun.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/welcome/WelcomScene.h"
 #include "core/Utils.h"

@@ -1,3 +1,4 @@
+#include <unistd.h>
 #include <gmock/gmock.h>
 
 #include <cstdlib>
@@ -25,7 +26,7 @@ Frame readFile(const std::string& path) {
 
 /// Has ffmpeg encode and cuts the result before each occurrence of the mark.
 std::vector<Frame> encode(const std::string& arguments, std::string_view mark) {
-  const std::string path = testing::TempDir() + "streaming_material";
+  const std::string path = testing::TempDir() + "streaming_material" + std::to_string(getpid());
   if (std::system(("ffmpeg -v error -y " + arguments + " " + path).c_str()) != 0)
     throw std::runtime_error("ffmpeg failed");
   const Frame all = readFile(path);
@@ -127,7 +128,15 @@ TEST(AudioDecoder, DecodesSound) {
 }
 
 TEST(OpenSLPlayer, PlaysUnlessSuspended) {
-  const std::string path = testing::TempDir() + "streaming_speaker";
+  const std::string path = testing::TempDir() + "streaming_speaker" + std::to_string(getpid());
+  const auto waitUntil = [](const auto& condition) {
+    for (int i = 0; i < 3000 && !condition(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  };
+  const auto played = [&](int16_t sample) {
+    const Frame file = readFile(path);
+    const auto* samples = reinterpret_cast<const int16_t*>(file.data());
+    return std::count(samples, samples + file.size() / 2, sample);
+  };
   setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
   std::vector<int16_t> loud(4800, 1234), silenced(4800, 4321);
@@ -137,17 +146,16 @@ TEST(OpenSLPlayer, PlaysUnlessSuspended) {
     ASSERT_EQ(code, 0);
     Audio_DATA_OUT sound{reinterpret_cast<const uint8_t*>(loud.data()), 9600, 48000, 2};
     player.PlayAudio(&sound);
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    waitUntil([&] { return played(1234) == 4800; });
     player.SuspendPlayAudio();
     sound.data = reinterpret_cast<const uint8_t*>(silenced.data());
     player.PlayAudio(&sound);
     player.ResumePlayAudio();
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    const size_t enough = readFile(path).size() + 2 * 9600;
+    waitUntil([&] { return readFile(path).size() >= enough; });
   }
-  const Frame played = readFile(path);
-  const auto* samples = reinterpret_cast<const int16_t*>(played.data());
-  EXPECT_EQ(std::count(samples, samples + played.size() / 2, 1234), 4800);
-  EXPECT_EQ(std::count(samples, samples + played.size() / 2, 4321), 0);
+  EXPECT_EQ(played(1234), 4800);
+  EXPECT_EQ(played(4321), 0);
   std::filesystem::remove(path);
 }
 

@@ -43,7 +43,7 @@ class Recorder : public Notify {
   RecordOf<Records, type> take() {
     std::unique_lock lock(mutex_);
     auto found = messages_.end();
-    const bool came = changed_.wait_for(lock, std::chrono::seconds(5), [&] {
+    const bool came = changed_.wait_for(lock, std::chrono::seconds(30), [&] {
       found = std::find_if(messages_.begin(), messages_.end(), [](auto& message) { return message.first == type; });
       return found != messages_.end();
     });

@@ -67,6 +67,7 @@ void AnyImageView::setImageURL(const std::string& url, Callback callback, bool k
   nextUrl_ = showsDefault_ && !isGif_ ? inWidth(url, getContentSize().width) : url;
   callback_ = std::move(callback);
   keep_ = keep;
+  progress_ = Progress::underWay;
 }
 
 void AnyImageView::reuse(const std::string& standIn, const std::string& url) {
@@ -82,6 +83,7 @@ void AnyImageView::forget() {
   nextUrl_.clear();
   file_ = nullptr;
   retryIn_ = 0;
+  progress_ = Progress::done;
   ++request_;
 }
 
@@ -105,6 +107,7 @@ void AnyImageView::download() {
 }
 
 void AnyImageView::arrived(int code, const std::string& path) {
+  progress_ = code == 0 ? Progress::underWay : Progress::failed;
   if (code == 0)
     file_ = hold(path);
   else
@@ -160,6 +163,7 @@ void AnyImageView::decode() {
 
 void AnyImageView::showStill(Texture* texture, const File& file) {
   stopGif();
+  progress_ = texture ? Progress::done : Progress::failed;
   if (texture) return setSpriteFrame(SpriteFrame::create(texture));
   files::remove(*file);  // so that it is fetched anew the next time
   showDefault();
@@ -167,6 +171,7 @@ void AnyImageView::showStill(Texture* texture, const File& file) {
 
 void AnyImageView::showGif(CacheGifData* player, const File& file) {
   stopGif();
+  progress_ = player ? Progress::done : Progress::failed;
   loadTexture("transparency_img.png");
   behindGif_ = getSpriteFrame();
   if (!player) {

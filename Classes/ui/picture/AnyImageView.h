@@ -28,6 +28,10 @@ class AnyImageView : public ImageView {
   void reuse(const std::string& standIn, const std::string& url);
   void LoadSpriteFrame(SpriteFrame* frame) { setSpriteFrame(frame); }
 
+  enum class Progress { done, underWay, failed };
+  /// Of the picture that was asked for last.
+  Progress progress() const { return progress_; }
+
  protected:
   void onSizeChanged() override;
 
@@ -54,6 +58,7 @@ class AnyImageView : public ImageView {
   std::string url_;      // on its way, or shown
   File file_;            // not decoded yet
   Callback callback_;
+  Progress progress_ = Progress::done;
   bool keep_ = true;
   bool isGif_ = false;
   float retryIn_ = 0;  // seconds of being seen

@@ -1,0 +1,33 @@
+#include "support/ClientRun.h"
+
+#include "app/ClientApplication.h"
+#include "core/Screens.h"
+#include "core/update/UpdateNotice.h"
+#include "desktop/StandIns.h"
+#include "host/DesktopJava.h"
+
+ClientRun::ClientRun(bool launching)
+    : Driver(Renderer::picturesOnly), standIns(std::make_unique<StandIns>(0)), web(standIns->web) {
+  installDesktopJava();
+  homeTabsOutdated = UpdateNotice::updateTipsShown = false;  // as in a new process
+  application = std::make_unique<ClientApplication>();
+  if (launching) launch();
+}
+
+ClientRun::~ClientRun() {
+  end();
+}
+
+void ClientRun::launch() {
+  runPosted();  // opens the queue that the last start closed
+  if (!application) application = std::make_unique<ClientApplication>();
+  CHECK(application->applicationDidFinishLaunching());
+  Director::getInstance().setGraphicsDevice(nullptr);  // of a window that the client has opened itself
+}
+
+void ClientRun::end() {
+  if (!application) return;
+  Director::getInstance().end();
+  Director::getInstance().shutDown();
+  application.reset();
+}
