@@ -2,11 +2,11 @@
 
 #include "catalog/HomeTest.h"
 #include "catalog/games/GameListGridView.h"
-#include "catalog/games/GameListItemLayout.h"
 #include "catalog/games/GameListLayer.h"
 #include "catalog/games/Games.h"
 #include "core/entries/Tasks.h"
 #include "core/user/UserProfile.h"
+#include "tasks/GameListItemLayout.h"
 
 using testing::ElementsAre;
 

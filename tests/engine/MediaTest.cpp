@@ -116,7 +116,7 @@ TEST(SoundTest, PlaysOnTheSideItIsAskedToUntilItIsStopped) {
   EXPECT_EQ(sound::play("no_such_sound.mp3"), -1);
   const int id = sound::play(tone, true, 1, -1);
   ASSERT_GE(id, 0);
-  constexpr int64_t twoRounds = 48000 * 4 * 7 / 10;
+  constexpr int64_t twoRounds = 48000 * 8 * 7 / 10;
   waitForSpeaker(files::size(speaker) + twoRounds);
   sound::stop(id);
   const auto heard = heardSince(0);

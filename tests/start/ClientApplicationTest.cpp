@@ -5,12 +5,12 @@
 #include <thread>
 
 #include "app/ClientApplication.h"
-#include "support/ClientRun.h"
 #include "core/Events.h"
 #include "core/Screens.h"
 #include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "net/http/HttpGet.h"
+#include "support/ClientRun.h"
 
 TEST(ClientApplicationTest, StartsServicesAndShowsTheFirstScreen) {
   ClientRun client;

@@ -4,11 +4,11 @@
 
 #include <random>
 
-#include "core/Global.h"
-#include "support/ClientRun.h"
 #include "catalog/home/HomepageTabWidget.h"
+#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
+#include "support/ClientRun.h"
 #include "ui/controls/JoystickTipsWidget.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"

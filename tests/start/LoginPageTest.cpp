@@ -2,16 +2,16 @@
 
 #include <gmock/gmock.h>
 
-#include "core/Global.h"
-#include "core/Screens.h"
-#include "support/ClientRun.h"
 #include "account/register/RegisterConfigButton.h"
 #include "account/welcome/WelcomScene.h"
 #include "account/welcome/WxQrCodeDialog.h"
+#include "core/Global.h"
+#include "core/Screens.h"
 #include "core/entries/Account.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "support/ClientRun.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/dialog/PopListDialog.h"

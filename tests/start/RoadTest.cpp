@@ -2,8 +2,6 @@
 
 #include <chrono>
 
-#include "support/WholeClientTest.h"
-#include "catalog/games/GameListItemLayout.h"
 #include "catalog/home/HomepageTabItem.h"
 #include "core/Global.h"
 #include "core/Screens.h"
@@ -12,6 +10,8 @@
 #include "core/user/UserProfile.h"
 #include "demo/Catalogue.h"
 #include "lobby/NLS.h"
+#include "support/WholeClientTest.h"
+#include "tasks/GameListItemLayout.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"

@@ -4,12 +4,11 @@
 
 #include <map>
 
+#include "account/welcome/WeChatIdentity.h"
+#include "account/welcome/WelcomScene.h"
 #include "app/ClientApplication.h"
 #include "core/Global.h"
 #include "core/Screens.h"
-#include "support/ClientRun.h"
-#include "account/welcome/WeChatIdentity.h"
-#include "account/welcome/WelcomScene.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/entries/Catalog.h"
@@ -20,6 +19,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "net/PageRequest.h"
+#include "support/ClientRun.h"
 #include "support/LocalServer.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"

@@ -1,5 +1,5 @@
-#include <unistd.h>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>

@@ -7,7 +7,10 @@
 #include "host/DesktopJava.h"
 
 ClientRun::ClientRun(bool launching)
-    : Driver(Renderer::picturesOnly), standIns(std::make_unique<StandIns>(0)), web(standIns->web) {
+    : Driver(Renderer::picturesOnly),
+      standIns(std::make_unique<StandIns>(0)),
+      web(standIns->web),
+      lobby(&*standIns->lobby) {
   installDesktopJava();
   homeTabsOutdated = UpdateNotice::updateTipsShown = false;  // as in a new process
   application = std::make_unique<ClientApplication>();

@@ -8,6 +8,9 @@
 
 class ClientApplication;
 struct StandIns;
+namespace DiriziDara {
+class DemoService;
+}
 
 /// The whole client against its stand-ins, as the program for the desktop runs it, but frame by frame.
 struct ClientRun : Driver {
@@ -22,5 +25,6 @@ struct ClientRun : Driver {
 
   const std::unique_ptr<StandIns> standIns;
   demo::WebService& web;
+  DiriziDara::DemoService* const lobby;
   std::unique_ptr<ClientApplication> application;
 };

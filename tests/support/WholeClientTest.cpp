@@ -74,7 +74,7 @@ struct WholeClientTest::MissingPictures {
 WholeClientTest::WholeClientTest() : missing_(std::make_unique<MissingPictures>()) {}
 
 WholeClientTest::~WholeClientTest() {
-  //UNKNOWN
+  EXPECT_THAT(client.web.unknownActions(), testing::IsEmpty()) << "The demo service has no row for these";
 }
 
 // --- Getting there

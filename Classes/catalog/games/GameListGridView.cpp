@@ -4,7 +4,6 @@
 
 #include "Android/Advertisements.h"
 #include "Android/Toast.h"
-#include "catalog/games/GameListItemLayout.h"
 #include "catalog/games/GameListLayer.h"
 #include "catalog/games/Games.h"
 #include "core/Analytics.h"
@@ -14,6 +13,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "tasks/GameListItemLayout.h"
 #include "ui/Listen.h"
 #include "ui/ServerRequest.h"
 #include "ui/focus/FocusManager.h"

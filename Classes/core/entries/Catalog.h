@@ -1,13 +1,46 @@
 #pragma once
 
-// What others ask of the home page and the games.
+// What others ask of the home page, the games and the goods shop.
 
 #include "core/Screens.h"
+
+namespace ptc {
+class CommentEntity;
+}
+
+/// The save with which the game's page starts its game when it comes back on show. The list of saves fills it.
+struct ChosenSave {
+  inline static bool ISSAVE = true;  ///< the session writes its progress back
+  inline static int SERIALID = -1, SAVEID = -1, MODEID = -1, SAVESIZE = 0;
+
+  static void forgetChosenSave() {
+    ISSAVE = true;
+    SERIALID = SAVEID = MODEID = -1;
+  }
+};
 
 namespace screens {
 
 inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
+/// A game's page, for whoever puts it in place of another screen.
 inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
+inline Entry<void(int game)> openGamePage("openGamePage", ScreenEntry::clicked);
+/// The game's page that comes on show next starts its game: time for it has just been bought.
+inline Entry<void()> startGameOnReturn("startGameOnReturn");
+/// On its first category.
+inline Entry<void()> openGameList("openGameList", ScreenEntry::clicked);
+/// The user has bought something: the list of their own games is fetched again.
+inline Entry<void()> forgetMyGames("forgetMyGames");
 inline Entry<void()> openSearch("openSearch", ScreenEntry::clicked);
+inline Entry<void(const std::string& keyword)> searchFor("searchFor", ScreenEntry::clicked);
+/// Category 1 has the skins.
+inline Entry<void(int category)> openGoodsShop("openGoodsShop", ScreenEntry::clicked);
+
+/// The game needs a gamepad and there is none; the picture shows where to get one.
+inline Entry<void(Node* parent, const std::string& picture, std::function<void()> startAnyway)> showNoGamepad(
+    "showNoGamepad");
+/// Writes the user's comment on a game, or changes it. `other` is the comment that is answered, if any.
+inline Entry<void(const ptc::CommentEntity& own, const ptc::CommentEntity& other, int game)> writeComment(
+    "writeComment", ScreenEntry::clicked);
 
 }  // namespace screens

@@ -1,4 +1,4 @@
-#include "catalog/games/GameListItemLayout.h"
+#include "tasks/GameListItemLayout.h"
 
 #include "core/NodeTools.h"
 #include "core/text/NorvaLanguage.h"
