@@ -5,44 +5,40 @@
 
 namespace {
 
-std::string photoEvent, wechatEvent;
-
-void dispatchText(const std::string& event, const std::string& text) {
-  dispatchCustomEvent(event, text);
-}
+EventOf<std::string> photoEvent{""}, wechatEvent{""};
 
 constexpr java::Method<void(bool head)> selectPhoto(java::activity, "SeleteLocationPhoto");
 
 }  // namespace
 
-void selectCustomHead(const std::string& event) {
+void selectCustomHead(const EventOf<std::string>& event) {
   photoEvent = event;
   selectPhoto(true);
 }
 
-void selectCustomBackGroud(const std::string& event) {
+void selectCustomBackGroud(const EventOf<std::string>& event) {
   photoEvent = event;
   selectPhoto(false);
 }
 
-void SelectFeedBackPic(const std::string& event) {
+void SelectFeedBackPic(const EventOf<std::string>& event) {
   static constexpr java::Method<void(bool, bool)> select(java::activity, "SeleteLocationPhoto");
   photoEvent = event;
   select(false, false);
 }
 
-void openWechat(const std::string& event) {
+void openWechat(const EventOf<std::string>& event) {
   static constexpr java::Method<void(bool)> login(java::activity, "loginWithWeixin");
   wechatEvent = event;
   login(false);
 }
 
 void photoSelected(const std::string& path) {
-  postToMainThread([path] { dispatchText(photoEvent, path); });
+  postToMainThread([path] { emit(photoEvent, path); });
 }
 
 void wechatAuthorised(const std::string& code) {
-  postToMainThread([code] { dispatchText(wechatEvent, code); });
+  postToMainThread([code] { emit(wechatEvent, code); });
 }
 
 void JmDNSStart() {

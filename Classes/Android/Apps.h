@@ -2,6 +2,7 @@
 
 #include "Android/JavaCall.h"
 #include "core/Base.h"
+#include "core/Events.h"
 
 // Other apps and what they give back, and the app's analytics.
 
@@ -16,13 +17,13 @@ inline constexpr java::Method<void(std::string package)> StartAppWithPackageName
 /// Downloads a file as the system does it.
 inline constexpr java::Method<void(std::string url)> NativeDownFunction(java::activity, "NativeDownFunction");
 
-// --- Photo picker and WeChat login. The answer is dispatched as the custom event of this name; its payload is a text:
+// --- Photo picker and WeChat login. The answer comes as this event, with a text:
 // --- the picture's path, or the authorisation code. Nothing comes when the user cancels. Main thread.
 
-void selectCustomHead(const std::string& event);
-void selectCustomBackGroud(const std::string& event);
-void SelectFeedBackPic(const std::string& event);
-void openWechat(const std::string& event);
+void selectCustomHead(const EventOf<std::string>& event);
+void selectCustomBackGroud(const EventOf<std::string>& event);
+void SelectFeedBackPic(const EventOf<std::string>& event);
+void openWechat(const EventOf<std::string>& event);
 /// The Java side's answers, from any thread.
 void photoSelected(const std::string& path);
 void wechatAuthorised(const std::string& code);

@@ -4,12 +4,12 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
+#include "core/events/Ui.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "net/http/Secrets.h"
 #include "ui/Build.h"
-#include "ui/Listen.h"
 #include "ui/dialog/LeaveVR.h"
 
 // --- The page
@@ -53,7 +53,7 @@ bool WebViewScene::init() {
   setBackEnable(true);
   layer_ = make<WebViewLayer>(url_);
   addChild(layer_);
-  on(this, "WEBVIEW_EXIT_BECAUSE_DIALOG", [this] { Director::getInstance().removeScene(this); });
+  on(this, events::WEBVIEW_EXIT_BECAUSE_DIALOG, [this] { Director::getInstance().removeScene(this); });
   return true;
 }
 

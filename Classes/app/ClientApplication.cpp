@@ -11,6 +11,7 @@
 #include "core/Logging.h"
 #include "core/RemoteConfig.h"
 #include "core/entries/Account.h"
+#include "core/events/Core.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -119,7 +120,7 @@ void ClientApplication::countStart() {
 // --- Background
 
 void ClientApplication::applicationDidEnterBackground() {
-  dispatchCustomEvent("GLOBAL_APPLICATION_ENTER_BACKGROUND");
+  emit(events::GLOBAL_APPLICATION_ENTER_BACKGROUND);
   Director::getInstance().stopLoop();
   GetVoiceEngine().Pause();
   std::lock_guard lock(backgroundMutex_);
@@ -140,7 +141,7 @@ void ClientApplication::endIfForgotten() {
 void ClientApplication::applicationWillEnterForeground() {
   Director::getInstance().startLoop();
   GetVoiceEngine().Resume();
-  dispatchCustomEvent("GLOBAL_APPLICATION_ENTER_FOREGROUND");
+  emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);
   std::lock_guard lock(backgroundMutex_);
   inBackground_.reset();
 }

@@ -1,6 +1,7 @@
 #include "core/ControllerKeyButtons.h"
 
 #include <algorithm>
+#include "core/events/Ui.h"
 
 std::set<int> controllerKeys(std::initializer_list<int> keys) {
   std::set<int> taken;
@@ -20,7 +21,7 @@ static bool isDown(int key, const Controller* pad) {
 bool ControllerKeyButtonsWidget::init() {
   if (!Layout::init()) return false;
   setContentSize(Director::designSize);
-  listen(this, "DIALOG_ENTER_EVENT", [this](CustomEvent&) { buttons_.Clear(); });
+  on(this, events::DIALOG_ENTER_EVENT, [this] { buttons_.Clear(); });
 
   auto* pads = ControllerListener::create();
   pads->onKeyDown = [this](Controller* pad, int key, Event&) {

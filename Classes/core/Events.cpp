@@ -1,17 +1,31 @@
 #include "core/Events.h"
 
-void dispatchRequest(const std::string& event, const std::string& name, const void* data) {
-  const auto request = RefPtr<NorvaEventData>::adopt(new NorvaEventData(name, data));
-  dispatchCustomEvent(event, static_cast<const void*>(request.get()));
+namespace eventing {
+
+static CustomListener* listenerOf(const EventName& heard, Receiver receiver) {
+  return CustomListener::create(std::string(heard.channel),
+                                [name = std::string(heard.name), receiver = std::move(receiver)](CustomEvent& event) {
+                                  const auto& message = *event.as<NorvaEventData>();
+                                  if (message.name == name) receiver(message.data, event);
+                                });
 }
 
-void postEvent(const std::string& event, const void* data) {
-  postToMainThread([event, data] { dispatchCustomEvent(event, data); });
+void dispatch(const EventName& sent, const void* value) {
+  NorvaEventData message{sent.name, value};
+  CustomEvent event(std::string(sent.channel), &message);
+  EventDispatcher::getInstance().dispatch(event);
 }
 
-void announce(const std::string& event, const void* data) {
-  if (isMainThread())
-    dispatchCustomEvent(event, data);
-  else
-    postEvent(event, data);
+CustomListener* receive(Node* node, const EventName& event, Receiver receiver) {
+  CustomListener* listener = listenerOf(event, std::move(receiver));
+  EventDispatcher::getInstance().addListener(listener, node);
+  return listener;
 }
+
+void receive(Lifetime& lifetime, const EventName& event, Receiver receiver, int priority) {
+  const RefPtr<CustomListener> listener = listenerOf(event, std::move(receiver));
+  EventDispatcher::getInstance().addListener(listener.get(), priority);
+  lifetime.atEnd([listener] { EventDispatcher::getInstance().removeListener(listener.get()); });
+}
+
+}  // namespace eventing

@@ -5,8 +5,8 @@
 #include <algorithm>
 
 #include "Android/Device.h"
-#include "core/Events.h"
 #include "core/entries/Lobby.h"
+#include "core/events/Core.h"
 #include "core/text/ResourceXml.h"
 #include "core/user/ClientIdentity.h"
 
@@ -44,20 +44,20 @@ void Global::setNetworkState(int state) {
   screens::requestRunningGame();
   postToMainThread([] {
     screens::updateRegions([] {});
-    dispatchCustomEvent(EventCuscomName, NetworkStateFlag);
+    emit(events::GLOBAL_NETWORKSTATE);
   });
 }
 
 void Global::setGameState(int state) {
   LOG(INFO) << "Global::setGameState[" << state << "]";
   _GameState = state;
-  postEvent(EventCuscomName, GameStateFlag);
+  postToMainThread([] { emit(events::GLOBAL_GAMESTATEFLAG); });
 }
 
 void Global::setObserveState(int state) {
   LOG(INFO) << "Global::setOvserveState[" << state << "]";
   _ObserveState = state;
-  postEvent(EventCuscomName, ObserveStateFlag);
+  postToMainThread([] { emit(events::GLOBAL_OBSERVESTATEFLAG); });
 }
 
 void Global::SetSupportHevc() {

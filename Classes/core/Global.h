@@ -17,13 +17,6 @@ class Global : public WebNames {
   static constexpr int FLUXER_BAND_TEST_WIDTH = 40;
   static constexpr int NORMAL_BAND_TEST_WIDTH = 16;
 
-  /// Dispatched after a state has changed, with the address of one of the flags below. Listeners compare addresses and
-  /// read the new state.
-  static constexpr char EventCuscomName[] = "GLOBAL_EVENTCUSCOMNAME";
-  static constexpr char NetworkStateFlag[] = "GLOBAL_NETWORKSTATE";
-  static constexpr char GameStateFlag[] = "GLOBAL_GAMESTATEFLAG";
-  static constexpr char ObserveStateFlag[] = "GLOBAL_OBSERVESTATEFLAG";
-
   // The names under which the on-screen controller and keyboard raise events.
   static constexpr char NORVAJOYSTICK_NAME[] = "NORVAJOYSTICK_DEFAULTNAME";
   static constexpr char NORVAKEYBOARD_NAME[] = "NORVAKEYBOARD_DEFAULTNAME";

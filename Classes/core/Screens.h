@@ -138,5 +138,5 @@ struct ChatMessageStatus {
 /// Port of the local HTTP server, which web pages call.
 inline std::atomic<int> localServerPort{0};
 /// A login with WeChat is under way: its dialog is open, and nobody has logged in. Only then does the local server take
-/// what WeChat's page brings; it arrives as the event Global::WEB_A_GETWX_CODE_LOGIN.
+/// what WeChat's page brings; it arrives as the event wechat_qrcode_login.
 inline std::atomic<bool> weChatLoginAwaited{false};

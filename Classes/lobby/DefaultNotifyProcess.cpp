@@ -7,7 +7,9 @@
 #include "core/Global.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
+#include "core/events/Social.h"
 #include "core/screen/NorvaScene.h"
+#include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
@@ -52,7 +54,7 @@ static void takeAccountStatus(const NLSAccountStatus& status) {
     known.gamestatus = describeActivity(account);
     known.state = account.online;
   }
-  dispatchCustomEvent("update_friend_online_status", status);
+  emit(events::update_friend_online_status, &status);
 }
 
 void NLS::DefaultNotifyProcess(const NLSEventData& message) {
@@ -90,7 +92,7 @@ void NLS::takeLinkLost() {
 void NLS::takeGameServer(const NlsConnectGSInfo& server) {
   lastServer_ = server;
   if (!canOfferGameServer()) return;
-  if (server.gameMode == kModeBattle) NorvaScene::_arenaGameEntity = {};
+  if (server.gameMode == kModeBattle) Pending::_arenaGameEntity = {};
   Director& director = Director::getInstance();
   NorvaVirtualScene* screen = director.getRunningVirtualScene();
   if (!screen) return;
@@ -119,7 +121,7 @@ void NLS::takeQueue(const NlsUserQueueInfo& queue) {
     game.set_game_id(queue.gameInfo.gameId);
     game.set_game_name(queue.gameInfo.gameName);
     game.set_short_game_name(queue.gameInfo.shortGameName);
-    NorvaScene::_arenaGameEntity = game;
+    Pending::_arenaGameEntity = game;
     StartArenaTipService();
   } else {
     StopQueueTipService();

@@ -27,14 +27,11 @@ NLS::NLS() {
 
 void NLS::open() {
   closed_ = false;
-  listener_ = CustomListener::create(EventCuscomName, [this](CustomEvent& event) {
-    if (event.data) DefaultNotifyProcess(*event.as<NLSEventData>());
-  });
-  EventDispatcher::getInstance().addListener(listener_.get(), 1);
+  on(listening_, EventCuscomName, [this](const NLSEventData& message) { DefaultNotifyProcess(message); });
 }
 
 void NLS::close() {
-  EventDispatcher::getInstance().removeListener(listener_.get());
+  listening_.end();
   {
     std::lock_guard lock(mutex_);
     closed_ = true;

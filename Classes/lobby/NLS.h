@@ -18,7 +18,7 @@ class NLS {
   using NlsConnect = DiriziDara::NlsConnect;
 
  public:
-  static constexpr const char* EventCuscomName = Messages<I_NlsNotify::MSG_DATA_TYPE>::event;
+  static constexpr auto EventCuscomName = Messages<I_NlsNotify::MSG_DATA_TYPE>::event;
 
   /// Valid for good, since other threads may still ask for it while the process ends.
   static NLS* getInstance();
@@ -144,7 +144,7 @@ class NLS {
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
 
   NLSNotify notify_;
-  RefPtr<CustomListener> listener_;
+  Lifetime listening_;
 
   std::mutex mutex_;
   std::unique_ptr<NlsConnect> connection_;

@@ -27,7 +27,6 @@ static void callUser() {
 void NLSNotify::OnPostMessage(MSG_DATA_TYPE type, void* record) {
   if (type == kGameServer) callUser();
   DiriziDara::VisitRecord<DiriziDara::NlsRecords>(type, record, [type](const auto& original) {
-    postToMainThread(
-        [type, copy = original] { dispatchCustomEvent(NLS::EventCuscomName, NLSEventData::create(type, &copy)); });
+    postToMainThread([type, copy = original] { emit(NLS::EventCuscomName, {type, &copy}); });
   });
 }

@@ -6,6 +6,10 @@
 #include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/entries/Lobby.h"
+#include "core/events/Catalog.h"
+#include "core/events/Core.h"
+#include "core/events/Social.h"
+#include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -31,9 +35,9 @@ static void takeUser(const std::string& json) {
     ptc::RequestRelogin(tr("disenable_login_tips"));
   }
   MyUser::EndSet();
-  if (MyUser::getLevel() == level) return dispatchCustomEvent("UPDATE_USERINFO_ACTION");
+  if (MyUser::getLevel() == level) return emit(events::UPDATE_USERINFO_ACTION);
   homeTabsOutdated = true;
-  dispatchCustomEvent("HOMEPAGESCENE_UPDATE_INDEX_CONTENT");
+  emit(events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT);
 }
 
 static void showNotice(const std::string& json) {
@@ -57,7 +61,7 @@ static void takeRelation(const std::string& json) {
   if (!change.from_json(json) || change.get_friend_account_id() <= 0) return;
   ChatLists::_NlsType11 = change;
   ChatLists::UserOnlineStatusMap[change.get_friend_account_id()].relation = change.get_new_relation();
-  dispatchCustomEvent("update_friend_online_status");
+  emit(events::update_friend_online_status, nullptr);
 }
 
 void takeServerPush(const DiriziDara::NlsNotify& push) {
@@ -70,7 +74,7 @@ void takeServerPush(const DiriziDara::NlsNotify& push) {
     case recharge:
       return AnalyticsEvent("RechargeSuccess");
     case video:
-      return dispatchCustomEvent(Global::WEB_A_CONVERT_VIDEO);
+      return emit(events::account_convert_video);
     case relation:
       return takeRelation(push.json);
     case systemMessages:  // they come through the chat

@@ -8,6 +8,7 @@
 
 #include "core/Screens.h"
 #include "core/WebNames.h"
+#include "core/events/Account.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -154,7 +155,7 @@ std::string takeWeChatLogin(const Query& query) {
   LOG(INFO) << mark << "OPENID==" << login.get_openid() << "state=*** code=" << login.get_code();
   postToMainThread([login] {
     if (!weChatLoginAwaited) return;
-    dispatchCustomEvent(WebNames::WEB_A_GETWX_CODE_LOGIN, login);
+    emit(events::wechat_qrcode_login, login);
     LOG(INFO) << mark << "  openid=" << login.get_openid() << "  state= ***  ret= " << login.get_code();
   });
   return "";

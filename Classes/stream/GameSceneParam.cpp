@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Android/Toast.h"
-#include "core/Events.h"
 #include "core/Global.h"
+#include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/StreamParameters.h"
 #include "core/user/UserProfile.h"
@@ -247,19 +247,19 @@ const GameSceneParam::BusinessItem* GameSceneParam::getGameBusinessByID(int item
 
 void GameSceneParam::setVirtualJoystickVisible(bool visible) {
   virtualJoystickVisible_ = visible;
-  announce(EventCuscomName, VirtualJoystickVisible);
+  emit(events::VirtualJoystickVisible);
   updateInputView(VIRTUAL_JOYSTICK, visible);
 }
 
 void GameSceneParam::setVirtualKeyboardVisible(bool visible) {
   virtualKeyboardVisible_ = visible;
-  announce(EventCuscomName, VirtualKeyboardVisible);
+  emit(events::VirtualKeyboardVisible);
   updateInputView(VIRTUAL_KEYBOARD, visible);
 }
 
 void GameSceneParam::setGlobalMenuVisible(bool visible) {
   globalMenuVisible_ = visible;
-  announce(EventCuscomName, GlobalMenuVisible);
+  emit(events::GlobalMenuVisible);
   updateInputView(GLOBAL_MENU, visible);
 }
 
@@ -275,5 +275,5 @@ void GameSceneParam::updateInputView(InputView view, bool show) {
     if (getInputViewVisible(GLOBAL_MENU)) inputViewStack_.pop_back();
     anotherViewIsConcerned = !inputViewStack_.empty();
   }
-  if (anotherViewIsConcerned) announce(EventCuscomName, InputViewStackVisible);
+  if (anotherViewIsConcerned) emit(events::InputViewStackVisible);
 }

@@ -152,11 +152,6 @@ class GameSceneParam {
   // --- What takes the user's input on the screen. Each change is announced: see core/events/Stream.h.
 
   enum InputView { GLOBAL_MENU = 1, VIRTUAL_JOYSTICK, VIRTUAL_KEYBOARD };
-  static constexpr char EventCuscomName[] = "GAMESCENEPARAM::EVENTCUSCOMNAME";
-  static constexpr char VirtualJoystickVisible[] = "GAMESCENEPARAM::VIRTUALJOYSTICKVISIBLE";
-  static constexpr char VirtualKeyboardVisible[] = "GAMESCENEPARAM::VIRTUALKEYBOARDVISIBLE";
-  static constexpr char GlobalMenuVisible[] = "GAMESCENEPARAM::GLOBALMENUVISIBLE";
-  static constexpr char InputViewStackVisible[] = "GAMESCENEPARAM::INPUTVIEWSTACKVISIBLE";
 
   bool getVirtualJoystickVisible() const { return virtualJoystickVisible_; }
   void setVirtualJoystickVisible(bool visible);

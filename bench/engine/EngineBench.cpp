@@ -90,10 +90,14 @@ void hearEvent(benchmark::State& state) {
   for (int i = 0; i < 500; ++i) {
     Node* node = Node::create();
     stage.screen->addChild(node);
-    listen(node, "event", [&heard](CustomEvent&) { ++heard; });
+    EventDispatcher::getInstance().addListener(CustomListener::create("event", [&heard](CustomEvent&) { ++heard; }),
+                                               node);
   }
   stage.driver.run();
-  for (auto _ : state) dispatchCustomEvent("event");
+  for (auto _ : state) {
+    CustomEvent event("event");
+    EventDispatcher::getInstance().dispatch(event);
+  }
   state.SetItemsProcessed(state.iterations());
   benchmark::DoNotOptimize(heard);
 }

@@ -270,19 +270,4 @@ void EventDispatcher::nodeDestroyed(Node* node) {
   for (const auto& listener : listeners) state_->remove(listener.get());
 }
 
-void dispatchCustomEvent(const std::string& name, const void* data) {
-  CustomEvent event(name, const_cast<void*>(data));
-  EventDispatcher::getInstance().dispatch(event);
-}
-
-void dispatchCustomNumber(const std::string& name, intptr_t number) {
-  dispatchCustomEvent(name, reinterpret_cast<const void*>(number));
-}
-
-CustomListener* listen(Node* node, const std::string& name, std::function<void(CustomEvent&)> function) {
-  auto* listener = CustomListener::create(name, std::move(function));
-  EventDispatcher::getInstance().addListener(listener, node);
-  return listener;
-}
-
 }  // namespace engine

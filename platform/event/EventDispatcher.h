@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <type_traits>
 
 #include "event/Event.h"
 
@@ -55,26 +54,5 @@ class EventDispatcher {
   struct State;
   std::unique_ptr<State> state_;
 };
-
-/// Dispatches a custom event whose word is a pointer, an address or null.
-void dispatchCustomEvent(const std::string& name, const void* data = nullptr);
-/// ... whose word is a small integer.
-void dispatchCustomNumber(const std::string& name, intptr_t number);
-/// ... whose word points to this value while it is dispatched.
-template <class T>
-requires(!std::is_pointer_v<T> && !std::is_null_pointer_v<T>) void dispatchCustomEvent(const std::string& name,
-                                                                                       const T& payload) {
-  dispatchCustomEvent(name, static_cast<const void*>(std::addressof(payload)));
-}
-
-/// Listens to a custom event for the node's life.
-CustomListener* listen(Node* node, const std::string& name, std::function<void(CustomEvent&)> function);
-/// The same for events whose payload is always a T.
-template <class T>
-CustomListener* listen(Node* node, const std::string& name, std::function<void(const T&)> function) {
-  return listen(node, name, [function = std::move(function)](CustomEvent& event) {
-    if (event.data) function(*event.as<T>());
-  });
-}
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include <thread>
 
+#include "../support/Heard.h"
 #include "Android/Apps.h"
 #include "JavaSide.h"
 #include "app_activity_AppActivity.h"
@@ -11,10 +12,11 @@
 #include "cn_norva_client_ad_AdMobVideo.h"
 #include "cn_norva_client_im_ImCore.h"
 #include "cn_norva_client_wxapi_WXEntryActivity.h"
-#include "core/Events.h"
 #include "core/Global.h"
 #include "core/Screens.h"
 #include "core/Utils.h"
+#include "core/events/Core.h"
+#include "core/events/Social.h"
 #include "core/user/UserProfile.h"
 #include "streaming/LobbyRecords.h"
 
@@ -23,30 +25,25 @@ using testing::IsEmpty;
 
 /// The engine and what its listeners heard, as texts.
 struct JavaEventsTest : testing::Test {
-  ~JavaEventsTest() {
-    for (const auto& listener : listeners) EventDispatcher::getInstance().removeListener(listener.get());
-  }
-  void hear(const std::string& event, std::function<std::string(CustomEvent&)> describe) {
-    listeners.emplace_back(CustomListener::create(event, [=, this](CustomEvent& e) { heard.push_back(describe(e)); }));
-    EventDispatcher::getInstance().addListener(listeners.back().get(), 1);
-  }
-  void hearText(const std::string& event) {
-    hear(event, [event](CustomEvent& e) { return event + " " + *e.as<std::string>(); });
+  void hearText(const EventOf<std::string>& event) {
+    on(listening, event,
+       [=, this](const std::string& text) { heard.push_back(std::string(event.channel) + " " + text); });
   }
   jstring text(const char* text) { return side.env->NewStringUTF(text); }
 
   JavaSide side;
-  std::vector<RefPtr<CustomListener>> listeners;
+  Lifetime listening;
   std::vector<std::string> heard;
 };
 
 TEST_F(JavaEventsTest, AnswersGoToWhoeverAskedLast) {
-  hearText("head");
-  hearText("feedback");
-  hearText("login");
-  selectCustomHead("head");
-  SelectFeedBackPic("feedback");
-  openWechat("login");
+  constexpr EventOf<std::string> head{"head"}, feedback{"feedback"}, login{"login"};
+  hearText(head);
+  hearText(feedback);
+  hearText(login);
+  selectCustomHead(head);
+  SelectFeedBackPic(feedback);
+  openWechat(login);
   std::thread([] {
     JNIEnv* env = JavaHost::getInstance().env();
     Java_app_activity_AppActivity_SavePath(env, nullptr, env->NewStringUTF("/photo.png"));
@@ -58,18 +55,16 @@ TEST_F(JavaEventsTest, AnswersGoToWhoeverAskedLast) {
 }
 
 TEST_F(JavaEventsTest, VolumeKeysComeWithTheirNameAndState) {
-  hear("VOLUME_KEY_CAPTURE", [](CustomEvent& e) {
-    const auto* key = e.as<NorvaEventData>();
-    return key->name + (*static_cast<const bool*>(key->data) ? " down" : " up");
-  });
+  Heard up(events::VOLUME_KEY_UP), down(events::VOLUME_KEY_DOWN);
   Java_app_activity_AppActivity_VolumeKeyCaptured(side.env, nullptr, 1, true);
   Java_app_activity_AppActivity_VolumeKeyCaptured(side.env, nullptr, 0, false);
   side.run();
-  EXPECT_THAT(heard, ElementsAre("VOLUME_KEY_UP down", "VOLUME_KEY_DOWN up"));
+  EXPECT_THAT(up.values, ElementsAre(true));
+  EXPECT_THAT(down.values, ElementsAre(false));
 }
 
 TEST_F(JavaEventsTest, OnlyANewNetworkStateIsAnnounced) {
-  hear(Global::EventCuscomName, [](CustomEvent&) { return std::to_string(Global::getNetworkState()); });
+  on(listening, events::GLOBAL_NETWORKSTATE, [this] { heard.push_back(std::to_string(Global::getNetworkState())); });
   const int state = Global::getNetworkState();
   Java_app_activity_Util_SetNetworkState(side.env, nullptr, state);
   side.run(0.1);
@@ -80,10 +75,8 @@ TEST_F(JavaEventsTest, OnlyANewNetworkStateIsAnnounced) {
 }
 
 TEST_F(JavaEventsTest, AFailedMessageIsExplainedBeforeItsStatusChanges) {
-  hear("update_chat_send_msg_status", [](CustomEvent& e) {
-    const auto* status = e.as<ChatMessageStatus>();
-    return status->name + " " + std::to_string(status->state);
-  });
+  on(listening, events::update_chat_send_msg_status,
+     [this](const ChatMessageStatus& status) { heard.push_back(status.name + " " + std::to_string(status.state)); });
   JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V", [this](const JavaHost::Call&) {
     heard.push_back("explained");
     return JavaHost::none();

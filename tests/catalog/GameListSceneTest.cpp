@@ -5,6 +5,7 @@
 #include "catalog/games/GameListLayer.h"
 #include "catalog/games/Games.h"
 #include "core/entries/Tasks.h"
+#include "core/events/Catalog.h"
 #include "core/user/UserProfile.h"
 #include "tasks/GameListItemLayout.h"
 
@@ -274,8 +275,8 @@ TEST_F(GameListTest, AdvertsTakeTheirPlaces) {
   open();
   ASSERT_TRUE(stage.runUntil([&] { return !stage.calls.empty(); }));
   EXPECT_TRUE(shows("戏1"));
-  dispatchCustomEvent("infolist_update");
-  dispatchCustomEvent("infolist_update");
+  emit(events::infolist_update);
+  emit(events::infolist_update);
   EXPECT_EQ(asked, 2);
   EXPECT_EQ(grid()->getTable()->getDataSource()->numberOfCellsInTableView(nullptr), 2);
   stage.run(0.5);

@@ -2,6 +2,8 @@
 #include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/entries/Tasks.h"
+#include "core/events/Catalog.h"
+#include "core/events/Social.h"
 #include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "ui/controls/NumberBadge.h"
@@ -70,7 +72,7 @@ TEST_F(HomePageTest, NewTabsComeWithTheFocus) {
   EXPECT_TRUE(tabs()->getTab(0)->isHighlighted());
   stage.key(KEY_DOWN_ARROW);
   replies["index"] = content({tab("丁", 4, {}), tab("戊", 5, {})}, 5);
-  dispatchCustomEvent("HOMEPAGESCENE_UPDATE_INDEX_CONTENT");
+  emit(events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT);
   settle();
   EXPECT_TRUE(stage.findByText("戊")->isHighlighted());
 }
@@ -128,10 +130,10 @@ TEST_F(HomePageTest, HeaderFollowsTheAccount) {
   partner.set_avatar("http://a/b.png");
   partner.set_unreadnum(99);
   ChatLists::ConverstationEntityList = {partner};
-  dispatchCustomEvent("update_chat_converstation_list");
+  emit(events::update_chat_converstation_list);
   EXPECT_TRUE(stage.findByText("99"));
   ChatLists::ConverstationEntityList.push_back(partner);
-  dispatchCustomEvent("update_chat_converstation_list");
+  emit(events::update_chat_converstation_list);
   EXPECT_TRUE(stage.findByText("..."));
 
   MyUser::BeginSet();

@@ -1,4 +1,5 @@
 #include "catalog/HomeTest.h"
+#include "core/events/Catalog.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -47,8 +48,8 @@ TEST_F(HomepageTabItemTest, MarksGamesAndSavesAsNewOnce) {
   EXPECT_FALSE(seen->getNewSerialStatus(6));
   seen->seeGame(5);
   bool again = false;
-  listen(tabs(), "HOMEPAGE_TAB_REDDOT_UPDATE", [&](CustomEvent&) { again = true; });
-  dispatchCustomEvent("update_red_point");
+  on(tabs(), events::HOMEPAGE_TAB_REDDOT_UPDATE, [&] { again = true; });
+  emit(events::update_red_point);
   EXPECT_TRUE(stage.runUntil([&] { return again; }));
   EXPECT_TRUE(seen->getNewGameStatus(5));
 }

@@ -1,4 +1,5 @@
 #include "catalog/HomeTest.h"
+#include "core/events/Catalog.h"
 
 namespace {
 
@@ -60,9 +61,9 @@ TEST_F(HomepageTabsTest, OpensATabWhereTheFocusRests) {
   stage.run(0.4);
   EXPECT_EQ(tabs()->getCurrentIndex(), 2);
 
-  dispatchCustomNumber("TO_HOME_TAB_ACTION", 99);
+  emit(events::TO_HOME_TAB_ACTION, 99);
   EXPECT_EQ(tabs()->getCurrentIndex(), 2);
-  dispatchCustomNumber("TO_HOME_TAB_ACTION", 2);
+  emit(events::TO_HOME_TAB_ACTION, 2);
   stage.run(1);  // the title that had the focus doesn't open its tab again
   EXPECT_EQ(tabs()->getCurrentIndex(), 1);
 }

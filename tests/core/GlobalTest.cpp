@@ -5,9 +5,10 @@
 #include <thread>
 
 #include "ClientTest.h"
-#include "Heard.h"
 #include "core/Utils.h"
+#include "core/events/Core.h"
 #include "java/JavaHost.h"
+#include "support/Heard.h"
 
 using testing::ElementsAre;
 
@@ -65,17 +66,18 @@ TEST_F(GlobalTest, EditionsFollowTheChannel) {
 }
 
 TEST_F(GlobalTest, StatesOfAnyThreadAreAnnouncedOnTheMainThread) {
-  Heard heard(Global::EventCuscomName);
+  Heard game(events::GLOBAL_GAMESTATEFLAG), observe(events::GLOBAL_OBSERVESTATEFLAG),
+      network(events::GLOBAL_NETWORKSTATE);
   std::thread([] {
     Global::setGameState(Global::GAME_PLAYING);
     Global::setObserveState(Global::GAME_ENDED);
   }).join();
   EXPECT_EQ(Global::getGameState(), Global::GAME_PLAYING);
-  EXPECT_TRUE(heard.payloads.empty());
+  EXPECT_EQ(game.count + observe.count, 0);
   runPosted();
   Global::setNetworkState(Global::NETWORK_WIFI);
   runPosted();
-  EXPECT_THAT(heard.payloads, ElementsAre(Global::GameStateFlag, Global::ObserveStateFlag, Global::NetworkStateFlag));
+  EXPECT_THAT((std::vector{game.count, observe.count, network.count}), ElementsAre(1, 1, 1));
   Global::setGameState(Global::GAME_NONE);
   Global::setObserveState(Global::GAME_NONE);
   runPosted();

@@ -1,8 +1,9 @@
 #include "core/user/MyUser.h"
 
 #include "ClientTest.h"
-#include "Heard.h"
 #include "core/ChatLists.h"
+#include "core/events/Core.h"
+#include "support/Heard.h"
 
 using MyUserTest = ClientTest;
 
@@ -28,10 +29,10 @@ TEST_F(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
   MyUser::setGold(100);
   MyUser::setBindPhone("13800000000");
   MyUser::setFluxerLevel(2);
-  Heard changed(MyUser::EventCuscomName), background("norva_custom_backgroud_action");
-  EXPECT_TRUE(changed.payloads.empty());
+  Heard changed(events::MyUser_EventCuscomName), background(events::norva_custom_backgroud_action);
+  EXPECT_TRUE(changed.values.empty());
   MyUser::EndSet();
-  EXPECT_EQ(changed.payloads.size(), 1u);
+  EXPECT_EQ(changed.values.size(), 1u);
 
   ChatLists::ChatMessageMap[9].emplace_back();
   MyUser::Reset();
@@ -41,6 +42,6 @@ TEST_F(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
   EXPECT_EQ(MyUser::getBindPhone(), "");
   EXPECT_EQ(MyUser::getFluxerLevel(), 2) << "the next login overwrites it";
   EXPECT_EQ(MyUser::getDecodeTimeMax(), 20);
-  EXPECT_EQ(changed.payloads.size(), 2u);
-  EXPECT_EQ(background.payloads.size(), 1u);
+  EXPECT_EQ(changed.values.size(), 2u);
+  EXPECT_EQ(background.values.size(), 1u);
 }

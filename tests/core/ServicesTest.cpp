@@ -44,7 +44,7 @@ TEST_F(ServicesTest, EndWithWorkInFlight) {
           const std::string seen = UserProfile::getWebURL() + MyUser::getNickname() + Global::getNLSAddress() + tr("a");
           DBUtil::getInstance()->InsertUserInfo(i + 1, "{}");
           DBUtil::getInstance()->GetUserInfoJson(i + 1);
-          WorkThread::post([] { postEvent("core_test"); }, i);
+          WorkThread::post([] { emit(EventOf<>("core_test")); }, i);
           Global::setGameState(i);
           norva::sleep(1);
         }

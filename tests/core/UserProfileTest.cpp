@@ -5,12 +5,13 @@
 #include <thread>
 
 #include "ClientTest.h"
-#include "Heard.h"
-#include "core/Events.h"
 #include "core/Global.h"
 #include "core/Utils.h"
+#include "core/events/Core.h"
+#include "core/events/Stream.h"
 #include "core/user/MyUser.h"
 #include "java/JavaHost.h"
+#include "support/Heard.h"
 
 using testing::ElementsAre;
 
@@ -42,16 +43,16 @@ TEST_F(UserProfileTest, WhatASetterWroteIsOnTheDiskWhenItReturns) {
 }
 
 TEST_F(UserProfileTest, OptionsAnnounceTheirKeysOnTheMainThread) {
-  Heard heard(UserProfile::EventCuscomName);
+  Heard heard(events::UserProfile_EventCuscomName);
   UserProfile::setVideoQuality(UserProfile::QUALITY_LOW);
   UserProfile::setRightJoystickTip(true);
   UserProfile::setScreenAutoOrientation(false);
-  EXPECT_THAT(heard.payloads, ElementsAre(UserProfile::OptionVideoQuality, UserProfile::AutoScreenOrientation));
+  EXPECT_THAT(heard.values, ElementsAre(UserProfile::OptionVideoQuality, UserProfile::AutoScreenOrientation));
 
   std::thread([] { UserProfile::setLoginToken("secret"); }).join();
-  EXPECT_EQ(heard.payloads.size(), 2u);
+  EXPECT_EQ(heard.values.size(), 2u);
   runPosted();
-  EXPECT_EQ(heard.payloads.back(), UserProfile::AccountLoginToken);
+  EXPECT_EQ(heard.values.back(), UserProfile::AccountLoginToken);
   UserProfile::setLoginToken("");
 }
 
@@ -107,17 +108,11 @@ TEST_F(UserProfileTest, ValuesThatAreReadOtherwiseThanStored) {
 }
 
 TEST_F(UserProfileTest, ATestBitrateReachesTheRunningGame) {
-  std::vector<std::pair<std::string, int>> requests;
-  const auto hear = [&](CustomEvent& event) {
-    const auto* request = event.as<NorvaEventData>();
-    requests.emplace_back(request->name, request->data ? *static_cast<const int*>(request->data) : 0);
-  };
-  for (const char* name : {GAMELAYER_EVENTCUSCOMNAME, GAMESCENE_EVENTCUSCOMNAME})
-    EventDispatcher::getInstance().addListener(CustomListener::create(name, hear), 1);
+  Heard bitrates(events::GAME_STANDARD_CHANGE_BITRATE);
+  Heard quality(events::GAMESCENE_STANDARD_VIDEO_QUALITY);
   UserProfile::setHackTestBitrate(5000);
+  EXPECT_EQ(quality.count, 0);
   UserProfile::setHackTestBitrate(0);
-  EXPECT_THAT(requests, ElementsAre(std::pair("GAME_STANDARD_CHANGE_BITRATE", 5000),
-                                    std::pair("GAMESCENE_STANDARD_VIDEO_QUALITY", 0)));
-  EventDispatcher::getInstance().removeCustomListeners(GAMELAYER_EVENTCUSCOMNAME);
-  EventDispatcher::getInstance().removeCustomListeners(GAMESCENE_EVENTCUSCOMNAME);
+  EXPECT_THAT(bitrates.values, ElementsAre(5000));
+  EXPECT_EQ(quality.count, 1);
 }

@@ -12,6 +12,11 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+void send() {
+  CustomEvent event("event");
+  EventDispatcher::getInstance().dispatch(event);
+}
+
 class EventTest : public testing::Test {
  protected:
   EventTest() {
@@ -35,7 +40,7 @@ class EventTest : public testing::Test {
   }
   std::vector<std::string> dispatch() {
     heard.clear();
-    dispatchCustomEvent("event");
+    send();
     return heard;
   }
 
@@ -70,7 +75,8 @@ TEST_F(EventTest, ListenersHearInDrawingOrderBetweenFixedPriorities) {
 TEST_F(EventTest, ABoundListenerRestsOffStageAndEndsWithItsNode) {
   RefPtr<Node> node = add(screen);
   const auto held = std::make_shared<int>();
-  listen(node.get(), "event", [this, held](CustomEvent&) { heard.push_back("node"); });
+  dispatcher.addListener(CustomListener::create("event", [this, held](CustomEvent&) { heard.push_back("node"); }),
+                         node.get());
   node->setVisible(false);
   EXPECT_THAT(dispatch(), ElementsAre("node"));
   node->removeFromParent();
@@ -93,7 +99,7 @@ TEST_F(EventTest, ListenersMayChangeDuringADispatch) {
     dispatcher.addListener(moved, 5);  // waits for the next event, like one that is new
     log("added", 6);
     node->removeFromParent();  // the node of this very listener
-    if (heard.size() == 1) dispatchCustomEvent("event");
+    if (heard.size() == 1) send();
     heard.push_back("still valid");
   });
   dispatcher.addListener(first, node);
@@ -112,25 +118,6 @@ TEST_F(EventTest, AStoppedEventGoesNoFurther) {
   EXPECT_THAT(dispatch(), ElementsAre("first", "last"));
   dispatcher.removeCustomListeners("event");
   EXPECT_THAT(dispatch(), IsEmpty());
-}
-
-TEST_F(EventTest, CustomEventsCarryAValueANumberOrAnAddress) {
-  float value = 0;
-  listen<float>(screen, "value", [&](const float& payload) { value = payload; });
-  dispatchCustomEvent("value", 2.5f);
-  dispatchCustomEvent("value");
-  EXPECT_EQ(value, 2.5f);
-
-  const void* address = nullptr;
-  intptr_t number = 0;
-  listen(screen, "word", [&](CustomEvent& event) {
-    address = event.data;
-    number = event.number();
-  });
-  dispatchCustomEvent("word", screen);
-  EXPECT_EQ(address, screen);
-  dispatchCustomNumber("word", -3);
-  EXPECT_EQ(number, -3);
 }
 
 TEST_F(EventTest, FingersStayWithThoseWhoClaimThem) {

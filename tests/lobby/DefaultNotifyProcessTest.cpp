@@ -1,10 +1,14 @@
 #include "LobbyTest.h"
 #include "core/ChatLists.h"
-#include "core/Heard.h"
 #include "core/entries/Account.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
+#include "core/events/Catalog.h"
+#include "core/events/Core.h"
+#include "core/events/Social.h"
 #include "core/screen/NorvaScene.h"
+#include "core/screen/Pending.h"
+#include "support/Heard.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
@@ -132,16 +136,16 @@ TEST_F(DefaultNotifyProcessTest, RemembersTheArenaGameThatTheAccountWaitsFor) {
   queue.gameInfo.gameMode = kModeBattle;
   show(ScreenKind::arena);
   receive<I_NlsNotify::kQueueInfo>(queue);
-  EXPECT_EQ(NorvaScene::_arenaGameEntity.get_game_id(), -1);
+  EXPECT_EQ(Pending::_arenaGameEntity.get_game_id(), -1);
   show(ScreenKind::home);
   receive<I_NlsNotify::kQueueInfo>(queue);
-  EXPECT_EQ(NorvaScene::_arenaGameEntity.get_game_id(), 12);
+  EXPECT_EQ(Pending::_arenaGameEntity.get_game_id(), 12);
   EXPECT_EQ(nls.GetLastUserQueueInfo().arenaQueues.size(), 1u);
 
   NlsConnectGSInfo server;
   server.gameMode = kModeBattle;
   receive<I_NlsNotify::kGameServer>(server);
-  EXPECT_EQ(NorvaScene::_arenaGameEntity.get_game_id(), -1);
+  EXPECT_EQ(Pending::_arenaGameEntity.get_game_id(), -1);
 }
 
 TEST_F(DefaultNotifyProcessTest, MovesAGameOnlyWhenTheLobbyOffersIt) {
@@ -175,7 +179,7 @@ TEST_F(DefaultNotifyProcessTest, MovesAGameOnlyWhenTheLobbyOffersIt) {
 
 TEST_F(DefaultNotifyProcessTest, KeepsWhatFriendsDo) {
   ChatLists::UserOnlineStatusMap[1].relation = 4;
-  Heard changes("update_friend_online_status");
+  Heard changes(events::update_friend_online_status);
   NLSAccountStatus status;
   status.code = 1;
   status.accounts.resize(3);
@@ -185,11 +189,11 @@ TEST_F(DefaultNotifyProcessTest, KeepsWhatFriendsDo) {
   status.accounts[0].playing.gameMode = kModeRoom;
   status.accounts[1].watching.gameId = 5;
   receive<I_NlsNotify::kAccountStatus>(status);
-  EXPECT_THAT(changes.payloads, IsEmpty());
+  EXPECT_THAT(changes.values, IsEmpty());
 
   status.code = 0;
   receive<I_NlsNotify::kAccountStatus>(status);
-  EXPECT_EQ(changes.payloads.size(), 1u);
+  EXPECT_EQ(changes.values.size(), 1u);
   const auto& known = ChatLists::UserOnlineStatusMap;
   EXPECT_EQ(known.at(1).gamestatus, "friend_mulitgame_lab");
   EXPECT_EQ(known.at(1).state, 1);
@@ -204,7 +208,7 @@ TEST_F(DefaultNotifyProcessTest, KeepsWhatFriendsDo) {
   push(11, "{");
   push(11, R"({"new_relation":3})");
   EXPECT_EQ(ChatLists::_NlsType11.get_new_relation(), 2);
-  EXPECT_EQ(changes.payloads.size(), 2u);
+  EXPECT_EQ(changes.values.size(), 2u);
 }
 
 TEST_F(DefaultNotifyProcessTest, PushesChangeTheUser) {
@@ -216,7 +220,7 @@ TEST_F(DefaultNotifyProcessTest, PushesChangeTheUser) {
   Server::getInstance()->ModifyRegion(region);
   std::vector<int> reported;
   screens::sendTestResult = [&](ptc::Region& region, int, int kbps) { reported = {region.get_id(), kbps}; };
-  Heard changes("UPDATE_USERINFO_ACTION"), levels("HOMEPAGESCENE_UPDATE_INDEX_CONTENT");
+  Heard changes(events::UPDATE_USERINFO_ACTION), levels(events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT);
 
   push(1, R"({"gold":25,"is_vip_expire":0})");
   EXPECT_EQ(MyUser::getGold(), 25);
@@ -224,13 +228,13 @@ TEST_F(DefaultNotifyProcessTest, PushesChangeTheUser) {
   EXPECT_EQ(MyUser::getNickname(), "Nan");
   push(1, "not a record");
   EXPECT_EQ(MyUser::getGold(), 25);
-  EXPECT_EQ(changes.payloads.size(), 1u);
+  EXPECT_EQ(changes.values.size(), 1u);
   EXPECT_THAT(reported, IsEmpty());
   EXPECT_FALSE(homeTabsOutdated);
 
   push(1, R"({"level":4,"fluxer_level":1})");
-  EXPECT_EQ(changes.payloads.size(), 1u);
-  EXPECT_EQ(levels.payloads.size(), 1u);
+  EXPECT_EQ(changes.values.size(), 1u);
+  EXPECT_EQ(levels.values.size(), 1u);
   EXPECT_TRUE(std::exchange(homeTabsOutdated, false));
   EXPECT_THAT(reported, ElementsAre(5, -1));
 }

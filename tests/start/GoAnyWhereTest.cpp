@@ -6,7 +6,9 @@
 #include "core/Global.h"
 #include "core/SocialShare.h"
 #include "core/entries/Pay.h"
+#include "core/events/Catalog.h"
 #include "core/screen/NorvaScene.h"
+#include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "java/JavaHost.h"
 #include "ui/WebTest.h"
@@ -54,8 +56,8 @@ TEST_F(GoAnyWhereTest, LeavesADialogToTheScreenBelowAWebPage) {
   GoAnyWhere(57, R"({"Vtype":2})");
   stage.run();
   EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen.get());
-  EXPECT_TRUE(std::exchange(NorvaScene::_ShowBuyVipDialog, false));
-  EXPECT_TRUE(std::exchange(NorvaScene::_ShowBuyVipDialogFoceseSvip, false));
+  EXPECT_TRUE(std::exchange(Pending::_ShowBuyVipDialog, false));
+  EXPECT_TRUE(std::exchange(Pending::_ShowBuyVipDialogFoceseSvip, false));
   EXPECT_EQ(offers.size(), 1u);
 }
 
@@ -65,7 +67,7 @@ TEST_F(GoAnyWhereTest, APageThatAsksTwiceClosesOnlyItself) {
   stage.run();
   GoAnyWhere(57, "");
   GoAnyWhere(57, "");
-  NorvaScene::_ShowBuyVipDialog = NorvaScene::_ShowBuyVipDialogFoceseSvip = false;
+  Pending::_ShowBuyVipDialog = Pending::_ShowBuyVipDialogFoceseSvip = false;
   EXPECT_FALSE(Director::getInstance().isEnding());
   stage.run();
   EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen.get());
@@ -107,8 +109,8 @@ TEST_F(GoAnyWhereTest, HandsNoLocalAddressToJava) {
 }
 
 TEST_F(GoAnyWhereTest, SwitchesTheHomePagesTab) {
-  intptr_t tab = 0;
-  listen(screen.get(), "TO_HOME_TAB_ACTION", [&](CustomEvent& event) { tab = reinterpret_cast<intptr_t>(event.data); });
+  int tab = 0;
+  on(screen.get(), events::TO_HOME_TAB_ACTION, [&](int id) { tab = id; });
   GoAnyWhere(64, R"({"banner_tab_id":2})");
   EXPECT_EQ(tab, 2);
 }

@@ -9,6 +9,7 @@
 
 #include "core/Screens.h"
 #include "core/WebNames.h"
+#include "core/events/Account.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
 #include "net/HttpServerUtils.h"
@@ -157,8 +158,7 @@ TEST_F(PageRequestTest, TakesAWeChatLoginOnlyWhileOneIsAwaited) {
   const auto screen = make<NorvaVirtualScene>();
   Director::getInstance().runWithScene(screen);
   std::vector<ptc::WxLoginInfo> logins;
-  listen(screen, WebNames::WEB_A_GETWX_CODE_LOGIN,
-         [&](CustomEvent& event) { logins.push_back(*static_cast<const ptc::WxLoginInfo*>(event.data)); });
+  on(screen, events::wechat_qrcode_login, [&](const ptc::WxLoginInfo& login) { logins.push_back(login); });
   const std::string callback = "unionid=u&openid=o&state=s&code=42";
   open(callback);
   EXPECT_NE(answer.find("Params Error"), std::string::npos);

@@ -12,6 +12,7 @@
 #include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/entries/Catalog.h"
+#include "core/events/Account.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -262,7 +263,7 @@ TEST_F(WelcomeTest, WeChatIsHeardOnlyWhileItsCodeShows) {
 TEST_F(WelcomeTest, AStrangerFromWeChatIsBoundByTheNextLogin) {
   openLoginPage();
   reply("wechat_app_login", R"({"ret":-120,"msg":"","unionid":"u"})");
-  dispatchCustomEvent("wechat_app_login", std::string("code"));
+  emit(events::wechat_app_login, std::string("code"));
   ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
   client->run(0.1);
   client->picture("welcome_wechat_unbound.png");

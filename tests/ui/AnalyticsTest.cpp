@@ -3,6 +3,7 @@
 #include "Android/Payments.h"
 #include "core/Global.h"
 #include "core/entries/Tasks.h"
+#include "core/events/Core.h"
 #include "core/screen/AdChecks.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -60,7 +61,7 @@ TEST_F(WebTest, TheServicesPromotionComesBeforeOtherAdvertisements) {
   EXPECT_THAT(stage.calls, ElementsAre("ShowSpotAd", "ShowInterstitialAd"));
   for (const char* none : {R"({"ret":0,"show_ad":0})", R"({"ret":9})", "<html>"}) {
     replies["ad_show"] = none;
-    EXPECT_TRUE(waitForEvent("ad_show", [] { CheckSpotAd("home"); })) << none;
+    EXPECT_TRUE(waitForEvent(events::ad_show, [] { CheckSpotAd("home"); })) << none;
   }
   screens::showPromotion = nullptr;
 }

@@ -4,6 +4,7 @@
 #include "core/DBUtil.h"
 #include "core/entries/Account.h"
 #include "core/entries/Lobby.h"
+#include "core/events/Social.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
 #include "ui/WebTest.h"
@@ -20,10 +21,10 @@ class ChatIntakeTest : public WebTest {
     MyUser::setAccountID(1);
     ChatLists::RequestTimeMap.clear();
     ImChatClearConverstation();
-    for (const char* event : {"update_chat_converstation_list", "update_chat_message_list"})
-      listen(screen.get(), event, [this](CustomEvent& e) { events.push_back(e.name); });
-    listen(screen.get(), "update_chat_converstation_new_msg_unread",
-           [this](CustomEvent& e) { events.push_back("unread " + std::to_string(e.number())); });
+    for (const auto& event : {events::update_chat_converstation_list, events::update_chat_message_list})
+      on(screen.get(), event, [=, this] { events.emplace_back(event.channel); });
+    on(screen.get(), events::update_chat_converstation_new_msg_unread,
+       [this](int sender) { events.push_back("unread " + std::to_string(sender)); });
   }
   ~ChatIntakeTest() override {
     ImChatClearConverstation();
@@ -74,7 +75,7 @@ TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
                                      R"([{"from":5,"text":"old"}])", false);
   EXPECT_THAT(heard(), ElementsAre());
   EXPECT_EQ(ChatLists::ChatMessageMap[5].size(), 1u);
-  EXPECT_TRUE(waitForEvent("update_friend_online_status", [] {
+  EXPECT_TRUE(waitForEvent(events::update_friend_online_status, [] {
     ImChaConverstationAndHistoryJsonV2(R"([{"id":5,"lastmsgtime":3,"nickname":"new"}])", "[]", true);
   }));
   EXPECT_THAT(partners(), ElementsAre(5, 6));
@@ -105,9 +106,8 @@ TEST_F(ChatIntakeTest, ProfilesAreLookedUpOneRequestAtATime) {
 
   replies["get_users_info"] = R"({"ret":0,"users_info":[{"id":6,"nickname":"Six"}]})";
   std::string stored;
-  listen(screen.get(), "update_chat_avatar_action",
-         [&](CustomEvent&) { stored = DBUtil::getInstance()->GetUserInfoJson(6); });
-  EXPECT_TRUE(waitForEvent("update_chat_avatar_action", [] { getUserSInfo("6"); }));
+  on(screen.get(), events::update_chat_avatar_action, [&] { stored = DBUtil::getInstance()->GetUserInfoJson(6); });
+  EXPECT_TRUE(waitForEvent(events::update_chat_avatar_action, [] { getUserSInfo("6"); }));
   EXPECT_THAT(stored, HasSubstr("Six"));
   WorkThread::Destroy();
   DBUtil::getInstance()->closeDB();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/Global.h"
+#include "core/events/Ui.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
 #include "ui/dialog/Dialog.h"
@@ -123,7 +124,7 @@ TEST_F(FocusTest, ShowsItselfOnlyWhileTheUserWorksWithKeys) {
   Button* one = addBox({100, 500, 100, 100});
   Button* two = addBox({300, 500, 100, 100});
   int changes = 0;
-  listen(stage.screen.get(), "USER_CONTROLLER_CHANGE_ACTION", [&](CustomEvent&) { ++changes; });
+  on(stage.screen.get(), events::USER_CONTROLLER_CHANGE_ACTION, [&] { ++changes; });
   stage.tap(one);
   EXPECT_TRUE(one->isFocused());
   EXPECT_FALSE(one->isHighlighted());

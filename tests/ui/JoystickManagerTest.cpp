@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/Global.h"
+#include "core/events/Input.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "input/gamepad/KeyCodeMap.h"
@@ -17,7 +18,7 @@ class JoystickManagerTest : public testing::Test {
  protected:
   JoystickManagerTest() {
     manager->Start();
-    listen(stage.screen.get(), JoystickManager::EventCuscomName, [this](CustomEvent&) { ++changes; });
+    on(stage.screen.get(), events::JOYSTICKMANAGER_EVENTCUSCOMNAME, [this] { ++changes; });
   }
   ~JoystickManagerTest() override { JoystickManager::Destory(); }
 

@@ -7,11 +7,14 @@
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/entries/Video.h"
+#include "core/events/Core.h"
+#include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "net/NetImageCache.h"
 #include "streaming/LobbyRecords.h"
+#include "support/Heard.h"
 #include "ui/SceneTest.h"
 #include "ui/controls/JoystickTipsWidget.h"
 #include "ui/dialog/DialogMessage.h"
@@ -59,20 +62,13 @@ TEST_F(NorvaSceneTest, GoesBackByKeyAndByGamepadOnceItMay) {
 TEST_F(NorvaSceneTest, TellsWhenItComesAndGoes) {
   stage.has("app/activity/AppActivity", "AnalyticsSceneStart", "(Ljava/lang/String;)V");
   stage.has("app/activity/AppActivity", "AnalyticsSceneEnd", "(Ljava/lang/String;)V");
-  std::vector<std::pair<std::string, void*>> heard;
-  for (const char* event : {"GLOBAL_SCENE_ONENTER", "GLOBAL_SCENE_ONEXIT"}) {
-    auto* listener = CustomListener::create(event, [&](CustomEvent& e) { heard.emplace_back(e.name, e.data); });
-    EventDispatcher::getInstance().addListener(listener, 1);
-  }
+  Heard entered(events::GLOBAL_SCENE_ONENTER), left(events::GLOBAL_SCENE_ONEXIT);
   NorvaScene* first = push();
   NorvaScene* second = push();
-  EXPECT_THAT(heard, ElementsAre(std::pair<std::string, void*>("GLOBAL_SCENE_ONENTER", first),
-                                 std::pair<std::string, void*>("GLOBAL_SCENE_ONEXIT", first),
-                                 std::pair<std::string, void*>("GLOBAL_SCENE_ONENTER", second)));
+  EXPECT_THAT(entered.values, ElementsAre(first, second));
+  EXPECT_THAT(left.values, ElementsAre(first));
   EXPECT_THAT(stage.calls, ElementsAre("AnalyticsSceneStart NorvaScene", "AnalyticsSceneEnd NorvaScene",
                                        "AnalyticsSceneStart NorvaScene"));
-  for (const char* event : {"GLOBAL_SCENE_ONENTER", "GLOBAL_SCENE_ONEXIT"})
-    EventDispatcher::getInstance().removeCustomListeners(event);
 }
 
 TEST_F(NorvaSceneTest, ShowsTheUsersOwnBackgroundUnlessItHasAnother) {
@@ -123,7 +119,7 @@ TEST_F(NorvaSceneTest, WaitsForABattleInTheFirstChosenRegion) {
 TEST_F(NorvaSceneTest, ASavedVideoLeadsToTheUsersVideos) {
   int opened = 0;
   screens::openMyShortVideos = [&] { ++opened; };
-  NorvaScene::_SaveShortVideoTips = true;
+  Pending::_SaveShortVideoTips = true;
   push();
   stage.tap(stage.findByText("game_save_video_dialog_process"));
   EXPECT_EQ(opened, 1);
@@ -139,19 +135,19 @@ TEST_F(NorvaSceneTest, ShowsOnceWhatWasLeftForTheNextScreen) {
   screens::playShortVideo = [&](const ptc::GameShortVideoEntity& video, int type) {
     shown.push_back(video.get_video_name() + std::to_string(type));
   };
-  NorvaScene::_ShowShareDialog = NorvaScene::_ShowBuyVipDialog = NorvaScene::_ShowBuyVipDialogFoceseSvip = true;
-  NorvaScene::_ActionParams.set_share_title("title");
-  NorvaScene::_PlayVideo = true;
-  NorvaScene::_PlayVideoParams.set_video_type("compete");
-  NorvaScene::_PlayVideoParams.set_data(R"({"video_name":"film"})");
+  Pending::_ShowShareDialog = Pending::_ShowBuyVipDialog = Pending::_ShowBuyVipDialogFoceseSvip = true;
+  Pending::_ActionParams.set_share_title("title");
+  Pending::_PlayVideo = true;
+  Pending::_PlayVideoParams.set_video_type("compete");
+  Pending::_PlayVideoParams.set_data(R"({"video_name":"film"})");
   push();
   EXPECT_THAT(shown, ElementsAre("share title", "svip", "film1"));
   push();
   EXPECT_EQ(shown.size(), 3u);
 
   // A reply that can't be read opens nothing.
-  NorvaScene::_PlayVideo = true;
-  NorvaScene::_PlayVideoParams.set_data("broken");
+  Pending::_PlayVideo = true;
+  Pending::_PlayVideoParams.set_data("broken");
   push();
   EXPECT_EQ(shown.size(), 3u);
   screens::showShare = nullptr;

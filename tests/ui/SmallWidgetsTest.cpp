@@ -173,19 +173,21 @@ TEST_F(RollerTest, SwipesOfMoreThan200TurnAPage) {
   EXPECT_THAT(chosen, ElementsAre(0, 1));
 }
 
+constexpr EventOf<char> typedEvent{"typed"};
+
 class Char5PadTest : public testing::Test {
  protected:
   Char5PadTest() {
     const std::vector<uint8_t> pixels(100 * 100 * 4);
     SpriteFrameCache::getInstance().addFrame("key", SpriteFrame::create(Texture::create(pixels.data(), 100, 100)));
-    listen(stage.screen.get(), "typed", [this](CustomEvent& event) { typed += static_cast<char>(event.number()); });
+    on(stage.screen.get(), typedEvent, [this](char character) { typed += character; });
   }
   /// Opens the pad and gives what the input typed.
   std::string after(const std::function<void()>& input) {
     pad = Char5Pad::create();
     pad->loadTextures("", "", "", {{{"key", "key"}, {"key", "key"}, {"key", "key"}, {"key", "key"}, {"key", "key"}}});
     pad->setKeys({'c', 'u', 'd', 'l', 'r'});
-    pad->setDpadEventType("typed");
+    pad->setDpadEventType(typedEvent);
     Director::getInstance().getRunningScene()->addChild(pad.get(), 9);
     pad->setPosition(Point{500, 500});
     typed.clear();

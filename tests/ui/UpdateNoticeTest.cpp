@@ -2,6 +2,7 @@
 
 #include "core/Global.h"
 #include "core/entries/Settings.h"
+#include "core/events/Core.h"
 #include "core/text/Texts.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
 #include "ui/SceneTest.h"
@@ -83,8 +84,7 @@ TEST_F(UpdateNoticeTest, AnOptionalUpdateWaitsForItsPackageAndTheEndOfTheWelcome
   EXPECT_THAT(stage.calls, ElementsAre(StartsWith("installLocationApk")));
   // The installer was closed, and the user thinks better of it.
   bool postponed = false;
-  listen(Director::getInstance().getRunningScene(), NorvaUpdateTipsDialog::postponed,
-         [&](CustomEvent&) { postponed = true; });
+  on(Director::getInstance().getRunningScene(), events::norvaupdatetips_event_no, [&] { postponed = true; });
   for (const int key : {KEY_LEFT_ARROW, KEY_LEFT_ARROW, KEY_ENTER}) stage.key(key);
   EXPECT_TRUE(postponed);
   EXPECT_FALSE(isShown());

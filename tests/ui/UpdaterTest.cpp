@@ -1,6 +1,7 @@
 #include "core/update/Updater.h"
 
 #include "core/Global.h"
+#include "core/events/Core.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -36,7 +37,7 @@ class UpdaterTest : public WebTest {
   }
   bool check() {
     updater->reset();
-    return waitForEvent(Updater::checkFinished, [this] { updater->checkAndDownload(); });
+    return waitForEvent(events::updater_event_checkfinish, [this] { updater->checkAndDownload(); });
   }
   static std::vector<std::string> packages() { return files::list(GetTempDirtory()); }
 
@@ -78,14 +79,14 @@ TEST_F(UpdaterTest, FetchesThePackageOnceAndInstallsIt) {
   std::string digest = MD5(package);
   digest[0] = static_cast<char>(std::toupper(digest[0]));
   offer(R"("ver":301,"md5":")" + digest + "\"");
-  ASSERT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
+  ASSERT_TRUE(waitForEvent(events::updater_event_downloadfinish, [this] { check(); }));
   EXPECT_TRUE(updater->isDownloadFinish());
   EXPECT_EQ(updater->getDownloadProgress(), 1);
   EXPECT_THAT(packages(), ElementsAre("norvaclient2-client.apk-" + digest + ".apk"));
   updater->setup();
   EXPECT_THAT(stage.calls, ElementsAre(EndsWith(digest + ".apk")));
 
-  ASSERT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
+  ASSERT_TRUE(waitForEvent(events::updater_event_downloadfinish, [this] { check(); }));
   EXPECT_EQ(queries("/client.apk").size(), 1u);
 }
 
@@ -95,7 +96,7 @@ TEST_F(UpdaterTest, APackageOfUnknownLengthIsFinishedToo) {
             .headers = {{"Transfer-Encoding", "chunked"}}};
   });
   replies["client_ver"] = R"({"ret":0,"ver":{"latest":{"ver":301,"url":")" + files.url() + R"(/v1.2/client"}}})";
-  ASSERT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
+  ASSERT_TRUE(waitForEvent(events::updater_event_downloadfinish, [this] { check(); }));
   EXPECT_TRUE(updater->isDownloadFinish());
   EXPECT_THAT(packages(), ElementsAre("norvaclient2-client-"));
 }
@@ -113,7 +114,7 @@ TEST_F(UpdaterTest, HandsNothingElseToTheInstaller) {
     SCOPED_TRACE(content);
     replies["/client.apk"] = content;
     offer(R"("ver":301,"md5":")" + std::string(digest) + "\"");
-    EXPECT_TRUE(waitForEvent(Updater::downloadFailed, [this] { check(); }));
+    EXPECT_TRUE(waitForEvent(events::updater_event_downloadfailed, [this] { check(); }));
     EXPECT_FALSE(updater->isDownloadFinish());
     updater->setup();
   }
@@ -121,7 +122,7 @@ TEST_F(UpdaterTest, HandsNothingElseToTheInstaller) {
 
   replies["/client.apk"] = package;
   offer(R"("ver":301)");
-  EXPECT_TRUE(waitForEvent(Updater::downloadFinished, [this] { check(); }));
+  EXPECT_TRUE(waitForEvent(events::updater_event_downloadfinish, [this] { check(); }));
 }
 
 }  // namespace

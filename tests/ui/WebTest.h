@@ -7,6 +7,7 @@
 #include "core/Utils.h"
 #include "net/http/ClientInfo.h"
 #include "net/http/HttpThread.h"
+#include "support/Heard.h"
 #include "support/LocalServer.h"
 
 /// An empty screen on show, a service that has a reply to each action, and a Java side.
@@ -36,13 +37,11 @@ class WebTest : public testing::Test {
     return stage.runUntil([&] { return queries(action).size() == count; });
   }
   /// The next time that this event comes.
-  bool waitForEvent(const std::string& event, const std::function<void()>& cause) {
-    bool came = false;
-    const RefPtr<CustomListener> listener = listen(screen.get(), event, [&](CustomEvent&) { came = true; });
+  template <class T>
+  bool waitForEvent(const EventOf<T>& event, const std::function<void()>& cause) {
+    const Heard heard(event);
     cause();
-    const bool result = stage.runUntil([&] { return came; });
-    EventDispatcher::getInstance().removeListener(listener.get());
-    return result;
+    return stage.runUntil([&] { return heard.count > 0; });
   }
 
   /// {"ret":0} for all others.

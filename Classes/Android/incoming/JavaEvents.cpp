@@ -1,11 +1,12 @@
 #include "Android/incoming/JavaEvents.h"
 
 #include "Android/Im.h"
-#include "core/Events.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
+#include "core/events/Core.h"
+#include "core/events/Social.h"
 #include "core/screen/ChatIntake.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/Texts.h"
@@ -13,10 +14,6 @@
 #include "streaming/LobbyRecords.h"
 
 namespace javaEvents {
-
-void postText(const std::string& event, const std::string& text) {
-  postToMainThread([event, text] { dispatchCustomEvent(event, text); });
-}
 
 void popScene() {
   postToMainThread([] {
@@ -46,7 +43,7 @@ void queueTipsClicked(bool arena) {
 }
 
 void volumeKey(bool up, bool pressed) {
-  postToMainThread([=] { dispatchRequest("VOLUME_KEY_CAPTURE", up ? "VOLUME_KEY_UP" : "VOLUME_KEY_DOWN", &pressed); });
+  postToMainThread([=] { emit(up ? events::VOLUME_KEY_UP : events::VOLUME_KEY_DOWN, pressed); });
 }
 
 void hardwareDecoders(const std::string& names) {
@@ -56,7 +53,7 @@ void hardwareDecoders(const std::string& names) {
 }
 
 void spotAdShown(int result) {
-  postToMainThread([result] { dispatchCustomNumber(Global::WEB_A_SHOWAD, result); });
+  postToMainThread([result] { emit(events::ad_show, result); });
 }
 
 void videoAdState(VideoAdState state) {
@@ -64,8 +61,8 @@ void videoAdState(VideoAdState state) {
   Utils::VideoAdLoading = state != VideoAdState::finished;
   Utils::VideoAdLoadFinish = state == VideoAdState::finished;
   Utils::VideoAdLoadFaile = state == VideoAdState::failed;
-  if (state == VideoAdState::finished) postEvent("load_video_ad_finish");
-  if (state == VideoAdState::failed) postEvent("load_video_ad_faile");
+  if (state == VideoAdState::finished) postToMainThread([] { emit(events::load_video_ad_finish); });
+  if (state == VideoAdState::failed) postToMainThread([] { emit(events::load_video_ad_faile); });
 }
 
 void imLoggedIn() {
@@ -83,7 +80,7 @@ void messageSent(const std::string& id, int status, const std::string& error) {
     ChatMessageStatus sent;
     sent.name = id;
     sent.state = status;
-    dispatchCustomEvent("update_chat_send_msg_status", sent);
+    emit(events::update_chat_send_msg_status, sent);
   });
 }
 

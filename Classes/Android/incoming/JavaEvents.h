@@ -11,8 +11,6 @@ template <class Function, class... Arguments>
 void post(const Function& function, Arguments... arguments) {
   postToMainThread([&function, ... arguments = std::move(arguments)] { function(arguments...); });
 }
-/// Dispatches a custom event there whose payload is this text.
-void postText(const std::string& event, const std::string& text);
 
 /// The system's way back: leaves the screen on show, but never the first one.
 void popScene();

@@ -16,6 +16,7 @@
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
+#include "core/events/Account.h"
 #include "core/screen/AdChecks.h"
 #include "core/screen/ChatIntake.h"
 #include "core/user/UserProfile.h"
@@ -104,7 +105,7 @@ void Java_cn_norva_client_wxapi_WXEntryActivity_wechatCallback(JNIEnv* env, jcla
   wechatAuthorised(toString(env, code));
 }
 void Java_cn_norva_client_wxapi_WXEntryActivity_wechatAppLoginCallback(JNIEnv* env, jclass, jstring code) {
-  postText(Global::WEB_A_WECHAT_APP_LOGIN, toString(env, code));
+  postToMainThread([code = toString(env, code)] { emit(events::wechat_app_login, code); });
 }
 
 // --- ImCore

@@ -1,11 +1,11 @@
 #include "account/welcome/InitialLayer.h"
 
+#include "core/events/Core.h"
 #include "core/update/Updater.h"
-#include "ui/Listen.h"
 
 bool InitialLayer::init() {
   if (!WelcomLayer::init()) return false;
-  on(this, Updater::checkFinished, [this] { updateChecked(); });
+  on(this, events::updater_event_checkfinish, [this] { updateChecked(); });
 
   _actionisFinish = false;
   const SceneFile animation = SceneFile::load("NorvaWelcomeLayer.csb");

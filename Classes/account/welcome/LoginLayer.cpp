@@ -6,12 +6,12 @@
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
+#include "core/events/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "net/http/Secrets.h"
 #include "ui/Build.h"
-#include "ui/Listen.h"
 #include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
@@ -89,11 +89,11 @@ void LoginLayer::addWeChat() {
 }
 
 void LoginLayer::listenToWeChat() {
-  on(this, Global::WEB_A_GETWX_CODE_LOGIN, [this](const ptc::WxLoginInfo& login) {
+  on(this, events::wechat_qrcode_login, [this](const ptc::WxLoginInfo& login) {
     if (login.get_code() != 0) return askToBind(login.get_unionid(), "website");
     WxQrCodeLogin(login.get_unionid(), "website", login.get_state());
   });
-  on(this, Global::WEB_A_WECHAT_APP_LOGIN, [this](const std::string& code) { WeChatAppLogin(code); });
+  on(this, events::wechat_app_login, [this](const std::string& code) { WeChatAppLogin(code); });
 }
 
 void LoginLayer::weChatClicked() {
@@ -101,7 +101,7 @@ void LoginLayer::weChatClicked() {
   LOG(INFO) << "Login with WeChat";
   weChat_->setEnabled(false);
   scheduleOnce("wechat", pause, [this](float) { WeChatAppBtnEnable(); });
-  if (Utils::ISPHONE) return openWechat("NorvaWxLogin");
+  if (Utils::ISPHONE) return openWechat(events::NorvaWxLogin);
   const std::string page =
       sf(tr("wx_long_url"), UserProfile::getHttpsWebURL(), UserProfile::getDeviceID(), localServerPort.load());
   LOG(INFO) << maskSecrets(page);

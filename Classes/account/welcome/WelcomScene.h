@@ -4,6 +4,7 @@
 
 #include "core/Screens.h"
 #include "core/screen/NorvaScene.h"
+#include "protocol/WebProtocol1.h"
 
 /// The first screen, and the way back in: the start animation, then the guide pages, the login page, or a login without
 /// either. Opened again for a new login it shows the login page alone.

@@ -10,11 +10,11 @@
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
+#include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "tasks/GameListItemLayout.h"
-#include "ui/Listen.h"
 #include "ui/ServerRequest.h"
 #include "ui/focus/FocusManager.h"
 
@@ -42,7 +42,7 @@ GameListGridView::GameListGridView(FocusEntered entered)
 bool GameListGridView::init() {
   if (!PagedGrid::init()) return false;
   useTriggers();
-  on(this, "infolist_update", [this] { mergeAdverts(); });
+  on(this, events::infolist_update, [this] { mergeAdverts(); });
   return true;
 }
 

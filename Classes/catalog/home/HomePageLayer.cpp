@@ -10,11 +10,14 @@
 #include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/entries/Social.h"
+#include "core/events/Catalog.h"
+#include "core/events/Core.h"
+#include "core/events/Social.h"
+#include "core/events/Ui.h"
 #include "core/screen/ChatIntake.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol6.h"
-#include "ui/Listen.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/NumberBadge.h"
@@ -134,7 +137,7 @@ void HomePageLayer::countUnread() {
     getUserSInfo(unknown);
   }
   LOG(INFO) << "UNREAD MESSAGE NUM==>" << unread;
-  dispatchCustomEvent("HOMEPAGE_TAB_REDDOT_UPDATE");
+  emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
 }
 
 // --- What happens elsewhere
@@ -152,20 +155,18 @@ void HomePageLayer::onEnter() {
 }
 
 void HomePageLayer::listenToEvents() {
-  listen(this, Global::EventCuscomName, [this](CustomEvent& event) {
-    if (event.data == Global::NetworkStateFlag) showNetworkState();
-  });
-  on(this, MyUser::EventCuscomName, [this] {
+  on(this, events::GLOBAL_NETWORKSTATE, [this] { showNetworkState(); });
+  on(this, events::MyUser_EventCuscomName, [this] {
     avatar_->showOwn();
     UpdateRightUserInfoLayout();
     if (MyUser::getAccountID() < 0) countUnread();
   });
-  on(this, "update_chat_converstation_list", [this] { countUnread(); });
-  listen(this, "DIALOG_EXIT_EVENT", [](CustomEvent& event) {
-    if (screens::isChat(event.as<Dialog>())) ImGetConverstation();
+  on(this, events::update_chat_converstation_list, [this] { countUnread(); });
+  on(this, events::DIALOG_EXIT_EVENT, [](Dialog* dialog) {
+    if (screens::isChat(dialog)) ImGetConverstation();
   });
-  on(this, "update_red_point", [] { HomepageUpdateReddot(); });
-  on(this, "HOMEPAGESCENE_UPDATE_INDEX_CONTENT", [this] {
+  on(this, events::update_red_point, [] { HomepageUpdateReddot(); });
+  on(this, events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT, [this] {
     homeTabsOutdated = false;
     updateTabWidget();
     HomepageUpdateReddot();

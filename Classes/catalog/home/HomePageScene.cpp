@@ -16,6 +16,8 @@
 #include "core/entries/Lobby.h"
 #include "core/entries/Social.h"
 #include "core/entries/Tasks.h"
+#include "core/events/Catalog.h"
+#include "core/events/Core.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
@@ -25,7 +27,6 @@
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
 #include "streaming/Library.h"
-#include "ui/Listen.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -57,12 +58,11 @@ Node* createVRButton() {
   button->setTouchEnabled(true);
   button->setVisible(UserProfile::getVRMode() == UserProfile::VR_OFF);
   button->addClickEventListener([](Widget*) { askWhetherToEnterVR(); });
-  listen(button, UserProfile::EventCuscomName, [button](CustomEvent& event) {
-    if (event.data == UserProfile::CustomVRMode)
+  on(button, events::UserProfile_EventCuscomName, [button](std::string_view key) {
+    if (key == UserProfile::CustomVRMode)
       button->setVisible(offersVR(Director::getInstance().getRunningVirtualScene()));
   });
-  listen(button, "GLOBAL_SCENE_ONENTER",
-         [button](CustomEvent& event) { button->setVisible(offersVR(event.as<NorvaScene>())); });
+  on(button, events::GLOBAL_SCENE_ONENTER, [button](NorvaScene* screen) { button->setVisible(offersVR(screen)); });
   return button;
 }
 
@@ -218,7 +218,7 @@ static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
   if (!home) return openScreen<HomePageScene>(tab);
   Director::getInstance().pushScene(home);
   // A page that is covered hears of it only when it shows.
-  if (tab >= 0) postToMainThread([tab] { dispatchCustomNumber("TO_HOME_TAB_ACTION", tab); });
+  if (tab >= 0) postToMainThread([tab] { emit(events::TO_HOME_TAB_ACTION, tab); });
 }
 
 void registerHomePage() {

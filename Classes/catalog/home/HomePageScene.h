@@ -2,6 +2,7 @@
 
 #include "core/Screens.h"
 #include "core/screen/NorvaScene.h"
+#include "protocol/WebProtocol1.h"
 #include "ui/dialog/Dialog.h"
 
 /// The first screen after the login, and the one that the user comes back to. There is one at most. It also starts what

@@ -5,10 +5,10 @@
 #include "Android/Apps.h"
 #include "catalog/home/HomepageReddot.h"
 #include "core/DBUtil.h"
+#include "core/events/Catalog.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/Listen.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
@@ -31,7 +31,7 @@ HomepageImageViewTabItem::HomepageImageViewTabItem(const Item& item, bool isRefl
 void HomepageImageViewTabItem::onInit() {
   loadPicture();
   addClickEventListener([this](Widget*) { onClick(); });
-  on(this, "HOMEPAGE_REDDOT_UPDATE", [this] { updateNewFlag(); });
+  on(this, events::HOMEPAGE_REDDOT_UPDATE, [this] { updateNewFlag(); });
 }
 
 void HomepageImageViewTabItem::loadPicture() {

@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/events/Catalog.h"
 #include "protocol/WebProtocol5.h"
 #include "tasks/ReddotManager.h"
 
@@ -13,8 +14,8 @@ void HomepageUpdateReddot() {
     for (const auto& game : news.get_type1()) seen->markNewGame(game.get_game_id());
     for (const auto& save : news.get_type3()) seen->markNewSerial(save.get_game_id(), save.get_chargepoint_id());
     // The tabs count the tiles' dots, so the tiles come first.
-    dispatchCustomEvent("HOMEPAGE_REDDOT_UPDATE", *reply);
-    dispatchCustomEvent("HOMEPAGE_TAB_REDDOT_UPDATE", *reply);
+    emit(events::HOMEPAGE_REDDOT_UPDATE);
+    emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
   };
   ptc::send(clientRequests(), {Global::WEB_M_BANNER, Global::WEB_A_REDDOT}, ptc::get_reddot_list(), update,
             "home page's red dots");

@@ -6,7 +6,7 @@
 #include "catalog/home/HomepageTabModule.h"
 #include "catalog/home/HomepageTabWidget.h"
 #include "core/NodeTools.h"
-#include "ui/Listen.h"
+#include "core/events/Ui.h"
 #include "ui/focus/FocusManager.h"
 
 bool HomepageTabPage::init() {
@@ -28,7 +28,7 @@ bool HomepageTabPage::init() {
   auto* focus = FocusListener::create();
   focus->onFocusChanged = [this](Widget*, Widget* gained) { follow(gained); };
   EventDispatcher::getInstance().addListener(focus, this);
-  on(this, "USER_CONTROLLER_CHANGE_ACTION", [this] { follow(FocusManager::GetFocusWidget()); });
+  on(this, events::USER_CONTROLLER_CHANGE_ACTION, [this] { follow(FocusManager::GetFocusWidget()); });
   addTouchEventListener([this](Widget*, TouchPhase phase) { swipe(phase); });
   return true;
 }

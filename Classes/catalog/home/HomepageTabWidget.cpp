@@ -3,9 +3,9 @@
 #include "catalog/home/HomepageTabItem.h"
 #include "catalog/home/HomepageTabPage.h"
 #include "core/NodeTools.h"
+#include "core/events/Catalog.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
-#include "ui/Listen.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {
@@ -33,7 +33,7 @@ class TabText : public Text {
     setFocusEnabled(true);
     redDot_ = addPicture(this, "redpoint_img.png", {width - 25, 52, anchor::center});
     redDot_->setVisible(false);
-    on(this, "HOMEPAGE_TAB_REDDOT_UPDATE", [this] { redDot_->setVisible(hasNews()); });
+    on(this, events::HOMEPAGE_TAB_REDDOT_UPDATE, [this] { redDot_->setVisible(hasNews()); });
     addClickEventListener([this](Widget*) { enterPage(); });
     return true;
   }
@@ -84,8 +84,8 @@ bool HomepageTabWidget::init() {
   addTabs();
   content_ = nullptr;
   listenToTriggers();
-  listen(this, "TO_HOME_TAB_ACTION", [this](CustomEvent& event) {
-    Widget* title = getTab(indexOf(static_cast<int>(event.number())));
+  on(this, events::TO_HOME_TAB_ACTION, [this](int id) {
+    Widget* title = getTab(indexOf(id));
     if (!title) return;
     FocusManager::ChangeFocus(title);  // or it stays on a hidden page, or opens its own tab again
     title->click();

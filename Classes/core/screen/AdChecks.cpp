@@ -5,6 +5,7 @@
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
+#include "core/events/Core.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
 #include "ui/ServerRequest.h"
@@ -38,7 +39,7 @@ void CheckSpotAd(const std::string& checkPoint) {
   ptc::send(clientRequests(), {Global::WEB_M_AD, Global::WEB_A_SHOWAD}, request,
             [](int code, const std::string&, const auto* reply) {
               if (code != 0 || reply->get_ret() != 0 || reply->get_show_ad() == 0)
-                dispatchCustomEvent(Global::WEB_A_SHOWAD);
+                emit(events::ad_show, 0);
               else if (reply->get_show_type() == 1)
                 ShowSpotAd();
               else

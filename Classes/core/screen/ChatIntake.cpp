@@ -7,11 +7,11 @@
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
 #include "core/DBUtil.h"
-#include "core/Events.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/entries/Lobby.h"
+#include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
 #include "core/threads/WorkThread.h"
@@ -24,8 +24,6 @@
 namespace {
 
 using Messages = std::vector<ptc::ChatMessageEntity>;
-
-constexpr char conversationsChanged[] = "update_chat_converstation_list";
 
 ptc::userinfo* findConversation(int account) {
   auto& all = ChatLists::ConverstationEntityList;
@@ -51,14 +49,14 @@ void ImChatMessageByJson(const std::string& json) {
     Messages& history = ChatLists::ChatMessageMap[sender];
     if (history.empty() && !findConversation(sender)) {
       ChatLists::ConverstationEntityList.emplace_back().set_id(sender);
-      postEvent(conversationsChanged);
+      postToMainThread([] { emit(events::update_chat_converstation_list); });
     }
     if (auto* conversation = findConversation(sender)) conversation->set_lastmsgtime(batch.front().get_timestamp());
     sortConversations();
-    postToMainThread([sender] { dispatchCustomNumber("update_chat_converstation_new_msg_unread", sender); });
+    postToMainThread([sender] { emit(events::update_chat_converstation_new_msg_unread, sender); });
     history.insert(history.begin(), batch.begin(), batch.end());
   }
-  postEvent("update_chat_message_list");
+  postToMainThread([] { emit(events::update_chat_message_list); });
 }
 
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, const std::string& historyJson,
@@ -92,7 +90,7 @@ void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, co
   }
   postToMainThread([count = ids.size(), idText] {
     LOG(INFO) << count << "-----UPDATE_CHAT_CONVERSTATION_LIST_ACTION............" << idText;
-    dispatchCustomEvent(conversationsChanged);
+    emit(events::update_chat_converstation_list);
   });
 }
 
@@ -104,7 +102,7 @@ static void loginToIm() {
 void ImChatClearConverstation() {
   LOG(INFO) << "ImChatClearConverstation---";
   ChatLists::clear();
-  dispatchCustomEvent(conversationsChanged);
+  emit(events::update_chat_converstation_list);
 }
 
 void ImUserStatusOnForceOffline() {
@@ -158,7 +156,7 @@ void getUserOnlineStatus(const std::string& accounts) {
   const auto take = [](const ptc::GetUserOnlineStatus::response& reply) {
     for (const auto& user : reply.get_content())
       ChatLists::UserOnlineStatusMap[user.get_id()].relation = user.get_rel();
-    dispatchCustomEvent("update_friend_online_status");
+    emit(events::update_friend_online_status, nullptr);
   };
   lookUp<ptc::GetUserOnlineStatus>(Utils::_Mutex2, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USERONLINE_STATUS},
                                    accounts, take);
@@ -170,7 +168,7 @@ void getUserSInfo(const std::string& accounts) {
     for (const ptc::userinfo& user : reply.get_users_info())
       DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
     // The worker stores them, and whoever hears this reads them.
-    WorkThread::post([] { postEvent("update_chat_avatar_action"); });
+    WorkThread::post([] { emit(events::update_chat_avatar_action); });
   };
   lookUp<ptc::GetUserInfo>(Utils::_Mutex, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, accounts, take);
 }

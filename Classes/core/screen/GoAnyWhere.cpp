@@ -12,8 +12,10 @@
 #include "core/entries/Settings.h"
 #include "core/entries/Social.h"
 #include "core/entries/Video.h"
+#include "core/events/Catalog.h"
 #include "core/screen/AdChecks.h"
 #include "core/screen/NorvaScene.h"
+#include "core/screen/Pending.h"
 #include "core/screen/PendingDialogs.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -60,8 +62,8 @@ void share(ActionParams share) {
   switch (share.get_share_type()) {
     case 0:
       if (closeWebPage()) {
-        NorvaScene::_ActionParams = share;
-        NorvaScene::_ShowShareDialog = true;
+        Pending::_ActionParams = share;
+        Pending::_ShowShareDialog = true;
       } else {
         screens::showShare(Director::getInstance().getRunningScene(), share.get_share_title(),
                            share.get_share_content(), share.get_share_pic(), share.get_share_url());
@@ -125,8 +127,8 @@ void openVideo(const ActionParams& video) {
       [type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
         reply.set_video_type(type);
         if (closeWebPage()) {
-          NorvaScene::_PlayVideo = true;
-          NorvaScene::_PlayVideoParams = reply;
+          Pending::_PlayVideo = true;
+          Pending::_PlayVideoParams = reply;
         } else {
           playVideo(reply);
         }
@@ -135,8 +137,8 @@ void openVideo(const ActionParams& video) {
 
 void offerVideoAd(const ActionParams& advert) {
   if (closeWebPage()) {
-    NorvaScene::_ShowYoumiDialog = true;
-    NorvaScene::_VideoAdId = advert.get_advert_type();
+    Pending::_ShowYoumiDialog = true;
+    Pending::_VideoAdId = advert.get_advert_type();
   } else {
     GetVideoAdDialogInfos(advert.get_advert_type());
   }
@@ -145,8 +147,8 @@ void offerVideoAd(const ActionParams& advert) {
 void offerVip(const ActionParams& vip) {
   const bool svipFirst = vip.get_Vtype() != 1;
   if (closeWebPage()) {
-    NorvaScene::_ShowBuyVipDialog = true;
-    NorvaScene::_ShowBuyVipDialogFoceseSvip = svipFirst;
+    Pending::_ShowBuyVipDialog = true;
+    Pending::_ShowBuyVipDialogFoceseSvip = svipFirst;
   } else {
     screens::showBuyVip(svipFirst);
   }
@@ -154,7 +156,7 @@ void offerVip(const ActionParams& vip) {
 
 void openChat(const std::string&) {
   if (closeWebPage())
-    NorvaScene::_ChatConverstationDialog = true;
+    Pending::_ChatConverstationDialog = true;
   else
     screens::showChat();
 }
@@ -198,8 +200,7 @@ void registerActions() {
       59, [](const std::string&) { screens::showHideMenu(); }, &screens::showHideMenu);
   actions.add<ptc::AdvertQxActionParam>(60, openAdvertWall);
   actions.add<ptc::URLExplorerEntity>(62, download);
-  actions.add<ActionParams>(
-      64, [](const auto& tab) { dispatchCustomNumber("TO_HOME_TAB_ACTION", tab.get_banner_tab_id()); });
+  actions.add<ActionParams>(64, [](const auto& tab) { emit(events::TO_HOME_TAB_ACTION, tab.get_banner_tab_id()); });
 
   // Pages have no use for these.
   for (const int number : {4, 10, 18, 20, 24}) pageActions().add(number, nothing);

@@ -8,13 +8,14 @@
 #include "core/entries/Arena.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Social.h"
+#include "core/events/Core.h"
+#include "core/screen/Pending.h"
 #include "core/screen/PendingDialogs.h"
 #include "core/text/Texts.h"
 #include "core/update/UpdateNotice.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ui/Build.h"
-#include "ui/Listen.h"
 #include "ui/controls/JoystickTipsWidget.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
@@ -23,7 +24,7 @@ bool NorvaScene::init() {
   if (!NorvaVirtualScene::init()) return false;
   setBackGroudPic(true);
   listenToKeys();
-  on(this, "norva_custom_backgroud_action", [this] { updateBackground(); });
+  on(this, events::norva_custom_backgroud_action, [this] { updateBackground(); });
   followUpdates(this);
   LOG(WARNING) << "Scene Create[" << typeName(*this) << "][" << this << "]";
   return true;
@@ -33,7 +34,7 @@ void NorvaScene::onEnter() {
   LOG(WARNING) << "Scene onEnter[" << typeName(*this) << "][" << this << "]";
   NorvaVirtualScene::onEnter();
   AnalyticsSceneStart(typeName(*this));
-  dispatchCustomEvent("GLOBAL_SCENE_ONENTER", this);
+  emit(events::GLOBAL_SCENE_ONENTER, this);
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   updateBackground();
   showPending(this);
@@ -44,7 +45,7 @@ void NorvaScene::onExit() {
   LOG(WARNING) << "Scene onExit[" << typeName(*this) << "][" << this << "]";
   NorvaVirtualScene::onExit();
   AnalyticsSceneEnd(typeName(*this));
-  dispatchCustomEvent("GLOBAL_SCENE_ONEXIT", this);
+  emit(events::GLOBAL_SCENE_ONEXIT, this);
 }
 
 // --- Background
@@ -106,7 +107,7 @@ void NorvaScene::openQueue() {
   if (!Global::getQueueTipsVisible() || kind == ScreenKind::queue || kind == ScreenKind::saves ||
       kind == ScreenKind::game)
     return;
-  if (_arenaGameEntity.get_game_id() < 1)
+  if (Pending::_arenaGameEntity.get_game_id() < 1)
     screens::openQueue();
   else
     showArenaWait();

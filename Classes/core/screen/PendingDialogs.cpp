@@ -8,6 +8,7 @@
 #include "core/entries/Social.h"
 #include "core/entries/Video.h"
 #include "core/screen/AdChecks.h"
+#include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "streaming/LobbyRecords.h"
 #include "ui/dialog/DialogMessage.h"
@@ -53,17 +54,17 @@ void playVideo(const ptc::GetVideoInfoById::response& video) {
 }
 
 void showPending(NorvaScene* screen) {
-  if (NorvaScene::_NeedShowArenaWaitDialog) screens::requestRunningGame();
+  if (Pending::_NeedShowArenaWaitDialog) screens::requestRunningGame();
   offerGameServer(screen);
-  if (take(NorvaScene::_SaveShortVideoTips)) tellOfSavedVideo(screen);
-  if (take(NorvaScene::_ShowShareDialog)) {
-    const auto& share = NorvaScene::_ActionParams;
+  if (take(Pending::_SaveShortVideoTips)) tellOfSavedVideo(screen);
+  if (take(Pending::_ShowShareDialog)) {
+    const auto& share = Pending::_ActionParams;
     screens::showShare(screen, share.get_share_title(), share.get_share_content(), share.get_share_pic(),
                        share.get_share_url());
   }
-  if (take(NorvaScene::_ChatConverstationDialog)) screens::showChat();
-  if (take(NorvaScene::_ShowBuyVipDialog)) screens::showBuyVip(take(NorvaScene::_ShowBuyVipDialogFoceseSvip));
-  if (take(NorvaScene::_PlayVideo)) playVideo(NorvaScene::_PlayVideoParams);
-  if (take(NorvaScene::_ShowYoumiDialog)) GetVideoAdDialogInfos(NorvaScene::_VideoAdId);
-  NorvaScene::_ShowVideoAdDialog = false;
+  if (take(Pending::_ChatConverstationDialog)) screens::showChat();
+  if (take(Pending::_ShowBuyVipDialog)) screens::showBuyVip(take(Pending::_ShowBuyVipDialogFoceseSvip));
+  if (take(Pending::_PlayVideo)) playVideo(Pending::_PlayVideoParams);
+  if (take(Pending::_ShowYoumiDialog)) GetVideoAdDialogInfos(Pending::_VideoAdId);
+  Pending::_ShowVideoAdDialog = false;
 }

@@ -6,6 +6,7 @@
 #include "Android/Apps.h"
 #include "core/Analytics.h"
 #include "core/entries/Settings.h"
+#include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/update/Updater.h"
 #include "ui/controls/NorvaButton.h"
@@ -50,7 +51,7 @@ void NorvaUpdateTipsDialog::refuse() {
   if (forced)
     Director::getInstance().end();
   else
-    dispatchCustomEvent(postponed);
+    emit(events::norvaupdatetips_event_no);
 }
 
 void NorvaUpdateTipsDialog::accept() {
@@ -61,5 +62,5 @@ void NorvaUpdateTipsDialog::accept() {
   }
   Updater::getInstance()->startDownload();
   if (forced_ && runningScreenKind() != ScreenKind::checkUpdate) screens::replaceWithCheckUpdate();
-  dispatchCustomEvent(accepted);
+  emit(events::norvaupdatetips_event_yes);
 }

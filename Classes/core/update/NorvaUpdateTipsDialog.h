@@ -5,10 +5,6 @@
 /// Tells of a newer client and what is new in it. A forced one can only be taken, or the client ended.
 class NorvaUpdateTipsDialog : public Dialog {
  public:
-  // Dispatched without a payload.
-  static constexpr char accepted[] = "norvaupdatetips_event_yes";
-  static constexpr char postponed[] = "norvaupdatetips_event_no";
-
   static NorvaUpdateTipsDialog* create(Node* parent) { return make<NorvaUpdateTipsDialog>(parent); }
   using Dialog::Dialog;
   bool init() override;

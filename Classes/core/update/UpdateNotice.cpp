@@ -1,9 +1,9 @@
 #include "core/update/UpdateNotice.h"
 
 #include "core/Screens.h"
+#include "core/events/Core.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
 #include "core/update/Updater.h"
-#include "ui/Listen.h"
 
 static bool isLeftInPeace(const NorvaScene* screen) {
   switch (kindOf(screen)) {
@@ -28,14 +28,14 @@ static void showTips(NorvaScene* screen) {
 
 void followUpdates(NorvaScene* screen) {
   Updater* updater = Updater::getInstance();
-  on(screen, Updater::checkFinished, [=] {
+  on(screen, events::updater_event_checkfinish, [=] {
     if (isLeftInPeace(screen)) return;
     if (updater->needUpdate() && updater->isForceUpdate())
       showTips(screen);
     else if (kindOf(screen) == ScreenKind::checkUpdate)
       UpdateNotice::updateTipsShown = true;  // the screen tells by itself
   });
-  on(screen, Updater::downloadFinished, [=] {
+  on(screen, events::updater_event_downloadfinish, [=] {
     const ScreenKind kind = kindOf(screen);
     if (isLeftInPeace(screen)) return;
     if (!updater->isForceUpdate()) {
@@ -44,7 +44,7 @@ void followUpdates(NorvaScene* screen) {
       updater->setup();
     }
   });
-  on(screen, NorvaUpdateTipsDialog::accepted, [=] {
+  on(screen, events::norvaupdatetips_event_yes, [=] {
     if (!updater->isForceUpdate() || updater->isDownloadFinish())
       updater->setup();
     else

@@ -4,8 +4,8 @@
 
 #include "Android/Device.h"
 #include "Android/JavaCall.h"
-#include "core/Events.h"
 #include "core/Global.h"
+#include "core/events/Core.h"
 #include "core/text/Encoding.h"
 #include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
@@ -42,7 +42,7 @@ void Updater::checkAndDownload() {
             [this](int code, const std::string&, const auto* reply) {
               checking_ = false;
               checked(code, reply);
-              postEvent(checkFinished);
+              postToMainThread([] { emit(events::updater_event_checkfinish); });
             });
 }
 
@@ -100,7 +100,9 @@ void Updater::download() {
   if (running_ && !finished) return;
   if (checkFileMd5()) return announcePackage();
   const std::string path = packagePath();
-  if (path.empty()) return postEvent(downloadFailed);  // the caller may only begin to listen now
+  if (path.empty())
+    return postToMainThread(
+        [] { emit(events::updater_event_downloadfailed); });  // the caller may only begin to listen now
   total_ = downloaded_ = 0;
   running_ = HttpFileDown::create(reply_.get_ver().get_latest().get_url(), path + ".tmp",
                                   [this](int code, const std::string& file) { downloadEnded(code, file); });
@@ -114,15 +116,16 @@ void Updater::download() {
 
 void Updater::downloadEnded(int code, const std::string& path) {
   running_.reset();
-  if (code != 0) return dispatchCustomEvent(downloadFailed);
-  if (!files::rename(path, packagePath()) || !checkFileMd5()) return postEvent(downloadFailed);
+  if (code != 0) return emit(events::updater_event_downloadfailed);
+  if (!files::rename(path, packagePath()) || !checkFileMd5())
+    return postToMainThread([] { emit(events::updater_event_downloadfailed); });
   announcePackage();
 }
 
 void Updater::announcePackage() {
   // A transfer reports no sizes when the server doesn't say how long the file is.
   total_ = downloaded_ = static_cast<int>(files::size(packagePath()));
-  dispatchCustomEvent(downloadFinished);
+  emit(events::updater_event_downloadfinish);
 }
 
 bool Updater::isDownloadFinish() {

@@ -11,11 +11,6 @@
 /// of it is up to the screens.
 class Updater {
  public:
-  // Dispatched without a payload.
-  static constexpr char checkFinished[] = "updater_event_checkfinish";  ///< also when the service couldn't be asked
-  static constexpr char downloadFinished[] = "updater_event_downloadfinish";
-  static constexpr char downloadFailed[] = "updater_event_downloadfailed";
-
   static Updater* getInstance();
 
   /// Asks the service, unless an update is known already. Over Wi-Fi or a cable its package is fetched at once.

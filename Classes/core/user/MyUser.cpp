@@ -3,10 +3,11 @@
 #include "Android/Im.h"
 #include "core/ChatLists.h"
 #include "core/NodeTools.h"
+#include "core/events/Core.h"
 #include "core/text/Texts.h"
 
 void MyUser::EndSet() {
-  dispatchCustomEvent(EventCuscomName);
+  emit(events::MyUser_EventCuscomName);
 }
 
 void MyUser::update(const ptc::userinfo& user) {
@@ -67,7 +68,7 @@ void MyUser::setNickname(const std::string& nickname) {
 
 void MyUser::setBackgroud(const std::string& url) {
   write(account.background, url);
-  dispatchCustomEvent("norva_custom_backgroud_action");
+  emit(events::norva_custom_backgroud_action);
 }
 
 void MyUser::setVideoTestUrl(const std::string& h264Index, const std::string& h264File, const std::string& h265Index,

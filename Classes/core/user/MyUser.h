@@ -63,9 +63,6 @@ class MyUser {
   }
 
  public:
-  /// Dispatched when the record has changed.
-  static constexpr char EventCuscomName[] = "MyUser_EventCuscomName";
-
   static void init() {}
   /// Between the two only the values change; EndSet tells the listeners.
   static void BeginSet() {}

@@ -6,9 +6,10 @@
 #include "Android/Apps.h"
 #include "Android/Device.h"
 #include "Android/Toast.h"
-#include "core/Events.h"
 #include "core/Global.h"
 #include "core/Logging.h"
+#include "core/events/Core.h"
+#include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "protocol/Send.h"
@@ -28,17 +29,17 @@ void UserProfile::Destroy() {
 }
 
 UserProfile::UserProfile() {
-  debugLogListener_ = CustomListener::create(EventCuscomName, [](CustomEvent& event) {
-    if (event.data != OptionDebugLogPrint) return;
+  const auto switchLog = [](std::string_view key) {
+    if (key != OptionDebugLogPrint) return;
     const bool on = getDebugLogPrint();
     Director::getInstance().setDisplayStats(on);
     on ? Logging::getInstance()->Start() : Logging::getInstance()->Close();
-  });
-  EventDispatcher::getInstance().addListener(debugLogListener_.get(), -1);
+  };
+  on(listening_, events::UserProfile_EventCuscomName, switchLog, -1);
 }
 
 UserProfile::~UserProfile() {
-  EventDispatcher::getInstance().removeListener(debugLogListener_.get());
+  listening_.end();
 }
 
 void UserProfile::Start() {
@@ -98,9 +99,9 @@ bool UserProfile::getDirectGSEnable() {
 void UserProfile::setHackTestBitrate(int bitrate) {
   write("UserPreFile_CustomHackTestBitrate", bitrate);
   if (bitrate > 0)
-    dispatchRequest(GAMELAYER_EVENTCUSCOMNAME, "GAME_STANDARD_CHANGE_BITRATE", &bitrate);
+    emit(events::GAME_STANDARD_CHANGE_BITRATE, bitrate);
   else
-    dispatchRequest(GAMESCENE_EVENTCUSCOMNAME, "GAMESCENE_STANDARD_VIDEO_QUALITY");
+    emit(events::GAMESCENE_STANDARD_VIDEO_QUALITY);
 }
 
 int UserProfile::GetLimitStepCount() {
@@ -168,7 +169,7 @@ void UserProfile::write(const std::string& key, const std::string& value) {
 }
 
 void UserProfile::changed(const char* key) {
-  announce(EventCuscomName, key);
+  emit(events::UserProfile_EventCuscomName, key);
 }
 std::string UserProfile::keyOf(const char* pattern, int id) {
   return sf(pattern, id);

@@ -45,9 +45,7 @@ class UserProfile {
   using DanmuSwitch = int;
   using ProtocolType = int;
 
-  /// Dispatched after an option has changed, with the address of its key below. Listeners compare addresses and read
-  /// the new value.
-  static constexpr char EventCuscomName[] = "UserProfile_EventCuscomName";
+  // The keys that events::UserProfile_EventCuscomName brings after a change.
 
   static UserProfile* getInstance();
   /// Finds out whether this version runs for the first time.
@@ -246,8 +244,7 @@ class UserProfile {
   static int displaySize(int stored);
   static int defaultFluxerFps();
 
-  RefPtr<CustomListener> debugLogListener_;
-  Lifetime requests_;
+  Lifetime requests_, listening_;
   int firstRunVersion_ = -1;
 };
 

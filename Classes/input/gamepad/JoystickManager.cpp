@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/events/Input.h"
 #include "core/text/Encoding.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -51,7 +52,7 @@ void JoystickManager::connected(Controller* controller) {
   for (int position = 0; position < playerCount; ++position) {
     if (joysticks_[position].controller) continue;
     joysticks_[position] = {position, controller->getDeviceName(), controller->getDeviceId(), controller};
-    dispatchCustomEvent(EventCuscomName);
+    emit(events::JOYSTICKMANAGER_EVENTCUSCOMNAME);
     ReportJoystickInfo();
     return;
   }
@@ -61,7 +62,7 @@ void JoystickManager::disconnected(const Controller* controller) {
   for (Joystick& joystick : joysticks_) {
     if (joystick.controller != controller) continue;
     joystick = {};
-    dispatchCustomEvent(EventCuscomName);
+    emit(events::JOYSTICKMANAGER_EVENTCUSCOMNAME);
     ReportJoystickInfo();
     return;
   }
@@ -72,12 +73,12 @@ void JoystickManager::SwapPos(int a, int b) {
   std::swap(joysticks_.at(a), joysticks_.at(b));
   for (const int position : {a, b})
     if (joysticks_[position].index != -1) joysticks_[position].index = position;
-  dispatchCustomEvent(EventCuscomName);
+  emit(events::JOYSTICKMANAGER_EVENTCUSCOMNAME);
 }
 
 void JoystickManager::setJoystickAll(const std::vector<Joystick>& joysticks) {
   std::copy_n(joysticks.begin(), std::min(joysticks.size(), joysticks_.size()), joysticks_.begin());
-  dispatchCustomEvent(EventCuscomName);
+  emit(events::JOYSTICKMANAGER_EVENTCUSCOMNAME);
 }
 
 void ReportJoystickInfo() {

@@ -18,8 +18,6 @@ struct Joystick {
 /// on-screen controller never has one.
 class JoystickManager {
  public:
-  /// Dispatched after every change.
-  static constexpr char EventCuscomName[] = "JOYSTICKMANAGER::EVENTCUSCOMNAME";
   static constexpr int playerCount = 4;
 
   static JoystickManager* getInstance();

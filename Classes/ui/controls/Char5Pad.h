@@ -1,8 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include <array>
 
 #include "core/Base.h"
+#include "core/Events.h"
 
 /// Five characters around a point, of which the user picks one: by sliding a finger, with direction keys, a d-pad or
 /// the left stick. Releasing sends it as a custom event and removes the pad.
@@ -22,8 +25,8 @@ class Char5Pad : public Layout {
                     const std::array<KeyPictures, keyCount>& keys, PictureSource source = PictureSource::frame);
   /// One byte each; 0 where there is none.
   void setKeys(const std::array<char, keyCount>& characters);
-  /// The event whose number is the character.
-  void setDpadEventType(const std::string& name) { eventName_ = name; }
+  /// The event that brings the character.
+  void setDpadEventType(const EventOf<char>& event) { event_ = event; }
 
   /// Picks a key; below 0 none, and then releasing sends the centre's character.
   void resetBright(int index);
@@ -58,7 +61,7 @@ class Char5Pad : public Layout {
   ImageView* pointer_ = nullptr;
   std::string pointerPicture_, activePointerPicture_;
   PictureSource source_ = PictureSource::frame;
-  std::string eventName_;
+  std::optional<EventOf<char>> event_;
   int selected_ = 0;
   float stickX_ = 0, stickY_ = 0;
 };

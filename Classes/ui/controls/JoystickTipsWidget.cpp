@@ -2,6 +2,7 @@
 
 #include "core/Global.h"
 #include "core/Utils.h"
+#include "core/events/Ui.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
 
@@ -47,7 +48,7 @@ bool JoystickTipsWidget::init() {
   touchRow_ = addLayout(this, {0, 0, anchor::center, {0, rowHeight}});
   setTouchEnabled(true);
   addClickEventListener([this](Widget*) { press(touchedKey_); });
-  listen(this, "USER_CONTROLLER_CHANGE_ACTION", [this](CustomEvent&) {
+  on(this, events::USER_CONTROLLER_CHANGE_ACTION, [this] {
     showRow();
     // The first touch changes the rows before it arrives here. It is meant for the one that the user saw.
     scheduleOnce("seen", 0, [this](float) { seenRow_ = shownRow(); });

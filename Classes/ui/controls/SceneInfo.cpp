@@ -1,4 +1,5 @@
 #include "ui/controls/SceneInfo.h"
+#include "core/events/Ui.h"
 
 namespace {
 
@@ -15,7 +16,7 @@ void dispatchMarked(Event&& event) {
 void SceneInfo::setFocusMode(FocusManager::FocusMode mode) {
   if (mode == mode_) return;
   mode_ = mode;
-  dispatchCustomEvent("USER_CONTROLLER_CHANGE_ACTION");
+  emit(events::USER_CONTROLLER_CHANGE_ACTION);
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   if (mode == FocusManager::FOCUS_MODE_KEY) skipNextMove_ = true;
 }

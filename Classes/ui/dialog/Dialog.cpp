@@ -4,6 +4,8 @@
 
 #include "core/Global.h"
 #include "core/NodeTools.h"
+#include "core/events/Stream.h"
+#include "core/events/Ui.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/SpriteBlur.h"
@@ -153,15 +155,15 @@ void Dialog::dismissDialog() {
 void Dialog::onEnter() {
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
-  dispatchCustomEvent("GAMESCENE_STANDARD_MENU_VISIBLE", true);
-  dispatchCustomEvent("DIALOG_ENTER_EVENT", this);
-  dispatchCustomEvent("WEBVIEW_EXIT_BECAUSE_DIALOG");
+  emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, true);
+  emit(events::DIALOG_ENTER_EVENT, this);
+  emit(events::WEBVIEW_EXIT_BECAUSE_DIALOG);
   if (leaving_) dismiss();  // its screen was covered meanwhile, which ended the action
 }
 
 void Dialog::onExit() {
-  dispatchCustomEvent("DIALOG_EXIT_EVENT", this);
-  dispatchCustomEvent("GAMESCENE_STANDARD_MENU_VISIBLE", false);
+  emit(events::DIALOG_EXIT_EVENT, this);
+  emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, false);
   Layer::onExit();
 }
 

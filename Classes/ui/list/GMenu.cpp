@@ -1,12 +1,12 @@
 #include "ui/list/GMenu.h"
 
 #include "core/NodeTools.h"
+#include "core/events/Ui.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {
 
 constexpr int subMenuTag = 450365;
-constexpr char updateEvent[] = "GAME_MENU_UPDATE_STATUS";
 
 }  // namespace
 
@@ -17,8 +17,7 @@ bool GMenuItem::init() {
   setFocusEnabled(true);
   setTouchEnabled(true);
   setMenuItemState(MENU_ITEM_NORMAL);
-  listen(this, updateEvent, [this](CustomEvent& event) {
-    const auto* focused = event.as<Widget>();
+  on(this, events::GAME_MENU_UPDATE_STATUS, [this](const Widget* focused) {
     if (focused == this) return setMenuItemState(MENU_ITEM_FOCUSED);
     if (ContainChild(this, focused)) return setMenuItemState(MENU_ITEM_OPEN);
     setMenuItemState(MENU_ITEM_NORMAL);
@@ -78,7 +77,7 @@ void GMenu::EndAdd() {
 void GMenu::focusMoved(Widget* gained) {
   if (!ContainItem(gained)) return;
   const RefPtr<Widget> item(gained);
-  dispatchCustomEvent(updateEvent, gained);
+  emit(events::GAME_MENU_UPDATE_STATUS, gained);
   if (auto* menuItem = dynamic_cast<GMenuItem*>(gained); menuItem && menuItem->getAutoClicked()) menuItem->OnClicked();
 }
 

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr EventOf<char> typedEvent{"gallery_typed"};
+
 class Item : public GMenuItem {
  public:
   Item(std::string title, std::vector<std::string> choices) : title_(std::move(title)), choices_(std::move(choices)) {}
@@ -58,7 +60,7 @@ Char5Pad* makePad() {
       "char5pad_bg.png", "", "",
       {{{"char5pad_key_center_normal.png", "char5pad_key_center_press.png"}, upright, upright, across, across}});
   pad->setKeys({'2', 'A', 'B', 'C', 'a'});
-  pad->setDpadEventType("gallery_typed");
+  pad->setDpadEventType(typedEvent);
   return pad;
 }
 
@@ -81,8 +83,7 @@ const Page page("menus", "多级菜单、五键字符盘", [](Layout* page) {
   opener->setFocusEnabled(true);
   addText(opener, "打开字符盘", 36, {150, 50, anchor::center});
   opener->addClickEventListener([](Widget*) { Director::getInstance().getRunningScene()->addChild(makePad(), 9); });
-  on(page, "gallery_typed",
-     [typed](CustomEvent& event) { typed->setString(typed->getString() + static_cast<char>(event.number())); });
+  on(page, typedEvent, [typed](char character) { typed->setString(typed->getString() + character); });
   addPadPicture(typing, {900, 240}, 0);
   addPadPicture(typing, {1400, 240}, 4);
 });

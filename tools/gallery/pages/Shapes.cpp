@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr char newsEvent[] = "gallery_news";
+constexpr EventOf<std::string> newsEvent{"gallery_news"};
 
 void tell(const std::string& news) {
-  dispatchCustomEvent(newsEvent, &news);
+  emit(newsEvent, news);
 }
 
 void building(Layout* box) {

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "core/Events.h"
+
+namespace events {}  // namespace events
