@@ -15,6 +15,7 @@ struct StreamDescription : DiriziDara::GsConnect::Description {
   int controller = 0;
   int category = 0;
   int decoderHint = -1;
+  bool IsFluxer = false;  ///< the premium mode is on; the game scene decides it
 
   bool isWatched() const { return observe == 1; }
   bool isSingle() const { return gameMode == 1 || gameMode == 2; }

@@ -101,7 +101,7 @@ void UserProfile::setHackTestBitrate(int bitrate) {
   if (bitrate > 0)
     emit(events::GAME_STANDARD_CHANGE_BITRATE, bitrate);
   else
-    emit(events::GAMESCENE_STANDARD_VIDEO_QUALITY);
+    emit(events::GAMESCENE_STANDARD_VIDEO_QUALITY, getVideoQuality());
 }
 
 int UserProfile::GetLimitStepCount() {
