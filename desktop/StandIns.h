@@ -15,6 +15,8 @@ struct StandIns {
     DiriziDara::SetService(lobby);
   }
 
+  ~StandIns() { lobby->gameServers().close(); }
+
   demo::WebService web;
   const std::shared_ptr<DiriziDara::DemoService> lobby = web.withState(demo::openLobby);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <deque>
@@ -34,7 +35,7 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
     if (frames_.size() >= kMostWaiting) restart();
     if (needsKeyFrame_ && !keyFrame) return false;
     needsKeyFrame_ = false;
-    frames_.push_back(std::move(frame));
+    frames_.push_back({std::move(frame), Clock::now()});
     thread_.start();
     thread_.post([self = this->shared_from_this()] { self->playNext(); });
     return true;
@@ -65,7 +66,16 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
     thread_.end();
   }
 
+  /// Of the last frame, in milliseconds.
+  std::atomic<int> lastDecoding = 0, lastDelay = 0;
+
  private:
+  using Clock = std::chrono::steady_clock;
+  struct Frame {
+    std::vector<uint8_t> bytes;
+    Clock::time_point arrived;
+  };
+
   static constexpr size_t kMostWaiting = 60;
   static constexpr std::chrono::milliseconds kLongestFreeze{100};
   static constexpr bool kMaySkip = std::is_same_v<Output, I_VideoRender>;
@@ -84,7 +94,7 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
   }
 
   void playNext() {
-    std::vector<uint8_t> frame;
+    Frame frame;
     std::shared_ptr<Decoder> decoder;
     {
       std::lock_guard lock(mutex_);
@@ -95,9 +105,13 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
       decoding_ = decoder.get();
       user_ = std::this_thread::get_id();
     }
-    const In in{frame.data(), static_cast<int>(frame.size())};
+    const In in{frame.bytes.data(), static_cast<int>(frame.bytes.size())};
     Out out;
-    if (decoder->Decode(&in, &out) == 0 && out.data) show(out);
+    const auto begin = Clock::now();
+    const bool good = decoder->Decode(&in, &out) == 0;
+    lastDecoding = (Clock::now() - begin) / std::chrono::milliseconds(1);
+    lastDelay = (Clock::now() - frame.arrived) / std::chrono::milliseconds(1);
+    if (good && out.data) show(out);
     release(decoding_);
   }
 
@@ -105,14 +119,14 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
     std::shared_ptr<Output> output;
     {
       std::lock_guard lock(mutex_);
-      const bool skip = kMaySkip && !frames_.empty() && std::chrono::steady_clock::now() - shown_ < kLongestFreeze;
+      const bool skip = kMaySkip && !frames_.empty() && Clock::now() - shown_ < kLongestFreeze;
       if (!on_ || !output_ || skip) return;
       output = output_;
       presenting_ = output.get();
     }
     present(*output, out);
     release(presenting_);
-    shown_ = std::chrono::steady_clock::now();
+    shown_ = Clock::now();
   }
 
   template <class Device>
@@ -129,8 +143,8 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
   Decoder* decoding_ = nullptr;  // what the channel's thread is calling
   Output* presenting_ = nullptr;
   std::thread::id user_;
-  std::deque<std::vector<uint8_t>> frames_;
-  std::chrono::steady_clock::time_point shown_;  // the channel's thread only
+  std::deque<Frame> frames_;
+  Clock::time_point shown_;  // the channel's thread only
   bool on_ = false;
   bool needsKeyFrame_ = true;
   SerialThread thread_;

@@ -15,6 +15,10 @@ void GameLink::sendAudio(std::vector<uint8_t> frame) {
   if (!over()) audio_->push(std::move(frame), true);
 }
 
+FrameTimes GameLink::videoTimes() const {
+  return {video_->lastDecoding, video_->lastDelay};
+}
+
 void Service::start(std::shared_ptr<GameLink> link, const GsConnect::Description&) {
   link->answer(kUnreachable, "game server unreachable");
 }

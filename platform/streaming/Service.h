@@ -10,6 +10,12 @@ namespace DiriziDara {
 
 using LobbyLink = MessageLink<I_NlsNotify, NlsRecords>;
 
+/// In milliseconds.
+struct FrameTimes {
+  int decoding = 0;
+  int delay = 0;  ///< from its arrival until it was decoded
+};
+
 /// A game's messages, and its stream.
 class GameLink : public MessageLink<I_GsNotify, GsRecords> {
  public:
@@ -18,6 +24,8 @@ class GameLink : public MessageLink<I_GsNotify, GsRecords> {
   /// One encoded frame. False: it was dropped, and so is every further one up to the next key frame.
   bool sendVideo(std::vector<uint8_t> frame, bool keyFrame);
   void sendAudio(std::vector<uint8_t> frame);
+  /// What became of the last picture on the client's side.
+  FrameTimes videoTimes() const;
 
  private:
   const std::shared_ptr<AudioChannel> audio_;

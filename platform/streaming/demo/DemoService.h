@@ -7,12 +7,12 @@
 #include <thread>
 
 #include "streaming/Service.h"
+#include "streaming/demo/GameServers.h"
 #include "streaming/demo/World.h"
 
 namespace DiriziDara {
 
-/// Stands behind a desktop run: a lobby with queues that move and games that others play. It has no game servers
-/// yet, so the one that it hands out can't be reached.
+/// Stands behind a desktop run: a lobby with queues that move and games that others play, and its game servers.
 class DemoService : public Service {
  public:
   /// How time passes, beside advance().
@@ -27,8 +27,11 @@ class DemoService : public Service {
 
   void start(std::shared_ptr<LobbyLink> link, const NlsConnect::Description& description) override;
   int request(LobbyLink& link, const LobbyRequest& request) override;
-  using Service::request;
-  using Service::start;
+  void start(std::shared_ptr<GameLink> link, const GsConnect::Description& description) override {
+    gameServers_.start(std::move(link), description);
+  }
+  void request(GameLink& link, const GameRequest& request) override { gameServers_.request(link, request); }
+  demo::GameServers& gameServers() { return gameServers_; }
 
   void setPace(Pace pace);
   void advance(double seconds);
@@ -55,6 +58,7 @@ class DemoService : public Service {
   std::condition_variable ended_;
   bool end_ = false;
   std::thread ticker_;
+  demo::GameServers gameServers_{mutex_, world_, users_};  // last: its threads use the others
 };
 
 }  // namespace DiriziDara

@@ -8,6 +8,7 @@
 #include "streaming/LobbyRecords.h"
 #include "streaming/LobbyRequests.h"
 #include "streaming/demo/Scenery.h"
+#include "streaming/demo/game/Venue.h"
 
 namespace DiriziDara::demo {
 
@@ -42,6 +43,15 @@ class World {
   /// True when there was something to give up.
   bool abandonGame(int accountId);
   bool abandonWatching(int accountId);
+
+  // For the game servers, as Venue tells.
+  /// The server on which the user has a seat; without one he gets the last one back, or a new server.
+  int arrive(int accountId, int gameId, Game_Mode mode, bool watching);
+  std::vector<Occupant> occupants(int gsId) const;
+  bool changeSeat(const Visit& visit, int seat);
+  Venue::Refusal kick(const Visit& visit, int accountId);
+  void admitGuest(const Visit& visit);
+  void depart(const Visit& visit);
 
   NlsAllRegionStatus regions() const;
   NlsOneRegionDetail regionDetail(int regionId);
@@ -116,6 +126,7 @@ class World {
   std::map<int, Person> people_;
   std::map<int, Region> regions_;
   std::vector<Server> servers_;
+  std::map<int, Server> departed_;  // by account: the server as it was left, since a lost link is made anew
   int lastGsId_ = 1000;
   int lastPerson_ = 900000000;
 };

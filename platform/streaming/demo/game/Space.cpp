@@ -10,6 +10,11 @@ constexpr float kShipSize = 34, kShipSpeed = 620, kShotSpeed = 1500;
 constexpr float kLowest = 880;  // the legend lies below
 constexpr float kMargin = 200;
 
+Vec homeOf(int seat) {
+  constexpr Vec kHomes[] = {{460, 440}, {340, 680}, {260, 220}, {160, 540}};
+  return kHomes[seat % std::size(kHomes)];
+}
+
 bool touches(Vec place, float size, const Space::Body& body) {
   return body.life > 0 && std::abs(place - body.place) < size + body.size;
 }
@@ -31,7 +36,7 @@ void Space::addRock(float x) {
 void Space::setSeats(const std::vector<int>& seats) {
   std::erase_if(ships, [&](const auto& entry) { return std::ranges::find(seats, entry.first) == seats.end(); });
   for (const int seat : seats)
-    if (!ships.contains(seat)) ships[seat].place = Vec(420 - 50 * (seat % 4), 330 + 150 * (seat % 4));
+    if (!ships.contains(seat)) ships[seat].place = homeOf(seat);
 }
 
 void Space::swapSeats(int first, int second) {
@@ -63,8 +68,11 @@ std::vector<Noise> Space::advance(float seconds, int pilot, const Intent& intent
       return body.life <= 0 || body.place.real() < -kMargin || body.place.real() > kFieldWidth + kMargin;
     });
   }
+  for (Body& rock : rocks)
+    if (rock.place.imag() < 60 || rock.place.imag() > kLowest)
+      rock.speed.imag(std::copysign(rock.speed.imag(), kLowest / 2 - rock.place.imag()));
   for (auto& [seat, ship] : ships) {
-    fly(seat, ship, seat == pilot ? intent : think(ship), seconds);
+    fly(seat, ship, seat == pilot ? intent : think(seat, ship), seconds);
     collide(seat, ship, seconds);
   }
   for (Body& shot : shots) {
@@ -77,22 +85,23 @@ std::vector<Noise> Space::advance(float seconds, int pilot, const Intent& intent
   return std::exchange(noises_, {});
 }
 
-Intent Space::think(const Ship& ship) const {
+Intent Space::think(int seat, const Ship& ship) const {
+  const Vec home = homeOf(seat);  // each keeps near its own, or they would all fly as one
   const auto nearest = [&](const std::vector<Body>& bodies) {
     return std::ranges::min_element(bodies, {}, [&](const Body& body) {
       const Vec way = body.place - ship.place;
-      return way.real() < -60 ? 1e6f : way.real() + 3 * std::abs(way.imag());
+      return way.real() < -60 ? 1e6f : way.real() + 6 * std::abs(body.place.imag() - home.imag());
     });
   };
   Intent intent;
-  Vec goal(400, ship.place.imag());
+  Vec goal = home;
   if (const auto rock = nearest(rocks); rock != rocks.end()) {
     const Vec way = rock->place - ship.place;
     goal.imag(rock->place.imag());
     intent.held[kFire] = way.real() > 0 && way.real() < 750 && std::abs(way.imag()) < rock->size;
     intent.held[kShield] = std::abs(way) < rock->size + 80;
   }
-  if (const auto gem = nearest(gems); gem != gems.end() && std::abs(gem->place - ship.place) < 420) goal = gem->place;
+  if (const auto gem = nearest(gems); gem != gems.end() && std::abs(gem->place - home) < 300) goal = gem->place;
   intent.steer = (goal - ship.place) / std::max(200.f, 1.8f * std::abs(goal - ship.place));
   return intent;
 }

@@ -45,7 +45,7 @@ class Space {
   std::vector<Body> rocks, gems, shots, sparks;
 
  private:
-  Intent think(const Ship& ship) const;
+  Intent think(int seat, const Ship& ship) const;
   void fly(int seat, Ship& ship, const Intent& intent, float seconds);
   void collide(int seat, Ship& ship, float seconds);
   void shatter(Body& rock);

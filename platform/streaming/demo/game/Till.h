@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+namespace DiriziDara::demo {
+
+/// What a game server asks of the web service, which keeps the money. From the game's thread. As it starts out, all is
+/// free.
+struct Till {
+  /// Of the game, or with a serial's id above 0 of that serial.
+  std::function<int(int game, int serial)> trialSeconds = [](int, int) { return 600; };
+  /// False: the user can't pay.
+  std::function<bool(int game)> payCoin = [](int) { return true; };
+  std::function<bool(int game, int item)> payItem = [](int, int) { return true; };
+  /// The user has bought what he tries.
+  std::function<bool(int game, int serial)> owns = [](int, int) { return false; };
+  std::function<void(int game, int seconds)> keepVideo = [](int, int) {};
+};
+
+}  // namespace DiriziDara::demo
