@@ -119,11 +119,10 @@ inline constexpr EventOf<bool> GAME_SCENE_MICROPHONE{toScene, "GAME_SCENE_MICROP
 inline constexpr EventOf<bool> GAME_SCENE_GVOICE_SPEAKER{toScene, "GAME_SCENE_GVOICE_SPEAKER"};
 
 /// These two have namesakes that go to the layer.
-inline constexpr EventOf < scene {
-  > namespace {toScene, "namespace"};
-  inline constexpr EventOf<BitrateChange> GAME_STANDARD_CHANGE_BITRATE{toScene, "GAME_STANDARD_CHANGE_BITRATE"};
-  /// A paid item, by its id.
-  inline constexpr EventOf<int> GAME_STANDARD_USE_GAMEBUSINESS{toScene, "GAME_STANDARD_USE_GAMEBUSINESS"};
+namespace scene {
+inline constexpr EventOf<BitrateChange> GAME_STANDARD_CHANGE_BITRATE{toScene, "GAME_STANDARD_CHANGE_BITRATE"};
+/// A paid item, by its id.
+inline constexpr EventOf<int> GAME_STANDARD_USE_GAMEBUSINESS{toScene, "GAME_STANDARD_USE_GAMEBUSINESS"};
 }  // namespace scene
 
 /// The user has accepted an invitation. To the room that they are in it gets the room id -1; any other goes on as the
