@@ -28,11 +28,13 @@ namespace demo {
 
 namespace {
 
-std::optional<std::string> readPicture(const std::string& path) {
-  if (!path.ends_with(".png") || path.find("..") != std::string::npos) return {};
+/// A picture or a video that the build has made.
+std::optional<State::File> readMade(const std::string& path) {
+  const char* type = path.ends_with(".png") ? "image/png" : path.ends_with(".mp4") ? "video/mp4" : nullptr;
+  if (!type || path.find("..") != std::string::npos) return {};
   std::ifstream file(DEMO_PICTURES + path, std::ios::binary);
   if (!file) return {};
-  return std::string(std::istreambuf_iterator<char>(file), {});
+  return State::File{type, std::string(std::istreambuf_iterator<char>(file), {})};
 }
 
 }  // namespace
@@ -81,6 +83,22 @@ struct WebService::Server {
     evhttp_send_reply(request, status, nullptr, nullptr);
   }
 
+  /// Players seek by asking for a range.
+  static void send(evhttp_request* request, const State::File& file) {
+    evkeyvalq* headers = evhttp_request_get_output_headers(request);
+    evhttp_add_header(headers, "Accept-Ranges", "bytes");
+    const char* range = evhttp_find_header(evhttp_request_get_input_headers(request), "Range");
+    size_t first = 0, last = SIZE_MAX;
+    if (!range || std::sscanf(range, "bytes=%zu-%zu", &first, &last) < 1)
+      return send(request, HTTP_OK, file.type.c_str(), file.bytes);
+    if (first >= file.bytes.size() || last < first) return send(request, 416, "text/plain", "");
+    last = std::min(last, file.bytes.size() - 1);
+    const std::string told =
+        "bytes " + std::to_string(first) + "-" + std::to_string(last) + "/" + std::to_string(file.bytes.size());
+    evhttp_add_header(headers, "Content-Range", told.c_str());
+    send(request, 206, file.type.c_str(), file.bytes.substr(first, last - first + 1));
+  }
+
   static evutil_socket_t socketOf(evhttp_request* request) {
     return bufferevent_getfd(evhttp_connection_get_bufferevent(evhttp_request_get_connection(request)));
   }
@@ -110,11 +128,11 @@ struct WebService::Server {
     }
     if (!query.action.starts_with('/') || self->actions.find(query.action))
       return send(request, HTTP_OK, "application/json", self->replyTo(query));
-    if (const auto file = self->fileAt(query.action)) return send(request, HTTP_OK, file->type.c_str(), file->bytes);
+    if (const auto file = self->fileAt(query.action)) return send(request, *file);
     if (query.action == "/news")
       return send(request, HTTP_OK, "text/html; charset=utf-8", "<title>公告</title><h1>今晚八点，新游戏上线</h1>");
-    const auto picture = readPicture(query.action);
-    send(request, picture ? HTTP_OK : HTTP_NOTFOUND, "image/png", picture.value_or(""));
+    if (const auto file = readMade(query.action)) return send(request, *file);
+    send(request, HTTP_NOTFOUND, "text/plain", "");
   }
 };
 

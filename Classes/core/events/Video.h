@@ -5,5 +5,10 @@
 namespace events {
 
 inline constexpr EventOf<> account_convert_video{"account_convert_video"};
+/// The user wants the bullet comment with this id deleted.
+inline constexpr EventOf<int> del_danmaku{"del_danmaku"};
+inline constexpr EventOf<> show_hide_danmuview_action{"show_hide_danmuview_action"};
+/// One of the user's battle videos was renamed or deleted.
+inline constexpr EventOf<> MY_ARENA_VIDEO_RELOAD{"MY_ARENA_VIDEO_RELOAD"};
 
 }  // namespace events

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "demo/State.h"
+
+namespace ptc {
+class ArenaVideoListItemEntity;
+class GameShortVideoEntity;
+}  // namespace ptc
+
+namespace demo {
+
+constexpr int kVideoSeconds = 24;
+
+/// The address of one of the few files, for any number.
+std::string videoUrl(int number, const State& state);
+
+/// Videos are numbered by their game: its n-th has this id.
+constexpr int videoId(int game, int n) {
+  return game * 100 + n;
+}
+ptc::GameShortVideoEntity shortVideo(int id, const State& state);
+/// With an owner other than 0 it is that account's own, and he is the first player.
+ptc::ArenaVideoListItemEntity battleVideo(int id, const State& state, int owner = 0);
+
+/// A battle that the user has saved joins his videos.
+void keepBattleVideo(int game, const std::string& name, State& state);
+
+}  // namespace demo
