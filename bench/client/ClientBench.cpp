@@ -4,11 +4,12 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <iostream>
 #include <thread>
 
-#include "NoDevice.h"
+#include "testing/NoDevice.h"
 #include "account/welcome/WelcomLayer.h"
 #include "app/ClientApplication.h"
 #include "catalog/home/HomepageTabItem.h"
@@ -29,6 +30,7 @@ constexpr Limit limits[] = {
     {"first frame", 300, "ms"},
     {"home page after the animation and its wait", 500, "ms"},
     {"memory above an empty window", 80, "MB"},
+    {"still home page, of one core", 10, "%"},
     {"frame of the home page, without the driver", 3, "ms"},
 };
 constexpr size_t memory = 2;
@@ -88,6 +90,11 @@ void measureStart(double started) {
   std::cout << home - waitOver << "\n";
   runUntil([=] { return milliseconds() > home + 1500; });  // for the pictures
   std::cout << residentMegabytes() << "\n";
+
+  const std::clock_t used = std::clock();
+  const double stillSince = milliseconds();
+  const double stillFor = runUntil([=] { return milliseconds() > stillSince + 3000; }) - stillSince;
+  std::cout << 100 * (1000.0 * (std::clock() - used) / CLOCKS_PER_SEC) / stillFor << "\n";
 
   engine::NoDevice device;
   director.setGraphicsDevice(&device);

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "Engine.h"
-#include "NoDevice.h"
+#include "testing/NoDevice.h"
 #include "testing/Driver.h"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 #include <ctime>
 #include <thread>
 
-#include "NoDevice.h"
+#include "testing/NoDevice.h"
 #include "testing/Driver.h"
 #include "ui/PictureGrid.h"
 

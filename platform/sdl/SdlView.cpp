@@ -5,6 +5,7 @@
 #include <cstring>
 
 #include "gles/GlesDevice.h"
+#include "graphics/SparingDevice.h"
 #include "host/Application.h"
 #include "host/View.h"
 #include "scene/Director.h"
@@ -64,9 +65,10 @@ class SdlView : public View {
     SDL_StopTextInput();
     // Without a display nothing waits for a frame, and a slow driver would pile them up.
     const bool shown = std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0;
-    device_ = createGlesDevice(
-        Director::designSize, [this] { return windowSize(); },
-        [this, shown] { shown ? SDL_GL_SwapWindow(window_) : glFinish(); });
+    const auto pixels = [this] { return windowSize(); };
+    auto device = createGlesDevice(Director::designSize, pixels,
+                                   [this, shown] { shown ? SDL_GL_SwapWindow(window_) : glFinish(); });
+    if (device) device_ = std::make_unique<SparingDevice>(std::move(device), pixels);
     return device_ != nullptr;
   }
 
@@ -108,6 +110,8 @@ class SdlView : public View {
     switch (event.type) {
       case SDL_QUIT:
         return Director::getInstance().end();
+      case SDL_WINDOWEVENT:
+        return device_->invalidate();
       case SDL_KEYUP:
         return keyboard_.keyUp(event.key);
       case SDL_MOUSEBUTTONUP:
@@ -171,7 +175,7 @@ class SdlView : public View {
 
   SDL_Window* window_ = nullptr;
   SDL_GLContext context_ = nullptr;
-  std::unique_ptr<GraphicsDevice> device_;
+  std::unique_ptr<SparingDevice> device_;
   SdlKeyboard keyboard_;
   SdlPointer pointer_{*this};
   SdlControllers controllers_;
