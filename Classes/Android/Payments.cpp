@@ -2,8 +2,6 @@
 
 #include "core/Global.h"
 #include "core/user/UserProfile.h"
-#include "protocol/WebProtocol8.h"
-#include "ui/ServerRequest.h"
 
 void AliPhonePay(const ptc::get_alipay_json::response& order) {
   static constexpr java::Method<void(std::string url, std::string device, int, std::string, std::string, std::string,
@@ -28,15 +26,6 @@ void QQPay(const ptc::getQQpayOrderInfo::response& order) {
   const auto& app = order.get_QPay().get_app_pay();
   pay(app.get_appid(), app.get_bargainorId(), order.get_QPay().get_order_id(), app.get_tokenId(), app.get_sign(),
       app.get_signType(), app.get_nonce());
-}
-
-void PayPalSdkPayCallBack(const std::string& payment, const std::string& order) {
-  if (UserProfile::getLoginToken().empty()) return;
-  ptc::VerifyPayPalPayment request;
-  request.set_paymentId(payment);
-  request.set_norva_order_id(order);
-  askServer(Director::getInstance().getRunningScene(), {"PayPal", "sdk_verify_payment"}, request,
-            [](const ptc::VerifyPayPalPayment::response&) {});
 }
 
 void InitQuorvanePay(const std::string& key, const std::string& secret) {

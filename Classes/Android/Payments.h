@@ -13,9 +13,6 @@ void AliPhonePay(const ptc::get_alipay_json::response& order);
 void WxPhonePay(const ptc::get_wxpay::response& order);
 void QQPay(const ptc::getQQpayOrderInfo::response& order);
 
-/// PayPal says that the user has paid. The service asks PayPal itself and then tells of the order.
-void PayPalSdkPayCallBack(const std::string& payment, const std::string& order);
-
 // --- Kits with settings of their own. The texts are handed on in their order.
 
 namespace java {

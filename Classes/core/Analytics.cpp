@@ -2,7 +2,6 @@
 
 #include "core/Global.h"
 #include "core/Utils.h"
-#include "core/screen/NorvaScene.h"
 #include "core/text/Encoding.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -19,7 +18,8 @@ void NorvaAnalytics(int action, const std::string& content) {
   constexpr int limitedSteps = 100;  // of a new installation's
   if (!Utils::CanReportNorvaAnalytics) return;
   ptc::NorvaStatistics request;
-  request.set_action_step(++NorvaScene::_NorvaStatisticsStep);
+  static int _NorvaStatisticsStep = 0;
+  request.set_action_step(++_NorvaStatisticsStep);
   request.set_action_id(action);
   request.set_ver(Global::getVersionCode());
   request.set_open_time(UserProfile::GetClientStartCount());

@@ -6,10 +6,10 @@
 #include <optional>
 #include <string_view>
 
+#include "core/NumberedActions.h"
 #include "core/Screens.h"
 #include "core/WebNames.h"
 #include "core/events/Account.h"
-#include "core/screen/GoAnyWhere.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -172,7 +172,7 @@ std::string answerPage(const std::string& uri) {
   const std::optional<std::string> parameters = parametersFrom(query, action);
   if (!parameters) return action == 29 ? failure("Action Error") : uri;
   postToMainThread([action, parameters = *parameters] {
-    if (!pageActions().run(action, parameters)) GoAnyWhere(action, parameters);
+    if (!pageActions().run(action, parameters)) screens::GoAnyWhere(action, parameters);
   });
   return uri;
 }

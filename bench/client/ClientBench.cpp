@@ -9,7 +9,6 @@
 #include <iostream>
 #include <thread>
 
-#include "testing/NoDevice.h"
 #include "account/welcome/WelcomLayer.h"
 #include "app/ClientApplication.h"
 #include "catalog/home/HomepageTabItem.h"
@@ -18,6 +17,7 @@
 #include "core/user/UserProfile.h"
 #include "desktop/StandIns.h"
 #include "host/DesktopJava.h"
+#include "testing/NoDevice.h"
 
 namespace {
 

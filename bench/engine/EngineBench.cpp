@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "Engine.h"
-#include "testing/NoDevice.h"
 #include "testing/Driver.h"
+#include "testing/NoDevice.h"
 
 using namespace engine;
 

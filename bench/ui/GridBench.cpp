@@ -3,8 +3,8 @@
 #include <ctime>
 #include <thread>
 
-#include "testing/NoDevice.h"
 #include "testing/Driver.h"
+#include "testing/NoDevice.h"
 #include "ui/PictureGrid.h"
 
 namespace {

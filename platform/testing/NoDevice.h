@@ -19,8 +19,7 @@ class NoDevice : public GraphicsDevice {
   float pixelsPerPoint() const override { return 1; }
   void setScissor(const Rect*) override {}
   void stencil(StencilStep, int, float) override {}
-  void drawQuads(TextureId, Effect, std::span<const Vertex>) override {
-  }
+  void drawQuads(TextureId, Effect, std::span<const Vertex>) override {}
   void present() override {}
 
  private:

@@ -20,10 +20,17 @@ struct Listing : NoDevice {
 
 TEST(SparingDevice, OnlyAFrameThatDiffersReachesTheDeviceAndThenWholeAndInOrder) {
   // Beside the letters above: m moves what follows, w resizes the window, i is the loss of its picture.
-  const std::pair<std::string, std::string> cases[] = {
-      {"B12P", ""},      {"B13P", "B13P"},   {"B1P", "B1P"},     {"B123P", "B123P"}, {"B1m2P", "B12P"},
-      {"wB12P", "B12P"}, {"UB12P", "UB12P"}, {"B1U2P", "B1U2P"}, {"B12UP", "B12UP"}, {"iB12P", "B12P"},
-      {"B13PB13PB12P", "B13PB12P"}};
+  const std::pair<std::string, std::string> cases[] = {{"B12P", ""},
+                                                       {"B13P", "B13P"},
+                                                       {"B1P", "B1P"},
+                                                       {"B123P", "B123P"},
+                                                       {"B1m2P", "B12P"},
+                                                       {"wB12P", "B12P"},
+                                                       {"UB12P", "UB12P"},
+                                                       {"B1U2P", "B1U2P"},
+                                                       {"B12UP", "B12UP"},
+                                                       {"iB12P", "B12P"},
+                                                       {"B13PB13PB12P", "B13PB12P"}};
   for (const auto& [frames, reaching] : cases) {
     std::string calls;
     Size window{100, 100};

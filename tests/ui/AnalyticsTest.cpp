@@ -1,6 +1,6 @@
 #include "core/Analytics.h"
 
-#include "Android/Payments.h"
+#include "Android/incoming/JavaEvents.h"
 #include "core/Global.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Core.h"

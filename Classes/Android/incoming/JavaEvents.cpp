@@ -11,7 +11,10 @@
 #include "core/screen/NorvaScene.h"
 #include "core/text/Texts.h"
 #include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "protocol/WebProtocol8.h"
 #include "streaming/LobbyRecords.h"
+#include "ui/ServerRequest.h"
 
 namespace javaEvents {
 
@@ -85,3 +88,12 @@ void messageSent(const std::string& id, int status, const std::string& error) {
 }
 
 }  // namespace javaEvents
+
+void PayPalSdkPayCallBack(const std::string& payment, const std::string& order) {
+  if (UserProfile::getLoginToken().empty()) return;
+  ptc::VerifyPayPalPayment request;
+  request.set_paymentId(payment);
+  request.set_norva_order_id(order);
+  askServer(Director::getInstance().getRunningScene(), {"PayPal", "sdk_verify_payment"}, request,
+            [](const ptc::VerifyPayPalPayment::response&) {});
+}

@@ -29,3 +29,6 @@ void imLoggedIn();
 void messageSent(const std::string& id, int status, const std::string& error);
 
 }  // namespace javaEvents
+
+/// PayPal says that the user has paid. The service asks PayPal itself and then tells of the order.
+void PayPalSdkPayCallBack(const std::string& payment, const std::string& order);

@@ -38,9 +38,6 @@ class NorvaScene : public NorvaVirtualScene {
   /// How the account waits for a battle, if it has chosen where to fight.
   static void showArenaWait();
 
-  /// How many of the user's doings were reported.
-  inline static int _NorvaStatisticsStep = 0;
-
  private:
   void goBack();
   void listenToKeys();
