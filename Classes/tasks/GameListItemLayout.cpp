@@ -23,7 +23,7 @@ bool GameListItemLayout::init() {
   cornerGround_ = addNineSlice(this, "gameitem_superscript_bk.png", {5, 285, anchor::topLeft, {91, 40}});
   cornerLabel_ = addText(this, "", 26, {15, 265, anchor::left});
   memberMark_ = addPicture(this, "vip_icon.png", {10, 15, anchor::bottomLeft, {27, 27}});
-  name_ = addText(this, "", 30, {10, 10, anchor::bottomLeft, {390, 38}}, Color::white, HorizontalAlignment::left);
+  name_ = addText(this, "", 30, {10, 13, anchor::bottomLeft, {400, 38}}, Color::white, HorizontalAlignment::left);
   showExpirationLab(false);
   return true;
 }
@@ -56,7 +56,7 @@ void GameListItemLayout::setData(const ptc::gameentity& game) {
 
 void GameListItemLayout::showName(const std::string& name, bool besideMark) {
   name_->setPositionX(besideMark ? 42 : 10);
-  name_->setContentSize(besideMark ? 358 : 390, name_->getContentSize().height);
+  name_->setContentSize(besideMark ? 370 : 400, name_->getContentSize().height);
   name_->setString(name);
 }
 

@@ -131,9 +131,11 @@ TEST_F(RoadTest, AnExpiredLoginLeadsBackToTheLoginPage) {
   EXPECT_EQ(runningScreenKind(), ScreenKind::welcome);
   EXPECT_FALSE(NLS::getInstance()->WhetherRunning());
 
+  MyUser::setImLoginSign("");
   ASSERT_TRUE(choose(tr("visitor_login")));
   EXPECT_TRUE(waitFor([&] { return tileOfAllGames() && tileOfAllGames() != oldTile.get(); }))
       << "tiles of the last login";
+  EXPECT_TRUE(waitFor([] { return !MyUser::getImLoginSign().empty(); })) << "the chat has no login";
 }
 
 // --- Later

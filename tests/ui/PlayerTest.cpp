@@ -27,7 +27,7 @@ class NameRowTest : public testing::Test {
 
 TEST_F(NameRowTest, IsAsWideAsWhatItShows) {
   SpriteFrameCache::getInstance().addFrame("vip_icon.png", paint(48, 32));
-  faithBadgeSizes["known"] = {40, 30};
+  FaithInfoMap["known"] = {40, 30};
   EXPECT_EQ(nameX(Membership::none, 0, "known"), 0);
   EXPECT_EQ(nameX(Membership::vip, 0, ""), 56);
   EXPECT_EQ(nameX(Membership::none, 3, "known"), 48);

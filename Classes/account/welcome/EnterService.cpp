@@ -14,6 +14,7 @@
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/Server.h"
+#include "ui/player/NameRow.h"
 
 void enterService(const ptc::userinfo& user, const std::string& kind) {
   constexpr int loggedIn = 85;
@@ -55,7 +56,7 @@ void SaveUserInfo(const ptc::userinfo& user) {
   UserContacts::_ShowContactSwitch = user.get_swich();
   WelcomScene::_BalanceAction = user.get_balance_action();
   for (const ptc::FaithIconInfo& icon : user.get_faith_icon_array())
-    WelcomScene::FaithInfoMap[icon.get_faith_icon()] = icon;
+    FaithInfoMap[icon.get_faith_icon()] = {static_cast<float>(icon.get_width()), static_cast<float>(icon.get_height())};
   Global::setTimAppID(user.get_tim_information().get_app_id());
   Global::setTimAccountType(user.get_tim_information().get_account_type());
   setAdvertPartner(user.get_advert_qx_information());

@@ -17,7 +17,6 @@ class WelcomScene : public NorvaScene, public ScreenOfKind {
 
   // What the last login brought, for other screens.
   inline static ptc::BalanceAction _BalanceAction;
-  inline static std::map<std::string, ptc::FaithIconInfo> FaithInfoMap;  ///< by the icon's address
 
  private:
   const bool relogin_, bindMode_;

@@ -9,6 +9,7 @@
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
+#include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/events/Catalog.h"
 #include "core/events/Core.h"
@@ -53,7 +54,7 @@ void openRecharge() {
   ptc::ReportBannerClick click;
   click.set_banner_item_id(-100);
   sendReport({Global::WEB_M_BANNER, Global::WEB_A_BANNER_CLICK}, click);
-  GoAnyWhere(8, "");
+  screens::openRecharge();
 }
 void openAccount() {
   GoAnyWhere(21, "");

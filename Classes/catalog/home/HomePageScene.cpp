@@ -143,11 +143,14 @@ void HomePageScene::ReportHardInfo() {
             });
 }
 
+// These two are the client's: after a second login this page is dropped for the one that waited below.
+
 void HomePageScene::loginToChat() {
   ptc::GetImToken request;
   request.set_identifier(MyUser::getAccountID());
-  const auto login = [](int, const std::string&, const ptc::GetImToken::response* reply) {
-    if (!reply) return;
+  const auto login = [account = MyUser::getAccountID()](int, const std::string&,
+                                                        const ptc::GetImToken::response* reply) {
+    if (!reply || account != MyUser::getAccountID()) return;
     if (reply->get_ret() != 0) {
       tellUser(aboveAll(), reply->get_msg());
       return;
@@ -161,11 +164,11 @@ void HomePageScene::loginToChat() {
     ImLogin(Global::getTimAppID(), Global::getTimAccountType(), std::to_string(MyUser::getAccountID()),
             MyUser::getImLoginSign());
   };
-  ptc::send(lifetime(), {Global::WEB_M_TIM, "test_login_to_tim"}, request, login);
+  ptc::send(clientRequests(), {Global::WEB_M_TIM, "test_login_to_tim"}, request, login, "chat login");
 }
 
 void HomePageScene::prepareGooglePay() {
-  ptc::send(lifetime(), {"GooglePay", "return_google_pem"}, ptc::GetGooglePayPem(),
+  ptc::send(clientRequests(), {"GooglePay", "return_google_pem"}, ptc::GetGooglePayPem(),
             [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {
               if (!reply || reply->get_ret() != 0) return;
               initGooglePay(reply->get_pem().get_pem(),

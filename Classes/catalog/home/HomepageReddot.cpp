@@ -14,7 +14,7 @@ void HomepageUpdateReddot() {
     for (const auto& game : news.get_type1()) seen->markNewGame(game.get_game_id());
     for (const auto& save : news.get_type3()) seen->markNewSerial(save.get_game_id(), save.get_chargepoint_id());
     // The tabs count the tiles' dots, so the tiles come first.
-    emit(events::HOMEPAGE_REDDOT_UPDATE);
+    emit(events::HOMEPAGE_REDDOT_UPDATE, *reply);
     emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
   };
   ptc::send(clientRequests(), {Global::WEB_M_BANNER, Global::WEB_A_REDDOT}, ptc::get_reddot_list(), update,

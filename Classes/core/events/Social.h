@@ -7,6 +7,10 @@ namespace DiriziDara {
 struct NLSAccountStatus;
 }
 
+namespace ptc {
+class CommentEntity;
+}
+
 namespace events {
 
 inline constexpr EventOf<> update_chat_converstation_list{"update_chat_converstation_list"};
@@ -18,5 +22,8 @@ inline constexpr EventOf<> update_chat_avatar_action{"update_chat_avatar_action"
 /// Null unless the lobby's answer is the cause.
 inline constexpr EventOf<const DiriziDara::NLSAccountStatus*> update_friend_online_status{
     "update_friend_online_status"};
+
+/// The user has liked the comment, or taken that back: `is_laud` says which.
+inline constexpr EventOf<ptc::CommentEntity> update_comment_list{"update_comment_list"};
 
 }  // namespace events

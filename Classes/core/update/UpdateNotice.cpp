@@ -40,7 +40,7 @@ void followUpdates(NorvaScene* screen) {
     if (isLeftInPeace(screen)) return;
     if (!updater->isForceUpdate()) {
       if (kind != ScreenKind::welcome && kind != ScreenKind::checkUpdate) showTips(screen);
-    } else if (std::exchange(UpdateNotice::installWhenDownloaded, false)) {
+    } else if (UpdateNotice::installWhenDownloaded) {
       updater->setup();
     }
   });

@@ -6,8 +6,9 @@
 namespace {
 
 /// Not touched and not focused: what lies below is.
-AnyImageView* addRemotePicture(Node* parent, float size, Point center) {
-  AnyImageView* picture = add(parent, AnyImageView::create(false), {center.x, center.y, anchor::center, {size, size}});
+AnyImageView* addRemotePicture(Node* parent, float size, Point center, bool resized) {
+  AnyImageView* picture =
+      add(parent, AnyImageView::create(resized), {center.x, center.y, anchor::center, {size, size}});
   picture->setFocusEnabled(false);
   picture->setTouchEnabled(false);
   return picture;
@@ -19,7 +20,10 @@ AnyImageView* addRoundPicture(Node* parent, float diameter, Point center) {
   Sprite* mask = Sprite::create("round_clip_mask.png");
   mask->setAnchorPoint(anchor::center);
   mask->setContentSize(diameter, diameter);
-  return addRemotePicture(add(parent, ClippingNode::create(mask), {center.x, center.y}), diameter, {});
+  AnyImageView* picture =
+      addRemotePicture(add(parent, ClippingNode::create(mask), {center.x, center.y}), diameter, {}, true);
+  picture->loadTexture("user_default_avatar.png");
+  return picture;
 }
 
 bool Avatar::init() {
@@ -28,14 +32,14 @@ bool Avatar::init() {
   const Point center{diameter_ / 2, diameter_ / 2};
   frame_ = addPicture(this, headFrameOf(Membership::none), {center.x, center.y, anchor::center, getContentSize()});
   picture_ = addRoundPicture(this, diameter_, center);
-  title_ = addRemotePicture(this, titleSize_, center);
+  title_ = addRemotePicture(this, titleSize_, center, false);
   return true;
 }
 
 void Avatar::show(Membership membership, const std::string& avatarUrl, const std::string& titleUrl) {
   frame_->loadTexture(headFrameOf(membership));
-  picture_->reuse("user_default_avatar.png", avatarUrl);
-  title_->reuse("", titleUrl);
+  if (std::exchange(avatarUrl_, avatarUrl) != avatarUrl) picture_->reuse("user_default_avatar.png", avatarUrl);
+  if (std::exchange(titleUrl_, titleUrl) != titleUrl) title_->reuse("", titleUrl);
 }
 
 void Avatar::showOwn() {

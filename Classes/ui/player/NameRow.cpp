@@ -27,8 +27,8 @@ void NameRow::show(const std::string& name, Membership membership, int faithLeve
   level_->setString(std::to_string(faithLevel));
   badge_->setOnTextureChanged(nullptr);
   badge_->reuse("", faithIcon);
-  const auto known = faithBadgeSizes.find(faithIcon);
-  if (known != faithBadgeSizes.end() && known->second.width >= 1) {
+  const auto known = FaithInfoMap.find(faithIcon);
+  if (known != FaithInfoMap.end() && known->second.width >= 1) {
     badge_->setContentSize(known->second);
   } else {
     badge_->setContentSize(Size{});

@@ -6,7 +6,7 @@
 #include "ui/player/Membership.h"
 
 /// How large faith badges are shown, by the address of their picture. The login brings it.
-inline std::map<std::string, Size> faithBadgeSizes;
+inline std::map<std::string, Size> FaithInfoMap;
 
 /// A player's name behind the marks of membership and faith. As wide as what it shows, so that it can be centred or
 /// aligned by its anchor; laid out again when the badge's picture arrives.

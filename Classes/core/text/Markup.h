@@ -1,0 +1,6 @@
+#pragma once
+
+#include <string>
+
+/// A text that the service keeps in simple markup, such as a game's description, as the user reads it.
+std::string withoutMarkup(std::string text);

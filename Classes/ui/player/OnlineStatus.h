@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/ChatLists.h"
+#include "core/text/NorvaLanguage.h"
+
+/// What the player is doing, or else whether they are online, as far as the client has heard.
+inline std::string onlineStatusText(int account) {
+  const ChatMessageStatus& status = ChatLists::UserOnlineStatusMap[account];
+  if (!status.gamestatus.empty()) return status.gamestatus;
+  return tr(status.state == 1 ? "friend_is_online" : "friend_is_not_online");
+}
