@@ -31,7 +31,7 @@ struct Game {
   Category category;
   const char* tags;  ///< parted by blanks
   const char* description;
-  int price;     ///< in gold, for an hour
+  int price;     ///< in gold, for a day
   int discount;  ///< in percent
   int players;
   int membership = 0;  ///< 1 for VIP, 2 for SVIP

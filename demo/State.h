@@ -1,8 +1,10 @@
 #pragma once
 
 #include <any>
+#include <chrono>
 #include <cstdint>
 #include <ctime>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -24,6 +26,7 @@ struct State {
   std::string phone;  ///< empty for a visitor
   int gold = 2680, coin = 1500;
   int64_t vipUntil = std::time(nullptr) + 30 * 24 * 3600;
+  int64_t svipUntil = 0;
 
   /// Games with the end of their play time.
   std::map<int, int64_t> owned = {{1, std::time(nullptr) + 5 * 24 * 3600}, {18, std::time(nullptr) - 3600}};
@@ -48,6 +51,10 @@ struct State {
   /// Has the lobby push a notice to the user, now or some seconds later.
   void push(int subType, const std::string& json, double afterSeconds = 0) const;
 
+  /// What the service does by itself, so many real seconds from now.
+  void later(double seconds, std::function<void(State&)> work);
+  void doWhatIsDue();
+
   struct File {
     std::string type, bytes;
   };
@@ -56,6 +63,7 @@ struct State {
   std::string serve(const std::string& path, std::string type, std::string bytes);
 
  private:
+  std::multimap<std::chrono::steady_clock::time_point, std::function<void(State&)>> due_;
   mutable std::map<std::type_index, std::any> parts_;
 };
 

@@ -47,6 +47,7 @@ struct WebService::Server {
   WebService& service;
   event_base* loop = nullptr;
   evhttp* http = nullptr;
+  event* clock = nullptr;
   std::thread thread;
   const Actions actions = allActions();
 
@@ -149,6 +150,12 @@ WebService::WebService(uint16_t port) : server_(new Server(*this)) {
   getsockname(evhttp_bound_socket_get_fd(socket), reinterpret_cast<sockaddr*>(&address), &size);
   url_ = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
   state_.url = url_;
+  const auto tick = [](evutil_socket_t, short, void* service) {
+    static_cast<WebService*>(service)->withState([](State& state) { state.doWhatIsDue(); });
+  };
+  constexpr timeval kTick{0, 200'000};
+  server_->clock = event_new(server_->loop, -1, EV_PERSIST, tick, this);
+  event_add(server_->clock, &kTick);
   server_->thread = std::thread([this] {
     sigset_t brokenPipe;  // a client that hangs up is no reason to end
     sigemptyset(&brokenPipe);
@@ -161,6 +168,7 @@ WebService::WebService(uint16_t port) : server_(new Server(*this)) {
 WebService::~WebService() {
   event_base_loopexit(server_->loop, nullptr);
   server_->thread.join();
+  event_free(server_->clock);
   evhttp_free(server_->http);
   event_base_free(server_->loop);
 }

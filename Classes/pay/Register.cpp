@@ -1,3 +1,125 @@
 #include "pay/Register.h"
 
-void registerPay() {}
+#include "Android/Apps.h"
+#include "core/NumberedActions.h"
+#include "core/entries/Pay.h"
+#include "core/screen/GoAnyWhere.h"
+#include "core/user/MyUser.h"
+#include "pay/Buy.h"
+#include "pay/LowBalance.h"
+#include "pay/Session.h"
+#include "pay/buy/BuyGameDialog.h"
+#include "pay/buy/BuyGameScene.h"
+#include "pay/buy/BuyGameToFriendDialog.h"
+#include "pay/buy/GameBuyDialog.h"
+#include "pay/buy/PackageScene.h"
+#include "pay/coupons/CardTickManagerScene.h"
+#include "pay/coupons/CouponGameListScene.h"
+#include "pay/coupons/DiscountCouponDialog.h"
+#include "pay/coupons/MyPointCardManagerScene.h"
+#include "pay/recharge/GameNoEnoughMoneyDialog.h"
+#include "pay/recharge/RechargeScene.h"
+#include "pay/records/PayHistoryScene.h"
+#include "pay/vip/BuyVipDialog.h"
+#include "pay/vip/BuyVipScene.h"
+#include "pay/vip/GameBuySVIPDialog.h"
+#include "pay/vip/VipPrerogativeScene.h"
+
+namespace {
+
+using RechargeParams = ptc::get_messagelist::response::messagelist::message_entity::actionv2Params;
+
+void fillEntries() {
+  screens::BuyChargePointUtils = BuyChargePointUtils;
+  screens::GiftChargepoint = GiftChargepoint;
+
+  screens::BlanceLess = BlanceLess;
+  screens::GameBuyKCoinDialog = GameBuyKCoinDialog;
+  screens::showNoEnoughMoney = [](PayPlace place, const ChargePoint& item, Node* parent, bool useBalance) {
+    GameNoEnoughMoneyDialog::create(place, item, parent, useBalance)->show();
+  };
+  screens::getSpanPrice = [](const ChargePoint& item) { return spanPrice(item, MyUser::getGold()); };
+  screens::openRecharge = [] { openScreen<RechargeScene>(); };
+  screens::openRechargeFor = openRechargeFor;
+
+  screens::openBuyGame = [](const BuyGameScene::Game& game, bool onLastTab) {
+    openScreen<BuyGameScene>(game, onLastTab);
+  };
+  screens::showBuyGame = [](Node* parent, const ChargePoints& offers, auto onChoice, bool gift, bool fluxerTitle) {
+    BuyGameDialog::create(parent, offers, std::move(onChoice), gift, fluxerTitle)->show();
+  };
+  screens::GameBuyDialog = GameBuyDialog;
+  screens::showGiftGameTime = [](const ChargePoints& offers, const ptc::userinfo& receiver) {
+    auto* dialog = make<BuyGameToFriendDialog>(nullptr, offers, receiver);
+    dialog->setCallBack([receiver](const ChargePoint& item) { GiftChargepoint(item, receiver); });
+    dialog->show();
+  };
+  screens::openPackage = [](int pack) { openScreen<PackageScene>(pack); };
+
+  screens::openBuyVip = [] { openScreen<BuyVipScene>(); };
+  screens::showBuyVip = [](bool svipFirst) { make<BuyVipDialog>(nullptr, svipFirst)->show(); };
+  screens::showGiftVip = [](const ChargePoints& svip, const ChargePoints& vip, const ptc::userinfo& receiver) {
+    auto* dialog = make<BuyVipDialog>(nullptr, svip, vip, receiver);
+    dialog->setBuyCallback(GiftChargepoint);
+    dialog->show();
+  };
+  screens::showGameBuySVIP = [](bool svipOnly) { GameBuySVIPDialog::create(nullptr, svipOnly)->show(); };
+  screens::openVipPrerogatives = [](int privilege) { openScreen<VipPrerogativeScene>(privilege); };
+
+  screens::openCoupons = [] { openScreen<CardTickManagerScene>(); };
+  screens::openCouponGames = [](const auto& coupon, const auto& mods) {
+    openScreen<CouponGameListScene>(coupon, mods);
+  };
+  screens::showCouponChoice = [](Node* parent, const ChargePoint& item, Dialog* caller) {
+    DiscountCouponDialog::create(parent, item, caller)->show();
+  };
+  screens::openPointCards = [] { openScreen<MyPointCardManagerScene>(); };
+  screens::openPayHistory = [] { openScreen<PayHistoryScene>(); };
+
+  screens::GetCanUseHevcFun = GetCanUseHevcFun;
+  screens::RematchBattle = RematchBattle;
+}
+
+void payForOffer(const ActionParams& offer, GoldMethod method) {
+  const int id = offer.get_chargepoint_id(), payType = offer.get_paytype_id();
+  if (id <= 0) return;
+  postToMainThread([=] {
+    GetChargePointInfo(
+        id, [=](int cents, const std::string& name) { openScreen<RechargeScene>(id, payType, cents, method, name); });
+  });
+}
+
+void addActions() {
+  NumberedActions& actions = clientActions();
+  actions.add<ActionParams>(2, [](const auto& p) { screens::openPackage(p.get_pack_id()); });
+  actions.add(5, [](const std::string&) {
+    AnalyticsEvent("EnterBuyVipSceneWithHome");
+    screens::openBuyVip();
+  });
+  actions.add<RechargeParams>(8, [](const auto& p) {
+    AnalyticsEvent("EnterRechargeSceneWithHome");
+    openScreen<RechargeScene>(p.get_paytype_id(), p.get_moneycode());
+  });
+  actions.add<ActionParams>(9, [](const auto& p) { payForOffer(p, GoldMethod::money); });
+  actions.add<ActionParams>(23, [](const auto& p) { screens::openVipPrerogatives(p.get_vip_sub()); });
+  actions.add(27, [](const std::string&) { screens::openPayHistory(); });
+  actions.add<ActionParams>(36, [](const auto& p) { payForOffer(p, static_cast<GoldMethod>(p.get_gold_method())); });
+  actions.add(47, [](const std::string&) { screens::openCoupons(); });
+  actions.add(61, [](const std::string&) { screens::openPointCards(); });
+
+  // A web page isn't the home page, whose events those are.
+  pageActions().add(5, [](const std::string&) { screens::openBuyVip(); });
+  pageActions().add<RechargeParams>(8, [](const auto& p) {
+    if (p.has_paytype_id() && p.has_moneycode())
+      openScreen<RechargeScene>(p.get_paytype_id(), p.get_moneycode());
+    else
+      screens::openRecharge();
+  });
+}
+
+}  // namespace
+
+void registerPay() {
+  fillEntries();
+  addActions();
+}

@@ -1,4 +1,5 @@
 #include "demo/Actions.h"
+#include "demo/Offers.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
@@ -33,12 +34,7 @@ void describe(const State& state, Record& record) {
   record.set_exp(1340);
   record.set_curr_lvl_exp(1200);
   record.set_next_lvl_exp(1600);
-  record.set_vip_level(1);
-  record.set_vip_valid_time(static_cast<int>(state.vipUntil));
-  record.set_is_vip_expire(state.vipUntil <= std::time(nullptr));
-  record.set_svip_level(0);
-  record.set_svip_valid_time(0);
-  record.set_is_svip_expire(1);
+  describeMemberships(state, record);
 }
 
 void registerDevice(const Query& query, State& state, ptc::get_device_info::response& reply) {

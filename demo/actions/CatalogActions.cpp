@@ -106,7 +106,7 @@ void showGame(const Query& query, State& state, ptc::get_gameinfo::response& rep
   }
   // The members' games run in the first two regions only; a game that names none runs in all.
   if (game->membership > 0) record.get_region_list() = {regionOf(1, state), regionOf(2, state)};
-  record.get_chargepoints() = offers(*game);
+  describeOffers(*game, state, record);
   reply.set_game(record);
 }
 

@@ -85,6 +85,7 @@ TEST_F(WebServiceTest, WhatIsBoughtIsPaidAndOwned) {
   EXPECT_THAT(ownGames(), testing::Contains(7));
   EXPECT_EQ(ask<ptc::get_gameinfo>("m=GameList&a=game_info&gameid=7").get_game().get_expired(), 0);
 
+  service.withState([](demo::State& state) { state.gold = 100; });
   const int dearest = game.get_chargepoints().back().get_id() + 60;  // of game 13
   EXPECT_EQ(ask<ptc::purchase_chargepoint>(order + std::to_string(dearest)).get_ret(), -108);
   EXPECT_THAT(ownGames(), testing::Not(testing::Contains(13)));

@@ -10,5 +10,12 @@ namespace events {
 
 /// Bought with the balance.
 inline constexpr EventOf<ptc::chargepoint_entity> buy_chargepoint_success_action{"buy_chargepoint_success_action"};
+/// The offer with the coupon that the user has chosen for it, or without any.
+inline constexpr EventOf<ptc::chargepoint_entity> update_buyvip_dialog_coupon{"update_buyvip_dialog_coupon"};
+inline constexpr EventOf<> UPDATE_BUYGAMESCENE_INFO{"UPDATE_BUYGAMESCENE_INFO"};
+inline constexpr EventOf<> GET_FREE_FLUXER_TIME{"GET_FREE_FLUXER_TIME"};
+/// A coupon was exchanged.
+inline constexpr EventOf<> exchange_success_action{"exchange_success_action"};
+inline constexpr EventOf<> USER_POINT_CARD_SUCCESS_ACTION{"USER_POINT_CARD_SUCCESS_ACTION"};
 
 }  // namespace events

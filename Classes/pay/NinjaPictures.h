@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+enum NinjaBackgroundType { NINJA_BACKGROUND_FULL = 0, NINJA_BACKGROUND_200 = 1, NINJA_BACKGROUND_172 = 2 };
+
+/// The ground of a ninja's card. A level that isn't 1 to 4 has the highest one's.
+std::string GetNinjaBackground(int level, NinjaBackgroundType type);
+/// Of a helper that attacks (0), defends (1) or does both (2); empty for any other.
+std::string GetNinjaMateTypePic(int type);

@@ -1,0 +1,98 @@
+#include "pay/Session.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/events/Stream.h"
+#include "core/screen/Pending.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
+#include "core/threads/WorkThread.h"
+#include "core/user/UserProfile.h"
+#include "lobby/NLS.h"
+#include "lobby/Server.h"
+#include "pay/buy/GameBuyDialog.h"
+#include "protocol/AllProtocols.h"
+#include "stream/GameSceneParam.h"
+#include "ui/ServerRequest.h"
+#include "ui/dialog/DialogMessage.h"
+
+namespace {
+
+bool isFastEnough(const ptc::Region& region) {
+  return region.get_last_speed_test().get_kbps() >= 3072;
+}
+
+void queueAgain(NLS::Join join) {
+  join.regionIds = rematchRegions(join.gameId);
+  if (join.regionIds.empty()) return PopToast(tr("game_battle_rematch_no_servers"));
+  NLS::getInstance()->JoinQueue(join);
+  Pending::_NeedShowArenaWaitDialog = true;
+}
+
+}  // namespace
+
+void GetCanUseHevcFun(const GameSceneParam& session, std::function<void()> done) {
+  const DiriziDara::NlsConnectGSInfo& server = session.getConnectGsInfo();
+  ptc::GetCanUseHevc request;
+  request.set_gameid(session.game().get_game_id());
+  request.set_regionid(server.regionId);
+  request.set_gamemode(server.gameMode);
+  request.set_inputdevice(3);
+  request.set_gamepayment(server.payment);
+  if (server.gsId > 0) request.set_gs_id(server.gsId);
+  request.set_decode_type(UserProfile::getDecoderType());
+  postToMainThread([request, done] {
+    const auto take = [done](int, const std::string&, const ptc::GetCanUseHevc::response* reply) {
+      Global::SetUseHevc(reply && (reply->get_ret() != 0 || reply->get_data().get_can_use_hevc() == 1));
+      done();
+    };
+    PerformHttpRequestInDialogWaiting({"Game", Global::WEB_A_CAN_USE_HEVC}, request, take, FAILURE_SILENT);
+  });
+}
+
+void RematchBattle(const GameSceneParam& session, std::function<void()> done) {
+  const StreamDescription stream = *GameSceneParam(session).getDescription();
+  NLS::Join join;
+  join.gameId = stream.gameId;
+  join.packId = 0;
+  join.gameMode = DiriziDara::kModeBattle;
+  join.payment = DiriziDara::kPaymentPaid;
+  join.fightGameId = session.getFightGameID();
+  join.text3 = stream.c24;
+  join.roomType = session.getBattleRoomType();
+  join.modId = stream.c25;
+  const auto buy = [offers = session.getChargepoints(), isVipGame = session.WhetherGameVIP(),
+                    giftAllowed = session.game().get_forbid_gift() != 1] {
+    GameBuyDialog(offers, isVipGame, giftAllowed, false);
+  };
+
+  ptc::GetArenaInfo request;
+  request.set_game_id(join.gameId);
+  const auto go = [=](const ptc::GetArenaInfo::response& reply) {
+    if (reply.get_fight_game_record().get_myrecord().get_game_info().get_expired() != 0 && join.roomType == 0) {
+      askUser(aboveAll(), tr("arena_start_game_time_less_tips"),
+              {{tr("common_cancel")}, {tr("game_trail_buy_buy_buy"), buy}});
+      return;
+    }
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+    if (done) done();
+    // Behind the worker's job that ends the session.
+    WorkThread::post([join] { postToMainThread([join] { queueAgain(join); }); }, 2);
+  };
+  askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_GAME_INFO}, request,
+            go);
+}
+
+std::vector<int> rematchRegions(int game) {
+  const Server* server = Server::getInstance();
+  std::vector<std::string> chosen;
+  splitString(UserProfile::getSelectArenaServer(), ",", chosen);
+  std::vector<int> ids;
+  for (const std::string& id : chosen)
+    if (const auto region = server->GetRegionByID(std::atoi(id.c_str())); region && isFastEnough(*region))
+      ids.push_back(region->get_id());
+  if (!chosen.empty()) return ids;
+  for (const ptc::Region& region : server->GetRegionArray())
+    if (isFastEnough(region) && std::ranges::count(region.get_fight_game_list(), game)) ids.push_back(region.get_id());
+  return ids;
+}

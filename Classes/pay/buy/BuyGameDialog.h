@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/Purchase.h"
+#include "pay/Price.h"
+#include "ui/dialog/Dialog.h"
+
+/// The choice of play time and of the currency to pay it with. Whoever opens it buys.
+class BuyGameDialog : public Dialog {
+ public:
+  /// An offer for gold comes at its price to pay, with the coupon that makes it.
+  using OnChoice = std::function<void(const ChargePoint&, Currency)>;
+
+  static BuyGameDialog* create(Node* parent, const ChargePoints& offers, OnChoice onChoice, bool giftAllowed,
+                               bool fluxerTitle = false) {
+    return make<BuyGameDialog>(parent, offers, std::move(onChoice), giftAllowed, fluxerTitle);
+  }
+  BuyGameDialog(Node* parent, ChargePoints offers, OnChoice onChoice, bool giftAllowed, bool fluxerTitle)
+      : Dialog(parent),
+        offers_(std::move(offers)),
+        onChoice_(std::move(onChoice)),
+        giftAllowed_(giftAllowed),
+        fluxerTitle_(fluxerTitle) {}
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  std::vector<Widget*> makeCells(Currency currency);
+  void showBalance(Currency currency);
+  void choose(const ChargePoint& item, Currency currency);
+  void explainOnce();
+
+  const ChargePoints offers_;
+  const OnChoice onChoice_;
+  const bool giftAllowed_, fluxerTitle_;
+  RichText* balance_ = nullptr;
+  Button* recharge_ = nullptr;
+  Button* vip_ = nullptr;
+};

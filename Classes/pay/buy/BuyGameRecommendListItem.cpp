@@ -1,0 +1,68 @@
+#include "pay/buy/BuyGameRecommendListItem.h"
+
+#include "core/text/Markup.h"
+#include "core/text/NorvaLanguage.h"
+#include "pay/Look.h"
+#include "pay/LowBalance.h"
+#include "ui/dialog/BigDialogMessage.h"
+
+namespace {
+
+constexpr Size size{642, 154};
+
+/// The price, and what it was and what that saves if it was another.
+void addPriceRow(Node* parent, const ChargePoint& item, const Place& place) {
+  const int price = priceToPay(item), origin = item.get_origin_gold();
+  Layout* row = addLayout(parent, place);
+  const Node* last = addAmount(row, tr("savemarket_now_lab"), price, 32, {0, 20, anchor::left});
+  const auto after = [&](float gap) { return Place{last->getBoundingBox().right() + gap, 20, anchor::left}; };
+  if (origin != price) {
+    last = addStruckText(row, sf(tr("buypackage_orgin_lab"), origin), 32, after(30));
+    last = addText(row, sf(tr("buygame_save_gold_lab1"), origin - price), 32, after(26), colors::grey);
+  }
+  row->setContentSize(last->getBoundingBox().right(), 40);
+}
+
+}  // namespace
+
+bool BuyGameRecommendListItem::init() {
+  if (!BuyGameSceneItemBase::init()) return false;
+  setContentSize(size);
+  ImageView* ground = addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, size});
+  setLook(pictures(ground, "image/gamelist_item_normal.png", "image/gamelist_item_select.png"));
+  content_ = addLayout(this, {});
+  addClickEventListener([this](Widget*) { showDetails(); });
+  return true;
+}
+
+void BuyGameRecommendListItem::setData(const ChargePoint& item) {
+  item_ = item;
+  content_->removeAllChildren();
+  addText(content_, item.get_name(), 36, {28, 105, anchor::left, {473, 48}}, Color::white, HorizontalAlignment::left)
+      ->setWrap(false);
+  addPriceRow(content_, item, {26, 45, anchor::left});
+  if (const int discount = discountOf(priceToPay(item), item.get_origin_gold()); discount > 0) {
+    const Place badge{516, 89, anchor::bottomLeft, {101, 35}};
+    addNineSlice(content_, "favorable_bk.png", badge, Rect{4, 4, 93, 23});
+    addText(content_, sf("%d%%", -discount), 29, {566.5, 106.5}, colors::discount);
+  }
+}
+
+void BuyGameRecommendListItem::showDetails() {
+  ChargePoint toBuy = item_;
+  if (item_.get_buy_way() == "coupon") toBuy.set_user_coupon_id(asPriced(item_).get_user_coupon_id());
+  BigDialogMessage* details = BigDialogMessage::create(currentScreen());
+  details->setTitle(item_.get_name());
+  Layout* panel = details->getContainer();
+  addPriceRow(panel, item_, {574.5, 597, anchor::bottom});
+  addNineSlice(panel, "tasksscene_taskitem_normal.png", {573.5, 387, anchor::center, {928, 330}}, Rect{4, 4, 12, 12});
+  addText(panel, withoutMarkup(item_.get_desc()), 32, {573.5, 387, anchor::center, {880, 282}}, Color::white,
+          HorizontalAlignment::left, VerticalAlignment::top);
+  details->setButton(tr("common_cancel"));
+  const auto buy = [=, this] {
+    UseGoldBuyGame(toBuy);
+    details->dismiss();
+  };
+  details->setButton(tr("buy_now_lab"), buy, true);
+  details->ownedBy(this)->show();
+}

@@ -1,0 +1,116 @@
+#include "pay/buy/BuyGameScene.h"
+
+#include "Android/Apps.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/entries/Pay.h"
+#include "core/events/Core.h"
+#include "core/events/Pay.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "pay/Look.h"
+#include "pay/buy/BuyGameSceneInfoLayout.h"
+#include "protocol/AllProtocols.h"
+#include "ui/ServerRequest.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/tabs/TabColumn.h"
+
+bool BuyGameScene::init() {
+  if (!NorvaScene::init()) return false;
+  column_ = addTabbedFrame(this, tr("buygamescene_title"), [this](int tab, bool in) { SelectRechargeType(tab, in); });
+  column_->getTabs()->setOnEnter([this] { SelectRechargeType(column_->getTabs()->getShown(), true); });
+  column_->setListArea(270, 682.5);
+  addText(this, sf(tr("account_id_lab"), MyUser::getAccountID()), 26, {230, 217, anchor::bottom}, colors::grey);
+  gold_ = addColumnBalance(this, 170);
+  coin_ = addColumnBalance(this, 123);
+  addTopRow();
+  addPanels();
+
+  on(this, events::MyUser_EventCuscomName, [this] { showBalances(); });
+  on(this, events::UPDATE_USERINFO_ACTION, [this] { showBalances(); });
+  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] { RefreshGameinfo(); });
+  on(this, events::GET_FREE_FLUXER_TIME, [this] { GetFluxerFreeTime(); });
+  GetRecommendList();
+  return true;
+}
+
+void BuyGameScene::addTopRow() {
+  float nameX = 506;
+  if (game_.get_vip_level() > 0) {
+    const char* mark = game_.get_svip_level() < 1 ? "vip_icon.png" : "svip_icon.png";
+    nameX = addPicture(this, mark, {506, 975, anchor::left})->getBoundingBox().right() + 12;
+  }
+  addText(this, game_.get_game_name(), 30, {nameX, 975, anchor::left});
+  vip_ = addButton(this, {}, "", {1823, 975, anchor::right}, [] { screens::openBuyVip(); });
+  dressVipButton(vip_);
+  const Text* rate =
+      addText(this, Utils::BuyRateStr, 30, {vip_->getBoundingBox().x - 10, 975, anchor::right}, {254, 247, 66, 255});
+  addPicture(this, "svip_icon.png", {rate->getBoundingBox().x - 5, 975, anchor::right});
+}
+
+void BuyGameScene::addPanels() {
+  constexpr std::pair<BuyGameType, const char*> tabs[] = {{BuyGameType::gold, "buy_with_gold_lab"},
+                                                          {BuyGameType::coin, "buy_with_coin_lab"},
+                                                          {BuyGameType::pointCard, "buy_with_cardpoint_lab"},
+                                                          {BuyGameType::fluxer, "buy_with_fluxer_lab"}};
+  std::vector<std::string> titles;
+  for (const auto& [type, title] : tabs) {
+    if (!BuyGameSceneInfoLayout::isOffered(game_, type)) continue;
+    titles.push_back(tr(title));
+    panels_.push_back(add(this, BuyGameSceneInfoLayout::create(game_, type), {473, 121}));
+  }
+  column_->setTitles(titles);
+  column_->getTabs()->open(0);
+}
+
+void BuyGameScene::onEnter() {
+  AnalyticsEvent("BuyGameScene");
+  NorvaScene::onEnter();
+  dressVipButton(vip_);
+  showBalances();
+  Tabs* tabs = column_->getTabs();
+  if (std::exchange(onLastTab_, false)) tabs->open(tabs->getCount() - 1, true);
+  focusUnlessTaken(tabs->getShownTab());
+}
+
+void BuyGameScene::SelectRechargeType(int tab, bool entered) {
+  for (BuyGameSceneInfoLayout* panel : panels_) panel->setVisible(panel == panels_[tab]);
+  if (entered) panels_[tab]->RegisterFirestFocuse();
+}
+
+void BuyGameScene::showBalances() {
+  writeColumnBalance(gold_, sf(tr("goldblance_less_lab"), MyUser::getGold()), 26, Currency::gold);
+  writeColumnBalance(coin_, sf(tr("coinblance_less_lab"), MyUser::getCoin()), 26, Currency::coin);
+}
+
+void BuyGameScene::GetFluxerFreeTime() {
+  ptc::HttpGetBase request;
+  request.set_gameid(game_.get_game_id());
+  request.set_ver(Global::getVersionCode());
+  askServer(this, {Global::WEB_M_GET_GAME_LIST, "get_fluxer_demo_time_block"}, request, [this](const auto&) {
+    askUser(this, tr("fluxer_get_free_time_sueecss_tips"), {{tr("fluxer_ok_lab")}});
+    RefreshGameinfo();
+  });
+}
+
+void BuyGameScene::RefreshGameinfo() {
+  ptc::get_gameinfo request;
+  request.set_gameid(std::to_string(game_.get_game_id()));
+  askServer(this, {Global::WEB_M_GET_GAME_LIST, "game_info_with_point"}, request,
+            [this](const ptc::get_gameinfo::response& reply) {
+              game_ = reply.get_game();
+              UserProfile::SetFluxerLevel(game_.get_game_id(), game_.get_in_fluxer_level());
+              for (BuyGameSceneInfoLayout* panel : panels_) panel->RefreshChargepointCouponData(game_);
+            });
+}
+
+void BuyGameScene::GetRecommendList() {
+  ptc::GetBuyGameRecommendList request;
+  request.set_gameid(game_.get_game_id());
+  askServer(this, {Global::WEB_M_GET_GAME_LIST, "recommend"}, request,
+            [this](const ptc::GetBuyGameRecommendList::response& reply) {
+              for (BuyGameSceneInfoLayout* panel : panels_)
+                panel->AddRecommendLayout(reply.get_label(), reply.get_data());
+            });
+}

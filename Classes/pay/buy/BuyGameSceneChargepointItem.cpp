@@ -1,0 +1,161 @@
+#include "pay/buy/BuyGameSceneChargepointItem.h"
+
+#include "core/entries/Catalog.h"
+#include "core/entries/Pay.h"
+#include "core/events/Core.h"
+#include "core/events/Pay.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "pay/Buy.h"
+#include "pay/Look.h"
+#include "pay/LowBalance.h"
+#include "ui/controls/CheckBoxItem.h"
+
+bool BuyGameSceneChargepointItem::init() {
+  if (!Layout::init()) return false;  // the row itself isn't clicked, its buttons are
+  setContentSize(size);
+  line_ = addNineSlice(this, "image/vr_slider.png", {42, 2, anchor::left, {1240, 3}});
+  name_ = addText(this, "", 36, {42, 59, anchor::left});
+  duration_ = addText(this, "", 32, {42, 59, anchor::left}, colors::grey);
+  couponMark_ = addPicture(this, "coupon_icon.png", {464, 59});
+  price_ = addLayout(this, {495, 0, anchor::bottomLeft, {277, 118}});
+  coupon_ =
+      addButton(this, couponButton, "", {884, 59}, [this] { screens::showCouponChoice(nullptr, item_, nullptr); });
+  buy_ = addButton(this, plainButton, "", {1162, 59, anchor::center, {303, 116}}, [this] { pressBuy(); });
+  on(this, events::MyUser_EventCuscomName, [this] { showBuyTitle(); });
+  return true;
+}
+
+void BuyGameSceneChargepointItem::onEnter() {
+  BuyGameSceneItemBase::onEnter();
+  showBuyTitle();
+}
+
+void BuyGameSceneChargepointItem::setData(const ChargePoint& item, const ChargePoint& bundle, const Terms& terms) {
+  item_ = item;
+  bundle_ = bundle;
+  terms_ = terms;
+  const bool isCard = terms.type == BuyGameType::pointCard;
+  const std::string days = sf(tr(isCard ? "buygamescen_buypoint_card_time_lab" : "buygamescen_buygame_time_lab"),
+                              item.get_deadline_time_increase() / 86400);
+  name_->setString(item.get_show_name());
+  duration_->setString(item.get_show_name_end().empty() ? days : item.get_show_name_end());
+  duration_->setPositionX(name_->getBoundingBox().right());
+  const bool hasCoupons = terms.type == BuyGameType::gold && !item.get_coupon().empty();
+  couponMark_->setVisible(hasCoupons && item.get_buy_way() == "coupon");
+  coupon_->setVisible(hasCoupons);
+  showBuyTitle();
+  showPrice();
+}
+
+int BuyGameSceneChargepointItem::priceOf(const ChargePoint& item) const {
+  return currency() == Currency::coin ? item.get_coin() : priceToPay(item);
+}
+
+bool BuyGameSceneChargepointItem::needsRecharge() const {
+  return currency() == Currency::gold && MyUser::getGold() < item_.get_gold();
+}
+
+void BuyGameSceneChargepointItem::showBuyTitle() {
+  buy_->setTitleText(tr(needsRecharge() ? "buy_game_to_recharge_lab" : "buy_now_lab"));
+}
+
+void BuyGameSceneChargepointItem::showPrice() {
+  const int price = priceOf(item_);
+  const int origin = currency() == Currency::coin ? item_.get_origin_coin() : item_.get_origin_gold();
+  const bool isReduced = terms_.type != BuyGameType::fluxer && price != origin;
+  price_->removeAllChildren();
+  addAmount(price_, tr("savemarket_now_lab"), price, 36, {0, isReduced ? 80.f : 59.f, anchor::left}, currency());
+  if (isReduced) addStruckText(price_, sf(tr("buypackage_orgin_lab"), origin), 26, {4, 35, anchor::left});
+}
+
+// --- Buying
+
+void BuyGameSceneChargepointItem::pressBuy() {
+  if (needsRecharge())
+    screens::openRecharge();
+  else if (terms_.type == BuyGameType::fluxer && terms_.freeFluxerAllowed)
+    offerFreeFluxer([this] { confirm(); });
+  else
+    confirm();
+}
+
+void BuyGameSceneChargepointItem::offerFreeFluxer(std::function<void()> buy) {
+  askUser(aboveAll(this), tr("fluxer_test_tips"),
+          {{tr("fluxer_buy"), std::move(buy)},
+           {tr("fluxer_get_free_time_lab"), [] { emit(events::GET_FREE_FLUXER_TIME); }}});
+}
+
+void BuyGameSceneChargepointItem::confirm() {
+  ChargePoint alone = item_;
+  std::string couponName;
+  const ptc::CouponEntity* coupon = couponInPrice(item_);
+  if (terms_.type == BuyGameType::gold && item_.get_buy_way() == "coupon" && coupon) {
+    alone.set_user_coupon_id(coupon->get_user_coupon_id());
+    couponName = "," + coupon->get_title();
+  }
+
+  DialogMessage* question = DialogMessage::create(currentScreen());
+  const auto toBuy = std::make_shared<ChargePoint>();
+  const auto choose = [=, this, bundle = bundle_](bool bundled) {
+    *toBuy = bundled ? bundle : alone;
+    const char* format = currency() == Currency::coin ? "buygame_scene_dialog_title2" : "buygame_scene_dialog_title";
+    question->setMessage(sf(tr(format), toBuy->get_name(), priceOf(*toBuy)) + (bundled ? "" : couponName));
+  };
+  choose(false);
+  if (bundle_.get_rmb() > 0) addBundleBox(question, choose);
+  question->setButton(tr("common_cancel"));
+  const auto buy = [=, this] {
+    BuyChargePointUtils(*toBuy, this, currency(),
+                        [this, item = *toBuy, open = RefPtr<Dialog>(question)](const Purchase& p) {
+                          open->dismiss();
+                          if (p.succeeded())
+                            bought(item, p);
+                          else
+                            answerRefusal(p, item, currency());
+                        });
+  };
+  question->setButton(tr("test_skin_buy_confirm"), buy, true);
+  question->ownedBy(this)->show();
+}
+
+void BuyGameSceneChargepointItem::addBundleBox(DialogMessage* question, std::function<void(bool)> choose) {
+  const bool isFluxer = terms_.type == BuyGameType::fluxer;
+  const bool hasAdvice = !isFluxer || !terms_.hasRestOfBundle;
+  const bool ticked = isFluxer && hasAdvice;
+  Layout* panel = question->getContainer();
+  ImageView* advice = addPicture(panel, isFluxer ? "buy_fluxer_dialog_tips.png" : "buy_game_fluxer_dialog_tips.png",
+                                 {0, 480, anchor::bottomLeft});
+  advice->setVisible(hasAdvice && !ticked);
+  auto* box = add(panel, CheckBoxItem::create(terms_.bundleLabel), {50, 410, anchor::bottomLeft});
+  box->setCheck(ticked, false);
+  choose(ticked);
+  box->setOnChangeLisnister([=, this](bool bundled) {
+    advice->setVisible(hasAdvice && !bundled);
+    choose(bundled);
+    if (bundled && terms_.type == BuyGameType::gold && terms_.freeFluxerAllowed) offerFreeFluxer(nullptr);
+  });
+}
+
+void BuyGameSceneChargepointItem::bought(const ChargePoint& item, const Purchase& purchase) {
+  screens::forgetMyGames();
+  if (terms_.type == BuyGameType::pointCard) {
+    const auto use = [this, card = purchase.pointCard] { card < 1 ? screens::openPointCards() : UsePointCard(card); };
+    askUser({currentScreen(), this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), item.get_name()),
+            {{tr("common_cancel")}, {tr("common_sure"), use, true}});
+    return;
+  }
+  if (terms_.type != BuyGameType::fluxer) {
+    const auto start = [] {
+      screens::startGameOnReturn();
+      Director::getInstance().popScene();
+    };
+    askUser(currentScreen(), tr("buygame_success_tips"),
+            {{tr("common_cancel")}, {tr("gameinfo_startgame_lab"), start, true}});
+  }
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+}
+
+void BuyGameSceneChargepointItem::UsePointCard(int card) {
+  usePointCard(this, card);
+}

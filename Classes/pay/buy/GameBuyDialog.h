@@ -1,0 +1,6 @@
+#pragma once
+
+#include "pay/Price.h"
+
+/// Sells play time inside a game, or on the way into one: the choice, the purchase and all that may come of it.
+void GameBuyDialog(const ChargePoints& offers, bool isVipGame, bool giftAllowed, bool fluxerTitle);

@@ -1,0 +1,66 @@
+#include "pay/coupons/CardTickManagerScene.h"
+
+#include "Android/Apps.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/events/Pay.h"
+#include "core/text/NorvaLanguage.h"
+#include "pay/Look.h"
+#include "pay/coupons/CardTickItem.h"
+#include "pay/coupons/CouponUse.h"
+#include "protocol/WebProtocol7.h"
+#include "ui/ServerRequest.h"
+#include "ui/list/PagedGrid.h"
+#include "ui/tabs/TabColumn.h"
+
+bool CardTickManagerScene::init() {
+  if (!NorvaScene::init()) return false;
+  NorvaAnalytics(147);
+  column_ = addTabbedFrame(this, tr("card_tick_manager_scene_title"), [this](int tab, bool) { setList(tab); });
+  const auto fill = [this](CardTickItem* row, const ptc::CardTickEntity& coupon) {
+    row->setData(coupon);
+    row->addClickEventListener([this, coupon](Widget*) { useCoupon(this, coupon); });
+  };
+  list_ = addCardList(this, gridItems<CardTickItem>(shown_, fill), 214);
+  on(lifetime(), events::exchange_success_action, [this] {
+    if (isRunning())
+      getData();
+    else
+      isOutdated_ = true;
+  });
+  getData();
+  return true;
+}
+
+void CardTickManagerScene::onEnter() {
+  AnalyticsEvent("RechargeScene");
+  NorvaScene::onEnter();
+  if (std::exchange(isOutdated_, false)) getData();
+  focusUnlessTaken(column_->getTabs()->getShownTab());
+}
+
+void CardTickManagerScene::getData() {
+  askServer(this, {Global::WEB_M_COUPON, Global::WEB_A_COUPON_CENTER}, ptc::GetCardTickManagerList(),
+            [this](const ptc::GetCardTickManagerList::response& reply) {
+              categories_ = reply.get_result();
+              showCategories();
+            });
+}
+
+void CardTickManagerScene::showCategories() {
+  Tabs* tabs = column_->getTabs();
+  std::vector<std::string> titles;
+  for (const auto& category : categories_) titles.push_back(category.get_title());
+  const int current = std::min(tabs->getShown(), static_cast<int>(titles.size()) - 1);
+  column_->setTitles(titles);
+  tabs->open(std::max(current, 0));
+  if (titles.empty()) setList(-1);
+  focusUnlessTaken(tabs->getShownTab());
+}
+
+void CardTickManagerScene::setList(int category) {
+  shown_ = category < 0 ? std::vector<ptc::CardTickEntity>() : categories_[category].get_item();
+  list_->setNeighbours(column_->getTabs()->getShownTab());
+  list_->reload();
+  if (column_->getTabs()->hasFocus()) list_->getTable()->jumpToTop();
+}

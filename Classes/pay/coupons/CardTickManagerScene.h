@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/screen/NorvaScene.h"
+
+class PagedGrid;
+class TabColumn;
+
+/// The user's coupons by category. A click uses one.
+class CardTickManagerScene : public NorvaScene {
+ public:
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  void getData();
+  void showCategories();
+  void setList(int category);
+
+  std::vector<ptc::CardTickTypeEntity> categories_;
+  std::vector<ptc::CardTickEntity> shown_;
+  TabColumn* column_ = nullptr;
+  PagedGrid* list_ = nullptr;
+  bool isOutdated_ = false;  // by an exchange on a screen above
+};

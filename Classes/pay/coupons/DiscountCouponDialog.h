@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Purchase.h"
+#include "pay/Price.h"
+#include "ui/dialog/Dialog.h"
+
+/// With which of its coupons an offer is paid, or with none.
+class DiscountCouponDialog : public Dialog {
+ public:
+  /// The choice buys with gold. After a success `caller` closes; without one the screen on show does.
+  static DiscountCouponDialog* create(Node* parent, const ChargePoint& item, Dialog* caller) {
+    return make<DiscountCouponDialog>(parent, item, caller);
+  }
+  DiscountCouponDialog(Node* parent, ChargePoint item, Dialog* caller)
+      : Dialog(parent), item_(std::move(item)), caller_(caller) {}
+  /// The choice is only told, by "update_buyvip_dialog_coupon".
+  enum ChangeOnly { changeOnly };
+  DiscountCouponDialog(Node* parent, ChargePoint item, ChangeOnly)
+      : Dialog(parent), item_(std::move(item)), buys_(false) {}
+  bool init() override;
+
+  void BuyCheckPoint(const ChargePoint& item);
+  void UseGoldBuyGame(const ChargePoint& item);
+
+ private:
+  struct Row {
+    ChargePoint choice;
+    std::string title, validity;
+    int saving;
+    const char* savingLabel = "use_coupon_save_gold_lab";
+  };
+  void addRow(ListView* list, const Row& row);
+  void choose(const ChargePoint& choice);
+  void answerLowBalance(const ChargePoint& item);
+  void closeWithCaller();
+
+  const ChargePoint item_;
+  const RefPtr<Dialog> caller_;
+  const bool buys_ = true;
+};

@@ -1,0 +1,54 @@
+#include "pay/coupons/MyPointCardManagerScene.h"
+
+#include "Android/Apps.h"
+#include "core/Analytics.h"
+#include "core/events/Pay.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "pay/Look.h"
+#include "pay/coupons/PointCardItem.h"
+#include "protocol/AllProtocols.h"
+#include "ui/ServerRequest.h"
+#include "ui/list/PagedGrid.h"
+#include "ui/tabs/TabColumn.h"
+
+bool MyPointCardManagerScene::init() {
+  if (!NorvaScene::init()) return false;
+  NorvaAnalytics(147);
+  column_ = addTabbedFrame(this, tr("my_point_card_scene_title"), [this](int tab, bool) { setList(tab); });
+  const auto fill = [](PointCardItem* row, const ptc::CardTickEntity& card) { row->setData(card); };
+  list_ = addCardList(this, gridItems<PointCardItem>(shown_, fill), 174);
+  on(this, events::USER_POINT_CARD_SUCCESS_ACTION, [this] {
+    column_->focusTab(column_->getTabs()->getShown());  // the card's button is about to go
+    getData();
+  });
+  getData();
+  return true;
+}
+
+void MyPointCardManagerScene::onEnter() {
+  AnalyticsEvent("RechargeScene");
+  NorvaScene::onEnter();
+}
+
+void MyPointCardManagerScene::getData() {
+  ptc::GetGameCardCenterList request;
+  request.set_account_id(MyUser::getAccountID());
+  askServer(this, {"PointCard", "account_point_card_center"}, request,
+            [this](const ptc::GetGameCardCenterList::response& reply) {
+              usable_ = reply.get_data().get_not_used();
+              used_ = reply.get_data().get_used();
+              Tabs* tabs = column_->getTabs();
+              if (tabs->getCount() > 0) return setList(tabs->getShown());
+              column_->setTitles({tr("point_card_can_use_lab"), tr("point_card_can_used_lab")});
+              tabs->open(0);
+              focusUnlessTaken(tabs->getShownTab());
+            });
+}
+
+void MyPointCardManagerScene::setList(int tab) {
+  shown_ = tab == 0 ? usable_ : used_;
+  list_->setNeighbours(column_->getTabs()->getShownTab());
+  list_->reload();
+  list_->getTable()->jumpToTop();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/screen/NorvaScene.h"
+
+class PagedGrid;
+class TabColumn;
+
+/// The user's point cards: those that can be used, and those that were.
+class MyPointCardManagerScene : public NorvaScene {
+ public:
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  void getData();
+  void setList(int tab);
+
+  std::vector<ptc::CardTickEntity> usable_, used_, shown_;
+  TabColumn* column_ = nullptr;
+  PagedGrid* list_ = nullptr;
+};

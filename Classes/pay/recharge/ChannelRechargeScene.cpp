@@ -1,0 +1,109 @@
+#include "pay/recharge/ChannelRechargeScene.h"
+
+#include "Android/Payments.h"
+#include "core/Global.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "pay/Buy.h"
+#include "pay/Look.h"
+#include "pay/recharge/GooglePlay.h"
+#include "protocol/AllProtocols.h"
+#include "ui/controls/ScreenFrame.h"
+
+namespace {
+bool isPartner(const char* word) {
+  return Global::getChannelName().find(word) != std::string::npos;
+}
+
+float yuanOf(const ptc::OrderInfo& order) {
+  return static_cast<float>(order.get_rmb()) / 100;
+}
+}  // namespace
+
+RechargePayBaseScene::Widgets ChannelRechargeScene::build() {
+  addScreenTitle(this, tr("order_info_lab"));
+  const auto addRow = [this](const char* label, float y, const std::string& value = "") {
+    addText(this, tr(label) + ":", 36, {629, y, anchor::bottomLeft}, colors::grey);
+    return addText(this, value, 36, {857, y, anchor::bottomLeft});
+  };
+  addRow("buyer_id", 583, sf("%d(%s)", MyUser::getAccountID(), MyUser::getNickname()));
+  Button* pay = addButton(this, smallTitleButton, tr("recharge_lab"), {960, 407, anchor::bottom});
+  return {.goodName = addRow("good_name_tv", 838),
+          .price = addRow("price_lab", 753),
+          .orderId = addRow("order_no_lab", 668),
+          .pay = pay,
+          .refresh = addButton(this, {"refresh_order_status_btn_normal.png", "refresh_order_status_btn_select.png", ""},
+                               "", {960, 319, anchor::bottom}),
+          .firstFocus = pay};
+}
+
+void ChannelRechargeScene::loadOrderData() {
+  const ChargePoint& item = bill_.item;
+  ptc::Get_Order_Data request = partnerOrder();
+  if (item.get_chargepoint_id() <= 0) {
+    request.set_price(bill_.price);
+  } else {
+    request.set_chargepoint_id(item.get_chargepoint_id());
+    if (item.get_rmb() > 0) request.set_price(moneyText(item.get_rmb() / 100.0));
+  }
+  if (item.get_user_coupon_id() > 0) request.set_user_coupon_id(item.get_user_coupon_id());
+  const auto take = [this](const ptc::Get_Order_Data::response& reply) {
+    takeOrder(reply.get_pay_data().get_pay_config());
+  };
+  askServer(this, {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_DATA}, request, take, FAILURE_SILENT, &showRefusal);
+}
+
+void ChannelRechargeScene::takeOrder(const ptc::Get_Order_Data::response::payconfig::payChannelConfig& orders) {
+  if (isPartner("vemuro")) {
+    const auto pay = [order = orders.get_vemuro()] {
+      VemuroPay(order.get_good_name(), order.get_notify_url(), order.get_order_id(), yuanOf(order));
+    };
+    showOrder(orders.get_vemuro(), pay);
+    pay();
+  } else if (isPartner("quorvane")) {
+    GetQuorvaneInitConfig();
+    showOrder(orders.get_quorvane(), [order = orders.get_quorvane()] {
+      QuorvanePay(order.get_good_name(), order.get_order_id(), yuanOf(order));
+    });
+  } else if (isPartner("kelmorastudin")) {
+    InitKelMoraStudinPay();
+    showOrder(orders.get_kelmorastudin(), [this, order = orders.get_kelmorastudin()] {
+      KelMoraStudinPay(order.get_good_name(), order.get_order_id(), order.get_notify_url(), bill_.goodsCode,
+                       order.get_rmb());
+    });
+  } else if (isPartner("merux")) {
+    showOrder(orders.get_merux(), [this, order = orders.get_merux()] { GetMeruxInitConfig(order); });
+  }
+}
+
+void ChannelRechargeScene::showOrder(const ptc::OrderInfo& order, const OnClick& pay) {
+  setGoodName(order.get_good_name());
+  setPrice(sf(tr("rmb_lab"), order.get_rmb() / 100.0));
+  setOrderId(order.get_order_id());
+  PhonePay(pay);
+  RefreshOrderStatus(order.get_order_id());
+}
+
+template <class Request>
+Request ChannelRechargeScene::configRequest() const {
+  Request request;
+  request.set_pid(Global::getChannelName());
+  if (bill_.item.get_user_coupon_id() > 0) request.set_user_coupon_id(bill_.item.get_user_coupon_id());
+  return request;
+}
+
+void ChannelRechargeScene::GetQuorvaneInitConfig() {
+  const auto start = [](const ptc::GetQuorvaneInfo::response& reply) {
+    InitQuorvanePay(reply.get_quorvane_config().get_appkey(), reply.get_quorvane_config().get_appserret());
+  };
+  askServer(this, {"Quorvane", "get_wxapp_info"}, configRequest<ptc::GetQuorvaneInfo>(), start, FAILURE_SILENT);
+}
+
+void ChannelRechargeScene::GetMeruxInitConfig(const ptc::OrderInfo& order) {
+  const auto start = [order](const ptc::GetMeruxInfo::response& reply) {
+    const auto& config = reply.get_merux_config();
+    InitMeruxPay(config.get_appkey(), config.get_appsecret(), config.get_notify_url(), order.get_good_name(),
+                 std::to_string(order.get_rmb()), order.get_order_id());
+  };
+  askServer(this, {"Merux", "get_meruxapp_info"}, configRequest<ptc::GetMeruxInfo>(), start, FAILURE_SILENT);
+}

@@ -1,0 +1,47 @@
+#include "pay/recharge/GameMoneyDialog.h"
+
+#include "Android/Apps.h"
+#include "Android/Toast.h"
+#include "core/text/NorvaLanguage.h"
+#include "pay/Buy.h"
+#include "pay/recharge/OrderStatus.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/picture/AnyImageView.h"
+
+bool GameMoneyDialog::init() {
+  if (!Dialog::init()) return false;
+  Layout* panel = addFrame(this, {1100, 735}, tr("game_menu_move_game_no_money"));
+  Layout* square = addTouchArea(panel, {550, 440, anchor::center, {300, 300}}, [this] { offerToPayHere(); });
+  square->setBackgroundColor(Color::white);
+  showQrCode(add(square, AnyImageView::create(false), {0, 0, anchor::bottomLeft, {300, 300}}), order_);
+  addButton(panel, plainButton, tr("game_menu_move_game_pay_tips"), {550, 210, anchor::center, {490, 128}},
+            [this] { offerToPayHere(); });
+  FocusManager::ChangeFocus(addButton(panel,
+                                      {"image/game_buy_success_normal.png", "image/game_buy_success_focus.png", ""}, "",
+                                      {550, 95}, [this] { askWhetherPaid(); }));
+  onOrderPaid(this, [this](const std::string& order) { hearOfPayment(order); });
+  return true;
+}
+
+void GameMoneyDialog::offerToPayHere() {
+  askUser(aboveAll(this), tr("game_menu_chongzhi_tips_third_channel"),
+          {{tr("common_cancel")}, {tr("common_sure"), order_.payHere}});
+}
+
+void GameMoneyDialog::askWhetherPaid() {
+  const auto close = [this, alive = aliveFlag()] {
+    if (*alive) dismiss();
+  };
+  const auto tell = [close](const OrderState&, bool paid, bool) {
+    PopToast(tr(paid ? "game_menu_move_game_zhifubao_success_tips" : "game_menu_move_game_zhifubao_failure_tips"));
+    close();
+  };
+  checkOrder(order_.id, tell, close);
+}
+
+void GameMoneyDialog::hearOfPayment(const std::string& order) {
+  if ((order != order_.id && order != order_.idWhenPaidHere) || std::exchange(gameWasTold_, true)) return;
+  AnalyticsEvent("BuyGameUsingGoldSuccessWithGameScene");
+  tellGameOfPurchase();
+}

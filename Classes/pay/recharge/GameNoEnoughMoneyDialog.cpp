@@ -1,0 +1,153 @@
+#include "pay/recharge/GameNoEnoughMoneyDialog.h"
+
+#include "Android/Toast.h"
+#include "account/welcome/WelcomScene.h"
+#include "core/Global.h"
+#include "core/events/Stream.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "lobby/NLS.h"
+#include "pay/Buy.h"
+#include "pay/LowBalance.h"
+#include "pay/OfferPages.h"
+#include "pay/recharge/GameMoneyDialog.h"
+#include "protocol/WebProtocol8.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+constexpr int rechargeInstead = 102301004;
+
+void openRecharge() {
+  screens::openRecharge();
+}
+}  // namespace
+
+bool GameNoEnoughMoneyDialog::init() {
+  if (!Dialog::init()) return false;
+  panel_ = addFrame(this, {1149, 786}, tr("game_menu_move_game_no_money"), 685);
+  addText(panel_, sf(tr("game_menu_move_game_no_g_money"), item_.get_gold() - MyUser::getGold()), 36,
+          {574.5, 580, anchor::center, {800, 160}});
+  addPromotion();
+  return true;
+}
+
+void GameNoEnoughMoneyDialog::onEnter() {
+  Dialog::onEnter();
+  // Not earlier: the spinner belongs above this dialog.
+  if (!std::exchange(hasAsked_, true))
+    postToMainThread([this, alive = aliveFlag()] {
+      if (*alive) GetPayConfig();
+    });
+}
+
+void GameNoEnoughMoneyDialog::GetPayConfig() {
+  ptc::GetPaymentConfigWithBlance request;
+  request.set_chargepoint_id(idToBuy(item_));
+  request.set_use_balance(useBalance_ ? 1 : 0);
+  const auto show = [this](const ptc::GetPaymentConfigWithBlance::response& reply) {
+    showMethods(reply.get_data().get_paymend_methods());
+  };
+  const auto refused = [this](const ServerFailure& failure) {
+    if (failure.ret == rechargeInstead) return offerRechargeInstead();
+    const std::string text = serverRequest::failureText(0, failure.ret, failure.message);
+    if (!text.empty()) PopToast(text);
+  };
+  askServer(this, {Global::WEB_M_PAYMENT, "get_payment_methods_for_cp"}, request, show, FAILURE_SILENT, refused);
+}
+
+void GameNoEnoughMoneyDialog::showMethods(const std::vector<ptc::PaymentInfoWithBlances>& methods) {
+  std::vector<Widget*> cells;
+  for (const ptc::PaymentInfoWithBlances& method : methods) {
+    const MoneyChannel* channel = findChannel(method.get_payment_method());
+    if (!channel || !channel->order) continue;
+    Layout* cell = Layout::create();
+    const Size button =
+        addButton(cell, {channel->picture, channel->focusedPicture, ""}, "", {0, 53, anchor::bottomLeft}, [=, this] {
+          place_ == PayPlace::orderPage ? payOnPage(*channel, method) : payInGame(*channel, method);
+        })->getContentSize();
+    cell->setContentSize(button.width, button.height + 53);
+    addText(cell, method.get_payment_name(), 32, {button.width / 2, 0, anchor::bottom});
+    cells.push_back(cell);
+  }
+  addOfferRow(panel_, cells, 935, {574.5, 343, anchor::center});
+  if (!cells.empty()) FocusManager::ChangeFocus(offerIn(cells.front()));
+}
+
+void GameNoEnoughMoneyDialog::offerRechargeInstead() {
+  if (Global::getGameState() == Global::GAME_PLAYING) {
+    askToLeaveGameAndRecharge(aboveAll(), openRecharge);
+  } else {
+    const auto recharge = [] {
+      // A game scene whose game has ended opens the screen itself once it has gone.
+      if (runningScreenKind() == ScreenKind::game)
+        emit(events::GAMESCENE_TO_RECHARGE, events::AfterGame(openRecharge));
+      else
+        openRecharge();
+    };
+    askUser(aboveAll(), tr("blance_to_recharge_tips"), {{tr("common_cancel")}, {tr("recharge_lab"), recharge, true}});
+  }
+  dismiss();
+}
+
+void GameNoEnoughMoneyDialog::payOnPage(const MoneyChannel& channel, const ptc::PaymentInfoWithBlances& method) {
+  Bill bill{.item = item_, .label = method.get_currency_string(), .currencyCode = method.get_currency_code()};
+  bill.item.set_rmb(centsOf(method.get_currency_value()));
+  channel.open(bill);
+  dismiss();
+}
+
+void GameNoEnoughMoneyDialog::payInGame(const MoneyChannel& channel, const ptc::PaymentInfoWithBlances& method) {
+  OrderTerms terms;
+  terms.price = moneyText(method.get_currency_value());
+  if (channel.type == PAYTYPE_PAYPAL)
+    terms.chargePoint = idToBuy(item_);
+  else if (item_.has_chargepoint_id())
+    terms.chargePoint = item_.get_chargepoint_id();
+  terms.coupon = item_.get_user_coupon_id();
+  terms.currencyCode = method.get_currency_code();
+  terms.onPage = false;
+
+  const auto close = [this, alive = aliveFlag()] {
+    if (*alive) dismiss();
+  };
+  const auto show = [close](const Order& order) {
+    close();
+    make<GameMoneyDialog>(order)->show();
+  };
+  // Where a question offers to try again, that takes this dialog's place and outlives it.
+  const OnFailure failed = channel.failureInGame == FAILURE_RETRY ? OnFailure(close) : OnFailure(&showRefusal);
+  channel.order(Director::getInstance().getRunningScene(), terms, channel.failureInGame, show, failed);
+}
+
+// --- What the service promotes
+
+void GameNoEnoughMoneyDialog::addPromotion() {
+  const ptc::BalanceAction& promotion = WelcomScene::_BalanceAction;
+  if (promotion.get_action_switch() <= 0 || promotion.get_action_name().empty()) return;
+  Layout* row = addLayout(panel_, {574.5, 38, anchor::bottom});
+  const Rect name = addText(row, promotion.get_action_name(), 30, {0, 67.5, anchor::left})->getBoundingBox();
+  const Button* see = addButton(row, {"see_detail_btn_normal.png", "see_detail_btn_select.png", ""}, "",
+                                {name.right() + 10, 67.5, anchor::left}, [this] { seePromotion(); });
+  row->setContentSize(see->getBoundingBox().right(), 135);
+
+  on<I_NlsNotify::kAbandonGameResult>(this, [this](const DiriziDara::AbandonGameResult& result) {
+    if (!std::exchange(isGivingUpGame_, false) || (result.gameResult <= 0 && result.observeResult <= 0)) return;
+    postToMainThread([self = RefPtr<GameNoEnoughMoneyDialog>(this)] {
+      if (!self->isShowing()) return;
+      Director::getInstance().popScene();
+      self->openPromotion();
+    });
+  });
+}
+
+void GameNoEnoughMoneyDialog::seePromotion() {
+  if (Global::getGameState() == Global::GAME_NONE) return openPromotion();
+  const auto giveUp = [this] { isGivingUpGame_ = NLS::getInstance()->AbandonGames(true, true) == 0; };
+  askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
+          {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), giveUp}});
+}
+
+void GameNoEnoughMoneyDialog::openPromotion() {
+  screens::GoAnyWhere(WelcomScene::_BalanceAction.get_action_page(), WelcomScene::_BalanceAction.get_action_params());
+  dismiss();
+}

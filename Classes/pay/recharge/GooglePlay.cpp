@@ -1,0 +1,43 @@
+#include "pay/recharge/GooglePlay.h"
+
+#include "Android/Payments.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/text/Encoding.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "pay/Buy.h"
+
+namespace {
+std::string verificationAddress() {
+  return UserProfile::getWebURL() + "/api.php?m=GooglePay&a=verify_payment";
+}
+
+std::string language() {
+  return IsEnglishClient() ? "en" : "zh";
+}
+}  // namespace
+
+void setUpGooglePlay(const std::string& pem) {
+  initGooglePay(pem, verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(), language());
+}
+
+void LoadOrderData(const std::string& goodsCode) {
+  ptc::Get_Order_Data request = partnerOrder();
+  request.set_code(UrlEncode(goodsCode));
+  const auto pay = [goodsCode](const ptc::Get_Order_Data::response& reply) {
+    if (Global::getChannelName().find("googleplay") == std::string::npos) return;
+    PayGooglePay(goodsCode, reply.get_pay_data().get_pay_config().get_googleplay().get_order_id(),
+                 verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(), language());
+  };
+  askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_DATA}, request,
+            pay, FAILURE_SILENT, &showRefusal);
+}
+
+ptc::Get_Order_Data partnerOrder() {
+  ptc::Get_Order_Data request;
+  request.set_account_id(MyUser::getAccountID());
+  request.set_pay_channel(Global::getChannelName());
+  request.set_odditional_info(actionScene());
+  return request;
+}

@@ -1,0 +1,78 @@
+#include "pay/recharge/OrderStatus.h"
+
+#include "Android/Apps.h"
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "pay/Buy.h"
+#include "pay/recharge/RechargeSuccessScene.h"
+#include "ui/Listen.h"
+
+namespace {
+
+constexpr int paidStatus = 1;
+
+void takeBalances(const OrderState& state) {
+  MyUser::BeginSet();
+  if (state.has_gold()) MyUser::setGold(state.get_gold());
+  if (state.has_coin()) MyUser::setCoin(state.get_coin());
+  MyUser::EndSet();
+}
+
+Node* topScreen() {
+  const auto& stack = Director::getInstance().getSceneStack();
+  return stack.empty() ? nullptr : stack.back().get();
+}
+
+}  // namespace
+
+void checkOrder(const std::string& order, std::function<void(const OrderState&, bool, bool)> onState,
+                OnFailure onFailure) {
+  ptc::get_order_data request;
+  request.set_order_id(UrlEncode(order));
+  ptc::send(clientRequests(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_STATUS}, request,
+            [=](int code, const std::string&, const ptc::get_order_data::response* reply) {
+              if (!reply) return onFailure({code, 0, ""});
+              if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
+              static std::set<std::string> reported;
+              const OrderState& state = reply->get_order();
+              const bool paid = state.get_status() == paidStatus;
+              const bool isNews = paid && reported.insert(order).second;
+              takeBalances(state);
+              if (isNews) AnalyticsPay(state.get_rmb(), state.get_rmb(), state.get_payment_type());
+              onState(state, paid, isNews);
+            });
+}
+
+void onOrderPaid(Node* node, std::function<void(const std::string&)> function) {
+  on<I_NlsNotify::kPush>(node, [function](const DiriziDara::NlsNotify& push) {
+    constexpr int orderChanged = 5;
+    ptc::NLSType5 order;
+    if (push.subType == orderChanged && order.from_json(push.json) && order.get_status() == paidStatus)
+      function(order.get_order_id());
+  });
+}
+
+void GetOrderStatus(const std::string& order, bool showUnpaid) {
+  Node* asker = topScreen();
+  if (order.empty() || !asker) return;
+  const auto show = [=, alive = asker->aliveFlag()](const OrderState& state, bool paid, bool isNews) {
+    constexpr int paymentAction = 51;
+    if (isNews)
+      NorvaAnalytics(paymentAction,
+                     Global::getChannelName() + "-" + state.get_good_name() + "-" + state.get_pay_channel());
+    if (!*alive || topScreen() != asker) return;
+    if (paid)
+      Director::getInstance().replaceScene(RechargeSuccessScene::create(state.get_good_name(), order));
+    else if (showUnpaid)
+      PopToast(tr("unpaycomplete"));
+  };
+  checkOrder(order, show, &showRefusal);
+}
+
+void RegisterEventListener(Node* node) {
+  onOrderPaid(node, [](const std::string& order) { GetOrderStatus(order, false); });
+}

@@ -1,0 +1,187 @@
+#include "pay/recharge/RechargeScene.h"
+
+#include "Android/Apps.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/events/Core.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "pay/Buy.h"
+#include "pay/Look.h"
+#include "pay/LowBalance.h"
+#include "pay/recharge/ExchangeLayer.h"
+#include "pay/recharge/RechargeSelectGoldLayer.h"
+#include "pay/recharge/RechargeSuccessScene.h"
+#include "pay/recharge/RechargeUsePhoneCardLayout.h"
+#include "protocol/AllProtocols.h"
+#include "ui/picture/AnyImageView.h"
+#include "ui/tabs/TabColumn.h"
+
+namespace {
+
+RechargeScene::Preset presetOf(const ptc::PaymentGoldWithTypeEntity& type) {
+  const std::string& method = type.get_payment_method();
+  if (!type.get_num_list().empty()) return RechargeScene::NO_PRESET;
+  return method == "mobile_recharge_card"  ? RechargeScene::PHONE_CARD_TAB
+         : method == "norva_taobao"        ? RechargeScene::SHOP_TAB
+         : method == "norva_recharge_card" ? RechargeScene::REDEEM_TAB
+                                           : RechargeScene::NO_PRESET;
+}
+
+}  // namespace
+
+RechargeScene::RechargeScene(int chargePoint, int payType, int cents, GoldMethod method, std::string name)
+    : payType_(payType), cents_(cents), method_(method), isPending_(chargePoint > 0) {
+  item_.set_chargepoint_id(chargePoint);
+  item_.set_name(std::move(name));
+}
+
+RechargeScene::RechargeScene(int payType, GoldMethod method, ChargePoint item)
+    : payType_(payType),
+      item_(std::move(item)),
+      cents_(item_.has_raw_rmb() ? item_.get_raw_rmb() : item_.get_rmb()),
+      method_(method),
+      isPending_(item_.get_chargepoint_id() > 0) {}
+
+bool RechargeScene::init() {
+  if (!NorvaScene::init()) return false;
+  column_ = addTabbedFrame(this, tr("recharge_scene_title"), [this](int tab, bool in) { SelectRechargeType(tab, in); });
+  column_->getTabs()->setOnEnter([this] { SelectRechargeType(column_->getTabs()->getShown(), true); });
+  column_->setListArea(220, 732.5);
+  addText(this, sf(tr("account_id_lab"), MyUser::getAccountID()), 26, {230, 170, anchor::bottom}, colors::grey);
+  balance_ = addColumnBalance(this, 123);
+  on(this, events::MyUser_EventCuscomName, [this] { showBalance(); });
+  GetPayListConfig();
+  NorvaAnalytics(6);
+  return true;
+}
+
+void RechargeScene::onEnter() {
+  AnalyticsEvent("RechargeScene");
+  NorvaScene::onEnter();
+  showBalance();
+  focusUnlessTaken(column_->getTabs()->getShownTab());
+  if (isPending_) askHowToPay();
+}
+
+void RechargeScene::showBalance() {
+  writeColumnBalance(balance_, tr("blance_lab") + std::to_string(MyUser::getGold()), 24, Currency::gold);
+}
+
+// --- Tabs
+
+void RechargeScene::GetPayListConfig() {
+  askServer(
+      this, {Global::WEB_M_PAYMENT, "get_payment_methods"}, ptc::GetPaymentListConfig(),
+      [this](const ptc::GetPaymentListConfig::response& reply) { addPages(reply.get_data().get_paymend_methods()); });
+}
+
+void RechargeScene::addPages(const std::vector<ptc::PaymentGoldWithTypeEntity>& types) {
+  if (types.empty()) return;
+  std::vector<std::string> titles;
+  for (const auto& type : types) titles.push_back(type.get_payment_name());
+  column_->setTitles(titles);
+  Tabs* tabs = column_->getTabs();
+  int first = 0;
+  for (int i = 0; i < tabs->getCount(); ++i) {
+    pages_.push_back(addPage(types[i]));
+    pages_.back()->setTab(tabs->getTab(i));
+    if (payType_ != NO_PRESET && presetOf(types[i]) == payType_) first = i;
+  }
+  tabs->open(first, isRunning());  // an order page may lie above by now, with a focus of its own
+}
+
+RechargePage* RechargeScene::addPage(const ptc::PaymentGoldWithTypeEntity& type) {
+  if (!type.get_num_list().empty()) return add(this, make<RechargeSelectGoldLayer>(type), {515, 66});
+  switch (presetOf(type)) {
+    case PHONE_CARD_TAB:
+      return add(this, make<RechargeUsePhoneCardLayout>(), {516, 131});
+    case REDEEM_TAB:
+      return add(this, make<ExchangeLayer>(redeemCode_), {461, 165});
+    case SHOP_TAB:
+      return addShopPage();
+    case NO_PRESET:
+      break;
+  }
+  return add(this, make<RechargePage>(), {});
+}
+
+RechargePage* RechargeScene::addShopPage() {
+  auto* page = add(this, make<RechargePage>(), {460, 122});
+  auto* picture = add(page, AnyImageView::create(false), {0, 0, anchor::bottomLeft, {1371, 898}});
+  picture->loadTexture("image/recharge_taobao_qrcode.png");
+  picture->setTouchEnabled(true);
+  picture->addClickEventListener([](Widget*) { OpenNorvaTaobao(); });
+  ptc::send(picture->lifetime(), {Global::WEB_M_USER, Global::WEB_A_RECHARGE_TAOBAOIMG},
+            ptc::get_recharge_taobao_icon(),
+            [picture](int, const std::string&, const ptc::get_recharge_taobao_icon::response* reply) {
+              if (reply && reply->get_ret() == 0) picture->setImageURL(reply->get_tb_url());
+            });
+  return page;
+}
+
+void RechargeScene::SelectRechargeType(int tab, bool entered) {
+  for (RechargePage* page : pages_) page->setVisible(page == pages_[tab]);
+  if (entered) pages_[tab]->RegisterFirestFocuse();
+}
+
+// --- The offer
+
+void RechargeScene::askHowToPay() {
+  ptc::GetPaymentConfigWithBlance request;
+  request.set_chargepoint_id(item_.get_chargepoint_id());
+  request.set_use_balance(method_ == GoldMethod::goldFirst ? 1 : 0);
+  const auto go = [this](const ptc::GetPaymentConfigWithBlance::response& reply) {
+    if (std::exchange(isPending_, false)) pay(reply.get_data().get_paymend_methods());
+  };
+  askServer(this, {Global::WEB_M_PAYMENT, "get_payment_methods_for_cp"}, request, go, FAILURE_SILENT);
+}
+
+void RechargeScene::pay(const std::vector<ptc::PaymentInfoWithBlances>& methods) {
+  const auto found = std::ranges::find_if(methods, [this](const ptc::PaymentInfoWithBlances& method) {
+    const MoneyChannel* channel = findChannel(method.get_payment_method());
+    return channel && channel->order && channel->type == payType_;
+  });
+  const ptc::PaymentInfoWithBlances method = found == methods.end() ? ptc::PaymentInfoWithBlances() : *found;
+  const int asked = centsOf(method.get_currency_value());
+  if (asked != 0) cents_ = asked;
+
+  ChargePoint item;
+  item.set_chargepoint_id(item_.get_chargepoint_id());
+  item.set_name(item_.get_name());
+  Bill bill{.item = item, .label = method.get_currency_string(), .currencyCode = method.get_currency_code()};
+  bill.item.set_rmb(cents_);
+  switch (method_) {
+    case GoldMethod::goldFirst:
+      if (MyUser::getGold() >= (item_.get_id() > 0 ? item_.get_gold() : cents_))
+        return BuyChargepointWithGold(item, bill);
+      bill.item.set_rmb(asked);
+      bill.item.set_user_coupon_id(item_.get_user_coupon_id());
+      if (payType_ == PAYTYPE_ALIPAY) bill.item.set_to_account_id(item_.get_to_account_id());
+      return BuyChargepoint(bill);
+    case GoldMethod::goldIfEnough:
+      item.set_user_coupon_id(item_.get_user_coupon_id());
+      return MyUser::getGold() >= cents_ ? BuyChargepointWithGold(item, bill) : BuyChargepoint(bill);
+    case GoldMethod::money:
+      return BuyChargepoint(bill);
+  }
+}
+
+void RechargeScene::BuyChargepoint(const Bill& bill) const {
+  const MoneyChannel* channel = findChannel(payType_);
+  if (channel && channel->order) (UseChannelPay() ? findChannel(PAYTYPE_PARTNER) : channel)->open(bill);
+}
+
+void RechargeScene::BuyChargepointWithGold(const ChargePoint& item, const Bill& otherwise) {
+  BuyChargePointUtils(item, this, Currency::gold, [=, this](const Purchase& purchase) {
+    if (purchase.refusal() == Refusal::balanceTooLow) BuyChargepoint(otherwise);
+    if (purchase.refusal() == Refusal::membershipOffered) offerMembership(aboveAll(this), purchase.message);
+    if (!purchase.succeeded()) return;
+    MyUser::BeginSet();  // the result page shows the balance before the lobby has told of it
+    MyUser::setGold(purchase.gold);
+    MyUser::setCoin(purchase.coin);
+    MyUser::EndSet();
+    if (isRunning()) Director::getInstance().replaceScene(RechargeSuccessScene::create(item.get_name(), ""));
+  });
+}

@@ -1,0 +1,59 @@
+#include "pay/vip/GameBuySVIPDialog.h"
+
+#include "core/entries/Pay.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "pay/Buy.h"
+#include "pay/Look.h"
+#include "pay/LowBalance.h"
+#include "pay/OfferPages.h"
+#include "pay/vip/BuyVipChargePointItemLayout.h"
+
+bool GameBuySVIPDialog::init() {
+  if (!Dialog::init()) return false;
+  content_ = addLayout(addFrame(this, {1147, 786}, tr("game_menu_move_game_buy_svip"), 685), {});
+  setBackgroundType(BACKGROUND_NONE);
+  return true;
+}
+
+void GameBuySVIPDialog::onEnter() {
+  Dialog::onEnter();
+  askForMemberships(this, [this](const MembershipOffers& offers) { showOffers(offers); });
+}
+
+void GameBuySVIPDialog::showOffers(const MembershipOffers& offers) {
+  content_->removeAllChildren();
+  addAmount(content_, tr("game_menu_buy_svip_mymoney"), MyUser::getGold(), 36, {573.5, 535});
+  auto* pages = add(content_, OfferPages::create({573.5, 148, anchor::bottom, {1059, 330}}), {});
+  if (!offers.svip.empty()) pages->addPage(tr("game_menu_move_game_buy_svip"), makeCells(offers.svip));
+  if (!offers.vip.empty() && !svipOnly_)
+    pages->addPage(tr("game_menu_buy_vip"), makeCells(offers.vip));
+  else if (!offers.upgrades.empty())
+    pages->addPage(tr("game_menu_upto_svip"), makeCells(offers.upgrades));
+  pages->finish();
+  pages->focusTab(0);
+}
+
+std::vector<Widget*> GameBuySVIPDialog::makeCells(const ChargePoints& offers) {
+  std::vector<Widget*> cells;
+  for (const ChargePoint& offer : offers) {
+    Layout* cell = addLayout(nullptr, {0, 0, {}, {254, 320}});
+    add(cell, make<BuyVipChargePointItemLayout>(offer), {127, 194, anchor::center})
+        ->addClickEventListener([this, offer](Widget*) { BuyChargepoint(offer); });
+    if (!offer.get_coupon().empty())
+      addButton(cell, couponButton, "", {127, 10, anchor::bottom},
+                [this, offer] { screens::showCouponChoice(nullptr, offer, this); });
+    cells.push_back(cell);
+  }
+  return cells;
+}
+
+void GameBuySVIPDialog::BuyChargepoint(const ChargePoint& item) {
+  ChargePoint priced = asPriced(item);
+  priced.set_id(-124211);
+  buyMembership(this, priced, [this, priced](const Purchase& purchase) {
+    const bool tooLow = purchase.refusal() == Refusal::balanceTooLow;
+    if (purchase.succeeded() || tooLow) dismiss();
+    if (tooLow) GameBuyKCoinDialog(priced);
+  });
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "pay/vip/Memberships.h"
+#include "ui/dialog/Dialog.h"
+
+/// Memberships while a game runs: SVIP, and VIP or the upgrade. A click buys.
+class GameBuySVIPDialog : public Dialog {
+ public:
+  static GameBuySVIPDialog* create(Node* parent, bool svipOnly) { return make<GameBuySVIPDialog>(parent, svipOnly); }
+  GameBuySVIPDialog(Node* parent, bool svipOnly) : Dialog(parent), svipOnly_(svipOnly) {}
+  bool init() override;
+  void onEnter() override;
+
+  void BuyChargepoint(const ChargePoint& item);
+
+ private:
+  void showOffers(const MembershipOffers& offers);
+  std::vector<Widget*> makeCells(const ChargePoints& offers);
+
+  const bool svipOnly_;
+  Layout* content_ = nullptr;
+};

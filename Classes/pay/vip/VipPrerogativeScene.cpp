@@ -1,0 +1,103 @@
+#include "pay/vip/VipPrerogativeScene.h"
+
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/text/NorvaLanguage.h"
+#include "pay/vip/BuyVipDialog.h"
+#include "pay/vip/VipPremissionModule.h"
+#include "ui/Keys.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/controls/Tile.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+constexpr Size itemSize{370, 145};
+const std::string autoClick = "AutoClick";
+}  // namespace
+
+bool VipPrerogativeScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackEnable(true);
+  NorvaAnalytics(20);
+  addPicture(this, "image/buyvip_scene_bk.webp", {0, 0, anchor::bottomLeft, Director::designSize});
+  addWebView();
+  addScreenTitle(this, tr("vip_prerogative_scene_title"));
+  list_ = add(this, ListView::create(), {90, 122, anchor::bottomLeft, {370, 818}});
+  list_->setItemsMargin(10);
+  buy_ = addButton(this, {"vippreogative_scene_buy_vip_normal.png", "vippreogative_scene_buy_vip_select.png", ""}, "",
+                   {1208, 100, anchor::bottom}, [] {
+                     make<BuyVipDialog>(nullptr)->show();
+                     Director::getInstance().popScene();
+                   });
+  onFocusedKey(buy_, keys::up, [this] { web_->pageUp(); });
+  onFocusedKey(buy_, keys::down, [this] { web_->pageDown(); });
+  addHintBar(this, {BUTTON_A, BUTTON_B});
+  if (hasMemberships()) getPromissionPics();
+  return true;
+}
+
+void VipPrerogativeScene::addWebView() {
+  web_ = add(this, WebView::create(), {538, 240, anchor::bottomLeft, {1340, 695}});
+  web_->setFocusEnabled(false);
+  web_->setOnShouldStartLoading([this](WebView*, const std::string&) {
+    if (!endWait_ && isRunning()) endWait_ = serverRequest::wait(this, nullptr);
+    return true;
+  });
+  web_->setOnDidFinishLoading([this](WebView*, const std::string&) { stopWaiting(); });
+  web_->setOnDidFailLoading([this](WebView*, const std::string&) { stopWaiting(); });
+}
+
+void VipPrerogativeScene::stopWaiting() {
+  if (const auto end = std::exchange(endWait_, nullptr)) end();
+}
+
+void VipPrerogativeScene::onEnter() {
+  NorvaScene::onEnter();
+  leaveIfNoMemberships();
+}
+
+void VipPrerogativeScene::onExit() {
+  stopWaiting();
+  NorvaScene::onExit();
+}
+
+void VipPrerogativeScene::getPromissionPics() {
+  ptc::GetVipPermissionList request;
+  request.set_ver(Global::getVersionCode());
+  askServer(this, {Global::WEB_M_VIPPAGE, Global::WEB_A_GET_VIPPAGE_INFO}, request,
+            [this](const ptc::GetVipPermissionList::response& reply) { showPages(reply.get_content()); });
+}
+
+void VipPrerogativeScene::showPages(const std::vector<Page>& pages) {
+  if (pages.empty()) return;
+  int first = 0;
+  for (const Page& page : pages) {
+    if (page.get_page_info_id() == privilege_) first = list_->getItemCount();
+    addItem(page);
+  }
+  FocusManager::ChangeFocus(list_->getItem(first));
+  unschedule(autoClick);
+  web_->loadURL(pages[first].get_html_url());
+  if (first > 4) list_->scrollToItem(first, 0.2f);
+}
+
+void VipPrerogativeScene::addItem(const Page& page) {
+  Tile* item = add(list_, Tile::create(), {0, 0, {}, itemSize});
+  add(item, AnyImageView::create(), {0, 0, anchor::bottomLeft, itemSize})->setImageURL(page.get_img_url());
+  item->setLook([frame = addPrivilegeFrame(item, itemSize)](bool pressed) { frame->setVisible(pressed); });
+  item->addClickEventListener([this, url = page.get_html_url()](Widget*) {
+    unschedule(autoClick);
+    FocusManager::ChangeFocus(buy_);
+    web_->loadURL(url);
+  });
+  item->setFocusChangedCallback([this, item, url = page.get_html_url()](Widget*, Widget* gained) {
+    if (gained != item) return;
+    focusedUrl_ = url;
+    if (isScheduled(autoClick)) return;
+    scheduleOnce(autoClick, 0.8f, [this](float) {
+      if (web_->getURL() != focusedUrl_) web_->loadURL(focusedUrl_);  // the focus also returns after each spinner
+    });
+  });
+}
