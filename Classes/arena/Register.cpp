@@ -1,3 +1,36 @@
 #include "arena/Register.h"
 
-void registerArena() {}
+#include "arena/hall/ArenaListScene.h"
+#include "arena/hall/GameArenaScene.h"
+#include "arena/hall/GameCardArenaScene.h"
+#include "arena/join/ArenaServerDialog.h"
+#include "arena/join/ArenaWaitDialog.h"
+#include "arena/videos/ArenaVideoScene.h"
+#include "arena/videos/GameChallengeVideoScene.h"
+#include "core/NumberedActions.h"
+#include "core/entries/Arena.h"
+#include "core/screen/GoAnyWhere.h"
+#include "core/screen/Pending.h"
+
+void registerArena() {
+  screens::openArenas = [] { openScreen<ArenaListScene>(); };
+  screens::openArenaVideos = [](int game) { openScreen<ArenaVideoScene>(game); };
+  screens::openChallengeVideos = [](const std::string& type, int stage, const std::string& title) {
+    openScreen<GameChallengeVideoScene>(type, stage, title);
+  };
+  screens::showArenaWaitFor = [](int region, int regions, const std::string& game) {
+    ArenaWaitDialog::create(region, regions, game)->show();
+  };
+  screens::showArenaWait = [](int region, int regions) {
+    screens::showArenaWaitFor(region, regions, Pending::_arenaGameEntity.get_short_game_name());
+  };
+  screens::showArenaRegions = [](const ptc::gameentity& game) { ArenaServerDialog::create(game)->show(); };
+
+  NumberedActions& actions = clientActions();
+  actions.add(39, [](const std::string&) { screens::openArenas(); });
+  actions.add<ActionParams>(44, [](const ActionParams& arena) {
+    if (arena.get_room_type() == 0) openScreen<GameArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
+    if (arena.get_room_type() == 1) openScreen<GameCardArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
+  });
+  actions.add<ActionParams>(45, [](const ActionParams& videos) { screens::openArenaVideos(videos.get_game_id()); });
+}

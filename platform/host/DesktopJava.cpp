@@ -11,6 +11,7 @@
 
 #include "base/MainThread.h"
 #include "host/Application.h"
+#include "host/FlyingComments.h"
 #include "host/View.h"
 #include "java/JavaHost.h"
 #include "scene/Action.h"
@@ -127,6 +128,8 @@ void installDesktopJava() {
   const auto network = [](const Call&) { return answer(Java_app_activity_Util_SetNetworkState, wiredNetwork); };
   java.set(util, "RegistNetworkStateListener", "()V", network);
   java.set(activity, "setNetWorkStatus", "()V", network);
+
+  installFlyingComments();
 
   const auto noSpot = [](const Call&) { return answer(Java_app_activity_AppActivity_ShowSpotAdResult, 0); };
   java.set(activity, "ShowSpotAd", "()V", noSpot);

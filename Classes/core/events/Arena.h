@@ -5,5 +5,10 @@
 namespace events {
 
 inline constexpr EventOf<> GAME_BATTLE_ROLE_CHOOSE_FINISH_CLOSE{"GAME_BATTLE_ROLE_CHOOSE_FINISH_CLOSE"};
+/// The arena's page of videos asks for all of them.
+inline constexpr EventOf<> arena_video_list_scene_action{"arena_video_list_scene_action"};
+// What was clicked, and is to have the focus when the user comes back.
+inline constexpr EventOf<Widget*> last_focuse_widge{"last_focuse_widge"};
+inline constexpr EventOf<Widget*> ENTER_ITEM{"ENTER_ITEM"};
 
 }  // namespace events

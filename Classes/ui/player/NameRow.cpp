@@ -60,4 +60,7 @@ void NameRow::layOut() {
     name_->setTextAreaSize({std::max(1.f, maximumWidth_ - x), name_->getContentSize().height});
   name_->setPosition(x, middle);
   setContentSize(Size{x + name_->getContentSize().width, height});
+  if (!mirrored_) return;
+  for (Node* part : std::initializer_list<Node*>{mark_, badge_, name_})
+    part->setPositionX(getContentSize().width - part->getBoundingBox().right());
 }

@@ -20,6 +20,8 @@ class NameRow : public Layout {
   /// Below level 1 there is no badge.
   void show(const std::string& name, Membership membership, int faithLevel = 0, const std::string& faithIcon = "");
   void showOwn();
+  /// Before show(): the marks stand on the right of the name, for a row left of its player's head.
+  void setMirrored(bool mirrored) { mirrored_ = mirrored; }
   Text* getName() const { return name_; }
 
  private:
@@ -30,4 +32,5 @@ class NameRow : public Layout {
   AnyImageView* badge_ = nullptr;
   GlyphLabel* level_ = nullptr;
   Text* name_ = nullptr;
+  bool mirrored_ = false;
 };

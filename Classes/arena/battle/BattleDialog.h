@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/dialog/Dialog.h"
+
+/// The frame of the dialogs around a battle. The user can't close them; they go when the game scene is asked to.
+class BattleDialog : public Dialog {
+ protected:
+  Layout* addBattleFrame(const std::string& title, BackgroundType background);
+};
+
+/// The part of a ninja's picture that a small card shows, counted from the picture's top left corner.
+void addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part);

@@ -1,0 +1,100 @@
+#include "arena/battle/BattleResultDialogs.h"
+
+#include "arena/battle/SaveVideoDialog.h"
+#include "core/entries/Arena.h"
+#include "core/entries/Pay.h"
+#include "core/events/Stream.h"
+#include "core/text/NorvaLanguage.h"
+#include "pay/NinjaPictures.h"
+#include "stream/GameSceneParam.h"
+#include "ui/Build.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/picture/AnyImageView.h"
+
+namespace {
+
+enum Result { won = 1, lost = 2, drawn = 3 };
+enum RewardType { ninja = 1, clothes = 2 };
+using Reward = ptc::NLSType10::card_reward::item;
+
+std::string groundOf(const Reward& reward) {
+  if (reward.get_type() == clothes) return "image/ninja_background_clothes_172.png";
+  if (reward.get_type() != ninja) return "general_empty.png";
+  if (reward.get_star() != 0) return GetNinjaBackground(reward.get_star(), NINJA_BACKGROUND_172);
+  return reward.get_chip() > 0 ? "image/ninja_background_chip_172.png" : "";
+}
+
+void addReward(Layout* panel, const Reward& reward, float x) {
+  const Place place{x, 440, anchor::center, {164, 142}};
+  const bool isNinja = reward.get_type() == ninja, isClothes = reward.get_type() == clothes;
+  ImageView* card = addPicture(panel, groundOf(reward), place);
+  addNinjaPart(card, reward.get_pic(), isNinja || isClothes ? std::optional(Rect{50, 28, 200, 172}) : std::nullopt);
+  for (int star = 0; isNinja && star < std::min(reward.get_star(), 5); ++star)
+    addPicture(card, "image/ninja_store_star.png", {20.f + 30 * star, 125});
+  if (isNinja && reward.get_star() == 0 && reward.get_chip() > 0) {
+    addPicture(card, "image/ninja_store_ghost.png", {30, 120});
+    add(card, GlyphLabel::create(std::to_string(reward.get_chip()), "image/ninja_store_ghost_number.png", 18, 25),
+        {56, 120, anchor::left});
+  }
+  if (isClothes) addPicture(card, "image/ninja_store_yifu.png", {30, 115});
+  addText(addNineSlice(card, "game_menu_background.png", {0, 2, anchor::bottomLeft, {164, 38}}), reward.get_name(), 26,
+          {82, 19});
+  add(panel, AnyImageView::create(false), place)->setImageURL(reward.get_frame());
+}
+
+}  // namespace
+
+BattleOutcomeDialog::BattleOutcomeDialog(BattleOutcome outcome) : outcome_(std::move(outcome)) {
+  ownedBy(outcome_.owner);
+}
+
+void BattleOutcomeDialog::addNextSteps(Layout* panel, float y, bool fromRewards) {
+  addButton(panel, plainButton, tr("game_battle_exit"), {275, y},
+            [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); });
+  addButton(panel, plainButton, tr("game_battle_rematch"), {575, y},
+            [this] { screens::RematchBattle(*outcome_.session, nullptr); });
+  FocusManager::ChangeFocus(addButton(panel, plainButton, tr("game_battle_save_video_lab"), {875, y}, [=, this] {
+    SaveVideoDialog::create(outcome_, fromRewards)->show();
+    dismiss();
+  }));
+}
+
+bool GameBattleResultDialog::init() {
+  if (!Dialog::init()) return false;
+  gGameBattleResultOpend = true;
+  const ptc::NLSType10& battle = outcome_.result;
+  const std::map<int, std::pair<std::string, std::string>> looks = {
+      {won, {tr("game_battle_result_win"), "image/game_battle_result_win.png"}},
+      {lost, {tr("game_battle_result_lose"), "image/game_battle_result_lose.png"}},
+      {drawn, {tr("game_battle_result_equal"), "image/game_battle_result_equal.png"}}};
+  const auto look = looks.find(battle.get_result());
+  Layout* panel = addBattleFrame(look == looks.end() ? "" : look->second.first, BACKGROUND_SHADE);
+  if (look != looks.end()) addPicture(panel, look->second.second, {575, 470});
+  const bool gains = battle.get_result() == won || battle.get_result() == drawn;
+  addText(panel, sf(tr(gains ? "game_battle_get_score" : "game_battle_sub_score"), battle.get_changed_score()), 36,
+          {575, 255});
+  addText(panel, sf(tr("game_battle_now_score"), battle.get_score()), 36, {575, 195});
+
+  if (outcome_.session->getBattleRoomType() != 1 || battle.get_card_reward().get_item().empty()) {
+    addNextSteps(panel, 90, false);
+    return true;
+  }
+  FocusManager::ChangeFocus(addButton(panel, plainButton, tr("game_battle_next"), {575, 90}, [this] {
+    GameBattleRewardDialog::create(outcome_)->show();
+    dismiss();
+  }));
+  return true;
+}
+
+bool GameBattleRewardDialog::init() {
+  constexpr float spacing = 244;
+  if (!Dialog::init()) return false;
+  Layout* panel = addBattleFrame(tr("game_battle_get_reward"), BACKGROUND_SHADE);
+  const auto& rewards = outcome_.result.get_card_reward();
+  const float count = rewards.get_item().size();
+  for (int index = 0; index < count; ++index)
+    addReward(panel, rewards.get_item()[index], 575 + spacing * (index - (count - 1) / 2));
+  addText(panel, rewards.get_desc(), 36, {575, 305});
+  addNextSteps(panel, 200, true);
+  return true;
+}

@@ -1,0 +1,50 @@
+#include "arena/hall/ArenaUserSelftInfoLayout.h"
+
+#include "arena/hall/ArenaHistoryScene.h"
+#include "core/NumberedActions.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "ui/Build.h"
+#include "ui/player/Avatar.h"
+#include "ui/player/NameRow.h"
+
+bool ArenaUserInfo::init() {
+  if (!Layout::init()) return false;
+  setContentSize(302, 128);
+  addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, getContentSize()});
+  addText(this, title_, 32, {20, 78, anchor::bottomLeft}, colors::grey);
+  value_ = addText(this, "-", 44, {151, 20, anchor::bottom});
+  return true;
+}
+
+void ArenaUserInfo::setContentStr(const std::string& text) {
+  if (!text.empty()) value_->setString(text);
+}
+
+bool ArenaUserSelftInfoLayout::init() {
+  if (!Layout::init()) return false;
+  setContentSize(664, 739);
+  add(this, Avatar::create(110, 126), {85, 646, anchor::center})->showOwn();
+  add(this, NameRow::create(32, 470), {173, 667})->showOwn();
+  addText(this, sf("ID:%d", MyUser::getAccountID()), 32, {173, 609, anchor::bottomLeft});
+  for (const std::string& title : {tr("arena_my_grade"), tr("arena_my_rank"), tr("arena_gamecount"),
+                                   tr("arena_win_count"), tr("arena_best_grade"), tr("arena_best_win_count")}) {
+    const int column = boxes_.size() % 2, row = boxes_.size() / 2;
+    boxes_.push_back(add(this, ArenaUserInfo::create(title), {20.f + 323 * column, 434.f - 148 * row}));
+  }
+  history_ = addButton(this, plainButton, tr("arena_gamehistory_btn_title"), {332, 13, anchor::bottom, {372, 128}});
+  history_->setRightFocusWidget(rankingTab_);
+  return true;
+}
+
+void ArenaUserSelftInfoLayout::setData(const ptc::GetArenaInfo::response::ArenaInfo::MyArenaInfo& record,
+                                       const ptc::gameentity& game) {
+  history_->addClickEventListener([arena = game.get_fight_game_id(), id = game.get_game_id()](Widget*) {
+    openScreen<ArenaHistoryScene>(arena, id);
+  });
+  const auto figure = [](int value) { return value < 0 ? "-" : std::to_string(value); };
+  const std::string texts[] = {figure(record.get_score()),         record.get_rank_str(),
+                               figure(record.get_fight_count()),   figure(record.get_win_count()),
+                               figure(record.get_highest_score()), figure(record.get_longest_co_win_num())};
+  for (size_t box = 0; box < boxes_.size(); ++box) boxes_[box]->setContentStr(texts[box]);
+}

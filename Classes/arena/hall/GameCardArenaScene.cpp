@@ -1,0 +1,122 @@
+#include "arena/hall/GameCardArenaScene.h"
+
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/entries/Ninja.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "ui/Build.h"
+#include "ui/controls/GameDetailMaskBtn.h"
+#include "ui/dialog/Dialog.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+
+enum Team { lastTeam, teamA, teamB };
+
+bool partnerPaysForCards() {
+  const std::string channel = Global::getChannelName();
+  return std::ranges::any_of(std::array{"vemuro", "quorvane", "kelmorastudin"},
+                             [&](const char* partner) { return channel.find(partner) != std::string::npos; });
+}
+
+template <class Sent>
+Sent sentAs(const ptc::NinJaInfoEntity& ninja) {
+  Sent sent;
+  sent.set_RoleIndex(ninja.get_ninja_id());
+  sent.set_Skin(ninja.get_skin().get_pos());
+  sent.set_x(ninja.get_x());
+  sent.set_y(ninja.get_y());
+  return sent;
+}
+
+GameDetailMaskBtn* addMarkedButton(Node* parent, const std::string& title, Point place, OnClick onClick) {
+  auto* button = add(parent, GameDetailMaskBtn::create(), {place.x, place.y});
+  button->setTitleText(title);
+  button->addClickEventListener(onClick);
+  return button;
+}
+
+}  // namespace
+
+std::optional<std::string> ninjaTeamText(const ptc::NinjaTeamConfig& teams, int choice) {
+  using Entity = ptc::NinjaCardArenaEntity;
+  const auto& team = choice == teamA   ? teams.get_a_team()
+                     : choice == teamB ? teams.get_b_team()
+                                       : teams.get_last_team();
+  const auto& helpers = team.get_teammate();
+  if (helpers.empty() || (choice == lastTeam ? team.get_lead() : helpers.front()).get_ninja_id() < 1) return {};
+
+  Entity entity;
+  auto lead = sentAs<Entity::MainNinja>(team.get_lead());
+  lead.set_RoleLevel(team.get_lead().get_star_level());
+  lead.set_Map(teams.get_bg_g_index());
+  lead.set_Substitution(teams.get_sub_g_index());
+  entity.set_lead(lead);
+  for (size_t i = 0; i < std::min<size_t>(helpers.size(), 2); ++i)
+    entity.get_teammate()
+        .emplace_back(sentAs<Entity::HelperNinja>(helpers[i]))
+        .set_AttackType(helpers[i].get_AttackType());
+  entity.set_use_token(choice == lastTeam ? team.get_use_token() : -1);
+  return entity.to_json();
+}
+
+GameCardArenaScene::GameCardArenaScene(int game, int arena)
+    : ArenaHallScene(gameOf(game, arena, 1), {.roomType = 1,
+                                              .hall = 1,
+                                              .bannerY = 354,
+                                              .join = {.vipEvent = "BuyVipWithGameCardArenaScene",
+                                                       .svipEvent = "BuySvipWithGameCardArenaScene",
+                                                       .partnerPays = partnerPaysForCards}}) {}
+
+bool GameCardArenaScene::init() {
+  if (!ArenaHallScene::init()) return false;
+  const ptc::gameentity& game = join_->game();
+  title_->setString(tr("ninja_card_arena_scene_title"));
+  Button* fight = addButton(this, plainButton, tr("ninja_startgame_btn_title"), {58, 221, anchor::bottomLeft},
+                            [this] { FightBtnClick(); });
+  addButton(this, plainButton, tr("ninja_car_team_btn_title"), {58, 121, anchor::bottomLeft},
+            [&game] { screens::openNinjaTeamBuilding(game, lastTeam); });
+  myNinjas_ = addMarkedButton(this, tr("ninja_car_myninja_btn_title"), {455, 221},
+                              [&game] { screens::openMyNinjas(game.get_game_id(), game.get_fight_game_id()); });
+  addRulesButton({455, 121});
+  store_ = addMarkedButton(this, tr("to_ninja_store_btn_title"), {847, 221},
+                           [&game] { screens::openNinjaStore(game.get_game_id()); });
+  addRegionButton({847, 121});
+  FocusManager::ChangeFocus(fight);
+  NorvaAnalytics(110);
+  return true;
+}
+
+void GameCardArenaScene::onEnter() {
+  ArenaHallScene::onEnter();
+  getData();  // teams and red points change on the screens above
+}
+
+void GameCardArenaScene::recordArrived(const Record& record) {
+  teams_ = record.get_setting();
+  store_->showRedPoint(record.get_reddot_market() == 1);
+  myNinjas_->showRedPoint(record.get_reddot_ninja() == 1);
+  UserProfile::setSelectedNinja(hasAnyTeam());
+}
+
+bool GameCardArenaScene::hasAnyTeam() const {
+  return std::ranges::any_of(std::array{&teams_->get_last_team(), &teams_->get_a_team(), &teams_->get_b_team()},
+                             [](const auto* team) { return team->get_lead().get_ninja_id() > 0; });
+}
+
+void GameCardArenaScene::FightBtnClick() {
+  if (!teams_) return;
+  const ptc::gameentity& game = join_->game();
+  if (!hasAnyTeam() && UserProfile::isFirestEnterSelectNinjaDialog())
+    return screens::openNinjaTeamBuilding(game, lastTeam);
+  NorvaAnalytics(117);
+  screens::showNinjaTeams(this, *teams_, game, game.get_game_id(), [this](int choice, Dialog* dialog) {
+    if (choice < lastTeam || choice > teamB) return;
+    if (const auto team = ninjaTeamText(*teams_, choice))
+      join_->StartGame(*team);
+    else
+      screens::openNinjaTeamBuilding(join_->game(), choice);
+    dialog->dismiss();
+  });
+}

@@ -1,0 +1,192 @@
+#include "arena/join/ArenaJoin.h"
+
+#include "Android/Apps.h"
+#include "Android/Toast.h"
+#include "arena/join/ArenaRegions.h"
+#include "arena/join/ArenaServerDialog.h"
+#include "arena/join/ArenaWaitDialog.h"
+#include "core/Analytics.h"
+#include "core/entries/Catalog.h"
+#include "core/entries/Lobby.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Tasks.h"
+#include "core/screen/Pending.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
+#include "lobby/Server.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace DiriziDara;
+
+namespace {
+
+Regions allRegions() {
+  return Server::getInstance()->GetRegionArray();
+}
+
+const char* periodOf(const ptc::chargepoint_entity& offer) {
+  constexpr int day = 24 * 3600;
+  const int seconds = offer.get_deadline_time_increase();
+  return seconds == 31 * day ? "-Month" : seconds == 7 * day ? "-Week" : "-Day";
+}
+
+/// A question that the gamepad's B closes, too.
+void offerTo(DialogPlace place, const std::string& question, const std::string& no, const std::string& yes,
+             std::function<void()> action) {
+  askUser(place, question, {{no}, {yes, std::move(action), true}})->setDismissOnControllerKey(BUTTON_B);
+}
+
+}  // namespace
+
+void SpeedAllServer(const ptc::gameentity& game) {
+  screens::testArenaRegions(regionsHosting(allRegions(), game.get_game_id()), game);
+}
+
+bool ArenaJoin::init() {
+  on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) {
+    if (isQueued(result)) joined();
+  });
+  return Node::init();
+}
+
+bool ArenaJoin::isReady() {
+  // Until its record has come, an arena that was opened by its ids knows of no expiry.
+  if (game_.has_expired() && game_.get_expired() != 0) {
+    askUser(getParent(), tr("arena_start_game_time_less_tips"),
+            {{tr("common_cancel")}, {tr("game_trail_buy_buy_buy"), [this] { BuyGame(); }, true}});
+    return false;
+  }
+  if (!allRegions().empty()) return true;
+  askUser(getParent(), tr("arena_noselect_server_tips"),
+          {{tr("common_cancel")}, {tr("arena_start_testserver_lab"), [this] { SpeedAllServer(game_); }, true}});
+  return false;
+}
+
+void ArenaJoin::StartGame(const std::string& team) {
+  constexpr size_t fewRegions = 3;
+  if (!isReady()) return;
+  const Regions all = allRegions();
+  const std::vector<int> chosen = chosenArenaRegions();
+  if (chosen.empty() || CheckRegion(chosen, all)) return SelectArenaServer(true, team);
+  renewArenaRegions(all, game_.get_game_id());
+  if (all.size() > fewRegions) return joinChosen(team);
+  askUser(getParent(), tr("arena_testserver_less_tips"),
+          {{tr("arena_testless_start_lab"), [this, team] { joinChosen(team); }},
+           {tr("arena_start_testserver_lab"), [this] { SpeedAllServer(game_); }, true}});
+}
+
+void ArenaJoin::changeRegions() {
+  NLS::getInstance()->WhetherAtQueue([this, alive = aliveFlag()](const NlsRunningGames& games) {
+    if (!*alive) return;
+    const NlsUserQueueInfo& info = games.queueInfo;
+    const std::vector<int> queued = info.queues.empty() ? regionsOf(info.arenaQueues) : regionsOf(info.queues);
+    if (!queued.empty())
+      askUser(aboveAll(this), tr("arnea_start_game_inqueue_tips2"),
+              {{tr("common_cancel")},
+               {tr("arean_quit_queue"), [queued] { NLS::getInstance()->LeaveQueue(queued); }, true}});
+    else if (isReady())
+      SelectArenaServer(false, "");
+  });
+}
+
+void ArenaJoin::SelectArenaServer(bool join, const std::string& team) {
+  if (options_.reportsRegionChoice) NorvaAnalytics(116);
+  auto* dialog = ArenaServerDialog::create(game_);
+  if (join)
+    dialog->setOnServerSelectedArrayFunc([this, team](const std::vector<int>& regions) {
+      Pending::_arenaGameEntity = game_;
+      send(regions, team);
+    });
+  dialog->ownedBy(this)->show();
+}
+
+void ArenaJoin::joinChosen(const std::string& team) {
+  const std::vector<int> chosen = chosenArenaRegions();
+  if (chosen.empty())
+    SelectArenaServer(true, team);
+  else
+    send(chosen, team);
+}
+
+void ArenaJoin::send(const std::vector<int>& regions, const std::string& team) {
+  NLS::Join join;
+  join.regionIds = regions;
+  join.gameId = game_.get_game_id();
+  join.packId = 0;
+  join.gameMode = kModeBattle;
+  join.payment = kPaymentPaid;
+  join.fightGameId = game_.get_fight_game_id();
+  join.text3 = team;
+  join.roomType = game_.get_room_type();
+  NLS::getInstance()->JoinQueue(join);
+  if (options_.onSent) options_.onSent();
+}
+
+void ArenaJoin::joined() {
+  Pending::_arenaGameEntity = game_;
+  AnalyticsEvent("ArenaGameReadleSuccess");
+  if (const std::vector<int> chosen = chosenArenaRegions(); !chosen.empty())
+    ArenaWaitDialog::create(chosen.front(), static_cast<int>(chosen.size()), game_.get_short_game_name())->show();
+}
+
+// --- Play time
+
+void ArenaJoin::BuyGame() {
+  constexpr int forSale = 3;
+  if (game_.get_action() < forSale) return PopToast(sf(tr("can_not_buy_game_tips"), game_.get_game_name()));
+  NorvaAnalytics(75);
+  screens::showBuyGame(
+      getParent(), game_.get_chargepoints(), [this](const auto& offer, Currency currency) { buy(offer, currency); },
+      game_.get_forbid_gift() != 1, false);
+}
+
+void ArenaJoin::buy(const ptc::chargepoint_entity& offer, Currency currency) {
+  NorvaAnalytics(74, std::string(currency == Currency::gold ? "Gold" : "Coin") + periodOf(offer));
+  if (currency == Currency::coin && offersMembership()) return;
+  screens::BuyChargePointUtils(offer, getParent(), currency,
+                               [=, this](const Purchase& purchase) { bought(purchase, offer, currency); });
+}
+
+bool ArenaJoin::offersMembership() {
+  const bool lacksSvip = game_.get_svip_level() > 0 && !MyUser::getSVIPValid();
+  const bool lacksVip = game_.get_vip_level() > 0 && !MyUser::getVIPValid();
+  if (!lacksSvip && !lacksVip) return false;
+  offerTo(getParent(), tr(lacksSvip ? "normal_user_buy_svipgame_tips" : "normal_user_buy_vipgame_tips"),
+          tr("common_cancel"),
+          tr(!lacksSvip              ? "buy_vip_lab"
+             : MyUser::getVIPValid() ? "update_svip_lab"
+                                     : "buy_svip_lab"),
+          [event = lacksVip ? options_.vipEvent : options_.svipEvent] {
+            AnalyticsEvent(event);
+            screens::openBuyVip();
+          });
+  return true;
+}
+
+void ArenaJoin::bought(const Purchase& purchase, const ptc::chargepoint_entity& offer, Currency currency) {
+  switch (purchase.refusal()) {
+    case Refusal::none:
+      screens::forgetMyGames();
+      return game_.set_expired(0);
+    case Refusal::balanceTooLow:
+      if (currency == Currency::coin)
+        return offerTo(aboveAll(this), tr("coin_less_tips"), tr("common_cancel"), tr("to_task_lab"),
+                       [] { screens::openTasks(0); });
+      return offerTo(aboveAll(this), sf(tr("buyvip_blance_tips"), offer.get_gold() - MyUser::getGold()),
+                     tr("common_cancel"), tr("recharge_lab"), [this, offer] { recharge(offer); });
+    case Refusal::membershipOffered:
+      return offerTo(getParent(), purchase.message, tr("giveup_buy_lab"), tr("buyvip_scene_title"),
+                     [] { screens::openBuyVip(); });
+    default:
+      return;
+  }
+}
+
+void ArenaJoin::recharge(const ptc::chargepoint_entity& offer) {
+  if (!options_.partnerPays() && !ToRechargeNotChargePoint())
+    return screens::showNoEnoughMoney(PayPlace::orderPage, offer, getParent(), true);
+  Director::getInstance().removeScene(Director::getInstance().getRunningVirtualScene());
+  screens::openRechargeFor(offer);
+}

@@ -1,0 +1,243 @@
+#include "video/own/MyShortVideoScene.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/entries/Catalog.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Social.h"
+#include "core/events/Video.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
+#include "video/own/MyArenaVideoScene.h"
+#include "video/own/OwnVideoView.h"
+#include "video/own/SelectionDialogs.h"
+
+bool MyShortVideoScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackEnable(true);
+  addScreenTitle(this, tr("my_shortvideo_lab"));
+  view_ = add(this, OwnVideoView::create([this](bool playing) {
+                for (ShortVideoListLayer* list : {own_, selection_})
+                  list->setPlaying(playing && list == chosenIn_ ? current_.get_id() : 0);
+              }),
+              {504, 349});
+  own_ =
+      add(this, ShortVideoListLayer::create([this](const auto& entry) { clicked(entry, own_); }, VT_MINE), {89, 121});
+  selection_ =
+      add(this, ShortVideoListLayer::create([this](const auto& entry) { clicked(entry, selection_); }, VT_SELECTION),
+          {1480, 121});
+  addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+  title_ = addText(this, "", 36, {982, 910}, colors::green);
+  titleIcon_ = addPicture(this, "video_top_icon.png", {0, 910, anchor::right});
+  titleIcon_->setVisible(false);
+  tips_ = addText(this, "", 26, {960, 250}, colors::grey);
+  tips_->setMaxLineWidth(912);
+
+  const auto addAction = [this](const std::string& title, float x, OnClick onClick) {
+    Button* button = addButton(this, plainButton, title, {x, 100, anchor::bottomLeft}, std::move(onClick));
+    button->setUpFocusWidget(view_->focusTarget());
+    button->setVisible(false);
+    return button;
+  };
+  delete_ = addAction(tr("myvideo_del_video_lab"), 597, [this] { DelVideoClickListener(); });
+  edit_ = addAction(tr("gamevideo_edit_lab"), 597, [this] { edit(); });
+  join_ = addAction(tr("myvideo_join_selection_lab"), 1024, [this] { join(); });
+  share_ = addAction(tr("short_video_share_lab"), 1024, [this] {
+    screens::showShareVideo(current_.get_id(), current_.get_video_name(), current_.get_game_name(),
+                            current_.get_short_pic(), current_.get_share_url());
+  });
+  games_ = addAction(tr("gamevideo_togamelist_lab"), 808.5, [] { screens::openGameList(); });
+
+  on(this, events::account_convert_video, [this] {
+    PopToast(tr("gamevideo_joinselection_success_tips"));
+    reloadWhenFree();
+  });
+  NorvaAnalytics(2);
+  return true;
+}
+
+void MyShortVideoScene::onEnter() {
+  NorvaScene::onEnter();
+  getVideoList();
+}
+
+// --- The lists
+
+void MyShortVideoScene::getVideoList() {
+  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_MY_VIDEO}, ptc::GetMyGameShortVideoList(),
+            [this](const ptc::GetMyGameShortVideoList::response& reply) {
+              lists_ = reply.get_video_list();
+              showLists();
+            });
+}
+
+/// A reload chooses the first video: not while a dialog is about the current one.
+void MyShortVideoScene::reloadWhenFree() {
+  schedule("reload", [this](float) {
+    if (std::ranges::any_of(getChildren(), [](const auto& child) { return dynamic_cast<Dialog*>(child.get()); }))
+      return;
+    unschedule("reload");
+    getVideoList();
+  });
+}
+
+void MyShortVideoScene::showLists() {
+  const Lists& lists = lists_;
+  auto published = lists.get_select_dedio();
+  if (lists.get_vs_video_count() > 0 && (published.empty() || !isArenaEntry(published.front())))
+    published.insert(published.begin(), placeholder(toArenaVideos));
+  own_->setData(lists.get_my_video());
+  own_->setTitleInfo("myvideo_list_top_icon.png",
+                     sf(tr("my_shortvideo_quick_save_lab"), static_cast<int>(lists.get_my_video().size())));
+  selection_->setShowBuyPostion(lists.get_chargepoint().get_chargepoint_id() > 0);
+  selection_->setData(published);
+  selection_->setTitleInfo(
+      "my_select_videolist_icon.png",
+      sf(tr("my_shortvideo_omnibus_lab"), lists.get_select_video_num(), lists.get_select_limit_num()));
+
+  for (ShortVideoListLayer* list : {own_, selection_})
+    if (const auto* first = list->firstVideo()) {
+      choose(list, *first);
+      return list->focusVideo(first->get_id());
+    }
+  choose(nullptr);
+  FocusManager::ChangeFocus(games_);
+}
+
+void MyShortVideoScene::clicked(const ptc::MyShortGameVideo& entry, ShortVideoListLayer* list) {
+  if (isArenaEntry(entry)) {
+    view_->stop();
+    return Director::getInstance().replaceScene(make<MyArenaVideoScene>(MyArenaVideoScene::ownAccount, true));
+  }
+  if (!isRealVideo(entry)) return offerPlace();
+  if (list != chosenIn_ || entry.get_id() != current_.get_id()) choose(list, entry);
+  view_->ClickVideoPlayer();
+}
+
+void MyShortVideoScene::choose(ShortVideoListLayer* list, const ptc::MyShortGameVideo& video) {
+  chosenIn_ = list;
+  current_ = video;
+  if (list)
+    view_->show(video, list->type);
+  else
+    view_->showNothing();
+  showChoice();
+}
+
+void MyShortVideoScene::showChoice() {
+  const bool recording = chosenIn_ == own_, published = chosenIn_ == selection_;
+  title_->setString(recording ? current_.get_game_name() : current_.get_video_name());
+  titleIcon_->setVisible(chosenIn_);
+  titleIcon_->setPositionX(title_->getBoundingBox().x - 20);
+  tips_->setString(recording
+                       ? allowanceTips()
+                       : tr(published ? "selection_video_bottom_tips" : "gamevideo_myvideo_selection_empty_tips"));
+  delete_->setVisible(recording);
+  join_->setVisible(recording);
+  share_->setVisible(published && Global::getChannelName() != "tibrexo");
+  edit_->setVisible(published);
+  edit_->setPositionX(share_->isVisible() ? 597 : 810.5);
+  games_->setVisible(!chosenIn_);
+}
+
+std::string MyShortVideoScene::allowanceTips() const {
+  const int allowance = lists_.get_today_remained_convert_num();
+  if (allowance > 0) return sf(tr("myvideo_bottom_tips"), allowance);
+  if (MyUser::getVIPValid() && MyUser::getSVIPValid()) return tr("gamevideo_svip_user_joinselection_tips");
+  return membershipTips(MyUser::getVIPValid());
+}
+
+std::string MyShortVideoScene::membershipTips(bool isVip) const {
+  return isVip ? sf(tr("gamevideo_vip_user_joinselection_tips"), lists_.get_svip())
+               : sf(tr("gamevideo_normal_user_joinselection_tips"), lists_.get_vip(), lists_.get_svip());
+}
+
+// --- Publishing and renaming
+
+void MyShortVideoScene::join() {
+  if (lists_.get_today_remained_convert_num() < 1) {
+    if (MyUser::getSVIPValid()) return PopToast(tr("gamevideo_join_selection_tips"));
+    const bool isVip = MyUser::getVIPLevel() != 0;
+    askUser(this, membershipTips(isVip),
+            {{tr("common_cancel")},
+             {tr(isVip ? "update_svip_now_tips" : "buy_svip_now_tips"), [] { screens::openBuyVip(); }, true}});
+  } else if (lists_.get_select_video_num() < lists_.get_select_limit_num()) {
+    if (!current_.get_job_id().empty()) return PopToast(tr("gamevideo_iscovering_tips"));
+    make<GameVideoToSelectionDialog>(this, sf(tr("gamevideo_videoname_lab"), current_.get_game_name()),
+                                     std::bind_front(&MyShortVideoScene::VideoJoinSelection, this))
+        ->show();
+  } else if (lists_.get_chargepoint().get_chargepoint_id() < 1) {
+    PopToast(tr("gamevideo_postion_full_tips"));
+  } else {
+    askUser(
+        this, tr("gamevideo_selection_full_tips"),
+        {{tr("gamevideo_selection_full_dialog_del_lab")}, {tr("buy_svip_now_tips"), [this] { offerPlace(); }, true}});
+  }
+}
+
+void MyShortVideoScene::offerPlace() {
+  if (lists_.get_chargepoint().get_chargepoint_id() < 1) return PopToast(tr("gamyvideo_disenable_buy_postion_tips"));
+  make<BuyVideoSelectPostionDialog>(this, lists_.get_chargepoint(), [this] { getVideoList(); })->show();
+}
+
+void MyShortVideoScene::edit() {
+  make<ModifyVideoNameDialog>(this, current_, std::bind_front(&MyShortVideoScene::ModifyVideoName, this), [this] {
+    DelVideoClickListener();
+  })->show();
+}
+
+void MyShortVideoScene::sendName(const char* action, const std::string& name, Dialog* dialog,
+                                 std::function<void()> done) {
+  if (unitsOf(name) > VideoNameDialog::longestName) return PopToast(tr("gamevideo_name_long_tips"));
+  view_->stop();
+  ptc::ConvertVideo request;
+  request.set_video_id(current_.get_id());
+  request.set_video_name(UrlEncode(name));
+  askServer(this, {Global::WEB_M_VIDEO, action}, request,
+            [this, done, dialog = RefPtr<Dialog>(dialog)](const ptc::ConvertVideo::response&) {
+              dialog->dismiss();
+              done();
+              chosenIn_->replace(current_);
+              choose(chosenIn_, current_);
+            });
+}
+
+void MyShortVideoScene::VideoJoinSelection(const std::string& name, Dialog* dialog) {
+  // The lobby tells when the service has converted it.
+  sendName(Global::WEB_A_CONVERT_VIDEO, name, dialog, [this] {
+    lists_.set_today_remained_convert_num(lists_.get_today_remained_convert_num() - 1);
+    current_.set_job_id("1");
+  });
+}
+
+void MyShortVideoScene::ModifyVideoName(const std::string& name, Dialog* dialog) {
+  sendName(Global::WEB_A_MODIFY_VIDEO_NAME, name, dialog, [this, name] {
+    PopToast(tr("modify_success_tips"));
+    current_.set_video_name(name);
+  });
+}
+
+// --- Deleting
+
+void MyShortVideoScene::DelVideoClickListener() {
+  askUser(this, tr("gamevideo_del_video_tips"),
+          {{tr("common_cancel"), nullptr, true}, {tr("common_sure"), [this] { DelVideoByVideoId(); }}});
+}
+
+void MyShortVideoScene::DelVideoByVideoId() {
+  ptc::DelVideo request;
+  request.set_video_id(current_.get_id());
+  request.set_type(chosenIn_->type);
+  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_DEL_VIDEO}, request, [this](const ptc::DelVideo::response&) {
+    view_->stop();
+    PopToast(tr("gamevideo_del_success_tips"));
+    getVideoList();
+  });
+}

@@ -1,0 +1,133 @@
+#include "video/player/BulletComments.h"
+
+#include "Android/DanmakuView.h"
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/entries/Social.h"
+#include "core/events/Video.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "protocol/WebProtocol6.h"
+#include "ui/Build.h"
+#include "ui/ServerRequest.h"
+
+bool BulletComments::init() {
+  if (!Layout::init()) return false;
+  setContentSize(1440, 810);
+  reset();
+  on(this, events::del_danmaku, [this](int comment) { DelDanmu(comment); });
+  on(this, events::show_hide_danmuview_action, [this] { applySwitch(); });
+  return true;
+}
+
+void BulletComments::onExit() {
+  pause();
+  hide();
+  Layout::onExit();
+}
+
+void BulletComments::reset() {
+  removeAllChildren();
+  view_ = add(this, DanmakuView::create(), {0, 0, anchor::bottomLeft, getContentSize()});
+  pause();  // its time is the video's
+  script_.clear();
+  scriptPending_ = hasOwn_ = false;
+  rows_.reset();
+}
+
+template <class Request>
+Request BulletComments::request() const {
+  Request request;
+  request.set_video_id(videos_.current().id);
+  request.set_type(typeText(videos_.type));
+  return request;
+}
+
+void BulletComments::getDanmuXml(std::function<void()> ready, std::function<void(const std::string&)> refused) {
+  const auto take = [this, ready](const ptc::GetDanmuJson::response& reply) {
+    script_ = reply.get_danma_json() == "[]" ? "" : reply.get_danma_json();
+    scriptPending_ = !script_.empty();
+    if (script_.empty()) view_->setDanmakuXmlConfig("");
+    applySwitch();
+    ready();
+  };
+  askServer(this, {Global::WEB_M_VIDEO, "danmaku"}, request<ptc::GetDanmuJson>(), take, FAILURE_SILENT,
+            [refused](const ServerFailure& failure) {
+              if (failure.code == 0) refused(failure.message);
+            });
+}
+
+// --- In step with the video
+
+void BulletComments::playsAt(int milliseconds) {
+  applySwitch();
+  if (view_->isVisible()) resume();
+  if (!scriptPending_ || milliseconds <= 0) return;
+  scriptPending_ = false;
+  view_->setDanmakuXmlConfig(script_);
+  view_->showDanmaku();
+}
+
+void BulletComments::pause() {
+  view_->pauseDanmaku();
+}
+
+void BulletComments::resume() {
+  if (view_->isPause()) view_->resumeDanmaku();
+}
+
+void BulletComments::seekTo(int milliseconds) {
+  view_->SeekTo(milliseconds / 1000);
+}
+
+void BulletComments::rewind() {
+  seekTo(0);
+  pause();
+  view_->showDanmaku();
+}
+
+void BulletComments::end() {
+  view_->hideDanmaku();
+}
+
+void BulletComments::hide() {
+  view_->setVisible(false);
+}
+
+void BulletComments::applySwitch() {
+  view_->setVisible(UserProfile::getDanmuSwitch() == 0 && (hasOwn_ || !script_.empty()));
+}
+
+void BulletComments::addOwn(const std::string& text) {
+  hasOwn_ = true;  // or a video's first comment would be gone with the next second
+  rows_.reset();
+  view_->showDanmaku();
+  applySwitch();
+  view_->AddNewDanmaku(text);
+}
+
+// --- The list
+
+void BulletComments::openList(std::function<void(Dialog*)> shown) {
+  if (rows_) return shown(screens::showDanmuList(rows_, videos_.current().id, videos_.type == SVT_FIGHT));
+  auto firstPage = request<ptc::GetDanmuList>();
+  firstPage.set_page(1);
+  firstPage.set_rows(20);
+  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_DANMULIST}, firstPage,
+            [this, shown](const ptc::GetDanmuList::response& reply) {
+              const auto& rows = reply.get_account_info().get_danma_data();
+              if (rows.empty()) return PopToast(tr("gamevideo_video_danmu_empty_tips_win"));
+              rows_ = std::make_shared<std::vector<ptc::userinfo>>(rows);
+              openList(shown);
+            });
+}
+
+void BulletComments::DelDanmu(int comment) {
+  auto deletion = request<ptc::DelDanmu>();
+  deletion.set_danmu_id(comment);
+  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_DEL_DANMU}, deletion,
+            [this](const ptc::DelDanmu::response& reply) {
+              PopToast(reply.get_msg());
+              rows_.reset();
+            });
+}
