@@ -2,6 +2,7 @@
 
 #include "core/Global.h"
 #include "demo/Lobby.h"
+#include "demo/Sessions.h"
 #include "demo/WebService.h"
 #include "streaming/demo/DemoService.h"
 
@@ -12,6 +13,7 @@ struct StandIns {
 
   explicit StandIns(uint16_t port = usualPort) : web(port) {
     Global::setBuildSetting("WebURL", web.url());
+    lobby->gameServers().setTill(demo::openTill(web));
     DiriziDara::SetService(lobby);
   }
 

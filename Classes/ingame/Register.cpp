@@ -1,3 +1,8 @@
 #include "ingame/Register.h"
 
-void registerInGame() {}
+#include "core/entries/InGame.h"
+#include "ingame/dialogs/GameAudioSettingDialog.h"
+
+void registerInGame() {
+  screens::showAudioSettings = [] { GameAudioSettingDialog::create()->show(); };
+}

@@ -7,6 +7,7 @@
 #include "core/Global.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
+#include "core/entries/Stream.h"
 #include "core/events/Social.h"
 #include "core/screen/NorvaScene.h"
 #include "core/screen/Pending.h"
@@ -21,7 +22,7 @@ using namespace DiriziDara;
 static void takeLeaveResult(const ResultMessage& result) {
   if (result.code != 0) return PopToast(sf(tr("nls_leave_queue_error"), result.code, result.message));
   NorvaAnalytics(66);
-  Global::setGameState(Global::GAME_NONE);
+  if (!screens::runningSession()) Global::setGameState(Global::GAME_NONE);  // a watcher may have taken a seat
   PopToast(tr("nls_leave_queue_success"));
 }
 

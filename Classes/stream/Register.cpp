@@ -1,3 +1,9 @@
 #include "stream/Register.h"
 
-void registerStream() {}
+#include "core/entries/Stream.h"
+#include "stream/scene/GameScene.h"
+
+void registerStream() {
+  screens::openGame = GameScene::open;
+  screens::runningSession = GameScene::runningSession;
+}

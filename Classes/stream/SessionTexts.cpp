@@ -4,7 +4,7 @@
 
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
-#include "streaming/GameServerRecords.h"
+#include "stream/GameUser.h"
 
 std::string KickedReasonToString(int code) {
   using enum DiriziDara::KickedReason::Code;
@@ -39,4 +39,70 @@ std::string OnlineStepToString(int code) {
 std::string StartFailureToString(int code) {
   const bool known = (code >= 1 && code <= 14 && code != 11) || (code >= 100087 && code <= 100089);
   return known ? tr(sf("game_start_error_%d", code)) : "";
+}
+
+std::string startFailureText(int code, const std::string& ownText) {
+  const std::string known = StartFailureToString(code);
+  return sf(tr("game_start_error_desc"), code, known.empty() ? ownText : known);
+}
+
+std::string ownerKickText(int result, const std::string& nickname) {
+  if (result == 0) return sf(tr("game_kick_success"), nickname);
+  return result >= 1 && result <= 3 ? tr(sf("game_kick_failure%d", result)) : sf(tr("game_kick_failure"), result);
+}
+
+static std::string voiceChangeText(const DiriziDara::BroadcastPlayerChanged& change, const GameUser& before) {
+  std::string text;
+  const auto tell = [&](int from, int to, const std::string& opened, const std::string& closed) {
+    if ((from == 100) == (to == 100)) return;
+    const std::string& format = to == 100 ? opened : closed;
+    text += text.empty() ? sf(format, change.nickname) : "," + sf(format, "");
+  };
+  tell(before.mic, change.mic, tr("game_someone_open_microphone"), tr("game_someone_close_microphone"));
+  tell(before.speaker, change.speaker, tr("game_someone_open_speaker"), tr("game_someone_close_speaker"));
+  return text;
+}
+
+std::string playerChangeText(const DiriziDara::BroadcastPlayerChanged& change, const GameUser& before) {
+  using enum DiriziDara::BroadcastPlayerChanged::Kind;
+  const bool watcher = change.observer > 0;
+  const int seat = change.seat + 1, target = change.targetSeat + 1;
+  const std::string &name = change.nickname, &other = change.otherNickname;
+  switch (change.kind) {
+    case kJoined:
+      return watcher ? "" : sf(tr("game_room_user_join_tips"), name, seat);
+    case kLeft:
+      if (watcher) return {};
+      return seat == 1 ? sf(tr("game_room_user_leave_1p_tips"), name)
+                       : sf(tr("game_room_user_leave_234p_tips"), seat, name);
+    case kDisconnected:
+      return watcher ? "" : sf(tr("game_room_user_disconnect_tips"), seat, name);
+    case kKicked:
+      return sf(tr("game_room_user_kicked_tips"), other);
+    case kSwapped:
+      if (watcher) return sf(tr("observer_switch_tips"), name, target);
+      if (seat > 1) return sf(tr("player_switch_tips"), seat, name, target);
+      return change.master > 0 ? sf(tr("game_room_user_swappos_tips"), target, other)
+                               : sf(tr("game_room_user_masterswappos_tips"), other, target);
+    case kVoice:
+      return voiceChangeText(change, before);
+  }
+  return {};
+}
+
+std::string businessResultText(const DiriziDara::UseGameBusinessResult& result, const std::string& item, bool running) {
+  constexpr int firstKnown = 400402121, lastKnown = firstKnown + 12;
+  const int code = result.errorCode;
+  if (result.errorNumber != 0) return sf(tr("game_business_use_error_message"), result.errorNumber, result.errorText);
+  if (code == 0) return sf(running ? tr("game_business_success_diejia_tips") : tr("game_business_success_tips"), item);
+  if (code < firstKnown || code > lastKnown) return sf(tr("game_business_use_error_message_short"), code);
+  return sf(tr("game_business_use_error_message"), code, tr(sf("game_business_use_error_%d", code)));
+}
+
+std::string savedVideoText(const DiriziDara::SaveShortVideoResult& saved) {
+  if (saved.started > 0) return tr("game_save_video_start_recode");
+  if (saved.result == 0) return tr("game_save_video_success");
+  if (saved.result == 4) return sf(tr("game_save_video_error_message"), saved.errorNumber, saved.errorText);
+  if (saved.result < 1 || saved.result > 8) return sf(tr("game_save_video_error_message_short"), saved.result);
+  return sf(tr("game_save_video_error_message"), saved.result, tr(sf("game_save_video_result_error_%d", saved.result)));
 }

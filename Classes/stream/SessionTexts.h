@@ -2,6 +2,10 @@
 
 #include <string>
 
+#include "streaming/GameServerRecords.h"
+
+struct GameUser;
+
 // What a game server's codes mean to the user.
 
 /// For a DiriziDara::KickedReason::Code, known or not.
@@ -10,3 +14,10 @@ std::string KickedReasonToString(int code);
 std::string OnlineStepToString(int code);
 /// Empty when the client has no words of its own for it.
 std::string StartFailureToString(int code);
+
+std::string startFailureText(int code, const std::string& ownText);
+std::string ownerKickText(int result, const std::string& nickname);
+/// `before`: the player as the record had them. Empty when there is nothing to tell.
+std::string playerChangeText(const DiriziDara::BroadcastPlayerChanged& change, const GameUser& before);
+std::string businessResultText(const DiriziDara::UseGameBusinessResult& result, const std::string& item, bool running);
+std::string savedVideoText(const DiriziDara::SaveShortVideoResult& result);

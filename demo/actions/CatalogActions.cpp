@@ -6,6 +6,7 @@
 #include "demo/Catalogue.h"
 #include "demo/Offers.h"
 #include "demo/Regions.h"
+#include "demo/Sessions.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol3.h"
 
@@ -87,6 +88,7 @@ void showGame(const Query& query, State& state, ptc::get_gameinfo::response& rep
   record.set_desc(game->description);
   record.set_mid_title_pic(record.get_title_pic());
   record.set_client_big_background_pic(record.get_title_pic());
+  describeSession(*game, state, record);
   record.set_def_video_width(1280);
   record.set_def_video_height(720);
   record.set_low_bitrate(2000);

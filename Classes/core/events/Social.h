@@ -26,4 +26,7 @@ inline constexpr EventOf<const DiriziDara::NLSAccountStatus*> update_friend_onli
 /// The user has liked the comment, or taken that back: `is_laud` says which.
 inline constexpr EventOf<ptc::CommentEntity> update_comment_list{"update_comment_list"};
 
+/// The chat has given the voice engine back.
+inline constexpr EventOf<> CHAT_VOICE_RELEASED{"CHAT_VOICE_RELEASED"};
+
 }  // namespace events

@@ -110,7 +110,7 @@ KeyCodeMap& KeyCodeMapManager::loadKeyCodeMap(const std::string& fingerprint) {
 int KeyCodeMapManager::translate(Controller& controller, int key, float value, bool isAxis) {
   if (std::exchange(pressingDpad_, false)) return key;  // our own press, which needs no repair
   if (!captureRaw) key = loadKeyCodeMap(controller.getFingerprint()).reportedKey(key);
-  if (isAxis && s_joystickMapDpadFlagRef > 0) {
+  if (isAxis) {
     const float before = controller.getKeyStatus(key).value;
     if (key == JOYSTICK_LEFT_X) pressDpad(controller, BUTTON_DPAD_LEFT, BUTTON_DPAD_RIGHT, before, value);
     if (key == JOYSTICK_LEFT_Y) pressDpad(controller, BUTTON_DPAD_DOWN, BUTTON_DPAD_UP, before, value);
@@ -121,12 +121,14 @@ int KeyCodeMapManager::translate(Controller& controller, int key, float value, b
 void KeyCodeMapManager::pressDpad(Controller& controller, int back, int forward, float from, float to) {
   const int before = sideOf(from), now = sideOf(to);
   if (before == now) return;
+  const auto keyOf = [&](int side) { return side > 0 ? forward : back; };
   const auto trigger = [&](int side, bool pressed) {
-    if (side == 0) return;
     pressingDpad_ = true;
-    Controller::triggerButtonEvent(controller.getDeviceName(), controller.getDeviceId(), side > 0 ? forward : back,
-                                   pressed, controller.getFingerprint());
+    Controller::triggerButtonEvent(controller.getDeviceName(), controller.getDeviceId(), keyOf(side), pressed,
+                                   controller.getFingerprint(), pressed, /*analog=*/true);
   };
-  trigger(before, false);
-  trigger(now, true);
+  // The stick releases what it has pressed and nothing else, whatever has become of the count meanwhile.
+  const Controller::KeyStatus held = controller.getKeyStatus(keyOf(before));
+  if (before != 0 && held.pressed && held.analog) trigger(before, false);
+  if (now != 0 && s_joystickMapDpadFlagRef > 0) trigger(now, true);
 }

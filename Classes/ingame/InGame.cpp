@@ -1,0 +1,84 @@
+#include "ingame/InGame.h"
+
+#include "Android/Apps.h"
+#include "core/entries/Pay.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "ingame/dialogs/GameUserInfoDialog.h"
+#include "ui/focus/FocusManager.h"
+
+Node* gameScreen() {
+  return Director::getInstance().getRunningVirtualScene();
+}
+
+DialogMessage* interruptGame(Node* screen, const std::string& question, std::vector<Choice> choices) {
+  choices.back().focused = true;
+  DialogMessage* dialog = askUser(screen, question, choices);
+  dialog->setDismissOnTouchOutside(false);
+  FocusManager::getInstance()->ChangeEnterControllerKey(dialog->getButton(dialog->getButtonCount() - 1), BUTTON_A,
+                                                        BUTTON_X);
+  return dialog;
+}
+
+std::string elapsedTimeText(int seconds) {
+  seconds = std::max(seconds, 0);
+  return sf(tr("hour_lab") + tr("minute_lab"), seconds / 3600, seconds % 3600 / 60);
+}
+
+bool Notice::init() {
+  if (!ImageView::init()) return false;
+  loadTexture("game_trialtip_background.png");
+  setNineSlice(true);
+  label_ = addText(this, "", 32, {0, 0, anchor::center});
+  return true;
+}
+
+void Notice::setText(const std::string& text) {
+  label_->setString(text);
+  const Size size{label_->getContentSize().width + 50, 65};
+  setContentSize(size);
+  label_->setPosition(size.width / 2, size.height / 2);
+}
+
+void insertCoin(const GameSceneParam& session) {
+  if (const int seat = session.getOwnUser().seat; seat >= 0) emit(events::GAME_STANDARD_INSERT_COIN, {seat, 0});
+}
+
+void reportVoiceOptions() {
+  emit(events::GAME_PLAYER_VOLUME_CHANGE,
+       {UserProfile::getDefaultOpenMic() ? 100 : 0, UserProfile::getDefaultOpenSpeaker() ? 100 : 0});
+}
+
+void showPlayerInfo(GameSceneParam* session, int account, bool master, const char* analytics) {
+  AnalyticsEvent(analytics);
+  GameUserInfoDialog::create(session, account, master)->show();
+}
+
+void askToSwapSeats(const std::string& textKey, int seat) {
+  askUser(gameScreen(), sf(tr(textKey), seat + 1),
+          {{tr("common_cancel")}, {tr("common_sure"), [seat] { emit(events::GAME_STANDARD_SWAP_POS, seat); }, true}});
+}
+
+void offerPlayTime(const GameSceneParam& session, bool isMembersGame) {
+  screens::GameBuyDialog(session.getChargepoints(), isMembersGame, session.game().get_forbid_gift() == 0, false);
+}
+
+void buySerial(const ptc::gameserial& serial) {
+  const ptc::chargepoint_entity offer = serial.get_chargepoint();
+  if (MyUser::getGold() < offer.get_gold()) return screens::GameBuyKCoinDialog(offer);
+  screens::BuyChargePointUtils(offer, nullptr, Currency::gold, [offer](const Purchase& purchase) {
+    if (purchase.succeeded())
+      emit(events::GAMESCENE_STARNARD_BUYSERIAL_SUCCESS);
+    else if (purchase.refusal() == Refusal::balanceTooLow)
+      screens::GameBuyKCoinDialog(offer);
+  });
+}
+
+void offerMembershipInGame(const std::string& reason, bool svip, const char* analytics) {
+  const auto buy = [svip, analytics] {
+    if (analytics) AnalyticsEvent(analytics);
+    screens::showGameBuySVIP(svip);
+  };
+  askUser(gameScreen(), reason,
+          {{tr("common_cancel")}, {svip ? tr("game_menu_move_game_buy_svip") : tr("game_queue_buy_vip"), buy, true}});
+}

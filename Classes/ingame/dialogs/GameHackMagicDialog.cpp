@@ -1,0 +1,124 @@
+#include "ingame/dialogs/GameHackMagicDialog.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/user/MyUser.h"
+#include "ingame/dialogs/GameHackMagicEntries.h"
+#include "protocol/WebProtocol4.h"
+#include "ui/Keys.h"
+#include "ui/Listen.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/focus/FocusManager.h"
+
+using DiriziDara::QueryGameBusinessResult;
+
+static bool QueryGameBusinessValid(const QueryGameBusinessResult& answer, int key) {
+  const auto category = std::ranges::find(answer.categories, key, &QueryGameBusinessResult::Category::key);
+  return category != answer.categories.end() && category->usable != 0;
+}
+
+bool GameHackMagicDialog::init() {
+  if (!GameDialog::init()) return false;
+  Layout* panel = addLargeFrame(tr("game_hack_magic"));
+  addLastItem(panel);
+  categoryList_ = add(panel, ListView::create(), {80, 110, anchor::bottomLeft, {410, 415}});
+  itemList_ = add(panel, ListView::create(), {490, 110, anchor::bottomLeft, {580, 415}});
+  itemList_->setBackgroundImage("game_hackmagic_second_menu_background.png");
+  itemList_->setBackgroundNineSlice(true);
+  for (ListView* list : {categoryList_, itemList_}) list->setScrollBarEnabled(false);
+  addFoot(panel);
+
+  on<I_GsNotify::kGameBusiness>(this, [this](const QueryGameBusinessResult& answer) { takeAnswer(answer); });
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
+  return true;
+}
+
+void GameHackMagicDialog::onEnter() {
+  GameDialog::onEnter();
+  if (!answer_) emit(events::GAME_STANDARD_QUERY_GAMEBUSINESS_STATUS);
+}
+
+void GameHackMagicDialog::addLastItem(Node* panel) {
+  last_ = add(panel, make<GameHackMagicLast>(), {575, 590, anchor::center});
+  last_->addClickEventListener(
+      [this](Widget*) { lastItem_ > 0 ? use(lastItem_) : PopToast(tr("game_business_no_last_business_tips")); });
+  last_->setFocusChangedCallback([this](Widget* lost, Widget* gained) {
+    if (gained == last_ && lost && GetParentWithType<ListView>(lost)) last_->setDownFocusWidget(lost);
+  });
+  onKey(last_, BUTTON_Y, [this] { last_->click(); });
+}
+
+void GameHackMagicDialog::addFoot(Node* panel) {
+  auto* noQuestion = add(panel, CheckBoxItem::create(tr("game_business_no_confim")), {80, 62, anchor::left});
+  noQuestion->setCheck(session_->getGameBusinessNoConfim(), false);
+  noQuestion->setOnChangeLisnister([this](bool ticked) {
+    session_->setGameBusinessNoConfim(ticked);
+    ptc::ReportCheatCheck request;
+    request.set_is_check(ticked);
+    sendReport({Global::WEB_M_VIDEO, Global::WEB_A_SET_CHEAT_CHECK}, request);
+  });
+  const auto before = [](const Node* node) { return Place{node->getBoundingBox().x - 10, 62, anchor::right}; };
+  const Node* coin = addPicture(panel, "norva_kcoin.png", {1070, 62, anchor::right});
+  const Node* gold = addText(panel, std::to_string(MyUser::getGold()), 36, before(coin), colors::price);
+  addText(panel, tr("game_business_now_yue"), 36, before(gold));
+}
+
+void GameHackMagicDialog::takeAnswer(const QueryGameBusinessResult& answer) {
+  if (answer_) return;  // an earlier dialog's query may be answered here too
+  if (answer.result != 0) return PopToast(tr("game_business_query_failure"));
+  answer_ = answer;
+  if (const int id = session_->getGameBusinessLastID(); const auto* item = session_->getGameBusinessByID(id)) {
+    lastItem_ = id;
+    last_->show(*item, isUsable(*session_->getGameBusinessMenuByID(id)));
+  }
+  categories_ = session_->getGameBusinessMenus();
+  for (const auto& category : categories_) {
+    auto* entry = make<GameHackMagicFirstMenu>(category.get_name(), isUsable(category));
+    entry->addClickEventListener([](Widget*) {
+      if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) FocusManager::getInstance()->MoveRight();
+    });
+    categoryList_->pushBackItem(entry);
+  }
+  if (!categories_.empty()) FocusManager::ChangeFocus(categoryList_->getItem(0));
+}
+
+void GameHackMagicDialog::focusMoved(Widget* gained) {
+  if (const int category = categoryList_->getIndex(gained); category >= 0 && category != listed_) listItems(category);
+  for (Widget* item : categoryList_->getItems()) {
+    using Entry = GameHackMagicEntry;
+    static_cast<Entry*>(item)->setMenuState(item == gained                            ? Entry::focused
+                                            : item == categoryList_->getItem(listed_) ? Entry::marked
+                                                                                      : Entry::normal);
+  }
+}
+
+void GameHackMagicDialog::listItems(int index) {
+  listed_ = index;
+  const auto& category = categories_[index];
+  Widget* heading = categoryList_->getItem(index);
+  const auto addSpace = [this] { addLayout(itemList_, {0, 0, {}, {10, 10}}); };
+  itemList_->removeAllItems();
+  addSpace();
+  for (const auto& item : category.get_items()) {
+    auto* entry = make<GameHackMagicSecondMenu>(item, isUsable(category));
+    entry->addClickEventListener([this, id = item.get_id()](Widget*) { use(id); });
+    entry->setLeftFocusWidget(heading);
+    itemList_->pushBackItem(entry);
+  }
+  heading->setRightFocusWidget(itemList_->getItem(1));
+  addSpace();
+}
+
+bool GameHackMagicDialog::isUsable(const GameSceneParam::BusinessMenu& category) const {
+  return answer_ && QueryGameBusinessValid(*answer_, category.get_game_cate_id());
+}
+
+void GameHackMagicDialog::use(int itemId) {
+  const auto* category = session_->getGameBusinessMenuByID(itemId);
+  if (!category || !isUsable(*category)) return PopToast(tr("game_business_cannot_used"));
+  emit(events::scene::GAME_STANDARD_USE_GAMEBUSINESS, itemId);
+  dismiss();
+}

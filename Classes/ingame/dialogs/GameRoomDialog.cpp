@@ -1,0 +1,24 @@
+#include "ingame/dialogs/GameRoomDialog.h"
+
+#include "stream/GameUserHeaderImage.h"
+
+void GameRoomDialog::addSeats(Node* panel, float y, std::function<void(const GameUser&)> onClick) {
+  const int seats = session_->getGameMaxPlayerCount();
+  for (int seat = 0; seat < seats; ++seat) {
+    const GameUser user = session_->getUserByIndex(seat);
+    add(panel, GameUserHeaderImage::create(user), {620.f - 70 * seats + 140 * seat, y, anchor::center})
+        ->addClickEventListener([this, user, onClick](Widget*) {
+          onClick(user);
+          dismiss();
+        });
+  }
+}
+
+Text* GameRoomDialog::addRegionAndTime(Node* panel, float y) {
+  const std::string region = session_->getRegionName();
+  const float width = measureText(region, 32), left = 550 - (width + 347) / 2, clock = left + width + 116;
+  addPicture(panel, "gamequeue_server_icon.png", {left, y});
+  addText(panel, region, 32, {left + 46, y, anchor::left});
+  addPicture(panel, "gamequeue_time.png", {clock, y});
+  return addText(panel, elapsedTimeText(session_->getGameElapsedTime()), 32, {clock + 46, y, anchor::left});
+}

@@ -1,0 +1,101 @@
+#include "ingame/dialogs/GameUserInfoDialog.h"
+
+#include "core/Global.h"
+#include "core/screen/ChatIntake.h"
+#include "core/text/Dates.h"
+#include "core/user/MyUser.h"
+#include "lobby/NLS.h"
+#include "ui/ServerRequest.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/player/Avatar.h"
+#include "ui/player/NameRow.h"
+
+bool GameUserInfoDialog::init() {
+  if (!GameDialog::init()) return false;
+  panel_ = addLargeFrame(tr("game_player_infomation"));
+  return true;
+}
+
+void GameUserInfoDialog::onEnter() {
+  GameDialog::onEnter();
+  if (account_ <= 0 || std::exchange(asked_, true)) return;
+  askAboutPlayer();
+  // Without the profiles the card has what the game server has told.
+  session_->updateUserInfo([this, alive = aliveFlag()](bool) {
+    if (!*alive) return;
+    if (const GameUser user = session_->getUserByAccountID(account_); user.Valid()) addCard(user);
+  });
+}
+
+void GameUserInfoDialog::askAboutPlayer() {
+  profile_.set_id(account_);
+  profile_.set_nickname(session_->getUserByAccountID(account_).nickname);
+  ptc::GetUserInfo request;
+  request.set_account_ids(std::to_string(account_));
+  request.set_extra("evh");
+  askServer(this, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
+            [this](const ptc::GetUserInfo::response& reply) {
+              if (reply.get_users_info().empty()) return;
+              profile_ = reply.get_users_info().front();
+            });
+  getUserOnlineStatus(std::to_string(account_));
+  NLS::getInstance()->QueryAccountStatus({account_});
+}
+
+void GameUserInfoDialog::addCard(const GameUser& user) {
+  const Membership membership = membershipOf(user.vipLevel, user.svipLevel);
+  add(panel_, Avatar::create(165, 195), {260, 570, anchor::center})->show(membership, user.avatar, user.titleImage);
+  NameRow* name = add(panel_, NameRow::create(), {380, 600, anchor::left});
+  name->show(user.nickname, membership, user.faithLevel, user.faithIcon);
+  const Size nameSize = name->getName()->getContentSize();
+  const bool knownGender = user.gender == 1 || user.gender == 2;
+  addPicture(name->getName(), user.gender == 1 ? "game_female.png" : "game_male.png",
+             {nameSize.width + 16, nameSize.height / 2, anchor::left, knownGender ? Size{36, 36} : Size{}});
+  const Text* level = addText(panel_, sf("LV:%d", user.level), 36, {380, 520, anchor::left});
+  if (!user.birthday.empty())
+    addText(panel_, getConstellationName(user.birthday), 36, {level->getBoundingBox().right() + 50, 520, anchor::left});
+  addMotto(user.motto.empty() ? tr("userprofile_motto_empty_tips") : user.motto);
+  if (user.WhetherShowContact()) addText(panel_, user.getContact(), 36, {180, 240, anchor::left});
+  addText(panel_, user.getGameTime(), 36, {180, 180, anchor::left});
+  if (user.getNOOPTimeSecond() > 180) addText(panel_, user.getNOOPTime(), 36, {680, 180, anchor::left});
+
+  if (account_ == MyUser::getAccountID())
+    addButtons({{tr("common_sure"), [this] { dismiss(); }}});
+  else if (master_)
+    addMastersButtons(user);
+  else
+    addRelationButtons();
+}
+
+void GameUserInfoDialog::addMotto(const std::string& motto) {
+  Node* bubble = addNineSlice(panel_, "image/game_content.png", {175, 450, anchor::topLeft, {800, 155}});
+  addPicture(bubble, "image/game_white_bian.png", {0, 155, anchor::topLeft, {62, 1}});
+  addPicture(bubble, "image/game_white_bian.png", {800, 155, anchor::topRight, {696, 1}});
+  addPicture(bubble, "image/game_sanjiao.png", {83, 154, anchor::bottom});
+  addText(panel_, motto, 36, {195, 430, anchor::topLeft, {760, 115}}, Color::white, HorizontalAlignment::left,
+          VerticalAlignment::top);
+}
+
+std::vector<Button*> GameUserInfoDialog::addButtons(const std::vector<std::pair<std::string, OnClick>>& buttons) {
+  std::vector<Button*> row;
+  for (const auto& [title, onClick] : buttons) addToRow(panel_, row, makeDialogButton(title, onClick), true);
+  placeInRow(row, panel_->getContentSize().width, 26);
+  return row;
+}
+
+void GameUserInfoDialog::addMastersButtons(const GameUser& user) {
+  const auto kick = [this, user] {
+    const auto request = [account = account_] { emit(events::GAME_STANDARD_KICK_ONE, account); };
+    askUser(gameScreen(), sf(tr("game_menu_room_manage_kick_tips"), user.nickname),
+            {{tr("common_cancel")}, {tr("common_sure"), request}});
+    dismiss();
+  };
+  const auto swap = [this] {
+    if (const int seat = session_->getUserByAccountID(account_).seat; seat >= 0)
+      askToSwapSeats("game_menu_room_manage_sureto_swap_pos_by_master", seat);
+    dismiss();
+  };
+  addButtons({{tr("game_menu_room_manage_kick"), kick}, {tr("game_menu_room_manage_swap_pos"), swap}});
+}
+
+void GameUserInfoDialog::addRelationButtons() {}

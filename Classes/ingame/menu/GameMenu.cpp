@@ -1,0 +1,98 @@
+#include "ingame/menu/GameMenu.h"
+
+#include "core/NodeTools.h"
+#include "core/events/InGame.h"
+#include "core/text/Texts.h"
+#include "core/user/UserProfile.h"
+#include "ingame/menu/GameMenuRows.h"
+#include "input/gamepad/KeyCodeMap.h"
+#include "lobby/Server.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+
+constexpr Size panelSize{713, 1080};
+constexpr float listHeight = 780;
+
+Action* slide(bool in) {
+  return action::moveTo(0.35f, {in ? 0 : -panelSize.width, 0});
+}
+
+std::string regionNameOf(const GameSceneParam& session) {
+  if (session.WhetherRoomGame()) return session.getRegionName();
+  const auto region = Server::getInstance()->GetRegionByID(UserProfile::getSelectServer());
+  return region ? region->get_name() : "";
+}
+
+}  // namespace
+
+bool GameMenu::init() {
+  if (!Dialog::init()) return false;
+  setDismissOnControllerKey(BUTTON_B);
+  Node* panel = addNineSlice(nullptr, "game_menu_background.png", {0, 0, {}, panelSize});
+  setContentNode(panel);
+  panel->setAnchorPoint(anchor::bottomLeft);
+  panel->setPosition(-panelSize.width, 0);
+  addHeader(panel);
+
+  const GameMenuItem::Rows rows = gameMenuRows(session_);
+  GMenu* list = add(panel, makeMenu(nullptr, rows), {90, 800, anchor::topLeft});
+  list->setScale(std::min(1.f, listHeight / list->getContentSize().height));  // the longest has a row too many
+  list->setOnDismissFunc([this] { dismiss(); });
+  FocusManager::ChangeFocus(rows.front());
+
+  on(this, events::GAME_USER_STATUS_CLICK, [this] { dismiss(); });
+  setOnDismissListener([this](Dialog*) { return closeRequested(); });
+  setOnShowListener([](Dialog*) {
+    UserProfile::setNotShowGameMenuDialog(false);
+    emit(events::gamescene_show_game_menu_action);
+    return true;
+  });
+  return true;
+}
+
+void GameMenu::addHeader(Node* panel) {
+  const bool mouse = session_->description().mouseAbsolute == 1;
+  addPicture(panel, "game_start_icon.png", {90, 952, anchor::bottomLeft});
+  addPicture(panel, mouse ? "game_keyboard_icon.png" : "game_joystick_icon.png", {90, 893, anchor::bottomLeft});
+  addPicture(panel, "game_server_icon.png", {90, 834, anchor::bottomLeft});
+  addPicture(panel, "game_menu_sperate.png", {90, 800, anchor::bottomLeft});
+  addText(panel, CutStringWithEnd(session_->getGameName(), 22), 36, {150, 890, anchor::bottomLeft}, colors::green);
+  addText(panel, regionNameOf(*session_), 36, {150, 830, anchor::bottomLeft}, {136, 142, 152, 255});
+}
+
+void GameMenu::onEnter() {
+  ++s_joystickMapDpadFlagRef;
+  Dialog::onEnter();
+  // Also after another screen has covered the game, which ends every slide.
+  slidingOut_ = false;
+  getContentNode()->runAction(slide(true));
+}
+
+void GameMenu::onExit() {
+  s_joystickMapDpadFlagRef = std::max(s_joystickMapDpadFlagRef - 1, 0);
+  Dialog::onExit();
+}
+
+bool GameMenu::isAnotherDialogOpen() const {
+  bool found = false;
+  FindAllNodeWithNode(
+      Director::getInstance().getRunningScene(),
+      [&](Node* node) { found = found || (node != this && dynamic_cast<Dialog*>(node)); }, true);
+  return found;
+}
+
+bool GameMenu::closeRequested() {
+  if (!closed_) emit(events::GAME_STAANDARD_CLEAR_KEY_CODE);
+  if (closed_ || isAnotherDialogOpen()) {
+    session_->setGlobalMenuVisible(false);
+    return true;
+  }
+  slidingOut_ = !slidingOut_;
+  const auto close = [this] {
+    closed_ = true;
+    dismiss();
+  };
+  getContentNode()->runAction(slidingOut_ ? action::sequence({slide(false), action::call(close)}) : slide(true));
+  return false;
+}

@@ -1,0 +1,80 @@
+#include "ingame/menu/GameMenuRoomManage.h"
+
+#include "core/user/MyUser.h"
+#include "ingame/dialogs/GameRoomManageDialog.h"
+#include "ingame/menu/GameMenuRows.h"
+#include "ui/Listen.h"
+#include "ui/player/NameRow.h"
+
+namespace {
+
+constexpr float width = 365;
+
+GameMenuItem* indented(GameMenuItem* row) {
+  row->title()->setPositionX(70);
+  return row;
+}
+
+/// Now, and whenever the game server has told who plays.
+void followPlayers(Node* node, const std::function<void()>& show) {
+  show();
+  on<I_GsNotify::kPlayerInfo>(node, show);
+}
+
+/// Watchers have no say.
+bool isSeated(const GameSceneParam& session) {
+  const int seat = session.getOwnUser().seat;
+  return seat >= 0 && seat <= 3;
+}
+
+GameMenuItem* roomRow(GameSceneParam* session) {
+  const auto open = [session] {
+    if (isSeated(*session)) GameRoomManageDialog::create(session)->show();
+  };
+  GameMenuItem* row = indented(GameMenuItem::create(tr("game_menu_room_manage_sub"), open, width));
+  addPicture(row, "game_room_manage.png", {30, 38});
+  if (session->WhetherNeedPasswd()) addPicture(row, "game_room_passwd.png", {260, 38});
+  Node* full = addPicture(row, "game_room_forbid.png", {315, 38});
+  followPlayers(row, [=] { full->setVisible(session->getUserCount() == session->getGameMaxPlayerCount()); });
+  return row;
+}
+
+void chooseSeat(GameSceneParam* session, int seat) {
+  if (!isSeated(*session)) return;
+  const bool master = session->getOwnUser().seat == 0;
+  if (const GameUser user = session->getUserByIndex(seat); user.Valid())
+    return showPlayerInfo(session, user.accountId, master && seat != 0);
+  askToSwapSeats(master ? "game_menu_room_manage_sureto_swap_pos_by_master" : "game_menu_room_manage_sureto_swap_pos",
+                 seat);
+}
+
+GameMenuItem* seatRow(GameSceneParam* session, int seat) {
+  GameMenuItem* row = GameMenuItem::create(
+      "", [=] { chooseSeat(session, seat); }, width);
+  ImageView* icon = addPicture(row, "", {35, 35, anchor::center, {60, 68}});
+  NameRow* name = add(row, NameRow::create(36, width - 75), {70, 37, anchor::left});
+  followPlayers(row, [=] {
+    const GameUser user = session->getUserByIndex(seat);
+    icon->loadTexture(user.accountId == MyUser::getAccountID() ? "game_room_my.png"
+                                                               : sf("game_room_p%d.png", seat + 1));
+    name->show(user.Valid() ? user.nickname : "--", membershipOf(user.vipLevel, user.svipLevel), user.faithLevel,
+               user.faithIcon);
+  });
+  return row;
+}
+
+}  // namespace
+
+GameMenuItem* GameMenuRoomManage(GameSceneParam* session) {
+  GameMenuItem* row = GameMenuItem::create(tr("game_menu_room_manage"));
+  Text* count = row->addValue("");
+  followPlayers(row, [=] { count->setString(sf("%d/%d", session->getUserCount(), session->getGameMaxPlayerCount())); });
+  return row->opens([session] {
+    GameMenuItem::Rows rows{
+        indented(requestRow(tr("game_menu_room_chat"), events::GAMESCENE_STANDARD_ROOM_CHAT, width)),
+        indented(requestRow(tr("game_menu_room_invite_chat"), events::GAMESCENE_STANDARD_ROOM_INVITE_CHAT, width)),
+        roomRow(session)};
+    for (int seat = 0; seat < session->getGameMaxPlayerCount(); ++seat) rows.push_back(seatRow(session, seat));
+    return rows;
+  });
+}

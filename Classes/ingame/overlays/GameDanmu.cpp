@@ -1,0 +1,45 @@
+#include "ingame/overlays/GameDanmu.h"
+
+#include "stream/GameUserHeaderImage.h"
+#include "ui/Build.h"
+
+namespace {
+
+constexpr int laneHeight = 105;
+constexpr float speed = 320, gap = 150;
+
+Node* makeComment(const GameUser& sender, const std::string& text) {
+  constexpr float height = 75, middle = height / 2;
+  const float width = measureText(text, 36) + 110;
+  Layout* comment = addLayout(nullptr, {0, 0, {}, {width, height}});
+  addNineSlice(comment, "image/game_danmu_bk.png", {middle, middle, anchor::left, {width - middle, height}});
+  addUserHead(comment, sender, {middle, middle});
+  addText(comment, text, 36, {90, middle, anchor::left});
+  return comment;
+}
+
+}  // namespace
+
+bool GameDanmu::init() {
+  if (!Layout::init()) return false;
+  setContentSize(Director::designSize);
+  return true;
+}
+
+void GameDanmu::onExit() {
+  // Another screen ends their moves: they would stand still for good.
+  removeAllChildren();
+  busyLanes_.clear();
+  Layout::onExit();
+}
+
+void GameDanmu::AddDanmu(const GameUser& sender, const std::string& text) {
+  int lane = laneHeight;
+  while (!busyLanes_.insert(lane).second) lane += laneHeight;
+  const float start = getContentSize().width, y = static_cast<float>(lane);
+  Node* comment = add(this, makeComment(sender, text), {start, y, anchor::left});
+  const float width = comment->getContentSize().width;
+  comment->runAction(action::sequence({action::moveTo((start + width) / speed, {-width, y}), action::removeSelf()}));
+  comment->runAction(
+      action::sequence({action::delay((width + gap) / speed), action::call([this, lane] { busyLanes_.erase(lane); })}));
+}

@@ -1,0 +1,41 @@
+#include "ingame/overlays/NoOperatorTips.h"
+
+#include "core/Global.h"
+#include "ingame/InGame.h"
+#include "ui/Listen.h"
+
+bool NoOperatorTips::init() {
+  if (!Layout::init()) return false;
+  setContentSize(Director::designSize);
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = keys->onKeyReleased = [this](int, Event&) { idleTimer_.restart(); };
+  EventDispatcher::getInstance().addListener(keys, this);
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = pads->onKeyUp = [this](Controller*, int, Event&) { idleTimer_.restart(); };
+  EventDispatcher::getInstance().addListener(pads, this);
+  on(this, events::GAME_STANDARD_SEND_NULL_OPERATOR, [this] { idleTimer_.restart(); });
+  on<I_GsNotify::kKicked>(this, [this] { paused_ = true; });
+  on<I_GsNotify::kOnline>(this, [this] { paused_ = false; });
+  scheduleUpdate(1);
+  return true;
+}
+
+void NoOperatorTips::update(float) {
+  if (!paused_ && !warningShown_ && Global::getGameState() == Global::GAME_PLAYING && idleTimer_.elapsed() > 300)
+    warn();
+}
+
+void NoOperatorTips::warn() {
+  warningShown_ = true;
+  Dialog* warning = tellUser(aboveAll(this), tr("game_long_no_operator_tips"));
+  warning->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  warning->setOnKeyListener(KeyListener::create());
+  warning->getOnKeyListener()->onKeyPressed = [warning](int, Event&) { warning->dismiss(); };
+  warning->setOnControllerListener(ControllerListener::create());
+  warning->getOnControllerListener()->onKeyDown = [warning](Controller*, int, Event&) { warning->dismiss(); };
+  warning->setOnDismissListener([this](Dialog*) {
+    warningShown_ = false;
+    emit(events::GAME_STANDARD_SEND_NULL_OPERATOR);
+    return true;
+  });
+}

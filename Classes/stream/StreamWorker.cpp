@@ -1,0 +1,148 @@
+#include "stream/StreamWorker.h"
+
+#include "core/Global.h"
+#include "core/threads/WorkThread.h"
+#include "lobby/NLS.h"
+
+using namespace DiriziDara;
+
+void StreamWorker::start(const StreamDescription& description) {
+  const std::lock_guard lock(mutex_);
+  next_ = description;
+  thread_ = std::thread([this] { run(); });
+}
+
+void StreamWorker::restartSoon(const StreamDescription& description) {
+  {
+    const std::lock_guard lock(mutex_);
+    next_ = description;
+  }
+  WorkThread::post([self = shared_from_this()] {
+    self->stopConnection(Global::getObserveState() == Global::GAME_ENDED, reconnect);
+  });
+}
+
+void StreamWorker::quitSoon(bool stopFlag) {
+  WorkThread::post([self = shared_from_this(), stopFlag] { self->stopConnection(stopFlag, quit); });
+}
+
+void StreamWorker::stopConnection(bool flag, Command next) {
+  // Under the lock: a job with a copy of the connection could keep it, and its calls of the notify, beyond end().
+  const std::lock_guard lock(mutex_);
+  if (quitting_) return;
+  quitting_ = next == quit;
+  if (connection_) connection_->Stop(flag);
+  queue_.push(next);
+}
+
+void StreamWorker::end() {
+  listener_ = nullptr;
+  stopConnection(true, quit);
+  queue_.stop();
+  if (thread_.joinable()) thread_.join();
+  Connection last;  // its end waits for a message under way, which may need the lock
+  const std::lock_guard lock(mutex_);
+  last.swap(connection_);
+}
+
+StreamWorker::Connection StreamWorker::connection() const {
+  const std::lock_guard lock(mutex_);
+  return connection_;
+}
+
+void StreamWorker::setOnline() {
+  const std::lock_guard lock(mutex_);
+  if (state_ == Global::GAME_CONNECTING) setStateLocked(Global::GAME_PLAYING);
+}
+
+void StreamWorker::takeSeat() {
+  const std::lock_guard lock(mutex_);
+  if (!watching_ || state_ != Global::GAME_PLAYING) return;
+  setStateLocked(Global::GAME_NONE);
+  watching_ = false;
+  setStateLocked(Global::GAME_PLAYING);
+}
+
+void StreamWorker::setState(int state) {
+  const std::lock_guard lock(mutex_);
+  setStateLocked(state);
+}
+
+void StreamWorker::setStateLocked(int state) {
+  state_ = state;
+  watching_ ? Global::setObserveState(state) : Global::setGameState(state);
+}
+
+void StreamWorker::tell(std::function<void(Listener&)> call) {
+  postToMainThread([worker = weak_from_this(), call = std::move(call)] {
+    if (const auto self = worker.lock(); self && self->listener_) call(*self->listener_);
+  });
+}
+
+void StreamWorker::run() {
+  while (attempt()) {
+  }
+  ended_ = true;
+}
+
+bool StreamWorker::attempt() {
+  const auto connection = std::make_shared<GsConnect>();
+  StreamDescription description;
+  {
+    Connection previous;
+    const std::lock_guard lock(mutex_);
+    // A quit that came behind a reconnect finds the new attempt stopped, as if it had come during its start.
+    queue_.clear();
+    if (quitting_) {
+      connection->Stop(true);
+      queue_.push(quit);
+    }
+    previous = std::exchange(connection_, connection);
+    description = next_;
+    watching_ = description.isWatched();
+  }
+  setState(Global::GAME_CONNECTING);
+  tell([](Listener& listener) { listener.onAttempt(); });
+
+  const GsConnect::Result result = connection->Start(description, &notify_, description.connectTimeout * 1000);
+  LOG(INFO) << "GameLayer tResult.s_Code=====" << result.s_Code << ", tResult.s_Desc=" << result.s_Desc;
+  bool again = false;
+  if (result.s_Code != kStarted) {
+    fail(description, result);
+  } else {
+    if (!description.isWatched())
+      NLS::getInstance()->TellResult(description.regionId, description.gsId, DiriziDara::kConnected, 0);
+    connection->ResetDevices(audio_.first);
+    connection->ResetDevices(audio_.second);
+    connection->SetUDPPacketTimeout(description.udpPacketTimeout);
+    again = serveCommands(connection);
+    setState(Global::GAME_ENDED);
+  }
+  setState(Global::GAME_NONE);
+  return again;
+}
+
+void StreamWorker::fail(const StreamDescription& description, const GsConnect::Result& result) {
+  if (result.s_Code == kStopped)
+    for (Command command{}; queue_.pop(command) && command != quit;) {
+    }
+  if (!description.isWatched())
+    NLS::getInstance()->TellResult(description.regionId, description.gsId, DiriziDara::kFailed, result.s_Code);
+  tell(
+      [failure = StartFailure{result.s_Code, result.s_Desc}](Listener& listener) { listener.onStartFailure(failure); });
+}
+
+bool StreamWorker::serveCommands(const Connection& connection) {
+  for (Command command{}; queue_.pop(command);) {
+    if (command == quit) return false;
+    if (command == reconnect) {
+      const std::lock_guard lock(mutex_);
+      return !quitting_;
+    }
+    tell([this, command, attempt = std::weak_ptr(connection)](Listener& listener) {
+      if (const Connection current = this->connection(); current == attempt.lock())
+        listener.onVideoCommand(command, current);
+    });
+  }
+  return false;
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <optional>
+
+#include "core/Screens.h"
+#include "core/screen/NorvaScene.h"
+#include "stream/GameSceneParam.h"
+#include "stream/scene/SessionEnding.h"
+
+class GameBusinessTip;
+class GameControlImage;
+class GameDanmu;
+class GameFindObserveGame;
+class GameUserStatus;
+class RoomVoice;
+
+/// The screen of one session: the stream, with all that lies over it. It serves the requests of core/events/Stream.h
+/// and keeps the session's record up to date, also while another screen covers it.
+class GameScene : public NorvaScene, public ScreenOfKind {
+ public:
+  /// Pushes a new one. There is one session at a time: an earlier one ends.
+  static void open(const GameSceneParam& session);
+  static GameSceneParam* runningSession() { return running_ ? &running_->session_ : nullptr; }
+
+  static GameScene* create(const GameSceneParam& session) { return make<GameScene>(session); }
+  explicit GameScene(const GameSceneParam& session);
+  ~GameScene() override;
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+  bool PopChatMessage() const override { return false; }
+
+ private:
+  void decideFluxer();
+  void addOverlays();
+  void addInputViews();
+  void addMenus();
+  void listenToClient();
+  void listenToLobby();
+  void gamepadShortcut(const ControllerKeyButtons& held);
+  void updateCallBack();
+  void endSession();
+  void close();
+
+  // GameSceneRequests.cpp
+  /// Reports the analytics event, if there is one, before the function runs.
+  template <class T, class F>
+  void serve(const EventOf<T>& request, const char* analytics, F function);
+  void serveLeaving();
+  void serveStream();
+  void serveViews();
+  void servePurchases();
+  void changeBitrate(const BitrateChange& change);
+  void takeQuality(int quality);
+  void showKeyboard(bool show);
+  void saveShortVideo();
+  void useGameBusiness(int itemId);
+  void takeFreeSeat();
+  void watchAnotherGame();
+  void setOwnVoice(bool microphone, bool speaker);
+  void openChat();
+
+  // GameSceneMessages.cpp
+  void listenToGameServer();
+  void online();
+  void seatsSwapped(const DiriziDara::SwapPos& swap);
+  void becomePlayer();
+
+  inline static GameScene* running_ = nullptr;
+
+  GameSceneParam session_;
+  std::optional<SessionEnding> ending_;
+  std::unique_ptr<GameFindObserveGame> findObserveGame_;
+  Lifetime listeners_;
+  int businessKeyCount_ = 0;
+
+  GameLayer* layer_ = nullptr;
+  RoomVoice* voice_ = nullptr;
+  GameBusinessTip* businessTip_ = nullptr;
+  GameControlImage* controlImage_ = nullptr;
+  GameUserStatus* userStatus_ = nullptr;
+  Node* touchPad_ = nullptr;
+  // Null in sessions that have none.
+  GameDanmu* danmu_ = nullptr;
+  Node* observeMenu_ = nullptr;
+  Node* trialTip_ = nullptr;
+};

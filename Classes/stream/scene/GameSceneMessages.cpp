@@ -1,0 +1,120 @@
+// What the game server's messages mean for the game scene.
+
+#include "Android/GameHooks.h"
+#include "Android/Toast.h"
+#include "core/screen/Pending.h"
+#include "ingame/InGame.h"
+#include "ingame/overlays/GameBusinessTip.h"
+#include "ingame/overlays/GameUserStatus.h"
+#include "input/gamepad/JoystickManager.h"
+#include "lobby/NLS.h"
+#include "stream/SessionTexts.h"
+#include "stream/scene/GameScene.h"
+#include "stream/scene/RoomVoice.h"
+
+using namespace DiriziDara;
+
+namespace {
+
+/// Before the menus, which read what the scene has made of the message.
+template <auto type, class F>
+void hear(Lifetime& listeners, F function) {
+  on(
+      listeners, Messages<decltype(type)>::event,
+      [function](const GSEventData& message) mutable { when<type>(message, function); }, -1);
+}
+
+void toastUnlessEmpty(const std::string& text) {
+  if (!text.empty()) PopToast(text);
+}
+
+void rumble(const InputShock& shock) {
+  if (shock.slot < 0 || shock.slot >= JoystickManager::playerCount) return;
+  if (Controller* pad = JoystickManager::getInstance()->getJoystick(shock.slot).controller)
+    pad->shock(shock.left, shock.right);
+}
+
+void leaveQueues(const NlsRunningGames& games) {
+  if (games.code != 0) return;
+  for (const auto& queue : games.queueInfo.queues) NLS::getInstance()->LeaveQueue(queue.regionId);
+  for (const auto& queue : games.queueInfo.arenaQueues) NLS::getInstance()->LeaveQueue(queue.regionId);
+}
+
+std::string itemName(const GameSceneParam& session, int itemId) {
+  const auto* item = session.getGameBusinessByID(itemId);
+  return item ? item->get_name() : "";
+}
+
+}  // namespace
+
+void GameScene::listenToGameServer() {
+  using Gs = I_GsNotify;
+  hear<Gs::kKicked>(listeners_, [this](const KickedReason& reason) { ending_->kicked(reason); });
+  hear<Gs::kConnecting>(listeners_, [] { PopToast(tr("game_step_connecting")); });
+  hear<Gs::kConnected>(listeners_, [] { PopToast(tr("game_step_connected")); });
+  hear<Gs::kOnline>(listeners_, [this] { online(); });
+  hear<Gs::kOnlineStep>(listeners_, [](const OnlineStep& step) {
+    LOG(INFO) << "ONLINE   STEP..............." << step.code;
+    toastUnlessEmpty(OnlineStepToString(step.code));
+  });
+  hear<Gs::kInputShock>(listeners_, rumble);
+  hear<Gs::kMessageBox>(listeners_, [this](const std::string& text) { tellUser(aboveAll(this), text); });
+  hear<Gs::kToast>(listeners_, toastUnlessEmpty);
+  hear<Gs::kGameToClient>(listeners_, [](const GameToClient& message) { toastUnlessEmpty(message.text); });
+
+  hear<Gs::kPlayerInfo>(listeners_, [this](const PlayerInfo& info) { session_.setPlayerInfo(info); });
+  hear<Gs::kPlayerStatusList>(
+      listeners_, [this](const QueryPlayerStatusListResult& list) { session_.activeSetPlayerStatus(list); });
+  hear<Gs::kSwapPos>(listeners_, [this](const SwapPos& swap) { seatsSwapped(swap); });
+  hear<Gs::kOwnerKick>(listeners_, [this](const OwnerKick& kick) {
+    PopToast(ownerKickText(kick.result, session_.getUserByAccountID(kick.accountId).nickname));
+    session_.setOwnerKicked(kick);
+  });
+  hear<Gs::kPlayerChanged>(listeners_, [this](const BroadcastPlayerChanged& change) {
+    const std::string text = playerChangeText(change, session_.getUserByAccountID(change.accountId));
+    session_.setBroadcastPlayerChanged(change);
+    if (!text.empty()) userStatus_->AppendPlayerStatus(text);
+  });
+
+  hear<Gs::kInsertCoinResult>(listeners_, [](const InsertCoinResult& coin) {
+    PopToast(coin.result == 0 ? tr("game_menu_insert_coin_success") : tr("game_menu_insert_coin_failure"));
+  });
+  hear<Gs::kPlayerUsedGameBusiness>(listeners_, [this](const BroadcastPlayerDoGameBusiness& use) {
+    businessTip_->AddGameBusiness(itemName(session_, use.itemId), use.itemId, use.remainingSeconds);
+  });
+  hear<Gs::kUseGameBusinessResult>(listeners_, [this](const UseGameBusinessResult& use) {
+    PopToast(businessResultText(use, itemName(session_, use.itemId), businessTip_->HasGameBusiness(use.itemId)));
+  });
+  hear<Gs::kSaveShortVideoResult>(listeners_, [](const SaveShortVideoResult& saved) {
+    if (saved.started <= 0 && saved.result == 0) Pending::_SaveShortVideoTips = true;
+    PopToast(savedVideoText(saved));
+  });
+}
+
+void GameScene::online() {
+  ending_->online();
+  if (session_.getRoomID() < 1) return;
+  emit(events::GAME_PLAYER_STATUS_INFO, {true, {}});
+  voice_->join(session_.getRoomID());
+}
+
+void GameScene::seatsSwapped(const SwapPos& swap) {
+  constexpr int refusedWithText = 4;
+  session_.setSwapPosition(swap);
+  if (swap.result != 0)
+    PopToast(swap.result == refusedWithText ? swap.text : sf(tr("game_switch_postion_game_failure"), swap.result));
+  else if (session_.WhetherObserveGame())
+    becomePlayer();
+  else
+    userStatus_->AppendPlayerStatus(swap.movedByOther
+                                        ? sf(tr("game_be_switch_postion_game_success"), swap.secondSeat + 1)
+                                        : tr("game_switch_postion_game_success"));
+}
+
+void GameScene::becomePlayer() {
+  std::exchange(observeMenu_, nullptr)->removeFromParent();
+  session_.getDescription()->observe = 0;
+  NLS::getInstance()->WhetherAtQueue(leaveQueues);
+  StopQueueTipService();
+  userStatus_->AppendPlayerStatus(tr("game_join_game_success"));
+}

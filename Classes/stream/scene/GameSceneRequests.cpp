@@ -1,0 +1,229 @@
+// What menus, dialogs and other subsystems ask of the game scene.
+
+#include "Android/Apps.h"
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/entries/Catalog.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Social.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "ingame/dialogs/GameHackMagicDialog.h"
+#include "ingame/dialogs/GameRoomChatDialog.h"
+#include "ingame/overlays/GameControlImage.h"
+#if __has_include("input/keyboard/GameKeyboard.h")  // PENDING
+#include "input/keyboard/GameKeyboard.h"
+#endif                                                   // PENDING
+#if __has_include("launch/watch/GameFindObserveGame.h")  // PENDING
+#include "launch/watch/GameFindObserveGame.h"
+#endif  // PENDING
+#include "lobby/Server.h"
+#include "stream/BitrateRules.h"
+#include "stream/scene/GameScene.h"
+#include "stream/scene/RoomVoice.h"
+
+using namespace events;
+
+template <class T, class F>
+void GameScene::serve(const EventOf<T>& request, const char* analytics, F function) {
+  if (analytics) on(listeners_, request, [analytics] { AnalyticsEvent(analytics); });
+  on(listeners_, request, std::move(function));
+}
+
+// --- Leaving, and going elsewhere
+
+void GameScene::serveLeaving() {
+  serve(GAMESCENE_STANDARD_EXITSCENE, "GameSceneExitGame",
+        [this](const AfterGame& after) { ending_->leave(false, after); });
+  serve(GAMESCENE_TO_RECHARGE, "GameSceneExitGame", [this](const AfterGame& after) { ending_->leave(true, after); });
+  serve(GAMESCENE_STANDARD_JUMP_TO_GAMEDETAIL, "GameSceneJumpToGameDetail", [this] {
+    emit(GAMESCENE_STANDARD_EXITSCENE, [game = session_.description().gameId] { screens::openGamePage(game); });
+  });
+  serve(GAMESCENE_STANDARD_JUMP_TO_OBVERSE_LIST, "GameSceneJumpToObverseList",
+        [] { emit(GAMESCENE_STANDARD_EXITSCENE, [] { screens::openWatchList({}, -1); }); });
+  serve(GAMESCENE_STANDARD_OBVERSE_TO_PLAYER, "GameSceneObverseToPlayer", [this] { takeFreeSeat(); });
+  serve(GAMESCENE_STARNARD_SWITCH_OBVERSE, nullptr, [this] { watchAnotherGame(); });
+}
+
+void GameScene::takeFreeSeat() {
+  if (session_.WhetherGameExpired()) return offerPlayTime(session_, session_.WhetherGameVIP());
+  const int seat = session_.getNullIndex();
+  seat < 0 ? PopToast(tr("game_no_pos_tips")) : emit(GAME_STANDARD_OBVERSE_TO_PLAYER, seat);
+}
+
+void GameScene::watchAnotherGame() {
+  constexpr int leastKbps = 3072;
+  NorvaAnalytics(79);
+  std::vector<int> regions;
+  for (const ptc::Region& region : Server::getInstance()->GetRegionArray())
+    if (region.get_last_speed_test().get_kbps() >= leastKbps) regions.push_back(region.get_id());
+
+#if __has_include("launch/watch/GameFindObserveGame.h")  // PENDING
+  if (!findObserveGame_) findObserveGame_ = std::make_unique<GameFindObserveGame>();
+  findObserveGame_->FindObserveGame(regions, -1, [this](auto result, const auto& text, auto game, auto server) {
+    if (result != GameFindObserveGame::FOUND) return PopToast(text);
+    const auto goThere = [this, game, server] {
+      if (running_ != this || !session_.WhetherObserveGame()) return;
+      session_.ClearGsInfo();
+      session_.setObserveGame(game);
+      session_.setObserveGameGSInfo(server);
+      session_.getDescription();
+      emit(GAME_STANDARD_RESTART);
+      emit(session_.WhetherRoomGame() ? GAMESCENE_STANDARD_ROOM_OPERATORPIC : GAMESCENE_STANDARD_OPERATORPIC);
+    };
+    session_.updateGameInfo(goThere, game.gameId);
+  });
+#endif  // PENDING
+}
+
+// --- Picture and sound
+
+void GameScene::serveStream() {
+  serve(scene::GAME_STANDARD_CHANGE_BITRATE, nullptr, [this](const BitrateChange& change) { changeBitrate(change); });
+  serve(GAMESCENE_STANDARD_VIDEO_QUALITY, nullptr, [this](int quality) {
+    AnalyticsEvent(quality == UserProfile::QUALITY_HIGH     ? "GameChangeVideoQualityHigh"
+                   : quality == UserProfile::QUALITY_MEDIUM ? "GameChangeVideoQualityMiddle"
+                   : quality == UserProfile::QUALITY_LOW    ? "GameChangeVideoQualityLow"
+                                                            : "GameChangeVideoQualityCustom");
+    UserProfile::setVideoQuality(quality);
+    takeQuality(quality);
+  });
+  serve(GAMESCENE_STARNARD_CHANGE_BITRATE, nullptr, [this](bool hevc) {
+    session_.setBitrateFormat(hevc ? DiriziDara::kStreamHevc : DiriziDara::kStreamH264);
+    takeQuality(UserProfile::getVideoQuality());  // in the premium mode the game's own counts in its place
+  });
+  serve(GAMESCENE_STANDARD_AUTO_BITRATE, nullptr, [](bool automatic) {
+    AnalyticsEvent(automatic ? "GameAutoBitrateOpen" : "GameAutoBitrateClose");
+    UserProfile::setAutoDropRate(automatic);
+  });
+  serve(GAMESCENE_STARNARD_NET_BAD_TIPS, nullptr, [] { PopToast(tr("game_net_bad_tips")); });
+  serve(GAME_SCENE_STANDARD_SAVE_SHORT_VIDEO, nullptr, [this] { saveShortVideo(); });
+  serve(GAME_SCENE_MICROPHONE, nullptr, [this](bool open) {
+    voice_->setMicrophone(open);
+    setOwnVoice(open, UserProfile::getDefaultOpenSpeaker());
+  });
+  serve(GAME_SCENE_GVOICE_SPEAKER, nullptr, [this](bool open) {
+    voice_->setSpeaker(open);
+    setOwnVoice(UserProfile::getDefaultOpenMic(), open);
+  });
+}
+
+void GameScene::takeQuality(int quality) {
+  emit(scene::GAME_STANDARD_CHANGE_BITRATE,
+       {.value = session_.getVideoQualityBitrate(quality, session_.description().IsFluxer)});
+}
+
+void GameScene::changeBitrate(const BitrateChange& change) {
+  const auto tell = [&change](const std::string& text) {
+    if (change.automatic && change.showTips) PopToast(text);
+  };
+  std::optional<int> bitrate = change.value;
+  if (change.automatic) {
+    if (!UserProfile::IsAutoDropRate()) return tell(tr("game_auto_bitrate_tips2"));
+    const int best = MyUser::getSVIPValid() ? UserProfile::QUALITY_HIGH : UserProfile::QUALITY_MEDIUM;
+    bitrate = steppedBitrate(session_.getBitrate(), change.value, lowestBitrate(session_.description()),
+                             session_.getVideoQualityBitrate(best, session_.description().IsFluxer));
+    if (!bitrate && change.value < 0) tell(tr("game_auto_bitrate_tips3"));
+    if (!bitrate) return;
+  }
+  session_.setBitrate(*bitrate);
+  emit(GAME_STANDARD_CHANGE_BITRATE, bitrateToSend(*bitrate));
+  tell(tr("game_auto_bitrate_tips1"));
+}
+
+void GameScene::saveShortVideo() {
+  if (!session_.WhetherSaveVideo()) return PopToast(tr("game_no_save_video"));
+  if (MyUser::getLevel() <= 3) return PopToast(tr("game_save_video_4level_tips"));
+  emit(GAME_STANDARD_SAVE_SHORT_VIDEO, session_.getSaveVideoTime().front());  // the layer knows the user's own length
+}
+
+void GameScene::setOwnVoice(bool microphone, bool speaker) {
+  session_.setSelfVoice({microphone ? 100 : 0, speaker ? 100 : 0});
+}
+
+// --- Pictures, input views and dialogs
+
+void GameScene::serveViews() {
+  serve(GAMESCENE_STANDARD_OPERATORPIC, "GamePadKeyHelp", [this] { controlImage_->show(session_.getControlImage()); });
+  serve(GAMESCENE_STANDARD_ROOM_OPERATORPIC, "MuiltTips", [this] { controlImage_->show(session_.getRoomImage()); });
+  serve(GAMESCENE_STANDARD_TOUCHPAD_OPERATORPIC, nullptr, [this] { controlImage_->show(session_.getTouchPadImage()); });
+
+  serve(GAMESCENE_STANDARD_SOFTJOYSTICK, nullptr, [this](bool show) {
+    AnalyticsEvent(show ? "GameSceneSoftJoystickOpen" : "GameSceneSoftJoystickClose");
+    UserProfile::setShowSoftGamePad(show);
+    if (show) touchPad_->setVisible(false);
+  });
+  serve(GAME_SCENE_SWITCH_KEYBOARD_MOUSE, nullptr, [this] {
+    const bool controller = session_.getVirtualJoystickVisible();
+    touchPad_->setVisible(controller);
+    emit(GAMESCENE_STANDARD_SOFTJOYSTICK, !controller);
+  });
+  serve(GAME_SCENE_STANDARD_KEYBOARD, "GameSceneSoftkeyboard", [this](bool show) { showKeyboard(show); });
+  serve(GAME_SCENE_STANDARD_OPEN_VR, nullptr, [this] {
+    askUser(
+        this, tr("homepage_whether_enter_vr"),
+        {{tr("common_cancel")}, {tr("homepage_enter_vr"), [] { UserProfile::setVRMode(UserProfile::VR_ON); }, true}});
+  });
+
+  serve(GAMESCENE_STANDARD_ROOM_CHAT, "GameSceneRoomChatDialog",
+        [this] { GameRoomChatDialog::create(this, &session_)->show(); });
+  serve(GAMESCENE_STARNARD_OPEN_CHATMESSAGE_DIALOG, nullptr, [this] { openChat(); });
+  serve(GAMESCENE_STANDARD_ROOM_INVITE_CHAT, nullptr, [this] {
+    UserProfile::setNewMessageInGameLook(true);
+    screens::inviteFriendsToRoom(session_.GetInviteInfo());
+  });
+}
+
+void GameScene::showKeyboard(bool show) {
+  constexpr int keyboardTag = 1005;
+  Dialog* keyboard = static_cast<Dialog*>(getChildByTag(keyboardTag));
+  if (keyboard && !show) keyboard->dismiss();
+  if (keyboard || !show) return;
+#if __has_include("input/keyboard/GameKeyboard.h")  // PENDING
+  keyboard = GameKeyboard::create(this, &session_);
+  keyboard->setTag(keyboardTag);
+  keyboard->show();
+#endif  // PENDING
+}
+
+void GameScene::openChat() {
+  UserProfile::setNewMessageInGameLook(true);
+  screens::showChatInRoom(session_.GetInviteInfo());
+}
+
+// --- What costs gold
+
+void GameScene::servePurchases() {
+  serve(GAMESCENE_STANDARD_GAME_BUSINESS, "GameSceneGameBusinessDialog",
+        [this] { GameHackMagicDialog::create(&session_)->show(); });
+  serve(scene::GAME_STANDARD_USE_GAMEBUSINESS, nullptr, [this](int itemId) { useGameBusiness(itemId); });
+  serve(GAMESCENE_STARNARD_BUYGAME_SUCCESS, "BuyGameWithInGameSuccess", [this] {
+    if (trialTip_) trialTip_->setVisible(false);
+    session_.setGameExpired(false);
+    session_.updateGameInfo(nullptr, session_.description().gameId);
+  });
+  serve(GAMESCENE_STARNARD_BUYSERIAL_SUCCESS, nullptr, [this] {
+    if (trialTip_) trialTip_->setVisible(false);
+    session_.updateGameSaveBuySuccess();
+    const auto leave = [] { emit(GAMESCENE_STANDARD_EXITSCENE, {}); };
+    askUser(this, tr("game_buy_extend_success_tips"),
+            {{tr("common_cancel")}, {tr("game_buy_extend_success_dialog_shutdown_game"), leave, true}});
+  });
+}
+
+void GameScene::useGameBusiness(int itemId) {
+  const GameSceneParam::BusinessItem* item = session_.getGameBusinessByID(itemId);
+  if (!item) return;
+  const int price = item->get_cp_info().get_gold();
+  if (MyUser::getGold() < price) return screens::GameBuyKCoinDialog(item->get_cp_info());
+  const auto use = [this, itemId] {
+    const GameUser user = session_.getOwnUser();
+    if (!user.Valid()) return;
+    session_.setGameBusinessLastID(itemId);
+    emit(GAME_STANDARD_USE_GAMEBUSINESS, {itemId, user.seat});
+  };
+  if (session_.getGameBusinessNoConfim()) return use();
+  askUser(this, sf(tr("game_business_confim_tips"), item->get_name(), price),
+          {{tr("common_cancel")}, {tr("common_sure"), use, true}});
+}

@@ -1,0 +1,84 @@
+#include "stream/scene/RoomVoice.h"
+
+#include "Android/Toast.h"
+#include "core/events/Social.h"
+#include "core/user/UserProfile.h"
+#include "ingame/InGame.h"
+
+static constexpr int timeoutMilliseconds = 5000;
+
+bool RoomVoice::init() {
+  on(this, events::CHAT_VOICE_RELEASED, [this] { takeEngine(); });
+  return true;
+}
+
+void RoomVoice::onEnter() {
+  Node::onEnter();
+  takeEngine();
+  if (room_ > 0) join(room_);
+}
+
+void RoomVoice::onExit() {
+  if (room_ > 0) {
+    setMicrophone(false);
+    setSpeaker(false);
+    LOG(INFO) << "GVoice Quit Room " << room_;
+    const int code = GetVoiceEngine().QuitRoom(std::to_string(room_), timeoutMilliseconds);
+    LOG_IF(WARNING, code != 0) << "GVoice Quit Room Failure With Code " << code;
+  }
+  GetVoiceEngine().SetNotify(nullptr);
+  Node::onExit();
+}
+
+void RoomVoice::takeEngine() {
+  GetVoiceEngine().SetNotify(this);
+  GetVoiceEngine().SetMode(gcloud_voice::kRooms);
+}
+
+void RoomVoice::update(float) {
+  GetVoiceEngine().Poll();
+}
+
+void RoomVoice::join(int room) {
+  room_ = room;
+  if (!isRunning()) return;
+  LOG(INFO) << "GVoice Join Room " << room;
+  const int code = GetVoiceEngine().JoinTeamRoom(std::to_string(room), timeoutMilliseconds);
+  emit(events::GAME_SCENE_GVOICE_JOIN_STATUS, code == 0 ? "join team success" : sf("join team fail %d", code));
+  LOG_IF(WARNING, code != 0) << "GVoice Join Room Failure With Code " << code;
+  if (code == 0) scheduleUpdate();
+}
+
+void RoomVoice::setMicrophone(bool open) {
+  gcloud_voice::VoiceEngine& voice = GetVoiceEngine();
+  emit(events::GAME_SCENE_GVOICE_MIC_STATUS,
+       open ? sf("open mic: %d", voice.OpenMic()) : sf("close mic: %d", voice.CloseMic()));
+}
+
+void RoomVoice::setSpeaker(bool open) {
+  gcloud_voice::VoiceEngine& voice = GetVoiceEngine();
+  emit(events::GAME_SCENE_GVOICE_SPEAKER_STATUS,
+       open ? sf("open speaker: %d", voice.OpenSpeaker()) : sf("close speaker: %d", voice.CloseSpeaker()));
+}
+
+void RoomVoice::OnJoinRoom(int code, const std::string& room, int) {
+  if (code != gcloud_voice::kRoomJoined) {
+    emit(events::GAME_SCENE_GVOICE_JOIN_STATUS, sf("join team cb fail %d", code));
+    LOG(WARNING) << "GVoice JoinRoom " << room << " Failure With Code " << code;
+    return PopToast(tr("game_join_team_callback_failure"));
+  }
+  emit(events::GAME_SCENE_GVOICE_JOIN_STATUS, "join team cb success");
+  LOG(INFO) << "GVoice JoinRoom " << room << " Successful";
+  if (UserProfile::getDefaultOpenMic()) setMicrophone(true);
+  if (UserProfile::getDefaultOpenSpeaker()) setSpeaker(true);
+  reportVoiceOptions();
+  PopToast(tr("game_join_team_callback_success"));
+}
+
+void RoomVoice::OnStatusUpdate(int code, const std::string& room, int member) {
+  LOG(INFO) << "GVoice OnStatusUpdate status[" << code << "], roomName[" << room << "], memberID[" << member << "]";
+}
+
+void RoomVoice::OnQuitRoom(int code, const std::string& room) {
+  LOG(INFO) << "GVoice OnQuitRoom code[" << code << "], roomName[" << room << "]";
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Base.h"
+#include "voice/GCloudVoice.h"
+
+/// A room's voice chat while the node is on stage. The debug overlay hears what becomes of each step.
+class RoomVoice : public Node, private gcloud_voice::IGCloudVoiceNotify {
+ public:
+  static RoomVoice* create() { return make<RoomVoice>(); }
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+  void update(float seconds) override;
+
+  /// Again whenever the node comes back on stage.
+  void join(int room);
+  void setMicrophone(bool open);
+  void setSpeaker(bool open);
+
+ private:
+  void takeEngine();
+  void OnJoinRoom(int code, const std::string& room, int member) override;
+  void OnStatusUpdate(int code, const std::string& room, int member) override;
+  void OnQuitRoom(int code, const std::string& room) override;
+
+  int room_ = 0;
+};

@@ -1,0 +1,110 @@
+#include "stream/scene/SessionEnding.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/entries/Arena.h"
+#include "core/entries/Pay.h"
+#include "core/screen/Pending.h"
+#include "core/threads/Timing.h"
+#include "ingame/InGame.h"
+#include "stream/SessionTexts.h"
+#include "stream/scene/GameLayer.h"
+#include "ui/dialog/LoadingDialog.h"
+
+using DiriziDara::KickedReason;
+
+static constexpr int reconnectSeconds = 20;
+static constexpr char reconnectTimer[] = "reconnect";
+
+void SessionEnding::enter(Phase phase) {
+  phase_ = phase;
+  session_.getDescription()->connectTimeout =
+      phase == Phase::reconnecting ? reconnectSeconds : StreamDescription::usualConnectTimeout;
+  screen_.unschedule(reconnectTimer);
+  if (Dialog* waiting = std::exchange(waiting_, nullptr)) waiting->dismiss();
+}
+
+void SessionEnding::wait(const std::string& text) {
+  LoadingDialog* dialog = LoadingDialog::create(&screen_);
+  dialog->setText(text);
+  dialog->setBackgroundType(Dialog::BACKGROUND_SHADE)->show();
+  waiting_ = dialog;
+}
+
+void SessionEnding::leave(bool stepsAway, const events::AfterGame& after) {
+  if (after) after_.push_back(after);
+  if (phase_ == Phase::leaving) return;
+  enter(Phase::leaving);
+  wait("");
+  emit(events::GAME_STANDARD_EXIT_GAME, stepsAway);
+  // No timer of the screen: another one may cover it meanwhile. And not inside the request, whose sender may lie on it.
+  postToMainThread([this, alive = screen_.aliveFlag()] {
+    RepeatCallInMainThread([this, alive] {
+      if (!*alive) return true;
+      if (!layer_.hasEnded()) return false;
+      const RefPtr<Node> screen(&screen_);
+      layer_.end();
+      for (const events::AfterGame& function : std::exchange(after_, {})) function();
+      close_();
+      return true;
+    });
+  });
+}
+
+void SessionEnding::kicked(const KickedReason& reason) {
+  if (phase_ == Phase::over || phase_ == Phase::leaving) return;
+  const bool battle = session_.WhetherBattleGame();
+  if (battle && (gGameBattleResultOpend || reason.code == KickedReason::kRequired)) return;  // the arena tells of these
+  if (reason.code == KickedReason::kLocalDisconnected) return reconnect();
+  Pending::_NeedShowArenaWaitDialog = true;
+  if (reason.c1 == 301013100) NorvaAnalytics(82);
+  const bool hasOwnText = reason.code == KickedReason::kRequired && !reason.text.empty();
+  endWith(hasOwnText ? reason.text : KickedReasonToString(reason.code));
+}
+
+void SessionEnding::reconnect() {
+  if (phase_ != Phase::reconnecting) {
+    enter(Phase::reconnecting);
+    wait(tr("game_reconnect_text"));
+    screen_.scheduleOnce(reconnectTimer, reconnectSeconds, [this](float) {
+      emit(events::GAME_STANDARD_EXIT_GAME, false);  // or a late start would go on behind the message
+      endWith(tr("game_reconnect_failure"));
+    });
+  }
+  emit(events::GAME_STANDARD_RESTART);
+}
+
+void SessionEnding::online() {
+  if (phase_ != Phase::reconnecting) return;
+  enter(Phase::running);
+  PopToast(tr("game_reconnect_success"));
+}
+
+void SessionEnding::startFailed(const StartFailure& failure) {
+  if (phase_ != Phase::running) return;
+  if (failure.code == DiriziDara::kStopped) return close_();
+  endWith(startFailureText(failure.code, failure.text));
+}
+
+void SessionEnding::endWith(const std::string& message) {
+  enter(Phase::over);
+  const auto exit = [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); };
+  if (!session_.WhetherBattleGame()) {
+    interruptGame(&screen_, message, {{tr("game_menu_ax_exit"), exit}})->setDismissOnBackKey(false);
+    return;
+  }
+  DialogMessage* dialog = DialogMessage::create(&screen_);
+  dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  dialog->setMessage(message);
+  const auto dismiss = [dialog, alive = dialog->aliveFlag()] {
+    if (*alive) dialog->dismiss();
+  };
+  dialog->setButton(tr("game_battle_exit"), [=] {
+    Pending::_NeedShowArenaWaitDialog = true;
+    exit();
+    dismiss();
+  });
+  dialog->setButton(
+      tr("game_battle_rematch"), [this, dismiss] { screens::RematchBattle(session_, dismiss); }, true);
+  dialog->show();
+}

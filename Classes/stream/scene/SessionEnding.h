@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/events/Stream.h"
+#include "streaming/GameServerRecords.h"
+
+class Dialog;
+class GameLayer;
+class GameSceneParam;
+
+/// All ways in which a session ends: the user leaves, the server kicks, the start fails, a lost link doesn't come back.
+/// The first of them holds; after it the user can only leave.
+class SessionEnding {
+ public:
+  /// Dialogs lie on the screen; `close` takes it off the stack.
+  SessionEnding(Node& screen, GameSceneParam& session, GameLayer& layer, std::function<void()> close)
+      : screen_(screen), session_(session), layer_(layer), close_(std::move(close)) {}
+
+  /// Stops the stream while the user waits, runs the function, and closes the screen.
+  void leave(bool stepsAway, const events::AfterGame& after);
+  void kicked(const DiriziDara::KickedReason& reason);
+  void startFailed(const StartFailure& failure);
+  void online();
+
+ private:
+  enum class Phase { running, reconnecting, over, leaving };
+
+  void enter(Phase phase);
+  void wait(const std::string& text);
+  void reconnect();
+  /// Says why, and offers to leave; after a battle also another one.
+  void endWith(const std::string& message);
+
+  Node& screen_;
+  GameSceneParam& session_;
+  GameLayer& layer_;
+  const std::function<void()> close_;
+  Phase phase_ = Phase::running;
+  Dialog* waiting_ = nullptr;
+  std::vector<events::AfterGame> after_;
+};

@@ -1,0 +1,207 @@
+// How sessions begin, break and end.
+
+#include <future>
+
+#include "SessionTest.h"
+#include "app/ClientApplication.h"
+#include "core/entries/Arena.h"
+#include "core/events/Stream.h"
+#include "core/threads/WorkThread.h"
+#include "core/user/UserProfile.h"
+#include "input/gamepad/KeyCodeMap.h"
+#include "stream/SessionTexts.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace DiriziDara;
+
+namespace {
+
+class EndingTest : public SessionTest {
+ protected:
+  bool startedAgain(size_t starts) {
+    return waitFor([&] { return server.starts().size() == starts; });
+  }
+};
+
+TEST_F(EndingTest, AStartIsReportedAndLeavingRunsTheCallersFunctionAfterTheStreamHasStopped) {
+  ASSERT_TRUE(play());
+  EXPECT_EQ(server.starts()[0].host, "handed out");
+  EXPECT_EQ(lobby.requests<lobby::TellResult>().at(0).result, kConnected);
+  EXPECT_TRUE(last<game::SwitchAVC>().control);
+
+  std::optional<int> stateThen;
+  emit(events::GAMESCENE_TO_RECHARGE, [&] { stateThen = Global::getGameState(); });
+  ASSERT_TRUE(hasLeft());
+  EXPECT_EQ(stateThen, Global::GAME_NONE);
+  EXPECT_FALSE(last<game::Stop>().flag);
+  EXPECT_TRUE(play()) << "the next game";
+}
+
+TEST_F(EndingTest, AFailedStartTellsUserAndLobby) {
+  server.setAnswer(7);
+  ASSERT_TRUE(start(record(single)));
+  ASSERT_TRUE(waitForText(sf(tr("game_start_error_desc"), 7, tr("game_start_error_7"))));
+  EXPECT_EQ(lobby.requests<lobby::TellResult>().at(0).result, kFailed);
+  lookAt("start failed");
+  ASSERT_TRUE(choose(tr("game_menu_ax_exit")));
+  EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(EndingTest, TheUserCanLeaveWhileTheStartHangs) {
+  server.setAnswer(std::nullopt);
+  ASSERT_TRUE(start(record(single)));
+  by = By::keys;
+  ASSERT_TRUE(menu({"game_menu_exit", "common_exit"}));
+  EXPECT_TRUE(hasLeft());
+  EXPECT_FALSE(client.find<DialogMessage>());
+}
+
+TEST_F(EndingTest, AKickStaysUntilTheUserLeavesOnPurpose) {
+  ASSERT_TRUE(play());
+  kick(KickedReason::kNoInput);
+  ASSERT_TRUE(shows(tr("game_kicked_long_time_no_input")));
+  client.key(KEY_BACK);
+  client.tap(Point{10, 10});
+  for (const int key : {BUTTON_A, BUTTON_B}) client.pad(key);
+  client.run(1);
+  ASSERT_TRUE(shows(tr("game_kicked_long_time_no_input")));
+  client.padDown(BUTTON_X);
+  client.pad(BUTTON_A);
+  EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(EndingTest, ABattleLeavesItsOwnEndToTheArenaAndOffersAnotherAfterOthers) {
+  ASSERT_TRUE(play(battle));
+  gGameBattleResultOpend = true;
+  kick(KickedReason::kGameClosed);
+  EXPECT_FALSE(shows(tr("game_kicked_game_proc_close")));
+  gGameBattleResultOpend = false;
+
+  ASSERT_TRUE(play(battle)) << "in place of the first";
+  kick(KickedReason::kGameClosed);
+  EXPECT_TRUE(shows(tr("game_battle_rematch")));
+  ASSERT_TRUE(choose(tr("game_battle_exit")));
+  EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(EndingTest, ALostLinkComesBackWithANewDecoder) {
+  ASSERT_TRUE(play());
+  kick(KickedReason::kLocalDisconnected);
+  ASSERT_TRUE(startedAgain(2));
+  EXPECT_TRUE(shows(tr("game_reconnect_text")));
+  EXPECT_THAT(*toasts, testing::Not(testing::Contains(tr("game_reconnect_success"))));
+  ASSERT_TRUE(goOnline());
+  EXPECT_TRUE(toasted(tr("game_reconnect_success")));
+  client.run(30);
+  client.key(KEY_W);
+  EXPECT_EQ(last<game::Key>().key, 'W');
+  EXPECT_EQ(client.findByName("VideoRender")->getParent()->getChildren().size(), 1u);
+}
+
+TEST_F(EndingTest, AReconnectFailsAfterTwentySecondsWhateverBecomesOfItsStart) {
+  for (const std::optional<int> answer : {std::optional<int>(), {kUnreachable}, {kStopped}, {kStarted}}) {
+    SCOPED_TRACE(answer.value_or(-1));
+    server.setAnswer(kStarted);
+    ASSERT_TRUE(play());
+    server.setAnswer(answer);
+    const size_t starts = server.starts().size();
+    kick(KickedReason::kLocalDisconnected);
+    ASSERT_TRUE(server.waitForStarts(starts + 1));
+    client.run(19);
+    EXPECT_FALSE(client.find<DialogMessage>());
+    client.run(2);
+    ASSERT_TRUE(shows(tr("game_reconnect_failure")));
+    ASSERT_TRUE(choose(tr("game_menu_ax_exit")));
+    ASSERT_TRUE(hasLeft());
+  }
+}
+
+TEST_F(EndingTest, AQuitBehindAReconnectHolds) {
+  ASSERT_TRUE(play());
+  for (int round = 0; round < 5; ++round) {
+    std::promise<void> go;
+    WorkThread::post([wait = go.get_future().share()] { wait.wait(); });
+    emit(events::GAME_STANDARD_RESTART);
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+    go.set_value();
+    ASSERT_TRUE(hasLeft());
+    ASSERT_TRUE(play());
+  }
+}
+
+TEST_F(EndingTest, JobsOfTheBackgroundWorkerMayOutliveTheScene) {
+  ASSERT_TRUE(play());
+  std::promise<void> go, done;
+  WorkThread::post([wait = go.get_future().share()] { wait.wait(); });
+  emit(events::GAME_STANDARD_RESTART);
+  emit(events::GAME_STANDARD_EXIT_GAME, false);
+  client.key(KEY_BACK);  // the menu goes with its scene
+  Director::getInstance().popScene();
+  client.run(0.1);
+  go.set_value();
+  WorkThread::post([&] { done.set_value(); });
+  done.get_future().wait();
+  EXPECT_TRUE(hasLeft());
+  EXPECT_EQ(server.starts().size(), 1u);
+  EXPECT_EQ(s_joystickMapDpadFlagRef, 1);
+}
+
+TEST_F(EndingTest, TheBackgroundEndsTheSession) {
+  ASSERT_TRUE(play());
+  client.application->applicationDidEnterBackground();
+  ASSERT_TRUE(server.waitFor<game::Stop>()) << "without another frame";
+  EXPECT_FALSE(last<game::Stop>().flag);
+  client.application->applicationWillEnterForeground();
+  EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(EndingTest, TheClientsEndLetsGoOfKeysAndServer) {
+  ASSERT_TRUE(play(room));
+  client.keyDown(KEY_W);
+  for (int i = 0; i < 200; ++i) server.link()->send<Gs::kDelay>(20);
+  client.end();
+  EXPECT_EQ(last<game::Key>().action, InputDev::kRelease);
+  EXPECT_TRUE(last<game::Stop>().flag);
+  EXPECT_EQ(Global::getGameState(), Global::GAME_NONE);
+}
+
+TEST_F(EndingTest, ADamagedStreamStartsAgainAsH264) {
+  const GameSceneParam hevc = record(single);
+  UserProfile::setHackTestEncodeType(kStreamHevc);
+  ASSERT_TRUE(start(hevc));
+  send<Gs::kVideoFormat>(kStreamHevc);
+  ASSERT_TRUE(waitFor([&] { return server.link()->sendVideo(std::vector<uint8_t>(500, 0x55), true); }));
+  ASSERT_TRUE(startedAgain(2));
+  EXPECT_EQ(server.starts()[0].encodeFormat, kStreamHevc);
+  EXPECT_EQ(server.starts()[1].encodeFormat, kStreamH264);
+  EXPECT_EQ(count<game::DecodeStatus>(), 1u);
+  EXPECT_EQ(UserProfile::GetHevcVideoErrorCount(), 1);
+  EXPECT_TRUE(goOnline());
+}
+
+TEST_F(EndingTest, EachCodeOfTheServerHasItsText) {
+  ASSERT_TRUE(loggedIn());
+  std::set<std::string> texts;
+  const auto expectOwnText = [&](const std::string& text) {
+    EXPECT_EQ(text.find("game_"), std::string::npos) << text;
+    EXPECT_TRUE(texts.insert(text).second) << text;
+  };
+  for (int code = -3; code <= 13; ++code) expectOwnText(KickedReasonToString(code));
+  for (const int code : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 13, 14, 100087, 100088, 100089})
+    expectOwnText(StartFailureToString(code));
+  for (int code = 400402120; code <= 400402134; ++code) expectOwnText(businessResultText({1, code, 0, ""}, "", false));
+  for (int result = 0; result <= 9; ++result) expectOwnText(savedVideoText({result, "", 0, "", 0}));
+  for (int result = 0; result <= 4; ++result) expectOwnText(ownerKickText(result, ""));
+
+  const std::pair<std::string, std::string> cases[] = {
+      {KickedReasonToString(-3), "服务器断开了连接"},
+      {KickedReasonToString(8), "试玩时间已结束"},
+      {KickedReasonToString(13), "你的账号已在另一台设备上进入游戏"},
+      {KickedReasonToString(14), "未知错误（14）"},
+      {StartFailureToString(100086), ""},
+      {startFailureText(11, "its own"), "游戏启动失败（11）\nits own"},
+  };
+  for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);
+}
+
+}  // namespace

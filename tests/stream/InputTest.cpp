@@ -1,0 +1,174 @@
+// What reaches the game server of the user's input, and that none of it stays held.
+
+#include "SessionTest.h"
+#include "core/events/Stream.h"
+#include "ingame/menu/GameMenu.h"
+#include "ingame/overlays/GameControlImage.h"
+#include "input/gamepad/JoystickManager.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace DiriziDara::InputDev;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class InputTest : public SessionTest {
+ protected:
+  struct Device {
+    std::string name;
+    int id;
+    void button(int key, bool pressed = true) const { Controller::triggerButtonEvent(name, id, key, pressed, name); }
+    void axis(int key, float value) const { Controller::triggerAxisEvent(name, id, key, value, name); }
+    void unplug() const { Controller::triggerDisconnectEvent(name, id, name); }
+  };
+  const Device pad{"pad", 5}, phone{"phone", -2}, onScreen{Global::NORVAJOYSTICK_NAME, 0};
+
+  /// What the server has as pressed.
+  std::set<std::string> held() const {
+    std::set<std::string> names;
+    const auto set = [&](const std::string& name, bool down) {
+      down ? void(names.insert(name)) : void(names.erase(name));
+    };
+    for (const auto& key : server.requests<game::Key>()) set(sf("key %d", key.key), key.action == kPress);
+    for (const auto& click : server.requests<game::MouseClick>())
+      set(sf("mouse %d", click.button), click.action == kPress);
+    for (const auto& [slot, s] : server.requests<game::GamePad>())
+      set(sf("pad %d", slot),
+          s.buttons || s.leftX || s.leftY || s.rightX || s.rightY || s.leftTrigger || s.rightTrigger);
+    return names;
+  }
+
+  void mouse(MouseEvent::Kind kind, int button) {
+    MouseEvent event(kind, {960, 540});
+    event.button = button;
+    EventDispatcher::getInstance().dispatch(event);
+  }
+};
+
+TEST_F(InputTest, NothingIsSentBeforeTheGameRunsAndTheFirstKeyOnlyTakesThePictureAway) {
+  ASSERT_TRUE(start(record(single)));
+  client.key(KEY_W);
+  pad.button(BUTTON_A), pad.button(BUTTON_A, false);
+  ASSERT_TRUE(waitForText("按 Esc 或长按 Start 可以随时打开菜单"));
+  lookAt("starting");
+  EXPECT_EQ(count<game::Key>() + count<game::GamePad>(), 0u);
+  ASSERT_TRUE(goOnline());
+  EXPECT_TRUE(shows(tr("game_press_any_key")));
+  client.run(7.5);
+  EXPECT_TRUE(shows("画面卡顿时，可以在菜单的设置里降低画质"));
+  client.keyDown(KEY_W);
+  EXPECT_FALSE(client.find<GameControlImage>());
+  EXPECT_THAT(held(), IsEmpty());
+}
+
+TEST_F(InputTest, EachSlotHasItsOwnStateAndTriggersHaveOneScale) {
+  ASSERT_TRUE(play());
+  pad.button(BUTTON_A);
+  pad.axis(JOYSTICK_LEFT_X, -32768);
+  phone.button(BUTTON_B);
+  EXPECT_EQ(last<game::GamePad>().slot, 1);
+  EXPECT_EQ(last<game::GamePad>().state.buttons, 0x2000u);
+  pad.axis(JOYSTICK_RIGHT_Y, 1000);
+  const auto [slot, state] = last<game::GamePad>();
+  EXPECT_THAT((std::vector<int>{slot, int(state.buttons), state.leftX, state.rightY}),
+              ElementsAre(0, 0x1000, -32768, 1000));
+
+  for (const auto& [device, halfPull] : {std::pair{pad, 127.f}, {phone, 16384.f}, {onScreen, 16384.f}}) {
+    device.axis(AXIS_RIGHT_TRIGGER, halfPull);
+    EXPECT_EQ(last<game::GamePad>().state.rightTrigger, 127) << device.name;
+    device.axis(AXIS_RIGHT_TRIGGER, 0);
+  }
+}
+
+TEST_F(InputTest, WhateverTakesTheInputLetsGoOfAll) {
+  const std::pair<const char*, std::function<void()>> takers[] = {
+      {"the menu", [&] { client.key(KEY_BACK); }},
+      {"Ctrl+Alt", [&] { client.keyDown(KEY_LEFT_CTRL), client.key(KEY_LEFT_ALT), client.keyUp(KEY_LEFT_CTRL); }},
+      {"a dialog", [&] { send<Gs::kMessageBox>("维护通知"); }},
+      {"another screen", [&] { Director::getInstance().pushScene(make<NorvaVirtualScene>()); }},
+      {"the end", [&] { Director::getInstance().popScene(); }},
+  };
+  for (const auto& [name, take] : takers) {
+    ASSERT_TRUE(play());
+    client.keyDown(KEY_W);
+    pad.button(BUTTON_X);
+    phone.axis(JOYSTICK_LEFT_Y, 32767);
+    mouse(MouseEvent::Kind::down, 1);
+    emit(events::GAME_STANDARD_MOUSE_CLICK, {.button = 2});
+    EXPECT_EQ(held().size(), 5u) << name;
+    take();
+    client.run(0.1);
+    EXPECT_THAT(held(), IsEmpty()) << name;
+    client.keyUp(KEY_W), pad.button(BUTTON_X, false), phone.axis(JOYSTICK_LEFT_Y, 0);
+  }
+}
+
+TEST_F(InputTest, TheMenusCombinationLeavesNeitherOfItsKeysDown) {
+  ASSERT_TRUE(play());
+  pad.button(BUTTON_LEFT_SHOULDER), pad.button(BUTTON_SELECT);
+  client.run(0.1);
+  EXPECT_TRUE(client.find<GameMenu>());
+  EXPECT_THAT(held(), IsEmpty());
+}
+
+TEST_F(InputTest, ADeviceThatGoesOrMovesTakesItsKeysWithIt) {
+  ASSERT_TRUE(play());
+  pad.button(BUTTON_A), phone.button(BUTTON_A);
+  phone.unplug();
+  EXPECT_THAT(held(), ElementsAre("pad 0"));
+  JoystickManager::getInstance()->SwapPos(0, 2);
+  EXPECT_THAT(held(), IsEmpty());
+
+  session().setVirtualJoystickVisible(true);
+  onScreen.button(BUTTON_A);
+  EXPECT_THAT(held(), ElementsAre("pad 0"));
+  session().setVirtualJoystickVisible(false);
+  EXPECT_THAT(held(), IsEmpty());
+}
+
+TEST_F(InputTest, TheStickPressesTheDpadOnlyInTheMenuAndAlwaysReleasesIt) {
+  ASSERT_TRUE(play());
+  ASSERT_TRUE(menu());
+  pad.axis(JOYSTICK_LEFT_Y, -32768);
+  const Controller* stick = JoystickManager::getInstance()->getJoystick(0).controller;
+  EXPECT_TRUE(stick->getKeyStatus(BUTTON_DPAD_DOWN).pressed);
+  client.key(KEY_BACK);
+  ASSERT_TRUE(waitUntilGone<GameMenu>());
+  pad.axis(JOYSTICK_LEFT_Y, 32767);
+  EXPECT_FALSE(stick->getKeyStatus(BUTTON_DPAD_DOWN).pressed);
+  EXPECT_EQ(last<game::GamePad>().state.buttons, 0u);
+}
+
+TEST_F(InputTest, TheLeftButtonIsOnlyAFingerOnTheControllerAndHasNoReleaseInRooms) {
+  const auto click = [&](int button) { mouse(MouseEvent::Kind::down, button), mouse(MouseEvent::Kind::up, button); };
+  ASSERT_TRUE(play());
+  click(0);
+  EXPECT_EQ(count<game::MouseClick>(), 2u);
+  session().setVirtualJoystickVisible(true);
+  click(0);
+  EXPECT_EQ(count<game::MouseClick>(), 2u);
+  click(1);
+  EXPECT_EQ(count<game::MouseClick>(), 4u);
+
+  ASSERT_TRUE(play(room));
+  click(0);
+  client.key(KEY_BACK);
+  EXPECT_THAT(held(), ElementsAre("mouse 512"));
+}
+
+TEST_F(InputTest, FiveIdleMinutesBringAWarningThatAnyKeyAnswers) {
+  ASSERT_TRUE(play());
+  client.run(200);
+  client.key(KEY_W);
+  client.run(299);
+  EXPECT_FALSE(client.find<DialogMessage>());
+  client.run(3);
+  EXPECT_TRUE(shows(tr("game_long_no_operator_tips")));
+  client.key(KEY_BACK);
+  client.run(1);
+  EXPECT_FALSE(client.find<Dialog>());
+  EXPECT_EQ(count<game::NullEvent>(), 1u);
+}
+
+}  // namespace
