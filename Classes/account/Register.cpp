@@ -1,26 +1,66 @@
 #include "account/Register.h"
 
 #include "account/WebViewScene.h"
+#include "account/ban/BanTipDialog.h"
+#include "account/devices/MyDeviceScene.h"
+#include "account/profile/UserInfoScene.h"
+#include "account/register/RegisterScene.h"
+#include "account/register/VisitorRegisterTipsDialog.h"
+#include "account/security/ChangePasswordScene.h"
+#include "account/security/SafetyScene.h"
 #include "account/welcome/WelcomScene.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Visitor.h"
 #include "ui/dialog/DialogMessage.h"
 
-static void showRelogin(const std::string& message) {
+namespace {
+
+/// The screens that waited below go too: they are full of the user who leaves.
+void openLogin(bool bindMode) {
+  Director& director = Director::getInstance();
+  const auto before = director.getSceneStack();
+  director.replaceScene(make<WelcomScene>(true, bindMode));
+  for (const auto& screen : before) director.removeScene(screen.get());
+}
+
+void showRelogin(const std::string& message) {
   const auto logIn = [] {
     // Each reply that was refused has its own dialog.
-    if (runningScreenKind() != ScreenKind::welcome) Director::getInstance().replaceScene(make<WelcomScene>(true));
+    if (runningScreenKind() != ScreenKind::welcome) openLogin(false);
   };
   askUser(aboveAll(), message, {{tr("common_sure"), logIn, true}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
 }
 
+void showBan(screens::Ban ban, const std::string& reason) {
+  showBanNotice(ban == screens::Ban::chat ? tr("welcome_chat_ban_title") : tr("welcome_game_ban_title"), reason,
+                std::to_string(MyUser::getAccountID()), static_cast<BanAppealDialog::Type>(ban));
+}
+
+}  // namespace
+
 void registerAccount() {
   screens::createWelcomeScreen = [] { return make<WelcomScene>(); };
   screens::showRelogin = showRelogin;
+  screens::openLogin = openLogin;
+  screens::openRegistration = [](screens::Registration mode) { openScreen<RegisterScene>(mode); };
+  screens::inviteVisitor = inviteVisitor;
+  screens::showBan = showBan;
+  screens::showBanned = [](const std::string& reason, const std::string& account) {
+    showBanNotice(tr("welcome_account_ban_title"), reason, account, BanAppealDialog::ENTRANCE);
+  };
+  screens::openUserInfo = openScreen<UserInfoScene>;
+  screens::openSafety = openScreen<SafetyScene>;
+  screens::openMyDevices = openScreen<MyDeviceScene>;
+  screens::openChangePassword = openScreen<ChangePasswordScene>;
   screens::openWebPage = [](const std::string& url) { WebViewUtils::getInstance()->OpenWebView(url); };
-  clientActions().add<ptc::WebviewEntity>(
-      18, [](const ptc::WebviewEntity& page) { WebViewUtils::getInstance()->OpenWebView(page.get_url()); });
+
+  clientActions().add(16, [](const std::string&) { screens::openSafety(); });
+  clientActions().add(17, [](const std::string&) { isVisitor() ? screens::openSafety() : screens::openMyDevices(); });
+  pageActions().add(17, [](const std::string&) { screens::openMyDevices(); });
+  clientActions().add<ptc::WebviewEntity>(18, [](const ptc::WebviewEntity& page) { screens::openWebPage(page.get_url()); });
+  clientActions().add(21, [](const std::string&) { screens::openUserInfo(); });
 }

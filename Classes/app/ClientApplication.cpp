@@ -32,6 +32,7 @@
 #include "ui/dialog/AlwaysDialogQueue.h"
 #include "ui/focus/FocusManager.h"
 #include "voice/GCloudVoice.h"
+#include "core/user/SignOut.h"
 
 static void startVoice() {
   const bool tibrexo = Global::getChannelName() == "tibrexo";
@@ -185,6 +186,7 @@ ClientApplication::~ClientApplication() {
   NLS::Destroy();
   WorkThread::Destroy();
   clientRequests().end();
+  loginRequests().end();
   Updater::getInstance()->reset();  // the process may outlive the application, and the next one checks anew
   HttpThread::Destroy();
   Server::Destroy();

@@ -48,10 +48,10 @@ inline KeySet operator|(ControllerKey a, ControllerKey b) {
 namespace keys {
 inline const KeySet back{KEY_BACK, BUTTON_B};
 inline const KeySet enter{KEY_RETURN, KEY_KP_ENTER, KEY_DPAD_CENTER, KEY_ENTER, BUTTON_A, BUTTON_DPAD_CENTER};
-inline const KeySet up{KEY_UP_ARROW, KEY_DPAD_UP, BUTTON_DPAD_UP};
-inline const KeySet down{KEY_DOWN_ARROW, KEY_DPAD_DOWN, BUTTON_DPAD_DOWN};
-inline const KeySet left{KEY_LEFT_ARROW, KEY_DPAD_LEFT, BUTTON_DPAD_LEFT};
-inline const KeySet right{KEY_RIGHT_ARROW, KEY_DPAD_RIGHT, BUTTON_DPAD_RIGHT};
+inline const KeySet up{KEY_UP_ARROW, KEY_KP_UP, KEY_DPAD_UP, BUTTON_DPAD_UP};
+inline const KeySet down{KEY_DOWN_ARROW, KEY_KP_DOWN, KEY_DPAD_DOWN, BUTTON_DPAD_DOWN};
+inline const KeySet left{KEY_LEFT_ARROW, KEY_KP_LEFT, KEY_DPAD_LEFT, BUTTON_DPAD_LEFT};
+inline const KeySet right{KEY_RIGHT_ARROW, KEY_KP_RIGHT, KEY_DPAD_RIGHT, BUTTON_DPAD_RIGHT};
 inline const KeySet triggers{AXIS_LEFT_TRIGGER, AXIS_RIGHT_TRIGGER};
 inline const KeySet touchOutside{KeySet::TOUCH_OUTSIDE};
 }  // namespace keys

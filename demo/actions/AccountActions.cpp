@@ -1,5 +1,5 @@
 #include "demo/Actions.h"
-#include "demo/Offers.h"
+#include "demo/Account.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
@@ -14,33 +14,11 @@ namespace demo {
 namespace {
 
 constexpr const char* kPhone = "13800000001";
-constexpr const char* kPassword = "e10adc3949ba59abbe56e057f20f883e";  // the digest of "123456"
-
-/// What all records of an account have in common.
-template <class Record>
-void describe(const State& state, Record& record) {
-  record.set_id(state.accountId);
-  record.set_nickname(state.nickname);
-  record.set_gender(1);
-  record.set_birthday("2000-01-01");
-  record.set_motto("今晚也要通关");
-  record.set_avatar(state.picture("avatars/1"));
-  record.set_coin(state.coin);
-  record.set_gold(state.gold);
-  record.set_bind_email("");
-  record.set_bind_phone(state.phone);
-  record.set_safe_question("");
-  record.set_level(7);
-  record.set_exp(1340);
-  record.set_curr_lvl_exp(1200);
-  record.set_next_lvl_exp(1600);
-  describeMemberships(state, record);
-}
 
 void registerDevice(const Query& query, State& state, ptc::get_device_info::response& reply) {
   using Info = ptc::get_device_info::response::user_info;
   Info info;
-  describe(state, info);
+  describeUser(state, info);
   info.set_bind_wechat("");
   Info::device_info device;
   device.set_id(1);
@@ -62,31 +40,48 @@ void registerDevice(const Query& query, State& state, ptc::get_device_info::resp
   reply.set_user_info(info);
 }
 
-/// With the token, as a visitor, or with a password, which makes the visitor a known user.
-void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
-  if (query.fields.contains("username")) {
-    const std::string name = query.text("username");
-    const bool isUser = name.ends_with(kPhone) || name == std::to_string(state.accountId);
-    if (!isUser || query.text("password") != kPassword) return refuse(reply, -107, "账号或密码错误");
-    state.phone = kPhone;
+/// Null when the password is wrong. Until the device's account is bound, a number of its own makes it a known user's.
+const Account* checkPassword(const Query& query, State& state) {
+  const std::string name = query.text("username");
+  Account* visitor = findAccount(state, std::to_string(kDeviceAccount));
+  Account* account = findAccount(state, name);
+  if (!account && visitor->phone.empty() && name.ends_with(kPhone)) account = visitor;
+  if (!account || query.text("password") != account->password) return nullptr;
+  if (account == visitor && visitor->phone.empty() && visitor->email.empty()) visitor->phone = kPhone;
+  return account;
+}
+
+void describeContacts(const Account& account, ptc::userinfo& user) {
+  for (const auto& [kind, title] : {std::pair{"qq", "QQ"}, {"wechat", "微信"}, {"weibo", "微博"}}) {
+    ptc::ContactEntity& contact = user.get_contact_way().emplace_back();
+    contact.set_params(kind);
+    contact.set_title(title);
+    contact.set_value(account.contacts.contains(kind) ? account.contacts.at(kind) : "0");
   }
+  user.set_show_contact_way(account.shownContact);
+  user.set_swich(account.showsContact);
+}
+
+/// With a password; with the token, as the one who was logged in last; or as the device's visitor.
+void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
+  const Account* account = query.fields.contains("username")     ? checkPassword(query, state)
+                           : query.fields.contains("logintoken") ? &currentAccount(state)
+                                                                 : findAccount(state, std::to_string(kDeviceAccount));
+  if (!account) return refuse(reply, -107, "账号或密码错误");
+  if (refuseBanned(*account, reply)) return;
+  switchAccount(state, *account);
   ptc::userinfo user;
-  describe(state, user);
-  user.set_wechat_unionid("");
-  user.set_wechat_nickname("");
+  describeLogin(state, query.text("deviceid"), user);
+  describeContacts(*account, user);
+  user.set_wechat_unionid(account->weChatName.empty() ? "" : "demo-wechat");
+  user.set_wechat_nickname(account->weChatName);
   user.set_faith_level(0);
+  user.set_faith_exp(30);
+  user.set_faith_level_exp(0);
+  user.set_faith_next_exp(100);
   user.set_forbidden_speak(0);
   user.set_fluxer_level(0);
   user.set_background_img("");
-  ptc::userinfo::device_info device;
-  device.set_device_uuid(query.text("deviceid"));
-  device.set_login_token("demo-" + std::to_string(state.accountId));
-  device.set_last_login_time(static_cast<int>(std::time(nullptr)));
-  user.set_device_info(device);
-  ptc::TimInformation chat;
-  chat.set_app_id(1);
-  chat.set_account_type("1");
-  user.set_tim_information(chat);
   reply.set_account_id(std::to_string(state.accountId));
   reply.set_user_info(user);
 }
@@ -116,7 +111,7 @@ void showUsers(const Query& query, State& state, ptc::GetUserInfo::response& rep
     const int id = std::atoi(ids.c_str());
     if (id <= 0) continue;
     ptc::userinfo user;
-    describe(state, user);
+    describeUser(state, user);
     if (id != state.accountId) {
       user.set_id(id);
       user.set_nickname(names[id % 5]);
@@ -153,7 +148,12 @@ void signForChat(const Query& query, State&, ptc::GetImToken::response& reply) {
 
 }  // namespace
 
+void addSafetyActions(Actions& actions);
+void addOwnProfileActions(Actions& actions);
+
 void addAccountActions(Actions& actions) {
+  addSafetyActions(actions);
+  addOwnProfileActions(actions);
   actions.add("User/get_device_info", replying(registerDevice));
   actions.add("User/login", replying(logIn));
   actions.add("WechatInfo/wechat_qrcode_login", replying(logIn));

@@ -6,6 +6,7 @@
 #include <sys/utsname.h>
 
 #include <climits>
+#include <cmath>
 #include <memory>
 #include <random>
 
@@ -20,10 +21,12 @@
 #include "storage/KeyValueStore.h"
 #include "widget/Layout.h"
 #include "widget/Text.h"
+#include "graphics/Image.h"
 
 // The client's functions that the Java side reports to. A program without the client has none of them.
 extern "C" {
 [[gnu::weak]] void Java_app_activity_Util_SetNetworkState(JNIEnv*, jclass, jint state);
+[[gnu::weak]] void Java_app_activity_AppActivity_SavePath(JNIEnv*, jclass, jstring path);
 [[gnu::weak]] void Java_app_activity_AppActivity_ShowSpotAdResult(JNIEnv*, jclass, jint result);
 [[gnu::weak]] void Java_cn_norva_client_ad_InfoListAd_SetInfoListAdJson(JNIEnv*, jclass, jstring json);
 [[gnu::weak]] void Java_cn_norva_client_ad_VideoAd_NoVideoAd(JNIEnv*, jclass);
@@ -89,6 +92,33 @@ jvalue answer(void (*native)(JNIEnv*, jclass, Arguments...), std::type_identity_
   return JavaHost::none();
 }
 
+/// The one photo that a desktop's picker has: the sun over a hill. Empty when it can't be written.
+std::string pickPhoto() {
+  constexpr int side = 512;
+  std::vector<uint8_t> pixels;
+  for (int y = 0; y < side; ++y)
+    for (int x = 0; x < side; ++x) {
+      const auto shade = static_cast<uint8_t>(y / 4);
+      const Color color = y > 350 + 40 * std::sin(x / 70.0)   ? Color{24, 52, 70, 255}
+                          : std::hypot(x - 290, y - 250) < 90 ? Color{255, 226, 150, 255}
+                                                              : Color{static_cast<uint8_t>(110 + shade), shade, 130, 255};
+      pixels.insert(pixels.end(), {color.r, color.g, color.b, color.a});
+    }
+  const std::string path = files::writablePath() + "photo.png";
+  return Image::fromPixels(std::move(pixels), side, side)->savePng(path, false) ? path : "";
+}
+
+jvalue answerWithPhoto(const JavaHost::Call&) {
+  postToMainThread([] {
+    if (!Java_app_activity_AppActivity_SavePath) return;
+    const auto path = static_cast<jstring>(JavaHost::newString(pickPhoto()).l);
+    JNIEnv* env = JavaHost::getInstance().env();
+    Java_app_activity_AppActivity_SavePath(env, nullptr, path);
+    env->DeleteLocalRef(path);
+  });
+  return JavaHost::none();
+}
+
 }  // namespace
 
 void installDesktopJava() {
@@ -124,6 +154,8 @@ void installDesktopJava() {
   });
   java.set(util, "OpenURL", "(Ljava/lang/String;)V",
            [](const Call& call) { return JavaHost::flag(Application::openURL(call.text(0))); });
+
+  for (const char* signature : {"(Z)V", "(ZZ)V"}) java.set(activity, "SeleteLocationPhoto", signature, answerWithPhoto);
 
   const auto network = [](const Call&) { return answer(Java_app_activity_Util_SetNetworkState, wiredNetwork); };
   java.set(util, "RegistNetworkStateListener", "()V", network);

@@ -1,99 +1,69 @@
 #include "account/register/PhoneAreaPicker.h"
 
-#include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/UserProfile.h"
-#include "ui/Build.h"
-#include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
+#include "account/AccountRequests.h"
+#include "core/Utils.h"
 
 static constexpr float width = 879;
 
 PhoneAreaPicker::PhoneAreaPicker(Node* host, RegisterConfigButton* button, TextInput* input, Email email)
     : host_(host), button_(button), input_(input), email_(email) {
-  button_->addClickEventListener([this](Widget*) { openList(); });
   if (email_ == EMAIL_OR_ID) chooseEmail();
   GetRegisterConfig();
 }
 
 void PhoneAreaPicker::GetRegisterConfig() {
-  ptc::GetRegisterInfo request;
-  const auto take = [this](int, const std::string&, const ptc::GetRegisterInfo::response* reply) {
-    if (!reply) return;  // works without areas, too
-    if (reply->get_ret() == 0)
-      fill(reply->get_country_code());
-    else
-      PopToast(reply->get_msg());
-  };
-  PerformHttpRequestInDialogWaiting({Global::WEB_M_USER, "get_country_code"}, request, take, FAILURE_SILENT, host_);
+  const auto take = [this](const ptc::GetRegisterInfo::response& reply) { fill(reply.get_country_code()); };
+  askOn(host_, userAction("get_country_code"), ptc::GetRegisterInfo(), take,
+        email_ == NEW_PHONE ? FAILURE_TOAST : FAILURE_SILENT);  // works without areas, too
 }
 
 void PhoneAreaPicker::fill(const ptc::GetRegisterInfo::response::RegisterInfo& info) {
   LOG(INFO) << info.to_json();
   const bool emailFirst = info.get_is_email() == 1;
 
-  list_ = make<PopListDialog>(host_, Size{width, 424});
-  list_->setPopListBk(
-      addNineSlice(nullptr, "pop_list_bk.png", {0, 0, anchor::bottomLeft, {width, 424}}, Rect{108, 38, 42, 52}));
-  auto* rows = add(nullptr, ListView::create(), {0, 0, anchor::bottomLeft, {width, 398}});
-  rows->setBounceEnabled(true);
-  list_->setListView(rows);
-  list_->setOnShowListener([this](Dialog* list) {
-    button_->setHighlighted(false);
-    // Hangs from the button.
-    list->getContentNode()->setAnchorPoint(anchor::topLeft);
-    list->getContentNode()->setPosition(button_->getPosition());
-    return true;
-  });
-  list_->setOnDismissListener([this](Dialog*) {
-    button_->setHighlighted(true);
-    return true;
-  });
+  const Point corner = button_->getPosition();
+  list_ = make<DropDownList>(host_, button_, Place{corner.x, corner.y, anchor::topLeft, {width, 424}});
 
-  if (email_ == EMAIL_OR_ID || (email_ == EMAIL_IF_OFFERED && emailFirst)) {
+  if (email_ == NEW_PHONE) {
+    button_->setData("register_email_icon.png", tr("mail_or_id_lab"), true);
+    addSeparator();
+  } else if (email_ == EMAIL_OR_ID || (email_ == EMAIL_IF_OFFERED && emailFirst)) {
     chooseEmail();
-    addEmailRow(rows);
-    addSeparator(rows);
+    addEmailRow();
+    addSeparator();
   }
   constexpr int standard = 2;
   for (const Area& area : info.get_country_code()) {
-    if (area.get_status() == standard && (email_ == NO_EMAIL || !emailFirst)) chooseArea(area);
-    addRow(rows, area, [this, area] {
+    if (area.get_status() == standard && (email_ == NO_EMAIL || email_ == NEW_PHONE || !emailFirst)) chooseArea(area);
+    addRow(area, [this, area] {
       input_->setInputType(TextField::InputType::number);
       chooseArea(area);
     });
   }
 }
 
-void PhoneAreaPicker::openList() {
-  if (list_) list_->show();
-}
-
-void PhoneAreaPicker::addRow(ListView* rows, const Area& area, std::function<void()> onClick) {
+void PhoneAreaPicker::addRow(const Area& area, std::function<void()> onClick) {
   RegionInfoListItem* row = add(nullptr, RegionInfoListItem::create(), {0, 0, anchor::bottomLeft});
   row->setData(area);
-  row->addClickEventListener([this, onClick = std::move(onClick)](Widget*) {
-    onClick();
-    list_->dismiss();
-  });
-  rows->pushBackItem(row);
+  list_->addChoice(row, std::move(onClick));
 }
 
-void PhoneAreaPicker::addEmailRow(ListView* rows) {
+void PhoneAreaPicker::addEmailRow() {
   Area email;
   email.set_country_name(tr(email_ == EMAIL_OR_ID ? "mail_or_id_lab" : "mail_lab"));
-  addRow(rows, email, [this] { chooseEmail(); });
+  addRow(email, [this] { chooseEmail(); });
 }
 
-void PhoneAreaPicker::addSeparator(ListView* rows) {
+void PhoneAreaPicker::addSeparator() {
   Layout* separator = addLayout(nullptr, {0, 0, anchor::bottomLeft, {width, 60}});
   const Text* text =
       addText(separator, tr("register_phone_config_line"), 30, {width / 2, 40, anchor::center}, colors::grey);
   const Size line{(width - text->getContentSize().width - 64) / 2, 2};
   add(separator, SolidBox::create(colors::grey, line), {2, 40, anchor::left});
   add(separator, SolidBox::create(colors::grey, line), {width - 2, 40, anchor::right});
-  rows->pushBackItem(separator);
+  list_->addHeading(separator);
 }
 
 void PhoneAreaPicker::chooseEmail() {
@@ -106,6 +76,19 @@ void PhoneAreaPicker::chooseEmail() {
 
 void PhoneAreaPicker::chooseArea(const Area& area) {
   area_ = area;
-  input_->setPlaceHolder(tr("register_inputphone_hint"));
+  if (email_ != NEW_PHONE) input_->setPlaceHolder(tr("register_inputphone_hint"));
   button_->setData(area.get_country_pic(), area.get_country_code(), false);
+}
+
+std::unique_ptr<PhoneAreaPicker> addAreaPicker(Node* host, TextInput* input, PhoneAreaPicker::Email email) {
+  if (!IsTibrexo() && !IsEnglishClient()) return nullptr;
+  const float y = input->getBoundingBox().y;
+  add(nullptr, input, {930, y, anchor::bottomLeft, {471, 75}})->setTextArea({26, 0, 445, 75});
+  auto* button = add(host, RegisterConfigButton::create(), {520, y, anchor::bottomLeft});
+  return std::make_unique<PhoneAreaPicker>(host, button, input, email);
+}
+
+std::optional<AreaChoice> choiceOf(const PhoneAreaPicker* picker) {
+  if (!picker) return {};
+  return AreaChoice{picker->area().get_id() > 0, picker->area().get_country_code()};
 }

@@ -2,7 +2,8 @@
 
 #include "account/register/RegionInfoListItem.h"
 #include "account/register/RegisterConfigButton.h"
-#include "ui/dialog/PopListDialog.h"
+#include "account/AccountRules.h"
+#include "account/widgets/DropDownList.h"
 
 class TextInput;
 
@@ -15,6 +16,7 @@ class PhoneAreaPicker {
     NO_EMAIL,
     EMAIL_IF_OFFERED,
     EMAIL_OR_ID,  ///< for who has an account already
+    NEW_PHONE,    ///< no address either, and the field keeps its own hint
   };
 
   /// Asks the service for the areas.
@@ -26,17 +28,21 @@ class PhoneAreaPicker {
  private:
   void GetRegisterConfig();
   void fill(const ptc::GetRegisterInfo::response::RegisterInfo& info);
-  void addEmailRow(ListView* rows);
-  void addSeparator(ListView* rows);
-  void addRow(ListView* rows, const Area& area, std::function<void()> onClick);
+  void addEmailRow();
+  void addSeparator();
+  void addRow(const Area& area, std::function<void()> onClick);
   void chooseEmail();
   void chooseArea(const Area& area);
-  void openList();
 
   Node* const host_;
   RegisterConfigButton* const button_;
   TextInput* const input_;
   const Email email_;
   Area area_;
-  RefPtr<PopListDialog> list_;  // kept while it is closed
+  RefPtr<DropDownList> list_;  // kept while it is closed
 };
+
+/// In the editions for users abroad: makes the field shorter and puts the picker's button before it. Null in the others.
+std::unique_ptr<PhoneAreaPicker> addAreaPicker(Node* host, TextInput* input, PhoneAreaPicker::Email email);
+/// Nothing without a picker.
+std::optional<AreaChoice> choiceOf(const PhoneAreaPicker* picker);

@@ -40,6 +40,38 @@ static void setAdvertPartner(const ptc::AdvertQxInformation& partner) {
   Global::setAdvertQxNotifyURL(partner.get_notify_url());
 }
 
+/// What comes with the account's record and isn't about the account.
+static void takeSettings(const ptc::userinfo& user) {
+  WelcomScene::_BalanceAction = user.get_balance_action();
+  for (const ptc::FaithIconInfo& icon : user.get_faith_icon_array())
+    FaithInfoMap[icon.get_faith_icon()] = {static_cast<float>(icon.get_width()), static_cast<float>(icon.get_height())};
+  Global::setTimAppID(user.get_tim_information().get_app_id());
+  Global::setTimAccountType(user.get_tim_information().get_account_type());
+  setAdvertPartner(user.get_advert_qx_information());
+}
+
+void enterServiceRegistered(const ptc::userinfo& user) {
+  if (user.get_id() > 0 && user.get_id() != MyUser::getAccountID()) {
+    SaveUserInfo(user);
+  } else {
+    // The same account: what this shorter record leaves out stays.
+    MyUser::BeginSet();
+    MyUser::update(user);
+    MyUser::EndSet();
+    if (user.has_tim_information()) takeSettings(user);
+  }
+  weChatLoginAwaited = false;
+  const auto& device = user.get_device_info();
+  renewLogin(device.get_device_uuid(), device.get_login_token());
+  if (!device.get_device_uuid().empty()) ConnectNLS();
+}
+
+void renewLogin(const std::string& deviceId, const std::string& token) {
+  if (!deviceId.empty()) UserProfile::setDeviceId(deviceId);
+  if (!token.empty()) UserProfile::setLoginToken(token);
+  GetFriendPermission();
+}
+
 void SaveUserInfo(const ptc::userinfo& user) {
   ChatLists::clear();
   DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
@@ -54,12 +86,7 @@ void SaveUserInfo(const ptc::userinfo& user) {
   UserContacts::_ContactList = user.get_contact_way();
   UserContacts::_ShowContactTypeName = user.get_show_contact_way();
   UserContacts::_ShowContactSwitch = user.get_swich();
-  WelcomScene::_BalanceAction = user.get_balance_action();
-  for (const ptc::FaithIconInfo& icon : user.get_faith_icon_array())
-    FaithInfoMap[icon.get_faith_icon()] = {static_cast<float>(icon.get_width()), static_cast<float>(icon.get_height())};
-  Global::setTimAppID(user.get_tim_information().get_app_id());
-  Global::setTimAccountType(user.get_tim_information().get_account_type());
-  setAdvertPartner(user.get_advert_qx_information());
+  takeSettings(user);
 }
 
 static void GetServerList() {

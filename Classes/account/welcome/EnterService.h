@@ -6,10 +6,15 @@ namespace ptc {
 class userinfo;
 }
 
-/// What follows each login and each registration, before the next screen comes: keeps the account's record, the
+/// What follows each login, before the next screen comes: keeps the account's record, the
 /// device's id and the login's token, and connects to the lobby, which goes on by itself. `kind` says for the service's
 /// statistics how the user got in.
 void enterService(const ptc::userinfo& user, const std::string& kind);
+
+/// The same after a registration, a recovery or a binding, whose replies may leave anything out.
+void enterServiceRegistered(const ptc::userinfo& user);
+/// The service may give new ones when what secures the account has changed. An empty one changes nothing.
+void renewLogin(const std::string& deviceId, const std::string& token);
 
 /// Takes over the record of the account that is logged in now.
 void SaveUserInfo(const ptc::userinfo& user);

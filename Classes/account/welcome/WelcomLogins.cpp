@@ -19,6 +19,7 @@
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
+#include "account/AccountRules.h"
 
 namespace {
 
@@ -35,11 +36,6 @@ ptc::user_login loginRequest() {
   request.set_type(UrlEncode(GetDeviceType()));
   request.set_ver(Global::getVersionCode());
   return request;
-}
-
-std::string withoutSpaces(std::string text) {
-  std::erase(text, ' ');
-  return text;
 }
 
 template <class Reply>
@@ -98,9 +94,8 @@ void WelcomLayer::UserLoginForPasswd(TextInput* account, TextInput* password) {
     PopToast(tr("login_account_pwd_empty_tips"));
     return;
   }
-  const std::string area = phoneArea();
   ptc::user_login request = loginRequest();
-  request.set_username(UrlEncode(area.empty() ? name : area + "-" + name));
+  request.set_username(UrlEncode(withAreaCode(phoneArea(), name)));
   request.set_password(MD5(secret));
   if (!weChatToBind.unionId.empty()) {
     request.set_unionid(UrlEncode(weChatToBind.unionId));

@@ -6,6 +6,7 @@
 #include "account/welcome/WeChatIdentity.h"
 #include "core/user/SignOut.h"
 #include "ui/dialog/DialogMessage.h"
+#include "core/user/UserProfile.h"
 
 bool WelcomScene::init() {
   if (!NorvaScene::init()) return false;
@@ -15,6 +16,7 @@ bool WelcomScene::init() {
 
   LayerSwitcher* pages = LayerSwitcher::create();
   if (relogin_) {
+    if (bindMode_) visitorToken_ = UserProfile::getLoginToken();
     signOut();
     weChatToBind = {};
     pages->addLayer(LoginLayer::create(pages, bindMode_));

@@ -15,9 +15,13 @@ class WelcomScene : public NorvaScene, public ScreenOfKind {
       : ScreenOfKind(ScreenKind::welcome), relogin_(relogin), bindMode_(bindMode) {}
   bool init() override;
 
+  /// In bind mode: the token that the visitor had. It isn't stored any more.
+  const std::string& visitorToken() const { return visitorToken_; }
+
   // What the last login brought, for other screens.
   inline static ptc::BalanceAction _BalanceAction;
 
  private:
   const bool relogin_, bindMode_;
+  std::string visitorToken_;
 };

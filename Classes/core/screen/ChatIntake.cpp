@@ -20,6 +20,7 @@
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/dialog/DialogMessage.h"
+#include "core/user/SignOut.h"
 
 namespace {
 
@@ -175,7 +176,7 @@ void getUserSInfo(const std::string& accounts) {
 
 void GetFriendPermission() {
   if (UserProfile::getLoginToken().empty()) return;
-  ptc::send(clientRequests(), {Global::WEB_M_FRIEND, "get_friend_privacy"}, ptc::GetFriendPermisstion(),
+  ptc::send(loginRequests(), {Global::WEB_M_FRIEND, "get_friend_privacy"}, ptc::GetFriendPermisstion(),
             [](int code, const std::string&, const auto* reply) {
               if (code != 0 || reply->get_ret() != 0) return;
               UserProfile::setFriendMsgPermission(reply->get_content().get_new_message_remind());

@@ -1,5 +1,10 @@
 #pragma once
 
-/// Forgets all that the client holds of the user who was logged in: the record, the contacts, the chats. Whoever ends
-/// the login for good empties the login token, too.
+#include "base/Lifetime.h"
+
+/// Forgets all that the client holds of the user who was logged in: the token, the record, the contacts, the chats.
 void signOut();
+
+/// Owns the requests whose replies change what the client holds of the user. They outlive their screen, but not the
+/// login.
+engine::Lifetime& loginRequests();

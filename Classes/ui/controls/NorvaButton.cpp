@@ -7,6 +7,12 @@ NorvaButton* NorvaButton::create(const std::string& normal, const std::string& p
   return button;
 }
 
+void NorvaButton::setTitleColors(Color normal, Color pressed) {
+  normalTitle_ = normal;
+  pressedTitle_ = pressed;
+  setTitleColor(isHighlighted() ? pressed : normal);
+}
+
 void NorvaButton::onPressStateChangedToNormal() {
   Button::onPressStateChangedToNormal();
   setTitleColor(normalTitle_);

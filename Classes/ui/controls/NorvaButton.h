@@ -10,6 +10,8 @@ class NorvaButton : public Button {
                              PictureSource source, Color normalTitle, Color pressedTitle);
   NorvaButton(Color normalTitle, Color pressedTitle) : normalTitle_(normalTitle), pressedTitle_(pressedTitle) {}
 
+  void setTitleColors(Color normal, Color pressed);
+
  protected:
   void onPressStateChangedToNormal() override;
   void onPressStateChangedToPressed() override;
@@ -17,5 +19,5 @@ class NorvaButton : public Button {
   Widget* createCloneInstance() const override { return make<NorvaButton>(normalTitle_, pressedTitle_); }
 
  private:
-  const Color normalTitle_, pressedTitle_;
+  Color normalTitle_, pressedTitle_;
 };

@@ -1,0 +1,38 @@
+#include "account/ban/BanAppealDialog.h"
+
+#include "Android/Toast.h"
+#include "base/Unicode.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "protocol/WebProtocol2.h"
+#include "ui/controls/TextInput.h"
+
+bool BanAppealDialog::init() {
+  if (!BigDialog::init()) return false;
+  setTitle(tr("welcome_appeal_title"));
+  reason_ = addInput(getContainer(), tr("welcome_appeal_reason_placeholder"), {575, 377, anchor::bottom, {947, 199}},
+                     {.multiline = true, .fontSize = 30});
+  contact_ = addInput(getContainer(), tr("welcome_appeal_contact_placeholder"), {575, 253, anchor::bottom, {947, 75}},
+                      {.fontSize = 30});
+  setButton(tr("common_cancel"));
+  setButton(tr("welcome_appeal_submit"), [this] { submit(); });
+  return true;
+}
+
+void BanAppealDialog::submit() {
+  constexpr size_t shortestReason = 10;
+  if (utf8ToUtf16(reason_->getText()).size() < shortestReason)
+    return PopToast(tr("welcome_appeal_reason_not_enough_word"));
+  ptc::AppealBanned request;
+  request.set_type(type_);
+  request.set_accountid(UrlEncode(accountId_));
+  request.set_tel(UrlEncode(contact_->getText()));
+  request.set_reason(UrlEncode(reason_->getText()));
+  ptc::send(clientRequests(), {Global::WEB_M_BANNED, Global::WEB_A_APPEAL}, request,
+            [](int, const std::string&, const auto* reply) {
+              if (reply) PopToast(reply->get_ret() == 0 ? tr("welcome_appeal_submit_success") : reply->get_msg());
+            });
+  dismiss();
+}

@@ -1,0 +1,106 @@
+#include "account/profile/ProfileEdits.h"
+
+#include "Android/Toast.h"
+#include "account/AccountRequests.h"
+#include "account/profile/UserInfoTextDialogs.h"
+#include "account/register/VisitorRegisterTipsDialog.h"
+#include "core/Analytics.h"
+#include "core/Utils.h"
+#include "core/entries/Pay.h"
+#include "core/events/Account.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "net/http/HeadFileUpload.h"
+#include "protocol/WebProtocol3.h"
+#include "ui/dialog/DialogMessage.h"
+
+namespace {
+
+void store(void (*setter)(const std::string&), const std::string& value) {
+  MyUser::BeginSet();
+  setter(value);
+  MyUser::EndSet();
+}
+
+// --- The avatar
+
+std::string avatarUrl() {
+  return UserProfile::getWebURL() + "/api.php?m=User&a=set_headimage";
+}
+
+HttpText::CompleteFunc avatarTaker(Node* page) {
+  return [page, alive = page->aliveFlag()](int code, const std::string& body) {
+    constexpr int avatarChanged = 56;
+    ptc::headuploadresult result;
+    if (code != 0 || !result.from_json(body)) return;
+    if (result.get_ret() != 0) return PopToast(result.get_msg());
+    store(MyUser::setAvatar, result.get_headimg_url());
+    NorvaAnalytics(avatarChanged);
+    PopToast(tr("userinfo_change_avatar_success_tips"));
+    if (*alive && page->isRunning()) inviteVisitor();
+  };
+}
+
+/// A later choice ends the one that is still on its way.
+void sendAvatar(const RefPtr<Http>& transfer) {
+  loginRequests().atEnd([transfer] { transfer->stop(); }, "avatar");
+  transfer->async();
+}
+
+void chooseAvatar(Node* page, const OfferedAvatar& avatar) {
+  const std::string choice =
+      avatar.weChatUrl.empty() ? "avatar_id=" + UrlEncode(avatar.id) : "headurl=" + UrlEncode(avatar.weChatUrl);
+  const std::string url = avatarUrl() + "&deviceid=" + UserProfile::getDeviceID() +
+                          "&logintoken=" + UserProfile::getLoginToken() + "&" + choice;
+  sendAvatar(HttpGet::create(url, avatarTaker(page), ptc::REQUEST_TIMEOUT).get());
+}
+
+void uploadAvatar(Node* page, const std::string& path) {
+  const char* language = IsEnglishClient() ? "en" : IsTibrexo() ? "en-4wq" : "zh";
+  sendAvatar(HeadFileUpload::create(avatarUrl() + "&language=" + language, path, avatarTaker(page)).get());
+}
+
+// --- Nickname and motto
+
+void changeNickname(const std::string& name) {
+  if (name == MyUser::getNickname()) return PopToast(tr("userinfo_changenick_tips"));
+  ptc::changenickname request;
+  request.set_nick_name(UrlEncode(firstUnits(name, UserInfoChangeNicknameDialog::longest)));
+  askInBackground(loginRequests(), {Global::WEB_M_CLIENT, "modify_nick_name"}, request, [name](const auto&) {
+    store(MyUser::setNickname, name);
+    emit(events::userinfoscene_event_changenicknameok);
+  });
+}
+
+void offerVipForNickname(Node* page) {
+  askUser(page, tr("userinfo_vipchangenicknamenolimit_message"),
+          {{tr("common_cancel")}, {tr("userinfo_vipchangenicknamenolimit_buyvip"), [] { screens::openBuyVip(); }}});
+}
+
+void changeMotto(Node* page, const std::string& motto) {
+  ptc::changemotto request;
+  request.set_motto(UrlEncode(motto));
+  askServer(page, {"user", Global::WEB_A_SET_ACCOUNT_INFO}, request, [motto](const ptc::changemotto::response&) {
+    PopToast(tr("userinfo_change_motto_success_tips"));
+    store(MyUser::setMotto, motto);
+    emit(events::userinfoscene_event_changemottook);
+  });
+}
+
+}  // namespace
+
+void hearProfileEdits(Node* page) {
+  using namespace events;
+  on(page, userinfoscene_event_choosedefaulthead, [page](const OfferedAvatar& avatar) { chooseAvatar(page, avatar); });
+  on(page, userinfoscene_event_choosecustomhead, [page](const std::string& path) { uploadAvatar(page, path); });
+  on(page, userinfoscene_event_canchangenickname, [page] { make<UserInfoChangeNicknameDialog>(page)->show(); });
+  on(page, userinfoscene_event_cantchangenickname, [page] { offerVipForNickname(page); });
+  on(page, userinfoscene_event_changenickname, [](const std::string& name) { changeNickname(name); });
+  on(page, userinfoscene_event_changemotto, [page](const std::string& motto) { changeMotto(page, motto); });
+  for (const auto& changed : {userinfoscene_event_changenicknameok, userinfoscene_event_changemottook,
+                              userinfochangegenderbirthday_event_changeok})
+    on(page, changed, [] { inviteVisitor(); });
+}

@@ -1,0 +1,104 @@
+#include "account/profile/UserInfoChangeHeadDialog.h"
+
+#include "Android/Apps.h"
+#include "account/AccountRequests.h"
+#include "account/security/SafetyBindWechatDialog.h"
+#include "core/Analytics.h"
+#include "core/Utils.h"
+#include "core/entries/Pay.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/picture/AnyImageView.h"
+#include "ui/player/Avatar.h"
+
+static constexpr int columns = 6;
+static constexpr float cellSize = 140, columnWidth = 177, rowHeight = 166;
+
+UserInfoChangeHeadDialog::UserInfoChangeHeadDialog(Node* parent)
+    : AccountDialog(parent, tr("userinfo_userinfochangeheaddialog_title")) {}
+
+bool UserInfoChangeHeadDialog::init() {
+  if (!AccountDialog::init()) return false;
+  list_ = add(panel(), ListView::create(), {22, 24, anchor::bottomLeft, {1100, 660}});
+  list_->setScrollBarEnabled(false);
+  on(this, events::userheaddialog_event_customheadselected, [this](const std::string& path) { chooseCustomHead(path); });
+  ptc::send(lifetime(), userAction("get_header_image"), ptc::headlist(),
+            [this](int, const std::string&, const auto* reply) { loadHeadList(reply ? reply->get_headimg_data() : Heads()); });
+  return true;
+}
+
+void UserInfoChangeHeadDialog::loadHeadList(const Heads& heads) {
+  const size_t rows = (heads.size() + 2 + columns - 1) / columns;
+  grid_ = addLayout(list_, {0, 0, {}, {1100, std::max(660.f, static_cast<float>(rows) * rowHeight + 26)}});
+  addCell([this] { photoClicked(); })->reuse("userheaddialog_uploadhead.png", "");
+  if (IsTibrexo()) {
+    std::string url;
+    for (const auto& head : heads)
+      if (head.has_wechat_headurl()) url = head.get_wechat_headurl();
+    addCell([this, url] { weChatClicked(url); })->reuse("userheaddialog_micromsghead.png", url);
+  }
+  for (const auto& head : heads)
+    if (!head.has_wechat_headurl())
+      addCell([this, id = head.get_id()] { stockAvatarClicked(id); })->setImageURL(head.get_pic_url());
+}
+
+AnyImageView* UserInfoChangeHeadDialog::addCell(OnClick onClick) {
+  const auto [row, column] = std::div(cells_++, columns);
+  const Point center{37 + static_cast<float>(column) * columnWidth + cellSize / 2,
+                     grid_->getContentSize().height - static_cast<float>(row + 1) * rowHeight + cellSize / 2};
+  AnyImageView* picture = addRoundPicture(grid_, cellSize, center);
+  Button* button = addButton(grid_, {"", "userheaddialog_head_press.png", ""}, "",
+                             {center.x, center.y, anchor::center, {cellSize, cellSize}}, std::move(onClick));
+  if (cells_ == 1) FocusManager::ChangeFocus(button);
+  return picture;
+}
+
+// --- Who may choose what
+
+void UserInfoChangeHeadDialog::photoClicked() {
+  MyUser::getSVIPValid() ? selectCustomHead(events::userheaddialog_event_customheadselected) : offerSvip();
+}
+
+void UserInfoChangeHeadDialog::weChatClicked(const std::string& url) {
+  constexpr int weChatBinding = 13;
+  if (!MyUser::getSVIPValid()) return offerSvip();
+  if (MyUser::getBindWechat().empty())
+    return offer(tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_message"),
+                 tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_bind"), [page = parentNode()] {
+                   NorvaAnalytics(weChatBinding, "bind");
+                   make<SafetyBindWechatDialog>(page)->show();
+                 });
+  if (!url.empty()) chooseDefaultHead({.weChatUrl = url});
+}
+
+void UserInfoChangeHeadDialog::stockAvatarClicked(const std::string& id) {
+  if (MyUser::getVIPValid() || MyUser::getSVIPValid()) return chooseDefaultHead({.id = id});
+  offer(tr("userinfo_userinfochangeheaddialog_customhead_notvipdialog_message"),
+        tr("userinfo_userinfochangeheaddialog_customhead_notvipdialog_buyvip"), [] { screens::openBuyVip(); });
+}
+
+void UserInfoChangeHeadDialog::offerSvip() {
+  offer(tr("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_message"),
+        tr("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_buysvip"), [] { screens::openBuyVip(); });
+}
+
+void UserInfoChangeHeadDialog::offer(const std::string& message, const std::string& answer, std::function<void()> go) {
+  const auto accept = [this, go = std::move(go)] {
+    dismiss();
+    go();
+  };
+  askUser(this, message, {{tr("common_cancel")}, {answer, accept, true}});
+}
+
+void UserInfoChangeHeadDialog::chooseDefaultHead(const OfferedAvatar& avatar) {
+  emit(events::userinfoscene_event_choosedefaulthead, avatar);
+  dismiss();
+}
+
+void UserInfoChangeHeadDialog::chooseCustomHead(const std::string& path) {
+  if (path.empty()) return;
+  emit(events::userinfoscene_event_choosecustomhead, path);
+  dismiss();
+}

@@ -1,0 +1,69 @@
+#include "account/profile/UserInfoTextDialogs.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/events/Account.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "ui/controls/TextInput.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+
+void closeOn(Dialog* dialog, const EventOf<>& success, int action) {
+  on(dialog, success, [dialog, action] {
+    NorvaAnalytics(action);
+    dialog->dismiss();
+  });
+}
+
+bool isLongerThan(const TextInput* input, size_t units) {
+  return utf8ToUtf16(input->getText()).size() > units;
+}
+
+}  // namespace
+
+UserInfoChangeNicknameDialog::UserInfoChangeNicknameDialog(Node* parent)
+    : AccountDialog(parent, tr("userinfo_userinfochangenicknamedialog_title")) {}
+
+bool UserInfoChangeNicknameDialog::init() {
+  constexpr int nicknameChanged = 57;
+  if (!AccountDialog::init()) return false;
+  const std::string lengthTip = tr("userinfo_userinfochangenicknamedialog_nicknamelen");
+  addText(panel(),
+          MyUser::getVIPValid() ? tr("userinfo_userinfochangenicknamedialog_nolimit")
+                                : tr("userinfo_userinfochangenicknamedialog_lasttime"),
+          36, {middle.x, middle.y + 150});
+  TextInput* input = addInput(panel(), lengthTip, {middle.x, middle.y, anchor::bottom, {620, 66}}, {.maxLength = longest});
+  input->setText(MyUser::getNickname());
+  addText(panel(), tr("userinfo_userinfochangenicknamedialog_tvusertip"), 28, {middle.x, middle.y - 50});
+  addButtons(tr("userinfo_userinfochangenicknamedialog_change"), [input, lengthTip] {
+    if (input->getText().empty()) return PopToast(tr("userinfo_userinfochangenicknamedialog_nicknameempty"));
+    if (isLongerThan(input, longest)) return PopToast(lengthTip);
+    emit(events::userinfoscene_event_changenickname, input->getText());
+  });
+  FocusManager::ChangeFocus(input);
+  closeOn(this, events::userinfoscene_event_changenicknameok, nicknameChanged);
+  return true;
+}
+
+UserInfoChangeMottoDialog::UserInfoChangeMottoDialog(Node* parent)
+    : AccountDialog(parent, tr("userinfo_userinfochangemottodialog_title")) {}
+
+bool UserInfoChangeMottoDialog::init() {
+  constexpr int mottoChanged = 58;
+  if (!AccountDialog::init()) return false;
+  setDismissOnTouchOutside(false);
+  const std::string lengthTip = tr("userinfo_userinfochangemottodialog_mottolengthtip");
+  TextInput* input = addInput(panel(), lengthTip, {middle.x, middle.y + 30, anchor::center, {910, 380}},
+                              {.maxLength = longest, .multiline = true});
+  input->setText(MyUser::getMotto());
+  addText(panel(), lengthTip, 30, {middle.x, input->getBoundingBox().y - 30});
+  addButtons(tr("userinfo_userinfochangemottodialog_changemotto"), [input, lengthTip] {
+    if (isLongerThan(input, longest)) return PopToast(lengthTip);
+    emit(events::userinfoscene_event_changemotto, input->getText());
+  });
+  FocusManager::ChangeFocus(input);
+  closeOn(this, events::userinfoscene_event_changemottook, mottoChanged);
+  return true;
+}

@@ -1,0 +1,66 @@
+#include "account/register/RegisterSetQuestionLayer.h"
+
+#include "Android/Toast.h"
+#include "account/AccountRequests.h"
+#include "account/register/QuestionListItemLayout.h"
+#include "core/Analytics.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/WebProtocol4.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/DialogMessage.h"
+
+bool RegisterSetQuestionLayer::init() {
+  constexpr int questionStepShown = 14;
+  if (!RegisterBaseLayer::init()) return false;
+  addStepRow(2);
+  addTip(tr("register_setquestion_tips"), 723);
+  addNineSlice(this, "general_input_normal.png", {middle, 629, anchor::bottom, {797, 75}});
+  firstFocus_ = question_ = add(this, QuestionListItemLayout::create(), {middle, 629, anchor::bottom});
+  addPicture(this, "pop_list_triangle.png", {1294, 660, anchor::bottomLeft});
+  answer_ = addInput(this, tr("register_setanswer_hint"), {middle, 495, anchor::bottom, {797, 75}},
+                     {.textArea = {18, 0, 714, 75}});
+  addTip(tr("tv_input_tips"), 450);
+  addButton(this, stepButton, tr("next_lab"), {middle, 288, anchor::bottom, {304, 128}}, [this] { confirm(); });
+  addSkipButton(tr("register_gomain_btn_title"));
+  getQuestionList();
+  NorvaAnalytics(questionStepShown);
+  return true;
+}
+
+void RegisterSetQuestionLayer::getQuestionList() {
+  askOn(this, userAction(Global::WEB_A_GET_QUESTION), ptc::GetQuestionList(), [this](const auto& reply) {
+    for (const auto& question : reply.get_all_safe_question()) addQuestion(question.get_safe_question());
+  });
+}
+
+void RegisterSetQuestionLayer::addQuestion(const std::string& question) {
+  if (!list_) {
+    list_ = make<DropDownList>(this, question_, Place{middle, 76, anchor::bottom, PopListDialog::usualSize});
+    question_->setQuestion(question);
+  }
+  QuestionListItemLayout* row = QuestionListItemLayout::create();
+  row->setQuestion(question);
+  list_->addChoice(row, [this, question] { question_->setQuestion(question); });
+}
+
+void RegisterSetQuestionLayer::confirm() {
+  if (answer_->getText().empty()) return PopToast(tr("register_setanswer_tips"));
+  askUser(this, sf(tr("register_setquestion_tips1"), question_->getQuestion(), answer_->getText()),
+          {{tr("common_cancel")}, {tr("common_sure"), [this] { SetQuestion(); }, true}});
+}
+
+void RegisterSetQuestionLayer::SetQuestion() {
+  constexpr int questionSet = 181;
+  ptc::set_account_info request;
+  request.set_safe_question(UrlEncode(question_->getQuestion()));
+  request.set_answer(UrlEncode(answer_->getText()));
+  askOn(this, userAction(Global::WEB_A_SET_ACCOUNT_INFO), request, [this](const auto&) {
+    MyUser::BeginSet();
+    MyUser::setSafetyQuestion(question_->getQuestion());
+    MyUser::EndSet();
+    NorvaAnalytics(questionSet);
+    scene_->goTo(Step::bindOther);
+  });
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "account/security/FormLayout.h"
+#include "account/security/SafetyQuestionPopList.h"
+
+/// A question out of the service's list, and its answer.
+class ChangeQuestionChangeQuestionLayout : public FormLayout {
+ public:
+  bool init() override;
+
+ private:
+  void addQuestionButton();
+  void getQuestionList();
+  void confirm();
+  void send();
+
+  Button* question_ = nullptr;
+  TextInput* answer_ = nullptr;
+  RefPtr<SafetyQuestionPopList> list_;
+};

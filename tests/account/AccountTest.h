@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "demo/Account.h"
+#include "support/WholeClientTest.h"
+#include "core/Global.h"
+
+/// While it lives the client is the edition for users abroad.
+struct Abroad {
+  Abroad() { Global::setBuildSetting("InternationalChannel", Global::getChannelName()); }
+  ~Abroad() { Global::setBuildSetting("InternationalChannel", ""); }
+};
+
+/// Fills forms, and hears toasts.
+class AccountTest : public WholeClientTest {
+ protected:
+  static constexpr char code[] = "1234", demoPassword[] = "123456";
+  static constexpr char otherPhone[] = "13800000002";
+
+  AccountTest();
+
+  /// Starts as the demo's user, who then has a phone; and whatever else the function gives them.
+  [[nodiscard]] bool loggedInWithPhone(const std::function<void(demo::Account&)>& prepare = nullptr);
+  [[nodiscard]] bool onLoginPage();
+  /// On the login page.
+  [[nodiscard]] bool logIn(const std::string& account, const std::string& password);
+
+  /// Opens the field that has this hint, and types the text in place of what it held.
+  [[nodiscard]] bool fill(const std::string& hint, const std::string& text);
+  /// A button that is a picture without a title.
+  Button* buttonAt(Point point) const;
+  /// Waits for a toast with this text, and forgets those so far.
+  [[nodiscard]] bool toasted(const std::string& text);
+  bool waitForScreen(ScreenKind kind);
+  demo::Account account();
+  int count(const std::string& action) const { return client.web.count(action); }
+
+  std::vector<std::string> toasts;
+};

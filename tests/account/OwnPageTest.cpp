@@ -1,0 +1,215 @@
+#include "account/AccountTest.h"
+#include "account/profile/ModifyAddressDialog.h"
+#include "account/profile/ModifyUserContactDialog.h"
+#include "account/profile/ModifyUserTitleDialog.h"
+#include "account/profile/UserInfoChangeHeadDialog.h"
+#include "account/profile/UserInfoTextDialogs.h"
+#include "account/register/VisitorRegisterTipsDialog.h"
+#include "account/widgets/Wheel.h"
+#include "core/text/Dates.h"
+#include "core/threads/Timing.h"
+#include "ui/controls/TipsLayout.h"
+
+namespace {
+
+class OwnPageTest : public AccountTest {
+ protected:
+  bool onOwnPage(const std::function<void(demo::Account&)>& prepare = nullptr) {
+    return loggedInWithPhone(prepare) && open(21);
+  }
+  bool edit(const std::string& row) {
+    if (!choose(tr("userinfo_editmotto"))) return false;
+    if (by == By::touch && client.findByText(row)->getWorldBoundingBox().y < 300) {
+      client.drag({960, 300}, {960, 750});
+      client.run(1.5);
+    }
+    if (!choose(row)) return false;
+    settle();
+    return true;
+  }
+  /// The wheel that shows this text, by so many rows down.
+  bool turn(const std::string& text, int rows) {
+    auto* wheel = static_cast<Wheel*>(GalleryStrip::getGalleryByWidget(client.findByText(text)));
+    if (!wheel || (by != By::touch && !moveFocusTo(wheel->button()))) return false;
+    const int target = wheel->chosen() + rows;
+    const Point middle = wheel->getWorldBoundingBox().center();
+    for (int i = 0; i < std::abs(rows); ++i) {
+      if (by == By::touch)
+        client.drag(middle, middle + Point{0, rows > 0 ? 45.f : -45.f}, 0.5);
+      else
+        press(rows > 0 ? Press::down : Press::up);
+      client.run(0.4);
+    }
+    return wheel->chosen() == target;
+  }
+  Button* avatarCell(int index) { return buttonAt({517 + 177.f * static_cast<float>(index), 736}); }
+};
+using OwnPageWalkTest = ByEachInput<OwnPageTest>;
+INSTANTIATE_FOR_EACH_INPUT(OwnPageWalkTest);
+
+TEST_P(OwnPageWalkTest, TextsArriveAsTyped) {
+  ASSERT_TRUE(onOwnPage());
+  lookAt("page");
+  ASSERT_TRUE(edit(tr("userinfo_changenickname")));
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  EXPECT_TRUE(toasted(tr("userinfo_changenick_tips")));
+  ASSERT_TRUE(fill(tr("userinfo_userinfochangenicknamedialog_nicknamelen"), "风 & 100%"));
+  lookAt("nickname");
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  ASSERT_TRUE(waitUntilGone<UserInfoChangeNicknameDialog>());
+  EXPECT_TRUE(shows("风 & 100%"));
+  EXPECT_EQ(account().nickname, "风 & 100%");
+
+  ASSERT_TRUE(edit(tr("userinfo_userinfochangemottodialog_title")));
+  ASSERT_TRUE(fill(tr("userinfo_userinfochangemottodialog_mottolengthtip"), "a=b&c 慢慢玩"));
+  lookAt("motto");
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangemottodialog_changemotto")));
+  EXPECT_TRUE(toasted(tr("userinfo_change_motto_success_tips")));
+  EXPECT_TRUE(shows("a=b&c 慢慢玩"));
+  EXPECT_EQ(account().motto, "a=b&c 慢慢玩");
+
+  ASSERT_TRUE(edit(tr("userinfo_modify_contact")));
+  ASSERT_TRUE(choose("QQ"));
+  lookAt("contact");
+  ASSERT_TRUE(choose("微信"));
+  ASSERT_TRUE(fill(sf(tr("userinfo_modifycontact_dialog_textinput_hint_tips"), "微信"), "me & you"));
+  ASSERT_TRUE(choose(tr("userinfo_modifycontact_dialog_notdisplay")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(waitForText("微信:me & you"));
+  EXPECT_EQ(account().contacts.at("wechat"), "me & you");
+  EXPECT_TRUE(account().showsContact);
+  EXPECT_FALSE(client.find<VisitorRegisterTipsDialog>());
+}
+
+TEST_P(OwnPageWalkTest, AvatarAndTitleAreChosen) {
+  ASSERT_TRUE(onOwnPage());
+  ASSERT_TRUE(edit(tr("userinfo_changehead")));
+  ASSERT_TRUE(waitFor([&] { return avatarCell(4); }));
+  lookAt("avatars");
+  ASSERT_TRUE(choose(avatarCell(4)));
+  EXPECT_TRUE(toasted(tr("userinfo_change_avatar_success_tips")));
+  EXPECT_THAT(MyUser::getAvatar(), testing::EndsWith("/avatars/4.png"));
+
+  ASSERT_TRUE(choose(tr("userinfo_editmotto")));
+  lookAt("menu");
+  ASSERT_TRUE(choose(tr("userinfo_modeify_title")));
+  ASSERT_TRUE(waitFor<ModifyUserTitleDialog>());
+  lookAt("titles");
+  ASSERT_TRUE(choose("竞技之星"));
+  ASSERT_TRUE(waitUntilGone<ModifyUserTitleDialog>());
+  EXPECT_THAT(MyUser::getTitleImg(), testing::EndsWith("/titles/2.png"));
+  ASSERT_TRUE(edit(tr("userinfo_modeify_title")));
+  ASSERT_TRUE(choose(tr("to_default_lab")));
+  ASSERT_TRUE(waitUntilGone<ModifyUserTitleDialog>());
+  EXPECT_EQ(MyUser::getTitleImg(), "");
+  EXPECT_EQ(account().title, 0);
+}
+
+TEST_P(OwnPageWalkTest, TheDayFollowsTheMonth) {
+  const int year = std::stoi(LongTime2Year(getCurrentTime())) - 20;
+  ASSERT_TRUE(onOwnPage());
+  ASSERT_TRUE(edit(tr("userinfo_modify_sex_and_constellation")));
+  lookAt("gender");
+  ASSERT_TRUE(choose(tr("common_male")));
+  lookAt("birthday");
+  ASSERT_TRUE(turn(std::to_string(year), -(year % 4)));
+  ASSERT_TRUE(turn("30", 15));
+  auto* months = static_cast<Wheel*>(client.findIf([](Node* node) {
+    const auto* wheel = dynamic_cast<Wheel*>(node);
+    return wheel && wheel->getItemCount() == 12;
+  }));
+  months->scrollTo(10, 0.1f);  // February, from below
+  ASSERT_TRUE(choose(tr("common_sure")));
+  lookAt("birthday_confirm");
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangegenderbirthdaydialog_info_confirminfo")));
+  EXPECT_TRUE(toasted(tr("userinfo_change_sex_success_tips")));
+  EXPECT_EQ(account().birthday, std::to_string(year - year % 4) + "-02-29");
+  EXPECT_TRUE(shows(tr("common_male")) && shows(tr("common_constellation_shuangyu")));
+}
+
+TEST_P(OwnPageWalkTest, AnAddressIsEnteredStepByStep) {
+  ASSERT_TRUE(onOwnPage());
+  ASSERT_TRUE(edit(tr("userinfo_nodify_add_lab")));
+  ASSERT_TRUE(fill(tr("userinfo_modify_addname_lab"), "张 三&"));
+  ASSERT_TRUE(fill(tr("userinfo_modify_input_phone_lab"), "1380000000"));
+  ASSERT_TRUE(choose(tr("common_next")));
+  EXPECT_TRUE(toasted(tr("changebinding_changebindinginputphonelayout_inputcorrectphone")));
+  ASSERT_TRUE(fill(tr("userinfo_modify_input_phone_lab"), "13800000001"));
+  lookAt("address_contact");
+  ASSERT_TRUE(choose(tr("common_next")));
+  ASSERT_TRUE(turn("浙江省", 2));
+  ASSERT_TRUE(turn("东莞市", 1));  // it has no areas
+  ASSERT_TRUE(choose(tr("common_next")));
+  EXPECT_TRUE(toasted(tr("userinfo_address_not_support_tips")));
+  ASSERT_TRUE(turn("浙江省", -1));
+  lookAt("address_region");
+  ASSERT_TRUE(choose(tr("common_next")));
+  ASSERT_TRUE(turn("西湖区", 1));
+  lookAt("address_area");
+  ASSERT_TRUE(choose(tr("common_next")));
+  ASSERT_TRUE(fill(tr("userinfo_detailaddress_hint"), "文三路 1 号 a=b&c"));
+  lookAt("address_detail");
+  ASSERT_TRUE(choose(tr("common_next")));
+  press(Press::back);
+  ASSERT_TRUE(choose(tr("common_next")));
+  lookAt("address_confirm");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  EXPECT_TRUE(toasted(tr("usrinfo_save_consigneeaddress_success_tips")));
+  ASSERT_TRUE(edit(tr("userinfo_nodify_add_lab")));
+  lookAt("address");
+  EXPECT_TRUE(shows("张 三&") && shows("浙江省 杭州市 西湖区 文三路 1 号 a=b&c"));
+}
+
+TEST_P(OwnPageWalkTest, AQuestionMarkExplainsItsBar) {
+  ASSERT_TRUE(onOwnPage());
+  ASSERT_TRUE(by == By::touch ? choose(buttonAt({845, 659})) : moveFocusTo(buttonAt({845, 659})));
+  EXPECT_TRUE(shows(tr("userinfo_question_tips2")));
+  lookAt("tip");
+  client.tap(Point{1000, 1000});
+  EXPECT_FALSE(client.find<TipsLayout>());
+}
+
+TEST_F(OwnPageTest, AStoredAddressPassesThroughUntouched) {
+  ASSERT_TRUE(onOwnPage([](demo::Account& account) { account.address = {"李四", "13800000001", "1 号", 2, 21, 212}; }));
+  ASSERT_TRUE(edit(tr("userinfo_nodify_add_lab")));
+  ASSERT_TRUE(choose(tr("gamevideo_edit_lab")));
+  ASSERT_TRUE(choose(tr("common_next")));
+  press(Press::back);  // a step, not the dialog
+  for (int step = 0; step < 4; ++step) ASSERT_TRUE(choose(tr("common_next")));
+  EXPECT_TRUE(shows("浙江省 杭州市 西湖区 1 号"));
+  press(Press::back, 5);
+  EXPECT_FALSE(client.find<Dialog>());
+  EXPECT_TRUE(shows(tr("userinfo_editmotto")));
+}
+
+TEST_F(OwnPageTest, APhotoIsForSvipAndAVisitorIsInvitedAfterwards) {
+  ASSERT_TRUE(open(21));
+  ASSERT_TRUE(edit(tr("userinfo_changehead")));
+  ASSERT_TRUE(waitFor([&] { return avatarCell(0); }));
+  ASSERT_TRUE(choose(avatarCell(0)));
+  EXPECT_TRUE(shows(tr("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_message")));
+  press(Press::back);
+  MyUser::setSVIPValid(true);
+  ASSERT_TRUE(choose(avatarCell(0)));
+  ASSERT_TRUE(waitFor<VisitorRegisterTipsDialog>());
+  EXPECT_THAT(MyUser::getAvatar(), testing::HasSubstr("/uploads/"));
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  lookAt("photo");
+}
+
+TEST_F(OwnPageTest, WhoIsNoMemberChangesTheNameOnce) {
+  client.web.withState([](demo::State& state) { state.vipUntil = 0; });
+  ASSERT_TRUE(onOwnPage());
+  EXPECT_TRUE(shows(tr("userinfo_buyvip")));
+  ASSERT_TRUE(edit(tr("userinfo_changenickname")));
+  ASSERT_TRUE(fill(tr("userinfo_userinfochangenicknamedialog_nicknamelen"), "new"));
+  client.web.spoilNext("Client/modify_nick_name", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  EXPECT_TRUE(toasted(sf(tr("common_http_error"), -5)));
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  ASSERT_TRUE(waitUntilGone<UserInfoChangeNicknameDialog>());
+  ASSERT_TRUE(edit(tr("userinfo_changenickname")));
+  EXPECT_TRUE(waitForText(tr("userinfo_vipchangenicknamenolimit_message")));
+}
+
+}  // namespace

@@ -1,0 +1,238 @@
+#include "account/AccountTest.h"
+#include "account/ban/BanTipDialog.h"
+#include "account/register/FindPwdLayer.h"
+#include "account/register/RegisterBindLayer.h"
+#include "account/register/RegisterBindOtherLayer.h"
+#include "account/register/RegisterConfigButton.h"
+#include "account/register/RegisterSetPwdLayer.h"
+#include "account/register/RegisterSetQuestionLayer.h"
+#include "account/register/RegisterUserInviteCodeDialog.h"
+#include "account/welcome/WeChatIdentity.h"
+#include "account/widgets/ResendButton.h"
+#include "core/Global.h"
+#include "core/text/Encoding.h"
+#include "core/user/UserProfile.h"
+#include "ui/controls/TextInput.h"
+
+namespace {
+
+using screens::Registration;
+
+class RegistrationTest : public AccountTest {
+ protected:
+  bool begin(Registration mode) {
+    screens::openRegistration(mode);
+    return waitFor<RegisterScene>();
+  }
+  bool askForCode(const std::string& name) {
+    return fill(tr("register_input_hint"), name) && choose(tr("register_getcode_lab"));
+  }
+  bool fillPassword(const std::string& typedCode, const std::string& password) {
+    return fill(tr("register_inputcode_hint"), typedCode) && fill(tr("register_inputpwd_hint"), password);
+  }
+};
+using RegistrationWalkTest = ByEachInput<RegistrationTest>;
+INSTANTIATE_FOR_EACH_INPUT(RegistrationWalkTest);
+
+TEST_P(RegistrationWalkTest, FromAPhoneToAQuestionAndAnAddress) {
+  const std::string password = "a&b%41c", answer = "小 学&1%";
+  ASSERT_TRUE(onLoginPage());
+  const int regionLists = count("Client/region_list");
+  ASSERT_TRUE(choose(buttonAt({760, 400})));
+  ASSERT_TRUE(waitFor<RegisterBindLayer>());
+  lookAt("account");
+  ASSERT_TRUE(askForCode("139 1234 5678"));
+  ASSERT_TRUE(fillPassword(code, password));
+  lookAt("password");
+  ASSERT_TRUE(choose(tr("register_btn_title")));
+  ASSERT_TRUE(waitForText(tr("register_success_tips")));
+  lookAt("success");
+  EXPECT_FALSE(lastRequest("User/reg").fields.contains("logintoken"));
+  EXPECT_EQ(MyUser::getAccountID(), account().id);
+  EXPECT_EQ(MyUser::getMotto(), "");
+  EXPECT_TRUE(waitForRequest("Client/region_list", regionLists + 1));
+
+  ASSERT_TRUE(choose(tr("register_continue_set_btn_title")));
+  ASSERT_TRUE(choose("你最喜欢的游戏是什么？"));
+  lookAt("questions");
+  ASSERT_TRUE(choose("你的小学叫什么名字？"));
+  ASSERT_TRUE(fill(tr("register_setanswer_hint"), answer));
+  lookAt("question");
+  ASSERT_TRUE(choose(tr("next_lab")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor<RegisterBindOtherLayer>());
+  EXPECT_EQ(account().answer, answer);
+  EXPECT_EQ(MyUser::getSafetyQuestion(), "你的小学叫什么名字？");
+
+  ASSERT_TRUE(fill(tr("register_inputmail_hint"), "new@example.com"));
+  ASSERT_TRUE(choose(tr("register_getcode_lab")));
+  ASSERT_TRUE(fill(tr("register_inputcode_hint"), code));
+  lookAt("other");
+  ASSERT_TRUE(choose(tr("bind_finish_btn_title")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(MyUser::getBindEmail(), "new@example.com");
+  EXPECT_EQ(MyUser::getSafetyQuestion(), "你的小学叫什么名字？");
+
+  screens::openLogin(false);
+  EXPECT_TRUE(logIn("new@example.com", password));
+}
+
+TEST_P(RegistrationWalkTest, AVisitorBindsAndKeepsWhatTheyHad) {
+  ASSERT_TRUE(loggedIn());
+  EXPECT_TRUE(screens::inviteVisitor());
+  lookAt("invitation");
+  ASSERT_TRUE(choose(tr("common_register")));
+  ASSERT_TRUE(askForCode("me@example.com"));
+  ASSERT_TRUE(fillPassword(code, "secret"));
+  ASSERT_TRUE(choose(tr("register_btn_title")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(MyUser::getAccountID(), demo::kDeviceAccount);
+  EXPECT_EQ(MyUser::getMotto(), account().motto);
+  EXPECT_EQ(MyUser::getBindEmail(), "me@example.com");
+  EXPECT_FALSE(screens::inviteVisitor());
+}
+
+TEST_P(RegistrationWalkTest, AForgottenPasswordIsSetAnew) {
+  ASSERT_TRUE(onLoginPage());
+  ASSERT_TRUE(choose(buttonAt({1160, 400})));
+  ASSERT_TRUE(waitFor<FindPwdLayer>());
+  lookAt("recovery");
+  ASSERT_TRUE(askForCode(otherPhone));
+  ASSERT_TRUE(waitFor<RegisterSetPwdLayer>());
+  press(Press::back);
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(choose(tr("forget_pwd_code_btn")));  // the number is still there
+  ASSERT_TRUE(fillPassword(code, "renewed"));
+  lookAt("recovery_password");
+  ASSERT_TRUE(choose(tr("finish_lab")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(lastRequest("User/set_password").number("is_login"), 1);
+  EXPECT_EQ(MyUser::getBindPhone(), otherPhone);
+  EXPECT_EQ(account().password, MD5("renewed"));
+}
+
+TEST_P(RegistrationWalkTest, ABannedAccountCanAppeal) {
+  const std::string reason = "我没有用外挂 & 100% 冤枉";
+  ASSERT_TRUE(onLoginPage());
+  EXPECT_FALSE(logIn("13800000009", demoPassword));
+  ASSERT_TRUE(waitFor<BanTipDialog>());
+  lookAt("ban");
+  ASSERT_TRUE(choose(tr("welcome_appeal")));
+  ASSERT_TRUE(fill(tr("welcome_appeal_reason_placeholder"), "一二三四五六七八九"));
+  ASSERT_TRUE(choose(tr("welcome_appeal_submit")));
+  EXPECT_TRUE(toasted(tr("welcome_appeal_reason_not_enough_word")));
+  ASSERT_TRUE(fill(tr("welcome_appeal_reason_placeholder"), reason));
+  lookAt("appeal");
+  ASSERT_TRUE(choose(tr("welcome_appeal_submit")));
+  EXPECT_TRUE(toasted(tr("welcome_appeal_submit_success")));
+  const demo::Query appeal = lastRequest("Banned/appeal");
+  EXPECT_EQ(appeal.text("reason"), reason);
+  EXPECT_EQ(appeal.text("accountid") + "/" + appeal.text("type"), "100088/3");
+  EXPECT_FALSE(appeal.fields.contains("logintoken"));
+}
+
+TEST_F(RegistrationTest, ALongBanReasonScrollsByFifths) {
+  by = By::gamepad;
+  ASSERT_TRUE(loggedIn());
+  screens::showBan(screens::Ban::chat, std::string(3000, 'x'));
+  EXPECT_TRUE(shows(tr("welcome_chat_ban_title")));
+  press(Press::down, 7);
+  press(Press::up);
+  client.run(1.1);
+  EXPECT_NEAR(client.find<ScrollView>()->getScrolledPercent(), 80, 0.1);
+}
+
+TEST_F(RegistrationTest, ARefusalStoresNothingAndTheInviteCodeCanBeCorrected) {
+  ASSERT_TRUE(onLoginPage());
+  weChatToBind = {"union", "app"};
+  ASSERT_TRUE(begin(Registration::newAccount));
+  ASSERT_TRUE(askForCode("new@example.com"));
+  ASSERT_TRUE(fillPassword(code, "secret"));
+  ASSERT_TRUE(choose(tr("register_add_invite_code")));
+  ASSERT_TRUE(choose(tr("common_submit")));
+  EXPECT_TRUE(toasted(tr("register_invite_code_empty_tips")));
+  ASSERT_TRUE(fill(tr("register_invite_code_hint"), "AB 12"));
+  lookAt("invite");
+  client.web.refuseNext("User/reg", 7, "No");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitForText("No(7)"));
+  EXPECT_EQ(UserProfile::getLoginToken(), "");
+  EXPECT_EQ(MyUser::getAccountID(), -1);
+
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(choose(tr("register_gomain_btn_title")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(lastRequest("User/reg").text("invite_code"), "AB12");
+  EXPECT_EQ(lastRequest("User/reg").text("unionid"), "union");
+  settle();
+  EXPECT_EQ(weChatToBind.unionId, "");
+}
+
+TEST_F(RegistrationTest, AKnownAccountLeadsToTheLoginPage) {
+  ASSERT_TRUE(onLoginPage());
+  ASSERT_TRUE(begin(Registration::newAccount));
+  ASSERT_TRUE(askForCode(otherPhone));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
+  EXPECT_TRUE(shows(otherPhone));
+}
+
+TEST_F(RegistrationTest, AnotherCodeCanBeAskedForAfterThreeMinutes) {
+  ASSERT_TRUE(onLoginPage());
+  ASSERT_TRUE(begin(Registration::newAccount));
+  ASSERT_TRUE(askForCode("13912345678"));
+  ResendButton* resend = waitFor<ResendButton>();
+  ASSERT_TRUE(waitForText(sf(tr("register_resend_btn_title"), 170)));
+  client.run(168.5);
+  EXPECT_FALSE(resend->isEnabled());
+  client.run(2);
+  ASSERT_TRUE(choose(tr("register_resend_btn_title2")));
+  ASSERT_TRUE(waitFor([&] { return !resend->isEnabled(); }));
+  EXPECT_EQ(count("User/get_verify_code"), 2);
+}
+
+TEST_F(RegistrationTest, AVisitorWhoWentToTheLoginPageStillBindsTheirOwnAccount) {
+  ASSERT_TRUE(open(16));
+  lookAt("visitor_safety");
+  ASSERT_TRUE(choose(tr("safety_safetytmpuserlayout_login")));
+  ASSERT_TRUE(choose(tr("safety_visitor_login_dialog_sure_btn_title")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
+  EXPECT_EQ(UserProfile::getLoginToken(), "");
+  ASSERT_TRUE(choose(buttonAt({760, 400})));
+  ASSERT_TRUE(askForCode("me@example.com"));
+  ASSERT_TRUE(fillPassword(code, "secret"));
+  ASSERT_TRUE(choose(tr("register_btn_title")));
+  ASSERT_TRUE(choose(tr("register_continue_set_btn_title")));
+  EXPECT_EQ(lastRequest("User/Bind").text("logintoken"), "demo-100086");
+
+  // The second contact is a phone, which is sent without a hyphen where there is no area.
+  ASSERT_TRUE(fill(tr("register_setanswer_hint"), "x"));
+  ASSERT_TRUE(choose(tr("next_lab")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(fill(tr("register_inputphone_hint"), "also@example.com"));
+  ASSERT_TRUE(choose(tr("register_getcode_lab")));
+  EXPECT_TRUE(toasted(tr("register_inputaccount_format_error_tips")));
+  ASSERT_TRUE(fill(tr("register_inputphone_hint"), "13912345678"));
+  ASSERT_TRUE(choose(tr("register_getcode_lab")));
+  settle();
+  EXPECT_EQ(lastRequest("User/get_verify_code").text("username"), "13912345678");
+}
+
+TEST_F(RegistrationTest, AbroadASecondPhoneMayBeOfAnyArea) {
+  ASSERT_TRUE(loggedIn());
+  const Abroad abroad;
+  MyUser::setBindEmail("me@example.com");
+  ASSERT_TRUE(begin(Registration::bindVisitorAtLogin));
+  lookAt("account_abroad");
+  client.find<RegisterScene>()->goTo(RegisterScene::Step::bindOther);
+  ASSERT_TRUE(choose(waitFor<RegisterConfigButton>()));
+  lookAt("areas");
+  ASSERT_TRUE(choose("英国"));
+  ASSERT_TRUE(fill(tr("register_inputphone_hint"), "7700900123"));
+  ASSERT_TRUE(choose(tr("register_getcode_lab")));
+  ASSERT_TRUE(waitForRequest("User/get_verify_code"));
+  EXPECT_EQ(lastRequest("User/get_verify_code").text("username"), "+44-7700900123");
+}
+
+}  // namespace

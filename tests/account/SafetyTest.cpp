@@ -1,0 +1,309 @@
+#include "account/AccountTest.h"
+#include "account/devices/MyDeviceItem.h"
+#include "account/devices/MyDeviceScene.h"
+#include "account/security/ChangeBindingInputLayouts.h"
+#include "account/security/ChangeBindingScene.h"
+#include "account/security/ChangeQuestionScene.h"
+#include "account/security/SafetyBindWechatDialog.h"
+#include "account/security/SafetyChooseCheckInfoDialog.h"
+#include "account/security/SafetyScene.h"
+#include "core/ChatLists.h"
+#include "core/NumberedActions.h"
+#include "core/entries/Account.h"
+#include "core/events/Account.h"
+#include "core/text/Encoding.h"
+#include "core/user/UserProfile.h"
+#include "storage/Files.h"
+
+namespace {
+
+/// All that is logged while it lives.
+struct LogCopy : google::LogSink {
+  LogCopy() { google::AddLogSink(this); }
+  ~LogCopy() override { google::RemoveLogSink(this); }
+  void send(google::LogSeverity, const char*, const char*, int, const google::LogMessageTime&, const char* message,
+            size_t length) override {
+    const std::lock_guard lock(mutex);
+    lines.append(message, length) += '\n';
+  }
+  std::string text() {
+    const std::lock_guard lock(mutex);
+    return lines;
+  }
+  std::mutex mutex;
+  std::string lines;
+};
+
+class SafetyTest : public AccountTest {
+ protected:
+  static void withQuestion(demo::Account& account) {
+    account.question = "A & B？";
+    account.answer = "是 100%";
+  }
+  bool onSafetyPage(const std::function<void(demo::Account&)>& prepare = nullptr) {
+    return loggedInWithPhone(prepare) && open(16);
+  }
+  /// The list scrolls, so a finger can't reach every row at once.
+  bool chooseRow(const std::string& title) {
+    if (by == By::touch && title == tr("safety_logout")) client.drag({960, 300}, {960, 900});
+    if (by == By::touch && title == tr("safety_changesafetyquestion")) client.drag({960, 300}, {960, 900});
+    client.run(1);
+    return choose(title);
+  }
+  bool isBackOnSafetyPage() { return waitFor<SafetyScene>(); }
+};
+using SafetyWalkTest = ByEachInput<SafetyTest>;
+INSTANTIATE_FOR_EACH_INPUT(SafetyWalkTest);
+
+TEST_P(SafetyWalkTest, ABindingChangesAfterACode) {
+  ASSERT_TRUE(onSafetyPage());
+  lookAt("safety");
+  ASSERT_TRUE(chooseRow(tr("safety_bindphone")));
+  ASSERT_TRUE(waitFor<SafetyChooseCheckInfoDialog>());
+  lookAt("proofs");
+  ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
+  ASSERT_TRUE(fill(tr("common_inputcheckcode"), "9999"));
+  ASSERT_TRUE(fill(tr("changebinding_changebindingcheckphonelayout_phoneplaceholder"), "139 1234 5678"));
+  lookAt("binding_check");
+  ASSERT_TRUE(choose(tr("common_next")));
+  EXPECT_TRUE(toasted("验证码不正确"));
+  ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+  ASSERT_TRUE(choose(tr("common_next")));
+  ASSERT_TRUE(waitForText(tr("changebinding_changebindingbindphonelayout_senttip") + "13912345678"));
+  press(Press::back);
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+  lookAt("binding");
+  ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_TRUE(shows(tr("safety_binded") + "13912345678"));
+}
+
+TEST_P(SafetyWalkTest, TheNewPasswordCountsAndTheOldOneDoesNot) {
+  const std::string password = "n&w%41pw";
+  ASSERT_TRUE(onSafetyPage());
+  ASSERT_TRUE(chooseRow(tr("safety_changepassword")));
+  ASSERT_TRUE(fill(tr("changepassword_changepasswordchangepasswordlayout_oldpasswordpaceholder"), demoPassword));
+  ASSERT_TRUE(fill(tr("changepassword_changepasswordchangepasswordlayout_newpasswordpaceholder"), password));
+  lookAt("password");
+  ASSERT_TRUE(choose(tr("changepassword_changepasswordchangepasswordlayout_changepassword")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  ASSERT_TRUE(chooseRow(tr("safety_logout")));
+  lookAt("logout");
+  ASSERT_TRUE(choose(tr("common_exit")));
+  EXPECT_FALSE(logIn("13800000001", demoPassword));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(logIn("13800000001", password));
+}
+
+TEST_P(SafetyWalkTest, AForgottenPasswordIsResetByTheQuestionAndNoSecretIsKept) {
+  const std::string password = "Zq7";
+  ASSERT_TRUE(onSafetyPage(withQuestion));
+  FLAGS_minloglevel = 0;
+  LogCopy log;
+  ASSERT_TRUE(chooseRow(tr("safety_changepassword")));
+  ASSERT_TRUE(choose(buttonAt({960, 395})));
+  ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_questioncheck")));
+  ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpasswordcheckquestionlayout_answerplaceholder"), "是 100%"));
+  ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), password));
+  lookAt("reset");
+  ASSERT_TRUE(choose(tr("common_complete")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_EQ(account().password, MD5(password));
+
+  std::string kept = log.text();
+  EXPECT_THAT(kept, testing::HasSubstr("a=set_password"));
+  for (const std::string& file : files::list(files::writablePath()))
+    kept += files::read(files::writablePath() + file).value_or("");
+  for (const demo::Query& query : client.web.queries()) kept += query.text("action_content");
+  for (const std::string& secret : {MD5(password), std::string("是 100%"), UrlEncode("是 100%")})
+    EXPECT_EQ(kept.find(secret), std::string::npos) << secret;
+}
+
+TEST_P(SafetyWalkTest, AQuestionIsSetOnce) {
+  ASSERT_TRUE(onSafetyPage());
+  ASSERT_TRUE(chooseRow(tr("safety_changesafetyquestion")));
+  ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
+  ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+  lookAt("question_check");
+  ASSERT_TRUE(choose(tr("common_next")));
+  ASSERT_TRUE(choose("你最喜欢的游戏是什么？"));
+  lookAt("questions");
+  ASSERT_TRUE(choose("你出生在哪座城市？"));
+  ASSERT_TRUE(fill(tr("changequestion_changequestionbindquestion_answerplaceholder"), "杭 州&%"));
+  lookAt("question");
+  ASSERT_TRUE(choose(buttonAt({960, 355})));
+  lookAt("question_confirm");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_EQ(account().question + account().answer, "你出生在哪座城市？杭 州&%");
+  ASSERT_TRUE(chooseRow(tr("safety_changesafetyquestion")));
+  EXPECT_TRUE(toasted(tr("safety_changesafetyquestion_cantchange")));
+}
+
+TEST_P(SafetyWalkTest, DevicesAreRenamedAndUnbound) {
+  ASSERT_TRUE(loggedInWithPhone());
+  ASSERT_TRUE(open(17));
+  ASSERT_TRUE(choose("卧室电视"));
+  lookAt("devices");
+  press(Press::back);
+  EXPECT_FALSE(client.find<MyDevice::Popup>());
+  ASSERT_TRUE(choose("卧室电视"));
+  ASSERT_TRUE(choose(tr("mydevice_alias")));
+  ASSERT_TRUE(fill(tr("mydevice_rename_alias_tips"), "一二三四五六七"));
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  EXPECT_TRUE(toasted(tr("mydevice_rename_alias_tips")));
+  ASSERT_TRUE(fill(tr("mydevice_rename_alias_tips"), "书房 & 1"));
+  lookAt("rename");
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  EXPECT_TRUE(toasted(tr("mydevice_rename_alias_success")));
+
+  for (const char* device : {"书房 & 1", "客厅"}) {
+    ASSERT_TRUE(choose(device));
+    ASSERT_TRUE(choose(tr("mydevice_unbind")));
+    ASSERT_TRUE(choose(tr("mydevice_sure_to_unbind")));
+    EXPECT_TRUE(toasted(tr("mydevice_sure_to_unbind_success")));
+    EXPECT_FALSE(shows(device));
+  }
+  EXPECT_EQ(runningScreenKind(), ScreenKind::welcome);
+  EXPECT_EQ(UserProfile::getLoginToken(), "");
+}
+
+TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
+  ASSERT_TRUE(loggedInWithPhone([](demo::Account& first) { first.contacts[first.shownContact = "qq"] = "424242"; }));
+  ChatLists::ChatMessageMap[200001].emplace_back();
+  ASSERT_TRUE(open(21));
+  ASSERT_TRUE(shows("QQ:424242"));
+  ASSERT_TRUE(choose(tr("userinfo_manageaccount")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  ASSERT_TRUE(chooseRow(tr("safety_logout")));
+  ASSERT_TRUE(choose(tr("common_exit")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
+  settle();
+  EXPECT_EQ(UserProfile::getLoginToken(), "");
+  const size_t before = client.web.queries().size();
+
+  ASSERT_TRUE(logIn(otherPhone, demoPassword));
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
+  EXPECT_TRUE(ChatLists::ChatMessageMap.empty());
+  ASSERT_TRUE(open(21));
+  EXPECT_TRUE(shows("山间来客"));
+  for (const char* first : {"云端旅人", "今晚也要通关", "QQ:424242", "100086"}) EXPECT_FALSE(shows(first)) << first;
+  const auto queries = client.web.queries();
+  for (const demo::Query& query : std::span(queries).subspan(before))
+    for (const auto& [field, value] : query.fields)
+      EXPECT_THAT(value, testing::Not(testing::HasSubstr("100086"))) << query.action << " " << field;
+  EXPECT_EQ(lastRequest("Tim/test_login_to_tim").text("identifier"), "100087");
+}
+
+TEST_F(SafetyTest, NoProofIsNeededWhenTheServiceSaysSoButNotAfterAnExpiredLogin) {
+  ASSERT_TRUE(onSafetyPage());
+  client.web.refuseNext("User/check_is_verify", 1, "");
+  ASSERT_TRUE(chooseRow(tr("safety_bindemail")));
+  ASSERT_TRUE(waitFor<ChangeBindingInputEmailLayout>());
+  ASSERT_TRUE(fill(tr("changebinding_changebindinginputemaillayout_emailplaceholder"), "nobody"));
+  lookAt("new_address");
+  ASSERT_TRUE(choose(tr("common_next")));
+  EXPECT_TRUE(toasted(tr("changebinding_changebindinginputemaillayout_inputcorrectemail")));
+  ASSERT_TRUE(fill(tr("changebinding_changebindinginputemaillayout_emailplaceholder"), "a+b@c"));
+  ASSERT_TRUE(choose(tr("common_next")));
+  ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+  ASSERT_TRUE(choose(tr("changebinding_changebindingbindemaillayout_bind")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_EQ(account().email, "a+b@c");
+
+  client.web.refuseNext("User/check_is_verify", -1024, "Log in");
+  ASSERT_TRUE(chooseRow(tr("safety_bindemail")));
+  ASSERT_TRUE(waitForText("Log in"));
+  settle();
+  EXPECT_FALSE(findScreen<ChangeBindingScene>());
+}
+
+TEST_F(SafetyTest, AbroadANewPhoneGetsItsAreaAfterTheAnswer) {
+  ASSERT_TRUE(onSafetyPage(withQuestion));
+  const Abroad abroad;
+  ASSERT_TRUE(chooseRow(tr("safety_bindphone")));
+  ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_questioncheck")));
+  ASSERT_TRUE(fill(tr("changebinding_changebindingcheckquestionlayout_inputanswertip"), "是 100%"));
+  ASSERT_TRUE(fill(tr("changebinding_changebindingcheckquestionlayout_phoneplaceholder"), "5551234"));
+  lookAt("binding_abroad");
+  ASSERT_TRUE(choose(tr("common_next")));
+  EXPECT_TRUE(waitForText(tr("changebinding_changebindingbindphonelayout_senttip") + "+86-5551234"));
+}
+
+TEST_F(SafetyTest, ACodeThatWasNotSentCanBeAskedForAtOnce) {
+  ASSERT_TRUE(onSafetyPage());
+  client.web.spoilNext("User/get_verify_code", demo::Fault::Nonsense);
+  ASSERT_TRUE(chooseRow(tr("safety_changepassword")));
+  ASSERT_TRUE(choose(buttonAt({960, 395})));
+  ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
+  EXPECT_TRUE(toasted(sf(tr("common_http_error"), -5)));
+  ASSERT_TRUE(choose(tr("common_resend")));
+  ASSERT_TRUE(waitForText(tr("common_resend") + "(110s)"));
+  ASSERT_TRUE(choose(buttonAt({960, 250})));
+  EXPECT_TRUE(shows(tr("safety_safetyappealdialog_content")));
+  press(Press::back);
+  ASSERT_TRUE(fill(tr("common_inputcheckcode"), "12 34"));
+  ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), "x"));
+  ASSERT_TRUE(choose(tr("common_next")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_EQ(account().password, MD5("x"));
+}
+
+TEST_F(SafetyTest, AFailedListOfQuestionsIsAskedForAgainOnlyAfterAPause) {
+  ASSERT_TRUE(onSafetyPage());
+  client.web.refuseNext("User/all_safe_question", 1, "Busy");
+  client.web.refuseNext("User/all_safe_question", -1024, "Log in");
+  auto* screen = make<ChangeQuestionScene>();
+  screen->setCheckInfo(Proof::none);
+  Director::getInstance().pushScene(screen);
+  EXPECT_TRUE(toasted("Busy"));
+  EXPECT_EQ(count("User/all_safe_question"), 1);
+  client.run(15);
+  EXPECT_TRUE(toasted("Log in"));
+  client.run(60);
+  settle();
+  EXPECT_EQ(count("User/all_safe_question"), 2);
+}
+
+TEST_F(SafetyTest, WeChatIsBoundByPollingAndUnbound) {
+  ASSERT_TRUE(onSafetyPage());
+  ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
+  ASSERT_TRUE(waitFor<SafetyBindWechatDialog>());
+  lookAt("wechat");
+  ASSERT_TRUE(waitForText(tr("safety_binded") + "追风少年"));
+  EXPECT_FALSE(client.find<SafetyBindWechatDialog>());
+  ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
+  ASSERT_TRUE(choose(buttonAt({1130, 420})));
+  ASSERT_TRUE(waitForText(tr("safety_bindwechat_tip")));
+
+  // An expired login ends the polling.
+  client.web.refuseNext("WechatInfo/get_bind_wechat_res", -1024, "Log in");
+  ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
+  ASSERT_TRUE(waitForText("Log in"));
+  const int polls = count("WechatInfo/get_bind_wechat_res");
+  client.run(10);
+  settle();
+  EXPECT_EQ(count("WechatInfo/get_bind_wechat_res"), polls);
+}
+
+TEST_F(SafetyTest, TheTenLatestDevicesStayWhenTheListIsRefused) {
+  ASSERT_TRUE(loggedInWithPhone([](demo::Account& account) {
+    for (int id = 4; id <= 12; ++id) account.devices.push_back({id, "n" + std::to_string(id), "TV", 15 - id});
+  }));
+  ASSERT_TRUE(open(17));
+  client.web.refuseNext("Client/device_list", 1, "Busy");
+  emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
+  EXPECT_TRUE(toasted("Busy"));
+  EXPECT_TRUE(shows("n5") && shows(tr("mydevice_my_device")));
+  EXPECT_FALSE(shows("n4") || shows("卧室电视"));
+}
+
+TEST_F(SafetyTest, AVisitorGetsTheDevicesOnlyFromAWebPage) {
+  ASSERT_TRUE(open(17));
+  EXPECT_TRUE(client.find<SafetyTmpUserLayout>());
+  ASSERT_TRUE(pageActions().run(17, ""));
+  EXPECT_TRUE(waitFor<MyDeviceScene>());
+}
+
+}  // namespace
