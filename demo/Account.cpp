@@ -9,7 +9,14 @@ namespace {
 struct Accounts {
   std::map<int, Account> byId = {
       {kDeviceAccount, {.id = kDeviceAccount, .motto = "今晚也要通关", .birthday = "2000-01-01", .gender = 1}},
-      {100087, {.id = 100087, .nickname = "山间来客", .phone = "13800000002", .email = "guest@example.com", .question = "你最喜欢的游戏是什么？", .answer = "灰塔守夜人", .avatar = "/avatars/3.png"}},
+      {100087,
+       {.id = 100087,
+        .nickname = "山间来客",
+        .phone = "13800000002",
+        .email = "guest@example.com",
+        .question = "你最喜欢的游戏是什么？",
+        .answer = "灰塔守夜人",
+        .avatar = "/avatars/3.png"}},
       {100088, {.id = 100088, .nickname = "冒失鬼", .phone = "13800000009", .banned = true}},
   };
 };

@@ -32,7 +32,8 @@ struct Account {
     std::string name, type;
     int daysAgo;
   };
-  std::vector<Device> devices = {{1, "客厅", "Linux", 0}, {2, "", "Android 手机", 2}, {3, "卧室电视", "Android TV", 19}};
+  std::vector<Device> devices = {
+      {1, "客厅", "Linux", 0}, {2, "", "Android 手机", 2}, {3, "卧室电视", "Android TV", 19}};
 };
 
 /// The one that is logged in. Its id, nickname and phone are changed in `State`, where everybody reads them.

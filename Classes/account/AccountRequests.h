@@ -21,7 +21,8 @@ void askInBackground(Lifetime& owner, const ptc::WebAction& action, const R& req
   const auto take = [onReply = std::move(onReply), onFailure = std::move(onFailure)](
                         int code, const std::string&, const typename R::response* reply) {
     if (reply && reply->get_ret() == 0) return onReply(*reply);
-    const ServerFailure failure = reply ? ServerFailure{0, reply->get_ret(), reply->get_msg()} : ServerFailure{code, 0, ""};
+    const ServerFailure failure =
+        reply ? ServerFailure{0, reply->get_ret(), reply->get_msg()} : ServerFailure{code, 0, ""};
     toastFailure(failure);
     onFailure(failure);
   };

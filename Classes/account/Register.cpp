@@ -61,6 +61,7 @@ void registerAccount() {
   clientActions().add(16, [](const std::string&) { screens::openSafety(); });
   clientActions().add(17, [](const std::string&) { isVisitor() ? screens::openSafety() : screens::openMyDevices(); });
   pageActions().add(17, [](const std::string&) { screens::openMyDevices(); });
-  clientActions().add<ptc::WebviewEntity>(18, [](const ptc::WebviewEntity& page) { screens::openWebPage(page.get_url()); });
+  clientActions().add<ptc::WebviewEntity>(18,
+                                          [](const ptc::WebviewEntity& page) { screens::openWebPage(page.get_url()); });
   clientActions().add(21, [](const std::string&) { screens::openUserInfo(); });
 }

@@ -18,6 +18,7 @@
 #include "core/threads/WorkThread.h"
 #include "core/update/Updater.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "host/View.h"
 #include "input/gamepad/JoystickManager.h"
@@ -32,7 +33,6 @@
 #include "ui/dialog/AlwaysDialogQueue.h"
 #include "ui/focus/FocusManager.h"
 #include "voice/GCloudVoice.h"
-#include "core/user/SignOut.h"
 
 static void startVoice() {
   const bool tibrexo = Global::getChannelName() == "tibrexo";

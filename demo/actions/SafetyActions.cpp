@@ -100,7 +100,8 @@ void setPassword(const Query& query, State& state, ptc::VerifyVerifyCode::respon
 
 void listQuestions(const Query&, State&, ptc::GetQuestionList::response& reply) {
   int id = 0;
-  for (const char* text : {"你最喜欢的游戏是什么？", "你的小学叫什么名字？", "你的第一只宠物叫什么？", "你出生在哪座城市？"}) {
+  for (const char* text :
+       {"你最喜欢的游戏是什么？", "你的小学叫什么名字？", "你的第一只宠物叫什么？", "你出生在哪座城市？"}) {
     auto& question = reply.get_all_safe_question().emplace_back();
     question.set_id(++id);
     question.set_safe_question(text);

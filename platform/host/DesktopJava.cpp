@@ -11,6 +11,7 @@
 #include <random>
 
 #include "base/MainThread.h"
+#include "graphics/Image.h"
 #include "host/Application.h"
 #include "host/FlyingComments.h"
 #include "host/View.h"
@@ -21,7 +22,6 @@
 #include "storage/KeyValueStore.h"
 #include "widget/Layout.h"
 #include "widget/Text.h"
-#include "graphics/Image.h"
 
 // The client's functions that the Java side reports to. A program without the client has none of them.
 extern "C" {
@@ -99,9 +99,10 @@ std::string pickPhoto() {
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
       const auto shade = static_cast<uint8_t>(y / 4);
-      const Color color = y > 350 + 40 * std::sin(x / 70.0)   ? Color{24, 52, 70, 255}
-                          : std::hypot(x - 290, y - 250) < 90 ? Color{255, 226, 150, 255}
-                                                              : Color{static_cast<uint8_t>(110 + shade), shade, 130, 255};
+      const Color color = y > 350 + 40 * std::sin(x / 70.0) ? Color{24, 52, 70, 255}
+                          : std::hypot(x - 290, y - 250) < 90
+                              ? Color{255, 226, 150, 255}
+                              : Color{static_cast<uint8_t>(110 + shade), shade, 130, 255};
       pixels.insert(pixels.end(), {color.r, color.g, color.b, color.a});
     }
   const std::string path = files::writablePath() + "photo.png";

@@ -7,10 +7,11 @@
 #include "ui/controls/TextInput.h"
 
 AccountTest::AccountTest() {
-  JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V", [this](const JavaHost::Call& call) {
-    toasts.push_back(call.text(0));
-    return JavaHost::none();
-  });
+  JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
+                              [this](const JavaHost::Call& call) {
+                                toasts.push_back(call.text(0));
+                                return JavaHost::none();
+                              });
 }
 
 bool AccountTest::loggedInWithPhone(const std::function<void(demo::Account&)>& prepare) {

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "core/Global.h"
+#include "core/Screens.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "demo/Account.h"
 #include "support/WholeClientTest.h"
-#include "core/Global.h"
 
 /// While it lives the client is the edition for users abroad.
 struct Abroad {

@@ -142,7 +142,7 @@ TEST_F(RegistrationTest, ALongBanReasonScrollsByFifths) {
   EXPECT_NEAR(client.find<ScrollView>()->getScrolledPercent(), 80, 0.1);
 }
 
-TEST_F(RegistrationTest, ARefusalStoresNothingAndTheInviteCodeCanBeCorrected) {
+TEST_P(RegistrationWalkTest, ARefusalStoresNothingAndTheInviteCodeCanBeCorrected) {
   ASSERT_TRUE(onLoginPage());
   weChatToBind = {"union", "app"};
   ASSERT_TRUE(begin(Registration::newAccount));

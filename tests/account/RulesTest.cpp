@@ -49,7 +49,9 @@ TEST(RulesTest, EachWayToAPasswordHasItsLimits) {
       {"密码密码", "tips4", "newpasswordtypewrong", "tips4"},
       {"abc\tdef", "tips4", "newpasswordtypewrong", "white space"},
   };
-  const auto is = [](const char* fault, const std::string& end) { return end.empty() ? !fault : keyOf(fault).ends_with(end); };
+  const auto is = [](const char* fault, const std::string& end) {
+    return end.empty() ? !fault : keyOf(fault).ends_with(end);
+  };
   for (const auto& [password, registering, changing, resetting] : cases) {
     EXPECT_PRED2(is, registrationFault("abcd", password), registering) << password;
     EXPECT_PRED2(is, passwordChangeFault(std::string(30, 'o'), password), changing) << password;
@@ -67,7 +69,8 @@ TEST(RulesTest, EqualThresholdsAreAFullBar) {
 }
 
 TEST(RulesTest, ABanReasonLosesTheMarkupThatIsKnown) {
-  EXPECT_EQ(flattenBanReason("<p>Account&nbsp;banned&ldquo;x&rdquo;</p><br><P><br/>"), "    Account banned\"x\"<P><br/>");
+  EXPECT_EQ(flattenBanReason("<p>Account&nbsp;banned&ldquo;x&rdquo;</p><br><P><br/>"),
+            "    Account banned\"x\"<P><br/>");
 }
 
 }  // namespace

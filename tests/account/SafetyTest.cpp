@@ -45,8 +45,8 @@ class SafetyTest : public AccountTest {
   }
   /// The list scrolls, so a finger can't reach every row at once.
   bool chooseRow(const std::string& title) {
-    if (by == By::touch && title == tr("safety_logout")) client.drag({960, 300}, {960, 900});
-    if (by == By::touch && title == tr("safety_changesafetyquestion")) client.drag({960, 300}, {960, 900});
+    const bool isBelow = title == tr("safety_logout") || title == tr("safety_changesafetyquestion");
+    if (by == By::touch && isBelow) client.drag({960, 300}, {960, 900});
     client.run(1);
     return choose(title);
   }
@@ -62,6 +62,7 @@ TEST_P(SafetyWalkTest, ABindingChangesAfterACode) {
   ASSERT_TRUE(waitFor<SafetyChooseCheckInfoDialog>());
   lookAt("proofs");
   ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
+  ASSERT_TRUE(waitForText(tr("changebinding_changebindingcheckphonelayout_senttip") + "13800000001"));
   ASSERT_TRUE(fill(tr("common_inputcheckcode"), "9999"));
   ASSERT_TRUE(fill(tr("changebinding_changebindingcheckphonelayout_phoneplaceholder"), "139 1234 5678"));
   lookAt("binding_check");
@@ -124,6 +125,7 @@ TEST_P(SafetyWalkTest, AQuestionIsSetOnce) {
   ASSERT_TRUE(onSafetyPage());
   ASSERT_TRUE(chooseRow(tr("safety_changesafetyquestion")));
   ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
+  ASSERT_TRUE(waitForText(tr("changequestion_changequestioncheckphone_senttip") + "13800000001"));
   ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
   lookAt("question_check");
   ASSERT_TRUE(choose(tr("common_next")));

@@ -102,9 +102,11 @@ TEST_F(ResourcesTest, EveryTextIsThere) {
 
 TEST_F(ResourcesTest, EveryPictureSceneAndSoundIsThere) {
   const std::regex file(R"([\w/-]*\w\.(png|jpg|webp|csb|mp3|plist))");
+  const std::regex comesWithSkins(R"((skin|PerSkin)_\w+\.\w+)");
   std::string missing;
   for (const auto& [text, call, place] : literalsInCode())
-    if (call != "+" && std::regex_match(text, file) && !isThere(text)) missing += place + ": " + text + "\n";
+    if (call != "+" && std::regex_match(text, file) && !std::regex_match(text, comesWithSkins) && !isThere(text))
+      missing += place + ": " + text + "\n";
   const auto layout = files::read("vgc/vgc-default.json");
   ASSERT_TRUE(layout);
   for (const std::string& name : findAll(std::regex(R"re("(\w+\.png)")re"), *layout))

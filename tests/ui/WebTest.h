@@ -5,11 +5,11 @@
 #include "android/JavaSide.h"
 #include "core/Analytics.h"
 #include "core/Utils.h"
+#include "core/user/SignOut.h"
 #include "net/http/ClientInfo.h"
 #include "net/http/HttpThread.h"
 #include "support/Heard.h"
 #include "support/LocalServer.h"
-#include "core/user/SignOut.h"
 
 /// An empty screen on show, a service that has a reply to each action, and a Java side.
 class WebTest : public testing::Test {
@@ -22,7 +22,7 @@ class WebTest : public testing::Test {
   }
   ~WebTest() override {
     clientRequests().end();
-  loginRequests().end();
+    loginRequests().end();
     HttpThread::Destroy();
     ClientInfo::get() = {};
     Utils::CanReportNorvaAnalytics = true;

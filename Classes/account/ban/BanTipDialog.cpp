@@ -19,8 +19,8 @@ bool BanTipDialog::init() {
   constexpr Size size{947, 482};
   setTitle(tr("welcome_account_ban_title"));
   view_ = add(getContainer(), ScrollView::create(), {575, 153, anchor::bottom, size});
-  Text* text = addText(view_, reason_, 36, {0, 0, anchor::topLeft, {size.width, 0}}, Color::white,
-                       HorizontalAlignment::left);
+  Text* text =
+      addText(view_, reason_, 36, {0, 0, anchor::topLeft, {size.width, 0}}, Color::white, HorizontalAlignment::left);
   const float textHeight = text->getContentSize().height;
   view_->setInnerContainerSize({size.width, textHeight});
   const float height = view_->getInnerContainerSize().height;

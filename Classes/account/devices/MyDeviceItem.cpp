@@ -30,7 +30,8 @@ bool isThisDevice(const MyDeviceItem::Device& device) {
 bool MyDeviceItem::init() {
   if (!Tile::init()) return false;
   setContentSize(rowSize);
-  ImageView* light = addNineSlice(this, "adv_set_item_bk.png", {835, y, anchor::center, {1670, 185}}, Rect{36, 36, 25, 25});
+  ImageView* light =
+      addNineSlice(this, "adv_set_item_bk.png", {835, y, anchor::center, {1670, 185}}, Rect{36, 36, 25, 25});
   if (isThisDevice(device_)) addPicture(this, "speed_select_server.png", {105, y});
   addText(this, device_.get_name().empty() ? tr("mydevice_my_device") : device_.get_name(), 36,
           {145, y, anchor::left, {320, 118}}, Color::white, HorizontalAlignment::left);
@@ -85,9 +86,10 @@ bool Popup::init() {
 }
 
 void Popup::askToUnbind() {
-  askUser(aboveAll(this),
-          isThisDevice(device_) ? tr("mydevice_sure_to_unbind_current_question") : tr("mydevice_sure_to_unbind_question"),
-          {{tr("mydevice_cancel_bind")}, {tr("mydevice_sure_to_unbind"), [this] { unbind(); }}});
+  askUser(
+      aboveAll(this),
+      isThisDevice(device_) ? tr("mydevice_sure_to_unbind_current_question") : tr("mydevice_sure_to_unbind_question"),
+      {{tr("mydevice_cancel_bind")}, {tr("mydevice_sure_to_unbind"), [this] { unbind(); }}});
 }
 
 void Popup::unbind() {

@@ -17,8 +17,8 @@ MyDeviceRenameAliasDialog::MyDeviceRenameAliasDialog(Node* parent, int deviceId,
 
 bool MyDeviceRenameAliasDialog::init() {
   if (!AccountDialog::init()) return false;
-  TextInput* input = addInput(panel(), tr("mydevice_rename_alias_tips"), {middle.x, middle.y, anchor::bottom, {620, 66}},
-                              {.maxLength = 12});
+  TextInput* input = addInput(panel(), tr("mydevice_rename_alias_tips"),
+                              {middle.x, middle.y, anchor::bottom, {620, 66}}, {.maxLength = 12});
   input->setText(name_);
   addText(panel(), tr("userinfo_userinfochangenicknamedialog_tvusertip"), 28, {middle.x, middle.y - 50});
   addButtons(tr("userinfo_userinfochangenicknamedialog_change"), [this, input] { rename(input->getText()); });

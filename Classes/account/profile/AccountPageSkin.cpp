@@ -42,12 +42,14 @@ void AccountPageSkin::addBackground(Node* page) {
 Text* AccountPageSkin::addText(Node* parent, Role role, const std::string& text, float fontSize, const Place& place) {
   const Color color = role == pageTitle ? colors::title : Color::white;
   const bool boxed = place.size != Size{};
-  Text* label = boxed ? ::addText(parent, text, fontSize, place, color, HorizontalAlignment::left, VerticalAlignment::top)
-                      : ::addText(parent, text, fontSize, place, color);
+  Text* label = boxed
+                    ? ::addText(parent, text, fontSize, place, color, HorizontalAlignment::left, VerticalAlignment::top)
+                    : ::addText(parent, text, fontSize, place, color);
   return texts_.emplace_back(label, role).first;
 }
 
-Button* AccountPageSkin::addButton(Node* parent, const std::string& title, Place place, OnClick onClick, Color titleColor) {
+Button* AccountPageSkin::addButton(Node* parent, const std::string& title, Place place, OnClick onClick,
+                                   Color titleColor) {
   place.size = {300, 128};
   auto* button = ::addButton<NorvaButton>(parent, plainButton, title, place, std::move(onClick));
   button->setTitleColors(titleColor, Color::white);
@@ -65,7 +67,8 @@ void AccountPageSkin::show(const ptc::skin& skin) {
   for (const auto& [text, role] : texts_) text->setColor(HexToRGB(colorOf(colors, role)));
   for (const auto& [button, _] : buttons_) {
     button->setTitleColors(HexToRGB(colors.get_btn_normal()), HexToRGB(colors.get_btn_seleted()));
-    if (hasFrame("skin_normal.png") && hasFrame("skin_select.png")) button->loadTextures("skin_normal.png", "skin_select.png");
+    if (hasFrame("skin_normal.png") && hasFrame("skin_select.png"))
+      button->loadTextures("skin_normal.png", "skin_select.png");
   }
   if (!hasFrame("PerSkin_background.jpg")) return;
   background_->loadTexture("PerSkin_background.jpg");

@@ -11,10 +11,12 @@ bool ModifyAddressDialog::init() {
   const auto [name, phone, address] = addAddressLines(panel, {363, 566});
   name->setString(stored.get_name());
   phone->setString(stored.get_phone());
-  address->setString(sf("%s %s %s %s", stored.get_province(), stored.get_city(), stored.get_area(), stored.get_detail()));
-  FocusManager::ChangeFocus(addButton(panel, plainButton, tr("gamevideo_edit_lab"), {574.5, 92, anchor::bottom}, [this] {
-    make<UserInfoChangeAddDialog>(parentNode(), config_)->show();
-    dismiss();
-  }));
+  address->setString(
+      sf("%s %s %s %s", stored.get_province(), stored.get_city(), stored.get_area(), stored.get_detail()));
+  FocusManager::ChangeFocus(
+      addButton(panel, plainButton, tr("gamevideo_edit_lab"), {574.5, 92, anchor::bottom}, [this] {
+        make<UserInfoChangeAddDialog>(parentNode(), config_)->show();
+        dismiss();
+      }));
   return true;
 }

@@ -5,7 +5,8 @@
 /// Shows the address that the service has stored.
 class ModifyAddressDialog : public Dialog {
  public:
-  ModifyAddressDialog(Node* parent, UserInfoChangeAddDialog::Config config) : Dialog(parent), config_(std::move(config)) {}
+  ModifyAddressDialog(Node* parent, UserInfoChangeAddDialog::Config config)
+      : Dialog(parent), config_(std::move(config)) {}
   bool init() override;
 
  private:

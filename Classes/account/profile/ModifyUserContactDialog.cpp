@@ -25,10 +25,13 @@ bool ModifyUserContactDialog::init() {
   addText(panel, tr("userinfo_modifycontact_dialog_tips"), 36, {550, 548, anchor::bottom});
   kind_ = add(panel, UserContactModifyDilaogItem::create("QQ"), {130, 421});
   input_ = addInput(panel, hintFor("QQ"), {420, 421, anchor::bottomLeft, {550, 75}}, {.textArea = {18, 0, 514, 75}});
-  hidden_ = add(panel, CheckBoxItem::create(tr("userinfo_modifycontact_dialog_notdisplay")), {550, 323, anchor::bottom});
+  hidden_ =
+      add(panel, CheckBoxItem::create(tr("userinfo_modifycontact_dialog_notdisplay")), {550, 323, anchor::bottom});
   hidden_->setCheck(UserContacts::_ShowContactSwitch == 0, false);
-  Button* cancel = addButton(panel, plainButton, tr("common_cancel"), {204, 137, anchor::bottomLeft}, [this] { dismiss(); });
-  Button* sure = addButton(panel, plainButton, tr("common_sure"), {593, 137, anchor::bottomLeft}, [this] { setUserinfo(); });
+  Button* cancel =
+      addButton(panel, plainButton, tr("common_cancel"), {204, 137, anchor::bottomLeft}, [this] { dismiss(); });
+  Button* sure =
+      addButton(panel, plainButton, tr("common_sure"), {593, 137, anchor::bottomLeft}, [this] { setUserinfo(); });
   addKinds();
 
   kind_->setDownFocusWidget(hidden_);
@@ -46,7 +49,8 @@ void ModifyUserContactDialog::addKinds() {
   kinds_ = make<DropDownList>(this, kind_, Place{670, 337, anchor::bottom, {260, 254}});
   for (const ptc::ContactEntity& contact : contacts) {
     if (&contact == &contacts.front() || contact.get_params() == UserContacts::_ShowContactTypeName) select(contact);
-    kinds_->addChoice(UserContactModifyDilaogListItem::create(contact.get_title()), [this, contact] { select(contact); });
+    kinds_->addChoice(UserContactModifyDilaogListItem::create(contact.get_title()),
+                      [this, contact] { select(contact); });
   }
 }
 

@@ -27,10 +27,12 @@ bool ModifyUserTieleDialogItem::init() {
   if (!Tile::init()) return false;
   const bool none = title_.get_account_title_id() == 0;
   setContentSize(cardSize);
-  add(this, Avatar::create(180, 206), {160, 226, anchor::center})->show(ownMembership(), MyUser::getAvatar(), imageOf(title_));
+  add(this, Avatar::create(180, 206), {160, 226, anchor::center})
+      ->show(ownMembership(), MyUser::getAvatar(), imageOf(title_));
   addText(this, none ? tr("to_default_lab") : title_.get_account_title_name(), 30, {160, 68, anchor::bottom});
   if (!none)
-    addText(this, titleDeadlineText(title_.get_deadline(), getCurrentTime()), 30, {160, 24, anchor::bottom}, colors::grey);
+    addText(this, titleDeadlineText(title_.get_deadline(), getCurrentTime()), 30, {160, 24, anchor::bottom},
+            colors::grey);
   ImageView* flag = addPicture(this, "modify_usertitle_current_flag.png", {160, 2, anchor::bottom});
   setLook([flag](bool pressed) { flag->setVisible(pressed); });
   return true;
@@ -83,12 +85,13 @@ void ModifyUserTitleDialog::setUserTitle(int titleId, const std::string& image) 
   constexpr int titleChanged = 89;
   ptc::set_account_info request;
   request.set_account_title_id(titleId);
-  askServer(this, userAction(Global::WEB_A_SET_ACCOUNT_INFO), request, [this, image](const ptc::set_account_info::response&) {
-    NorvaAnalytics(titleChanged);
-    PopToast(tr("userinfo_change_title_success_tips"));
-    MyUser::BeginSet();
-    MyUser::setTitleImg(image);
-    MyUser::EndSet();
-    dismiss();
-  });
+  askServer(this, userAction(Global::WEB_A_SET_ACCOUNT_INFO), request,
+            [this, image](const ptc::set_account_info::response&) {
+              NorvaAnalytics(titleChanged);
+              PopToast(tr("userinfo_change_title_success_tips"));
+              MyUser::BeginSet();
+              MyUser::setTitleImg(image);
+              MyUser::EndSet();
+              dismiss();
+            });
 }

@@ -63,7 +63,8 @@ std::array<Text*, 3> addAddressLines(Node* parent, Point labelsEnd) {
   addText(parent, tr("userinfo_consigneephone_lab"), 36, {x, y - lineHeight, anchor::right}, colors::grey);
   const Text* label =
       addText(parent, tr("userinfo_consigneeaddress_lab"), 36, {x, y - 2 * lineHeight, anchor::right}, colors::grey);
-  return {addText(parent, "", 36, {x + 16, y, anchor::left}), addText(parent, "", 36, {x + 16, y - lineHeight, anchor::left}),
+  return {addText(parent, "", 36, {x + 16, y, anchor::left}),
+          addText(parent, "", 36, {x + 16, y - lineHeight, anchor::left}),
           addText(parent, "", 36, {x + 16, label->getBoundingBox().top(), anchor::topLeft, {626, 160}}, Color::white,
                   HorizontalAlignment::left, VerticalAlignment::top)};
 }
@@ -95,7 +96,8 @@ void UserInfoChangeAddDialog::addContactPage() {
   name_->setText(config_.get_user().get_name());
   phone_ = addInput(page, tr("userinfo_modify_input_phone_lab"), {550, 279, anchor::bottom, {797, 66}});
   phone_->setText(config_.get_user().get_phone());
-  contactNext_ = addButton(page, plainButton, tr("common_next"), {550, 92, anchor::bottom}, [this] { setAddressPart1(); });
+  contactNext_ =
+      addButton(page, plainButton, tr("common_next"), {550, 92, anchor::bottom}, [this] { setAddressPart1(); });
 }
 
 Layout* UserInfoChangeAddDialog::addWheelPage(OnClick next) {

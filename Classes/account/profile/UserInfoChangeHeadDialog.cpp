@@ -23,9 +23,12 @@ bool UserInfoChangeHeadDialog::init() {
   if (!AccountDialog::init()) return false;
   list_ = add(panel(), ListView::create(), {22, 24, anchor::bottomLeft, {1100, 660}});
   list_->setScrollBarEnabled(false);
-  on(this, events::userheaddialog_event_customheadselected, [this](const std::string& path) { chooseCustomHead(path); });
+  on(this, events::userheaddialog_event_customheadselected,
+     [this](const std::string& path) { chooseCustomHead(path); });
   ptc::send(lifetime(), userAction("get_header_image"), ptc::headlist(),
-            [this](int, const std::string&, const auto* reply) { loadHeadList(reply ? reply->get_headimg_data() : Heads()); });
+            [this](int, const std::string&, const auto* reply) {
+              loadHeadList(reply ? reply->get_headimg_data() : Heads());
+            });
   return true;
 }
 

@@ -55,8 +55,8 @@ void UserInfoScene::onEnter() {
 
 // --- The panels
 
-UserInfoScene::Line UserInfoScene::addLine(Node* panel, Role role, const std::string& title, Point left, float titleSize,
-                                           float valueSize) {
+UserInfoScene::Line UserInfoScene::addLine(Node* panel, Role role, const std::string& title, Point left,
+                                           float titleSize, float valueSize) {
   const Place place{left.x, left.y, anchor::left};
   return {skin_.addText(panel, role, title, titleSize, place), skin_.addText(panel, role, "", valueSize, place)};
 }
@@ -69,7 +69,8 @@ void UserInfoScene::Line::show(const std::string& text) const {
 void UserInfoScene::addBasicInfo() {
   constexpr Size size{900, 816};
   Layout* panel = addLayout(this, {540, 528, anchor::center, size});
-  skin_.addBackdrop(addNineSlice(panel, "userinfoscene_basicinfo_bg.png", {0, 0, anchor::bottomLeft, size}, Rect{4, 4, 2, 2}));
+  skin_.addBackdrop(
+      addNineSlice(panel, "userinfoscene_basicinfo_bg.png", {0, 0, anchor::bottomLeft, size}, Rect{4, 4, 2, 2}));
   skin_.addTitleStrip(panel, {450, 776});
   skin_.addText(panel, Role::dataTitle, tr("userinfo_basicinfo_title"), 36, {450, 776});
   avatar_ = add(panel, Avatar::create(164, 188), {114, 600, anchor::center});
@@ -77,7 +78,8 @@ void UserInfoScene::addBasicInfo() {
   level_ = skin_.addText(panel, Role::data, "", 30, {232, 608, anchor::left});
   levelBar_ = add(panel, make<LevelBar>("user_exp_process.png", "user_exp_process_less.png"), {360, 608, anchor::left});
   faith_ = skin_.addText(panel, Role::data, "", 30, {232, 539, anchor::left});
-  faithBar_ = add(panel, make<LevelBar>("faith_exp_process.png", "faith_exp_process_less.png"), {360, 539, anchor::left});
+  faithBar_ =
+      add(panel, make<LevelBar>("faith_exp_process.png", "faith_exp_process_less.png"), {360, 539, anchor::left});
   gender_ = addLine(panel, Role::data, tr("userinfo_gender_title"), {32, 452}, 32, 32);
   genderIcon_ = addPicture(panel, "", {0, 452, anchor::left});
   constellation_ = addLine(panel, Role::data, tr("userinfo_constellation_title"), {294, 452}, 32, 32);
@@ -101,7 +103,8 @@ Layout* UserInfoScene::addSidePanel(float y, const std::string& background, Role
 
 void UserInfoScene::addMembership() {
   const auto openMembership = [] { MyUser::getSVIPValid() ? screens::openVipPrerogatives(1) : screens::openBuyVip(); };
-  Layout* panel = addSidePanel(803, "image/userinfoscene_member_bg.png", Role::memberTitle, tr("userinfo_member_title"));
+  Layout* panel =
+      addSidePanel(803, "image/userinfoscene_member_bg.png", Role::memberTitle, tr("userinfo_member_title"));
   addPicture(panel, "vip_icon.png", {48, 133});
   vipDate_ = addLine(panel, Role::member, "", {74, 133}, 30, 30);
   addPicture(panel, "svip_icon.png", {48, 51});
@@ -110,7 +113,8 @@ void UserInfoScene::addMembership() {
 }
 
 void UserInfoScene::addWallet() {
-  Layout* panel = addSidePanel(528, "image/userinfoscene_wallet_bg.png", Role::walletTitle, tr("userinfo_wallet_title"));
+  Layout* panel =
+      addSidePanel(528, "image/userinfoscene_wallet_bg.png", Role::walletTitle, tr("userinfo_wallet_title"));
   addPicture(panel, "norva_kcoin.png", {48, 133});
   gold_ = skin_.addText(panel, Role::wallet, "", 30, {74, 133, anchor::left});
   const auto recharge = [] { screens::openRecharge(); };
@@ -121,7 +125,8 @@ void UserInfoScene::addWallet() {
 }
 
 void UserInfoScene::addAccount() {
-  Layout* panel = addSidePanel(253, "image/userinfoscene_account_bg.png", Role::accountTitle, tr("userinfo_account_title"));
+  Layout* panel =
+      addSidePanel(253, "image/userinfoscene_account_bg.png", Role::accountTitle, tr("userinfo_account_title"));
   accountId_ = addLine(panel, Role::account, tr("userinfo_id_title"), {32, 141}, 30, 30);
   lastTime_ = addLine(panel, Role::account, tr("userinfo_lastsignintime_title"), {32, 91}, 30, 26);
   lastDevice_ = addLine(panel, Role::account, tr("userinfo_lastsignindevice_title"), {32, 41}, 30, 26);
@@ -138,7 +143,8 @@ void UserInfoScene::refreshUserInfo() {
   level_->setString(sf(tr("user_level_lab"), MyUser::getLevel()));
   levelBar_->show(levelProgress(MyUser::getExp(), MyUser::getCurrentLevelExp(), MyUser::getNextLevelExp()), 5);
   faith_->setString(sf(tr("user_faith_lab"), MyUser::getFaithLevel()));
-  faithBar_->show(levelProgress(MyUser::getFaithExp(), MyUser::getCurrentFaithLevelExp(), MyUser::getNextFaithLevelExp()), 0);
+  faithBar_->show(
+      levelProgress(MyUser::getFaithExp(), MyUser::getCurrentFaithLevelExp(), MyUser::getNextFaithLevelExp()), 0);
   showGender();
   constellation_.show(getConstellationName(MyUser::getBirthday()));
   contact_->setString(shownContactText());
@@ -162,7 +168,8 @@ void UserInfoScene::showGender() {
 }
 
 void UserInfoScene::showMembership() {
-  for (const auto& [line, end] : {std::pair{vipDate_, MyUser::getVIPValidTime()}, {svipDate_, MyUser::getSVIPValidTime()}}) {
+  for (const auto& [line, end] :
+       {std::pair{vipDate_, MyUser::getVIPValidTime()}, {svipDate_, MyUser::getSVIPValidTime()}}) {
     line.title->setString(end < 1 ? tr("userinfo_invaliddate_title") : tr("userinfo_validdate_title"));
     line.show(end < 1 ? "" : LongTime2YMD(end));
   }

@@ -34,7 +34,8 @@ bool UserInfoChangeNicknameDialog::init() {
           MyUser::getVIPValid() ? tr("userinfo_userinfochangenicknamedialog_nolimit")
                                 : tr("userinfo_userinfochangenicknamedialog_lasttime"),
           36, {middle.x, middle.y + 150});
-  TextInput* input = addInput(panel(), lengthTip, {middle.x, middle.y, anchor::bottom, {620, 66}}, {.maxLength = longest});
+  TextInput* input =
+      addInput(panel(), lengthTip, {middle.x, middle.y, anchor::bottom, {620, 66}}, {.maxLength = longest});
   input->setText(MyUser::getNickname());
   addText(panel(), tr("userinfo_userinfochangenicknamedialog_tvusertip"), 28, {middle.x, middle.y - 50});
   addButtons(tr("userinfo_userinfochangenicknamedialog_change"), [input, lengthTip] {

@@ -1,9 +1,9 @@
 #include "account/register/PhoneAreaPicker.h"
 
-#include "core/text/NorvaLanguage.h"
-#include "ui/controls/TextInput.h"
 #include "account/AccountRequests.h"
 #include "core/Utils.h"
+#include "core/text/NorvaLanguage.h"
+#include "ui/controls/TextInput.h"
 
 static constexpr float width = 879;
 

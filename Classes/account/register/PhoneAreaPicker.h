@@ -1,8 +1,8 @@
 #pragma once
 
+#include "account/AccountRules.h"
 #include "account/register/RegionInfoListItem.h"
 #include "account/register/RegisterConfigButton.h"
-#include "account/AccountRules.h"
 #include "account/widgets/DropDownList.h"
 
 class TextInput;
@@ -42,7 +42,8 @@ class PhoneAreaPicker {
   RefPtr<DropDownList> list_;  // kept while it is closed
 };
 
-/// In the editions for users abroad: makes the field shorter and puts the picker's button before it. Null in the others.
+/// In the editions for users abroad: makes the field shorter and puts the picker's button before it. Null in the
+/// others.
 std::unique_ptr<PhoneAreaPicker> addAreaPicker(Node* host, TextInput* input, PhoneAreaPicker::Email email);
 /// Nothing without a picker.
 std::optional<AreaChoice> choiceOf(const PhoneAreaPicker* picker);

@@ -57,7 +57,8 @@ void RegisterBaseLayer::addStepRow(size_t current) {
   const Steps steps =
       current < 2
           ? Steps{{account, 715}, {password, 986}}
-          : Steps{{account, 437}, {password, 710}, {tr("setquestion_title"), 987}, {tr("bindother_account_title"), 1264}};
+          : Steps{
+                {account, 437}, {password, 710}, {tr("setquestion_title"), 987}, {tr("bindother_account_title"), 1264}};
   add(this, make<StepMarks>(steps, 34.f), {0, 808})->setCurrent(current);
 }
 

@@ -15,9 +15,9 @@ bool RegisterBindLayer::init() {
   if (!RegisterBaseLayer::init()) return false;
   addStepRow(0);
   const bool takesEmail = scene_->isBind() || Global::CanUseEmailRegister;
-  firstFocus_ = account_ =
-      addInput(this, takesEmail ? tr("register_input_hint") : tr("register_inputphone_hint"),
-               {middle, 673, anchor::bottom, {793, 75}}, {.type = TextField::InputType::email, .textArea = {82, 0, 703, 75}});
+  firstFocus_ = account_ = addInput(this, takesEmail ? tr("register_input_hint") : tr("register_inputphone_hint"),
+                                    {middle, 673, anchor::bottom, {793, 75}},
+                                    {.type = TextField::InputType::email, .textArea = {82, 0, 703, 75}});
   addTip(tr("tv_input_tips"), 628);
   addButton(this, stepButton, tr("register_getcode_lab"), {middle, 466, anchor::bottom, {341, 128}},
             [this] { requestCode(); });

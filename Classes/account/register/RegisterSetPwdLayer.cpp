@@ -22,7 +22,7 @@ bool RegisterSetPwdLayer::init() {
   addTip(sf(tr("register_sended_tips"), account_), 723 + upper);
   firstFocus_ = code_ = addInput(this, tr("register_inputcode_hint"), {562, 629 + upper, anchor::bottomLeft, {395, 75}},
                                  {.type = number, .textArea = {18, 0, 377, 75}});
-  resend_ = addResend({961, 602 + upper, anchor::bottomLeft, {460, 128}}, [this] { resend(); });
+  resend_ = addResend({961, 602 + upper, anchor::bottomLeft, {420, 128}}, [this] { resend(); });
   addTip(tr("please_set_newpwd_lab"), 580 + lower);
   addTip(tr("register_setpwd_tips"), 538 + lower);
   password_ = addInput(this, tr("register_inputpwd_hint"), {middle, 448 + lower, anchor::bottom, {793, 75}},
@@ -61,7 +61,8 @@ bool RegisterSetPwdLayer::checkEntries() const {
 }
 
 void RegisterSetPwdLayer::askForInviteCode() {
-  if (checkEntries()) make<RegisterUserInviteCodeDialog>(this, [this](const std::string& code) { VerifyCode(code); })->show();
+  if (checkEntries())
+    make<RegisterUserInviteCodeDialog>(this, [this](const std::string& code) { VerifyCode(code); })->show();
 }
 
 void RegisterSetPwdLayer::VerifyCode(const std::string& inviteCode) {

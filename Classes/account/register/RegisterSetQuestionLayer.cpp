@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "account/AccountRequests.h"
-#include "account/register/QuestionListItemLayout.h"
 #include "core/Analytics.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -16,9 +15,7 @@ bool RegisterSetQuestionLayer::init() {
   if (!RegisterBaseLayer::init()) return false;
   addStepRow(2);
   addTip(tr("register_setquestion_tips"), 723);
-  addNineSlice(this, "general_input_normal.png", {middle, 629, anchor::bottom, {797, 75}});
-  firstFocus_ = question_ = add(this, QuestionListItemLayout::create(), {middle, 629, anchor::bottom});
-  addPicture(this, "pop_list_triangle.png", {1294, 660, anchor::bottomLeft});
+  firstFocus_ = question_ = addQuestionField(this, 629);
   answer_ = addInput(this, tr("register_setanswer_hint"), {middle, 495, anchor::bottom, {797, 75}},
                      {.textArea = {18, 0, 714, 75}});
   addTip(tr("tv_input_tips"), 450);
@@ -30,19 +27,8 @@ bool RegisterSetQuestionLayer::init() {
 }
 
 void RegisterSetQuestionLayer::getQuestionList() {
-  askOn(this, userAction(Global::WEB_A_GET_QUESTION), ptc::GetQuestionList(), [this](const auto& reply) {
-    for (const auto& question : reply.get_all_safe_question()) addQuestion(question.get_safe_question());
-  });
-}
-
-void RegisterSetQuestionLayer::addQuestion(const std::string& question) {
-  if (!list_) {
-    list_ = make<DropDownList>(this, question_, Place{middle, 76, anchor::bottom, PopListDialog::usualSize});
-    question_->setQuestion(question);
-  }
-  QuestionListItemLayout* row = QuestionListItemLayout::create();
-  row->setQuestion(question);
-  list_->addChoice(row, [this, question] { question_->setQuestion(question); });
+  askOn(this, userAction(Global::WEB_A_GET_QUESTION), ptc::GetQuestionList(),
+        [this](const auto& reply) { list_ = SafetyQuestionPopList::create(this, question_, reply); });
 }
 
 void RegisterSetQuestionLayer::confirm() {

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "account/register/RegisterBaseLayer.h"
-#include "account/widgets/DropDownList.h"
-
-class QuestionListItemLayout;
+#include "account/security/SafetyQuestionPopList.h"
 
 /// After a registration: the user picks a security question and answers it.
 class RegisterSetQuestionLayer : public RegisterBaseLayer {
@@ -13,11 +11,10 @@ class RegisterSetQuestionLayer : public RegisterBaseLayer {
 
  private:
   void getQuestionList();
-  void addQuestion(const std::string& question);
   void confirm();
   void SetQuestion();
 
   QuestionListItemLayout* question_ = nullptr;
   TextInput* answer_ = nullptr;
-  RefPtr<DropDownList> list_;
+  RefPtr<SafetyQuestionPopList> list_;
 };

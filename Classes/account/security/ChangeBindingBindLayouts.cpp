@@ -39,7 +39,15 @@ void ChangeBindingBindLayout::bind() {
 }
 
 ChangeBindingBindPhoneLayout::ChangeBindingBindPhoneLayout(std::string account)
-    : ChangeBindingBindLayout({"changebinding_changebindingbindphonelayout_senttip", "changebinding_changebindingbindphonelayout_bind", "changebinding_changebindingbindphonelayout_inputcheckcode", "changebinding_changebindingbindphonelayout_bindok", MyUser::setBindPhone, 11, 52}, std::move(account)) {}
+    : ChangeBindingBindLayout(
+          {"changebinding_changebindingbindphonelayout_senttip", "changebinding_changebindingbindphonelayout_bind",
+           "changebinding_changebindingbindphonelayout_inputcheckcode",
+           "changebinding_changebindingbindphonelayout_bindok", MyUser::setBindPhone, 11, 52},
+          std::move(account)) {}
 
 ChangeBindingBindEmailLayout::ChangeBindingBindEmailLayout(std::string account)
-    : ChangeBindingBindLayout({"changebinding_changebindingbindemaillayout_senttip", "changebinding_changebindingbindemaillayout_bind", "changebinding_changebindingbindemaillayout_inputcheckcode", "changebinding_changebindingbindemaillayout_bindok", MyUser::setBindEmail, 12, 53}, std::move(account)) {}
+    : ChangeBindingBindLayout(
+          {"changebinding_changebindingbindemaillayout_senttip", "changebinding_changebindingbindemaillayout_bind",
+           "changebinding_changebindingbindemaillayout_inputcheckcode",
+           "changebinding_changebindingbindemaillayout_bindok", MyUser::setBindEmail, 12, 53},
+          std::move(account)) {}

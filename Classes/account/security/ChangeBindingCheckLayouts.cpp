@@ -6,7 +6,10 @@
 #include "protocol/WebProtocol4.h"
 
 ChangeBindingCheckLayout::ChangeBindingCheckLayout(const Texts& texts, Change change, OnAccepted onAccepted)
-    : ProofLayout(texts.proof, CodeFor::currentBinding, 180), texts_(texts), change_(change), onAccepted_(std::move(onAccepted)) {}
+    : ProofLayout(texts.proof, CodeFor::currentBinding, 180),
+      texts_(texts),
+      change_(change),
+      onAccepted_(std::move(onAccepted)) {}
 
 bool ChangeBindingCheckLayout::init() {
   if (!ProofLayout::init()) return false;
@@ -38,10 +41,38 @@ void ChangeBindingCheckLayout::getVerifyCodeEx() {
 }
 
 ChangeBindingCheckPhoneLayout::ChangeBindingCheckPhoneLayout(Change change, OnAccepted onAccepted)
-    : ChangeBindingCheckLayout({.proof = {Proof::phone, "changebinding_changebindingcheckphonelayout_tip", "changebinding_changebindingcheckphonelayout_senttip"}, .proofMissing = "changebinding_changebindingcheckphonelayout_inputcheckcode", .phone = {"changebinding_changebindingcheckphonelayout_phonetip", "changebinding_changebindingcheckphonelayout_phoneplaceholder", "changebinding_changebindingcheckphonelayout_inputphone"}, .email = {"changebinding_changebindingcheckphonelayout_emailtip", "changebinding_changebindingcheckphonelayout_emailplaceholder", "changebinding_changebindingcheckphonelayout_inputemail"}}, change, std::move(onAccepted)) {}
+    : ChangeBindingCheckLayout({.proof = {Proof::phone, "changebinding_changebindingcheckphonelayout_tip",
+                                          "changebinding_changebindingcheckphonelayout_senttip"},
+                                .proofMissing = "changebinding_changebindingcheckphonelayout_inputcheckcode",
+                                .phone = {"changebinding_changebindingcheckphonelayout_phonetip",
+                                          "changebinding_changebindingcheckphonelayout_phoneplaceholder",
+                                          "changebinding_changebindingcheckphonelayout_inputphone"},
+                                .email = {"changebinding_changebindingcheckphonelayout_emailtip",
+                                          "changebinding_changebindingcheckphonelayout_emailplaceholder",
+                                          "changebinding_changebindingcheckphonelayout_inputemail"}},
+                               change, std::move(onAccepted)) {}
 
 ChangeBindingCheckEmailLayout::ChangeBindingCheckEmailLayout(Change change, OnAccepted onAccepted)
-    : ChangeBindingCheckLayout({.proof = {Proof::email, "changebinding_changebindingcheckemaillayout_tip", "changebinding_changebindingcheckemaillayout_senttip"}, .proofMissing = "changebinding_changebindingcheckemaillayout_inputcheckcode", .phone = {"changebinding_changebindingcheckemaillayout_phonetip", "changebinding_changebindingcheckemaillayout_phoneplaceholder", "changebinding_changebindingcheckemaillayout_inputphone"}, .email = {"changebinding_changebindingcheckemaillayout_emailtip", "changebinding_changebindingcheckemaillayout_emailplaceholder", "changebinding_ChangeBindingCheckEmailLayout_inputemail"}}, change, std::move(onAccepted)) {}
+    : ChangeBindingCheckLayout({.proof = {Proof::email, "changebinding_changebindingcheckemaillayout_tip",
+                                          "changebinding_changebindingcheckemaillayout_senttip"},
+                                .proofMissing = "changebinding_changebindingcheckemaillayout_inputcheckcode",
+                                .phone = {"changebinding_changebindingcheckemaillayout_phonetip",
+                                          "changebinding_changebindingcheckemaillayout_phoneplaceholder",
+                                          "changebinding_changebindingcheckemaillayout_inputphone"},
+                                .email = {"changebinding_changebindingcheckemaillayout_emailtip",
+                                          "changebinding_changebindingcheckemaillayout_emailplaceholder",
+                                          "changebinding_ChangeBindingCheckEmailLayout_inputemail"}},
+                               change, std::move(onAccepted)) {}
 
 ChangeBindingCheckQuestionLayout::ChangeBindingCheckQuestionLayout(Change change, OnAccepted onAccepted)
-    : ChangeBindingCheckLayout({.proof = {Proof::question, "changebinding_changebindingcheckquestionlayout_tip", "changebinding_changebindingcheckquestionlayout_answertip", "changebinding_changebindingcheckquestionlayout_inputanswertip"}, .proofMissing = "changebinding_changebindingcheckquestionlayout_inputanswer", .phone = {"changebinding_changebindingcheckquestionlayout_phonetip", "changebinding_changebindingcheckquestionlayout_phoneplaceholder", "changebinding_changebindingcheckquestionlayout_inputphone"}, .email = {"changebinding_changebindingcheckquestionlayout_emailtip", "changebinding_changebindingcheckquestionlayout_emailplaceholder", "changebinding_changebindingcheckquestionlayout_inputemail"}}, change, std::move(onAccepted)) {}
+    : ChangeBindingCheckLayout({.proof = {Proof::question, "changebinding_changebindingcheckquestionlayout_tip",
+                                          "changebinding_changebindingcheckquestionlayout_answertip",
+                                          "changebinding_changebindingcheckquestionlayout_inputanswertip"},
+                                .proofMissing = "changebinding_changebindingcheckquestionlayout_inputanswer",
+                                .phone = {"changebinding_changebindingcheckquestionlayout_phonetip",
+                                          "changebinding_changebindingcheckquestionlayout_phoneplaceholder",
+                                          "changebinding_changebindingcheckquestionlayout_inputphone"},
+                                .email = {"changebinding_changebindingcheckquestionlayout_emailtip",
+                                          "changebinding_changebindingcheckquestionlayout_emailplaceholder",
+                                          "changebinding_changebindingcheckquestionlayout_inputemail"}},
+                               change, std::move(onAccepted)) {}

@@ -26,7 +26,15 @@ void ChangeBindingInputLayout::getVerifyCode() {
 }
 
 ChangeBindingInputPhoneLayout::ChangeBindingInputPhoneLayout(OnAccepted onAccepted)
-    : ChangeBindingInputLayout(Change::phone, {"changebinding_changebindinginputphonelayout_phonetip", "changebinding_changebindingcheckphonelayout_phoneplaceholder", "changebinding_changebindinginputphonelayout_inputphone"}, std::move(onAccepted)) {}
+    : ChangeBindingInputLayout(Change::phone,
+                               {"changebinding_changebindinginputphonelayout_phonetip",
+                                "changebinding_changebindingcheckphonelayout_phoneplaceholder",
+                                "changebinding_changebindinginputphonelayout_inputphone"},
+                               std::move(onAccepted)) {}
 
 ChangeBindingInputEmailLayout::ChangeBindingInputEmailLayout(OnAccepted onAccepted)
-    : ChangeBindingInputLayout(Change::email, {"changebinding_changebindinginputemaillayout_emailtip", "changebinding_changebindinginputemaillayout_emailplaceholder", "changebinding_changebindinginputemaillayout_inputemail"}, std::move(onAccepted)) {}
+    : ChangeBindingInputLayout(Change::email,
+                               {"changebinding_changebindinginputemaillayout_emailtip",
+                                "changebinding_changebindinginputemaillayout_emailplaceholder",
+                                "changebinding_changebindinginputemaillayout_inputemail"},
+                               std::move(onAccepted)) {}

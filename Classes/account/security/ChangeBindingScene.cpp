@@ -46,5 +46,6 @@ void ChangeBindingScene::bind(Change setType, const std::string& account) {
 void ChangeBindingScene::goBack() {
   const auto leave = [] { Director::getInstance().popScene(); };
   if (!codeSent_) return leave();
-  askUser(this, tr("changebinding_checkcodecommontip"), {{tr("common_sure"), leave}, {tr("common_cancel"), nullptr, true}});
+  askUser(this, tr("changebinding_checkcodecommontip"),
+          {{tr("common_sure"), leave}, {tr("common_cancel"), nullptr, true}});
 }

@@ -56,7 +56,8 @@ void ChangePasswordChangePasswordLayout::changePassword() {
   if (refuse(passwordChangeFault(oldPassword, newPassword))) return;
   ptc::setpassword request;
   request.set_old_pass(MD5(oldPassword));
-  setPassword(this, request, accountName(), newPassword, tr("changepassword_changepasswordchangepasswordlayout_success"));
+  setPassword(this, request, accountName(), newPassword,
+              tr("changepassword_changepasswordchangepasswordlayout_success"));
 }
 
 bool ChangePasswordForgetPasswordLayout::init() {
@@ -64,7 +65,8 @@ bool ChangePasswordForgetPasswordLayout::init() {
   addProof();
   addLine(tr("changepassword_changepasswordforgetpassword_nptip"), 630);
   password_ = addBox(tr("changepassword_changepasswordforgetpassword_npplaceholder"), 520, {.password = true});
-  addProofFoot(460, proof() == Proof::question ? tr("common_complete") : tr("common_next"), [this] { changePassword(); });
+  addProofFoot(460, proof() == Proof::question ? tr("common_complete") : tr("common_next"),
+               [this] { changePassword(); });
   return true;
 }
 
@@ -77,10 +79,20 @@ void ChangePasswordForgetPasswordLayout::changePassword() {
 }
 
 ChangePasswordForgetPasswordCheckPhoneLayout::ChangePasswordForgetPasswordCheckPhoneLayout()
-    : ChangePasswordForgetPasswordLayout({Proof::phone, "changepassword_changepasswordforgetpasswordcheckphonelayout_tip", "changepassword_changepasswordforgetpasswordcheckphonelayout_senttip"}, "changepassword_error_newpasswordtypewrong") {}
+    : ChangePasswordForgetPasswordLayout(
+          {Proof::phone, "changepassword_changepasswordforgetpasswordcheckphonelayout_tip",
+           "changepassword_changepasswordforgetpasswordcheckphonelayout_senttip"},
+          "changepassword_error_newpasswordtypewrong") {}
 
 ChangePasswordForgetPasswordCheckEmailLayout::ChangePasswordForgetPasswordCheckEmailLayout()
-    : ChangePasswordForgetPasswordLayout({Proof::email, "changepassword_changepasswordforgetpasswordcheckemaillayout_tip", "changepassword_changepasswordforgetpasswordcheckemaillayout_senttip"}, "changepassword_changepasswordchangepasswordlayout_error_newpasswordtypewrong") {}
+    : ChangePasswordForgetPasswordLayout(
+          {Proof::email, "changepassword_changepasswordforgetpasswordcheckemaillayout_tip",
+           "changepassword_changepasswordforgetpasswordcheckemaillayout_senttip"},
+          "changepassword_changepasswordchangepasswordlayout_error_newpasswordtypewrong") {}
 
 ChangePasswordForgetPasswordCheckQuestionLayout::ChangePasswordForgetPasswordCheckQuestionLayout()
-    : ChangePasswordForgetPasswordLayout({Proof::question, "changepassword_changepasswordforgetpasswordcheckquestionlayout_tip", "changepassword_changepasswordforgetpasswordcheckquestionlayout_questiontip", "changepassword_changepasswordforgetpasswordcheckquestionlayout_answerplaceholder"}, "changepassword_error_newpasswordtypewrong") {}
+    : ChangePasswordForgetPasswordLayout(
+          {Proof::question, "changepassword_changepasswordforgetpasswordcheckquestionlayout_tip",
+           "changepassword_changepasswordforgetpasswordcheckquestionlayout_questiontip",
+           "changepassword_changepasswordforgetpasswordcheckquestionlayout_answerplaceholder"},
+          "changepassword_error_newpasswordtypewrong") {}

@@ -9,12 +9,11 @@ class ChangeQuestionChangeQuestionLayout : public FormLayout {
   bool init() override;
 
  private:
-  void addQuestionButton();
   void getQuestionList();
   void confirm();
   void send();
 
-  Button* question_ = nullptr;
+  QuestionListItemLayout* question_ = nullptr;
   TextInput* answer_ = nullptr;
   RefPtr<SafetyQuestionPopList> list_;
 };

@@ -20,11 +20,16 @@ void ChangeQuestionCheckLayout::check() {
   request.set_verify_type(1);
   request.set_username(UrlEncode(boundAccount()));
   request.set_verify_code(UrlEncode(code));
-  askInBackground(lifetime(), userAction(Global::WEB_A_CHECK_VERIFY_CODE), request, [this](const auto&) { onChecked_(); });
+  askInBackground(lifetime(), userAction(Global::WEB_A_CHECK_VERIFY_CODE), request,
+                  [this](const auto&) { onChecked_(); });
 }
 
 ChangeQuestionCheckPhoneLayout::ChangeQuestionCheckPhoneLayout(std::function<void()> onChecked)
-    : ChangeQuestionCheckLayout({Proof::phone, "changequestion_changequestioncheckphone_tip", "changequestion_changequestioncheckphone_senttip"}, std::move(onChecked)) {}
+    : ChangeQuestionCheckLayout({Proof::phone, "changequestion_changequestioncheckphone_tip",
+                                 "changequestion_changequestioncheckphone_senttip"},
+                                std::move(onChecked)) {}
 
 ChangeQuestionCheckEmailLayout::ChangeQuestionCheckEmailLayout(std::function<void()> onChecked)
-    : ChangeQuestionCheckLayout({Proof::email, "changequestion_changequestioncheckemail_tip", "changequestion_changequestioncheckemail_senttip"}, std::move(onChecked)) {}
+    : ChangeQuestionCheckLayout({Proof::email, "changequestion_changequestioncheckemail_tip",
+                                 "changequestion_changequestioncheckemail_senttip"},
+                                std::move(onChecked)) {}

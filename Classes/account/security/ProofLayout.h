@@ -19,7 +19,7 @@ class ProofLayout : public FormLayout {
   struct Kind {
     Proof proof;
     const char* tip;
-    const char* line;                 ///< before the phone, the address or the question
+    const char* line;                  ///< before the phone, the address or the question
     const char* answerHint = nullptr;  ///< for a question
   };
 

@@ -40,7 +40,8 @@ bool SafetyBindWechatDialog::init() {
   add(page, Avatar::create(164), {420, 680, anchor::center})->show(ownMembership(), MyUser::getAvatar(), "");
   addText(page, tr("safety_safetybindwechatdialog_idtitle") + std::to_string(MyUser::getAccountID()), 36,
           {520, 725, anchor::left});
-  addText(page, tr("safety_safetybindwechatdialog_nicknametitle") + MyUser::getNickname(), 36, {520, 635, anchor::left});
+  addText(page, tr("safety_safetybindwechatdialog_nicknametitle") + MyUser::getNickname(), 36,
+          {520, 635, anchor::left});
   addText(page, tr("safety_safetybindwechatdialog_tipscan"), 26, {610, 490, anchor::center, {570, 120}});
   addText(page, tr("safety_safetybindwechatdialog_tipclick"), 26, {610, 350, anchor::center, {570, 120}});
   qrCode_ = add(page, AnyImageView::create(), {1245, 417, anchor::bottomLeft, {350, 350}});

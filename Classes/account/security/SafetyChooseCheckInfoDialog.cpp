@@ -21,9 +21,18 @@ SafetyChooseCheckInfoDialog::SafetyChooseCheckInfoDialog(Node* parent)
 
 bool SafetyChooseCheckInfoDialog::init() {
   static constexpr Way ways[] = {
-      {Proof::phone, MyUser::getBindPhone, {"image/phone_enable.png", "safety_safetychoosecheckinfodialog_phonecheck"}, {"image/phone_disable.png", "safety_safetychoosecheckinfodialog_phoneunauth"}},
-      {Proof::email, MyUser::getBindEmail, {"image/email_enable.png", "safety_safetychoosecheckinfodialog_emailcheck"}, {"image/email_disable.png", "safety_safetychoosecheckinfodialog_emailunauth"}},
-      {Proof::question, MyUser::getSafetyQuestion, {"image/question_enable.png", "safety_safetychoosecheckinfodialog_questioncheck"}, {"image/question_disable.png", "safety_safetychoosecheckinfodialog_questionunauth"}},
+      {Proof::phone,
+       MyUser::getBindPhone,
+       {"image/phone_enable.png", "safety_safetychoosecheckinfodialog_phonecheck"},
+       {"image/phone_disable.png", "safety_safetychoosecheckinfodialog_phoneunauth"}},
+      {Proof::email,
+       MyUser::getBindEmail,
+       {"image/email_enable.png", "safety_safetychoosecheckinfodialog_emailcheck"},
+       {"image/email_disable.png", "safety_safetychoosecheckinfodialog_emailunauth"}},
+      {Proof::question,
+       MyUser::getSafetyQuestion,
+       {"image/question_enable.png", "safety_safetychoosecheckinfodialog_questioncheck"},
+       {"image/question_disable.png", "safety_safetychoosecheckinfodialog_questionunauth"}},
   };
   if (!AccountDialog::init()) return false;
   addText(panel(), tr("safety_safetychoosecheckinfodialog_tip"), 30, {middle.x, middle.y + 200});

@@ -24,7 +24,8 @@ namespace {
 
 constexpr float listWidth = 1472;
 
-SafetyItem* makeRow(const std::string& title, OnClick onClick, const std::string& tip = "", const std::string& state = "") {
+SafetyItem* makeRow(const std::string& title, OnClick onClick, const std::string& tip = "",
+                    const std::string& state = "") {
   SafetyItem* row = SafetyItem::create();
   row->setTitle(title);
   row->setTip(tip);
@@ -33,7 +34,8 @@ SafetyItem* makeRow(const std::string& title, OnClick onClick, const std::string
   return row;
 }
 
-void showBinding(SafetyItem* row, bool bound, const std::string& name, const std::string& tip, const std::string& change) {
+void showBinding(SafetyItem* row, bool bound, const std::string& name, const std::string& tip,
+                 const std::string& change) {
   row->setTip(bound ? tr("safety_binded") + name : tip);
   row->setStateString(bound ? change : tr("safety_bind"));
 }
@@ -57,9 +59,10 @@ bool SafetyInfoLayout::init() {
   const auto changeQuestion = [this] { questionClicked(); };
   const auto logOut = [this] { askToLogOut(); };
   question_ = makeRow(tr("safety_changesafetyquestion"), changeQuestion, tr("safety_changesafetyquestion_tip"));
-  addSection(tr("safety_accountsafety"),
-             {makeRow(tr("safety_changepassword"), changePassword, tr("safety_changepassword_tip"), tr("safety_change")),
-              question_, makeRow(tr("safety_logout"), logOut, tr("safety_logout_tip"), tr("safety_exit"))});
+  addSection(
+      tr("safety_accountsafety"),
+      {makeRow(tr("safety_changepassword"), changePassword, tr("safety_changepassword_tip"), tr("safety_change")),
+       question_, makeRow(tr("safety_logout"), logOut, tr("safety_logout_tip"), tr("safety_exit"))});
   FocusManager::ChangeFocus(phone_);
 
   progress_ = Dialog::create(this);

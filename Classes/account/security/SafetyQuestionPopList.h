@@ -1,19 +1,17 @@
 #pragma once
 
+#include "account/register/QuestionListItemLayout.h"
 #include "account/widgets/DropDownList.h"
+#include "protocol/WebProtocol4.h"
 
-/// The security questions to choose from. The field's title is the chosen one, at first the first.
+/// The service's security questions, below the field that shows the chosen one: at first the first.
 class SafetyQuestionPopList : public DropDownList {
  public:
-  SafetyQuestionPopList(Node* parent, Button* field);
-
-  void addQuestion(const std::string& question);
-  /// Empty while there are none.
-  const std::string& getQuestion() const { return chosen_; }
-
- private:
-  void choose(const std::string& question);
-
-  Button* const field_;
-  std::string chosen_;
+  /// Null when the service has none.
+  static SafetyQuestionPopList* create(Node* parent, QuestionListItemLayout* field,
+                                       const ptc::GetQuestionList::response& reply);
+  using DropDownList::DropDownList;
 };
+
+/// That field, in the middle of the screen with its lower edge at this height.
+QuestionListItemLayout* addQuestionField(Node* parent, float y);

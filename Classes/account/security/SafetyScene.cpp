@@ -34,7 +34,8 @@ bool SafetyTmpUserLayout::init() {
              {tr("safety_visitor_login_dialog_sure_btn_title"), [] { screens::openLogin(true); }, true}});
   };
   addPicture(this, "image/safetytmpuser_content.png", {960, 540});
-  addButton(this, plainButton, tr("safety_safetytmpuserlayout_login"), {650, 190, anchor::center, buttonSize}, askToLogIn);
+  addButton(this, plainButton, tr("safety_safetytmpuserlayout_login"), {650, 190, anchor::center, buttonSize},
+            askToLogIn);
   FocusManager::ChangeFocus(addButton<NorvaButton>(
       this, plainButton, tr("safety_safetytmpuserlayout_register"), {1270, 190, anchor::center, buttonSize},
       [] { screens::openRegistration(screens::Registration::bindVisitorAtLogin); }));

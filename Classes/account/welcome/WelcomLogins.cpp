@@ -4,6 +4,7 @@
 
 #include "Android/Device.h"
 #include "Android/Toast.h"
+#include "account/AccountRules.h"
 #include "account/welcome/EnterService.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/welcome/WelcomLayer.h"
@@ -19,7 +20,6 @@
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
-#include "account/AccountRules.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "account/welcome/LoginTypeLayer.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "core/user/SignOut.h"
-#include "ui/dialog/DialogMessage.h"
 #include "core/user/UserProfile.h"
+#include "ui/dialog/DialogMessage.h"
 
 bool WelcomScene::init() {
   if (!NorvaScene::init()) return false;

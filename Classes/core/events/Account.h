@@ -23,16 +23,19 @@ inline constexpr EventOf<std::string> NorvaWxLogin{"NorvaWxLogin"};
 
 // Safety
 inline constexpr EventOf<Proof> safetychoosecheckinfo_event_chooseinfo{"safetychoosecheckinfo_event_chooseinfo"};
-inline constexpr EventOf<std::string> safetybindwechat_event_openwechatcallback{"safetybindwechat_event_openwechatcallback"};
+inline constexpr EventOf<std::string> safetybindwechat_event_openwechatcallback{
+    "safetybindwechat_event_openwechatcallback"};
 inline constexpr EventOf<> safetybindwechat_event_bindwechatok{"safetybindwechat_event_bindwechatok"};
 inline constexpr EventOf<> safetybindwechat_event_getwechatbindresultok{"safetybindwechat_event_getwechatbindresultok"};
-inline constexpr EventOf<> safetybindwechat_event_getwechatbindresultfailed{"safetybindwechat_event_getwechatbindresultfailed"};
+inline constexpr EventOf<> safetybindwechat_event_getwechatbindresultfailed{
+    "safetybindwechat_event_getwechatbindresultfailed"};
 inline constexpr EventOf<> MYDEVICESCENE_UPDATE_DEVICELIST{"MYDEVICESCENE_UPDATE_DEVICELIST"};
 
 // Between the user's own page and the dialogs that edit the profile
 inline constexpr EventOf<OfferedAvatar> userinfoscene_event_choosedefaulthead{"userinfoscene_event_choosedefaulthead"};
 /// The path of a photo.
-inline constexpr EventOf<std::string> userheaddialog_event_customheadselected{"userheaddialog_event_customheadselected"};
+inline constexpr EventOf<std::string> userheaddialog_event_customheadselected{
+    "userheaddialog_event_customheadselected"};
 inline constexpr EventOf<std::string> userinfoscene_event_choosecustomhead{"userinfoscene_event_choosecustomhead"};
 inline constexpr EventOf<std::string> userinfoscene_event_changenickname{"userinfoscene_event_changenickname"};
 inline constexpr EventOf<std::string> userinfoscene_event_changemotto{"userinfoscene_event_changemotto"};

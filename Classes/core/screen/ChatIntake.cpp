@@ -16,11 +16,11 @@
 #include "core/threads/Timing.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/dialog/DialogMessage.h"
-#include "core/user/SignOut.h"
 
 namespace {
 
