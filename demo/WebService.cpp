@@ -199,8 +199,12 @@ void WebService::refuseNext(const std::string& action, int code, const std::stri
   ptc::user_login::response reply;  // all replies begin alike
   reply.set_ret(code);
   reply.set_msg(message);
+  answerNext(action, reply.to_json(ptc::Unset::LeaveOut));
+}
+
+void WebService::answerNext(const std::string& action, const std::string& reply) {
   const std::lock_guard lock(server_->mutex);
-  server_->exceptions[action].emplace_back(reply.to_json(ptc::Unset::LeaveOut));
+  server_->exceptions[action].emplace_back(reply);
 }
 
 }  // namespace demo

@@ -48,6 +48,8 @@ class WebService {
   void spoilNext(const std::string& action, Fault fault);
   /// Has the next request of an action answered with a refusal, such as -1024 for an expired login.
   void refuseNext(const std::string& action, int code, const std::string& message);
+  /// The same with a whole reply, in JSON.
+  void answerNext(const std::string& action, const std::string& reply);
 
  private:
   struct Server;

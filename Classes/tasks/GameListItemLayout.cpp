@@ -6,6 +6,14 @@
 #include "ui/Build.h"
 #include "ui/picture/AnyImageView.h"
 
+void showNewMark(ImageView* mark, int game, bool markedByService) {
+  const ReddotManager* seen = ReddotManager::getInstance();
+  const bool isNew = game >= 1 && !seen->getNewGameStatus(game);
+  const bool hasNew = game >= 1 && (markedByService || !seen->getNewSerialStatus(game));
+  mark->loadTexture(isNew ? "new_save_flag_icon.png" : "is_new_mode_icon.png");
+  mark->setVisible(isNew || hasNew);
+}
+
 bool GameListItemLayout::init() {
   if (!Tile::init()) return false;
   setContentSize(size);
@@ -34,7 +42,7 @@ AnyImageView* GameListItemLayout::addCover() {
 
 void GameListItemLayout::onEnter() {
   Tile::onEnter();
-  updateNewMark();  // the user may have seen the game meanwhile
+  showNewMark(newMark_, gameId_, markedByService_);  // the user may have seen the game meanwhile
 }
 
 void GameListItemLayout::onExit() {
@@ -47,7 +55,7 @@ void GameListItemLayout::setData(const ptc::gameentity& game) {
   markedByService_ = game.get_is_reddot() > 0;
   showExpirationLab(false);
   for (AnyImageView* cover : {cover_, greyCover_}) cover->reuse("game_title_pic_default.png", game.get_title_pic());
-  updateNewMark();
+  showNewMark(newMark_, gameId_, markedByService_);
   const bool forMembers = game.get_vip_level() >= 1;
   memberMark_->loadTexture(game.get_svip_level() >= 1 ? "svip_icon.png" : "vip_icon.png");
   memberMark_->setVisible(forMembers);
@@ -58,14 +66,6 @@ void GameListItemLayout::showName(const std::string& name, bool besideMark) {
   name_->setPositionX(besideMark ? 42 : 10);
   name_->setContentSize(besideMark ? 370 : 400, name_->getContentSize().height);
   name_->setString(name);
-}
-
-void GameListItemLayout::updateNewMark() {
-  const ReddotManager* seen = ReddotManager::getInstance();
-  const bool isNew = gameId_ >= 1 && !seen->getNewGameStatus(gameId_);
-  const bool hasNew = gameId_ >= 1 && (markedByService_ || !seen->getNewSerialStatus(gameId_));
-  newMark_->loadTexture(isNew ? "new_save_flag_icon.png" : "is_new_mode_icon.png");
-  newMark_->setVisible(isNew || hasNew);
 }
 
 void GameListItemLayout::showExpirationLab(bool show) {

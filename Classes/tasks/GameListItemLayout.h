@@ -5,6 +5,9 @@
 
 class AnyImageView;
 
+/// Whether the game is new or has something new, as far as the user hasn't seen it.
+void showNewMark(ImageView* mark, int game, bool markedByService);
+
 /// A game in a list: its cover and name, marks for members' games and for what is new, and a label in the corner.
 class GameListItemLayout : public Tile {
  public:
@@ -26,7 +29,6 @@ class GameListItemLayout : public Tile {
  private:
   AnyImageView* addCover();
   void showName(const std::string& name, bool besideMark);
-  void updateNewMark();
 
   AnyImageView* cover_ = nullptr;
   AnyImageView* greyCover_ = nullptr;

@@ -129,17 +129,6 @@ void showPrivacy(const Query&, State& state, ptc::GetFriendPermisstion::response
   reply.set_content(page);
 }
 
-void showWallet(const Query&, State& state, ptc::my_wallet::response& reply) {
-  ptc::my_wallet::response::my_wallet_info wallet;
-  wallet.set_total_coin(state.coin);
-  wallet.set_coin(state.coin);
-  wallet.set_continuously_day(3);
-  wallet.set_last_continuously_day(3);
-  wallet.set_is_sign_today(0);
-  wallet.set_is_continue(0);
-  reply.set_my_wallet_info(wallet);
-}
-
 void signForChat(const Query& query, State&, ptc::GetImToken::response& reply) {
   ptc::GetImToken::response::Result result;
   result.set_user_sig("demo-" + query.text("identifier"));
@@ -161,7 +150,6 @@ void addAccountActions(Actions& actions) {
   actions.add("User/get_country_code", replying(listPhoneAreas));
   actions.add("User/get_users_info", replying(showUsers));
   actions.add("Friend/get_friend_privacy", replying(showPrivacy));
-  actions.add("Signin/my_wallet", replying(showWallet));
   actions.add("Tim/test_login_to_tim", replying(signForChat));
 }
 

@@ -4,9 +4,11 @@
 
 #include "demo/Actions.h"
 #include "demo/Catalogue.h"
+#include "demo/GamePage.h"
 #include "demo/Offers.h"
 #include "demo/Regions.h"
 #include "demo/Sessions.h"
+#include "demo/SignIn.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol3.h"
 
@@ -74,7 +76,32 @@ void listAllGames(const Query&, State& state, ptc::searchgames::response& reply)
 }
 
 void listPlayedGames(const Query&, State& state, ptc::get_played_list::response& reply) {
-  for (const int id : state.played) describe(*findGame(id), state, reply.get_games().emplace_back());
+  for (const int id : state.played) {
+    auto& entry = reply.get_games().emplace_back();
+    describe(*findGame(id), state, entry);
+    entry.set_screenshot(state.picture("shots/" + std::to_string((id - 1) % 6)));
+    entry.set_last_end_time(std::time(nullptr) - 24 * kHour * (std::ssize(reply.get_games()) / 3));  // a few each day
+  }
+}
+
+void listRecommended(const Query&, State& state, ptc::get_like_list::response& reply) {
+  for (const Game& game : games()) {
+    if (state.owns(game.id) || (game.discount == 0 && !game.isNew)) continue;
+    auto& entry = reply.get_games().emplace_back();
+    describe(game, state, entry);
+    entry.get_chargepoints() = offers(game);
+  }
+}
+
+void listHotWords(const Query&, State&, ptc::hotsearch::response& reply) {
+  ptc::hotsearch::response::Tags tags;
+  tags.get_all_tags() = tags.get_auto_tags() =
+      words("剧情 太空 派对 国风 解谜 射击 治愈 悬疑 潜入 音乐 街机 合作 卡丁车 篮球 经营 像素 科幻 地牢 推理 足球");
+  reply.set_tags(tags);
+}
+
+void listHotGames(const Query&, State& state, ptc::hotplay::response& reply) {
+  for (const int id : {7, 2, 1, 35, 24, 10, 20}) reply.get_games().push_back(entryOf(*findGame(id), state));
 }
 
 void showGame(const Query& query, State& state, ptc::get_gameinfo::response& reply) {
@@ -87,7 +114,6 @@ void showGame(const Query& query, State& state, ptc::get_gameinfo::response& rep
   record.set_short_desc(game->description);
   record.set_desc(game->description);
   record.set_mid_title_pic(record.get_title_pic());
-  record.set_client_big_background_pic(record.get_title_pic());
   describeSession(*game, state, record);
   record.set_def_video_width(1280);
   record.set_def_video_height(720);
@@ -109,6 +135,7 @@ void showGame(const Query& query, State& state, ptc::get_gameinfo::response& rep
   // The members' games run in the first two regions only; a game that names none runs in all.
   if (game->membership > 0) record.get_region_list() = {regionOf(1, state), regionOf(2, state)};
   describeOffers(*game, state, record);
+  describePage(*game, state, record);
   reply.set_game(record);
 }
 
@@ -122,6 +149,13 @@ void addCatalogActions(Actions& actions) {
   actions.add("GameList/game_info", replying(showGame));
   actions.add("GameList/game_info_with_point", replying(showGame));
   actions.add("GameSearch/data", replying(listAllGames));
+  actions.add("GameList/guess_u_like", replying(listRecommended));
+  actions.add("GameSearch/tag_searched", replying(listHotWords));
+  actions.add("GameSearch/people_played", replying(listHotGames));
+  actions.acknowledge({"GameSearch/report_search"});
+  addGamePageActions(actions);
+  addShopActions(actions);
+  addSignInActions(actions);
 }
 
 }  // namespace demo

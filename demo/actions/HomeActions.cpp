@@ -17,20 +17,50 @@ using Item = Module::item;
 /// What a click on a tile does: the client's numbered actions.
 enum Function : int {
   GAME = 1,
+  PACK = 2,
+  SIGN_IN = 4,
+  MEMBERSHIP = 5,
+  ROOMS = 6,
   SPEED_TEST = 7,
+  RECHARGE = 8,
+  WATCH = 11,
   HELP = 12,
   SETTINGS = 13,
+  FEEDBACK = 14,
+  FAQ = 15,
+  SAFETY = 16,
+  DEVICES = 17,
   WEB_PAGE = 18,
   CATEGORY = 19,
   ME = 21,
   TASKS = 22,
+  PRIVILEGES = 23,
+  LAST_GAME = 24,
   PLAYED = 25,
   MESSAGES = 26,
+  PAY_HISTORY = 27,
+  SEARCH = 28,
+  UPDATE = 30,
+  ABOUT = 31,
+  AGREEMENT = 32,
+  MY_VIDEOS = 37,
+  VIDEO_CENTRE = 38,
   ARENA = 39,
+  LAYOUTS = 40,
+  GAMEPADS = 43,
+  ARENA_VIDEOS = 45,
+  NINJA_STORE = 46,
   COUPONS = 47,
   INVITATIONS = 48,
+  SAVE_MARKET = 49,
+  PROFILE = 50,
+  FRIENDS = 52,
+  GAMEPAD_GUIDE = 53,
   CHAT = 54,
   VIDEO_ADVERT = 55,
+  SHOP = 58,
+  POINT_CARDS = 61,
+  ACHIEVEMENTS = 63,
   TO_TAB = 64,
 };
 
@@ -108,6 +138,9 @@ void showHome(const Query&, State& state, ptc::homepage_content::response& reply
   home.tile(home.whole(1050), "home/grey-tower", GAME, parameter("game_id", 1));
   home.service("all-games", CATEGORY, parameter("category", ALL));
   home.service("played", PLAYED);
+  home.service("sign-in", SIGN_IN);
+  home.service("search", SEARCH);
+  home.tile(home.next(kWide), "home/played", LAST_GAME);
   home.game(2).set_hide_after(7 * 24 * 3600);  // marked as new
   home.game(20);
   home.game(7);
@@ -126,17 +159,48 @@ void showHome(const Query&, State& state, ptc::homepage_content::response& reply
   for (const Game& game : games())
     if (game.isNew) home.game(game.id);
 
+  home.tab(5, "商城");
+  home.service("shop", SHOP);
+  home.service("vip", MEMBERSHIP);
+  home.service("recharge", RECHARGE);
+  home.service("privileges", PRIVILEGES);
+  home.service("pack", PACK, parameter("pack_id", 1));
+  home.service("save-market", SAVE_MARKET, parameter("game_id", 1));
+  home.service("ninja-store", NINJA_STORE);
+  home.service("coupons", COUPONS);
+  home.service("point-cards", POINT_CARDS);
+  home.service("pay-history", PAY_HISTORY);
+
+  home.tab(6, "社区");
+  home.service("rooms", ROOMS);
+  home.service("watch", WATCH);
+  home.service("arena", ARENA);
+  home.service("arena-videos", ARENA_VIDEOS, parameter("game_id", 10));
+  home.service("video-centre", VIDEO_CENTRE);
+  home.service("my-videos", MY_VIDEOS);
+  home.service("friends", FRIENDS, parameter("social_type", 1));
+  home.service("chat", CHAT);
+  home.service("profile", PROFILE);
+  home.service("achievements", ACHIEVEMENTS);
+
   home.tab(4, "服务");
   home.service("tasks", TASKS);
   home.service("messages", MESSAGES);
   home.service("speed", SPEED_TEST);
-  home.service("arena", ARENA);
-  home.service("coupons", COUPONS);
   home.service("invitations", INVITATIONS);
-  home.service("chat", CHAT);
-  home.service("video", VIDEO_ADVERT);
+  home.service("video", VIDEO_ADVERT, parameter("advert_type", 1));
   home.service("help", HELP);
   home.service("settings", SETTINGS);
+  home.service("gamepads", GAMEPADS);
+  home.service("layouts", LAYOUTS);
+  home.service("gamepad-guide", GAMEPAD_GUIDE);
+  home.service("safety", SAFETY);
+  home.service("devices", DEVICES);
+  home.service("feedback", FEEDBACK);
+  home.service("faq", FAQ);
+  home.service("update", UPDATE);
+  home.service("about", ABOUT);
+  home.service("agreement", AGREEMENT);
   home.service("news", WEB_PAGE, "{\"url\":\"" + state.url + "/news\"}");
   home.service("back", TO_TAB, parameter("banner_tab_id", 1));
 

@@ -168,18 +168,8 @@ void GameListGridView::fill(GameListItemLayout* item, const ptc::gameentity& gam
 }
 
 void GameListGridView::clicked(const Widget* item, const ptc::gameentity& game) {
-  if (game.get_game_id() >= 1) {
+  if (game.get_game_id() >= 1)
     openGame(game, "GameListToGameDetailScene");
-  } else if (isAdvertSlot(game)) {
-    InfoAdAnalytics(2);
-    ptc::InfoListItemTouch touch;
-    if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) {
-      const Point down = item->getTouchBeganPosition(), up = item->getTouchEndPosition();
-      touch.set_down_x(static_cast<int>(down.x));
-      touch.set_down_y(static_cast<int>(down.y));
-      touch.set_up_x(static_cast<int>(up.x));
-      touch.set_up_y(static_cast<int>(up.y));
-    }
-    InfoItemClick(game.get_title_pic(), touch.to_json());
-  }
+  else if (isAdvertSlot(game))
+    openAdvert(item, game.get_title_pic());
 }

@@ -1,7 +1,9 @@
 #include "catalog/games/GameListScene.h"
 
+#include "catalog/games/GameListGridView.h"
 #include "catalog/games/GameListLayer.h"
 #include "core/Analytics.h"
+#include "core/entries/Catalog.h"
 #include "core/screen/GoAnyWhere.h"
 
 bool GameListScene::init() {
@@ -25,6 +27,8 @@ void GameListScene::open(int category) {
 }
 
 void registerGameList() {
+  screens::openGameList = [] { GameListScene::open(-1); };
+  screens::forgetMyGames = [] { GameListLayer::_DataMap[GameListGridView::ownGames] = false; };
   clientActions().add<ActionParams>(
       19, [](const ActionParams& parameters) { GameListScene::open(parameters.get_category()); });
 }

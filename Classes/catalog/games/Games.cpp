@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "Android/Advertisements.h"
 #include "Android/Apps.h"
+#include "core/Analytics.h"
 #include "core/entries/Launch.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
+#include "pay/Look.h"
+#include "ui/focus/FocusManager.h"
 
 /// Half a percent is rounded down.
 static int discount(int before, int now) {
@@ -24,20 +28,26 @@ int bestDiscount(const std::vector<ptc::chargepoint_entity>& prices) {
 }
 
 std::string discountText(const std::vector<ptc::chargepoint_entity>& prices) {
-  const int rest = 100 - bestDiscount(prices);
-  if (rest == 100) return "";
-  // Chinese counts what is left to pay in tenths, other languages in percent.
-  const std::string format = tr("game_discount_lab");
-  return format.find("%d") == std::string::npos ? sf(format, static_cast<double>(rest) / 10) : sf(format, rest);
+  const int best = bestDiscount(prices);
+  return best == 0 ? "" : discountText(best);
 }
 
-void openGame(const ptc::gameentity& game, const std::string& event) {
-  constexpr int arcade = 2;
-  if (game.get_category() == arcade) {
-    screens::startArcadeGame(game.get_game_id());
-    return;
+void openAdvert(const Widget* item, const std::string& picture) {
+  InfoAdAnalytics(2);
+  ptc::InfoListItemTouch touch;
+  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) {
+    const Point down = item->getTouchBeganPosition(), up = item->getTouchEndPosition();
+    touch.set_down_x(static_cast<int>(down.x));
+    touch.set_down_y(static_cast<int>(down.y));
+    touch.set_up_x(static_cast<int>(up.x));
+    touch.set_up_y(static_cast<int>(up.y));
   }
-  AnalyticsEvent(event);
+  InfoItemClick(picture, touch.to_json());
+}
+
+void openGame(int game, int category, const std::string& event) {
+  if (isArcade(category)) return screens::startArcadeGame(game);
+  if (!event.empty()) AnalyticsEvent(event);
   constexpr int gamePage = 1;
-  GoAnyWhere(gamePage, sf(R"({"game_id":%d})", game.get_game_id()));
+  GoAnyWhere(gamePage, sf(R"({"game_id":%d})", game));
 }

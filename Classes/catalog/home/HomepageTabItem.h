@@ -45,6 +45,9 @@ class HomepageTabItem : public AnyImageView {
   virtual void onInit() = 0;
   /// In place of the stand-in, once it has come.
   void showRemotePicture(const std::string& url);
+  void showPlaceholder(bool show) { placeholder->setVisible(show); }
+  /// Null for a tile that has none.
+  HomepageTabItem* getReflection() const { return associatedItem; }
 
   const Item item;
   const bool isReflection;

@@ -25,6 +25,7 @@ inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
 /// A game's page, for whoever puts it in place of another screen.
 inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
 inline Entry<void(int game)> openGamePage("openGamePage", ScreenEntry::clicked);
+inline Entry<bool(const NorvaVirtualScene* screen, int game)> isPageOfGame("isPageOfGame");
 /// The game's page that comes on show next starts its game: time for it has just been bought.
 inline Entry<void()> startGameOnReturn("startGameOnReturn");
 /// On its first category.

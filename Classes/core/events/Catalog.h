@@ -24,4 +24,14 @@ inline constexpr EventOf<> upload_save_faile_use_tmp_action{"upload_save_faile_u
 inline constexpr EventOf<ptc::GoodsType> updata_title_status{"updata_title_status"};
 inline constexpr EventOf<ptc::GoodsType> updata_skip_status{"updata_skip_status"};
 
+/// The item of a list on a game's page that is to have the focus when the user comes back.
+inline constexpr EventOf<Widget*> share_video_list_by_game_id{"share_video_list_by_game_id"};
+/// The same in the shop.
+inline constexpr EventOf<Widget*> get_goods_type{"get_goods_type"};
+
+/// A key of the search screen's keypad; 8 deletes.
+inline constexpr EventOf<char> searchscene_input{"searchscene_input"};
+/// A hot word that the user has chosen.
+inline constexpr EventOf<std::string> searchscene_searchstring{"searchscene_searchstring"};
+
 }  // namespace events

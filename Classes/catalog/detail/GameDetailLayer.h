@@ -1,0 +1,98 @@
+#pragma once
+
+#include "catalog/detail/StartRules.h"
+#include "core/Base.h"
+
+class AnyImageView;
+class GameDetailCommentTableview;
+class GameDetailInfoPage;
+class GameDetailSceneBtn;
+class GameDetailStartGameBtn;
+class GameDetailVideoGridView;
+
+/// A game's page: what can be done with it on the left, and on the right its information, videos and comments.
+class GameDetailLayer : public Layer {
+ public:
+  static GameDetailLayer* create(int game) { return make<GameDetailLayer>(game); }
+  explicit GameDetailLayer(int game) : gameId_(game) {}
+  bool init() override;
+  void onEnter() override;
+
+  /// Reads the record and shows it; `then` runs only if that works.
+  void GetGameInfo(std::function<void()> then = nullptr);
+  /// Any number of times.
+  void showGameInfo(const GameRecord& game);
+
+ private:
+  // --- The look: GameDetailLayer.cpp
+  void addBackground();
+  void addColumn();
+  void addTabs();
+  void addCornerButtons();
+  void showTitle();
+  void showColumn();
+  void showFavorite();
+  void showPremiumButton();
+  void addPages();
+  void pageViewEvent();
+
+  // --- The way into the queue: GameDetailStart.cpp
+  void startPressed();
+  void multiplayerPressed();
+  void buyPressed();
+  void explainLock() const;
+  /// Takes the next of the checks, and comes back with the user's answer.
+  void StartGame(StartSituation situation);
+  void chooseOwnRegion(std::function<void()> then);
+  void warnOfMobileData(std::function<void()> goOn, std::function<void()> cancel = nullptr);
+  void offerTime(const std::string& question);
+  /// Those that aren't switched off among the first `count`, the last one first.
+  void ShowStartGameTips(size_t count, std::function<void()> then);
+  void startAfterTips(const StartOrder& order);
+  void StartGame(const StartOrder& order);
+  void tellOfUnfinishedSave(const ptc::saveinfo& save);
+  void SaveSceneStartGame();
+
+  // --- All else that can be done: GameDetailActions.cpp
+  void listenToAdverts();
+  void FavoritesGame();
+  void GetRankList();
+  void ShareGamePic();
+  void idlePressed(bool byTouch);
+  void offerIdlePlay();
+  void getIdleGame();
+  void premiumPressed();
+  void GetFreeFluxer();
+  void BuyGame();
+  void savesPressed();
+  void openSaves() const;
+
+  const int gameId_;
+  GameRecord game_;
+  bool hasRecord_ = false;
+  bool hasTouchScreen_ = false;
+  bool saveLacksTime_ = false;  // the chosen save couldn't start; time may have been bought since
+  std::string shareUrl_;
+  RefPtr<Widget> focusOnReturn_;
+
+  AnyImageView* background_ = nullptr;
+  AnyImageView* cover_ = nullptr;
+  Text* title_ = nullptr;
+  ImageView* memberMark_ = nullptr;
+  Button* memberTips_ = nullptr;
+  GameDetailStartGameBtn* start_ = nullptr;
+  GameDetailSceneBtn *buy_ = nullptr, *multiplayer_ = nullptr, *saves_ = nullptr, *favorite_ = nullptr;
+  ImageView* premiumHint_ = nullptr;
+  Button *premium_ = nullptr, *share_ = nullptr;
+
+  struct Tab {
+    Button* button = nullptr;
+    Node* bar = nullptr;
+    Widget* page = nullptr;  ///< null for what the game doesn't have
+  };
+  Tab infoTab_, videoTab_, commentTab_;
+  PageView* pages_ = nullptr;
+  GameDetailInfoPage* info_ = nullptr;
+  GameDetailVideoGridView* videos_ = nullptr;
+  GameDetailCommentTableview* comments_ = nullptr;
+};

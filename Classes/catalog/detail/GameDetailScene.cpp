@@ -1,0 +1,53 @@
+#include "catalog/detail/GameDetailScene.h"
+
+#include "catalog/detail/GameDetailLayer.h"
+#include "catalog/detail/GameDetailNoGamePadDialog.h"
+#include "catalog/detail/comments/GameDeatilCommentSendOrModifyDialog.h"
+#include "core/Analytics.h"
+#include "core/screen/GoAnyWhere.h"
+#include "core/text/NorvaLanguage.h"
+#include "ui/dialog/DialogMessage.h"
+
+GameDetailScene::GameDetailScene(int game) : ScreenOfKind(ScreenKind::gamePage), game_(game) {
+  forgetChosenSave();
+}
+
+GameDetailScene::~GameDetailScene() {
+  forgetChosenSave();
+}
+
+bool GameDetailScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackEnable(true);
+  setBackGroudPic(false);
+  setOnBackFunc([this] { leave(); });
+  addChild(GameDetailLayer::create(game_));
+  NorvaAnalytics(25, std::to_string(game_));
+  return true;
+}
+
+void GameDetailScene::leave() {
+  if (singleGameStart.gameId == -1) return Director::getInstance().popScene();
+  const auto goHome = [] { Director::getInstance().replaceScene(screens::createHomeScreen()); };
+  askUser(this, tr("go_norva_main_tips"), {{tr("common_cancel")}, {tr("common_sure"), goHome, true}});
+}
+
+void registerGamePage() {
+  GameDetailScene::STARTGAME = false;
+  screens::createGameScreen = [](int game) { return GameDetailScene::create(game); };
+  screens::openGamePage = [](int game) { openScreen<GameDetailScene>(game); };
+  screens::isPageOfGame = [](const NorvaVirtualScene* screen, int game) {
+    const auto* page = dynamic_cast<const GameDetailScene*>(screen);
+    return page && page->getGameId() == game;
+  };
+  screens::startGameOnReturn = [] { GameDetailScene::STARTGAME = true; };
+  screens::showNoGamepad = [](Node* parent, const std::string& picture, std::function<void()> startAnyway) {
+    GameDetailNoGamePadDialog::create(parent, picture, std::move(startAnyway))->show();
+  };
+  screens::writeComment = [](const ptc::CommentEntity& published, const ptc::CommentEntity& inReview, int game) {
+    GameDeatilCommentSendOrModifyDialog::create(published, inReview, game)
+        ->ownedBy(Director::getInstance().getRunningVirtualScene())
+        ->show();
+  };
+  clientActions().add<ActionParams>(1, [](const ActionParams& p) { screens::openGamePage(p.get_game_id()); });
+}

@@ -1,0 +1,71 @@
+#include "catalog/detail/comments/GameDeatilCommentSendOrModifyDialog.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/events/Catalog.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "protocol/WebProtocol8.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
+
+bool GameDeatilCommentSendOrModifyDialog::init() {
+  if (!Dialog::init()) return false;
+  const bool isNew = published_.get_id() < 0 && inReview_.get_id() < 0;
+  Layout* frame = addFrame(this, {1144, 784},
+                           tr(isNew ? "gameinfo_send_comment_dialog_tips" : "gameinfo_modify_comment_dialog_tips"));
+  Layout* form = addLayout(frame, {572, 134, anchor::bottom, {878, 506}});
+  input_ = addInput(form, tr("gameinfo_send_comment_textinput_hint"), {439, 138, anchor::bottom, {872, 365}},
+                    {.maxLength = 800, .multiline = true});
+  if (isNew)
+    addButton(form, plainButton, tr("gameinfo_send_comment_lab"), {439, 0, anchor::bottom},
+              [this] { sendText(-1, "new"); });
+  else
+    addChangeButtons(frame, form);
+  FocusManager::ChangeFocus(input_);
+  return true;
+}
+
+void GameDeatilCommentSendOrModifyDialog::addChangeButtons(Node* frame, Node* form) {
+  const bool isPublished = published_.get_id() > 0, isInReview = inReview_.get_id() > 0;
+  input_->setText((isInReview ? inReview_ : published_).get_content());
+  if (isInReview)
+    addButton(form, plainButton, tr(isPublished ? "gameinfo_calcel_update_comment_lab" : "gameinfo_calcel_comment_lab"),
+              {215, 0, anchor::bottom}, [this] { OptionComment(inReview_.get_id(), published_.get_content(), "del"); });
+  else
+    addButton(form, plainButton, tr("gameinfo_del_comment_lab"), {215, 0, anchor::bottom},
+              [this] { deletePublished(); });
+  addButton(form, plainButton, tr("gameinfo_update_comment_lab"), {659, 0, anchor::bottom},
+            [this] { sendText(inReview_.get_id(), "update"); });
+
+  if (isPublished && isInReview)
+    addButton(frame, {"del_comment_btn_normal.png", "del_comment_btn_select.png", ""}, "", {572, 50, anchor::bottom},
+              [this] { deletePublished(); });
+  else
+    form->setPositionY(80);
+}
+
+void GameDeatilCommentSendOrModifyDialog::sendText(int id, const std::string& action) {
+  if (input_->getText().empty()) return PopToast(tr("gameinfo_comment_empty_tips"));
+  OptionComment(id, input_->getText(), action);
+}
+
+void GameDeatilCommentSendOrModifyDialog::deletePublished() {
+  if (!published_.get_content().empty()) OptionComment(published_.get_id(), published_.get_content(), "del");
+}
+
+void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::string& text, const std::string& action) {
+  ptc::OptionCommentHttp request;
+  request.set_game_id(game_);
+  request.set_action(action);
+  request.set_content(UrlEncode(text));
+  if (id > 0) request.set_id(id);
+  askServer(this, {Global::WEB_M_GET_GAME_LIST, "publish_comment"}, request,
+            [this](const ptc::OptionCommentHttp::response& reply) {
+              emit(events::update_gamedetail_comment_list);
+              PopToast(reply.get_msg());
+              dismiss();
+            });
+}

@@ -1,0 +1,118 @@
+#include "catalog/detail/comments/GameDetailCommentTableview.h"
+
+#include "Android/Toast.h"
+#include "catalog/detail/comments/GameDetailCommentItem.h"
+#include "core/Global.h"
+#include "core/entries/Catalog.h"
+#include "core/entries/Social.h"
+#include "core/events/Catalog.h"
+#include "core/events/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "ui/ServerRequest.h"
+#include "ui/list/PagedGrid.h"
+
+bool GameDetailCommentTableview::init() {
+  if (!Layout::init()) return false;
+  setContentSize(1310, 734);
+  addSendButton();
+  const GridShape shape{.view = {1284, 583},
+                        .columns = 2,
+                        .cell = {631, 251},
+                        .item = {0, 11},
+                        .band = GridShape::Band{112, 141, 664, 695},
+                        .ahead = 370};
+  const auto fillItem = [this](GameDetailCommentItem* item, const ptc::CommentEntity& comment) { fill(item, comment); };
+  grid_ = add(this, PagedGrid::create(shape, gridItems<GameDetailCommentItem>(comments_, fillItem)), {13, 0});
+  grid_->setNeighbours(left_, nullptr, send_);
+  emptyText_ = addText(this, tr("game_comment_list_empty_tips"), 32, {655, 291, anchor::center});
+  emptyText_->setVisible(false);
+
+  on(this, events::update_gamedetail_comment_list, [this] { UpdateCommentEntity(); });
+  on(this, events::update_comment_list, [this](const ptc::CommentEntity& changed) { likeChanged(changed); });
+  return true;
+}
+
+void GameDetailCommentTableview::addSendButton() {
+  Tile* button = add(this, Tile::create(), {655, 615, anchor::bottom, {498, 85}});
+  ImageView* ground = addPicture(button, "gamedetail_send_comment_normal.png", {0, 0, anchor::bottomLeft});
+  ImageView* icon = addPicture(button, "gamedetail_send_comment_normal_icon.png", {100, 42.5, anchor::left});
+  Text* label = addText(button, tr("gameinfo_send_or_modify_comment"), 39, {167, 42.5, anchor::left});
+  button->setLook([=](bool pressed) {
+    ground->loadTexture(pressed ? "gamedetail_send_comment_select.png" : "gamedetail_send_comment_normal.png");
+    icon->loadTexture(pressed ? "gamedetail_send_comment_select_icon.png" : "gamedetail_send_comment_normal_icon.png");
+    label->setTextColor(pressed ? Color::white : Color{51, 193, 49, 255});
+  });
+  button->setUpFocusWidget(tab_);
+  tab_->setDownFocusWidget(button);
+  send_ = button;
+}
+
+void GameDetailCommentTableview::fill(GameDetailCommentItem* item, const ptc::CommentEntity& comment) {
+  item->setData(comment);
+  item->setFocusChangedCallback([item](Widget*, Widget* gained) {
+    if (gained == item) emit(events::share_video_list_by_game_id, gained);
+  });
+  item->addClickEventListener([this, comment](Widget*) {
+    if (comment.get_account_id() == MyUser::getAccountID())
+      screens::writeComment(comment, {}, game_);
+    else
+      screens::showComment(comment, game_);
+  });
+}
+
+void GameDetailCommentTableview::likeChanged(const ptc::CommentEntity& changed) {
+  for (ptc::CommentEntity& comment : comments_) {
+    if (comment.get_id() != changed.get_id()) continue;
+    comment.set_is_laud(changed.get_is_laud());
+    comment.set_laud_num(comment.get_laud_num() + (changed.get_is_laud() == 1 ? 1 : -1));
+  }
+  grid_->reload();
+}
+
+// --- The service
+
+void GameDetailCommentTableview::ask(int page, int rows, std::function<void(const Comments&)> onReply) {
+  ptc::getCommentByGameDetail request;
+  request.set_game_id(std::to_string(game_));
+  request.set_ver(Global::getVersionCode());
+  request.set_page(page);
+  request.set_rows(rows);
+  askServer(this, {Global::WEB_M_GET_GAME_LIST, "get_game_comment_by_detail"}, request,
+            [this, page, onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
+              const Comments& comments = reply.get_comment();
+              if (page == 1) takeOwn(comments);
+              setAuditStatus(comments.get_audit_status(), comments.get_refuse_reason());
+              if (onReply) onReply(comments);
+            });
+}
+
+void GameDetailCommentTableview::GetCommentList(int game) {
+  constexpr int rows = 24;
+  game_ = game;
+  grid_->setPages(rows, [this](int page) {
+    ask(page, rows, [this](const Comments& comments) {
+      const auto& list = comments.get_comment_list();
+      comments_.insert(comments_.end(), list.begin(), list.end());
+      emptyText_->setVisible(comments_.empty());
+      grid_->pageArrived(list.size());
+    });
+  });
+}
+
+void GameDetailCommentTableview::UpdateCommentEntity() {
+  if (game_ > 0) ask(1, 6, nullptr);
+}
+
+void GameDetailCommentTableview::takeOwn(const Comments& comments) {
+  published_ = comments.get_comment();
+  inReview_ = comments.get_commenting();
+}
+
+void GameDetailCommentTableview::setAuditStatus(int status, const std::string& refusal) {
+  const bool mayWrite = status != 0 && status != 4;
+  send_->addClickEventListener([this, mayWrite, refusal](Widget*) {
+    if (mayWrite) return screens::writeComment(published_, inReview_, game_);
+    PopToast(refusal.empty() ? tr("game_comment_no_permission_tips") : refusal);
+  });
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/Base.h"
+#include "protocol/WebProtocol2.h"
+
+class GameDetailCommentItem;
+class PagedGrid;
+
+/// The page of a game's comments, under a button by which the user writes or changes their own.
+class GameDetailCommentTableview : public Layout {
+ public:
+  /// The two lie above it and to its left, for the focus.
+  static GameDetailCommentTableview* create(Widget* tab, Widget* left) {
+    return make<GameDetailCommentTableview>(tab, left);
+  }
+  GameDetailCommentTableview(Widget* tab, Widget* left) : tab_(tab), left_(left) {}
+  bool init() override;
+
+  /// The first page; others follow as the user scrolls.
+  void GetCommentList(int game);
+  /// The user's own comments and right to write alone.
+  void UpdateCommentEntity();
+  /// -1 until the comments were asked for.
+  int getGameId() const { return game_; }
+
+ private:
+  using Comments = ptc::getCommentByGameDetail::response::Comment;
+
+  void ask(int page, int rows, std::function<void(const Comments&)> onReply);
+  void addSendButton();
+  void fill(GameDetailCommentItem* item, const ptc::CommentEntity& comment);
+  void takeOwn(const Comments& comments);
+  void setAuditStatus(int status, const std::string& refusal);
+  void likeChanged(const ptc::CommentEntity& changed);
+
+  Widget* const tab_;
+  Widget* const left_;
+  int game_ = -1;
+  std::vector<ptc::CommentEntity> comments_;
+  ptc::CommentEntity published_, inReview_;
+  Widget* send_ = nullptr;
+  PagedGrid* grid_ = nullptr;
+  Node* emptyText_ = nullptr;
+};

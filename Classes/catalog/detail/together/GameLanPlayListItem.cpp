@@ -1,0 +1,40 @@
+#include "catalog/detail/together/GameLanPlayListItem.h"
+
+#include "core/NodeTools.h"
+#include "core/events/Social.h"
+#include "ui/Build.h"
+#include "ui/player/Avatar.h"
+#include "ui/player/NameRow.h"
+#include "ui/player/OnlineStatus.h"
+
+bool GameLanPlayListItem::init() {
+  if (!Tile::init()) return false;
+  constexpr float middle = 59;
+  setContentSize(1401, 118);
+  Node* frame = addNineSlice(this, "adv_set_item_bk.png", {700.5, middle, anchor::center, {1461, 182}});
+  setLook([frame](bool pressed) { frame->setVisible(pressed); });
+  avatar_ = add(this, Avatar::create(80), {100, middle, anchor::center});
+  name_ = add(this, NameRow::create(36, 520), {171, middle, anchor::left});
+  region_ = addText(this, "", 36, {regionX, middle, anchor::center});
+  status_ = addText(this, "", 32, {statusX, middle, anchor::center}, colors::grey);
+  rule_ = addPicture(this, "gamedetail_rank_line.png", {700.5, -3, anchor::bottom, {1341, 2}});
+  on(this, events::update_friend_online_status, [this] { showStatus(); });
+  return true;
+}
+
+void GameLanPlayListItem::setData(const Account& account, bool isLast) {
+  account_ = account.get_id();
+  const Membership membership = membershipOf(account.get_vip_level(), account.get_svip_level());
+  const std::string& title = account.get_account_title_image();
+  avatar_->show(membership, account.get_avatar(),
+                title.empty() ? "" : GetUserTitleImage(title, account.get_account_title_gif_image()));
+  name_->show(account.get_nickname(), membership, account.get_faith_level(), account.get_faith_icon());
+  region_->setString(account.get_region().get_name());
+  rule_->setVisible(!isLast);
+  showStatus();
+}
+
+void GameLanPlayListItem::showStatus() {
+  constexpr int assistant = 10000;
+  status_->setString(account_ == assistant ? tr("chat_assistant_lab") : onlineStatusText(account_));
+}

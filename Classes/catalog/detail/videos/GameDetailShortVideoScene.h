@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/screen/NorvaScene.h"
+
+/// Plays a game's trailer on the whole screen.
+class GameDetailShortVideoScene : public NorvaScene {
+ public:
+  explicit GameDetailShortVideoScene(std::string url) : url_(std::move(url)) {}
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  void addControls();
+  void addProgressBar();
+  void playerChanged(VideoPlayer::Event event);
+  void updateVideoProgress();
+  void togglePause();
+  void seek(bool forward);
+
+  const std::string url_;
+  bool finished_ = false;
+  VideoPlayer* player_ = nullptr;
+  Node *loading_ = nullptr, *playIcon_ = nullptr;
+  Slider* progress_ = nullptr;
+  Text *position_ = nullptr, *duration_ = nullptr;
+};

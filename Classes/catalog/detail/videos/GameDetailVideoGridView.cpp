@@ -1,0 +1,103 @@
+#include "catalog/detail/videos/GameDetailVideoGridView.h"
+
+#include "Android/Advertisements.h"
+#include "Android/Apps.h"
+#include "catalog/detail/videos/GameDetailVideoListItemLayout.h"
+#include "catalog/games/Games.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/entries/Tasks.h"
+#include "core/events/Catalog.h"
+#include "core/text/NorvaLanguage.h"
+#include "ui/ServerRequest.h"
+#include "ui/dialog/LeaveVR.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+constexpr int rows = 24;
+constexpr int advertSlot = -1;
+}  // namespace
+
+bool GameDetailVideoGridView::init() {
+  if (!Layout::init()) return false;
+  setContentSize(1310, 734);
+  const GridShape shape{.view = {1284, 734},
+                        .columns = 3,
+                        .cell = {424, 344},
+                        .item = {0, 11},
+                        .band = GridShape::Band{112, 141, 815, 846},
+                        .ahead = 370};
+  const auto fillItem = [this](GameDetailVideoListItemLayout* item, const auto&, int index) { fill(item, index); };
+  grid_ = add(this, PagedGrid::create(shape, gridItems<GameDetailVideoListItemLayout>(*videos_, fillItem)), {13, 0});
+  grid_->setNeighbours(left_, right_, tab_);
+  grid_->setEmptyText(tr("gamedeitail_videllist_empty_tips"));
+  on(this, events::infolist_update, [this] { mergeAdverts(); });
+  return true;
+}
+
+void GameDetailVideoGridView::onEnter() {
+  Layout::onEnter();
+  mergeAdverts();                          // they may have come while the page was covered
+  if (!videos_->empty()) grid_->reload();  // the player counts likes
+}
+
+void GameDetailVideoGridView::getGameVideoByGameid(int game) {
+  game_ = game;
+  grid_->setPages(rows, [this](int page) { askForPage(page); });
+}
+
+void GameDetailVideoGridView::askForPage(int page) {
+  ptc::GetGameShortVideo request;
+  request.set_ver(Global::getVersionCode());
+  request.set_game_id(game_);
+  request.set_rows(rows);
+  request.set_page(page);
+  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
+            [this](const ptc::GetGameShortVideo::response& reply) {
+              const auto& latest = reply.get_video_list().get_by_time();
+              arrived_ = reply.get_video_list().get_by_score();
+              arrived_->insert(arrived_->end(), latest.begin(), latest.end());
+              const bool hasSlots =
+                  std::ranges::any_of(*arrived_, [](const auto& video) { return video.get_id() < 0; });
+              hasSlots&& Utils::ISPHONE ? GetInfoListAd() : mergeAdverts();
+            });
+}
+
+/// Places that no advert was found for go.
+void GameDetailVideoGridView::mergeAdverts() {
+  auto page = std::exchange(arrived_, std::nullopt);
+  if (!page) return;
+  for (ptc::GameShortVideoEntity& video : *page) {
+    if (video.get_id() == advertSlot) {
+      const ptc::InfoListItem advert = screens::GetInfoAd();
+      if (advert.get_img().empty() && advert.get_desc().empty()) continue;
+      video.set_title_pic(advert.get_img());
+      video.set_short_pic(advert.get_img());
+      video.set_short_game_name(advert.get_title());
+      video.set_video_name(advert.get_desc());
+      video.set_vip_level(0);
+      InfoAdAnalytics(5);
+    }
+    videos_->push_back(video);
+  }
+  tab_->setDownFocusWidget(videos_->empty() ? Widget::INVALIDP : nullptr);
+  grid_->pageArrived(page->size());
+}
+
+void GameDetailVideoGridView::fill(GameDetailVideoListItemLayout* item, int index) {
+  item->setData((*videos_)[index]);
+  item->setFocusChangedCallback([item](Widget*, Widget* gained) {
+    if (gained == item) emit(events::share_video_list_by_game_id, gained);
+  });
+  item->addClickEventListener([this, index](Widget* clickedItem) { clicked(clickedItem, index); });
+}
+
+void GameDetailVideoGridView::clicked(Widget* item, int index) {
+  if (const ptc::GameShortVideoEntity& video = (*videos_)[index]; isAdvert(video))
+    return openAdvert(item, video.get_title_pic());
+  FocusManager::ChangeFocus(item);
+  emit(events::share_video_list_by_game_id, item);
+  AnalyticsEvent("PlayGameVideoWithGameDetail");
+  CheckVRQuitMessageDialog([videos = videos_, index] { screens::playShortVideos(videos, index); });
+}

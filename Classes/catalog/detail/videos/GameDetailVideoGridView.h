@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/entries/Video.h"
+#include "protocol/WebProtocol1.h"
+#include "ui/list/PagedGrid.h"
+
+class GameDetailVideoListItemLayout;
+
+/// The page of the short videos that players have shared of a game.
+class GameDetailVideoGridView : public Layout {
+ public:
+  /// The tabs above it, to its left and to its right, for the focus.
+  static GameDetailVideoGridView* create(Widget* tab, Widget* left, Widget* right) {
+    return make<GameDetailVideoGridView>(tab, left, right);
+  }
+  GameDetailVideoGridView(Widget* tab, Widget* left, Widget* right) : tab_(tab), left_(left), right_(right) {}
+  bool init() override;
+  void onEnter() override;
+
+  /// The first page; others follow as the user scrolls.
+  void getGameVideoByGameid(int game);
+  /// -1 until the videos were asked for.
+  int getGameId() const { return game_; }
+
+ private:
+  void askForPage(int page);
+  void mergeAdverts();
+  void fill(GameDetailVideoListItemLayout* item, int index);
+  void clicked(Widget* item, int index);
+
+  Widget *const tab_, *const left_, *const right_;
+  int game_ = -1;
+  const ShortVideos videos_ = std::make_shared<std::vector<ptc::GameShortVideoEntity>>();  // the player holds it, too
+  std::optional<std::vector<ptc::GameShortVideoEntity>> arrived_;                          // waits for its adverts
+  PagedGrid* grid_ = nullptr;
+};

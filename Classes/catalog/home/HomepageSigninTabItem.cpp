@@ -1,0 +1,109 @@
+#include "catalog/home/HomepageSigninTabItem.h"
+
+#include "Android/Toast.h"
+#include "catalog/Refusal.h"
+#include "catalog/home/HomepageReddot.h"
+#include "catalog/home/RenewSigninDialog.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/Purchase.h"
+#include "core/entries/Account.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Tasks.h"
+#include "core/events/Catalog.h"
+#include "core/text/NorvaLanguage.h"
+#include "net/NetImageCache.h"
+#include "ui/Listen.h"
+#include "ui/dialog/DialogMessage.h"
+
+void HomepageSigninTabItem::onInit() {
+  const Point frame = isSquare() ? Point{145, 175} : Point{100, 95};
+  dayFrame_ = addPicture(this, "homepage_signin_frame.png", {frame.x, frame.y, anchor::center});
+  days_ = add(this, GlyphLabel::create("0", "image/signinnumber.png", 32, 43), {frame.x, frame.y - 20, anchor::center});
+  on<I_NlsNotify::kPush>(this, [this] { refreshWallet(); });
+  addClickEventListener([this](Widget*) { onClick(); });
+  SetNullState(true);
+}
+
+void HomepageSigninTabItem::onEnter() {
+  HomepageTabItem::onEnter();
+  refreshWallet();
+}
+
+void HomepageSigninTabItem::SetNullState(bool empty) {
+  days_->setVisible(!empty);
+  dayFrame_->setVisible(!empty);
+  showPlaceholder(empty);
+}
+
+void HomepageSigninTabItem::refreshWallet() {
+  const auto show = [this](int, const std::string&, const ptc::my_wallet::response* reply) {
+    if (reply && reply->get_ret() == 0) showWallet(reply->get_my_wallet_info());
+  };
+  ptc::send(lifetime(), {Global::WEB_M_SIGNIN, Global::WEB_A_MY_WALLET}, ptc::my_wallet(), show, "wallet");
+}
+
+void HomepageSigninTabItem::showWallet(const Wallet& wallet) {
+  wallet_ = wallet;
+  state_ = wallet.get_is_continue() >= 1 ? State::broken : wallet.get_is_sign_today() > 0 ? State::done : State::due;
+  days_->setString(
+      std::to_string(state_ == State::broken ? wallet.get_last_continuously_day() : wallet.get_continuously_day()));
+  emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
+
+  NetImageCache::getInstance()->DownloadFile(lifetime(), item.get_image(), [this](int code, const std::string& path) {
+    Texture* strip = code == 0 ? TextureCache::getInstance().load(path) : nullptr;
+    if (!strip) return;
+    const Size third = isSquare() ? Size{290, 290} : Size{390, 190};
+    SetNullState(false);
+    setNineSlice(false);
+    setSpriteFrame(SpriteFrame::create(strip, {{0, third.height * static_cast<float>(state_)}, third}));
+  });
+}
+
+void HomepageSigninTabItem::onClick() {
+  ReportClick();
+  if (state_ == State::unknown) return;
+  if (state_ != State::broken) return signIn(0);
+  RenewSigninDialog::create(
+      wallet_, [this] { signIn(0); }, [this] { renew(); })
+      ->ownedBy(this)
+      ->show();
+}
+
+void HomepageSigninTabItem::signIn(int experience) {
+  const auto done = [this, experience](const ptc::sign_in::response& reply) {
+    const auto& record = reply.get_record();
+    PopToast(reply.get_msg());
+    NorvaAnalytics(90);
+    screens::inviteVisitor();
+    if (!record.get_gain_coupon().get_coupon().empty()) screens::showGainedCoupons(record.get_gain_coupon());
+    HomepageUpdateReddot();
+    refreshWallet();
+    showExperience(experience + std::max(record.get_add_exp(), 0));
+    if (auto* reflection = dynamic_cast<HomepageSigninTabItem*>(getReflection())) reflection->refreshWallet();
+  };
+  askServer(this, {Global::WEB_M_SIGNIN2, Global::WEB_A_SIGN_IN}, ptc::sign_in(), done, FAILURE_SILENT, toastRefusal);
+}
+
+void HomepageSigninTabItem::renew() {
+  const auto done = [this](const ptc::renew_signin::response& reply) {
+    PopToast(reply.get_msg());
+    signIn(std::max(reply.get_record().get_add_exp(), 0));
+  };
+  const auto failed = [this](const ServerFailure& failure) {
+    if (refusalOf(failure.ret) != Refusal::balanceTooLow) return toastRefusal(failure);
+    askUser(aboveAll(this), tr("blance_to_recharge_tips"),
+            {{tr("common_cancel")}, {tr("recharge_lab"), [] { screens::openRecharge(); }, true}});
+  };
+  askServer(this, {Global::WEB_M_SIGNIN2, Global::WEB_A_RENEW_SIGNIN}, ptc::renew_signin(), done, FAILURE_SILENT,
+            failed);
+}
+
+void HomepageSigninTabItem::showExperience(int experience) {
+  constexpr float seconds = 0.8f;
+  if (experience <= 0) return;
+  const Point from = isSquare() ? Point{145, 210} : Point{195, 95}, to = isSquare() ? Point{145, 275} : Point{195, 175};
+  Text* text = addText(this, sf("+%dEXP", experience), 42, {from.x, from.y, anchor::center});
+  text->runAction(action::sequence(
+      {action::together({action::moveTo(seconds, to), action::fadeOut(seconds)}), action::removeSelf()}));
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "catalog/played/PlayedCells.h"
+
+/// The time line of played games and the row of recommendations, each from a request of its own.
+class PlayedLayer : public Layer {
+ public:
+  bool init() override;
+
+ private:
+  ListView* addRow(float y, float height);
+  void showPlayed(const std::vector<PlayListItemLayout::Game>& games);
+  void showRecommended(const std::vector<RecommendGameItemLayout::Game>& games);
+  void selectDay(const std::string& day);
+
+  ListView *timeLine_ = nullptr, *recommended_ = nullptr;
+  Node* emptyHint_ = nullptr;
+  std::map<std::string, PlayListItemLayout*> firstOfDay_;
+};

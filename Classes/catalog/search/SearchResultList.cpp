@@ -1,0 +1,78 @@
+#include "catalog/search/SearchResultList.h"
+
+#include "catalog/games/Games.h"
+#include "core/text/NorvaLanguage.h"
+#include "protocol/WebProtocol2.h"
+#include "tasks/GameListItemLayout.h"
+#include "ui/ServerRequest.h"
+#include "ui/list/PagedGrid.h"
+
+bool SearchResultList::init() {
+  if (!Layout::init()) return false;
+  setContentSize(1264, 896);
+  const GridShape shape{.view = {1270, 896}, .columns = 3, .cell = {423, 303}, .item = {0, 13}};
+  const auto fillItem = [this](GameListItemLayout* item, const ptc::gameentity* game) { fill(item, *game); };
+  grid_ = add(this, PagedGrid::create(shape, gridItems<GameListItemLayout>(results_, fillItem)), {0, 0});
+  grid_->setEmptyText(tr("search_null_tips"));
+  return true;
+}
+
+void SearchResultList::onEnter() {
+  Layout::onEnter();
+  if (!_gamelistArray) scheduleOnce("getGameList", 0.7f, [this](float) { getGameList(); });
+}
+
+// --- The list of all games
+
+void SearchResultList::getGameList() {
+  if (_gamelistArray) return startSearch();
+  if (triesLeft_ <= 0) return;
+  --triesLeft_;
+  const auto take = [this](const ptc::searchgames::response& reply) {
+    if (reply.get_data().empty()) return gameListFailed({});
+    _gamelistArray = std::make_shared<std::vector<ptc::gameentity>>(reply.get_data());
+    startSearch();
+  };
+  askServer(this, {"GameSearch", "data"}, ptc::searchgames(), take, FAILURE_SILENT,
+            [this](const ServerFailure& failure) { gameListFailed(failure); });
+}
+
+void SearchResultList::gameListFailed(const ServerFailure& failure) {
+  constexpr int loginExpired = -1024;
+  if (failure.ret == loginExpired) triesLeft_ = 0;
+  scheduleOnce("getGameList", failure.code == 0 ? 0.3f : 0, [this](float) { getGameList(); });
+}
+
+// --- Searching
+
+void SearchResultList::setSearchString(const SearchQuery& query) {
+  query_ = query;
+  startSearch();
+}
+
+void SearchResultList::startSearch() {
+  if (!query_ || !_gamelistArray) return;
+  // This stops the pass before, which notices with its next game.
+  thread_ = std::jthread([this, alive = aliveFlag(), search = ++latestSearch_, games = _gamelistArray,
+                          query = *query_](const std::stop_token& stop) {
+    postToMainThread([=, this, found = searchGames(*games, query, stop)] {
+      if (*alive && search == latestSearch_) loadSearchResult(games, found);
+    });
+  });
+}
+
+void SearchResultList::loadSearchResult(Games searched, std::vector<const ptc::gameentity*> found) {
+  searched_ = std::move(searched);
+  results_ = std::move(found);
+  grid_->reload();
+  grid_->getTable()->jumpToTop();
+}
+
+void SearchResultList::fill(GameListItemLayout* item, const ptc::gameentity& game) {
+  item->setData(game);
+  item->setLeftInfo(discountText(game.get_chargepoints()));
+  item->addClickEventListener([this, id = game.get_game_id(), category = game.get_category()](Widget*) {
+    if (!fromHotWord_ && !isArcade(category)) reportHotSearch(id, query_->keyword);
+    openGame(id, category, "SearchToGamedetailScene");
+  });
+}

@@ -1,0 +1,67 @@
+#include "catalog/shop/GameShopListLayer.h"
+
+#include "catalog/shop/GameShopListView.h"
+#include "core/Global.h"
+#include "core/NodeTools.h"
+#include "core/text/NorvaLanguage.h"
+#include "protocol/Send.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/tabs/TabColumn.h"
+
+bool GameShopListLayer::init() {
+  if (!Layer::init()) return false;
+  column_ = addTabColumn(this, {}, [this](int position, bool entered) { showGoods(position, entered); });
+  column_->setListArea(53, 880);
+  column_->getTabs()->setColors({35, 175, 55, 255}, colors::darkGrey);
+  column_->getTabs()->setOnEnter([this] { grid_->SelectFirest(); });
+  addScreenTitle(this, tr("gameshop_center_lab"));
+  addHintBar(this, {AXIS_LEFT_TRIGGER, BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, AXIS_RIGHT_TRIGGER});
+  ptc::send(lifetime(), {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_TAPS}, ptc::GetShopCenterTaps(),
+            [this](int, const std::string&, const ptc::GetShopCenterTaps::response* reply) {
+              if (reply && reply->get_ret() == 0) showTabs(reply->get_goods_type());
+            });
+  return true;
+}
+
+void GameShopListLayer::showTabs(const std::vector<ShopTab>& tabs) {
+  if (tabs.empty()) return;
+  tabs_ = tabs;
+  std::vector<std::string> titles;
+  int first = 0;
+  for (const ShopTab& tab : tabs_) {
+    if (tab.get_id() == category_) first = static_cast<int>(titles.size());
+    titles.push_back(tab.get_name());
+  }
+  column_->setTitles(titles, {.tabWidth = 240});
+
+  Tabs* buttons = column_->getTabs();
+  buttons->getTab(0)->setUpFocusWidget(Widget::INVALIDP);
+  buttons->getTab(buttons->getCount() - 1)->setDownFocusWidget(Widget::INVALIDP);
+  // Beyond the grid's last row the focus would stray into another tab, and open it.
+  const auto strays = [this, buttons](Widget* from, Widget* to) {
+    return ContainChild(grid_, from) && to != buttons->getShownTab();
+  };
+  for (int i = 0; i < buttons->getCount(); ++i)
+    FocusManager::getInstance()->RegisteFocusFilter(buttons->getTab(i), strays);
+  buttons->open(first);
+  column_->focusTab(first);
+}
+
+void GameShopListLayer::showGoods(int position, bool entered) {
+  if (grid_) grid_->setVisible(false);
+  GameShopListView*& grid = grids_[position];
+  if (!grid)
+    grid = add(this, GameShopListView::create(position, tabs_[position], column_->getTabs()->getTab(position)),
+               {496, 112});
+  grid_ = grid;
+  grid_->setVisible(true);
+  if (entered) grid_->SelectFirest();
+}
+
+bool GameShopListLayer::takeFocusBack() {
+  // Whoever touches the screen doesn't see the focus move.
+  return grid_ && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY &&
+         ContainChild(grid_, FocusManager::GetFocusWidget()) && column_->takeFocusBack();
+}

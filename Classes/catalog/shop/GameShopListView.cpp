@@ -1,0 +1,87 @@
+#include "catalog/shop/GameShopListView.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/events/Catalog.h"
+#include "core/text/NorvaLanguage.h"
+#include "protocol/Send.h"
+#include "ui/controls/ProcessWidget.h"
+#include "ui/list/NorvaListView.h"
+#include "ui/list/PagedGrid.h"
+
+static constexpr int rows = 24;
+
+/// Gives the columns.
+template <class Cell>
+int GameShopListView::addGrid(int columns, Size cell) {
+  const auto fill = [this](Cell* item, const ptc::GoodsType& goods) { item->setData(goods, tab_); };
+  const GridShape shape{
+      .view = {1350, 870}, .columns = columns, .cell = cell, .item = {0, cell.height, anchor::topLeft}, .ahead = 40};
+  grid_ = add(this, PagedGrid::create(shape, gridItems<Cell>(goods_, fill)), {0, 0});
+  return columns;
+}
+
+bool GameShopListView::init() {
+  if (!Layout::init()) return false;
+  setContentSize(1326, 870);
+  const int columns = position_ == 0   ? addGrid<GameShopListItemLayout>(4, {336, 358})
+                      : position_ == 1 ? addGrid<GameShopSkipListItemLayout>(2, {662, 443})
+                                       : addGrid<GameShopAboutListItemLayout>(3, {447, 322});
+  grid_->setNeighbours(tabButton_, nullptr, nullptr);
+  grid_->setEmptyText(tr("gameshop_list_empty_tips"));
+  grid_->useTriggers();
+  spinner_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {675, 475, anchor::center});
+  loadingMore_ = add(this, LoadMoreLayout::create(), {675, -6, anchor::center});
+  grid_->setPages(rows, [this](int page) { getShopList(page); });
+  goods_.resize(3 * columns);
+  grid_->reload();
+
+  // Also while the shop is covered: a skin may be bought on the page on which it is tried.
+  if (position_ == 0)
+    on(lifetime(), events::updata_title_status, [this](const ptc::GoodsType& bought) {
+      markOwned(bought, [](const ptc::GoodsInfo& info) { return info.get_id(); });
+    });
+  if (position_ == 1)
+    on(lifetime(), events::updata_skip_status, [this](const ptc::GoodsType& bought) {
+      markOwned(bought, [](const ptc::GoodsInfo& info) { return info.get_skin_id(); });
+    });
+  return true;
+}
+
+void GameShopListView::SelectFirest() {
+  focusFirst_ = !hasGoods_;
+  if (hasGoods_) grid_->focusItem(0);
+}
+
+void GameShopListView::getShopList(int page) {
+  spinner_->setVisible(page == 1);
+  loadingMore_->setVisible(page > 1);
+  ptc::GetGameShopCenterList request;
+  request.set_goods_type(tab_.get_id());
+  request.set_rows(rows);
+  request.set_page(page);
+  ptc::send(lifetime(), {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_BY_TYPE}, request,
+            [this, page](int, const std::string&, const ptc::GetGameShopCenterList::response* reply) {
+              spinner_->setVisible(false);
+              loadingMore_->setVisible(false);
+              if (reply) reply->get_ret() == 0 ? setData(page, reply->get_goods()) : PopToast(reply->get_msg());
+            });
+}
+
+void GameShopListView::setData(int page, const std::vector<ptc::GoodsType>& goods) {
+  if (page == 1) goods_.clear();
+  goods_.insert(goods_.end(), goods.begin(), goods.end());
+  hasGoods_ = !goods_.empty();
+  grid_->pageArrived(goods.size());
+  if (std::exchange(focusFirst_, false) && isVisible() && tabButton_->isFocused()) grid_->focusItem(0);
+}
+
+void GameShopListView::markOwned(const ptc::GoodsType& bought, int32_t (*idOf)(const ptc::GoodsInfo&)) {
+  for (ptc::GoodsType& goods : goods_) {
+    if (!goods.has_goods_info() || idOf(goods.get_goods_info()) != idOf(bought.get_goods_info())) continue;
+    ptc::chargepoint_entity offer = goods.get_chargepoint();
+    offer.set_type_weight(GOODS_OWNED);
+    goods.set_chargepoint(offer);
+  }
+  grid_->reload();
+}

@@ -1,0 +1,51 @@
+#include "catalog/shop/ShopDialog.h"
+
+#include "Android/Toast.h"
+#include "catalog/shop/ShopPurchase.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/events/Catalog.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/WebProtocol4.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/player/Avatar.h"
+
+static void wear(Node* screen, const ptc::GoodsInfo& frame) {
+  ptc::set_account_info request;
+  request.set_account_title_id(frame.get_id());
+  askServer(screen, {Global::WEB_M_USER, Global::WEB_A_SET_ACCOUNT_INFO}, request,
+            [picture = frame.get_image()](const auto&) {
+              NorvaAnalytics(89);
+              PopToast(tr("userinfo_change_title_success_tips"));
+              MyUser::BeginSet();
+              MyUser::setTitleImg(picture);
+              MyUser::EndSet();
+            });
+}
+
+bool ShopDialog::init() {
+  if (!Dialog::init()) return false;
+  const ptc::GoodsInfo& frame = goods_.get_goods_info();
+  Layout* panel = addFrame(this, {1100, 738}, tr("gameshop_head_tips"), 630);
+  add(panel, Avatar::create(159, 183), {550, 492, anchor::center})
+      ->show(Membership::none, MyUser::getAvatar(), frame.get_image());
+  addText(panel, sf(tr("gameshop_head_money"), frame.get_name(), goods_.get_chargepoint().get_gold()), 36, {550, 303});
+  CheckBoxItem* use = add(panel, CheckBoxItem::create(tr("gameshop_buy_tips")), {550, 50, anchor::bottom});
+  use->setCheck(true, false);
+  addButton(panel, plainButton, tr("common_cancel"), {385, 175}, [this] { dismiss(); });
+  FocusManager::ChangeFocus(
+      addButton(panel, plainButton, tr("common_sure"), {708, 175}, [this, use] { buy(use->isCheck()); }));
+  return true;
+}
+
+void ShopDialog::buy(bool use) {
+  buyGoods(parentNode(), goods_, [screen = parentNode(), goods = goods_, use] {
+    emit(events::updata_title_status, goods);
+    if (use) wear(screen, goods.get_goods_info());
+  });
+  dismiss();
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "core/Base.h"
+#include "protocol/WebProtocol1.h"
+
+/// Buys with gold, and offers a recharge when that doesn't suffice. All ends with the screen.
+void buyGoods(Node* screen, const ptc::GoodsType& goods, std::function<void()> onBought);

@@ -1,0 +1,175 @@
+#include "catalog/home/HomeTiles.h"
+
+#include "CatalogTest.h"
+#include "catalog/home/HomepageLastGameTabItem.h"
+#include "catalog/home/HomepagePersionTabItem.h"
+#include "catalog/home/HomepageSigninTabItem.h"
+#include "catalog/played/PlayedCells.h"
+#include "core/ChatLists.h"
+#include "core/entries/Account.h"
+#include "core/entries/Launch.h"
+#include "core/events/Social.h"
+#include "core/text/Dates.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "demo/SignIn.h"
+#include "tasks/ReddotManager.h"
+
+namespace {
+
+class HomeTilesTest : public CatalogTest {
+ protected:
+  /// Not its reflection.
+  template <class T>
+  T* tile() const {
+    return static_cast<T*>(client.findIf([](Node* node) {
+      const auto* found = dynamic_cast<T*>(node);
+      return found && found->isFocusEnabled();
+    }));
+  }
+  /// The tiles lie beyond the screen's edge.
+  [[nodiscard]] bool scrollAndChoose(Node* target) {
+    for (int i = 0; by == By::touch && i < 5 && target->getWorldBoundingBox().right() > 1900; ++i) {
+      client.drag({1500, 500}, {900, 500}, 1);
+      client.run(4);  // a tap would only stop it
+    }
+    return choose(target);
+  }
+};
+
+using HomeTilesByTest = ByEachInput<HomeTilesTest>;
+INSTANTIATE_FOR_EACH_INPUT(HomeTilesByTest);
+
+TEST_F(HomeTilesTest, MarksFollowTheServicesNews) {
+  const auto mark = [](int action, const std::string& fields) {
+    ptc::get_reddot_list::response::red_dot_list news;
+    EXPECT_TRUE(news.from_json("{" + fields + "}"));
+    return markOfTile(action, R"({"advert_type":2})", news);
+  };
+  constexpr TileMark none, dot{.dot = true};
+  constexpr char newVideo[] = R"("type11":[{"video_type":1,"show_red":0},{"video_type":2,"show_red":1}])";
+  ReddotManager::getInstance()->SetRegionStatus(1, false);
+  const std::tuple<int, const char*, TileMark> cases[] = {
+      {22, R"("type5":{"daily_task_unread":1})", dot},
+      {22, R"("type5":{"activity_task_unreward_count":1,"grow_task_unreward_count":2,"daily_task_unread":1})", {3}},
+      {22, "", none},
+      {26, R"("type6":12)", {12}},
+      {26, "", none},
+      {7, R"("type2":[{"id":1}])", none},
+      {7, R"("type2":[{"id":1},{"id":2}])", dot},
+      {39, R"("type7":1)", dot},
+      {47, R"("type8":1)", dot},
+      {48, R"("type7":1,"type8":1,"type9":0)", none},
+      {55, R"("type11":[{"video_type":1,"show_red":1}])", none},
+      {55, newVideo, dot},
+  };
+  for (const auto& [action, fields, wanted] : cases) EXPECT_EQ(mark(action, fields), wanted) << action << fields;
+  UserProfile::setVideoAdRedPointShow(true);
+  EXPECT_EQ(mark(55, newVideo), none);
+}
+
+TEST_F(HomeTilesTest, TheUsersCardFollowsTheirRecord) {
+  using Card = HomepagePersionTabItem;
+  EXPECT_EQ(Card::experienceShare(0, 400), 0.05f);
+  EXPECT_EQ(Card::experienceShare(500, 400), 1);
+  EXPECT_EQ(Card::experienceShare(0, 0), 1);
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitForText("140/400"));
+  MyUser::setNickname("云端旅人云端旅😀云端");
+  MyUser::setExp(1500);
+  MyUser::EndSet();
+  lookAt("card");
+  EXPECT_TRUE(shows("300/400"));
+  EXPECT_TRUE(shows("云端旅人云端旅") && shows("😀云端")) << "no character is split";
+}
+
+TEST_P(HomeTilesByTest, TheUserSignsInOnceADay) {
+  ASSERT_TRUE(loggedIn());
+  int invitations = 0;
+  replace(screens::inviteVisitor, [&] { return ++invitations > 0; });
+  ASSERT_TRUE(
+      waitFor([&] { return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()));
+  ASSERT_TRUE(waitForText("+10EXP"));
+  ASSERT_TRUE(waitFor([&] { return !tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  lookAt("signed-in");
+  ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
+  EXPECT_TRUE(waitForText("今天已经签过到了"));
+  EXPECT_EQ(invitations, 1);
+}
+
+TEST_F(HomeTilesTest, ABrokenRowOfDaysIsRenewedForGold) {
+  client.web.withState([](demo::State& state) { state.part<demo::SignIns>() = {.today = false, .missed = 2}; });
+  ASSERT_TRUE(loggedIn());
+  replace(screens::inviteVisitor, [] { return false; });
+  ASSERT_TRUE(
+      waitFor([&] { return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  client.web.refuseNext("Checkin/renew_signin", -108, "");
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()));
+  lookAt("renew");
+  ASSERT_TRUE(choose(tr("homepage_renew_signin_btn_title")));
+  ASSERT_TRUE(waitForText(tr("blance_to_recharge_tips")));
+  press(Press::back);
+
+  ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
+  client.tap(client.findByText(tr("homepage_renew_signin_btn_title")));
+  EXPECT_TRUE(waitForText("+30EXP")) << "of renewal and sign-in together";
+}
+
+TEST_F(HomeTilesTest, TheLastGameOpensOrStarts) {
+  client.web.withState([](demo::State& state) { state.played = {10}; });
+  ASSERT_TRUE(loggedIn());
+  int started = 0;
+  replace(screens::startArcadeGame, [&](int game) { started = game; });
+  ASSERT_TRUE(waitForText(tr("homepage_last_game")));
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageLastGameTabItem>()));
+  EXPECT_EQ(started, 10);
+
+  client.web.withState([](demo::State& state) { state.played = {}; });
+  ASSERT_TRUE(open(25));
+  ASSERT_TRUE(waitForText(tr("played_list_empty_tips")));
+  EXPECT_TRUE(waitFor([] { return dynamic_cast<RecommendGameItemLayout*>(FocusManager::GetFocusWidget()); }));
+  lookAt("nothing-played");
+  press(Press::back);
+  ASSERT_TRUE(waitFor([&] { return !shows(tr("homepage_last_game")); }));
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageLastGameTabItem>()));
+  EXPECT_TRUE(waitForText(tr("homepage_has_no_games")));
+}
+
+TEST_F(HomeTilesTest, TheChatsTileCountsWhatIsUnread) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(choose("社区"));
+  settle();
+  ChatLists::ConverstationEntityList = ptc::userinfo::from_json_array(R"([{"unreadnum":20},{},{"unreadnum":5}])");
+  emit(events::update_chat_converstation_list);
+  lookAt("community");
+  Node* chat = client.findIf([](Node* node) {
+    const auto* tile = dynamic_cast<HomepageTabItem*>(node);
+    return tile && tile->isFocusEnabled() && tile->getItem().get_function() == 54;
+  });
+  ASSERT_TRUE(chat);
+  EXPECT_TRUE(client.findIf([&](Node* node) {
+    const auto* text = dynamic_cast<Text*>(node);
+    return text && text->getString() == "25" && GetParentWithType<HomepageTabItem>(node) == chat;
+  }));
+  ChatLists::clear();
+}
+
+TEST_P(HomeTilesByTest, PlayedGamesStandUnderTheirDays) {
+  client.web.withState([](demo::State& state) { state.played = {1, 5, 18, 4, 2, 3}; });
+  ASSERT_TRUE(open(25));
+  ASSERT_TRUE(waitFor<RecommendGameItemLayout>());
+  lookAt("played");
+  int days = 0;
+  client.findIf([&](Node* node) {
+    const auto* text = dynamic_cast<Text*>(node);
+    return days +=
+           text && text->getString().starts_with(LongTime2Year(std::time(nullptr) - 2 * 24 * 3600).substr(0, 3)),
+           false;
+  });
+  EXPECT_EQ(days, 3);
+  ASSERT_TRUE(choose(by == By::touch ? "琥珀之墓" : "云上渡口"));
+  EXPECT_EQ(runningScreenKind(), ScreenKind::gamePage);
+}
+
+}  // namespace
