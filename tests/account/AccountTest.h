@@ -7,10 +7,17 @@
 #include "demo/Account.h"
 #include "support/WholeClientTest.h"
 
-/// While it lives the client is the edition for users abroad.
-struct Abroad {
-  Abroad() { Global::setBuildSetting("InternationalChannel", Global::getChannelName()); }
-  ~Abroad() { Global::setBuildSetting("InternationalChannel", ""); }
+/// While it lives the client is the partner's edition, whose users are abroad.
+class PartnerEdition {
+ public:
+  PartnerEdition() { setChannel("tibrexo_tv"); }  // the plain name has a service of its own
+  ~PartnerEdition() { setChannel(before_); }
+
+ private:
+  static void setChannel(const std::string& channel) {
+    Global::setVersionInfo(Global::getVersionCode(), Global::getVersionName(), channel, Global::getBuildTime());
+  }
+  const std::string before_ = Global::getChannelName();
 };
 
 /// Fills forms, and hears toasts.

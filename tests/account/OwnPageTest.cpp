@@ -5,6 +5,7 @@
 #include "account/profile/UserInfoChangeHeadDialog.h"
 #include "account/profile/UserInfoTextDialogs.h"
 #include "account/register/VisitorRegisterTipsDialog.h"
+#include "account/security/SafetyBindWechatDialog.h"
 #include "account/widgets/Wheel.h"
 #include "core/text/Dates.h"
 #include "core/threads/Timing.h"
@@ -195,6 +196,19 @@ TEST_F(OwnPageTest, APhotoIsForSvipAndAVisitorIsInvitedAfterwards) {
   EXPECT_THAT(MyUser::getAvatar(), testing::HasSubstr("/uploads/"));
   ASSERT_TRUE(choose(tr("common_cancel")));
   lookAt("photo");
+}
+
+TEST_F(OwnPageTest, ThePartnersEditionOffersTheWeChatPictureOnceThatIsBound) {
+  ASSERT_TRUE(onOwnPage());
+  const PartnerEdition edition;
+  MyUser::setSVIPValid(true);
+  ASSERT_TRUE(edit(tr("userinfo_changehead")));
+  ASSERT_TRUE(waitFor([&] { return avatarCell(2); }));
+  ASSERT_TRUE(choose(avatarCell(1)));
+  lookAt("wechat_avatar");
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_bind")));
+  EXPECT_TRUE(waitFor<SafetyBindWechatDialog>());
+  EXPECT_FALSE(client.find<UserInfoChangeHeadDialog>());
 }
 
 TEST_F(OwnPageTest, WhoIsNoMemberChangesTheNameOnce) {

@@ -169,6 +169,23 @@ TEST_P(RegistrationWalkTest, ARefusalStoresNothingAndTheInviteCodeCanBeCorrected
   EXPECT_EQ(weChatToBind.unionId, "");
 }
 
+TEST_F(RegistrationTest, TheWayBackDependsOnTheMode) {
+  ASSERT_TRUE(loggedIn());
+  const std::pair<Registration, const char*> cases[] = {
+      {Registration::newAccount, nullptr},
+      {Registration::forgottenPassword, nullptr},
+      {Registration::bindVisitorAtLogin, nullptr},
+      {RegisterScene::insistentNewAccount, "register_exit_tips1"},
+      {Registration::bindVisitor, "register_exit_tips2"},
+  };
+  for (const auto& [mode, question] : cases) {
+    ASSERT_TRUE(begin(mode));
+    press(Press::back);
+    if (question) ASSERT_TRUE(shows(tr(question)) && choose(tr("common_sure"))) << question;
+    EXPECT_EQ(runningScreenKind(), ScreenKind::home) << static_cast<int>(mode);
+  }
+}
+
 TEST_F(RegistrationTest, AKnownAccountLeadsToTheLoginPage) {
   ASSERT_TRUE(onLoginPage());
   ASSERT_TRUE(begin(Registration::newAccount));
@@ -221,7 +238,7 @@ TEST_F(RegistrationTest, AVisitorWhoWentToTheLoginPageStillBindsTheirOwnAccount)
 
 TEST_F(RegistrationTest, AbroadASecondPhoneMayBeOfAnyArea) {
   ASSERT_TRUE(loggedIn());
-  const Abroad abroad;
+  const PartnerEdition abroad;
   MyUser::setBindEmail("me@example.com");
   ASSERT_TRUE(begin(Registration::bindVisitorAtLogin));
   lookAt("account_abroad");

@@ -1,8 +1,11 @@
+#include <thread>
+
 #include "account/AccountTest.h"
 #include "account/devices/MyDeviceItem.h"
 #include "account/devices/MyDeviceScene.h"
 #include "account/security/ChangeBindingInputLayouts.h"
 #include "account/security/ChangeBindingScene.h"
+#include "account/security/ChangePasswordScene.h"
 #include "account/security/ChangeQuestionScene.h"
 #include "account/security/SafetyBindWechatDialog.h"
 #include "account/security/SafetyChooseCheckInfoDialog.h"
@@ -49,6 +52,11 @@ class SafetyTest : public AccountTest {
     if (by == By::touch && isBelow) client.drag({960, 300}, {960, 900});
     client.run(1);
     return choose(title);
+  }
+  /// Without a frame, so that the client hears no reply meanwhile.
+  bool reachesService(const std::string& action, int times) {
+    for (int i = 0; i < 6000 && count(action) < times; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    return count(action) == times;
   }
   bool isBackOnSafetyPage() { return waitFor<SafetyScene>(); }
 };
@@ -223,7 +231,7 @@ TEST_F(SafetyTest, NoProofIsNeededWhenTheServiceSaysSoButNotAfterAnExpiredLogin)
 
 TEST_F(SafetyTest, AbroadANewPhoneGetsItsAreaAfterTheAnswer) {
   ASSERT_TRUE(onSafetyPage(withQuestion));
-  const Abroad abroad;
+  const PartnerEdition abroad;
   ASSERT_TRUE(chooseRow(tr("safety_bindphone")));
   ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_questioncheck")));
   ASSERT_TRUE(fill(tr("changebinding_changebindingcheckquestionlayout_inputanswertip"), "是 100%"));
@@ -250,6 +258,34 @@ TEST_F(SafetyTest, ACodeThatWasNotSentCanBeAskedForAtOnce) {
   ASSERT_TRUE(choose(tr("common_next")));
   ASSERT_TRUE(isBackOnSafetyPage());
   EXPECT_EQ(account().password, MD5("x"));
+}
+
+TEST_F(SafetyTest, ANewTokenArrivesAfterTheScreenWasLeftButNotAfterASignOut) {
+  ASSERT_TRUE(loggedInWithPhone([](demo::Account& account) { account.email = "me@example.com"; }));
+  const auto sendReset = [this] {
+    screens::openChangePassword();
+    ASSERT_TRUE(waitFor<ChangePasswordScene>());
+    emit(events::safetychoosecheckinfo_event_chooseinfo, Proof::email);
+    ASSERT_TRUE(
+        waitForText(tr("changepassword_changepasswordforgetpasswordcheckemaillayout_senttip") + "me@example.com"));
+    ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+    ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), "x"));
+    client.findByText(tr("common_next"))->click();  // no frame passes, so no reply arrives
+    client.findByText(tr("common_next"))->click();
+  };
+  UserProfile::setLoginToken("old");
+  sendReset();
+  Director::getInstance().popScene();
+  EXPECT_TRUE(toasted("密码已重置"));
+  EXPECT_EQ(UserProfile::getLoginToken(), "demo-100086");
+  EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+  EXPECT_EQ(count("User/set_password"), 1);
+
+  sendReset();
+  ASSERT_TRUE(reachesService("User/set_password", 2));
+  screens::openLogin(false);
+  settle();
+  EXPECT_EQ(UserProfile::getLoginToken(), "");
 }
 
 TEST_F(SafetyTest, AFailedListOfQuestionsIsAskedForAgainOnlyAfterAPause) {
