@@ -46,6 +46,7 @@ void writeColumnBalance(RichText* line, const std::string& text, float fontSize,
 
 RichText* addRateLine(Node* parent, const Place& place) {
   RichText* line = add(parent, RichText::create(), place);
+  if (Utils::BuyRateStr.empty()) return line;
   line->append(RichText::picture("image/svip_icon.png"));
   line->append(RichText::text(Utils::BuyRateStr, 36, colors::price));
   return line;

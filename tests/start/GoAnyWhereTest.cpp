@@ -41,7 +41,8 @@ TEST_F(GoAnyWhereTest, SaysWhatItCantOpen) {
     stage.run(0.5);
     EXPECT_FALSE(stage.findByText(message)) << number;
   }
-  GoAnyWhere(57, R"({"Vtype":1})");  // nobody sells memberships yet
+  screens::showBuyVip = nullptr;
+  GoAnyWhere(57, R"({"Vtype":1})");
   stage.run(0.5);
   EXPECT_TRUE(stage.findByText(message));
 }

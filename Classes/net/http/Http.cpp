@@ -41,6 +41,8 @@ void Http::OnInitCURL(void* curl) {
 
 void HttpText::OnInitCURL(void* curl) {
   Http::OnInitCURL(curl);
+  // When a kept connection ends without an answer, libcurl asks again unnoticed. The service may have sold by then.
+  if (url_.find("&a=purchase&") != std::string::npos) curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, 1L);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, HttpGetWrite);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &body_);
   curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, timeout_);

@@ -16,7 +16,7 @@ std::string durationText(int seconds) {
 bool BuyChargePointItemLayout::init() {
   if (!OfferTile::init()) return false;
   content_ = setShape({{330, 272}, {280, 210}, 342, {22.f / 21, 22.f / 21}});
-  addSeparator(this, {165, 109, anchor::bottom, {165, 5}});
+  addSeparator(this, {165, 119, anchor::bottom, {165, 5}});
   return true;
 }
 
@@ -27,12 +27,12 @@ void BuyChargePointItemLayout::setData(const ChargePoint& item, Currency currenc
   const bool byCoupon = gold && item.get_buy_way() == "coupon";
 
   content_->removeAllChildren();
-  addText(content_, item.get_show_name(), 30, {165, 175, anchor::bottom});
-  addText(content_, durationText(item.get_deadline_time_increase()), 26, {165, 129, anchor::bottom});
+  addText(content_, item.get_show_name(), 30, {165, 183, anchor::bottom});
+  addText(content_, durationText(item.get_deadline_time_increase()), 26, {165, 137, anchor::bottom});
   const Rect price = addAmount(content_, "", gold ? priceToPay(item) : item.get_coin(), 32,
-                               {byCoupon ? 186.f : 165.f, isReduced ? 62.f : 50.f, anchor::bottom}, currency)
+                               {byCoupon ? 186.f : 165.f, isReduced ? 74.f : 58.f, anchor::bottom}, currency)
                          ->getBoundingBox();
-  if (isReduced) addStruckText(content_, std::to_string(origin), 26, {price.center().x, 31, anchor::bottom});
+  if (isReduced) addStruckText(content_, std::to_string(origin), 26, {price.center().x, 40, anchor::bottom});
   if (byCoupon) addPicture(content_, "coupon_icon.png", {price.x - 6, price.center().y, anchor::right});
 }
 

@@ -1,0 +1,354 @@
+#include "core/Utils.h"
+#include "core/entries/Catalog.h"
+#include "core/events/Pay.h"
+#include "core/events/Stream.h"
+#include "core/user/UserProfile.h"
+#include "pay/PayTest.h"
+#include "pay/buy/BuyChargePointItemLayout.h"
+#include "pay/buy/BuyGameDialog.h"
+#include "pay/buy/BuyGameRecommendListItem.h"
+#include "pay/buy/BuyGameScene.h"
+#include "pay/buy/BuyGameSceneChargepointItem.h"
+#include "pay/buy/BuyPackageDialog.h"
+#include "pay/buy/FirestShowBuyGameDialog.h"
+#include "pay/buy/GiftSaveToFriendDialog.h"
+#include "pay/buy/PackageScene.h"
+#include "pay/coupons/DiscountCouponDialog.h"
+#include "pay/recharge/GameMoneyDialog.h"
+#include "pay/recharge/GameNoEnoughMoneyDialog.h"
+#include "pay/recharge/RechargeScene.h"
+#include "tasks/GameListItemLayout.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr int withCoupons = 3, withFluxer = 7;
+constexpr char purchase[] = "money/purchase";
+
+class BuyGameTest : public PayTest {
+ protected:
+  bool openBuyScreen(int game, bool onLastTab = false) {
+    screens::openBuyGame(gameRecord(game), onLastTab);
+    const bool opened = waitFor<BuyGameScene>();
+    settle();
+    return opened;
+  }
+  BuyGameSceneChargepointItem* row(const std::string& name) { return findShowing<BuyGameSceneChargepointItem>(name); }
+  BuyChargePointItemLayout* tile(const std::string& name) { return findShowing<BuyChargePointItemLayout>(name); }
+  bool confirm() { return choose(tr("test_skin_buy_confirm")) && (settle(), true); }
+
+  void sellInGame(int game) {
+    UserProfile::setFirestShowBuyGameDialog(false);
+    screens::GameBuyDialog(gameRecord(game).get_chargepoints(), false, true, false);
+    settle();
+  }
+};
+
+using BuyGameWalk = ByEachInput<BuyGameTest>;
+INSTANTIATE_FOR_EACH_INPUT(BuyGameWalk);
+
+TEST_P(BuyGameWalk, ThePriceOfARowIsChargedOnceWithItsCoupon) {
+  ASSERT_TRUE(openBuyScreen(withCoupons));
+  lookAt("scene");
+  const int shown = amountIn(row("周卡"));
+  ASSERT_TRUE(choose(row("周卡")->getBuyButton()));
+  lookAt("confirmation");
+  ASSERT_TRUE(moveFocusTo(client.findByText(tr("test_skin_buy_confirm"))));
+  client.key(KEY_ENTER);
+  client.key(KEY_ENTER);
+  ASSERT_TRUE(waitForText(tr("buygame_success_tips")));
+  settle();
+  EXPECT_THAT(charged(), ElementsAre(shown));
+  EXPECT_EQ(lastRequest(purchase).text("user_coupon_id"), "501");
+  EXPECT_TRUE(waitFor([&] { return MyUser::getGold() == 2680 - shown; }));
+  EXPECT_TRUE(shows(sf(tr("goldblance_less_lab"), 2680 - shown) + " "));
+}
+
+TEST_F(BuyGameTest, ACouponThatWasOnlyProposedIsNotSpent) {
+  ASSERT_TRUE(openBuyScreen(withCoupons));
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  ASSERT_TRUE(choose(pictureButton("use_coupont_btn_normal.png", row("日卡"))));
+  lookAt("coupons");
+  const int shown = amountIn(findShowing<Tile>(tr("not_use_cart_tick_lab")));
+  ASSERT_TRUE(choose(tr("not_use_cart_tick_lab")));
+  EXPECT_TRUE(waitUntilGone<BuyGameScene>());
+  EXPECT_THAT(charged(), ElementsAre(shown));
+  EXPECT_FALSE(lastRequest(purchase).fields.contains("user_coupon_id"));
+}
+
+TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
+  ASSERT_TRUE(openBuyScreen(withFluxer, true));
+  lookAt("fluxer");
+  EXPECT_EQ(FocusManager::GetFocusWidget(), row("Fluxer 日卡")->getBuyButton());
+  ASSERT_TRUE(choose(row("Fluxer 日卡")->getBuyButton()));
+  ASSERT_TRUE(choose(tr("fluxer_buy")));
+  lookAt("bundle");
+  EXPECT_TRUE(shows(sf(tr("buygame_scene_dialog_title"), "《雾岭猎人》日卡 + Fluxer", 50)));  // the game isn't the user's yet
+  ASSERT_TRUE(choose(client.find<CheckBoxItem>()));
+  lookAt("without-bundle");
+  const int fluxer = amountIn(row("Fluxer 日卡"));
+  ASSERT_TRUE(confirm());
+  EXPECT_FALSE(owns(withFluxer));
+  EXPECT_EQ(UserProfile::GetFluxerLevel(withFluxer), 1);
+
+  ASSERT_TRUE(choose(tr("buy_with_cardpoint_lab")));
+  const int card = amountIn(row("周点卡"));
+  ASSERT_TRUE(choose(row("周点卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([&] { return owns(withFluxer); }));
+
+  ASSERT_TRUE(choose(tr("buy_with_coin_lab")));
+  const int coins = amountIn(row("日卡"));
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  EXPECT_EQ(lastRequest(purchase).text("money"), "coin");
+  EXPECT_THAT(charged(), ElementsAre(fluxer, card, coins));
+}
+
+TEST_F(BuyGameTest, TheFreeFluxerTimeIsAskedForOnce) {
+  ASSERT_TRUE(openBuyScreen(withFluxer, true));
+  ASSERT_TRUE(choose(row("Fluxer 日卡")->getBuyButton()));
+  ASSERT_TRUE(choose(tr("fluxer_get_free_time_lab")));
+  ASSERT_TRUE(choose(tr("fluxer_ok_lab")));
+  ASSERT_TRUE(choose(row("Fluxer 日卡")->getBuyButton()));
+  EXPECT_TRUE(shows(tr("test_skin_buy_confirm")));
+}
+
+TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
+  ASSERT_TRUE(openBuyScreen(2));
+  const Heard bought(events::buy_chargepoint_success_action);
+  auto* recommended = findShowing<BuyGameRecommendListItem>("解谜礼包日卡");
+  const auto buy = [&] { return choose(recommended) && choose(textIn(client.find<Dialog>(), tr("buy_now_lab"))); };
+
+  client.web.spoilNext(purchase, demo::Fault::HangUp);
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  EXPECT_TRUE(shows(tr("test_skin_buy_confirm")));
+  EXPECT_EQ(client.web.count(purchase), 1);
+  press(Press::back);
+
+  client.web.refuseNext(purchase, -108, "余额不足");
+  ASSERT_TRUE(buy());
+  const Node* low = waitFor<GameNoEnoughMoneyDialog>();
+  ASSERT_TRUE(low);
+  EXPECT_EQ(low->getParent(), client.find<BuyGameScene>());
+  settle();
+  press(Press::back);
+
+  client.web.refuseNext(purchase, 100000003, "会员专属");
+  ASSERT_TRUE(buy());
+  ASSERT_TRUE(waitForText(tr("giveup_buy_lab")));
+  EXPECT_EQ(client.find<DialogMessage>()->getParent(), client.find<BuyGameScene>());
+  ASSERT_TRUE(choose(tr("giveup_buy_lab")));
+  EXPECT_EQ(bought.count, 0);
+
+  ASSERT_TRUE(choose(recommended));
+  lookAt("recommended");
+  ASSERT_TRUE(choose(textIn(client.find<Dialog>(), tr("buy_now_lab"))));
+  settle();
+  EXPECT_THAT(charged(), ElementsAre(amountIn(recommended)));
+  EXPECT_EQ(bought.count, 1);
+}
+
+TEST_F(BuyGameTest, AGameWithoutOffersCanBeLeft) {
+  screens::openBuyGame({}, true);
+  ASSERT_TRUE(waitFor<BuyGameScene>());
+  settle();
+  press(Press::back);
+  EXPECT_FALSE(client.find<BuyGameScene>());
+}
+
+// --- Inside a game
+
+TEST_P(BuyGameWalk, InAGameTheChoiceIsBoughtAndTheGameIsTold) {
+  const Heard told(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
+  screens::GameBuyDialog(gameRecord(withCoupons).get_chargepoints(), false, true, false);
+  lookAt("explainer");
+  for (int page = 0; page < 2; ++page) by == By::touch ? client.tap({960, 540}) : press(Press::enter);
+  ASSERT_FALSE(client.find<FirestShowBuyGameDialog>());
+  lookAt("dialog");
+  const int shown = amountIn(tile("月卡"));
+  ASSERT_TRUE(choose(tile("月卡")));
+  settle();
+  EXPECT_THAT(charged(), ElementsAre(shown));
+  EXPECT_EQ(told.count, 1);
+  EXPECT_FALSE(UserProfile::isFirestShowBuyGameDialog());
+}
+
+TEST_F(BuyGameTest, TheFocusAndTheTriggersTurnToTheCoins) {
+  by = By::gamepad;
+  sellInGame(2);
+  ASSERT_TRUE(moveFocusTo(tile("月卡")));
+  press(Press::right);
+  lookAt("coins");
+  EXPECT_EQ(amountIn(FocusManager::GetFocusWidget()), 200);
+  EXPECT_TRUE(shows("1500"));
+  client.pad(AXIS_LEFT_TRIGGER);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), tile("月卡"));
+  client.pad(AXIS_RIGHT_TRIGGER);
+
+  client.web.refuseNext(purchase, -108, "余额不足");
+  press(Press::enter);
+  ASSERT_TRUE(choose(tr("common_sure")));  // gold instead
+  settle();
+  EXPECT_THAT(charged(), ElementsAre(40));
+
+  sellInGame(2);
+  client.pad(AXIS_RIGHT_TRIGGER);
+  client.web.refuseNext(purchase, -121, "");
+  press(Press::enter);
+  EXPECT_TRUE(waitForText(tr("game_menu_buy_game_needsvip")));
+}
+
+TEST_P(BuyGameWalk, InAGameThePaidOrderIsThePurchase) {
+  ASSERT_TRUE(startWith(39));
+  const Heard told(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
+  sellInGame(2);
+  ASSERT_TRUE(choose(tile("周卡")));
+  ASSERT_TRUE(waitForText("微信支付"));
+  settle();
+  lookAt("low-balance");
+  ASSERT_TRUE(choose(client.findByText("微信支付")->getParent()->getChildren().front().get()));
+  ASSERT_TRUE(waitFor<GameMoneyDialog>());
+  lookAt("qr");
+  EXPECT_EQ(lastOrder().cents, 200 - 39);
+
+  pushOrder(lastOrder().id, 0);
+  pushOrder("another", 1);
+  service([](demo::State& state) { ++state.coin, demo::pushUser(state); });
+  ASSERT_TRUE(waitFor([] { return MyUser::getCoin() == 1501; }));
+  EXPECT_EQ(told.count, 0);
+  payLastOrder();
+  pushOrder(lastOrder().id, 1);
+  ASSERT_TRUE(waitFor([&] { return told.count > 0; }));
+  ASSERT_TRUE(choose(pictureButton("image/game_buy_success_normal.png")));
+  EXPECT_TRUE(waitForText(tr("game_menu_move_game_zhifubao_success_tips")));
+  EXPECT_FALSE(client.find<Dialog>());
+  EXPECT_EQ(told.count, 1);
+  EXPECT_TRUE(owns(2));
+  EXPECT_EQ(client.web.count(purchase), 0);
+}
+
+TEST_F(BuyGameTest, APartnersEditionLeavesTheGameToRecharge) {
+  ASSERT_TRUE(startWith(0));
+  setChannel("kelmorastudin");
+  const Heard leave(events::GAMESCENE_TO_RECHARGE);
+  sellInGame(2);
+  ASSERT_TRUE(choose(tile("周卡")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_EQ(leave.count, 1);
+  leave.values[0]();
+  ASSERT_TRUE(waitFor<RechargeScene>());
+  settle();
+  EXPECT_EQ(client.web.count("payment/get_payment_methods_for_cp"), 0);
+}
+
+// --- Gifts
+
+TEST_F(BuyGameTest, AGiftCostsThePlainPriceAndIsReportedOnlyWhenItWasMade) {
+  ASSERT_TRUE(startWith(100));
+  Utils::CanReportNorvaAnalytics = true;
+  ptc::userinfo receiver;
+  receiver.set_id(77);
+  receiver.set_nickname("小舟");
+  const auto reports = [this] {
+    return std::ranges::count_if(client.web.queries(), [](const demo::Query& query) {
+      return std::ranges::any_of(query.fields, [](const auto& field) { return field.second.ends_with("-IsGift"); });
+    });
+  };
+  screens::showGiftGameTime(gameRecord(withCoupons).get_chargepoints(), receiver);
+  lookAt("gift");
+  ASSERT_TRUE(choose(tile("月卡")));
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  ASSERT_TRUE(waitFor<GameNoEnoughMoneyDialog>());
+  settle();
+  press(Press::back);
+
+  screens::showGiftGameTime(gameRecord(withCoupons).get_chargepoints(), receiver);
+  const int shown = amountIn(tile("日卡"));
+  ASSERT_TRUE(choose(tile("日卡")));
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  ASSERT_TRUE(waitFor([&] { return reports() > 0; }));
+  EXPECT_EQ(reports(), 1);
+  EXPECT_THAT(charged(), ElementsAre(shown));
+  EXPECT_EQ(lastRequest(purchase).number("to_account_id"), 77);
+  EXPECT_FALSE(owns(withCoupons));
+}
+
+TEST_F(BuyGameTest, ASaveSlotForAFriendIsOnlyConfirmed) {
+  ptc::userinfo receiver;
+  receiver.set_nickname("小舟");
+  std::vector<std::string> given;
+  for (const Press answer : {Press::back, Press::enter}) {
+    auto* dialog = make<GiftSaveToFriendDialog>(nullptr, demo::offerOf(5, "存档位", 120), receiver);
+    dialog->setBuyCallback([&](const ChargePoint& item, const ptc::userinfo& to) { given.push_back(item.get_name() + to.get_nickname()); });
+    dialog->show();
+    lookAt("gift-save");
+    press(answer);
+    EXPECT_FALSE(client.find<GiftSaveToFriendDialog>());
+  }
+  EXPECT_THAT(given, ElementsAre("存档位小舟"));
+}
+
+// --- Packs
+
+TEST_P(BuyGameWalk, APackIsBoughtAtThePriceOfItsRow) {
+  ASSERT_TRUE(open(2, R"({"pack_id":1})"));
+  lookAt("pack");
+  EXPECT_TRUE(shows("4.0 折"));
+  ASSERT_TRUE(choose(tr("pack_buypackage_btn_title")));
+  lookAt("pack-dialog");
+  const int shown = amountIn(tile("周卡"));
+  ASSERT_TRUE(choose(tile("周卡")));
+  EXPECT_TRUE(waitUntilGone<BuyPackageDialog>());
+  EXPECT_THAT(charged(), ElementsAre(shown));
+  EXPECT_TRUE(owns(38));
+}
+
+TEST_F(BuyGameTest, APacksCouponPriceIsCharged) {
+  make<BuyPackageDialog>(nullptr, gameRecord(withCoupons).get_chargepoints(), 0, false)->show();
+  const int shown = amountIn(tile("日卡"));
+  ASSERT_TRUE(choose(tile("日卡")));
+  settle();
+  EXPECT_THAT(charged(), ElementsAre(shown));
+}
+
+TEST_F(BuyGameTest, TheQuestionAfterAPackOutlivesItsDialog) {
+  ASSERT_TRUE(startWith(10));
+  ASSERT_TRUE(open(2, R"({"pack_id":1})"));
+  ASSERT_TRUE(choose(tr("pack_buypackage_btn_title")));
+  ASSERT_TRUE(choose(tile("日卡")));
+  ASSERT_TRUE(waitUntilGone<BuyPackageDialog>());
+  ASSERT_TRUE(choose(tr("recharge_lab")));
+  EXPECT_TRUE(waitFor<GameNoEnoughMoneyDialog>());
+}
+
+TEST_F(BuyGameTest, ALargePacksSummaryMakesRoomForItsLowerRows) {
+  by = By::keys;
+  ASSERT_TRUE(open(2, R"({"pack_id":2})"));
+  lookAt("large-pack");
+  const Node* summary = client.findByText(demo::packs()[1].summary);
+  ASSERT_TRUE(moveFocusTo(client.findByText(tr("pack_buypackage_btn_title"))));
+  press(Press::down, 3);
+  lookAt("large-pack-folded");
+  EXPECT_EQ(summary->getOpacity(), 0);
+  const Rect last = FocusManager::GetFocusWidget()->getWorldBoundingBox();
+  EXPECT_GE(last.y, 120);
+  press(Press::up, 2);
+  EXPECT_EQ(summary->getOpacity(), 255);
+  EXPECT_LE(FocusManager::GetFocusWidget()->getWorldBoundingBox().top(), 120 + 466);
+
+  client.drag({700, 400}, {700, 580});
+  client.run(1);
+  EXPECT_EQ(summary->getOpacity(), 0);
+  for (int pull = 0; pull < 2; ++pull) client.drag({700, 650}, {700, 130}), client.run(1);
+  EXPECT_EQ(summary->getOpacity(), 255);
+}
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include "core/entries/Social.h"
+#include "pay/PayTest.h"
+#include "pay/coupons/CardTickItem.h"
+#include "pay/coupons/CardTickManagerScene.h"
+#include "pay/coupons/CouponDlcListItem.h"
+#include "pay/coupons/CouponGameListScene.h"
+#include "pay/coupons/PointCardItem.h"
+#include "pay/records/PayHistoryScene.h"
+#include "pay/vip/BuyVipScene.h"
+#include "ui/dialog/Dialog.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr char exchange[] = "Coupon/exchange_coupon";
+
+using CouponTest = PayTest;
+using CouponWalk = ByEachInput<PayTest>;
+INSTANTIATE_FOR_EACH_INPUT(CouponWalk);
+
+TEST_P(CouponWalk, AnExchangedCouponBringsItsGameAndIsSpent) {
+  ASSERT_TRUE(open(47));
+  lookAt("coupons");
+  ASSERT_TRUE(choose("兑换券"));
+  ASSERT_TRUE(choose("《极光公路》畅玩券"));
+  ASSERT_TRUE(choose(tr("use_lab_myself")));
+  settle();
+  EXPECT_TRUE(owns(2));
+  EXPECT_EQ(lastRequest(exchange).text("to_account_id"), "-1");
+  EXPECT_FALSE(shows("《极光公路》畅玩券"));
+
+  ASSERT_TRUE(choose("解谜游戏任选券"));
+  ASSERT_TRUE(waitForText("折纸王国"));
+  lookAt("games");
+  ASSERT_TRUE(choose("折纸王国"));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor<CardTickManagerScene>());
+  settle();
+  EXPECT_TRUE(owns(8));
+  EXPECT_FALSE(lastRequest(exchange).fields.contains("to_account_id"));
+  EXPECT_FALSE(shows("解谜游戏任选券"));
+
+  ASSERT_TRUE(choose("已失效"));
+  lookAt("spent");
+  ASSERT_TRUE(choose("解谜游戏任选券"));
+  EXPECT_TRUE(shows(tr("card_used_tips")));
+  press(Press::back);
+  EXPECT_TRUE(client.find<CardTickManagerScene>());
+  press(Press::back);
+  EXPECT_FALSE(client.find<CardTickManagerScene>());
+}
+
+TEST_F(CouponTest, ACouponCanBeGivenToAFriend) {
+  screens::pickFriend = [](auto onPick) {
+    ptc::userinfo picked;
+    picked.set_id(77);
+    Dialog* picker = Dialog::create();
+    picker->show();
+    onPick(picked, picker);
+  };
+  ASSERT_TRUE(open(47));
+  ASSERT_TRUE(choose("兑换券"));
+  ASSERT_TRUE(choose("《极光公路》畅玩券"));
+  ASSERT_TRUE(choose(tr("coupon_gift")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  settle();
+  screens::pickFriend = nullptr;
+  EXPECT_EQ(lastRequest(exchange).number("to_account_id"), 77);
+  EXPECT_FALSE(owns(2));
+  EXPECT_FALSE(client.find<Dialog>());
+}
+
+TEST_F(CouponTest, OtherKindsLeadToWhereTheyAreOfUse) {
+  by = By::keys;
+  ASSERT_TRUE(open(47));
+  ASSERT_TRUE(choose("会员立减 300 金币"));
+  ASSERT_TRUE(waitFor<BuyVipScene>());
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(choose("扩展内容优惠券"));
+  ASSERT_TRUE(waitFor<CouponDlcListItem>());
+  lookAt("mods");
+}
+
+TEST_P(CouponWalk, AUsedPointCardMovesToTheOtherTab) {
+  ASSERT_TRUE(open(61));
+  lookAt("point-cards");
+  ASSERT_TRUE(choose(tr("point_card_use_btn_title")));
+  ASSERT_TRUE(choose(tr("point_card_dialog_ok_lab")));
+  ASSERT_TRUE(waitForText(tr("card_tick_empty_tips")));
+  EXPECT_TRUE(owns(7));
+  ASSERT_TRUE(choose(tr("point_card_can_used_lab")));
+  lookAt("used-point-cards");
+  EXPECT_TRUE(shows("《雾岭猎人》点卡"));
+}
+
+TEST_P(CouponWalk, TheHistoryShowsWhatWasBoughtPageByPage) {
+  service([](demo::State& state) {
+    demo::sell({21}, state);
+    demo::sell({31, true}, state);
+  });
+  ASSERT_TRUE(open(27));
+  ASSERT_TRUE(waitForText("《极光公路》日卡"));
+  lookAt("history");
+  EXPECT_TRUE(shows(sf(tr("gold_num_d"), 40)));
+  EXPECT_TRUE(shows(sf(tr("coin_num_d"), 150)));
+  ASSERT_TRUE(choose(tr("pay_card_history")));
+  EXPECT_TRUE(waitForText(tr("pay_history_empty_tips")));
+
+  ASSERT_TRUE(choose(tr("pay_activity_history")));
+  ASSERT_TRUE(waitForText(sf(tr("payhistory_page_tips_lab"), 1, 2)));
+  lookAt("rewards");
+  ASSERT_TRUE(choose(tr("nexpage_lab")));
+  ASSERT_TRUE(waitForText(sf(tr("payhistory_page_tips_lab"), 2, 2)));
+  client.pad(AXIS_RIGHT_TRIGGER);
+  EXPECT_TRUE(waitForText(tr("not_page_down")));
+  client.pad(AXIS_LEFT_TRIGGER);
+  EXPECT_TRUE(waitForText(sf(tr("payhistory_page_tips_lab"), 1, 2)));
+  EXPECT_EQ(client.web.count("record/activity_record"), 3);
+  EXPECT_EQ(client.web.count("money/coin_payment_list"), 1);
+}
+
+}  // namespace

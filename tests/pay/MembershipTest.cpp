@@ -1,0 +1,174 @@
+#include "core/text/Dates.h"
+#include "pay/PayTest.h"
+#include "pay/coupons/DiscountCouponDialog.h"
+#include "pay/recharge/GameNoEnoughMoneyDialog.h"
+#include "pay/vip/BuyVipChargePointItemLayout.h"
+#include "pay/vip/BuyVipDialog.h"
+#include "pay/vip/BuyVipDialogItem.h"
+#include "pay/vip/BuyVipScene.h"
+#include "pay/vip/DialogInfoBk.h"
+#include "pay/vip/GameBuySVIPDialog.h"
+#include "pay/vip/VipPremissionModule.h"
+#include "pay/vip/VipPrerogativeScene.h"
+#include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/FocusManager.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr char purchase[] = "money/purchase";
+
+class MembershipTest : public PayTest {
+ protected:
+  bool openDialog(int gold = 20000, const std::string& parameters = "") {
+    return startWith(gold) && open(57, parameters) && waitFor<BuyVipDialogItem>();
+  }
+  /// The amount on the line of that label.
+  int priceToPay() {
+    const float y = client.findByText(tr("buy_vip_need_pay_lab"))->getPosition().y;
+    auto* amount = static_cast<Text*>(client.findIf(
+        [y](Node* node) { return dynamic_cast<Text*>(node) && node->getPosition() == Point{972, y}; }));
+    return std::stoi(amount->getString());
+  }
+  bool buy() { return choose(tr("buy_now_lab")) && (settle(), true); }
+};
+
+using MembershipWalk = ByEachInput<MembershipTest>;
+INSTANTIATE_FOR_EACH_INPUT(MembershipWalk);
+
+TEST_P(MembershipWalk, VipTheUpgradeAndSvipCostWhatTheSummarySays) {
+  ASSERT_TRUE(startWith(20000));
+  ASSERT_TRUE(open(5));
+  lookAt("scene");
+  std::vector<int> shown;
+  for (const auto& [tab, offer] : {std::pair{"buy_vip_lab", "3 个月 VIP"},
+                                   {"game_menu_upto_svip", "1 个月升级"},
+                                   {"game_menu_move_game_buy_svip", "3 个月 SVIP"}}) {
+    ASSERT_TRUE(choose(pictureButton("buyvip_scene_buyvip_normal.png")));
+    ASSERT_TRUE(choose(tr(tab)));
+    ASSERT_TRUE(choose(offer));
+    lookAt("dialog");
+    shown.push_back(priceToPay());
+    ASSERT_TRUE(buy());
+    const int64_t until = service([&](demo::State& state) { return shown.size() == 1 ? state.vipUntil : state.svipUntil; });
+    EXPECT_TRUE(shows(sf(tr("buyvip_success_tips"), offer, LongTime2YMD(until))));
+    ASSERT_TRUE(choose(tr("common_sure")));
+  }
+  EXPECT_EQ(charged(), shown);
+  EXPECT_TRUE(waitFor([this] { return !shows(tr("non_purchased_vip_lab")); }));
+}
+
+TEST_F(MembershipTest, TheChosenCouponIsSpentAndNoOther) {
+  ASSERT_TRUE(openDialog());
+  ASSERT_TRUE(choose(client.find<DialogInfoBk>()));
+  ASSERT_TRUE(choose("新人立减 300 金币"));  // the second of the same worth
+  EXPECT_TRUE(shows(sf(tr("buy_vip_dialog_coupon_lab"), "新人立减 300 金币")));
+  ASSERT_TRUE(buy());
+  EXPECT_EQ(lastRequest(purchase).number("user_coupon_id"), 504);
+  ASSERT_TRUE(choose(tr("common_sure")));
+
+  ASSERT_TRUE(openDialog());
+  ASSERT_TRUE(choose(client.find<DialogInfoBk>()));
+  ASSERT_TRUE(choose(tr("not_use_cart_tick_lab")));
+  EXPECT_EQ(priceToPay(), 2500);
+  ASSERT_TRUE(buy());
+  EXPECT_THAT(charged(), ElementsAre(2200, 2500));
+}
+
+TEST_F(MembershipTest, ARefusalKeepsTheDialogAndALowBalanceLeadsOn) {
+  service([](demo::State& state) { state.vipUntil = 1; });
+  ASSERT_TRUE(openDialog(10, R"({"Vtype":1})"));
+  EXPECT_FALSE(shows(tr("game_menu_upto_svip")));
+  EXPECT_EQ(priceToPay(), 1200);
+  client.web.refuseNext(purchase, 7, "稍后再试");
+  ASSERT_TRUE(buy());
+  EXPECT_TRUE(shows("稍后再试"));
+  ASSERT_TRUE(buy());
+  EXPECT_FALSE(client.find<BuyVipDialog>());
+  EXPECT_TRUE(shows(sf(tr("game_menu_move_game_no_g_money"), 1190)));
+}
+
+TEST_F(MembershipTest, AGiftKnowsNoCoupons) {
+  auto vip = demo::membershipOffers(demo::Membership::kVip);
+  service([&](demo::State& state) { demo::applyCoupons(vip[0], state); });
+  ptc::userinfo receiver;
+  receiver.set_id(77);
+  receiver.set_nickname("小舟");
+  screens::showGiftVip({}, vip, receiver);
+  lookAt("gift");
+  const int shown = priceToPay();
+  ASSERT_TRUE(choose(tr("buy_vip_gift_friend_lab")));
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  settle();
+  EXPECT_THAT(charged(), ElementsAre(shown));
+  EXPECT_EQ(shown, 1500);
+}
+
+TEST_P(MembershipWalk, InAGameAClickBuys) {
+  screens::showGameBuySVIP(true);
+  ASSERT_TRUE(waitFor<BuyVipChargePointItemLayout>());
+  lookAt("in-game");
+  EXPECT_FALSE(shows(tr("game_menu_buy_vip")));
+  ASSERT_TRUE(choose(tr("game_menu_upto_svip")));
+  auto* offer = findShowing<BuyVipChargePointItemLayout>("1 个月升级");
+  const int shown = amountIn(offer);
+  ASSERT_TRUE(choose(offer));
+  EXPECT_TRUE(waitUntilGone<GameBuySVIPDialog>());
+  EXPECT_THAT(charged(), ElementsAre(shown));
+}
+
+TEST_F(MembershipTest, ARowWithoutAReducedPriceShowsTheFullOne) {
+  ChargePoint offer = demo::offerOf(1, "VIP", 300);
+  offer.set_less_gold(0);
+  EXPECT_EQ(amountIn(make<BuyVipChargePointItemLayout>(offer)), 300);
+}
+
+TEST_F(MembershipTest, KeysLeadIntoAPanelAndBackOut) {
+  by = By::keys;
+  ASSERT_TRUE(open(5));
+  ASSERT_TRUE(moveFocusTo(pictureButton("buyvip_scene_buyvip_normal.png")));
+  client.web.refuseNext("VipPage/index", 1, "稍后再试");
+  press(Press::down, 2);
+  settle();
+  client.run(1);
+  EXPECT_EQ(client.web.count("VipPage/index"), 2);
+  const Widget* vip = FocusManager::GetFocusWidget();
+  press(Press::enter);
+  settle();
+  EXPECT_TRUE(dynamic_cast<VipPremissionBanelItem*>(FocusManager::GetFocusWidget()));
+  lookAt("vip-panel");
+  press(Press::back);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), vip);
+  press(Press::back);
+  EXPECT_FALSE(client.find<BuyVipScene>());
+}
+
+TEST_F(MembershipTest, ThePrivilegeThatWasAskedForShowsAndTheFocusLoadsOthers) {
+  by = By::keys;
+  ASSERT_TRUE(open(23, R"({"vip_sub":6})"));
+  const WebView* page = client.find<WebView>();
+  EXPECT_THAT(page->getURL(), EndsWith("/coupons"));
+  lookAt("privileges");
+  ASSERT_TRUE(moveFocusTo(FocusManager::GetFocusWidget()));
+  client.key(KEY_UP_ARROW);
+  client.key(KEY_UP_ARROW);
+  client.run(1);
+  settle();
+  EXPECT_THAT(page->getURL(), EndsWith("/saves"));
+
+  client.find<WebView>()->loadURL("http://never.example");
+  Director::getInstance().popScene();
+  EXPECT_TRUE(waitUntilGone<LoadingDialog>());
+}
+
+TEST_F(MembershipTest, AnEditionWithoutMembershipsClosesTheirScreens) {
+  setChannel("tibrexo");
+  for (const int action : {5, 23}) {
+    ASSERT_TRUE(open(action));
+    EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+  }
+  EXPECT_EQ(client.web.count("VipPage/index") + client.web.count("VipPage/get_vip_page_info"), 0);
+}
+
+}  // namespace

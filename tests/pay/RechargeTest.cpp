@@ -1,0 +1,345 @@
+#include <glog/logging.h>
+
+#include "Android/Payments.h"
+#include "account/welcome/WelcomScene.h"
+#include "core/user/UserProfile.h"
+#include "pay/PayTest.h"
+#include "pay/recharge/ChannelRechargeScene.h"
+#include "pay/recharge/CustomGoldDialog.h"
+#include "pay/recharge/GameMoneyDialog.h"
+#include "pay/recharge/GameNoEnoughMoneyDialog.h"
+#include "pay/recharge/GooglePlay.h"
+#include "pay/recharge/OrderStatus.h"
+#include "pay/recharge/QrRechargeScenes.h"
+#include "pay/recharge/RechargePhoneCardItemLayout.h"
+#include "pay/recharge/RechargeScene.h"
+#include "pay/recharge/RechargeSuccessScene.h"
+#include "pay/recharge/RechargeUsePhoneCardScene.h"
+#include "core/NodeTools.h"
+#include "core/NumberedActions.h"
+#include "ui/Listen.h"
+#include "ui/controls/TextInput.h"
+
+using namespace testing;
+
+namespace {
+
+constexpr char methods[] = "payment/get_payment_methods_for_cp";
+
+/// All that is logged while it lives.
+class Log : google::LogSink {
+ public:
+  Log() {
+    FLAGS_minloglevel = google::GLOG_INFO;
+    google::AddLogSink(this);
+  }
+  ~Log() override { google::RemoveLogSink(this); }
+  std::string text() {
+    const std::lock_guard lock(mutex_);
+    return text_;
+  }
+
+ private:
+  void send(google::LogSeverity, const char*, const char*, int, const google::LogMessageTime&, const char* message,
+            size_t length) override {
+    const std::lock_guard lock(mutex_);
+    text_.append(message, length);
+  }
+  std::mutex mutex_;
+  std::string text_;
+};
+
+class RechargeTest : public PayTest {
+ protected:
+  bool openRecharge(const std::string& parameters = "") { return open(8, parameters) && waitForText("兑换码"); }
+  /// The package's price is the title of a button that takes no touches itself.
+  bool choosePackage(const std::string& price) { return waitForText(price) && choose(client.findByText(price)->getParent()); }
+  std::vector<TextInput*> inputs() {
+    std::vector<TextInput*> found;
+    FindAllNodeWithNode(Director::getInstance().getRunningScene(), [&](Node* node) {
+      if (auto* input = dynamic_cast<TextInput*>(node); input && input->isVisibleInTree()) found.push_back(input);
+    }, true);
+    return found;
+  }
+  bool showLowBalance(PayPlace place) {
+    screens::showNoEnoughMoney(place, demo::offerOf(22, "周卡", 200), nullptr, false);
+    client.run(0.1);
+    settle();
+    return client.find<GameNoEnoughMoneyDialog>();
+  }
+  bool chooseMethod(const std::string& name) {
+    return choose(client.findByText(name)->getParent()->getChildren().front().get()) && (settle(), true);
+  }
+};
+
+using RechargeWalk = ByEachInput<RechargeTest>;
+INSTANTIATE_FOR_EACH_INPUT(RechargeWalk);
+
+TEST_P(RechargeWalk, APaidOrderShowsItsResultOnce) {
+  ASSERT_TRUE(openRecharge());
+  record(java::activity, "AnalyticsPay", "III");
+  lookAt("packages");
+  ASSERT_TRUE(choosePackage("18.00 元"));
+  ASSERT_TRUE(waitFor<AliPayRechargeScene>());
+  ASSERT_TRUE(waitForText(lastOrder().id));
+  lookAt("order");
+  EXPECT_TRUE(shows("18.00 元"));
+  EXPECT_EQ(lastOrder().cents, 1800);
+  ASSERT_TRUE(choose(tr("recharge_refresh_btn_title")));
+  EXPECT_TRUE(waitForText(tr("unpaycomplete")));
+
+  payLastOrder();
+  pushOrder(lastOrder().id, 1);
+  ASSERT_TRUE(waitFor<RechargeSuccessScene>());
+  lookAt("paid");
+  EXPECT_TRUE(shows("4480"));
+  ASSERT_TRUE(choose(tr("back_lab")));
+  EXPECT_TRUE(waitFor<RechargeScene>());
+  EXPECT_THAT(calls, ElementsAre("AnalyticsPay 1800 1800 1"));
+}
+
+TEST_F(RechargeTest, TheDemoPaysByItself) {
+  service([](demo::State& state) { state.part<demo::Orders>().secondsToPay = 1; });
+  ASSERT_TRUE(openRecharge());
+  ASSERT_TRUE(choosePackage("6.00 元"));
+  EXPECT_TRUE(waitFor([] { return MyUser::getGold() == 3280; }));
+}
+
+TEST_F(RechargeTest, ALateAnswerBringsTheBalanceButNoResultPage) {
+  ASSERT_TRUE(openRecharge());
+  ASSERT_TRUE(choosePackage("6.00 元"));
+  ASSERT_TRUE(waitFor<AliPayRechargeScene>());
+  settle();
+  service([](demo::State& state) {
+    state.part<demo::Orders>().all.back().paidAt = 1;
+    state.gold = 9999;
+  });
+  GetOrderStatus(lastOrder().id, true);
+  Director::getInstance().popScene();
+  ASSERT_TRUE(waitFor([] { return MyUser::getGold() == 9999; }));
+  settle();
+  EXPECT_TRUE(client.find<RechargeScene>());
+}
+
+TEST_F(RechargeTest, EachChannelPaysOnThisDeviceWithItsOrderAndLogsNoSignature) {
+  ASSERT_TRUE(openRecharge());
+  Log log;
+  record(java::activity, "AliPay", "SSISSSSSS");
+  record(java::activity, "WeiXinPay", "SSSSSSS");
+  record(java::activity, "QQPay", "SSSSSSS");
+  record(java::payPal, "init", "SSSSS");
+  record(java::payPal, "BuyWithPaypal", "SSSS");
+  std::vector<std::string> ids;
+  for (const char* tab : {"支付宝", "微信支付", "QQ 钱包", "PayPal"}) {
+    ASSERT_TRUE(choose(tab));
+    ASSERT_TRUE(choosePackage("30.00 元"));
+    ASSERT_TRUE(choose(tr("recharge_phoneuser_click_btn_title")));
+    EXPECT_EQ(lastOrder().channel, tab);
+    EXPECT_EQ(lastOrder().cents, 3000);
+    ids.push_back(lastOrder().id);
+    if (ids.size() == 4) lookAt("paypal");
+    ASSERT_TRUE(choose(tr("change_orderinfo_btn_title")));
+  }
+  EXPECT_THAT(calls, ElementsAre(AllOf(StartsWith("AliPay"), EndsWith("30.00 signature-of-" + ids[0])),
+                                 AllOf(StartsWith("WeiXinPay demo"), HasSubstr("signature-of-" + ids[1])),
+                                 AllOf(StartsWith("QQPay demo"), HasSubstr(ids[2] + "  signature-of-")),
+                                 StartsWith("init Norva"), "BuyWithPaypal 30.00 CNY 3000 金币 " + ids[3]));
+  EXPECT_EQ(lastRequest("PayPal/create_sdk_and_web_orders").text("currency"), "CNY");
+  EXPECT_THAT(log.text(), AllOf(HasSubstr(ids[0]), Not(HasSubstr("signature-of"))));
+}
+
+TEST_F(RechargeTest, EachPartnersKitGetsItsOrderAndTheLogNoKey) {
+  Log log;
+  record("app/activity/VemuroPayUtils", "VemuroPay", "SSSF");
+  record("app/activity/QuorvanePayUtils", "QuorvanePay", "SSF");
+  record("app/activity/KelMoraStudinPayUtils", "KelMoraStudinPayInit", "");
+  record("app/activity/KelMoraStudinPayUtils", "KelMoraStudinPay", "SSSSI");
+  record("app/activity/MeruxPayUtils", "MeruxInit", "SSSSSS");
+  record(java::googlePay, "ToBuyGooglepay", "SSSSSS");
+  const auto pay = [&](const char* channel) {
+    calls.clear();
+    setChannel(channel);
+    openScreen<ChannelRechargeScene>(Bill{.price = "19.99", .goodsCode = "g7"});
+    settle();
+    EXPECT_TRUE(choose(tr("recharge_lab")));
+    settle();
+    lookAt("partner");
+    press(Press::back);
+    return lastOrder().id;
+  };
+  const std::string notify = client.web.url() + "/paid";
+  std::string id = pay("merux-vemuro");
+  EXPECT_THAT(calls, AllOf(SizeIs(2), Each("VemuroPay 1999 金币 " + notify + " " + id + " 19.99")));
+  id = pay("quorvane");
+  EXPECT_THAT(calls, ElementsAre("QuorvanePay 1999 金币 " + id + " 19.99"));
+  EXPECT_EQ(client.web.count("Quorvane/get_wxapp_info"), 1);
+  id = pay("kelmorastudin");
+  EXPECT_THAT(calls, ElementsAre("KelMoraStudinPayInit", "KelMoraStudinPay 1999 金币 " + id + " " + notify + " g7 1999"));
+  id = pay("merux");
+  EXPECT_THAT(calls, ElementsAre("MeruxInit partner-key partner-secret paid 1999 金币 1999 " + id));
+
+  calls.clear();
+  for (const char* channel : {"plain", "googleplay"}) {
+    setChannel(channel);
+    LoadOrderData("g7");
+    settle();
+  }
+  EXPECT_THAT(calls, ElementsAre(sf("ToBuyGooglepay g7 %s %s/api.php?m=GooglePay&a=verify_payment %s %s zh", lastOrder().id,
+                                    UserProfile::getWebURL(), UserProfile::getLoginToken(), UserProfile::getDeviceID())));
+  EXPECT_THAT(log.text(), AllOf(HasSubstr("merux_config"), Not(HasSubstr("partner-"))));
+}
+
+TEST_F(RechargeTest, AnAmountOfOnesOwnMustBeWholeUnits) {
+  ASSERT_TRUE(openRecharge());
+  ASSERT_TRUE(choosePackage(tr("click_to_input_lab")));
+  inputs().back()->setText("150");
+  lookAt("custom");
+  ASSERT_TRUE(choose(tr("recharge_now_btn_title")));
+  EXPECT_TRUE(shows(sf(tr("custom_recharge_gold_tips"), 100)));
+  inputs().back()->setText("1200");
+  ASSERT_TRUE(choose(tr("recharge_now_btn_title")));
+  EXPECT_TRUE(waitForText("12.00 CNY"));
+  EXPECT_EQ(lastOrder().cents, 1200);
+  EXPECT_FALSE(client.find<CustomGoldDialog>());
+}
+
+TEST_P(RechargeWalk, APhoneCardIsSentOnceAndNotLogged) {
+  ASSERT_TRUE(openRecharge(R"({"paytype_id":2})"));
+  Log log;
+  ASSERT_TRUE(waitFor<RechargePhoneCardItemLayout>());
+  ASSERT_TRUE(choose(tr("recharge_unicom_tab_lab")));
+  lookAt("phone-cards");
+  ASSERT_TRUE(choose(tr("recharge_cmcc_tab_lab")));
+  ASSERT_TRUE(choose(client.findIf([](Node* node) {
+    return dynamic_cast<RechargePhoneCardItemLayout*>(node) && node->getWorldBoundingBox().contains({750, 700});
+  })));
+  ASSERT_TRUE(waitFor<RechargeUsePhoneCardScene>());
+  inputs()[0]->setText("12345678901234567");
+  lookAt("phone-card");
+  ASSERT_TRUE(choose(tr("recharge_now_btn_title")));
+  EXPECT_TRUE(shows(tr("cmcc_card_tips")));
+  inputs()[1]->setText("123456789012345678");
+  for (int tap = 0; tap < 2; ++tap) client.findByText(tr("recharge_now_btn_title"))->click();
+  ASSERT_TRUE(waitFor<RechargeScene>());
+  EXPECT_EQ(client.web.count("HeePay/requesthee"), 1);
+  EXPECT_EQ(lastOrder().cents, 1000);
+  EXPECT_THAT(log.text(), AllOf(HasSubstr("requesthee"), Not(HasSubstr("1234567890"))));
+}
+
+TEST_F(RechargeTest, ACodeIsRedeemedAndNotLogged) {
+  Log log;
+  screens::GoAnyWhere(8, R"({"paytype_id":4,"moneycode":"NORVADEMO2020888"})");
+  ASSERT_TRUE(waitForText(tr("input_exchangecode_lab")));
+  settle();
+  lookAt("redeem");
+  ASSERT_TRUE(choose(tr("exchange_btn_title")));
+  ASSERT_TRUE(waitFor<RechargeSuccessScene>());
+  lookAt("redeemed");
+  EXPECT_EQ(gold(), 3180);
+  press(Press::back);
+  ASSERT_TRUE(choose(tr("exchange_btn_title")));
+  EXPECT_TRUE(shows(tr("exchange_code_formant_error")));
+  ASSERT_TRUE(choose(tr("exchange_payhistory_btn_title")));
+  ASSERT_TRUE(choose(tr("pay_card_history")));
+  EXPECT_TRUE(waitForText("NORVADEMO2020888"));
+  EXPECT_THAT(log.text(), AllOf(HasSubstr("use_card"), Not(HasSubstr("NORVADEMO"))));
+  press(Press::back, 2);
+  ASSERT_TRUE(choose("官方商店"));
+  lookAt("shop");
+}
+
+// --- Opened for an offer
+
+TEST_F(RechargeTest, TheGoldMethodDecidesHowAnOfferIsPaid) {
+  ASSERT_TRUE(startWith(239));
+  const auto payFor = [&](int method) {
+    return open(36, sf(R"({"chargepoint_id":22,"paytype_id":1,"gold_method":%d})", method));
+  };
+  ASSERT_TRUE(payFor(2));
+  ASSERT_TRUE(waitFor<WeiXinRechargeScene>());
+  settle();
+  EXPECT_EQ(lastOrder().cents, 200);
+  press(Press::back);
+  EXPECT_TRUE(client.find<RechargeScene>());
+  EXPECT_EQ(client.web.count(methods), 1);
+  Director::getInstance().popScene();
+
+  service([](demo::State& state) { state.lobby = nullptr; });  // no push tells of the balance
+  ASSERT_TRUE(payFor(1));
+  ASSERT_TRUE(waitFor<RechargeSuccessScene>());
+  lookAt("bought");
+  EXPECT_TRUE(shows("39"));
+  EXPECT_THAT(charged(), ElementsAre(200));
+  press(Press::back);
+
+  ASSERT_TRUE(payFor(0));
+  ASSERT_TRUE(waitFor<WeiXinRechargeScene>());
+  EXPECT_TRUE(waitForText("1.61 元"));
+  EXPECT_EQ(lastOrder().cents, 161);
+}
+
+// --- The balance is too low
+
+TEST_F(RechargeTest, TheOrderPageShowsWhatTheMethodCosts) {
+  ASSERT_TRUE(startWith(0));
+  ASSERT_TRUE(showLowBalance(PayPlace::orderPage));
+  ASSERT_TRUE(chooseMethod("QQ 钱包"));
+  EXPECT_TRUE(client.find<QQPayRechargeScene>());
+  EXPECT_TRUE(shows("2.00 元"));
+  EXPECT_EQ(lastOrder().cents, 200);
+}
+
+TEST_F(RechargeTest, AFailedOrderInAGameCanBeTriedAgain) {
+  ASSERT_TRUE(startWith(0));
+  ASSERT_TRUE(showLowBalance(PayPlace::inGame));
+  client.web.refuseNext("PayPal/create_sdk_and_web_orders", 5, "不可用");
+  ASSERT_TRUE(chooseMethod("PayPal"));
+  EXPECT_TRUE(shows("不可用"));
+  client.web.spoilNext("payment/get_alipay_json_v2", demo::Fault::Nonsense);
+  ASSERT_TRUE(chooseMethod("支付宝"));
+  EXPECT_FALSE(client.find<GameNoEnoughMoneyDialog>());
+  ASSERT_TRUE(choose(tr("common_retry")));
+  ASSERT_TRUE(waitFor<GameMoneyDialog>());
+  ASSERT_TRUE(choose(pictureButton("image/game_buy_success_normal.png")));
+  EXPECT_TRUE(waitForText(tr("game_menu_move_game_zhifubao_failure_tips")));
+}
+
+TEST_F(RechargeTest, TheServiceMaySendTheUserToRechargeInstead) {
+  ASSERT_TRUE(startWith(0));
+  record(java::util, "PopToast", "S");
+  client.web.refuseNext(methods, 100000005, "封禁");
+  showLowBalance(PayPlace::orderPage);
+  EXPECT_THAT(calls, IsEmpty());
+  while (Dialog* dialog = client.find<Dialog>()) dialog->dismiss();
+
+  client.web.refuseNext(methods, 102301004, "");
+  EXPECT_FALSE(showLowBalance(PayPlace::orderPage));
+  ASSERT_TRUE(choose(tr("recharge_lab")));
+  EXPECT_TRUE(waitFor<RechargeScene>());
+}
+
+TEST_F(RechargeTest, OnlyItsOwnGivingUpOfAGameOpensThePromotion) {
+  ASSERT_TRUE(startWith(0));
+  ASSERT_TRUE(open(27));
+  WelcomScene::_BalanceAction.from_json(R"({"action_switch":1,"action_name":"首充送好礼","action_page":47})");
+  ASSERT_TRUE(showLowBalance(PayPlace::inGame));
+  lookAt("promotion");
+  const auto answer = [this] {
+    const DiriziDara::AbandonGameResult result{1, 0};
+    emit(Messages<I_NlsNotify::MSG_DATA_TYPE>::event, NLSEventData(I_NlsNotify::kAbandonGameResult, &result));
+    settle();
+  };
+  answer();
+  EXPECT_TRUE(client.find<GameNoEnoughMoneyDialog>());
+
+  Global::setGameState(Global::GAME_PLAYING);
+  ASSERT_TRUE(choose(pictureButton("see_detail_btn_normal.png")));
+  client.findByText(tr("nls_move_game_stop_game"))->click();
+  answer();
+  Global::setGameState(Global::GAME_NONE);
+  WelcomScene::_BalanceAction = {};
+  EXPECT_TRUE(shows(tr("card_tick_manager_scene_title")));
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 2u);
+}
+
+}  // namespace

@@ -1,0 +1,47 @@
+#include "pay/Session.h"
+
+#include <thread>
+
+#include "core/events/Stream.h"
+#include "core/screen/Pending.h"
+#include "core/user/UserProfile.h"
+#include "lobby/NLS.h"
+#include "lobby/Server.h"
+#include "pay/PayTest.h"
+#include "stream/GameSceneParam.h"
+
+using namespace testing;
+
+namespace {
+
+using SessionTest = PayTest;
+
+TEST_F(SessionTest, TheQuestionForHevcIsAlwaysAnswered) {
+  const std::string action = "Game/can_use_hevc";
+  const auto ask = [&] {
+    bool done = false;
+    std::thread([&] { GetCanUseHevcFun(GameSceneParam(), [&] { done = isMainThread(); }); }).join();
+    EXPECT_TRUE(waitFor([&] { return done; }));
+    return Global::IsUseHevc();
+  };
+  client.web.refuseNext(action, 9, "");
+  EXPECT_TRUE(ask());
+  client.web.spoilNext(action, demo::Fault::Nonsense);
+  EXPECT_FALSE(ask());
+  Global::SetUseHevc(true);
+  EXPECT_FALSE(ask());
+  EXPECT_FALSE(lastRequest(action).fields.contains("gs_id"));
+}
+
+TEST_F(SessionTest, ARematchTakesTheRegionsThatAreFastEnough) {
+  Server::Regions regions(3);
+  regions[0].from_json(R"({"id":1,"fight_game_list":[10],"last_speed_test":{"kbps":3072}})");
+  regions[1].from_json(R"({"id":2,"fight_game_list":[10],"last_speed_test":{"kbps":3071}})");
+  regions[2].from_json(R"({"id":3,"fight_game_list":[19],"last_speed_test":{"kbps":9000}})");
+  Server::getInstance()->SetRegionArray(regions);
+  EXPECT_THAT(rematchRegions(10), ElementsAre(1));
+  UserProfile::setSelectArenaServer("3,8,2,1");
+  EXPECT_THAT(rematchRegions(10), ElementsAre(3, 1));
+}
+
+}  // namespace
