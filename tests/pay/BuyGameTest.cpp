@@ -88,7 +88,8 @@ TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   ASSERT_TRUE(choose(row("Fluxer 日卡")->getBuyButton()));
   ASSERT_TRUE(choose(tr("fluxer_buy")));
   lookAt("bundle");
-  EXPECT_TRUE(shows(sf(tr("buygame_scene_dialog_title"), "《雾岭猎人》日卡 + Fluxer", 50)));  // the game isn't the user's yet
+  EXPECT_TRUE(
+      shows(sf(tr("buygame_scene_dialog_title"), "《雾岭猎人》日卡 + Fluxer", 50)));  // the game isn't the user's yet
   ASSERT_TRUE(choose(client.find<CheckBoxItem>()));
   lookAt("without-bundle");
   const int fluxer = amountIn(row("Fluxer 日卡"));
@@ -287,7 +288,9 @@ TEST_F(BuyGameTest, ASaveSlotForAFriendIsOnlyConfirmed) {
   std::vector<std::string> given;
   for (const Press answer : {Press::back, Press::enter}) {
     auto* dialog = make<GiftSaveToFriendDialog>(nullptr, demo::offerOf(5, "存档位", 120), receiver);
-    dialog->setBuyCallback([&](const ChargePoint& item, const ptc::userinfo& to) { given.push_back(item.get_name() + to.get_nickname()); });
+    dialog->setBuyCallback([&](const ChargePoint& item, const ptc::userinfo& to) {
+      given.push_back(item.get_name() + to.get_nickname());
+    });
     dialog->show();
     lookAt("gift-save");
     press(answer);

@@ -27,8 +27,9 @@ class MembershipTest : public PayTest {
   /// The amount on the line of that label.
   int priceToPay() {
     const float y = client.findByText(tr("buy_vip_need_pay_lab"))->getPosition().y;
-    auto* amount = static_cast<Text*>(client.findIf(
-        [y](Node* node) { return dynamic_cast<Text*>(node) && node->getPosition() == Point{972, y}; }));
+    auto* amount = static_cast<Text*>(client.findIf([y](Node* node) {
+      return dynamic_cast<Text*>(node) && node->getPosition() == Point{972, y};
+    }));
     return std::stoi(amount->getString());
   }
   bool buy() { return choose(tr("buy_now_lab")) && (settle(), true); }
@@ -51,7 +52,8 @@ TEST_P(MembershipWalk, VipTheUpgradeAndSvipCostWhatTheSummarySays) {
     lookAt("dialog");
     shown.push_back(priceToPay());
     ASSERT_TRUE(buy());
-    const int64_t until = service([&](demo::State& state) { return shown.size() == 1 ? state.vipUntil : state.svipUntil; });
+    const int64_t until =
+        service([&](demo::State& state) { return shown.size() == 1 ? state.vipUntil : state.svipUntil; });
     EXPECT_TRUE(shows(sf(tr("buyvip_success_tips"), offer, LongTime2YMD(until))));
     ASSERT_TRUE(choose(tr("common_sure")));
   }

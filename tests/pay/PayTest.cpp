@@ -8,9 +8,12 @@
 namespace {
 std::vector<Text*> textsIn(Node* node) {
   std::vector<Text*> texts;
-  FindAllNodeWithNode(node, [&](Node* inside) {
-    if (auto* text = dynamic_cast<Text*>(inside); text && text->isVisibleInTree()) texts.push_back(text);
-  }, true);
+  FindAllNodeWithNode(
+      node,
+      [&](Node* inside) {
+        if (auto* text = dynamic_cast<Text*>(inside); text && text->isVisibleInTree()) texts.push_back(text);
+      },
+      true);
   return texts;
 }
 }  // namespace

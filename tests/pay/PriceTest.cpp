@@ -27,7 +27,8 @@ TEST(Price, AnOfferIsBoughtWithTheCouponThatMakesItsPrice) {
                {R"({"less_gold":90,"user_coupon_id":3,)", 90, 1, 900}};
   for (const auto& [more, gold, coupon, rmb] : cases) {
     const ChargePoint priced = asPriced(offer(more + coupons));
-    EXPECT_EQ(std::tuple(priced.get_gold(), priced.get_user_coupon_id(), priced.get_rmb()), std::tuple(gold, coupon, rmb))
+    EXPECT_EQ(std::tuple(priced.get_gold(), priced.get_user_coupon_id(), priced.get_rmb()),
+              std::tuple(gold, coupon, rmb))
         << more;
   }
 }
@@ -36,7 +37,8 @@ TEST(Price, DiscountsRoundUpAboveAHalf) {
   const std::array<int, 3> cases[] = {{200, 300, 33}, {333, 1000, 67}, {336, 1000, 66}, {335, 1000, 66},
                                       {100, 100, 0},  {120, 100, 0},   {50, 0, 0}};
   for (const auto& [price, origin, percent] : cases) EXPECT_EQ(discountOf(price, origin), percent) << price;
-  EXPECT_EQ(packDiscount({offer(R"({"raw_gold":80,"origin_gold":100})"), offer(R"({"raw_gold":75,"origin_gold":100})")}), 25);
+  EXPECT_EQ(
+      packDiscount({offer(R"({"raw_gold":80,"origin_gold":100})"), offer(R"({"raw_gold":75,"origin_gold":100})")}), 25);
 }
 
 TEST(Price, MoneyIsCountedInWholeCents) {
@@ -59,10 +61,13 @@ TEST(Price, ATypedAmountIsAWholeNumberOfUnits) {
     CustomAmount::Verdict verdict;
     int unit = 100;
     double rate = 10;
-  } cases[] = {{"+1000", accepted}, {"150", offUnit},  {"-100", offUnit},         {"0", offUnit},
-               {"12a", noNumber},   {"", noNumber},    {"99999999999", noNumber}, {"+-100", noNumber},
-               {"100", notForSale, 0}, {"100", notForSale, 100, 0}};
-  for (const auto& [text, verdict, unit, rate] : cases) EXPECT_EQ(readCustomAmount(text, unit, rate).verdict, verdict) << text;
+  } cases[] = {{"+1000", accepted},       {"150", offUnit},
+               {"-100", offUnit},         {"0", offUnit},
+               {"12a", noNumber},         {"", noNumber},
+               {"99999999999", noNumber}, {"+-100", noNumber},
+               {"100", notForSale, 0},    {"100", notForSale, 100, 0}};
+  for (const auto& [text, verdict, unit, rate] : cases)
+    EXPECT_EQ(readCustomAmount(text, unit, rate).verdict, verdict) << text;
   EXPECT_EQ(moneyText(readCustomAmount("1000", 100, 10).money), "100.00");
 }
 

@@ -2,6 +2,8 @@
 
 #include "Android/Payments.h"
 #include "account/welcome/WelcomScene.h"
+#include "core/NodeTools.h"
+#include "core/NumberedActions.h"
 #include "core/user/UserProfile.h"
 #include "pay/PayTest.h"
 #include "pay/recharge/ChannelRechargeScene.h"
@@ -15,8 +17,6 @@
 #include "pay/recharge/RechargeScene.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "pay/recharge/RechargeUsePhoneCardScene.h"
-#include "core/NodeTools.h"
-#include "core/NumberedActions.h"
 #include "ui/Listen.h"
 #include "ui/controls/TextInput.h"
 
@@ -53,12 +53,17 @@ class RechargeTest : public PayTest {
  protected:
   bool openRecharge(const std::string& parameters = "") { return open(8, parameters) && waitForText("兑换码"); }
   /// The package's price is the title of a button that takes no touches itself.
-  bool choosePackage(const std::string& price) { return waitForText(price) && choose(client.findByText(price)->getParent()); }
+  bool choosePackage(const std::string& price) {
+    return waitForText(price) && choose(client.findByText(price)->getParent());
+  }
   std::vector<TextInput*> inputs() {
     std::vector<TextInput*> found;
-    FindAllNodeWithNode(Director::getInstance().getRunningScene(), [&](Node* node) {
-      if (auto* input = dynamic_cast<TextInput*>(node); input && input->isVisibleInTree()) found.push_back(input);
-    }, true);
+    FindAllNodeWithNode(
+        Director::getInstance().getRunningScene(),
+        [&](Node* node) {
+          if (auto* input = dynamic_cast<TextInput*>(node); input && input->isVisibleInTree()) found.push_back(input);
+        },
+        true);
     return found;
   }
   bool showLowBalance(PayPlace place) {
@@ -174,7 +179,8 @@ TEST_F(RechargeTest, EachPartnersKitGetsItsOrderAndTheLogNoKey) {
   EXPECT_THAT(calls, ElementsAre("QuorvanePay 1999 金币 " + id + " 19.99"));
   EXPECT_EQ(client.web.count("Quorvane/get_wxapp_info"), 1);
   id = pay("kelmorastudin");
-  EXPECT_THAT(calls, ElementsAre("KelMoraStudinPayInit", "KelMoraStudinPay 1999 金币 " + id + " " + notify + " g7 1999"));
+  EXPECT_THAT(calls,
+              ElementsAre("KelMoraStudinPayInit", "KelMoraStudinPay 1999 金币 " + id + " " + notify + " g7 1999"));
   id = pay("merux");
   EXPECT_THAT(calls, ElementsAre("MeruxInit partner-key partner-secret paid 1999 金币 1999 " + id));
 
@@ -184,8 +190,9 @@ TEST_F(RechargeTest, EachPartnersKitGetsItsOrderAndTheLogNoKey) {
     LoadOrderData("g7");
     settle();
   }
-  EXPECT_THAT(calls, ElementsAre(sf("ToBuyGooglepay g7 %s %s/api.php?m=GooglePay&a=verify_payment %s %s zh", lastOrder().id,
-                                    UserProfile::getWebURL(), UserProfile::getLoginToken(), UserProfile::getDeviceID())));
+  EXPECT_THAT(calls,
+              ElementsAre(sf("ToBuyGooglepay g7 %s %s/api.php?m=GooglePay&a=verify_payment %s %s zh", lastOrder().id,
+                             UserProfile::getWebURL(), UserProfile::getLoginToken(), UserProfile::getDeviceID())));
   EXPECT_THAT(log.text(), AllOf(HasSubstr("merux_config"), Not(HasSubstr("partner-"))));
 }
 

@@ -46,7 +46,8 @@ void BuyGameScene::addTopRow() {
   dressVipButton(vip_);
   const Text* rate =
       addText(this, Utils::BuyRateStr, 30, {vip_->getBoundingBox().x - 10, 975, anchor::right}, {254, 247, 66, 255});
-  addPicture(this, "svip_icon.png", {rate->getBoundingBox().x - 5, 975, anchor::right})->setVisible(!Utils::BuyRateStr.empty());
+  addPicture(this, "svip_icon.png", {rate->getBoundingBox().x - 5, 975, anchor::right})
+      ->setVisible(!Utils::BuyRateStr.empty());
 }
 
 void BuyGameScene::addPanels() {

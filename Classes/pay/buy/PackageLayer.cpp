@@ -8,6 +8,7 @@
 #include "pay/Look.h"
 #include "pay/buy/BuyPackageDialog.h"
 #include "tasks/GameListItemLayout.h"
+#include "ui/Keys.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/PagedGrid.h"
@@ -103,7 +104,18 @@ void PackageLayer::addGrid() {
                         .columns = columns,
                         .cell = cell,
                         .item = {cell.width / 2, cell.height / 2, anchor::center}};
-  grid_ = add(this, PagedGrid::create(shape, gridItems<GameListItemLayout>(pack_.get_games(), fillItem)), {74, 120});
+  GridItems items = gridItems<GameListItemLayout>(pack_.get_games(), fillItem);
+  items.make = [this] {
+    GameListItemLayout* item = GameListItemLayout::create();
+    // The buy button may lie nearer than a row that is scrolled out of sight.
+    onFocusedKey(item, keys::up, [this] {
+      const int above = grid_->getFocusedIndex() - columns;
+      grid_->focusItem(above);
+      return above >= 0;
+    });
+    return item;
+  };
+  grid_ = add(this, PagedGrid::create(shape, items), {74, 120});
   grid_->reload();
 }
 
