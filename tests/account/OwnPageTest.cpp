@@ -166,6 +166,8 @@ TEST_P(OwnPageWalkTest, AQuestionMarkExplainsItsBar) {
   ASSERT_TRUE(by == By::touch ? choose(buttonAt({845, 659})) : moveFocusTo(buttonAt({845, 659})));
   EXPECT_TRUE(shows(tr("userinfo_question_tips2")));
   lookAt("tip");
+  client.tap(buttonAt({845, 728}));
+  EXPECT_TRUE(shows(tr("userinfo_question_tips1")) && !shows(tr("userinfo_question_tips2")));
   client.tap(Point{1000, 1000});
   EXPECT_FALSE(client.find<TipsLayout>());
 }

@@ -4,7 +4,6 @@
 #include "account/profile/LevelBar.h"
 #include "account/profile/ModifyUserProfileDialog.h"
 #include "account/profile/ProfileEdits.h"
-#include "account/profile/QuestionTips.h"
 #include "core/Analytics.h"
 #include "core/entries/Account.h"
 #include "core/entries/Pay.h"
@@ -17,6 +16,7 @@
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/QuestionTips.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/Avatar.h"
 #include "ui/player/NameRow.h"
@@ -35,9 +35,9 @@ bool UserInfoScene::init() {
   addWallet();
   addAccount();
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
-  auto* tips = add(this, make<QuestionTips>(), {});
-  tips->addTip({825, 728}, tr("userinfo_question_tips1"), {813, 756}, false);
-  tips->addTip({825, 659}, tr("userinfo_question_tips2"), {813, 630}, true);
+  Layer* tips = add(this, Layer::create(), {});  // keeps them below the dialogs
+  addQuestionTips(tips, {825, 728}, tr("userinfo_question_tips1"), false);
+  addQuestionTips(tips, {825, 659}, tr("userinfo_question_tips2"), true);
 
   hearProfileEdits(this);
   on(this, events::userinfoscene_event_change_skin, [this] { setSkipData(); });

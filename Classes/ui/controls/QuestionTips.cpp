@@ -5,12 +5,17 @@
 #include "ui/focus/FocusManager.h"
 
 Button* addQuestionTips(Node* screen, const Text* title, const std::string& tips) {
-  const float end = title->getBoundingBox().right(), y = title->getPosition().y;
-  auto* bubble = add(screen, TipsLayout::create(tips, true), {end - 2, y - 32, anchor::topLeft, {}, 1});
+  return addQuestionTips(screen, {title->getBoundingBox().right() + 10, title->getPosition().y}, tips, true);
+}
+
+Button* addQuestionTips(Node* screen, Point left, const std::string& tips, bool below) {
+  // Above the marks, so that it also hears of a touch on another one.
+  auto* bubble = add(screen, TipsLayout::create(tips, below),
+                     {left.x - 12, left.y + (below ? -32 : 32), below ? anchor::topLeft : anchor::bottomLeft, {}, 3});
   bubble->setVisible(false);
   Button* button =
       addButton(screen, {"question_tips_normal.png", "question_tips_select.png", ""}, "",
-                {end + 10, y, anchor::left, {}, 2}, [bubble] { bubble->setVisible(!bubble->isVisible()); });
+                {left.x, left.y, anchor::left, {}, 2}, [bubble] { bubble->setVisible(!bubble->isVisible()); });
   button->setFocusChangedCallback([=](Widget*, Widget* gained) {
     if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) bubble->setVisible(gained == button);
   });
