@@ -21,6 +21,5 @@ struct GamePages {
 /// Adds to a game's record what its page shows.
 void describePage(const Game& game, const State& state, ptc::get_gameinfo::response::game& record);
 void addGamePageActions(Actions& actions);
-void addShopActions(Actions& actions);
 
 }  // namespace demo

@@ -5,6 +5,7 @@
 #include "demo/Actions.h"
 #include "demo/Catalogue.h"
 #include "demo/GamePage.h"
+#include "demo/GoodsShop.h"
 #include "demo/Offers.h"
 #include "demo/Regions.h"
 #include "demo/Sessions.h"

@@ -1,5 +1,6 @@
 #include "demo/Account.h"
 #include "demo/Actions.h"
+#include "demo/GoodsShop.h"
 #include "protocol/WebProtocol3.h"
 #include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol6.h"
@@ -66,14 +67,16 @@ void setAvatar(const Query& query, State& state, ptc::headuploadresult& reply) {
 
 void listTitles(const Query&, State& state, ptc::GetUserTitleList::response& reply) {
   static constexpr std::pair<const char*, int> titles[] = {{"通关达人", 0}, {"竞技之星", 3}, {"人气玩家", 400}};
-  int id = 0;
-  for (const auto& [name, days] : titles) {
+  const auto add = [&](int id, const std::string& name, int days) {
     auto& title = reply.get_account_titles().emplace_back();
-    title.set_account_title_id(++id);
+    title.set_account_title_id(id);
     title.set_account_title_name(name);
     title.set_account_title_image(state.picture("titles/" + std::to_string(id)));
     title.set_deadline(days == 0 ? 0 : std::time(nullptr) + days * 24 * 3600);
-  }
+  };
+  int id = 0;
+  for (const auto& [name, days] : titles) add(++id, name, days);
+  for (const auto& [bought, name] : boughtTitles(state)) add(bought, name, 0);
 }
 
 // --- The address. A place's number is that of the place it lies in, with a digit more.

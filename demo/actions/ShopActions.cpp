@@ -1,7 +1,8 @@
 #include <set>
 
 #include "demo/Actions.h"
-#include "demo/GamePage.h"
+#include "demo/Catalogue.h"
+#include "demo/GoodsShop.h"
 #include "demo/Offers.h"
 #include "demo/Paging.h"
 #include "demo/Shop.h"
@@ -24,7 +25,7 @@ struct Frame {
   Weight weight;
 };
 constexpr Frame kFrames[] = {
-    {1, "黄金桂冠", 300, 300, OWNED}, {4, "青草之环", 200, 300, NEW},   {5, "紫晶之环", 300, 300, RECOMMENDED},
+    {1, "通关达人", 300, 300, OWNED}, {4, "青草之环", 200, 300, NEW},   {5, "紫晶之环", 300, 300, RECOMMENDED},
     {6, "落日之环", 150, 150, PLAIN}, {7, "白银之环", 500, 500, PLAIN}, {8, "极光之环", -1, -1, PLAIN},
 };
 
@@ -135,6 +136,13 @@ void listGoods(const Query& query, State& state, ptc::GetGameShopCenterList::res
 }
 
 }  // namespace
+
+std::map<int, std::string> boughtTitles(const State& state) {
+  std::map<int, std::string> titles;
+  for (const Frame& frame : kFrames)
+    if (state.part<BoughtFrames>().contains(frame.id)) titles[frame.id] = frame.name;
+  return titles;
+}
 
 void addShopActions(Actions& actions) {
   addSeller(findFrame);

@@ -84,7 +84,8 @@ TEST_F(HomePageTest, OffersToAskAgainWhenTheTabsDidNotCome) {
   ASSERT_TRUE(stage.runUntil([&] { return stage.findByText(tr("common_retry")) != nullptr; }));
   EXPECT_TRUE(stage.findByText("busy(-1)"));
   replies["index"] = good;
-  stage.run(0.5);
+  ASSERT_TRUE(stage.runUntil([] { return HomePageScene::s_LoadAdvertListFinish; }));
+  settle();
   stage.tap(stage.findByText(tr("common_retry")));
   EXPECT_TRUE(stage.runUntil([&] { return tabs() != nullptr; }));
 }

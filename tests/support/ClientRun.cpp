@@ -3,6 +3,7 @@
 #include "app/ClientApplication.h"
 #include "core/Screens.h"
 #include "core/update/UpdateNotice.h"
+#include "core/update/Updater.h"
 #include "desktop/StandIns.h"
 #include "host/DesktopJava.h"
 
@@ -13,6 +14,7 @@ ClientRun::ClientRun(bool launching)
       lobby(&*standIns->lobby) {
   installDesktopJava();
   homeTabsOutdated = UpdateNotice::updateTipsShown = false;  // as in a new process
+  Updater::getInstance()->reset();                           // a screen of an earlier test has checked
   application = std::make_unique<ClientApplication>();
   if (launching) launch();
 }
