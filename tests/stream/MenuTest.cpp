@@ -1,0 +1,247 @@
+// The menus and dialogs of a player alone.
+
+#include "SessionTest.h"
+#include "core/ChatLists.h"
+#include "core/events/Social.h"
+#include "core/events/Stream.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "ingame/dialogs/GameHackMagicDialog.h"
+#include "ingame/dialogs/GameSettingDialog.h"
+#include "ingame/menu/GameMenu.h"
+#include "ingame/menu/GameMenuItem.h"
+#include "ingame/menu/GameTouchMenu.h"
+#include "ingame/menu/GameTouchMenuDialog.h"
+#include "ingame/overlays/GameControlImage.h"
+#include "ingame/overlays/GameTrialTip.h"
+
+using namespace DiriziDara;
+
+namespace {
+
+using MenuTest = SessionTest;
+using MenuWalkTest = ByEachInput<SessionTest>;
+INSTANTIATE_FOR_EACH_INPUT(MenuWalkTest);
+
+TEST_F(MenuTest, EachKindOfSessionHasItsRows) {
+  const auto arcade = [](Game& game) { game.set_category(2); };
+  const auto everything = [](Game& game) {
+    game.set_share_mode(1);
+    game.set_in_fluxer_level(1);
+    UserProfile::SetFluxerLevel(gameId, 1);
+  };
+  const std::tuple<Kind, std::function<void(Game&)>, std::string> cases[] = {
+      {room, arcade, "继续游戏 投币 帮助 房间管理 设置 聊天消息 "},
+      {room, nullptr, "继续游戏 购买时长 帮助 房间管理 设置 聊天消息 保存视频 打开键盘 "},
+      {single, arcade, "继续游戏 投币 操作说明 设置 聊天消息 "},
+      {single, nullptr, "继续游戏 购买时长 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
+      {single, everything, "切换窗口（Alt+Tab） 继续游戏 购买时长 续费极速模式 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
+  };
+  for (const auto& [kind, change, expected] : cases) {
+    ASSERT_TRUE(play(record(kind, change)) && menu());
+    std::string titles;
+    for (Widget* row : client.find<GMenu>()->getItems()) {
+      titles += static_cast<GameMenuItem*>(row)->title()->getString() + " ";
+      EXPECT_GE(row->getWorldBoundingBox().y, 0);
+    }
+    EXPECT_EQ(titles, expected + "换设备继续玩 退出游戏 ");
+  }
+  ChatLists::ConverstationEntityList.emplace_back().set_unreadnum(100);
+  emit(events::update_chat_converstation_list);
+  EXPECT_TRUE(shows("..."));
+  ASSERT_TRUE(choose(tr("game_menu_operator")));
+  lookAt("longest");
+  ASSERT_TRUE(choose(tr("game_menu_touchpad_operator")));
+  EXPECT_TRUE(client.find<GameControlImage>());
+}
+
+TEST_F(MenuTest, AShortStartOpensNothingAndASecondBackBringsTheMenuBack) {
+  ASSERT_TRUE(play());
+  client.padDown(BUTTON_START), client.run(1.4), client.padUp(BUTTON_START), client.run(1);
+  EXPECT_FALSE(client.find<GameMenu>());
+  client.key(KEY_MENU), client.run(0.5);
+  client.key(KEY_BACK), client.run(0.1), client.key(KEY_BACK), client.run(1);
+  ASSERT_TRUE(client.find<GameMenu>());
+  EXPECT_EQ(client.find<GameMenu>()->getContentNode()->getPosition().x, 0);
+  client.pad(BUTTON_B), client.run(1);
+  EXPECT_FALSE(client.find<GameMenu>());
+  EXPECT_FALSE(session().getGlobalMenuVisible());
+  EXPECT_FALSE(UserProfile::isNotShowGameMenuDialog());
+}
+
+TEST_F(MenuTest, ABattleHasOnlyTheQuestionWhetherToLeave) {
+  ASSERT_TRUE(play(battle));
+  client.key(KEY_BACK);
+  EXPECT_FALSE(client.find<GameMenu>());
+  ASSERT_TRUE(choose(tr("common_exit")));
+  EXPECT_TRUE(hasLeft());
+}
+
+TEST_P(MenuWalkTest, SettingsCountOnceTheyAreConfirmed) {
+  ASSERT_TRUE(play() && menu({"game_setting"}));
+  lookAt("menu");
+  ASSERT_TRUE(choose(tr("game_setting_advance")));
+  EXPECT_FALSE(client.find<GameMenu>());
+  ASSERT_TRUE(choose(tr("advset_gamescene_480_lab")) && choose(tr("game_menu_bitrate_liuchang")));
+  ASSERT_TRUE(choose(client.findByName("jyzdjsButton")));
+  if (by == By::touch) client.drag({960, 480}, {960, 800}), client.run(2);
+  ASSERT_TRUE(choose(client.findByName("30sbtn")));
+  lookAt("settings");
+  EXPECT_EQ(count<game::Resolution>(), 0u);
+  ASSERT_TRUE(choose(tr("game_menu_yes")));
+
+  EXPECT_EQ(last<game::Resolution>().width, 848);
+  EXPECT_EQ(UserProfile::getVideoQuality(), UserProfile::QUALITY_LOW);
+  EXPECT_FALSE(UserProfile::IsAutoDropRate());
+  MyUser::setLevel(4);
+  ASSERT_TRUE(menu({"game_save_video"}));
+  EXPECT_EQ(last<game::SaveVideo>().length, 30);
+}
+
+TEST_F(MenuTest, HighQualityNeedsSvipOrThePremiumModeWhichHasItsOwnSettings) {
+  ASSERT_TRUE(play() && menu({"game_setting", "game_setting_advance", "game_menu_bitrate_gaoqing"}));
+  EXPECT_TRUE(shows(tr("game_menu_bitrate_gaoqing_forbid")));
+  EXPECT_FALSE(client.find<GameSettingDialog>());
+
+  UserProfile::SetFluxerLevel(gameId, 1);
+  ASSERT_TRUE(play(record(single, [](Game& game) { game.set_in_fluxer_level(1); })));
+  EXPECT_EQ(server.starts().back().width, 1600);
+  by = By::keys;
+  ASSERT_TRUE(menu({"game_setting", "game_setting_advance", "game_menu_bitrate_gaoqing", "30fps", "game_menu_yes"}));
+  EXPECT_EQ(last<game::FrameRate>().fps, 30);
+  EXPECT_EQ(UserProfile::GetFluxerVideoQuality(gameId), UserProfile::QUALITY_HIGH);
+}
+
+TEST_P(MenuWalkTest, PrivacyIsToldAsChangedOnlyWhenTheServiceHasIt) {
+  ASSERT_TRUE(play());
+  UserProfile::setFriendMsgPermission("4,0,x");
+  client.web.refuseNext("Friend/set_friend_privacy", 9, "不行");
+  ASSERT_TRUE(menu({"game_setting", "game_voice_setting_advance", "my_fans_lab", "game_menu_yes"}));
+  ASSERT_TRUE(toasted("不行(9)"));
+  EXPECT_THAT(*toasts, testing::Not(testing::Contains(tr("game_menu_setting_success"))));
+  EXPECT_EQ(UserProfile::getFriendMsgPermission(), "4,0,x");
+
+  ASSERT_TRUE(menu({"game_setting", "game_voice_setting_advance", "game_voice_receive_message_off", "my_flow_lab"}));
+  lookAt("privacy");
+  ASSERT_TRUE(choose(tr("game_menu_yes")) && toasted(tr("game_menu_setting_success")));
+  EXPECT_EQ(UserProfile::getFriendMsgPermission(), "0,1,4,x");
+  EXPECT_EQ(UserProfile::getDefaultReceiveMsgType(), 2);
+}
+
+TEST_P(MenuWalkTest, APaidItemIsChosenConfirmedAndCountedDown) {
+  const QueryGameBusinessResult usable{0, 0, 0, {{1, 1}, {2, 1}}};
+  ASSERT_TRUE(play() && menu({"game_hack_magic"}));
+  EXPECT_EQ(count<game::QueryBusiness>(), 1u);
+  send<Gs::kGameBusiness>(usable);
+  lookAt("items");
+  ASSERT_TRUE(choose("首领战专用") && choose("破甲齐射"));
+  EXPECT_EQ(toasts->back(), tr("game_business_cannot_used"));
+  if (by != By::touch) press(Press::left);
+  ASSERT_TRUE(choose("火力") && choose("三连散射") && choose(tr("common_sure")));
+  EXPECT_EQ(last<game::UseBusiness>().itemId, 4);
+  send<Gs::kPlayerUsedGameBusiness>({.itemId = 4, .text = "", .remainingSeconds = 30});
+  client.run(2.5);
+  EXPECT_TRUE(shows(sf(tr("game_business_display_text"), "三连散射", 28)));
+
+  ASSERT_TRUE(menu());
+  client.pad(BUTTON_Y);
+  send<Gs::kGameBusiness>(usable);
+  ASSERT_TRUE(choose(tr("game_business_no_confim")));
+  lookAt("last item");
+  client.pad(BUTTON_Y);
+  EXPECT_EQ(count<game::UseBusiness>(), 2u);
+  send<Gs::kUseGameBusinessResult>({4, 0, 0, ""});
+  EXPECT_EQ(toasts->back(), sf(tr("game_business_success_diejia_tips"), "三连散射"));
+  EXPECT_TRUE(waitForRequest("video/check_is_cheat"));
+
+  MyUser::setGold(29);
+  emit(events::scene::GAME_STANDARD_USE_GAMEBUSINESS, 4);
+  EXPECT_EQ(count<game::UseBusiness>(), 2u);
+  settle();
+}
+
+TEST_P(MenuWalkTest, OnlySvipMovesTheGame) {
+  ASSERT_TRUE(play() && menu({"game_menu_move_game"}));
+  lookAt("move");
+  const auto moveButton = [&] { return client.findIf([](Node* node) {
+    const auto* button = dynamic_cast<Button*>(node);
+    return button && button->getTitleText() == tr("game_menu_move_game_title");
+  }); };
+  ASSERT_TRUE(choose(moveButton()) && shows(tr("game_menu_move_game_nosvip")) && choose(tr("common_cancel")));
+  EXPECT_EQ(lobby.requests<lobby::NotifyRunningGame>().size(), 0u);
+  MyUser::setSVIPValid(true);
+  ASSERT_TRUE(menu({"game_menu_move_game"}) && choose(moveButton()));
+  EXPECT_EQ(lobby.requests<lobby::NotifyRunningGame>().size(), 1u);
+}
+
+TEST_F(MenuTest, TheTouchMenuShowsForAWhileAndYieldsToKeys) {
+  ASSERT_TRUE(play(record(single, [](Game&) { UserProfile::setShowSoftGamePad(false); })));
+  EXPECT_FALSE(client.find<GameTouchMenu>());
+  client.tap(Point{900, 500}), client.run(4), client.tap(Point{900, 500}), client.run(4);
+  ASSERT_TRUE(client.find<GameTouchMenu>());
+  client.run(2.5);
+  EXPECT_FALSE(client.find<GameTouchMenu>());
+
+  client.tap(Point{900, 500});
+  client.tap(client.find<GameTouchMenu>());
+  lookAt("touch menu");
+  client.key(KEY_W);
+  EXPECT_FALSE(client.find<GameTouchMenuDialog>() || client.find<GameTouchMenu>());
+}
+
+TEST_F(MenuTest, ATrialCountsDownAndOffersTheGameOnceAtATime) {
+  ASSERT_TRUE(play(record(single, [](Game& game) { game.set_expired(1), game.set_left_trial_time(305); })));
+  EXPECT_TRUE(shows(sf(tr("game_trail_tips1"), 5)));
+  client.run(11);
+  EXPECT_TRUE(shows(tr("game_trail_tips2")));
+  for (int i = 0; i < 2; ++i) lobby.link()->send<Nls::kPush>({6, "{}"});
+  ASSERT_TRUE(waitForText(tr("game_trail_buy_tips")));
+  lookAt("trial over");
+  ASSERT_TRUE(choose(tr("game_trail_buy_cancel")));
+  EXPECT_FALSE(client.find<Dialog>());
+
+  client.web.refuseNext("GameList/game_info", 9, "维护中");
+  emit(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
+  EXPECT_FALSE(client.find<GameTrialTip>());
+  ASSERT_TRUE(toasted("维护中"));
+  EXPECT_EQ(session().game().get_game_id(), gameId) << "a refusal leaves the game's information";
+}
+
+TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
+  GameSceneParam trial = record(single);
+  NlsConnectGSInfo handOut = trial.getConnectGsInfo();
+  handOut.payment = 0, handOut.trialSerialId = 77;
+  trial.setConnectGSInfo(handOut);
+  ptc::get_my_serial_list::response saves;
+  ASSERT_TRUE(saves.from_json(R"({"ret":0,"serialssave":[{"chargepoint_id":77,"left_trial_time":600,"is_buy":0,
+      "name_for_user":"雪山篇","chargepoint":{"id":71,"chargepoint_id":71,"gold":30}}]})"));
+  trial.setGameSave(saves);
+  ASSERT_TRUE(play(trial));
+  EXPECT_TRUE(shows(sf(tr("game_save_trail_tips1"), 10)));
+  ASSERT_TRUE(menu());
+  EXPECT_FALSE(shows(tr("game_menu_buy")) || shows(tr("game_hack_magic")));
+  ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
+  ASSERT_TRUE(waitForText(tr("game_buy_extend_success_tips")));
+  EXPECT_TRUE(session().WhetherOwnExtend());
+  ASSERT_TRUE(choose(tr("game_buy_extend_success_dialog_shutdown_game")));
+  EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(MenuTest, TheDebugOverlayFollowsItsOption) {
+  ASSERT_TRUE(play());
+  send<Gs::kStatistic>({2048, 512, 3, 4, 5});
+  const auto figures = [&] {
+    return client.findIf([](Node* node) {
+      const auto* text = dynamic_cast<Text*>(node);
+      return text && text->getString().starts_with("下行 2.0 KB/s  上行 0.5 KB/s\n缓冲 3  解码 4 ms  延迟 5 ms");
+    });
+  };
+  client.run(3);
+  EXPECT_FALSE(figures());
+  UserProfile::setDebugLogPrint(true);
+  client.run(0.1);
+  EXPECT_TRUE(figures());
+  lookAt("debug");
+}
+
+}  // namespace

@@ -1,0 +1,211 @@
+// Rooms, for those who play in them and those who watch.
+
+#include "SessionTest.h"
+#include "core/NodeTools.h"
+#include "core/events/Core.h"
+#include "core/events/Stream.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "ingame/dialogs/GameRoomManageDialog.h"
+#include "ingame/menu/GameMenu.h"
+#include "ingame/menu/ObserveMenu.h"
+#include "ingame/overlays/GameDanmu.h"
+#include "ingame/overlays/GameUserStatus.h"
+#include "stream/GameUserHeaderImage.h"
+#include "stream/SessionTexts.h"
+#include "ui/controls/ProgressBar.h"
+#include "ui/controls/TextInput.h"
+
+using namespace DiriziDara;
+using Change = BroadcastPlayerChanged;
+using testing::ElementsAre;
+
+namespace {
+
+class RoomTest : public SessionTest {
+ protected:
+  static Change change(Change::Kind kind, int seat, int target = -1) {
+    Change change;
+    change.kind = kind, change.seat = seat, change.targetSeat = target;
+    change.accountId = otherPlayer + 1, change.nickname = "小满", change.otherNickname = "阿岚";
+    return change;
+  }
+  Node* strip() {
+    const auto& shown = client.find<GameUserStatus>()->getChildren();
+    return shown.empty() ? nullptr : shown.front().get();
+  }
+};
+using RoomWalkTest = ByEachInput<RoomTest>;
+INSTANTIATE_FOR_EACH_INPUT(RoomWalkTest);
+
+TEST_F(RoomTest, EachChangeOfThePlayersHasItsWords) {
+  ASSERT_TRUE(loggedIn());
+  const auto with = [](Change change, int Change::*field, int value) { return change.*field = value, change; };
+  GameUser before;
+  before.mic = 100, before.speaker = 0;
+  const std::pair<Change, const char*> cases[] = {
+      {change(Change::kJoined, 2), "小满 加入了游戏（3P）"},
+      {with(change(Change::kJoined, 4), &Change::observer, 1), ""},
+      {change(Change::kLeft, 0), "房主 小满 离开了房间"},
+      {change(Change::kLeft, 1), "2P 小满 离开了房间"},
+      {change(Change::kDisconnected, 1), "2P 小满 掉线了"},
+      {change(Change::kKicked, 0, 1), "阿岚 被房主请出了房间"},
+      {with(change(Change::kSwapped, 4, 1), &Change::observer, 1), "观战的 小满 坐到了 2P"},
+      {change(Change::kSwapped, 1, 3), "2P 小满 换到了 4P"},
+      {with(change(Change::kSwapped, 0, 1), &Change::master, 1), "房主与 2P 阿岚 交换了位置"},
+      {change(Change::kSwapped, 0, 1), "阿岚 成为房主，原房主换到了 2P"},
+      {with(change(Change::kVoice, 1), &Change::speaker, 100), "小满关闭了麦克风,打开了扬声器"},
+      {with(change(Change::kVoice, 1), &Change::mic, 100), ""},
+  };
+  for (const auto& [message, text] : cases) EXPECT_EQ(playerChangeText(message, before), text);
+}
+
+TEST_F(RoomTest, ANewcomerIsToldOfEvenWhenNoProfileComes) {
+  ASSERT_TRUE(play(room));
+  client.web.refuseNext("User/get_users_info", 9, "");
+  send<Gs::kPlayerChanged>(change(Change::kJoined, 2));
+  ASSERT_TRUE(toasted("小满 加入了游戏（3P）"));
+  EXPECT_TRUE(strip());
+  EXPECT_EQ(session().getNullIndex(), 3);
+  client.run(4);
+  EXPECT_FALSE(strip());
+
+  send<Gs::kPlayerChanged>(change(Change::kSwapped, 1, 3));
+  EXPECT_EQ(session().getUserByIndex(3).accountId, otherPlayer);
+  send<Gs::kPlayerChanged>(change(Change::kKicked, 0, 2));
+  EXPECT_EQ(session().getUserCount(), 2);
+}
+
+TEST_F(RoomTest, TheStripStaysWithTheMenuAndLeadsToTheRoom) {
+  ASSERT_TRUE(play(room) && menu());
+  ASSERT_TRUE(waitFor([&] { return strip(); }));
+  client.run(10);
+  ASSERT_TRUE(choose(strip()));
+  EXPECT_TRUE(client.find<GameRoomManageDialog>());
+  EXPECT_FALSE(client.find<GameMenu>() || strip());
+}
+
+TEST_P(RoomWalkTest, SeatsFollowTheServerAndTheMasterMovesAndKicks) {
+  ASSERT_TRUE(play(room) && menu({"game_menu_room_manage"}));
+  EXPECT_TRUE(shows("2/4"));
+  seat({MyUser::getAccountID(), otherPlayer, 0, otherPlayer + 1});
+  EXPECT_TRUE(shows("3/4") && shows("玩家4")) << "the rows are not a message behind";
+  lookAt("seats");
+  ASSERT_TRUE(choose("--") && choose(tr("common_sure")));
+  EXPECT_EQ(last<game::ChangePos>().seat, 2);
+
+  ASSERT_TRUE(menu({"game_menu_room_manage"}) && choose(session().getUserByIndex(1).nickname));
+  ASSERT_TRUE(waitForText(tr("game_menu_room_manage_kick")));
+  settle();
+  lookAt("player");
+  ASSERT_TRUE(choose(tr("game_menu_room_manage_kick")) && choose(tr("common_sure")));
+  EXPECT_EQ(last<game::Kick>().accountId, otherPlayer);
+  send<Gs::kOwnerKick>({otherPlayer, 0});
+  EXPECT_EQ(session().getNullIndex(), 1);
+}
+
+TEST_F(RoomTest, OnlyAMasterWithSvipChangesTheRoom) {
+  ASSERT_TRUE(play(room) && menu({"game_menu_room_manage", "game_menu_room_manage_sub"}));
+  EXPECT_FALSE(client.find<TextInput>()->isTouchEnabled());
+  ASSERT_TRUE(choose(tr("game_menu_room_manage_room_modify_passwd")));
+  ASSERT_TRUE(shows(tr("game_room_modify_passwd_tips")) && choose(tr("common_cancel")));
+
+  MyUser::setSVIPValid(true);
+  ASSERT_TRUE(menu({"game_menu_room_manage", "game_menu_room_manage_sub"}));
+  NlsRoomInfo info{0, "", serverId, "ABXY", session().getRoomGame()};
+  info.room.hasPassword = true, info.room.playSeconds = 3725;
+  lobby.link()->send<Nls::kRoomInfo>(info);
+  ASSERT_TRUE(waitForText("1 小时2 分钟"));
+  lookAt("room");
+  client.find<TextInput>()->setText("周末局");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_EQ(lobby.requests<lobby::ChangeRoomName>().at(0).name, "周末局");
+  EXPECT_EQ(lobby.requests<lobby::ChangeRoomPasswd>().size(), 0u);
+}
+
+TEST_P(RoomWalkTest, APhraseIsSentAndAnOwnOneMovesToTheFront) {
+  ASSERT_TRUE(play(room));
+  UserProfile::setGameRoomChatLocal({"一", "二", "三"});
+  ASSERT_TRUE(menu({"game_menu_room_manage", "game_menu_room_chat"}) && waitForText("跟我来"));
+  lookAt("phrases");
+  ASSERT_TRUE(choose("三" + tr("game_keyboard_input_custom_content_preffix")));
+  EXPECT_EQ(lobby.requests<lobby::Chat>().at(0).text, "三");
+  EXPECT_THAT(UserProfile::getGameRoomChatLocal(), ElementsAre("三", "一", "二"));
+}
+
+TEST_F(RoomTest, ChatLinesTakeTheLowestFreeLane) {
+  ASSERT_TRUE(play(room));
+  const auto say = [&](const std::string& text) {
+    lobby.link()->send<Nls::kChat>({0, otherPlayer, false, text});
+    EXPECT_TRUE(client.runUntil([&] { return shows(text); }, 60));
+    return client.findByText(text)->getParent()->getPosition().y;
+  };
+  const std::string longLine(120, 'o');
+  EXPECT_EQ(say(longLine), 105);
+  EXPECT_EQ(say("打得漂亮"), 210);
+  client.run(2);
+  lookAt("chat lines");
+  EXPECT_EQ(say("再来"), 210);
+  client.run(20);
+  EXPECT_THAT(client.find<GameDanmu>()->getChildren(), testing::IsEmpty());
+}
+
+TEST_P(RoomWalkTest, TheOthersHearWhatBecomesOfSpeakerAndMicrophone) {
+  const auto reported = [&] { return std::pair(last<game::VolumeChange>().mic, last<game::VolumeChange>().speaker); };
+  ASSERT_TRUE(play(room) && toasted(tr("game_join_team_callback_success")));
+  EXPECT_EQ(reported(), std::pair(100, 100));
+  ASSERT_TRUE(menu({"game_setting", "game_audio_setting"}));
+  const auto* voice = static_cast<ProgressBar*>(client.findByName("voiceVolumeBar"));
+  const float full = voice->getPercent();
+  for (const bool pressed : {true, false}) emit(events::VOLUME_KEY_DOWN, pressed);
+  ASSERT_TRUE(choose(tr("game_in_room_voice_close")));
+  EXPECT_EQ(voice->getPercent(), 0);
+  EXPECT_EQ(reported(), std::pair(100, 0));
+  ASSERT_TRUE(choose(tr("game_in_room_voice_close")) && choose(tr("game_voice_open_voice_off")));
+  lookAt("audio");
+  EXPECT_NEAR(voice->getPercent(), full - 25, 0.1);
+  EXPECT_EQ(reported(), std::pair(0, 100));
+  EXPECT_EQ(session().getOwnUser().mic, 0);
+}
+
+TEST_P(RoomWalkTest, AQueuedWatcherWhoTakesASeatPlays) {
+  ASSERT_TRUE(play(watchedRoom));
+  EXPECT_FALSE(last<game::SwitchAVC>().control);
+  by == By::touch ? client.tap(Point{1500, 500}) : press(Press::enter);
+  client.run(0.5);
+  EXPECT_EQ(count<game::Key>() + count<game::GamePad>(), 0u);
+  ASSERT_TRUE(choose(tr("game_menu_bitrate")) && choose(tr("game_menu_bitrate_liuchang")));
+  EXPECT_EQ(UserProfile::getVideoQuality(), UserProfile::QUALITY_LOW);
+  lookAt("watcher's menu");
+  if (by != By::touch) press(Press::left);
+  ASSERT_TRUE(choose(tr("game_menu_room_information")) && waitForText(tr("game_menu_join_observe_game")));
+  lookAt("watched room");
+  EXPECT_FALSE(client.find<ObserveMenu>()->WhetherStarting());
+
+  NlsRunningGames games;
+  games.code = 0;
+  const auto answerLobby = [&](size_t asked) {
+    ASSERT_TRUE(lobby.waitFor<lobby::RunningGame>(asked + 1));
+    lobby.link()->send<Nls::kRunningGames>(games);
+  };
+  size_t asked = lobby.requests<lobby::RunningGame>().size();
+  ASSERT_TRUE(choose(tr("game_menu_join_observe_game")));
+  answerLobby(asked++);
+  ASSERT_TRUE(waitFor([&] { return count<game::ChangePos>() > 0; }));
+  EXPECT_EQ(last<game::ChangePos>().seat, 1);
+
+  send<Gs::kSwapPos>({0, 4, 1, false, 0, ""});
+  games.queueInfo.queues.emplace_back().regionId = 2;
+  answerLobby(asked);
+  ASSERT_TRUE(waitFor([&] { return !lobby.requests<lobby::LeaveQueue>().empty(); }));
+  lobby.link()->send<Nls::kLeaveQueueResult>({0, ""});
+  ASSERT_TRUE(toasted(tr("nls_leave_queue_success")));
+  EXPECT_FALSE(client.find<ObserveMenu>());
+  EXPECT_EQ(session().getRoomID(), serverId);
+  client.key(KEY_W);
+  EXPECT_EQ(count<game::Key>(), 2u);
+  ASSERT_TRUE(menu({"game_menu_exit", "common_exit"}));
+  EXPECT_TRUE(hasLeft());
+}
+
+}  // namespace
