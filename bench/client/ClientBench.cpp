@@ -12,6 +12,7 @@
 #include "account/welcome/WelcomLayer.h"
 #include "app/ClientApplication.h"
 #include "catalog/home/HomepageTabItem.h"
+#include "client/Frames.h"
 #include "client/Resident.h"
 #include "core/NodeTools.h"
 #include "core/user/UserProfile.h"
@@ -21,11 +22,6 @@
 
 namespace {
 
-struct Limit {
-  const char* what;
-  double most;
-  const char* unit;
-};
 constexpr Limit limits[] = {
     {"first frame", 300, "ms"},
     {"home page after the animation and its wait", 500, "ms"},
@@ -34,16 +30,6 @@ constexpr Limit limits[] = {
     {"frame of the home page, without the driver", 3, "ms"},
 };
 constexpr size_t memory = 2;
-
-/// The same in all processes.
-double milliseconds() {
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
-double median(std::vector<double> values) {
-  std::ranges::sort(values);
-  return values[values.size() / 2];
-}
 
 // --- One start
 
@@ -57,20 +43,6 @@ bool showsTiles() {
       Director::getInstance().getRunningScene(), [&](Node* node) { found |= !!dynamic_cast<HomepageTabItem*>(node); },
       true);
   return found;
-}
-
-/// Frames at the client's pace. Gives the time at the end of the one that fulfils the condition.
-double runUntil(const std::function<bool()>& condition) {
-  Director& director = Director::getInstance();
-  static double last = milliseconds();
-  for (const double giveUp = milliseconds() + 30'000; !condition();) {
-    CHECK_LT(last, giveUp);
-    const std::chrono::duration<double, std::milli> pause(last + director.getFrameInterval() * 1000 - milliseconds());
-    std::this_thread::sleep_for(pause);
-    const double before = std::exchange(last, milliseconds());
-    director.step((last - before) / 1000);
-  }
-  return milliseconds();
 }
 
 /// Prints the figures in the order of `limits`.
@@ -125,9 +97,7 @@ std::vector<double> numbersOf(const std::string& program, const std::string& arg
 int main(int count, char** arguments) {
   if (count > 1) return measureStart(std::stod(arguments[1])), 0;
 
-  std::string home = std::filesystem::temp_directory_path() / "client_bench.XXXXXX";
-  CHECK(mkdtemp(home.data()));
-  setenv("XDG_DATA_HOME", home.c_str(), 1);
+  const ScratchHome home;
   const auto start = [] {
     return numbersOf(std::filesystem::canonical("/proc/self/exe"), std::to_string(milliseconds()));
   };
@@ -138,14 +108,8 @@ int main(int count, char** arguments) {
     numbers.at(memory) -= numbersOf(EMPTY_WINDOW).at(0);
     for (size_t i = 0; i < std::size(limits); ++i) figures[i].push_back(numbers.at(i));
   }
-  std::filesystem::remove_all(home);
 
-  bool allKept = true;
-  for (size_t i = 0; i < std::size(limits); ++i) {
-    const auto [what, most, unit] = limits[i];
-    const double figure = median(figures[i]);
-    std::printf("%-45s %7.2f %s  (limit %g)%s\n", what, figure, unit, most, figure > most ? "  TOO MUCH" : "");
-    allKept &= figure <= most;
-  }
-  return allKept ? 0 : 1;
+  Verdict verdict;
+  for (size_t i = 0; i < std::size(limits); ++i) verdict.hold(limits[i], median(figures[i]));
+  return verdict.allKept ? 0 : 1;
 }

@@ -123,6 +123,7 @@ TEST_P(MenuWalkTest, PrivacyIsToldAsChangedOnlyWhenTheServiceHasIt) {
 
   ASSERT_TRUE(menu({"game_setting", "game_voice_setting_advance", "game_voice_receive_message_off", "my_flow_lab"}));
   lookAt("privacy");
+  client.web.answerNext("Friend/set_friend_privacy", R"({"ret":0})");
   ASSERT_TRUE(choose(tr("game_menu_yes")) && toasted(tr("game_menu_setting_success")));
   EXPECT_EQ(UserProfile::getFriendMsgPermission(), "0,1,4,x");
   EXPECT_EQ(UserProfile::getDefaultReceiveMsgType(), 2);

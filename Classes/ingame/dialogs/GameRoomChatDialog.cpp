@@ -83,7 +83,7 @@ bool GameRoomChatDialog::init() {
   addText(freeText, tr("game_keyboard_input_custom_content"), 36, {20, 37.5, anchor::left});
   FocusManager::ChangeFocus(freeText);
 
-  list_ = add(panel, ListView::create(), {45, 28, anchor::bottomLeft, {lineSize.width, 560}});
+  list_ = add(panel, ListView::create(), {45, 38, anchor::bottomLeft, {lineSize.width, 550}});
   for (const std::string& phrase : firstThree(UserProfile::getGameRoomChatLocal())) addLine(phrase, true);
   NetHttpCache::getInstance()->Get(lifetime(), phrasesUrl(*session_), [this](int code, const std::string& body) {
     ptc::game_room_chat::response reply;

@@ -36,6 +36,8 @@ GameMenuItem* GameMenuItem::opens(std::function<Rows()> rows, bool onFocus) {
     menu->setBackgroundImage("game_menu_background.png");
     menu->setBackgroundNineSlice(true);
     setSubMenu(menu);
+    // The seats of a large room would reach below the screen.
+    menu->setPositionY(height + std::max(0.f, 20 - menu->getWorldBoundingBox().y));
     setRightFocusWidget(made.front());
     return false;
   });
