@@ -111,7 +111,8 @@ void measureMainThread(Verdict& verdict) {
   std::vector<double> frames;
   while (frames.size() < 300) {
     const NlsChat line{0, MyUser::getAccountID(), false, "打得漂亮！"};
-    if (frames.size() % 15 == 0) emit(Messages<I_NlsNotify::MSG_DATA_TYPE>::event, NLSEventData(I_NlsNotify::kChat, &line));
+    if (frames.size() % 15 == 0)
+      emit(Messages<I_NlsNotify::MSG_DATA_TYPE>::event, NLSEventData(I_NlsNotify::kChat, &line));
     std::this_thread::sleep_for(33ms);
     const double before = processorMilliseconds(CLOCK_THREAD_CPUTIME_ID);
     step();

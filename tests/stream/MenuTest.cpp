@@ -35,7 +35,8 @@ TEST_F(MenuTest, EachKindOfSessionHasItsRows) {
       {room, nullptr, "继续游戏 购买时长 帮助 房间管理 设置 聊天消息 保存视频 打开键盘 "},
       {single, arcade, "继续游戏 投币 操作说明 设置 聊天消息 "},
       {single, nullptr, "继续游戏 购买时长 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
-      {single, everything, "切换窗口（Alt+Tab） 继续游戏 购买时长 续费极速模式 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
+      {single, everything,
+       "切换窗口（Alt+Tab） 继续游戏 购买时长 续费极速模式 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
   };
   for (const auto& [kind, change, expected] : cases) {
     ASSERT_TRUE(play(record(kind, change)) && menu());
@@ -123,7 +124,6 @@ TEST_P(MenuWalkTest, PrivacyIsToldAsChangedOnlyWhenTheServiceHasIt) {
 
   ASSERT_TRUE(menu({"game_setting", "game_voice_setting_advance", "game_voice_receive_message_off", "my_flow_lab"}));
   lookAt("privacy");
-  client.web.answerNext("Friend/set_friend_privacy", R"({"ret":0})");
   ASSERT_TRUE(choose(tr("game_menu_yes")) && toasted(tr("game_menu_setting_success")));
   EXPECT_EQ(UserProfile::getFriendMsgPermission(), "0,1,4,x");
   EXPECT_EQ(UserProfile::getDefaultReceiveMsgType(), 2);
@@ -164,10 +164,12 @@ TEST_P(MenuWalkTest, APaidItemIsChosenConfirmedAndCountedDown) {
 TEST_P(MenuWalkTest, OnlySvipMovesTheGame) {
   ASSERT_TRUE(play() && menu({"game_menu_move_game"}));
   lookAt("move");
-  const auto moveButton = [&] { return client.findIf([](Node* node) {
-    const auto* button = dynamic_cast<Button*>(node);
-    return button && button->getTitleText() == tr("game_menu_move_game_title");
-  }); };
+  const auto moveButton = [&] {
+    return client.findIf([](Node* node) {
+      const auto* button = dynamic_cast<Button*>(node);
+      return button && button->getTitleText() == tr("game_menu_move_game_title");
+    });
+  };
   ASSERT_TRUE(choose(moveButton()) && shows(tr("game_menu_move_game_nosvip")) && choose(tr("common_cancel")));
   EXPECT_EQ(lobby.requests<lobby::NotifyRunningGame>().size(), 0u);
   MyUser::setSVIPValid(true);

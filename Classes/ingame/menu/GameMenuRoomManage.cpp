@@ -27,6 +27,14 @@ bool isSeated(const GameSceneParam& session) {
   return seat >= 0 && seat <= 3;
 }
 
+GameMenuItem* GameMenuRoomManageChatItem() {
+  return indented(requestRow(tr("game_menu_room_chat"), events::GAMESCENE_STANDARD_ROOM_CHAT, width));
+}
+
+GameMenuItem* GameMenuRoomInviteItem() {
+  return indented(requestRow(tr("game_menu_room_invite_chat"), events::GAMESCENE_STANDARD_ROOM_INVITE_CHAT, width));
+}
+
 GameMenuItem* roomRow(GameSceneParam* session) {
   const auto open = [session] {
     if (isSeated(*session)) GameRoomManageDialog::create(session)->show();
@@ -48,7 +56,7 @@ void chooseSeat(GameSceneParam* session, int seat) {
                  seat);
 }
 
-GameMenuItem* seatRow(GameSceneParam* session, int seat) {
+GameMenuItem* GameMenuRoomManageItem(GameSceneParam* session, int seat) {
   GameMenuItem* row = GameMenuItem::create(
       "", [=] { chooseSeat(session, seat); }, width);
   ImageView* icon = addPicture(row, "", {35, 35, anchor::center, {60, 68}});
@@ -70,11 +78,9 @@ GameMenuItem* GameMenuRoomManage(GameSceneParam* session) {
   Text* count = row->addValue("");
   followPlayers(row, [=] { count->setString(sf("%d/%d", session->getUserCount(), session->getGameMaxPlayerCount())); });
   return row->opens([session] {
-    GameMenuItem::Rows rows{
-        indented(requestRow(tr("game_menu_room_chat"), events::GAMESCENE_STANDARD_ROOM_CHAT, width)),
-        indented(requestRow(tr("game_menu_room_invite_chat"), events::GAMESCENE_STANDARD_ROOM_INVITE_CHAT, width)),
-        roomRow(session)};
-    for (int seat = 0; seat < session->getGameMaxPlayerCount(); ++seat) rows.push_back(seatRow(session, seat));
+    GameMenuItem::Rows rows{GameMenuRoomManageChatItem(), GameMenuRoomInviteItem(), roomRow(session)};
+    for (int seat = 0; seat < session->getGameMaxPlayerCount(); ++seat)
+      rows.push_back(GameMenuRoomManageItem(session, seat));
     return rows;
   });
 }

@@ -82,25 +82,38 @@ Row* GameMenuOperatorSecondLevelTip() {
   return Row::create(tr("game_menu_operator"))->opens(pictures, false);
 }
 
+Row* GameMenuRoomOperatorItem(bool roomPicture) {
+  return roomPicture
+             ? requestRow(tr("game_menu_room_operator_room"), events::GAMESCENE_STANDARD_ROOM_OPERATORPIC,
+                          subMenuWidth())
+             : requestRow(tr("game_menu_room_operator_key"), events::GAMESCENE_STANDARD_OPERATORPIC, subMenuWidth());
+}
+
 Row* GameMenuRoomOperator() {
   return Row::create(tr("game_menu_room_operator"))->opens([] {
-    return Row::Rows{
-        requestRow(tr("game_menu_room_operator_key"), events::GAMESCENE_STANDARD_OPERATORPIC, subMenuWidth()),
-        requestRow(tr("game_menu_room_operator_room"), events::GAMESCENE_STANDARD_ROOM_OPERATORPIC, subMenuWidth())};
+    return Row::Rows{GameMenuRoomOperatorItem(false), GameMenuRoomOperatorItem(true)};
   });
+}
+
+Row* GameMenuSettingAdvance(GameSceneParam* session) {
+  const auto open = [session] { GameSettingDialog::create(session)->show(); };
+  return Row::create(tr("game_setting_advance"), open, subMenuWidth());
+}
+
+Row* GameMenuVoiceSetting() {
+  const auto open = [] { GameVoiceSettingDialog::create()->show(); };
+  return Row::create(tr("game_voice_setting_advance"), open, subMenuWidth());
+}
+
+Row* GameMenuAudioSetting() {
+  const auto open = [] { GameAudioSettingDialog::create(gameScreen())->show(); };
+  return Row::create(tr("game_audio_setting"), open, subMenuWidth());
 }
 
 Row* GameMenuSetting(GameSceneParam* session) {
   return Row::create(tr("game_setting"))->opens([session] {
-    Row::Rows rows;
-    const auto row = [&rows](const std::string& title, std::function<Dialog*()> dialog) {
-      rows.push_back(Row::create(
-          title, [dialog] { dialog()->show(); }, subMenuWidth()));
-    };
-    row(tr("game_setting_advance"), [session] { return GameSettingDialog::create(session); });
-    row(tr("game_voice_setting_advance"), GameVoiceSettingDialog::create);
-    if (session->WhetherRoomGame())
-      row(tr("game_audio_setting"), [] { return GameAudioSettingDialog::create(gameScreen()); });
+    Row::Rows rows{GameMenuSettingAdvance(session), GameMenuVoiceSetting()};
+    if (session->WhetherRoomGame()) rows.push_back(GameMenuAudioSetting());
     return rows;
   });
 }

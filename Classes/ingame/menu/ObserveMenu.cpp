@@ -76,6 +76,13 @@ void ObserveMenu::GoOut() {
 void ObserveMenu::ComeBack() {
   open_ = false;
   eye_->loadTexture("game_eye.png");
+  ResetMenuItem();
+  panel_->stopAllActions();
+  panel_->runAction(action::sequence({action::scaleTo(foldSeconds, 1, folded), action::scaleTo(foldSeconds, folded),
+                                      action::call([this] { panel_->setVisible(false); })}));
+}
+
+void ObserveMenu::ResetMenuItem() {
   for (Widget* item : list_->getItems()) {
     auto* row = static_cast<GMenuItem*>(item);
     row->setMenuItemState(GMenuItem::MENU_ITEM_NORMAL);
@@ -83,7 +90,4 @@ void ObserveMenu::ComeBack() {
     FocusManager::ClearFocus(row);
   }
   if (!FocusManager::GetFocusWidget()) Widget::clearFocusHolder();
-  panel_->stopAllActions();
-  panel_->runAction(action::sequence({action::scaleTo(foldSeconds, 1, folded), action::scaleTo(foldSeconds, folded),
-                                      action::call([this] { panel_->setVisible(false); })}));
 }

@@ -19,6 +19,7 @@ class ObserveMenu : public Layout {
 
  private:
   void addPanel();
+  void ResetMenuItem();
   void listenToInput();
   void pressed(int key) { heldKey_ = key; }
   void released(int key);

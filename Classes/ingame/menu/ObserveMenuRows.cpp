@@ -80,6 +80,16 @@ Row* leavingRow(const std::string& title, const std::string& question, const Eve
   });
 }
 
+Row* GameMenuGameDetail() {
+  return leavingRow(tr("game_menu_game_detail"), tr("game_menu_exit_enter_game_detail"),
+                    events::GAMESCENE_STANDARD_JUMP_TO_GAMEDETAIL);
+}
+
+Row* GameMenuObserveList() {
+  return leavingRow(tr("game_menu_observe_list"), tr("game_menu_exit_enter_obverse_list"),
+                    events::GAMESCENE_STANDARD_JUMP_TO_OBVERSE_LIST);
+}
+
 Row* GameMenuExitObserve() {
   const auto leave = [] {
     NorvaAnalytics(84);
@@ -97,10 +107,6 @@ Row::Rows observeMenuRows(GameSceneParam* session) {
   Row::Rows rows{GameMenuChangeOne(), GameMenuBitrate(), GameMenuChatMessage(),
                  session->WhetherRoomGame() ? GameMenuObserveRoomGame(session) : GameMenuPlayerInfo(session)};
   if (session->WhetherSaveVideo()) rows.push_back(GameMenuSaveVideo());
-  rows.push_back(leavingRow(tr("game_menu_game_detail"), tr("game_menu_exit_enter_game_detail"),
-                            events::GAMESCENE_STANDARD_JUMP_TO_GAMEDETAIL));
-  rows.push_back(leavingRow(tr("game_menu_observe_list"), tr("game_menu_exit_enter_obverse_list"),
-                            events::GAMESCENE_STANDARD_JUMP_TO_OBVERSE_LIST));
-  rows.push_back(GameMenuExitObserve());
+  rows.insert(rows.end(), {GameMenuGameDetail(), GameMenuObserveList(), GameMenuExitObserve()});
   return rows;
 }

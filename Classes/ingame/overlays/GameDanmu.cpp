@@ -8,7 +8,7 @@ namespace {
 constexpr int laneHeight = 105;
 constexpr float speed = 320, gap = 150;
 
-Node* makeComment(const GameUser& sender, const std::string& text) {
+Node* GameDanmuImpl(const GameUser& sender, const std::string& text) {
   constexpr float height = 75, middle = height / 2;
   const float width = measureText(text, 36) + 110;
   Layout* comment = addLayout(nullptr, {0, 0, {}, {width, height}});
@@ -37,7 +37,7 @@ void GameDanmu::AddDanmu(const GameUser& sender, const std::string& text) {
   int lane = laneHeight;
   while (!busyLanes_.insert(lane).second) lane += laneHeight;
   const float start = getContentSize().width, y = static_cast<float>(lane);
-  Node* comment = add(this, makeComment(sender, text), {start, y, anchor::left});
+  Node* comment = add(this, GameDanmuImpl(sender, text), {start, y, anchor::left});
   const float width = comment->getContentSize().width;
   comment->runAction(action::sequence({action::moveTo((start + width) / speed, {-width, y}), action::removeSelf()}));
   comment->runAction(
