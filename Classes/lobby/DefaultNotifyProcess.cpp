@@ -130,6 +130,7 @@ void NLS::takeQueue(const NlsUserQueueInfo& queue) {
 }
 
 void NLS::takeRunningGames(const NlsRunningGames& games) {
+  if (NLSRunningGames_BattleMatching(&games)) lastQueue_ = games.queueInfo;  // perhaps joined on another device
   const int game = Global::getGameState();
   if (game == Global::GAME_NONE && Global::getObserveState() == Global::GAME_NONE &&
       NLSRunningGames_ActiveMoveGame(&games))

@@ -1,7 +1,220 @@
+#include <algorithm>
+#include <sstream>
+
 #include "demo/Actions.h"
+#include "demo/Catalogue.h"
+#include "demo/Offers.h"
+#include "demo/Players.h"
+#include "demo/Regions.h"
+#include "demo/Shop.h"
+#include "demo/Videos.h"
+#include "protocol/AllProtocols.h"
+#include "streaming/demo/DemoService.h"
+
+// The arenas, the user's record in them, and what a battle asks of the web service.
 
 namespace demo {
 
-void addArenaActions(Actions&) {}
+namespace {
+
+constexpr int kStake = 18, kVideoPrice = 20, kRanked = 46;
+enum Result { kWon = 1, kLost = 2, kDrawn = 3 };
+
+struct Fight {
+  Result result;
+  int opponent;
+  int64_t time;
+  int change() const { return result == kWon ? kStake : result == kLost ? -kStake : 0; }
+};
+
+struct Fights {
+  std::vector<Fight> past;  // the latest last
+  std::optional<Fight> coming;
+  int game = kFightingGame;  // of that one
+  int counted = 0;           // of the battles that the lobby has ended
+
+  Fights() {
+    for (const Result result : {kWon, kLost, kWon, kWon, kDrawn, kLost, kWon, kWon}) {
+      const int n = static_cast<int>(past.size());
+      past.push_back({result, somePlayer(n).id, std::time(nullptr) - (8 - n) * kDay});
+    }
+  }
+  int score() const {
+    int score = 1400;
+    for (const Fight& fight : past) score += fight.change();
+    return score;
+  }
+};
+
+/// With the battle that has ended since the service last looked.
+Fights& fightsOf(State& state) {
+  auto& fights = state.part<Fights>();
+  const int ended = state.lobby ? state.lobby->battlesEnded() : 0;
+  if (std::exchange(fights.counted, ended) != ended && fights.coming)
+    fights.past.push_back(*std::exchange(fights.coming, std::nullopt));
+  return fights;
+}
+
+int scoreOfRank(int rank) {
+  return 2300 - 23 * rank;
+}
+
+ptc::gameentity arenaOf(int id, const State& state) {
+  const Game& game = *findGame(id);
+  ptc::gameentity arena;
+  arena.set_game_id(id);
+  arena.set_fight_game_id(100 + id);
+  arena.set_game_name(game.name);
+  arena.set_short_game_name(game.name);
+  arena.set_fight_pic(state.picture(std::string("covers/") + game.picture));
+  arena.set_fight_status(id == kFightingGame || id == kNinjaGame ? 1 : id % 2 ? 3 : 2);
+  arena.set_room_type(id == kNinjaGame);
+  arena.set_reddot(id == kNinjaGame);
+  arena.set_expired(state.isExpired(id));
+  arena.set_action(3);
+  return arena;
+}
+
+void listArenas(const Query&, State& state, ptc::GetArenaList::response& reply) {
+  ptc::GetArenaList::response::FightEntity hall;
+  for (const int game : {kFightingGame, kNinjaGame, 21, 23, 22}) hall.get_game_list().push_back(arenaOf(game, state));
+  for (const int game : {kFightingGame, kNinjaGame}) {
+    auto& banner = hall.get_activity().emplace_back();
+    banner.set_image(state.picture("arena/banner-" + std::to_string(game)));
+    banner.set_type(44);
+    banner.set_param(arenaOf(game, state).to_json(ptc::Unset::LeaveOut));
+  }
+  reply.set_fight_hall(hall);
+}
+
+void showRecord(const Query& query, State& state, ptc::GetArenaInfo::response& reply) {
+  using Info = ptc::GetArenaInfo::response::ArenaInfo;
+  const Game* game = findGame(query.number("game_id"));
+  if (!game) return refuse(reply, 1, "竞技场不存在");
+  const Fights& fights = fightsOf(state);
+  Info::MyArenaInfo own;
+  own.set_score(fights.score());
+  own.set_rank_str(std::to_string((scoreOfRank(0) - fights.score()) / 23));
+  own.set_fight_count(static_cast<int>(fights.past.size()));
+  own.set_win_count(static_cast<int>(std::ranges::count(fights.past, kWon, &Fight::result)));
+  own.set_highest_score(std::max(fights.score(), 1510));
+  own.set_longest_co_win_num(4);
+  own.set_rule_url(state.url + "/news");
+  own.set_game_info(arenaOf(game->id, state));
+  own.get_chargepoints() = offers(*game);
+
+  Info::activityAction banner;
+  banner.set_image(state.picture("arena/hall-" + std::to_string(game->id == kNinjaGame ? kNinjaGame : kFightingGame)));
+  banner.set_type(45);
+  banner.set_param("{\"game_id\":" + std::to_string(game->id) + "}");
+
+  Info info;
+  info.set_myrecord(own);
+  info.set_action(banner);
+  info.set_setting(state.part<ptc::NinjaTeamConfig>());
+  info.set_reddot_market(1);
+  reply.set_fight_game_record(info);
+}
+
+void listRanks(const Query& query, State& state, ptc::GetArenaRankList::response& reply) {
+  ptc::GetArenaRankList::response::ArenaRankData ranks;
+  const int rows = query.number("rows"), first = (query.number("page") - 1) * rows + 1;
+  for (int rank = first; rank < first + rows && rank <= kRanked; ++rank) {
+    auto& row = ranks.get_fight_game_rank_data().emplace_back();
+    describePlayer(somePlayer(rank), state.url, row);
+    row.set_account_id(somePlayer(rank).id);
+    row.set_score(scoreOfRank(rank));
+    row.set_star_num(query.number("game_id") == kNinjaGame ? 60 - rank : 0);
+  }
+  reply.set_ranklist(ranks);
+}
+
+void listFights(const Query&, State& state, ptc::GetArenaHistory::response& reply) {
+  const Fights& fights = fightsOf(state);
+  int score = fights.score();
+  for (auto fight = fights.past.rbegin(); fight != fights.past.rend(); ++fight) {
+    const Player* known = findPlayer(fight->opponent);
+    const Player& opponent = known ? *known : somePlayer(fight->opponent);
+    auto& row = reply.get_fight_game_detail().emplace_back();
+    row.set_result(fight->result);
+    row.set_my_score(score -= fight->change());
+    row.set_changed_score(fight->change());
+    row.set_op_aid(opponent.id);
+    row.set_op_nickname(opponent.nickname);
+    row.set_op_avatar(opponent.avatar(state.url));
+    row.set_op_account_title_image(opponent.titleImage(state.url));
+    row.set_op_vip_level(opponent.vip);
+    row.set_op_svip_level(opponent.svip);
+    row.set_op_score(1350 + opponent.id % 20 * 11);
+    row.set_timestamp(fight->time);
+  }
+}
+
+// --- A battle
+
+std::string tellLayout(const Query&, State&) {
+  return R"({"ret":0,"msg":"","pos":{"countdown":[960,820],"players":[
+      {"portrait":[820,990],"name":[765,1010],"score":[765,965]},
+      {"portrait":[1100,990],"name":[1155,1010],"score":[1155,965]}]}})";
+}
+
+/// The user wins two of three.
+void decideBattle(int game, int opponent, State& state) {
+  Fights& fights = fightsOf(state);
+  fights.game = game;
+  fights.coming = {fights.past.size() % 3 == 0 ? kLost : kWon, opponent, std::time(nullptr)};
+  ptc::NLSType10 result;
+  result.set_result(fights.coming->result);
+  result.set_changed_score(fights.coming->change());
+  result.set_score(fights.score() + fights.coming->change());
+  result.set_fight_id(static_cast<int>(fights.past.size()) + 1);
+  result.set_save_video_chargepoint(offerOf(0, "保存录像", kVideoPrice));
+  if (game == kNinjaGame) {
+    ptc::NLSType10::card_reward rewards;
+    rewards.set_desc("奖励已放入「我的忍者」");
+    auto& pieces = rewards.get_item().emplace_back();
+    pieces.from_json(R"({"type":1,"star":0,"chip":5,"name":"忍者之魂"})");
+    pieces.set_pic(state.part<ptc::NinjaTeamConfig>().get_last_team().get_lead().get_skin().get_pic());
+    result.set_card_reward(rewards);
+  }
+  if (state.lobby) state.lobby->setBattleResult(result.to_json(ptc::Unset::LeaveOut));
+}
+
+void showFighters(const Query& query, State& state, ptc::GetUserBattleInfo::response& reply) {
+  std::istringstream ids(query.text("account_ids"));
+  for (std::string id; std::getline(ids, id, ',');) {
+    const int account = std::atoi(id.c_str());
+    const bool own = account == state.accountId;
+    auto& fighter = reply.get_fight_info().emplace_back();
+    fighter.set_account_id(account);
+    fighter.set_score(fightsOf(state).score() + (own ? 0 : 27));
+    fighter.set_fight_count(own ? static_cast<int>(fightsOf(state).past.size()) : 31);
+    if (!own) decideBattle(query.number("game_id"), account, state);
+    // The opponent mirrors the user's team.
+    ptc::UserBattleInfo::BattleTeam team;
+    if (query.number("room_type") == 1) team.from_json(state.part<ptc::NinjaTeamConfig>().get_last_team().to_json());
+    fighter.set_team_info(team);
+  }
+}
+
+void saveVideo(const Query& query, State& state, ptc::ReportSaveBattleVideo::response& reply) {
+  if (state.gold < kVideoPrice) return refuse(reply, -108, "余额不足");
+  state.gold -= kVideoPrice;
+  pushUser(state);
+  keepBattleVideo(fightsOf(state).game, query.text("video_name"), state);
+  reply.set_msg("录像已保存");
+}
+
+}  // namespace
+
+void addArenaActions(Actions& actions) {
+  actions.add("Fight/fight_hall", replying(listArenas));
+  actions.add("Fight/fight_game_record", replying(showRecord));
+  actions.add("Fight/fight_game_rank", replying(listRanks));
+  actions.add("Fight/fight_game_detail", replying(listFights));
+  actions.add("Fight/fight_game_screen_pos", tellLayout);
+  actions.add("Fight/get_users_fight_info", replying(showFighters));
+  actions.add("Fight/save_battle_video", replying(saveVideo));
+}
 
 }  // namespace demo

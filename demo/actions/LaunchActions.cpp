@@ -25,6 +25,7 @@ ptc::Region regionOf(int id, const State& state) {
   region.set_id(id);
   region.set_name(kRegionNames[id - 1]);
   region.set_status(1);
+  region.get_fight_game_list() = {kFightingGame, kNinjaGame};
   region.set_speed_test_addr("127.0.0.1");
   region.set_is_selected(id == state.region);
   ptc::Region::last_speed_test measured;

@@ -6,6 +6,8 @@
 #include "demo/Actions.h"
 #include "demo/Catalogue.h"
 #include "demo/Players.h"
+#include "demo/Regions.h"
+#include "demo/Shop.h"
 #include "demo/Videos.h"
 #include "protocol/AllProtocols.h"
 
@@ -15,7 +17,7 @@ namespace demo {
 
 namespace {
 
-constexpr int kPerGame = 14, kBattlesPerGame = 25, kFightingGame = 10;
+constexpr int kPerGame = 14, kBattlesPerGame = 25, kPlaceOffer = 21001;
 constexpr int kHour = 3600;
 
 struct Comment {
@@ -37,11 +39,15 @@ struct Videos {
 
   std::vector<Recording> own = {
       {videoId(1, 51)}, {videoId(5, 52)}, {videoId(18, 53)}, {videoId(2, 54), "极光下的漂移", 1}};
-  int publishedToday = 0;
+  int places = 3, publishedToday = 0;
   std::vector<std::pair<int, std::string>> battles = {{videoId(kFightingGame, 61), "最后一秒反杀"},
                                                       {videoId(kFightingGame, 62), "十连胜纪念"}};
   int nextBattle = 63;
 };
+
+std::string fileOf(int video) {
+  return "videos/" + std::to_string(video % 3 + 1);
+}
 
 const Game& gameOf(int video) {
   const Game* game = findGame(video / 100);
@@ -237,6 +243,11 @@ void deleteComment(const Query& query, State& state, ptc::DelDanmu::response& re
 
 // --- The user's own
 
+std::optional<Goods> sellPlace(int id, const State&) {
+  if (id != kPlaceOffer) return {};
+  return Goods{offerOf(id, "精选位", 100), [](State& state) { ++state.part<Videos>().places; }};
+}
+
 void listOwn(const Query&, State& state, ptc::GetMyGameShortVideoList::response& reply) {
   const auto& videos = state.part<Videos>();
   auto lists = reply.get_video_list();
@@ -250,18 +261,19 @@ void listOwn(const Query&, State& state, ptc::GetMyGameShortVideoList::response&
       const auto published = shortVideo(recording.id, state);
       video.set_game_id(published.get_game_id());
       video.set_game_name(published.get_game_name());
-      video.set_short_pic(published.get_short_pic());
       video.set_video_url(published.get_video_url());
       video.set_record_start_time(std::time(nullptr) - recording.id % 10 * 5 * kHour);
       video.set_expire_time(video.get_record_start_time() + 7 * 24 * kHour);
     }
     video.set_id(recording.id);
+    video.set_short_pic(state.picture(fileOf(recording.id)));
     video.set_account_id(state.accountId);
     (recording.convertedAt > 0 ? lists.get_select_dedio() : lists.get_my_video()).push_back(video);
   }
   lists.set_vs_video_count(static_cast<int>(videos.battles.size()));
   lists.set_select_video_num(static_cast<int>(lists.get_select_dedio().size()));
-  lists.set_select_limit_num(5);
+  lists.set_select_limit_num(videos.places);
+  lists.set_chargepoint(sellPlace(kPlaceOffer, state)->offer);
   lists.set_today_remained_convert_num(2 - videos.publishedToday);
   lists.set_normal(3);
   lists.set_vip(5);
@@ -317,7 +329,7 @@ void processOwnBattle(const Query& query, State& state, ptc::ProcessSavedBattleV
 }  // namespace
 
 std::string videoUrl(int number, const State& state) {
-  return state.url + "/videos/" + std::to_string(number % 3 + 1) + ".mp4?" + std::to_string(number);
+  return state.url + "/" + fileOf(number) + ".mp4?" + std::to_string(number);
 }
 
 ptc::GameShortVideoEntity shortVideo(int id, const State& state) {
@@ -370,6 +382,7 @@ void keepBattleVideo(int game, const std::string& name, State& state) {
 }
 
 void addVideoActions(Actions& actions) {
+  addSeller(sellPlace);
   actions.add("video/share_video_center_taps", replying(listCategories));
   actions.add("video/share_video_center", replying(listCategory));
   actions.add("video/share_video_list_by_game_id", replying(listOfGame));

@@ -75,8 +75,10 @@ class FlyingComments : public Layout {
 };
 
 /// Java is told places in pixels of the window.
-Rect inDesignSpace(const Rect& box, const Node& root) {
-  const Rect window = root.getWindowBoundingBox();
+Rect inDesignSpace(const Rect& box) {
+  Node* screen = Node::create();
+  screen->setContentSize(Director::designSize);
+  const Rect window = screen->getWindowBoundingBox();
   const float scale = Director::designSize.width / window.width;
   return {(box.x - window.x) * scale, (window.top() - box.top()) * scale, box.width * scale, box.height * scale};
 }
@@ -113,7 +115,7 @@ void installFlyingComments() {
   offer("removeBiliViewWidget", "(I)V", [](FlyingComments& view, const Call&) { view.removeFromParent(); });
   offer("setBiliViewRect", "(IIIII)V", [](FlyingComments& view, const Call& call) {
     const auto at = [&call](int index) { return static_cast<float>(call.arguments.at(index).i); };
-    const Rect box = inDesignSpace({at(1), at(2), at(3), at(4)}, *view.getParent());
+    const Rect box = inDesignSpace({at(1), at(2), at(3), at(4)});
     view.setPosition(box.x, box.y);
     view.setContentSize(box.size());
   });

@@ -98,9 +98,9 @@ void MyShortVideoScene::showLists() {
                      sf(tr("my_shortvideo_quick_save_lab"), static_cast<int>(lists.get_my_video().size())));
   selection_->setShowBuyPostion(lists.get_chargepoint().get_chargepoint_id() > 0);
   selection_->setData(published);
-  selection_->setTitleInfo(
-      "my_select_videolist_icon.png",
-      sf(tr("my_shortvideo_omnibus_lab"), lists.get_select_video_num(), lists.get_select_limit_num()));
+  selection_->setTitleInfo("my_select_videolist_icon.png",
+                           sf(tr("my_shortvideo_omnibus_lab"), std::max(lists.get_select_video_num(), 0),
+                              std::max(lists.get_select_limit_num(), 0)));
 
   for (ShortVideoListLayer* list : {own_, selection_})
     if (const auto* first = list->firstVideo()) {

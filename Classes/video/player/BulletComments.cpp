@@ -108,7 +108,7 @@ void BulletComments::addOwn(const std::string& text) {
 
 // --- The list
 
-void BulletComments::openList(std::function<void(Dialog*)> shown) {
+void BulletComments::GetDanmuArrayList(std::function<void(Dialog*)> shown) {
   if (rows_) return shown(screens::showDanmuList(rows_, videos_.current().id, videos_.type == SVT_FIGHT));
   auto firstPage = request<ptc::GetDanmuList>();
   firstPage.set_page(1);
@@ -118,7 +118,7 @@ void BulletComments::openList(std::function<void(Dialog*)> shown) {
               const auto& rows = reply.get_account_info().get_danma_data();
               if (rows.empty()) return PopToast(tr("gamevideo_video_danmu_empty_tips_win"));
               rows_ = std::make_shared<std::vector<ptc::userinfo>>(rows);
-              openList(shown);
+              GetDanmuArrayList(shown);
             });
 }
 

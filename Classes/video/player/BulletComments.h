@@ -35,7 +35,7 @@ class BulletComments : public Layout {
   /// One that the user has just sent.
   void addOwn(const std::string& text);
   /// `shown` gets the dialog; nothing comes of an empty list.
-  void openList(std::function<void(Dialog*)> shown);
+  void GetDanmuArrayList(std::function<void(Dialog*)> shown);
 
  private:
   template <class Request>

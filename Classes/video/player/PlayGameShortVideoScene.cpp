@@ -352,7 +352,7 @@ void PlayGameShortVideoScene::optionChosen(GameVideoMoreOptionDialog::Option opt
   using Options = GameVideoMoreOptionDialog;
   if (!videos_.hasCurrent()) return;
   if (option == Options::game) return screens::openGamePage(videos_.current().game);
-  if (option == Options::comments) return comments_->openList([this](Dialog* list) { restoreAfter(list); });
+  if (option == Options::comments) return comments_->GetDanmuArrayList([this](Dialog* list) { restoreAfter(list); });
   if (option == Options::report) return report();
   AnalyticsEvent("PlayVideoToUserProfile");
   const auto* battle = videos_.battle();

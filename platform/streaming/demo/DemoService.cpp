@@ -165,6 +165,16 @@ void DemoService::push(int accountId, NlsNotify notice, double afterSeconds) {
   sendNotices(0);
 }
 
+void DemoService::setBattleResult(std::string json) {
+  std::lock_guard lock(mutex_);
+  gameServers_.referee.result = std::move(json);
+}
+
+int DemoService::battlesEnded() {
+  std::lock_guard lock(mutex_);
+  return gameServers_.referee.battlesEnded;
+}
+
 void DemoService::sendNotices(double secondsPassed) {
   for (auto& [secondsLeft, accountId, notice] : notices_) {
     secondsLeft -= secondsPassed;
@@ -181,6 +191,7 @@ void DemoService::advance(double seconds) {
 
 void DemoService::pass(double seconds) {
   sendNotices(seconds);
+  gameServers_.referee.advance(seconds, users_);
   for (const auto& [accountId, kind] : world_.advance(seconds)) {
     const auto user = users_.find(accountId);
     if (user == users_.end()) continue;

@@ -37,6 +37,9 @@ class DemoService : public Service {
   void advance(double seconds);
   /// Sends the notice to a user, if he is linked then.
   void push(int accountId, NlsNotify notice, double afterSeconds = 0);
+  /// What is pushed when a battle ends.
+  void setBattleResult(std::string json);
+  int battlesEnded();
 
  private:
   class Desk;

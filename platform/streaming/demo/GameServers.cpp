@@ -36,6 +36,7 @@ void GameServers::start(std::shared_ptr<GameLink> link, const GsConnect::Descrip
     session->link->lose({KickedReason::kSameAccountOnline, -1, ""});
   }
   seated_.insert(visit.number);
+  if (mode == kModeBattle && description.observe != 1) referee.begin(account, world_.server(account).battleRoomType);
   link->answer(kStarted);
   Venue& venue = *this;
   sessions_.push_back(std::make_unique<Session>(std::move(link), description, visit, venue, till_));
@@ -59,6 +60,7 @@ LobbyLink* GameServers::lobbyOf(const Visit& visit) const {
 void GameServers::freeSeat(const Visit& visit) {
   if (!seated_.erase(visit.number)) return;
   world_.depart(visit);
+  referee.abandon(visit.accountId);
   if (LobbyLink* lobby = lobbyOf(visit)) lobby->send<I_NlsNotify::kAccountStatusChange>();
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "streaming/Service.h"
+#include "streaming/demo/Referee.h"
 #include "streaming/demo/game/Till.h"
 #include "streaming/demo/game/Venue.h"
 
@@ -29,6 +30,8 @@ class GameServers : Venue {
   void setTill(Till till);
   /// Ends all sessions and forgets the till; on return it is called no more.
   void close();
+
+  Referee referee;  ///< under the lock
 
  private:
   std::vector<Occupant> occupants(const Visit& visit) override;

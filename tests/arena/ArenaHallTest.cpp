@@ -1,0 +1,107 @@
+#include "arena/ArenaTest.h"
+#include "arena/hall/AreanRankLayout.h"
+#include "arena/hall/AreanVideoLayout.h"
+#include "arena/hall/ArenaHistoryScene.h"
+#include "arena/hall/ArenaListScene.h"
+#include "arena/hall/GameArenaScene.h"
+#include "arena/hall/GameCardArenaScene.h"
+#include "arena/videos/ArenaVideoScene.h"
+#include "core/user/UserProfile.h"
+#include "tasks/achievements/AchievementRankingListView.h"
+#include "ui/focus/FocusManager.h"
+#include "video/player/PlayGameShortVideoScene.h"
+
+namespace {
+
+using ArenaHallWalk = ByEachInput<ArenaTest>;
+INSTANTIATE_FOR_EACH_INPUT(ArenaHallWalk);
+
+TEST_P(ArenaHallWalk, FromTheListThroughRecordHistoryRanksAndVideos) {
+  ASSERT_TRUE(open(39));
+  UserProfile::setFirestEnterPlayVideoSceneDialog(false);
+  lookAt("list");
+  ASSERT_TRUE(choose("最后一拍") && waitForText(tr("arena_status_wait_tips")));
+  ASSERT_TRUE(choose("赤砂拳场") && waitFor<GameArenaScene>() && waitForText("1454"));
+  settle();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), client.findByText(tr("arena_start_btn_title")));
+  lookAt("record");
+
+  ASSERT_TRUE(choose(tr("arena_gamehistory_btn_title")) && waitFor<ArenaHistoryItemLayout>());
+  ASSERT_TRUE(choose("1436 + 18") && waitForText(tr("arena_rival_info")));
+  lookAt("history");
+  press(Press::back);
+  EXPECT_FALSE(shows(tr("arena_rival_info")));
+  ASSERT_TRUE(client.find<ArenaHistoryScene>());
+  press(Press::back);
+
+  ASSERT_TRUE(choose(tr("arena_rank_tab")) && waitForText(sf(tr("arena_rank_total"), 2277)));
+  lookAt("ranks");
+  ASSERT_TRUE(choose(tr("arena_video_tab_lab")));
+  settle();
+  lookAt("videos");
+  Widget* third = client.find<PagedGrid>()->getItem(2);
+  ASSERT_TRUE(choose(third) && waitFor<PlayGameShortVideoScene>());
+  settle();
+  EXPECT_EQ(lastRequest("video/look_a_video").number("fight_video_id"), 1003);
+  press(Press::back);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), third);
+
+  client.find<PagedGrid>()->focusItem(10);
+  settle();
+  ASSERT_TRUE(choose(client.find<PagedGrid>()->getItem(10)));
+  EXPECT_TRUE(waitFor<AreanVideoListItem>());
+}
+
+TEST_F(ArenaTest, TheRankingGrowsByPagesUntilAShortOne) {
+  ASSERT_TRUE(open(44, arena) && choose(tr("arena_rank_tab")));
+  settle();
+  auto* list = client.find<NorvaListView>();
+  ASSERT_TRUE(waitFor([&] {
+    list->jumpToBottom();
+    return list->getItemCount() == 46;
+  }));
+  client.run(3);
+  EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 3);
+}
+
+TEST_F(ArenaTest, AResultReloadsTheRecordAndAFailureLeavesTheScreenAsItWas) {
+  client.web.refuseNext("Fight/fight_game_record", 3, "维护中");
+  ASSERT_TRUE(open(44, arena));
+  EXPECT_TRUE(shows("-"));
+  hear<I_NlsNotify::kPush>({11, "{}"});
+  EXPECT_EQ(client.web.count("Fight/fight_game_record"), 1);
+  hear<I_NlsNotify::kPush>({10, "{}"});
+  EXPECT_TRUE(waitForText("1454") && waitForText("赤砂拳场"));
+}
+
+TEST_F(ArenaTest, TheCardArenaAsksForItsRecordOnEachReturn) {
+  ASSERT_TRUE(open(44, cardArena) && waitFor<GameCardArenaScene>());
+  lookAt("cards");
+  ASSERT_TRUE(open(45, R"({"game_id":19})"));
+  press(Press::back);
+  settle();
+  EXPECT_EQ(client.web.count("Fight/fight_game_record"), 2);
+  EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 1);
+}
+
+TEST_F(ArenaTest, AchievementRowsShowOnlyWhatAPlayerHas) {
+  ASSERT_TRUE(loggedIn());
+  auto* list = add(Director::getInstance().getRunningScene(), AchievementRankingListView::create(), {285, 100});
+  list->setBackgroundColor({15, 20, 28, 255});
+  list->setAchievementRankingProperty("120", "1234");
+  const auto row = [list](int place, int vip, const std::string& name, const std::vector<int>& medals) {
+    auto* item = AchievementRankingItem::create();
+    item->setItemProperty(place, "", "", vip, 0, "", name, 12, medals, "980");
+    list->pushAchievementRanking(item);
+    return std::pair(item->getChildByName("baseInfo")->getChildren().size(),
+                     item->getChildByName("countInfo")->getChildren().size());
+  };
+  EXPECT_THAT(row(0, 2, "小满", {1, 2, 3, 4, 5, 6}), testing::Pair(2, 6));
+  EXPECT_THAT(row(6, 0, "", {0, 0, 0, 9, 0, 0}), testing::Pair(0, 1));
+  EXPECT_TRUE(shows("7"));
+  lookAt("achievements");
+  list->setRankingVisible(false);
+  EXPECT_FALSE(shows("1234"));
+}
+
+}  // namespace

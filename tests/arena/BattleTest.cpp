@@ -1,0 +1,158 @@
+#include "arena/ArenaTest.h"
+#include "arena/battle/BattleIntroDialogs.h"
+#include "arena/battle/GameBattleLayer.h"
+#include "arena/battle/SaveVideoDialog.h"
+#include "core/events/Stream.h"
+#include "core/screen/NorvaScene.h"
+#include "stream/GameSceneParam.h"
+#include "support/Heard.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace DiriziDara;
+
+namespace {
+
+constexpr char won[] = R"({"result":1,"changed_score":18,"score":1472,"fight_id":9,"save_video_chargepoint":{"gold":20},
+    "card_reward":{"desc":"奖励","item":[{"type":1,"star":3,"name":"影"},{"type":1,"star":0,"chip":5,"name":"魂"},{"type":2,"name":"夜行衣"}]}})";
+
+/// The overlay without a game below it.
+struct Stage : NorvaScene {
+  GameSceneParam session;
+};
+
+struct BattleTest : ArenaTest {
+  void begin(int roomType, int players = 2) {
+    ASSERT_TRUE(loggedIn());
+    stage = make<Stage>();
+    NlsConnectGSInfo server;
+    server.battleRoomType = roomType;
+    stage->session.setConnectGSInfo(server);
+    ptc::GameBattleHeadPosition::response layout;
+    layout.from_json(
+        R"({"pos":{"countdown":[960,820],"players":[{"portrait":[820,990],"name":[765,1010],"score":[765,965]},
+        {"portrait":[1100,990],"name":[1155,1010],"score":[1155]}]}})");
+    stage->session.setGameBattleHeadPosition(layout);
+    for (int seat = 0; seat < players; ++seat) sit(seat);
+    stage->addChild(GameBattleLayer::create(&stage->session));
+    Director::getInstance().pushScene(stage);
+    client.run(1.1);
+  }
+  void sit(int seat) {
+    GameUser user;
+    user.seat = seat;
+    user.accountId = seat == 0 ? 100086 : 200001;
+    user.nickname = seat == 0 ? "我方" : "对方";
+    user.vipLevel = user.usesToken = 1 - seat;
+    user.avatar = client.web.url() + "/avatars/2.png";
+    user.battleScore = 1400 + seat;
+    user.fightCount = user.leadStarLevel = 3 + seat;
+    user.teammates[0].attackType = seat;
+    stage->session.AppendGameUser(user);
+  }
+  void kick(int detail) { hear<I_GsNotify::kKicked>({KickedReason::kRequired, detail, "对手已离开"}); }
+  bool asksToLeave() const { return client.find<DialogMessage>(); }
+
+  Stage* stage = nullptr;
+  Heard<events::AfterGame> exits{events::GAMESCENE_STANDARD_EXITSCENE};
+};
+
+TEST_F(BattleTest, CountsDownAndShowsTheOpponentOnceBothHaveChosen) {
+  begin(0, 1);
+  lookAt("waiting");
+  sit(1);
+  client.run(1.1);
+  EXPECT_TRUE(shows("我方"));
+  EXPECT_FALSE(shows("对方"));
+
+  const auto counted = [this] {
+    const auto* label = client.find<GlyphLabel>();
+    return label ? label->getString() : "";
+  };
+  hear<I_NlsNotify::kStartArenaCountDown>({-1, 5});
+  hear<I_NlsNotify::kStartArenaCountDown>({-1, 30});
+  EXPECT_LE(counted(), "05");
+  client.run(8);
+  EXPECT_EQ(counted(), "00");
+  lookAt("count-down");
+  hear<I_NlsNotify::kEndArenaCountDown>();
+  EXPECT_EQ(counted(), "");
+
+  hear<I_NlsNotify::kArenaRoleChooseFinish>();
+  ASSERT_TRUE(waitFor<GameBattleRoleChooseFinishDialog>());
+  lookAt("roles");
+  press(Press::back);
+  ASSERT_TRUE(client.find<GameBattleRoleChooseFinishDialog>());
+  client.run(11.5);
+  EXPECT_EQ(client.find<GameBattleHeadInfo>()->getDisplayMode(), GameBattleHeadInfo::Fighting);
+  EXPECT_TRUE(shows("对方"));
+  lookAt("fighting");
+}
+
+TEST_F(BattleTest, ACardBattleShowsTeamsAndRewardsAndItsVideoIsPaidForOnce) {
+  begin(1);
+  hear<I_NlsNotify::kVSStatus>({1});
+  ASSERT_TRUE(client.find<GameBattleGroupDialog>());
+  lookAt("teams");
+  hear<I_NlsNotify::kVSStatus>({2});
+  hear<I_NlsNotify::kPush>({10, won});
+  ASSERT_TRUE(waitFor<GameBattleResultDialog>());
+  lookAt("result");
+  ASSERT_TRUE(choose(tr("game_battle_next")));
+  lookAt("rewards");
+  ASSERT_TRUE(choose(tr("game_battle_save_video_lab")));
+  lookAt("save");
+  ASSERT_TRUE(choose(tr("common_cancel")) && choose(tr("common_return")));
+
+  client.web.refuseNext("Fight/save_battle_video", -108, "余额不足");
+  ASSERT_TRUE(choose(tr("save_fight_video_save")));
+  ASSERT_TRUE(waitFor([this] { return count<Dialog>() > 1; }));
+  settle();
+  press(Press::back);
+  EXPECT_EQ(exits.count, 0);
+
+  Widget* save = client.findByText(tr("save_fight_video_save"));
+  save->click();
+  save->click();
+  ASSERT_TRUE(waitFor([this] { return exits.count == 1; }));
+  EXPECT_EQ(client.web.count("Fight/save_battle_video"), 2);
+  EXPECT_EQ(count<Dialog>(), 0);
+}
+
+TEST_F(BattleTest, AKickAsksAtOnceOrWaitsForTheResult) {
+  begin(0);
+  for (const auto& [detail, atOnce] :
+       {std::pair{301010999, true}, {301011000, false}, {301012999, false}, {301013000, true}}) {
+    kick(detail);
+    EXPECT_EQ(asksToLeave(), atOnce) << detail;
+    client.run(8.1);
+    ASSERT_TRUE(choose(tr("game_battle_exit"))) << detail;
+  }
+  EXPECT_EQ(exits.count, 4);
+
+  kick(301011000);
+  hear<I_NlsNotify::kPush>({10, won});
+  client.run(9);
+  kick(0);
+  EXPECT_FALSE(asksToLeave());
+  EXPECT_TRUE(shows(tr("game_battle_rematch")));
+}
+
+TEST_F(BattleTest, MessagesThatComeTwiceBrokenOrAfterTheSceneDoNoHarm) {
+  begin(0);
+  hear<I_NlsNotify::kPush>({10, "{"});
+  client.run(2);
+  EXPECT_EQ(count<Dialog>(), 0);
+  for (int twice = 0; twice < 2; ++twice) hear<I_NlsNotify::kPush>({10, won});
+  client.run(2);
+  ASSERT_TRUE(choose(tr("game_battle_exit")));
+  EXPECT_EQ(count<Dialog>(), 0);
+
+  hear<I_NlsNotify::kPush>({10, won});
+  Director::getInstance().popScene();  // within the result's second
+  client.run(0.2);
+  hear<I_NlsNotify::kArenaRoleChooseFinish>();
+  client.run(2);
+  EXPECT_EQ(count<Dialog>(), 0);
+}
+
+}  // namespace

@@ -1,0 +1,130 @@
+#include "demo/WebService.h"
+#include "ui/controls/TextInput.h"
+#include "ui/list/PagedGrid.h"
+#include "video/VideoTest.h"
+#include "video/own/MyShortVideoScene.h"
+#include "video/own/ProcessBattleVideoDialog.h"
+#include "video/own/SelectionDialogs.h"
+
+namespace {
+
+struct OwnVideosTest : VideoTest {
+  [[nodiscard]] bool giveName(const std::string& name, const std::string& button) {
+    TextInput* input = waitFor<TextInput>();
+    if (input) input->setText(name);
+    return input && choose(button) && (settle(), true);
+  }
+  PagedGrid* list(VIDEOTYPE type) const {
+    const Node* layer = client.findIf([type](Node* node) {
+      const auto* list = dynamic_cast<ShortVideoListLayer*>(node);
+      return list && list->type == type;
+    });
+    return static_cast<PagedGrid*>(layer->getChildren().back().get());
+  }
+};
+
+using OwnVideosWalk = ByEachInput<OwnVideosTest>;
+INSTANTIATE_FOR_EACH_INPUT(OwnVideosWalk);
+
+TEST_P(OwnVideosWalk, PlaysPublishesRenamesAndDeletes) {
+  ASSERT_TRUE(open(37));
+  lookAt("lists");
+  ASSERT_TRUE(choose(list(VT_MINE)->getItem(1)) && plays());
+  ASSERT_TRUE(choose(list(VT_MINE)->getItem(1)));
+  EXPECT_FALSE(player()->isPlaying());
+
+  ASSERT_TRUE(choose(tr("myvideo_join_selection_lab")));
+  lookAt("publish");
+  ASSERT_TRUE(giveName("萤 火", tr("common_sure")));
+  EXPECT_EQ(lastRequest("video/account_convert_video").text("video_name"), "萤 火");
+  EXPECT_EQ(lastRequest("video/account_convert_video").number("video_id"), 552);
+  ASSERT_TRUE(waitForText("萤 火"));  // when the lobby says that it is converted
+  settle();
+
+  ASSERT_TRUE(choose(list(VT_SELECTION)->getItem(2)) && plays());
+  lookAt("published");
+  ASSERT_TRUE(choose(tr("gamevideo_edit_lab")));
+  lookAt("edit");
+  ASSERT_TRUE(giveName("  ", tr("gamevidoe_submit_modify_lab")));
+  EXPECT_EQ(client.web.count("video/modify_video_name"), 0);
+  ASSERT_TRUE(giveName("新 名字", tr("gamevidoe_submit_modify_lab")));
+  EXPECT_EQ(lastRequest("video/modify_video_name").number("video_id"), 254);
+  EXPECT_TRUE(shows("新名字") && shows("萤 火"));
+
+  ASSERT_TRUE(choose(tr("gamevideo_edit_lab")) && choose(tr("gamevidoe_del_video_lab")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([this] { return !shows("新名字"); }));
+  EXPECT_EQ(lastRequest("video/del_video").number("type"), VT_SELECTION);
+}
+
+TEST_F(OwnVideosTest, AVideoIsKnownByItsIdNotByItsCell) {
+  ASSERT_TRUE(open(37));
+  auto* own = static_cast<ShortVideoListLayer*>(list(VT_MINE)->getParent());
+  std::vector<ptc::MyShortGameVideo> many(20, *own->firstVideo());
+  for (int n = 1; n < 20; ++n) many[n].set_id(9000 + n), many[n].set_game_name("录像" + std::to_string(n));
+  own->setData(many);
+  ASSERT_TRUE(choose(list(VT_MINE)->getItem(0)) && plays());
+  const Widget* firstCell = list(VT_MINE)->getItem(0);
+
+  int index = 1;
+  for (; index < 20 && list(VT_MINE)->getItem(index) != firstCell; ++index)
+    list(VT_MINE)->getTable()->scrollToCellIndex(index + 1, false);
+  ASSERT_LT(index, 20);
+  list(VT_MINE)->getItem(index)->click();
+  EXPECT_TRUE(plays());
+  ASSERT_TRUE(choose(tr("myvideo_del_video_lab")) && choose(tr("common_sure")) && waitForRequest("video/del_video"));
+  EXPECT_EQ(lastRequest("video/del_video").number("video_id"), 9000 + index);
+}
+
+TEST_F(OwnVideosTest, AFailedDownloadSaysSoAndTheNextClickTriesAgain) {
+  ASSERT_TRUE(open(37));
+  auto* own = static_cast<ShortVideoListLayer*>(list(VT_MINE)->getParent());
+  ptc::MyShortGameVideo gone = *own->firstVideo();
+  gone.set_id(9000);
+  gone.set_video_url(client.web.url() + "/late.mp4");
+  own->setData({gone});
+  ASSERT_TRUE(choose(list(VT_MINE)->getItem(0)) && waitForText(tr("gamevide_download_fail")));
+  const int tries = client.web.count("/late.mp4");
+
+  served("/late.mp4", "no video");
+  client.tap({960, 600});
+  ASSERT_TRUE(waitForRequest("/late.mp4", tries + 1));
+  EXPECT_TRUE(waitFor([this] { return !shows(tr("gamevideo_loading_tips")) && !player()->isPlaying(); }));
+}
+
+TEST_F(OwnVideosTest, SellsAnotherPlaceAndSaysWhatIsMissing) {
+  ASSERT_TRUE(open(37));
+  ASSERT_TRUE(choose(list(VT_SELECTION)->getItem(2)));
+  lookAt("place");
+  client.web.refuseNext("money/purchase", -108, "余额不足");
+  ASSERT_TRUE(choose(tr("buy_now_lab")) && waitForText(tr("recharge_lab")));
+  settle();
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  ASSERT_TRUE(choose(list(VT_SELECTION)->getItem(2)) && choose(tr("buy_now_lab")));
+  EXPECT_TRUE(waitForText(sf(tr("my_shortvideo_omnibus_lab"), 1, 4)));
+}
+
+TEST_F(OwnVideosTest, WithoutVideosItLeadsToTheGames) {
+  client.web.refuseNext("video/get_my_video", 0, "");
+  ASSERT_TRUE(open(37));
+  EXPECT_TRUE(shows(tr("gamevideo_togamelist_lab")));
+  EXPECT_FALSE(shows(tr("myvideo_del_video_lab")));
+  lookAt("empty");
+}
+
+TEST_P(OwnVideosWalk, RenamesAndDeletesABattle) {
+  ASSERT_TRUE(open(37) && choose(list(VT_SELECTION)->getItem(0)));
+  ASSERT_TRUE(waitFor<MyArenaVideoListItem>() && choose("十连胜纪念"));
+  lookAt("battle-choices");
+  ASSERT_TRUE(choose(tr("my_arena_video_update_name")) && giveName(" a+b 决赛", tr("common_submit")));
+  EXPECT_EQ(lastRequest("video/process_saved_arena_video").text("name"), "a+b决赛");
+  lookAt("battles");
+
+  ASSERT_TRUE(choose("a+b决赛") && choose(tr("my_arena_video_delete")) && choose(tr("common_sure")));
+  settle();
+  EXPECT_FALSE(shows("a+b决赛"));
+  EXPECT_TRUE(shows("最后一秒反杀"));
+  back();
+  EXPECT_TRUE(client.find<MyShortVideoScene>());
+}
+
+}  // namespace
