@@ -83,12 +83,10 @@ TEST_F(OwnVideosTest, AFailedDownloadSaysSoAndTheNextClickTriesAgain) {
   gone.set_video_url(client.web.url() + "/late.mp4");
   own->setData({gone});
   ASSERT_TRUE(choose(list(VT_MINE)->getItem(0)) && waitForText(tr("gamevide_download_fail")));
-  const int tries = client.web.count("/late.mp4");
 
-  served("/late.mp4", "no video");
+  served("/late.mp4", videoFile());
   client.tap({960, 600});
-  ASSERT_TRUE(waitForRequest("/late.mp4", tries + 1));
-  EXPECT_TRUE(waitFor([this] { return !shows(tr("gamevideo_loading_tips")) && !player()->isPlaying(); }));
+  EXPECT_TRUE(plays());
 }
 
 TEST_F(OwnVideosTest, SellsAnotherPlaceAndSaysWhatIsMissing) {

@@ -3,7 +3,7 @@
 #include "core/Global.h"
 #include "core/NodeTools.h"
 #include "core/events/Core.h"
-#include "net/http/HttpGet.h"
+#include "core/events/Video.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/controls/TextInput.h"
 #include "video/VideoTest.h"
@@ -169,11 +169,7 @@ TEST_F(VideoTest, ARefusedViewSaysWhyAndThePlayButtonStillStarts) {
 }
 
 TEST_F(VideoTest, VideosThatAreMissingCutOffOrNoneLeaveThePlayerUsable) {
-  std::string whole;
-  HttpGet::create(
-      video(1).get_video_url(), [&](int, const std::string& body) { whole = body; }, 60'000)
-      ->async();
-  ASSERT_TRUE(waitFor([&] { return !whole.empty(); }));
+  const std::string whole = videoFile();
   const ShortVideos list = videos(4);
   (*list)[0].set_video_url(client.web.url() + "/videos/none.mp4");
   (*list)[1].set_video_url(served("/text.mp4", "<html>"));

@@ -4,6 +4,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "demo/Videos.h"
+#include "net/http/HttpGet.h"
 #include "support/WholeClientTest.h"
 #include "video/player/PlayGameShortVideoScene.h"
 
@@ -21,6 +22,14 @@ class VideoTest : public WholeClientTest {
     auto list = std::make_shared<ShortVideos::element_type>();
     for (int n = 1; n <= count; ++n) list->push_back(video(n));
     return list;
+  }
+  std::string videoFile() {
+    const auto bytes = std::make_shared<std::string>();
+    HttpGet::create(
+        video(1).get_video_url(), [bytes](int, const std::string& body) { *bytes = body; }, 60'000)
+        ->async();
+    EXPECT_TRUE(waitFor([&] { return !bytes->empty(); }));
+    return *bytes;
   }
   std::string served(const std::string& path, const std::string& bytes) {
     return client.web.withState([&](demo::State& state) { return state.serve(path, "video/mp4", bytes); });

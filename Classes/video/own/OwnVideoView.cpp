@@ -101,10 +101,7 @@ void OwnVideoView::DownloadVideo() {
 
 void OwnVideoView::downloaded(int code, const std::string& path) {
   constexpr int cannotWrite = -4;
-  if (code != 0) {
-    PopToast(tr(code == cannotWrite ? "gamevide_download_fail_1" : "gamevide_download_fail"));
-    return cover(tr("gamevide_download_fail"));
-  }
+  if (code != 0) return downloadFailed(code == cannotWrite);
   overlay_->setVisible(false);
   if (!std::ranges::count(playedFiles_, path)) playedFiles_.push_back(path);
   if (playedFiles_.size() > keptFiles) {
@@ -116,6 +113,11 @@ void OwnVideoView::downloaded(int code, const std::string& path) {
   player_->play();
 }
 
+void OwnVideoView::downloadFailed(bool onWriting) {
+  PopToast(tr(onWriting ? "gamevide_download_fail_1" : "gamevide_download_fail"));
+  cover(tr("gamevide_download_fail"));
+}
+
 void OwnVideoView::playerChanged(VideoPlayer::Event event) {
   if (!started_) return;  // of a video that was left meanwhile
   const bool playing = event == VideoPlayer::Event::playing;
@@ -124,4 +126,9 @@ void OwnVideoView::playerChanged(VideoPlayer::Event event) {
   playIcon_->setVisible(!playing);
   if (playing) poster_->setVisible(false);
   onPlaying_(playing);
+  if (event != VideoPlayer::Event::stopped || type_ != VT_MINE) return;
+  // A server's error page downloads like a video. The next click fetches it anew.
+  NetVideoCache::getInstance()->ClearCache(player_->getURL());
+  std::erase(playedFiles_, player_->getURL());
+  downloadFailed(false);
 }

@@ -26,6 +26,7 @@ class OwnVideoView : public Layout {
   void cover(const std::string& text);
   void DownloadVideo();
   void downloaded(int code, const std::string& path);
+  void downloadFailed(bool onWriting);
   void playerChanged(VideoPlayer::Event event);
 
   const std::function<void(bool)> onPlaying_;
