@@ -17,7 +17,7 @@ namespace demo {
 
 namespace {
 
-constexpr int kPerGame = 14, kBattlesPerGame = 25, kPlaceOffer = 21001;
+constexpr int kPerGame = 14, kBattlesPerGame = 25, kPlaceOffer = 77001;
 constexpr int kHour = 3600;
 
 struct Comment {

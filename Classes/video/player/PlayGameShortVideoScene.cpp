@@ -12,6 +12,7 @@
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
+#include "net/http/Secrets.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/Keys.h"
 #include "ui/ServerRequest.h"
@@ -153,6 +154,7 @@ void PlayGameShortVideoScene::start() {
   if (!videos_.hasCurrent()) return;
   started_ = true;
   player_->setURL(videos_.current().url);
+  LOG(INFO) << "_videoPlayer->setURL>>" << maskSecrets(player_->getURL());
   player_->play();
 }
 
