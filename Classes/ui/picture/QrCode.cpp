@@ -4,12 +4,12 @@
 
 #include <algorithm>
 
-RefPtr<Image> makeQrCode(const std::string& text) {
-  constexpr int version = 10, quietModules = 4, modulePixels = 16;
+RefPtr<Image> makeQrCode(const std::string& text, int version) {
+  constexpr int largest = 10, quietModules = 4, modulePixels = 16;
   const std::unique_ptr<QRcode, decltype(&QRcode_free)> code(
       QRcode_encodeString(text.c_str(), version, QR_ECLEVEL_M, QR_MODE_8, true), QRcode_free);
   // A longer text gets a larger version, whose modules are too fine for a phone's camera across a room.
-  if (!code || code->version != version) return nullptr;
+  if (!code || code->version > largest) return nullptr;
 
   const int side = (code->width + 2 * quietModules) * modulePixels;
   std::vector<uint8_t> pixels(size_t{4} * side * side, 255);

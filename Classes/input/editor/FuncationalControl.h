@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Base.h"
+
+/// The frame around the widget that is edited. One finger drags it, two pinch it; a tap beside it lets it go.
+class FuncationalControl : public Layout {
+ public:
+  struct Listener {
+    std::function<void(Point center)> move;
+    std::function<void(float step)> scale;
+    std::function<void()> deselect;
+    std::function<void()> lastTouchUp;
+  };
+
+  explicit FuncationalControl(Listener listener) : listener_(std::move(listener)) {}
+  bool init() override;
+
+  /// Off from the start.
+  void setListening(bool listening) { touches_->setEnabled(listening); }
+  void frame(const Node& widget);
+
+ private:
+  void onTouchesMoved(const std::vector<Touch>& touches);
+  void onTouchesEnded(const std::vector<Touch>& touches);
+  bool covers(Point point) const { return isVisible() && getBoundingBox().contains(point); }
+
+  const Listener listener_;
+  TouchesListener* touches_ = nullptr;
+  int touchesDown_ = 0;
+  bool pinched_ = false;
+};

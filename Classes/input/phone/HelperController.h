@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <set>
+
+#include "input/phone/HelperProtocol.h"
+#include "net/TcpClient.h"
+
+class Dialog;
+
+/// A connected phone, which is a gamepad like any other. It learns the account's login only if the user agrees.
+class HelperController : private TcpClient {
+ public:
+  /// Takes the socket over, until the phone or the client ends.
+  static void serve(int socket);
+  explicit HelperController(int socket);
+  ~HelperController() override;
+
+ private:
+  // The reader's thread
+  void onRead(const char* data, int length) override;
+  void onDisconnect(int result) override;
+  void post(std::function<void(HelperController&)> job);
+
+  void connect();
+  void disconnect();
+  void process(const std::string& text);
+  void askToPair(const ptc::helper_login& login);
+  void play(const ptc::helper_gamecontrollerstate& state);
+  void swap(const ptc::helper_swappos& request);
+  void setAxis(int key, float value);
+  void letGo();
+  void sendLoginResult(bool wasAsked);
+  void onSendStatus();
+  void SendJson(const std::string& text);
+  /// -1 without one.
+  int slot() const;
+  bool isPaired() const;
+
+  inline static std::array<int, 4> _order{};  // the devices that have a number, else 0
+  inline static std::set<HelperController*> all_;
+  inline static HelperController* asking_ = nullptr;
+
+  const int deviceId_;
+  const std::string name_, fingerprint_;
+  std::weak_ptr<HelperController> self_;
+  Lifetime::Id entry_ = 0;
+  Lifetime listening_;
+  RefPtr<Dialog> question_;
+  std::optional<int> buttons_;     // nothing before the first message
+  std::optional<int> pairedWith_;  // an account
+  std::atomic<int> waitingJobs_ = 0;
+  HelperFrames frames_;  // the reader's own
+};

@@ -1,0 +1,58 @@
+#include "input/phone/HelperServer.h"
+
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "Android/Apps.h"
+#include "input/phone/HelperController.h"
+
+namespace {
+
+HelperServer* instance = nullptr;
+
+/// A phone that leaves the network says nothing. This finds out within about ten seconds.
+void keepAlive(int socket) {
+  constexpr int on = 1, idleSeconds = 4, intervalSeconds = 2, probes = 3;
+  setsockopt(socket, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
+  setsockopt(socket, IPPROTO_TCP, TCP_KEEPIDLE, &idleSeconds, sizeof idleSeconds);
+  setsockopt(socket, IPPROTO_TCP, TCP_KEEPINTVL, &intervalSeconds, sizeof intervalSeconds);
+  setsockopt(socket, IPPROTO_TCP, TCP_KEEPCNT, &probes, sizeof probes);
+}
+
+/// Closed unless it is taken: what is posted may never run.
+struct Accepted {
+  ~Accepted() {
+    if (socket > 0) close(socket);
+  }
+  int socket = 0;
+};
+
+}  // namespace
+
+HelperServer* HelperServer::getInstance() {
+  if (!instance) instance = new HelperServer;
+  return instance;
+}
+
+void HelperServer::Start() {
+  if (starts_++ == 0 && start()) JmDNSStart();
+}
+
+void HelperServer::Destroy() {
+  if (instance && --instance->starts_ <= 0) delete std::exchange(instance, nullptr);
+}
+
+HelperServer::~HelperServer() {
+  if (!isRunning()) return;
+  JmDNSStop();
+  stop();
+}
+
+void HelperServer::onConnect(int socket) {
+  keepAlive(socket);
+  const auto accepted = std::make_shared<Accepted>();
+  accepted->socket = socket;
+  postToMainThread([accepted] { HelperController::serve(std::exchange(accepted->socket, 0)); });
+}

@@ -1,0 +1,98 @@
+#include "input/virtual/GameVirtualController.h"
+
+#include "core/Global.h"
+#include "core/events/Core.h"
+#include "core/events/Input.h"
+#include "core/events/Stream.h"
+#include "core/user/UserProfile.h"
+#include "input/editor/SettingDialogs.h"
+#include "input/virtual/StoredLayouts.h"
+#include "input/virtual/VirtualGameController.h"
+#include "stream/GameSceneParam.h"
+
+constexpr int controllerTag = 101;
+
+bool GameVirtualController::init() {
+  if (!Layout::init()) return false;
+  setContentSize(Director::designSize);
+  Layout::setVisible(false);
+  useLayout({});
+  listenToDevices();
+  listenToEvents();
+  return true;
+}
+
+void GameVirtualController::setVisible(bool visible) {
+  Layout::setVisible(visible);
+  session_->setVirtualJoystickVisible(visible);
+}
+
+void GameVirtualController::useLayout(const std::optional<std::string>& name) {
+  auto* controller = VirtualGameController::create(GameControllerDef::Entrance::game, name);
+  controller->setThreshold(std::atoi(session_->game().get_right_rocker_percent().c_str()));
+  removeChild(getChildByTag(controllerTag));
+  addChild(controller, 0, controllerTag);
+}
+
+void GameVirtualController::touched() {
+  if (isVisible() || Global::getGameState() != Global::GAME_PLAYING || !UserProfile::IsShowSoftGamePad()) return;
+  for (const auto view : {GameSceneParam::GLOBAL_MENU, GameSceneParam::VIRTUAL_KEYBOARD})
+    if (session_->getInputViewVisible(view)) return;
+  if (!currentLayout()) return;
+  suggestTouchMode();
+  setVisible(true);
+}
+
+void GameVirtualController::suggestTouchMode() {
+  const auto layout = currentLayout();
+  if (!layout || layout->settings.isTouchMode || session_->WhetherBattleGame()) return;
+  if (!UserProfile::getForceRightJoyTouchModeTip()) ForceTouchModeTipDialog::create()->ownedBy(this)->show();
+}
+
+void GameVirtualController::putAway() {
+  const bool inPlay =
+      Global::getGameState() == Global::GAME_PLAYING || Global::getObserveState() == Global::GAME_PLAYING;
+  if (inPlay && isVisible() && !editing_) setVisible(false);
+}
+
+void GameVirtualController::listenToDevices() {
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = pads->onAxis = [this](Controller* pad, int, Event&) {
+    if (pad->getDeviceName() != Global::NORVAJOYSTICK_NAME) putAway();
+  };
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = [this](int, Event&) { putAway(); };
+  auto* touches = TouchListener::create();
+  touches->onTouchBegan = [this](const Touch&, Event&) {
+    touched();
+    return false;
+  };
+  for (EventListener* listener : std::initializer_list<EventListener*>{pads, keys, touches})
+    EventDispatcher::getInstance().addListener(listener, this);
+}
+
+void GameVirtualController::listenToEvents() {
+  on(this, events::VGC_MANAGEMENT_CHANGE_USE,
+     [this](const std::string* name) { useLayout(name ? std::optional(*name) : std::nullopt); });
+  on(this, events::UserProfile_EventCuscomName, [this](std::string_view key) {
+    if (key == UserProfile::CustomVRMode && UserProfile::getVRMode() == UserProfile::VR_ON) setVisible(false);
+  });
+  on(this, events::GAMESCENE_STANDARD_SOFTJOYSTICK, [this](bool visible) {
+    setVisible(visible);
+    if (visible) suggestTouchMode();
+  });
+  on(this, events::InputViewStackVisible, [this] {
+    const bool isOnTop = session_->getInputViewVisible(GameSceneParam::VIRTUAL_JOYSTICK);
+    if (isOnTop != isVisible()) setVisible(isOnTop);
+  });
+
+  on(this, events::VIRTUAL_GAME_CONTROLLER_ENTER_EDIT, [this] { visibleBeforeEditing_ = isVisible(); });
+  on(this, events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_WAITING_EDIT, [this] {
+    editing_ = true;
+    setVisible(true);
+  });
+  on(this, events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_NORMAL, [this] {
+    editing_ = false;
+    if (const auto visible = std::exchange(visibleBeforeEditing_, std::nullopt)) setVisible(*visible);
+  });
+}
