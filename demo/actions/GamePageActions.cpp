@@ -24,8 +24,7 @@ constexpr int kFreeWhenIdle = 3, kWithEverything = 7, kMeetsInside = 16;
 constexpr int kOtherComments = 30, kOwnComment = 1'000'000;
 constexpr const char* kOpinions[] = {
     "画面比想象中好得多，在电视上玩也很流畅。",
-    "前两个小时有点慢热，后面越玩越上头，结局让我想了很久。音乐也值得单独夸一句，已经循环一整周了，强烈建议戴上耳机玩"
-    "。",
+    "前两个小时有点慢热，后面越玩越上头，结局让我想了很久。音乐也很好听，已经循环一整周了，建议戴上耳机玩。",
     "和朋友一起玩了一晚上，笑得停不下来。",
     "难度不低，但每次失败都知道错在哪里。",
     "手柄操作很顺手，推荐！",
