@@ -1,5 +1,6 @@
 #include "demo/Account.h"
 #include "demo/Actions.h"
+#include "demo/Skins.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
@@ -117,6 +118,7 @@ void showUsers(const Query& query, State& state, ptc::GetUserInfo::response& rep
       user.set_nickname(names[id % 5]);
       user.set_avatar(state.picture("avatars/" + std::to_string(2 + id % 5)));
     }
+    if (const auto skin = skinInUse(state); skin && id == state.accountId) user.set_skin(*skin);
     reply.get_users_info().push_back(user);
   }
 }

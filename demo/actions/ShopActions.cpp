@@ -6,6 +6,7 @@
 #include "demo/Offers.h"
 #include "demo/Paging.h"
 #include "demo/Shop.h"
+#include "demo/Skins.h"
 #include "protocol/WebProtocol8.h"
 
 // The goods shop: head frames, skins, and ways to what other screens sell.
@@ -105,7 +106,18 @@ void putMerchandise(Shelf& shelf, const State& state) {
   }
 }
 
-void putSkins(Shelf&, const State&) {}
+void putSkins(Shelf& shelf, const State& state) {
+  for (const ptc::skin& skin : skins(state)) {
+    ptc::GoodsInfo info;
+    info.set_skin_id(std::stoi(skin.get_skin_id()));
+    info.set_skin_name(skin.get_skin_name());
+    info.set_image(state.picture("skins/preview-" + skin.get_skin_id()));
+    info.set_color(skin.get_color().to_json(ptc::Unset::LeaveOut));
+    info.set_pic_url(skin.get_pic_url());
+    info.set_plist_url(skin.get_plist_url());
+    put(shelf, info, skinOffer(info.get_skin_id(), state));
+  }
+}
 
 struct TabRow {
   Tab id;
@@ -146,6 +158,7 @@ std::map<int, std::string> boughtTitles(const State& state) {
 
 void addShopActions(Actions& actions) {
   addSeller(findFrame);
+  addSkinActions(actions);
   actions.add("Goods/get_goods_type", replying(listTabs));
   actions.add("Goods/get_goods_by_type", replying(listGoods));
 }

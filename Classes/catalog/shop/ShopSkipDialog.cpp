@@ -12,6 +12,7 @@
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/player/SkinManagement.h"
 
 /// Nothing when the text is no JSON object. A colour that is no text doesn't spoil the others.
 static std::optional<ptc::skin::color> readColors(const std::string& json) {
@@ -56,9 +57,10 @@ void ShopSkipDialog::trySkin() {
   dismiss();
 }
 
-void ShopSkipDialog::buy(bool) {
-  buyGoods(parentNode(), goods_, [screen = parentNode(), goods = goods_] {
+void ShopSkipDialog::buy(bool use) {
+  buyGoods(parentNode(), goods_, [screen = parentNode(), goods = goods_, use] {
     emit(events::updata_skip_status, goods);
+    if (use) SkinManagement::getInstance()->reportUserSkin(std::to_string(goods.get_goods_info().get_skin_id()));
     askUser(screen, tr("gameshop_skip_successTips"),
             {{tr("common_cancel")},
              {tr("gameshop_skip_jump"), [] { screens::openProfile(MyUser::getAccountID()); }, true}});

@@ -1,0 +1,70 @@
+#include "ui/player/SkinManagement.h"
+
+#include "Android/Toast.h"
+#include "core/user/SignOut.h"
+#include "graphics/SpriteSheet.h"
+#include "net/NetImageCache.h"
+#include "ui/ServerRequest.h"
+
+static Node* orScreen(Node* owner) {
+  return owner ? owner : Director::getInstance().getRunningVirtualScene();
+}
+
+SkinManagement* SkinManagement::getInstance() {
+  static SkinManagement instance;
+  return &instance;
+}
+
+void SkinManagement::getUserSkin(std::function<void(const ptc::GetUserSkin::response&)> done, Node* owner) {
+  askServer(orScreen(owner), {"Skin", "get_user_skin_list"}, ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE,
+            [](const ServerFailure& failure) {
+              if (failure.code == 0) PopToast(failure.message);
+            });
+}
+
+void SkinManagement::reportUserSkin(const std::string& skinId, std::function<void()> done) {
+  ptc::ReportUserSelectedSkin request;
+  request.set_skin_id(skinId);
+  ptc::send(loginRequests(), {"Skin", "checkout_user_skin"}, request,
+            [done = std::move(done)](int, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
+              if (!reply) return;
+              if (reply->get_ret() != 0) return PopToast(reply->get_msg());
+              if (done) done();
+              LOG(INFO) << "report skin:" << reply->get_msg();
+            });
+}
+
+void SkinManagement::loadSpriteFrame(const ptc::skin& skin, std::function<void(const ptc::skin&)> done, Node* owner) {
+  if (skin.get_pic_url().empty() || skin.get_plist_url().empty()) return;
+  owner = orScreen(owner);
+  const auto finish = serverRequest::wait(owner, Director::getInstance().getRunningScene());
+  const auto fetch = [owner, finish](const std::string& url, std::function<void(const std::string& path)> then) {
+    NetImageCache::getInstance()->DownloadFile(
+        owner->lifetime(), url,
+        [finish, then](int code, const std::string& path) { code == 0 ? then(path) : finish(); });
+  };
+  fetch(skin.get_pic_url(), [=, this](const std::string& picture) {
+    fetch(skin.get_plist_url(), [=, this](const std::string& plist) {
+      finish();
+      if (takeSheet(plist, picture) && done) done(skin);
+    });
+  });
+}
+
+bool SkinManagement::takeSheet(const std::string& plistPath, const std::string& picturePath) {
+  const auto sheet = loadSpriteSheet(plistPath, picturePath);
+  if (!sheet) {
+    for (const std::string& path : {plistPath, picturePath}) files::remove(path);  // so that they are fetched anew
+    return false;
+  }
+  removeSkinSpriteFrameCache();
+  for (const auto& [name, frame] : *sheet) {
+    SpriteFrameCache::getInstance().addFrame(name, frame.get());
+    frameNames_.push_back(name);
+  }
+  return true;
+}
+
+void SkinManagement::removeSkinSpriteFrameCache() {
+  for (const std::string& name : std::exchange(frameNames_, {})) SpriteFrameCache::getInstance().removeFrame(name);
+}

@@ -1,0 +1,165 @@
+#include "CatalogTest.h"
+#include "catalog/shop/GoodsCells.h"
+#include "catalog/shop/ShopDialog.h"
+#include "catalog/shop/ShopSkipDialog.h"
+#include "core/NodeTools.h"
+#include "core/entries/Social.h"
+#include "core/user/MyUser.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/dialog/TvShareVideoQrDialog.h"
+#include "ui/list/PagedGrid.h"
+
+namespace {
+
+constexpr char goods[] = "Goods/get_goods_by_type", wearTitle[] = "User/set_account_info",
+               wearSkin[] = "Skin/checkout_user_skin";
+
+class ShopTest : public CatalogTest {
+ protected:
+  template <class Cell>
+  PagedGrid* gridOf() {
+    const Cell* cell = waitFor<Cell>();
+    return cell ? GetParentWithType<PagedGrid>(cell) : nullptr;
+  }
+  /// The first cell that is for sale.
+  template <class Cell>
+  Widget* forSale() {
+    const PagedGrid* grid = waitForText("已拥有") ? gridOf<Cell>() : nullptr;
+    for (int index = 0; grid && grid->getItem(index); ++index)
+      if (!isOwned(grid->getItem(index))) return grid->getItem(index);
+    return nullptr;
+  }
+  bool isOwned(const Node* cell) const {
+    return client.findIf([cell](Node* node) {
+      const auto* text = dynamic_cast<Text*>(node);
+      return text && text->getString() == tr("gameshop_haved") && ContainChild(cell, node);
+    });
+  }
+};
+
+using ShopByTest = ByEachInput<ShopTest>;
+INSTANTIATE_FOR_EACH_INPUT(ShopByTest);
+
+TEST(GoodsTest, ADiscountNeedsAFullPrice) {
+  const std::tuple<int, int, std::optional<int>> cases[] = {{85, 100, 85}, {1, 3, 34},   {2, 3, 67},  {50, 50, {}},
+                                                            {50, 0, {}},   {50, -1, {}}, {-1, 50, {}}};
+  for (const auto& [price, full, paid] : cases) {
+    ptc::chargepoint_entity offer;
+    offer.set_gold(price), offer.set_origin_gold(full);
+    EXPECT_EQ(paidPercent(offer), paid) << price << " of " << full;
+  }
+}
+
+TEST_P(ShopByTest, ATitleIsBoughtAndWorn) {
+  ASSERT_TRUE(open(58));
+  Widget* cell = forSale<GameShopListItemLayout>();
+  const std::string before = MyUser::getTitleImg();
+  lookAt("frames");
+  ASSERT_TRUE(choose(cell));
+  lookAt("frame-question");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([&] { return MyUser::getTitleImg() != before; }));
+  settle();
+  EXPECT_TRUE(isOwned(cell));
+  ASSERT_TRUE(choose(cell));
+  EXPECT_TRUE(waitForText(tr("gameshop_head_haved")));
+  EXPECT_EQ(client.web.count(goods), 1);
+}
+
+TEST_F(ShopTest, ATitleNeedsGoldAndNeedNotBeWorn) {
+  ASSERT_TRUE(open(58));
+  Widget* cell = forSale<GameShopListItemLayout>();
+  MyUser::setGold(120);
+  client.web.refuseNext("money/purchase", -108, "");
+  ASSERT_TRUE(choose(cell) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForText(sf(tr("buyvip_blance_tips"), 80)));
+  press(Press::back);
+  EXPECT_FALSE(isOwned(cell));
+
+  ASSERT_TRUE(choose(cell) && choose(client.find<CheckBoxItem>()) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([&] { return isOwned(cell); }));
+  settle();
+  EXPECT_EQ(client.web.count(wearTitle), 0);
+}
+
+TEST_P(ShopByTest, ASkinIsTriedBoughtAndUsed) {
+  ASSERT_TRUE(open(58, R"({"id":"1"})"));
+  Widget* cell = forSale<GameShopSkipListItemLayout>();
+  lookAt("skins");
+  ASSERT_TRUE(choose(cell));
+  lookAt("skin-question");
+  std::string tried;
+  replace(screens::tryProfileSkin,
+          [&](const ptc::skin& skin, const ptc::chargepoint_entity&) { tried = skin.get_skin_id(); });
+  ASSERT_TRUE(choose(tr("gameshop_test_skip")));
+  EXPECT_EQ(tried, "2");
+
+  ASSERT_TRUE(choose(cell) && choose(tr("gameshop_buy_skip")));
+  ASSERT_TRUE(waitForText(tr("gameshop_skip_successTips")));
+  EXPECT_TRUE(waitForRequest(wearSkin));
+  EXPECT_TRUE(isOwned(cell));
+}
+
+TEST_F(ShopTest, OnlyASkinWithColoursCanBeTried) {
+  ASSERT_TRUE(open(58));
+  std::vector<std::string> tried;
+  replace(screens::tryProfileSkin, [&](const ptc::skin& skin, const ptc::chargepoint_entity&) {
+    tried.push_back(skin.get_color().get_base_info() + "," + skin.get_color().get_btn_normal() + "," +
+                    skin.get_color().get_scene_title());
+  });
+  for (const char* colours : {"{}", R"({"base_info":7,"btn_normal":[1],"scene_title":"#fff"})", "red"}) {
+    ptc::GoodsInfo info;
+    info.set_color(colours);
+    ptc::GoodsType skin;
+    skin.set_goods_info(info);
+    ShopSkipDialog::create(Director::getInstance().getRunningVirtualScene(), skin)->show();
+    ASSERT_TRUE(choose(tr("gameshop_test_skip")));
+  }
+  EXPECT_THAT(tried, testing::ElementsAre(",,", "7,,#fff"));
+  EXPECT_TRUE(client.find<ShopSkipDialog>());
+}
+
+TEST_P(ShopByTest, OtherGoodsLeadElsewhereAndBack) {
+  ASSERT_TRUE(open(58));
+  ASSERT_TRUE(choose("周边"));
+  ASSERT_TRUE(waitForText("无线手柄"));
+  lookAt("merchandise");
+  ASSERT_TRUE(choose("无线手柄"));
+  ASSERT_TRUE(client.find<TvShareVideoQrDialog>());
+  lookAt("link");
+  press(Press::back);
+  ASSERT_TRUE(choose("合集"));
+  ASSERT_TRUE(waitForRequest(goods, 3));
+  settle();
+  lookAt("packs");
+
+  ASSERT_TRUE(choose("游戏"));
+  ASSERT_TRUE(waitForText("极光公路"));
+  lookAt("games");
+  PagedGrid* grid = gridOf<GameShopAboutListItemLayout>();
+  ASSERT_TRUE(choose(grid->getItem(1)));
+  ASSERT_EQ(runningScreenKind(), ScreenKind::gamePage);
+  settle();
+  press(Press::back);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), grid->getItem(1));
+
+  for (int i = 0; i < 2; ++i) {
+    grid->getTable()->jumpToBottom();
+    ASSERT_TRUE(waitForRequest(goods, 5));
+    settle();
+  }
+  EXPECT_TRUE(waitFor([&] { return grid->getTable()->jumpToBottom(), shows("节拍鼓手"); }));
+  EXPECT_EQ(client.web.count(goods), 5);
+  press(Press::back);
+  EXPECT_NE(runningScreenKind(), ScreenKind::home) << "from the goods to their tab first";
+  press(Press::back);
+  EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+}
+
+TEST_F(ShopTest, AnEmptyTabSaysSo) {
+  client.web.answerNext(goods, R"({"ret":0,"goods":[]})");
+  ASSERT_TRUE(open(58, R"({"id":"none"})"));
+  EXPECT_TRUE(waitForText(tr("gameshop_list_empty_tips")));
+}
+
+}  // namespace
