@@ -96,6 +96,7 @@ void measureDelay(Screen& screen, Verdict& verdict) {
     std::this_thread::sleep_for(2s);
     afterStall.push_back(keyToPicture(screen));
   }
+  std::printf("key to picture at worst: %.2f frames\n", std::ranges::max(delays));
   verdict.hold({"key to picture, median", 2, "frames"}, median(delays));
   verdict.hold({"key to picture, 95 %", 3, "frames"}, quantile(delays, 0.95));
   verdict.hold({"the same after a stall of 2 s, worst of 5", 3, "frames"}, std::ranges::max(afterStall));
