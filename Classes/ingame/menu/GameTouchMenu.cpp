@@ -5,26 +5,20 @@
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
 #include "ingame/menu/GameTouchMenuDialog.h"
-#if __has_include("input/virtual/StoredLayouts.h")  // PENDING
 #include "input/virtual/StoredLayouts.h"
-#endif  // PENDING
 
 static constexpr char fadeTimer[] = "fade";
 
 bool GameTouchMenu::init() {
   if (!Layout::init()) return false;
-#if __has_include("input/virtual/StoredLayouts.h")  // PENDING
   if (!currentLayout()) return false;
-#endif  // PENDING
   setContentSize(Size{100, 100});
   const Place place{50, 50, anchor::center, {135, 135}};
   button_ = addPicture(this, "game_touch_menu_normal.png", place);
   highlighted_ = addPicture(this, "game_touch_menu_select.png", place);
   // One area for both pictures: a tap counts while they blink, too.
   addTouchArea(this, place, [this] { openDialog(); })->setFocusEnabled(false);
-#if __has_include("input/virtual/StoredLayouts.h")  // PENDING
   setOpacityPercent(controllerOpacity());
-#endif  // PENDING
   setMenuMode(hidden);
 
   listenToInput();

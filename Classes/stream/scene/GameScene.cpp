@@ -3,13 +3,12 @@
 #include "Android/Device.h"
 #include "Android/GameHooks.h"
 #include "Android/Toast.h"
-#if __has_include("arena/battle/GameBattleLayer.h")  // PENDING
 #include "arena/battle/GameBattleLayer.h"
-#endif  // PENDING
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/events/Core.h"
 #include "core/events/InGame.h"
+#include "core/events/Input.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/VolumeKeys.h"
@@ -26,12 +25,8 @@
 #include "ingame/overlays/GameUserStatus.h"
 #include "ingame/overlays/NoOperatorTips.h"
 #include "input/gamepad/KeyCodeMap.h"
-#if __has_include("input/keyboard/TouchPad.h")  // PENDING
 #include "input/keyboard/TouchPad.h"
-#endif                                                      // PENDING
-#if __has_include("input/virtual/GameVirtualController.h")  // PENDING
 #include "input/virtual/GameVirtualController.h"
-#endif                                                   // PENDING
 #if __has_include("launch/watch/GameFindObserveGame.h")  // PENDING
 #include "launch/watch/GameFindObserveGame.h"
 #else   // PENDING
@@ -117,9 +112,7 @@ void GameScene::addOverlays() {
   add(this, ControllerKeyButtonsWidget::create(), {})->SetKeyListener([this](const auto& held, bool pressed) {
     if (pressed) gamepadShortcut(held);
   });
-#if __has_include("arena/battle/GameBattleLayer.h")  // PENDING
   if (session_.WhetherBattleGame()) addChild(GameBattleLayer::create(&session_));
-#endif  // PENDING
   businessTip_ = add(this, GameBusinessTip::create(), {35, 1045, anchor::topLeft});
   if (!session_.WhetherRoomGame()) return;
   danmu_ = add(this, GameDanmu::create(), {});
@@ -129,19 +122,14 @@ void GameScene::addOverlays() {
 }
 
 void GameScene::addInputViews() {
-#if __has_include("input/virtual/GameVirtualController.h")  // PENDING
   addChild(GameVirtualController::create(&session_));
-#endif  // PENDING
   if (Node* touchMenu = GameTouchMenu::create(&session_)) add(this, touchMenu, {960, 990, anchor::center});
-#if __has_include("input/keyboard/TouchPad.h")  // PENDING
   touchPad_ = TouchPad::create(&session_);
-#else   // PENDING
-  touchPad_ = Node::create();
-#endif  // PENDING
   addChild(touchPad_, 0, "TouchPad");
   touchPad_->setVisible(session_.WhetherShareMode() && !UserProfile::IsShowSoftGamePad());
 
   layer_->input().setMouseIsFinger([this] { return session_.getVirtualJoystickVisible() || touchPad_->isVisible(); });
+  on(this, events::VGC_MANAGEMENT_CHANGE_USE, [this] { layer_->input().releaseScreenController(); });
   on(this, events::VirtualJoystickVisible, [this] {
     if (!session_.getVirtualJoystickVisible()) layer_->input().releaseScreenController();
   });

@@ -12,9 +12,7 @@
 #include "ingame/dialogs/GameHackMagicDialog.h"
 #include "ingame/dialogs/GameRoomChatDialog.h"
 #include "ingame/overlays/GameControlImage.h"
-#if __has_include("input/keyboard/GameKeyboard.h")  // PENDING
 #include "input/keyboard/GameKeyboard.h"
-#endif                                                   // PENDING
 #if __has_include("launch/watch/GameFindObserveGame.h")  // PENDING
 #include "launch/watch/GameFindObserveGame.h"
 #endif  // PENDING
@@ -180,11 +178,9 @@ void GameScene::showKeyboard(bool show) {
   Dialog* keyboard = static_cast<Dialog*>(getChildByTag(keyboardTag));
   if (keyboard && !show) keyboard->dismiss();
   if (keyboard || !show) return;
-#if __has_include("input/keyboard/GameKeyboard.h")  // PENDING
   keyboard = GameKeyboard::create(this, &session_);
   keyboard->setTag(keyboardTag);
   keyboard->show();
-#endif  // PENDING
 }
 
 void GameScene::openChat() {
