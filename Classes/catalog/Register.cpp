@@ -5,6 +5,7 @@
 #include "catalog/home/HomePageScene.h"
 #include "catalog/home/HomeTiles.h"
 #include "catalog/played/PlayedScene.h"
+#include "catalog/search/SearchScene.h"
 #include "catalog/shop/GameShopListScene.h"
 
 void registerCatalog() {
@@ -12,6 +13,7 @@ void registerCatalog() {
   registerHomeTiles();
   registerGameList();
   registerPlayedGames();
+  registerSearch();
   registerGoodsShop();
   registerGamePage();
 }

@@ -163,11 +163,11 @@ TEST_F(WelcomeTest, AForcedUpdateStopsTheStart) {
 TEST_F(WelcomeTest, AStartForOneGameOpensItAtOnce) {
   singleGameStart = {12, "partner&1", "Lin"};
   int opened = 0;
+  start(member, "token", true);
   screens::createGameScreen = [&](int game) {
     opened = game;
     return make<NorvaVirtualScene>();
   };
-  start(member, "token", true);
   ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::other && MyUser::getNickname() == "Lin"; }));
   EXPECT_EQ(opened, 12);
   EXPECT_THAT(requests("get_device_info").back(), HasSubstr("paccount=partner%261"));

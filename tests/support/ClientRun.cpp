@@ -1,6 +1,7 @@
 #include "support/ClientRun.h"
 
 #include "app/ClientApplication.h"
+#include "core/NumberedActions.h"
 #include "core/Screens.h"
 #include "core/update/UpdateNotice.h"
 #include "core/update/Updater.h"
@@ -21,6 +22,9 @@ ClientRun::ClientRun(bool launching)
 
 ClientRun::~ClientRun() {
   end();
+  // For the tests that follow with tables of their own.
+  clientActions() = {};
+  pageActions() = {};
 }
 
 void ClientRun::launch() {

@@ -31,7 +31,7 @@ bool PlayedLayer::init() {
   if (!Layer::init()) return false;
   addScreenTitle(this, tr("played_game_lab"));
   timeLine_ = addRow(458, 440);
-  emptyHint_ = addEmptyHint(this, tr("played_list_empty_tips"), {960, 680});
+  emptyHint_ = addEmptyHint(this, tr("played_list_empty_tips"), {960, 730});
   addText(this, tr("played_maybe_like"), 32, {87, 369, anchor::bottomLeft});
   recommended_ = addRow(121, 225);
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});

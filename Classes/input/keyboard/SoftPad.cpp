@@ -64,6 +64,8 @@ bool SoftPad::init() {
   const Char5Pad::KeyPictures across{"char5pad_key_leftright_normal.png", pressed};
   cross_ = Char5Pad::create();
   cross_->loadTextures("char5pad_bg.png", "", "", {centre, upright, upright, across, across});
+  // The cross lets no key through to the screen; a child of it hears them first.
+  onKey(add(cross_.get(), Node::create(), {}), keys::back, [this] { CloseChar5Pad(); });
   return true;
 }
 
