@@ -7,6 +7,7 @@
 #include "account/register/VisitorRegisterTipsDialog.h"
 #include "account/security/SafetyBindWechatDialog.h"
 #include "account/widgets/Wheel.h"
+#include "core/entries/Social.h"
 #include "core/text/Dates.h"
 #include "core/threads/Timing.h"
 #include "ui/controls/TipsLayout.h"
@@ -211,6 +212,22 @@ TEST_F(OwnPageTest, ThePartnersEditionOffersTheWeChatPictureOnceThatIsBound) {
   ASSERT_TRUE(choose(tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_bind")));
   EXPECT_TRUE(waitFor<SafetyBindWechatDialog>());
   EXPECT_FALSE(client.find<UserInfoChangeHeadDialog>());
+}
+
+TEST_F(OwnPageTest, ASkinIsWornAndTakenOffAgain) {
+  const auto pick = [this](const std::string& skin) {
+    screens::pickProfileSkin = [skin](const std::string&, const auto& onSave) { onSave(skin); };
+    return edit(tr("userinfo_change_skin"));
+  };
+  ASSERT_TRUE(onOwnPage());
+  const Widget* heading = client.findByText(tr("userinfo_basicinfo_title"));
+  ASSERT_TRUE(pick("1"));
+  ASSERT_TRUE(waitFor([&] { return heading->getColor() != Color::white; }));
+  lookAt("skin");
+  ASSERT_TRUE(pick("default"));
+  EXPECT_TRUE(waitFor([&] { return heading->getColor() == Color::white; }));
+  EXPECT_FALSE(SpriteFrameCache::getInstance().find("PerSkin_background.jpg"));
+  lookAt("no_skin");
 }
 
 TEST_F(OwnPageTest, WhoIsNoMemberChangesTheNameOnce) {

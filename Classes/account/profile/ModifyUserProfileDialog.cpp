@@ -16,6 +16,7 @@
 #include "core/user/MyUser.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/player/SkinManagement.h"
 
 namespace {
 
@@ -29,6 +30,12 @@ void checkNickname(Node* page) {
     emit(unchanged ? events::userinfoscene_event_canchangenickname : events::userinfoscene_event_cantchangenickname);
   };
   ptc::send(page->lifetime(), userAction("get_user_action_info"), ptc::changenicknamenum(), take, "nickname");
+}
+
+void changeSkin() {
+  screens::pickProfileSkin(tr("userinfo_save_and_preview"), [](const std::string& skin) {
+    SkinManagement::getInstance()->reportUserSkin(skin, [] { emit(events::userinfoscene_event_change_skin); });
+  });
 }
 
 }  // namespace
@@ -60,6 +67,7 @@ bool ModifyUserProfileDialog::init() {
   addRow(tr("userinfo_changehead"), [this] { open<UserInfoChangeHeadDialog>(); });
   addRow(tr("userinfo_changenickname"), closing([page = parentNode()] { checkNickname(page); }));
   addRow(tr("userinfo_modeify_title"), [this] { getUserTitleList(); });
+  addRow(tr("userinfo_change_skin"), closing(changeSkin));
   addRow(tr("userinfo_change_backgroud"), closing([] { screens::showSetBackground(); }));
   addRow(tr("userinfo_userinfochangemottodialog_title"), [this] { open<UserInfoChangeMottoDialog>(); });
   addRow(tr("userinfo_modify_contact"), [this] {

@@ -20,6 +20,7 @@
 #include "ui/focus/FocusManager.h"
 #include "ui/player/Avatar.h"
 #include "ui/player/NameRow.h"
+#include "ui/player/SkinManagement.h"
 
 static constexpr Color greenTitle{0, 255, 0, 255};
 
@@ -185,7 +186,12 @@ void UserInfoScene::setSkipData() {
   const auto take = [this](int, const std::string&, const ptc::GetUserInfo::response* reply) {
     if (!reply || reply->get_ret() != 0 || reply->get_users_info().empty()) return;
     const ptc::skin& skin = reply->get_users_info().front().get_skin();
-    skin.get_skin_id().empty() || skin.get_skin_id() == "default" ? skin_.showDefault() : skin_.show(skin);
+    if (skin.get_skin_id().empty() || skin.get_skin_id() == "default") {
+      skin_.showDefault();
+      return SkinManagement::getInstance()->removeSkinSpriteFrameCache();
+    }
+    const auto show = [this](const ptc::skin& loaded) { skin_.show(loaded); };
+    SkinManagement::getInstance()->loadSpriteFrame(skin, show, this);
   };
   ptc::send(lifetime(), userAction(Global::WEB_A_GET_USERINFO), request, take, "skin");
 }

@@ -19,7 +19,7 @@ bool ChangeQuestionChangeQuestionLayout::init() {
   question_ = addQuestionField(this, 662);
   question_->setQuestion(tr("changequestion_changequestionbindquestion_chooseaquestion"));
   question_->addClickEventListener([this](Widget*) { getQuestionList(); });  // until the list takes the click over
-  addLine(tr("changequestion_changequestionbindquestion_answertip"), 625);
+  addLine(tr("changequestion_changequestionbindquestion_answertip"), 620);
   answer_ = addBox(tr("changequestion_changequestionbindquestion_answerplaceholder"), 520);
   addFoot(460, tr("changequestion_changequestionbindquestion_set"), [this] { confirm(); });
   FocusManager::ChangeFocus(question_);
