@@ -9,6 +9,10 @@
 #include "lobby/NLSNotify.h"
 #include "ui/Listen.h"
 
+namespace ptc {
+class chargepoint_entity;
+}
+
 /// The client of the service's lobby. While somebody is logged in it keeps a link up. Screens hear the messages with
 /// on<type>(); what they mean for the whole client is done here.
 ///
@@ -118,6 +122,12 @@ class NLS {
   // The last ones that came. Main thread.
   DiriziDara::NlsConnectGSInfo GetLastConnectGSInfo() const { return lastServer_; }
   DiriziDara::NlsUserQueueInfo GetLastUserQueueInfo() const { return lastQueue_; }
+
+  // --- Tokens, which some queues ask for. Main thread.
+
+  /// Fetches the offers and shows them.
+  void getBuyTokenInfo();
+  void BuyToken(const ptc::chargepoint_entity& offer);
 
   /// A request to join a queue is under way.
   std::atomic<bool> joining = false;

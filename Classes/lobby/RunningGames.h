@@ -5,6 +5,9 @@
 
 // How the lobby's answers are read.
 
+/// What the lobby refuses queues and rooms with when the account may start no games.
+constexpr int bannedFromGames = 100000004;
+
 /// The lobby has taken the request to join a queue.
 bool isQueued(const DiriziDara::ResultMessage& joinResult);
 

@@ -4,6 +4,7 @@
 
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "ui/ServerRequest.h"
 
@@ -131,4 +132,13 @@ void Server::load(std::function<void()> done) {
             [this, done = std::move(done)](int, const std::string&, const auto* reply) {
               if (reply && take(*reply)) done();
             });
+}
+
+void Server::reload(Node* owner, std::function<void(const std::string& refusal)> done) {
+  PerformHttpRequestInDialogWaiting(
+      regionAction(), regionRequest(),
+      [this, done = std::move(done)](int, const std::string&, const auto* reply) {
+        done(!reply || take(*reply) ? "" : sf("%s(%d)", reply->get_msg(), reply->get_ret()));
+      },
+      FAILURE_SILENT, owner);
 }

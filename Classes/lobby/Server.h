@@ -37,6 +37,9 @@ class Server {
   void update(std::function<void()> done);
   /// Asks the service for the regions unnoticed, and calls `done` when they have come. Main thread.
   void load(std::function<void()> done);
+  /// Asks the service anew while the user waits. `done` always runs while the owner lives, with the words of a refusal
+  /// or with none. Main thread.
+  void reload(Node* owner, std::function<void(const std::string& refusal)> done);
 
  private:
   /// False when the service has refused them.

@@ -13,6 +13,9 @@ namespace screens {
 inline Entry<void(Node* parent, const DiriziDara::NlsConnectGSInfo& server)> showConnectGS("showConnectGS");
 /// Goes on here with what the account plays or watches on another device.
 inline Entry<void(const DiriziDara::NlsRunningGames& games)> moveGameHere("moveGameHere");
+/// The same question when the user has asked for it.
+inline Entry<void(const DiriziDara::NlsRunningGames& games)> showRunningGame("showRunningGame");
+/// Brings the queue's screen to the top; there is never more than one.
 inline Entry<void()> openQueue("openQueue");
 /// Asks whether to play it alone or with others, and joins its queue.
 inline Entry<void(int game)> startArcadeGame("startArcadeGame", ScreenEntry::clicked);

@@ -39,5 +39,8 @@ inline Entry<void(int type)> openTasks("openTasks", ScreenEntry::clicked);
 inline Entry<void()> openInvitations("openInvitations", ScreenEntry::clicked);
 /// `GameAchievementScene`
 inline Entry<void(int account)> openAchievements("openAchievements", ScreenEntry::clicked);
+/// `ReddotManager`: the user has never opened this region's row.
+inline Entry<bool(int region)> isRegionUnseen("isRegionUnseen");
+inline Entry<void(int region)> seeRegion("seeRegion");
 
 }  // namespace screens

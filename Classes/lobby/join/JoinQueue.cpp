@@ -1,11 +1,75 @@
-#include "lobby/NLS.h"
+#include "lobby/join/JoinQueue.h"
+
+#include "core/Analytics.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Lobby.h"
+#include "core/entries/Settings.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/StreamParameters.h"
+#include "core/user/UserProfile.h"
+#include "lobby/join/JoinRun.h"
+#include "lobby/speed/RegionSpeed.h"
+#include "lobby/speed/SpeedAllTestDialog.h"
+#include "lobby/speed/SpeedIntelligentDialog.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace DiriziDara;
+using Game = ptc::get_gameinfo::response::game;
+
+void testSpeedAndJoin(const NLS::Join& join) {
+  const auto joinThere = [join](const ptc::Region& region) {
+    UserProfile::setSelectServer(region.get_id(), true);
+    NLS::getInstance()->JoinQueue(region.get_id(), join);
+  };
+  const Server::Regions regions = Server::getInstance()->GetRegionArray();
+  if (!allowsFastTest(regions)) return offerTestOfAllRegions(regions, SPEED_FOR_START, joinThere);
+  SpeedIntelligentDialog* test = SpeedIntelligentDialog::create(nullptr, SPEED_FOR_START);
+  test->setOnCompleteFunc(joinThere);
+  test->show();
+}
+
+static bool isFastEnough(const NLS::Join& join, const Game& game) {
+  if (!game.get_region_list().empty()) return true;  // the game's page has just tested those
+  const bool isPremium = UserProfile::GetFluxerIsOpen(join.gameId) && join.gameMode <= kModeSingle && game.get_in_fluxer_level() > 0;
+  const int fps = isPremium ? UserProfile::GetFluxerFps(join.gameId) : 30;
+  const float needed = static_cast<float>(game.get_min_speed_test_kbps()) * GetDisplaySizeBitrateRate(UserProfile::getDisplaySize(), fps);
+  const auto region = Server::getInstance()->GetRegionByID(join.regionIds.front());
+  return region && static_cast<float>(speedOf(*region)) * 0.7f >= needed;
+}
+
+static void tellOfLowSpeed() {
+  const Choice otherRegion{tr("nls_low_speed_goto_change_region"), [] { screens::openRegions(); }, true};
+  const Choice smallerPicture{tr("nls_low_speed_goto_change_displaysize"), [] { screens::openAdvancedSettings(); }};
+  if (UserProfile::getDisplaySize() == UserProfile::DISPLAY_480P)
+    askUser(aboveAll(), tr("nls_low_speed_tips1"), {otherRegion});
+  else
+    askUser(aboveAll(), tr("nls_low_speed_tips2"), {smallerPicture, otherRegion});
+}
 
 int NLS::JoinQueue(int region, Join join) {
+  if (UserProfile::getDirectGSEnable()) {
+    screens::startOnDirectServer(join.gameId);
+    return 0;
+  }
   join.regionIds = region < 0 ? std::vector<int>() : std::vector{region};
-  if (join.gameMode > DiriziDara::kModeSingle) join.premiumLevel = 0;
+  if (join.gameMode > kModeSingle) join.premiumLevel = 0;
   return JoinQueue(join);
 }
 
 int NLS::JoinQueue(const Join& join) {
-  return SendJoin(join) == 0 ? 0 : -1;
+  if (join.regionIds.empty() || join.regionIds == std::vector{-1}) {
+    askUser(aboveAll(), tr("nls_speed_test_first"),
+            {{tr("common_cancel")}, {tr("nls_goto_speed_test"), [join] { testSpeedAndJoin(join); }, true}});
+    NorvaAnalytics(76);
+    return -1;
+  }
+  if (!WhetherRunning()) return -1;
+  if (join.gameMode == kModeBattle) {
+    JoinRun::start(join);
+    return 0;
+  }
+  screens::getGameInfo(join.gameId, nullptr, [join](const ptc::get_gameinfo::response& reply) {
+    isFastEnough(join, reply.get_game()) ? JoinRun::start(join) : tellOfLowSpeed();
+  });
+  return 0;
 }

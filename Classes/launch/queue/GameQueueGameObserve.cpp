@@ -1,0 +1,55 @@
+#include "launch/queue/GameQueueGameObserve.h"
+
+#include "Android/Apps.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Video.h"
+#include "core/text/NorvaLanguage.h"
+#include "launch/queue/GameQueueObserve.h"
+#include "launch/queue/QueueState.h"
+#include "ui/dialog/DialogMessage.h"
+
+static void askWhetherToLeave() {
+  const auto leave = [] {
+    AnalyticsEvent("LeaveQueueWithgGameQueue");
+    NorvaAnalytics(69);
+    leaveQueues(gGameQueueRunningGames.queueInfo.gameInfo.regionIds);
+  };
+  askUser(Director::getInstance().getRunningVirtualScene(), tr("leve_queue_tips"), {{tr("common_cancel")}, {tr("common_exit"), leave}});
+}
+
+bool GameQueueGameObserve::init() {
+  if (!Layout::init()) return false;
+  setContentSize(665, 815);
+  addNineSlice(this, "gamequeue_queue_background.png", {0, 0, anchor::bottomLeft, getContentSize()});
+  addPicture(this, "gamequeue_play.png", {30, 770});
+  addText(this, tr("game_queue_game_observe"), 36, {55, 770, anchor::left}, colors::green);
+  addButton(this, {"general_empty.png", "gamequeue_video_selected.png", ""}, "", {332.5, 550, anchor::center, {650, 370}}, [this] { previewClicked(); })
+      ->setName("preview");
+  preview_ = add(this, make<GameQueueObserve>(), {332.5, 550, anchor::center});
+  addText(this, tr("game_queue_game_observe_tips"), 26, {332.5, 325}, colors::grey);
+  addButton(this, plainButton, tr("game_queue_game_observe_list"), {180, 235},
+            [] { leaveQueueScreenFor("ToObserverListWithGameQueue", [] { screens::openWatchList({}, -1); }); });
+  addButton(this, plainButton, tr("game_queue_game_observe_change_one"), {490, 235}, [this] { changeGame(); });
+  addButton(this, plainButton, tr("game_queue_game_video_center"), {180, 95},
+            [] { leaveQueueScreenFor("ObserverToVideoCenter", [] { screens::openVideoCenter(""); }); });
+  addButton(this, plainButton, tr("game_queue_game_leave_queue"), {490, 95}, askWhetherToLeave);
+  return true;
+}
+
+void GameQueueGameObserve::previewClicked() {
+  AnalyticsEvent("ClickVideoWithGameQueue");
+  NorvaAnalytics(67);
+  if (Global::getObserveState() == Global::GAME_NONE)
+    preview_->start();
+  else if (Global::getObserveState() == Global::GAME_PLAYING)
+    preview_->OpenObserve();
+}
+
+void GameQueueGameObserve::changeGame() {
+  AnalyticsEvent("ChangeObserverWithGameQueue");
+  NorvaAnalytics(68);
+  preview_->stop();
+  preview_->change();
+}

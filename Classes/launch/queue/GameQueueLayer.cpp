@@ -1,0 +1,93 @@
+#include "launch/queue/GameQueueLayer.h"
+
+#include "Android/Toast.h"
+#include "core/NodeTools.h"
+#include "core/events/Launch.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "launch/queue/GameQueueGameObserve.h"
+#include "launch/queue/GameQueueInfo.h"
+#include "launch/queue/GameQueueList.h"
+#include "launch/queue/QueueState.h"
+#include "lobby/RunningGames.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/ScreenFrame.h"
+
+using namespace DiriziDara;
+
+namespace {
+
+/// Rests at one end or the other, and follows the focus.
+class Panels : public ScrollView {
+ public:
+  bool init() override {
+    if (!ScrollView::init()) return false;
+    setDirection(Axis::horizontal);
+    setContentSize(1920, 815);
+    setInnerContainerSize({2415, 815});
+    setScrollBarEnabled(false);
+    setInertiaEnabled(false);
+    setBounceEnabled(false);
+    add(this, GameQueueList::create(), {90, 0, anchor::bottomLeft});
+    add(this, make<GameQueueInfo>(), {757.5, 0, anchor::bottomLeft});
+    const Node* watching = add(this, make<GameQueueGameObserve>(), {1660, 0, anchor::bottomLeft});
+
+    auto* focus = FocusListener::create();
+    focus->onFocusChanged = [this, watching](Widget*, Widget* gained) {
+      if (gained && !isDragging() && ContainChild(getInnerContainer(), gained)) slide(ContainChild(watching, gained));
+    };
+    EventDispatcher::getInstance().addListener(focus, this);
+    return true;
+  }
+
+ protected:
+  void onScrolled() override { emit(events::GAMEQUEUESCENE_POSITION_CHANGE_NAME, std::clamp(getScrolledPercent() / 100, 0.f, 1.f)); }
+  void onReleased(float) override { slide(getScrolledPercent() > 50); }
+  void onWheel(float turns) override { slide(turns > 0); }
+
+ private:
+  void slide(bool toPreview) { scrollToPercent(toPreview ? 100 : 0, 0.2f); }
+};
+
+}  // namespace
+
+bool GameQueueLayer::init() {
+  if (!Layer::init()) return false;
+  addHintBar(this, {BUTTON_A, BUTTON_B})->AddJoystickButton(BUTTON_Y, "game_queue_mini.png");
+  addScreenTitle(this, tr("game_queue_name"), 36);
+  on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) { takeRunningGames(games); });
+  on<I_NlsNotify::kLeaveQueueResult>(this, [this](const ResultMessage& result) { takeLeaveResult(result.code); });
+  on<I_NlsNotify::kLinkLost>(this, [this] { change_.reset(); });
+  on(this, events::GAMEQUEUE_CHANGESERVER, [this](int region) { changeServer(region); });
+  return true;
+}
+
+void GameQueueLayer::onEnter() {
+  Layer::onEnter();
+  NLS::getInstance()->RequestRunningGame();
+}
+
+void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
+  gGameQueueRunningGames = games;
+  if (!std::exchange(hasPanels_, true)) add(this, make<Panels>(), {0, 120, anchor::bottomLeft});
+}
+
+void GameQueueLayer::changeServer(int region) {
+  const NlsUserQueueInfo& queue = gGameQueueRunningGames.queueInfo;
+  NLS::Join join = joinOf(queue.gameInfo);
+  if (!MyUser::getSVIPValid()) join.text1.clear();
+  join.premiumLevel = 0;
+  change_ = leaveQueues(queuedRegions(queue)) ? std::optional(Change{region, join}) : std::nullopt;
+  if (queue.otherQueues.empty()) UserProfile::setSelectServer(region, true);
+}
+
+void GameQueueLayer::takeLeaveResult(int code) {
+  const std::optional<Change> change = std::exchange(change_, std::nullopt);
+  if (code != 0)
+    PopToast(sf(tr("game_queue_leave_queue_error"), code));
+  else if (change)
+    NLS::getInstance()->JoinQueue(change->region, change->join);
+  else
+    emit(events::GAMEQUEUESCENE_EXIT);
+}

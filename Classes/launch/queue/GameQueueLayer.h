@@ -1,0 +1,24 @@
+#pragma once
+
+#include <optional>
+
+#include "lobby/NLS.h"
+
+/// The three panels of the queue's screen, of which two are in view, and the change from one queue to another.
+class GameQueueLayer : public Layer {
+ public:
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  void takeRunningGames(const DiriziDara::NlsRunningGames& games);
+  void changeServer(int region);
+  void takeLeaveResult(int code);
+
+  struct Change {
+    int region;
+    NLS::Join join;
+  };
+  std::optional<Change> change_;  // waits for the lobby's word that the old queue is left
+  bool hasPanels_ = false;
+};

@@ -1,0 +1,107 @@
+#include "launch/queue/GameQueueObserve.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/events/Core.h"
+#include "core/events/Launch.h"
+#include "core/user/StreamParameters.h"
+#include "launch/queue/PreviewSession.h"
+#include "launch/start/Starts.h"
+#include "launch/steps/Steps.h"
+#include "lobby/speed/RegionSpeed.h"
+#include "ui/Build.h"
+
+using namespace DiriziDara;
+
+static constexpr Size shownSize{640, 360};
+static constexpr int streamWidth = 320, streamHeight = 180;
+
+GameQueueObserve::GameQueueObserve() = default;
+GameQueueObserve::~GameQueueObserve() = default;
+
+bool GameQueueObserve::init() {
+  if (!Layout::init()) return false;
+  setContentSize(shownSize);
+  setBackgroundColor(Color::black);
+  placeholder_ = addPicture(this, "image/gamequeue_observe.png", {0, 0, anchor::bottomLeft, shownSize, 1});
+  on(lifetime(), events::GLOBAL_OBSERVESTATEFLAG, [this] { observeStateChanged(); });
+  on(this, events::GAMEQUEUEOBSERVE_EXIT, [this] { stop(); });
+  return true;
+}
+
+void GameQueueObserve::onExit() {
+  stop();
+  Layout::onExit();
+}
+
+void GameQueueObserve::start() {
+  LOG(INFO) << "GameQueueObserve::start";
+  change();
+}
+
+void GameQueueObserve::stop() {
+  wanted_ = connectsNext_ = false;
+  if (session_) session_->stop();
+}
+
+void GameQueueObserve::change() {
+  wanted_ = true;
+  finder_.FindObserveGame(fastRegions(), -1, [this](int result, const std::string& text, const auto& game, const auto& seat) {
+    if (result != GameFindObserveGame::FOUND) return PopToast(text);
+    if (!wanted_) return;
+    game_ = game;
+    seat_ = seat;
+    if (Global::getObserveState() == Global::GAME_NONE) return connect();
+    LOG(INFO) << "GameQueueObserve Stop Running Observe First";
+    connectsNext_ = true;
+    if (session_) session_->stop();
+  });
+}
+
+void GameQueueObserve::observeStateChanged() {
+  if (Global::getObserveState() != Global::GAME_NONE) return;
+  endSession();
+  if (!connectsNext_) return;
+  LOG(INFO) << "GameQueueObserve Start New Observe Game When Last Stoped";
+  connect();
+}
+
+void GameQueueObserve::endSession() {
+  session_.reset();
+  if (picture_) std::exchange(picture_, nullptr)->removeFromParent();
+  placeholder_->setVisible(true);
+}
+
+void GameQueueObserve::connect() {
+  LOG(INFO) << "GameQueueObserve Connecting GS";
+  connectsNext_ = false;
+  endSession();
+  GsConnect::Description description;
+  description.observe = 1;
+  ProcessBasicGameDescription(description, nullptr, seat_.tcpPort, 0, -1, game_.gameMode);
+  description.host = seat_.gsHost;
+  description.width = streamWidth;
+  description.height = streamHeight;
+  description.bitrate = 2000;
+  description.fps = 25;
+  description.gameId = game_.gameId;
+  description.c23 = game_.c5;
+  description.encodeFormat = kStreamH264;  // as the decoder below, whatever the user's games use
+
+  int code = 0;
+  I_Audio audio = CreateAudio(code);
+  I_Video video = CreateVideo(kDecodeSoftware, streamWidth, streamHeight, -1, code);
+  if ((picture_ = dynamic_cast<Node*>(video.second.get()))) {
+    picture_->setScale(shownSize.width / streamWidth, shownSize.height / streamHeight);
+    add(this, picture_, {shownSize.width / 2, shownSize.height / 2, anchor::center});
+  }
+  placeholder_->setVisible(false);
+  session_ = std::make_unique<PreviewSession>(description, std::move(audio), std::move(video));
+}
+
+void GameQueueObserve::OpenObserve() {
+  const PrecedeParam source = watchedGame(game_, seat_);
+  emit(events::GAMEQUEUESCENE_EXIT);
+  // The game's screen takes the observe state over, so the preview must have given it back.
+  afterWatching([source] { startGame(source, {GamePrecedeGameInfoItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()}); });
+}

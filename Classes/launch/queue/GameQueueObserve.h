@@ -1,0 +1,35 @@
+#pragma once
+
+#include "launch/watch/GameFindObserveGame.h"
+
+class PreviewSession;
+
+/// A small live picture of another player's game. It plays only while it is on stage.
+class GameQueueObserve : public Layout {
+ public:
+  GameQueueObserve();
+  ~GameQueueObserve() override;
+  bool init() override;
+  void onExit() override;
+
+  void start();
+  /// Looks for a game, and shows it once the one before has ended.
+  void change();
+  void stop();
+  /// Goes on watching on the game's own screen.
+  void OpenObserve();
+
+ private:
+  void observeStateChanged();
+  void connect();
+  void endSession();
+
+  GameFindObserveGame finder_;
+  GameFindObserveGame::Game game_;
+  GameFindObserveGame::Seat seat_;
+  bool wanted_ = false;      // from change() to stop()
+  bool connectsNext_ = false;  // when the session has ended
+  std::unique_ptr<PreviewSession> session_;
+  ImageView* placeholder_ = nullptr;
+  Node* picture_ = nullptr;
+};

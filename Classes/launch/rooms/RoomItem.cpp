@@ -1,0 +1,58 @@
+#include "launch/rooms/RoomItem.h"
+
+#include "core/events/Lobby.h"
+#include "launch/LobbyList.h"
+#include "lobby/speed/RegionSpeed.h"
+#include "ui/controls/LabelFadeout.h"
+#include "ui/picture/AnyImageView.h"
+
+bool RoomItem::init() {
+  if (!Tile::init()) return false;
+  setContentSize(size);
+  setClippingEnabled(true);
+  setLook(pictures(addNineSlice(this, "", {0, 0, anchor::bottomLeft, size}), "image/gamelist_item_normal.png", "image/gamelist_item_select.png"));
+  picture_ = add(this, AnyImageView::create(), {5, 5, anchor::bottomLeft, {300, 185}});
+  picture_->setFocusEnabled(false);
+  name_ = addText(this, "", 30, {315, 165, anchor::left});
+  game_ = add(this, LabelFadeout::create(), {315, 120, anchor::left, {520, 38}});
+  game_->setFontSize(30);
+  region_ = addText(this, "", 30, {315, 75, anchor::left}, colors::grey);
+  quality_ = addPicture(this, "", {0, 75, anchor::left});
+  seats_ = addLayout(this, {315, 25});
+  addPicture(this, "room_time.png", {590, 25});
+  time_ = addText(this, "", 30, {615, 25, anchor::left}, colors::grey);
+  lock_ = addPicture(this, "room_lock.png", {815, 170});
+  full_ = addPicture(this, "room_full.png", {253, 160, anchor::bottomLeft});
+
+  addClickEventListener([this](Widget*) { joinListedRoom(room_); });
+  on(this, events::SPEEDSCENE_SPEEDEVENTNAME, [this](const RegionResult& result) {
+    if (result.region == room_.regionId) showQuality();
+  });
+  return true;
+}
+
+void RoomItem::Reset(const LobbyRoom& room) {
+  room_ = room;
+  const bool isLive = !room.game.livePic.empty() && room.playSeconds >= 120;
+  picture_->setImageURL(isLive ? room.game.livePic : room.game.titlePic, nullptr, !isLive);
+  name_->setString(roomNameOf(room));
+  game_->setString(room.game.gameName);
+  region_->setString(room.regionName);
+  time_->setString(playTimeText(room.playSeconds));
+  lock_->setVisible(room.hasPassword);
+  full_->setVisible(isFull(room));
+  showQuality();
+
+  constexpr int seatsThatFit = 11;
+  seats_->removeAllChildren();
+  for (int seat = 0; seat < std::min(room.game.maxPlayer, seatsThatFit); ++seat) {
+    const bool isTaken = std::ranges::count(room.users, seat, &DiriziDara::NlsRoomList::RoomUser::seat) > 0;
+    addPicture(seats_, isTaken ? "room_preson.png" : "room_noperson.png", {50 * static_cast<float>(seat), 0, anchor::left});
+  }
+}
+
+void RoomItem::showQuality() {
+  const int kbps = speedOfRegion(room_.regionId);
+  quality_->loadTexture(kbps < 0 ? "server_quality_no.png" : GetNetLevelImg(kbps));
+  quality_->setPositionX(335 + region_->getContentSize().width);
+}

@@ -1,0 +1,46 @@
+#include "launch/rooms/RoomScene.h"
+
+#include "core/Analytics.h"
+#include "core/text/NorvaLanguage.h"
+#include "launch/LobbyList.h"
+#include "launch/rooms/RoomItem.h"
+#include "lobby/NLS.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/ScreenFrame.h"
+
+using namespace DiriziDara;
+
+bool RoomScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackEnable(true);
+  addChild(make<RoomLayer>(region_, game_));
+  NorvaAnalytics(22);
+  return true;
+}
+
+bool RoomLayer::init() {
+  if (!Layer::init()) return false;
+  addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
+  addScreenTitle(this, tr("room_name"), 41);
+  list_ = add(this, make<CellRows<RoomItem>>(2, 900.f), {90, 120, anchor::bottomLeft, {1740, 835}});
+  list_->setItemsMargin(25);
+  nothing_ = addNothingListed(this, tr("room_no_games"), 960);
+  addChild(refresh_ = make<LobbyRefresh>(10.f, [this] { return NLS::getInstance()->RequestRoomList(region_, game_, false) == 0; }));
+  on<I_NlsNotify::kRoomList>(this, [this](const NlsRoomList& answer) { show(answer); });
+  return true;
+}
+
+void RoomLayer::onEnter() {
+  Layer::onEnter();
+  if (!std::exchange(entered_, true)) refresh_->force();
+}
+
+void RoomLayer::show(const NlsRoomList& answer) {
+  refresh_->countAnswer();
+  std::vector<LobbyRoom> rooms = answer.code == 0 ? answer.rooms : std::vector<LobbyRoom>();
+  LOG(INFO) << "RoomList Update With " << rooms.size() << " Games.";
+  sortRooms(rooms);
+  nothing_->setVisible(rooms.empty());
+  list_->show(rooms);
+  if (!rooms.empty() && std::exchange(focusFirst_, false)) FocusManager::ChangeFocus(list_->getCell(0));
+}

@@ -1,0 +1,86 @@
+#include "launch/rooms/Rooms.h"
+
+#include "core/text/NorvaLanguage.h"
+#include "launch/steps/Steps.h"
+#include "lobby/NLS.h"
+#include "lobby/speed/RegionSpeed.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace DiriziDara;
+
+bool isFull(const LobbyRoom& room) {
+  return static_cast<int>(room.users.size()) == room.game.maxPlayer;
+}
+
+std::string roomNameOf(const LobbyRoom& room) {
+  if (!room.roomName.empty()) return room.roomName;
+  const auto named = std::ranges::find_if(room.users, [](const auto& user) { return !user.nickname.empty(); });
+  return named == room.users.end() ? "" : named->nickname + tr("room_room_name");
+}
+
+void sortRooms(std::vector<LobbyRoom>& rooms) {
+  constexpr int arcade = 2;
+  std::map<int, int> speeds;
+  for (const LobbyRoom& room : rooms)
+    if (!speeds.contains(room.regionId)) speeds[room.regionId] = speedOfRegion(room.regionId);
+  std::ranges::stable_sort(rooms, std::greater(), [&](const LobbyRoom& room) {
+    return std::tuple(!isFull(room), speeds[room.regionId], room.game.category != arcade, room.game.gameId);
+  });
+}
+
+static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, PrecedeList::OnComplete onComplete = nullptr) {
+  const auto start = [=] { startGame(source, steps, onComplete); };
+  const auto ask = [start](const char* question, int region) {
+    const auto leaveAndStart = [start, region] {
+      NLS::getInstance()->LeaveQueue(region);
+      start();
+    };
+    askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr("room_connect_at_once"), leaveAndStart, true}});
+  };
+  // As a step, so that a lobby that doesn't answer is told of.
+  startGame({}, {GamePrecedeQueuesItem()}, [start, ask](const PrecedeParam& param) {
+    const NlsUserQueueInfo& waits = param.runningGames.queueInfo;
+    if (!waits.queues.empty())
+      ask("room_connect_queue_tips_queue", waits.queues.front().regionId);
+    else if (!waits.arenaQueues.empty())
+      ask("room_connect_queue_tips_battle", waits.arenaQueues.front().regionId);
+    else
+      start();
+  });
+}
+
+static std::vector<PrecedeListItem> stepsInto(const LobbyRoom& room, bool asksPassword) {
+  return {GamePrecedeGameInfoItem(),
+          GamePrecedeRunningGamesItem(),
+          GamePrecedeBuyGameItem(),
+          GamePrecedeWin32CheckGameController(),
+          GamePrecedeServerSpeedItem(room.regionId),
+          asksPassword ? GamePrecedeJoinGamePasswdItem() : GamePrecedeJoinGameTipsItem(),
+          GamePrecedeGameControlImageItem(),
+          GamePrecedeRoomControlImageItem(),
+          GamePrecedeJoinRoomGameItem(),
+          GamePrecedeStartupGameItem()};
+}
+
+void joinListedRoom(const LobbyRoom& room) {
+  if (isFull(room))
+    tellUser(aboveAll(), tr("room_full_tips"));
+  else
+    join(roomGame(room), stepsInto(room, room.hasPassword));
+}
+
+void joinPlayersRoom(const LobbyRoom& room, int account) {
+  std::vector<PrecedeListItem> steps = stepsInto(room, room.hasPassword);
+  steps.insert(steps.begin(), GamePrecedeCheckGameController(account));
+  join(roomGame(room), steps);
+}
+
+void joinInvitedRoom(const LobbyRoom& room, const std::string& password, std::function<void()> onStarted) {
+  join(roomGame(room, password), stepsInto(room, false), [onStarted = std::move(onStarted)](const PrecedeParam&) {
+    if (onStarted) onStarted();
+  });
+}
+
+std::string symbolButtonPicture(char symbol) {
+  return symbol == 'A' ? "room_a_btn.png" : symbol == 'B' ? "room_b_btn.png" : symbol == 'X' ? "room_x_btn.png" : "room_y_btn.png";
+}

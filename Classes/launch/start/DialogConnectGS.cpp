@@ -1,0 +1,178 @@
+#include "launch/start/DialogConnectGS.h"
+
+#include "Android/Device.h"
+#include "Android/GameHooks.h"
+#include "core/Analytics.h"
+#include "core/events/Launch.h"
+#include "core/events/Stream.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "input/gamepad/JoystickManager.h"
+#include "launch/start/GameVRConfim.h"
+#include "launch/start/Starts.h"
+#include "lobby/NLS.h"
+#include "lobby/Server.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/player/Membership.h"
+
+using namespace DiriziDara;
+
+static int waitSecondsOf(const NlsConnectGSInfo& server) {
+  const Membership membership = ownMembership();
+  return membership == Membership::svip ? server.svipWaitSeconds : membership == Membership::vip ? server.vipWaitSeconds : server.waitSeconds;
+}
+
+static void rumble(int strength) {
+  const JoystickManager* pads = JoystickManager::getInstance();
+  for (int i = 0; i < pads->getCount(); ++i)
+    if (const Joystick& pad = pads->getJoystick(i); pad.valid()) pad.controller->shock(strength, strength);
+}
+
+void DialogConnectGS::showOn(Node* screen, const NlsConnectGSInfo& server) {
+  if (latest_ && latest_->isShowing()) latest_->dismiss();
+  make<DialogConnectGS>(screen, server)->show();
+}
+
+DialogConnectGS::DialogConnectGS(Node* parent, const NlsConnectGSInfo& server)
+    : DialogMessage(parent), server_(server), waitSeconds_(waitSecondsOf(server)), remainingSeconds_(waitSeconds_) {}
+
+DialogConnectGS::~DialogConnectGS() {
+  if (latest_ == this) latest_ = nullptr;
+}
+
+bool DialogConnectGS::init() {
+  if (!DialogMessage::init()) return false;
+  LOG(INFO) << "Server " << server_.gsId << " of region " << server_.regionId << " is held for game " << server_.gameId;
+  latest_ = this;
+  SHOWED = true;
+  setOnDismissListener([](Dialog*) {
+    SHOWED = false;
+    return true;
+  });
+  setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  StopQueueTipService();
+  if (UserProfile::getVRMode() == UserProfile::VR_OFF) vrBox_ = add(getContainer(), GameVRConfim::create(), {50, 50, anchor::left});
+
+  scheduleUpdate(1);
+  init2ConnectGS();
+  if (UserProfile::getConnectGsTipsPostion() <= 1) ShockJoyStick();
+  on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) {
+    const NlsConnectGSInfo& game = games.runningGame;
+    const bool isHeld = game.svipWaitSeconds > 0 || game.vipWaitSeconds > 0 || game.waitSeconds > 0;
+    if (games.code == 0 && !isHeld && state_ != State::timedOut) dismiss();
+  });
+  on<I_NlsNotify::kDeviceChange>(this, [this] { dismiss(); });
+  NorvaAnalytics(78);
+  return true;
+}
+
+void DialogConnectGS::onExit() {
+  rumble(0);
+  DialogMessage::onExit();
+}
+
+bool DialogConnectGS::isBattle() const {
+  return server_.gameMode >= kModeBattle;
+}
+
+// --- What it asks
+
+void DialogConnectGS::enter(State state, const std::string& message) {
+  reset();
+  state_ = state;
+  setMessage(message);
+  if (vrBox_) vrBox_->setVisible(state == State::offer);
+}
+
+void DialogConnectGS::init2ConnectGS() {
+  const auto region = Server::getInstance()->GetRegionByID(server_.regionId);
+  enter(State::offer, isBattle() ? sf(tr("nls_start_arenagame_tips"), waitSeconds_, region ? region->get_name() : "")
+                                 : sf(tr("nls_start_game_tips"), waitSeconds_));
+  Button* button = setButton(tr("nls_start_game"), [this] { start(); }, true);
+  if (ownMembership() != Membership::none) button->setContentSize(385, button->getContentSize().height);
+  setButton(tr("nls_giveup_game"), [this] { init2LeaveQueue(); });
+  DoLayout();
+  update(0);
+}
+
+void DialogConnectGS::init2LeaveQueue() {
+  enter(State::givingUp, tr("nls_giveup_game_tips"));
+  setButton(tr("common_sure"), [this] { giveUp(); });
+  setButton(tr("common_cancel"), [this] { init2ConnectGS(); }, true);
+  DoLayout();
+}
+
+void DialogConnectGS::init2Timeout() {
+  StopQueueTipService();
+  CancelNotification();
+  enter(State::timedOut, tr(isBattle() ? "nls_rejoin_arena_tips" : "nls_rejoin_queue_tips"));
+  const auto leaving = [this](bool rejoin) {
+    return [this, rejoin] {
+      dismiss();
+      if (rejoin) NLS::getInstance()->RejoinQueue();
+      emit(events::GAMEQUEUESCENE_EXIT);
+    };
+  };
+  setButton(tr("common_cancel"), leaving(false));
+  setButton(tr(isBattle() ? "nls_rejoin_arena" : "nls_rejoin_queue"), leaving(true), true);
+  DoLayout();
+}
+
+void DialogConnectGS::update(float) {
+  if (remainingSeconds_ > 0) {
+    --remainingSeconds_;
+    if (state_ == State::offer) showCountdown();
+  } else if (remainingSeconds_ == 0 && state_ != State::timedOut) {
+    init2Timeout();
+  }
+}
+
+void DialogConnectGS::showCountdown() {
+  Button* button = getButton(0);
+  const std::string caption = sf("%s(%d", tr("nls_start_game"), remainingSeconds_);
+  const Membership membership = ownMembership();
+  button->setTitleText(membership == Membership::none ? caption + ")" : "");
+  button->removeAllChildren();
+  if (membership == Membership::none) return;
+
+  // A member sees to what they owe the longer time.
+  RichText* text = add(button, RichText::create(), {192.5, 64, anchor::center});
+  text->append(RichText::text(caption, 36, Color::white, true));
+  if (!isBattle()) text->append(RichText::picture(membership == Membership::svip ? "image/svip_icon.png" : "image/vip_icon.png"));
+  text->append(RichText::text(")", 36, Color::white, true));
+}
+
+// --- The answers
+
+void DialogConnectGS::start() {
+  const RefPtr<Dialog> self(this);
+  if (vrBox_ && vrBox_->isChecked()) UserProfile::setVRMode(UserProfile::VR_ON);
+  dismiss();
+  emit(events::GAMEQUEUESCENE_EXIT);
+  emit(events::DIALOG_CONNECTGS_START_GAME);
+  CancelNotification();
+  startHandedOutGame(server_);
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});  // of a game that the user watches meanwhile
+}
+
+void DialogConnectGS::giveUp() {
+  CancelNotification();
+  NLS::getInstance()->TellResult(server_.regionId, server_.gsId, kGivenUp, 0);
+  NLS::getInstance()->LeaveQueue(server_.regionId);
+  StopQueueTipService();
+  dismiss();
+}
+
+// --- Four bursts call a user who has put the gamepad aside
+
+void DialogConnectGS::ShockJoyStick() {
+  rumble(65535);
+  ++rumbleRounds_;
+  schedule("stop rumble", [this](float) { StopJoyStickShock(); }, 1);
+}
+
+void DialogConnectGS::StopJoyStickShock() {
+  rumble(0);
+  if (rumbleRounds_ > 3) return unschedule("stop rumble");
+  scheduleOnce("rumble", 0.8f, [this](float) { ShockJoyStick(); });
+}

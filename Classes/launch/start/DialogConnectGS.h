@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/Screens.h"
+#include "streaming/LobbyRecords.h"
+#include "ui/dialog/DialogMessage.h"
+
+class GameVRConfim;
+
+/// A game server is held for the user: counts down the seconds in which they can start or give it up, and offers the
+/// queue again when they have run out.
+class DialogConnectGS : public DialogMessage {
+ public:
+  /// Until the user has answered, also after the dialog has gone with its screen: the next screen asks again.
+  static inline std::atomic<bool>& SHOWED = gameServerOffered;
+
+  /// In place of one that an earlier screen still has.
+  static void showOn(Node* screen, const DiriziDara::NlsConnectGSInfo& server);
+
+  DialogConnectGS(Node* parent, const DiriziDara::NlsConnectGSInfo& server);
+  ~DialogConnectGS() override;
+  bool init() override;
+  void onExit() override;
+  void update(float seconds) override;
+
+ private:
+  enum class State { offer, givingUp, timedOut };
+  void init2ConnectGS();
+  void init2LeaveQueue();
+  void init2Timeout();
+  void enter(State state, const std::string& message);
+  void showCountdown();
+  void start();
+  void giveUp();
+  bool isBattle() const;
+
+  void ShockJoyStick();
+  void StopJoyStickShock();
+
+  static inline DialogConnectGS* latest_ = nullptr;
+  const DiriziDara::NlsConnectGSInfo server_;
+  const int waitSeconds_;
+  int remainingSeconds_;
+  State state_ = State::offer;
+  int rumbleRounds_ = 0;
+  GameVRConfim* vrBox_ = nullptr;
+};

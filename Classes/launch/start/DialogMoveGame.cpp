@@ -1,0 +1,53 @@
+#include "launch/start/DialogMoveGame.h"
+
+#include "core/entries/Launch.h"
+#include "core/entries/Pay.h"
+#include "core/events/Launch.h"
+#include "core/events/Lobby.h"
+#include "core/text/NorvaLanguage.h"
+#include "launch/start/MoveGameLayouts.h"
+#include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
+#include "lobby/status/AccountStatusLayer.h"
+#include "ui/dialog/DialogMessage.h"
+
+bool DialogMoveGame::init() {
+  if (!Dialog::init()) return false;
+  setTag(moveGameDialogTag);
+  setBackgroundType(BACKGROUND_SHADE)->setDismissOnTouchOutside(false);
+  setDismissOnControllerKey(BUTTON_B);
+  setOnDismissListener([this](Dialog*) {
+    if (const auto onResult = std::exchange(onResult_, nullptr)) onResult(result_);
+    return true;
+  });
+
+  const auto onChoice = [this](const EventOf<>& choice, MoveGameResult result, void (*act)()) {
+    on(this, choice, [this, result, act] {
+      result_ = result;
+      act();
+    });
+  };
+  onChoice(events::MOVEGAMEDIALOG_STOP_GAME, MOVE_GAME_STOP, [] { NLS::getInstance()->AbandonGames(true, true); });
+  onChoice(events::MOVEGAMEDIALOG_CONTINUE_GAME, MOVE_GAME_CONTINUE, [] {});
+  onChoice(events::MOVEGAMEDIALOG_OPEN_SVIP, MOVE_GAME_OPEN_SVIP, [] { screens::showGameBuySVIP(true); });
+  onChoice(events::MOVEGAMEDIALOG_GOTO_QUEUE, MOVE_GAME_GOTO_QUEUE, [] { screens::openQueue(); });
+  onChoice(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE, MOVE_GAME_GOTO_ARENA_QUEUE, [] { emit(events::ACCOUNTSTATUSLAYER_BATTLEMATCH_DIALOG); });
+  on(this, events::MOVEGAMEDIALOG_DISMISS, [this] { dismiss(); });
+  on<I_NlsNotify::kDeviceChange>(this, [this] { dismiss(); });
+  return true;
+}
+
+void DialogMoveGame::SetRunningGames(const DiriziDara::NlsRunningGames& games, const std::string& gameName) {
+  if (NLSRunningGames_Gaming(&games) || NLSRunningGames_Obversing(&games)) {
+    const bool waitsUnseen = NLSRunningGames_GameQueuing(&games) ? runningScreenKind() != ScreenKind::queue : NLSRunningGames_BattleMatching(&games);
+    if (waitsUnseen && !NLSRunningGames_ActiveMoveGame(&games))
+      setContentNode(make<MoveObserveGameAndQueueLayout>(games, gameName));
+    else
+      setContentNode(make<MoveGameLayout>(games, gameName));
+  } else if (NLSRunningGames_BattleGaming(&games) && games.moveOffered) {
+    setContentNode(make<MoveGameLayout>(games, gameName));
+  } else {
+    if (NLSRunningGames_BattleGaming(&games)) tellUser(aboveAll(), tr("nls_move_game_battle_not_cross_device"));
+    dismiss();
+  }
+}

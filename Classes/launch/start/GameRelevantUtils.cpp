@@ -1,0 +1,44 @@
+#include "launch/start/GameRelevantUtils.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/user/UserProfile.h"
+#include "launch/start/Starts.h"
+#include "launch/steps/Steps.h"
+#include "lobby/RunningGames.h"
+#include "ui/ServerRequest.h"
+#include "ui/WhileAlive.h"
+
+void GameRelevantUtils::getGameInfo(int game, Node* parent, std::function<void(const ptc::get_gameinfo::response&)> onReply) {
+  if (game <= 0) return;
+  ptc::get_gameinfo request;
+  request.set_gameid(std::to_string(game));
+  PerformHttpRequestInDialogWaiting(
+      {Global::WEB_M_GET_GAME_LIST, "game_info_with_point"}, request,
+      [onReply = std::move(onReply)](int, const std::string&, const ptc::get_gameinfo::response* reply) {
+        if (!reply) return;
+        const bool isGood = reply->get_ret() == 0;
+        if (isGood) UserProfile::SetFluxerLevel(reply->get_game().get_game_id(), reply->get_game().get_in_fluxer_level());
+        onReply(*reply);
+        if (!isGood) PopToast(reply->get_msg());
+      },
+      FAILURE_TOAST, parent);
+}
+
+void GameRelevantUtils::GetGameLastSave(int game, int serial, Node* owner, std::function<void(const ptc::get_last_save::response::serial&)> onSave) {
+  if (!owner) owner = Director::getInstance().getRunningScene();
+  ptc::get_last_save request;
+  request.set_gameid(game);
+  request.set_ver(Global::getVersionCode());
+  if (serial > 0) request.set_serial_id(serial);
+
+  startGame({}, {GamePrecedeRunningGamesItem()}, whileAlive(owner, [=](const PrecedeParam& param) {
+              if (NLSRunningGames_Obversing(&param.runningGames)) return reenterGame(param.runningGames);
+              askServer(
+                  owner, {Global::WEB_M_GAMESAVE, Global::WEB_A_LAST_SAVE}, request,
+                  [onSave](const ptc::get_last_save::response& reply) { onSave(reply.get_serial()); }, FAILURE_RETRY,
+                  [](const ServerFailure& failure) {
+                    if (failure.code == 0) PopToast(failure.message);
+                  });
+            }));
+}

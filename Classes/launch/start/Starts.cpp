@@ -1,0 +1,57 @@
+#include "launch/start/Starts.h"
+
+#include "Android/Device.h"
+#include "core/Global.h"
+#include "core/events/Launch.h"
+#include "core/threads/Timing.h"
+#include "core/user/UserProfile.h"
+#include "launch/steps/Steps.h"
+#include "lobby/RunningGames.h"
+
+using namespace DiriziDara;
+
+void afterWatching(std::function<void()> function) {
+  RepeatCallInMainThread([function = std::move(function)] {
+    if (Global::getObserveState() != Global::GAME_NONE) return false;
+    function();
+    return true;
+  });
+}
+
+void startHandedOutGame(const NlsConnectGSInfo& server) {
+  afterWatching([server] {
+    LOG(INFO) << "Start game " << server.gameId << " on server " << server.gsId << " of region " << server.regionId;
+    std::vector steps{GamePrecedeGameInfoItem()};
+    if (server.gameId >= 0 && server.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());
+    steps.insert(steps.end(), {GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem(HevcCheck::askService)});
+    startGame(handedOut(server), steps);
+    CancelNotification();
+    emit(events::DISMISS_GAME_TOOLTIPS_ACTION);
+  });
+}
+
+void startOnDirectServer(int game) {
+  NlsConnectGSInfo server;
+  server.gsHost = UserProfile::getDirectGSIP();
+  server.tcpPort = UserProfile::getDirectGSTCPPort();
+  server.udpPort = UserProfile::getDirectGSUDPPort();
+  server.gameId = UserProfile::getDirectGSGameID() >= 1 ? UserProfile::getDirectGSGameID() : game;
+  startGame(handedOut(server), {GamePrecedeGameInfoItem(), GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+}
+
+void NLSRunningGames_MoveGameDialog(const NlsRunningGames& games, bool fromLobby) {
+  // The chain asks the lobby again, whose answer may repeat the offer.
+  const std::string name = "MOVE_GAME";
+  if (Director::getInstance().getRunningScene()->getChildByName(name)) return;
+  // Its second step ends it either way: what the user chooses there starts a chain of its own.
+  const int flags = MUST_RUN | (NLSRunningGames_Obversing(&games) ? WATCHING_COUNTS : 0) | (fromLobby ? MOVE_ALLOWED : 0);
+  startGame(runningGame(games), {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(flags)})->setName(name);
+}
+
+void reenterGame(const NlsRunningGames& games) {
+  std::vector steps{GamePrecedeGameInfoItem()};
+  if (games.runningGame.saveId > 0) steps.push_back(GamePrecedeGameSaveItem());
+  if (games.runningGame.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());
+  steps.insert(steps.end(), {GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+  startGame(runningGame(games), steps);
+}

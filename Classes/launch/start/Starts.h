@@ -1,0 +1,18 @@
+#pragma once
+
+// The ways into a game, each a chain of steps.
+
+#include "core/Base.h"
+#include "streaming/LobbyRecords.h"
+
+/// Runs the function at once, or as soon as the game that is being watched has ended.
+void afterWatching(std::function<void()> function);
+
+/// On the server that the lobby holds for the user.
+void startHandedOutGame(const DiriziDara::NlsConnectGSInfo& server);
+/// On the server of the hidden menu, without the lobby.
+void startOnDirectServer(int game);
+/// Asks whether to go on here with what the account plays or watches. `fromLobby`: the lobby has offered it.
+void NLSRunningGames_MoveGameDialog(const DiriziDara::NlsRunningGames& games, bool fromLobby);
+/// The same without a question.
+void reenterGame(const DiriziDara::NlsRunningGames& games);

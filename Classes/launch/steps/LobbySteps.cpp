@@ -1,0 +1,119 @@
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/entries/Account.h"
+#include "core/text/NorvaLanguage.h"
+#include "launch/start/DialogMoveGame.h"
+#include "launch/steps/Steps.h"
+#include "lobby/GameLookup.h"
+#include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
+#include "lobby/status/AccountStatusLayer.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace DiriziDara;
+
+/// Hands the lobby's answers to the function until that says true: it was the step's own. The step fails when the
+/// request, whose result is `sent`, hasn't gone out, when the link is lost, and when the time is up.
+template <auto type, class F>
+static void awaitLobby(const PrecedeStep& step, int sent, F take) {
+  const auto tellOfLostLink = [step] {
+    PopToast(tr("nls_unconnect_tips"));
+    NorvaAnalytics(91);
+    step.fail();
+  };
+  if (sent != 0) return tellOfLostLink();
+  Node* wait = Node::create();
+  step.owner()->addChild(wait);
+  on<type>(wait, [wait, take](const RecordOf<NlsRecords, type>& answer) {
+    if (take(answer)) wait->removeFromParent();
+  });
+  on<I_NlsNotify::kLinkLost>(wait, tellOfLostLink);
+  wait->scheduleOnce("limit", Global::HTTP_REQUEST_TIMEOUT / 1000.f, [step](float) {
+    PopToast(tr("nls_request_server_timeout"));
+    step.fail();
+  });
+}
+
+PrecedeListItem GamePrecedeRequestObseverItem() {
+  return {__func__, [](const PrecedeStep& step) {
+            const auto& game = step.param().session.getObserveGame();
+            const int sent = NLS::getInstance()->RequestObserveGame(game.gsId, game.gameId);
+            awaitLobby<I_NlsNotify::kObserveGameResult>(step, sent, [step, gsId = game.gsId](const NlsObserveGameResult& answer) {
+              if (answer.code != 0)
+                PopToast(answer.message);
+              else if (answer.gs.gsId == gsId)
+                step.param().session.setObserveGameGSInfo(answer.gs);
+              else
+                return false;
+              step.report(answer.code == 0);
+              return true;
+            });
+          }};
+}
+
+PrecedeListItem GamePrecedeJoinRoomGameItem() {
+  return {__func__, [](const PrecedeStep& step) {
+            const GameSceneParam& session = step.param().session;
+            const int sent = NLS::getInstance()->JoinRoom(session.getRoomID(), session.getNullIndex(), step.param().password);
+            awaitLobby<I_NlsNotify::kJoinRoomResult>(step, sent, [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
+              if (answer.code == bannedFromGames)
+                screens::showBan(screens::Ban::gamesAtStart, answer.message);
+              else if (answer.code != 0)
+                tellUser(aboveAll(), answer.message);
+              else if (answer.roomId == room)
+                step.param().session.setJoinRoomResult(answer);
+              else
+                return false;
+              step.report(answer.code == 0);
+              return true;
+            });
+          }};
+}
+
+PrecedeListItem GamePrecedeQueuesItem() {
+  return {__func__, [](const PrecedeStep& step) {
+            awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(), [step](const NlsRunningGames& games) {
+              step.param().runningGames = games;
+              step.succeed();
+              return true;
+            });
+          }};
+}
+
+static void askAboutRunningGame(const PrecedeStep& step, const ptc::get_gameinfo::response& info) {
+  const NlsRunningGames& games = step.param().runningGames;
+  auto* dialog = dynamic_cast<DialogMoveGame*>(Director::getInstance().getRunningScene()->getChildByTag(moveGameDialogTag));
+  if (!dialog) {
+    PrecedeParam source = runningGame(games);
+    source.session.setGameInfo(info);
+    dialog = DialogMoveGame::create();
+    dialog->SetOnResultFunc([source](DialogMoveGame::MoveGameResult result) {
+      if (result == DialogMoveGame::MOVE_GAME_CONTINUE) startGame(source, {GamePrecedeStartupGameItem(HevcCheck::askService)});
+    });
+    dialog->show();
+  }
+  dialog->SetRunningGames(games, info.get_game().get_game_name());
+}
+
+static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& answer, int flags) {
+  NlsRunningGames& games = step.param().runningGames = answer;
+  games.moveAllowed = flags & MOVE_ALLOWED;
+  if (!isPlaying(games) && !(flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games))) return step.report(!(flags & MUST_RUN));
+
+  const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;
+  if (game <= 0) return step.fail();
+  lookUpGame(step.owner()->lifetime(), game, [step](const ptc::get_gameinfo::response* info, int code) {
+    info ? askAboutRunningGame(step, *info) : PopToast(sf(tr("common_http_error"), code));
+    step.fail();  // whatever the user chooses there, this start is over
+  });
+}
+
+PrecedeListItem GamePrecedeRunningGamesItem(int flags) {
+  return {__func__, [flags](const PrecedeStep& step) {
+            awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(), [step, flags](const NlsRunningGames& games) {
+              takeRunningGames(step, games, flags);
+              return true;
+            });
+          }};
+}

@@ -1,0 +1,106 @@
+#include "launch/steps/PrecedeList.h"
+
+#include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/FocusManager.h"
+
+using namespace DiriziDara;
+
+PrecedeParam handedOut(const NlsConnectGSInfo& server) {
+  PrecedeParam param;
+  param.gameId = server.gameId;
+  param.session.setConnectGSInfo(server);
+  return param;
+}
+
+PrecedeParam watchedGame(const GameSceneParam::ObservableGame& game, const GameSceneParam::ObserveGsInfo& seat) {
+  PrecedeParam param;
+  param.gameId = game.gameId;
+  param.session.setObserveGame(game);
+  param.session.setObserveGameGSInfo(seat);
+  return param;
+}
+
+PrecedeParam roomGame(const GameSceneParam::Room& room, const std::string& password) {
+  PrecedeParam param;
+  param.gameId = room.game.gameId;
+  param.session.setRoomGame(room);
+  param.password = password;
+  return param;
+}
+
+PrecedeParam runningGame(const NlsRunningGames& games) {
+  return games.runningGame.gameId > 0 ? handedOut(games.runningGame) : watchedGame(games.watchedGame, games.watchGs);
+}
+
+// --- A step
+
+struct PrecedeStep::Hold {
+  explicit Hold(PrecedeList* list) : list(list), alive(list->aliveFlag()) {}
+  ~Hold() { report(false); }
+
+  /// The chain goes on in the next pass: the step may be in the middle of its dialog's end.
+  void report(bool succeeded) {
+    if (std::exchange(reported, true)) return;
+    postToMainThread([list = list, alive = alive, succeeded] {
+      if (*alive) list->OnItemComplete(succeeded);
+    });
+  }
+
+  PrecedeList* const list;
+  const std::shared_ptr<const bool> alive;
+  bool reported = false;
+};
+
+PrecedeStep::PrecedeStep(PrecedeList* list) : hold_(std::make_shared<Hold>(list)) {}
+
+void PrecedeStep::report(bool succeeded) const {
+  hold_->report(succeeded);
+}
+
+PrecedeParam& PrecedeStep::param() const {
+  return hold_->list->param_;
+}
+
+Node* PrecedeStep::owner() const {
+  return hold_->list->stepOwner_;
+}
+
+void PrecedeStep::hideWaiting() const {
+  hold_->list->waiting_->setVisible(false);
+}
+
+// --- The chain
+
+void PrecedeList::Do(OnComplete onComplete) {
+  LOG(INFO) << "PrecedeList::START";
+  onComplete_ = std::move(onComplete);
+  Director::getInstance().getRunningScene()->addChild(this);
+  Dialog* waiting = LoadingDialog::create(this)->setBackgroundType(Dialog::BACKGROUND_SHADE);
+  waiting->show();
+  waiting_ = waiting;
+  OnItemComplete(true);
+}
+
+void PrecedeList::OnItemComplete(bool succeeded) {
+  const RefPtr<Node> self(this);
+  if (stepOwner_) std::exchange(stepOwner_, nullptr)->removeFromParent();
+  if (!succeeded || next_ == items_.size()) {
+    LOG(INFO) << "PrecedeList::END";
+    removeFromParent();
+    FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
+    if (succeeded && onComplete_) onComplete_(param_);
+    return;
+  }
+  const PrecedeListItem& item = items_[next_++];
+  LOG(INFO) << "PrecedeList::Do[" << item.NAME << "]";
+  waiting_->setVisible(true);
+  addChild(stepOwner_ = Node::create());
+  item.Do(PrecedeStep(this));
+}
+
+PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, PrecedeList::OnComplete onComplete) {
+  PrecedeList* list = PrecedeList::create(source);
+  for (const PrecedeListItem& step : steps) list->AddItem(step);
+  list->Do(std::move(onComplete));
+  return list;
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+// The steps between the wish to play or watch and the game's screen. They run one after the other on the main thread,
+// behind a waiting dialog, up to the first that fails; that one has told the user why.
+//
+//   startGame(watchedGame(game), {GamePrecedeGameInfoItem(), GamePrecedeRequestObseverItem(), GamePrecedeStartupGameItem()});
+
+#include "core/Base.h"
+#include "stream/GameSceneParam.h"
+
+/// What the steps read and fill.
+struct PrecedeParam {
+  int gameId = -1;
+  GameSceneParam session;
+  std::string password;                      ///< of the room
+  DiriziDara::NlsRunningGames runningGames;  ///< once the lobby has been asked
+};
+
+// What a start begins with.
+PrecedeParam handedOut(const DiriziDara::NlsConnectGSInfo& server);
+PrecedeParam watchedGame(const GameSceneParam::ObservableGame& game, const GameSceneParam::ObserveGsInfo& seat = {});
+PrecedeParam roomGame(const GameSceneParam::Room& room, const std::string& password = "");
+/// What the account plays, or else what it watches.
+PrecedeParam runningGame(const DiriziDara::NlsRunningGames& games);
+
+class PrecedeList;
+
+/// A step's hold on its chain. Copies go into the callbacks from which the step may end. The first report counts, and
+/// when the last copy goes without one the step has failed: so no way out of a dialog leaves the user waiting. Reports
+/// to a chain that has ended do nothing.
+class PrecedeStep {
+ public:
+  explicit PrecedeStep(PrecedeList* list);
+
+  void report(bool succeeded) const;
+  void succeed() const { report(true); }
+  void fail() const { report(false); }
+
+  // Only while the chain lives, as in callbacks that end with owner().
+  PrecedeParam& param() const;
+  /// For the step's requests, listeners, timers and dialogs. It ends with the step.
+  Node* owner() const;
+  /// Until the report, for a step that shows a dialog.
+  void hideWaiting() const;
+
+ private:
+  struct Hold;
+  std::shared_ptr<Hold> hold_;
+};
+
+struct PrecedeListItem {
+  const char* NAME;
+  std::function<void(const PrecedeStep&)> Do;
+};
+
+/// One run of a chain. It lies above all screens, and ends with the client at the latest.
+class PrecedeList : public Node {
+ public:
+  /// Runs when all steps have succeeded.
+  using OnComplete = std::function<void(const PrecedeParam&)>;
+
+  static PrecedeList* create(const PrecedeParam& param) { return make<PrecedeList>(param); }
+  explicit PrecedeList(const PrecedeParam& param) : param_(param) {}
+
+  void AddItem(PrecedeListItem item) { items_.push_back(std::move(item)); }
+  void Do(OnComplete onComplete = nullptr);
+
+ private:
+  friend class PrecedeStep;
+  void OnItemComplete(bool succeeded);
+
+  PrecedeParam param_;
+  std::vector<PrecedeListItem> items_;
+  size_t next_ = 0;
+  OnComplete onComplete_;
+  Node* waiting_ = nullptr;
+  Node* stepOwner_ = nullptr;
+};
+
+PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, PrecedeList::OnComplete onComplete = nullptr);

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "launch/steps/PrecedeList.h"
+
+// --- What the session needs of the web API. A reply counts even when it is a refusal.
+
+PrecedeListItem GamePrecedeGameInfoItem();
+PrecedeListItem GamePrecedeGameSaveItem();
+PrecedeListItem GamePrecedeBattlePlayerPositionItem();
+// These bring a picture into the cache, and succeed without it too.
+PrecedeListItem GamePrecedeGameControlImageItem();
+PrecedeListItem GamePrecedeRoomControlImageItem();
+
+enum class HevcCheck { none, askService };
+/// The last one: opens the game's screen.
+PrecedeListItem GamePrecedeStartupGameItem(HevcCheck check = HevcCheck::none);
+
+// --- What it needs of the lobby
+
+PrecedeListItem GamePrecedeRequestObseverItem();
+PrecedeListItem GamePrecedeJoinRoomGameItem();
+/// Only asks what the account plays and waits for.
+PrecedeListItem GamePrecedeQueuesItem();
+
+enum RunningGamesFlag : int {
+  WATCHING_COUNTS = 1,
+  MOVE_ALLOWED = 2,
+  MUST_RUN = 4,  ///< fails when nothing runs, too
+};
+/// An account has one session. When that runs already, the step fails and asks the user what to do about it.
+PrecedeListItem GamePrecedeRunningGamesItem(int flags = 0);
+
+// --- Questions and checks. Those about the game come after its information.
+
+PrecedeListItem GamePrecedeJoinGameTipsItem();
+PrecedeListItem GamePrecedeObserveGameTipsItem(const std::string& nickname);
+PrecedeListItem GamePrecedeJoinGamePasswdItem();
+/// Has the user test a region that was never measured.
+PrecedeListItem GamePrecedeServerSpeedItem(int region);
+/// Without play time it fails, and offers some.
+PrecedeListItem GamePrecedeBuyGameItem();
+/// Tells who works with keys and has no gamepad how to get one, with a picture of what this account has played.
+PrecedeListItem GamePrecedeCheckGameController(int account);
+/// This platform has nothing to check.
+PrecedeListItem GamePrecedeWin32CheckGameController();

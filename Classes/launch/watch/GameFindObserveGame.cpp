@@ -1,0 +1,84 @@
+#include "launch/watch/GameFindObserveGame.h"
+
+#include "core/Global.h"
+#include "core/text/NorvaLanguage.h"
+#include "lobby/NLS.h"
+
+using namespace DiriziDara;
+
+GameFindObserveGame::GameFindObserveGame() {
+  const auto hear = [this](const NLSEventData& message) {
+    if (pendingLists_ > 0 && message.type == I_NlsNotify::kObservableGames)
+      when<I_NlsNotify::kObservableGames>(message, [this](const NlsObservableGameList& list) { takeList(list); });
+    else if (seatPending_ && message.type == I_NlsNotify::kObserveGameResult)
+      when<I_NlsNotify::kObserveGameResult>(message, [this](const NlsObserveGameResult& result) { takeSeat(result); });
+    else if (isSearching() && message.type == I_NlsNotify::kLinkLost)
+      finish(REQUEST_FAILED, tr("nls_request_failure"));
+  };
+  on(listener_, Messages<I_NlsNotify::MSG_DATA_TYPE>::event, hear, -1);
+}
+
+void GameFindObserveGame::FindObserveGame(const std::vector<int>& regions, int filter, Callback callback) {
+  // One that the lobby has left unanswered doesn't block the next for ever.
+  if (isSearching() && sinceRequest_.elapsed() * 1000 <= Global::HTTP_REQUEST_TIMEOUT) {
+    LOG(INFO) << "GameFindObserveGame::FindObserveGame QUERYING";
+    if (callback) callback(QUERYING, tr("game_queue_is_querying"), found_, seat_);
+    return;
+  }
+  callback_ = std::move(callback);
+  candidates_.clear();
+  refusals_ = 0;
+  seatPending_ = false;
+  sinceRequest_.restart();
+  pendingLists_ = 0;
+  for (const int region : regions) pendingLists_ += NLS::getInstance()->QueryObservableGameList(region, filter, -1) == 0;
+  if (pendingLists_ > 0) return;
+  LOG(WARNING) << "GameFindObserveGame could ask no region";
+  finish(REQUEST_FAILED, tr("nls_request_failure"));
+}
+
+void GameFindObserveGame::takeList(const NlsObservableGameList& list) {
+  if (list.code == 0) std::ranges::copy_if(list.games, std::back_inserter(candidates_), [](const Game& game) { return game.playSeconds > 300; });
+  if (--pendingLists_ > 0) return;
+  LOG(INFO) << "GameFindObserveGame Update With " << candidates_.size() << " Games.";
+  if (moveOn()) askForSeat();
+}
+
+void GameFindObserveGame::takeSeat(const NlsObserveGameResult& result) {
+  if (result.code == 0) {
+    found_ = current_;
+    seat_ = result.gs;
+    LOG(INFO) << "GameFindObserveGame has a seat on " << seat_.gsId;
+    return finish(FOUND, "");
+  }
+  if (!moveOn()) return;
+  const bool allTried = ++refusals_ >= candidates_.size() || current_.gsId == found_.gsId;
+  allTried ? finish(REQUEST_FAILED, result.message) : askForSeat();
+}
+
+GameFindObserveGame::GameFindResult GameFindObserveGame::FindNextOne() {
+  if (candidates_.empty()) return NO_GAMES;
+  auto next = std::ranges::find(candidates_, current_.gsId, &Game::gsId);
+  if (next != candidates_.end() && candidates_.size() == 1) return NO_MORE_GAMES;
+  if (next == candidates_.end() || ++next == candidates_.end()) next = candidates_.begin();
+  current_ = *next;
+  return FOUND;
+}
+
+bool GameFindObserveGame::moveOn() {
+  const GameFindResult result = FindNextOne();
+  if (result != FOUND) finish(result, tr(result == NO_GAMES ? "game_queue_has_no_games" : "game_queue_has_no_more_games"));
+  return result == FOUND;
+}
+
+void GameFindObserveGame::askForSeat() {
+  sinceRequest_.restart();
+  seatPending_ = NLS::getInstance()->RequestObserveGame(current_.gsId, current_.gameId) == 0;
+  if (!seatPending_) finish(REQUEST_FAILED, tr("nls_request_failure"));
+}
+
+void GameFindObserveGame::finish(GameFindResult result, const std::string& text) {
+  pendingLists_ = 0;
+  seatPending_ = false;
+  if (const Callback callback = std::exchange(callback_, nullptr)) callback(result, text, Game(found_), Seat(seat_));
+}

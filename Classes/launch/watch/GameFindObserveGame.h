@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Base.h"
+#include "core/threads/Timing.h"
+#include "streaming/LobbyRecords.h"
+
+/// Finds a running game that the user may watch, and gets a seat on it. Each search goes on after the game that the last
+/// one has tried. Main thread; its function is never called once it has ended.
+class GameFindObserveGame {
+ public:
+  enum GameFindResult { FOUND = 0, NO_GAMES = 1, REQUEST_FAILED = 2, QUERYING = 3, NO_MORE_GAMES = 4 };
+  using Game = DiriziDara::NlsObservableGameList::ObservableGame;
+  using Seat = DiriziDara::NlsObserveGameResult::ObserveGsInfo;
+  /// With the words for the user when nothing was found; game and seat are the last that were.
+  using Callback = std::function<void(GameFindResult result, const std::string& text, const Game& game, const Seat& seat)>;
+
+  GameFindObserveGame();
+  /// `filter` is a game's id, or -1 for any.
+  void FindObserveGame(const std::vector<int>& regions, int filter, Callback callback);
+
+ private:
+  void takeList(const DiriziDara::NlsObservableGameList& list);
+  void takeSeat(const DiriziDara::NlsObserveGameResult& result);
+  /// Moves on to the next candidate; else says why there is none.
+  GameFindResult FindNextOne();
+  /// False, and the search is over, when there is no further candidate.
+  bool moveOn();
+  void askForSeat();
+  void finish(GameFindResult result, const std::string& text);
+  bool isSearching() const { return pendingLists_ > 0 || seatPending_; }
+
+  int pendingLists_ = 0;
+  bool seatPending_ = false;
+  size_t refusals_ = 0;
+  GTimer sinceRequest_;
+  Callback callback_;
+  std::vector<Game> candidates_;
+  Game current_, found_;
+  Seat seat_;
+  Lifetime listener_;
+};

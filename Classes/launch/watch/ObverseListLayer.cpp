@@ -1,0 +1,213 @@
+#include "launch/watch/ObverseListLayer.h"
+
+#include "Android/Advertisements.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/NodeTools.h"
+#include "core/Utils.h"
+#include "core/events/Catalog.h"
+#include "core/events/Lobby.h"
+#include "core/text/NorvaLanguage.h"
+#include "launch/LobbyList.h"
+#include "launch/watch/ObverseCells.h"
+#include "lobby/NLS.h"
+#include "lobby/speed/RegionSpeed.h"
+#include "lobby/speed/SpeedAllTestDialog.h"
+#include "protocol/WebProtocol7.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/controls/TipsLayout.h"
+#include "ui/tabs/TabColumn.h"
+
+using namespace DiriziDara;
+
+static constexpr char oneTitle[] = "OBVERSELISTSCENE_CUSTOM_FIND_NAME";
+
+/// Without games: all of them.
+static Series makeSeries(const std::string& title, const std::vector<int>& games = {}) {
+  Series series;
+  series.set_title(title);
+  series.set_is_include(!games.empty());
+  series.get_id_list() = games;
+  return series;
+}
+
+Series seriesOfTitle(int game) {
+  return makeSeries(oneTitle, {game});
+}
+
+static bool HaveAtLeastOneRegion() {
+  return std::ranges::any_of(Server::getInstance()->GetRegionArray(), [](const ptc::Region& region) { return speedOf(region) > 0; });
+}
+
+bool ObverseListScene::init() {
+  if (!NorvaScene::init()) return false;
+  stackMode = reuse;
+  auto* layer = make<ObverseListLayer>(regions_, game_);
+  addChild(layer);
+  setBackEnable(true);
+  setOnBackFunc([layer] { layer->Exit(); });
+  NorvaAnalytics(23);
+  return true;
+}
+
+template <class Cell>
+static CellRows<Cell>* addList(Node* parent) {
+  auto* list = add(parent, make<CellRows<Cell>>(3, 454.f), {495, 980, anchor::topLeft, {1335, 875}});
+  list->setItemsMargin(41);
+  list->setVisible(false);
+  return list;
+}
+
+bool ObverseListLayer::init() {
+  if (!Layer::init()) return false;
+  tabs_ = add(this, TabColumn::create(), {0, 0, anchor::bottomLeft});
+  tabs_->setListArea(120, 812.5);
+  tabs_->getTabs()->setColors({37, 171, 48, 255}, colors::grey);
+  tabs_->getTabs()->setOnEnter([this] { focusList(); });
+  gameList_ = addList<ObverseGameItem>(this);
+  titleList_ = addList<ObverseGameCateItem>(this);
+  nothing_ = addNothingListed(this, tr("obverselist_region_no_games"), 1162);
+  addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
+  addQuestionTips(addScreenTitle(this, tr("obverselist_name"), 40, colors::grey)->getBoundingBox().right());
+  addChild(refresh_ = make<LobbyRefresh>(15.f, [this] { return askRegions(); }));
+
+  on<I_NlsNotify::kObservableGames>(this, [this](const NlsObservableGameList& answer) { takeAnswer(answer); });
+  on(this, events::OBVERSELISTSCENE_UPDATE, [this](const Series& series) { changeSeries(series); });
+  on(this, events::SPEEDSCENE_UPDATE_LIST, [this] { refresh_->force(); });
+  on(this, events::infolist_update, [this] {
+    if (Utils::ISPHONE && gameList_->isVisible()) showGames();
+  });
+  return true;
+}
+
+/// The bubble shows while the keys' focus is on its button; a tap opens it, and the next anywhere closes it.
+void ObverseListLayer::addQuestionTips(float x) {
+  TipsLayout* bubble = add(this, TipsLayout::create(tr("obersver_question_tips"), true), {x - 2, 963, anchor::topLeft});
+  bubble->setVisible(false);
+  Button* button = addButton(this, {"question_tips_normal.png", "question_tips_select.png", ""}, "", {x + 10, 995, anchor::left});
+  button->setName("question");
+  const auto show = [bubble, button](bool shown) {
+    bubble->setVisible(shown);
+    button->setHighlighted(shown);
+  };
+  button->addClickEventListener([show, bubble](Widget*) { show(!bubble->isVisible()); });
+  button->setFocusChangedCallback([show, button](Widget*, Widget* gained) {
+    if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) show(gained == button);
+  });
+  auto* touches = TouchListener::create();
+  touches->onTouchBegan = [show, bubble, button](const Touch& touch, Event&) {
+    if (!bubble->hitTest(touch.point) && !button->hitTest(touch.point)) show(false);
+    return false;
+  };
+  EventDispatcher::getInstance().addListener(touches, bubble);
+}
+
+void ObverseListLayer::onEnter() {
+  Layer::onEnter();
+  if (std::exchange(entered_, true)) return;
+  PerformHttpRequestInDialogWaiting(
+      {Global::WEB_M_SETTING, Global::WEB_A_GET_OBVERSE_LISE}, ptc::get_observe_series(),
+      [this](int, const std::string&, const ptc::get_observe_series::response* reply) {
+        if (reply && reply->get_ret() == 0) showTabs(reply->get_peeksetting());
+      },
+      FAILURE_MESSAGE, this);
+}
+
+void ObverseListLayer::showTabs(std::vector<Series> series) {
+  if (givenRegions_.empty() || givenGame_ < 1)
+    series.push_back(makeSeries(tr("obverselist_exact_search")));
+  else
+    series = {makeSeries(tr("obverselist_custom_search"), {givenGame_})};
+  std::vector<std::string> titles;
+  for (const Series& one : series) titles.push_back(one.get_title());
+  tabs_->setTitles(titles, {85, 230, 265});
+
+  Tabs* tabs = tabs_->getTabs();
+  for (int i = 0; i < tabs->getCount(); ++i) {
+    // From outside, the focus lands on the tab that is shown.
+    FocusManager::getInstance()->RegisteFocusFilter(tabs->getTab(i), [this](Widget* from, Widget*) {
+      return !ContainChild(tabs_, from) && tabs_->takeFocusBack();
+    });
+  }
+  tabs->setOnOpen([this, series](int index, bool) { changeSeries(series[index]); });
+  tabs->open(0, true);
+  if (!HaveAtLeastOneRegion()) offerTestOfAllRegions(Server::getInstance()->GetRegionArray(), SPEED_FOR_WATCHING);
+}
+
+void ObverseListLayer::changeSeries(const Series& series) {
+  series_ = series;
+  jumpToTop_ = true;
+  if (Utils::ISPHONE && adverts_[series.get_id()].positions.empty()) loadAdvertPositions();
+  refresh_->force();
+}
+
+void ObverseListLayer::loadAdvertPositions() {
+  ptc::GetObserverAdPostion request;
+  request.set_ver(Global::getVersionCode());
+  PerformHttpRequestInDialogWaiting(
+      {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_PLAYING_AD}, request,
+      [this, id = series_->get_id()](int, const std::string& body, const ptc::GetObserverAdPostion::response* reply) {
+        if (!reply) return;
+        LOG(INFO) << "GetObserverAdPostion.." << body;
+        adverts_[id].positions = reply->get_ad().empty() ? std::vector{-1} : reply->get_ad();
+        if (!reply->get_ad().empty()) GetInfoListAd();
+      },
+      FAILURE_TOAST, this);
+}
+
+int ObverseListLayer::askRegions() {
+  if (!series_) return 0;
+  arriving_.clear();
+  int sent = 0;
+  for (const int region : series_->get_title() == tr("obverselist_custom_search") ? givenRegions_ : fastRegions())
+    sent += NLS::getInstance()->QueryObservableGameList(region, -1, -1) == 0;
+  return sent;
+}
+
+void ObverseListLayer::takeAnswer(const NlsObservableGameList& answer) {
+  if (!refresh_->awaitsAnswers()) return;
+  if (answer.code == 0) arriving_.insert(arriving_.end(), answer.games.begin(), answer.games.end());
+  if (!refresh_->countAnswer()) return;
+  games_ = std::move(arriving_);
+  showGames();
+}
+
+bool ObverseListLayer::showsTitles() const {
+  return series_->get_title() == tr("obverselist_exact_search");
+}
+
+void ObverseListLayer::showGames() {
+  std::vector<ObservableGame> games;
+  std::ranges::copy_if(games_, std::back_inserter(games), [this](const ObservableGame& game) { return JudgeGame(game, *series_); });
+  LOG(INFO) << "ObverseList Update With " << games.size() << " Games.";
+  const Widget* focused = FocusManager::GetFocusWidget();
+  const bool focusWasInList = ContainChild(gameList_, focused) || ContainChild(titleList_, focused);
+
+  nothing_->setVisible(games.empty());
+  titleList_->setVisible(showsTitles());
+  gameList_->setVisible(!showsTitles());
+  if (showsTitles()) {
+    titleList_->show(groupByTitle(games));
+  } else {
+    games = sortedForList(std::move(games));
+    gameList_->show(Utils::ISPHONE ? withAdverts(games, adverts_[series_->get_id()]) : games);
+  }
+  if (!std::exchange(jumpToTop_, false)) return;
+  gameList_->jumpToTop();
+  titleList_->jumpToTop();
+  if (focusWasInList) focusList();
+}
+
+void ObverseListLayer::focusList() {
+  Widget* first = gameList_->isVisible() ? static_cast<Widget*>(gameList_->getCell(0)) : titleList_->getCell(0);
+  if (first) FocusManager::ChangeFocus(first);
+}
+
+void ObverseListLayer::Exit() {
+  if (series_ && series_->get_title() == oneTitle)
+    changeSeries(makeSeries(tr("obverselist_exact_search")));
+  else if (!tabs_->takeFocusBack())
+    Director::getInstance().popScene();
+}

@@ -1,0 +1,101 @@
+#include "launch/watch/Watching.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/entries/Tasks.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/StreamParameters.h"
+#include "launch/steps/Steps.h"
+#include "launch/watch/GameFindObserveGame.h"
+#include "lobby/speed/RegionSpeed.h"
+
+bool isFull(const ObservableGame& game) {
+  return static_cast<int>(game.watchers.size()) == game.maxWatchers;
+}
+
+static void watch(const ObservableGame& game, const std::vector<PrecedeListItem>& steps) {
+  if (isFull(game)) return PopToast(tr("obverselist_game_full"));
+  startGame(watchedGame(game), steps);
+}
+
+void watchListedGame(const ObservableGame& game) {
+  watch(game, {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED), GamePrecedeRequestObseverItem(),
+               GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+}
+
+void watchPlayersGame(const ObservableGame& game, const std::string& nickname) {
+  watch(game, {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED), GamePrecedeServerSpeedItem(game.regionId),
+               GamePrecedeRequestObseverItem(), GamePrecedeGameSaveItem(), GamePrecedeObserveGameTipsItem(nickname),
+               GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+}
+
+/// One for as long as the client runs, so that each time another game comes.
+static GameFindObserveGame& randomFinder() {
+  struct Keeper : Node {
+    GameFindObserveGame finder;
+  };
+  const std::string name = "RANDOM_WATCH";
+  Node* root = Director::getInstance().getRunningScene();
+  if (!root->getChildByName(name)) root->addChild(make<Keeper>(), 0, name);
+  return static_cast<Keeper*>(root->getChildByName(name))->finder;
+}
+
+void watchRandomGame(std::vector<int> regions) {
+  if (regions.empty()) regions = fastRegions();
+  if (regions.empty()) return PopToast(tr("game_obverser_but_no_server"));
+  randomFinder().FindObserveGame(regions, -1, [](int result, const std::string& text, const auto& game, const auto& seat) {
+    if (result != GameFindObserveGame::FOUND) return PopToast(text);
+    startGame(watchedGame(game, seat), {GamePrecedeRunningGamesItem(WATCHING_COUNTS), GamePrecedeGameInfoItem(),
+                                        GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+  });
+}
+
+bool JudgeGame(const ObservableGame& game, const Series& series) {
+  const bool isNamed = std::ranges::count(series.get_id_list(), game.gameId) > 0;
+  return game.playSeconds >= 300 && (series.get_is_include() < 0 || isNamed == (series.get_is_include() > 0));
+}
+
+std::vector<ObservableGame> sortedForList(std::vector<ObservableGame> games) {
+  games.resize(std::min<size_t>(games.size(), 200));
+  std::map<int, int> levels;
+  for (const ObservableGame& game : games)
+    if (!levels.contains(game.regionId)) levels[game.regionId] = NetQualityLevel(speedOfRegion(game.regionId));
+  std::ranges::stable_sort(games, std::greater(), [&](const ObservableGame& game) {
+    return std::tuple(-levels[game.regionId], game.playSeconds, game.gameId);
+  });
+  return games;
+}
+
+std::vector<GameCate> groupByTitle(const std::vector<ObservableGame>& games) {
+  std::map<int, GameCate> byId;
+  for (const ObservableGame& game : games) ++byId.try_emplace(game.gameId, GameCate{game.gameId, game.gameName, game.gamePic}).first->second.count;
+  std::vector<GameCate> titles;
+  for (const auto& [id, title] : byId) titles.push_back(title);
+  std::ranges::stable_sort(titles, std::greater(), &GameCate::count);
+  return titles;
+}
+
+static std::optional<ObservableGame> nextAdvert() {
+  const ptc::InfoListItem item = screens::GetInfoAd();
+  if (item.get_image().empty() && item.get_title().empty()) return std::nullopt;
+  InfoAdAnalytics(7);
+  ObservableGame advert;
+  advert.gamePic = advert.livePic = item.get_image();
+  advert.gameName = advert.nickname = item.get_title();
+  advert.vipLevel = 0;
+  return advert;
+}
+
+std::vector<ObservableGame> withAdverts(const std::vector<ObservableGame>& games, AdEntity& adverts) {
+  const bool takesNew = adverts.ads.empty();
+  std::vector<ObservableGame> mixed;
+  size_t used = 0;
+  for (size_t i = 0; i < games.size(); ++i) {
+    for (auto count = std::ranges::count(adverts.positions, static_cast<int>(i)); count > 0; --count) {
+      if (const auto advert = takesNew ? nextAdvert() : std::nullopt) adverts.ads.push_back(*advert);
+      if (used < adverts.ads.size()) mixed.push_back(adverts.ads[used++]);
+    }
+    mixed.push_back(games[i]);
+  }
+  return mixed;
+}

@@ -1,0 +1,47 @@
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/entries/Pay.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "lobby/NLS.h"
+#include "lobby/join/BuyTokenDialog.h"
+#include "protocol/WebProtocol7.h"
+#include "ui/ServerRequest.h"
+#include "ui/dialog/DialogMessage.h"
+
+void NLS::getBuyTokenInfo() {
+  askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_G16, Global::WEB_A_SPECIAL_NINJA}, ptc::getSpecialNinjaList(),
+            [this](const ptc::getSpecialNinjaList::response& reply) {
+              BuyTokenDialog* dialog = BuyTokenDialog::create();
+              const auto buying = [this, dialog](const ptc::chargepoint_entity& offer) {
+                return [this, dialog, offer] {
+                  BuyToken(offer);
+                  dialog->dismiss();
+                };
+              };
+              const auto& offers = reply.get_info().get_chargepoint();
+              dialog->addBuyOneTokenClickCallback(buying(offers.get_one()), offers.get_one());
+              dialog->addBuyTenTokenClickCallback(buying(offers.get_ten()), offers.get_ten());
+              dialog->show();
+            });
+}
+
+static void rechargeFor(const ptc::chargepoint_entity& offer) {
+  if (!UseChannelPay() && !ToRechargeNotChargePoint()) return screens::showNoEnoughMoney(PayPlace::orderPage, offer, nullptr, true);
+  Director& director = Director::getInstance();
+  if (director.getSceneStack().size() > 1) director.popScene();  // without the last one there is no way back
+  if (ToRechargeNotChargePoint() || Global::getChannelName().find("kelmorastudin") != std::string::npos)
+    screens::openRecharge();
+  else
+    screens::openRechargeFor(offer);
+}
+
+void NLS::BuyToken(const ptc::chargepoint_entity& offer) {
+  screens::BuyChargePointUtils(offer, Director::getInstance().getRunningScene(), Currency::gold, [offer](const Purchase& purchase) {
+    if (purchase.succeeded()) return PopToast(tr("buy_token_success_tips"));
+    if (purchase.refusal() != Refusal::balanceTooLow) return;
+    askUser(aboveAll(), sf(tr("buyvip_blance_tips"), offer.get_gold() - MyUser::getGold()),
+            {{tr("common_cancel")}, {tr("recharge_lab"), [offer] { rechargeFor(offer); }, true}});
+  });
+}

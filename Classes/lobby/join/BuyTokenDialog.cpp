@@ -1,0 +1,40 @@
+#include "lobby/join/BuyTokenDialog.h"
+
+#include "core/text/NorvaLanguage.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
+
+bool BuyTokenDialog::init() {
+  if (!Dialog::init()) return false;
+  Layout* panel = addFrame(this, {809, 448});
+  addText(panel, tr("specialninja_buy_token_dialog_message"), 36, {404.5, 389, anchor::top, {670, 158}});
+  one_ = Offer::addTo(panel, tr("spanspec_buy_one_token_lab"), 61);
+  ten_ = Offer::addTo(panel, tr("spanspec_buy_ten_token_lab"), 459);
+  FocusManager::ChangeFocus(ten_.button);
+  return true;
+}
+
+BuyTokenDialog::Offer BuyTokenDialog::Offer::addTo(Node* panel, const std::string& title, float left) {
+  const float middle = left + 151.5f;
+  const Offer offer{
+      addButton(panel, {"button_normal.png", "button_select.png", "button_disenable.png"}, title, {left, 36, anchor::bottomLeft}),
+      add(panel, RichText::create(), {middle, 188, anchor::bottom}),
+      addText(panel, "", 26, {middle, 155, anchor::bottom}, colors::grey),
+      addLayout(panel, {middle, 168, anchor::center}),
+  };
+  offer.strike->setBackgroundColor(colors::grey);
+  return offer;
+}
+
+void BuyTokenDialog::Offer::show(OnClick onClick, const ptc::chargepoint_entity& offer) const {
+  button->addClickEventListener(onClick);
+  price->clear();
+  price->append(RichText::text(std::to_string(offer.get_gold()), 34, {249, 228, 61, 255}));
+  price->append(RichText::picture("image/norva_kcoin.png"));
+
+  const bool isReduced = offer.get_origin_gold() != offer.get_gold();
+  listPrice->setString(std::to_string(offer.get_origin_gold()));
+  listPrice->setVisible(isReduced);
+  strike->setContentSize(listPrice->getContentSize().width + 10, 2);
+  strike->setVisible(isReduced);
+}

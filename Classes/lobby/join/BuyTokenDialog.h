@@ -1,0 +1,28 @@
+#pragma once
+
+#include "protocol/WebProtocol1.h"
+#include "ui/Build.h"
+#include "ui/dialog/Dialog.h"
+
+/// Offers one token or ten. It stays open unless a click's function dismisses it.
+class BuyTokenDialog : public Dialog {
+ public:
+  static BuyTokenDialog* create(Node* parent = nullptr) { return make<BuyTokenDialog>(parent); }
+  explicit BuyTokenDialog(Node* parent) : Dialog(parent) {}
+  bool init() override;
+
+  void addBuyOneTokenClickCallback(OnClick onClick, const ptc::chargepoint_entity& offer) { one_.show(std::move(onClick), offer); }
+  void addBuyTenTokenClickCallback(OnClick onClick, const ptc::chargepoint_entity& offer) { ten_.show(std::move(onClick), offer); }
+
+ private:
+  struct Offer {
+    static Offer addTo(Node* panel, const std::string& title, float left);
+    void show(OnClick onClick, const ptc::chargepoint_entity& offer) const;
+
+    Button* button;
+    RichText* price;
+    Text* listPrice;
+    Layout* strike;
+  };
+  Offer one_{}, ten_{};
+};

@@ -1,0 +1,70 @@
+#include "core/entries/Account.h"
+#include "core/entries/Arena.h"
+#include "core/entries/Launch.h"
+#include "core/events/Launch.h"
+#include "core/text/NorvaLanguage.h"
+#include "lobby/RunningGames.h"
+#include "lobby/join/JoinQueue.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace DiriziDara;
+
+namespace {
+
+enum Refusal { tokenNeeded = 100162003, speedTestAdvised = 101290001, speedTestNeeded = 101290002 };
+
+void offerToChangeQueues(const char* question, const char* answer, const std::vector<int>& regions) {
+  const auto change = [regions] {
+    NLS::getInstance()->LeaveQueue(regions);
+    NLS::getInstance()->RejoinQueue();
+  };
+  askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr(answer), change, true}});
+}
+
+void explainQueue(const NlsUserQueueInfo& queue, const NLS::Join& join) {
+  const auto& game = queue.gameInfo;
+  const std::vector<int> regions = regionsOf(queue.queues.empty() ? queue.otherQueues : queue.queues);
+  const bool isBattle = game.gameMode >= kModeBattle || join.gameMode >= kModeBattle;
+  if (game.gameId == join.gameId && game.gameMode == join.gameMode)
+    isBattle ? emit(events::GAMEQUEUESCENE_EXIT) : screens::openQueue();
+  else if (isBattle)
+    offerToChangeQueues("arnea_start_game_inqueue_tips1", "game_queue_game_leave_queue", regions);
+  else
+    offerToChangeQueues("nls_requeue_tips", "common_sure", regions);
+}
+
+void explainMatching(const NlsUserQueueInfo& queue, const NLS::Join& join) {
+  const std::vector<int> regions = regionsOf(queue.arenaQueues);
+  if (queue.gameInfo.gameId == join.gameId && join.gameMode == kModeBattle)
+    screens::showArenaWaitFor(regions.front(), static_cast<int>(regions.size()), queue.gameInfo.shortGameName);
+  else
+    offerToChangeQueues("arnea_start_game_inqueue_tips2", "arean_quit_queue", regions);
+}
+
+void explainRefusal(int code, const std::string& message, const NLS::Join& join) {
+  if (code == bannedFromGames) return screens::showBan(screens::Ban::gamesByLobby, message);
+  if (code == tokenNeeded) return NLS::getInstance()->getBuyTokenInfo();
+  const bool isBattle = join.gameMode == kModeBattle;
+  std::string text = sf(tr(isBattle ? "nls_join_arenaqueue_error" : "nls_join_queue_error"), code, message);
+  std::vector<Choice> choices;
+  if (!isBattle && (code == speedTestAdvised || code == speedTestNeeded)) {
+    choices = {{tr("common_cancel")}, {tr("nls_goto_speed_test"), [join] { testSpeedAndJoin(join); }, true}};
+    if (code == speedTestNeeded) text = tr("nls_speed_test_first");
+  }
+  askUser(aboveAll(), text, choices)->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+}
+
+}  // namespace
+
+void explainJoinFailure(const NlsRunningGames& games, int code, const std::string& message) {
+  const NLS::Join join = NLS::getInstance()->GetLastJoin();
+  const auto& echo = games.queueInfo.gameInfo;
+  if (NLSRunningGames_GameQueuing(&games))
+    explainQueue(games.queueInfo, join);
+  else if (NLSRunningGames_BattleMatching(&games))
+    explainMatching(games.queueInfo, join);
+  else if (isPlaying(games))
+    screens::showRunningGame(games);
+  else
+    explainRefusal(code, message, echo.gameId > 0 ? joinOf(echo) : join);  // in no queue, the lobby may echo nothing
+}
