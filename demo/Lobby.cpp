@@ -1,16 +1,44 @@
 #include "demo/Lobby.h"
 
 #include "demo/Catalogue.h"
+#include "demo/Players.h"
 #include "demo/Regions.h"
 #include "streaming/demo/DemoService.h"
 
 namespace demo {
 
+using DiriziDara::demo::Scenery;
+
+static Scenery::Player describe(const Player& player, const State& state) {
+  const int mode = player.doing == Doing::inRoom     ? DiriziDara::kModeRoom
+                   : player.doing == Doing::fighting ? DiriziDara::kModeBattle
+                                                     : DiriziDara::kModeSingle;
+  return {player.id,
+          player.nickname,
+          player.avatar(state.url),
+          player.motto,
+          player.level,
+          player.vip,
+          player.svip,
+          player.doing == Doing::online ? -1 : player.game,
+          mode,
+          player.doing == Doing::watching};
+}
+
 std::shared_ptr<DiriziDara::DemoService> openLobby(State& state) {
-  DiriziDara::demo::Scenery scenery{.games = {}, .regions = {kRegionNames.begin(), kRegionNames.end()}};
+  constexpr int kCrowdedGame = 2;
+  Scenery scenery;
+  scenery.games.clear();
   for (const Game& game : games())
-    scenery.games.push_back({game.id, game.name, game.picture, state.picture(std::string("covers/") + game.picture),
-                             game.players, game.membership > 0, game.membership > 1, game.category == ARCADE ? 2 : 1});
+    scenery.games.push_back({game.id, game.name, state.picture(std::string("covers/") + game.picture), game.players,
+                             game.membership > 0, game.membership > 1, game.category == ARCADE ? 2 : 1,
+                             game.id == kCrowdedGame ? 20 : 0});
+  for (const RegionSite& site : regionSites())
+    if (site.kind == RegionSite::kKnown) scenery.regions.push_back(site.name);
+  for (const Player& player : players())
+    if (player.doing != Doing::offline) scenery.players.push_back(describe(player, state));
+  // Of arcade games, for which nobody needs play time.
+  scenery.rooms = {{36, "一起挖矿", "", 2}, {15, "密码是 ABXY", "ABXY", 1}, {40, "满员乐队", "", 4}};
   return state.lobby = std::make_shared<DiriziDara::DemoService>(std::move(scenery));
 }
 

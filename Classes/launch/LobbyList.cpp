@@ -54,7 +54,8 @@ void LobbyRefresh::rest() {
 
 std::string playTimeText(int seconds) {
   const int minutes = seconds / 60;
-  return minutes < 60 ? sf(tr("minute_lab"), minutes) : sf(tr("hour_lab") + tr("minute_lab"), minutes / 60, minutes % 60);
+  return minutes < 60 ? sf(tr("minute_lab"), minutes)
+                      : sf(tr("hour_lab") + tr("minute_lab"), minutes / 60, minutes % 60);
 }
 
 Node* addNothingListed(Node* parent, const std::string& text, float x) {

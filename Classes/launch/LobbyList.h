@@ -60,7 +60,8 @@ class CellRows : public ListView {
 
  private:
   void addRow() {
-    Layout* row = addLayout(nullptr, {0, 0, {}, {step_ * static_cast<float>(columns_ - 1) + Cell::size.width, Cell::size.height}});
+    Layout* row = addLayout(
+        nullptr, {0, 0, {}, {step_ * static_cast<float>(columns_ - 1) + Cell::size.width, Cell::size.height}});
     for (int i = 0; i < columns_; ++i) add(row, make<Cell>(), {step_ * static_cast<float>(i), 0, anchor::bottomLeft});
     pushBackItem(row);
   }

@@ -36,21 +36,26 @@ static void registerRooms() {
   screens::askForNewRoom = [](Node* owner, MultGameDialog::OnCreate onCreate) {
     MultGameDialog::create(nullptr, std::move(onCreate))->ownedBy(owner)->show();
   };
-  screens::askRoomPassword = [](Node* owner, const std::string& password, const std::string& confirmTitle, RoomPasswdInputDialog::OnComplete onDone) {
+  screens::askRoomPassword = [](Node* owner, const std::string& password, const std::string& confirmTitle,
+                                RoomPasswdInputDialog::OnComplete onDone) {
     RoomPasswdInputDialog* dialog = RoomPasswdInputDialog::create(password, confirmTitle);
     dialog->setOnPasswdCompleteFunc(std::move(onDone));
     dialog->ownedBy(owner)->show();
   };
   screens::joinInvitedRoom = joinInvitedRoom;
   screens::joinPlayersRoom = joinPlayersRoom;
-  clientActions().add<ptc::room_scene_action_param>(6, [](const auto& wanted) { openScreen<RoomScene>(wanted.get_region_id(), wanted.get_game_id()); });
+  clientActions().add<ptc::room_scene_action_param>(
+      6, [](const auto& wanted) { openScreen<RoomScene>(wanted.get_region_id(), wanted.get_game_id()); });
 }
 
 static void registerWatching() {
   using Wanted = ptc::obverse_scene_action_param;
-  screens::openWatchList = [](const std::vector<int>& regions, int game) { openScreen<ObverseListScene>(regions, game); };
+  screens::openWatchList = [](const std::vector<int>& regions, int game) {
+    openScreen<ObverseListScene>(regions, game);
+  };
   screens::watchPlayersGame = watchPlayersGame;
-  clientActions().add<Wanted>(11, [](const Wanted& wanted) { screens::openWatchList(wanted.get_region_id(), wanted.get_game_id()); });
+  clientActions().add<Wanted>(
+      11, [](const Wanted& wanted) { screens::openWatchList(wanted.get_region_id(), wanted.get_game_id()); });
   clientActions().add<Wanted>(29, [](const Wanted& wanted) { watchRandomGame(wanted.get_region_id()); });
 }
 

@@ -11,9 +11,11 @@ void lookUpGame(Lifetime& owner, int game, std::function<void(const ptc::get_gam
   request.set_deviceid(UserProfile::getDeviceID());
   request.set_logintoken(UserProfile::getLoginToken());
   request.set_gameid(std::to_string(game));
-  NetHttpCache::getInstance()->Get(owner, request.getURL(ptc::Texts::Guarded), [onReply = std::move(onReply)](int code, const std::string& body) {
-    ptc::get_gameinfo::response reply;
-    if (code == 0 && (!reply.from_json(body) || reply.get_ret() != 0)) code = ptc::REPLY_UNREADABLE;
-    onReply(code == 0 ? &reply : nullptr, code);
-  });
+  NetHttpCache::getInstance()->Get(owner, request.getURL(ptc::Texts::Guarded),
+                                   [onReply = std::move(onReply)](int code, const std::string& body) {
+                                     ptc::get_gameinfo::response reply;
+                                     if (code == 0 && (!reply.from_json(body) || reply.get_ret() != 0))
+                                       code = ptc::REPLY_UNREADABLE;
+                                     onReply(code == 0 ? &reply : nullptr, code);
+                                   });
 }

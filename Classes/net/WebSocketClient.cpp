@@ -44,7 +44,8 @@ struct WebSocketClient::Connection {
 WebSocketClient::WebSocketClient() : connection_(std::make_unique<Connection>()) {}
 WebSocketClient::~WebSocketClient() = default;
 
-bool WebSocketClient::connect(const std::string& host, const std::string& port, const std::string& path, Duration limit) {
+bool WebSocketClient::connect(const std::string& host, const std::string& port, const std::string& path,
+                              Duration limit) {
   Connection& c = *connection_;
   const Deadline deadline = after(limit);
   tcp::resolver resolver(c.context);

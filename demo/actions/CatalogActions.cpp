@@ -110,7 +110,7 @@ void showGame(const Query& query, State& state, ptc::get_gameinfo::response& rep
   if (!game) return refuse(reply, 1, "没有这个游戏");
   ptc::get_gameinfo::response::game record;
   describe(*game, state, record);
-  record.set_short_game_name(game->picture);
+  record.set_short_game_name(game->name);
   record.set_game_style(game->tags);
   record.set_short_desc(game->description);
   record.set_desc(game->description);

@@ -189,7 +189,6 @@ void describePage(const Game& game, const State& state, GameRecord& record) {
   for (int i = 0; i < 4; ++i) record.get_pics().emplace_back().set_pic_file(shot(game.id - 1 + i, state));
 
   record.set_support_lan_online(game.id == kMeetsInside);
-  if (game.id == kMeetsInside) record.set_short_game_name(game.name);
   if (game.id == kWithEverything) addEverything(state, record);
   if (game.id == kFreeWhenIdle) {
     record.set_is_free(1);

@@ -1,49 +1,60 @@
 #include "demo/Actions.h"
+#include "demo/Catalogue.h"
 #include "demo/Regions.h"
 #include "protocol/WebProtocol3.h"
+#include "protocol/WebProtocol9.h"
+
+// Regions and their speeds, and the series of games to watch.
 
 namespace demo {
 
 namespace {
 
-constexpr int kRegions = kRegionNames.size();
-
-void listRegions(const Query&, State& state, ptc::region_list::response& reply) {
-  for (int id = 1; id <= kRegions; ++id) reply.get_regions().push_back(regionOf(id, state));
+bool isRegion(int id) {
+  return id >= 1 && id <= std::ssize(regionSites());
 }
 
-std::string selectRegion(const Query& query, State& state) {
-  const int region = query.number("region_ids");
-  if (region >= 1 && region <= kRegions) state.region = region;
-  return kDone;
+void listRegions(const Query&, State& state, ptc::region_list::response& reply) {
+  for (int id = 1; isRegion(id); ++id) reply.get_regions().push_back(regionOf(id, state));
+  for (int id = 1; id <= kMembersRegions; ++id) reply.get_engross_region().push_back(regionOf(id, state));
+}
+
+void showRegion(const Query& query, State& state, ptc::GetRegionInfo::response& reply) {
+  const int id = query.number("regionid");
+  if (!isRegion(id)) return refuse(reply, 1, "没有这个区域");
+  reply.set_data(regionOf(id, state));
+}
+
+void selectRegion(const Query& query, State& state) {
+  if (isRegion(query.number("region_ids"))) state.region = query.number("region_ids");
+}
+
+void takeReport(const Query& query, State& state) {
+  if (query.text("type") == "nettest")
+    state.part<Measurements>().reported[query.number("region_id")] = {query.number("kbps"), query.number("ping")};
+}
+
+void listSeries(const Query&, State&, ptc::get_observe_series::response& reply) {
+  for (const CategoryName& category : categories()) {
+    if (category.id != ALL && category.id != ROLE && category.id != RACING && category.id != TOGETHER) continue;
+    auto& series = reply.get_peeksetting().emplace_back();
+    series.set_id(std::to_string(category.id));
+    series.set_title(category.name);
+    series.set_is_include(1);
+    for (const Game& game : games())
+      if (isIn(game, category.id)) series.get_id_list().push_back(game.id);
+  }
 }
 
 }  // namespace
 
-ptc::Region regionOf(int id, const State& state) {
-  ptc::Region region;
-  region.set_id(id);
-  region.set_name(kRegionNames[id - 1]);
-  region.set_status(1);
-  region.get_fight_game_list() = {kFightingGame, kNinjaGame};
-  region.set_speed_test_addr("127.0.0.1");
-  region.set_is_selected(id == state.region);
-  ptc::Region::last_speed_test measured;
-  measured.set_region_id(id);
-  measured.set_kbps(24576 / id);
-  measured.set_ping(8 * id);
-  region.set_last_speed_test(measured);
-  ptc::Region::avg_speed_test average;
-  average.set_norva_region_id(id);
-  average.set_avg_kbps(20480 / id);
-  average.set_avg_ping(10 * id);
-  region.set_avg_speed_test(average);
-  return region;
-}
-
 void addLaunchActions(Actions& actions) {
   actions.add("Client/region_list", replying(listRegions));
-  actions.add("Anony/accept_select_area", selectRegion);
+  actions.add("Client/query_region_info", replying(showRegion));
+  actions.add("Anony/accept_select_area", doing(selectRegion));
+  actions.add("Anony/report", doing(takeReport));
+  actions.add("setting/peek_setting", replying(listSeries));
+  actions.acknowledge({"GameList/playing_ad"});  // no adverts
 }
 
 }  // namespace demo

@@ -2,6 +2,8 @@
 
 namespace demo {
 
-void addSavesActions(Actions&) {}
+void addSavesActions(Actions& actions) {
+  actions.acknowledge({"GameSave/my_serial_list", "GameSave/last_save"});  // the user has no saves
+}
 
 }  // namespace demo

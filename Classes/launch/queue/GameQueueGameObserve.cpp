@@ -16,7 +16,8 @@ static void askWhetherToLeave() {
     NorvaAnalytics(69);
     leaveQueues(gGameQueueRunningGames.queueInfo.gameInfo.regionIds);
   };
-  askUser(Director::getInstance().getRunningVirtualScene(), tr("leve_queue_tips"), {{tr("common_cancel")}, {tr("common_exit"), leave}});
+  askUser(Director::getInstance().getRunningVirtualScene(), tr("leve_queue_tips"),
+          {{tr("common_cancel")}, {tr("common_exit"), leave}});
 }
 
 bool GameQueueGameObserve::init() {
@@ -25,7 +26,8 @@ bool GameQueueGameObserve::init() {
   addNineSlice(this, "gamequeue_queue_background.png", {0, 0, anchor::bottomLeft, getContentSize()});
   addPicture(this, "gamequeue_play.png", {30, 770});
   addText(this, tr("game_queue_game_observe"), 36, {55, 770, anchor::left}, colors::green);
-  addButton(this, {"general_empty.png", "gamequeue_video_selected.png", ""}, "", {332.5, 550, anchor::center, {650, 370}}, [this] { previewClicked(); })
+  addButton(this, {"general_empty.png", "gamequeue_video_selected.png", ""}, "",
+            {332.5, 550, anchor::center, {650, 370}}, [this] { previewClicked(); })
       ->setName("preview");
   preview_ = add(this, make<GameQueueObserve>(), {332.5, 550, anchor::center});
   addText(this, tr("game_queue_game_observe_tips"), 26, {332.5, 325}, colors::grey);

@@ -24,10 +24,12 @@ bool GameQueueInfo::init() {
     constexpr Color orange{255, 143, 11, 255};
     addText(this, tr("game_queue_info_tips3"), 30, {450, 280}, orange);
     addButton(this, {"button_normal.png", "button_select.png", "", 36, orange}, tr("game_queue_buy_svip"),
-              {450, 200, anchor::center, {350, 128}}, [] { leaveQueueScreenFor("BuyVipWithQueueScene", [] { screens::openBuyVip(); }); });
+              {450, 200, anchor::center, {350, 128}},
+              [] { leaveQueueScreenFor("BuyVipWithQueueScene", [] { screens::openBuyVip(); }); });
   }
 
-  FocusManager::ChangeFocus(addButton(this, plainButton, tr("game_queue_change_server"), {230, 95}, GameQueueServerDialog::offer));
+  FocusManager::ChangeFocus(
+      addButton(this, plainButton, tr("game_queue_change_server"), {230, 95}, GameQueueServerDialog::offer));
   addText(this, tr("game_queue_change_server_tips"), 26, {230, 22}, colors::grey);
   addButton(this, plainButton, tr("game_queue_room_list"), {670, 95},
             [] { leaveQueueScreenFor("ToRoomSceneWithGameDetail", [] { screens::openRooms(); }); });

@@ -42,7 +42,9 @@ class Panels : public ScrollView {
   }
 
  protected:
-  void onScrolled() override { emit(events::GAMEQUEUESCENE_POSITION_CHANGE_NAME, std::clamp(getScrolledPercent() / 100, 0.f, 1.f)); }
+  void onScrolled() override {
+    emit(events::GAMEQUEUESCENE_POSITION_CHANGE_NAME, std::clamp(getScrolledPercent() / 100, 0.f, 1.f));
+  }
   void onReleased(float) override { slide(getScrolledPercent() > 50); }
   void onWheel(float turns) override { slide(turns > 0); }
 

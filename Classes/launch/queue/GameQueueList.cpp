@@ -20,8 +20,10 @@ static constexpr Point avatarPlace{220, 75};
 /// For all that is in the group by now.
 static void letFade(Node* group) {
   group->setCascadeOpacityEnabled(true);
-  FindAllNodeWithNode(group, [](Node* node) { node->setCascadeOpacityEnabled(true); }, true);
-  on(group, events::GAMEQUEUESCENE_POSITION_CHANGE_NAME, [group](float progress) { group->setOpacity(static_cast<uint8_t>((1 - progress) * 255)); });
+  FindAllNodeWithNode(
+      group, [](Node* node) { node->setCascadeOpacityEnabled(true); }, true);
+  on(group, events::GAMEQUEUESCENE_POSITION_CHANGE_NAME,
+     [group](float progress) { group->setOpacity(static_cast<uint8_t>((1 - progress) * 255)); });
 }
 
 bool GameQueueListItem::init() {
@@ -46,7 +48,8 @@ void GameQueueListItem::ResetContent(const NlsOneRegionDetail::QueuedUser& user)
   const Membership membership = membershipOf(user.vipLevel, user.svipLevel);
   picture_->setImageURL(user.gamePic);
   roomIcon_->setVisible(user.gameMode == kModeRoomSaves || user.gameMode == kModeRoom);
-  avatar_->show(membership, user.avatar, user.titleImage.empty() ? "" : GetUserTitleImage(user.titleImage, user.titleGif));
+  avatar_->show(membership, user.avatar,
+                user.titleImage.empty() ? "" : GetUserTitleImage(user.titleImage, user.titleGif));
   name_->show(user.nickname, membership, user.faithLevel, user.faithIcon);
   motto_->setString(user.motto);
   addClickEventListener([account = user.accountId](Widget*) {

@@ -46,16 +46,17 @@ void GameQueueObserve::stop() {
 
 void GameQueueObserve::change() {
   wanted_ = true;
-  finder_.FindObserveGame(fastRegions(), -1, [this](int result, const std::string& text, const auto& game, const auto& seat) {
-    if (result != GameFindObserveGame::FOUND) return PopToast(text);
-    if (!wanted_) return;
-    game_ = game;
-    seat_ = seat;
-    if (Global::getObserveState() == Global::GAME_NONE) return connect();
-    LOG(INFO) << "GameQueueObserve Stop Running Observe First";
-    connectsNext_ = true;
-    if (session_) session_->stop();
-  });
+  finder_.FindObserveGame(fastRegions(), -1,
+                          [this](int result, const std::string& text, const auto& game, const auto& seat) {
+                            if (result != GameFindObserveGame::FOUND) return PopToast(text);
+                            if (!wanted_) return;
+                            game_ = game;
+                            seat_ = seat;
+                            if (Global::getObserveState() == Global::GAME_NONE) return connect();
+                            LOG(INFO) << "GameQueueObserve Stop Running Observe First";
+                            connectsNext_ = true;
+                            if (session_) session_->stop();
+                          });
 }
 
 void GameQueueObserve::observeStateChanged() {
@@ -103,5 +104,7 @@ void GameQueueObserve::OpenObserve() {
   const PrecedeParam source = watchedGame(game_, seat_);
   emit(events::GAMEQUEUESCENE_EXIT);
   // The game's screen takes the observe state over, so the preview must have given it back.
-  afterWatching([source] { startGame(source, {GamePrecedeGameInfoItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()}); });
+  afterWatching([source] {
+    startGame(source, {GamePrecedeGameInfoItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+  });
 }

@@ -27,7 +27,7 @@ class GameQueueObserve : public Layout {
   GameFindObserveGame finder_;
   GameFindObserveGame::Game game_;
   GameFindObserveGame::Seat seat_;
-  bool wanted_ = false;      // from change() to stop()
+  bool wanted_ = false;        // from change() to stop()
   bool connectsNext_ = false;  // when the session has ended
   std::unique_ptr<PreviewSession> session_;
   ImageView* placeholder_ = nullptr;

@@ -40,7 +40,8 @@ static void tellThatTheWaitGoesOn(const DiriziDara::NlsRunningGames& games) {
   const auto& queue = games.queueInfo.queues.front();
   PopToast(tr("game_queue_mini_tips"));
   StartQueueTipService();
-  RefreshQueueTipService(ownMembership() != Membership::none, queue.regionName, queue.position, queue.svipAhead, queue.vipAhead);
+  RefreshQueueTipService(ownMembership() != Membership::none, queue.regionName, queue.position, queue.svipAhead,
+                         queue.vipAhead);
 }
 
 void GameQueueScene::leave() {

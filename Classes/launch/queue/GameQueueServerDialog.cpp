@@ -19,7 +19,8 @@ void GameQueueServerDialog::offer() {
   if (queue.gameInfo.regionIds.empty()) return PopToast(tr("game_queue_not_in_queue_success"));
   const int game = queue.gameInfo.gameId;
   const bool isExclusive = !queue.otherQueues.empty();
-  const Server::Regions regions = isExclusive ? Server::getInstance()->GetExclusiveRegionArray() : Server::getInstance()->GetRegionArray();
+  const Server::Regions regions =
+      isExclusive ? Server::getInstance()->GetExclusiveRegionArray() : Server::getInstance()->GetRegionArray();
   const bool hasOwnRegions = isExclusive && std::ranges::count(regions, game, &ptc::Region::get_game_id) > 0;
   make<GameQueueServerDialog>(Director::getInstance().getRunningVirtualScene(), regionsToChangeTo(regions, game),
                               queue.gameInfo.regionIds.front(), !hasOwnRegions)
@@ -32,7 +33,8 @@ bool GameQueueServerDialog::init() {
   addText(panel, tr("game_queue_server_name"), 36, {235, 585});
   addText(panel, tr("game_queue_server_speed"), 36, {565, 585});
   const Text* count = addText(panel, tr("game_queue_user_count"), 36, {925, 585});
-  if (ownMembership() != Membership::none) addPicture(panel, markOf(ownMembership()), {count->getBoundingBox().right() + 5, 585, anchor::left});
+  if (ownMembership() != Membership::none)
+    addPicture(panel, markOf(ownMembership()), {count->getBoundingBox().right() + 5, 585, anchor::left});
 
   const Place place{550, 160, anchor::bottom, {985, 390}};
   addNineSlice(panel, "advset_item_bk.png", place);
@@ -51,14 +53,16 @@ bool GameQueueServerDialog::init() {
 }
 
 Widget* GameQueueServerDialog::makeRow(const ptc::Region& region) {
-  static constexpr Color levelColors[] = {{39, 188, 58, 255}, {38, 138, 200, 255}, {232, 170, 23, 255}, {222, 93, 9, 255}};
+  static constexpr Color levelColors[] = {
+      {39, 188, 58, 255}, {38, 138, 200, 255}, {232, 170, 23, 255}, {222, 93, 9, 255}};
   Tile* row = add(nullptr, Tile::create(), {0, 0, {}, {985, 78}});
   addPicture(row, "gamedetail_rank_line.png", {492.5, 1, anchor::center, {950, 2}});
   ImageView* mark = addNineSlice(row, "game_queue_item_press.png", {492.5, 39, anchor::center, {985, 78}});
   row->setLook([mark](bool pressed) { mark->setVisible(pressed); });
   if (region.get_id() == current_) addPicture(row, "speed_select_server.png", {40, 39});
   addText(row, region.get_name(), 36, {70, 39, anchor::left})->setMaxLineWidth(415);
-  addText(row, megabitsText(speedOf(region)), 36, {515, 39, anchor::right}, levelColors[NetQualityLevel(speedOf(region)) - 1]);
+  addText(row, megabitsText(speedOf(region)), 36, {515, 39, anchor::right},
+          levelColors[NetQualityLevel(speedOf(region)) - 1]);
   addPicture(row, "speed_mbps.png", {525, 39, anchor::left});
   Text* ahead = addText(row, "-", 36, {895, 39, anchor::right});
   onRegionQueue(row, region.get_id(), [ahead](const auto* status) {
@@ -73,7 +77,9 @@ void GameQueueServerDialog::confirm(const ptc::Region& region, const std::string
   const auto again = [screen = parentNode(), regions = regions_, current = current_] {
     make<GameQueueServerDialog>(screen, regions, current, true)->show();
   };
-  askUser(parentNode(), sf(tr("game_queue_change_server_question"), region.get_name(), megabitsText(speedOf(region)), ahead),
-          {{tr("common_cancel"), again}, {tr("common_sure"), [id = region.get_id()] { emit(events::GAMEQUEUE_CHANGESERVER, id); }, true}});
+  askUser(parentNode(),
+          sf(tr("game_queue_change_server_question"), region.get_name(), megabitsText(speedOf(region)), ahead),
+          {{tr("common_cancel"), again},
+           {tr("common_sure"), [id = region.get_id()] { emit(events::GAMEQUEUE_CHANGESERVER, id); }, true}});
   dismiss();
 }

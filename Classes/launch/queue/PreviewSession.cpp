@@ -10,7 +10,8 @@ static constexpr int stopCommand = 8282272;
 
 PreviewSession::PreviewSession(const GsConnect::Description& description, I_Audio audio, I_Video video) {
   Global::setObserveState(Global::GAME_CONNECTING);
-  worker_ = std::thread([this, description, audio = std::move(audio), video = std::move(video)] { run(description, audio, video); });
+  worker_ = std::thread(
+      [this, description, audio = std::move(audio), video = std::move(video)] { run(description, audio, video); });
 }
 
 PreviewSession::~PreviewSession() {

@@ -38,11 +38,13 @@ std::string queueStatusText(const NlsUserQueueInfo::QueueInfo* queue, Membership
   if (!queue) return "";
   const int vip = queue->vipAhead, svip = queue->svipAhead, others = queue->queueLength - vip - svip;
   if (membership == Membership::svip) {
-    if (svip > 0) return others > 0 ? sf(tr("game_queue_status_svip_3"), others, svip) : sf(tr("game_queue_status_svip_2"), svip);
+    if (svip > 0)
+      return others > 0 ? sf(tr("game_queue_status_svip_3"), others, svip) : sf(tr("game_queue_status_svip_2"), svip);
     return others > 0 ? sf(tr("game_queue_status_svip_1"), others) : "";
   }
   if (membership == Membership::vip) {  // two of its texts are the other membership's, crosswise: that is meant
-    if (vip > 0) return others > 0 ? sf(tr("game_queue_status_vip_3"), others, vip) : sf(tr("game_queue_status_svip_1"), vip);
+    if (vip > 0)
+      return others > 0 ? sf(tr("game_queue_status_vip_3"), others, vip) : sf(tr("game_queue_status_svip_1"), vip);
     return others > 0 ? sf(tr("game_queue_status_svip_2"), others) : "";
   }
   return vip + svip > 0 ? sf(tr("game_queue_status_1"), vip + svip, svip) : tr("game_queue_status_2");

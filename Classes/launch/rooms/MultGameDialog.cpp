@@ -20,7 +20,8 @@ bool MultGameDialog::init() {
 
   withoutPassword_ = addLayout(panel, {609.5, 291, anchor::bottom, {305, 174}});
   const ImageView* icon = addPicture(withoutPassword_, "create_room_unsetpwd_icon.png", {0, 174, anchor::topLeft});
-  addText(withoutPassword_, tr("room_create_unsetpwd_tips"), 36, {71, icon->getBoundingBox().center().y, anchor::left}, colors::grey);
+  addText(withoutPassword_, tr("room_create_unsetpwd_tips"), 36, {71, icon->getBoundingBox().center().y, anchor::left},
+          colors::grey);
   addButton(withoutPassword_, {"create_room_set_pwd_btn_normal.png", "create_room_set_pwd_btn_select.png", ""}, "",
             {152.5, 116, anchor::top}, [this] { askForPassword(); })
       ->setName("set password");
@@ -65,6 +66,7 @@ void MultGameDialog::setPassword(const std::string& password) {
   withPassword_->setVisible(!password.empty());
   symbols_->removeAllChildren();
   float x = -45;
-  for (const char symbol : password) addPicture(symbols_, symbolButtonPicture(symbol), {x += 60, 38, anchor::left, {45, 45}});
+  for (const char symbol : password)
+    addPicture(symbols_, symbolButtonPicture(symbol), {x += 60, 38, anchor::left, {45, 45}});
   FocusManager::ChangeFocus(create_);
 }

@@ -8,7 +8,9 @@ class MultGameDialog : public Dialog {
   /// An empty password is none.
   using OnCreate = std::function<void(const std::string& name, const std::string& password)>;
 
-  static MultGameDialog* create(Node* parent, OnCreate onCreate) { return make<MultGameDialog>(parent, std::move(onCreate)); }
+  static MultGameDialog* create(Node* parent, OnCreate onCreate) {
+    return make<MultGameDialog>(parent, std::move(onCreate));
+  }
   MultGameDialog(Node* parent, OnCreate onCreate) : Dialog(parent), onCreate_(std::move(onCreate)) {}
   bool init() override;
 

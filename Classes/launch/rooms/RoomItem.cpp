@@ -10,7 +10,8 @@ bool RoomItem::init() {
   if (!Tile::init()) return false;
   setContentSize(size);
   setClippingEnabled(true);
-  setLook(pictures(addNineSlice(this, "", {0, 0, anchor::bottomLeft, size}), "image/gamelist_item_normal.png", "image/gamelist_item_select.png"));
+  setLook(pictures(addNineSlice(this, "", {0, 0, anchor::bottomLeft, size}), "image/gamelist_item_normal.png",
+                   "image/gamelist_item_select.png"));
   picture_ = add(this, AnyImageView::create(), {5, 5, anchor::bottomLeft, {300, 185}});
   picture_->setFocusEnabled(false);
   name_ = addText(this, "", 30, {315, 165, anchor::left});
@@ -47,7 +48,8 @@ void RoomItem::Reset(const LobbyRoom& room) {
   seats_->removeAllChildren();
   for (int seat = 0; seat < std::min(room.game.maxPlayer, seatsThatFit); ++seat) {
     const bool isTaken = std::ranges::count(room.users, seat, &DiriziDara::NlsRoomList::RoomUser::seat) > 0;
-    addPicture(seats_, isTaken ? "room_preson.png" : "room_noperson.png", {50 * static_cast<float>(seat), 0, anchor::left});
+    addPicture(seats_, isTaken ? "room_preson.png" : "room_noperson.png",
+               {50 * static_cast<float>(seat), 0, anchor::left});
   }
 }
 

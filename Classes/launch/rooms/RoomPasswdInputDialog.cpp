@@ -28,7 +28,8 @@ bool RoomPasswdInputDialog::init() {
   setDismissOnControllerKey(std::set<int>());
   onKey(this, BUTTON_B, [this] { dismiss(); });
 
-  Button* field = addButton(panel, {"room_passwd_background.png", "room_passwd_focus_background.png", ""}, "", {340, 500});
+  Button* field =
+      addButton(panel, {"room_passwd_background.png", "room_passwd_focus_background.png", ""}, "", {340, 500});
   float x = 160;
   for (ImageView*& slot : slots_) slot = addPicture(panel, "", {x += 60, 500});
   x = 90;
@@ -48,7 +49,8 @@ bool RoomPasswdInputDialog::init() {
     confirmed_ = true;
     dismiss();
   });
-  for (const auto& [hint, y] : {std::pair("room_passwd_input_tips1", 155.f), std::pair("room_passwd_input_tips2", 105.f)}) {
+  for (const auto& [hint, y] :
+       {std::pair("room_passwd_input_tips1", 155.f), std::pair("room_passwd_input_tips2", 105.f)}) {
     addPicture(panel, "played_timeline_current_point.png", {300, y});
     addText(panel, tr(hint), 36, {320, y, anchor::left}, colors::grey);
   }

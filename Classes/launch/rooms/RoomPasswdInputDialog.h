@@ -13,7 +13,8 @@ class RoomPasswdInputDialog : public Dialog {
   static RoomPasswdInputDialog* create(const std::string& password, const std::string& confirmTitle) {
     return make<RoomPasswdInputDialog>(password, confirmTitle);
   }
-  RoomPasswdInputDialog(std::string password, std::string confirmTitle) : password_(std::move(password)), confirmTitle_(std::move(confirmTitle)) {}
+  RoomPasswdInputDialog(std::string password, std::string confirmTitle)
+      : password_(std::move(password)), confirmTitle_(std::move(confirmTitle)) {}
   bool init() override;
 
   /// Called once, however the dialog is dismissed.

@@ -25,7 +25,8 @@ bool RoomLayer::init() {
   list_ = add(this, make<CellRows<RoomItem>>(2, 900.f), {90, 120, anchor::bottomLeft, {1740, 835}});
   list_->setItemsMargin(25);
   nothing_ = addNothingListed(this, tr("room_no_games"), 960);
-  addChild(refresh_ = make<LobbyRefresh>(10.f, [this] { return NLS::getInstance()->RequestRoomList(region_, game_, false) == 0; }));
+  addChild(refresh_ = make<LobbyRefresh>(
+               10.f, [this] { return NLS::getInstance()->RequestRoomList(region_, game_, false) == 0; }));
   on<I_NlsNotify::kRoomList>(this, [this](const NlsRoomList& answer) { show(answer); });
   return true;
 }

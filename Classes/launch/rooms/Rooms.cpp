@@ -28,7 +28,8 @@ void sortRooms(std::vector<LobbyRoom>& rooms) {
   });
 }
 
-static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, PrecedeList::OnComplete onComplete = nullptr) {
+static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps,
+                 PrecedeList::OnComplete onComplete = nullptr) {
   const auto start = [=] { startGame(source, steps, onComplete); };
   const auto ask = [start](const char* question, int region) {
     const auto leaveAndStart = [start, region] {
@@ -82,5 +83,8 @@ void joinInvitedRoom(const LobbyRoom& room, const std::string& password, std::fu
 }
 
 std::string symbolButtonPicture(char symbol) {
-  return symbol == 'A' ? "room_a_btn.png" : symbol == 'B' ? "room_b_btn.png" : symbol == 'X' ? "room_x_btn.png" : "room_y_btn.png";
+  return symbol == 'A'   ? "room_a_btn.png"
+         : symbol == 'B' ? "room_b_btn.png"
+         : symbol == 'X' ? "room_x_btn.png"
+                         : "room_y_btn.png";
 }

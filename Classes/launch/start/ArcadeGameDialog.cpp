@@ -16,9 +16,11 @@ bool ArcadeGameDialog::init() {
   Layout* panel = addFrame(this, {1147, 784});
   addTitleBar(panel, tr("select_paymode_tips"), 684, 40);
   addText(panel, tr("select_startarcade_mode_tips"), 36, {609.5, 586, anchor::bottom});
-  single_ = addButton(panel, {"arcade_single_normal_btn.png", "arcade_single_select_btn.png", ""}, "", {179, 160, anchor::bottomLeft});
+  single_ = addButton(panel, {"arcade_single_normal_btn.png", "arcade_single_select_btn.png", ""}, "",
+                      {179, 160, anchor::bottomLeft});
   addText(panel, tr("arcade_single_tips"), 26, {364, 152, anchor::bottom}, colors::grey);
-  multi_ = addButton(panel, {"arcade_mulit_normal_btn.png", "arcade_mulit_select_btn.png", ""}, "", {629, 160, anchor::bottomLeft});
+  multi_ = addButton(panel, {"arcade_mulit_normal_btn.png", "arcade_mulit_select_btn.png", ""}, "",
+                     {629, 160, anchor::bottomLeft});
   addText(panel, tr("arcade_mulit_tips"), 26, {814, 152, anchor::bottom}, colors::grey);
   FocusManager::ChangeFocus(single_);
   return true;
@@ -47,7 +49,9 @@ void startArcadeGame(int game) {
   dialog->getMulitBtn()->addClickEventListener([dialog, game](Widget*) {
     NorvaAnalytics(73);
     dialog->dismiss();
-    MultGameDialog::create(nullptr, [game](const std::string& name, const std::string& password) { joinArcade(game, kModeRoom, name, password); })->show();
+    MultGameDialog::create(nullptr, [game](const std::string& name, const std::string& password) {
+      joinArcade(game, kModeRoom, name, password);
+    })->show();
   });
   dialog->show();
 }

@@ -19,7 +19,9 @@ using namespace DiriziDara;
 
 static int waitSecondsOf(const NlsConnectGSInfo& server) {
   const Membership membership = ownMembership();
-  return membership == Membership::svip ? server.svipWaitSeconds : membership == Membership::vip ? server.vipWaitSeconds : server.waitSeconds;
+  return membership == Membership::svip  ? server.svipWaitSeconds
+         : membership == Membership::vip ? server.vipWaitSeconds
+                                         : server.waitSeconds;
 }
 
 static void rumble(int strength) {
@@ -51,7 +53,8 @@ bool DialogConnectGS::init() {
   });
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   StopQueueTipService();
-  if (UserProfile::getVRMode() == UserProfile::VR_OFF) vrBox_ = add(getContainer(), GameVRConfim::create(), {50, 50, anchor::left});
+  if (UserProfile::getVRMode() == UserProfile::VR_OFF)
+    vrBox_ = add(getContainer(), GameVRConfim::create(), {50, 50, anchor::left});
 
   scheduleUpdate(1);
   init2ConnectGS();
@@ -88,7 +91,8 @@ void DialogConnectGS::init2ConnectGS() {
   const auto region = Server::getInstance()->GetRegionByID(server_.regionId);
   enter(State::offer, isBattle() ? sf(tr("nls_start_arenagame_tips"), waitSeconds_, region ? region->get_name() : "")
                                  : sf(tr("nls_start_game_tips"), waitSeconds_));
-  Button* button = setButton(tr("nls_start_game"), [this] { start(); }, true);
+  Button* button = setButton(
+      tr("nls_start_game"), [this] { start(); }, true);
   if (ownMembership() != Membership::none) button->setContentSize(385, button->getContentSize().height);
   setButton(tr("nls_giveup_game"), [this] { init2LeaveQueue(); });
   DoLayout();
@@ -98,7 +102,8 @@ void DialogConnectGS::init2ConnectGS() {
 void DialogConnectGS::init2LeaveQueue() {
   enter(State::givingUp, tr("nls_giveup_game_tips"));
   setButton(tr("common_sure"), [this] { giveUp(); });
-  setButton(tr("common_cancel"), [this] { init2ConnectGS(); }, true);
+  setButton(
+      tr("common_cancel"), [this] { init2ConnectGS(); }, true);
   DoLayout();
 }
 
@@ -138,7 +143,8 @@ void DialogConnectGS::showCountdown() {
   // A member sees to what they owe the longer time.
   RichText* text = add(button, RichText::create(), {192.5, 64, anchor::center});
   text->append(RichText::text(caption, 36, Color::white, true));
-  if (!isBattle()) text->append(RichText::picture(membership == Membership::svip ? "image/svip_icon.png" : "image/vip_icon.png"));
+  if (!isBattle())
+    text->append(RichText::picture(membership == Membership::svip ? "image/svip_icon.png" : "image/vip_icon.png"));
   text->append(RichText::text(")", 36, Color::white, true));
 }
 
@@ -168,7 +174,8 @@ void DialogConnectGS::giveUp() {
 void DialogConnectGS::ShockJoyStick() {
   rumble(65535);
   ++rumbleRounds_;
-  schedule("stop rumble", [this](float) { StopJoyStickShock(); }, 1);
+  schedule(
+      "stop rumble", [this](float) { StopJoyStickShock(); }, 1);
 }
 
 void DialogConnectGS::StopJoyStickShock() {

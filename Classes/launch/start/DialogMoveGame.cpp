@@ -31,7 +31,8 @@ bool DialogMoveGame::init() {
   onChoice(events::MOVEGAMEDIALOG_CONTINUE_GAME, MOVE_GAME_CONTINUE, [] {});
   onChoice(events::MOVEGAMEDIALOG_OPEN_SVIP, MOVE_GAME_OPEN_SVIP, [] { screens::showGameBuySVIP(true); });
   onChoice(events::MOVEGAMEDIALOG_GOTO_QUEUE, MOVE_GAME_GOTO_QUEUE, [] { screens::openQueue(); });
-  onChoice(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE, MOVE_GAME_GOTO_ARENA_QUEUE, [] { emit(events::ACCOUNTSTATUSLAYER_BATTLEMATCH_DIALOG); });
+  onChoice(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE, MOVE_GAME_GOTO_ARENA_QUEUE,
+           [] { emit(events::ACCOUNTSTATUSLAYER_BATTLEMATCH_DIALOG); });
   on(this, events::MOVEGAMEDIALOG_DISMISS, [this] { dismiss(); });
   on<I_NlsNotify::kDeviceChange>(this, [this] { dismiss(); });
   return true;
@@ -39,7 +40,8 @@ bool DialogMoveGame::init() {
 
 void DialogMoveGame::SetRunningGames(const DiriziDara::NlsRunningGames& games, const std::string& gameName) {
   if (NLSRunningGames_Gaming(&games) || NLSRunningGames_Obversing(&games)) {
-    const bool waitsUnseen = NLSRunningGames_GameQueuing(&games) ? runningScreenKind() != ScreenKind::queue : NLSRunningGames_BattleMatching(&games);
+    const bool waitsUnseen = NLSRunningGames_GameQueuing(&games) ? runningScreenKind() != ScreenKind::queue
+                                                                 : NLSRunningGames_BattleMatching(&games);
     if (waitsUnseen && !NLSRunningGames_ActiveMoveGame(&games))
       setContentNode(make<MoveObserveGameAndQueueLayout>(games, gameName));
     else

@@ -12,7 +12,9 @@ namespace {
 
 void setUpRow(Tile* row, const std::string& label) {
   row->setContentSize(960, 85);
-  row->setLook([row](bool pressed) { row->setBackgroundColor({128, 128, 128, static_cast<uint8_t>(pressed ? 255 : 150)}); });
+  row->setLook([row](bool pressed) {
+    row->setBackgroundColor({128, 128, 128, static_cast<uint8_t>(pressed ? 255 : 150)});
+  });
   addText(row, label, 36, {20, 42.5, anchor::left});
 }
 
@@ -41,7 +43,8 @@ class DirectConnectGSItem : public Tile {
  public:
   using Store = std::function<void(const std::string&)>;
 
-  DirectConnectGSItem(std::string label, std::string value, Store store) : label_(std::move(label)), value_(std::move(value)), store_(std::move(store)) {}
+  DirectConnectGSItem(std::string label, std::string value, Store store)
+      : label_(std::move(label)), value_(std::move(value)), store_(std::move(store)) {}
   /// What is no number is stored as 0.
   DirectConnectGSItem(std::string label, int value, void (*store)(const int&))
       : DirectConnectGSItem(std::move(label), std::to_string(value), [store](const std::string& text) {

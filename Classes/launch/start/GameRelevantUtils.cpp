@@ -9,7 +9,8 @@
 #include "ui/ServerRequest.h"
 #include "ui/WhileAlive.h"
 
-void GameRelevantUtils::getGameInfo(int game, Node* parent, std::function<void(const ptc::get_gameinfo::response&)> onReply) {
+void GameRelevantUtils::getGameInfo(int game, Node* parent,
+                                    std::function<void(const ptc::get_gameinfo::response&)> onReply) {
   if (game <= 0) return;
   ptc::get_gameinfo request;
   request.set_gameid(std::to_string(game));
@@ -18,14 +19,16 @@ void GameRelevantUtils::getGameInfo(int game, Node* parent, std::function<void(c
       [onReply = std::move(onReply)](int, const std::string&, const ptc::get_gameinfo::response* reply) {
         if (!reply) return;
         const bool isGood = reply->get_ret() == 0;
-        if (isGood) UserProfile::SetFluxerLevel(reply->get_game().get_game_id(), reply->get_game().get_in_fluxer_level());
+        if (isGood)
+          UserProfile::SetFluxerLevel(reply->get_game().get_game_id(), reply->get_game().get_in_fluxer_level());
         onReply(*reply);
         if (!isGood) PopToast(reply->get_msg());
       },
       FAILURE_TOAST, parent);
 }
 
-void GameRelevantUtils::GetGameLastSave(int game, int serial, Node* owner, std::function<void(const ptc::get_last_save::response::serial&)> onSave) {
+void GameRelevantUtils::GetGameLastSave(int game, int serial, Node* owner,
+                                        std::function<void(const ptc::get_last_save::response::serial&)> onSave) {
   if (!owner) owner = Director::getInstance().getRunningScene();
   ptc::get_last_save request;
   request.set_gameid(game);

@@ -7,7 +7,8 @@
 bool GameVRConfim::init() {
   if (!Layout::init()) return false;
   box_ = addPicture(this, "game_hackmagic_noconfim_select.png", {0, 18, anchor::left});
-  label_ = addText(this, tr("nls_vr_open_tips"), 36, {std::trunc(box_->getContentSize().width + 10), 18, anchor::left}, colors::grey);
+  label_ = addText(this, tr("nls_vr_open_tips"), 36, {std::trunc(box_->getContentSize().width + 10), 18, anchor::left},
+                   colors::grey);
   setContentSize(label_->getBoundingBox().right(), 36);
   setTouchEnabled(true);
   setFocusEnabled(true);
@@ -20,6 +21,8 @@ bool GameVRConfim::init() {
 }
 
 void GameVRConfim::onFocusStateChanged(bool focused) {
-  box_->loadTexture(checked_ ? "game_hackmagic_noconfim_select.png" : focused ? "game_hackmagic_noconfim_focus.png" : "game_hackmagic_noconfim_normal.png");
+  box_->loadTexture(checked_  ? "game_hackmagic_noconfim_select.png"
+                    : focused ? "game_hackmagic_noconfim_focus.png"
+                              : "game_hackmagic_noconfim_normal.png");
   label_->setTextColor(focused ? Color{49, 237, 77, 255} : colors::grey);
 }

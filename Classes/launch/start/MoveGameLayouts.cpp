@@ -35,16 +35,20 @@ bool MoveGameLayout::init() {
   addText(this, sf(tr("nls_move_game_tips"), gameName_), 36, {50, 185, anchor::bottomLeft, {756, 275}});
   LayoutButtons* buttons = add(this, LayoutButtons::create(), {0, 60, anchor::bottomLeft, {856, -1}});
   if (NLSRunningGames_BattleGaming(&games_))
-    buttons->setButton(tr("common_cancel"), [] { emit(events::MOVEGAMEDIALOG_DISMISS); }, false);
+    buttons->setButton(
+        tr("common_cancel"), [] { emit(events::MOVEGAMEDIALOG_DISMISS); }, false);
   else
-    buttons->setButton(tr("nls_move_game_stop_game"), [this] { confirmStop(); }, false);
-  firstFocus_ = buttons->setButton(tr("nls_move_game_receive"), [this] { receive(); }, false);
+    buttons->setButton(
+        tr("nls_move_game_stop_game"), [this] { confirmStop(); }, false);
+  firstFocus_ = buttons->setButton(
+      tr("nls_move_game_receive"), [this] { receive(); }, false);
   return true;
 }
 
 void MoveGameLayout::confirmStop() {
   NorvaAnalytics(174);
-  askUser(aboveAll(this), tr("exit_game_tips"), {{tr("common_cancel")}, {tr("common_sure"), [] { choose(events::MOVEGAMEDIALOG_STOP_GAME); }}});
+  askUser(aboveAll(this), tr("exit_game_tips"),
+          {{tr("common_cancel")}, {tr("common_sure"), [] { choose(events::MOVEGAMEDIALOG_STOP_GAME); }}});
 }
 
 /// The stream's quality follows from the region's speed. After the test the user starts the move again.
@@ -56,7 +60,8 @@ static void continueIn(const ptc::Region& region) {
     dialog->setOnComplete2Func(tr("common_complete"));
     dialog->show();
   };
-  askUser(aboveAll(), sf(tr("nls_move_game_no_kbps"), region.get_name()), {{tr("common_cancel")}, {tr("nls_goto_speed_test"), test, true}});
+  askUser(aboveAll(), sf(tr("nls_move_game_no_kbps"), region.get_name()),
+          {{tr("common_cancel")}, {tr("nls_goto_speed_test"), test, true}});
   emit(events::MOVEGAMEDIALOG_DISMISS);
 }
 
@@ -80,17 +85,20 @@ bool MoveObserveGameAndQueueLayout::init() {
   addTitleBar(this, tr("nls_move_game_and_queue_title"), 682);
   if (const auto* queue = firstQueue(games_.queueInfo)) {
     firstFocus_ = addColumn(310, "image/move_game_queue.png", "image/move_game_queue_focus.png",
-                            {gameName_, sf(tr("nls_move_game_and_queue_server"), queue->regionName), sf(tr("nls_move_game_and_queue_position"), queue->position)},
+                            {gameName_, sf(tr("nls_move_game_and_queue_server"), queue->regionName),
+                             sf(tr("nls_move_game_and_queue_position"), queue->position)},
                             [] { choose(events::MOVEGAMEDIALOG_GOTO_QUEUE); });
   } else if (const auto& queues = games_.queueInfo.arenaQueues; !queues.empty()) {
     const int count = static_cast<int>(queues.size());
-    firstFocus_ = addColumn(310, "image/move_game_match.png", "image/move_game_match_focus.png",
-                            {gameName_, queues.front().regionName + (count > 1 ? sf(tr("nls_move_game_and_arena_server"), count) : "")},
-                            [] { choose(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE); });
+    firstFocus_ = addColumn(
+        310, "image/move_game_match.png", "image/move_game_match_focus.png",
+        {gameName_, queues.front().regionName + (count > 1 ? sf(tr("nls_move_game_and_arena_server"), count) : "")},
+        [] { choose(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE); });
   }
   addColumn(840, "image/move_game_obverse.png", "image/move_game_obverse_focus.png",
-            {sf(tr("nls_move_game_tips"), gameName_), tr("nls_move_game_tips2")},
-            [] { choose(MyUser::getSVIPValid() ? events::MOVEGAMEDIALOG_CONTINUE_GAME : events::MOVEGAMEDIALOG_OPEN_SVIP); });
+            {sf(tr("nls_move_game_tips"), gameName_), tr("nls_move_game_tips2")}, [] {
+              choose(MyUser::getSVIPValid() ? events::MOVEGAMEDIALOG_CONTINUE_GAME : events::MOVEGAMEDIALOG_OPEN_SVIP);
+            });
   return true;
 }
 

@@ -10,7 +10,8 @@ class MoveGameContentBase : public Layout {
   void onEnter() override;
 
  protected:
-  MoveGameContentBase(DiriziDara::NlsRunningGames games, std::string gameName) : games_(std::move(games)), gameName_(std::move(gameName)) {}
+  MoveGameContentBase(DiriziDara::NlsRunningGames games, std::string gameName)
+      : games_(std::move(games)), gameName_(std::move(gameName)) {}
   bool setUp(Size size);
 
   const DiriziDara::NlsRunningGames games_;
@@ -21,7 +22,8 @@ class MoveGameContentBase : public Layout {
 /// Stop the game, or go on with it here.
 class MoveGameLayout : public MoveGameContentBase {
  public:
-  MoveGameLayout(DiriziDara::NlsRunningGames games, std::string gameName) : MoveGameContentBase(std::move(games), std::move(gameName)) {}
+  MoveGameLayout(DiriziDara::NlsRunningGames games, std::string gameName)
+      : MoveGameContentBase(std::move(games), std::move(gameName)) {}
   bool init() override;
 
  private:
@@ -32,9 +34,11 @@ class MoveGameLayout : public MoveGameContentBase {
 /// Back to the queue or the matching, or go on watching here.
 class MoveObserveGameAndQueueLayout : public MoveGameContentBase {
  public:
-  MoveObserveGameAndQueueLayout(DiriziDara::NlsRunningGames games, std::string gameName) : MoveGameContentBase(std::move(games), std::move(gameName)) {}
+  MoveObserveGameAndQueueLayout(DiriziDara::NlsRunningGames games, std::string gameName)
+      : MoveGameContentBase(std::move(games), std::move(gameName)) {}
   bool init() override;
 
  private:
-  Button* addColumn(float x, const std::string& normal, const std::string& focused, const std::vector<std::string>& lines, std::function<void()> onClick);
+  Button* addColumn(float x, const std::string& normal, const std::string& focused,
+                    const std::vector<std::string>& lines, std::function<void()> onClick);
 };

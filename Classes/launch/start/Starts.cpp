@@ -23,7 +23,8 @@ void startHandedOutGame(const NlsConnectGSInfo& server) {
     LOG(INFO) << "Start game " << server.gameId << " on server " << server.gsId << " of region " << server.regionId;
     std::vector steps{GamePrecedeGameInfoItem()};
     if (server.gameId >= 0 && server.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());
-    steps.insert(steps.end(), {GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem(HevcCheck::askService)});
+    steps.insert(steps.end(), {GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
+                               GamePrecedeStartupGameItem(HevcCheck::askService)});
     startGame(handedOut(server), steps);
     CancelNotification();
     emit(events::DISMISS_GAME_TOOLTIPS_ACTION);
@@ -36,7 +37,8 @@ void startOnDirectServer(int game) {
   server.tcpPort = UserProfile::getDirectGSTCPPort();
   server.udpPort = UserProfile::getDirectGSUDPPort();
   server.gameId = UserProfile::getDirectGSGameID() >= 1 ? UserProfile::getDirectGSGameID() : game;
-  startGame(handedOut(server), {GamePrecedeGameInfoItem(), GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+  startGame(handedOut(server), {GamePrecedeGameInfoItem(), GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
+                                GamePrecedeStartupGameItem()});
 }
 
 void NLSRunningGames_MoveGameDialog(const NlsRunningGames& games, bool fromLobby) {
@@ -44,7 +46,8 @@ void NLSRunningGames_MoveGameDialog(const NlsRunningGames& games, bool fromLobby
   const std::string name = "MOVE_GAME";
   if (Director::getInstance().getRunningScene()->getChildByName(name)) return;
   // Its second step ends it either way: what the user chooses there starts a chain of its own.
-  const int flags = MUST_RUN | (NLSRunningGames_Obversing(&games) ? WATCHING_COUNTS : 0) | (fromLobby ? MOVE_ALLOWED : 0);
+  const int flags =
+      MUST_RUN | (NLSRunningGames_Obversing(&games) ? WATCHING_COUNTS : 0) | (fromLobby ? MOVE_ALLOWED : 0);
   startGame(runningGame(games), {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(flags)})->setName(name);
 }
 

@@ -21,34 +21,38 @@ static void fetch(const PrecedeStep& step, const ptc::WebAction& action, const R
 }
 
 PrecedeListItem GamePrecedeGameInfoItem() {
-  return {__func__, [](const PrecedeStep& step) {
-            if (step.param().gameId <= 0) return step.fail();
-            ptc::get_gameinfo request;
-            request.set_gameid(std::to_string(step.param().gameId));
-            fetch(step, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request, &GameSceneParam::setGameInfo);
-          }};
+  return {
+      __func__, [](const PrecedeStep& step) {
+        if (step.param().gameId <= 0) return step.fail();
+        ptc::get_gameinfo request;
+        request.set_gameid(std::to_string(step.param().gameId));
+        fetch(step, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request, &GameSceneParam::setGameInfo);
+      }};
 }
 
 PrecedeListItem GamePrecedeGameSaveItem() {
-  return {__func__, [](const PrecedeStep& step) {
-            ptc::get_my_serial_list request;
-            request.set_gameid(step.param().gameId);
-            request.set_ver(Global::getVersionCode());
-            fetch(step, {Global::WEB_M_GAMESAVE, Global::WEB_A_GET_MY_SERIAL_LIST}, request, &GameSceneParam::setGameSave);
-          }};
+  return {
+      __func__, [](const PrecedeStep& step) {
+        ptc::get_my_serial_list request;
+        request.set_gameid(step.param().gameId);
+        request.set_ver(Global::getVersionCode());
+        fetch(step, {Global::WEB_M_GAMESAVE, Global::WEB_A_GET_MY_SERIAL_LIST}, request, &GameSceneParam::setGameSave);
+      }};
 }
 
 PrecedeListItem GamePrecedeBattlePlayerPositionItem() {
   return {__func__, [](const PrecedeStep& step) {
             ptc::GameBattleHeadPosition request;
             request.set_game_id(step.param().gameId);
-            fetch(step, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_PLAYER_POSITION}, request, &GameSceneParam::setGameBattleHeadPosition);
+            fetch(step, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_PLAYER_POSITION}, request,
+                  &GameSceneParam::setGameBattleHeadPosition);
           }};
 }
 
 static void fetchPicture(const PrecedeStep& step, const std::string& url) {
   if (url.empty()) return step.succeed();
-  NetImageCache::getInstance()->DownloadFile(step.owner()->lifetime(), url, [step](int, const std::string&) { step.succeed(); });
+  NetImageCache::getInstance()->DownloadFile(step.owner()->lifetime(), url,
+                                             [step](int, const std::string&) { step.succeed(); });
 }
 
 PrecedeListItem GamePrecedeGameControlImageItem() {

@@ -39,57 +39,63 @@ PrecedeListItem GamePrecedeRequestObseverItem() {
   return {__func__, [](const PrecedeStep& step) {
             const auto& game = step.param().session.getObserveGame();
             const int sent = NLS::getInstance()->RequestObserveGame(game.gsId, game.gameId);
-            awaitLobby<I_NlsNotify::kObserveGameResult>(step, sent, [step, gsId = game.gsId](const NlsObserveGameResult& answer) {
-              if (answer.code != 0)
-                PopToast(answer.message);
-              else if (answer.gs.gsId == gsId)
-                step.param().session.setObserveGameGSInfo(answer.gs);
-              else
-                return false;
-              step.report(answer.code == 0);
-              return true;
-            });
+            awaitLobby<I_NlsNotify::kObserveGameResult>(step, sent,
+                                                        [step, gsId = game.gsId](const NlsObserveGameResult& answer) {
+                                                          if (answer.code != 0)
+                                                            PopToast(answer.message);
+                                                          else if (answer.gs.gsId == gsId)
+                                                            step.param().session.setObserveGameGSInfo(answer.gs);
+                                                          else
+                                                            return false;
+                                                          step.report(answer.code == 0);
+                                                          return true;
+                                                        });
           }};
 }
 
 PrecedeListItem GamePrecedeJoinRoomGameItem() {
   return {__func__, [](const PrecedeStep& step) {
             const GameSceneParam& session = step.param().session;
-            const int sent = NLS::getInstance()->JoinRoom(session.getRoomID(), session.getNullIndex(), step.param().password);
-            awaitLobby<I_NlsNotify::kJoinRoomResult>(step, sent, [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
-              if (answer.code == bannedFromGames)
-                screens::showBan(screens::Ban::gamesAtStart, answer.message);
-              else if (answer.code != 0)
-                tellUser(aboveAll(), answer.message);
-              else if (answer.roomId == room)
-                step.param().session.setJoinRoomResult(answer);
-              else
-                return false;
-              step.report(answer.code == 0);
-              return true;
-            });
+            const int sent =
+                NLS::getInstance()->JoinRoom(session.getRoomID(), session.getNullIndex(), step.param().password);
+            awaitLobby<I_NlsNotify::kJoinRoomResult>(
+                step, sent, [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
+                  if (answer.code == bannedFromGames)
+                    screens::showBan(screens::Ban::gamesAtStart, answer.message);
+                  else if (answer.code != 0)
+                    tellUser(aboveAll(), answer.message);
+                  else if (answer.roomId == room)
+                    step.param().session.setJoinRoomResult(answer);
+                  else
+                    return false;
+                  step.report(answer.code == 0);
+                  return true;
+                });
           }};
 }
 
 PrecedeListItem GamePrecedeQueuesItem() {
   return {__func__, [](const PrecedeStep& step) {
-            awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(), [step](const NlsRunningGames& games) {
-              step.param().runningGames = games;
-              step.succeed();
-              return true;
-            });
+            awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(),
+                                                   [step](const NlsRunningGames& games) {
+                                                     step.param().runningGames = games;
+                                                     step.succeed();
+                                                     return true;
+                                                   });
           }};
 }
 
 static void askAboutRunningGame(const PrecedeStep& step, const ptc::get_gameinfo::response& info) {
   const NlsRunningGames& games = step.param().runningGames;
-  auto* dialog = dynamic_cast<DialogMoveGame*>(Director::getInstance().getRunningScene()->getChildByTag(moveGameDialogTag));
+  auto* dialog =
+      dynamic_cast<DialogMoveGame*>(Director::getInstance().getRunningScene()->getChildByTag(moveGameDialogTag));
   if (!dialog) {
     PrecedeParam source = runningGame(games);
     source.session.setGameInfo(info);
     dialog = DialogMoveGame::create();
     dialog->SetOnResultFunc([source](DialogMoveGame::MoveGameResult result) {
-      if (result == DialogMoveGame::MOVE_GAME_CONTINUE) startGame(source, {GamePrecedeStartupGameItem(HevcCheck::askService)});
+      if (result == DialogMoveGame::MOVE_GAME_CONTINUE)
+        startGame(source, {GamePrecedeStartupGameItem(HevcCheck::askService)});
     });
     dialog->show();
   }
@@ -99,7 +105,8 @@ static void askAboutRunningGame(const PrecedeStep& step, const ptc::get_gameinfo
 static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& answer, int flags) {
   NlsRunningGames& games = step.param().runningGames = answer;
   games.moveAllowed = flags & MOVE_ALLOWED;
-  if (!isPlaying(games) && !(flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games))) return step.report(!(flags & MUST_RUN));
+  if (!isPlaying(games) && !(flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games)))
+    return step.report(!(flags & MUST_RUN));
 
   const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;
   if (game <= 0) return step.fail();
@@ -111,9 +118,10 @@ static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& ans
 
 PrecedeListItem GamePrecedeRunningGamesItem(int flags) {
   return {__func__, [flags](const PrecedeStep& step) {
-            awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(), [step, flags](const NlsRunningGames& games) {
-              takeRunningGames(step, games, flags);
-              return true;
-            });
+            awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(),
+                                                   [step, flags](const NlsRunningGames& games) {
+                                                     takeRunningGames(step, games, flags);
+                                                     return true;
+                                                   });
           }};
 }

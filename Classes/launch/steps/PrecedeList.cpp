@@ -98,7 +98,8 @@ void PrecedeList::OnItemComplete(bool succeeded) {
   item.Do(PrecedeStep(this));
 }
 
-PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, PrecedeList::OnComplete onComplete) {
+PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps,
+                       PrecedeList::OnComplete onComplete) {
   PrecedeList* list = PrecedeList::create(source);
   for (const PrecedeListItem& step : steps) list->AddItem(step);
   list->Do(std::move(onComplete));

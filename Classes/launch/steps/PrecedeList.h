@@ -3,7 +3,8 @@
 // The steps between the wish to play or watch and the game's screen. They run one after the other on the main thread,
 // behind a waiting dialog, up to the first that fails; that one has told the user why.
 //
-//   startGame(watchedGame(game), {GamePrecedeGameInfoItem(), GamePrecedeRequestObseverItem(), GamePrecedeStartupGameItem()});
+//   startGame(watchedGame(game), {GamePrecedeGameInfoItem(), GamePrecedeRequestObseverItem(),
+//   GamePrecedeStartupGameItem()});
 
 #include "core/Base.h"
 #include "stream/GameSceneParam.h"
@@ -77,4 +78,5 @@ class PrecedeList : public Node {
   Node* stepOwner_ = nullptr;
 };
 
-PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, PrecedeList::OnComplete onComplete = nullptr);
+PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps,
+                       PrecedeList::OnComplete onComplete = nullptr);

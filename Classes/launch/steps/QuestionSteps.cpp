@@ -15,7 +15,8 @@
 
 static void confirm(const PrecedeStep& step, const std::string& question, const std::string& yes) {
   step.hideWaiting();
-  askUser(aboveAll(step.owner()), question, {{tr("common_cancel"), [step] { step.fail(); }}, {yes, [step] { step.succeed(); }, true}})
+  askUser(aboveAll(step.owner()), question,
+          {{tr("common_cancel"), [step] { step.fail(); }}, {yes, [step] { step.succeed(); }, true}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
 }
@@ -23,7 +24,8 @@ static void confirm(const PrecedeStep& step, const std::string& question, const 
 PrecedeListItem GamePrecedeJoinGameTipsItem() {
   return {__func__, [](const PrecedeStep& step) {
             const GameSceneParam& session = step.param().session;
-            confirm(step, sf(tr("room_join_game_tips"), session.getRoomName(), session.getGameName()), tr("common_sure"));
+            confirm(step, sf(tr("room_join_game_tips"), session.getRoomName(), session.getGameName()),
+                    tr("common_sure"));
           }};
 }
 
@@ -69,7 +71,8 @@ PrecedeListItem GamePrecedeBuyGameItem() {
             step.report(!session.WhetherGameExpired());
             if (!session.WhetherGameExpired()) return;
             const auto buy = [game = session.game()] {
-              screens::GameBuyDialog(game.get_chargepoints(), game.get_vip_level() > 0, game.get_forbid_gift() == 0, false);
+              screens::GameBuyDialog(game.get_chargepoints(), game.get_vip_level() > 0, game.get_forbid_gift() == 0,
+                                     false);
             };
             askUser(aboveAll(), tr("room_no_time"), {{tr("common_cancel")}, {tr("room_no_time_buy"), buy, true}});
           }};
@@ -88,7 +91,8 @@ PrecedeListItem GamePrecedeCheckGameController(int account) {
                         if (!reply || reply->get_ret() != 0 || reply->get_users_info().empty()) return step.fail();
                         const auto& played = reply->get_users_info().front().get_history_games();
                         step.hideWaiting();
-                        screens::showNoGamepad(nullptr, played.empty() ? "" : played.front().get_title_pic(), [step] { step.succeed(); });
+                        screens::showNoGamepad(nullptr, played.empty() ? "" : played.front().get_title_pic(),
+                                               [step] { step.succeed(); });
                       });
           }};
 }

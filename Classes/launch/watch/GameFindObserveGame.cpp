@@ -31,14 +31,17 @@ void GameFindObserveGame::FindObserveGame(const std::vector<int>& regions, int f
   seatPending_ = false;
   sinceRequest_.restart();
   pendingLists_ = 0;
-  for (const int region : regions) pendingLists_ += NLS::getInstance()->QueryObservableGameList(region, filter, -1) == 0;
+  for (const int region : regions)
+    pendingLists_ += NLS::getInstance()->QueryObservableGameList(region, filter, -1) == 0;
   if (pendingLists_ > 0) return;
   LOG(WARNING) << "GameFindObserveGame could ask no region";
   finish(REQUEST_FAILED, tr("nls_request_failure"));
 }
 
 void GameFindObserveGame::takeList(const NlsObservableGameList& list) {
-  if (list.code == 0) std::ranges::copy_if(list.games, std::back_inserter(candidates_), [](const Game& game) { return game.playSeconds > 300; });
+  if (list.code == 0)
+    std::ranges::copy_if(list.games, std::back_inserter(candidates_),
+                         [](const Game& game) { return game.playSeconds > 300; });
   if (--pendingLists_ > 0) return;
   LOG(INFO) << "GameFindObserveGame Update With " << candidates_.size() << " Games.";
   if (moveOn()) askForSeat();
@@ -67,7 +70,8 @@ GameFindObserveGame::GameFindResult GameFindObserveGame::FindNextOne() {
 
 bool GameFindObserveGame::moveOn() {
   const GameFindResult result = FindNextOne();
-  if (result != FOUND) finish(result, tr(result == NO_GAMES ? "game_queue_has_no_games" : "game_queue_has_no_more_games"));
+  if (result != FOUND)
+    finish(result, tr(result == NO_GAMES ? "game_queue_has_no_games" : "game_queue_has_no_more_games"));
   return result == FOUND;
 }
 

@@ -4,15 +4,16 @@
 #include "core/threads/Timing.h"
 #include "streaming/LobbyRecords.h"
 
-/// Finds a running game that the user may watch, and gets a seat on it. Each search goes on after the game that the last
-/// one has tried. Main thread; its function is never called once it has ended.
+/// Finds a running game that the user may watch, and gets a seat on it. Each search goes on after the game that the
+/// last one has tried. Main thread; its function is never called once it has ended.
 class GameFindObserveGame {
  public:
   enum GameFindResult { FOUND = 0, NO_GAMES = 1, REQUEST_FAILED = 2, QUERYING = 3, NO_MORE_GAMES = 4 };
   using Game = DiriziDara::NlsObservableGameList::ObservableGame;
   using Seat = DiriziDara::NlsObserveGameResult::ObserveGsInfo;
   /// With the words for the user when nothing was found; game and seat are the last that were.
-  using Callback = std::function<void(GameFindResult result, const std::string& text, const Game& game, const Seat& seat)>;
+  using Callback =
+      std::function<void(GameFindResult result, const std::string& text, const Game& game, const Seat& seat)>;
 
   GameFindObserveGame();
   /// `filter` is a game's id, or -1 for any.

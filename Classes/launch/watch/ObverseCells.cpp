@@ -34,7 +34,8 @@ bool ObverseGameItem::init() {
 
   const std::string words = tr("ad_lab_vip_not_at_tips");
   const Size badge{measureText(words, 26) + 20, 40};
-  ofAdvert_ = addNineSlice(this, "gameitem_superscript_bk.png", {406, 65, anchor::bottomRight, badge}, Rect{3, 3, 88, 37});
+  ofAdvert_ =
+      addNineSlice(this, "gameitem_superscript_bk.png", {406, 65, anchor::bottomRight, badge}, Rect{3, 3, 88, 37});
   addText(ofAdvert_, words, 26, {badge.width / 2, badge.height / 2});
   addClickEventListener([this](Widget*) { clicked(); });
   return true;

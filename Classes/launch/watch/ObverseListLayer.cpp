@@ -38,7 +38,8 @@ Series seriesOfTitle(int game) {
 }
 
 static bool HaveAtLeastOneRegion() {
-  return std::ranges::any_of(Server::getInstance()->GetRegionArray(), [](const ptc::Region& region) { return speedOf(region) > 0; });
+  return std::ranges::any_of(Server::getInstance()->GetRegionArray(),
+                             [](const ptc::Region& region) { return speedOf(region) > 0; });
 }
 
 bool ObverseListScene::init() {
@@ -86,7 +87,8 @@ bool ObverseListLayer::init() {
 void ObverseListLayer::addQuestionTips(float x) {
   TipsLayout* bubble = add(this, TipsLayout::create(tr("obersver_question_tips"), true), {x - 2, 963, anchor::topLeft});
   bubble->setVisible(false);
-  Button* button = addButton(this, {"question_tips_normal.png", "question_tips_select.png", ""}, "", {x + 10, 995, anchor::left});
+  Button* button =
+      addButton(this, {"question_tips_normal.png", "question_tips_select.png", ""}, "", {x + 10, 995, anchor::left});
   button->setName("question");
   const auto show = [bubble, button](bool shown) {
     bubble->setVisible(shown);
@@ -180,7 +182,8 @@ bool ObverseListLayer::showsTitles() const {
 
 void ObverseListLayer::showGames() {
   std::vector<ObservableGame> games;
-  std::ranges::copy_if(games_, std::back_inserter(games), [this](const ObservableGame& game) { return JudgeGame(game, *series_); });
+  std::ranges::copy_if(games_, std::back_inserter(games),
+                       [this](const ObservableGame& game) { return JudgeGame(game, *series_); });
   LOG(INFO) << "ObverseList Update With " << games.size() << " Games.";
   const Widget* focused = FocusManager::GetFocusWidget();
   const bool focusWasInList = ContainChild(gameList_, focused) || ContainChild(titleList_, focused);

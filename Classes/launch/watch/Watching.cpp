@@ -19,14 +19,16 @@ static void watch(const ObservableGame& game, const std::vector<PrecedeListItem>
 }
 
 void watchListedGame(const ObservableGame& game) {
-  watch(game, {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED), GamePrecedeRequestObseverItem(),
-               GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+  watch(game, {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED),
+               GamePrecedeRequestObseverItem(), GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
+               GamePrecedeStartupGameItem()});
 }
 
 void watchPlayersGame(const ObservableGame& game, const std::string& nickname) {
-  watch(game, {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED), GamePrecedeServerSpeedItem(game.regionId),
-               GamePrecedeRequestObseverItem(), GamePrecedeGameSaveItem(), GamePrecedeObserveGameTipsItem(nickname),
-               GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+  watch(game,
+        {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED),
+         GamePrecedeServerSpeedItem(game.regionId), GamePrecedeRequestObseverItem(), GamePrecedeGameSaveItem(),
+         GamePrecedeObserveGameTipsItem(nickname), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
 }
 
 /// One for as long as the client runs, so that each time another game comes.
@@ -43,11 +45,12 @@ static GameFindObserveGame& randomFinder() {
 void watchRandomGame(std::vector<int> regions) {
   if (regions.empty()) regions = fastRegions();
   if (regions.empty()) return PopToast(tr("game_obverser_but_no_server"));
-  randomFinder().FindObserveGame(regions, -1, [](int result, const std::string& text, const auto& game, const auto& seat) {
-    if (result != GameFindObserveGame::FOUND) return PopToast(text);
-    startGame(watchedGame(game, seat), {GamePrecedeRunningGamesItem(WATCHING_COUNTS), GamePrecedeGameInfoItem(),
-                                        GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
-  });
+  randomFinder().FindObserveGame(
+      regions, -1, [](int result, const std::string& text, const auto& game, const auto& seat) {
+        if (result != GameFindObserveGame::FOUND) return PopToast(text);
+        startGame(watchedGame(game, seat), {GamePrecedeRunningGamesItem(WATCHING_COUNTS), GamePrecedeGameInfoItem(),
+                                            GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+      });
 }
 
 bool JudgeGame(const ObservableGame& game, const Series& series) {
@@ -68,7 +71,8 @@ std::vector<ObservableGame> sortedForList(std::vector<ObservableGame> games) {
 
 std::vector<GameCate> groupByTitle(const std::vector<ObservableGame>& games) {
   std::map<int, GameCate> byId;
-  for (const ObservableGame& game : games) ++byId.try_emplace(game.gameId, GameCate{game.gameId, game.gameName, game.gamePic}).first->second.count;
+  for (const ObservableGame& game : games)
+    ++byId.try_emplace(game.gameId, GameCate{game.gameId, game.gameName, game.gamePic}).first->second.count;
   std::vector<GameCate> titles;
   for (const auto& [id, title] : byId) titles.push_back(title);
   std::ranges::stable_sort(titles, std::greater(), &GameCate::count);
@@ -77,10 +81,10 @@ std::vector<GameCate> groupByTitle(const std::vector<ObservableGame>& games) {
 
 static std::optional<ObservableGame> nextAdvert() {
   const ptc::InfoListItem item = screens::GetInfoAd();
-  if (item.get_image().empty() && item.get_title().empty()) return std::nullopt;
+  if (item.get_img().empty() && item.get_title().empty()) return std::nullopt;
   InfoAdAnalytics(7);
   ObservableGame advert;
-  advert.gamePic = advert.livePic = item.get_image();
+  advert.gamePic = advert.livePic = item.get_img();
   advert.gameName = advert.nickname = item.get_title();
   advert.vipLevel = 0;
   return advert;

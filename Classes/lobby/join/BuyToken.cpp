@@ -11,8 +11,8 @@
 #include "ui/dialog/DialogMessage.h"
 
 void NLS::getBuyTokenInfo() {
-  askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_G16, Global::WEB_A_SPECIAL_NINJA}, ptc::getSpecialNinjaList(),
-            [this](const ptc::getSpecialNinjaList::response& reply) {
+  askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_G16, Global::WEB_A_SPECIAL_NINJA},
+            ptc::getSpecialNinjaList(), [this](const ptc::getSpecialNinjaList::response& reply) {
               BuyTokenDialog* dialog = BuyTokenDialog::create();
               const auto buying = [this, dialog](const ptc::chargepoint_entity& offer) {
                 return [this, dialog, offer] {
@@ -28,7 +28,8 @@ void NLS::getBuyTokenInfo() {
 }
 
 static void rechargeFor(const ptc::chargepoint_entity& offer) {
-  if (!UseChannelPay() && !ToRechargeNotChargePoint()) return screens::showNoEnoughMoney(PayPlace::orderPage, offer, nullptr, true);
+  if (!UseChannelPay() && !ToRechargeNotChargePoint())
+    return screens::showNoEnoughMoney(PayPlace::orderPage, offer, nullptr, true);
   Director& director = Director::getInstance();
   if (director.getSceneStack().size() > 1) director.popScene();  // without the last one there is no way back
   if (ToRechargeNotChargePoint() || Global::getChannelName().find("kelmorastudin") != std::string::npos)
@@ -38,10 +39,11 @@ static void rechargeFor(const ptc::chargepoint_entity& offer) {
 }
 
 void NLS::BuyToken(const ptc::chargepoint_entity& offer) {
-  screens::BuyChargePointUtils(offer, Director::getInstance().getRunningScene(), Currency::gold, [offer](const Purchase& purchase) {
-    if (purchase.succeeded()) return PopToast(tr("buy_token_success_tips"));
-    if (purchase.refusal() != Refusal::balanceTooLow) return;
-    askUser(aboveAll(), sf(tr("buyvip_blance_tips"), offer.get_gold() - MyUser::getGold()),
-            {{tr("common_cancel")}, {tr("recharge_lab"), [offer] { rechargeFor(offer); }, true}});
-  });
+  screens::BuyChargePointUtils(
+      offer, Director::getInstance().getRunningScene(), Currency::gold, [offer](const Purchase& purchase) {
+        if (purchase.succeeded()) return PopToast(tr("buy_token_success_tips"));
+        if (purchase.refusal() != Refusal::balanceTooLow) return;
+        askUser(aboveAll(), sf(tr("buyvip_blance_tips"), offer.get_gold() - MyUser::getGold()),
+                {{tr("common_cancel")}, {tr("recharge_lab"), [offer] { rechargeFor(offer); }, true}});
+      });
 }

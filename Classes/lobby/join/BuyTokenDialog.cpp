@@ -17,7 +17,8 @@ bool BuyTokenDialog::init() {
 BuyTokenDialog::Offer BuyTokenDialog::Offer::addTo(Node* panel, const std::string& title, float left) {
   const float middle = left + 151.5f;
   const Offer offer{
-      addButton(panel, {"button_normal.png", "button_select.png", "button_disenable.png"}, title, {left, 36, anchor::bottomLeft}),
+      addButton(panel, {"button_normal.png", "button_select.png", "button_disenable.png"}, title,
+                {left, 36, anchor::bottomLeft}),
       add(panel, RichText::create(), {middle, 188, anchor::bottom}),
       addText(panel, "", 26, {middle, 155, anchor::bottom}, colors::grey),
       addLayout(panel, {middle, 168, anchor::center}),

@@ -11,8 +11,12 @@ class BuyTokenDialog : public Dialog {
   explicit BuyTokenDialog(Node* parent) : Dialog(parent) {}
   bool init() override;
 
-  void addBuyOneTokenClickCallback(OnClick onClick, const ptc::chargepoint_entity& offer) { one_.show(std::move(onClick), offer); }
-  void addBuyTenTokenClickCallback(OnClick onClick, const ptc::chargepoint_entity& offer) { ten_.show(std::move(onClick), offer); }
+  void addBuyOneTokenClickCallback(OnClick onClick, const ptc::chargepoint_entity& offer) {
+    one_.show(std::move(onClick), offer);
+  }
+  void addBuyTenTokenClickCallback(OnClick onClick, const ptc::chargepoint_entity& offer) {
+    ten_.show(std::move(onClick), offer);
+  }
 
  private:
   struct Offer {

@@ -30,9 +30,11 @@ void testSpeedAndJoin(const NLS::Join& join) {
 
 static bool isFastEnough(const NLS::Join& join, const Game& game) {
   if (!game.get_region_list().empty()) return true;  // the game's page has just tested those
-  const bool isPremium = UserProfile::GetFluxerIsOpen(join.gameId) && join.gameMode <= kModeSingle && game.get_in_fluxer_level() > 0;
+  const bool isPremium =
+      UserProfile::GetFluxerIsOpen(join.gameId) && join.gameMode <= kModeSingle && game.get_in_fluxer_level() > 0;
   const int fps = isPremium ? UserProfile::GetFluxerFps(join.gameId) : 30;
-  const float needed = static_cast<float>(game.get_min_speed_test_kbps()) * GetDisplaySizeBitrateRate(UserProfile::getDisplaySize(), fps);
+  const float needed = static_cast<float>(game.get_min_speed_test_kbps()) *
+                       GetDisplaySizeBitrateRate(UserProfile::getDisplaySize(), fps);
   const auto region = Server::getInstance()->GetRegionByID(join.regionIds.front());
   return region && static_cast<float>(speedOf(*region)) * 0.7f >= needed;
 }

@@ -14,7 +14,9 @@ using namespace DiriziDara;
 
 void JoinRun::start(const NLS::Join& join) {
   if (const int error = NLS::getInstance()->SendJoin(join)) {
-    tellUser(aboveAll(), sf(tr("nls_join_queue_error_short"), error))->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+    tellUser(aboveAll(), sf(tr("nls_join_queue_error_short"), error))
+        ->setDismissOnBackKey(false)
+        ->setDismissOnTouchOutside(false);
     return;
   }
   Director::getInstance().getRunningScene()->addChild(make<JoinRun>(join.gameMode >= kModeBattle));

@@ -26,9 +26,11 @@ bool DownLoadVideoTestFileDialog::init() {
   Layout* panel = addFrame(this, {1144, 784});
   addTitleBar(panel, tr("fluxer_test_step_1"), {572, 722, anchor::center, {1100, titleBarHeight}});
   addText(panel, tr("fluxer_test_step_1_tips"), 30, {572, 492, anchor::center, {1100, 77}});
-  bar_ = add(panel, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {572, 392, anchor::center, {960, 40}});
+  bar_ =
+      add(panel, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {572, 392, anchor::center, {960, 40}});
   FocusManager::ChangeFocus(addButton(panel, plainButton, tr("common_cancel"), {572, 92}, [this] {
-    askUser(this, tr("fluxer_test_exit_tips"), {{tr("common_cancel")}, {tr("flux_end_test_lab"), [this] { dismiss(); }}});
+    askUser(this, tr("fluxer_test_exit_tips"),
+            {{tr("common_cancel")}, {tr("flux_end_test_lab"), [this] { dismiss(); }}});
   }));
   setOnDismissListener([this](Dialog*) {
     lifetime().stop("download");

@@ -7,7 +7,9 @@ class ProcessWidget;
 /// Fetches the recorded stream and its index into the temporary folder, then opens the test of the device's decoder.
 class DownLoadVideoTestFileDialog : public Dialog {
  public:
-  static DownLoadVideoTestFileDialog* create(Node* parent = nullptr) { return make<DownLoadVideoTestFileDialog>(parent); }
+  static DownLoadVideoTestFileDialog* create(Node* parent = nullptr) {
+    return make<DownLoadVideoTestFileDialog>(parent);
+  }
   explicit DownLoadVideoTestFileDialog(Node* parent) : Dialog(parent) {}
   bool init() override;
   void onEnter() override;

@@ -21,7 +21,8 @@ std::vector<int> fastRegions() {
 }
 
 bool allowsFastTest(const Server::Regions& regions) {
-  return std::ranges::count_if(regions, [](const auto& region) { return region.get_avg_speed_test().get_avg_kbps() > 0; }) >= 6;
+  return std::ranges::count_if(regions,
+                               [](const auto& region) { return region.get_avg_speed_test().get_avg_kbps() > 0; }) >= 6;
 }
 
 namespace {

@@ -6,7 +6,8 @@
 class SpeedAllTestDialog : public SpeedTestDialog {
  public:
   /// The game is the arena's.
-  static SpeedAllTestDialog* create(Server::Regions regions, SPEED_ALL_TEST_SCENE scene, Node* parent = nullptr, ptc::gameentity game = {}) {
+  static SpeedAllTestDialog* create(Server::Regions regions, SPEED_ALL_TEST_SCENE scene, Node* parent = nullptr,
+                                    ptc::gameentity game = {}) {
     return make<SpeedAllTestDialog>(std::move(regions), scene, parent, std::move(game));
   }
   SpeedAllTestDialog(Server::Regions regions, SPEED_ALL_TEST_SCENE scene, Node* parent, ptc::gameentity game)

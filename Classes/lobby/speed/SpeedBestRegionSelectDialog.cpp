@@ -12,8 +12,10 @@ bool SpeedBestRegionSelectDialog::init() {
   if (!Dialog::init()) return false;
   setDismissOnTouchOutside(false);
   Layout* panel = addFrame(this, {1100, 735}, tr("speed_test_all"));
-  addText(panel, tr(startsGame_ ? "speed_test_all_success_tips1_start_game" : "speed_test_all_success_tips1"), 36, {550, 580});
-  addText(panel, tr(startsGame_ ? "speed_test_all_success_tips2_start_game" : "speed_test_all_success_tips2"), 36, {550, 515});
+  addText(panel, tr(startsGame_ ? "speed_test_all_success_tips1_start_game" : "speed_test_all_success_tips1"), 36,
+          {550, 580});
+  addText(panel, tr(startsGame_ ? "speed_test_all_success_tips2_start_game" : "speed_test_all_success_tips2"), 36,
+          {550, 515});
 
   std::ranges::stable_sort(regions_, std::greater(), speedOf);
   const int count = std::min(static_cast<int>(regions_.size()), 3);

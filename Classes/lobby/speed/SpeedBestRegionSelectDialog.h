@@ -6,7 +6,8 @@
 class SpeedBestRegionSelectDialog : public Dialog {
  public:
   /// Without a function the choice is stored.
-  static SpeedBestRegionSelectDialog* create(Server::Regions regions, SPEED_ALL_TEST_SCENE scene, RegionFunc onChoice, bool startsGame) {
+  static SpeedBestRegionSelectDialog* create(Server::Regions regions, SPEED_ALL_TEST_SCENE scene, RegionFunc onChoice,
+                                             bool startsGame) {
     return make<SpeedBestRegionSelectDialog>(std::move(regions), scene, std::move(onChoice), startsGame);
   }
   SpeedBestRegionSelectDialog(Server::Regions regions, SPEED_ALL_TEST_SCENE scene, RegionFunc onChoice, bool startsGame)

@@ -10,7 +10,8 @@ bool SpeedIntelligentDialog::init() {
   const std::string title = tr(scene_ == SPEED_FOR_FLUXER ? "speed_fluxer_test" : "speed_intelligent_test");
   if (!setUp(title, tr("speed_intelligent_test_tips"), 63)) return false;
   setJob(
-      [regions = regions_.empty() ? Server::getInstance()->GetRegionArray() : regions_, scene = scene_](SpeedJob& job) mutable {
+      [regions = regions_.empty() ? Server::getInstance()->GetRegionArray() : regions_,
+       scene = scene_](SpeedJob& job) mutable {
         const auto best = std::ranges::find(regions, job.findBest(regions, scene), &ptc::Region::get_id);
         return best == regions.end() ? std::nullopt : std::optional(*best);
       },
@@ -52,7 +53,10 @@ static void countDown(Button* start) {
   start->setTitleText(titleAt(2));
   start->schedule(
       "SPEED_START_GAME_START_BTN_NAME_UPDATE",
-      [start, titleAt, count = 2](float) mutable { --count < 0 ? start->click() : start->setTitleText(titleAt(count)); }, 1);
+      [start, titleAt, count = 2](float) mutable {
+        --count < 0 ? start->click() : start->setTitleText(titleAt(count));
+      },
+      1);
 }
 
 void SpeedIntelligentDialog::showSuccess(const ptc::Region& best) const {
@@ -62,9 +66,10 @@ void SpeedIntelligentDialog::showSuccess(const ptc::Region& best) const {
                                      sf(tr("speed_intelligent_test_success_and_start_game"), best.get_name()));
     return countDown(addAnswer(result, "", {550, 140, anchor::center, {350, 128}}, completion(best), true));
   }
-  Dialog* result = scene_ == SPEED_FOR_FLUXER
-                       ? showSpeedResult(SpeedTestDialogSuccess::create(), title, tr("speed_fluxer_success_tips"))
-                       : showSpeedResult(panelWithFigures(best), title, sf(tr("speed_intelligent_test_success"), best.get_name()));
+  Dialog* result =
+      scene_ == SPEED_FOR_FLUXER
+          ? showSpeedResult(SpeedTestDialogSuccess::create(), title, tr("speed_fluxer_success_tips"))
+          : showSpeedResult(panelWithFigures(best), title, sf(tr("speed_intelligent_test_success"), best.get_name()));
   addAnswer(result, tr("common_sure"), {550, 140}, completion(best), true);
 }
 
@@ -82,7 +87,8 @@ void SpeedIntelligentDialog::showStopped(const ptc::Region& best) const {
 void showFluxerSpeedTest() {
   auto* test = SpeedIntelligentDialog::create(nullptr, SPEED_FOR_FLUXER);
   test->CloseBtnCallback([test] {
-    askUser(test, tr("fluxer_test_exit_tips"), {{tr("common_cancel")}, {tr("flux_end_test_lab"), [test] { test->stop(); }}});
+    askUser(test, tr("fluxer_test_exit_tips"),
+            {{tr("common_cancel")}, {tr("flux_end_test_lab"), [test] { test->stop(); }}});
   });
   test->show();
 }

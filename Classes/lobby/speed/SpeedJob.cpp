@@ -18,7 +18,8 @@ void BestRegion::consider(int region, int measured, SPEED_ALL_TEST_SCENE scene) 
 
 Server::Regions regionsToOffer(std::vector<TestedRegion> tested, SPEED_ALL_TEST_SCENE scene) {
   std::ranges::stable_sort(tested, std::greater(), [](const TestedRegion& one) { return one.result.kbps; });
-  if (tested.empty() || tested.front().result.kbps < (scene == SPEED_FOR_EXCLUSIVE ? goodSpeed : usableSpeed)) return {};
+  if (tested.empty() || tested.front().result.kbps < (scene == SPEED_FOR_EXCLUSIVE ? goodSpeed : usableSpeed))
+    return {};
   Server::Regions best;
   for (const TestedRegion& one : tested)
     if (best.size() < 3 && speedOf(one.region) >= usableSpeed) best.push_back(one.region);
@@ -30,8 +31,10 @@ void SpeedJob::stop() {
   test_.Stop();
 }
 
-SpeedTest::SpeedTestResult SpeedJob::measure(const ptc::Region& region, SpeedTest::DoType type, const SpeedTest::Progress& progress) {
-  return test_.Do(region.get_speed_test_addr(), region.get_speed_test_addr_backup(), region.get_speed_test_ws_port(), type, progress);
+SpeedTest::SpeedTestResult SpeedJob::measure(const ptc::Region& region, SpeedTest::DoType type,
+                                             const SpeedTest::Progress& progress) {
+  return test_.Do(region.get_speed_test_addr(), region.get_speed_test_addr_backup(), region.get_speed_test_ws_port(),
+                  type, progress);
 }
 
 SpeedTest::Progress SpeedJob::beginTurn(const ptc::Region& region, size_t index, size_t count, float doneBefore) {
@@ -54,8 +57,9 @@ int SpeedJob::findBest(Server::Regions& regions, SPEED_ALL_TEST_SCENE scene) {
   BestRegion best;
   for (size_t i = 0; i < count && !stopped_; ++i) {
     ptc::Region& region = regions[i];
-    const auto [ping, kbps] = test_.Do(width, SpeedTest::bytesOf(width), region.get_speed_test_addr(), region.get_speed_test_addr_backup(),
-                                       region.get_speed_test_ws_port(), SpeedTest::PING_AND_BANDWIDTH, beginTurn(region, i, count, 0));
+    const auto [ping, kbps] =
+        test_.Do(width, SpeedTest::bytesOf(width), region.get_speed_test_addr(), region.get_speed_test_addr_backup(),
+                 region.get_speed_test_ws_port(), SpeedTest::PING_AND_BANDWIDTH, beginTurn(region, i, count, 0));
     if (stopped_) break;
     if (scene != SPEED_FOR_FLUXER) SendTestResult(region, ping, kbps);
     best.consider(region.get_id(), kbps, scene);

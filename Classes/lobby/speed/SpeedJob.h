@@ -49,7 +49,8 @@ class SpeedJob {
 
  private:
   std::vector<TestedRegion> pingAll(const Server::Regions& regions);
-  SpeedTest::SpeedTestResult measure(const ptc::Region& region, SpeedTest::DoType type, const SpeedTest::Progress& progress);
+  SpeedTest::SpeedTestResult measure(const ptc::Region& region, SpeedTest::DoType type,
+                                     const SpeedTest::Progress& progress);
   /// Says that the region's turn has come, and gives the way to tell of its share of the progress.
   SpeedTest::Progress beginTurn(const ptc::Region& region, size_t index, size_t count, float doneBefore);
 

@@ -39,7 +39,8 @@ class SpeedRegionItem::Popup : public Layout {
     addNineSlice(this, "speed_operator_background.png", {0, 0, anchor::bottomLeft, getContentSize()});
     const ButtonLook look{"seachscene_hotsearch_normal.png", "seachscene_hotsearch_press.png", ""};
     test_ = addButton(this, look, tr("speed_test"), {520, middle, anchor::center, {205, 128}}, [this] { test(); });
-    Button* select = addButton(this, look, tr("speed_select"), {725, middle, anchor::center, {205, 128}}, [this] { choose(); });
+    Button* select =
+        addButton(this, look, tr("speed_select"), {725, middle, anchor::center, {205, 128}}, [this] { choose(); });
     test_->setLeftFocusWidget(INVALIDP);
     select->setRightFocusWidget(INVALIDP);
     for (Button* button : {test_, select}) onFocusedKey(button, keys::up | keys::down, [this] { close(); });
@@ -64,9 +65,10 @@ class SpeedRegionItem::Popup : public Layout {
 
   void test() {
     SpeedSingleTestDialog* dialog = SpeedSingleTestDialog::create(row_->region_);
-    dialog->setOnComplete1Func(tr("speed_set_to_default"), [](const ptc::Region& region, SpeedTest::SpeedTestResult result) {
-      chooseRegion(region.get_id(), result.kbps);
-    });
+    dialog->setOnComplete1Func(tr("speed_set_to_default"),
+                               [](const ptc::Region& region, SpeedTest::SpeedTestResult result) {
+                                 chooseRegion(region.get_id(), result.kbps);
+                               });
     dialog->setOnComplete2Func(tr("common_complete"));
     close();
     dialog->show();
@@ -84,7 +86,8 @@ class SpeedRegionItem::Popup : public Layout {
 bool SpeedRegionItem::init() {
   if (!Tile::init()) return false;
   setContentSize(rowSize);
-  ImageView* frame = addNineSlice(this, "adv_set_item_bk.png", {907.5, middle, anchor::center, {1815, 185}, -1}, Rect{36, 36, 25, 25});
+  ImageView* frame =
+      addNineSlice(this, "adv_set_item_bk.png", {907.5, middle, anchor::center, {1815, 185}, -1}, Rect{36, 36, 25, 25});
   setLook([frame](bool pressed) { frame->setVisible(pressed); });
   ImageView* mark = addPicture(this, "speed_select_server.png", {105, middle});
   const Text* name = addText(this, region_.get_name(), 36, {140, middle, anchor::left});
@@ -114,7 +117,8 @@ bool SpeedRegionItem::init() {
     region_.set_last_speed_test(test);
     showResult();
   });
-  onRegionQueue(this, region_.get_id(), [queue](const auto* status) { queue->setString(std::to_string(status ? status->queueLength : 0)); });
+  onRegionQueue(this, region_.get_id(),
+                [queue](const auto* status) { queue->setString(std::to_string(status ? status->queueLength : 0)); });
   return true;
 }
 

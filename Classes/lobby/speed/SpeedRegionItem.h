@@ -6,8 +6,11 @@
 /// A region's row: its last result, its queue and its state. A click offers to test it or to choose it.
 class SpeedRegionItem : public Tile {
  public:
-  static SpeedRegionItem* create(const ptc::Region& region, bool isNew, bool hasSeparator) { return make<SpeedRegionItem>(region, isNew, hasSeparator); }
-  SpeedRegionItem(ptc::Region region, bool isNew, bool hasSeparator) : region_(std::move(region)), isNew_(isNew), hasSeparator_(hasSeparator) {}
+  static SpeedRegionItem* create(const ptc::Region& region, bool isNew, bool hasSeparator) {
+    return make<SpeedRegionItem>(region, isNew, hasSeparator);
+  }
+  SpeedRegionItem(ptc::Region region, bool isNew, bool hasSeparator)
+      : region_(std::move(region)), isNew_(isNew), hasSeparator_(hasSeparator) {}
   bool init() override;
 
   int getRegionId() const { return region_.get_id(); }

@@ -80,7 +80,8 @@ void SpeedLayer::showRegions() {
 
   int focused = -1;
   for (const Widget* item : list_->getItems())
-    if (const auto* row = dynamic_cast<const SpeedRegionItem*>(item); row && row->isFocused()) focused = row->getRegionId();
+    if (const auto* row = dynamic_cast<const SpeedRegionItem*>(item); row && row->isFocused())
+      focused = row->getRegionId();
 
   list_->removeAllItems();
   const auto addSpacer = [this] { addPicture(list_, "general_empty.png", {0, 0, {}, {5, 5}}); };

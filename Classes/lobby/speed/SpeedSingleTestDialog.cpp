@@ -32,7 +32,8 @@ void SpeedSingleTestDialog::showResult(const TestedRegion& tested) const {
   auto* panel = SpeedTestDialogSuccess::create();
   panel->setPing(ping);
   panel->setBindwidth(kbps);
-  Dialog* result = showSpeedResult(panel, tr("speed_single_test"), sf(tr("speed_test_success"), region_.get_name(), GetQualName(kbps)));
+  Dialog* result = showSpeedResult(panel, tr("speed_single_test"),
+                                   sf(tr("speed_test_success"), region_.get_name(), GetQualName(kbps)));
   const auto actionOf = [&tested](const Answer& answer) {
     return [tested, function = answer.function] {
       if (function) function(tested.region, tested.result);

@@ -78,7 +78,8 @@ class Measurement {
       received += count;
       const double seconds = watch.seconds();
       if (seconds >= transferLimit) break;
-      const int percent = static_cast<int>(std::min(1.0, std::max(received / totalBytes, seconds / transferLimit)) * 100);
+      const int percent =
+          static_cast<int>(std::min(1.0, std::max(received / totalBytes, seconds / transferLimit)) * 100);
       if (std::exchange(lastPercent, percent) != percent) progress(static_cast<float>(percent) / 100);
     }
     const int kbps = received > 0 ? static_cast<int>(received * 8 / 1024 / watch.seconds()) : SpeedTest::NOT_MEASURED;
@@ -108,8 +109,9 @@ SpeedTest::SpeedTestResult SpeedTest::Do(const std::string& address, const std::
   return Do(width, bytesOf(width), address, backup, port, type, progress);
 }
 
-SpeedTest::SpeedTestResult SpeedTest::Do(int width, int totalBytes, const std::string& address, const std::string& backup,
-                                         const std::string& port, DoType type, const Progress& progress) {
+SpeedTest::SpeedTestResult SpeedTest::Do(int width, int totalBytes, const std::string& address,
+                                         const std::string& backup, const std::string& port, DoType type,
+                                         const Progress& progress) {
   LOG(INFO) << "SpeedTest::Do[Start]";
   ++running_;
   const AutoDestructBehavior atEnd([this] {

@@ -24,8 +24,8 @@ class SpeedTestDialog : public Dialog {
   explicit SpeedTestDialog(Node* parent) : Dialog(parent) {}
   bool setUp(const std::string& title, const std::string& firstLine, int analyticsAction);
 
-  /// Once the dialog shows, `work(SpeedJob&)` runs on a thread of its own, where it must not use the dialog. `then` gets
-  /// its result on the main thread, after the dialog has gone from the screen.
+  /// Once the dialog shows, `work(SpeedJob&)` runs on a thread of its own, where it must not use the dialog. `then`
+  /// gets its result on the main thread, after the dialog has gone from the screen.
   template <class Work, class Then>
   void setJob(Work work, Then then) {
     setOnShowListener([this, work, then](Dialog*) {

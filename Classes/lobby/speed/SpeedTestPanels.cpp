@@ -20,22 +20,26 @@ void SpeedTestPanel::setTitle(const std::string& title) {
 }
 
 void SpeedTestPanel::setFirstLine(const std::string& text) {
-  addText(this, text, 36, {125, 225, anchor::bottomLeft, {850, 150}}, Color::white, HorizontalAlignment::center, VerticalAlignment::top);
+  addText(this, text, 36, {125, 225, anchor::bottomLeft, {850, 150}}, Color::white, HorizontalAlignment::center,
+          VerticalAlignment::top);
 }
 
 bool SpeedTestDialogContent::init() {
   if (!SpeedTestPanel::init()) return false;
   status_ = addText(this, "", 36, {125, 465, anchor::bottomLeft, {890, 72}}, colors::green, HorizontalAlignment::left);
-  bar_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {550, 425, anchor::center, {890, 32}});
+  bar_ =
+      add(this, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {550, 425, anchor::center, {890, 32}});
   return true;
 }
 
 void SpeedTestDialogContent::setFirstLine(const std::string& text) {
-  addText(this, text, 36, {125, 445, anchor::bottomLeft, {850, 150}}, Color::white, HorizontalAlignment::left, VerticalAlignment::top);
+  addText(this, text, 36, {125, 445, anchor::bottomLeft, {850, 150}}, Color::white, HorizontalAlignment::left,
+          VerticalAlignment::top);
 }
 
 void SpeedTestDialogContent::setSecondLine(const std::string& text) {
-  addText(this, text, 30, {240, 225, anchor::bottomLeft, {600, 150}}, colors::grey, HorizontalAlignment::left, VerticalAlignment::top);
+  addText(this, text, 30, {240, 225, anchor::bottomLeft, {600, 150}}, colors::grey, HorizontalAlignment::left,
+          VerticalAlignment::top);
 }
 
 void SpeedTestDialogContent::setPercent(float fraction) {
@@ -78,7 +82,8 @@ Dialog* showSpeedResult(SpeedTestPanel* panel, const std::string& title, const s
   return dialog;
 }
 
-Button* addAnswer(Dialog* result, const std::string& title, const Place& place, std::function<void()> action, bool focused) {
+Button* addAnswer(Dialog* result, const std::string& title, const Place& place, std::function<void()> action,
+                  bool focused) {
   Button* button = addButton(result->getContentNode(), plainButton, title, place, [result, action = std::move(action)] {
     result->dismiss();
     if (action) action();

@@ -53,6 +53,7 @@ class SpeedTestDialogFailure : public SpeedTestPanel {
 /// Shows the panel above all screens, in a dialog that only its answers close.
 Dialog* showSpeedResult(SpeedTestPanel* panel, const std::string& title, const std::string& firstLine);
 /// A button at the foot of such a dialog that closes it and then acts. The last one that asks has the focus.
-Button* addAnswer(Dialog* result, const std::string& title, const Place& place, std::function<void()> action, bool focused = false);
+Button* addAnswer(Dialog* result, const std::string& title, const Place& place, std::function<void()> action,
+                  bool focused = false);
 /// With the way to the help page.
 void showSpeedFailure(const std::string& title, const std::string& firstLine);

@@ -16,11 +16,12 @@ bool SpeedTestSelectDialog::init() {
   addText(panel, tr("speed_test_one_key_tips1"), 36, {275, 250, anchor::center, {390, 85}});
   addText(panel, tr("speed_test_one_key_tips2"), 36, {825, 250, anchor::center, {390, 85}});
 
-  Button* fast = addButton(panel, {"button_normal.png", "button_select.png", "button_disenable.png"},
-                           tr(scene_ == SPEED_FOR_FLUXER ? "speed_fluxer_test" : "speed_test_fast"), {275, 150}, [this] {
-                             SpeedIntelligentDialog::create(nullptr, SPEED_FOR_REGIONS)->show();
-                             dismiss();
-                           });
+  Button* fast =
+      addButton(panel, {"button_normal.png", "button_select.png", "button_disenable.png"},
+                tr(scene_ == SPEED_FOR_FLUXER ? "speed_fluxer_test" : "speed_test_fast"), {275, 150}, [this] {
+                  SpeedIntelligentDialog::create(nullptr, SPEED_FOR_REGIONS)->show();
+                  dismiss();
+                });
   Button* all = addButton(panel, plainButton, tr("speed_test_all"), {825, 150}, [this] {
     offerTestOfAllRegions(regions_, scene_);
     dismiss();

@@ -10,7 +10,8 @@ class SpeedTestSelectDialog : public Dialog {
   static SpeedTestSelectDialog* create(SPEED_ALL_TEST_SCENE scene, Server::Regions regions = {}) {
     return make<SpeedTestSelectDialog>(scene, std::move(regions));
   }
-  SpeedTestSelectDialog(SPEED_ALL_TEST_SCENE scene, Server::Regions regions) : scene_(scene), regions_(std::move(regions)) {}
+  SpeedTestSelectDialog(SPEED_ALL_TEST_SCENE scene, Server::Regions regions)
+      : scene_(scene), regions_(std::move(regions)) {}
   bool init() override;
 
  private:

@@ -96,7 +96,8 @@ void AccountStatusLayer::ProcessGameQueue(const TooltipKind& kind) {
 }
 
 void AccountStatusLayer::offerMove() const {
-  if (games_.starting < 1 && games_.stopping < 1 && !Director::getInstance().getRunningScene()->getChildByTag(moveGameDialogTag))
+  if (games_.starting < 1 && games_.stopping < 1 &&
+      !Director::getInstance().getRunningScene()->getChildByTag(moveGameDialogTag))
     screens::showRunningGame(games_);
 }
 

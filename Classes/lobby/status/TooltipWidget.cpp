@@ -28,7 +28,9 @@ void toQueue() {
 
 bool isDialogOpen() {
   bool found = false;
-  FindAllNodeWithNode(Director::getInstance().getRunningScene(), [&found](Node* node) { found |= dynamic_cast<Dialog*>(node) != nullptr; }, true);
+  FindAllNodeWithNode(
+      Director::getInstance().getRunningScene(),
+      [&found](Node* node) { found |= dynamic_cast<Dialog*>(node) != nullptr; }, true);
   return found;
 }
 
@@ -45,8 +47,9 @@ bool TooltipWidget::init() {
   if (!Layout::init()) return false;
   setName(kind_.NAME);
   const bool isDouble = kind_.secondIcon != nullptr;
-  background_ = addNineSlice(this, isDouble ? "image/tooltip_double_status_bk.png" : "image/tooltip_single_status_bk.png",
-                             {0, 0, anchor::bottomLeft, {200, height}});
+  background_ =
+      addNineSlice(this, isDouble ? "image/tooltip_double_status_bk.png" : "image/tooltip_single_status_bk.png",
+                   {0, 0, anchor::bottomLeft, {200, height}});
   addPicture(this, kind_.icon, isDouble ? Place{45, 46} : Place{51, middle});
   if (isDouble) addPicture(this, kind_.secondIcon, {110, 46});
   text_ = addText(this, "", 28, {isDouble ? 145.f : 90.f, middle, anchor::left});

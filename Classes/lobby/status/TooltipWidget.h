@@ -10,8 +10,8 @@ struct TooltipKind {
   bool showsPosition;
   void (*action)();
 };
-extern const TooltipKind GameTooltip, GameObverseTooltip, BattleMatchTooltip, GameQueueTooltip, ObverseGameAndQueueTooltip,
-    ObverseGameAndMatchTooltip;
+extern const TooltipKind GameTooltip, GameObverseTooltip, BattleMatchTooltip, GameQueueTooltip,
+    ObverseGameAndQueueTooltip, ObverseGameAndMatchTooltip;
 
 /// Says in a corner what the account does. It can be dragged away; a click or START leads there.
 class TooltipWidget : public Layout {

@@ -107,7 +107,13 @@ class DemoService::Desk {
     link_.send<I_NlsNotify::kQueueInfo>(world_.queueInfo(accountId_));
     link_.send<I_NlsNotify::kAccountStatusChange>();
   }
-  static ResultMessage result(int code) { return {code, code == 0 ? "" : "refused by the demo lobby"}; }
+  static ResultMessage result(int code) {
+    static constexpr const char* kWords[] = {
+        "",           "你已经在排队",     "你已经在游戏中", "房间或游戏已经结束", "房间密码不对",
+        "没有空位了", "只有房主可以修改", "没有选择区域"};
+    static_assert(std::size(kWords) == demo::kNoRegion + 1);
+    return {code, kWords[code]};
+  }
 
   DemoService& service_;
   demo::World& world_;
@@ -173,6 +179,16 @@ void DemoService::setBattleResult(std::string json) {
 int DemoService::battlesEnded() {
   std::lock_guard lock(mutex_);
   return gameServers_.referee.battlesEnded;
+}
+
+void DemoService::playElsewhere(int accountId, int gameId, bool offerMove) {
+  std::lock_guard lock(mutex_);
+  world_.playElsewhere(accountId, gameId);
+  const auto user = users_.find(accountId);
+  if (user == users_.end()) return;
+  NlsRunningGames games = world_.runningGames(accountId);
+  games.moveAllowed = offerMove;
+  user->second->send<I_NlsNotify::kRunningGames>(games);
 }
 
 void DemoService::sendNotices(double secondsPassed) {

@@ -35,6 +35,8 @@ class DemoService : public Service {
 
   void setPace(Pace pace);
   void advance(double seconds);
+  /// The user starts a game on another device, from where he may send it here.
+  void playElsewhere(int accountId, int gameId, bool offerMove);
   /// Sends the notice to a user, if he is linked then.
   void push(int accountId, NlsNotify notice, double afterSeconds = 0);
   /// What is pushed when a battle ends.

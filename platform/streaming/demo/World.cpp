@@ -9,18 +9,10 @@ namespace {
 
 constexpr double kTurnSeconds = 3;   // a server becomes free in each region
 constexpr double kHoldSeconds = 30;  // and waits so long for its user
+constexpr double kGraceSeconds = 3;  // and a little longer than it says, for the way
+constexpr double kForEver = 1e9;
 constexpr int kWatchers = 20;
 constexpr int kServers = 10;  // for made-up people, in each region
-
-enum Refusal : int {
-  kAlreadyWaiting = 1,
-  kAlreadyPlaying,
-  kNoSuchRoom,
-  kWrongPassword,
-  kSeatTaken,
-  kNotAllowed,
-  kNoRegion
-};
 
 constexpr std::array kNames = {"Maple", "Otter", "Pixel", "Comet", "Willow", "Badger", "Echo", "Juniper"};
 
@@ -39,11 +31,56 @@ constexpr int kPort = 7000;
 
 World::World(Scenery scenery, unsigned seed) : scenery_(std::move(scenery)), random_(seed) {
   for (int id = 1; id <= static_cast<int>(scenery_.regions.size()); ++id) region(id);
+  seatPlayers();
+}
+
+void World::seatPlayers() {
+  const auto open = [this](int gameId, int mode, int accountId) -> Server& {
+    lobby::JoinQueue request;
+    request.gameId = gameId;
+    request.gameMode = static_cast<Game_Mode>(mode);
+    region(1);
+    Server& server = start(1, request, {accountId});
+    server.since -= random(600, 6000);
+    server.until = kForEver;
+    return server;
+  };
+  const auto find = [this](int gameId, int mode) {
+    return std::ranges::find_if(servers_, [=](const Server& server) {
+      return server.until == kForEver && server.game.gameId == gameId && server.game.gameMode == mode;
+    });
+  };
+  const auto join = [](std::vector<Seat>& seats, int accountId) {
+    if (const auto free = std::ranges::find(seats, -1, &Seat::accountId); free != seats.end()) *free = {accountId};
+  };
+
+  for (const Scenery::Player& player : scenery_.players) {
+    people_[player.id] = {player.nickname, player.level,  player.vipLevel, player.svipLevel,
+                          false,           player.avatar, player.motto};
+    if (player.gameId < 0 || player.watches) continue;
+    const auto shared = seatCount(player.gameMode) > 1 ? find(player.gameId, player.gameMode) : servers_.end();
+    shared != servers_.end() ? join(shared->players, player.id) : void(open(player.gameId, player.gameMode, player.id));
+  }
+  for (const Scenery::Player& player : scenery_.players)
+    if (const auto server = find(player.gameId, kModeSingle); player.watches && server != servers_.end())
+      join(server->watchers, player.id);
+  for (const Scenery::Room& room : scenery_.rooms) {
+    Server& server = open(room.gameId, kModeRoom, makePerson());
+    server.game.text1 = room.name;
+    server.game.text2 = room.password;
+    for (int i = 1; i < room.players; ++i) join(server.players, makePerson());
+  }
+}
+
+void World::playElsewhere(int accountId, int gameId) {
+  lobby::JoinQueue request;
+  request.gameId = gameId;
+  start(1, request, {accountId});
 }
 
 Scenery::Game World::game(int id) const {
   const auto game = std::ranges::find(scenery_.games, id, &Scenery::Game::id);
-  return game != scenery_.games.end() ? *game : Scenery::Game{id, "Game " + std::to_string(id), "", ""};
+  return game != scenery_.games.end() ? *game : Scenery::Game{id, "Game " + std::to_string(id), ""};
 }
 
 int World::random(int from, int to) {
@@ -55,13 +92,19 @@ int World::makePerson() {
   const int member = random(0, 5);
   people_[id] = {kNames[random(0, kNames.size() - 1)] + std::to_string(id % 1000), random(1, 60),
                  member == 1 ? random(1, 5) : 0, member == 0 ? random(1, 5) : 0};
+  if (!scenery_.players.empty()) {
+    const Scenery::Player& model = scenery_.players[id % scenery_.players.size()];
+    people_[id].avatar = model.avatar;
+    people_[id].motto = model.motto;
+  }
   return id;
 }
 
 lobby::JoinQueue World::makeGame() {
   lobby::JoinQueue game;
-  game.gameId = scenery_.games[random(0, scenery_.games.size() - 1)].id;
-  game.gameMode = random(0, 2) == 0 ? kModeRoom : kModeSingle;
+  const Scenery::Game& title = scenery_.games[random(0, scenery_.games.size() - 1)];
+  game.gameId = title.id;
+  game.gameMode = title.players > 1 && title.vipLevel == 0 && random(0, 2) == 0 ? kModeRoom : kModeSingle;
   return game;
 }
 
@@ -135,9 +178,11 @@ std::vector<World::Change> World::takeTurn(int regionId, Region& region) {
   if (people_[next.accountId].user) {
     for (auto& [id, other] : regions_)
       std::erase_if(other.queue, [&](const Waiting& waiting) { return waiting.accountId == next.accountId; });
-    start(regionId, next.request, {next.accountId, now_ + kHoldSeconds});
+    start(regionId, next.request, {next.accountId, now_ + kHoldSeconds + kGraceSeconds});
     changes.push_back({next.accountId, Change::kGotServer});
-  } else if (std::ranges::count(servers_, regionId, &Server::regionId) < kServers) {
+  } else if (std::ranges::count_if(servers_, [=](const Server& server) {
+               return server.regionId == regionId && server.until != kForEver;
+             }) < kServers) {
     start(regionId, next.request, {next.accountId});
   } else {
     people_.erase(next.accountId);  // tired of waiting
@@ -154,6 +199,7 @@ int World::joinQueue(int accountId, const lobby::JoinQueue& request) {
   int queues = 0;
   for (int id : request.regionIds) {
     if (id <= 0) continue;
+    for (int i = game(request.gameId).crowd; i > 0; --i) region(id).queue.push_back({makePerson(), request});
     region(id).queue.push_back({accountId, request});
     ++queues;
   }
@@ -273,6 +319,9 @@ NlsOneRegionDetail World::regionDetail(int regionId) {
     auto& user = detail.first.emplace_back();
     user.accountId = waiting.accountId;
     user.nickname = person.nickname;
+    user.avatar = person.avatar;
+    user.motto = person.motto;
+    user.gamePic = game(waiting.request.gameId).picture;
     user.vipLevel = person.vipLevel;
     user.svipLevel = person.svipLevel;
     user.gameMode = waiting.request.gameMode;
@@ -337,7 +386,7 @@ NlsConnectGSInfo World::server(int accountId) const {
   info.gsHost = kHost;
   info.tcpPort = info.udpPort = kPort;
   info.svipWaitSeconds = info.vipWaitSeconds = info.waitSeconds =
-      heldUntil > 0 ? static_cast<int>(std::ceil(heldUntil - now_)) : 0;
+      heldUntil > 0 ? std::max(1, static_cast<int>(std::lround(heldUntil - now_ - kGraceSeconds))) : 0;
   info.gameId = game.gameId;
   info.fightGameId = game.fightGameId;
   info.battleRoomType = game.roomType;
@@ -357,6 +406,7 @@ NlsRunningGames World::runningGames(int accountId) const {
   games.code = 0;
   games.runningGame = server(accountId);
   games.queueInfo = queueInfo(accountId);
+  games.moveOffered = true;
   games.starting = games.stopping = games.moveResult = 0;
   if (const Server* watched = find(accountId, &Server::watchers)) {
     games.watchedGame = describeGame(*watched);
@@ -382,7 +432,12 @@ NlsRoomList::Room World::describeRoom(const Server& server) const {
   room.roomId = server.gsId;
   room.game.gameId = server.game.gameId;
   room.game.gameName = gameName(server.game.gameId);
-  room.game.level = room.game.vipLevel = room.game.svipLevel = 0;
+  const Scenery::Game title = game(server.game.gameId);
+  room.game.titlePic = title.picture;
+  room.game.category = title.category;
+  room.game.level = 0;
+  room.game.vipLevel = title.vipLevel;
+  room.game.svipLevel = title.svipLevel;
   room.game.maxPlayer = static_cast<int>(server.players.size());
   room.regionId = server.regionId;
   room.regionName = regions_.at(server.regionId).name;
@@ -397,7 +452,7 @@ NlsRoomList World::rooms(int regionId, int gameId) const {
   NlsRoomList list;
   list.code = 0;
   for (const Server& server : servers_)
-    if (isRoom(server.game.gameMode) && (regionId < 0 || server.regionId == regionId) &&
+    if (isRoom(server.game.gameMode) && (regionId <= 0 || server.regionId == regionId) &&
         (gameId <= 0 || server.game.gameId == gameId))
       list.rooms.push_back(describeRoom(server));
   return list;
@@ -434,6 +489,7 @@ NlsObservableGameList::ObservableGame World::describeGame(const Server& server) 
   game.gameId = server.game.gameId;
   game.nickname = person.nickname;
   game.gameName = gameName(server.game.gameId);
+  game.gamePic = this->game(server.game.gameId).picture;
   game.vipLevel = person.vipLevel;
   game.svipLevel = person.svipLevel;
   game.regionId = server.regionId;
@@ -460,6 +516,7 @@ NLSAccountStatus::GameStatus World::describeStatus(const Server* server) const {
   const auto game = describeGame(*server);
   status.gameId = game.gameId;
   status.gameName = game.gameName;
+  status.gamePic = game.gamePic;
   status.regions = {{server->regionId, regions_.at(server->regionId).name}};
   status.gameMode = game.gameMode;
   status.gsId = game.gsId;

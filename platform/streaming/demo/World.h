@@ -12,6 +12,16 @@
 
 namespace DiriziDara::demo {
 
+enum Refusal : int {
+  kAlreadyWaiting = 1,
+  kAlreadyPlaying,
+  kNoSuchRoom,
+  kWrongPassword,
+  kSeatTaken,
+  kNotAllowed,
+  kNoRegion
+};
+
 /// What the lobby knows: who waits, plays and watches where. Everything that it tells comes from here, so all of
 /// its answers agree. Beside the users, made-up people keep queues and servers busy.
 ///
@@ -40,6 +50,8 @@ class World {
   int joinRoom(int accountId, const lobby::JoinRoom& request);
   int changeRoom(int accountId, int roomId, const std::string* name, const std::string* password);
   int watch(int accountId, int gsId);
+  /// The user plays this game on another device.
+  void playElsewhere(int accountId, int gameId);
   /// True when there was something to give up.
   bool abandonGame(int accountId);
   bool abandonWatching(int accountId);
@@ -72,6 +84,7 @@ class World {
     std::string nickname;
     int level = 1, vipLevel = 0, svipLevel = 0;
     bool user = false;
+    std::string avatar = {}, motto = {};
   };
   struct Waiting {
     int accountId;
@@ -97,6 +110,8 @@ class World {
 
   Scenery::Game game(int gameId) const;
   std::string gameName(int gameId) const { return game(gameId).name; }
+  /// Those who play the same room game or battle share a server; who watches finds a player of the game.
+  void seatPlayers();
   int makePerson();
   lobby::JoinQueue makeGame();
   Region& region(int regionId);
