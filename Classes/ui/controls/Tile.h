@@ -33,3 +33,5 @@ class Tile : public Layout {
 
 /// Another picture in the view while it is pressed.
 Tile::Look pictures(ImageView* view, std::string normal, std::string pressed);
+/// Adds the ground of a row in a dialog, which glows beyond its size and above its neighbours while it is pressed.
+Tile::Look risingRow(Tile* row, Point center, Size size);

@@ -1,7 +1,5 @@
 #include "ui/dialog/UseHevcTipsDialog.h"
 
-#include <limits>
-
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "ui/controls/CheckBoxItem.h"
@@ -32,17 +30,8 @@ bool UseHevcTipsDialogItemLayout::init() {
   if (!Tile::init()) return false;
   setContentSize(Size{880, 115});
   setSwallowTouches(true);
-  const Rect corners(36, 36, 25, 25);
-  normal_ = addNineSlice(this, "advset_item_bk.png", {440, 57.5, anchor::center, {810, 100}}, corners);
-  pressed_ = addNineSlice(this, "adv_set_item_bk.png", {440, 57.5, anchor::center, {880, 170}}, corners);
+  setLook(risingRow(this, {440, 57.5}, {810, 100}));
   addPicture(this, icon_, {80, 57.5, anchor::left});
   addText(this, text_, 26, {202, 57.5, anchor::left});
-  setLook([this](bool pressed) { showPressed(pressed); });
   return true;
-}
-
-void UseHevcTipsDialogItemLayout::showPressed(bool pressed) {
-  normal_->setVisible(!pressed);
-  pressed_->setVisible(pressed);
-  setLocalZOrder(pressed ? std::numeric_limits<int>::max() : 0);
 }

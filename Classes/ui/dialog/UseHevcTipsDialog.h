@@ -25,9 +25,5 @@ class UseHevcTipsDialogItemLayout : public Tile {
   void LayoutZoomOut() {}
 
  private:
-  void showPressed(bool pressed);
-
   const std::string icon_, text_;
-  ImageView* normal_ = nullptr;
-  ImageView* pressed_ = nullptr;
 };

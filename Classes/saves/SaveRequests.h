@@ -1,0 +1,28 @@
+#pragma once
+
+// What the screens of saves ask of the service, and hear from it.
+
+#include "pay/Buy.h"
+#include "saves/SaveRules.h"
+#include "ui/ServerRequest.h"
+
+/// A failure can be tried again.
+template <class R, class F>
+void askAboutSaves(Node* owner, const std::string& action, const R& request, F onReply,
+                   OnFailure onFailure = showRefusal) {
+  askServer(owner, {"GameSave", action}, request, std::move(onReply), FAILURE_RETRY, std::move(onFailure));
+}
+
+void loadSerials(Node* owner, int game, std::function<void(const std::vector<Serial>&)> onSerials);
+/// `action` says whether it is a regular save or a temporary one.
+void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> onDeleted);
+
+/// The lobby says that the account's saves have changed, or a screen does in its place.
+void onSavesChanged(Node* node, std::function<void()> function);
+void announceSavesChanged();
+
+/// False, and the user is told, while the save is still on its way to the service.
+bool checkUploaded(const Save& save);
+// The options' dialog closes with a yes.
+void askToDelete(Node* owner, class Dialog* options, std::function<void()> yes);
+void askToCopy(Node* owner, class Dialog* options, std::function<void()> yes);

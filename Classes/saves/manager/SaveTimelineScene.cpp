@@ -1,0 +1,37 @@
+#include "saves/manager/SaveTimelineScene.h"
+
+#include "pay/Look.h"
+#include "saves/manager/SaveItemLayout.h"
+#include "saves/manager/SaveSerialItemLayout.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/focus/FocusManager.h"
+
+Text* SaveTimelineScene::build(const std::string& title) {
+  setBackEnable(true);
+  addUsualHints(this);
+  card_ = add(this, SaveSerialItemLayout::create(), {960, 689, anchor::bottom});
+  card_->setFocusEnabled(false);
+  timeline_ = add(this, ListView::create(), {0, 285, anchor::bottomLeft, {1920, 318}});
+  timeline_->setDirection(ScrollView::Axis::horizontal);
+  return addScreenTitle(this, title, 40, Color::white);
+}
+
+void SaveTimelineScene::setData(std::vector<Save> saves, int serialId) {
+  constexpr size_t fewestCells = 6;
+  Save emptySlot;
+  emptySlot.set_serial_id(serialId);
+  saves.resize(std::max(saves.size(), fewestCells), emptySlot);
+
+  timeline_->removeAllItems();
+  addLayout(timeline_, {0, 0, {}, {66, 288}});
+  for (const Save& save : saves) {
+    auto* cell = add(timeline_, SaveItemLayout::create(), {});
+    cell->ShowDateLab(true);
+    cell->setNewSave(&save == &saves.front() && !isEmptySlot(save));
+    cell->setData(save);
+    if (!isEmptySlot(save)) cell->addClickEventListener([this, cell](Widget*) { showOptions(cell->getData()); });
+  }
+  addLayout(timeline_, {0, 0, {}, {66, 288}});
+  timeline_->jumpToPercent(0);
+  FocusManager::ChangeFocus(timeline_->getItem(1));
+}

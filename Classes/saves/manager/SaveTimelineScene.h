@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/screen/NorvaScene.h"
+#include "saves/SaveRules.h"
+
+class SaveSerialItemLayout;
+
+/// A serial's card above a timeline of saves.
+class SaveTimelineScene : public NorvaScene {
+ public:
+  void SetGameId(int game) { gameId_ = game; }
+
+ protected:
+  explicit SaveTimelineScene(int game) : gameId_(game) {}
+  /// Gives the title.
+  Text* build(const std::string& title);
+  /// Empty slots fill a short timeline up. The first cell gets the focus.
+  void setData(std::vector<Save> saves, int serialId);
+  virtual void showOptions(const Save& save) = 0;
+
+  int gameId_;
+  SaveSerialItemLayout* card_ = nullptr;
+
+ private:
+  ListView* timeline_ = nullptr;
+};

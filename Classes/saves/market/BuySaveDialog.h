@@ -1,0 +1,26 @@
+#pragma once
+
+#include "pay/Price.h"
+#include "saves/SaveRules.h"
+#include "ui/Build.h"
+#include "ui/dialog/Dialog.h"
+
+/// What is bought for the serial, with the coupon that makes its price.
+ChargePoint offerOf(const Serial& serial);
+
+/// Asks before a serial is bought.
+class BuySaveDialog : public Dialog {
+ public:
+  explicit BuySaveDialog(const Serial& serial) : serial_(serial) {}
+  bool init() override;
+
+  void AddBuyClickLisenter(OnClick onClick) { buy_->addClickEventListener(onClick); }
+  bool couponsWereOpened() const { return couponsWereOpened_; }
+
+ private:
+  void addCouponRow(Layout* panel);
+
+  const Serial serial_;
+  Button* buy_ = nullptr;
+  bool couponsWereOpened_ = false;
+};

@@ -1,0 +1,213 @@
+#include "saves/market/SaveMarketLayer.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/NumberedActions.h"
+#include "core/entries/Input.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "input/gamepad/JoystickManager.h"
+#include "lobby/NLS.h"
+#include "pay/Look.h"
+#include "pay/LowBalance.h"
+#include "protocol/WebProtocol5.h"
+#include "protocol/WebProtocol7.h"
+#include "saves/Guides.h"
+#include "saves/SaveRequests.h"
+#include "saves/manager/SaveScene.h"
+#include "saves/market/BuySaveDialog.h"
+#include "saves/market/SerialDetails.h"
+#include "tasks/ReddotManager.h"
+#include "ui/controls/QuestionTips.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/tabs/TabColumn.h"
+
+static constexpr char defaultMark[] = "default", redDot[] = "new";
+
+bool SaveMarketLayer::init() {
+  if (!Layer::init()) return false;
+  addUsualHints(this);
+  column_ = addTabColumn(this, {}, [this](int index, bool entered) { showInfo(index, !entered); });
+  column_->getTabs()->setOnEnter([this] { details_->focusFirstButton(); });
+  details_ = add(this, make<SerialDetails>([this](SerialAction action) { act(action); }), {});
+  addQuestionTips(this, addScreenTitle(this, tr("save_market_scene_title"), 40, Color::white),
+                  tr("save_qustion_tips_str"));
+  return true;
+}
+
+void SaveMarketLayer::onEnter() {
+  Layer::onEnter();
+  getSaveList(std::exchange(firstEntry_, false) ? game_.get_chargepoint_id() : -1);
+}
+
+// --- The list
+
+void SaveMarketLayer::getSaveList(int chargePoint, std::function<void()> then) {
+  loadSerials(this, game_.get_game_id(), [=, this](const std::vector<Serial>& serials) {
+    showSerials(serials, chargePoint);
+    if (then && !serials.empty()) then();
+  });
+}
+
+void SaveMarketLayer::showSerials(const std::vector<Serial>& serials, int chargePoint) {
+  serials_ = inMarketOrder(serials);
+  const int defaultIndex = defaultSerialIndex(serials_);
+  int wanted = defaultIndex;
+  std::vector<std::string> names;
+  for (int i = 0; i < std::ssize(serials_); ++i) {
+    serials_[i].set_is_default(i == defaultIndex);
+    if (chargePoint > 0 && serials_[i].get_chargepoint_id() == chargePoint) wanted = i;
+    names.push_back(serials_[i].get_short_name());
+  }
+
+  column_->setTitles(names, {.tabWidth = 393});
+  for (int i = 0; i < std::ssize(names); ++i) {
+    Button* tab = column_->getTabs()->getTab(i);
+    const float half = measureText(names[i], tab->getTitleFontSize()) / 2;
+    addPicture(tab, "serial_default_item_icon.png", {196.5f - half - 5, 37.5, anchor::right})->setName(defaultMark);
+    addPicture(tab, "redpoint_img.png", {196.5f + half + 1, 52, anchor::left})->setName(redDot);
+    tab->getChildByName(redDot)->setVisible(serials_[i].get_is_reddot() == 1);
+  }
+  updateMarks();
+  details_->setVisible(false);
+  column_->getTabs()->open(wanted);
+  column_->focusTab(wanted);
+}
+
+void SaveMarketLayer::updateMarks() {
+  for (int i = 0; i < std::ssize(serials_); ++i)
+    column_->getTabs()->getTab(i)->getChildByName(defaultMark)->setVisible(serials_[i].get_is_default() == 1);
+}
+
+const Serial& SaveMarketLayer::selected() const {
+  return serials_.at(column_->getTabs()->getShown());
+}
+
+void SaveMarketLayer::showInfo(int index, bool keepFocus) {
+  if (serials_[index].get_is_reddot() == 1) readRedDot(serials_[index]);
+  column_->getTabs()->getTab(index)->getChildByName(redDot)->setVisible(false);
+  details_->show(serials_[index]);
+  if (!keepFocus) details_->focusFirstButton();
+}
+
+void SaveMarketLayer::readRedDot(const Serial& serial) {
+  ptc::ReadRedDot request;
+  request.set_game_id(game_.get_game_id());
+  request.set_chargepoint_id(serial.get_chargepoint_id());
+  const auto read = [this, id = serial.get_id()](const ptc::ReadRedDot::response&) {
+    for (Serial& one : serials_)
+      if (one.get_id() == id) one.set_is_reddot(0);
+    if (std::ranges::count(serials_, 1, &Serial::get_is_reddot) == 0)
+      ReddotManager::getInstance()->setNewSerialStatus(game_.get_game_id(), true);
+  };
+  askServer(this, {"GameSave", "move_reddot"}, request, read, FAILURE_SILENT);
+}
+
+// --- The selected serial
+
+void SaveMarketLayer::act(SerialAction action) {
+  const Serial& serial = selected();
+  switch (action) {
+    case SerialAction::tryOut:
+      return TrySave(serial);
+    case SerialAction::buy:
+      return offer(serial);
+    case SerialAction::setDefault:
+      return setdefaultSerial(serial.get_id());
+    case SerialAction::manage:
+      return openScreen<SaveScene>(game_.get_game_id(), serial.get_id());
+    case SerialAction::give:
+      ChargePoint gift = serial.get_chargepoint();
+      gift.set_chargepoint_id(idToBuy(gift));
+      return screens::giveToFriend({gift}, true);
+  }
+}
+
+void SaveMarketLayer::report(int action, int serialId) const {
+  NorvaAnalytics(action, sf("gameid=%d-serialid=%d", game_.get_game_id(), serialId));
+}
+
+void SaveMarketLayer::setdefaultSerial(int serialId) {
+  ptc::setDefaultSerial request;
+  request.set_gameid(game_.get_game_id());
+  request.set_serialid(serialId);
+  askAboutSaves(this, "serial_def", request, [=, this](const ptc::setDefaultSerial::response&) {
+    report(95, serialId);
+    for (Serial& serial : serials_) serial.set_is_default(serial.get_id() == serialId);
+    updateMarks();
+    if (!serials_.empty()) showInfo(column_->getTabs()->getShown(), false);
+  });
+}
+
+void SaveMarketLayer::TrySave(const Serial& serial) {
+  if (serial.get_left_trial_time() < shortestTrial) return PopToast(tr("save_time_less_tips"));
+  askUser(this, sf(tr("save_trial_game_tips"), serial.get_left_trial_time() / 60),
+          {{tr("common_cancel")}, {tr("common_sure"), [this, offer = serial.get_chargepoint_id()] { startTrial(offer); }}})
+      ->setDismissOnControllerKey(BUTTON_B);
+}
+
+void SaveMarketLayer::startTrial(int chargePoint) {
+  using namespace DiriziDara;
+  const auto join = [=, this](int device) {
+    NLS::Join trial{.gameId = game_.get_game_id(), .packId = game_.get_single_pack_id(), .gameMode = kModeSingle};
+    trial.payment = kPaymentTrial;
+    trial.inputDevice = static_cast<Input_Device>(device);
+    trial.modId = chargePoint;
+    trial.premiumLevel = 0;
+    NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), trial);
+  };
+  constexpr int gamepadOnly = 1, mouseOnly = 2, both = 3, gamepad = 0, mouse = 1;
+  const bool hasGamepad = JoystickManager::getInstance()->getValidCount() > 0;
+  const int controller = game_.get_controller();
+  if (controller == gamepadOnly && !hasGamepad)
+    askUser(aboveAll(this), tr("game_select_operator_only_controller"),
+            {{tr("common_cancel")}, {tr("game_select_operator_start_game"), [=] { join(gamepad); }}});
+  else if (controller == gamepadOnly)
+    join(gamepad);
+  else if ((controller & both) == both && hasGamepad)
+    screens::askOperatingMode(this, join);
+  else if ((controller & both) == both || controller == mouseOnly)
+    join(mouse);
+}
+
+// --- Buying it
+
+void SaveMarketLayer::offer(const Serial& serial) {
+  report(97, serial.get_id());
+  auto* dialog = make<BuySaveDialog>(serial);
+  dialog->AddBuyClickLisenter([=, this] {
+    BuyChargePointUtils(offerOf(serial), this, Currency::gold,
+                        [=, this](const Purchase& purchase) { takePurchase(serial, purchase); });
+    dialog->dismiss();
+  });
+  // The choice of a coupon buys by itself.
+  dialog->setOnDismissListener([this, dialog, offer = serial.get_chargepoint_id()](Dialog*) {
+    if (dialog->couponsWereOpened()) getSaveList(offer);
+    return true;
+  });
+  dialog->ownedBy(this)->show();
+}
+
+void SaveMarketLayer::takePurchase(const Serial& serial, const Purchase& purchase) {
+  if (purchase.refusal() == Refusal::balanceTooLow)
+    askToRecharge(aboveAll(this), priceToPay(serial.get_chargepoint()), [] { screens::openRecharge(); });
+  if (purchase.refusal() == Refusal::membershipOffered) offerMembership(this, purchase.message);
+  if (!purchase.succeeded()) return;
+
+  report(96, serial.get_id());
+  for (Serial& one : serials_)
+    if (one.get_id() == serial.get_id()) one.set_is_buy(1);
+  if (!serials_.empty()) showInfo(column_->getTabs()->getShown(), false);
+  getSaveList(serial.get_chargepoint_id(), [this] { askToMakeDefault(); });
+}
+
+void SaveMarketLayer::askToMakeDefault() {
+  DialogMessage* question = askUser(
+      this, tr("saveserial_setdefault_tips1"),
+      {{tr("common_cancel")}, {tr("setdefault_save_lab"), [this, id = selected().get_id()] { setdefaultSerial(id); }}});
+  question->setOnDismissListener([this](Dialog*) {
+    showGuideIf<FirestBuySaveDialog>(UserProfile::isFirestEnterSaveMarketSceneDialog(), this);
+    return true;
+  });
+}

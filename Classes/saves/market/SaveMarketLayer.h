@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Base.h"
+#include "core/Purchase.h"
+#include "protocol/WebProtocol2.h"
+#include "saves/SaveRules.h"
+
+class SerialDetails;
+class TabColumn;
+
+/// The serials in a column, and beside it the one that is selected.
+class SaveMarketLayer : public Layer {
+ public:
+  explicit SaveMarketLayer(const ptc::get_gameinfo::response::game& game) : game_(game) {}
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  /// Selects the serial that the offer sells, or else the default one.
+  void getSaveList(int chargePoint, std::function<void()> then = nullptr);
+  void showSerials(const std::vector<Serial>& serials, int chargePoint);
+  void updateMarks();
+  void showInfo(int index, bool keepFocus);
+  void readRedDot(const Serial& serial);
+  const Serial& selected() const;
+
+  void act(SerialAction action);
+  void setdefaultSerial(int serialId);
+  void TrySave(const Serial& serial);
+  void startTrial(int chargePoint);
+  void offer(const Serial& serial);
+  void takePurchase(const Serial& serial, const Purchase& purchase);
+  void askToMakeDefault();
+  void report(int action, int serialId) const;
+
+  const ptc::get_gameinfo::response::game game_;
+  std::vector<Serial> serials_;
+  TabColumn* column_ = nullptr;
+  SerialDetails* details_ = nullptr;
+  bool firstEntry_ = true;
+};
