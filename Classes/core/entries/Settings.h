@@ -17,6 +17,8 @@ inline Entry<void()> openFeedback("openFeedback", ScreenEntry::clicked);
 inline Entry<void()> openAbout("openAbout", ScreenEntry::clicked);
 /// `AgreementScene`
 inline Entry<void()> openAgreement("openAgreement", ScreenEntry::clicked);
+/// `AwardRuleScene`
+inline Entry<void(const std::string& url)> openAwardRules("openAwardRules", ScreenEntry::clicked);
 /// `FAQScene`; the parameters are a numbered action's JSON, or empty.
 inline Entry<void(const std::string& parameters)> openFAQ("openFAQ", ScreenEntry::clicked);
 /// `CheckUpdateScene`

@@ -9,4 +9,8 @@ inline constexpr EventOf<int> encourage_video_rules{"encourage_video_rules"};
 inline constexpr EventOf<> get_video_ad_award_success{"get_video_ad_award_success"};
 inline constexpr EventOf<> no_video_ad{"no_video_ad"};
 
+inline constexpr EventOf<> tasks_event_refreshtasklist{"tasks_event_refreshtasklist"};
+/// An invitation's reward was collected, or its points were spent.
+inline constexpr EventOf<> exchange_success_action{"exchange_success_action"};
+
 }  // namespace events

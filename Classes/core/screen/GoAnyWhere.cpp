@@ -11,6 +11,7 @@
 #include "core/entries/Pay.h"
 #include "core/entries/Settings.h"
 #include "core/entries/Social.h"
+#include "core/entries/Tasks.h"
 #include "core/entries/Video.h"
 #include "core/events/Catalog.h"
 #include "core/screen/AdChecks.h"
@@ -144,6 +145,13 @@ void offerVideoAd(const ActionParams& advert) {
   }
 }
 
+void offerWall(const std::string&) {
+  if (closeWebPage())
+    Pending::_ShowYoumiDialog = true;
+  else
+    screens::showOfferWall(Director::getInstance().getRunningScene());
+}
+
 void offerVip(const ActionParams& vip) {
   const bool svipFirst = vip.get_Vtype() != 1;
   if (closeWebPage()) {
@@ -191,6 +199,7 @@ void registerActions() {
       37, [](const std::string&) { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); },
       &screens::openMyShortVideos);
   actions.add<ActionParams>(41, share);
+  actions.add(42, offerWall);
   actions.add<ActionParams>(51, redeemCard);
   actions.add(54, openChat, &screens::showChat);
   actions.add<ActionParams>(55, offerVideoAd);

@@ -6,6 +6,13 @@
 // Threads of the video decoders and of the software renderer use atomics that the sanitizer doesn't see; so does the
 // C library's lock around the time zone, which every log entry reads.
 extern "C" const char* __tsan_default_suppressions() {
-  return "race:libavcodec.so\nrace:libavutil.so\nrace:swrast_dri.so\nrace:tzset_internal\n";
+  return "race:libavcodec.so\nrace:libavutil.so\nrace:libx264.so\nrace:libx265.so\nrace:swrast_dri.so\nrace:tzset_internal\n";
+}
+#endif
+
+#if defined(__SANITIZE_ADDRESS__) || __has_feature(address_sanitizer)
+// The HEVC encoder of the demo's game server keeps a little of each opening.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libx265.so\n";
 }
 #endif

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "protocol/WebProtocol1.h"
+#include "ui/controls/Tile.h"
+#include "ui/dialog/Dialog.h"
+
+/// The coupons that the user has just got. A click on one uses it.
+class SignWardDialog : public Dialog {
+ public:
+  using Coupon = ptc::CardTickEntity;
+
+  /// On the screen on show: it leads to other screens and stays open.
+  explicit SignWardDialog(const ptc::GainCoupon& gained)
+      : Dialog(Director::getInstance().getRunningVirtualScene()), gained_(gained) {}
+  bool init() override;
+
+ private:
+  void use(const Coupon& coupon);
+  void ShowExchangeDialog(const Coupon& coupon);
+  void ExchangeByCardTick(int userCouponId, int gameId);
+  void getModList(const Coupon& coupon);
+
+  const ptc::GainCoupon gained_;
+};
+
+class SignWardDialogItemLayout : public Tile {
+ public:
+  void setData(const ptc::CardTickEntity& coupon);
+};

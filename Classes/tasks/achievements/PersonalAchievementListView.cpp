@@ -1,0 +1,47 @@
+#include "tasks/achievements/PersonalAchievementListView.h"
+
+#include "core/text/NorvaLanguage.h"
+#include "tasks/achievements/PersonalAchievementItem.h"
+#include "ui/Build.h"
+
+static constexpr Color figure{254, 244, 68, 255};
+static constexpr float headerLine = 78;
+
+bool PersonalAchievementListView::init() {
+  if (!ListView::init()) return false;
+  setContentSize(Size{1281, 871});
+  header_ = addLayout(this, {0, 0, {}, {1281, 100}});
+  scores_ = addLayout(header_, {});
+  return true;
+}
+
+void PersonalAchievementListView::setScores(int total, int weekly) {
+  scores_->removeAllChildren();
+  const auto addScore = [this](const std::string& title, int score, float x) {
+    const float end = addText(scores_, title, 30, {x, headerLine, anchor::left})->getBoundingBox().right();
+    addText(scores_, std::to_string(score), 30, {end, headerLine, anchor::left}, figure);
+  };
+  addScore(tr("game_achievement_total_score"), total, 840);
+  addScore(tr("game_achievement_week_score"), weekly, 1070);
+}
+
+void PersonalAchievementListView::pushAchievementProperty(std::vector<Achievements::AchievementKind> levels) {
+  static constexpr const char* medals[] = {"max_achievement.png",  "diamond_achievement.png", "platinum_achievement.png",
+                                           "gold_achievement.png", "silver_achievement.png",  "copper_achievement.png"};
+  std::ranges::reverse(levels);
+  float x = 0;
+  for (size_t grade = 0; grade < levels.size(); ++grade) {
+    if (levels[grade].get_count() <= 0) continue;
+    if (grade < std::size(medals)) addPicture(header_, medals[grade], {x, headerLine, anchor::left});
+    addText(header_, "X", 30, {x + 55, headerLine});
+    addText(header_, std::to_string(levels[grade].get_count()), 30, {x + 70, headerLine, anchor::left}, figure);
+    x += 139;
+  }
+}
+
+void PersonalAchievementListView::pushPersonalAchievement(PersonalAchievementItem* item) {
+  constexpr int perRow = 5;
+  if (tiles_ % perRow == 0)
+    add(addLayout(this, {0, 0, {}, {1281, 273}}), SolidBox::create({117, 177, 117, 77}, {1281, 2}), {0, 23});
+  add(getItems().back(), item, {23.f + tiles_++ % perRow * 260, 33, anchor::bottomLeft});
+}

@@ -1,0 +1,117 @@
+#include "tasks/adverts/NorvaAd.h"
+
+#include <deque>
+
+#include "Android/Advertisements.h"
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/events/Catalog.h"
+#include "core/events/Tasks.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "protocol/AllProtocols.h"
+#include "ui/ServerRequest.h"
+
+namespace NorvaAd {
+namespace {
+
+enum Status { shown = 1, rewarded, downloading, closed, unavailable };
+const ptc::WebAction reportAction{Global::WEB_M_VIDEO, "encourage_video_report"};
+
+std::deque<ptc::InfoListItem> InfoListAd;
+int VIDEOTYPE = OFFERED_VIDEO;
+int VideoAdType = 1;
+int GAMEID = -1;
+
+ptc::GetVideoAdAward report(Status status, int supType) {
+  ptc::GetVideoAdAward request;
+  request.set_type(VIDEOTYPE);
+  request.set_status(status);
+  request.set_sup_type(supType);
+  return request;
+}
+
+void ReportVideoAdStatus(Status status) {
+  ptc::GetVideoAdAward request = report(status, VideoAdType);
+  if (GAMEID != -1) request.set_game_id(GAMEID);
+  ptc::send(clientRequests(), reportAction, request, [](int, const std::string&, const auto* reply) {
+    if (reply && reply->get_ret() != 0) PopToast(reply->get_msg());
+  });
+}
+
+/// Where the kit reports by itself.
+std::string reportAddress() {
+  return sf("%s/api.php?deviceid=%s&logintoken=%s&m=%s&a=%s%s", UserProfile::getWebURL(), UserProfile::getDeviceID(),
+            UserProfile::getLoginToken(), reportAction.module, reportAction.action,
+            GAMEID != -1 ? sf("&game_id=%d", GAMEID) : "");
+}
+
+}  // namespace
+
+void SetInfoListAdJson(const std::string& json) {
+  std::ranges::move(ptc::InfoListItem::from_json_array(json), std::back_inserter(InfoListAd));
+  emit(events::infolist_update);
+}
+
+ptc::InfoListItem GetInfoAd() {
+  if (InfoListAd.empty()) return {};
+  const ptc::InfoListItem advert = std::move(InfoListAd.front());
+  InfoListAd.pop_front();
+  if (!advert.get_img().empty()) InfoItemShow(advert.get_img());
+  return advert;
+}
+
+void GetPlayVideoAd(int videoType, int advertType, int gameId) {
+  GAMEID = gameId;
+  VIDEOTYPE = videoType;
+  VideoAdType = advertType;
+  ReportVideoStatus(videoType, reportAddress());
+
+  ptc::GetCanPlayVideoAd request;
+  request.set_type(videoType);
+  if (advertType > 0) request.set_advert_type(advertType);
+  if (gameId != -1) request.set_game_id(gameId);
+  const auto allowed = [videoType](const ptc::GetCanPlayVideoAd::response& reply) {
+    if (videoType == OFFERED_VIDEO) reply.get_show_type() == 1 ? GetVideoAd() : GetAdMobVideoAd();
+    emit(events::encourage_video_rules, reply.get_show_type());
+  };
+  const auto refused = [](const ServerFailure& failure) {
+    constexpr int withReason = 100313016;
+    if (failure.ret == withReason) PopToast(failure.message);
+    if (failure.code == 0) emit(events::encourage_video_rules, 0);
+  };
+  askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_VIDEO, Global::WEB_A_GET_CAN_VIDEO_AD}, request,
+            allowed, FAILURE_SILENT, refused);
+}
+
+void ShowVideoAd() {
+  ReportVideoAdStatus(shown);
+}
+
+void DownVideoAdApk() {
+  LOG(INFO) << "DownVideoAdApk...........";
+  ReportVideoAdStatus(downloading);
+}
+
+void CloseVideoAd() {
+  LOG(INFO) << "CloseVideoAd...........";
+  ReportVideoAdStatus(closed);
+}
+
+void NoVideoAd() {
+  ReportVideoAdStatus(unavailable);
+  emit(events::no_video_ad);
+  if (VideoAdType == 2) PopToast(tr("no_video_ad_tips"));
+}
+
+void VideoAdAward(int supType) {
+  askServer(Director::getInstance().getRunningScene(), reportAction, report(rewarded, supType),
+            [](const ptc::GetVideoAdAward::response& reply) {
+              if (VIDEOTYPE == VIDEO_FOR_GAME) return emit(events::get_video_ad_award_success);
+              emit(events::update_red_point);
+              PopToast(reply.get_msg());
+            });
+}
+
+}  // namespace NorvaAd

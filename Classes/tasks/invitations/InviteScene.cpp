@@ -1,0 +1,96 @@
+#include "tasks/invitations/InviteScene.h"
+
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/entries/Settings.h"
+#include "core/entries/Social.h"
+#include "core/events/Tasks.h"
+#include "core/text/NorvaLanguage.h"
+#include "protocol/AllProtocols.h"
+#include "tasks/invitations/InviteDialogs.h"
+#include "tasks/invitations/InviteListItem.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/list/PagedGrid.h"
+#include "ui/player/NameRow.h"
+
+bool InviteScene::init() {
+  if (!NorvaScene::init()) return false;
+  NorvaAnalytics(146);
+  setBackEnable(true);
+  addScreenTitle(this, tr("my_invite_scene_title"));
+  addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+  addPicture(this, "image/invite_account_info_layout_bk.png", {90, 577, anchor::bottomLeft, {570, 358}});
+  figures_ = addLayout(this, {});
+  add(this, NameRow::create(36, 380), {375, 873, anchor::center})->showOwn();
+  addButtons();
+
+  const auto fill = [this](InviteListItem* row, const ptc::InviteAccountInfo& account) {
+    row->setData(account);
+    row->addClickEventListener([this, account](Widget*) { open(account); });
+  };
+  list_ = add(this,
+              PagedGrid::create({.view = {1190, 835}, .cell = {1190, 140}, .item = {35, 0, anchor::bottomLeft}},
+                                gridItems<InviteListItem>(invited_, fill)),
+              {685, 110});
+  emptyHint_ = addPicture(this, "image/invite_list_empty_tips_img.png", {1280, 527.5});
+  emptyHint_->setVisible(false);
+  on(this, events::exchange_success_action, [this] { getData(); });
+  return true;
+}
+
+void InviteScene::addButtons() {
+  const ButtonLook look{"button_normal.png", "button_select.png", "", 32};
+  FocusManager::ChangeFocus(addButton(this, look, tr("invite_exchange_btn_title"), {375, 600, anchor::bottom}, [this] {
+    if (own_) make<InvitePointExchangeDialog>(this, *own_)->show();
+  }));
+  addButton(this, look, tr("invite_btn_title"), {375, 290, anchor::bottom}, [this] {
+    if (own_)
+      screens::showShareInvitation(own_->get_invite_code(), {own_->get_share_title(), own_->get_share_content(),
+                                                             own_->get_share_pic(), own_->get_invate_url()});
+  })->setVisible(Global::getChannelName() != "tibrexo");
+  addButton(this, {"image/exchange_role_btn_normal.png", "image/exchange_role_btn_select.png", ""}, "",
+            {375, 110, anchor::bottom}, [this] {
+              if (own_) screens::openAwardRules(own_->get_rule());
+            });
+}
+
+void InviteScene::onEnter() {
+  NorvaScene::onEnter();
+  getData();
+}
+
+void InviteScene::getData() {
+  askServer(this, {"Yue", "center"}, ptc::GetInviteInfo(), [this](const ptc::GetInviteInfo::response& reply) {
+    own_ = reply.get_result().get_account_info();
+    reward_ = reply.get_result().get_users_info().get_reward();
+    invited_ = reply.get_result().get_users_info().get_data();
+    showFigures();
+    emptyHint_->setVisible(invited_.empty());
+    list_->reload();
+  });
+}
+
+void InviteScene::showFigures() {
+  const auto addCoins = [this](const std::string& text, float y) {
+    auto* line = add(figures_, RichText::create(), {375.5, y, anchor::bottom});
+    line->append(RichText::text(text + " ", 30));
+    line->append(RichText::picture("image/norva_yuncoin.png"));
+  };
+  figures_->removeAllChildren();
+  // A watermark behind the name.
+  addText(figures_, std::to_string(own_->get_usable_point()), 165, {105, 950, anchor::topLeft}, {12, 154, 229, 70});
+  addText(figures_, sf(tr("invite_point_count_lab"), own_->get_usable_point()), 39, {375, 758, anchor::bottom});
+  addCoins(sf(tr("invite_get_count_lab"), own_->get_got_coin()), 510);
+  addCoins(sf(tr("invite_can_get_count_lab"), own_->get_not_have_coin()), 447);
+  addText(figures_, sf(tr("invite_code_lab"), own_->get_invite_code()), 30, {375, 246, anchor::bottom}, colors::yellow);
+}
+
+void InviteScene::open(const ptc::InviteAccountInfo& account) {
+  if (isAllCollected(account))
+    screens::openProfile(account.get_account_id());
+  else
+    make<InviteGetAwardUserDialog>(this, reward_, account)->show();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/screen/NorvaScene.h"
+#include "protocol/WebProtocol1.h"
+
+class PagedGrid;
+
+/// The user's invite code, whom it has brought, and what that has earned.
+class InviteScene : public NorvaScene {
+ public:
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  void addButtons();
+  void getData();
+  void showFigures();
+  void open(const ptc::InviteAccountInfo& account);
+
+  std::optional<ptc::InviteSelfInfo> own_;
+  ptc::InviteReward reward_;
+  std::vector<ptc::InviteAccountInfo> invited_;
+  Layout* figures_ = nullptr;
+  PagedGrid* list_ = nullptr;
+  ImageView* emptyHint_ = nullptr;
+};

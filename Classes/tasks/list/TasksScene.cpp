@@ -1,0 +1,97 @@
+#include "tasks/list/TasksScene.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/events/Tasks.h"
+#include "core/text/NorvaLanguage.h"
+#include "tasks/list/TaskItem.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/tabs/TabColumn.h"
+
+static constexpr std::array typeOfTab = {DAILY_TASK, GROWTH_TASK, PROMOTION_TASK};
+
+bool TasksScene::init() {
+  if (!NorvaScene::init()) return false;
+  NorvaAnalytics(5);
+  build(tr("tasks_title"));
+  setTabs({tr("tasks_task_daily"), tr("tasks_task_grow"), tr("tasks_task_promotion")});
+  for (int tab = 0; tab < std::ssize(typeOfTab); ++tab)
+    redDots_.emplace_back(addPicture(column_->getTabs()->getTab(tab), "redpoint_img.png", {210, 50}))->setVisible(false);
+  dailyTip_ = addText(this, tr("tasks_task_dailytip"), 30, {1150, 122}, colors::title);
+  dailyTip_->setVisible(false);
+  emptyHint_ = addEmptyHint(this, tr("tasks_notask"), {1150, 575});
+  column_->focusTab(0);
+  on(this, events::tasks_event_refreshtasklist, [this] { refreshTaskList(); });
+  return true;
+}
+
+void TasksScene::onEnter() {
+  NorvaScene::onEnter();
+  refreshTaskList();
+}
+
+void TasksScene::refreshTaskList() {
+  ptc::tasklist request;
+  request.set_version(Global::getVersionCode());
+  request.set_pid(Global::getChannelName());
+  askServer(
+      this, {"Task", "get_task_list"}, request,
+      [this](const ptc::tasklist::response& reply) { loadTasks(reply.get_task_list()); }, FAILURE_SILENT,
+      [](const ServerFailure& failure) {
+        const std::string failed = tr("tasks_task_getlistfailed");
+        PopToast(failure.code != 0 ? failed : taskRefusalText(failure.message, failed, failure.ret));
+      });
+}
+
+void TasksScene::loadTasks(const std::vector<Task>& tasks) {
+  for (size_t tab = 0; tab < typeOfTab.size(); ++tab) {
+    lists_[tab]->removeAllItems();
+    for (const Task& task : tasks) {
+      const bool over = typeOfTab[tab] == GROWTH_TASK && stateOf(task) == TaskState::rewarded;
+      if (over || task.get_task_type() != std::to_string(typeOfTab[tab])) continue;
+      auto* row = make<TaskItem>();
+      row->setTaskInfo(task);
+      lists_[tab]->pushBackItem(row);
+    }
+  }
+
+  const auto wanted = std::ranges::find(typeOfTab, std::exchange(initialType_, 0));
+  if (wanted != typeOfTab.end() || !shownList()) return openTab(wanted != typeOfTab.end() ? wanted - typeOfTab.begin() : 0);
+  const int shown = column_->getTabs()->getShown();
+  tabOpened(shown);
+  if (column_->getTabs()->hasFocus()) return;
+  column_->focusTab(shown);  // the row that had it is gone
+  focusFirstRow();
+}
+
+void TasksScene::tabOpened(int index) {
+  dailyTip_->setVisible(typeOfTab[index] == DAILY_TASK);
+  emptyHint_->setVisible(lists_[index]->getItemCount() == 0);
+  viewTaskList(index);
+}
+
+void TasksScene::viewTaskList(int tab) {
+  if (lists_[tab]->getItemCount() == 0) return redDots_[tab]->setVisible(false);
+  ptc::taskviewed request;
+  request.set_task_type(typeOfTab[tab]);
+  ptc::send(lifetime(), {"Task", "view_task_list"}, request, [this](int, const std::string&, const auto* reply) {
+    if (reply && reply->get_ret() == 0) refreshRedPoint();
+  });
+}
+
+void TasksScene::refreshRedPoint() {
+  ptc::get_reddot_list request;
+  request.set_type(static_cast<ptc::REDDOTTYPE>(5));
+  const auto answered = [this](int code, const std::string&, const ptc::get_reddot_list::response* reply) {
+    if (!reply) return PopToast(serverRequest::failureText(code, 0, ""));
+    if (reply->get_ret() != 0) return PopToast(reply->get_msg());
+    const auto& counts = reply->get_red_dot_list().get_type5();
+    redDots_[0]->setVisible(counts.get_daily_task_unreward_count() > 0 || counts.get_daily_task_unread() > 0);
+    redDots_[1]->setVisible(counts.get_grow_task_unreward_count() > 0 || counts.get_grow_task_unread() > 0);
+    redDots_[2]->setVisible(counts.get_activity_task_unreward_count() > 0 || counts.get_activity_task_unread() > 0);
+  };
+  ptc::send(lifetime(), {"Banner", "get_reddot_list"}, request, answered, "dots");
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/screen/RowPagesScene.h"
+#include "tasks/list/TaskRules.h"
+
+/// The service's tasks by their kind.
+class TasksScene : public RowPagesScene {
+ public:
+  bool init() override;
+  void onEnter() override;
+  /// A TaskType; any other number leaves the choice to the screen.
+  void setInitialTaskType(int type) { initialType_ = type; }
+
+ private:
+  void refreshTaskList();
+  void loadTasks(const std::vector<Task>& tasks);
+  void tabOpened(int index) override;
+  void viewTaskList(int tab);
+  void refreshRedPoint();
+
+  int initialType_ = 0;
+  std::vector<ImageView*> redDots_;
+  Text* dailyTip_ = nullptr;
+  Layout* emptyHint_ = nullptr;
+};

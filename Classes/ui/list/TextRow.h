@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/controls/Tile.h"
+
+/// A wide row of a list: a title over a grey text that may have several lines.
+class TextRow : public Tile {
+ public:
+  static constexpr float width = 1300;
+
+  /// `foot`, if there is one, lies below the text.
+  void setTexts(const std::string& title, const std::string& text, Node* foot = nullptr);
+
+ protected:
+  /// The look with the focus or under a finger, for what a subclass adds.
+  virtual void showHighlight(bool /*on*/) {}
+};
+
+/// Adds a row's ground, which gets a frame and rises above its neighbours while it is pressed.
+Tile::Look framedRow(Tile* row, Point center, Size size);
