@@ -1,13 +1,11 @@
 #include "core/update/NorvaUpdateTipsDialog.h"
 
-#include <boost/algorithm/string/erase.hpp>
-#include <boost/algorithm/string/replace.hpp>
-
 #include "Android/Apps.h"
 #include "core/Analytics.h"
 #include "core/entries/Settings.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/update/UpdateFrame.h"
 #include "core/update/Updater.h"
 #include "ui/controls/NorvaButton.h"
 #include "ui/dialog/DialogFrame.h"
@@ -16,10 +14,8 @@
 bool NorvaUpdateTipsDialog::init() {
   if (!Dialog::init()) return false;
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-  Layout* panel = addFrame(this, {1144, 784});
-  addTitleBar(panel, tr("norvaupdatetipsdialog_title"), {572, 722, anchor::center, {1100, titleBarHeight}});
-  notes_ = addText(panel, "", 30, {572, 422, anchor::center, {920, 450}}, Color::white, HorizontalAlignment::left,
-                   VerticalAlignment::top);
+  Layout* panel = addUpdateFrame(this, tr("norvaupdatetipsdialog_title"));
+  notes_ = addReleaseNotes(panel);
   refuse_ = add(panel, makeDialogButton("", [this] { refuse(); }), {390, 92, anchor::center});
   accept_ = add(panel, makeDialogButton<NorvaButton>(tr("checkupdate_update"), [this] { accept(); }),
                 {754, 92, anchor::center});
@@ -38,10 +34,7 @@ void NorvaUpdateTipsDialog::onEnter() {
 }
 
 void NorvaUpdateTipsDialog::setVersionInfo(const std::string& notes) {
-  std::string text = notes;
-  for (const char* mark : {"<p>", "</p>", "<br>", "<br >", "<br/>", "<br />", "&nbsp;"}) boost::erase_all(text, mark);
-  for (const char* quote : {"&ldquo;", "&rdquo;"}) boost::replace_all(text, quote, "\"");
-  notes_->setString(text);
+  notes_->setString(plainReleaseNotes(notes));
 }
 
 void NorvaUpdateTipsDialog::refuse() {

@@ -1,0 +1,61 @@
+#include "settings/diagnostics/TestValueDialogs.h"
+
+#include <boost/lexical_cast/try_lexical_convert.hpp>
+
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "ui/controls/TextInput.h"
+#include "ui/focus/FocusManager.h"
+
+using Profile = UserProfile;
+
+int readTestValue(const std::string& text) {
+  int value = 0;
+  return boost::conversion::try_lexical_convert(text, value) ? value : 0;
+}
+
+Layout* addTesterBox(Dialog* dialog, Size size, uint8_t opacity, std::function<bool()> confirm) {
+  Layout* box = addLayout(nullptr, {0, 0, {}, size});
+  box->setBackgroundColor({0, 0, 0, opacity});
+  addButton(box, plainButton, tr("common_cancel"), {size.width / 4, 50}, [dialog] { dialog->dismiss(); });
+  addButton(box, plainButton, tr("common_sure"), {size.width * 3 / 4, 50}, [dialog, confirm] {
+    if (confirm()) dialog->dismiss();
+  });
+  dialog->setBackgroundType(Dialog::BACKGROUND_SHADE);
+  dialog->setDismissOnControllerKey(BUTTON_B);
+  dialog->setContentNode(box);
+  return box;
+}
+
+bool TestValueDialog::init() {
+  if (!Dialog::init()) return false;
+  const auto inputs = std::make_shared<std::vector<TextInput*>>();
+  Layout* box = addTesterBox(this, {960, 432}, 200, [this, inputs] {
+    for (size_t i = 0; i < values_.size(); ++i) values_[i].set(readTestValue(inputs->at(i)->getText()));
+    return true;
+  });
+  for (const Value& value : values_) {
+    Layout* row = addLayout(box, {0, 432.f - 90 * inputs->size(), anchor::topLeft, {960, 85}});
+    row->setBackgroundColor({128, 128, 128, 150});
+    addText(row, value.label, 36, {20, 42.5, anchor::left});
+    inputs->push_back(addInput(row, "", {940, 42.5, anchor::right, {350, 60}}, {.fontSize = 32}));
+    inputs->back()->setText(std::to_string(value.get()));
+  }
+  FocusManager::ChangeFocus(inputs->front());
+  return true;
+}
+
+ReportTestSpeedDialog::ReportTestSpeedDialog()
+    : TestValueDialog({{tr("hidmenu_test_speed"), Profile::getHackTestSpeed, Profile::setHackTestSpeed}}) {}
+
+SetTestBitRateDialog::SetTestBitRateDialog()
+    : TestValueDialog({{tr("hidmenu_test_bitrate"), Profile::getHackTestBitrate, Profile::setHackTestBitrate}}) {}
+
+SetTestFPSDialog::SetTestFPSDialog()
+    : TestValueDialog({{tr("hidemenu_test_fps"), Profile::getHackTestFPS, Profile::setHackTestFPS},
+                       {tr("hidemenu_test_clent_fps"), Profile::getHackTestClientFPS, Profile::setHackTestClientFPS}}) {}
+
+SetTestResolutionDialog::SetTestResolutionDialog()
+    : TestValueDialog({{tr("hidmenu_test_width"), Profile::getHackTestWidth, Profile::setHackTestWidth},
+                       {tr("hidmenu_test_height"), Profile::getHackTestHeight, Profile::setHackTestHeight},
+                       {tr("hidmenu_test_encodetype"), Profile::getHackTestEncodeType, Profile::setHackTestEncodeType}}) {}

@@ -1,0 +1,66 @@
+#include "settings/help/FAQScene.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/text/NorvaLanguage.h"
+#include "settings/help/FAQContentDialog.h"
+#include "ui/ServerRequest.h"
+#include "ui/list/TextRow.h"
+
+FAQScene::FAQScene(const std::string& parameters) {
+  ptc::faqparam question;
+  if (question.from_json(parameters) && question.get_sub_id() >= 0) wanted_ = question.get_sub_id();
+}
+
+bool FAQScene::init() {
+  if (!NorvaScene::init()) return false;
+  build(tr("faq_title"));
+  NorvaAnalytics(44);
+  return true;
+}
+
+void FAQScene::onEnter() {
+  NorvaScene::onEnter();
+  if (!categories_.empty()) return;
+  ptc::faqlist request;
+  request.set_pid(Global::getChannelName());
+  const auto answered = [this](int code, const std::string&, const ptc::faqlist::response* reply) {
+    if (!reply) return PopToast(serverRequest::failureText(code, 0, ""));
+    reply->get_ret() == 0 ? loadFAQList(*reply) : PopToast(reply->get_msg());
+  };
+  ptc::send(lifetime(), {"Question", "get_all_question_v20"}, request, answered, "questions");
+}
+
+void FAQScene::onExit() {
+  wanted_.reset();
+  NorvaScene::onExit();
+}
+
+void FAQScene::loadFAQList(const ptc::faqlist::response& reply) {
+  categories_ = reply.get_question();
+  std::vector<std::string> titles;
+  for (const auto& category : categories_) titles.push_back(category.get_title());
+  setTabs(titles);
+  for (size_t i = 0; i < categories_.size(); ++i) {
+    for (const auto& question : categories_[i].get_question_detail()) {
+      auto* row = make<TextRow>();
+      row->setTexts(question.get_title(), question.get_desc());
+      row->addClickEventListener([this, id = std::atoi(question.get_id().c_str())](Widget*) { showFAQContent(id); });
+      lists_[i]->pushBackItem(row);
+    }
+  }
+  openTab(0);
+  if (const auto id = std::exchange(wanted_, std::nullopt)) showFAQContent(*id);
+}
+
+void FAQScene::showFAQContent(int id) {
+  for (const auto& category : categories_) {
+    for (const auto& question : category.get_question_detail()) {
+      if (std::atoi(question.get_id().c_str()) != id) continue;
+      auto* answer = make<FAQContentDialog>(this);
+      answer->setTitleContent(id, question.get_title(), question.get_link_url());
+      return answer->show();
+    }
+  }
+}

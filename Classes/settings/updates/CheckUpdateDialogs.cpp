@@ -1,0 +1,45 @@
+#include "settings/updates/CheckUpdateDialogs.h"
+
+#include "Android/Toast.h"
+#include "core/events/Core.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/update/UpdateFrame.h"
+#include "core/update/Updater.h"
+#include "ui/Build.h"
+#include "ui/controls/ProcessWidget.h"
+#include "ui/focus/FocusManager.h"
+
+bool CheckUpdateInfoDialog::init() {
+  if (!Dialog::init()) return false;
+  Layout* panel = addUpdateFrame(this, tr("checkupdate_checkupdateinfodialog_title"));
+  notes_ = addReleaseNotes(panel);
+  FocusManager::ChangeFocus(addButton(panel, plainButton, tr("common_sure"), {572, 92}, [this] { dismiss(); }));
+  return true;
+}
+
+void CheckUpdateInfoDialog::setVersionInfo(const std::string& notes) {
+  notes_->setString(plainReleaseNotes(notes));
+}
+
+bool CheckUpdateProgressDialog::init() {
+  if (!Dialog::init()) return false;
+  setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  Layout* panel = addUpdateFrame(this, tr("checkupdate_checkupdateprogressdialog_title"));
+  addText(panel, tr("checkupdate_checkupdateprogressdialog_tip"), 30, {572, 492});
+  bar_ = add(panel, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {572, 392, anchor::center, {960, 40}});
+  on(this, events::updater_event_downloadfailed, [this] {
+    PopToast(tr("checkupdate_checkupdateprogressdialog_dlfailedtip"));
+    dismiss();
+  });
+  scheduleUpdate();
+  return true;
+}
+
+void CheckUpdateProgressDialog::update(float) {
+  Updater* updater = Updater::getInstance();
+  if (!updater->needUpdate() || !updater->isDownloadFinish())
+    return bar_->setPercent(std::min(1.f, updater->getDownloadProgress()));
+  unscheduleUpdate();
+  dismiss();
+  if (!updater->isForceUpdate()) updater->setup();  // a forced one is installed by the screen's base
+}
