@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Global.h"
+#include "demo/Agreement.h"
 #include "demo/Lobby.h"
 #include "demo/Sessions.h"
 #include "demo/WebService.h"
@@ -13,6 +14,7 @@ struct StandIns {
 
   explicit StandIns(uint16_t port = usualPort) : web(port) {
     Global::setBuildSetting("WebURL", web.url());
+    Global::setBuildSetting("AgreementURL", web.withState(demo::serveAgreement));
     lobby->gameServers().setTill(demo::openTill(web));
     DiriziDara::SetService(lobby);
   }

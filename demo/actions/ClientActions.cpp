@@ -22,9 +22,9 @@ void addClientActions(Actions& actions) {
   actions.add("setting/get_client_setting", replying(showSettings));
   actions.add("Ad/ad_show", replying(showNoAdvert));
   actions.acknowledge({"Ad/ad_click", "record/action_record", "share/share_callback"});
-  // Success and nothing else means that the demo has none of these: updates, logos, adverts, statistics, stores.
-  actions.acknowledge({"Anony/client_ver", "Client/pid_logo", "Advert/get_advert", "advert/get_advert_entrance",
-                       "Video/get_encourage_video_info", "record/is_return_action", "GooglePay/return_google_pem"});
+  // Success and nothing else means that the demo has none of these: logos, adverts, statistics, stores.
+  actions.acknowledge({"Client/pid_logo", "Advert/get_advert", "advert/get_advert_entrance",
+                       "record/is_return_action", "GooglePay/return_google_pem"});
 }
 
 }  // namespace demo

@@ -1,4 +1,5 @@
 #include "demo/Actions.h"
+#include "demo/Tasks.h"
 #include "demo/Catalogue.h"
 #include "demo/Regions.h"
 #include "protocol/WebProtocol2.h"
@@ -209,12 +210,13 @@ void showHome(const Query&, State& state, ptc::homepage_content::response& reply
   reply.set_content(home.page);
 }
 
-void showRedDots(const Query&, State&, ptc::get_reddot_list::response& reply) {
+void showRedDots(const Query&, State& state, ptc::get_reddot_list::response& reply) {
   ptc::get_reddot_list::response::red_dot_list dots;
   for (const Game& game : games())
     if (game.isNew) dots.get_type1().emplace_back().set_game_id(game.id);
   for (int id = 1; id <= std::ssize(regionSites()); ++id)
     if (regionSites()[id - 1].kind == RegionSite::kNew) dots.get_type2().emplace_back().set_id(id);
+  dots.set_type5(waitingRewards(state));
   dots.set_type6(2);
   dots.set_type7(0);
   dots.set_type8(1);

@@ -3,25 +3,13 @@
 #include <algorithm>
 
 #include "Android/Device.h"
-#include "Android/JavaCall.h"
+#include "Android/Packages.h"
 #include "core/Global.h"
 #include "core/events/Core.h"
 #include "core/text/Encoding.h"
 #include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "protocol/Send.h"
-
-namespace {
-
-constexpr java::Method<void(std::string path)> installLocationApk(java::activity, "installLocationApk");
-
-/// A whole archive with a manifest. Whose it is, the installer checks.
-bool isAndroidPackage(const std::string& content) {
-  return content.starts_with("PK\3\4") && content.rfind("PK\5\6") != std::string::npos &&
-         content.find("AndroidManifest.xml") != std::string::npos;
-}
-
-}  // namespace
 
 Updater* Updater::getInstance() {
   static auto* instance = new Updater;

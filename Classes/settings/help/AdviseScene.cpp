@@ -124,7 +124,7 @@ std::string AdviseScene::uploadAddress() const {
 
 void AdviseScene::UploadFeedBackPic() {
   constexpr size_t shortest = 10;
-  if (toUtf16(content_->getText()).size() < shortest) return PopToast(tr("advise_tip"));
+  if (utf8ToUtf16(content_->getText()).size() < shortest) return PopToast(tr("advise_tip"));
   const std::string url = uploadAddress();
   LOG(INFO) << "url==" << url.substr(0, url.find("&contact="));  // the rest is the user's own
   const auto done = [this, finish = serverRequest::wait(this, this)](int code, const std::string& body) {
