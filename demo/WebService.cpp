@@ -30,7 +30,10 @@ namespace {
 
 /// A picture or a video that the build has made.
 std::optional<State::File> readMade(const std::string& path) {
-  const char* type = path.ends_with(".png") ? "image/png" : path.ends_with(".mp4") ? "video/mp4" : nullptr;
+  const char* type = path.ends_with(".png")         ? "image/png"
+                     : path.ends_with(".mp4")       ? "video/mp4"
+                     : path.starts_with("/videos/") ? "application/octet-stream"
+                                                    : nullptr;
   if (!type || path.find("..") != std::string::npos) return {};
   std::ifstream file(DEMO_PICTURES + path, std::ios::binary);
   if (!file) return {};

@@ -19,6 +19,7 @@ void registerSaves() {
     };
     screens::getGameInfo(saves.get_game_id(), Director::getInstance().getRunningScene(), open);
   });
-  clientActions().add<ActionParams>(
-      49, [](const ActionParams& offer) { openScreen<SaveMarketScene>(offer.get_game_id(), offer.get_chargepoint_id()); });
+  clientActions().add<ActionParams>(49, [](const ActionParams& offer) {
+    openScreen<SaveMarketScene>(offer.get_game_id(), offer.get_chargepoint_id());
+  });
 }

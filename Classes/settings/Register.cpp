@@ -14,7 +14,8 @@
 template <class Screen>
 static void addScreen(int action, Entry<void()>& entry, const std::string& place = NumberedActions::caller()) {
   entry = [] { openScreen<Screen>(); };
-  clientActions().add(action, [](const std::string&) { openScreen<Screen>(); }, nullptr, place);
+  clientActions().add(
+      action, [](const std::string&) { openScreen<Screen>(); }, nullptr, place);
 }
 
 void registerSettings() {
@@ -25,11 +26,14 @@ void registerSettings() {
   addScreen<AgreementScene>(32, screens::openAgreement);
   screens::openFAQ = [](const std::string& parameters) { openScreen<FAQScene>(parameters); };
   screens::openAwardRules = [](const std::string& url) { openScreen<AwardRuleScene>(url); };
-  screens::openApkDownload = [](const std::string& url, const std::string& text) { openScreen<DownLoadApkScene>(url, text); };
+  screens::openApkDownload = [](const std::string& url, const std::string& text) {
+    openScreen<DownLoadApkScene>(url, text);
+  };
   screens::openFluxerTest = [] { openScreen<FluxerTestScene>(); };
   screens::replaceWithCheckUpdate = [] { Director::getInstance().replaceScene(make<CheckUpdateScene>()); };
   screens::showHideMenu = [] { HideMenuDialog::create()->show(); };
 
   clientActions().add(15, [](const std::string& parameters) { screens::openFAQ(parameters); });
-  clientActions().add<ActionParams>(35, [](const ActionParams& file) { screens::openApkDownload(file.get_url(), file.get_desc()); });
+  clientActions().add<ActionParams>(
+      35, [](const ActionParams& file) { screens::openApkDownload(file.get_url(), file.get_desc()); });
 }

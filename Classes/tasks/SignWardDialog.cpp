@@ -1,13 +1,11 @@
 #include "tasks/SignWardDialog.h"
 
 #include "Android/Toast.h"
-#include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"
-#include "core/entries/Saves.h"
 #include "core/screen/AdChecks.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
-#include "tasks/CouponUse.h"
+#include "tasks/CouponWays.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
@@ -28,7 +26,8 @@ bool SignWardDialog::init() {
     row->addClickEventListener([&](Widget*) { use(coupon); });
     list->pushBackItem(row);
   }
-  FocusManager::ChangeFocus(addButton(panel, look, tr("common_sure"), {345, 42, anchor::bottom}, [this] { dismiss(); }));
+  FocusManager::ChangeFocus(
+      addButton(panel, look, tr("common_sure"), {345, 42, anchor::bottom}, [this] { dismiss(); }));
   addButton(panel, look, tr("see_option_lab"), {779, 42, anchor::bottom}, [this] {
     screens::openCoupons();
     dismiss();
@@ -37,35 +36,18 @@ bool SignWardDialog::init() {
 }
 
 void SignWardDialog::use(const Coupon& coupon) {
-  switch (useOf(coupon)) {
-    case CouponUse::disabled:
-      return PopToast(tr("card_disenable_toast_tips"));
-    case CouponUse::used:
-      return PopToast(tr("card_used_tips"));
-    case CouponUse::expired:
-      return PopToast(tr("card_exceed_tips"));
-    case CouponUse::chooseGame:
-      return screens::openCouponGames(coupon, {});
-    case CouponUse::exchange:
-      return ShowExchangeDialog(coupon);
-    case CouponUse::gamePage:
-      return screens::openGamePage(coupon.get_games().front());
-    case CouponUse::memberships:
-      return screens::openBuyVip();
-    case CouponUse::chooseMod:
-      return getModList(coupon);
-    case CouponUse::explain:
-      tellUser(aboveAll(), tr("coupon_use_tips1"));
-      return dismiss();
-    case CouponUse::none:
-      return;
-  }
+  const auto explain = [this] {
+    tellUser(aboveAll(), tr("coupon_use_tips1"));
+    dismiss();
+  };
+  followCoupon(
+      this, coupon, [&] { ShowExchangeDialog(coupon); }, explain);
 }
 
 void SignWardDialog::ShowExchangeDialog(const Coupon& coupon) {
   const auto exchange = [&] {
     ExchangeByCardTick(coupon.get_user_coupon_id(), coupon.get_games().empty() ? -1 : coupon.get_games().front());
-    if (coupon.get_sub_type() == 2) CheckSpotAd("use_coupon");
+    if (coupon.get_sub_type() == COUPON_FOR_GAME) CheckSpotAd("use_coupon");
   };
   askUser(aboveAll(this), sf(tr("use_card_dialog_tips"), coupon.get_title()),
           {{tr("common_cancel")}, {tr("use_lab"), exchange, true}});
@@ -79,21 +61,11 @@ void SignWardDialog::ExchangeByCardTick(int userCouponId, int gameId) {
             [](const ptc::UseCouponExchangetGame::response&) { PopToast(tr("exchanget_success_tips")); });
 }
 
-void SignWardDialog::getModList(const Coupon& coupon) {
-  ptc::GetModListByCoupon request;
-  request.set_coupon_id(coupon.get_id());
-  askServer(this, {"Coupon", "get_modlist_by_coupon"}, request, [coupon](const ptc::GetModListByCoupon::response& reply) {
-    const auto& mods = reply.get_result();
-    if (mods.size() > 1) screens::openCouponGames(coupon, mods);
-    if (mods.size() == 1) screens::openSaveMarketAt(mods.front().get_game_id(), mods.front().get_chargepoint_id());
-  });
-}
-
 void SignWardDialogItemLayout::setData(const ptc::CardTickEntity& coupon) {
   setContentSize(Size{951, 154});
   setSwallowTouches(true);
-  ImageView* ground =
-      addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, {951, 154}}, Rect(36, 36, 25, 25));
+  ImageView* ground = addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, {951, 154}},
+                                   Rect(36, 36, 25, 25));
   add(this, AnyImageView::create(), {5, 5, anchor::bottomLeft, {211, 144}})->setImageURL(coupon.get_pic());
   addText(this, coupon.get_title(), 34, {246, 100, anchor::left});
   addText(this, coupon.get_desc(), 30, {246, 48, anchor::left});

@@ -18,7 +18,6 @@ class SignWardDialog : public Dialog {
   void use(const Coupon& coupon);
   void ShowExchangeDialog(const Coupon& coupon);
   void ExchangeByCardTick(int userCouponId, int gameId);
-  void getModList(const Coupon& coupon);
 
   const ptc::GainCoupon gained_;
 };

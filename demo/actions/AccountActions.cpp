@@ -37,8 +37,9 @@ void registerDevice(const Query& query, State& state, ptc::get_device_info::resp
   info.set_fluxer_default_fps(60);
   info.set_can_register_by_email(1);
   info.set_advert_type(0);
-  info.set_h264_testload_idx(state.serve("/tests/stream.idx", "text/plain", "0\n"));
-  info.set_h264_testload_file(state.url + "/videos/1.mp4");
+  info.set_h264_testload_idx(state.url + "/videos/load.idx");
+  info.set_h264_testload_file(state.url + "/videos/load.264");
+  info.set_h264_frame_count(180);
   info.set_game_buy_ratio("");
   reply.set_user_info(info);
 }

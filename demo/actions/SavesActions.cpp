@@ -83,9 +83,11 @@ std::vector<Serial> serialsOf(int game, const State& state) {
 }
 
 std::optional<Goods> findSoldSerial(int offer, const State& state) {
-  const Serial* serial = offer > kFirstOffer && offer < 2 * kFirstOffer ? findSerial(offer - kFirstOffer, state) : nullptr;
+  const Serial* serial =
+      offer > kFirstOffer && offer < 2 * kFirstOffer ? findSerial(offer - kFirstOffer, state) : nullptr;
   if (!serial || serial->get_is_sale() != 1) return {};
-  return Goods{serial->get_chargepoint(), [id = serial->get_id()](State& state) { findSerial(id, state)->set_is_buy(1); }};
+  return Goods{serial->get_chargepoint(),
+               [id = serial->get_id()](State& state) { findSerial(id, state)->set_is_buy(1); }};
 }
 
 // --- Serials

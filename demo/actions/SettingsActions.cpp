@@ -24,8 +24,9 @@ void listQuestions(const Query&, State& state, ptc::faqlist::response& reply) {
     record.set_id(std::to_string(++id));
     record.set_title(question.title);
     record.set_desc(question.answer);
-    record.set_link_url(state.serve("/questions/" + record.get_id(), "text/html; charset=utf-8",
-                                    std::string("<title>") + question.title + "</title><p>" + question.answer + "</p>"));
+    record.set_link_url(
+        state.serve("/questions/" + record.get_id(), "text/html; charset=utf-8",
+                    std::string("<title>") + question.title + "</title><p>" + question.answer + "</p>"));
   }
 }
 

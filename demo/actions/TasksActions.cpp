@@ -66,8 +66,10 @@ void reward(const Query& query, State& state, ptc::taskreward::response& reply) 
 using Achievements = ptc::GetAchievementByType::response::Data;
 
 void listAchievementTabs(const Query&, State&, ptc::GetAchievementTabs::response& reply) {
-  for (const auto& [type, title] : {std::pair{"personal_achievement", "个人成就"}, {"week_ranking", "本周排行"},
-                                    {"total_ranking", "总排行"}, {"rule", "成就规则"}}) {
+  for (const auto& [type, title] : {std::pair{"personal_achievement", "个人成就"},
+                                    {"week_ranking", "本周排行"},
+                                    {"total_ranking", "总排行"},
+                                    {"rule", "成就规则"}}) {
     reply.get_content().emplace_back().set_type(type);
     reply.get_content().back().set_title(title);
   }
@@ -131,8 +133,9 @@ void showAchievements(const Query& query, State& state, ptc::GetAchievementByTyp
 struct Invitations {
   enum Step { kOpen, kDue, kCollected };
   /// Of each guest: phone, level, membership, purchase.
-  std::vector<std::array<Step, 4>> guests = {
-      {kCollected, kDue, kDue, kOpen}, {kCollected, kOpen, kOpen, kOpen}, {kCollected, kCollected, kCollected, kCollected}};
+  std::vector<std::array<Step, 4>> guests = {{kCollected, kDue, kDue, kOpen},
+                                             {kCollected, kOpen, kOpen, kOpen},
+                                             {kCollected, kCollected, kCollected, kCollected}};
   int spent = 0;
 
   int count(Step step) const {

@@ -6,7 +6,8 @@
 // Threads of the video decoders and of the software renderer use atomics that the sanitizer doesn't see; so does the
 // C library's lock around the time zone, which every log entry reads.
 extern "C" const char* __tsan_default_suppressions() {
-  return "race:libavcodec.so\nrace:libavutil.so\nrace:libx264.so\nrace:libx265.so\nrace:swrast_dri.so\nrace:tzset_internal\n";
+  return "race:libavcodec.so\nrace:libavutil.so\nrace:libx264.so\nrace:libx265.so\nrace:swrast_dri.so\nrace:tzset_"
+         "internal\n";
 }
 #endif
 

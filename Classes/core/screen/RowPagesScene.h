@@ -4,8 +4,8 @@
 
 class TabColumn;
 
-/// A screen with a column of tabs, each with a list of wide rows. The triggers turn the list's pages; the back key leads
-/// from a row to its tab, and from there out of the screen.
+/// A screen with a column of tabs, each with a list of wide rows. The triggers turn the list's pages; the back key
+/// leads from a row to its tab, and from there out of the screen.
 class RowPagesScene : public NorvaScene {
  protected:
   void build(const std::string& title);

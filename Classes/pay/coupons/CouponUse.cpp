@@ -3,8 +3,6 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
-#include "core/entries/Pay.h"
-#include "core/entries/Saves.h"
 #include "core/entries/Social.h"
 #include "core/events/Pay.h"
 #include "core/screen/AdChecks.h"
@@ -54,34 +52,10 @@ void ShowExchangeDialog(Node* owner, const ptc::CardTickEntity& coupon) {
     askUser(aboveAll(owner), question, {{tr("common_cancel")}, {tr("use_lab"), use, true}});
 }
 
-void getModList(Node* owner, const ptc::CardTickEntity& coupon) {
-  ptc::GetModListByCoupon request;
-  request.set_coupon_id(coupon.get_id());
-  askServer(owner, {Global::WEB_M_COUPON, "get_modlist_by_coupon"}, request,
-            [coupon](const ptc::GetModListByCoupon::response& reply) {
-              const auto& mods = reply.get_result();
-              if (mods.size() == 1) screens::openSaveMarketAt(mods[0].get_game_id(), mods[0].get_chargepoint_id());
-              if (mods.size() > 1) screens::openCouponGames(coupon, mods);
-            });
-}
-
 }  // namespace
 
 void useCoupon(Node* owner, const ptc::CardTickEntity& coupon) {
-  if (coupon.get_status() >= 1) return PopToast(tr("card_disenable_toast_tips"));
-  if (const int status = coupon.get_coupon_status())
-    return PopToast(tr(status == 1 ? "card_used_tips" : "card_exceed_tips"));
-  const int kind = coupon.get_sub_type();
-  const std::vector<int>& games = coupon.get_games();
-  if (games.size() > 1) {
-    screens::openCouponGames(coupon, {});
-  } else if (games.size() == 1) {
-    if (kind == COUPON_FOR_GAME) ShowExchangeDialog(owner, coupon);
-    if (kind == COUPON_OFF_GAME) screens::openGamePage(games.front());
-  } else {
-    if (kind == COUPON_FOR_GOODS) ShowExchangeDialog(owner, coupon);
-    if (kind == COUPON_OFF_MEMBERSHIP) screens::openBuyVip();
-    if (kind == COUPON_FOR_MOD) getModList(owner, coupon);
-    if (kind == COUPON_OFF_ANYTHING) tellUser(aboveAll(owner), tr("coupon_use_tips1"));
-  }
+  followCoupon(
+      owner, coupon, [&] { ShowExchangeDialog(owner, coupon); },
+      [&] { tellUser(aboveAll(owner), tr("coupon_use_tips1")); });
 }

@@ -13,7 +13,8 @@
 bool SaveRemarkDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1154, 792}, tr("mydevice_alias_name"), 690);
-  TextInput* input = addInput(panel, tr("save_set_remark_hint"), {577, 443, anchor::bottom, {770, 75}}, {.maxLength = 8});
+  TextInput* input =
+      addInput(panel, tr("save_set_remark_hint"), {577, 443, anchor::bottom, {770, 75}}, {.maxLength = 8});
   input->setText(save_.get_desc());
   addText(panel, tr("save_set_remark_tips"), 32, {577, 367, anchor::bottom});
   addButton(panel, plainButton, tr("common_cancel"), {253, 191, anchor::bottomLeft}, [this] { dismiss(); });

@@ -166,8 +166,9 @@ void SaveScene::DelSerial(int serialId, Dialog* question, Button* confirm) {
     question->dismiss();
     getSaveList();
   };
-  askAboutSaves(this, "save_del_by_serial", request, formatted, [confirm = RefPtr(confirm)](const ServerFailure& failure) {
-    if (failure.code == 0) confirm->setEnabled(true);
-    showRefusal(failure);
-  });
+  askAboutSaves(this, "save_del_by_serial", request, formatted,
+                [confirm = RefPtr(confirm)](const ServerFailure& failure) {
+                  if (failure.code == 0) confirm->setEnabled(true);
+                  showRefusal(failure);
+                });
 }

@@ -32,10 +32,11 @@ bool UseSaveDialog::init() {
 
 bool UseTempSaveDialog::init() {
   if (!Dialog::init()) return false;
-  build(tr(failed_ ? "save_upload_faile_dialog_title" : "save_option_lab"), 550, {574.5, 165, 744, 326},
-        {{"usesave_dialog_copy_icon.png", tr(failed_ ? "save_upload_faile_item_title1" : "save_usetemp_save_item_title1"),
-          tr(failed_ ? "save_upload_faile_item_content1" : "save_user_temp_save_item_content1")},
-         {"usesave_dialog_del_icon.png", tr("save_usesave_item_title2"), tr("save_user_temp_save_item_content2")}});
+  build(
+      tr(failed_ ? "save_upload_faile_dialog_title" : "save_option_lab"), 550, {574.5, 165, 744, 326},
+      {{"usesave_dialog_copy_icon.png", tr(failed_ ? "save_upload_faile_item_title1" : "save_usetemp_save_item_title1"),
+        tr(failed_ ? "save_upload_faile_item_content1" : "save_user_temp_save_item_content1")},
+       {"usesave_dialog_del_icon.png", tr("save_usesave_item_title2"), tr("save_user_temp_save_item_content2")}});
   return true;
 }
 

@@ -44,7 +44,8 @@ void BuySaveDialog::addCouponRow(Layout* panel) {
   });
   const Text* former =
       addStruckText(panel, sf(tr("buypackage_orgin_lab"), offer.get_origin_gold()), 30, {484, 365, anchor::left});
-  const ImageView* mark = addPicture(panel, "coupon_icon.png", {former->getBoundingBox().right() + 24, 365, anchor::left});
+  const ImageView* mark =
+      addPicture(panel, "coupon_icon.png", {former->getBoundingBox().right() + 24, 365, anchor::left});
   addText(panel, sf(tr("savemarket_save_gold"), offer.get_origin_gold() - priceToPay(offer)), 32,
           {mark->getBoundingBox().right() + 10, 365, anchor::left}, colors::grey);
 }

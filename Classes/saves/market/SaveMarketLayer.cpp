@@ -142,8 +142,9 @@ void SaveMarketLayer::setdefaultSerial(int serialId) {
 
 void SaveMarketLayer::TrySave(const Serial& serial) {
   if (serial.get_left_trial_time() < shortestTrial) return PopToast(tr("save_time_less_tips"));
-  askUser(this, sf(tr("save_trial_game_tips"), serial.get_left_trial_time() / 60),
-          {{tr("common_cancel")}, {tr("common_sure"), [this, offer = serial.get_chargepoint_id()] { startTrial(offer); }}})
+  askUser(
+      this, sf(tr("save_trial_game_tips"), serial.get_left_trial_time() / 60),
+      {{tr("common_cancel")}, {tr("common_sure"), [this, offer = serial.get_chargepoint_id()] { startTrial(offer); }}})
       ->setDismissOnControllerKey(BUTTON_B);
 }
 

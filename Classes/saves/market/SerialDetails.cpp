@@ -26,9 +26,11 @@ bool SerialDetails::init() {
   onFocusedKey(content_, keys::down, [this] { scrollContent(470); });
 
   using enum SerialAction;
-  const std::pair<SerialAction, std::string> titles[] = {
-      {tryOut, tr("save_try_game_save")}, {buy, tr("gameinfo_buy_lab")},   {setDefault, tr("setdefault_save_lab")},
-      {manage, tr("manager_save_lab")},   {give, tr("gift_to_friend_lab")}};
+  const std::pair<SerialAction, std::string> titles[] = {{tryOut, tr("save_try_game_save")},
+                                                         {buy, tr("gameinfo_buy_lab")},
+                                                         {setDefault, tr("setdefault_save_lab")},
+                                                         {manage, tr("manager_save_lab")},
+                                                         {give, tr("gift_to_friend_lab")}};
   for (const auto& [action, title] : titles)
     buttons_[action] = addButton(this, smallTitleButton, title, {0, 663, anchor::bottomLeft},
                                  [this, action = action] { onAction_(action); });

@@ -29,7 +29,8 @@ DecodeTest::Outcome DecodeTest::ReadIdxFile(const std::string& index, const std:
   std::vector<uint8_t> buffer(2 << 20);
   while (!stop_ && sizes.peek() != EOF) {
     int32_t size = 0;
-    if (!sizes.read(reinterpret_cast<char*>(&size), sizeof size) || size < 0 || size > std::ssize(buffer)) return damaged;
+    if (!sizes.read(reinterpret_cast<char*>(&size), sizeof size) || size < 0 || size > std::ssize(buffer))
+      return damaged;
     if (!frames.read(reinterpret_cast<char*>(buffer.data()), size) || !decoder_) return damaged;
 
     const auto start = std::chrono::steady_clock::now();

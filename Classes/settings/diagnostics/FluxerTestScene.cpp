@@ -27,10 +27,12 @@ bool FluxerTestScene::init() {
   constexpr Color red{255, 0, 0, 255};
   addNineSlice(this, "diaphaneity_90.png", {0, 0, anchor::bottomLeft, {1920, 180}});
   addText(this, tr("fluxer_test_step_2"), 32, {960, 140, anchor::top});
-  bar_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {960, 60, anchor::center, {890, 32}});
+  bar_ =
+      add(this, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {960, 60, anchor::center, {890, 32}});
   statistics_ = addText(this, "", 36, {1900, 66, anchor::bottomRight}, red);
   rate_ = addText(this, "", 36, {1900, 20, anchor::bottomRight}, red);
-  schedule("second", [this](float) { StatisticsFps(); }, 1);
+  schedule(
+      "second", [this](float) { StatisticsFps(); }, 1);
   scheduleUpdate();
   return true;
 }
@@ -42,14 +44,17 @@ void FluxerTestScene::startTest() {
   audio_ = CreateAudio(code);
   const auto [decoder, renderer] =
       CreateVideo(hevc_ ? DiriziDara::kDecodeMediaCodecHevc : DiriziDara::kDecodeMediaCodec, 1600, 900, 2, code);
-  if (auto* picture = dynamic_cast<Node*>(renderer.get())) add(this, picture, {0, 0, anchor::bottomLeft})->setScale(1.2f);
+  if (auto* picture = dynamic_cast<Node*>(renderer.get()))
+    add(this, picture, {0, 0, anchor::bottomLeft})->setScale(1.2f);
   test_.emplace(GetTempDirtory() + getFileName(hevc_ ? MyUser::getH265Idx() : MyUser::getH264Idx()),
-                GetTempDirtory() + getFileName(hevc_ ? MyUser::getH265File() : MyUser::getH264File()), decoder, renderer);
+                GetTempDirtory() + getFileName(hevc_ ? MyUser::getH265File() : MyUser::getH264File()), decoder,
+                renderer);
 }
 
 void FluxerTestScene::StatisticsFps() {
   rate_->setString(sf(hevc_ ? "H265 FPS:%d" : "H264 FPS:%d", test_->decoded.exchange(0)));
-  statistics_->setString(sf(" DecodeTime:%d   LostFream:%d", test_->slowestMilliseconds.exchange(0), test_->lost.load()));
+  statistics_->setString(
+      sf(" DecodeTime:%d   LostFream:%d", test_->slowestMilliseconds.exchange(0), test_->lost.load()));
   if (expectedFrames_ > 0) bar_->setPercent(std::min(1.f, static_cast<float>(test_->read) / expectedFrames_));
 }
 
@@ -67,7 +72,8 @@ void FluxerTestScene::showResult(bool passed) {
     screens::showFluxerSpeedTest();
     return leave();
   }
-  Dialog* result = showSpeedResult(SpeedTestDialogFailure::create(), tr("fluxer_test_result"), tr("fluxer_test_device_is_low"));
+  Dialog* result =
+      showSpeedResult(SpeedTestDialogFailure::create(), tr("fluxer_test_result"), tr("fluxer_test_device_is_low"));
   addAnswer(result->ownedBy(this), tr("common_sure"), {550, 140}, leave, true);
 }
 

@@ -59,9 +59,11 @@ bool HideMenuDialog::init() {
   setContentNode(list_);
   on(this, events::HIDEMENU_DIALOG_EXIT, [this] { dismiss(); });
 
-  addText(addExit(tr("hidemenu_web_url"), showDialog<WebURLDialog>), UserProfile::getWebURL(), 36, {1400, 50, anchor::right});
+  addText(addExit(tr("hidemenu_web_url"), showDialog<WebURLDialog>), UserProfile::getWebURL(), 36,
+          {1400, 50, anchor::right});
   addSwitch(tr("hidemenu_debug_mode"), UserProfile::getDebugLogPrint(), UserProfile::setDebugLogPrint);
-  addSwitch(tr("hidemenu_debug_detail_mode"), UserProfile::getDebugDetailLogPrint(), UserProfile::setDebugDetailLogPrint);
+  addSwitch(tr("hidemenu_debug_detail_mode"), UserProfile::getDebugDetailLogPrint(),
+            UserProfile::setDebugDetailLogPrint);
   addSwitch(tr("hidemenu_hold_mode"), isHolding(), setHolding);
   addExit(tr("hidemenu_clear_speed_result"), clearSpeedResults);
   addExit(tr("hidemenu_controller_test"), std::ref(screens::openGamepadTest));
@@ -70,7 +72,8 @@ bool HideMenuDialog::init() {
   addExit(tr("hidemenu_test_fps"), showDialog<SetTestFPSDialog>);
   addExit(tr("hidmenu_test_speed"), showDialog<ReportTestSpeedDialog>);
   addExit(tr("hidmenu_test_bitrate"), showDialog<SetTestBitRateDialog>);
-  addRow(tr("hidemenu_game_voice"), [audible = std::make_shared<bool>(true)] { emit(events::GAME_SCENE_GAME_AUDIO, *audible = !*audible); });
+  addRow(tr("hidemenu_game_voice"),
+         [audible = std::make_shared<bool>(true)] { emit(events::GAME_SCENE_GAME_AUDIO, *audible = !*audible); });
   addShockTest();
   addRow("CHANNEL: " + Global::getChannelName());
   addRow(std::string("AUTO-DECODE-TYPE: ") + DiriziDara::DecodeTypeName(GetDefaultDecodeType()));

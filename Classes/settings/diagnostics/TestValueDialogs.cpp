@@ -53,9 +53,11 @@ SetTestBitRateDialog::SetTestBitRateDialog()
 
 SetTestFPSDialog::SetTestFPSDialog()
     : TestValueDialog({{tr("hidemenu_test_fps"), Profile::getHackTestFPS, Profile::setHackTestFPS},
-                       {tr("hidemenu_test_clent_fps"), Profile::getHackTestClientFPS, Profile::setHackTestClientFPS}}) {}
+                       {tr("hidemenu_test_clent_fps"), Profile::getHackTestClientFPS, Profile::setHackTestClientFPS}}) {
+}
 
 SetTestResolutionDialog::SetTestResolutionDialog()
-    : TestValueDialog({{tr("hidmenu_test_width"), Profile::getHackTestWidth, Profile::setHackTestWidth},
-                       {tr("hidmenu_test_height"), Profile::getHackTestHeight, Profile::setHackTestHeight},
-                       {tr("hidmenu_test_encodetype"), Profile::getHackTestEncodeType, Profile::setHackTestEncodeType}}) {}
+    : TestValueDialog(
+          {{tr("hidmenu_test_width"), Profile::getHackTestWidth, Profile::setHackTestWidth},
+           {tr("hidmenu_test_height"), Profile::getHackTestHeight, Profile::setHackTestHeight},
+           {tr("hidmenu_test_encodetype"), Profile::getHackTestEncodeType, Profile::setHackTestEncodeType}}) {}

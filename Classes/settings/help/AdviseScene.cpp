@@ -46,7 +46,8 @@ void AdviseScene::addForm() {
   kindButton_ = add(this, make<FeedBackButton>(), {fieldX, 868, anchor::left});
   kindButton_->addClickEventListener([this](Widget*) { showKinds(); });
   addText(this, tr("advise_tellus"), 36, {labelX, 772, anchor::right});
-  content_ = addInput(this, tr("advise_adviseplaceholder"), {fieldX, 810, anchor::topLeft, {807, 250}}, {.multiline = true});
+  content_ =
+      addInput(this, tr("advise_adviseplaceholder"), {fieldX, 810, anchor::topLeft, {807, 250}}, {.multiline = true});
   addText(this, tr("advise_feedback_select_image_tips"), 26, {fieldX, 532, anchor::left}, colors::grey);
   addPicture_ = addButton(this, {"select_feedback_pic_normal.png", "select_feedback_pic_select.png", ""}, "",
                           {fieldX, 438, anchor::left}, [] { SelectFeedBackPic(events::set_feedback_pic_action); });
@@ -115,11 +116,15 @@ void AdviseScene::setPicture(const std::string& path) {
 // --- Sending it
 
 std::string AdviseScene::uploadAddress() const {
-  return sf("%s/api.php?m=UserFeedback&a=user_feedback&account_id=%d&type=%d&contact=%s&content=%s&pid=%s&version=%d"
-            "&mode=%s&language=%s",
-            UserProfile::getWebURL(), MyUser::getAccountID(), kind_.get_id(), UrlEncode(contact_->getText()),
-            UrlEncode(content_->getText()), UrlEncode(Global::getChannelName()), Global::getVersionCode(),
-            UrlEncode(GetDeviceModel()), IsEnglishClient() ? "en" : IsTibrexo() ? "en-4wq" : "zh");
+  return sf(
+      "%s/api.php?m=UserFeedback&a=user_feedback&account_id=%d&type=%d&contact=%s&content=%s&pid=%s&version=%d"
+      "&mode=%s&language=%s",
+      UserProfile::getWebURL(), MyUser::getAccountID(), kind_.get_id(), UrlEncode(contact_->getText()),
+      UrlEncode(content_->getText()), UrlEncode(Global::getChannelName()), Global::getVersionCode(),
+      UrlEncode(GetDeviceModel()),
+      IsEnglishClient() ? "en"
+      : IsTibrexo()     ? "en-4wq"
+                        : "zh");
 }
 
 void AdviseScene::UploadFeedBackPic() {
@@ -140,7 +145,8 @@ void AdviseScene::takeAnswer(int code, const std::string& body) {
   constexpr int unreadable = -5;
   LOG(INFO) << "msg" << body;
   ptc::submitadvise::response reply;
-  if (code != 0 || !reply.from_json(body)) return PopToast(serverRequest::failureText(code != 0 ? code : unreadable, 0, ""));
+  if (code != 0 || !reply.from_json(body))
+    return PopToast(serverRequest::failureText(code != 0 ? code : unreadable, 0, ""));
   PopToast(reply.get_msg());
   if (reply.get_ret() != 0) return;
   content_->setText("");

@@ -19,7 +19,8 @@ bool FAQContentDialog::init() {
   page_ = add(content, make<PagedWebView>(), {960, 580, anchor::center, {1700, 700}});
   votes_ = addLayout(content, {});
   addButton(votes_, plainButton, tr("faqcontent_unsolve"), {780, 170}, [this] { showThanks(notUseful); });
-  FocusManager::ChangeFocus(addButton(votes_, plainButton, tr("faqcontent_solve"), {1140, 170}, [this] { showThanks(useful); }));
+  FocusManager::ChangeFocus(
+      addButton(votes_, plainButton, tr("faqcontent_solve"), {1140, 170}, [this] { showThanks(useful); }));
   thanks_ = addText(content, tr("faqcontent_thanks"), 36, {960, 170, anchor::center, {1700, 170}});
   thanks_->setVisible(false);
   advise_ = addButton(content, plainButton, tr("faqcontent_advise"), {960, 170}, [this] {

@@ -11,7 +11,8 @@ static ImageView* addField(Tile* row, const std::string& picture) {
 
 bool FeedBackButton::init() {
   if (!Tile::init()) return false;
-  setLook(pictures(addField(this, "general_input_normal.png"), "general_input_normal.png", "general_input_selected.png"));
+  setLook(
+      pictures(addField(this, "general_input_normal.png"), "general_input_normal.png", "general_input_selected.png"));
   label_ = addText(this, "", 36, {20, 37.5, anchor::left});
   addPicture(this, "pop_list_triangle.png", {rowSize.width - 30, 37.5});
   return true;

@@ -29,7 +29,8 @@ bool AboutUSScene::init() {
   addInfoFrame(this, tr("aboutus_title"),
                HideTaoBaoCode() ? "image/vemuro_aboutus_content.png" : "image/aboutus_content.png");
   addText(this, Global::getVersionName(), 40, {1357, 840}, colors::green);
-  FocusManager::ChangeFocus(addButton(this, {"image/aboutus_agreement_normal.png", "image/aboutus_agreement_press.png", ""},
+  FocusManager::ChangeFocus(addButton(this,
+                                      {"image/aboutus_agreement_normal.png", "image/aboutus_agreement_press.png", ""},
                                       "", {960, 540}, [] { openScreen<AgreementScene>(); }));
   NorvaAnalytics(46);
   return true;

@@ -42,10 +42,14 @@ Setting actionRow(std::string title, std::string description, std::string label,
 Setting displaySize(Node* owner) {
   const bool member = MyUser::getVIPValid();
   const int reset = Utils::ISPHONE ? 0 : 1, stored = Profile::getDisplaySize();
-  return {tr("advset_gamescene_size_lab"), tr("advset_gamescene_size_desc_lab"),
+  return {tr("advset_gamescene_size_lab"),
+          tr("advset_gamescene_size_desc_lab"),
           {tr("game_menu_automaticlly_choose"), tr("advset_gamescene_480_lab"), tr("advset_gamescene_576_lab"),
            tr("advset_gamescene_720_lab")},
-          !member && stored == Profile::DISPLAY_576P ? reset : stored, Profile::setDisplaySize, "displaySize", reset,
+          !member && stored == Profile::DISPLAY_576P ? reset : stored,
+          Profile::setDisplaySize,
+          "displaySize",
+          reset,
           member ? nullptr
                  : membershipOffer(owner, tr("not_svip_use720p_tips"), tr("buy_svip_now_tips"), "BuyVipWith720P")};
 }
@@ -53,10 +57,14 @@ Setting displaySize(Node* owner) {
 Setting bitrate(Node* owner) {
   const bool member = MyUser::getSVIPValid();
   const int stored = Profile::getVideoQuality();
-  return {tr("advset_display_bitrate_title_lab"), tr("advset_display_bitrate_desc_lab"),
+  return {tr("advset_display_bitrate_title_lab"),
+          tr("advset_display_bitrate_desc_lab"),
           {tr("advset_display_auto_bitrate_lab"), tr("advset_display_low_bitrate_lab"),
            tr("advset_display_mid_bitrate_lab"), tr("advset_display_height_bitrate_lab")},
-          !member && stored == Profile::QUALITY_HIGH ? 0 : stored, Profile::setVideoQuality, "bitrate", 0,
+          !member && stored == Profile::QUALITY_HIGH ? 0 : stored,
+          Profile::setVideoQuality,
+          "bitrate",
+          0,
           member ? nullptr
                  : membershipOffer(owner, tr("not_svip_usehightbitrate_tips"),
                                    tr(MyUser::getVIPValid() ? "update_svip_now_tips" : "buy_svip_now_tips"),
@@ -64,10 +72,15 @@ Setting bitrate(Node* owner) {
 }
 
 Setting decoder() {
-  Setting row{tr("advset_videodecoder_title_lab"), tr("advset_videodecoder_desc_lab"),
-              {tr("advset_autoselect_lab"), tr("advset_videodecoder_android_lab"), tr("advset_videodecoder_software_lab")},
-              Profile::getDecoderType(), Profile::setDecoderType, "videoDecoder"};
-  if (Global::IsSupportHevc() && Profile::GetDeviceSupportHevc()) row.options.push_back(tr("advset_videodecoder_hevc_lab"));
+  Setting row{
+      tr("advset_videodecoder_title_lab"),
+      tr("advset_videodecoder_desc_lab"),
+      {tr("advset_autoselect_lab"), tr("advset_videodecoder_android_lab"), tr("advset_videodecoder_software_lab")},
+      Profile::getDecoderType(),
+      Profile::setDecoderType,
+      "videoDecoder"};
+  if (Global::IsSupportHevc() && Profile::GetDeviceSupportHevc())
+    row.options.push_back(tr("advset_videodecoder_hevc_lab"));
   return row;
 }
 
@@ -82,8 +95,9 @@ void clearPictures() {
 SettingsPanel streaming(Node* owner) {
   return {tr("advset_gamescene_size_title_lab"),
           {displaySize(owner), bitrate(owner),
-           switchRow(tr("advset_autosetbitrate_title_lab"), tr("advset_autosetbitrate_desc_lab"), Profile::IsAutoDropRate(),
-                     [](bool on) { Profile::setAutoDropRate(on); }, "atuto_set_bitrate"),
+           switchRow(
+               tr("advset_autosetbitrate_title_lab"), tr("advset_autosetbitrate_desc_lab"), Profile::IsAutoDropRate(),
+               [](bool on) { Profile::setAutoDropRate(on); }, "atuto_set_bitrate"),
            switchRow(tr("screen_orientation_lock_title"), tr("screen_orientation_lock_content"),
                      Profile::isScreenAutoOrientation(), Profile::setScreenAutoOrientation, "orientationLock")}};
 }
@@ -91,10 +105,13 @@ SettingsPanel streaming(Node* owner) {
 SettingsPanel messages() {
   const std::string change = tr("safety_change");
   return {tr("advset_voice_title_lab"),
-          {{tr("advset_msg_receive_type_title_lab"), tr("advset_msg_receive_type_lab"),
+          {{tr("advset_msg_receive_type_title_lab"),
+            tr("advset_msg_receive_type_lab"),
             {tr("advset_msg_receive_type_lab_val0"), tr("advset_msg_receive_type_lab_val1"),
              tr("advset_msg_receive_type_lab_val2")},
-            Profile::getDefaultReceiveMsgType(), Profile::setDefaultReceiveMsgType, "pushType"},
+            Profile::getDefaultReceiveMsgType(),
+            Profile::setDefaultReceiveMsgType,
+            "pushType"},
            actionRow(tr("advset_msg_push_private_set_title"), tr("advset_msg_push_private_set_content"), change,
                      std::ref(screens::showMessagePrivacy)),
            actionRow(tr("advset_private_set_title"), tr("advset_private_set_content"), change,
@@ -105,13 +122,18 @@ SettingsPanel messages() {
 
 SettingsPanel gamepads() {
   return {tr("advset_gamepad_function_lab"),
-          {{tr("advset_gamepad_function_title_lab"), tr("advset_gamepad_function_desc_lab"),
-            {tr("advset_auto_on_lab"), tr("advset_auto_off_lab")}, !Profile::IsShowSoftGamePad(),
-            [](int option) { Profile::setShowSoftGamePad(option == 0); }, "SoftFunction"},
-           {tr("advset_gamepad_mod_title_lab"), tr("advset_gamepad_mod_desc_lab"),
+          {{tr("advset_gamepad_function_title_lab"),
+            tr("advset_gamepad_function_desc_lab"),
+            {tr("advset_auto_on_lab"), tr("advset_auto_off_lab")},
+            !Profile::IsShowSoftGamePad(),
+            [](int option) { Profile::setShowSoftGamePad(option == 0); },
+            "SoftFunction"},
+           {tr("advset_gamepad_mod_title_lab"),
+            tr("advset_gamepad_mod_desc_lab"),
             {tr("advset_autoselect_lab"), tr("advset_gamepad_mode_android_lab"), tr("advset_gamepad_mode_xbox_lab"),
              tr("advset_gamepad_mode_pc_lab"), tr("advset_gamepad_mode_ps_lab")},
-            Profile::getGamePadMode(), Profile::setGamePadMode},
+            Profile::getGamePadMode(),
+            Profile::setGamePadMode},
            switchRow(tr("advset_gamepad_bfm_title_lab"), tr("advset_gamepad_bfm_desc_lab"), Profile::getBFMOn(),
                      [](bool on) { Profile::setBFMOn(on); })}};
 }
@@ -120,11 +142,17 @@ SettingsPanel others(Node* owner, std::function<void()> resetAll) {
   const std::string seconds = tr("advset_savevideo_second_lab");
   return {tr("advset_other_function_lab"),
           {decoder(),
-           {tr("advset_connecttips_title_lab"), tr("advset_connecttips_connect_lab"),
+           {tr("advset_connecttips_title_lab"),
+            tr("advset_connecttips_connect_lab"),
             {tr("advset_on_lab"), tr("only_vibrator_lab"), tr("advset_off_lab")},
-            Profile::getConnectGsTipsPostion(), Profile::setConnectGsTipsSwitch, "voiceTips"},
-           {tr("advset_savevideo_time_lab"), tr("advset_savevideo_time_desc"), {sf(seconds, 15), sf(seconds, 30)},
-            Profile::GetVideoSaveTime(), Profile::SetVideoSaveTime},
+            Profile::getConnectGsTipsPostion(),
+            Profile::setConnectGsTipsSwitch,
+            "voiceTips"},
+           {tr("advset_savevideo_time_lab"),
+            tr("advset_savevideo_time_desc"),
+            {sf(seconds, 15), sf(seconds, 30)},
+            Profile::GetVideoSaveTime(),
+            Profile::SetVideoSaveTime},
            actionRow(tr("advset_clean_title_lab"), tr("advset_clean_desc_lab"), tr("advset_clean_lab"), clearPictures),
            actionRow(tr("advset_reset_title_lab"), tr("advset_reset_desc_lab"), tr("advset_reset_lab"),
                      [=] { confirm(owner, tr("advset_reset_tips"), tr("common_sure"), resetAll); })}};

@@ -26,7 +26,8 @@ bool CheckUpdateProgressDialog::init() {
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   Layout* panel = addUpdateFrame(this, tr("checkupdate_checkupdateprogressdialog_title"));
   addText(panel, tr("checkupdate_checkupdateprogressdialog_tip"), 30, {572, 492});
-  bar_ = add(panel, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {572, 392, anchor::center, {960, 40}});
+  bar_ =
+      add(panel, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {572, 392, anchor::center, {960, 40}});
   on(this, events::updater_event_downloadfailed, [this] {
     PopToast(tr("checkupdate_checkupdateprogressdialog_dlfailedtip"));
     dismiss();

@@ -32,7 +32,8 @@ static ptc::updateinfo::response::version knownVersions() {
 bool CheckUpdateScene::init() {
   if (!NorvaScene::init()) return false;
   addInfoFrame(this, tr("checkupdate_title"), "image/checkupdate_content.png");
-  addText(this, sf("%s%s(%d)", tr("checkupdate_curver"), Global::getVersionName(), Global::getVersionCode()), 40, {960, 725});
+  addText(this, sf("%s%s(%d)", tr("checkupdate_curver"), Global::getVersionName(), Global::getVersionCode()), 40,
+          {960, 725});
   state_ = addText(this, "", 36, {960, 465});
   update_ = addButton(this, plainButton, tr("checkupdate_update"), {960, 370}, [this] { startUpdate(); });
   notes_ = addButton(this, {}, "", {960, 260}, [this] { showNotes(); });
@@ -79,7 +80,8 @@ void CheckUpdateScene::checkUpdate() {
 
 void CheckUpdateScene::changeUpdateState() {
   const bool newer = updater().needUpdate();
-  state_->setString(newer ? tr("checkupdate_findnewver") + knownVersions().get_latest().get_name() : tr("checkupdate_nonewver"));
+  state_->setString(newer ? tr("checkupdate_findnewver") + knownVersions().get_latest().get_name()
+                          : tr("checkupdate_nonewver"));
   if (newer)
     notes_->loadTextures("image/checkupdate_newverinfo_normal.png", "image/checkupdate_newverinfo_press.png");
   else

@@ -33,7 +33,9 @@ void DownLoadApk::startDownload(const std::string& url) {
 
 void DownLoadApk::ended(int code) {
   running_ = nullptr;
-  if (code != 0 || !isAndroidPackage(files::read(getTmpFileName()).value_or("")) || !files::rename(getTmpFileName(), getFileName())) return fail();
+  if (code != 0 || !isAndroidPackage(files::read(getTmpFileName()).value_or("")) ||
+      !files::rename(getTmpFileName(), getFileName()))
+    return fail();
   finished_ = true;
   emit(events::download_event_downloadfinish);
 }

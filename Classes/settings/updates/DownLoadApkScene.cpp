@@ -12,7 +12,8 @@ bool DownLoadApkScene::init() {
   addInfoFrame(this, tr("download_lab"));
   addPicture(this, "image/norvagame_title.png", {960, 800, anchor::bottom});
   addText(this, description_, 32, {960, 632})->setMaxLineWidth(1400);
-  bar_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {960, 432, anchor::center, {960, 40}});
+  bar_ =
+      add(this, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {960, 432, anchor::center, {960, 40}});
   percent_ = addText(this, "", 32, {960, 352});
   DownLoadApk::getInstance()->startDownload(url_);
   scheduleUpdate();

@@ -6,5 +6,6 @@ AchievementLevel levelOf(const Achievements::GameAchievement& game,
   if (kind == table.end()) return {};
   const bool hasNext = kind->get_next_score() > 0 && kind + 1 != table.end();
   const auto above = [&](int64_t score) { return static_cast<int>(score - kind->get_score()); };
-  return {kind->get_title(), hasNext ? kind[1].get_title() : "", above(game.get_score()), above(kind->get_next_score())};
+  return {kind->get_title(), hasNext ? kind[1].get_title() : "", above(game.get_score()),
+          above(kind->get_next_score())};
 }

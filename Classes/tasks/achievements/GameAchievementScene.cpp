@@ -111,6 +111,7 @@ void GameAchievementScene::showRules(const Achievements& data) {
   rules_->setFocusEnabled(true);
   rules_->setTouchEnabled(true);
   rules_->setFocusChangedCallback([=, this](Widget*, Widget* gained) { frame->setVisible(gained == rules_); });
-  rules_->addClickEventListener([action = data.get_type(), json = data.get_param()](Widget*) { GoAnyWhere(action, json); });
+  rules_->addClickEventListener(
+      [action = data.get_type(), json = data.get_param()](Widget*) { GoAnyWhere(action, json); });
   rules_->setImageURL(data.get_image());
 }

@@ -26,8 +26,9 @@ void PersonalAchievementListView::setScores(int total, int weekly) {
 }
 
 void PersonalAchievementListView::pushAchievementProperty(std::vector<Achievements::AchievementKind> levels) {
-  static constexpr const char* medals[] = {"max_achievement.png",  "diamond_achievement.png", "platinum_achievement.png",
-                                           "gold_achievement.png", "silver_achievement.png",  "copper_achievement.png"};
+  static constexpr const char* medals[] = {"max_achievement.png",      "diamond_achievement.png",
+                                           "platinum_achievement.png", "gold_achievement.png",
+                                           "silver_achievement.png",   "copper_achievement.png"};
   std::ranges::reverse(levels);
   float x = 0;
   for (size_t grade = 0; grade < levels.size(); ++grade) {

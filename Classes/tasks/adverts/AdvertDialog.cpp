@@ -25,7 +25,9 @@ bool AdvertDialog::init() {
   FocusManager::ChangeFocus(advert);
 
   UpdateTime();
-  if (countdown_ > 0) schedule("countdown", [this](float) { --countdown_, UpdateTime(); }, 1, countdown_ - 1, 1);
+  if (countdown_ > 0)
+    schedule(
+        "countdown", [this](float) { --countdown_, UpdateTime(); }, 1, countdown_ - 1, 1);
   return true;
 }
 

@@ -54,10 +54,11 @@ bool InviteGetAwardUserDialog::init() {
   addText(panel, tr("invite_get_user_award_dialog_bottom_tips"), 30, {574.5, 200}, colors::grey);
 
   const bool due = hasCollectable(account_);
-  Button* first = addButton(panel, plainButton, tr("game_player_infomation"), {due ? 354.5f : 574.5f, 56, anchor::bottom}, [this] {
-    screens::openProfile(account_.get_account_id());
-    dismiss();
-  });
+  Button* first =
+      addButton(panel, plainButton, tr("game_player_infomation"), {due ? 354.5f : 574.5f, 56, anchor::bottom}, [this] {
+        screens::openProfile(account_.get_account_id());
+        dismiss();
+      });
   if (due)
     first = addButton(panel, plainButton, tr("invite_exhcnage_all_btn_title"), {653, 56, anchor::bottomLeft},
                       [this] { ExchangeAward(); });

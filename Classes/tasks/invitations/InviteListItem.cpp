@@ -21,7 +21,7 @@ bool InviteListItem::init() {
 }
 
 void InviteListItem::setData(const ptc::InviteAccountInfo& account) {
-  const Membership membership = account.get_vip() < 1       ? Membership::none
+  const Membership membership = account.get_vip() < 1        ? Membership::none
                                 : account.get_is_svip() == 1 ? Membership::svip
                                                              : Membership::vip;
   avatar_->show(membership, account.get_avatar(),

@@ -18,7 +18,8 @@ std::string taskRefusalText(const std::string& message, const std::string& fallb
 static Layout* makeRewards(const Task& task) {
   constexpr float lineHeight = 48, widest = 700;
   Layout* lines = addLayout(nullptr, {});
-  const float start = addText(lines, tr("tasks_taskitem_rewardtitle"), 30, {0, 0, anchor::left})->getContentSize().width;
+  const float start =
+      addText(lines, tr("tasks_taskitem_rewardtitle"), 30, {0, 0, anchor::left})->getContentSize().width;
   Point pen{start, 0};
   for (const auto& [picture, text] : rewardsOf(task)) {
     auto* entry = RichText::create();

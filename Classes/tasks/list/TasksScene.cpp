@@ -19,7 +19,8 @@ bool TasksScene::init() {
   build(tr("tasks_title"));
   setTabs({tr("tasks_task_daily"), tr("tasks_task_grow"), tr("tasks_task_promotion")});
   for (int tab = 0; tab < std::ssize(typeOfTab); ++tab)
-    redDots_.emplace_back(addPicture(column_->getTabs()->getTab(tab), "redpoint_img.png", {210, 50}))->setVisible(false);
+    redDots_.emplace_back(addPicture(column_->getTabs()->getTab(tab), "redpoint_img.png", {210, 50}))
+        ->setVisible(false);
   dailyTip_ = addText(this, tr("tasks_task_dailytip"), 30, {1150, 122}, colors::title);
   dailyTip_->setVisible(false);
   emptyHint_ = addEmptyHint(this, tr("tasks_notask"), {1150, 575});
@@ -59,7 +60,8 @@ void TasksScene::loadTasks(const std::vector<Task>& tasks) {
   }
 
   const auto wanted = std::ranges::find(typeOfTab, std::exchange(initialType_, 0));
-  if (wanted != typeOfTab.end() || !shownList()) return openTab(wanted != typeOfTab.end() ? wanted - typeOfTab.begin() : 0);
+  if (wanted != typeOfTab.end() || !shownList())
+    return openTab(wanted != typeOfTab.end() ? wanted - typeOfTab.begin() : 0);
   const int shown = column_->getTabs()->getShown();
   tabOpened(shown);
   if (column_->getTabs()->hasFocus()) return;

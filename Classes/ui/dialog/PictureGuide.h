@@ -2,8 +2,8 @@
 
 #include "ui/dialog/Dialog.h"
 
-/// Explains a screen at the first visit, in pictures that fill the screen. A click leads to the next, and after the last
-/// one back to the screen.
+/// Explains a screen at the first visit, in pictures that fill the screen. A click leads to the next, and after the
+/// last one back to the screen.
 class PictureGuide : public Dialog {
  public:
   /// `setDue` gets false when the guide is closed.

@@ -23,9 +23,9 @@ Tile::Look framedRow(Tile* row, Point center, Size size) {
   const Place place{center.x, center.y, anchor::center, size, -1};
   ImageView* normal = addNineSlice(row, "tasksscene_taskitem_normal.png", place, Rect(4, 4, 12, 12));
   ImageView* lit = addNineSlice(row, "tasksscene_taskitem_press.png", place, Rect(8, 8, 287, 112));
-  ImageView* frame = addNineSlice(row, "tasksscene_taskitem_frame.png",
-                                  {center.x, center.y, anchor::center, {size.width + 67, size.height + 66}},
-                                  Rect(35, 35, 28, 28));
+  ImageView* frame =
+      addNineSlice(row, "tasksscene_taskitem_frame.png",
+                   {center.x, center.y, anchor::center, {size.width + 67, size.height + 66}}, Rect(35, 35, 28, 28));
   return [=](bool pressed) {
     normal->setVisible(!pressed);
     lit->setVisible(pressed);

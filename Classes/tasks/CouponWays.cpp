@@ -1,0 +1,41 @@
+#include "tasks/CouponWays.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/entries/Catalog.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Saves.h"
+#include "core/text/NorvaLanguage.h"
+#include "protocol/WebProtocol7.h"
+#include "ui/ServerRequest.h"
+
+static void getModList(Node* owner, const ptc::CardTickEntity& coupon) {
+  ptc::GetModListByCoupon request;
+  request.set_coupon_id(coupon.get_id());
+  askServer(owner, {Global::WEB_M_COUPON, "get_modlist_by_coupon"}, request,
+            [coupon](const ptc::GetModListByCoupon::response& reply) {
+              const auto& mods = reply.get_result();
+              if (mods.size() == 1) screens::openSaveMarketAt(mods[0].get_game_id(), mods[0].get_chargepoint_id());
+              if (mods.size() > 1) screens::openCouponGames(coupon, mods);
+            });
+}
+
+void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::function<void()>& exchange,
+                  const std::function<void()>& explain) {
+  if (coupon.get_status() >= 1) return PopToast(tr("card_disenable_toast_tips"));
+  if (const int status = coupon.get_coupon_status())
+    return PopToast(tr(status == 1 ? "card_used_tips" : "card_exceed_tips"));
+  const int kind = coupon.get_sub_type();
+  const std::vector<int>& games = coupon.get_games();
+  if (games.size() > 1) {
+    screens::openCouponGames(coupon, {});
+  } else if (games.size() == 1) {
+    if (kind == COUPON_FOR_GAME) exchange();
+    if (kind == COUPON_OFF_GAME) screens::openGamePage(games.front());
+  } else {
+    if (kind == COUPON_FOR_GOODS) exchange();
+    if (kind == COUPON_OFF_MEMBERSHIP) screens::openBuyVip();
+    if (kind == COUPON_FOR_MOD) getModList(owner, coupon);
+    if (kind == COUPON_OFF_ANYTHING) explain();
+  }
+}
