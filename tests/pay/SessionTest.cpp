@@ -44,4 +44,36 @@ TEST_F(SessionTest, ARematchTakesTheRegionsThatAreFastEnough) {
   EXPECT_THAT(rematchRegions(10), ElementsAre(3, 1));
 }
 
+TEST_F(SessionTest, ARematchNeedsPlayTimeOutsideABattleRoom) {
+  Server::Regions regions(1);
+  regions[0].from_json(R"({"id":1,"fight_game_list":[10],"last_speed_test":{"kbps":9000}})");
+  Server::getInstance()->SetRegionArray(regions);
+  const Heard exits(events::GAMESCENE_STANDARD_EXITSCENE);
+  int done = 0;
+  const auto rematch = [&](int roomType) {
+    DiriziDara::NlsConnectGSInfo server;
+    server.gsId = 4;
+    server.gameId = 10;
+    server.fightGameId = 3;
+    server.battleRoomType = roomType;
+    server.c5 = "team";
+    GameSceneParam session;
+    session.setConnectGSInfo(server);
+    client.web.answerNext("Fight/fight_game_record",
+                          R"({"ret":0,"fight_game_record":{"myrecord":{"game_info":{"expired":1}}}})");
+    RematchBattle(session, [&] { ++done; });
+  };
+  rematch(0);
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  EXPECT_EQ(exits.count + done, 0);
+
+  rematch(1);
+  const NLS::Join& join = NLS::getInstance()->GetLastJoin();
+  ASSERT_TRUE(waitFor([] { return std::exchange(Pending::_NeedShowArenaWaitDialog, false); }));
+  EXPECT_EQ(std::tuple(exits.count, done), std::tuple(1, 1));
+  EXPECT_THAT(join.regionIds, ElementsAre(1));
+  EXPECT_EQ(std::tuple(join.gameId, join.gameMode, join.fightGameId, join.roomType, join.text3),
+            std::tuple(10, DiriziDara::kModeBattle, 3, 1, std::string("team")));
+}
+
 }  // namespace
