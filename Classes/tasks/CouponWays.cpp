@@ -23,7 +23,7 @@ static void getModList(Node* owner, const ptc::CardTickEntity& coupon) {
 void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::function<void()>& exchange,
                   const std::function<void()>& explain) {
   if (coupon.get_status() >= 1) return PopToast(tr("card_disenable_toast_tips"));
-  if (const int status = coupon.get_coupon_status())
+  if (const int status = coupon.get_coupon_status(); coupon.has_coupon_status() && status != 0)
     return PopToast(tr(status == 1 ? "card_used_tips" : "card_exceed_tips"));
   const int kind = coupon.get_sub_type();
   const std::vector<int>& games = coupon.get_games();

@@ -148,9 +148,7 @@ void erase(const Query& query, State& state) {
 }
 
 void remark(const Query& query, State& state, ptc::SetSaveRemark::response& reply) {
-  // The client encodes it once more than other fields.
-  const std::string text = readQuery("/?text=" + query.text("desc"), "").text("text");
-  withSave(query.number("saveid"), state, [&](auto&, auto save) { save->set_desc(text); });
+  withSave(query.number("saveid"), state, [&](auto&, auto save) { save->set_desc(query.text("desc")); });
   reply.set_msg("备注已保存");
 }
 

@@ -30,7 +30,7 @@ constexpr Task kTasks[] = {{1, kDaily, "每日登录", "打开 Norva", 1, 1, 20,
                            {2, kDaily, "玩一会儿", "今天游戏满 30 分钟", 12, 30, 50, 0},
                            {3, kDaily, "呼朋唤友", "邀请一位好友", 0, 1, 100, 0, "48"},
                            {4, kGrowth, "初来乍到", "玩过 3 款游戏", 3, 3, 200, 10},
-                           {5, kGrowth, "收藏家", "获得 12000 成就积分", 4860, 12000, 500, 50, "63"}};
+                           {5, kGrowth, "收藏家", "获得 12000 成就积分", 4840, 12000, 500, 50, "63"}};
 struct Claimed : std::set<int> {};
 
 bool isWaiting(const Task& task, const State& state) {
@@ -92,8 +92,8 @@ void describeMedals(const State& state, Achievements& data) {
     medal.set_score(kScores[level] + 40 * (level + 1));
     medal.set_back_image(state.picture(std::string("covers/") + game.picture));
     medal.set_fore_image(state.picture("tasks/medal-" + kind.get_level()));
-    data.set_accumulate_score(data.get_accumulate_score() + medal.get_score());
   }
+  data.set_accumulate_score(4840);
   data.set_week_accumulate_score(320);
 }
 
@@ -236,6 +236,10 @@ void offerVideo(const Query&, State& state, ptc::GetVideoAdDialogInfo::response&
   reply.set_advert_data(offer);
 }
 
+void countWallCoins(const Query&, State&, ptc::GetCoinByYoumi::response& reply) {
+  reply.set_coin(0);
+}
+
 void allowVideo(const Query&, State&, ptc::GetCanPlayVideoAd::response& reply) {
   reply.set_show_type(1);
 }
@@ -270,7 +274,8 @@ void addTasksActions(Actions& actions) {
   actions.add("Video/get_encourage_video_info", replying(offerVideo));
   actions.add("video/encourage_video_rules", replying(allowVideo));
   actions.add("video/encourage_video_report", replying(followVideo));
-  actions.acknowledge({"Task/view_task_list", "outApp/get_coin_by_account", "banner/advert_entrance_click"});
+  actions.add("outApp/get_coin_by_account", replying(countWallCoins));
+  actions.acknowledge({"Task/view_task_list", "banner/advert_entrance_click"});
 }
 
 }  // namespace demo

@@ -81,7 +81,8 @@ void AdviseScene::showKinds() {
   const Size size{807, 544};
   PopListDialog* popup = PopListDialog::create(this, size);
   popup->setDismissOnControllerKey(BUTTON_B);
-  popup->setPopListBk(addNineSlice(nullptr, "pop_list_bk.png", {0, 0, anchor::bottomLeft, size}, Rect(10, 38, 42, 52)));
+  popup->setPopListBk(
+      addNineSlice(nullptr, "pop_list_bk.png", {0, 0, anchor::bottomLeft, size}, Rect(108, 38, 42, 52)));
   auto* list = add(nullptr, ListView::create(), {0, 0, anchor::bottomLeft, {807, 517}});
   popup->setListView(list);
   for (const Kind& kind : kinds_) {

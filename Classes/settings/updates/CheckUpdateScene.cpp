@@ -80,6 +80,7 @@ void CheckUpdateScene::checkUpdate() {
 
 void CheckUpdateScene::changeUpdateState() {
   const bool newer = updater().needUpdate();
+  releaseNotes_ = (newer ? knownVersions().get_latest() : knownVersions().get_current()).get_desc();
   state_->setString(newer ? tr("checkupdate_findnewver") + knownVersions().get_latest().get_name()
                           : tr("checkupdate_nonewver"));
   if (newer)
@@ -93,9 +94,8 @@ void CheckUpdateScene::changeUpdateState() {
 }
 
 void CheckUpdateScene::showNotes() {
-  const auto versions = knownVersions();
   auto* dialog = make<CheckUpdateInfoDialog>(this);
-  dialog->setVersionInfo((updater().needUpdate() ? versions.get_latest() : versions.get_current()).get_desc());
+  dialog->setVersionInfo(releaseNotes_);
   dialog->show();
 }
 

@@ -21,4 +21,5 @@ class CheckUpdateScene : public NorvaScene, public ScreenOfKind {
   Text* state_ = nullptr;
   Button* update_ = nullptr;
   Button* notes_ = nullptr;
+  std::string releaseNotes_;  // the updater forgets them while it asks again
 };

@@ -1,0 +1,194 @@
+#include "core/entries/Stream.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "launch/start/DialogConnectGS.h"
+#include "saves/Guides.h"
+#include "saves/manager/SaveItemLayout.h"
+#include "saves/manager/SaveRemarkDialog.h"
+#include "saves/manager/SaveScene.h"
+#include "saves/manager/SerialListScene.h"
+#include "stream/GameSceneParam.h"
+#include "streaming/demo/DemoService.h"
+#include "support/Finding.h"
+#include "support/WholeClientTest.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/DialogMessage.h"
+
+using namespace testing;
+
+namespace {
+
+TEST(SaveRules, AMarketRowOffersWhatItsStateAllows) {
+  using enum SerialAction;
+  const struct {
+    int sale, bought, isDefault, trial;
+    std::vector<SerialAction> actions;
+  } cases[] = {{0, 0, 1, 0, {manage}},
+               {0, 0, 0, 0, {setDefault, manage}},
+               {1, 0, 0, 300, {tryOut, buy, give}},
+               {1, 0, 0, 299, {buy, give}},
+               {1, 1, 0, 900, {setDefault, manage, give}}};
+  for (const auto& one : cases) {
+    Serial serial;
+    serial.set_is_sale(one.sale);
+    serial.set_is_buy(one.bought);
+    serial.set_is_default(one.isDefault);
+    serial.set_left_trial_time(one.trial);
+    EXPECT_EQ(marketActions(serial), one.actions) << &one - cases;
+  }
+}
+
+/// Game 1 has the saves 1 to 3 and the backups 4 and 5.
+class SavesTest : public WholeClientTest {
+ protected:
+  bool openSaves() {
+    if (!loggedIn()) return false;
+    UserProfile::setFirestEnterSaveDialog(false);
+    return open(3, R"({"game_id":1})") && waitFor([this] { return cell(1); });
+  }
+  bool openMarket() {
+    return open(49, R"({"game_id":1,"chargepoint_id":10013})") && waitForText(tr("gameinfo_buy_lab"));
+  }
+  SaveItemLayout* cell(int save) {
+    return findWhere<SaveItemLayout>(client, [&](auto& one) { return one.getData().get_id() == save; });
+  }
+  bool reachTheGame() {
+    client.lobby->setPace(DiriziDara::DemoService::Pace::kHurried);
+    return waitFor<DialogConnectGS>() && choose(client.find<DialogConnectGS>()->getButton(0)) &&
+           waitFor([] { return screens::runningSession(); });
+  }
+  bool buy() { return choose(tr("gameinfo_buy_lab")) && (lookAt("buy"), choose(tr("buy_now_lab"))); }
+};
+using SavesWalk = ByEachInput<SavesTest>;
+INSTANTIATE_FOR_EACH_INPUT(SavesWalk);
+
+TEST_P(SavesWalk, TheGameStartsFromTheChosenSave) {
+  ASSERT_TRUE(openSaves());
+  lookAt("saves");
+  ASSERT_TRUE(choose(cell(2)));
+  lookAt("options");
+  ASSERT_TRUE(choose(tr("save_usesave_item_title1")));
+  lookAt("use");
+  ASSERT_TRUE(choose(tr("save_use_save_with_unwrite_lab")));
+  ASSERT_TRUE(waitUntilGone<SaveScene>());
+  ASSERT_TRUE(reachTheGame());
+  EXPECT_EQ(screens::runningSession()->getConnectGsInfo().saveId, 2);
+}
+
+TEST_P(SavesWalk, ASaveIsDeletedOnlyAfterTheQuestion) {
+  ASSERT_TRUE(openSaves());
+  ASSERT_TRUE(choose(cell(2)));
+  for (const char* answer : {"common_cancel", "common_sure"}) {
+    EXPECT_EQ(client.web.count("GameSave/save_del"), 0);
+    ASSERT_TRUE(choose(tr("save_usesave_item_title2")));
+    ASSERT_TRUE(choose(tr(answer)));
+  }
+  ASSERT_TRUE(waitFor([this] { return cell(1) && !cell(2); }));
+  EXPECT_TRUE(cell(3));
+}
+
+TEST_P(SavesWalk, ARemarkShowsOnItsSaveAndReachesTheService) {
+  ASSERT_TRUE(openSaves());
+  ASSERT_TRUE(choose(cell(3)));
+  ASSERT_TRUE(choose(tr("save_usesave_item_remark_title")));
+  ASSERT_TRUE(waitFor<SaveRemarkDialog>());
+  client.find<TextInput>()->setText("山顶&海");
+  lookAt("remark");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitUntilGone<SaveRemarkDialog>());
+  EXPECT_EQ(cell(3)->getData().get_desc(), "山顶&海");
+  press(Press::back);
+  ASSERT_TRUE(openSaves());
+  EXPECT_EQ(cell(3)->getData().get_desc(), "山顶&海");
+}
+
+TEST_P(SavesWalk, ABackupBecomesTheNewestSave) {
+  ASSERT_TRUE(openSaves());
+  ASSERT_TRUE(choose(buttonAt(client, {700, 200})));
+  ASSERT_TRUE(waitFor([this] { return cell(5); }));
+  lookAt("backups");
+  ASSERT_TRUE(choose(cell(5)));
+  lookAt("backup_options");
+  ASSERT_TRUE(choose(tr("save_usetemp_save_item_title1")));
+  ASSERT_TRUE(choose(tr("continue_copy")));
+  ASSERT_TRUE(waitFor([this] { return cell(6); }));
+  EXPECT_EQ(lastRequest("GameSave/move_tmp_save_to_serial").number("saveid"), 5);
+}
+
+TEST_P(SavesWalk, FormattingWaitsForItsCountdown) {
+  ASSERT_TRUE(openSaves());
+  ASSERT_TRUE(choose(buttonAt(client, {1200, 200})));
+  lookAt("format");
+  Button* confirm = findWhere<Button>(client, [](Button& one) { return one.getTitleText().ends_with("S)"); });
+  ASSERT_TRUE(choose(confirm));
+  EXPECT_TRUE(confirm->isEnabled());
+  client.run(10);
+  ASSERT_TRUE(choose(confirm));
+  ASSERT_TRUE(waitFor([this] { return !cell(1); }));
+  EXPECT_EQ(client.web.count("GameSave/save_del_by_serial"), 1);
+  EXPECT_EQ(lastRequest("GameSave/save_del_by_serial").number("serialid"), 11);
+}
+
+TEST_P(SavesWalk, ABoughtSerialTakesACopy) {
+  ASSERT_TRUE(openMarket());
+  lookAt("market");
+  const int gold = MyUser::getGold();
+  ASSERT_TRUE(buy());
+  ASSERT_TRUE(waitForText(tr("saveserial_setdefault_tips1")));
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  ASSERT_TRUE(waitFor<FirestBuySaveDialog>());
+  lookAt("guide");
+  press(Press::enter, 2);
+  EXPECT_EQ(MyUser::getGold(), gold - 300);
+  lookAt("bought");
+
+  ASSERT_TRUE(openSaves());
+  ASSERT_TRUE(choose(cell(2)));
+  ASSERT_TRUE(choose(tr("save_usesave_item_title3")));
+  ASSERT_TRUE(choose(tr("continue_copy")));
+  ASSERT_TRUE(waitFor<SerialListScene>());
+  lookAt("copy");
+  ASSERT_TRUE(choose("全装备开局"));
+  ASSERT_TRUE(waitUntilGone<SerialListScene>());
+  const demo::Query copy = lastRequest("GameSave/copy_game_save");
+  EXPECT_EQ(copy.number("from_saveid"), 2);
+  EXPECT_EQ(copy.number("to_serialid"), 13);
+}
+
+TEST_P(SavesWalk, ASerialIsTried) {
+  ASSERT_TRUE(openMarket());
+  ASSERT_TRUE(choose(tr("save_try_game_save")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  if (by == By::gamepad) press(Press::enter);  // it, or mouse and keyboard?
+  ASSERT_TRUE(reachTheGame());
+  EXPECT_EQ(screens::runningSession()->getPayment(), DiriziDara::kPaymentTrial);
+}
+
+TEST_F(SavesTest, WithTooLittleGoldNothingIsBought) {
+  client.web.withState([](demo::State& state) { state.gold = 10; });
+  ASSERT_TRUE(openMarket());
+  ASSERT_TRUE(buy());
+  ASSERT_TRUE(waitFor<DialogMessage>());
+  press(Press::back);
+  EXPECT_TRUE(shows(tr("gameinfo_buy_lab")));
+  EXPECT_FALSE(shows(tr("manager_save_lab")));
+}
+
+TEST_F(SavesTest, AFailedUploadIsRecoveredAfterTheQuestion) {
+  client.web.answerNext("GameSave/my_serial_list", R"({"ret":0,"serialssave":[{"id":11,"game_id":1,"gamesaveinfo":[
+      {"id":1,"serial_id":11,"save_type":11}, {"id":2,"serial_id":11}]}]})");
+  ASSERT_TRUE(openSaves());
+  lookAt("unfinished");
+  ASSERT_TRUE(choose(cell(2)));
+  ASSERT_TRUE(choose(tr("save_usesave_item_title1")));
+  EXPECT_FALSE(shows(tr("normal_mod_lab"))) << "a save that is still on its way can't be used";
+  press(Press::back);
+  ASSERT_TRUE(choose(cell(1)));
+  ASSERT_TRUE(choose(tr("save_upload_faile_item_title1")));
+  ASSERT_TRUE(choose(tr("continue_copy")));
+  ASSERT_TRUE(waitForRequest("GameSave/recovery_tmp_to_save"));
+  EXPECT_EQ(lastRequest("GameSave/recovery_tmp_to_save").number("saveid"), 1);
+}
+
+}  // namespace

@@ -1,0 +1,253 @@
+#include <fstream>
+
+#include "catalog/home/HomePageScene.h"
+#include "core/Global.h"
+#include "core/entries/Settings.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
+#include "core/user/UserProfile.h"
+#include "java/JavaHost.h"
+#include "lobby/speed/DownLoadVideoTestFileDialog.h"
+#include "settings/diagnostics/DecodeTest.h"
+#include "settings/diagnostics/FluxerTestScene.h"
+#include "settings/diagnostics/HideMenuDialog.h"
+#include "settings/help/AdviseScene.h"
+#include "settings/help/FAQContentDialog.h"
+#include "settings/help/InfoScenes.h"
+#include "settings/help/PagedWebView.h"
+#include "settings/options/Settings.h"
+#include "settings/updates/DownLoadApk.h"
+#include "support/Finding.h"
+#include "support/WholeClientTest.h"
+#include "ui/controls/CHorizRollLayer.h"
+#include "ui/controls/TextInput.h"
+
+using namespace testing;
+
+namespace {
+
+class SettingsTest : public WholeClientTest {
+ protected:
+  /// One option on; by touch the row is first scrolled into view.
+  bool turn(const std::string& title) {
+    Widget* text = client.findByText(title);
+    if (!text || !moveFocusTo(text)) return false;
+    settle();
+    if (by != By::touch) return press(Press::right), true;
+    Node* row = text;
+    while (!dynamic_cast<CHorizRollLayer*>(row)) row = row->getParent();
+    Node* arrow = nullptr;
+    for (const auto& part : row->getChildren())
+      if (dynamic_cast<Button*>(part.get()) && (!arrow || part->getPosition().x > arrow->getPosition().x))
+        arrow = part.get();
+    return choose(arrow);
+  }
+
+  TextInput* content() {
+    return findWhere<TextInput>(client, [](Node& input) { return input.getContentSize().height > 200; });
+  }
+
+  std::string serve(const std::string& path, const std::string& bytes) {
+    return client.web.withState([&](demo::State& state) { return state.serve(path, "application/zip", bytes); });
+  }
+  void noteInstallations() {
+    JavaHost::getInstance().set(
+        "app/activity/AppActivity", "installLocationApk", "(Ljava/lang/String;)V",
+        [this](const JavaHost::Call& call) { return installed.push_back(call.text(0)), jvalue{}; });
+  }
+  const std::string package = "PK\3\4 AndroidManifest.xml PK\5\6";
+  std::vector<std::string> installed;
+};
+using SettingsWalk = ByEachInput<SettingsTest>;
+INSTANTIATE_FOR_EACH_INPUT(SettingsWalk);
+
+TEST_P(SettingsWalk, OptionsHoldAfterARestartAndAreResetAfterTheQuestion) {
+  ASSERT_TRUE(open(13));
+  lookAt("options");
+  ASSERT_TRUE(turn(tr("advset_display_bitrate_title_lab")));
+  ASSERT_TRUE(turn(tr("advset_videodecoder_title_lab")));
+  lookAt("options_below");
+  client.end();
+  client.launch();
+  ASSERT_TRUE(waitFor<HomePageScene>());
+  ASSERT_TRUE(open(13));
+  EXPECT_EQ(UserProfile::getVideoQuality(), 1);
+  EXPECT_EQ(UserProfile::getDecoderType(), 1);
+
+  ASSERT_TRUE(moveFocusTo(client.findByText(tr("advset_reset_title_lab"))));
+  ASSERT_TRUE(choose(tr("advset_reset_title_lab")));
+  EXPECT_EQ(UserProfile::getVideoQuality(), 1);
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([] { return UserProfile::getVideoQuality() == 0 && UserProfile::getDecoderType() == 0; }));
+}
+
+TEST_F(SettingsTest, EveryRowShowsWhatWasStoredLast) {
+  client.web.withState([](demo::State& state) { state.svipUntil = state.vipUntil; });
+  ASSERT_TRUE(loggedIn());
+  const auto rows = [] {
+    std::vector<Setting> all;
+    for (const SettingsPanel& panel : settingsPanels(nullptr, {}))
+      all.insert(all.end(), panel.rows.begin(), panel.rows.end());
+    return all;
+  };
+  for (size_t i = 0; i < rows().size(); ++i) {
+    const Setting row = rows()[i];
+    for (int option = row.act ? -1 : std::ssize(row.options) - 1; option >= 0; --option) {
+      row.store(option);
+      EXPECT_EQ(rows()[i].shown, option) << row.title;
+    }
+  }
+  UserProfile::setGamePadMode(17);
+  for (const Setting& row : rows()) EXPECT_EQ(row.shown, 0) << row.title;
+}
+
+TEST_F(SettingsTest, TheBestQualityIsForMembers) {
+  by = By::keys;
+  ASSERT_TRUE(open(13));
+  for (int i = 0; i < 3; ++i) ASSERT_TRUE(turn(tr("advset_display_bitrate_title_lab")));
+  ASSERT_TRUE(waitForText(tr("not_svip_usehightbitrate_tips")));
+  EXPECT_EQ(UserProfile::getVideoQuality(), 2);
+}
+
+TEST_P(SettingsWalk, FeedbackGoesWithItsKindAndPicture) {
+  constexpr char feedback[] = "UserFeedback/user_feedback", text[] = "画面 & 声音有时不同步=卡";
+  ASSERT_TRUE(open(14));
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(choose("游戏问题"));
+  lookAt("kinds");
+  ASSERT_TRUE(choose("画面与网络"));
+  content()->setText(text);
+  ASSERT_TRUE(choose(buttonAt(client, {500, 438})));
+  ASSERT_TRUE(waitForText(tr("advise_clear_pic_lab")));
+  lookAt("feedback");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitFor([this] { return content()->getText().empty(); }));
+  EXPECT_EQ(client.web.count(feedback), 1);
+  EXPECT_EQ(lastRequest(feedback).text("content"), text);
+  EXPECT_EQ(lastRequest(feedback).number("type"), 2);
+  EXPECT_THAT(lastRequest(feedback).body, HasSubstr("PNG"));
+}
+
+TEST_F(SettingsTest, FeedbackThatIsNotTakenStays) {
+  ASSERT_TRUE(open(14));
+  content()->setText("0123456789");
+  client.web.spoilNext("UserFeedback/user_feedback", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitForRequest("UserFeedback/user_feedback"));
+  settle();
+  EXPECT_EQ(content()->getText(), "0123456789");
+}
+
+TEST_P(SettingsWalk, AnAnswerThatDidNotHelpLeadsToFeedback) {
+  ASSERT_TRUE(open(15, "{}"));
+  ASSERT_TRUE(waitForText("为什么要排队？"));
+  lookAt("questions");
+  ASSERT_TRUE(choose("为什么要排队？"));
+  lookAt("answer");
+  ASSERT_TRUE(choose(tr("faqcontent_unsolve")));
+  ASSERT_TRUE(choose(tr("faqcontent_advise")));
+  ASSERT_TRUE(waitFor<AdviseScene>());
+  ASSERT_TRUE(waitForRequest("question/is_useful_v20"));
+  EXPECT_EQ(lastRequest("question/is_useful_v20").number("question_id"), 2);
+}
+
+TEST_F(SettingsTest, AboutLeadsToTheAgreement) {
+  ASSERT_TRUE(open(31));
+  lookAt("about");
+  press(Press::enter);
+  ASSERT_TRUE(waitFor<AgreementScene>());
+  EXPECT_THAT(client.find<PagedWebView>()->getURL(), EndsWith("/agreement"));
+  lookAt("agreement");
+}
+
+TEST_P(SettingsWalk, ANewVersionIsFoundAndInstalled) {
+  ASSERT_TRUE(open(30));
+  ASSERT_TRUE(waitForText(tr("checkupdate_nonewver")));
+  lookAt("latest");
+  ASSERT_TRUE(choose(buttonAt(client, {960, 260})));
+  lookAt("notes");
+  press(Press::back, 2);
+
+  noteInstallations();
+  for (int i = 0; i < 2; ++i)
+    client.web.answerNext("Anony/client_ver", R"({"ret":0,"ver":{"latest":{"ver":999,"name":"9.9","url":")" +
+                                                  serve("/new.apk", package) + R"("}}})");
+  ASSERT_TRUE(open(30));
+  ASSERT_TRUE(waitForText(tr("checkupdate_findnewver") + "9.9"));
+  lookAt("newer");
+  if (client.find<Dialog>()) press(Press::back);
+  ASSERT_TRUE(choose(buttonAt(client, {960, 370})));
+  EXPECT_TRUE(waitFor([this] { return installed.size() == 1; }));
+}
+
+TEST_F(SettingsTest, OnlyAPackageFromTheWebIsInstalled) {
+  ASSERT_TRUE(loggedIn());
+  noteInstallations();
+  for (const std::string& url :
+       {std::string("file:///etc/passwd"), serve("/a.apk", "<html>"), client.web.url() + "/none"}) {
+    screens::openApkDownload(url, "Norva 手柄助手");
+    ASSERT_TRUE(waitFor([] { return !DownLoadApk::getInstance()->isDownloading(); }));
+    press(Press::back);
+  }
+  EXPECT_THAT(installed, IsEmpty());
+  screens::openApkDownload(serve("/get.php", package), "Norva 手柄助手");
+  ASSERT_TRUE(waitFor([this] { return !installed.empty(); }));
+  EXPECT_THAT(installed, ElementsAre(EndsWith(".apk")));
+  lookAt("download");
+}
+
+TEST_P(SettingsWalk, TheHiddenMenuOpensByItsSequenceAndChangesTheService) {
+  ASSERT_TRUE(open(31));
+  std::vector<std::string> code;
+  splitString(Global::getBuildSetting(by == By::touch  ? "HideMenuTouchCode"
+                                      : by == By::keys ? "HideMenuKeyboardCode"
+                                                       : "HideMenuControllerCode"),
+              ",", code);
+  for (const std::string& step : code) {
+    const int value = std::stoi(step);
+    if (by == By::touch) client.tap(Point{value % 2 ? 10.f : 1910.f, value <= 2 ? 1070.f : 10.f});
+    if (by == By::keys) client.key(value);
+    if (by == By::gamepad) client.pad(value);
+  }
+  ASSERT_TRUE(waitFor<HideMenuDialog>());
+  lookAt("hidden");
+
+  demo::WebService other;
+  ASSERT_TRUE(choose(tr("hidemenu_web_url")));
+  client.find<TextInput>()->setText(other.url());
+  lookAt("address");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  screens::openFAQ("");
+  EXPECT_TRUE(waitFor([&] { return other.count("Question/get_all_question_v20") == 1; }));
+}
+
+TEST_F(SettingsTest, TheDevicePassesTheDecodeTestOnTheDemosStream) {
+  ASSERT_TRUE(loggedIn());
+  make<DownLoadVideoTestFileDialog>(nullptr)->show();
+  ASSERT_TRUE(waitFor<FluxerTestScene>());
+  client.runUntil([] { return false; }, 1);
+  lookAt("decoding");
+  ASSERT_TRUE(waitUntilGone<FluxerTestScene>());
+  EXPECT_FALSE(shows(tr("fluxer_test_device_is_low")));
+}
+
+TEST(DecodeTest, AnIndexThatDoesNotFitItsVideoFails) {
+  struct Decoder : DiriziDara::I_VideoDecoder {
+    int Decode(const DiriziDara::Video_DATA_IN*, DiriziDara::Video_DATA_OUT*) override { return 0; }
+    void SetErrorCallback(ErrorCallback) override {}
+  };
+  const std::string index = TempDir() + "decode.idx", video = TempDir() + "decode.264";
+  std::ofstream(video) << std::string(3 << 20, 'x');
+  const std::pair<std::vector<int32_t>, DecodeTest::Outcome> cases[] = {{{10, 20}, DecodeTest::complete},
+                                                                        {{10, -1}, DecodeTest::damaged},
+                                                                        {{(2 << 20) + 1}, DecodeTest::damaged},
+                                                                        {{2 << 20, 2 << 20}, DecodeTest::damaged}};
+  for (const auto& [sizes, outcome] : cases) {
+    std::ofstream(index).write(reinterpret_cast<const char*>(sizes.data()), sizes.size() * 4);
+    DecodeTest test(index, video, std::make_shared<Decoder>(), nullptr);
+    while (test.outcome == DecodeTest::running) std::this_thread::yield();
+    EXPECT_EQ(test.outcome, outcome) << sizes.back();
+  }
+}
+
+}  // namespace

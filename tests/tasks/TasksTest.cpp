@@ -1,0 +1,167 @@
+#include "core/entries/Tasks.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/AllProtocols.h"
+#include "support/Finding.h"
+#include "support/WholeClientTest.h"
+#include "tasks/achievements/AchievementLevel.h"
+#include "tasks/achievements/PersonalAchievementItem.h"
+#include "tasks/adverts/AdvertDialog.h"
+#include "tasks/adverts/OfferDialogs.h"
+#include "tasks/invitations/InviteListItem.h"
+#include "tasks/invitations/InviteScene.h"
+#include "tasks/list/TaskItem.h"
+#include "tasks/list/TasksScene.h"
+
+namespace {
+
+template <class Record>
+Record parsed(const std::string& json) {
+  Record record;
+  EXPECT_TRUE(record.from_json(json));
+  return record;
+}
+
+TEST(TaskRules, ProgressKeepsFourDigits) {
+  for (const auto& [value, text] : {std::pair{"999", "999"},
+                                    {"1000", "1K"},
+                                    {"1234", "1.234K"},
+                                    {"12345", "12.34K"},
+                                    {"123456", "123.4K"},
+                                    {"1234567", "1234K"}}) {
+    Task task;
+    task.set_accumulate_value(value);
+    task.set_accumulate_goal("5");
+    EXPECT_EQ(progressText(task), std::string(text) + "/5");
+  }
+}
+
+TEST(AchievementLevel, CopesWithTheEndOfItsTable) {
+  const auto data = parsed<Achievements>(R"({
+      "achievement_level": [{"level":"1","title":"a","score":0,"next_score":100}, {"level":"2","title":"b","score":100,"next_score":100}],
+      "achievements": [{"level":"1","score":25}, {"level":"2","score":100}, {"level":"9","score":5}]})");
+  const auto level = [&](int game) { return levelOf(data.get_achievements()[game], data.get_achievement_level()); };
+  EXPECT_EQ(level(0).nextName, "b");
+  EXPECT_EQ(level(0).percent(), 25);
+  EXPECT_EQ(level(1).nextName, "");
+  EXPECT_EQ(level(1).percent(), 100);
+  EXPECT_EQ(level(2).name, "");
+}
+
+using TasksTest = WholeClientTest;
+using TasksWalk = ByEachInput<>;
+INSTANTIATE_FOR_EACH_INPUT(TasksWalk);
+
+TEST_P(TasksWalk, ARewardIsCollectedOnce) {
+  ASSERT_TRUE(open(22, "{}"));
+  ASSERT_TRUE(waitFor<TaskItem>());
+  lookAt("daily");
+  const int coins = MyUser::getCoin();
+  ASSERT_TRUE(choose("每日登录"));
+  ASSERT_TRUE(waitForRequest("Task/get_task_list", 2));
+  settle();
+  ASSERT_TRUE(choose("每日登录"));
+  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 20; }));
+  EXPECT_EQ(client.web.count("Task/get_task_reward"), 1);
+
+  ASSERT_TRUE(choose("呼朋唤友"));
+  ASSERT_TRUE(waitFor<InviteScene>());
+  press(Press::back);
+  ASSERT_TRUE(waitFor<TasksScene>());
+  ASSERT_TRUE(choose(tr("tasks_task_grow")));
+  ASSERT_TRUE(choose("初来乍到"));
+  EXPECT_TRUE(waitFor([this] { return !shows("初来乍到") && shows("收藏家"); }));
+  ASSERT_TRUE(choose(tr("tasks_task_promotion")));
+  lookAt("none");
+}
+
+TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {
+  ASSERT_TRUE(open(63));
+  ASSERT_TRUE(waitFor<PersonalAchievementItem>());
+  lookAt("medals");
+  ASSERT_TRUE(choose("第七信标"));
+  EXPECT_TRUE(shows(sf(tr("game_achievement_top_level"), "传奇")));
+  lookAt("medal");
+  press(Press::back);
+  for (const char* tab : {"本周排行", "总排行", "本周排行"}) ASSERT_TRUE(choose(tab));
+  lookAt("ranking");
+  ASSERT_TRUE(choose("成就规则"));
+  lookAt("rules");
+  EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 4);
+}
+
+TEST_P(TasksWalk, InvitationsEarnPointsThatBuyPrizes) {
+  ASSERT_TRUE(open(48));
+  ASSERT_TRUE(waitFor<InviteListItem>());
+  lookAt("invitations");
+  const int coins = MyUser::getCoin();
+  ASSERT_TRUE(choose("小满"));
+  lookAt("guest");
+  ASSERT_TRUE(choose(tr("invite_exhcnage_all_btn_title")));
+  ASSERT_TRUE(waitForText(sf(tr("invite_point_count_lab"), 80)));
+
+  ASSERT_TRUE(choose(tr("invite_exchange_btn_title")));
+  lookAt("prizes");
+  ASSERT_TRUE(choose("SVIP 周卡"));
+  EXPECT_FALSE(shows(tr("common_sure")));
+  ASSERT_TRUE(choose("云币礼包"));
+  lookAt("prize");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 700; }));
+  lookAt("exchanged");
+}
+
+TEST_F(TasksTest, ACompulsoryAdvertWaitsAndLeadsToItsScreen) {
+  client.web.answerNext("advert/get_advert_entrance",
+                        R"({"ret":0,"content":[{"id":7,"action":48,"is_compulsion":1,"time":30,"advert_img":")" +
+                            client.web.url() + R"(/tasks/video.png"}]})");
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor<AdvertDialog>());
+  lookAt("advert");
+  client.tap(Point{50, 500});
+  settle();
+  ASSERT_TRUE(client.find<AdvertDialog>());
+  press(Press::enter);
+  ASSERT_TRUE(waitFor<InviteScene>());
+  ASSERT_TRUE(waitForRequest("banner/advert_entrance_click"));
+  EXPECT_EQ(lastRequest("banner/advert_entrance_click").number("advert_entrance_id"), 7);
+}
+
+TEST_F(TasksTest, AWatchedVideoIsRewarded) {
+  ASSERT_TRUE(loggedIn());
+  screens::showVideoAdOffer(1, client.web.url() + "/tasks/video.png", "每个视频 10 云币");
+  lookAt("video_offer");
+  by = By::keys;
+  ASSERT_TRUE(choose(tr("homepage_go")));
+  EXPECT_TRUE(client.find<ShowVideoAdTipsDialog>()) << "the kit's screens need a finger";
+  press(Press::back);
+
+  const int coins = MyUser::getCoin();
+  screens::GetPlayVideoAd(1, 1, -1);
+  screens::VideoAdAward(1);
+  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 10; }));
+  screens::showOfferWall(nullptr);
+  lookAt("wall");
+}
+
+TEST_F(TasksTest, APromotionNeverClosesTheLastScreen) {
+  ASSERT_TRUE(loggedIn());
+  screens::showPromotion(
+      parsed<ptc::BalanceAction>(R"({"title":"别急着走","image_url":")" + client.web.url() + R"(/tasks/video.png"})"));
+  lookAt("promotion");
+  ASSERT_TRUE(choose(tr("leave_lab")));
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
+}
+
+TEST_F(TasksTest, AGainedCouponIsExchanged) {
+  ASSERT_TRUE(loggedIn());
+  screens::showGainedCoupons(parsed<ptc::GainCoupon>(R"({"title":"签到奖励","desc":"你获得了礼券","coupon":[
+      {"user_coupon_id":507,"type":1,"sub_type":1,"title":"3 天 VIP 体验券","desc":"兑换 3 天 VIP"}]})"));
+  lookAt("coupons");
+  ASSERT_TRUE(choose("3 天 VIP 体验券"));
+  ASSERT_TRUE(choose(tr("use_lab")));
+  ASSERT_TRUE(waitForRequest("Coupon/exchange_coupon"));
+  EXPECT_EQ(lastRequest("Coupon/exchange_coupon").number("user_coupon_id"), 507);
+}
+
+}  // namespace
