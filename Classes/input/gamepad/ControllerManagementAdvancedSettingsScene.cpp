@@ -129,7 +129,7 @@ void Settings::askHowToRepair() {
   Button* all = addButton(panel, {"image/all_key_repair_normal.png", "image/all_key_repair_select.png", ""}, "",
                           {612, 246, anchor::bottomLeft}, choose(105, Mode::allKeyRepair));
   all->setName("all keys");
-  addPicture(all, "image/key_repair_recommended.png", {240, 205});
+  addPicture(all, "image/key_repair_recommended.png", {310, 280});
   addText(panel, tr("controller_advanced_single_key_repair_tip"), 30, {354, 213, anchor::top}, colors::grey);
   addText(panel, tr("controller_advanced_all_key_repair_tip"), 30, {796, 213, anchor::top}, colors::grey);
   FocusManager::ChangeFocus(all);

@@ -8,7 +8,12 @@ bool GameSelectOperatorModeDialog::init() {
   setAddDefaultButton(false);
   setTitle(tr("game_select_operator_title"));
   Layout* panel = getContainer();
-  const auto choose = [this](Mode mode) { return [=, this] { chosen_ ? chosen_(mode, this) : void(); }; };
+  const auto choose = [this](Mode mode) {
+    return [=, this] {
+      const RefPtr<Dialog> kept(this);  // the callback closes it
+      if (chosen_) chosen_(mode, this);
+    };
+  };
   Button* gamepad = addButton(panel, {"image/controller_mode_normal.png", "image/controller_mode_press.png", ""}, "",
                               {179, 264, anchor::bottomLeft}, choose(CONTROLLER_MODE));
   addButton(panel, {"image/mouse_mode_normal.png", "image/mouse_mode_press.png", ""}, "",

@@ -14,6 +14,7 @@ namespace {
 using Type = LayoutItem::Type;
 
 constexpr engine::Size screen{1920, 1080};
+const std::string folder = "vgc/";
 constexpr size_t mostItems = 200;
 constexpr float farthest = 8;  // screens
 
@@ -72,7 +73,10 @@ class Reader {
     LayoutItem item;
     item.type = type;
     item.name = text(json, "name");
-    for (const char* role : picturesOf(type)) item.pictures[role] = picture(json, role);
+    for (const char* role : picturesOf(type)) {
+      const std::string name = picture(json, role);
+      item.pictures[role] = name.empty() ? "" : folder + name;
+    }
     item.hidden = item.isEditable() && text(json, "hide") == "hide";
     item.mscale = number(json, "mscale", 0, farthest, 1);
     item.center = {number(json, "x", -farthest, farthest) * screen.width,
@@ -89,9 +93,9 @@ class Reader {
 LayoutItem rightStickButton() {
   return {.type = Type::button,
           .name = "rs",
-          .pictures = {{"normal", "button_rs_normal.png"},
-                       {"press", "button_rs_press.png"},
-                       {"disable", "button_rs_disable.png"}},
+          .pictures = {{"normal", "vgc/button_rs_normal.png"},
+                       {"press", "vgc/button_rs_press.png"},
+                       {"disable", "vgc/button_rs_disable.png"}},
           .mscale = 1.12f,
           .center = {0.6060f * screen.width, 0.1980f * screen.height},
           .size = {0.1015f * screen.width, 0.1773f * screen.height}};
@@ -107,7 +111,7 @@ Json::Value toJson(const LayoutItem& item, const char* type) {
   Json::Value json;
   json["type"] = type;
   json["name"] = item.name;
-  for (const auto& [role, name] : item.pictures) json[role] = name;
+  for (const auto& [role, path] : item.pictures) json[role] = path.substr(std::min(folder.size(), path.size()));
   json["hide"] = item.hidden ? "hide" : "normal";
   json["mscale"] = decimal(item.mscale);
   json["x"] = decimal(item.center.x / screen.width);
@@ -121,7 +125,7 @@ Json::Value toJson(const LayoutItem& item, const char* type) {
 
 std::string LayoutItem::picture(const std::string& role) const {
   const auto found = pictures.find(role);
-  return found == pictures.end() || found->second.empty() ? "" : "vgc/" + found->second;
+  return found == pictures.end() ? "" : found->second;
 }
 
 std::optional<ControllerLayout> ControllerLayout::parse(const std::string& text) {

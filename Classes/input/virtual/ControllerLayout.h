@@ -26,7 +26,7 @@ struct LayoutItem {
 
   Type type = Type::button;
   std::string name;                             ///< says what it presses
-  std::map<std::string, std::string> pictures;  ///< file names by their role: "normal", "bg", "up_press"
+  std::map<std::string, std::string> pictures;  ///< paths by their role: "normal", "bg", "up_press"
   bool hidden = false;
   float mscale = 1;  ///< how far the user has resized it; the size includes that
   engine::Point center;

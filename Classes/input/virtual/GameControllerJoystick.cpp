@@ -32,8 +32,9 @@ LayoutItem GameControllerJoystick::describe() const {
   LayoutItem item = GameControlWidgetState::describe();
   if (home_) item.center = *home_;
   if (getName() != "l") return item;
-  item.pictures["normal"] = item.pictures["press"] = movable_ ? "joystick_l_movable.png" : "joystick_l_normal.png";
-  item.pictures["disable"] = movable_ ? "joystick_l_movable.png" : "joystick_l_normal1.png";
+  item.pictures["normal"] = item.pictures["press"] =
+      movable_ ? "vgc/joystick_l_movable.png" : "vgc/joystick_l_normal.png";
+  item.pictures["disable"] = movable_ ? "vgc/joystick_l_movable.png" : "vgc/joystick_l_normal1.png";
   return item;
 }
 

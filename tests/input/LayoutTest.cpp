@@ -1,0 +1,204 @@
+#include "InputTest.h"
+#include "core/Analytics.h"
+#include "core/KeyTables.h"
+#include "core/entries/Input.h"
+#include "core/user/MyUser.h"
+#include "input/editor/FirstEnterVGCDialog.h"
+#include "input/editor/PencilMenuDialog.h"
+#include "input/layouts/SoftControllerManagementScene.h"
+#include "input/virtual/VirtualGameController.h"
+#include "ui/controls/TextInput.h"
+
+using testing::HasSubstr;
+using testing::Not;
+using Type = LayoutItem::Type;
+
+namespace {
+
+std::string layoutWith(const std::string& items, const std::string& settings = "") {
+  return R"({"vgc":{"bg":"","w":"1","h":"1")" + settings + R"(},"tip":{"own":1},"items":[)" + items + "]}";
+}
+const std::string place = R"("x":"0.5","y":"0.5","w":"0.1","h":"0.1")";
+
+TEST(ControllerLayoutTest, RefusesWhatIsNoWholeLayout) {
+  for (const std::string& text : std::vector<std::string>{
+           "", "{", "[]", "null", R"({"vgc":3,"items":[]})", R"({"vgc":{"w":"1","h":"1"},"items":7})", layoutWith("3"),
+           layoutWith(R"({"type":"button","x":"0.5"})"), layoutWith(R"({"type":"button","name":[],)" + place + "}"),
+           layoutWith(R"({"type":"dpad","x":0.5,"y":"0.5","w":"0.1","h":"0.1"})"),
+           layoutWith(R"({"type":"dpad","x":"nan","y":"0.5","w":"0.1","h":"0.1"})"),
+           layoutWith("", R"(,"isMovable":"yes")"), layoutWith("", R"(,"sensitivity":"2")")})
+    EXPECT_FALSE(ControllerLayout::parse(text)) << text;
+}
+
+TEST(ControllerLayoutTest, WritesBackWhatCanBeEdited) {
+  const auto layout = ControllerLayout::parse(layoutWith(
+      R"({"type":"trigger","name":"lt",)" + place + R"(},{"type":"new"},{"type":"button","name":"a","hide":"Hide",)" +
+      R"("normal":"../../secret.png","press":"a.png",)" + place + "}"));
+  ASSERT_TRUE(layout);
+  ASSERT_EQ(layout->items.size(), 3u);
+  EXPECT_EQ(layout->items[2].name, "rs");
+  const LayoutItem& a = layout->items[1];
+  EXPECT_FALSE(a.hidden);
+  EXPECT_EQ(a.picture("press"), "vgc/a.png");
+  EXPECT_EQ(a.picture("normal"), "");
+
+  const std::string text = layout->write();
+  EXPECT_THAT(text, HasSubstr(R"("type":"button","w":"0.1000","x":"0.5000")"));
+  EXPECT_THAT(text, HasSubstr(R"("tip":{"own":1})"));
+  EXPECT_THAT(text, Not(HasSubstr("trigger")));
+  EXPECT_THAT(ControllerLayout::parse(layoutWith(""))->items, IsEmpty());
+}
+
+class LayoutsTest : public InputTest {
+ protected:
+  bool reload() {
+    screens::reloadControllerLayouts();
+    return waitFor([] { return storedLayouts().isDownloaded(); });
+  }
+  bool name(const std::string& text) {
+    TextInput* input = waitFor<TextInput>();
+    if (input) input->setText(text);
+    return input && choose(tr("common_sure"));
+  }
+  bool edit() {
+    return choose(tr("soft_controller_management_edit")) && waitFor<VirtualGameController>() && (settle(), true);
+  }
+  bool command(const char* key) {
+    client.tap(at("pencil"));
+    return choose(tr(key));
+  }
+  void dragWidget(const std::string& name, Point to) {
+    client.touchDown(at(name));
+    client.run(0.05);
+    client.touchMove(to);
+    client.run(0.05);
+    client.touchUp();
+    client.run(0.05);
+  }
+};
+
+TEST_F(LayoutsTest, ALayoutIsNamedEditedFoundAgainAndDeleted) {
+  ASSERT_TRUE(ready() && open(40));
+  ASSERT_TRUE(choose(tr("soft_controller_management_delete")));
+  EXPECT_THAT(*toasts, ElementsAre(tr("soft_controller_management_cannot_delete_tip")));
+  ASSERT_TRUE(choose(tr("soft_controller_management_new")));
+  lookAt("name");
+  ASSERT_TRUE(name(tr("soft_controller_management_compatible_name")));
+  EXPECT_EQ(toasts->back(), tr("soft_controller_management_have_same_name_tip"));
+  ASSERT_TRUE(name("a&b=c+d"));
+  lookAt("layouts");
+
+  ASSERT_TRUE(edit());
+  lookAt("guide");
+  for (int page = 0; page < 3; ++page) ASSERT_TRUE(choose(client.find<FirstEnterVGCDialog>()));
+  ASSERT_FALSE(client.find<FirstEnterVGCDialog>());
+  dragWidget("b", at("pencil"));
+  dragWidget("a", {960, 540});
+  client.touchDown({860, 700}, 0);
+  client.touchDown({1060, 700}, 1);
+  for (const float apart : {150, 300})  // the second step would triple its size
+    EventDispatcher::getInstance().touchMoved({Touch(0, {960 - apart, 700}), Touch(1, {960 + apart, 700})});
+  client.touchUp(0);
+  client.touchUp(1);
+  lookAt("editor");
+  client.tap(at("pencil"));
+  lookAt("pencil menu");
+  ASSERT_TRUE(choose(tr("virtual_controller_save_button")) && choose(tr("virtual_controller_save")));
+  ASSERT_TRUE(waitFor<SoftControllerManagementScene>());
+  ASSERT_TRUE(waitFor([&] { return uploaded().find(R"("hide":"hide")") != std::string::npos; }));
+  ASSERT_TRUE(waitFor([&] { return !clientRequests().isTaken("layouts upload"); }));
+
+  ASSERT_TRUE(reload());
+  EXPECT_EQ(storedLayouts().getCurrentConfigName(), "a&b=c+d");
+  const auto layout = currentLayout();
+  EXPECT_NEAR(layout->find(Type::button, "a")->center.x, 960, 1);
+  EXPECT_FLOAT_EQ(layout->find(Type::button, "a")->mscale, 1.5f);
+  EXPECT_TRUE(layout->find(Type::button, "b")->hidden);
+  EXPECT_FLOAT_EQ(layout->settings.opacityPercent, 69.8f);
+
+  ASSERT_TRUE(choose(tr("soft_controller_management_rename")) && name("mine"));
+  ASSERT_TRUE(choose(tr("soft_controller_management_delete")));
+  EXPECT_TRUE(shows(sf(tr("soft_controller_management_dialog_delete"), "mine")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_EQ(storedLayouts().getCurrentConfigName(), tr("soft_controller_management_compatible_name"));
+  EXPECT_TRUE(waitFor([&] { return uploaded().find(R"("hide":"hide")") == std::string::npos; }));
+}
+
+TEST_F(LayoutsTest, EditsAreTakenBackOrSavedUnderAnotherName) {
+  ASSERT_TRUE(ready() && open(40));
+  UserProfile::setFirstEnterVirtualGameControllerCustom(false);
+  ASSERT_TRUE(edit());
+  const Point x = at("x");
+  dragWidget("l", at("pencil"));
+  dragWidget("x", at("pencil"));
+  ASSERT_TRUE(command("virtual_controller_restore_button"));
+  lookAt("board");
+  client.tap(at("l"));
+  press(Press::back);
+  EXPECT_EQ(at("l"), (Point{960, 540}));
+  EXPECT_FALSE(client.findByName("x"));
+
+  ASSERT_TRUE(command("virtual_controller_default_button") && choose(tr("common_sure")));
+  EXPECT_FALSE(shows(tr("virtual_controller_restore_button")));
+  EXPECT_EQ(at("x"), x);
+  ASSERT_TRUE(choose(tr("virtual_controller_save_button")) && choose(tr("virtual_controller_save_as")));
+  lookAt("save as");
+  ASSERT_TRUE(choose(tr("soft_controller_management_new")) && name("copy"));
+  ASSERT_TRUE(waitFor<SoftControllerManagementScene>());
+  EXPECT_EQ(storedLayouts().getCurrentConfigName(), "copy");
+  const std::string saved = storedLayouts().getConfigByName("copy");
+  EXPECT_TRUE(ControllerLayout::parse(saved));
+
+  ASSERT_TRUE(edit());
+  dragWidget("x", {300, 900});
+  by = By::gamepad;
+  press(Press::back);
+  ASSERT_TRUE(choose(tr("common_sure")) && waitFor<SoftControllerManagementScene>());
+  EXPECT_EQ(storedLayouts().getConfigByName("copy"), saved);
+}
+
+TEST_F(LayoutsTest, TenIsTheMostAndChoosingIsForMembers) {
+  by = By::keys;
+  ASSERT_TRUE(ready());
+  for (int i = 1; i < 10; ++i) storedLayouts().getConfig().push_back({"layout " + std::to_string(i), "{"});
+  ASSERT_TRUE(open(40));
+  EXPECT_FALSE(shows(tr("soft_controller_management_new")));
+  ASSERT_TRUE(choose("layout 2") && choose(tr("soft_controller_management_delete")) && choose(tr("common_sure")));
+  EXPECT_EQ(storedLayouts().getCurrentConfigName(), "layout 3");
+  ASSERT_TRUE(edit());
+  EXPECT_TRUE(shows(tr("virtual_controller_damaged")));
+  press(Press::back);
+
+  MyUser::setVIPValid(false);
+  ASSERT_TRUE(choose("layout 4"));
+  EXPECT_TRUE(shows(tr("soft_controller_management_buy_vip_tip")));
+  EXPECT_EQ(storedLayouts().getCurrentConfigName(), "layout 3");
+}
+
+TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  const int uploads = client.web.count("setting/set_handle_setting");
+  client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"old":{}},7,{"older":{}}]})"; });
+  client.web.refuseNext("setting/get_handle_setting", 1, "no");
+  screens::reloadControllerLayouts();
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts"); }));
+  EXPECT_TRUE(currentLayout()) << "a game can still be played";
+  storedLayouts().saveCurrent(getDefaultVGCConfig());
+  EXPECT_FALSE(clientRequests().isTaken("layouts upload"));
+  EXPECT_EQ(client.web.count("setting/set_handle_setting"), uploads);
+
+  storedLayouts().updateFromWeb();
+  ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
+  EXPECT_THAT(uploaded(), HasSubstr(R"([{"old":{}},{"older":{}},)"));
+}
+
+TEST_F(LayoutsTest, TheOldFileBecomesTheFirstLayout) {
+  const std::string folder = files::writablePath() + "vgcCustom/", old = layoutWith("");
+  ASSERT_TRUE(files::createFolder(folder) && files::write(folder + "custom1.json", old));
+  ASSERT_TRUE(ready());
+  EXPECT_EQ(storedLayouts().getCurrentCustomConfig()->text, old);
+  EXPECT_FALSE(files::exists(folder + "custom1.json"));
+  EXPECT_TRUE(waitFor([&] { return uploaded().find(R"("own":1)") != std::string::npos; }));
+}
+
+}  // namespace

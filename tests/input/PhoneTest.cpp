@@ -1,0 +1,178 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "InputTest.h"
+#include "core/user/MyUser.h"
+#include "input/gamepad/JoystickManager.h"
+#include "input/phone/HelperDialogs.h"
+#include "input/phone/HelperProtocol.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+std::string joystick(int buttons, int leftX = 0) {
+  return sf(R"({"Type":"Joystick","Buttons":%d,"LeftTrigger":0,"RightTrigger":51,"ThumbLX":%d,"ThumbLY":0,)"
+            R"("ThumbRX":0,"ThumbRY":0})",
+            buttons, leftX);
+}
+const std::string login = R"({"Type":"LoginRequest","Name":"Lin's"})",
+                  askStatus = R"({"Type":"RequestJoystickStatus"})";
+
+class Phone {
+ public:
+  Phone() {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<uint16_t>(Global::getHelperPort()));
+    inet_pton(AF_INET, Global::getHelperAddress().c_str(), &address.sin_addr);
+    EXPECT_EQ(connect(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+  }
+  ~Phone() { close(socket_); }
+  void sendBytes(const std::string& bytes) const { ::send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
+  void send(const std::string& text) const { sendBytes(helperFrame(text)); }
+  /// The next message of this type; empty while there is none.
+  std::string take(const std::string& type) {
+    char bytes[4096];
+    ssize_t count = 0;
+    while ((count = recv(socket_, bytes, sizeof bytes, MSG_DONTWAIT)) > 0)
+      for (std::string& text : frames_.parse({bytes, static_cast<size_t>(count)})) inbox_.push_back(std::move(text));
+    closed = closed || count == 0;
+    while (!inbox_.empty()) {
+      const std::string text = inbox_.front();
+      inbox_.erase(inbox_.begin());
+      if (text.find('"' + type + '"') != std::string::npos) return text;
+    }
+    return "";
+  }
+  bool closed = false;
+
+ private:
+  const int socket_ = socket(AF_INET, SOCK_STREAM, 0);
+  HelperFrames frames_;
+  std::vector<std::string> inbox_;
+};
+
+class PhoneTest : public InputTest {
+ protected:
+  void SetUp() override {
+    JavaHost::getInstance().set("app/activity/Util", "getLocalAddressIP", "()Ljava/lang/String;",
+                                [](const JavaHost::Call&) { return JavaHost::newString("127.0.0.1"); });
+    ASSERT_TRUE(ready());
+  }
+  std::string next(Phone& phone, const std::string& type) {
+    std::string text;
+    waitFor([&] { return !text.empty() || !(text = phone.take(type)).empty(); });
+    return text;
+  }
+  /// Until the client has dealt with all that the phone sent.
+  void sync(Phone& phone) {
+    phone.send(R"({"Type":"SwapPosition","NewPosition":9})");
+    next(phone, "SwapPositionResult");
+  }
+  static int players() { return JoystickManager::getInstance()->getValidCount(); }
+};
+
+TEST(HelperFramesTest, FramesAreWholeWhereverTheStreamIsSplit) {
+  const std::string stream = helperFrame("one") + helperFrame("") + helperFrame(std::string("two\0rest", 8)) +
+                             helperFrame(std::string(300, 'x'));
+  for (size_t split = 0; split <= stream.size(); ++split) {
+    HelperFrames frames;
+    auto texts = frames.parse(stream.substr(0, split));
+    for (const std::string& text : frames.parse(stream.substr(split))) texts.push_back(text);
+    ASSERT_THAT(texts, ElementsAre("one", "two", std::string(300, 'x'))) << split;
+  }
+}
+
+TEST_F(PhoneTest, APhoneGetsAPlacePlaysAndLeavesNothingHeld) {
+  auto phone = std::make_unique<Phone>();
+  EXPECT_THAT(next(*phone, "LoginResult"), HasSubstr(R"("Code":0,)"));
+  Global::setGameState(Global::GAME_PLAYING);
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  client.run(0.1);
+  for (const char* junk : {"{", "[]", R"({"Type":7})", R"({"Type":"Joystick","Buttons":{}})"}) phone->send(junk);
+  sync(*phone);
+  EXPECT_THAT(axes, IsEmpty());
+  for (const char byte : helperFrame(joystick(0x4010, 32767))) phone->sendBytes({byte});
+  sync(*phone);
+  EXPECT_THAT(held, testing::IsSupersetOf<int>({BUTTON_X, BUTTON_START}));
+  EXPECT_EQ(axes[JOYSTICK_LEFT_X], 1);
+  EXPECT_NEAR(axes[AXIS_RIGHT_TRIGGER], 0.2, 0.001);
+
+  for (const auto& [request, answer] : {std::pair(R"("NewPosition":2)", R"("Code":0,"Position":2)"),
+                                        {R"("NewPosition":2)", R"("Code":-2,"Position":2)"},
+                                        {R"("Position1":1,"Position2":1)", R"("Code":-2,"Position":-1)"},
+                                        {R"("Position1":4,"Position2":1)", R"("Code":-1,"Position":-1)"}}) {
+    phone->send(std::string(R"({"Type":"SwapPosition",)") + request + "}");
+    EXPECT_THAT(next(*phone, "SwapPositionResult"), HasSubstr(answer));
+    EXPECT_THAT(next(*phone, "ResponseJoystickStatus"), HasSubstr(R"("Position":2,"Type":3)"));
+  }
+
+  phone.reset();
+  EXPECT_TRUE(waitFor([] { return players() == 0; }));
+  EXPECT_THAT(held, IsEmpty());
+  EXPECT_EQ(axes[JOYSTICK_LEFT_X], 0);
+  EXPECT_THAT(*toasts, ElementsAre(tr("helper_connect"), tr("helper_disconnect")));
+  Global::setGameState(Global::GAME_NONE);
+}
+
+TEST_F(PhoneTest, OnlyTheUserCanGiveAPhoneTheLogin) {
+  Phone phone, accomplice;
+  const std::string nothing = R"("LoginToken":"")";
+  EXPECT_THAT(next(phone, "LoginResult"), HasSubstr(nothing));
+  phone.send(login);
+  ASSERT_TRUE(waitForText(tr("helper_pair_accept")));
+  lookAt("question");
+  for (Phone* each : {&phone, &accomplice}) {
+    for (const int buttons : {0, 0x8, 0, 0x1000, 0}) each->send(joystick(buttons));  // right, then A
+    sync(*each);
+  }
+  ASSERT_TRUE(choose(tr("helper_pair_decline")));
+  EXPECT_THAT(next(phone, "LoginResult"), testing::AllOf(HasSubstr(nothing), HasSubstr(R"("AccountID":-1)")));
+
+  phone.send(login);
+  ASSERT_TRUE(choose(tr("helper_pair_accept")));
+  EXPECT_THAT(next(phone, "LoginResult"), HasSubstr('"' + UserProfile::getLoginToken() + '"'));
+  {
+    Phone gone;
+    gone.send(login);
+    ASSERT_TRUE(waitForText(tr("helper_pair_accept")));
+  }
+  EXPECT_TRUE(waitUntilGone<Dialog>());
+}
+
+TEST_F(PhoneTest, CrowdsFloodsAndOversizedFramesDoNoHarm) {
+  std::vector<std::unique_ptr<Phone>> phones;
+  for (int i = 0; i < 50; ++i) {
+    phones.push_back(std::make_unique<Phone>());
+    ASSERT_THAT(next(*phones.back(), "LoginResult"), HasSubstr(i < 4 ? R"("Code":0)" : R"("Code":-2)"));
+  }
+  EXPECT_EQ(toasts->size(), 4u);
+  phones[0]->send(std::string(HelperFrames::longest + 1, ' '));
+  EXPECT_TRUE(waitFor([&] { return phones[0]->take("any"), phones[0]->closed; }));
+  EXPECT_EQ(players(), 3);
+
+  std::string flood;
+  for (int i = 0; i < 2000; ++i) flood += helperFrame("1");
+  phones[1]->sendBytes(flood + helperFrame(askStatus));
+  sync(*phones[1]);
+  phones[2]->sendBytes(flood);  // the client ends meanwhile
+  client.end();
+}
+
+TEST_F(PhoneTest, TheScreenShowsTheWayToTheClient) {
+  EXPECT_THAT(helperQrText("192.168.1.23", 40123, "TV 1"), testing::EndsWith("?p=NorvaGame#192_168_1_23#40123#TV%201"));
+  EXPECT_THAT(helperQrText("", 0, ""), testing::EndsWith("#0_0_0_0#0#NorvaClient2.0"));
+  by = By::keys;
+  ASSERT_TRUE(open(12));
+  lookAt("helper");
+  press(Press::enter);
+  ASSERT_TRUE(client.find<HelperQRDialog>());
+  lookAt("address");
+  press(Press::enter);
+  ASSERT_TRUE(choose(tr("helper_down_helper_title")));
+  lookAt("download");
+}
+
+}  // namespace
