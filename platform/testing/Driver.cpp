@@ -20,11 +20,6 @@
 #include "widget/Button.h"
 #include "widget/TextField.h"
 
-/// What the software renderer keeps of each context is no leak of ours.
-extern "C" const char* __lsan_default_suppressions() {
-  return "leak:swrast_dri.so\nleak:libEGL_mesa.so";
-}
-
 namespace engine {
 
 namespace {

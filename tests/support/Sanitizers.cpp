@@ -12,8 +12,8 @@ extern "C" const char* __tsan_default_suppressions() {
 #endif
 
 #if defined(__SANITIZE_ADDRESS__) || __has_feature(address_sanitizer)
-// The HEVC encoder of the demo's game server keeps a little of each opening.
+// The HEVC encoder of the demo's game server keeps a little of each opening, the software renderer of each context.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libx265.so\n";
+  return "leak:libx265.so\nleak:swrast_dri.so\nleak:libEGL_mesa.so\n";
 }
 #endif
