@@ -7,6 +7,7 @@ arguments=()
 while (($#)); do
   # Beside the precompiled header CMake names its source, by a path that ccache would hash as it stands.
   if [[ $1 == -Xclang && $2 == -include && $4 == *cmake_pch* && " ${arguments[*]} " == *" -include-pch "* ]]; then
+    export CCACHE_IGNOREHEADERS=${4#"$PWD"/}  # it names the headers by such paths, too
     shift 4
     continue
   fi
