@@ -11,6 +11,8 @@ bool Application::openURL(const std::string& url) {
     LOG(WARNING) << "Not a web address, and not opened";
     return false;
   }
+  // A run without a display, a test for one, starts no browser.
+  if (const char* driver = SDL_GetCurrentVideoDriver(); !driver || driver == std::string("offscreen")) return false;
   if (SDL_OpenURL(url.c_str()) == 0) return true;
   LOG(WARNING) << "No browser opened: " << SDL_GetError();
   return false;

@@ -148,6 +148,9 @@ void Dialog::dismissDialog() {
   if (content_) content_->stopAllActions();
   if (!parentNode()) return;
   if (onDismiss_ && !onDismiss_(this)) return;
+  // To the end of the frame: the function that dismisses a dialog is often one that the dialog holds.
+  retain();
+  autorelease();
   removeFromParent();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
 }
