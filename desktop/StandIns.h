@@ -5,6 +5,7 @@
 #include "demo/Lobby.h"
 #include "demo/Sessions.h"
 #include "demo/WebService.h"
+#include "desktop/ChatKit.h"
 #include "streaming/demo/DemoService.h"
 
 /// Takes the place of the web service and the lobby for as long as it lives.
@@ -23,4 +24,5 @@ struct StandIns {
 
   demo::WebService web;
   const std::shared_ptr<DiriziDara::DemoService> lobby = web.withState(demo::openLobby);
+  ChatKit chat{web.url(), *lobby};
 };

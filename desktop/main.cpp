@@ -2,8 +2,12 @@
 
 #include "app/ClientApplication.h"
 #include "desktop/StandIns.h"
+#include "java/Share.h"
 
 int main() {
-  const StandIns standIns;
+  StandIns standIns;
+  // No other app is here to take a share.
+  engine::Share::getInstance().setHost(
+      [](const engine::Share::Request& shared) { engine::Share::getInstance().complete(shared.platform, 200, ""); });
   return ClientApplication().run();
 }

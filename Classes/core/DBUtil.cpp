@@ -55,7 +55,8 @@ void DBUtil::openDB() {
 }
 
 void DBUtil::closeDB() {
-  std::lock_guard lock(mutex_);
+  std::scoped_lock lock(mutex_, unwrittenMutex_);
+  unwritten_.clear();
   sqlite3_close(database_);
   database_ = nullptr;
 }
@@ -79,11 +80,25 @@ void DBUtil::updateSchema() {
 
 void DBUtil::InsertUserInfo(int accountId, const std::string& json) {
   if (accountId < 1) return;
-  WorkThread::post([=, this] { store("UserInfo", "userinfoJson", accountId, UrlEncode2(withoutTokens(json))); });
+  const std::string record = withoutTokens(json);
+  {
+    std::lock_guard lock(unwrittenMutex_);
+    unwritten_[accountId] = record;
+  }
+  WorkThread::post([=, this] {
+    store("UserInfo", "userinfoJson", accountId, UrlEncode2(record));
+    std::lock_guard lock(unwrittenMutex_);
+    if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end() && kept->second == record)
+      unwritten_.erase(kept);
+  });
 }
 
 std::string DBUtil::GetUserInfoJson(int accountId) {
   if (accountId < 1) return {};
+  {
+    std::lock_guard lock(unwrittenMutex_);
+    if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end()) return kept->second;
+  }
   return UrlDecode(getDataInfo("select id,userinfoJson from UserInfo where id=?", {accountId}).text);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <mutex>
 #include <variant>
 
@@ -19,7 +20,7 @@ class DBUtil {
   void openDB();
   void closeDB();
 
-  /// Keeps a player's record without its login token. Returns at once.
+  /// Keeps a player's record without its login token. Returns at once, and it can be read at once.
   void InsertUserInfo(int accountId, const std::string& json);
   /// Empty when nothing is kept.
   std::string GetUserInfoJson(int accountId);
@@ -53,4 +54,6 @@ class DBUtil {
 
   std::recursive_mutex mutex_;
   sqlite3* database_ = nullptr;
+  std::mutex unwrittenMutex_;
+  std::map<int, std::string> unwritten_;  // players' records that the worker has yet to store
 };

@@ -1,3 +1,123 @@
 #include "social/Register.h"
 
-void registerSocial() {}
+#include "core/NumberedActions.h"
+#include "core/entries/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "social/chat/ChatMessageDialog.h"
+#include "social/chat/ChatNewMessageLayer.h"
+#include "social/chat/GameChatInputDialog.h"
+#include "social/comments/CommentInfoDialog.h"
+#include "social/comments/DanmuListDialog.h"
+#include "social/comments/GameCommentListScene.h"
+#include "social/friends/FriendListDialog.h"
+#include "social/friends/MyFriendChatScene.h"
+#include "social/messages/MessageListScene.h"
+#include "social/profile/PlayerCards.h"
+#include "social/profile/SetBackgroudDialog.h"
+#include "social/profile/SetFriendPermissionDialog.h"
+#include "social/profile/SkinDialog.h"
+#include "social/profile/UserProfileScene.h"
+#include "social/reports/ReportReasonDialog.h"
+#include "social/share/ShareDialogs.h"
+#include "ui/player/SkinManagement.h"
+
+namespace {
+
+template <class D, class... Arguments>
+D* show(Arguments&&... arguments) {
+  D* dialog = make<D>(std::forward<Arguments>(arguments)...);
+  dialog->show();
+  return dialog;
+}
+
+void registerChat() {
+  screens::createChatNotice = ChatNewMessageLayer::create;
+  screens::showChat = [] { ChatMessageDialog::create()->show(); };
+  screens::showChatWith = [](const ptc::userinfo& partner) { ChatMessageDialog::create(nullptr, partner)->show(); };
+  screens::showChatInRoom = [](const ptc::ChatMessageEntity& room) {
+    ChatMessageDialog::create(nullptr, room)->show();
+  };
+  screens::isChat = [](const Dialog* dialog) { return dynamic_cast<const ChatMessageDialog*>(dialog) != nullptr; };
+  screens::askRoomChatLine = [](auto onLine) { show<GameChatInputDialog>()->setOnCompleteFunc(std::move(onLine)); };
+  screens::openSystemMessages = [] { openScreen<MessageListScene>(); };
+
+  screens::openFriends = [](int tab) { openScreen<MyFriendChatScene>(tab); };
+  screens::pickFriend = [](auto onPick) { FriendListDialog::create(std::move(onPick))->show(); };
+  screens::giveToFriend = [](const auto& offers, bool direct) {
+    FriendListDialog::createForGift(offers, direct)->show();
+  };
+  screens::giveMembershipToFriend = [](const auto& svip, const auto& vip) {
+    FriendListDialog::createForMembership(svip, vip)->show();
+  };
+  screens::inviteFriendsToRoom = [](const auto& room) { FriendListDialog::createForInvitation(room)->show(); };
+}
+
+void pickProfileSkin(const std::string& saveTitle, std::function<void(const std::string&)> onSave) {
+  SkinManagement::getInstance()->getUserSkin([=](const ptc::GetUserSkin::response& reply) {
+    const std::string current = reply.get_content().get_now_skin_id();
+    const auto save = [=](const ptc::skin& picked) {
+      const std::string id = picked.get_skin_id().empty() ? current : picked.get_skin_id();
+      onSave(id == "0" ? "default" : id);
+    };
+    make<SkinDialog>(reply.get_content().get_skins(), current, saveTitle, save)
+        ->ownedBy(Director::getInstance().getRunningVirtualScene())
+        ->show();
+  });
+}
+
+void registerProfiles() {
+  screens::openProfile = [](int account) { openScreen<UserProfileScene>(account); };
+  screens::tryProfileSkin = [](const ptc::skin& skin, const ptc::chargepoint_entity& offer) {
+    openScreen<UserProfileScene>(MyUser::getAccountID(), UserProfileScene::Trial{skin, offer});
+  };
+  screens::pickProfileSkin = pickProfileSkin;
+  screens::showPlayerCard = [](const ptc::userinfo& player) { show<UserProfileInGameDialog>(player); };
+  screens::showVideoPlayerCard = [](const ptc::userinfo& player) { return show<VideoUserinfoDialog>(player); };
+  screens::showSetBackground = [] { show<SetBackgroudDialog>(); };
+  screens::showMessagePrivacy = [] { show<SetFriendPermissionDialog>(SetFriendPermissionDialog::Subject::messages); };
+  screens::showProfilePrivacy = [] { show<SetFriendPermissionDialog>(SetFriendPermissionDialog::Subject::profile); };
+}
+
+void registerCommentsAndSharing() {
+  screens::openGameComments = [](const std::string& name, int game) { openScreen<GameCommentListScene>(name, game); };
+  screens::showComment = [](const ptc::CommentEntity& comment, int game) { show<CommentInfoDialog>(comment, game); };
+  screens::showDanmuList = [](DanmuListDialog::Rows rows, int video, bool arenaVideo) {
+    auto* list = make<DanmuListDialog>(std::move(rows), video, arenaVideo);
+    list->slideIn();
+    return list;
+  };
+
+  using Words = const std::string&;
+  screens::showShare = [](Node* parent, Words title, Words text, Words picture, Words link) {
+    show<ShareDialog>(parent, screens::Shared{title, text, picture, link});
+  };
+  screens::showShareTitled = [](Words heading, const screens::Shared& content) {
+    show<ShareDialog>(nullptr, content)->SetTitle(heading);
+  };
+  screens::showShareInvitation = [](Words code, const screens::Shared& content) {
+    show<ShareDialog>(nullptr, content)->SetInviteCode(code);
+  };
+  screens::showShareVideo = [](int video, Words name, Words game, Words picture, Words link) {
+    return show<ShareVideoDialog>(video, screens::Shared{sf(tr("gamevideo_share_content"), game), name, picture, link});
+  };
+  screens::showReportVideo = [](const auto& reasons, int video, auto onAnswer) {
+    return show<ReportVideoDialog>(reasons, video, onAnswer);
+  };
+}
+
+}  // namespace
+
+void registerSocial() {
+  registerChat();
+  registerProfiles();
+  registerCommentsAndSharing();
+
+  using Parameters = SystemMessage::actionParams;
+  clientActions().add(26, [](const std::string&) { screens::openSystemMessages(); });
+  clientActions().add<Parameters>(50, [](const Parameters& page) {
+    screens::openProfile(page.get_account_id() < 1 ? MyUser::getAccountID() : page.get_account_id());
+  });
+  clientActions().add<Parameters>(52,
+                                  [](const Parameters& friends) { screens::openFriends(friends.get_social_type()); });
+}

@@ -1,6 +1,5 @@
 #include "demo/Account.h"
 #include "demo/Actions.h"
-#include "demo/Skins.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
@@ -108,32 +107,6 @@ void listPhoneAreas(const Query&, State& state, ptc::GetRegisterInfo::response& 
   reply.set_country_code(info);
 }
 
-void showUsers(const Query& query, State& state, ptc::GetUserInfo::response& reply) {
-  static constexpr const char* names[] = {"小满", "阿树", "北岛以北", "柚子汽水", "老周"};
-  std::string ids = query.text("account_ids") + ",";
-  for (size_t end; (end = ids.find(',')) != std::string::npos; ids.erase(0, end + 1)) {
-    const int id = std::atoi(ids.c_str());
-    if (id <= 0) continue;
-    ptc::userinfo user;
-    describeUser(state, user);
-    if (id != state.accountId) {
-      user.set_id(id);
-      user.set_nickname(names[id % 5]);
-      user.set_avatar(state.picture("avatars/" + std::to_string(2 + id % 5)));
-    }
-    if (const auto skin = skinInUse(state); skin && id == state.accountId) user.set_skin(*skin);
-    reply.get_users_info().push_back(user);
-  }
-}
-
-void showPrivacy(const Query&, State& state, ptc::GetFriendPermisstion::response& reply) {
-  ptc::GetFriendPermisstion::response::VipInfoPage page;
-  page.set_account_id(state.accountId);
-  page.set_new_message_remind("1,2,3");
-  page.set_personal_info_lookup("1,2,3");
-  reply.set_content(page);
-}
-
 void signForChat(const Query& query, State&, ptc::GetImToken::response& reply) {
   ptc::GetImToken::response::Result result;
   result.set_user_sig("demo-" + query.text("identifier"));
@@ -153,8 +126,6 @@ void addAccountActions(Actions& actions) {
   actions.add("WechatInfo/wechat_qrcode_login", replying(logIn));
   actions.add("WechatInfo/wechat_app_login", replying(logIn));
   actions.add("User/get_country_code", replying(listPhoneAreas));
-  actions.add("User/get_users_info", replying(showUsers));
-  actions.add("Friend/get_friend_privacy", replying(showPrivacy));
   actions.add("Tim/test_login_to_tim", replying(signForChat));
 }
 

@@ -112,7 +112,6 @@ void addStreamActions(Actions& actions) {
   actions.add("Tips/get_tip", replying(listTips));
   actions.add("Chatroom/get_chat_content", replying(listPhrases));
   actions.add("video/check_is_cheat", doing(keepItemHabit));
-  actions.acknowledge({"Friend/set_friend_privacy"});
   addSeller(sellItem);
 }
 

@@ -55,7 +55,7 @@ TEST_F(ChatIntakeTest, NewMessagesMoveTheirConversationUp) {
   EXPECT_THAT(partners(), ElementsAre(5, 6));
   std::string history;
   for (const auto& message : ChatLists::ChatMessageMap[5]) history += message.get_text();
-  EXPECT_EQ(history, "dca");
+  EXPECT_EQ(history, "adc");
   EXPECT_EQ(ChatLists::ChatMessageList.size(), 4u);
 
   ImChatMessageByJson("[]");

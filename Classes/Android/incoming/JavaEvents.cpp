@@ -1,6 +1,7 @@
 #include "Android/incoming/JavaEvents.h"
 
 #include "Android/Im.h"
+#include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Launch.h"
@@ -80,6 +81,7 @@ void imLoggedIn() {
 void messageSent(const std::string& id, int status, const std::string& error) {
   postToMainThread([=] {
     if (status != 0) ImSendMessageError(status, error);
+    ChatLists::confirm(id, status == 0);
     ChatMessageStatus sent;
     sent.name = id;
     sent.state = status;

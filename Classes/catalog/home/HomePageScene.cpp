@@ -155,8 +155,7 @@ void HomePageScene::loginToChat() {
       tellUser(aboveAll(), reply->get_msg());
       return;
     }
-    ChatLists::clear();
-    ChatLists::UserOnlineStatusMap.clear();
+    ChatLists::forgetAccount();
     MyUser::BeginSet();
     MyUser::setImLoginSign(reply->get_result().get_user_sig());
     MyUser::EndSet();

@@ -6,7 +6,6 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
-#include "core/DBUtil.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
@@ -14,7 +13,6 @@
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
-#include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
@@ -22,42 +20,38 @@
 #include "protocol/WebProtocol8.h"
 #include "ui/dialog/DialogMessage.h"
 
-namespace {
-
 using Messages = std::vector<ptc::ChatMessageEntity>;
 
-ptc::userinfo* findConversation(int account) {
-  auto& all = ChatLists::ConverstationEntityList;
-  const auto found = std::find_if(all.begin(), all.end(), [=](const auto& user) { return user.get_id() == account; });
-  return found == all.end() ? nullptr : &*found;
+/// Gives whether the partner is new to the list.
+static bool file(int partner, const Messages& batch) {
+  Messages& history = ChatLists::ChatMessageMap[partner];
+  const bool isNew = history.empty() && !ChatLists::findConversation(partner);
+  if (isNew) ChatLists::ConverstationEntityList.emplace_back().set_id(partner);
+  history.insert(history.end(), batch.begin(), batch.end());  // messages of one second keep their order
+  if (ptc::userinfo* conversation = ChatLists::findConversation(partner)) {
+    const auto unread = std::ranges::count(batch, partner, [](const auto& message) { return message.get_from(); });
+    conversation->set_unreadnum(std::clamp<int64_t>(conversation->get_unreadnum(), 0, INT32_MAX) + unread);
+    conversation->set_lastmsgtime(batch.front().get_timestamp());
+  }
+  return isNew;
 }
-
-void sortConversations() {
-  auto& all = ChatLists::ConverstationEntityList;
-  std::stable_sort(all.begin(), all.end(),
-                   [](const auto& a, const auto& b) { return a.get_lastmsgtime() > b.get_lastmsgtime(); });
-}
-
-}  // namespace
 
 void ImChatMessageByJson(const std::string& json) {
-  const Messages batch = ptc::ChatMessageEntity::from_json_array(json);
-  LOG(INFO) << "JSONSTR==>" << batch.size() << " messages";
-  ChatLists::TempChatMessageList = batch;
+  Messages batch = ptc::ChatMessageEntity::from_json_array(json);
+  const auto strays = std::erase_if(batch, [](const auto& message) { return ChatLists::partnerOf(message) < 1; });
+  LOG(INFO) << "JSONSTR==>" << batch.size() << " messages, " << strays << " skipped";
+  std::map<int, Messages> byPartner;
+  for (const auto& message : batch) byPartner[ChatLists::partnerOf(message)].push_back(message);
+  bool anyNew = false;
+  for (const auto& [partner, messages] : byPartner) anyNew |= file(partner, messages);
+  ChatLists::sortConversations();
   ChatLists::ChatMessageList.insert(ChatLists::ChatMessageList.end(), batch.begin(), batch.end());
-  if (!batch.empty()) {
-    const int sender = batch.front().get_from();
-    Messages& history = ChatLists::ChatMessageMap[sender];
-    if (history.empty() && !findConversation(sender)) {
-      ChatLists::ConverstationEntityList.emplace_back().set_id(sender);
-      postToMainThread([] { emit(events::update_chat_converstation_list); });
-    }
-    if (auto* conversation = findConversation(sender)) conversation->set_lastmsgtime(batch.front().get_timestamp());
-    sortConversations();
-    postToMainThread([sender] { emit(events::update_chat_converstation_new_msg_unread, sender); });
-    history.insert(history.begin(), batch.begin(), batch.end());
-  }
-  postToMainThread([] { emit(events::update_chat_message_list); });
+
+  // At once: by the next pass another batch may have taken this one's place.
+  if (anyNew) emit(events::update_chat_converstation_list);
+  for (const auto& [partner, messages] : byPartner) emit(events::update_chat_converstation_new_msg_unread, partner);
+  ChatLists::TempChatMessageList = std::move(batch);
+  emit(events::update_chat_message_list);
 }
 
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, const std::string& historyJson,
@@ -70,12 +64,12 @@ void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, co
     ChatLists::ChatMessageMap[first] = history;
   }
   for (const ptc::userinfo& user : conversations) {
-    if (auto* known = findConversation(user.get_id()))
+    if (auto* known = ChatLists::findConversation(user.get_id()))
       *known = user;
     else
       ChatLists::ConverstationEntityList.push_back(user);
   }
-  sortConversations();
+  ChatLists::sortConversations();
   ChatLists::ChatMessageList = history;
   if (!queryStatus) return;
 
@@ -131,18 +125,23 @@ void ImSendMessageError(int code, const std::string& error) {
 
 // --- Partners
 
-/// Holds the flag until the request has ended, in whatever way. The function gets a good reply only.
+/// Holds the flag until the request has ended, in whatever way. The function gets a good reply only, and
+/// none that was meant for another account.
 template <class Request, class F>
-static void lookUp(std::atomic<bool>& underWay, const ptc::WebAction& action, const std::string& accounts, F take) {
+static void lookUp(
+    std::atomic<bool>& underWay, const ptc::WebAction& action, const std::string& accounts, F take,
+    std::function<void()> onFailure = [] {}) {
   Request request;
   request.set_account_ids(accounts);
   underWay = true;
   const Lifetime::Id release = clientRequests().atEnd([&underWay] { underWay = false; });
   ptc::send(clientRequests(), action, request,
-            [&underWay, release, take](int code, const std::string&, const auto* reply) {
+            [&underWay, release, take, onFailure, user = MyUser::getAccountID()](int code, const std::string&,
+                                                                                 const auto* reply) {
               clientRequests().forget(release);
               underWay = false;
-              if (code == 0 && reply->get_ret() == 0) take(*reply);
+              if (user != MyUser::getAccountID()) return;
+              code == 0 && reply->get_ret() == 0 ? take(*reply) : onFailure();
             });
 }
 
@@ -160,16 +159,14 @@ void getUserOnlineStatus(const std::string& accounts) {
     emit(events::update_friend_online_status, nullptr);
   };
   lookUp<ptc::GetUserOnlineStatus>(Utils::_Mutex2, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USERONLINE_STATUS},
-                                   accounts, take);
+                                   accounts, take, [accounts] { ChatLists::RequestTimeMap.erase(accounts); });
 }
 
 void getUserSInfo(const std::string& accounts) {
   if (Utils::_Mutex) return;
   const auto take = [](const ptc::GetUserInfo::response& reply) {
-    for (const ptc::userinfo& user : reply.get_users_info())
-      DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
-    // The worker stores them, and whoever hears this reads them.
-    WorkThread::post([] { emit(events::update_chat_avatar_action); });
+    for (const ptc::userinfo& user : reply.get_users_info()) ChatLists::SaveUserinfo(user);
+    emit(events::update_chat_avatar_action);
   };
   lookUp<ptc::GetUserInfo>(Utils::_Mutex, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, accounts, take);
 }

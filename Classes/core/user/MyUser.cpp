@@ -56,8 +56,7 @@ void MyUser::Reset() {
   write(account, UserAccount());
   setBackgroud("");
   ChatLists::s_StartTime = 0;
-  ChatLists::clear();
-  ChatLists::UserOnlineStatusMap.clear();
+  ChatLists::forgetAccount();
   ImLogout();
   EndSet();
 }

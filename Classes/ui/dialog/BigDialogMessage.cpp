@@ -4,20 +4,7 @@
 
 #include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
-
-namespace {
-
-/// Scrolls by what the view shows; false when the text is at that end already.
-bool scrollPage(ScrollView* view, bool down) {
-  const float height = view->getContentSize().height;
-  const float y = view->getInnerContainer()->getPosition().y;
-  const float top = height - view->getInnerContainerSize().height;
-  const float target = down ? std::min(0.f, y + height) : std::max(top, y - height);
-  view->getInnerContainer()->setPositionY(target);
-  return target != y;
-}
-
-}  // namespace
+#include "ui/list/ScrollPage.h"
 
 BigDialogMessage::BigDialogMessage(Node* parent, bool addDefaultButton)
     : PanelDialog(parent, {.size = {1149, 786}, .titleY = 685, .message = {99, 312, 951, 318}, .buttonsY = 43}) {

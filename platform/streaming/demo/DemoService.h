@@ -33,6 +33,13 @@ class DemoService : public Service {
   void request(GameLink& link, const GameRequest& request) override { gameServers_.request(link, request); }
   demo::GameServers& gameServers() { return gameServers_; }
 
+  /// The room in which somebody plays; a refusal when there is none.
+  NlsRoomInfo roomOf(int accountId) {
+    const std::lock_guard lock(mutex_);
+    const NLSAccountStatus status = world_.status({accountId});
+    return world_.room(accountId, status.accounts.empty() ? -1 : status.accounts.front().playing.gsId);
+  }
+
   void setPace(Pace pace);
   void advance(double seconds);
   /// The user starts a game on another device, from where he may send it here.

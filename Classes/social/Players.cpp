@@ -1,0 +1,86 @@
+#include "social/Players.h"
+
+#include "core/ChatLists.h"
+#include "core/Utils.h"
+#include "core/screen/ChatIntake.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
+#include "lobby/NLS.h"
+#include "ui/player/OnlineStatus.h"
+
+namespace {
+
+std::string joined(const std::vector<int>& accounts) {
+  std::string text;
+  for (const int account : accounts) text += (text.empty() ? "" : ",") + std::to_string(account);
+  return text;
+}
+
+/// A look-up that meets another is dropped, and the friend would stay a stranger.
+void lookUpInTurn(Node* owner, const std::atomic<bool>& busy, void (*lookUp)(const std::string&),
+                  const std::string& key, const std::string& accounts) {
+  if (!busy) return lookUp(accounts);
+  const auto again = [=, &busy](float) {
+    if (busy) return;
+    lookUp(accounts);
+    owner->unschedule(key + accounts);
+  };
+  owner->schedule(key + accounts, again, 0.1f);
+}
+
+}  // namespace
+
+ptc::userinfo bestRecordOf(const ptc::userinfo& user) {
+  ptc::userinfo cached = ChatLists::getUserinfoById(user.get_id());
+  return cached.get_id() > 0 ? cached : user;
+}
+
+std::string stateTextOf(int account) {
+  if (account == assistantAccount) return tr("chat_assistant_lab");
+  return onlineStatusText(account);
+}
+
+void sortFriends(std::vector<ptc::userinfo>& users) {
+  std::ranges::stable_sort(users, std::greater(), [](const ptc::userinfo& user) {
+    const ChatMessageStatus status = ChatLists::statusOf(user.get_id());
+    const bool inGame = !status.gamestatus.empty();
+    return std::tuple(inGame, inGame ? 0 : status.state, user.get_vip_level(), user.get_svip_level());
+  });
+}
+
+void askForStates(Node* owner, const std::vector<int>& accounts) {
+  if (accounts.empty()) return;
+  NLS::getInstance()->QueryAccountStatus(accounts);
+  lookUpInTurn(owner, Utils::_Mutex2, getUserOnlineStatus, "states ", joined(accounts));
+}
+
+void askForRecords(Node* owner, const std::vector<int>& accounts) {
+  if (!accounts.empty()) lookUpInTurn(owner, Utils::_Mutex, getUserSInfo, "records ", joined(accounts));
+}
+
+std::vector<int> accountsOf(const std::vector<ptc::userinfo>& users) {
+  std::vector<int> accounts;
+  for (const ptc::userinfo& user : users) accounts.push_back(user.get_id());
+  return accounts;
+}
+
+std::string shownName(const std::string& name) {
+  return CutStringWithEnd(name, 32);
+}
+
+std::string nameWithRemark(const ptc::userinfo& user) {
+  const std::string name = shownName(user.get_nickname());
+  return user.get_remark_name().empty() ? name : sf("%s(%s)", name, shownName(user.get_remark_name()));
+}
+
+std::string contactLineOf(const ptc::userinfo& user) {
+  if (user.get_swich() != 0)
+    for (const ptc::ContactEntity& way : user.get_contact_way())
+      if (way.get_params() == user.get_show_contact_way() && !way.get_value().empty() && way.get_value() != "0")
+        return sf("%s:%s", way.get_title(), way.get_value());
+  return tr("userprofile_contact_empty");
+}
+
+std::string mottoOf(const ptc::userinfo& user) {
+  return user.get_motto().empty() ? tr("userprofile_motto_empty_tips") : user.get_motto();
+}

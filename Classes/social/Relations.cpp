@@ -1,0 +1,122 @@
+#include "social/Relations.h"
+
+#include "Android/Im.h"
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/ChatLists.h"
+#include "core/Global.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/WebProtocol6.h"
+#include "social/chat/ChatSender.h"
+#include "social/profile/RemarkDialog.h"
+#include "ui/ServerRequest.h"
+
+namespace {
+
+struct Outcome {
+  RelationChangeAction action;
+  const char* toast;
+  int report;  // 0: none
+};
+constexpr Outcome outcomes[] = {
+    {RelationChangeAction::follow, "userprofile_follow_success", 163},
+    {RelationChangeAction::unfollow, "userprofile_cancel_follow_success", 164},
+    {RelationChangeAction::removeFan, "userprofile_remove_fan_success", 165},
+    {RelationChangeAction::block, "userprofile_add_blacklist_success", 166},
+    {RelationChangeAction::unblock, "userprofile_remove_from_blacklist", 0},
+};
+
+void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRelationChange::response& reply) {
+  if (reply.get_content().get_res() != 0) return PopToast(reply.get_content().get_msg());
+
+  const Outcome& outcome = *std::ranges::find(outcomes, change.action, &Outcome::action);
+  if (outcome.report && place != RelationPlace::profile) NorvaAnalytics(outcome.report);
+  if (outcome.report || place != RelationPlace::chat) PopToast(tr(outcome.toast));
+
+  ChatLists::UserOnlineStatusMap[change.account].relation = reply.get_content().get_rel();
+  if (change.action == RelationChangeAction::unblock) ImRemoveByBlackList(std::to_string(change.account));
+  if (change.action == RelationChangeAction::block) {
+    ImAddToBlackList(std::to_string(change.account));
+    ChatLists::removeConversation(change.account);
+  }
+  emit(events::CHAT_RELATION_UPDATE_SUCCESS, change);
+}
+
+}  // namespace
+
+Relation relationOf(int account) {
+  return static_cast<Relation>(ChatLists::statusOf(account).relation);
+}
+
+std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place) {
+  using enum Relation;
+  if (relation < none || relation > friends) return {};
+  const bool inChat = place == RelationPlace::chat, isBlocked = relation == blocked;
+  const bool isFollowed = relation == followed || relation == friends, isFan = relation == fan || relation == friends;
+  const bool canFollow = !isFollowed && !isBlocked;
+  const bool remarkLater = inChat && (relation == none || isBlocked);
+  const bool noRemark = place == RelationPlace::card && relation == none;
+
+  const std::pair<const char*, bool> entries[] = {
+      {"chat_follow_ta", inChat && canFollow},
+      {"userprofile_send_msg", !inChat && canFollow},
+      {"chat_send_common", inChat && !isBlocked},
+      {"chat_see_profile", inChat && !isBlocked},
+      {"userprofile_revise_remarks", !remarkLater && !noRemark},
+      {"chat_close_current_conversition", inChat},
+      {"userprofile_remove_from_blacklist", inChat && isBlocked},
+      {"userprofile_revise_remarks", remarkLater},
+      {"userprofile_cancel_follow", isFollowed},
+      {"userprofile_remove_fun", isFan},
+      {"userprofile_put_blacklist", !isBlocked},
+      {"userprofile_report_message", true},
+  };
+  std::vector<std::string> keys;
+  for (const auto& [key, offered] : entries)
+    if (offered) keys.emplace_back(key);
+  return keys;
+}
+
+void changeRelation(Node* owner, RelationChange change, RelationPlace place) {
+  using Reply = ptc::ReportRelationChange::response;
+  const ptc::WebAction action{Global::WEB_M_FRIEND, Global::WEB_A_USER_RELATION_OPERATE};
+  ptc::ReportRelationChange request;
+  request.set_account_id(std::to_string(change.account));
+  request.set_action(std::to_string(static_cast<int>(change.action)));
+  if (place == RelationPlace::chat)
+    return askServer(owner, action, request, [=](const Reply& reply) { takeChange(change, place, reply); });
+
+  ptc::send(clientRequests(), action, request,
+            [=, user = MyUser::getAccountID()](int, const std::string&, const Reply* reply) {
+              if (!reply || user != MyUser::getAccountID()) return;
+              if (reply->get_ret() != 0) return PopToast(reply->get_msg());
+              takeChange(change, place, *reply);
+            });
+}
+
+void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer) {
+  ptc::GetUserRelation request;
+  request.set_account_id(std::to_string(account));
+  askServer(owner, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USER_RELATION}, request,
+            [account, onAnswer = std::move(onAnswer)](const ptc::GetUserRelation::response& reply) {
+              ChatLists::UserOnlineStatusMap[account].relation = reply.get_content().get_rel();
+              onAnswer(relationOf(account));
+            });
+}
+
+void hearRelationEvents(Node* node, int account, RelationPlace place) {
+  on(node, events::USER_PROFILE_CHANGE_RELATION, [=](const RelationChange& change, Event& event) {
+    event.stop();
+    changeRelation(node, change, place);
+  });
+  on(node, events::USER_PROFILE_REMARK_DIALOG, [](const NamedAccount& player, Event& event) {
+    event.stop();
+    RemarkDialog::create(player.name, player.account)->show();
+  });
+  if (place == RelationPlace::chat) return;  // it shows what it sends
+  on(node, events::USER_PROFILE_SEND_MSG, [account](const std::string& text, Event& event) {
+    event.stop();
+    if (mayWriteTo(account)) sendMessage(account, textMessage(text));
+  });
+}

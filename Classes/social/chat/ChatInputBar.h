@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Base.h"
+
+class TextInput;
+
+/// The foot of a conversation: a text to type or a button to hold, and the way to the "more" menu.
+class ChatInputBar : public Layout {
+ public:
+  using OnSend = std::function<void(const std::string& text)>;
+
+  static ChatInputBar* create(OnSend onSend, std::function<void()> onMore) {
+    return make<ChatInputBar>(std::move(onSend), std::move(onMore));
+  }
+  ChatInputBar(OnSend onSend, std::function<void()> onMore) : onSend_(std::move(onSend)), onMore_(std::move(onMore)) {}
+  bool init() override;
+
+  /// Empty and ready for typing. The assistant gets texts only.
+  void reset(bool forAssistant);
+  void clearText();
+  void takeFocus();
+  void setLeftNeighbour(Widget* widget);
+  Button* getHoldButton() const { return hold_; }
+
+ private:
+  void showVoice(bool voice);
+
+  const OnSend onSend_;
+  const std::function<void()> onMore_;
+  TextInput* text_ = nullptr;
+  Button *voiceMode_ = nullptr, *textMode_ = nullptr, *hold_ = nullptr, *send_ = nullptr, *more_ = nullptr;
+};

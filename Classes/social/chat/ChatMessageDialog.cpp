@@ -1,0 +1,243 @@
+#include "social/chat/ChatMessageDialog.h"
+
+#include "Android/Im.h"
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/ChatLists.h"
+#include "core/Global.h"
+#include "core/Utils.h"
+#include "core/entries/Social.h"
+#include "core/events/Core.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/WebProtocol6.h"
+#include "social/Players.h"
+#include "social/Relations.h"
+#include "social/chat/ChatInputBar.h"
+#include "social/chat/ChatSender.h"
+#include "social/chat/CommonLanguageDialog.h"
+#include "social/chat/ConversationColumn.h"
+#include "social/chat/MessageRows.h"
+#include "social/chat/RoomInvitations.h"
+#include "social/chat/VoiceMessages.h"
+#include "social/friends/FriendTabs.h"
+#include "social/profile/MoreDialog.h"
+#include "ui/Build.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
+
+bool ChatMessageDialog::init() {
+  if (!Dialog::init()) return false;
+  if (NotSuportChat()) return true;
+  build();
+  listenToStore();
+  listenToMenu();
+
+  const ptc::userinfo requested = std::exchange(partner_, {});
+  std::vector<ptc::userinfo> partners = ChatLists::partners();
+  if (requested.get_id() > 0) {
+    std::erase_if(partners, [&](const ptc::userinfo& user) { return user.get_id() == requested.get_id(); });
+    partners.insert(partners.begin(), requested);
+  }
+  column_->setPartners(partners);
+  askForStates(this, accountsOf(partners));
+  SelectTab(partners.empty() ? ptc::userinfo() : partners.front(), !partners.empty());
+  if (partners.empty()) FocusManager::ChangeFocus(column_->getCurrentItem());
+
+  requestCommonSentence();
+  NorvaAnalytics(161);
+  return true;
+}
+
+void ChatMessageDialog::build() {
+  Layout* panel = addFrame(this, {1483, 934});
+  const auto choose = [this](const ptc::userinfo& partner, bool entered) { SelectTab(partner, entered); };
+  column_ = add(panel, ConversationColumn::create(choose), {24, 24});
+  const auto pick = [this](const ptc::userinfo& user) { AddFriendToChat(user); };
+  friends_ = add(panel, FriendTabs::create(this, 799, pick), {173, 24});
+  friends_->setLeftNeighbour(column_->getCurrentItem());
+
+  conversation_ = addLayout(panel, {0, 0, anchor::bottomLeft, panel->getContentSize()});
+  conversation_->setVisible(false);
+  addLine(conversation_, {143, 836, anchor::bottomLeft, {1318, 2}});
+  title_ = addText(conversation_, "", 32, {178, 874, anchor::left});
+  state_ = addText(conversation_, "", 32, {1428, 874, anchor::right}, colors::grey);
+  rows_ = add(conversation_, MessageRows::create([this](int account) { avatarClicked(account); }),
+              {803, 150, anchor::bottom, {1316, 686}});
+  const auto sendText = [this](const std::string& text) { SendTextMessage(text); };
+  input_ = add(conversation_, ChatInputBar::create(sendText, [this] { showMore(); }), {143, 24});
+
+  const auto sendVoice = [this](const ptc::ChatMessageEntity& message) { send(message); };
+  voice_ = add(panel, VoiceMessages::create(input_->getHoldButton(), sendVoice), {741.5, 467});
+  room_ = add(this, OwnRoom::create(inviteTemplate_), {});
+  addChild(InvitationTaker::create([this] { dismiss(); }));
+}
+
+void ChatMessageDialog::onEnter() {
+  Dialog::onEnter();
+  if (column_) return;
+  PopToast(tr("chat_function_disenable_tips"));
+  postToMainThread([self = RefPtr<Dialog>(this)] { self->dismiss(); });
+}
+
+void ChatMessageDialog::onExit() {
+  Dialog::onExit();
+  ImGetConverstation();
+}
+
+// --- Pages
+
+void ChatMessageDialog::SelectTab(const ptc::userinfo& partner, bool entered) {
+  if (voice_->isBusy()) return;
+  const bool isConversation = partner.get_id() > 0;
+  if (partner.get_id() != getPartner()) {
+    partner_ = partner;
+    friends_->setVisible(!isConversation);
+    conversation_->setVisible(isConversation);
+    if (isConversation) {
+      input_->reset(getPartner() == assistantAccount);
+      rows_->showConversation(getPartner());
+      showHeader();
+      markRead();
+    }
+    column_->setCurrent(getPartner());
+    linkToColumn();
+  }
+  if (entered && isConversation) input_->takeFocus();
+  if (entered && !isConversation) friends_->takeFocus();
+}
+
+void ChatMessageDialog::linkToColumn() {
+  rows_->setLeftNeighbour(column_->getCurrentItem());
+  input_->setLeftNeighbour(column_->getCurrentItem());
+}
+
+void ChatMessageDialog::showHeader() {
+  if (getPartner() < 1) return;
+  partner_ = bestRecordOf(partner_);
+  title_->setString(sf(tr("chat_message_dialog_chat_master_lab"), nameWithRemark(partner_)));
+  state_->setString(stateTextOf(getPartner()));
+}
+
+void ChatMessageDialog::markRead() {
+  if (ptc::userinfo* conversation = ChatLists::findConversation(getPartner())) conversation->set_unreadnum(0);
+  ImSetReadConverstation(std::to_string(getPartner()));
+}
+
+void ChatMessageDialog::AddFriendToChat(const ptc::userinfo& user) {
+  ChatLists::SaveUserinfo(user);
+  column_->putFirst(user);
+  SelectTab(user, true);
+}
+
+void ChatMessageDialog::drop(int account) {
+  std::vector<ptc::userinfo> partners = column_->getPartners();
+  std::erase_if(partners, [=](const ptc::userinfo& user) { return user.get_id() == account; });
+  column_->setPartners(std::move(partners));
+  linkToColumn();
+  if (account != getPartner()) return;
+  SelectTab({}, false);
+  FocusManager::ChangeFocus(column_->getCurrentItem());
+}
+
+// --- Messages
+
+void ChatMessageDialog::listenToStore() {
+  on(this, events::update_chat_converstation_list, [this] {
+    column_->setPartners(ChatLists::partners());
+    linkToColumn();
+  });
+  on(this, events::update_chat_message_list, [this] { takeNewMessages(); });
+  on(this, events::update_friend_online_status, [this] { showHeader(); });
+  on(this, events::update_chat_avatar_action, [this] { showHeader(); });
+  on(this, events::MyUser_EventCuscomName, [this, user = MyUser::getAccountID()] {
+    if (user != MyUser::getAccountID()) dismiss();
+  });
+}
+
+void ChatMessageDialog::takeNewMessages() {
+  bool any = false;
+  for (const ptc::ChatMessageEntity& message : std::exchange(ChatLists::TempChatMessageList, {})) {
+    if (ChatLists::partnerOf(message) != getPartner()) continue;
+    rows_->append(message);
+    any = true;
+  }
+  if (any) markRead();
+}
+
+void ChatMessageDialog::SendTextMessage(const std::string& text) {
+  if (!mayWriteTo(getPartner())) return;
+  if (text.empty()) return PopToast(tr("chat_msg_empty_tips"));
+  send(textMessage(text));
+  input_->clearText();
+}
+
+void ChatMessageDialog::send(const ptc::ChatMessageEntity& message) {
+  if (!mayWriteTo(getPartner())) return;
+  rows_->append(sendMessage(getPartner(), message));
+  column_->putFirst(partner_);
+  linkToColumn();
+}
+
+// --- The menu
+
+void ChatMessageDialog::showMore() {
+  std::vector<std::string> entries = moreEntriesOf(relationOf(getPartner()), RelationPlace::chat);
+  if (Global::getGameState() == Global::GAME_PLAYING && room_->exists())
+    entries.insert(entries.begin(), "chat_room_master_invite_item_str");
+  MoreDialog::create(entries, getPartner(), partner_.get_nickname())->ownedBy(this)->show();
+}
+
+void ChatMessageDialog::listenToMenu() {
+  hearRelationEvents(this, -1, RelationPlace::chat);
+  on(this, events::CHAT_RELATION_UPDATE_SUCCESS, [this](const RelationChange& change) {
+    if (change.action == RelationChangeAction::block) drop(change.account);
+  });
+  on(this, events::DIALOG_CLICK_ACTION, [this] { dismiss(); });
+  on(this, events::USER_PROFILE_SEND_MSG_ON_CHATTING, [this](const std::string& text) { SendTextMessage(text); });
+  on(this, events::OPEN_SEND_COMMON_SENTENCE, [this] { showPhrases(); });
+  on(this, events::COMMON_LANGUAGE_SEND_MSG, [this](const std::string& phrase) {
+    NorvaAnalytics(171);
+    SendTextMessage(phrase);
+  });
+  on(this, events::USER_PROFILE_PUSH_NEW, [this] { openProfile(getPartner()); });
+  on(this, events::USER_PROFILE_INFO_IN_GAME, [this](Event& event) {
+    event.stop();
+    screens::showPlayerCard(partner_);
+    dismiss();
+  });
+  on(this, events::USER_PROFILE_CLOSE, [this] {
+    NorvaAnalytics(172);
+    ImDelConverstation(std::to_string(getPartner()));
+    ChatLists::removeConversation(getPartner());
+    drop(getPartner());
+  });
+  on(this, events::INVITE_FRIEND_TO_ROOM_GAME_ACTION,
+     [this] { room_->offer(partner_, [this](const ptc::ChatMessageEntity& invitation) { send(invitation); }); });
+}
+
+void ChatMessageDialog::showPhrases() {
+  if (ChatLists::_commonSentence.empty()) return requestCommonSentence();
+  CommonLanguageDialog::create(ChatLists::_commonSentence)->ownedBy(this)->show();
+}
+
+void ChatMessageDialog::requestCommonSentence() {
+  if (!ChatLists::_commonSentence.empty()) return;
+  ptc::send(lifetime(), {Global::WEB_M_FRIEND, Global::WEB_A_COMMON_SENTENCE}, ptc::GetCommonSentence(),
+            [](int, const std::string&, const ptc::GetCommonSentence::response* reply) {
+              if (reply && reply->get_ret() == 0) ChatLists::_commonSentence = reply->get_content();
+            });
+}
+
+void ChatMessageDialog::openProfile(int account) {
+  screens::openProfile(account);
+  dismiss();
+}
+
+void ChatMessageDialog::avatarClicked(int account) {
+  if (account == assistantAccount) return;
+  if (Global::getGameState() == Global::GAME_NONE) return openProfile(account);
+  askUser(aboveAll(this), tr("chat_dialog_gameing_to_userprofile_tips"),
+          {{tr("common_cancel")}, {tr("common_sure"), [this, account] { openProfile(account); }}});
+}

@@ -1,0 +1,68 @@
+#include "social/chat/ChatSender.h"
+
+#include "Android/Im.h"
+#include "Android/Toast.h"
+#include "core/ChatLists.h"
+#include "core/entries/Account.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/threads/Timing.h"
+#include "core/user/MyUser.h"
+#include "social/Relations.h"
+
+bool mayChat() {
+  if (MyUser::getChatDisEnable() != 1) return true;
+  screens::showBan(screens::Ban::chat, MyUser::getBanReason());
+  return false;
+}
+
+bool mayWriteTo(int account) {
+  if (!mayChat()) return false;
+  if (relationOf(account) != Relation::blocked) return account > 0;
+  PopToast(tr("chat_msg_cannot_send"));
+  return false;
+}
+
+ptc::ChatMessageEntity textMessage(const std::string& text) {
+  ptc::ChatMessageEntity message;
+  message.set_type("Text");
+  message.set_text(text);
+  return message;
+}
+
+ptc::ChatMessageEntity voiceMessage(const std::string& transcript, const std::string& fileId, int seconds) {
+  ptc::ChatMessageEntity message = textMessage(transcript);
+  message.set_type("Voice");
+  message.set_uuid(fileId);
+  message.set_duration(seconds);
+  return message;
+}
+
+ptc::ChatMessageEntity invitationMessage(ptc::ChatMessageEntity room) {
+  const std::string game = room.get_short_game_name(), name = room.get_room_name(), password = room.get_roompwd();
+  room.set_text(password.empty() ? sf(tr("chat_message_invite_msg_2_lab"), game, name)
+                                 : sf(tr("chat_message_invite_msg_1_lab"), game, name, password));
+  room.set_type("Text");
+  room.set_isInvite(1);
+  return room;
+}
+
+ptc::ChatMessageEntity sendMessage(int account, ptc::ChatMessageEntity message) {
+  message.set_from(MyUser::getAccountID());
+  message.set_to(account);
+  const std::string json = message.to_json();
+
+  // The time is the id, so two messages of one second don't share theirs.
+  ChatLists::lastSentTime = std::max<int64_t>(getCurrentTime(), ChatLists::lastSentTime + 1);
+  message.set_timestamp(ChatLists::lastSentTime);
+  message.set_isSelf(1);
+  message.set_send_status(1);
+  const std::string id = messageIdOf(message);
+  ChatLists::Unconfirmed[id] = message;
+  LOG(INFO) << "Message " << id << " to " << account << ": " << message.get_text().size() << " bytes";
+  ImSendMessageToUser(std::to_string(account), json, id);
+  return message;
+}
+
+std::string messageIdOf(const ptc::ChatMessageEntity& sent) {
+  return std::to_string(static_cast<int32_t>(sent.get_timestamp()));
+}

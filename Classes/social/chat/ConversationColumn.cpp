@@ -1,0 +1,85 @@
+#include "social/chat/ConversationColumn.h"
+
+#include "core/events/Social.h"
+#include "social/Players.h"
+#include "ui/Build.h"
+#include "ui/focus/FocusManager.h"
+
+static const std::string restTimer = "SelectTab";
+
+bool ConversationColumn::init() {
+  if (!Layout::init()) return false;
+  setContentSize(Size{119, 884});
+  restBackground_ = addNineSlice(this, "chat_message_dialog_avatar_list_bk.png", {0, 0, anchor::bottomLeft});
+  restLine_ = addLine(this, {119, 0, anchor::bottomRight});
+  list_ = add(this, ListView::create(), {0, 2, anchor::bottomLeft, {119, 882}});
+  list_->setScrollBarEnabled(false);
+  setPartners({});
+
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
+  return true;
+}
+
+void ConversationColumn::addItem() {
+  ConversationItem* item = ConversationItem::create();
+  item->addClickEventListener([this, item](Widget*) {
+    unschedule(restTimer);
+    onChoice_(ptc::userinfo(item->getConverstationData()), true);
+  });
+  list_->pushBackItem(item);
+}
+
+void ConversationColumn::setPartners(std::vector<ptc::userinfo> partners) {
+  partners_ = std::move(partners);
+  const int count = static_cast<int>(partners_.size()) + 1;
+  while (list_->getItemCount() < count) addItem();
+  while (list_->getItemCount() > count) list_->removeItem(count);
+
+  std::vector<int> unknown;
+  for (int i = 1; i < count; ++i) {
+    itemAt(i)->setData(partners_[i - 1]);
+    if (itemAt(i)->getConverstationData().get_avatar().empty()) unknown.push_back(partners_[i - 1].get_id());
+  }
+  askForRecords(this, unknown);
+  setCurrent(current_);
+  showRest();
+}
+
+void ConversationColumn::putFirst(const ptc::userinfo& partner) {
+  std::vector<ptc::userinfo> partners{partner};
+  std::ranges::copy_if(partners_, std::back_inserter(partners),
+                       [&](const ptc::userinfo& other) { return other.get_id() != partner.get_id(); });
+  setPartners(std::move(partners));
+  list_->jumpToTop();
+}
+
+void ConversationColumn::setCurrent(int account) {
+  current_ = account;
+  for (int i = 0; i < list_->getItemCount(); ++i)
+    itemAt(i)->setIsCurrentPage(i == 0 ? account < 1 : partners_[i - 1].get_id() == account);
+}
+
+ConversationItem* ConversationColumn::getCurrentItem() const {
+  const auto found = std::ranges::find(partners_, current_, [](const ptc::userinfo& user) { return user.get_id(); });
+  return itemAt(found == partners_.end() ? 0 : static_cast<int>(found - partners_.begin()) + 1);
+}
+
+void ConversationColumn::focusMoved(Widget* gained) {
+  unschedule(restTimer);
+  hasFocus_ = list_->getIndex(gained) >= 0;
+  if (hasFocus_) {
+    const ptc::userinfo partner = static_cast<ConversationItem*>(gained)->getConverstationData();
+    scheduleOnce(restTimer, 0.5f, [this, partner](float) { onChoice_(partner, false); });
+  }
+  emit(events::update_foucse_bk, hasFocus_);
+  showRest();
+}
+
+void ConversationColumn::showRest() {
+  const float height = std::max(0.f, 884 - static_cast<float>(list_->getItemCount()) * ConversationItem::size.height);
+  restBackground_->setContentSize(Size{119, height});
+  restBackground_->setVisible(hasFocus_ && height > 0);
+  restLine_->setContentSize(Size{2, height});
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "social/chat/ConversationItem.h"
+
+/// The left of the chat: the way to the friend picker, then the partners. A page opens where the focus rests, or at
+/// once by a click.
+class ConversationColumn : public Layout {
+ public:
+  /// A partner without an id stands for the picker. `entered`: the focus belongs into the page.
+  using OnChoice = std::function<void(const ptc::userinfo& partner, bool entered)>;
+
+  static ConversationColumn* create(OnChoice onChoice) { return make<ConversationColumn>(std::move(onChoice)); }
+  explicit ConversationColumn(OnChoice onChoice) : onChoice_(std::move(onChoice)) {}
+  bool init() override;
+
+  void setPartners(std::vector<ptc::userinfo> partners);
+  const std::vector<ptc::userinfo>& getPartners() const { return partners_; }
+  void putFirst(const ptc::userinfo& partner);
+  /// Below 1: the picker.
+  void setCurrent(int account);
+  /// The picker's when the open conversation isn't listed.
+  ConversationItem* getCurrentItem() const;
+
+ private:
+  ConversationItem* itemAt(int index) const { return static_cast<ConversationItem*>(list_->getItem(index)); }
+  void addItem();
+  void focusMoved(Widget* gained);
+  void showRest();
+
+  const OnChoice onChoice_;
+  std::vector<ptc::userinfo> partners_;
+  int current_ = -1;
+  bool hasFocus_ = false;
+  ListView* list_ = nullptr;
+  ImageView* restBackground_ = nullptr;  // below the items
+  Layout* restLine_ = nullptr;
+};

@@ -1,0 +1,79 @@
+#include "social/chat/ConversationItem.h"
+
+#include "core/ChatLists.h"
+#include "core/events/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "social/Players.h"
+#include "ui/controls/NumberBadge.h"
+
+static std::string statusIconOf(const ChatMessageStatus& status) {
+  if (status.gamestatus.empty()) return status.state == 1 ? "chat_status_icon_line.png" : "chat_status_icon_unline.png";
+  const bool watches = status.gamestatus.find(tr("friend_observering_lab")) != std::string::npos;
+  return watches ? "chat_status_icon_oberver.png" : "chat_status_icon_gameing.png";
+}
+
+Layout* addLine(Node* parent, const Place& place, Color color) {
+  Layout* line = addLayout(parent, place);
+  line->setBackgroundColor(color);
+  return line;
+}
+
+bool ConversationItem::init() {
+  if (!Tile::init()) return false;
+  setContentSize(size);
+  background_ = addNineSlice(this, "chat_message_dialog_avatar_list_bk.png", {0, 0, anchor::bottomLeft, size});
+  selection_ = addNineSlice(this, "chat_message_dialog_avatar_select_bk.png", {0, 0, anchor::bottomLeft, size});
+  addFriend_ = addPicture(this, "chat_add_frient_btn_normal.png", {59.5, 58.5});
+  avatar_ = add(this, Avatar::create(76, 87.5), {59.5, 58.5, anchor::center});
+  rightLine_ = addLine(this, {119, 0, anchor::bottomRight, {2, 117}});
+  bottomLine_ = addLine(this, {0, 0, anchor::bottomLeft, {119, 2}});
+  topLine_ = addLine(this, {0, 117, anchor::topLeft, {119, 2}});
+  unread_ = add(this, NumberBadge::create(), {54, 76, anchor::bottomLeft});
+  status_ = addPicture(this, "chat_status_icon_unline.png", {71, 14, anchor::bottomLeft});
+  showPartner();
+  setLook([this](bool pressed) {
+    pressed_ = pressed;
+    showTab();
+  });
+
+  on(this, events::update_foucse_bk, [this](bool columnHasFocus) {
+    columnHasFocus_ = columnHasFocus;
+    showTab();
+  });
+  on(this, events::update_friend_online_status, [this] { setData(partner_); });
+  on(this, events::update_chat_avatar_action, [this] { setData(partner_); });
+  on(this, events::update_chat_converstation_new_msg_unread, [this] { showPartner(); });
+  return true;
+}
+
+void ConversationItem::setData(const ptc::userinfo& partner) {
+  partner_ = bestRecordOf(partner);
+  showPartner();
+}
+
+void ConversationItem::setIsCurrentPage(bool current) {
+  current_ = current;
+  showPartner();
+  showTab();
+}
+
+void ConversationItem::showPartner() {
+  const int account = partner_.get_id();
+  addFriend_->setVisible(account <= 0);
+  avatar_->setVisible(account > 0);
+  status_->setVisible(account > 0 && account != assistantAccount);
+  if (account <= 0) return;
+  showPlayer(avatar_, partner_);
+  status_->loadTexture(statusIconOf(ChatLists::statusOf(account)));
+  const ptc::userinfo* conversation = ChatLists::findConversation(account);
+  unread_->show(conversation && !current_ ? conversation->get_unreadnum() : 0, 99);
+}
+
+void ConversationItem::showTab() {
+  const bool joined = current_ || pressed_;
+  topLine_->setVisible(joined);
+  bottomLine_->setVisible(joined);
+  rightLine_->setVisible(!joined);
+  selection_->setVisible(pressed_);
+  background_->setVisible(columnHasFocus_ && !current_);
+}

@@ -1,0 +1,73 @@
+#include "social/chat/MessageRows.h"
+
+#include "core/ChatLists.h"
+#include "core/text/Dates.h"
+#include "core/text/Texts.h"
+#include "core/threads/Timing.h"
+#include "social/Players.h"
+#include "social/chat/ChatMessageListDialogItem.h"
+#include "ui/Build.h"
+
+namespace {
+
+constexpr size_t shownAtFirst = 50;
+constexpr int mostRows = 300;  // of a conversation that goes on and on
+
+/// A time that the calendar can show, whatever the message says.
+int64_t timeOf(const ptc::ChatMessageEntity& message) {
+  return std::clamp<int64_t>(message.get_timestamp(), 0, UINT32_MAX);
+}
+
+}  // namespace
+
+void MessageRows::showConversation(int partner) {
+  std::vector<const ptc::ChatMessageEntity*> messages;
+  if (const auto stored = ChatLists::ChatMessageMap.find(partner); stored != ChatLists::ChatMessageMap.end())
+    for (const auto& message : stored->second)
+      if (message.get_from() == partner || message.get_to() == partner) messages.push_back(&message);
+  for (const auto& [id, message] : ChatLists::Unconfirmed)
+    if (message.get_to() == partner) messages.push_back(&message);
+  std::ranges::stable_sort(messages, {}, [](const auto* message) { return message->get_timestamp(); });
+
+  removeAllItems();
+  lastDateRowTime_.reset();
+  senders_.clear();
+  for (size_t i = messages.size() - std::min(messages.size(), shownAtFirst); i < messages.size(); ++i)
+    addRow(*messages[i]);
+  jumpToBottom();
+}
+
+void MessageRows::append(const ptc::ChatMessageEntity& message) {
+  senders_.clear();
+  addRow(message);
+  while (getItemCount() > mostRows) removeItem(0);
+  jumpToBottom();
+}
+
+void MessageRows::addRow(const ptc::ChatMessageEntity& message) {
+  if (!lastDateRowTime_ || timeOf(message) - *lastDateRowTime_ > 300) addDateRow(timeOf(message));
+  const int from = message.get_from();
+  const auto [sender, isNew] = senders_.try_emplace(from);
+  if (isNew) {
+    sender->second.set_id(from);
+    sender->second = bestRecordOf(sender->second);
+  }
+  auto* row = ChatMessageListDialogItem::create(message, sender->second);
+  row->setAvatarClick([this, from] { onAvatar_(from); });
+  row->setLeftFocusWidget(left_.get());
+  pushBackItem(row);
+}
+
+void MessageRows::addDateRow(int64_t time) {
+  lastDateRowTime_ = time;
+  const std::string text =
+      LongTime2YMD(time) == LongTime2YMD(getCurrentTime()) ? LongTime2HM(time) : LongTime2YMDHM(time);
+  Layout* row = addLayout(this, {0, 0, {}, {ChatMessageListDialogItem::width, 45}});
+  addNineSlice(row, "chat_message_date_bk.png", {658, 0, anchor::bottom, {GetTextDisplayLength(text, 26) + 40, 35}});
+  addText(row, text, 26, {658, 17.5}, colors::grey);
+}
+
+void MessageRows::setLeftNeighbour(Widget* widget) {
+  left_ = widget;
+  for (Widget* row : getItems()) row->setLeftFocusWidget(widget);
+}

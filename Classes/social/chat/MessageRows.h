@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Base.h"
+#include "protocol/WebProtocol1.h"
+
+/// The messages of the open conversation, with the time between those that lie far apart.
+class MessageRows : public ListView {
+ public:
+  using OnAvatar = std::function<void(int account)>;
+
+  static MessageRows* create(OnAvatar onAvatar) { return make<MessageRows>(std::move(onAvatar)); }
+  explicit MessageRows(OnAvatar onAvatar) : onAvatar_(std::move(onAvatar)) {}
+
+  /// The latest of those in the store and on their way.
+  void showConversation(int partner);
+  /// Scrolls to it.
+  void append(const ptc::ChatMessageEntity& message);
+  /// Where the focus goes from a row to the left.
+  void setLeftNeighbour(Widget* widget);
+
+ private:
+  void addRow(const ptc::ChatMessageEntity& message);
+  void addDateRow(int64_t time);
+
+  const OnAvatar onAvatar_;
+  std::optional<int64_t> lastDateRowTime_;
+  std::map<int, ptc::userinfo> senders_;  // read from the cache once for many rows
+  RefPtr<Widget> left_;
+};

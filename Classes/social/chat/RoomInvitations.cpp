@@ -1,0 +1,98 @@
+#include "social/chat/RoomInvitations.h"
+
+#include "core/Global.h"
+#include "core/entries/Launch.h"
+#include "core/events/Social.h"
+#include "core/events/Stream.h"
+#include "core/text/NorvaLanguage.h"
+#include "lobby/NLS.h"
+#include "social/Players.h"
+#include "social/chat/ChatSender.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
+
+using namespace DiriziDara;
+
+namespace {
+
+/// Lies above all screens, since the game and a chat on it end meanwhile.
+void abandonGameFor(std::function<void()> join) {
+  constexpr float windDown = 5;  // the lobby needs it before the account can join again
+  if (NLS::getInstance()->AbandonGames(true, true) != 0) return;
+  LoadingDialog* waiting = LoadingDialog::create();
+  waiting->setBackgroundType(Dialog::BACKGROUND_SHADE);
+  waiting->scheduleOnce("no answer", 10, [waiting](float) { waiting->dismiss(); });
+  on<I_NlsNotify::kAbandonGameResult>(waiting, [waiting, join](const AbandonGameResult& result) {
+    if (result.gameResult <= 0 && result.observeResult <= 0) return waiting->dismiss();
+    waiting->unschedule("no answer");
+    waiting->scheduleOnce("join", windDown, [waiting, join](float) {
+      const auto& stack = Director::getInstance().getSceneStack();
+      if (kindOf(stack.back().get()) == ScreenKind::game) Director::getInstance().popScene();
+      postToMainThread(join);  // after the game has left the stage
+      waiting->dismiss();
+    });
+  });
+  waiting->show();
+}
+
+}  // namespace
+
+bool OwnRoom::init() {
+  NLS::getInstance()->QueryRoomInfo(room_.get_room_id());
+  on<I_NlsNotify::kRoomInfo>(this, [this](const NlsRoomInfo& answer) {
+    if (answer.code == 0 && answer.roomId == room_.get_room_id()) room_.set_roompwd(answer.roomPassword);
+  });
+  return Node::init();
+}
+
+void OwnRoom::offer(const ptc::userinfo& partner, std::function<void(const ptc::ChatMessageEntity&)> onAgreed) {
+  const auto agree = [this, onAgreed = std::move(onAgreed)] { onAgreed(invitationMessage(room_)); };
+  askUser(aboveAll(this),
+          sf(tr("chat_invite_friend_to_game_tips"), shownName(partner.get_nickname()), room_.get_short_game_name()),
+          {{tr("common_cancel")}, {tr("common_sure"), agree, true}});
+}
+
+bool InvitationTaker::init() {
+  on(this, events::friend_invite_join_room, [this](const ptc::ChatMessageEntity& invitation) {
+    if (Global::getGameState() == Global::GAME_NONE) return askForRoom(invitation);
+    ptc::ChatMessageEntity asked = invitation;  // the game knows whether it is that room's already
+    emit(events::CHECK_CURRENT_ROOM_AND_INVITE_ROOM, &asked);
+  });
+  on(this, events::friend_invite_join_room_in_game,
+     [this](const ptc::ChatMessageEntity& invitation) { askForRoom(invitation); });
+  on<I_NlsNotify::kRoomInfo>(this, [this](const NlsRoomInfo& answer) { takeRoom(answer); });
+  return Node::init();
+}
+
+void InvitationTaker::askForRoom(const ptc::ChatMessageEntity& invitation) {
+  awaited_.reset();
+  if (NLS::getInstance()->QueryRoomInfo(invitation.get_room_id()) == 0) awaited_ = invitation;
+}
+
+void InvitationTaker::takeRoom(const NlsRoomInfo& answer) {
+  if (!awaited_ || (answer.code == 0 && answer.roomId != awaited_->get_room_id())) return;
+  const ptc::ChatMessageEntity invitation = *std::exchange(awaited_, std::nullopt);
+  if (answer.code != 0 || answer.room.game.gameId != invitation.get_game_id()) {
+    tellUser(aboveAll(this), answer.message.empty() ? tr("chat_message_invite_room_gone_tips") : answer.message);
+    return;
+  }
+  const auto join = prepareJoin(invitation);
+  if (Global::getGameState() == Global::GAME_NONE) return join();
+  askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
+          {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), [join] { abandonGameFor(join); }, true}});
+}
+
+std::function<void()> InvitationTaker::prepareJoin(const ptc::ChatMessageEntity& invitation) {
+  NlsRoomList::Room room;
+  room.roomId = invitation.get_room_id();
+  room.regionId = invitation.get_region_id();
+  room.game.gameId = invitation.get_game_id();
+  room.game.gameName = invitation.get_game_name();
+  room.game.titlePic = invitation.get_title_pic();
+  room.roomName = invitation.get_room_name();
+  room.hasPassword = !invitation.get_roompwd().empty();
+  const auto joined = [alive = aliveFlag(), onJoined = onJoined_] {
+    if (*alive) onJoined();
+  };
+  return [=, password = invitation.get_roompwd()] { screens::joinInvitedRoom(room, password, joined); };
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Base.h"
+#include "protocol/WebProtocol1.h"
+
+/// The room that the user plays in, to invite others to. Asks the lobby for its password.
+class OwnRoom : public Node {
+ public:
+  static OwnRoom* create(const ptc::ChatMessageEntity& room) { return make<OwnRoom>(room); }
+  explicit OwnRoom(ptc::ChatMessageEntity room) : room_(std::move(room)) {}
+  bool init() override;
+
+  bool exists() const { return room_.get_room_id() > 0; }
+  /// Asks the user; the function gets the message to send.
+  void offer(const ptc::userinfo& partner, std::function<void(const ptc::ChatMessageEntity&)> onAgreed);
+
+ private:
+  ptc::ChatMessageEntity room_;
+};
+
+/// Follows the invitations that the user clicks while it is on stage: asks the lobby about the room, ends a running
+/// game if the user agrees, and joins.
+class InvitationTaker : public Node {
+ public:
+  /// The function is called when the game is about to show, unless the node has ended by then.
+  static InvitationTaker* create(std::function<void()> onJoined) { return make<InvitationTaker>(std::move(onJoined)); }
+  explicit InvitationTaker(std::function<void()> onJoined) : onJoined_(std::move(onJoined)) {}
+  bool init() override;
+
+ private:
+  void askForRoom(const ptc::ChatMessageEntity& invitation);
+  void takeRoom(const DiriziDara::NlsRoomInfo& answer);
+  std::function<void()> prepareJoin(const ptc::ChatMessageEntity& invitation);
+
+  const std::function<void()> onJoined_;
+  std::optional<ptc::ChatMessageEntity> awaited_;  // the lobby is asked about its room
+};

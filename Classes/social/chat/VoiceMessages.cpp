@@ -1,0 +1,217 @@
+#include "social/chat/VoiceMessages.h"
+
+#include "Android/Toast.h"
+#include "core/events/Social.h"
+#include "core/events/Stream.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
+#include "core/threads/Timing.h"
+#include "social/chat/ChatSender.h"
+#include "social/chat/VoiceOverlay.h"
+#include "ui/Build.h"
+#include "ui/Keys.h"
+#include "ui/controls/ProcessWidget.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+
+constexpr int transferTimeout = 60'000;
+
+void play(const std::string& path) {
+  GetVoiceEngine().StopPlaying();
+  if (const int error = GetVoiceEngine().PlayRecordedFile(path))
+    return PopToast(sf(tr("chat_voice_play_error_tips"), error));
+  emit(events::update_chat_voice_msg_playing_run_action, path);
+}
+
+}  // namespace
+
+std::string voicePathOf(const std::string& fileId) {
+  return GetVoiceDirtory() + MD5(fileId);
+}
+
+void playVoiceMessage(const std::string& fileId, bool own) {
+  constexpr int downloadUnderWay = 12294;
+  GetVoiceEngine().StopPlaying();
+  emit(events::update_chat_voice_msg_playing_status_by_fileid);
+  if (fileId.empty()) return PopToast(tr("chat_voice_uuid_empty_tips"));
+  const std::string path = voicePathOf(fileId);
+  LOG(INFO) << "DOWNLOAD............" << path;
+  if (files::exists(path)) return play(path);
+  if (const int error = GetVoiceEngine().DownloadRecordedFile(fileId, path, transferTimeout))
+    PopToast(tr(!own || error == downloadUnderWay ? "chat_voice_down_fail_tips1" : "chat_voice_down_fail_tips2"));
+}
+
+bool VoiceMessages::init() {
+  overlay_ = add(this, VoiceOverlay::create(), {0, 0, anchor::center});
+  loading_ = addTouchArea(this, {0, 0, anchor::center, Director::designSize}, {});
+  addNineSlice(loading_, "general_shade.png", {0, 0, anchor::bottomLeft, Director::designSize});
+  add(loading_, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {960, 540, anchor::center});
+  loading_->setFocusEnabled(true);
+  loading_->setVisible(false);
+  onFocusedKey(loading_, keys::up | keys::down | keys::left | keys::right, [] {});
+  listenToHoldButton();
+  scheduleUpdate();
+  return Node::init();
+}
+
+// --- The engine
+
+gcloud_voice::VoiceEngine& VoiceMessages::takeEngine() {
+  gcloud_voice::VoiceEngine& engine = GetVoiceEngine();
+  engine.SetNotify(this);
+  engine.SetMode(gcloud_voice::kMessages);
+  return engine;
+}
+
+void VoiceMessages::onEnter() {
+  Node::onEnter();
+  if (const int error = takeEngine().ApplyMessageKey(10'000))
+    LOG(WARNING) << "ApplyMessageKey Error " << error;
+  else
+    LOG(INFO) << "ApplyMessageKey SUCCESS";
+}
+
+void VoiceMessages::update(float) {
+  takeEngine().Poll();  // a game that ends below the chat lets go of the engine
+}
+
+void VoiceMessages::onExit() {
+  cancel();
+  showLoading(false);
+  gcloud_voice::VoiceEngine& engine = GetVoiceEngine();
+  engine.StopPlaying();
+  emit(events::update_chat_voice_msg_playing_status_by_fileid);
+  engine.SetNotify(nullptr);
+  engine.SetMode(gcloud_voice::kRooms);
+  emit(events::CHAT_VOICE_RELEASED);
+  Node::onExit();
+}
+
+// --- Recording
+
+void VoiceMessages::listenToHoldButton() {
+  hold_->addTouchEventListener([this](Widget*, TouchPhase phase) {
+    if (phase == TouchPhase::began) return start();
+    if (phase != TouchPhase::moved) return cancelArmed_ ? cancel() : end();
+    cancelArmed_ = hold_->getTouchMovePosition().y > hold_->getWorldBoundingBox().top() + 90;
+    overlay_->setCancelArmed(cancelArmed_);
+  });
+
+  const auto pressed = [this](int key, Event& event) {
+    if (keys::enter.contains(key)) start();
+    if (!recording_ || keys::enter.contains(key)) return;
+    event.stop();
+    if (key == BUTTON_B) cancel();
+  };
+  const auto released = [this](int key, Event& event) {
+    if (!recording_) return;
+    event.stop();  // the focus stays, or the end would not be heard
+    if (keys::enter.contains(key)) end();
+    if (key == KEY_BACK) cancel();
+  };
+  auto* keyboard = KeyListener::create();
+  keyboard->onKeyPressed = pressed;
+  keyboard->onKeyReleased = released;
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = [pressed](Controller*, int key, Event& event) { pressed(key, event); };
+  pads->onKeyUp = [released](Controller*, int key, Event& event) { released(key, event); };
+  FocusManager::getInstance()->RegisteEventFilter(hold_, keyboard);
+  FocusManager::getInstance()->RegisteEventFilter(hold_, pads);
+}
+
+void VoiceMessages::start() {
+  if (isBusy() || !mayChat()) return;
+  recordStart_ = getCurrentTime();
+  recordPath_ = GetVoiceDirtory() + std::to_string(recordStart_);
+  if (const int error = takeEngine().StartRecording(recordPath_)) {
+    LOG(WARNING) << "StartRecording Error " << error << "    Path=>" << recordPath_;
+    return PopToast(tr("chat_record_fail_tips"));
+  }
+  recording_ = true;
+  cancelArmed_ = false;
+  emit(events::GAME_SCENE_GAME_AUDIO, false);
+  hold_->setTitleText(tr("loosen_send_voice_tips"));
+  overlay_->show(true);
+  scheduleOnce("AutoStopVoice", 59, [this](float) { end(); });
+}
+
+bool VoiceMessages::stopRecording() {
+  recording_ = false;
+  unschedule("AutoStopVoice");
+  emit(events::GAME_SCENE_GAME_AUDIO, true);
+  hold_->setTitleText(tr("press_hold_voice_tips"));
+  overlay_->show(false);
+  const int error = takeEngine().StopRecording();
+  LOG_IF(WARNING, error) << "StopRecording Error " << error;
+  return error == 0;
+}
+
+void VoiceMessages::cancel() {
+  if (recording_) stopRecording();
+}
+
+void VoiceMessages::end() {
+  if (!recording_) return;
+  const bool recorded = stopRecording();
+  recordSeconds_ = static_cast<int>(getCurrentTime() - recordStart_);
+  if (recordSeconds_ <= 0) return fail("chat_voice_msg_to_short_tips");
+  if (!recorded) return fail("chat_record_fail_tips");
+  showLoading(true);
+  if (const int error = takeEngine().UploadRecordedFile(recordPath_, transferTimeout)) {
+    LOG(WARNING) << "UploadRecordedFile Error " << error;
+    fail("chat_voice_upload_fail_tips");
+  }
+}
+
+void VoiceMessages::showLoading(bool loading) {
+  if (loading == loading_->isVisible()) return;
+  loading_->setVisible(loading);
+  FocusManager::ChangeFocus(loading ? static_cast<Widget*>(loading_) : hold_);
+}
+
+void VoiceMessages::fail(const std::string& toastKey) {
+  showLoading(false);
+  PopToast(tr(toastKey));
+}
+
+void VoiceMessages::finish(const std::string& transcript) {
+  if (uploadedFileId_.empty()) return fail("chat_voice_tran_fail_tips");
+  showLoading(false);
+  onRecorded_(voiceMessage(transcript, uploadedFileId_, recordSeconds_));
+}
+
+// --- Answers. One to a chat that was closed meanwhile may come here, too.
+
+void VoiceMessages::OnApplyMessageKey(int code) {
+  LOG(INFO) << "OnApplyMessageKey  CODE==>" << code;
+}
+
+void VoiceMessages::OnUploadFile(int code, const std::string& path, const std::string& fileId) {
+  if (!loading_->isVisible() || path != recordPath_) return;
+  if (code != gcloud_voice::kUploaded) return fail("chat_voice_upload_fail_tips");
+  LOG(INFO) << "OnUploadFile success" << fileId;
+  uploadedFileId_ = fileId;
+  if (takeEngine().SpeechToText(fileId, 600'000, 0) == 0) return;
+  LOG(WARNING) << "SpeechToText error" << fileId;
+  PopToast(tr("chat_voice_tran_fail_tips"));
+  finish(" ");
+}
+
+void VoiceMessages::OnSpeechToText(int code, const std::string& fileId, const std::string& text) {
+  if (!loading_->isVisible() || (!fileId.empty() && fileId != uploadedFileId_)) return;
+  const bool transcribed = code == gcloud_voice::kTranscribed;
+  LOG(INFO) << (transcribed ? "OnSpeechToText success " : "OnSpeechToText error ") << text.size() << " bytes";
+  finish(transcribed ? text : "");
+}
+
+void VoiceMessages::OnDownloadFile(int code, const std::string& path, const std::string&) {
+  if (code != gcloud_voice::kDownloaded) return PopToast(tr("chat_voice_down_fail_tips2"));
+  LOG(INFO) << "OnDownloadFile success";
+  play(path);
+}
+
+void VoiceMessages::OnPlayRecordedFile(int, const std::string& path) {
+  emit(events::update_chat_voice_msg_playing_status, path);
+}

@@ -1,0 +1,94 @@
+#include "social/comments/DanmuListDialog.h"
+
+#include "base/Unicode.h"
+#include "core/ChatLists.h"
+#include "core/Global.h"
+#include "core/events/Video.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/WebProtocol6.h"
+#include "social/Players.h"
+#include "social/profile/PlayerCards.h"
+#include "ui/Build.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/Tile.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
+
+constexpr float width = 713;
+constexpr size_t rowsPerPage = 20;
+
+bool DanmuListDialog::init() {
+  if (!Dialog::init()) return false;
+  setBackgroundType(BACKGROUND_SHADE);
+  setDismissOnControllerKey(BUTTON_B);
+  Layout* panel = addLayout(nullptr, {0, 0, {}, {width, 1080}});
+  addNineSlice(panel, "danmu_dialog_bk.png", {0, 0, anchor::bottomLeft, {width, 1080}});
+  list_ = add(panel, ListView::create(), {0, 60, anchor::bottomLeft, {width, 960}});
+  setContentNode(panel);
+  add(nullptr, panel, {1920, 0, anchor::bottomLeft});
+  setDismissAction(action::moveTo(0.6f, {1920 + width, 0}));
+
+  for (const ptc::userinfo& comment : *rows_) addRow(comment);
+  FocusManager::ChangeFocus(list_->getItem(0));
+  if (rows_->size() == rowsPerPage) nextPage_ = 2;
+  list_->addScrollListener([this](ScrollView*) {
+    if (nextPage_ && list_->getInnerContainer()->getPosition().y > -169)
+      GetDanMuList(*std::exchange(nextPage_, std::nullopt));
+  });
+  return true;
+}
+
+void DanmuListDialog::slideIn() {
+  show(action::moveTo(0.6f, {1920 - width, 0}));
+}
+
+void DanmuListDialog::addRow(const ptc::userinfo& comment) {
+  const float height = utf8ToUtf16(comment.get_danmu_msg()).size() < 15 ? 122 : 169;
+  Tile* row = add(nullptr, Tile::create(), {0, 0, {}, {width, height}});
+  ImageView* bubble = addNineSlice(row, "", {91, 15, anchor::bottomLeft, {543, height - 19}}, Rect{40, 20, 10, 10});
+  row->setLook(pictures(bubble, "danmu_item_bk_normal.png", "danmu_item_bk_select.png"));
+  showPlayer(add(row, Avatar::create(76, 87.5), {52, height - 42, anchor::center}), comment);
+  add(row, NameRow::create(26, 490), {125, height - 48, anchor::bottomLeft})
+      ->show(shownName(comment.get_nickname()), membershipOf(comment));
+  addText(row, comment.get_danmu_msg(), 30, {125, height - 52, anchor::topLeft, {490, height - 74}}, Color::white,
+          HorizontalAlignment::left, VerticalAlignment::top);
+  row->addClickEventListener([this, comment](Widget*) { clicked(comment); });
+  list_->pushBackItem(row);
+}
+
+void DanmuListDialog::clicked(const ptc::userinfo& comment) {
+  if (comment.get_id() == MyUser::getAccountID()) {
+    const auto erase = [this, id = comment.get_danmu_id()] {
+      emit(events::del_danmaku, id);
+      dismiss();
+    };
+    askUser(aboveAll(this), tr("gamevideo_del_danmu_tips"),
+            {{tr("common_cancel")}, {tr("myvideo_del_video_lab"), erase, true}});
+    return;
+  }
+  // The opener hears of the end when the card closes.
+  auto* card = make<VideoUserinfoDialog>(comment);
+  card->setOnDismissListener(getOnDismissListener());
+  setOnDismissListener(nullptr);
+  card->show();
+  dismiss();
+}
+
+void DanmuListDialog::GetDanMuList(int page) {
+  ptc::GetDanmuList request;
+  request.set_rows(rowsPerPage);
+  request.set_page(page);
+  request.set_video_id(video_);
+  request.set_type(arenaVideo_ ? "fight" : "short");
+  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_DANMULIST}, request,
+            [this, page](const ptc::GetDanmuList::response& reply) {
+              const auto& arrived = reply.get_account_info().get_danma_data();
+              for (const ptc::userinfo& comment : arrived) {
+                rows_->push_back(comment);
+                addRow(comment);
+                ChatLists::SaveUserinfo(comment);
+              }
+              if (arrived.size() == rowsPerPage) nextPage_ = page + 1;
+            });
+}

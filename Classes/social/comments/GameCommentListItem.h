@@ -1,0 +1,21 @@
+#pragma once
+
+#include "protocol/WebProtocol1.h"
+#include "ui/controls/Tile.h"
+
+class Avatar;
+class NameRow;
+
+/// A comment's card in the list of all.
+class GameCommentListItem : public Tile {
+ public:
+  static GameCommentListItem* create() { return make<GameCommentListItem>(); }
+  bool init() override;
+  void setData(const ptc::CommentEntity& comment);
+
+ private:
+  Avatar* avatar_ = nullptr;
+  NameRow* name_ = nullptr;
+  Text *time_ = nullptr, *likes_ = nullptr, *playTime_ = nullptr, *text_ = nullptr;
+  ImageView *likeIcon_ = nullptr, *dateIcon_ = nullptr;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "social/friends/FriendGrid.h"
+
+/// A list of the friends screen. Leads to the players' pages, and loads anew when a relation changes.
+class ChatFriendGridView : public FriendGrid {
+ public:
+  static ChatFriendGridView* create(FriendList list) { return make<ChatFriendGridView>(list); }
+  explicit ChatFriendGridView(FriendList list);
+  bool init() override;
+
+ private:
+  void ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
+           std::function<void(const Reply&)> onReply) override;
+  void usersArrived(const std::vector<ptc::userinfo>& page) override;
+  void statesChanged() override;
+  void relationChanged(const ptc::NLSType11& change);
+
+  Text* online_ = nullptr;
+};

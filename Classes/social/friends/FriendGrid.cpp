@@ -1,0 +1,89 @@
+#include "social/friends/FriendGrid.h"
+
+#include "core/Global.h"
+#include "core/events/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "social/Players.h"
+#include "social/friends/FriendChatItem.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/focus/FocusManager.h"
+
+constexpr int rowsPerPage = 20;
+
+bool FriendGrid::init() {
+  if (!Layout::init()) return false;
+  setContentSize(shape_.view);
+  const auto fill = [this](FriendChatItem* item, const ptc::userinfo& user) {
+    if (list_ == FriendList::blocked) item->setGray();
+    item->setData(user);
+    item->addClickEventListener([this, user](Widget*) { onPick_(user); });
+  };
+  grid_ = add(this, PagedGrid::create(shape_, gridItems<FriendChatItem>(users_, fill)), {0, 0});
+  const Point middle{shape_.view.width / 2, shape_.view.height / 2 + 70};
+  empty_ = addEmptyHint(this, tr("friend_list_empty_tips"), middle);
+  addFriend_ = addButton(this, plainButton, tr(list_ == FriendList::friends ? "add_friend_lab" : "add_acction_lab"),
+                         {middle.x, middle.y - 286, anchor::top, {288, 128}});
+  addFriend_->setVisible(false);
+
+  on(this, events::update_friend_online_status, [this] {
+    if (!isWhole()) return;
+    sortFriends(users_);
+    grid_->reload();
+    statesChanged();
+  });
+  return true;
+}
+
+void FriendGrid::onEnter() {
+  Layout::onEnter();
+  if (loads_ == 0) load();
+}
+
+void FriendGrid::load() {
+  if (list_ == FriendList::recent) return;
+  ++loads_;
+  users_.clear();
+  grid_->reload();
+  grid_->setPages(isWhole() ? SIZE_MAX : rowsPerPage, [this](int page) { getFriendList(page); });
+}
+
+void FriendGrid::getFriendList(int page) {
+  ptc::GetChatFriendList request;
+  request.set_type(static_cast<int>(list_));
+  if (!isWhole()) {
+    request.set_rows(rowsPerPage);
+    request.set_page(page);
+  }
+  ask({Global::WEB_M_FRIEND, Global::WEB_A_MY_FRIEND}, request, [this, load = loads_](const Reply& reply) {
+    if (load != loads_) return;
+    const std::vector<ptc::userinfo>& arrived = reply.get_content();
+    users_.insert(users_.end(), arrived.begin(), arrived.end());
+    usersArrived(arrived);
+    grid_->pageArrived(arrived.size());
+    showWhetherEmpty();
+    askForStates(this, accountsOf(arrived));
+  });
+}
+
+void FriendGrid::setData(std::vector<ptc::userinfo> users) {
+  users_ = std::move(users);
+  grid_->reload();
+  showWhetherEmpty();
+}
+
+void FriendGrid::showWhetherEmpty() {
+  empty_->setVisible(users_.empty());
+  addFriend_->setVisible(users_.empty() && isWhole());
+}
+
+void FriendGrid::setNeighbours(Widget* left, Widget* up) {
+  grid_->setNeighbours(left, nullptr, up);
+  addFriend_->setLeftFocusWidget(left);
+  addFriend_->setUpFocusWidget(up);
+}
+
+bool FriendGrid::takeFocus() {
+  if (addFriend_->isVisible()) FocusManager::ChangeFocus(addFriend_);
+  grid_->focusItem(0);
+  return addFriend_->isVisible() || !users_.empty();
+}

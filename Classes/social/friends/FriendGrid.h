@@ -1,0 +1,56 @@
+#pragma once
+
+#include "protocol/Send.h"
+#include "protocol/WebProtocol6.h"
+#include "ui/Build.h"
+#include "ui/list/PagedGrid.h"
+
+/// As the service counts. The recent partners aren't its business.
+enum class FriendList { recent = 0, friends = 1, followed = 2, fans = 3, blocked = 5 };
+
+using OnPick = std::function<void(const ptc::userinfo&)>;
+
+/// One list of players in two columns. Fetches itself when it first comes on stage.
+class FriendGrid : public Layout {
+ public:
+  bool init() override;
+  void onEnter() override;
+
+  void setData(std::vector<ptc::userinfo> users);
+  const std::vector<ptc::userinfo>& getUsers() const { return users_; }
+  /// What the button of an empty list of friends or followed players does.
+  void setOnAddFriend(OnClick onClick) { addFriend_->addClickEventListener(onClick); }
+  void setNeighbours(Widget* left, Widget* up);
+  /// False when there is nothing to focus.
+  bool takeFocus();
+
+ protected:
+  using Reply = ptc::GetChatFriendList::response;
+
+  FriendGrid(FriendList list, const GridShape& shape, OnPick onPick)
+      : list_(list), shape_(shape), onPick_(std::move(onPick)) {}
+  /// From the first page.
+  void load();
+  /// The function wants a good reply.
+  virtual void ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
+                   std::function<void(const Reply&)> onReply) = 0;
+  /// Before they are shown.
+  virtual void usersArrived(const std::vector<ptc::userinfo>& page) = 0;
+  virtual void statesChanged() {}
+  /// Those lists come whole, and follow their players' states.
+  bool isWhole() const { return list_ == FriendList::friends || list_ == FriendList::followed; }
+
+  const FriendList list_;
+  std::vector<ptc::userinfo> users_;
+
+ private:
+  void getFriendList(int page);
+  void showWhetherEmpty();
+
+  const GridShape shape_;
+  const OnPick onPick_;
+  PagedGrid* grid_ = nullptr;
+  Layout* empty_ = nullptr;
+  Button* addFriend_ = nullptr;
+  int loads_ = 0;  // a page of an earlier one is dropped
+};

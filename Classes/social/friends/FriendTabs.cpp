@@ -1,0 +1,103 @@
+#include "social/friends/FriendTabs.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/entries/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "lobby/NLS.h"
+#include "protocol/Send.h"
+#include "social/Players.h"
+#include "ui/Build.h"
+#include "ui/controls/ProcessWidget.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/tabs/Tabs.h"
+
+ChatMessageDialogFriendGridview::ChatMessageDialogFriendGridview(FriendList list, OnPick onPick)
+    : FriendGrid(list,
+                 {.view = {1256, 723},
+                  .columns = 2,
+                  .cell = {628, 169},
+                  .item = {314, 84.5, anchor::center},
+                  .bar = Point{1253, 361.5},
+                  .ahead = 194},
+                 std::move(onPick)) {}
+
+bool ChatMessageDialogFriendGridview::init() {
+  if (!FriendGrid::init()) return false;
+  spinner_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {628, 404, anchor::center});
+  return true;
+}
+
+void ChatMessageDialogFriendGridview::ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
+                                          std::function<void(const Reply&)> onReply) {
+  ptc::send(lifetime(), action, request,
+            [this, onReply = std::move(onReply)](int, const std::string&, const Reply* reply) {
+              removeChild(std::exchange(spinner_, nullptr));
+              if (!reply) return;
+              reply->get_ret() == 0 ? onReply(*reply) : PopToast(reply->get_msg());
+            });
+}
+
+void ChatMessageDialogFriendGridview::usersArrived(const std::vector<ptc::userinfo>&) {
+  sortFriends(users_);
+}
+
+bool FriendTabs::init() {
+  if (!Layout::init()) return false;
+  setContentSize(Size{1256, tabsY_ + 76});
+  pages_ = add(this, PageView::create(), {0, tabsY_ - 733, anchor::bottomLeft, {1256, 723}});
+  tabs_ = add(this, Tabs::create(), {});
+  tabs_->setRest(0);
+  tabs_->setColors(Color::white, colors::grey);
+
+  constexpr std::pair<FriendList, const char*> lists[] = {
+      {FriendList::friends, "my_friend_lab"}, {FriendList::followed, "my_flow_lab"}, {FriendList::fans, "my_fans_lab"}};
+  for (const auto& [list, title] : lists) {
+    const float x = 143.5f + 325 * static_cast<float>(grids_.size());
+    Button* tab = addButton(this, {"", "cat_select_bk.png", ""}, tr(title), {x, tabsY_, anchor::bottomLeft, {325, 76}});
+    marks_.push_back(addNineSlice(this, "", {x, tabsY_ - 4, anchor::bottomLeft, {325, 6}}));
+    tab->setLeftFocusWidget(tabs_->getTab(tabs_->getCount() - 1));
+    tabs_->addTab(tab);
+    FriendGrid* grid = grids_.emplace_back(make<ChatMessageDialogFriendGridview>(list, onPick_));
+    grid->setNeighbours(nullptr, tab);
+    grid->setOnAddFriend([this] { findFriends(); });
+    pages_->addPage(grid);
+  }
+  tabs_->setOnOpen([this](int index, bool) { showPage(index); });
+  tabs_->setOnEnter([this] { grids_[tabs_->getShown()]->takeFocus(); });
+  pages_->addPageTurnedListener([this](PageView*) { tabs_->open(pages_->getCurrentPageIndex()); });
+  tabs_->open(0);
+  return true;
+}
+
+void FriendTabs::showPage(int index) {
+  if (pages_->getCurrentPageIndex() != index) pages_->setCurrentPageIndex(index);
+  for (ImageView* mark : marks_)
+    mark->loadTexture(mark == marks_[index] ? "buygame_type_select_bk.png" : "buygame_type_normal_bk.png");
+}
+
+void FriendTabs::takeFocus() {
+  FocusManager::ChangeFocus(tabs_->getShownTab());
+}
+
+void FriendTabs::setLeftNeighbour(Widget* widget) {
+  tabs_->getTab(0)->setLeftFocusWidget(widget);
+  for (int i = 0; i < tabs_->getCount(); ++i) grids_[i]->setNeighbours(widget, tabs_->getTab(i));
+}
+
+void FriendTabs::findFriends() {
+  const auto open = [this] {
+    constexpr int search = 4;
+    screens::openFriends(search);
+    dialog_->dismiss();
+  };
+  if (Global::getGameState() == Global::GAME_NONE) return open();
+  const auto leaveGame = [open] {
+    NLS::getInstance()->AbandonGames(true, true);
+    if (runningScreenKind() == ScreenKind::game) Director::getInstance().popScene();
+    open();
+  };
+  askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
+          {{tr("common_cancel")}, {tr("common_continue"), leaveGame, true}});
+}

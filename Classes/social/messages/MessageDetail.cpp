@@ -1,0 +1,59 @@
+#include "social/messages/MessageDetail.h"
+
+#include <boost/algorithm/string/erase.hpp>
+#include "ui/Build.h"
+
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/Screens.h"
+#include "core/text/Dates.h"
+#include "core/text/Markup.h"
+#include "protocol/WebProtocol4.h"
+#include "social/ScrollingText.h"
+#include "ui/Keys.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/list/ScrollPage.h"
+#include "ui/picture/AnyImageView.h"
+
+static void report(const SystemMessage& message, bool clicked) {
+  ptc::set_read_message request;
+  request.set_msgid(message.get_id());
+  request.set_msgtype(message.get_msg_type());
+  if (clicked) request.set_isclick(1);
+  sendReport({Global::WEB_M_MESSAGE, Global::WEB_A_READ_MESSAGE}, request);
+}
+
+bool MessageDetail::init() {
+  if (!Layout::init()) return false;
+  addNineSlice(this, "image/buyvip_detail_bk.png", {880, 272, anchor::bottomLeft, {949, 648}});
+  title_ = addText(this, "", 36, {1354, 843, anchor::bottom, {949, 54}});
+  picture_ = add(this, AnyImageView::create(), {1354, 803, anchor::top, {912, 513}});
+  sender_ = addText(this, "", 26, {1801, 326, anchor::bottomRight});
+  time_ = addText(this, "", 26, {1801, 292, anchor::bottomRight});
+  text_ = add(this, make<ScrollingText>(), {908, 803, anchor::topLeft, {888, 430}});
+  onFocusedKey(text_, keys::up | keys::down, [this](int key) { return scrollPage(text_, keys::down.contains(key)); });
+  action_ =
+      addButton(this, {plainButton.normal, plainButton.pressed, "", 32}, "", {1354, 110, anchor::bottom, {303, 128}});
+  return true;
+}
+
+void MessageDetail::show(const SystemMessage& message) {
+  title_->setString(message.get_title());
+  sender_->setString(message.get_sender());
+  time_->setString(LongTime2YMDHM(message.get_create_time()));
+  if (message.get_unread() != 0) report(message, false);
+
+  const std::string& content = message.get_content();
+  const bool isPicture = content.find("http://") != std::string::npos;
+  picture_->setVisible(isPicture);
+  picture_->reuse("image/norva_default_image.png", isPicture ? content : "");
+  text_->setFocusEnabled(text_->setText(isPicture ? "" : withoutMarkup(boost::erase_all_copy(content, "<br>")), 30));
+
+  action_->setVisible(!message.get_action_name_v2().empty());
+  action_->setTitleText(message.get_action_name_v2());
+  action_->setContentSize(dialogButtonSize(message.get_action_name_v2()));
+  action_->addClickEventListener([message](Widget*) {
+    report(message, true);
+    screens::GoAnyWhere(message.get_action_page_v2(), message.get_action_params_v2().to_json());
+  });
+}

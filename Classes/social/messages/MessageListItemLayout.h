@@ -1,0 +1,20 @@
+#pragma once
+
+#include "social/messages/MessageListScene.h"
+#include "ui/controls/Tile.h"
+
+/// A system message's title and date, with a dot until it has been read.
+class MessageListItemLayout : public Tile {
+ public:
+  explicit MessageListItemLayout(SystemMessage message) : message(std::move(message)) {}
+  bool init() override;
+  void setSelect(bool selected);
+
+  const SystemMessage message;
+
+ private:
+  void showUnread(bool unread);
+
+  ImageView *mark_ = nullptr, *dot_ = nullptr;
+  Text* title_ = nullptr;
+};

@@ -1,0 +1,33 @@
+#include "social/profile/FollowDialog.h"
+
+#include "Android/Toast.h"
+#include "core/events/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "ui/Build.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/controls/TextInput.h"
+
+bool FollowDialog::init() {
+  if (!FormDialog::init()) return false;
+  setTitle(tr("userprofile_follow"));
+  TextInput* input =
+      addInput(getContainer(), "", {574.5, 460, anchor::bottom, {701, 152}}, {.maxLength = 50, .multiline = true});
+  input->setTextColor(colors::grey);
+  input->setText(sf(tr("userprofile_follow_tip"), MyUser::getNickname()));
+  CheckBoxItem* withMessage =
+      add(getContainer(), CheckBoxItem::create(tr("userprofile_follow_selection")), {574.5, 381, anchor::bottom});
+  setButton(tr("common_cancel"));
+  setButton(
+      tr("userprofile_follow"), [=, this] { follow(withMessage->isCheck() ? input->getText() : ""); }, true);
+  return true;
+}
+
+void FollowDialog::follow(const std::string& message) {
+  if (MyUser::getChatDisEnable() == 1) return PopToast(tr("chat_send_msg_disenable_tips"));
+  const auto& send = fromChat_ ? events::USER_PROFILE_SEND_MSG_ON_CHATTING : events::USER_PROFILE_SEND_MSG;
+  emit(send, tr("userprofile_i_follow_you"));
+  if (!message.empty()) emit(send, message);
+  emit(events::USER_PROFILE_CHANGE_RELATION, RelationChange{RelationChangeAction::follow, account_});
+  dismiss();
+}

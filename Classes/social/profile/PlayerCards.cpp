@@ -1,0 +1,65 @@
+#include "social/profile/PlayerCards.h"
+
+#include "core/entries/Social.h"
+#include "core/text/Dates.h"
+#include "core/text/NorvaLanguage.h"
+#include "social/Players.h"
+#include "social/profile/RelationButtons.h"
+#include "ui/Build.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
+
+Layout* PlayerCard::addCard(const std::string& contact) {
+  Layout* panel = addFrame(this, {1150, 785}, tr("game_player_infomation"));
+  const Membership membership = player_.get_svip_level() > 0 ? Membership::svip : membershipOf(player_);
+  add(panel, Avatar::create(165, 195), {260, 570, anchor::center})
+      ->show(membership, player_.get_avatar(), titleImageOf(player_));
+  NameRow* name = add(panel, NameRow::create(36, 600), {380, 600, anchor::left});
+  name->show(shownName(player_.get_nickname()), membership);
+  if (const int gender = player_.get_gender(); gender == 1 || gender == 2)
+    addPicture(panel, gender == 2 ? "game_male.png" : "game_female.png",
+               {name->getBoundingBox().right() + 10, 600, anchor::left, {36, 36}});
+  const Text* level = addText(panel, sf("LV:%d", std::max(player_.get_level(), 0)), 36, {380, 520, anchor::left});
+  addText(panel, getConstellationName(player_.get_birthday()), 36,
+          {level->getBoundingBox().right() + 50, 520, anchor::left});
+
+  ImageView* box = addNineSlice(panel, "image/game_content.png", {175, 450, anchor::topLeft, {800, 155}});
+  addNineSlice(box, "image/game_white_bian.png", {0, 155, anchor::bottomLeft, {62, 1}});
+  addNineSlice(box, "image/game_white_bian.png", {800, 155, anchor::bottomRight, {696, 1}});
+  addPicture(box, "image/game_sanjiao.png", {83, 155, anchor::bottom});
+  addText(panel, mottoOf(player_), 36, {195, 430, anchor::topLeft, {760, 115}}, Color::white, HorizontalAlignment::left,
+          VerticalAlignment::top);
+  addText(panel, contact, 36, {180, 230, anchor::left});
+  return panel;
+}
+
+bool UserProfileInGameDialog::init() {
+  if (!Dialog::init()) return false;
+  const auto& ways = player_.get_contact_way();
+  const bool shown = player_.get_swich() > 0 && !ways.empty();
+  Layout* panel = addCard(shown ? sf("%s:%s", ways.front().get_title(), ways.front().get_value()) : "");
+  Button* first = addButton(panel, plainButton, "", {430, 90});
+  Button* more = addButton(panel, plainButton, tr("userprofile_more"), {800, 90});
+  FocusManager::ChangeFocus(first);
+
+  auto* buttons = add(this, make<RelationButtons>(player_.get_id(), player_, RelationPlace::card, first, more), {});
+  scheduleOnce("ask", 0, [buttons](float) { buttons->updateRelationship(); });  // the waiting lies above the card
+  on(this, events::USER_PROFILE_CHAT, [this, buttons](Event& event) {
+    event.stop();
+    buttons->openChat();
+    dismiss();
+  });
+  return true;
+}
+
+bool VideoUserinfoDialog::init() {
+  if (!Dialog::init()) return false;
+  Layout* panel = addCard(contactLineOf(player_));
+  setBackgroundType(BACKGROUND_NONE);
+  addButton(panel, plainButton, tr("common_cancel"), {365, 90}, [this] { dismiss(); });
+  FocusManager::ChangeFocus(addButton(panel, plainButton, tr("gamevideo_userinfo_btn_lab"), {735, 90}, [this] {
+    screens::openProfile(player_.get_id());
+    dismiss();
+  }));
+  return true;
+}

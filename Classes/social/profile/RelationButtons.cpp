@@ -1,0 +1,44 @@
+#include "social/profile/RelationButtons.h"
+
+#include "core/entries/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "social/profile/FollowDialog.h"
+#include "social/profile/MoreDialog.h"
+
+bool RelationButtons::init() {
+  hearRelationEvents(this, account_, place_);
+  on(this, events::CHAT_RELATION_UPDATE_SUCCESS, [this](const RelationChange& change) {
+    if (change.account == account_) show(relationOf(account_));
+  });
+  return Node::init();
+}
+
+void RelationButtons::updateRelationship() {
+  askForRelation(this, account_, [this](Relation relation) { show(relation); });
+}
+
+void RelationButtons::openChat() const {
+  ptc::userinfo partner = player_;
+  partner.set_id(account_);
+  screens::showChatWith(partner);
+}
+
+void RelationButtons::show(Relation relation) {
+  const std::vector<std::string> entries = moreEntriesOf(relation, place_);
+  if (account_ == MyUser::getAccountID() || entries.empty()) return;
+  const auto offer = [](Button* button, const std::string& title, OnClick onClick) {
+    button->setTitleText(title);
+    button->addClickEventListener(onClick);
+  };
+  if (relation == Relation::blocked)
+    offer(first_, tr("userprofile_cancel_blacklist"), [this] {
+      changeRelation(this, {RelationChangeAction::unblock, account_}, place_);
+    });
+  else if (relation == Relation::followed || relation == Relation::friends)
+    offer(first_, tr("userprofile_chat"), [this] { openChat(); });
+  else
+    offer(first_, tr("userprofile_follow"), [this] { FollowDialog::create(account_, false)->ownedBy(this)->show(); });
+  offer(more_, tr("userprofile_more"),
+        [this, entries] { MoreDialog::create(entries, account_, player_.get_nickname())->ownedBy(this)->show(); });
+}

@@ -1,0 +1,63 @@
+#include "social/profile/SetBackgroudDialog.h"
+
+#include "Android/Apps.h"
+#include "Android/Toast.h"
+#include "core/Utils.h"
+#include "core/entries/Pay.h"
+#include "core/events/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "net/http/HeadFileUpload.h"
+#include "ui/Build.h"
+#include "ui/ServerRequest.h"
+
+bool SetBackgroudDialog::init() {
+  if (!DialogMessage::init()) return false;
+  setMessage(tr("change_backgroud_dialog_tips"));
+  setButton(tr("recovery_lab"), [this] {
+    ptc::SetBackgourd request;
+    request.set_is_default(1);
+    askServer(this, {"User", "set_background_image"}, request,
+              [this](const ptc::SetBackgourd::response& reply) { take(reply); });
+  });
+  Button* custom = setButton(
+      "", [this] { pickPhoto(); }, true);
+  RichText* title = add(custom, RichText::create(), {custom->getContentSize().width / 2, 64, anchor::center});
+  title->append(RichText::picture("image/svip_icon.png"));
+  title->append(RichText::text(tr("change_backgroud_lab"), 36));
+  on(this, events::set_custom_backggroud, [this](const std::string& path) { upload(path); });
+  return true;
+}
+
+void SetBackgroudDialog::pickPhoto() {
+  if (MyUser::getSVIPValid()) return selectCustomBackGroud(events::set_custom_backggroud);
+  dismiss();
+  askUser(
+      aboveAll(), tr("change_backgroud_buy_vip_dialog_tips"),
+      {{tr("common_cancel")}, {tr("change_backgroud_buy_vip_dialog_btn_lab"), [] { screens::openBuyVip(); }, true}});
+}
+
+void SetBackgroudDialog::upload(const std::string& path) {
+  const std::string language = IsEnglishClient() ? "en" : IsTibrexo() ? "en-4wq" : "zh";
+  const std::string url =
+      UserProfile::getWebURL() + "/api.php?m=User&a=set_background_image&is_default=0&language=" + language;
+  const auto transfer = HeadFileUpload::create(
+      url, path, [this, finish = serverRequest::wait(this, this)](int code, const std::string& body) {
+        LOG(INFO) << "msg" << body;
+        finish();
+        ptc::SetBackgourd::response reply;
+        if (code == 0 && reply.from_json(body)) take(reply);
+      });
+  lifetime().atEnd([transfer] { transfer->stop(); });
+  transfer->async();
+}
+
+void SetBackgroudDialog::take(const ptc::SetBackgourd::response& reply) {
+  PopToast(reply.get_msg());
+  if (reply.get_ret() != 0) return;
+  MyUser::BeginSet();
+  MyUser::setBackgroud(reply.get_background_img());
+  MyUser::EndSet();
+  dismiss();
+}

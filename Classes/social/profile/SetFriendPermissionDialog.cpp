@@ -1,0 +1,81 @@
+#include "social/profile/SetFriendPermissionDialog.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
+#include "core/user/UserProfile.h"
+#include "protocol/WebProtocol8.h"
+#include "ui/Build.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/controls/Tile.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
+
+static CheckBoxItem* addRelationRow(ListView* list, const std::string& title, bool checked) {
+  Tile* row = add(list, Tile::create(), {0, 0, {}, {985, 78}});
+  ImageView* highlight = addNineSlice(row, "game_queue_item_press.png", {492.5, 39, anchor::center, {985, 78}});
+  addText(row, title, 36, {92, 39, anchor::left});
+  addPicture(row, "gamedetail_rank_line.png", {492.5, 1, anchor::center, {950, 2}});
+  CheckBoxItem* box = add(row, CheckBoxItem::create(""), {895, 39, anchor::right});
+  box->setFocusEnabled(false);
+  box->setTouchEnabled(false);
+  box->setCheck(checked, false);
+  row->setLook([=](bool pressed) {
+    highlight->setVisible(pressed);
+    box->onFocusStateChanged(pressed);
+  });
+  row->addClickEventListener([=](Widget*) { box->setCheck(!box->isCheck(), row->isHighlighted()); });
+  return box;
+}
+
+std::set<int> permittedRelations(const std::string& setting) {
+  std::vector<std::string> parts;
+  splitString(setting, ",", parts);
+  std::set<int> relations;
+  for (const std::string& part : parts) relations.insert(static_cast<int>(std::strtol(part.c_str(), nullptr, 10)));
+  return relations;
+}
+
+bool SetFriendPermissionDialog::init() {
+  if (!Dialog::init()) return false;
+  Layout* panel = addFrame(this, {1149, 786},
+                           tr(forMessages_ ? "adv_push_set_dialog_title" : "adv_userprofile_set_dialog_title"), 685);
+  const Place box{574.5, 286, anchor::bottom, {985, 312}};
+  addNineSlice(panel, "advset_item_bk.png", box);
+  ListView* list = add(panel, ListView::create(), box);
+
+  const std::set<int> permitted =
+      permittedRelations(forMessages_ ? UserProfile::getFriendMsgPermission() : UserProfile::getFriendPagePermission());
+  constexpr std::pair<const char*, int> kinds[] = {
+      {"my_friend_lab", 4}, {"my_flow_lab", 1}, {"my_fans_lab", 3}, {"stranger_lab", 0}};
+  std::vector<std::pair<CheckBoxItem*, int>> boxes;
+  for (const auto& [title, relation] : kinds)
+    boxes.emplace_back(addRelationRow(list, tr(title), permitted.contains(relation)), relation);
+
+  const auto send = [this, boxes] {
+    std::string checked;
+    for (const auto& [box, relation] : boxes)
+      if (box->isCheck()) checked += (checked.empty() ? "" : ",") + std::to_string(relation);
+    submit(checked);
+  };
+  for (Button* button :
+       {addButton(panel, plainButton, tr("common_cancel"), {201, 106, anchor::bottomLeft}, [this] { dismiss(); }),
+        addButton(panel, plainButton, tr("common_submit"), {660, 106, anchor::bottomLeft}, send)})
+    button->setUpFocusWidget(list->getItems().back());
+  FocusManager::ChangeFocus(list->getItem(0));
+  return true;
+}
+
+void SetFriendPermissionDialog::submit(const std::string& permitted) {
+  ptc::SetFriendPermisstion request;
+  forMessages_ ? request.set_new_message_remind(permitted) : request.set_personal_info_lookup(permitted);
+  askServer(this, {Global::WEB_M_FRIEND, "set_friend_privacy"}, request,
+            [this, permitted](const ptc::SetFriendPermisstion::response& reply) {
+              PopToast(reply.get_msg());
+              forMessages_ ? UserProfile::setFriendMsgPermission(permitted)
+                           : UserProfile::setFriendPagePermission(permitted);
+              dismiss();
+            });
+}

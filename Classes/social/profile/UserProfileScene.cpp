@@ -1,0 +1,229 @@
+#include "social/profile/UserProfileScene.h"
+
+#include "core/Analytics.h"
+#include "core/ChatLists.h"
+#include "core/Global.h"
+#include "core/entries/Account.h"
+#include "core/entries/Social.h"
+#include "core/events/Catalog.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/WebProtocol8.h"
+#include "social/Players.h"
+#include "social/profile/CountInfoItem.h"
+#include "social/profile/PlayersGame.h"
+#include "social/profile/ProfileSections.h"
+#include "social/profile/RelationButtons.h"
+#include "social/profile/SkinDialog.h"
+#include "social/profile/SkinLook.h"
+#include "social/profile/TestSkinShade.h"
+#include "ui/Build.h"
+#include "ui/Listen.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/player/OnlineStatus.h"
+#include "ui/player/SkinManagement.h"
+
+constexpr float margin = 88, gap = 27;
+
+static void tellShop(const ptc::skin& bought, const ptc::chargepoint_entity& offer) {
+  ptc::GoodsInfo info;
+  info.set_skin_id(std::atoi(bought.get_skin_id().c_str()));
+  ptc::GoodsType goods;
+  goods.set_goods_info(info);
+  goods.set_chargepoint(offer);
+  emit(events::updata_skip_status, goods);
+}
+
+bool UserProfileScene::init() {
+  if (!NorvaScene::init()) return false;
+  setName("UserProfileScene");
+  setBackEnable(true);
+  addFrame();
+  Layout* basic =
+      add(row_, makeSection("basicInfoLayout", 680, tr("userprofile_base_info"), "skin_base_info_title.png"), {});
+  card_ = addLayout(basic, {0, 0, anchor::bottomLeft, {680, 732}});
+  addCardGround(card_, "skin_base_info.png");
+  addButtons();
+  sortChildren();
+  addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+
+  addChild(make<PlayersGame>(account_, [this] { return title_->getString(); }));
+  on(this, events::update_friend_online_status, [this] {
+    showState();
+    if (player_.get_id() > 0) title_->setString(nameWithRemark(bestRecordOf(player_)));
+  });
+  on(this, events::USER_PROFILE_INFO_IN_GAME, [this] { screens::showPlayerCard(player_); });
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { keepInView(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
+
+  getData();
+  NorvaAnalytics(9);
+  if (trial_) beginTrial();
+  return true;
+}
+
+void UserProfileScene::addFrame() {
+  ImageView* background = add(this, ImageView::create(), {0, 0, anchor::bottomLeft, Director::designSize});
+  ImageView* back = addPicture(this, "scene_back_icon.png", {106, 994});
+  title_ = addText(this, "", 40, {142, 994, anchor::left}, colors::title);
+  row_ = add(this, ScrollView::create(), {0, 121, anchor::bottomLeft, {1920, 905}});
+  row_->setDirection(ScrollView::Axis::horizontal);
+  row_->setScrollBarEnabled(false);
+  row_->setClippingEnabled(false);
+
+  on(this, events::USER_PROFILE_UPDATE_SKIN, [=, this](const ptc::skin& skin) {
+    title_->setTextColor(isBuiltIn(skin) ? colors::title : skinColor(skin, skin.get_color().get_scene_title()));
+    SpriteFrame* ground = isBuiltIn(skin) ? findPicture("image/homepage_background.jpg")
+                                          : skinFrame(skin, "skin_homepage_background.jpg");
+    background->setVisible(ground);
+    if (ground) background->setSpriteFrame(ground);
+    SpriteFrame* icon = skinFrame(skin, "skin_scene_back_icon.png");
+    back->setSpriteFrame(icon ? icon : findPicture("scene_back_icon.png"));
+  });
+}
+
+void UserProfileScene::addButtons() {
+  const bool own = account_ == MyUser::getAccountID();
+  const float y = own ? 20 : 40;
+  auto* first = addButton<TitleColorButton>(card_, plainButton, "", {180, y, anchor::bottom});
+  auto* second = addButton<TitleColorButton>(card_, plainButton, "", {500, y, anchor::bottom});
+  FocusManager::ChangeFocus(first);
+  relation_ = add(this, make<RelationButtons>(account_, player_, RelationPlace::profile, first, second), {});
+  on(this, events::USER_PROFILE_CHAT, [this] { relation_->openChat(); });
+  if (!own) return;
+  first->setName("myBtn");
+  first->setTitleText(tr("userprofile_edit_info"));
+  first->addClickEventListener([](Widget*) { screens::openUserInfo(); });
+  second->setName("skinBtn");
+  second->setTitleText(tr("userprofile_revise_skin"));
+  second->addClickEventListener([this](Widget*) { pickSkin(); });
+}
+
+// --- The record
+
+void UserProfileScene::getData() {
+  relation_->updateRelationship();
+  ptc::GetUserInfo request;
+  request.set_account_ids(std::to_string(account_));
+  request.set_extra("evhs");
+  askServer(this, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
+            [this](const ptc::GetUserInfo::response& reply) {
+              if (reply.get_users_info().empty()) return;
+              player_ = reply.get_users_info().front();
+              ChatLists::SaveUserinfo(player_);
+              showRecord();
+              if (!shownSkin_.get_skin_id().empty()) showSkin(shownSkin_);  // for the new sections
+              if (!trial_ && !player_.get_skin().get_skin_id().empty()) updateSkin(player_.get_skin());
+            });
+}
+
+void UserProfileScene::showRecord() {
+  for (Node* part : std::exchange(fromRecord_, {})) part->removeFromParent();
+  state_ = nullptr;
+  title_->setString(nameWithRemark(player_));
+  fromRecord_.push_back(add(card_, basicInfo(player_), {}));
+  std::vector<Layout*> sections{achievementInfo(player_)};
+  if (!player_.get_history_games().empty())
+    sections.insert(sections.end(), {recentPlay(player_), videosInfo(player_), countInfo(player_, state_)});
+  for (Layout* section : sections)
+    if (section) fromRecord_.push_back(add(row_, section, {}));
+  sortChildren();
+  showState();
+  if (state_) askForStates(this, {account_});
+}
+
+void UserProfileScene::showState() {
+  if (state_) state_->setContentString(onlineStatusText(account_));
+}
+
+void UserProfileScene::sortChildren() {
+  float x = margin;
+  for (const auto& section : row_->getChildren()) {
+    section->setPosition(x, 0);
+    x += section->getContentSize().width + gap;
+  }
+  row_->setInnerContainerSize({x - gap + margin, 805});
+}
+
+void UserProfileScene::keepInView(const Widget* focused) {
+  if (!focused || !ContainChild(row_, focused) || FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH)
+    return;
+  const Rect box = focused->getParent()->getWorldBoundingBox();
+  const float shift = box.x < 0 ? 300 - box.x : box.right() > 1920 ? 1880 - box.right() : 0;
+  const float range = row_->getInnerContainerSize().width - 1920;
+  if (shift != 0 && range > 0)
+    row_->scrollToPercent(100 * -(row_->getInnerContainer()->getPosition().x + shift) / range, 0.3f);
+}
+
+// --- Skins
+
+void UserProfileScene::updateSkin(const ptc::skin& skin) {
+  if (!isBuiltIn(skin))
+    return SkinManagement::getInstance()->loadSpriteFrame(
+        skin, [this](const ptc::skin& loaded) { showSkin(loaded); }, this);
+  SkinManagement::getInstance()->removeSkinSpriteFrameCache();
+  showSkin(skin);
+}
+
+/// Once the page shows: only then do its parts hear of it, and no other page does.
+void UserProfileScene::showSkin(const ptc::skin& skin) {
+  shownSkin_ = ptc::skin(skin);
+  scheduleOnce("skin", 0, [this](float) { emit(events::USER_PROFILE_UPDATE_SKIN, shownSkin_); });
+}
+
+void UserProfileScene::pickSkin() {
+  const auto wear = [this](const ptc::skin& picked) {
+    if (picked.get_skin_id().empty()) return;
+    updateSkin(picked);
+    SkinManagement::getInstance()->reportUserSkin(picked.get_skin_id());
+  };
+  const auto show = [this, wear](const ptc::GetUserSkin::response& reply) {
+    make<SkinDialog>(reply.get_content().get_skins(), shownSkin_.get_skin_id(), tr("userprofile_save"), wear)
+        ->ownedBy(this)
+        ->show();
+  };
+  SkinManagement::getInstance()->getUserSkin(show, this);
+}
+
+void UserProfileScene::beginTrial() {
+  shade_ = make<TestSkinShade>(this, trial_->offer, trial_->skin);
+  shade_->show();
+  if (!trial_->skin.get_skin_id().empty()) updateSkin(trial_->skin);
+
+  // Also while the screen for paying covers the page.
+  on(lifetime(), Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [this](const NLSEventData& message) {
+    when<I_NlsNotify::kPush>(message, [this](const DiriziDara::NlsNotify& push) {
+      constexpr int purchasePush = 13, skinGoods = 23;
+      ptc::NLSType13 purchase;
+      if (!shade_ || push.subType != purchasePush || !purchase.from_json(push.json)) return;
+      if (purchase.get_ret() != 0 || purchase.get_charge_point().get_type() != skinGoods) return;
+      boughtSkin_ = purchase.get_user_skin();
+      tellShop(*boughtSkin_, trial_->offer);
+      if (isRunning()) skinBought(tr("test_skin_return_shop"));
+    });
+  });
+}
+
+void UserProfileScene::onEnter() {
+  NorvaScene::onEnter();
+  if (boughtSkin_) skinBought(tr("common_cancel"));
+}
+
+void UserProfileScene::skinBought(const std::string& leaveTitle) {
+  const ptc::skin skin = *std::exchange(boughtSkin_, std::nullopt);
+  if (shade_->wearAfterBuying) {
+    SkinManagement::getInstance()->reportUserSkin(skin.get_skin_id());
+    updateSkin(skin);
+  }
+  const auto stay = [this] {
+    if (shade_) std::exchange(shade_, nullptr)->dismiss();
+    trial_.reset();
+    getData();
+  };
+  askUser(aboveAll(this), tr("test_skin_buy_success_title"),
+          {{leaveTitle, [] { Director::getInstance().popScene(); }}, {tr("test_skin_buy_success_go"), stay}});
+}

@@ -1,0 +1,48 @@
+#include "social/reports/ReportReasonDialog.h"
+
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/text/NorvaLanguage.h"
+#include "protocol/WebProtocol5.h"
+#include "social/reports/ReasonList.h"
+#include "ui/Build.h"
+#include "ui/ServerRequest.h"
+#include "ui/dialog/DialogFrame.h"
+
+bool ReportReasonDialog::init() {
+  if (!Dialog::init()) return false;
+  Layout* panel = addFrame(this, {1149, 786}, tr("gamevideo_report_lab"));
+  addText(panel, heading_, 36, {574.5, 573, anchor::bottom});
+  ReasonList* list = ReasonList::addTo(panel);
+  for (const ptc::ReportEntity& reason : reasons_) list->addReason(reason.get_content());
+  addButton(panel, plainButton, tr("common_submit"), {574.5, 63, anchor::bottom}, [this, list] {
+    const int reason = list->getChosen() < 0 ? -1 : reasons_[list->getChosen()].get_id();
+    if (reason == -1) PopToast(tr("gamevideo_report_tips"));
+    if (reason > 0) onSubmit_(reason, this);
+  });
+  return true;
+}
+
+ReportCommentDialog::ReportCommentDialog(Reasons reasons, std::function<void(int)> onReason)
+    : ReportReasonDialog(tr("game_comment_report_dialog_title"), std::move(reasons),
+                         [onReason](int reason, Dialog* dialog) {
+                           onReason(reason);
+                           dialog->dismiss();
+                         }) {}
+
+ReportVideoDialog::ReportVideoDialog(Reasons reasons, int video, std::function<void()> onAnswer)
+    : ReportReasonDialog(tr("gamevideo_report_dialog_title"), std::move(reasons), [=](int reason, Dialog* dialog) {
+        if (video <= 0) return;
+        ptc::ComplainVideoByVideoId request;
+        request.set_video_id(video);
+        request.set_complain_reason_id(reason);
+        const auto accepted = [=](const ptc::ComplainVideoByVideoId::response&) {
+          onAnswer();
+          PopToast(tr("gamevideo_report_success_tips"));
+          dialog->dismiss();
+        };
+        askServer(dialog, {Global::WEB_M_VIDEO, "complain_video"}, request, accepted,
+                  [=](const ServerFailure& failure) {
+                    if (failure.code == 0) onAnswer();
+                  });
+      }) {}

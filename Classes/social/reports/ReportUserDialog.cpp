@@ -1,0 +1,76 @@
+#include "social/reports/ReportUserDialog.h"
+
+#include <json/json.h>
+#include "ui/Build.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "net/http/HttpPost.h"
+#include "protocol/WebProtocol6.h"
+#include "social/reports/ReasonList.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
+
+static void showAnswer(int code, const std::string& body) {
+  if (code == 0)
+    LOG(INFO) << "report message post:" << body;
+  else
+    LOG(WARNING) << "report message goes wrong ec:" << code << " respose:" << body;
+  Json::Value reply;
+  if (Json::Reader().parse(body, reply) && reply.isObject() && reply["return_mes"].isString())
+    PopToast(reply["return_mes"].asString());
+}
+
+bool ReportUserDialog::init() {
+  if (!Dialog::init()) return false;
+  Layout* panel = addFrame(this, {1149, 786}, tr("report_user_lab"));
+  Text* heading = addText(panel, tr("report_user_dialog_title1"), 36, {574.5, 619, anchor::top});
+  ReasonList* list = ReasonList::addTo(panel);
+  TextInput* typed = addInput(panel, tr("report_user_custom_hint"), {574.5, 245, anchor::bottom, {797, 264}},
+                              {.maxLength = 100, .multiline = true});
+  typed->setVisible(false);
+
+  addButton(panel, plainButton, tr("report_other_lab"), {201, 63, anchor::bottomLeft}, [=, this](Widget* button) {
+    if (typed->isVisible()) return dismiss();
+    static_cast<Button*>(button)->setTitleText(tr("common_cancel"));
+    heading->setString(tr("report_user_dialog_title2"));
+    list->setVisible(false);
+    typed->setVisible(true);
+    FocusManager::ChangeFocus(typed);
+  });
+  addButton(panel, plainButton, tr("common_submit"), {655.5, 63, anchor::bottomLeft}, [=, this] {
+    NorvaAnalytics(177);
+    if (list->isVisible())
+      return submit(list->getChosen() < 0 ? "" : reasons_[list->getChosen()], "gamevideo_report_tips");
+    std::string reason = typed->getText();
+    std::erase(reason, ' ');
+    submit(reason, "report_custom_empty_tips");
+  });
+
+  // Once the dialog shows, so that the waiting lies above it.
+  scheduleOnce("ask", 0, [this, list](float) {
+    askServer(this, {Global::WEB_M_FRIEND, "get_report_type"}, ptc::GetReportUserTitleList(),
+              [this, list](const ptc::GetReportUserTitleList::response& reply) {
+                reasons_ = reply.get_return_code();
+                for (const std::string& reason : reasons_) list->addReason(reason);
+              });
+  });
+  return true;
+}
+
+void ReportUserDialog::submit(const std::string& reason, const char* missingKey) {
+  if (reason.empty()) return PopToast(tr(missingKey));
+  const std::string form =
+      sf("logintoken=%s&deviceid=%s&other_id=%d&message=%s&type_message=%s", UrlEncode2(UserProfile::getLoginToken()),
+         UrlEncode2(UserProfile::getDeviceID()), account_, UrlEncode2(evidence_), UrlEncode2(reason));
+  HttpPost::create(UserProfile::getWebURL() + "/api.php?m=Friend&a=set_report_message", form, showAnswer,
+                   ptc::REQUEST_TIMEOUT)
+      ->async();
+  dismiss();
+}
