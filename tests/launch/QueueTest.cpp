@@ -1,0 +1,232 @@
+#include "LaunchTest.h"
+#include "core/Global.h"
+#include "core/NumberedActions.h"
+#include "core/entries/Stream.h"
+#include "core/user/UserProfile.h"
+#include "launch/queue/GameQueueScene.h"
+#include "launch/queue/GameQueueServerDialog.h"
+#include "launch/queue/QueueState.h"
+#include "launch/start/DialogConnectGS.h"
+#include "lobby/join/BuyTokenDialog.h"
+#include "lobby/speed/RegionSpeed.h"
+#include "lobby/status/TooltipWidget.h"
+#include "stream/GameSceneParam.h"
+
+using DiriziDara::NlsRunningGames;
+using testing::ElementsAre;
+
+namespace {
+
+class QueueTest : public LaunchTest {
+ protected:
+  bool getServer() {
+    return waitFor([this] {
+      if (!gameServerOffered) client.lobby->advance(0.5);
+      return client.find<DialogConnectGS>() != nullptr;
+    });
+  }
+  Node* startButton() { return client.find<DialogConnectGS>()->getButton(0); }
+  /// Taps need it in view.
+  bool chooseOnRight(Node* target) {
+    if (by == By::touch) client.drag({1500, 700}, {900, 700});
+    client.run(0.5);
+    return choose(target);
+  }
+  bool chooseOnRight(const std::string& text) { return chooseOnRight(client.findByText(text)); }
+  bool waitForPreview(int state) { return waitFor([state] { return Global::getObserveState() == state; }); }
+
+  static NlsRunningGames queuing(int game) {
+    NlsRunningGames games;
+    games.code = 0;
+    games.queueInfo.queues.resize(1);
+    games.queueInfo.queues[0].regionId = 1;
+    games.queueInfo.gameInfo.regionIds = {1};
+    games.queueInfo.gameInfo.gameId = game;
+    return games;
+  }
+  void refuseJoin(int code, const NlsRunningGames& games) {
+    ASSERT_TRUE(asks<lobby::JoinQueue>([] { NLS::getInstance()->JoinQueue(1, joinOfGame(1)); }));
+    ASSERT_TRUE(asks<lobby::RunningGame>([&] { send<I_NlsNotify::kJoinQueueResult>({code, "不行"}); }));
+    send<I_NlsNotify::kRunningGames>(games);
+  }
+  /// Up to the queue's screen; the scripted lobby goes on saying that the user waits, and has a game to watch.
+  void waitInScriptedQueue() {
+    ASSERT_TRUE(loggedIn());
+    ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+    scriptLobby();
+    script->lobby.setReaction([](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
+      DiriziDara::NlsObservableGameList list{0, "", {{}}};
+      list.games[0].gsId = list.games[0].gameId = 5;
+      list.games[0].playSeconds = 999;
+      if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(queuing(1));
+      if (std::holds_alternative<lobby::ObservableGames>(request)) link.send<I_NlsNotify::kObservableGames>(list);
+      if (std::holds_alternative<lobby::ObserveGame>(request)) link.send<I_NlsNotify::kObserveGameResult>({0, "", {5, "gs", 1, 1}});
+    });
+    ASSERT_TRUE(waitInQueue());
+  }
+};
+using QueueWalk = ByEachInput<QueueTest>;
+INSTANTIATE_FOR_EACH_INPUT(QueueWalk);
+
+TEST_P(QueueWalk, TheUserWaitsWatchesChangesTheServerAndLeaves) {
+  ASSERT_TRUE(waitInQueue());
+  lookAt("queue");
+  ASSERT_TRUE(choose(tr("game_queue_change_server")));
+  lookAt("servers");
+  ASSERT_TRUE(choose("华东"));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([] { return gGameQueueRunningGames.queueInfo.gameInfo.regionIds == std::vector{2}; }));
+  settle();
+  EXPECT_EQ(UserProfile::getSelectServer(), 2);
+
+  ASSERT_TRUE(chooseOnRight(client.findByName("preview")));
+  ASSERT_TRUE(waitForPreview(Global::GAME_PLAYING));
+  client.runUntil([] { return false; }, 0.7);
+  lookAt("preview");
+  ASSERT_TRUE(choose(tr("game_queue_game_leave_queue")));
+  ASSERT_TRUE(choose(tr("common_exit")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(Global::getObserveState(), Global::GAME_NONE);
+  EXPECT_TRUE(runningGames().queueInfo.queues.empty());
+}
+
+TEST_P(QueueWalk, TheTooltipLeadsBackAndTheServerIsTaken) {
+  ASSERT_TRUE(waitInQueue());
+  press(Press::back);
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  ASSERT_TRUE(waitFor<TooltipWidget>());
+  lookAt("tooltip");
+  by == By::touch ? client.tap(client.find<TooltipWidget>()) : by == By::keys ? client.key(KEY_S) : client.pad(BUTTON_START);
+  ASSERT_TRUE(waitForScreen(ScreenKind::queue));
+  EXPECT_FALSE(client.find<TooltipWidget>());
+
+  ASSERT_TRUE(getServer());
+  lookAt("hand-off");
+  ASSERT_TRUE(choose(startButton()));
+  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  EXPECT_EQ(screens::runningSession()->game().get_game_id(), 1);
+  EXPECT_FALSE(findScreen<GameQueueScene>());
+  EXPECT_FALSE(client.find<TooltipWidget>());
+}
+
+TEST_F(QueueTest, AServerRunsOutOrIsGivenUp) {
+  ASSERT_TRUE(waitInQueue());
+  ASSERT_TRUE(getServer());
+  client.run(31);
+  ASSERT_TRUE(shows(tr("nls_rejoin_queue_tips")));
+  client.lobby->advance(40);
+  ASSERT_TRUE(choose(tr("nls_rejoin_queue")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::home) && waitForScreen(ScreenKind::queue));
+
+  ASSERT_TRUE(getServer());
+  ASSERT_TRUE(open(7));
+  ASSERT_TRUE(waitFor<DialogConnectGS>()) << "each screen asks";
+  ASSERT_TRUE(choose(tr("nls_giveup_game")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_EQ(runningGames().runningGame.gsId, -1);
+  press(Press::back);
+  EXPECT_FALSE(client.find<DialogConnectGS>());
+}
+
+TEST_F(QueueTest, ThePreviewGoesToTheGamesScreenWhereAServerIsStillOffered) {
+  ASSERT_TRUE(waitInQueue());
+  ASSERT_TRUE(chooseOnRight(client.findByName("preview")));
+  ASSERT_TRUE(waitForPreview(Global::GAME_PLAYING));
+  ASSERT_TRUE(choose(client.findByName("preview")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::game));
+  ASSERT_TRUE(waitForPreview(Global::GAME_PLAYING));
+  ASSERT_TRUE(getServer());
+  ASSERT_TRUE(choose(startButton()));
+  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  EXPECT_FALSE(screens::runningSession()->WhetherObserveGame());
+}
+
+TEST_F(QueueTest, APreviewThatStillConnectsEndsWithTheScreenAndWithTheClient) {
+  waitInScriptedQueue();
+  script->game.setAnswer(std::nullopt);
+  ASSERT_TRUE(chooseOnRight(client.findByName("preview")));
+  ASSERT_TRUE(waitForPreview(Global::GAME_CONNECTING));
+  press(Press::back);
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+
+  ASSERT_TRUE(waitInQueue());
+  ASSERT_TRUE(chooseOnRight(client.findByName("preview")));
+  ASSERT_TRUE(waitForPreview(Global::GAME_CONNECTING));
+  client.end();
+  EXPECT_EQ(Global::getObserveState(), Global::GAME_NONE);
+}
+
+TEST_F(QueueTest, AFailedChangeOfServerIsForgottenAndASecondJoinKeepsTheScreen) {
+  waitInScriptedQueue();
+  const NorvaVirtualScene* screen = findScreen<GameQueueScene>();
+  refuseJoin(1, queuing(1));
+  settle();
+  EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen);
+
+  ASSERT_TRUE(choose(tr("game_queue_change_server")) && choose("华东") && choose(tr("common_sure")));
+  send<I_NlsNotify::kLeaveQueueResult>({9, ""});
+  send<I_NlsNotify::kLeaveQueueResult>({0, ""});
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), 2);
+}
+
+TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
+  scriptLobby();
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.vipWaitSeconds = 600;
+  send<I_NlsNotify::kGameServer>(server);
+  send<I_NlsNotify::kRunningGames>({});
+  send<I_NlsNotify::kChangeRoomPasswdResult>({0, ""});
+  ASSERT_TRUE(waitForText(tr("nls_change_room_passwd_success"))) << "all have arrived";
+  ASSERT_TRUE(client.find<DialogConnectGS>());
+
+  client.web.spoilNext("GameSave/my_serial_list", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(startButton()));
+  ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)));
+  settle();
+  EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
+}
+
+TEST_F(QueueTest, ARefusedJoinIsExplained) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  NlsRunningGames nothing;
+  nothing.code = 0;
+  const std::tuple<int, NlsRunningGames, std::string, const char*> cases[] = {
+      {77, nothing, sf(tr("nls_join_queue_error"), 77, "不行"), "common_sure"},
+      {101290002, nothing, tr("nls_speed_test_first"), "common_cancel"},
+      {100000004, nothing, tr("welcome_game_ban_title"), "common_sure"},
+      {1, queuing(9), tr("nls_requeue_tips"), "common_cancel"},
+  };
+  for (const auto& [code, games, text, answer] : cases) {
+    refuseJoin(code, games);
+    ASSERT_TRUE(waitForText(text)) << text;
+    ASSERT_TRUE(choose(tr(answer)));
+  }
+
+  client.web.answerNext("G16/special_ninja", R"({"ret":0,"info":{"chargepoint":{"one":{"id":1,"gold":10,"origin_gold":10},"ten":{"id":2,"gold":9000,"origin_gold":9900}}}})");
+  refuseJoin(100162003, nothing);
+  ASSERT_TRUE(waitFor<BuyTokenDialog>());
+  lookAt("tokens");
+  client.web.refuseNext("money/purchase", -108, "余额不足");
+  ASSERT_TRUE(choose(tr("spanspec_buy_ten_token_lab")));
+  ASSERT_TRUE(waitForText(sf(tr("buyvip_blance_tips"), 9000 - MyUser::getGold())));
+
+  Server::getInstance()->SetRegionSpeedTest(1, 1100, 5);
+  NLS::getInstance()->JoinQueue(1, joinOfGame(1));
+  EXPECT_TRUE(waitForText(tr("nls_low_speed_tips2")));
+}
+
+TEST_F(QueueTest, ThePlaceIsToldByMembership) {
+  ASSERT_TRUE(loggedIn());
+  const DiriziDara::NlsUserQueueInfo::QueueInfo queue{1, "", 7, 9, 2, 3, 0, 0, 0, "", ""};
+  EXPECT_EQ(queuePositionText(&queue, Membership::svip), sf(tr("game_queue_position_svip"), 8));
+  EXPECT_EQ(queuePositionText(&queue, Membership::vip), sf(tr("game_queue_position_vip"), 5, 3));
+  EXPECT_EQ(queuePositionText(&queue, Membership::none), sf(tr("game_queue_position"), 3, 2));
+  EXPECT_EQ(queueStatusText(&queue, Membership::vip), sf(tr("game_queue_status_vip_3"), 4, 3));
+  EXPECT_EQ(queueStatusText(&queue, Membership::none), sf(tr("game_queue_status_1"), 5, 2));
+}
+
+}  // namespace

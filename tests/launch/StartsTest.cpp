@@ -1,0 +1,241 @@
+#include "LaunchTest.h"
+#include "core/Global.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Stream.h"
+#include "core/user/UserProfile.h"
+#include "launch/rooms/MultGameDialog.h"
+#include "launch/rooms/RoomItem.h"
+#include "launch/rooms/RoomPasswdInputDialog.h"
+#include "launch/start/ArcadeGameDialog.h"
+#include "launch/start/DialogMoveGame.h"
+#include "launch/steps/Steps.h"
+#include "launch/watch/GameFindObserveGame.h"
+#include "launch/watch/ObverseCells.h"
+#include "lobby/speed/RegionSpeed.h"
+#include "lobby/status/TooltipWidget.h"
+#include "ui/dialog/LoadingDialog.h"
+
+using DiriziDara::NlsRunningGames;
+using testing::ElementsAre;
+
+namespace {
+
+class StartsTest : public LaunchTest {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(loggedIn());
+    ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  }
+  bool plays() { return waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }); }
+  bool watches() { return waitForScreen(ScreenKind::game) && waitFor([] { return Global::getObserveState() == Global::GAME_PLAYING; }); }
+  void type(const std::string& password) {
+    for (const char symbol : password) {
+      const size_t index = std::string_view("ABXY").find(symbol);
+      if (by == By::touch) client.tap(client.findByName({symbol}));
+      if (by == By::keys) client.key(std::array{KEY_A, KEY_B, KEY_X, KEY_Y}[index]);
+      if (by == By::gamepad) client.pad(std::array{BUTTON_A, BUTTON_B, BUTTON_X, BUTTON_Y}[index]);
+    }
+  }
+};
+using StartsWalk = ByEachInput<StartsTest>;
+INSTANTIATE_FOR_EACH_INPUT(StartsWalk);
+
+TEST_P(StartsWalk, ARoomIsJoinedWithItsPassword) {
+  ASSERT_TRUE(open(6, R"({"game_id":15})"));
+  for (const std::string password : {"BBA", "ABXY"}) {
+    ASSERT_TRUE(choose("密码是 ABXY"));
+    ASSERT_TRUE(waitFor<RoomPasswdInputDialog>());
+    type(password);
+    lookAt("password");
+    ASSERT_TRUE(choose(tr("room_passwd_enter_room")));
+    if (password == "BBA") ASSERT_TRUE(waitForText("房间密码不对") && choose(tr("common_sure")));
+  }
+  ASSERT_TRUE(plays());
+  EXPECT_TRUE(screens::runningSession()->WhetherRoomGame());
+}
+
+TEST_P(StartsWalk, ARoomIsMade) {
+  MyUser::setSVIPValid(true);
+  screens::startArcadeGame(15);
+  lookAt("arcade");
+  ASSERT_TRUE(choose(client.find<ArcadeGameDialog>()->getMulitBtn()));
+  lookAt("new room");
+  ASSERT_TRUE(choose(client.findByName("set password")));
+  type("XYXYX");
+  ASSERT_TRUE(choose(tr("finish_lab")));
+  lookAt("new room with password");
+  ASSERT_TRUE(choose(client.findIf([](Node* node) {
+    const auto* button = dynamic_cast<Button*>(node);
+    return button && button->getTitleText() == tr("create_room_title");
+  })));
+  ASSERT_TRUE(waitForScreen(ScreenKind::queue));
+  const auto game = runningGames().queueInfo.gameInfo;
+  EXPECT_EQ(game.gameMode, DiriziDara::kModeRoom);
+  EXPECT_EQ(game.text1, sf(tr("room_create_name_lab"), MyUser::getNickname()));
+  EXPECT_EQ(game.text2, "XYXYX");
+}
+
+TEST_P(StartsWalk, AGameIsFoundByItsTitleAndWatched) {
+  ASSERT_TRUE(open(11));
+  ASSERT_TRUE(waitFor<ObverseGameItem>());
+  lookAt("games");
+  ASSERT_TRUE(choose(tr("obverselist_exact_search")));
+  ASSERT_TRUE(waitFor<ObverseGameCateItem>());
+  lookAt("titles");
+  const auto first = [](Node* cell) { return static_cast<ListView*>(cell->getParent()->getParent()->getParent())->getItem(0)->getChildren()[0].get(); };
+  ASSERT_TRUE(choose(first(client.find<ObverseGameCateItem>())));
+  ASSERT_TRUE(waitFor<ObverseGameItem>());
+  ASSERT_TRUE(choose(first(client.find<ObverseGameItem>())));
+  EXPECT_TRUE(watches());
+}
+
+TEST_P(StartsWalk, AGameIsMovedHereFromAnotherDevice) {
+  client.lobby->playElsewhere(MyUser::getAccountID(), 1, true);
+  ASSERT_TRUE(waitFor<DialogMoveGame>());
+  lookAt("move");
+  ASSERT_TRUE(choose(tr("nls_move_game_receive")));
+  ASSERT_TRUE(plays());
+}
+
+TEST_F(StartsTest, AGameThatRunsElsewhereStandsInTheWayUntilItIsStopped) {
+  client.lobby->playElsewhere(MyUser::getAccountID(), 1, false);
+  ASSERT_TRUE(waitFor<TooltipWidget>());
+  int saves = 0;
+  const auto ask = [&] { screens::getGameLastSave(1, -1, nullptr, [&](const auto&) { ++saves; }); };
+  ask();
+  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitUntilGone<TooltipWidget>());
+  EXPECT_EQ(saves, 0);
+  ask();
+  EXPECT_TRUE(waitFor([&] { return saves == 1; }));
+}
+
+TEST_F(StartsTest, AWatcherWhoWaitsChoosesWhereToGo) {
+  ASSERT_TRUE(waitInQueue());
+  press(Press::back);
+  NLS::getInstance()->RequestObserveGame(1001, 1);
+  ASSERT_TRUE(waitFor([this] { return client.findByName(ObverseGameAndQueueTooltip.NAME); }));
+  settle();
+  client.tap(client.find<TooltipWidget>());
+  ASSERT_TRUE(waitFor<DialogMoveGame>());
+  lookAt("watch or queue");
+  client.key(KEY_ENTER);
+  EXPECT_TRUE(waitForScreen(ScreenKind::queue));
+}
+
+TEST_F(StartsTest, ARoomNeedsASeatPlayTimeAndTheQueueLeft) {
+  ASSERT_TRUE(waitInQueue());
+  ASSERT_TRUE(choose(tr("game_queue_room_list")));
+  ASSERT_TRUE(waitFor<RoomItem>());
+  lookAt("rooms");
+  ASSERT_TRUE(open(6, R"({"game_id":40})") && choose("满员乐队"));
+  ASSERT_TRUE(shows(tr("room_full_tips")) && choose(tr("common_sure")));
+  ASSERT_TRUE(open(6, R"({"game_id":13})") && choose("阿树" + tr("room_room_name")));
+  ASSERT_TRUE(choose(tr("room_connect_at_once")));
+  ASSERT_TRUE(waitForText(tr("room_no_time")));
+  EXPECT_TRUE(runningGames().queueInfo.queues.empty());
+}
+
+TEST_F(StartsTest, ARandomGameIsWatched) {
+  ASSERT_TRUE(open(29));
+  EXPECT_TRUE(watches());
+}
+
+TEST_F(StartsTest, TheHiddenServerIsStartedOnWithoutTheLobby) {
+  UserProfile::setDirectGSIP("127.0.0.1");
+  UserProfile::setDirectGSTCPPort(7000);
+  UserProfile::setDirectGSUDPPort(7000);
+  UserProfile::setDirectGSGameID(5);
+  UserProfile::setDirectGSOPToken("op");
+  screens::showDirectServerSettings();
+  ASSERT_TRUE(choose(tr("hidemenu_direct_connect_gs_enable")));
+  lookAt("direct");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  NLS::getInstance()->JoinQueue(-1, joinOfGame(1));
+  ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
+  EXPECT_EQ(screens::runningSession()->game().get_game_id(), 5);
+}
+
+TEST_F(StartsTest, NoLobbyStepLeavesTheUserWaiting) {
+  scriptLobby();
+  const auto lose = [this] { script->lobby.link()->lose("gone"); };
+  const auto keepSilent = [this] { client.run(10.5); };
+  const auto refuse = [this] {
+    send<I_NlsNotify::kObserveGameResult>({3, "不行", {}});
+    DiriziDara::NlsJoinRoomResult room;
+    room.code = 3;
+    send<I_NlsNotify::kJoinRoomResult>(room);
+    send<I_NlsNotify::kRunningGames>({});
+  };
+  for (const PrecedeListItem& step : {GamePrecedeRequestObseverItem(), GamePrecedeJoinRoomGameItem(), GamePrecedeRunningGamesItem(MUST_RUN)}) {
+    for (const std::function<void()>& lobbyActs : std::vector<std::function<void()>>{keepSilent, refuse, lose, [] {}}) {
+      startGame({}, {step}, [&](const auto&) { ADD_FAILURE() << step.NAME << " has succeeded"; });
+      lobbyActs();
+      ASSERT_TRUE(waitUntilGone<PrecedeList>()) << step.NAME;
+    }
+    scriptLobby();
+  }
+  startGame({}, {GamePrecedeRunningGamesItem()});
+  client.end();
+}
+
+TEST_F(StartsTest, AChainEndsAtTheStepThatFailsOrNeverReports) {
+  const PrecedeListItem forgetful{"forgetful", [](const PrecedeStep&) {}};
+  for (const PrecedeListItem& step : {forgetful, GamePrecedeGameInfoItem(), GamePrecedeServerSpeedItem(99)}) {
+    startGame({}, {GamePrecedeWin32CheckGameController(), step, {"after", [](const PrecedeStep&) { ADD_FAILURE(); }}});
+    ASSERT_TRUE(waitUntilGone<PrecedeList>()) << step.NAME;
+  }
+  startGame({}, {GamePrecedeServerSpeedItem(5)}, [](const auto&) { ADD_FAILURE(); });
+  ASSERT_TRUE(waitForText(tr("speed_test_failure")));
+  EXPECT_TRUE(waitUntilGone<PrecedeList>());
+}
+
+TEST_F(StartsTest, AListGivesUpOnALobbyThatDoesNotAnswer) {
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));
+  ASSERT_TRUE(client.find<LoadingDialog>());
+  client.run(10.5);
+  EXPECT_FALSE(client.find<LoadingDialog>());
+  ASSERT_TRUE(asks<lobby::RoomList>([this] { client.pad(BUTTON_Y); }));
+  script->lobby.link()->lose("gone");
+  EXPECT_TRUE(waitUntilGone<LoadingDialog>());
+}
+
+TEST_F(StartsTest, TheFinderTriesEachGameOnceAndHearsOnlyItsOwnSeats) {
+  scriptLobby();
+  GameFindObserveGame finder;
+  std::vector<int> results;
+  const auto note = [&](int result, const auto&...) { results.push_back(result); };
+  DiriziDara::NlsObservableGameList list{0, "", std::vector<ObservableGame>(3)};
+  for (int i = 0; i < 3; ++i) list.games[i].gsId = i + 1, list.games[i].playSeconds = 300 + i;
+
+  finder.FindObserveGame({1}, -1, note);
+  finder.FindObserveGame({1}, -1, note);
+  send<I_NlsNotify::kObserveGameResult>({0, "", {}});
+  ASSERT_TRUE(asks<lobby::ObserveGame>([&] { send<I_NlsNotify::kObservableGames>(list); }));
+  ASSERT_TRUE(asks<lobby::ObserveGame>([&] { send<I_NlsNotify::kObserveGameResult>({5, "满", {}}); }));
+  send<I_NlsNotify::kObserveGameResult>({5, "满", {}});
+  ASSERT_TRUE(waitFor([&] { return results.size() == 2; }));
+  EXPECT_THAT(results, ElementsAre(GameFindObserveGame::QUERYING, GameFindObserveGame::REQUEST_FAILED));
+  EXPECT_EQ(script->lobby.requests<lobby::ObserveGame>().front().gsId, 2);
+}
+
+TEST_F(StartsTest, ListsHaveTheirOrder) {
+  std::vector<LobbyRoom> rooms(4);
+  for (int id = 0; LobbyRoom & room : rooms) room.roomId = id++, room.regionId = 1, room.game.maxPlayer = 1;
+  rooms[0].users.resize(1);
+  rooms[1].regionId = 4;
+  rooms[2].game.category = 2;
+  sortRooms(rooms);
+  EXPECT_THAT((std::array{rooms[0].roomId, rooms[1].roomId, rooms[2].roomId, rooms[3].roomId}), ElementsAre(3, 2, 1, 0));
+
+  std::vector<ObservableGame> games(3);
+  for (int id = 0; ObservableGame & game : games) game.gameId = ++id, game.regionId = 1, game.playSeconds = 600 * id;
+  games[2].regionId = 4;
+  AdEntity adverts{{0, 2, 7}, std::vector<ObservableGame>(3)};
+  std::vector<int> order;
+  for (const ObservableGame& game : withAdverts(sortedForList(games), adverts)) order.push_back(game.gameId);
+  EXPECT_THAT(order, ElementsAre(-1, 2, 1, -1, 3));
+}
+
+}  // namespace
