@@ -2,6 +2,8 @@
 
 namespace demo {
 
-void addNinjaActions(Actions&) {}
+void addNinjaActions(Actions& actions) {
+  actions.acknowledge({"G16/special_ninja"});  // none of the demo's queues asks for a token
+}
 
 }  // namespace demo

@@ -105,7 +105,9 @@ static void askAboutRunningGame(const PrecedeStep& step, const ptc::get_gameinfo
 static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& answer, int flags) {
   NlsRunningGames& games = step.param().runningGames = answer;
   games.moveAllowed = flags & MOVE_ALLOWED;
-  if (!isPlaying(games) && !(flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games)))
+  const bool isOwnSeat = flags & HAS_SEAT && games.watchedGame.gsId == step.param().session.getObserveGame().gsId;
+  const bool watches = flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games) && !isOwnSeat;
+  if (!isPlaying(games) && !watches)
     return step.report(!(flags & MUST_RUN));
 
   const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;

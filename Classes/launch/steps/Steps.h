@@ -26,6 +26,7 @@ enum RunningGamesFlag : int {
   WATCHING_COUNTS = 1,
   MOVE_ALLOWED = 2,
   MUST_RUN = 4,  ///< fails when nothing runs, too
+  HAS_SEAT = 8,  ///< the lobby has granted this start its seat already: that is no other session
 };
 /// An account has one session. When that runs already, the step fails and asks the user what to do about it.
 PrecedeListItem GamePrecedeRunningGamesItem(int flags = 0);
