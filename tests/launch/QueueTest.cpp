@@ -33,7 +33,9 @@ class QueueTest : public LaunchTest {
     return choose(target);
   }
   bool chooseOnRight(const std::string& text) { return chooseOnRight(client.findByText(text)); }
-  bool waitForPreview(int state) { return waitFor([state] { return Global::getObserveState() == state; }); }
+  bool waitForPreview(int state) {
+    return waitFor([state] { return Global::getObserveState() == state; });
+  }
 
   static NlsRunningGames queuing(int game) {
     NlsRunningGames games;
@@ -60,7 +62,8 @@ class QueueTest : public LaunchTest {
       list.games[0].playSeconds = 999;
       if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(queuing(1));
       if (std::holds_alternative<lobby::ObservableGames>(request)) link.send<I_NlsNotify::kObservableGames>(list);
-      if (std::holds_alternative<lobby::ObserveGame>(request)) link.send<I_NlsNotify::kObserveGameResult>({0, "", {5, "gs", 1, 1}});
+      if (std::holds_alternative<lobby::ObserveGame>(request))
+        link.send<I_NlsNotify::kObserveGameResult>({0, "", {5, "gs", 1, 1}});
     });
     ASSERT_TRUE(waitInQueue());
   }
@@ -96,7 +99,9 @@ TEST_P(QueueWalk, TheTooltipLeadsBackAndTheServerIsTaken) {
   ASSERT_TRUE(waitForScreen(ScreenKind::home));
   ASSERT_TRUE(waitFor<TooltipWidget>());
   lookAt("tooltip");
-  by == By::touch ? client.tap(client.find<TooltipWidget>()) : by == By::keys ? client.key(KEY_S) : client.pad(BUTTON_START);
+  by == By::touch  ? client.tap(client.find<TooltipWidget>())
+  : by == By::keys ? client.key(KEY_S)
+                   : client.pad(BUTTON_START);
   ASSERT_TRUE(waitForScreen(ScreenKind::queue));
   EXPECT_FALSE(client.find<TooltipWidget>());
 
@@ -206,7 +211,9 @@ TEST_F(QueueTest, ARefusedJoinIsExplained) {
     ASSERT_TRUE(choose(tr(answer)));
   }
 
-  client.web.answerNext("G16/special_ninja", R"({"ret":0,"info":{"chargepoint":{"one":{"id":1,"gold":10,"origin_gold":10},"ten":{"id":2,"gold":9000,"origin_gold":9900}}}})");
+  client.web.answerNext(
+      "G16/special_ninja",
+      R"({"ret":0,"info":{"chargepoint":{"one":{"id":1,"gold":10,"origin_gold":10},"ten":{"id":2,"gold":9000,"origin_gold":9900}}}})");
   refuseJoin(100162003, nothing);
   ASSERT_TRUE(waitFor<BuyTokenDialog>());
   lookAt("tokens");

@@ -4,6 +4,7 @@
 #include <future>
 
 #include "LaunchTest.h"
+#include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "demo/Regions.h"
 #include "lobby/speed/DownLoadVideoTestFileDialog.h"
@@ -11,7 +12,6 @@
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "lobby/speed/SpeedBestRegionSelectDialog.h"
 #include "lobby/speed/SpeedRegionItem.h"
-#include "core/text/Texts.h"
 
 using namespace std::chrono_literals;
 using Result = SpeedTest::SpeedTestResult;
@@ -21,7 +21,8 @@ namespace {
 
 constexpr int kilo = 1024;
 
-Result measure(const demo::SpeedServer& server, SpeedTest::DoType type = SpeedTest::PING_AND_BANDWIDTH, const std::string& address = "127.0.0.1", const std::string& backup = "") {
+Result measure(const demo::SpeedServer& server, SpeedTest::DoType type = SpeedTest::PING_AND_BANDWIDTH,
+               const std::string& address = "127.0.0.1", const std::string& backup = "") {
   return SpeedTest().Do(16, 256 * kilo, address, backup, server.port(), type, [](float) {});
 }
 
@@ -29,7 +30,8 @@ TEST(SpeedTestTest, MeasuresTheRateHoweverItIsCutIntoFrames) {
   for (const int fragment : {4096, 100}) {
     const demo::SpeedServer server({.delay = 20ms, .kbps = 1024, .fragment = fragment});
     Result result;
-    for (int i = 0; i < 3 && std::abs(result.kbps - 1024) > 102; ++i) result = measure(server);  // the machine may be busy
+    for (int i = 0; i < 3 && std::abs(result.kbps - 1024) > 102; ++i)
+      result = measure(server);  // the machine may be busy
     EXPECT_NEAR(result.kbps, 1024, 102) << fragment;
     EXPECT_GE(result.ping, 20);
     EXPECT_EQ(server.received().at(3), R"({"bytes_per_sec":2097152,"bytes_total":262144})");
@@ -53,7 +55,10 @@ TEST(SpeedTestTest, AStalledDownloadEndsWithItsTimeOrWithAStop) {
   const demo::SpeedServer server({.breaksAfter = 0});
   float reached = 0;
   SpeedTest patient, stopped;
-  auto whole = std::async([&] { return patient.Do(16, kilo, "127.0.0.1", "", server.port(), SpeedTest::AFTER_PING, [&](float part) { reached = part; }); });
+  auto whole = std::async([&] {
+    return patient.Do(16, kilo, "127.0.0.1", "", server.port(), SpeedTest::AFTER_PING,
+                      [&](float part) { reached = part; });
+  });
 
   float reachedAtStop = 0;
   const Result result = stopped.Do(16, kilo, "127.0.0.1", "", server.port(), SpeedTest::AFTER_PING, [&](float part) {
@@ -97,7 +102,9 @@ TEST(SpeedTestTest, ChoosesTheBestRegions) {
 class RegionsTest : public LaunchTest {
  protected:
   void setLine(int region, const demo::Line& line) {
-    client.web.withState([&](demo::State& state) { state.part<demo::Measurements>().servers[region] = std::make_shared<demo::SpeedServer>(line); });
+    client.web.withState([&](demo::State& state) {
+      state.part<demo::Measurements>().servers[region] = std::make_shared<demo::SpeedServer>(line);
+    });
   }
   Node* rowOf(int region) {
     return client.findIf([region](Node* node) {
@@ -106,7 +113,8 @@ class RegionsTest : public LaunchTest {
     });
   }
   int speedReports() {
-    return static_cast<int>(std::ranges::count_if(client.web.queries(), [](const demo::Query& query) { return query.text("type") == "nettest"; }));
+    return static_cast<int>(std::ranges::count_if(
+        client.web.queries(), [](const demo::Query& query) { return query.text("type") == "nettest"; }));
   }
 };
 using RegionsWalk = ByEachInput<RegionsTest>;

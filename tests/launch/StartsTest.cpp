@@ -26,8 +26,12 @@ class StartsTest : public LaunchTest {
     ASSERT_TRUE(loggedIn());
     ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
   }
-  bool plays() { return waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }); }
-  bool watches() { return waitForScreen(ScreenKind::game) && waitFor([] { return Global::getObserveState() == Global::GAME_PLAYING; }); }
+  bool plays() {
+    return waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; });
+  }
+  bool watches() {
+    return waitForScreen(ScreenKind::game) && waitFor([] { return Global::getObserveState() == Global::GAME_PLAYING; });
+  }
   void type(const std::string& password) {
     for (const char symbol : password) {
       const size_t index = std::string_view("ABXY").find(symbol);
@@ -82,7 +86,9 @@ TEST_P(StartsWalk, AGameIsFoundByItsTitleAndWatched) {
   ASSERT_TRUE(choose(tr("obverselist_exact_search")));
   ASSERT_TRUE(waitFor<ObverseGameCateItem>());
   lookAt("titles");
-  const auto first = [](Node* cell) { return static_cast<ListView*>(cell->getParent()->getParent()->getParent())->getItem(0)->getChildren()[0].get(); };
+  const auto first = [](Node* cell) {
+    return static_cast<ListView*>(cell->getParent()->getParent()->getParent())->getItem(0)->getChildren()[0].get();
+  };
   ASSERT_TRUE(choose(first(client.find<ObverseGameCateItem>())));
   ASSERT_TRUE(waitFor<ObverseGameItem>());
   ASSERT_TRUE(choose(first(client.find<ObverseGameItem>())));
@@ -167,7 +173,8 @@ TEST_F(StartsTest, NoLobbyStepLeavesTheUserWaiting) {
     send<I_NlsNotify::kJoinRoomResult>(room);
     send<I_NlsNotify::kRunningGames>({});
   };
-  for (const PrecedeListItem& step : {GamePrecedeRequestObseverItem(), GamePrecedeJoinRoomGameItem(), GamePrecedeRunningGamesItem(MUST_RUN)}) {
+  for (const PrecedeListItem& step :
+       {GamePrecedeRequestObseverItem(), GamePrecedeJoinRoomGameItem(), GamePrecedeRunningGamesItem(MUST_RUN)}) {
     for (const std::function<void()>& lobbyActs : std::vector<std::function<void()>>{keepSilent, refuse, lose, [] {}}) {
       startGame({}, {step}, [&](const auto&) { ADD_FAILURE() << step.NAME << " has succeeded"; });
       lobbyActs();
@@ -227,7 +234,8 @@ TEST_F(StartsTest, ListsHaveTheirOrder) {
   rooms[1].regionId = 4;
   rooms[2].game.category = 2;
   sortRooms(rooms);
-  EXPECT_THAT((std::array{rooms[0].roomId, rooms[1].roomId, rooms[2].roomId, rooms[3].roomId}), ElementsAre(3, 2, 1, 0));
+  EXPECT_THAT((std::array{rooms[0].roomId, rooms[1].roomId, rooms[2].roomId, rooms[3].roomId}),
+              ElementsAre(3, 2, 1, 0));
 
   std::vector<ObservableGame> games(3);
   for (int id = 0; ObservableGame & game : games) game.gameId = ++id, game.regionId = 1, game.playSeconds = 600 * id;

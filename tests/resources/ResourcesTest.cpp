@@ -81,7 +81,7 @@ class ResourcesTest : public testing::Test {
   ~ResourcesTest() override { NorvaLanguage::Destroy(); }
 
   static bool isThere(const std::string& name) {
-    const bool inSheet = name.ends_with(".png") && name.find('/') == std::string::npos;
+    const bool inSheet = (name.ends_with(".png") || name.ends_with(".jpg")) && name.find('/') == std::string::npos;
     return inSheet ? SpriteFrameCache::getInstance().find(name) != nullptr : files::exists(name);
   }
 

@@ -107,8 +107,7 @@ static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& ans
   games.moveAllowed = flags & MOVE_ALLOWED;
   const bool isOwnSeat = flags & HAS_SEAT && games.watchedGame.gsId == step.param().session.getObserveGame().gsId;
   const bool watches = flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games) && !isOwnSeat;
-  if (!isPlaying(games) && !watches)
-    return step.report(!(flags & MUST_RUN));
+  if (!isPlaying(games) && !watches) return step.report(!(flags & MUST_RUN));
 
   const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;
   if (game <= 0) return step.fail();

@@ -16,8 +16,8 @@
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/JoystickTipsWidget.h"
+#include "ui/controls/QuestionTips.h"
 #include "ui/controls/ScreenFrame.h"
-#include "ui/controls/TipsLayout.h"
 #include "ui/tabs/TabColumn.h"
 
 using namespace DiriziDara;
@@ -71,7 +71,7 @@ bool ObverseListLayer::init() {
   titleList_ = addList<ObverseGameCateItem>(this);
   nothing_ = addNothingListed(this, tr("obverselist_region_no_games"), 1162);
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
-  addQuestionTips(addScreenTitle(this, tr("obverselist_name"), 40, colors::grey)->getBoundingBox().right());
+  addQuestionTips(this, addScreenTitle(this, tr("obverselist_name"), 40, colors::grey), tr("obersver_question_tips"));
   addChild(refresh_ = make<LobbyRefresh>(15.f, [this] { return askRegions(); }));
 
   on<I_NlsNotify::kObservableGames>(this, [this](const NlsObservableGameList& answer) { takeAnswer(answer); });
@@ -81,29 +81,6 @@ bool ObverseListLayer::init() {
     if (Utils::ISPHONE && gameList_->isVisible()) showGames();
   });
   return true;
-}
-
-/// The bubble shows while the keys' focus is on its button; a tap opens it, and the next anywhere closes it.
-void ObverseListLayer::addQuestionTips(float x) {
-  TipsLayout* bubble = add(this, TipsLayout::create(tr("obersver_question_tips"), true), {x - 2, 963, anchor::topLeft});
-  bubble->setVisible(false);
-  Button* button =
-      addButton(this, {"question_tips_normal.png", "question_tips_select.png", ""}, "", {x + 10, 995, anchor::left});
-  button->setName("question");
-  const auto show = [bubble, button](bool shown) {
-    bubble->setVisible(shown);
-    button->setHighlighted(shown);
-  };
-  button->addClickEventListener([show, bubble](Widget*) { show(!bubble->isVisible()); });
-  button->setFocusChangedCallback([show, button](Widget*, Widget* gained) {
-    if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) show(gained == button);
-  });
-  auto* touches = TouchListener::create();
-  touches->onTouchBegan = [show, bubble, button](const Touch& touch, Event&) {
-    if (!bubble->hitTest(touch.point) && !button->hitTest(touch.point)) show(false);
-    return false;
-  };
-  EventDispatcher::getInstance().addListener(touches, bubble);
 }
 
 void ObverseListLayer::onEnter() {

@@ -34,7 +34,6 @@ class ObverseListLayer : public Layer {
   void Exit();
 
  private:
-  void addQuestionTips(float x);
   void showTabs(std::vector<Series> series);
   void changeSeries(const Series& series);
   void loadAdvertPositions();

@@ -48,8 +48,9 @@ void watchRandomGame(std::vector<int> regions) {
   randomFinder().FindObserveGame(
       regions, -1, [](int result, const std::string& text, const auto& game, const auto& seat) {
         if (result != GameFindObserveGame::FOUND) return PopToast(text);
-        startGame(watchedGame(game, seat), {GamePrecedeRunningGamesItem(WATCHING_COUNTS | HAS_SEAT), GamePrecedeGameInfoItem(),
-                                            GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+        startGame(watchedGame(game, seat),
+                  {GamePrecedeRunningGamesItem(WATCHING_COUNTS | HAS_SEAT), GamePrecedeGameInfoItem(),
+                   GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
       });
 }
 
