@@ -1,0 +1,373 @@
+#include "CatalogTest.h"
+#include "catalog/detail/GameDetailButtons.h"
+#include "catalog/detail/GameSetting900PDialog.h"
+#include "catalog/detail/comments/GameDeatilCommentSendOrModifyDialog.h"
+#include "catalog/detail/comments/GameDetailCommentItem.h"
+#include "catalog/detail/info/GameDetailPicLoopDisplayLayout.h"
+#include "catalog/detail/info/GamePicDialog.h"
+#include "catalog/detail/players/GameDetailLastPlayDialog.h"
+#include "catalog/detail/players/GameDetailRankDialog.h"
+#include "catalog/detail/together/GameLanPlayListItem.h"
+#include "catalog/detail/together/GameLanTipsLoopLayout.h"
+#include "catalog/detail/together/LanPlayPopup.h"
+#include "catalog/detail/videos/GameDetailVideoListItemLayout.h"
+#include "core/entries/Catalog.h"
+#include "core/entries/Social.h"
+#include "core/entries/Tasks.h"
+#include "core/entries/Video.h"
+#include "core/events/Social.h"
+#include "core/events/Tasks.h"
+#include "core/screen/NorvaScene.h"
+#include "core/user/UserProfile.h"
+#include "demo/Players.h"
+#include "ui/controls/TextInput.h"
+#include "ui/list/PagedGrid.h"
+
+namespace {
+
+constexpr char comments[] = "GameList/get_game_comment_by_detail", publish[] = "GameList/publish_comment";
+constexpr Point rightColumn{1600, 500};
+
+class GamePageTest : public CatalogTest {
+ protected:
+  GameDetailPicLoopDisplayLayout* carousel() const { return client.find<GameDetailPicLoopDisplayLayout>(); }
+  /// The one that has such items.
+  template <class Item>
+  PagedGrid* gridOf() const {
+    return GetParentWithType<PagedGrid>(client.find<Item>());
+  }
+  void write(const std::string& text) {
+    ASSERT_TRUE(choose(waitFor<TextInput>()));
+    client.type(text);
+    client.find<TextInput>()->closeKeyboard();
+    client.run(0.3);
+  }
+};
+
+using GamePageByTest = ByEachInput<GamePageTest>;
+INSTANTIATE_FOR_EACH_INPUT(GamePageByTest);
+
+TEST_P(GamePageByTest, LeadsFromTheListThroughPicturesTrailerAndPlayers) {
+  ASSERT_TRUE(open(19));
+  ASSERT_TRUE(choose("灰塔守夜人"));
+  ASSERT_TRUE(waitForText(tr("gameinfo_rank_more_lab")));
+  lookAt("page");
+
+  const std::vector<Widget*> entries = carousel()->GetAllWidget();
+  ASSERT_TRUE(choose(entries[3]));
+  ASSERT_TRUE(choose(entries[0]));
+  ASSERT_TRUE(shows("2 / 4"));
+  lookAt("picture");
+  press(Press::right, 3);
+  EXPECT_TRUE(shows("4 / 4"));
+  press(Press::back);
+
+  ASSERT_TRUE(choose(entries[1]));
+  ASSERT_TRUE(choose(entries[0]));
+  ASSERT_TRUE(waitForText("00:24"));
+  lookAt("trailer");
+  press(Press::back);
+  settle();
+  EXPECT_EQ(client.web.count(record), 1) << "a trailer changes nothing";
+
+  int profile = 0;
+  replace(screens::openProfile, [&](int account) { profile = account; });
+  ASSERT_TRUE(choose(tr("gameinfo_lastplay_btn_title")));
+  ASSERT_TRUE(waitFor<GameDetailLastPlayDialog>());
+  lookAt("players");
+  ASSERT_TRUE(choose(demo::somePlayer(6).nickname));
+  EXPECT_EQ(profile, demo::somePlayer(6).id);
+  EXPECT_FALSE(client.find<GameDetailLastPlayDialog>());
+
+  ASSERT_TRUE(reach(client.findByText(tr("gameinfo_rank_more_lab")), rightColumn));
+  lookAt("ranks");
+  EXPECT_FALSE(shows(demo::somePlayer(12).nickname)) << "ten at most";
+  ASSERT_TRUE(choose(demo::somePlayer(11).nickname));
+  EXPECT_EQ(profile, demo::somePlayer(11).id);
+  lookAt("page-scrolled");
+}
+
+TEST_P(GamePageByTest, ACommentIsWrittenChangedAndDeleted) {
+  ASSERT_TRUE(openPage(1));
+  ASSERT_TRUE(choose(tr("game_comment_with_player_title")));
+  ASSERT_TRUE(waitFor<GameDetailCommentItem>());
+  lookAt("comments");
+  const auto openDialog = [&] {
+    settle();
+    return choose(tr("gameinfo_send_or_modify_comment")) && waitFor<GameDeatilCommentSendOrModifyDialog>();
+  };
+  const auto sent = [&] {
+    return std::pair(lastRequest(publish).text("action"), lastRequest(publish).text("content"));
+  };
+
+  ASSERT_TRUE(openDialog());
+  ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
+  EXPECT_EQ(client.web.count(publish), 0) << "nothing was written";
+  write("好玩 a&b=c");
+  lookAt("comment-new");
+  ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
+  ASSERT_TRUE(waitForRequest(comments, 2));
+  EXPECT_EQ(sent(), std::pair(std::string("new"), std::string("好玩 a&b=c")));
+
+  ASSERT_TRUE(openDialog());
+  write("!");
+  lookAt("comment-change");
+  ASSERT_TRUE(choose(tr("gameinfo_update_comment_lab")));
+  ASSERT_TRUE(waitForRequest(comments, 3));
+  EXPECT_EQ(sent(), std::pair(std::string("update"), std::string("好玩 a&b=c!")));
+
+  ASSERT_TRUE(openDialog());
+  ASSERT_TRUE(choose(tr("gameinfo_del_comment_lab")));
+  ASSERT_TRUE(waitForRequest(comments, 4));
+  EXPECT_EQ(sent().first, "del");
+  ASSERT_TRUE(openDialog());
+  EXPECT_TRUE(shows(tr("gameinfo_send_comment_lab")));
+}
+
+TEST_P(GamePageByTest, AVideoOpensTheWholeListAndGetsTheFocusBack) {
+  ASSERT_TRUE(openPage(1));
+  ShortVideos played;
+  int index = -1;
+  replace(screens::playShortVideos, [&](ShortVideos videos, int first) {
+    played = videos, index = first;
+    Director::getInstance().pushScene(make<NorvaScene>());
+  });
+  ASSERT_TRUE(choose(tr("short_video_lab")));
+  ASSERT_TRUE(waitFor<GameDetailVideoListItemLayout>());
+  lookAt("videos");
+  Widget* fifth = gridOf<GameDetailVideoListItemLayout>()->getItem(4);
+  ASSERT_TRUE(choose(fifth));
+  ASSERT_EQ(index, 4);
+  EXPECT_GT(played->size(), 4u);
+  Director::getInstance().popScene();
+  settle();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), fifth);
+}
+
+TEST_P(GamePageByTest, EverySectionCanBeReached) {
+  ASSERT_TRUE(openPage(7));
+  lookAt("rich");
+  std::string searched;
+  replace(screens::searchFor, [&](const std::string& tag) { searched = tag; });
+  ASSERT_TRUE(choose(tr("gameinfo_mark_btn_title")));
+  lookAt("tags");
+  ASSERT_TRUE(choose("狩猎"));
+  EXPECT_EQ(searched, "狩猎");
+  ASSERT_TRUE(reach(client.find<GameDetailTipsBtn>(), {900, 200}));
+  lookAt("notes");
+  ASSERT_TRUE(shows(tr("gameinfo_special_tips_lab")));
+  press(Press::back);
+  ASSERT_TRUE(reach(client.find<GameDetailSteamBtn>(), {900, 200}));
+  EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::webPage; }));
+  press(Press::back);
+  settle();
+  lookAt("rich-foot");
+}
+
+TEST_F(GamePageTest, ShowsOnlyWhatTheGameHas) {
+  changeRecords([](GameRecord& game) {
+    game.set_can_record(0), game.set_save_enabled(0), game.set_video_url(""), game.set_game_style("");
+    game.get_pics().clear();
+  });
+  ASSERT_TRUE(openPage(1));
+  lookAt("bare");
+  EXPECT_FALSE(carousel() || shows(tr("short_video_lab")) || shows(tr("save_scene_title")) ||
+               shows(tr("gameinfo_mulit_game_lab")));
+  EXPECT_EQ(client.findByText(tr("gameinfo_favorites_game_lab"))->getParent()->getPosition().y, 387);
+  ASSERT_TRUE(choose(tr("game_comment_with_player_title")));
+  EXPECT_TRUE(waitFor<GameDetailCommentItem>());
+}
+
+TEST_F(GamePageTest, PicturesAdvanceWhileTheFocusIsElsewhere) {
+  by = By::keys;
+  ASSERT_TRUE(openPage(1));
+  const auto advances = [&] {
+    const int before = carousel()->getShownIndex();
+    client.run(3.1);
+    return carousel()->getShownIndex() != before;
+  };
+  EXPECT_TRUE(advances());
+  ASSERT_TRUE(moveFocusTo(carousel()->GetAllWidget().front()));
+  EXPECT_FALSE(advances());
+  press(Press::left);
+  EXPECT_TRUE(advances());
+}
+
+TEST_F(GamePageTest, TheTrailerSeeksPausesAndBeginsAgain) {
+  ASSERT_TRUE(openPage(1));
+  ASSERT_TRUE(choose(carousel()->GetAllWidget()[1]));
+  ASSERT_TRUE(choose(carousel()));
+  ASSERT_TRUE(waitForText("00:24"));
+  VideoPlayer* player = client.find<VideoPlayer>();
+  const auto moves = [&](const std::function<void()>& act) {
+    const int before = player->getCurrentTime();
+    act();
+    return player->getCurrentTime() - before;
+  };
+  const auto swipe = [&] { client.drag({600, 500}, {900, 500}, 0.05); };
+  EXPECT_NEAR(moves(swipe), 5800, 300);
+  client.tap({960, 700});
+  client.run(0.1);
+  ASSERT_FALSE(player->isPlaying());
+  EXPECT_EQ(moves(swipe), 0);
+  EXPECT_NEAR(moves([&] { client.pad(AXIS_RIGHT_TRIGGER); }), 5800, 100);
+  EXPECT_NEAR(moves([&] { client.pad(AXIS_LEFT_TRIGGER); }), -11600, 100);
+
+  player->seekTo(23500);
+  client.tap({960, 700});
+  ASSERT_TRUE(waitFor([&] { return !player->isPlaying(); }));
+  settle();
+  client.tap({960, 700});
+  EXPECT_TRUE(waitFor([&] { return player->isPlaying() && player->getCurrentTime() < 20000; }));
+}
+
+TEST_F(GamePageTest, CommentsComePageByPageAndCountLikes) {
+  ASSERT_TRUE(openPage(1));
+  ptc::CommentEntity clicked;
+  replace(screens::showComment, [&](const ptc::CommentEntity& comment, int) { clicked = comment; });
+  ASSERT_TRUE(choose(tr("game_comment_with_player_title")));
+  ASSERT_TRUE(waitFor<GameDetailCommentItem>());
+  PagedGrid* grid = gridOf<GameDetailCommentItem>();
+  ASSERT_TRUE(choose(grid->getItem(0)));
+  clicked.set_is_laud(1);
+  emit(events::update_comment_list, clicked);
+  EXPECT_TRUE(shows(std::to_string(clicked.get_laud_num() + 1)));
+
+  for (int i = 0; i < 3; ++i) {
+    grid->getTable()->jumpToBottom();
+    settle();
+  }
+  EXPECT_TRUE(grid->getItem(29));
+  EXPECT_EQ(client.web.count(comments), 2);
+}
+
+TEST_F(GamePageTest, WhoMayNotWriteHearsWhy) {
+  ASSERT_TRUE(openPage(1));
+  client.web.answerNext(comments, R"({"ret":0,"comment":{"audit_status":4,"refuse_reason":"禁言中"}})");
+  ASSERT_TRUE(choose(tr("game_comment_with_player_title")));
+  ASSERT_TRUE(waitForText(tr("game_comment_list_empty_tips")));
+  ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
+  EXPECT_TRUE(waitForText("禁言中"));
+}
+
+TEST_F(GamePageTest, AChangeInReviewIsTakenBackByItsOwnId) {
+  ASSERT_TRUE(openPage(1));
+  ptc::CommentEntity published, inReview;
+  published.from_json(R"({"id":5,"content":"旧的"})");
+  inReview.from_json(R"({"id":6,"content":"新的"})");
+  screens::writeComment(published, inReview, 1);
+  lookAt("comment-in-review");
+  EXPECT_TRUE(shows("新的"));
+  client.web.refuseNext(publish, 3, "太快了");
+  ASSERT_TRUE(choose(tr("gameinfo_calcel_update_comment_lab")));
+  ASSERT_TRUE(waitForText("太快了(3)"));
+  EXPECT_EQ(lastRequest(publish).number("id"), 6);
+  EXPECT_TRUE(client.find<GameDeatilCommentSendOrModifyDialog>()) << "with what was written";
+}
+
+TEST_F(GamePageTest, FavouritesFollowTheServiceAndASharedPictureIsAskedForOnce) {
+  ASSERT_TRUE(openPage(1));
+  client.web.refuseNext("GameList/collect_game", 1, "稍后再试");
+  for (const char* shown :
+       {"gameinfo_favorites_btn_desc", "gameinfo_cancel_favorites_btn_desc", "gameinfo_favorites_btn_desc"}) {
+    ASSERT_TRUE(choose(tr("gameinfo_favorites_game_lab")));
+    settle();
+    EXPECT_TRUE(shows(tr(shown)));
+  }
+
+  std::vector<std::string> shared;
+  replace(screens::showShareTitled,
+          [&](const std::string&, const screens::Shared& what) { shared.push_back(what.picture); });
+  changeRecords([](GameRecord& game) { game.set_is_support_fluxer(0); });
+  ASSERT_TRUE(openPage(2));
+  for (int i = 0; i < 2; ++i) {
+    client.tap({1777, 894});
+    settle();
+  }
+  EXPECT_THAT(shared, testing::AllOf(testing::SizeIs(2), testing::Each(testing::EndsWith(".png"))));
+  EXPECT_EQ(client.web.count("GameList/game_share_invite"), 1);
+}
+
+TEST_F(GamePageTest, IdlePlayTakesAnAdvertByTouchAndAQuestionByKeys) {
+  constexpr char claim[] = "GameList/get_free_game";
+  ASSERT_TRUE(openPage(3));
+  replace(screens::GetPlayVideoAd, [](int, int, int) { emit(events::encourage_video_rules, 1); });
+  ASSERT_TRUE(choose(tr("gameinfo_idel_btn_title")));
+  ASSERT_TRUE(shows(tr("gameinfo_idel_video_ad_tips")));
+  press(Press::back);
+
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  emit(events::get_video_ad_award_success);
+  Director::getInstance().popScene();
+  settle();
+  EXPECT_EQ(client.web.count(claim), 0) << "that advert was watched elsewhere";
+
+  by = By::keys;
+  ASSERT_TRUE(choose(tr("gameinfo_idel_btn_title")));
+  lookAt("idle");
+  ASSERT_TRUE(choose(tr("gameinfo_idel_get_game_lab")));
+  EXPECT_TRUE(waitForText("剩余 1 小时"));
+}
+
+TEST_F(GamePageTest, PremiumSettingsAreStoredOnYesOnly) {
+  constexpr Point premiumButton{1777, 894};
+  changeRecords([](GameRecord& game) {
+    game.set_is_support_fluxer(1), game.set_in_fluxer_level(0), game.set_allow_receive_fluxer(1);
+  });
+  ASSERT_TRUE(openPage(1));
+  lookAt("premium-offer");
+  client.tap(premiumButton);
+  changeRecords([](GameRecord& game) { game.set_is_support_fluxer(1), game.set_in_fluxer_level(1); });
+  client.web.answerNext("GameList/get_fluxer_demo_time_block", R"({"ret":0,"msg":"已领取"})");
+  ASSERT_TRUE(choose(tr("fluxer_get_free_lab")));
+  ASSERT_TRUE(waitForRequest(record, 2));
+  settle();
+  EXPECT_FALSE(UserProfile::GetFluxerFreeTips());
+
+  for (const char* answer : {"game_menu_no", "game_menu_yes"}) {
+    EXPECT_NE(UserProfile::GetFluxerFps(1), 30);
+    client.tap(premiumButton);
+    by = By::keys;
+    ASSERT_TRUE(choose(tr("advset_gamescene_720_lab")));
+    lookAt("premium");
+    ASSERT_TRUE(choose("30fps"));
+    ASSERT_TRUE(choose(tr(answer)));
+  }
+  EXPECT_EQ(UserProfile::GetFluxerFps(1), 30);
+  EXPECT_EQ(UserProfile::GetFluxerDisplaySize(1), UserProfile::DISPLAY_720P);
+  EXPECT_TRUE(UserProfile::GetFluxerIsOpen(1));
+}
+
+TEST_P(GamePageByTest, APartnerIsInvitedRightAfterThePurchase) {
+  ASSERT_TRUE(openPage(16));
+  ASSERT_TRUE(choose(tr("gameinfo_support_lan_title")));
+  ASSERT_TRUE(waitFor<GameLanTipsLoopLayout>());
+  lookAt("together");
+  ASSERT_TRUE(choose(tr("gameinfo_find_frind")));
+  const std::string partner = demo::somePlayer(1).nickname;
+  ASSERT_TRUE(choose(partner));
+  lookAt("partners");
+  press(Press::back);
+  EXPECT_TRUE(!client.find<LanPlayPopup>() && shows(partner)) << "back closes the popup alone";
+
+  const auto invite = [&] { return choose(partner) && choose(tr("gameinfo_invite_join_muilt_game_lab")); };
+  ASSERT_TRUE(invite());
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  settle();
+  ASSERT_TRUE(invite());
+  EXPECT_TRUE(waitForText(tr("gameinfo_send_invite_tips")));
+}
+
+TEST_F(GamePageTest, AStartForOneGameEndsOnItsPageAndAsksBeforeItLeaves) {
+  singleGameStart.gameId = 2;
+  client.launch();
+  EXPECT_TRUE(waitForText("极光公路"));
+  settle();
+  press(Press::back);
+  EXPECT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::home; }));
+  singleGameStart = {};
+}
+
+}  // namespace

@@ -1,0 +1,254 @@
+// From a game's page into the lobby's queue.
+
+#include "CatalogTest.h"
+#include "catalog/detail/GameDetailButtons.h"
+#include "catalog/detail/GameDetailNoGamePadDialog.h"
+#include "catalog/detail/GameDetailScene.h"
+#include "catalog/detail/SaveUploadFaileDialog.h"
+#include "core/Global.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Lobby.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Saves.h"
+#include "core/user/UserProfile.h"
+#include "lobby/NLS.h"
+#include "ui/controls/CheckBoxItem.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/StartGameTipsDialog.h"
+
+namespace {
+
+using namespace DiriziDara;
+using Serial = ptc::get_last_save::response::serial;
+
+// Of the demo.
+constexpr int owned = 1, onTrial = 2, forMembers = 4, withTips = 7, withoutTime = 9;
+
+class GameStartTest : public CatalogTest {
+ protected:
+  void SetUp() override {
+    lastSave.from_json(R"({"id":41,"save":{"id":42,"serial_id":41,"upload_time":9,"mod_id":0}})");
+  }
+  ~GameStartTest() override {
+    Global::setNetworkState(Global::NETWORK_NONE);
+    Global::setShowNetTips(true);
+  }
+
+  [[nodiscard]] bool openPage(int game) {
+    if (!loggedIn()) return false;
+    UserProfile::setSelectServer(1, false);
+    replace(screens::getGameLastSave,
+            [this](int, int, Node*, const std::function<void(const Serial&)>& take) { take(lastSave); });
+    return CatalogTest::openPage(game);
+  }
+  [[nodiscard]] bool pressStart() { return choose(client.find<GameDetailStartGameBtn>()); }
+  static const NLS::Join& lastJoin() { return NLS::getInstance()->GetLastJoin(); }
+  bool joins(int game) {
+    return waitFor([&] { return lastJoin().gameId == game; });
+  }
+  /// As the list of saves does it.
+  void comeBackWithSave() {
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run();
+    ChosenSave::SAVEID = 52, ChosenSave::SERIALID = 51;
+    comeBack();
+  }
+  void comeBack() {
+    if (runningScreenKind() == ScreenKind::gamePage) Director::getInstance().pushScene(make<NorvaScene>());
+    client.run();
+    Director::getInstance().popScene();
+    settle();
+  }
+
+  Serial lastSave;
+};
+
+using StartByTest = ByEachInput<GameStartTest>;
+INSTANTIATE_FOR_EACH_INPUT(StartByTest);
+
+TEST_P(StartByTest, PaidTimeStartsFromTheLastSave) {
+  ASSERT_TRUE(openPage(owned));
+  ASSERT_TRUE(pressStart());
+  ASSERT_EQ(client.find<GameDetailNoGamePadDialog>() != nullptr, by == By::keys) << "a remote alone can't play";
+  if (by == By::keys) {
+    lookAt("no-gamepad");
+    ASSERT_TRUE(choose(tr("nls_start_game")));
+  }
+  ASSERT_TRUE(joins(owned));
+  EXPECT_EQ(
+      std::tuple(lastJoin().gameMode, lastJoin().payment, lastJoin().serialId, lastJoin().saveId, lastJoin().modId),
+      std::tuple(kModeSingleSaves, kPaymentPaid, 41, 42, -1));
+}
+
+TEST_F(GameStartTest, MobileDataIsWarnedOfOnceAndATrialIsEnough) {
+  ASSERT_TRUE(openPage(onTrial));
+  Global::setNetworkState(Global::NETWORK_MOBILE);
+  ASSERT_TRUE(pressStart());
+  press(Press::back);
+  ASSERT_TRUE(shows(tr("norvascene_4g_tips")));
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  EXPECT_NE(lastJoin().gameId, onTrial);
+  ASSERT_TRUE(pressStart());
+  ASSERT_TRUE(joins(onTrial));
+  EXPECT_EQ(lastJoin().payment, kPaymentTrial);
+}
+
+TEST_F(GameStartTest, WithoutTimeItLeadsToThePurchaseAndStartsAfterIt) {
+  ASSERT_TRUE(openPage(withoutTime));
+  int offered = 0;
+  replace(screens::openBuyGame, [&](const GameRecord& game, bool) { offered = game.get_game_id(); });
+  ASSERT_TRUE(pressStart());
+  lookAt("no-time");
+  ASSERT_TRUE(choose(tr("room_no_time_buy")));
+  EXPECT_EQ(offered, withoutTime);
+
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  screens::startGameOnReturn();
+  comeBack();
+  EXPECT_TRUE(joins(withoutTime));
+}
+
+TEST_F(GameStartTest, AStartThatWasAskedForIsNotLeftToAnotherGame) {
+  ASSERT_TRUE(openPage(withoutTime));
+  client.web.refuseNext(record, 1, "维护中");
+  screens::startGameOnReturn();
+  comeBack();
+  ASSERT_TRUE(openPage(owned));
+  EXPECT_FALSE(client.find<GameDetailNoGamePadDialog>());
+  EXPECT_NE(lastJoin().gameId, owned);
+}
+
+TEST_F(GameStartTest, WithoutItsRecordThePageReadsItBeforeItStarts) {
+  ASSERT_TRUE(loggedIn());
+  client.web.spoilNext(record, demo::Fault::HangUp);
+  client.web.spoilNext(ranks, demo::Fault::HangUp);
+  UserProfile::setSelectServer(1, false);
+  replace(screens::getGameLastSave,
+          [this](int, int, Node*, const std::function<void(const Serial&)>& take) { take(lastSave); });
+  ASSERT_TRUE(open(1, R"({"game_id":1})"));
+  ASSERT_TRUE(pressStart());
+  ASSERT_TRUE(joins(owned));
+  EXPECT_EQ(lastJoin().saveId, 42);
+}
+
+TEST_F(GameStartTest, ALockedGameSaysWhy) {
+  changeRecords([](GameRecord& game) { game.set_level(30); });
+  ASSERT_TRUE(openPage(onTrial));
+  lookAt("locked");
+  ASSERT_TRUE(pressStart());
+  EXPECT_TRUE(waitForText(sf(tr("gameinfo_level_less_tips"), 30)));
+
+  changeRecords(nullptr);
+  comeBack();
+  EXPECT_FALSE(client.find<GameDetailStartGameBtn>()->isLock());
+}
+
+TEST_F(GameStartTest, TipsComeLastFirstUntilTheyAreSwitchedOff) {
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  ASSERT_TRUE(openPage(withTips));
+  const std::string last = "    按住\"LT\"瞄准，松开射箭。";
+  ASSERT_TRUE(pressStart());
+  ASSERT_TRUE(shows(last));
+  lookAt("tip");
+  ASSERT_TRUE(choose(client.find<CheckBoxItem>()));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(client.find<StartGameTipsDialog>());
+  press(Press::back);
+  EXPECT_NE(lastJoin().gameId, withTips);
+
+  ASSERT_TRUE(pressStart());
+  EXPECT_FALSE(shows(last));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(joins(withTips));
+}
+
+TEST_F(GameStartTest, AGamesOwnRegionMustBeFastEnough) {
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  ASSERT_TRUE(openPage(forMembers));
+  for (const int kbps : {3071, 3072}) {
+    EXPECT_NE(lastJoin().gameId, forMembers);
+    replace(screens::testGameRegions, [kbps](Node*, const auto&, const std::function<void(const ptc::Region&)>& take) {
+      ptc::Region region;
+      region.from_json(sf(R"({"id":2,"last_speed_test":{"kbps":%d}})", kbps));
+      take(region);
+    });
+    ASSERT_TRUE(pressStart());
+  }
+  ASSERT_TRUE(joins(forMembers));
+  EXPECT_THAT(lastJoin().regionIds, testing::ElementsAre(2));
+}
+
+TEST_F(GameStartTest, OnlyAnSvipNamesARoom) {
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  ASSERT_TRUE(openPage(onTrial));
+  replace(screens::askForNewRoom, [](Node*, const auto& create) { create("name", "1234"); });
+  ASSERT_TRUE(choose(tr("gameinfo_mulit_game_lab")));
+  ASSERT_TRUE(joins(onTrial));
+  EXPECT_EQ(std::tuple(lastJoin().gameMode, lastJoin().text1, lastJoin().text2), std::tuple(kModeRoomSaves, "", ""));
+}
+
+// --- Saves
+
+TEST_F(GameStartTest, TheServicesOwnLastSaveGoesIntoTheQueue) {
+  ASSERT_TRUE(CatalogTest::openPage(owned));
+  UserProfile::setSelectServer(1, false);
+  ASSERT_TRUE(pressStart());
+  ASSERT_TRUE(joins(owned));
+  EXPECT_GT(lastJoin().serialId, 0);
+}
+
+TEST_F(GameStartTest, AChosenSaveWaitsForTimeThatIsBoughtLater) {
+  ASSERT_TRUE(openPage(withoutTime));
+  comeBackWithSave();
+  EXPECT_TRUE(waitForText(tr("gameinfo_unbuy_tips")));
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  comeBack();
+  ASSERT_TRUE(joins(withoutTime));
+  EXPECT_EQ(std::tuple(lastJoin().serialId, lastJoin().saveId, ChosenSave::SERIALID), std::tuple(51, 52, -1));
+}
+
+TEST_F(GameStartTest, ACancelledSaveIsForgotten) {
+  ASSERT_TRUE(openPage(owned));
+  Global::setNetworkState(Global::NETWORK_MOBILE);
+  comeBackWithSave();
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  comeBack();
+  EXPECT_NE(lastJoin().gameId, owned);
+}
+
+TEST_F(GameStartTest, ASaveThatIsStillUploadingHoldsTheStartUp) {
+  lastSave.from_json(R"({"id":41,"save":{"id":42,"serial_id":41,"upload_time":0}})");
+  ASSERT_TRUE(openPage(owned));
+  std::optional<int> managed;
+  replace(screens::openSaves, [&](int, const GameRecord&, std::optional<int> serial) { managed = serial; });
+  ASSERT_TRUE(pressStart());
+  ASSERT_TRUE(shows(tr("gameinfo_save_uploading_tips")));
+  ASSERT_TRUE(choose(client.find<DialogMessage>()->getButton(0)));
+  EXPECT_EQ(managed, 41);
+  EXPECT_NE(lastJoin().gameId, owned);
+}
+
+TEST_F(GameStartTest, AFailedUploadIsRecoveredOrStartedAnew) {
+  constexpr char recovery[] = "GameSave/recovery_tmp_to_save";
+  constexpr Point backupButton{1168, 510};
+  lastSave.from_json(R"({"id":41,"save":{"id":42,"serial_id":41,"upload_time":0,"save_type":11}})");
+  ASSERT_TRUE(openPage(owned));
+  ASSERT_TRUE(pressStart());
+  lookAt("upload-failed");
+
+  client.web.refuseNext(recovery, 5, "请稍后再试");
+  client.tap(backupButton);
+  ASSERT_TRUE(waitForText("请稍后再试"));
+  for (const char* answer : {"common_cancel", "restart_lab"}) {
+    ASSERT_TRUE(waitFor<SaveUploadFaileDialog>());
+    client.web.answerNext(recovery,
+                          R"({"ret":102301008,"msg":"","save_info":{"serial_id":41,"save_id":40,"mod_id":0}})");
+    client.tap(backupButton);
+    ASSERT_TRUE(choose(tr(answer)));
+  }
+  ASSERT_TRUE(joins(owned));
+  EXPECT_EQ(lastRequest(recovery).number("saveid"), 42);
+  EXPECT_EQ(lastJoin().saveId, 40);
+}
+
+}  // namespace
