@@ -1,12 +1,15 @@
 #include "InputTest.h"
 #include "core/Analytics.h"
 #include "core/KeyTables.h"
+#include "core/NumberedActions.h"
 #include "core/entries/Input.h"
 #include "core/user/MyUser.h"
+#include "desktop/StandIns.h"
 #include "input/editor/FirstEnterVGCDialog.h"
 #include "input/editor/PencilMenuDialog.h"
 #include "input/layouts/SoftControllerManagementScene.h"
 #include "input/virtual/VirtualGameController.h"
+#include "ui/controls/ProgressBar.h"
 #include "ui/controls/TextInput.h"
 
 using testing::HasSubstr;
@@ -51,10 +54,6 @@ TEST(ControllerLayoutTest, WritesBackWhatCanBeEdited) {
 
 class LayoutsTest : public InputTest {
  protected:
-  bool reload() {
-    screens::reloadControllerLayouts();
-    return waitFor([] { return storedLayouts().isDownloaded(); });
-  }
   bool name(const std::string& text) {
     TextInput* input = waitFor<TextInput>();
     if (input) input->setText(text);
@@ -108,7 +107,11 @@ TEST_F(LayoutsTest, ALayoutIsNamedEditedFoundAgainAndDeleted) {
   ASSERT_TRUE(waitFor([&] { return uploaded().find(R"("hide":"hide")") != std::string::npos; }));
   ASSERT_TRUE(waitFor([&] { return !clientRequests().isTaken("layouts upload"); }));
 
-  ASSERT_TRUE(reload());
+  client.end();
+  storedLayouts().clear();
+  DiriziDara::SetService(client.standIns->lobby);  // the client has let go of it
+  client.launch();
+  ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }) && open(40));
   EXPECT_EQ(storedLayouts().getCurrentConfigName(), "a&b=c+d");
   const auto layout = currentLayout();
   EXPECT_NEAR(layout->find(Type::button, "a")->center.x, 960, 1);
@@ -155,6 +158,23 @@ TEST_F(LayoutsTest, EditsAreTakenBackOrSavedUnderAnotherName) {
   press(Press::back);
   ASSERT_TRUE(choose(tr("common_sure")) && waitFor<SoftControllerManagementScene>());
   EXPECT_EQ(storedLayouts().getConfigByName("copy"), saved);
+}
+
+TEST_F(LayoutsTest, APageOpensTheEditorWhoseMenuWorksByKeys) {
+  by = By::keys;
+  ASSERT_TRUE(ready());
+  UserProfile::setFirstEnterVirtualGameControllerCustom(false);
+  storedLayouts().saveCurrent(layoutWith("", R"(,"isTouchMode":true)"));
+  ASSERT_TRUE(pageActions().run(40, "") && waitFor<VirtualGameController>());
+  client.key(KEY_MENU);
+  ASSERT_TRUE(choose(tr("virtual_controller_sensitivity")) && moveFocusTo(client.find<ProgressBar>()));
+  press(Press::right, 2);
+  lookAt("sensitivity");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  client.key(KEY_MENU);
+  ASSERT_TRUE(choose(tr("virtual_controller_save_button")));
+  press(Press::enter);
+  EXPECT_NEAR(currentLayout()->settings.sensitivity, 1.7, 0.001);
 }
 
 TEST_F(LayoutsTest, TenIsTheMostAndChoosingIsForMembers) {

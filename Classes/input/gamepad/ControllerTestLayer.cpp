@@ -30,8 +30,8 @@ bool ControllerTestLayer::init() {
   addStick({488, 487}, JOYSTICK_LEFT_X, JOYSTICK_LEFT_Y, BUTTON_LEFT_THUMBSTICK);
   addStick({1125, 556}, JOYSTICK_RIGHT_X, JOYSTICK_RIGHT_Y, BUTTON_RIGHT_THUMBSTICK);
 
-  name_ = addText(this, "", 36, {960, 560});
-  deviceId_ = addText(this, "", 36, {960, 520});
+  name_ = addText(this, "", 36, {960, 370});
+  deviceId_ = addText(this, "", 36, {960, 325});
   constexpr std::pair<int, Point> values[] = {{AXIS_LEFT_TRIGGER, {583, 898}}, {AXIS_RIGHT_TRIGGER, {1337, 898}},
                                               {JOYSTICK_LEFT_X, {635, 487}},   {JOYSTICK_LEFT_Y, {488, 634}},
                                               {JOYSTICK_RIGHT_X, {1272, 556}}, {JOYSTICK_RIGHT_Y, {1125, 703}}};
