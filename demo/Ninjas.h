@@ -9,6 +9,10 @@
 
 #include "demo/State.h"
 
+namespace ptc {
+class NinjaTeamConfig;
+}
+
 namespace demo {
 
 struct Ninja {
@@ -60,5 +64,9 @@ inline std::string skinName(int ninja, int place) {
 inline std::string ninjaPicture(const State& state, int ninja, int skinPlace = 0) {
   return state.picture("ninja/" + std::to_string(skinId(ninja, skinPlace)));
 }
+
+/// The user's playground, substitute and teams; the last one is that of the latest request for a battle.
+ptc::NinjaTeamConfig ninjaTeams(State& state);
+bool canUpgradeAnyNinja(const State& state);
 
 }  // namespace demo

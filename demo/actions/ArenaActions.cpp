@@ -3,6 +3,7 @@
 
 #include "demo/Actions.h"
 #include "demo/Catalogue.h"
+#include "demo/Ninjas.h"
 #include "demo/Offers.h"
 #include "demo/Players.h"
 #include "demo/Regions.h"
@@ -111,7 +112,8 @@ void showRecord(const Query& query, State& state, ptc::GetArenaInfo::response& r
   Info info;
   info.set_myrecord(own);
   info.set_action(banner);
-  info.set_setting(state.part<ptc::NinjaTeamConfig>());
+  info.set_setting(ninjaTeams(state));
+  info.set_reddot_ninja(canUpgradeAnyNinja(state));
   info.set_reddot_market(1);
   reply.set_fight_game_record(info);
 }
@@ -174,7 +176,7 @@ void decideBattle(int game, int opponent, State& state) {
     rewards.set_desc("奖励已放入「我的忍者」");
     auto& pieces = rewards.get_item().emplace_back();
     pieces.from_json(R"({"type":1,"star":0,"chip":5,"name":"忍者之魂"})");
-    pieces.set_pic(state.part<ptc::NinjaTeamConfig>().get_last_team().get_lead().get_skin().get_pic());
+    pieces.set_pic(ninjaTeams(state).get_last_team().get_lead().get_skin().get_pic());
     result.set_card_reward(rewards);
   }
   if (state.lobby) state.lobby->setBattleResult(result.to_json(ptc::Unset::LeaveOut));
@@ -192,7 +194,7 @@ void showFighters(const Query& query, State& state, ptc::GetUserBattleInfo::resp
     if (!own) decideBattle(query.number("game_id"), account, state);
     // The opponent mirrors the user's team.
     ptc::UserBattleInfo::BattleTeam team;
-    if (query.number("room_type") == 1) team.from_json(state.part<ptc::NinjaTeamConfig>().get_last_team().to_json());
+    if (query.number("room_type") == 1) team.from_json(ninjaTeams(state).get_last_team().to_json());
     fighter.set_team_info(team);
   }
 }

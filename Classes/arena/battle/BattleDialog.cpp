@@ -13,7 +13,7 @@ Layout* BattleDialog::addBattleFrame(const std::string& title, BackgroundType ba
   return panel;
 }
 
-void addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part) {
+AnyImageView* addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part) {
   auto* picture = add(card, AnyImageView::create(false), {0, 0, anchor::bottomLeft, card->getContentSize()});
   if (part)
     picture->setOnTextureChanged([part](ImageView* view) {
@@ -22,4 +22,5 @@ void addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part) 
         view->picture().frame = SpriteFrame::create(whole->getTexture(), *part);
     });
   picture->setImageURL(url);
+  return picture;
 }

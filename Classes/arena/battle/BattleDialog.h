@@ -8,5 +8,7 @@ class BattleDialog : public Dialog {
   Layout* addBattleFrame(const std::string& title, BackgroundType background);
 };
 
+class AnyImageView;
+
 /// The part of a ninja's picture that a small card shows, counted from the picture's top left corner.
-void addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part);
+AnyImageView* addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part);

@@ -120,8 +120,8 @@ void ArenaJoin::send(const std::vector<int>& regions, const std::string& team) {
   join.fightGameId = game_.get_fight_game_id();
   join.text3 = team;
   join.roomType = game_.get_room_type();
-  NLS::getInstance()->JoinQueue(join);
-  if (options_.onSent) options_.onSent();
+  if (!NLS::getInstance()->WhetherRunning()) return PopToast(tr("nls_unconnect_tips"));
+  if (NLS::getInstance()->JoinQueue(join) == 0 && options_.onSent) options_.onSent();
 }
 
 void ArenaJoin::joined() {

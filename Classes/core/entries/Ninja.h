@@ -19,8 +19,9 @@ inline Entry<void(int game, int arena)> openMyNinjas("openMyNinjas", ScreenEntry
 /// `NinjaSelectRoleScene`. `team` 1: to build team A; 2: team B; 0: neither.
 inline Entry<void(const ptc::gameentity& game, int team)> openNinjaTeamBuilding("openNinjaTeamBuilding",
                                                                                 ScreenEntry::clicked);
-/// Shows `NinjaTeamDialog`, which stays open after a choice: 0 the last team, 1 team A, 2 team B.
-inline Entry<void(Node* parent, const ptc::NinjaTeamConfig& teams, const ptc::gameentity& game, int gameId,
+/// Shows `NinjaTeamDialog`, which stays open after a choice: 0 the last team, 1 team A, 2 team B. `teams`
+/// outlives it, and gets the playground and substitute that are chosen there.
+inline Entry<void(Node* parent, ptc::NinjaTeamConfig& teams, const ptc::gameentity& game, int gameId,
                   std::function<void(int team, Dialog* dialog)> onChoice)>
     showNinjaTeams("showNinjaTeams", ScreenEntry::clicked);
 

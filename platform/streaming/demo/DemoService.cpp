@@ -156,8 +156,15 @@ int DemoService::request(LobbyLink& link, const LobbyRequest& request) {
   std::lock_guard lock(mutex_);
   const auto user = std::ranges::find_if(users_, [&](const auto& entry) { return entry.second.get() == &link; });
   if (user == users_.end()) return -1;
+  if (const auto* join = std::get_if<lobby::JoinQueue>(&request); join && !join->text3.empty())
+    battleTeams_.push_back(join->text3);
   std::visit(Desk(*this, user->first, link), request);
   return 0;
+}
+
+std::vector<std::string> DemoService::takeBattleTeams() {
+  std::lock_guard lock(mutex_);
+  return std::exchange(battleTeams_, {});
 }
 
 void DemoService::setPace(Pace pace) {

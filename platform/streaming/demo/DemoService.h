@@ -49,6 +49,8 @@ class DemoService : public Service {
   /// What is pushed when a battle ends.
   void setBattleResult(std::string json);
   int battlesEnded();
+  /// The teams that came with requests for a battle since the last call.
+  std::vector<std::string> takeBattleTeams();
 
  private:
   class Desk;
@@ -66,6 +68,7 @@ class DemoService : public Service {
   demo::World world_;
   std::map<int, std::shared_ptr<LobbyLink>> users_;  // by account
   std::vector<Notice> notices_;
+  std::vector<std::string> battleTeams_;
   Pace pace_;
   std::condition_variable ended_;
   bool end_ = false;

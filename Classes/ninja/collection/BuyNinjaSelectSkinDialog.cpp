@@ -1,0 +1,63 @@
+#include "ninja/collection/BuyNinjaSelectSkinDialog.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/text/NorvaLanguage.h"
+#include "ninja/cards/BuyPlaygroudOrSubstituteDialog.h"
+#include "ninja/cards/NinjaListItemLayout.h"
+#include "ninja/cards/NinjaScreen.h"
+#include "pay/Look.h"
+#include "ui/focus/FocusManager.h"
+
+bool BuyNinjaSelectSkinDialog::init() {
+  if (!Dialog::init()) return false;
+  Layout* panel = addNinjaPanel(this, tr("my_ninja_buyskin_btn_title"));
+  ListView* list = addSidewaysList(panel, {ninjaPanelMiddle, 600, anchor::top});
+  const auto addSpacer = [list] { addNineSlice(list, "transparency_img.png", {0, 0, {}, {38, 300}}); };
+  addSpacer();
+  for (int skin = 0; skin < std::ssize(ninja_->get_skins()); ++skin) {
+    if (!isForSale(ninja_->get_skins()[skin])) continue;
+    Widget* card = addColumn(list, skin);
+    if (++columns_ == 1) FocusManager::ChangeFocus(card);
+  }
+  addSpacer();
+  list->setContentSize(std::min(248.f * columns_ + 76, 1096.f), 400);
+  addButton(panel, plainButton, tr("common_cancel"), {ninjaPanelMiddle, 49, anchor::bottom}, [this] { dismiss(); });
+  return true;
+}
+
+void BuyNinjaSelectSkinDialog::onEnter() {
+  Dialog::onEnter();
+  if (columns_ > 0) return;
+  PopToast(tr("ninja_not_buy_skin_tips"));
+  setVisible(false);
+  scheduleOnce("close", 0, [this](float) { dismiss(); });
+}
+
+Widget* BuyNinjaSelectSkinDialog::addColumn(ListView* list, int skin) {
+  const ptc::chargepoint_entity& price = ninja_->get_skins()[skin].get_chargepoint();
+  Layout* column = addLayout(list, {0, 0, {}, {248, 400}});
+  auto* card = add(column, NinjaListItemLayout::create(true, false, game_), {124, 100, anchor::bottom});
+  card->setData(*ninja_, skin);
+  card->addClickEventListener([this, skin](Widget*) { offer(skin); });
+  // Two lines have room below the card only when the price moves down.
+  const bool reduced = price.get_gold() != price.get_origin_gold();
+  addAmount(column, "", price.get_gold(), 36, {124, reduced ? 10.f : 46.f, anchor::bottom});
+  if (reduced) addFormerPrice(column, price.get_origin_gold(), {124, 60, anchor::bottom});
+  return card;
+}
+
+void BuyNinjaSelectSkinDialog::offer(int skin) {
+  if (skin >= std::ssize(ninja_->get_skins())) return;
+  const int id = ninja_->get_skins()[skin].get_skin_id();
+  auto* question = BuyPlaygroudOrSubstituteDialog::create(parentNode(), ninja_->get_skins()[skin].get_chargepoint());
+  question->setSuccessCallback([this, id, question] {
+    NorvaAnalytics(121, sf("skin_id=%d", id));
+    for (NinjaSkin& bought : ninja_->get_skins())
+      if (bought.get_skin_id() == id) bought.set_valid_time(20);  // owned, until the service says for how long
+    if (onBought_) onBought_();
+    question->dismiss();
+    dismiss();
+  });
+  question->ownedBy(this)->show();
+}

@@ -1,0 +1,128 @@
+#include "core/entries/Ninja.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "demo/Ninjas.h"
+#include "ninja/cards/BuyPlaygroudOrSubstituteDialog.h"
+#include "ninja/cards/NinjaListItemLayout.h"
+#include "ninja/collection/BuyNinjaSelectSkinDialog.h"
+#include "ninja/collection/LevelUpDialog.h"
+#include "ninja/collection/NinjaSkinItem.h"
+#include "ninja/collection/RecruitDialog.h"
+#include "ninja/collection/ShatterSprite.h"
+#include "support/Finding.h"
+#include "support/WholeClientTest.h"
+#include "ui/dialog/PictureGuide.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+Ninja ninjaOf(const std::string& json) {
+  Ninja ninja;
+  EXPECT_TRUE(ninja.from_json(json));
+  return ninja;
+}
+
+TEST(NinjaRulesTest, OneGameCountsItsStarsInTiers) {
+  const struct {
+    int game, level, tier, stars;
+    bool recruits;
+  } cases[] = {{16, 0, 0, 0, true},   {16, 5, 5, 5, false}, {16, 6, 6, 6, false},  {166, 0, 0, 0, true},
+               {166, 4, 1, 4, false}, {166, 5, 1, 5, true}, {166, 7, 1, 2, false}, {166, 10, 2, 5, true}};
+  for (const auto& [game, level, tier, stars, recruits] : cases)
+    EXPECT_EQ(std::tuple(starTier(game, level), starsShown(game, level), upgradeRecruits(game, level)),
+              std::tuple(tier, stars, recruits))
+        << game << " " << level;
+}
+
+TEST(NinjaRulesTest, SkinsThatAreOwnedLongestComeFirst) {
+  std::vector<int> order, usable;
+  for (const NinjaSkin& skin : skinsInDisplayOrder(ninjaOf(
+           R"({"skins":[{"pos":0,"valid_time":0},{"pos":1,"valid_time":1},{"pos":2,"permanent":1},
+                        {"pos":3,"valid_time":50},{"pos":4,"default":1}]})"))) {
+    order.push_back(skin.get_pos());
+    if (isUsable(skin)) usable.push_back(skin.get_pos());
+  }
+  EXPECT_THAT(order, ElementsAre(4, 2, 3, 1, 0));
+  EXPECT_THAT(usable, ElementsAre(4, 2, 3, 1));
+}
+
+TEST(RecruitPictureTest, IsGreyAndNeedsPicturesOfOneSize) {
+  const auto ground = Image::fromPixels({255, 0, 0, 255, 255, 0, 0, 255}, 2, 1);
+  const auto ninja = Image::fromPixels({0, 255, 0, 255, 0, 255, 0, 0}, 2, 1);
+  EXPECT_THAT(RecruitDialog::CopoundImage(ground.get(), ninja.get())->pixels(),
+              ElementsAre(149, 149, 149, 255, 76, 76, 76, 255));
+  EXPECT_FALSE(RecruitDialog::CopoundImage(ground.get(), Image::fromPixels({0, 0, 0, 0}, 1, 1).get()));
+  EXPECT_FALSE(RecruitDialog::CopoundImage(ground.get(), nullptr));
+}
+
+struct MyNinjasTest : WholeClientTest {
+  bool openCollection(int game = 16, bool guided = false) {
+    if (!loggedIn()) return false;
+    UserProfile::setFirestEnterMyNinjaDialog(guided);
+    screens::openMyNinjas(game, 119);
+    return waitFor<NinjaListItemLayout>();
+  }
+  NinjaListItemLayout* card(int id, int skin = 0) {
+    return findWhere<NinjaListItemLayout>(client, [=](const NinjaListItemLayout& card) {
+      return card.getOrignData().get_skin().get_skin_id() == demo::skinId(id, skin);
+    });
+  }
+};
+
+TEST_F(MyNinjasTest, ACardKeepsNothingOfTheNinjaBefore) {
+  ASSERT_TRUE(openCollection(166, true));
+  lookAt("guide");
+  press(Press::enter, 2);
+  ASSERT_TRUE(waitUntilGone<PictureGuide>());
+  EXPECT_FALSE(UserProfile::isFirestEnterMyNinjaDialog());
+  EXPECT_TRUE(waitForRequest("G166/my_ninja"));
+  lookAt("tiers");
+  NinjaListItemLayout* reused = card(1);
+  reused->setData(ninjaOf(R"({"ninja_id":77,"skins":[{"skin_id":5},{"skin_id":6}]})"));
+  EXPECT_EQ(reused->getData().get_skin().get_skin_id(), -1);
+  reused->setData(reused->getOrignData(), 1);
+  EXPECT_EQ(reused->getData().get_skins().at(0).get_skin_id(), 6);
+}
+
+TEST_F(MyNinjasTest, ASkinThatTheGoldDoesNotSufficeForLeadsToRecharging) {
+  client.web.withState([](demo::State& state) { state.gold = 10; });
+  ASSERT_TRUE(openCollection() && choose(tr("my_ninja_buyskin_btn_title")) && choose(card(1, 1)));
+  ASSERT_TRUE(choose(tr("common_sure")) && waitForText(tr("blance_to_recharge_tips")));
+  press(Press::back);
+  EXPECT_TRUE(client.find<BuyPlaygroudOrSubstituteDialog>());
+}
+
+using MyNinjasWalk = ByEachInput<MyNinjasTest>;
+INSTANTIATE_FOR_EACH_INPUT(MyNinjasWalk);
+
+TEST_P(MyNinjasWalk, LevelsUpBuysASkinAndRecruits) {
+  ASSERT_TRUE(openCollection());
+  lookAt("collection");
+  ASSERT_TRUE(choose(tr("my_ninja_levelup_btn_title")) && waitFor<LevelUpDialog>());
+  client.run(0.7);
+  lookAt("level-up");
+  ASSERT_TRUE(choose(tr("common_sure")) && waitForText(sf(tr("my_ninja_ghost_lab"), 6, 50)));
+  EXPECT_FALSE(shows(tr("my_ninja_levelup_btn_title")));
+
+  ASSERT_TRUE(choose(tr("my_ninja_buyskin_btn_title")) && waitFor<BuyNinjaSelectSkinDialog>());
+  lookAt("skins");
+  ASSERT_TRUE(choose(card(1, 2)) && waitFor<BuyPlaygroudOrSubstituteDialog>());
+  lookAt("buy-skin");
+  ASSERT_TRUE(choose(tr("common_sure")) && waitUntilGone<BuyNinjaSelectSkinDialog>() && choose("永久"));
+  EXPECT_TRUE(shows(demo::skinName(1, 2)));
+  client.web.withState([](demo::State& state) { EXPECT_EQ(state.gold, 2680 - 240); });
+
+  if (by == By::touch) client.find<ListView>()->jumpToBottom();
+  ASSERT_TRUE(choose(card(9)));
+  lookAt("not-recruited");
+  ASSERT_TRUE(choose(tr("my_ninja_compound_btn_title")) && waitFor<RecruitDialog>());
+  ShatterSprite* grey = client.find<ShatterSprite>();
+  ASSERT_TRUE(grey);
+  lookAt("recruit");
+  EXPECT_TRUE(waitFor([&] { return grey->isGone(); }));
+  ASSERT_TRUE(choose(tr("common_sure")) && waitForText(sf(tr("my_ninja_ghost_lab"), 0, 20)));
+  EXPECT_EQ(card(9)->getOrignData().get_star_level(), 1);
+}
+
+}  // namespace

@@ -1,0 +1,183 @@
+#include "arena/hall/GameCardArenaScene.h"
+#include "arena/join/ArenaWaitDialog.h"
+#include "core/entries/Ninja.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "demo/Ninjas.h"
+#include "lobby/NLS.h"
+#include "lobby/join/BuyTokenDialog.h"
+#include "ninja/cards/NinjaListItemLayout.h"
+#include "ninja/teams/FirestEnterSelectNinjaDialog.h"
+#include "ninja/teams/NinjaArenaSelectPlaygroudSubstituteDialog.h"
+#include "ninja/teams/NinjaSelectRoleScene.h"
+#include "ninja/teams/NinjaSelectSkinDialog.h"
+#include "ninja/teams/NinjaTeamDialog.h"
+#include "ninja/teams/SelectItemDialog.h"
+#include "ninja/teams/SelectNinjaHelperTypeDialog.h"
+#include "ninja/teams/SelectSpecialNinjaScene.h"
+#include "streaming/demo/DemoService.h"
+#include "support/Finding.h"
+#include "support/WholeClientTest.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+ptc::NinjaCardArenaEntity teamOf(const std::string& json) {
+  ptc::NinjaCardArenaEntity team;
+  EXPECT_TRUE(team.from_json(json)) << json;
+  return team;
+}
+
+TEST(NinjaTeamTest, OffersLeadsFirstAndThenOtherGroupsAndCarriesTheWornSkins) {
+  std::vector<Ninja> all(4);
+  for (int i = 0; i < 4; ++i)
+    all[i].from_json(
+        sf(R"({"ninja_id":%d,"self_group":%d,"is_support":%d,"skins":[{"pos":1},{"pos":7}],"skin":{"pos":7}})", i + 1,
+           i / 2, i == 3 ? 1 : 0));
+  NinjaTeam team;
+  const auto offered = [&] {
+    std::vector<int> ids;
+    for (const Ninja& ninja : team.candidatesAmong(all)) ids.push_back(ninja.get_ninja_id());
+    return ids;
+  };
+  EXPECT_THAT(offered(), ElementsAre(1, 2, 3));
+  team.add(all[0]);
+  EXPECT_THAT(offered(), ElementsAre(3, 4));
+  team.add(all[3]);
+  const auto saved = teamOf(team.json({}, NinjaTeam::unsaid));
+  EXPECT_THAT((std::array{saved.get_lead().get_Skin(), saved.get_teammate().at(0).get_Skin(), saved.get_use_token()}),
+              ElementsAre(7, 7, -1));
+}
+
+struct NinjaTeamsTest : WholeClientTest {
+  bool openArena(bool guided = false) {
+    client.lobby->setPace(DiriziDara::DemoService::Pace::kStill);
+    if (!open(44, R"({"room_type":1,"game_id":19,"fight_game_id":119})")) return false;
+    UserProfile::setFirestEnterSelectNinjaDialog(guided);
+    return true;
+  }
+  /// The uppermost card of the ninja in this skin.
+  NinjaListItemLayout* card(int id, int skin = 0) {
+    NinjaListItemLayout* found = nullptr;
+    waitFor([&] {
+      found = findWhere<NinjaListItemLayout>(client, [=](const NinjaListItemLayout& card) {
+        return card.getOrignData().get_skin().get_skin_id() == demo::skinId(id, skin);
+      });
+      return found;
+    });
+    settle();
+    return found;
+  }
+  bool chooseHelper(int id, const char* type) { return choose(card(id)) && choose(tr(type)) && next(); }
+  bool next() { return choose(tr("common_next")); }
+  bool chooseRegions() { return choose(tr("arena_select_server_finish_lab")); }
+  static ptc::NinjaCardArenaEntity fighters() { return teamOf(NLS::getInstance()->GetLastJoin().text3); }
+};
+
+using NinjaTeamsWalk = ByEachInput<NinjaTeamsTest>;
+INSTANTIATE_FOR_EACH_INPUT(NinjaTeamsWalk);
+
+TEST_P(NinjaTeamsWalk, BuildsATeamSavesItAndFightsWithItOnAnotherPlayground) {
+  ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")) && card(4));
+  lookAt("empty");
+  ASSERT_TRUE(choose(card(4)) && next() && client.find<NinjaSelectSkinDialog>());
+  ASSERT_TRUE(choose(card(4, 1)));
+  lookAt("skin");
+  ASSERT_TRUE(next() && choose(card(1)) && choose(tr("ninja_helper_defense_lab")));
+  lookAt("type");
+  ASSERT_TRUE(next() && chooseHelper(2, "ninja_helper_attack_lab") && choose(tr("ninja_reselect_role_btn_title")));
+  ASSERT_TRUE(chooseHelper(8, "ninaj_helper_balance_lab"));
+  lookAt("full");
+  ASSERT_TRUE(choose(tr("ninja_setdefault_btn_title")) && choose(tr("ninja_team_b_lab")));
+  ASSERT_TRUE(waitFor<GameCardArenaScene>());
+  EXPECT_EQ(lastRequest("G16/save_team").text("team"), "b_team");
+
+  ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")) && waitFor<NinjaTeamDialog>());
+  lookAt("teams");
+  ASSERT_TRUE(choose(tr("ninja_moresetting_btn_title")) && waitFor<NinjaArenaSelectPlaygroudSubstituteDialog>());
+  const auto slot = [&](float width) {
+    return findWhere<Tile>(client, [=](const Tile& tile) { return tile.getContentSize().width == width; });
+  };
+  ASSERT_TRUE(choose(slot(610)) && waitFor<SelectPlaygroudDialog>());
+  lookAt("playgrounds");
+  ASSERT_TRUE(choose("云顶山门") && choose(slot(310)) && choose("稻草人") && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForText(tr("ninja_playgroud_perpetual_lab")));
+  lookAt("substitutes");
+  ASSERT_TRUE(choose("稻草人"));
+  lookAt("setting");
+  ASSERT_TRUE(choose(tr("common_sure")) && waitUntilGone<NinjaArenaSelectPlaygroudSubstituteDialog>());
+
+  ASSERT_TRUE(choose(tr("ninja_team_b_lab")) && chooseRegions() && waitFor<ArenaWaitDialog>());
+  const auto team = fighters();
+  const auto& lead = team.get_lead();
+  EXPECT_THAT((std::array{lead.get_RoleIndex(), lead.get_Skin(), lead.get_Map(), lead.get_Substitution()}),
+              ElementsAre(4, 1, 1, 1));
+  ASSERT_EQ(team.get_teammate().size(), 2u);
+  EXPECT_EQ(team.get_teammate()[1].get_RoleIndex(), 8);
+  EXPECT_EQ(team.get_teammate()[1].get_AttackType(), 2);
+}
+
+TEST_F(NinjaTeamsTest, TheGuideLeadsToAFullTeamAndHasNoWayBack) {
+  by = By::keys;
+  ASSERT_TRUE(openArena(true) && choose(tr("ninja_startgame_btn_title")) && waitFor<FirestEnterSelectNinjaDialog>());
+  lookAt("guide-lead");
+  for (const int helper : {0, 1}) {
+    if (helper == 0) press(Press::enter);
+    press(Press::enter);
+    press(Press::back);
+    ASSERT_TRUE(client.find<SelectNinjaHelperTypeDialog>());
+    lookAt("guide-type");
+    ASSERT_TRUE(next());
+  }
+  client.run(0.5);
+  lookAt("guide-done");
+  press(Press::back);
+  EXPECT_FALSE(client.find<FirestEnterSelectNinjaDialog>());
+  EXPECT_FALSE(UserProfile::isFirestEnterSelectNinjaDialog());
+  EXPECT_TRUE(client.find<NinjaSelectRoleScene>() && shows(tr("ninja_cutom_team_lab")));
+}
+
+TEST_F(NinjaTeamsTest, ATeamForAnEmptySlotIsSavedThoughItsScreenLeavesAtOnce) {
+  ASSERT_TRUE(openArena() && choose(tr("ninja_startgame_btn_title")) && choose(tr("ninja_team_a_lab")));
+  UserProfile::setSelectArenaServer("1");
+  ASSERT_TRUE(choose(card(1)) && chooseHelper(2, "ninja_helper_attack_lab"));
+  ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor<ArenaWaitDialog>() && waitForRequest("G16/save_team"));
+  EXPECT_FALSE(client.find<NinjaSelectRoleScene>());
+  EXPECT_EQ(fighters().get_use_token(), 0);
+  client.web.withState([](demo::State& state) {
+    const ptc::NinjaTeamConfig teams = demo::ninjaTeams(state);
+    EXPECT_EQ(teams.get_a_team().get_lead().get_ninja_id(), 1);
+    EXPECT_EQ(teams.get_last_team().get_lead().get_ninja_id(), 1);
+  });
+}
+
+TEST_F(NinjaTeamsTest, WithoutTheLobbyTheTeamStays) {
+  ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")));
+  ASSERT_TRUE(choose(card(1)) && chooseHelper(2, "ninja_helper_attack_lab") && choose(tr("ninja_startgame_btn_title")));
+  NLS::getInstance()->Stop();
+  ASSERT_TRUE(chooseRegions());
+  ASSERT_TRUE(client.find<NinjaSelectRoleScene>());
+  ASSERT_TRUE(waitFor([] { return NLS::getInstance()->WhetherRunning(); }));
+  ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")) && waitFor<ArenaWaitDialog>());
+  EXPECT_EQ(fighters().get_lead().get_RoleIndex(), 1);
+}
+
+TEST_F(NinjaTeamsTest, SpecialNinjasFightForATokenAndBothScreensLeave) {
+  ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")) && card(1));
+  ASSERT_TRUE(choose(findWhere<NinjaListItemLayout>(
+      client, [](const NinjaListItemLayout& card) { return card.getOrignData().get_ninja_id() < 1; })));
+  ASSERT_TRUE(waitFor<SelectSpecialNinjaScene>() && choose(card(10)) && choose(card(10, 2)) && next());
+  ASSERT_TRUE(choose(tr("ninja_buy_token_btn_title")) && waitFor<BuyTokenDialog>());
+  ASSERT_TRUE(choose(tr("spanspec_buy_ten_token_lab")) && waitForText("x10"));
+  lookAt("special");
+  ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")));  // locked, with the lead alone
+  ASSERT_TRUE(chooseHelper(11, "ninja_helper_attack_lab") && choose(tr("ninja_startgame_btn_title")));
+  ASSERT_TRUE(chooseRegions() && waitFor<ArenaWaitDialog>());
+  EXPECT_TRUE(client.find<GameCardArenaScene>());
+  EXPECT_EQ(fighters().get_use_token(), 1);
+  EXPECT_EQ(fighters().get_lead().get_Skin(), 2);
+}
+
+}  // namespace
