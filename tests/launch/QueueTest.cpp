@@ -19,13 +19,15 @@ namespace {
 
 class QueueTest : public LaunchTest {
  protected:
+  /// The lobby's time passes only as fast as its answers come, or the server's would run out on the way.
   bool getServer() {
-    return waitFor([this] {
-      if (!gameServerOffered) client.lobby->advance(0.5);
-      return client.find<DialogConnectGS>() != nullptr;
-    });
+    for (int i = 0; i < 40 && runningGames().runningGame.gsId < 0; ++i) client.lobby->advance(1);
+    return waitFor<DialogConnectGS>() != nullptr;
   }
-  Node* startButton() { return client.find<DialogConnectGS>()->getButton(0); }
+  Node* startButton() {
+    const auto* dialog = client.find<DialogConnectGS>();
+    return dialog ? dialog->getButton(0) : nullptr;
+  }
   /// Taps need it in view.
   bool chooseOnRight(Node* target) {
     if (by == By::touch) client.drag({1500, 700}, {900, 700});
@@ -114,7 +116,7 @@ TEST_P(QueueWalk, TheTooltipLeadsBackAndTheServerIsTaken) {
   EXPECT_FALSE(client.find<TooltipWidget>());
 }
 
-TEST_F(QueueTest, AServerRunsOutOrIsGivenUp) {
+TEST_P(QueueWalk, AServerRunsOutOrIsGivenUp) {
   ASSERT_TRUE(waitInQueue());
   ASSERT_TRUE(getServer());
   client.run(31);
@@ -191,6 +193,17 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
   ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)));
   settle();
   EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
+}
+
+TEST_F(QueueTest, AJoinWhoseLinkIsLostEndsOnAScreenThatCanBeLeft) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::JoinQueue>([] { NLS::getInstance()->JoinQueue(1, joinOfGame(1)); }));
+  script->lobby.link()->lose("gone");
+  ASSERT_TRUE(waitForScreen(ScreenKind::queue));
+  press(Press::back);
+  EXPECT_TRUE(waitForScreen(ScreenKind::home));
 }
 
 TEST_F(QueueTest, ARefusedJoinIsExplained) {

@@ -213,7 +213,9 @@ TEST_F(RegionsTest, TheTestFilesAreFetchedButNeverOntoTheFolder) {
   MyUser::setH264Idx(index);
   DownLoadVideoTestFileDialog::create()->show();
   ASSERT_TRUE(waitUntilGone<DownLoadVideoTestFileDialog>());
-  EXPECT_GT(std::filesystem::file_size(GetTempDirtory() + "1.mp4"), 0);
+  EXPECT_GT(
+      std::filesystem::file_size(GetTempDirtory() + DownLoadVideoTestFileDialog::getFileName(MyUser::getH264File())),
+      0);
 }
 
 }  // namespace

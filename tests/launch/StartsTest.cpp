@@ -142,6 +142,30 @@ TEST_F(StartsTest, ARoomNeedsASeatPlayTimeAndTheQueueLeft) {
   EXPECT_TRUE(runningGames().queueInfo.queues.empty());
 }
 
+TEST_F(StartsTest, AProfileAsksForAGamepadAndAnInvitationBringsItsPassword) {
+  LobbyRoom room;
+  Lifetime listening;
+  on(listening, Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [&](const NLSEventData& message) {
+    when<I_NlsNotify::kRoomList>(
+        message, [&](const auto& list) { room = *std::ranges::find(list.rooms, true, &LobbyRoom::hasPassword); });
+  });
+  NLS::getInstance()->RequestRoomList(0, 15, false);
+  ASSERT_TRUE(waitFor([&] { return room.roomId > 0; }));
+
+  client.key(KEY_DOWN_ARROW);
+  screens::joinPlayersRoom(room, 200002);
+  ASSERT_TRUE(waitFor([this] { return client.find<Dialog>() && !client.find<LoadingDialog>(); }));
+  EXPECT_FALSE(client.find<RoomPasswdInputDialog>());
+  press(Press::back);
+  ASSERT_TRUE(waitUntilGone<PrecedeList>());
+
+  bool started = false;
+  screens::joinInvitedRoom(room, "ABXY", [&] { started = true; });
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(plays());
+  EXPECT_TRUE(started);
+}
+
 TEST_F(StartsTest, ARandomGameIsWatched) {
   ASSERT_TRUE(open(29));
   EXPECT_TRUE(watches());
