@@ -119,6 +119,7 @@ TEST_P(MyNinjasWalk, LevelsUpBuysASkinAndRecruits) {
   ASSERT_TRUE(choose(tr("my_ninja_compound_btn_title")) && waitFor<RecruitDialog>());
   ShatterSprite* grey = client.find<ShatterSprite>();
   ASSERT_TRUE(grey);
+  client.run(0.8);
   lookAt("recruit");
   EXPECT_TRUE(waitFor([&] { return grey->isGone(); }));
   ASSERT_TRUE(choose(tr("common_sure")) && waitForText(sf(tr("my_ninja_ghost_lab"), 0, 20)));

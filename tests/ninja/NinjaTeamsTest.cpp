@@ -18,6 +18,7 @@
 #include "streaming/demo/DemoService.h"
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
+#include "ui/focus/FocusManager.h"
 
 using testing::ElementsAre;
 
@@ -151,6 +152,23 @@ TEST_F(NinjaTeamsTest, ATeamForAnEmptySlotIsSavedThoughItsScreenLeavesAtOnce) {
     EXPECT_EQ(teams.get_a_team().get_lead().get_ninja_id(), 1);
     EXPECT_EQ(teams.get_last_team().get_lead().get_ninja_id(), 1);
   });
+}
+
+TEST_F(NinjaTeamsTest, TheGridFollowsTheFocusAndKeepsItWhenItShrinks) {
+  by = By::keys;
+  client.web.withState([](demo::State& state) {
+    for (const demo::Ninja& ninja : demo::kNinjas) state.part<demo::NinjaHoldings>().stars[ninja.id] = 1;
+  });
+  ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")) && card(1));
+  press(Press::down, 2);
+  ASSERT_TRUE(card(10)->isFocused());
+  EXPECT_NEAR(card(10)->getWorldBoundingBox().y, 125, 1);
+  press(Press::enter);
+  press(Press::enter);
+  ASSERT_TRUE(next());
+  const Widget* focused = FocusManager::GetFocusWidget();
+  ASSERT_TRUE(focused);
+  EXPECT_TRUE(Rect(90, 125, 1030, 797).contains(focused->getWorldBoundingBox().center()));
 }
 
 TEST_F(NinjaTeamsTest, WithoutTheLobbyTheTeamStays) {
