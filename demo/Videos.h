@@ -26,5 +26,7 @@ ptc::ArenaVideoListItemEntity battleVideo(int id, const State& state, int owner 
 
 /// A battle that the user has saved joins his videos.
 void keepBattleVideo(int game, const std::string& name, State& state);
+/// So does what he saves in a game, not published yet.
+void keepShortVideo(int game, State& state);
 
 }  // namespace demo

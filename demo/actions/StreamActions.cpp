@@ -3,6 +3,7 @@
 #include "demo/Actions.h"
 #include "demo/Sessions.h"
 #include "demo/Shop.h"
+#include "demo/Videos.h"
 #include "demo/WebService.h"
 #include "protocol/WebProtocol4.h"
 
@@ -105,6 +106,7 @@ DiriziDara::demo::Till openTill(WebService& web) {
   till.owns = [&web](int game, int) {
     return web.withState([game](State& state) { return state.owns(game) && !state.isExpired(game); });
   };
+  till.keepVideo = [&web](int game, int) { web.withState([game](State& state) { keepShortVideo(game, state); }); };
   return till;
 }
 

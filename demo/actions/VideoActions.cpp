@@ -42,7 +42,7 @@ struct Videos {
   int places = 3, publishedToday = 0;
   std::vector<std::pair<int, std::string>> battles = {{videoId(kFightingGame, 61), "最后一秒反杀"},
                                                       {videoId(kFightingGame, 62), "十连胜纪念"}};
-  int nextBattle = 63;
+  int nextOwn = 63;
 };
 
 std::string fileOf(int video) {
@@ -378,7 +378,12 @@ ptc::ArenaVideoListItemEntity battleVideo(int id, const State& state, int owner)
 
 void keepBattleVideo(int game, const std::string& name, State& state) {
   auto& videos = state.part<Videos>();
-  videos.battles.emplace(videos.battles.begin(), videoId(game, videos.nextBattle++), name);
+  videos.battles.emplace(videos.battles.begin(), videoId(game, videos.nextOwn++), name);
+}
+
+void keepShortVideo(int game, State& state) {
+  auto& videos = state.part<Videos>();
+  videos.own.insert(videos.own.begin(), {videoId(game, videos.nextOwn++)});
 }
 
 void addVideoActions(Actions& actions) {

@@ -157,6 +157,25 @@ TEST_F(InputTest, TheLeftButtonIsOnlyAFingerOnTheControllerAndHasNoReleaseInRoom
   EXPECT_THAT(held(), ElementsAre("mouse 512"));
 }
 
+TEST_F(InputTest, TheScreensKeyboardTypesIntoTheGameAndTheTouchPadMovesItsMouse) {
+  ASSERT_TRUE(play(record(single, [](Game& game) { game.set_share_mode(1); })));
+  ASSERT_TRUE(menu({"game_setting_keyboard"}));
+  emit(events::GAME_SCENE_STANDARD_KEYBOARD, true);
+  ASSERT_TRUE(choose("q"));
+  EXPECT_EQ(last<game::Key>().key, 'Q');
+  emit(events::GAME_SCENE_STANDARD_KEYBOARD, false);
+  client.run(0.5);
+  EXPECT_FALSE(client.find<Dialog>()) << "there was one keyboard";
+
+  session().setVirtualJoystickVisible(true);
+  emit(events::GAME_SCENE_SWITCH_KEYBOARD_MOUSE);
+  lookAt("touch pad");
+  client.click({960, 540});  // on its guide
+  client.drag({600, 500}, {900, 500});
+  EXPECT_GT(count<game::MousePos>(), 0u);
+  EXPECT_EQ(count<game::MouseClick>(), 0u);
+}
+
 TEST_F(InputTest, FiveIdleMinutesBringAWarningThatAnyKeyAnswers) {
   ASSERT_TRUE(play());
   client.run(200);

@@ -36,7 +36,7 @@ TEST_F(MenuTest, EachKindOfSessionHasItsRows) {
       {single, arcade, "继续游戏 投币 操作说明 设置 聊天消息 "},
       {single, nullptr, "继续游戏 购买时长 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
       {single, everything,
-       "切换窗口（Alt+Tab） 继续游戏 购买时长 续费极速模式 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
+       "切换窗口（Alt+Tab） 继续游戏 购买时长 续费超清模式 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
   };
   for (const auto& [kind, change, expected] : cases) {
     ASSERT_TRUE(play(record(kind, change)) && menu());
@@ -68,6 +68,12 @@ TEST_F(MenuTest, AShortStartOpensNothingAndASecondBackBringsTheMenuBack) {
   EXPECT_FALSE(client.find<GameMenu>());
   EXPECT_FALSE(session().getGlobalMenuVisible());
   EXPECT_FALSE(UserProfile::isNotShowGameMenuDialog());
+}
+
+TEST_F(MenuTest, TheFirstDirectionMovesTheFocusAlsoAfterTouches) {
+  ASSERT_TRUE(play());
+  for (const int key : {KEY_BACK, KEY_UP_ARROW, KEY_ENTER}) client.key(key), client.run(0.5);
+  EXPECT_TRUE(shows(tr("common_exit")));
 }
 
 TEST_F(MenuTest, ABattleHasOnlyTheQuestionWhetherToLeave) {

@@ -1,7 +1,7 @@
 // Rooms, for those who play in them and those who watch.
 
 #include "SessionTest.h"
-#include "core/NodeTools.h"
+#include "core/Screens.h"
 #include "core/events/Core.h"
 #include "core/events/Stream.h"
 #include "core/user/MyUser.h"
@@ -11,8 +11,9 @@
 #include "ingame/menu/ObserveMenu.h"
 #include "ingame/overlays/GameDanmu.h"
 #include "ingame/overlays/GameUserStatus.h"
-#include "stream/GameUserHeaderImage.h"
+#include "lobby/Server.h"
 #include "stream/SessionTexts.h"
+#include "support/Heard.h"
 #include "ui/controls/ProgressBar.h"
 #include "ui/controls/TextInput.h"
 
@@ -206,6 +207,41 @@ TEST_P(RoomWalkTest, AQueuedWatcherWhoTakesASeatPlays) {
   EXPECT_EQ(count<game::Key>(), 2u);
   ASSERT_TRUE(menu({"game_menu_exit", "common_exit"}));
   EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
+  ASSERT_TRUE(play(watchedRoom));
+  ASSERT_TRUE(waitFor([] { return Server::getInstance()->GetRegionByID(1).has_value(); }));
+  Server::getInstance()->SetRegionSpeedTest(1, 3072, 10);
+  lobby.setReaction([other = session().getObserveGame()](LobbyLink& link, const LobbyRequest& request) mutable {
+    other.gsId = 99, other.gameId = 2, other.maxWatchers = 4;
+    if (std::holds_alternative<lobby::ObservableGames>(request)) link.send<Nls::kObservableGames>({0, "", {other}});
+    if (std::holds_alternative<lobby::ObserveGame>(request)) link.send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
+  });
+  client.key(KEY_W), client.run(0.5);
+  ASSERT_TRUE(choose(tr("game_menu_change_one")));
+  ASSERT_TRUE(waitFor([&] { return server.starts().size() == 2; }) && goOnline());
+  EXPECT_EQ(server.starts()[1].host, "other");
+  EXPECT_EQ(server.starts()[1].observe, 1);
+  EXPECT_EQ(session().game().get_game_id(), 2);
+
+  client.key(KEY_W), client.run(0.5);
+  ASSERT_TRUE(choose(tr("game_menu_game_detail")) && choose(tr("common_sure")) && hasLeft());
+  EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::gamePage; }));
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 2u);
+  settle();
+}
+
+TEST_F(RoomTest, AnInvitationToTheOwnRoomLeadsNowhere) {
+  ASSERT_TRUE(play(room));
+  Heard elsewhere(events::friend_invite_join_room_in_game);
+  ptc::ChatMessageEntity invitation = session().GetInviteInfo();
+  emit(events::CHECK_CURRENT_ROOM_AND_INVITE_ROOM, &invitation);
+  EXPECT_EQ(invitation.get_room_id(), -1);
+  EXPECT_EQ(elsewhere.count, 0);
+  invitation.set_room_id(serverId + 1);
+  emit(events::CHECK_CURRENT_ROOM_AND_INVITE_ROOM, &invitation);
+  EXPECT_EQ(elsewhere.count, 1);
 }
 
 }  // namespace

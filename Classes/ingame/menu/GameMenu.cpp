@@ -7,7 +7,6 @@
 #include "ingame/menu/GameMenuRows.h"
 #include "input/gamepad/KeyCodeMap.h"
 #include "lobby/Server.h"
-#include "ui/focus/FocusManager.h"
 
 namespace {
 
@@ -35,11 +34,10 @@ bool GameMenu::init() {
   panel->setPosition(-panelSize.width, 0);
   addHeader(panel);
 
-  const GameMenuItem::Rows rows = gameMenuRows(session_);
-  GMenu* list = add(panel, makeMenu(nullptr, rows), {90, 800, anchor::topLeft});
+  GMenu* list = add(panel, makeMenu(nullptr, gameMenuRows(session_)), {90, 800, anchor::topLeft});
   list->setScale(std::min(1.f, listHeight / list->getContentSize().height));  // the longest has a row too many
   list->setOnDismissFunc([this] { dismiss(); });
-  FocusManager::ChangeFocus(rows.front());
+  focusFirstRow(list);
 
   on(this, events::GAME_USER_STATUS_CLICK, [this] { dismiss(); });
   setOnDismissListener([this](Dialog*) { return closeRequested(); });

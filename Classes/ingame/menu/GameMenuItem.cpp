@@ -1,6 +1,7 @@
 #include "ingame/menu/GameMenuItem.h"
 
 #include "ui/Keys.h"
+#include "ui/controls/SceneInfo.h"
 
 GameMenuItem* GameMenuItem::create(const std::string& title, std::function<void()> action, float width) {
   return make<GameMenuItem>(title, width)->setAction([action = std::move(action)] {
@@ -50,6 +51,11 @@ GameMenuItem* GameMenuItem::setShortcut(int key) {
 
 Text* GameMenuItem::addValue(const std::string& text) {
   return addText(this, text, 36, {600, 38, anchor::right});
+}
+
+void focusFirstRow(GMenu* menu) {
+  FocusManager::ChangeFocus(menu->getItem(0));
+  gSceneInfo.takeSkippedMove();
 }
 
 GMenu* makeMenu(GameMenuItem* parent, const GameMenuItem::Rows& rows) {

@@ -36,5 +36,8 @@ class GameMenuItem : public GMenuItem {
   bool opensOnFocus_ = false;
 };
 
+/// For a menu that opens: its first row shows the focus, so the next direction moves it, also just after touches.
+void focusFirstRow(GMenu* menu);
+
 /// As large as its rows. `parent` is null for a top menu.
 GMenu* makeMenu(GameMenuItem* parent, const GameMenuItem::Rows& rows);

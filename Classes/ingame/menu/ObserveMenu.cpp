@@ -70,7 +70,7 @@ void ObserveMenu::GoOut() {
   panel_->setVisible(true);
   panel_->stopAllActions();
   panel_->runAction(action::sequence({action::scaleTo(foldSeconds, 1, folded), action::scaleTo(foldSeconds, 1)}));
-  FocusManager::ChangeFocus(list_->getItem(0));
+  focusFirstRow(list_);
 }
 
 void ObserveMenu::ComeBack() {

@@ -27,11 +27,7 @@
 #include "input/gamepad/KeyCodeMap.h"
 #include "input/keyboard/TouchPad.h"
 #include "input/virtual/GameVirtualController.h"
-#if __has_include("launch/watch/GameFindObserveGame.h")  // PENDING
 #include "launch/watch/GameFindObserveGame.h"
-#else   // PENDING
-class GameFindObserveGame {};
-#endif  // PENDING
 #include "lobby/NLS.h"
 #include "stream/scene/GameLayer.h"
 #include "stream/scene/RoomVoice.h"

@@ -13,9 +13,7 @@
 #include "ingame/dialogs/GameRoomChatDialog.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "input/keyboard/GameKeyboard.h"
-#if __has_include("launch/watch/GameFindObserveGame.h")  // PENDING
 #include "launch/watch/GameFindObserveGame.h"
-#endif  // PENDING
 #include "lobby/Server.h"
 #include "stream/BitrateRules.h"
 #include "stream/scene/GameScene.h"
@@ -57,7 +55,6 @@ void GameScene::watchAnotherGame() {
   for (const ptc::Region& region : Server::getInstance()->GetRegionArray())
     if (region.get_last_speed_test().get_kbps() >= leastKbps) regions.push_back(region.get_id());
 
-#if __has_include("launch/watch/GameFindObserveGame.h")  // PENDING
   if (!findObserveGame_) findObserveGame_ = std::make_unique<GameFindObserveGame>();
   findObserveGame_->FindObserveGame(regions, -1, [this](auto result, const auto& text, auto game, auto server) {
     if (result != GameFindObserveGame::FOUND) return PopToast(text);
@@ -72,7 +69,6 @@ void GameScene::watchAnotherGame() {
     };
     session_.updateGameInfo(goThere, game.gameId);
   });
-#endif  // PENDING
 }
 
 // --- Picture and sound
