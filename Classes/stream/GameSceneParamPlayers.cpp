@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/NodeTools.h"
 #include "core/text/NorvaLanguage.h"
@@ -225,6 +226,7 @@ void GameSceneParam::updateUserInfo(std::function<void(bool)> callback) {
                 return;
               }
               for (const ptc::userinfo& profile : reply->get_users_info()) {
+                ChatLists::SaveUserinfo(profile);
                 if (GameUser* user = userWith(profile.get_id())) takeProfile(*user, profile);
               }
               updateBattleInfo(callback);

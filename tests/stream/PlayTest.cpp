@@ -1,6 +1,5 @@
 // Real play against the demo's game server: what the user does is read in the decoded picture.
 
-
 #include "catalog/detail/GameDetailButtons.h"
 #include "catalog/home/HomepageTabItem.h"
 #include "core/entries/Stream.h"
@@ -59,6 +58,7 @@ class PlayTest : public ByEachInput<> {
   void startFromThePage() {
     settle();
     ASSERT_TRUE(choose(client.find<GameDetailStartGameBtn>()));
+    if (by == By::keys) ASSERT_TRUE(choose(tr("gamdedetail_nogamepad_item_title3")));
     DialogConnectGS* offer = waitFor<DialogConnectGS>();
     ASSERT_TRUE(offer && choose(offer->getButton(0)));
     ASSERT_TRUE(waitForText(tr("game_press_any_key")));
@@ -86,7 +86,8 @@ class PlayTest : public ByEachInput<> {
 
   void openMenu() {
     if (by == By::keys) client.key(KEY_BACK);
-    if (by == By::gamepad) client.padDown(BUTTON_LEFT_SHOULDER), client.pad(BUTTON_SELECT), client.padUp(BUTTON_LEFT_SHOULDER);
+    if (by == By::gamepad)
+      client.padDown(BUTTON_LEFT_SHOULDER), client.pad(BUTTON_SELECT), client.padUp(BUTTON_LEFT_SHOULDER);
     if (by == By::touch) ASSERT_TRUE(choose(client.find<GameTouchMenu>()) && choose(tr("game_touch_menu_global_menu")));
     ASSERT_TRUE(waitFor<GameMenu>());
     client.run(0.5);
@@ -110,8 +111,8 @@ TEST_P(PlayTest, FromTheFirstStartToTheEndOfASessionAndIntoTheNext) {
   ASSERT_NO_FATAL_FAILURE(openMenu());
   lookAt("menu");
   const int bitrate = screens::runningSession()->getBitrate();
-  for (const char* key : {"game_setting", "game_setting_advance", "advset_gamescene_480_lab", "game_menu_bitrate_liuchang",
-                          "game_menu_yes"})
+  for (const char* key : {"game_setting", "game_setting_advance", "advset_gamescene_480_lab",
+                          "game_menu_bitrate_liuchang", "game_menu_yes"})
     ASSERT_TRUE(choose(tr(key))) << key;
   ASSERT_TRUE(waitFor([&] { return client.findByName("VideoRender")->getContentSize().width == 848; }));
   EXPECT_LT(screens::runningSession()->getBitrate(), bitrate);

@@ -105,6 +105,21 @@ TEST_P(RoomWalkTest, SeatsFollowTheServerAndTheMasterMovesAndKicks) {
   EXPECT_EQ(session().getNullIndex(), 1);
 }
 
+TEST_P(RoomWalkTest, AMemberBlocksAndUnblocksAnotherPlayer) {
+  ASSERT_TRUE(play(room));
+  send<Gs::kPlayerChanged>(change(Change::kSwapped, 0, 2));
+  ASSERT_TRUE(waitFor([&] { return session().getUserByIndex(1).InfoValid(); }));
+  ASSERT_TRUE(menu({"game_menu_room_manage"}) && choose(session().getUserByIndex(1).nickname));
+  ASSERT_TRUE(waitForText(tr("userprofile_chat"))) << "a friend";
+  EXPECT_FALSE(shows(tr("game_menu_room_manage_kick")));
+  ASSERT_TRUE(choose(tr("userprofile_more")));
+  lookAt("more");
+  ASSERT_TRUE(choose(tr("userprofile_put_blacklist")) && choose(tr("userprofile_pull_blacklist")));
+  ASSERT_TRUE(choose(tr("userprofile_cancel_blacklist")));
+  EXPECT_TRUE(waitForText(tr("userprofile_follow")));
+  lookAt("member's card");
+}
+
 TEST_F(RoomTest, OnlyAMasterWithSvipChangesTheRoom) {
   ASSERT_TRUE(play(room) && menu({"game_menu_room_manage", "game_menu_room_manage_sub"}));
   EXPECT_FALSE(client.find<TextInput>()->isTouchEnabled());
@@ -216,7 +231,8 @@ TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
   lobby.setReaction([other = session().getObserveGame()](LobbyLink& link, const LobbyRequest& request) mutable {
     other.gsId = 99, other.gameId = 2, other.maxWatchers = 4;
     if (std::holds_alternative<lobby::ObservableGames>(request)) link.send<Nls::kObservableGames>({0, "", {other}});
-    if (std::holds_alternative<lobby::ObserveGame>(request)) link.send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
+    if (std::holds_alternative<lobby::ObserveGame>(request))
+      link.send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
   });
   client.key(KEY_W), client.run(0.5);
   ASSERT_TRUE(choose(tr("game_menu_change_one")));

@@ -21,6 +21,7 @@ class GameUserInfoDialog : public GameDialog {
   std::vector<Button*> addButtons(const std::vector<std::pair<std::string, OnClick>>& buttons);
   void addMastersButtons(const GameUser& user);
   void addRelationButtons();
+  void showMore();
 
   GameSceneParam* const session_;
   const int account_;
