@@ -92,6 +92,24 @@ TEST_P(PlayerWalk, PausesLikesCommentsAndGoesOn) {
   EXPECT_FALSE(shows("a&b 好"));
 }
 
+TEST_P(PlayerWalk, SharesListsCommentsAndReportsOnce) {
+  screens::playShortVideos(videos(1), 0);
+  const auto closes = [this] { return waitFor<Dialog>() && !player()->isPlaying() && (back(), plays()); };
+  ASSERT_TRUE(plays() && choose(tr("short_video_share_lab")));
+  ASSERT_TRUE(closes());
+  ASSERT_TRUE(choose(tr("short_video_moreoption_lab")) && choose(tr("gamevideo_moreoption_dialog_comment_lab")));
+  ASSERT_TRUE(waitForText("再看一遍"));
+  lookAt("comments");
+  emit(events::del_danmaku, 7);
+  ASSERT_TRUE(waitForText("弹幕已删除") && closes());
+
+  ASSERT_TRUE(choose(tr("short_video_moreoption_lab")) && choose(tr("gamevideo_moreoption_dialog_reportvideo_lab")));
+  lookAt("report");
+  ASSERT_TRUE(choose("含有广告") && choose(tr("common_submit")) && waitForRequest("video/complain_video") && plays());
+  ASSERT_TRUE(choose(tr("short_video_moreoption_lab")) && choose(tr("gamevideo_moreoption_dialog_reportvideo_lab")));
+  EXPECT_TRUE(waitForText(tr("gamevideo_notreport_tips")));
+}
+
 TEST_F(VideoTest, SwipesAndTriggersSeekAndTheEndPanelReplays) {
   UserProfile::setFirestEnterPlayVideoSceneDialog(true);
   screens::playShortVideos(videos(1), 0);

@@ -134,7 +134,11 @@ void PlayGameShortVideoScene::PlayVideoAndGetThum() {
     if (!started_) cover(tr("gamevideo_loading_tips"));
     comments_->getDanmuXml(
         [this] {
-          if (!started_) emit(events::ad_show, 0);
+          if (started_) return;
+          if (isRunning())
+            emit(events::ad_show, 0);
+          else
+            resumeAt_ = 0;  // off stage the event wouldn't be heard
         },
         refused);
   };
