@@ -90,9 +90,10 @@ std::optional<ptc::skin> skinInUse(const State& state) {
 }
 
 ptc::chargepoint_entity skinOffer(int id, const State& state) {
-  constexpr int recommended = 2, owned = 3;
+  constexpr int skinGoods = 23, recommended = 2, owned = 3;
   const Look& look = kLooks[id - 1];
   ptc::chargepoint_entity offer = offerOf(kSkinOffers + id, look.name, look.gold);
+  offer.set_type(skinGoods);
   offer.set_origin_gold(look.fullGold);
   offer.set_type_weight(state.part<OwnSkins>().owned.contains(id) ? owned
                         : look.gold < look.fullGold               ? recommended

@@ -58,6 +58,7 @@ void addPage(ptc::userinfo& user, const State& state) {
     auto& played = user.get_history_games().emplace_back();
     played.set_game_id(game.id);
     played.set_game_name(game.name);
+    played.set_screenshot(state.picture("shots/" + std::to_string(game.id % 6)));
     played.set_title_pic(state.picture(std::string("covers/") + game.picture));
   }
   for (int n = 0; n < id % 9; ++n) {

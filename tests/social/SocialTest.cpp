@@ -1,0 +1,424 @@
+#include "Android/Im.h"
+#include "Android/incoming/JavaEvents.h"
+#include "core/ChatLists.h"
+#include "core/Global.h"
+#include "core/SocialShare.h"
+#include "core/entries/Launch.h"
+#include "core/entries/Social.h"
+#include "core/events/Stream.h"
+#include "core/events/Video.h"
+#include "core/screen/ChatIntake.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/threads/Timing.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "demo/Players.h"
+#include "demo/Skins.h"
+#include "java/JavaHost.h"
+#include "lobby/NLS.h"
+#include "social/Relations.h"
+#include "social/chat/ChatMessageDialog.h"
+#include "social/chat/ChatMessageListDialogItem.h"
+#include "social/chat/ChatSender.h"
+#include "social/chat/MessageRows.h"
+#include "social/chat/RightBottomMessageTips.h"
+#include "social/comments/GameCommentListItem.h"
+#include "social/friends/FriendChatItem.h"
+#include "social/profile/UserProfileScene.h"
+#include "support/WholeClientTest.h"
+#include "ui/controls/TextInput.h"
+#include "ui/dialog/PanelDialog.h"
+#include "voice/LocalEngine.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int xiaoman = 200001, inRoom = 200002, stranger = 200038;
+
+class SocialTest : public WholeClientTest {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(loggedIn());
+    ASSERT_TRUE(waitFor([] { return relationOf(xiaoman) == Relation::friends; }));
+    record(java::util, "PopToast", 1, toasts);
+  }
+
+  using Texts = std::shared_ptr<std::vector<std::string>>;
+  /// Takes a Java method's place, and keeps its last text.
+  static void record(const char* owner, const char* method, int texts, const Texts& heard) {
+    std::string signature = "(";
+    for (int i = 0; i < texts; ++i) signature += "Ljava/lang/String;";
+    JavaHost::getInstance().set(owner, method, signature + ")V", [heard](const JavaHost::Call& call) {
+      heard->push_back(call.texts.back());
+      return JavaHost::none();
+    });
+  }
+  static ptc::userinfo player(int account) {
+    ptc::userinfo user;
+    demo::describePlayer(*demo::findPlayer(account), "", user);
+    user.set_avatar("");
+    user.set_account_title_image("");
+    user.set_id(account);
+    return user;
+  }
+  ChatMessageDialog* chatWith(int account) {
+    screens::showChatWith(player(account));
+    return waitFor<ChatMessageDialog>();
+  }
+  static std::string from(int account, const std::string& text) {
+    return sf(R"({"from":%d,"type":"Text","text":"%s","timestamp":%d})", account, text, int(getCurrentTime()));
+  }
+  static std::vector<std::string> stored(int account) {
+    std::vector<std::string> texts;
+    for (const auto& message : ChatLists::ChatMessageMap[account]) texts.push_back(message.get_text());
+    return texts;
+  }
+  bool toasted(const std::string& text) {
+    return waitFor([&] { return std::ranges::count(*toasts, text) > 0; });
+  }
+  bool type(const std::string& text) {
+    client.run(0.3);
+    if (!choose(client.find<TextInput>())) return false;
+    client.type(text);
+    client.key(KEY_ENTER);
+    settle();
+    return true;
+  }
+  bool menu(const char* more, const char* entry) {
+    if (!choose(tr(more)) || !waitForText(tr(entry))) return false;
+    if (by == By::touch && client.findByText(tr(entry))->getWorldBoundingBox().y < 260) {
+      client.drag({960, 300}, {960, 700});
+      client.run(1.5);
+    }
+    return choose(tr(entry));
+  }
+
+  const Texts toasts = std::make_shared<std::vector<std::string>>();
+};
+
+using SocialWalk = ByEachInput<SocialTest>;
+INSTANTIATE_FOR_EACH_INPUT(SocialWalk);
+
+TEST_P(SocialWalk, FindsFollowsRemarksWritesReportsAndBlocks) {
+  ASSERT_TRUE(open(52, R"({"social_type":4})"));
+  ASSERT_TRUE(type("十一月"));
+  ASSERT_TRUE(choose(tr("chat_find_friend_btn_title")));
+  ASSERT_TRUE(waitForText(tr("chat_search_result_lab")));
+  lookAt("search");
+  ASSERT_TRUE(choose("十一月的雪"));
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  ASSERT_TRUE(choose(tr("userprofile_follow")));
+  ASSERT_TRUE(choose(tr("userprofile_follow_selection")));
+  lookAt("follow");
+  ASSERT_TRUE(choose(client.findIf([](Node* node) {
+    auto* button = dynamic_cast<Button*>(node);
+    return button && button->getTitleText() == tr("userprofile_follow");
+  })));
+  ASSERT_TRUE(waitForText(tr("userprofile_chat")));
+  EXPECT_EQ(std::ranges::count(stored(stranger), tr("userprofile_i_follow_you")), 1);
+
+  ASSERT_TRUE(menu("userprofile_more", "userprofile_revise_remarks"));
+  ASSERT_TRUE(waitForRequest("Friend/get_remark"));
+  settle();
+  ASSERT_TRUE(type("雪&1"));
+  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")));
+  ASSERT_TRUE(waitForText("十一月的雪(雪&1)"));
+  EXPECT_EQ(lastRequest("Friend/remark").text("remark"), "雪&1");
+
+  ASSERT_TRUE(choose(tr("userprofile_chat")));
+  ASSERT_TRUE(waitFor<ChatMessageDialog>());
+  ASSERT_TRUE(type("a=b&c"));
+  ASSERT_TRUE(menu("chat_send_more_lab", "chat_send_common"));
+  lookAt("phrases");
+  ASSERT_TRUE(choose("你好，一起玩吗？"));
+  EXPECT_THAT(stored(stranger), Contains("a=b&c").Times(1));
+  ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_report_message"));
+  ASSERT_TRUE(choose("发布广告"));
+  lookAt("report");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitForRequest("Friend/set_report_message"));
+  EXPECT_THAT(lastRequest("Friend/set_report_message").text("message"), testing::HasSubstr("a=b&c"));
+
+  ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_put_blacklist"));
+  ASSERT_TRUE(choose(tr("userprofile_pull_blacklist")));
+  ASSERT_TRUE(toasted(tr("userprofile_add_blacklist_success")));
+  EXPECT_EQ(client.web.count("Friend/operate"), 2) << "the page below the chat doesn't ask as well";
+  EXPECT_FALSE(ChatLists::findConversation(stranger));
+  settle();
+  press(Press::back);
+  EXPECT_TRUE(waitForText(tr("userprofile_cancel_blacklist")));
+}
+
+TEST_F(SocialTest, NoMessageIsLostDoubledOrMisfiled) {
+  const auto ids = std::make_shared<std::vector<std::string>>();
+  record(java::im, "ImSendMessageToUser", 3, ids);
+  ChatMessageDialog* chat = chatWith(stranger);
+  for (const char* text : {"one", "two", "three", "four"}) chat->SendTextMessage(text);
+  ASSERT_EQ(std::set(ids->begin(), ids->end()).size(), 4u);
+  for (const auto& [index, status] : {std::pair{2, 0}, {1, 6011}, {0, 0}, {2, 0}})
+    javaEvents::messageSent(ids->at(index), status, "");
+  for (const std::string& batch : {from(stranger, "a"), from(stranger, "b") + "," + from(inRoom, "c")})
+    javaEvents::post(ImChatMessageByJson, "[" + batch + "]");
+  client.run();
+  EXPECT_THAT(stored(stranger), ElementsAre("three", "one", "a", "b"));
+  EXPECT_THAT(stored(inRoom), ElementsAre("c"));
+  EXPECT_EQ(ChatLists::findConversation(inRoom)->get_unreadnum(), 1);
+  EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 7) << "the time, four sent, two received";
+  EXPECT_TRUE(client.findByName("failed"));
+  lookAt("results");
+
+  const int before = MyUser::getAccountID();
+  MyUser::Reset();
+  MyUser::setAccountID(7);
+  javaEvents::messageSent(ids->at(3), 0, "");
+  ImChatMessageByJson(sf(R"([{"from":5,"to":%d,"text":"late"}])", before));
+  client.run();
+  EXPECT_TRUE(ChatLists::ChatMessageMap.empty());
+  EXPECT_TRUE(ChatLists::RequestTimeMap.empty());
+}
+
+TEST_F(SocialTest, HostileMessagesDoNoHarmAndALongConversationShowsItsEnd) {
+  std::string history;
+  for (int i = 0; i < 1000; ++i) history += (i ? "," : "") + from(stranger, std::to_string(i));
+  ImChatMessageByJson("[" + history + "]");
+  ASSERT_TRUE(chatWith(stranger));
+  EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 51);
+  EXPECT_TRUE(shows("999"));
+
+  for (const std::string& fields : std::initializer_list<std::string>{
+           R"("text":")" + std::string(1 << 20, 'x') + '"', "\"text\":\"%s%n😀\xFF\xC3\"",
+           R"("text":[1],"type":7,"timestamp":9e18)",
+           R"("type":"Voice","uuid":"../../x","duration":9000000000000,"timestamp":-9000000000000000000)",
+           R"("isInvite":1,"short_game_name":"%s%s","roompwd":"%n")",
+           R"("action_type":59,"action_title":"t","action_tip":"click me")"})
+    ImChatMessageByJson(sf(R"([{"from":%d,)", stranger) + fields + "}]");
+  ImChatMessageByJson(R"([{"text":"nobody's"},7,null])");
+  EXPECT_FALSE(ChatLists::ChatMessageMap.contains(-1));
+  ASSERT_TRUE(choose("click me"));
+  EXPECT_TRUE(client.find<ChatMessageDialog>()) << "a stranger's action is refused";
+  lookAt("hostile");
+}
+
+TEST_F(SocialTest, APartnerAnswersWithTextVoiceAndAnInvitationThatLeadsIntoTheRoom) {
+  client.web.withState(
+      [](demo::State& state) { state.owned[demo::findPlayer(inRoom)->game] = std::time(nullptr) + 3600; });
+  ChatMessageDialog* chat = chatWith(inRoom);
+  for (const char* text : {"在吗？", "最近在听什么？", "带我一个"}) {
+    chat->SendTextMessage(text);
+    client.run(2);
+  }
+  ASSERT_TRUE(choose("听听这段配乐，是不是很好听？"));
+  EXPECT_TRUE(waitFor([] { return gcloud_voice::LocalEngine::getInstance().isPlaying(); }));
+  lookAt("chat");
+  ASSERT_TRUE(choose(tr("chat_message_click_join_lab")));
+  const bool playing = waitFor([this] {
+    if (auto* question = client.find<PanelDialog>()) question->getButton(question->getButtonCount() - 1)->click();
+    return Global::getGameState() == Global::GAME_PLAYING;
+  });
+  if (!playing) lookAt("stuck");
+  ASSERT_TRUE(playing);
+  EXPECT_FALSE(client.find<ChatMessageDialog>());
+
+  // Over the game the chat borrows the voice engine.
+  const auto& voice = gcloud_voice::LocalEngine::getInstance().status();
+  client.run(0.5);
+  const auto before = voice;
+  screens::showChat();
+  client.run();
+  EXPECT_EQ(voice.mode, gcloud_voice::kMessages);
+  client.find<ChatMessageDialog>()->dismiss();
+  client.run();
+  EXPECT_EQ(std::tie(voice.notify, voice.mode, voice.room), std::tie(before.notify, before.mode, before.room));
+}
+
+TEST_F(SocialTest, RecordsWhileHeldAndGivesTheSoundAndTheEngineBack) {
+  Lifetime listening;
+  std::vector<bool> sound;
+  on(listening, events::GAME_SCENE_GAME_AUDIO, [&](bool isOn) { sound.push_back(isOn); });
+  ChatMessageDialog* chat = chatWith(stranger);
+  ASSERT_TRUE(choose(client.findByName("voiceModeButton")));
+  const Point hold = client.findByText(tr("press_hold_voice_tips"))->getWorldBoundingBox().center();
+  for (const float slide : {300.f, 0.f}) {
+    client.touchDown(hold);
+    client.run(2.5);
+    if (slide > 0) lookAt("recording");
+    client.touchMove(hold + Point{0, slide});
+    client.touchUp();
+    client.run(0.2);
+    EXPECT_EQ(stored(stranger).size(), slide > 0 ? 0u : 1u);
+  }
+  client.padDown(BUTTON_A);
+  client.run(1.1);
+  EXPECT_TRUE(gcloud_voice::LocalEngine::getInstance().isRecording());
+  chat->dismiss();
+  EXPECT_THAT(sound, ElementsAre(false, true, false, true, false, true));
+  EXPECT_EQ(gcloud_voice::LocalEngine::getInstance().status().notify, nullptr);
+  EXPECT_EQ(gcloud_voice::LocalEngine::getInstance().status().mode, gcloud_voice::kRooms);
+}
+
+TEST_F(SocialTest, TheNoticeFollowsThePrivacySettingAndOpensTheChat) {
+  screens::showMessagePrivacy();
+  ASSERT_TRUE(choose(tr("stranger_lab")));
+  lookAt("privacy");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitFor([] { return UserProfile::getFriendMsgPermission() == "4,1,3"; }));
+  ASSERT_TRUE(open(26));
+  lookAt("system");
+  ImChatMessageByJson("[" + from(stranger, "unwanted") + "]");
+  client.run(1);
+  EXPECT_FALSE(client.find<RightBottomMessageTips>());
+  ImChatMessageByJson("[" + from(xiaoman, "这条消息很长很长，长到两行也放不下，所以提示里只能看到它的开头而已") + "]");
+  ASSERT_TRUE(waitFor<RightBottomMessageTips>());
+  client.run(0.6);
+  client.picture("looks/SocialTest/notice.png");
+  client.tap(client.find<RightBottomMessageTips>());
+  ASSERT_TRUE(client.find<ChatMessageDialog>());
+  EXPECT_EQ(client.find<ChatMessageDialog>()->getPartner(), xiaoman);
+}
+
+TEST_F(SocialTest, ARefusedBlockChangesNothing) {
+  const auto blocked = std::make_shared<std::vector<std::string>>();
+  record(java::im, "AddToBlackList", 1, blocked);
+  client.web.refuseNext("Friend/operate", 1, "no");
+  changeRelation(nullptr, {RelationChangeAction::block, xiaoman}, RelationPlace::card);
+  ASSERT_TRUE(toasted("no"));
+  EXPECT_TRUE(blocked->empty());
+  EXPECT_TRUE(ChatLists::findConversation(xiaoman));
+}
+
+TEST_F(SocialTest, ListsAndPagesShowThePlayers) {
+  ASSERT_TRUE(open(52, R"({"social_type":1})"));
+  ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 7, 8)));
+  lookAt("friends");
+  ASSERT_TRUE(choose("阿树"));
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  lookAt("profile");
+  ASSERT_TRUE(open(50));
+  ASSERT_TRUE(choose(tr("userprofile_revise_skin")));
+  ASSERT_TRUE(choose(tr("userprofile_skin_forever")));
+  lookAt("skins");
+  ASSERT_TRUE(choose(tr("userprofile_save")));
+  ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin"));
+  settle();
+  lookAt("skinned");
+  screens::showPlayerCard(player(xiaoman));
+  ASSERT_TRUE(waitForText(tr("userprofile_chat")));
+  lookAt("card");
+}
+
+TEST_F(SocialTest, AnInvitationCountsAsSentWhenItHasArrived) {
+  const auto ids = std::make_shared<std::vector<std::string>>();
+  record(java::im, "ImSendMessageToUser", 3, ids);
+  screens::inviteFriendsToRoom({});
+  ASSERT_TRUE(waitForText("阿树"));
+  lookAt("picker");
+  ASSERT_TRUE(choose("阿树"));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(toasts->empty());
+  javaEvents::messageSent(ids->at(0), 0, "");
+  EXPECT_TRUE(toasted(tr("chat_message_invite_send_success_tips")));
+  EXPECT_EQ(ChatLists::ChatMessageMap[inRoom].at(0).get_isInvite(), 1);
+}
+
+TEST_F(SocialTest, LikesACommentAndSharesAVideo) {
+  screens::openGameComments("灰塔守夜人", 1);
+  ASSERT_TRUE(waitForText(tr("game_comment_new_lab")));
+  lookAt("comments");
+  ASSERT_TRUE(choose("60"));
+  lookAt("comment");
+  ASSERT_TRUE(choose(tr("game_comment_support_lab")));
+  EXPECT_TRUE(waitForText("61"));
+
+  const auto link = std::make_shared<std::string>();
+  getUmSocialSdk()->setHost([link](const Share::Request& shared) {
+    *link = shared.link;
+    getUmSocialSdk()->complete(shared.platform, 200, "");
+  });
+  screens::showShareVideo(5, "video", "game", "", "http://site/v");
+  lookAt("share");
+  EXPECT_TRUE(choose(tr("sinaweibo_lab")));
+  getUmSocialSdk()->setHost(nullptr);
+  EXPECT_EQ(*link, "http://site/v/type/sina");
+  ASSERT_TRUE(waitForRequest("video/share_video"));
+  EXPECT_EQ(lastRequest("video/share_video").number("video_id"), 5);
+}
+
+TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {
+  const auto [skin, offer] = client.web.withState(
+      [](demo::State& state) { return std::pair(demo::skins(state)[1], demo::skinOffer(2, state)); });
+  screens::tryProfileSkin(skin, offer);
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  settle();
+  client.tap(Point{960, 540});
+  lookAt("trial");
+  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
+  ASSERT_TRUE(choose(tr("test_skin_buy_success_go")));
+  EXPECT_FALSE(client.findByName("TestSkinShade"));
+  EXPECT_EQ(lastRequest("Skin/checkout_user_skin").text("skin_id"), "2");
+}
+
+TEST_F(SocialTest, BulletCommentsLeadToTheCardOrAreDeleted) {
+  const auto rows = std::make_shared<std::vector<ptc::userinfo>>(2, player(xiaoman));
+  rows->at(0).set_danmu_msg("这一段太精彩了，我已经反复看了三遍还想再看");
+  rows->at(1).set_danmu_msg("mine");
+  rows->at(1).set_id(MyUser::getAccountID());
+  rows->at(1).set_danmu_id(9);
+  Lifetime listening;
+  int deleted = 0, ends = 0;
+  on(listening, events::del_danmaku, [&](int id) { deleted = id; });
+  screens::showDanmuList(rows, 101, false)->setOnDismissListener([&](Dialog*) { return ++ends; });
+  client.run(1);
+  lookAt("danmu");
+  ASSERT_TRUE(choose(rows->at(0).get_danmu_msg()));
+  client.run(1);
+  EXPECT_EQ(ends, 0);
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  EXPECT_EQ(ends, 1);
+  screens::showDanmuList(rows, 101, false);
+  client.run(1);
+  ASSERT_TRUE(choose("mine"));
+  ASSERT_TRUE(choose(tr("myvideo_del_video_lab")));
+  EXPECT_EQ(deleted, 9);
+}
+
+TEST_F(SocialTest, KeepsTheLastThreeLinesOfTheRoomChatAndResetsTheBackground) {
+  UserProfile::setGameRoomChatLocal({"a", "b", "c"});
+  std::string said;
+  screens::askRoomChatLine([&](const std::string& line) { said = line; });
+  ASSERT_TRUE(type("b"));
+  lookAt("line");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_EQ(said, "b");
+  EXPECT_THAT(UserProfile::getGameRoomChatLocal(), ElementsAre("b", "a", "c"));
+
+  screens::showSetBackground();
+  lookAt("background");
+  ASSERT_TRUE(choose(tr("recovery_lab")));
+  EXPECT_TRUE(waitUntilGone<PanelDialog>());
+  EXPECT_EQ(lastRequest("User/set_background_image").number("is_default"), 1);
+}
+
+TEST_F(SocialTest, APlayersStateLeadsIntoTheirRoomAndNoOther) {
+  const auto joined = std::make_shared<std::vector<int>>();
+  screens::joinPlayersRoom = [joined](const DiriziDara::NlsRoomList::Room& room, int) {
+    joined->push_back(room.roomId);
+  };
+  by = By::keys;
+  screens::openProfile(inRoom);
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  const std::string state = sf(tr("friend_mulitgame_lab"), "暮色骑士团");
+  ASSERT_TRUE(waitForText(state));
+  press(Press::right, 6);
+  ASSERT_TRUE(moveFocusTo(client.findByText(state)));
+  lookAt("state");
+
+  emit(events::USER_PROFILE_CLICK_COUNT_INFO_ITEM, StateClick::join);
+  DiriziDara::NlsRoomInfo other{.code = 0, .roomId = 1};
+  emit(Messages<I_NlsNotify::MSG_DATA_TYPE>::event, NLSEventData(I_NlsNotify::kRoomInfo, &other));
+  EXPECT_TRUE(joined->empty());
+  EXPECT_TRUE(waitFor([&] { return joined->size() == 1; }));
+}
+
+}  // namespace
