@@ -1,5 +1,6 @@
 #include "demo/Actions.h"
 #include "demo/Catalogue.h"
+#include "demo/Saves.h"
 #include "demo/Shop.h"
 
 // Every game has two free serials, the first with saves, and two that are sold.
@@ -83,8 +84,7 @@ std::vector<Serial> serialsOf(int game, const State& state) {
 }
 
 std::optional<Goods> findSoldSerial(int offer, const State& state) {
-  const Serial* serial =
-      offer > kFirstOffer && offer < 2 * kFirstOffer ? findSerial(offer - kFirstOffer, state) : nullptr;
+  const Serial* serial = serialOfOffer(offer, state);
   if (!serial || serial->get_is_sale() != 1) return {};
   return Goods{serial->get_chargepoint(),
                [id = serial->get_id()](State& state) { findSerial(id, state)->set_is_buy(1); }};
@@ -167,6 +167,10 @@ void copy(int id, int target, State& state) {
 }
 
 }  // namespace
+
+const Serial* serialOfOffer(int offer, const State& state) {
+  return offer > kFirstOffer && offer < 2 * kFirstOffer ? findSerial(offer - kFirstOffer, state) : nullptr;
+}
 
 void addSavesActions(Actions& actions) {
   addSeller(findSoldSerial);

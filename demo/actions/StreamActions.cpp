@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "demo/Actions.h"
+#include "demo/Saves.h"
 #include "demo/Sessions.h"
 #include "demo/Shop.h"
 #include "demo/Videos.h"
@@ -103,8 +104,17 @@ DiriziDara::demo::Till openTill(WebService& web) {
       return true;
     });
   };
-  till.owns = [&web](int game, int) {
-    return web.withState([game](State& state) { return state.owns(game) && !state.isExpired(game); });
+  till.trialSeconds = [&web, ofGame = till.trialSeconds](int game, int offer) {
+    return web.withState([&](State& state) {
+      const ptc::gameserial* extension = serialOfOffer(offer, state);
+      return extension ? extension->get_left_trial_time() : ofGame(game, offer);
+    });
+  };
+  till.owns = [&web](int game, int offer) {
+    return web.withState([=](State& state) {
+      const ptc::gameserial* extension = serialOfOffer(offer, state);
+      return extension ? extension->get_is_buy() == 1 : state.owns(game) && !state.isExpired(game);
+    });
   };
   till.keepVideo = [&web](int game, int) { web.withState([game](State& state) { keepShortVideo(game, state); }); };
   return till;
