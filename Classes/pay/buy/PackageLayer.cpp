@@ -36,7 +36,7 @@ bool PackageLayer::init() {
   buy_ = addButton(buyRow_, smallTitleButton, tr("pack_buypackage_btn_title"), {59, 0, anchor::topLeft, {335, 128}},
                    [this] {
                      const ChargePoints& offers = pack_.get_chargepoints();
-                     make<BuyPackageDialog>(this, offers, packDiscount(offers), pack_.get_forbid_gift() == 0)->show();
+                     make<BuyPackageDialog>(getParent(), offers, packDiscount(offers), pack_.get_forbid_gift() == 0)->show();
                    });
   addUsualHints(this);
   getPackageInfo();

@@ -7,6 +7,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "pay/Buy.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "ui/Listen.h"
@@ -33,7 +34,7 @@ void checkOrder(const std::string& order, std::function<void(const OrderState&, 
                 OnFailure onFailure) {
   ptc::get_order_data request;
   request.set_order_id(UrlEncode(order));
-  ptc::send(clientRequests(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_STATUS}, request,
+  ptc::send(loginRequests(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_STATUS}, request,
             [=](int code, const std::string&, const ptc::get_order_data::response* reply) {
               if (!reply) return onFailure({code, 0, ""});
               if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
