@@ -21,7 +21,7 @@ void showNoAdvert(const Query&, State&, ptc::CheckAdShow::response& reply) {
 void addClientActions(Actions& actions) {
   actions.add("setting/get_client_setting", replying(showSettings));
   actions.add("Ad/ad_show", replying(showNoAdvert));
-  actions.acknowledge({"Ad/ad_click", "record/action_record", "share/share_callback"});
+  actions.acknowledge({"Ad/ad_click", "Ad/ad_flow_stat", "record/action_record", "share/share_callback"});
   // Success and nothing else means that the demo has none of these: logos, adverts, statistics, stores.
   actions.acknowledge({"Client/pid_logo", "Advert/get_advert", "advert/get_advert_entrance", "record/is_return_action",
                        "GooglePay/return_google_pem"});

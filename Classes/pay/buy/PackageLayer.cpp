@@ -33,11 +33,11 @@ bool PackageLayer::init() {
                      VerticalAlignment::top);
   buyRow_ = addLayout(this, {0, baseY_, {}, {}, 1});
   buyRow_->setVisible(false);
-  buy_ = addButton(buyRow_, smallTitleButton, tr("pack_buypackage_btn_title"), {59, 0, anchor::topLeft, {335, 128}},
-                   [this] {
-                     const ChargePoints& offers = pack_.get_chargepoints();
-                     make<BuyPackageDialog>(getParent(), offers, packDiscount(offers), pack_.get_forbid_gift() == 0)->show();
-                   });
+  buy_ = addButton(
+      buyRow_, smallTitleButton, tr("pack_buypackage_btn_title"), {59, 0, anchor::topLeft, {335, 128}}, [this] {
+        const ChargePoints& offers = pack_.get_chargepoints();
+        make<BuyPackageDialog>(getParent(), offers, packDiscount(offers), pack_.get_forbid_gift() == 0)->show();
+      });
   addUsualHints(this);
   getPackageInfo();
   return true;
