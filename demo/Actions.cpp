@@ -27,6 +27,7 @@ void addHomeActions(Actions& actions);
 void addInputActions(Actions& actions);
 void addLaunchActions(Actions& actions);
 void addNinjaActions(Actions& actions);
+void addNinjaStoreActions(Actions& actions);
 void addPayActions(Actions& actions);
 void addSavesActions(Actions& actions);
 void addSettingsActions(Actions& actions);
@@ -45,6 +46,7 @@ Actions allActions() {
   addInputActions(actions);
   addLaunchActions(actions);
   addNinjaActions(actions);
+  addNinjaStoreActions(actions);
   addPayActions(actions);
   addSavesActions(actions);
   addSettingsActions(actions);

@@ -1,0 +1,133 @@
+#include "ninja/store/NinjaStoreScene.h"
+
+#include "Android/Toast.h"
+#include "core/Analytics.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
+#include "ninja/store/NinjaStoreDailyLucky.h"
+#include "ninja/store/NinjaStoreDailyLuckyDartLayout.h"
+#include "ninja/store/OfferLists.h"
+#include "pay/Look.h"
+#include "ui/controls/ProcessWidget.h"
+#include "ui/dialog/PictureGuide.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/tabs/Tabs.h"
+
+namespace {
+
+constexpr int storeOpened = 112;
+constexpr float columnWidth = 460;
+constexpr Color activeColor{37, 171, 48, 255};
+enum PageType { PAGE_LUCKY = 1, PAGE_SOULS = 2, PAGE_SCROLLS = 3, PAGE_MY_SCROLLS = 4 };
+
+class FirestEnterNinjaStoreDialog : public PictureGuide {
+ public:
+  FirestEnterNinjaStoreDialog()
+      : PictureGuide({"image/firest_enter_ninja_store_1.png", "image/firest_enter_ninja_store_2.png"},
+                     [](bool due) { UserProfile::setFirestEnterNinjaStroeDialog(due); }) {}
+};
+
+/// A category's name in the column.
+class NinjaStoreCategorySeries : public Button {
+ public:
+  bool init() override {
+    if (!Button::init()) return false;
+    dot_ = addPicture(this, "redpoint_img.png", {227.5, 70, anchor::topRight});
+    return true;
+  }
+  static NinjaStoreCategorySeries* create() { return make<NinjaStoreCategorySeries>(); }
+  void showDot(bool show) { dot_->setVisible(show); }
+
+ private:
+  Node* dot_ = nullptr;
+};
+
+/// Null for a type that this client doesn't know.
+NinjaStorePage* makePage(int type, const std::string& info, int gameId) {
+  switch (type) {
+    case PAGE_LUCKY:
+      return make<NinjaStoreDailyLucky>(info, gameId);
+    case PAGE_SOULS:
+      return make<NinjaStoreDailyNinjaSoul>(info, gameId);
+    case PAGE_SCROLLS:
+      return make<NinjaStoreMysteryScroll>(info, gameId);
+    case PAGE_MY_SCROLLS:
+      return make<NinjaStoreMyScroll>(info, gameId);
+    default:
+      return nullptr;
+  }
+}
+
+}  // namespace
+
+bool NinjaStoreScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackEnable(true);
+  addUsualHints(this);
+  addPicture(this, "image/gamelist_cat_tableview_bk.png", {0, 0, anchor::bottomLeft, {columnWidth, 1080}});
+  addPicture(this, "scene_back_icon.png", {90, 995, anchor::left});
+  addText(this, tr("ninja_store_name"), 40, {135, 995, anchor::left}, colors::grey);
+  categories_ = add(this, Tabs::create(), {0, 0});
+  categories_->setColors(activeColor, colors::grey);
+  categories_->setOnOpen([this](int, bool) { categoryOpened(); });
+  NorvaAnalytics(storeOpened);
+  return true;
+}
+
+void NinjaStoreScene::onEnter() {
+  NorvaScene::onEnter();
+  if (!std::exchange(asked_, true)) askForMarket();
+}
+
+void NinjaStoreScene::askForMarket() {
+  const auto onReply = [this](int code, const std::string&, const Market* market) {
+    if (!market) return PopToast(sf(tr("common_http_error"), code));
+    if (market->get_ret() != 0) return PopToast(sf(tr("common_web_error"), market->get_ret(), market->get_msg()));
+    preload(*market);
+  };
+  PerformHttpRequestInDialogWaiting(storeAction(gameId_, Global::WEB_A_NINJA_STORE), storeRequest<ptc::NinjaStore>(),
+                                    onReply, FAILURE_MESSAGE, this);
+}
+
+void NinjaStoreScene::preload(const Market& market) {
+  Node* loading = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {960, 540, anchor::center});
+  pictures_.Reset();
+  for (const auto& category : market.get_data())
+    if (ptc::NinjaStoreInfo1 board; category.get_type() == PAGE_LUCKY && board.from_json(category.get_info()))
+      addBoardPictures(pictures_, board);
+  pictures_.perform([this, loading, market](int, int) {
+    // By a timer, which waits while another screen covers this one: focus and guide belong here.
+    scheduleOnce("categories", 0, [this, loading, market](float) {
+      loading->removeFromParent();
+      addCategories(market);
+      showGuideIf<FirestEnterNinjaStoreDialog>(UserProfile::isFirestEnterNinjaStoreDialog(), this);
+    });
+  });
+}
+
+void NinjaStoreScene::addCategories(const Market& market) {
+  // From a page the focus returns to that page's category.
+  const auto leadToActive = [this](Widget* from, Widget*) {
+    if (!from || dynamic_cast<NinjaStoreCategorySeries*>(from)) return false;
+    FocusManager::ChangeFocus(categories_->getShownTab());
+    return true;
+  };
+  for (const auto& entry : market.get_data()) {
+    NinjaStorePage* page = makePage(entry.get_type(), entry.get_info(), gameId_);
+    if (!page) continue;
+    const float y = 890 - 88 * static_cast<float>(categories_->getCount());
+    auto* category = addButton<NinjaStoreCategorySeries>(this, {"", "cat_select_bk.png", ""}, entry.get_name(),
+                                                         {columnWidth / 2, y, anchor::center, {265, 75}});
+    category->showDot(entry.get_reddot() > 0);
+    FocusManager::getInstance()->RegisteFocusFilter(category, leadToActive);
+    categories_->addTab(category, add(this, page, {columnWidth, 0, anchor::bottomLeft, NinjaStorePage::size}));
+  }
+  categories_->open(0, true);
+}
+
+void NinjaStoreScene::categoryOpened() {
+  static_cast<NinjaStoreCategorySeries*>(categories_->getShownTab())->showDot(false);
+  ptc::ClearScrollReddot request;
+  request.set_dot("scroll");
+  sendReport(storeAction(gameId_, "clear_reddot"), request);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/screen/NorvaScene.h"
+#include "net/MultiNetImageCache.h"
+#include "ninja/store/StoreRecords.h"
+
+class Tabs;
+
+/// The card arena's store: the service names its categories, and each has a page.
+class NinjaStoreScene : public NorvaScene {
+ public:
+  explicit NinjaStoreScene(int gameId) : gameId_(gameId) {}
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  using Market = ptc::NinjaStore::response;
+
+  void askForMarket();
+  void preload(const Market& market);
+  void addCategories(const Market& market);
+  void categoryOpened();
+
+  const int gameId_;
+  bool asked_ = false;
+  MultiNetImageCache pictures_;
+  Tabs* categories_ = nullptr;
+};

@@ -1,0 +1,371 @@
+#include "core/entries/Ninja.h"
+#include "core/events/Launch.h"
+#include "core/screen/NorvaScene.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "demo/Ninjas.h"
+#include "demo/Shop.h"
+#include "ninja/store/DartTrack.h"
+#include "ninja/store/NinjaStoreDailyLuckyCard.h"
+#include "ninja/store/NinjaStoreDailyLuckyDart.h"
+#include "ninja/store/NinjaStoreDailyLuckyDartLayout.h"
+#include "ninja/store/NinjaStoreScene.h"
+#include "ninja/store/NinjaStoreTurnDialog.h"
+#include "ninja/store/NinjaStroeCoinLayout.h"
+#include "ninja/store/OfferLists.h"
+#include "ninja/store/PurchaseDialogs.h"
+#include "support/WholeClientTest.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/PictureGuide.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+
+class NinjaStoreTest : public WholeClientTest {
+ protected:
+  [[nodiscard]] bool enter(const std::string& category = "") {
+    if (!loggedIn()) return false;
+    UserProfile::setFirestEnterNinjaStroeDialog(false);
+    if (!open(46) || !waitFor<NinjaStoreDailyLuckyDartLayout>()) return false;
+    layer = client.find<NinjaStoreDailyLuckyDartLayout>();
+    return category.empty() || choose(category);
+  }
+  [[nodiscard]] bool chooseNamed(const std::string& name) {
+    const auto isDrawn = [&] { return client.findByName(name) && client.findByName(name)->getContentSize().width > 9; };
+    return waitFor(isDrawn) && choose(client.findByName(name));
+  }
+  template <class List>
+  Button* tile(size_t index) {
+    return client.find<List>()->getTile(index);
+  }
+  /// The flight takes no real time, the service's answer does.
+  bool flyUntil(const std::function<bool()>& condition) {
+    return waitFor([&] {
+      client.run(0.1);
+      return condition();
+    });
+  }
+  bool waitForResult() {
+    return flyUntil([this] { return client.find<NinjaStoreTurnDialog>() && client.findByName("confirm"); });
+  }
+  void unroll() { client.run(1.2); }
+  bool isBlocked() { return client.findByName("NINJASTOREDAILYLUCKY_TRUNCATE_DIALOG"); }
+  NinjaStoreDailyLuckyCard* cardAt(Point place) {
+    return static_cast<NinjaStoreDailyLuckyCard*>(client.findIf([place](Node* node) {
+      return dynamic_cast<NinjaStoreDailyLuckyCard*>(node) && node->getPosition() == place;
+    }));
+  }
+  int gold() {
+    return client.web.withState([](demo::State& state) { return state.gold; });
+  }
+  int souls(int ninja) {
+    return client.web.withState([ninja](demo::State& state) { return state.part<demo::NinjaHoldings>().souls[ninja]; });
+  }
+  void emptyPurse() {
+    client.web.withState([](demo::State& state) {
+      state.gold = state.coin = 0;
+      demo::pushUser(state);
+    });
+    ASSERT_TRUE(waitFor([] { return MyUser::getGold() == 0; }));
+  }
+
+  NinjaStoreDailyLuckyDartLayout* layer = nullptr;
+};
+
+using NinjaStoreWalk = ByEachInput<NinjaStoreTest>;
+INSTANTIATE_FOR_EACH_INPUT(NinjaStoreWalk);
+
+TEST(DartTrackTest, RunsClockwiseThroughTheSlots) {
+  const std::pair<int, Point> places[] = {{-1, {0, 797}},   {0, {252, 797}},  {5, {1197, 797}},
+                                          {6, {1197, 632}}, {8, {1197, 302}}, {9, {1008, 302}},
+                                          {13, {252, 302}}, {15, {252, 632}}, {16, {252, 797}}};
+  for (const auto& [slot, place] : places) EXPECT_EQ(slotPoint(slot), place) << slot;
+  EXPECT_NEAR(distanceToBrakePoint(100, 0), 1052, 0.01);
+}
+
+TEST(DartTrackTest, ADartBrakesOntoEachSlotAtAnyFrameRate) {
+  Driver driver;
+  auto* screen = make<NorvaVirtualScene>();
+  Director::getInstance().runWithScene(screen);
+  driver.run();
+  for (const float frame : {1 / 144.f, 1 / 30.f, 0.37f, 5.f}) {
+    std::vector<NinjaStoreDailyLuckyDart*> darts;
+    int exploded = 0;
+    for (int slot = 0; slot < dartTrack::slots; ++slot) {
+      darts.push_back(NinjaStoreDailyLuckyDart::create(dartTrack::launchSlot, {}));
+      screen->addChild(darts.back());
+      darts.back()->stopAt(slot, [&exploded] { ++exploded; });
+      Director::getInstance().step(frame);
+    }
+    for (float time = 0; time < 40 && exploded < dartTrack::slots; time += frame) Director::getInstance().step(frame);
+    EXPECT_EQ(exploded, dartTrack::slots) << frame;
+    for (int slot = 0; slot < dartTrack::slots; ++slot)
+      EXPECT_LT((GetPointSyncLine(darts[slot]->getTrackPosition()) - slotPoint(slot)).length(), 0.1) << frame;
+    screen->removeAllChildren();
+  }
+}
+
+TEST(PrizeNameTest, IsCutBetweenCharacters) {
+  EXPECT_EQ(shortPrizeName("一二三四"), "一二三四");
+  EXPECT_EQ(shortPrizeName("一二三四五"), "一二三四");
+  EXPECT_EQ(shortPrizeName("1二三四五"), "1二三四");
+}
+
+TEST_F(NinjaStoreTest, APriceTagStrikesOnlyAFormerPriceOfItsOneCurrency) {
+  ASSERT_TRUE(loggedIn());
+  const std::string former = tr("ninja_store_orign_money");
+  const std::pair<std::array<int, 4>, std::string> cases[] = {{{-1, 30, -1, 50}, former + "5030"},
+                                                              {{40, 0, 60, 9}, former + "6040"},
+                                                              {{-1, 30, 70, 30}, "30"},
+                                                              {{40, 30, 60, 50}, "30/40"},
+                                                              {{0, 0, 60, 50}, ""}};
+  for (const auto& [price, expected] : cases) {
+    NinjaStroeCoinLayout* tag = NinjaStroeCoinLayout::create();
+    tag->Reset(price[0], price[1], price[2], price[3]);
+    std::string shown;
+    for (const auto& part : tag->getChildren())
+      if (const auto* text = dynamic_cast<Text*>(part.get()); text && tag->isVisible()) shown += text->getString();
+    EXPECT_EQ(shown, expected);
+  }
+}
+
+TEST_F(NinjaStoreTest, TheGuideShowsOnceAndTheOtherGameHasItsOwnModule) {
+  ASSERT_TRUE(open(46));
+  ASSERT_TRUE(waitFor<PictureGuide>());
+  lookAt("guide");
+  press(Press::enter, 2);
+  ASSERT_TRUE(waitUntilGone<PictureGuide>());
+  press(Press::back);
+  ASSERT_TRUE(waitUntilGone<NinjaStoreScene>());
+
+  client.web.answerNext("G166/market", R"({"ret":0,"data":[{"type":7,"name":"unknown"},
+      {"type":4,"name":"own","info":"{}"},{"type":1,"name":"broken","info":"["}]})");
+  screens::openNinjaStore(166);
+  ASSERT_TRUE(waitForText(tr("ninja_store_no_my_scrolls")));
+  EXPECT_FALSE(client.find<PictureGuide>() || shows("unknown"));
+  EXPECT_EQ(client.findByText("own")->getPosition(), (Point{230, 890}));
+  lookAt("no-scrolls");
+  ASSERT_TRUE(choose("broken"));
+  ASSERT_TRUE(waitForRequest("G166/clear_reddot", 2));
+  EXPECT_EQ(lastRequest("G166/clear_reddot").text("dot"), "scroll");
+}
+
+TEST_F(NinjaStoreTest, TheFocusOpensACategoryWhereItRestsAndReturnsToIt) {
+  by = By::keys;
+  ASSERT_TRUE(enter());
+  ASSERT_TRUE(moveFocusTo(client.findByText("今日忍魂")));
+  client.run(0.9);
+  ASSERT_TRUE(client.find<NinjaStoreSoulList>());
+  ASSERT_TRUE(moveFocusTo(tile<NinjaStoreSoulList>(5)));
+  press(Press::left);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), client.findByText("今日忍魂"));
+}
+
+TEST_P(NinjaStoreWalk, DrawsOnceAndTenTimes) {
+  ASSERT_TRUE(enter());
+  lookAt("board");
+  const int before = gold();
+  ASSERT_TRUE(chooseNamed("one_times"));
+  ASSERT_TRUE(flyUntil([&] { return !layer->getDarts().empty() && layer->getDarts()[0]->hasLanded(); }));
+  const std::string prize = cardAt(layer->getDarts()[0]->getPosition())->getPrize().get_name();
+  press(Press::back);
+  ASSERT_TRUE(waitForResult());
+  unroll();
+  lookAt("one-prize");
+  EXPECT_TRUE(client.findIf([&](Node* node) {
+    const auto* text = dynamic_cast<Text*>(node);
+    return text && GetParentWithType<Dialog>(text) && text->getString().find(prize) != std::string::npos;
+  }));
+  ASSERT_TRUE(chooseNamed("confirm"));
+  EXPECT_TRUE(shows("30")) << "only the first draw is free";
+
+  ASSERT_TRUE(chooseNamed("ten_times"));
+  ASSERT_TRUE(flyUntil([&] { return layer->getDarts().size() == 10; }));
+  lookAt("darts");
+  ASSERT_TRUE(waitForResult());
+  if (by == By::touch) lookAt("explosion");
+  unroll();
+  lookAt("ten-prizes");
+  ASSERT_TRUE(chooseNamed("confirm"));
+  EXPECT_EQ(gold(), before - 270);
+  EXPECT_TRUE(layer->getDarts().empty());
+  press(Press::back);
+  EXPECT_TRUE(waitUntilGone<NinjaStoreScene>());
+}
+
+TEST_F(NinjaStoreTest, DrawingAgainAtOnceLosesNoDart) {
+  ASSERT_TRUE(enter());
+  ASSERT_TRUE(chooseNamed("one_times"));
+  while (!client.find<NinjaStoreTurnDialog>() && isBlocked()) client.run();
+  auto* again = static_cast<Widget*>(client.findByName("again"));
+  ASSERT_TRUE(again);
+  again->getClickEventListener()(again);
+  client.run(1);
+  EXPECT_TRUE(isBlocked());
+  EXPECT_TRUE(waitForResult());
+  EXPECT_EQ(client.web.count("G16/turn_one_times"), 2);
+}
+
+TEST_F(NinjaStoreTest, ADrawThatFailsLeavesNothingBehind) {
+  ASSERT_TRUE(enter());
+  const int before = gold();
+  client.web.refuseNext("G16/turn_ten_times", 5, "今天抽得太多了");
+  client.web.spoilNext("G16/turn_one_times", demo::Fault::Nonsense);
+  for (const char* button : {"ten_times", "one_times"}) {
+    ASSERT_TRUE(chooseNamed(button));
+    ASSERT_TRUE(flyUntil([this] { return client.find<DialogMessage>(); }));
+    client.run(3);
+    EXPECT_TRUE(layer->getDarts().empty());
+    EXPECT_FALSE(isBlocked());
+    press(Press::back);
+  }
+  EXPECT_EQ(gold(), before);
+}
+
+TEST_F(NinjaStoreTest, ADrawOutlastsAScreenThatCoversIt) {
+  ASSERT_TRUE(enter());
+  int draws = 0;
+  for (const double seconds : {0.0, 3.0, 12.0, 20.5}) {
+    const int before = gold();
+    emit(events::NINJASTORETRUN_CHOU, 10);
+    if (seconds > 0) {
+      ASSERT_TRUE(waitForRequest("G16/turn_ten_times", draws + 1));
+      client.run(seconds);
+    }
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run(1);
+    EXPECT_FALSE(isBlocked());
+    Director::getInstance().popScene();
+    ASSERT_TRUE(waitForResult()) << seconds;
+    unroll();
+    press(Press::back);
+    EXPECT_EQ(client.web.count("G16/turn_ten_times"), ++draws);
+    EXPECT_EQ(gold(), before - 270);
+    EXPECT_FALSE(isBlocked());
+  }
+}
+
+TEST_F(NinjaStoreTest, ADrawEndsWithAGameThatStartsAndWithItsScreen) {
+  ASSERT_TRUE(enter());
+  ASSERT_TRUE(chooseNamed("ten_times"));
+  client.run(1);
+  emit(events::DIALOG_CONNECTGS_START_GAME);
+  client.run(25);
+  EXPECT_TRUE(layer->getDarts().empty());
+  EXPECT_FALSE(client.find<Dialog>());
+
+  ASSERT_TRUE(chooseNamed("ten_times"));
+  ASSERT_TRUE(waitForRequest("G16/turn_ten_times", 2));
+  Director::getInstance().popScene();
+  client.run(25);
+  EXPECT_FALSE(client.find<Dialog>());
+  EXPECT_EQ(client.web.count("G16/turn_ten_times"), 2);
+}
+
+TEST_F(NinjaStoreTest, ANewBoardTurnsOverTheCardsThatItHas) {
+  ASSERT_TRUE(enter());
+  const std::string second = cardAt(slotPoint(1))->getPrize().get_name();
+  client.web.answerNext("G16/turntable_refresh", R"({"ret":0,"data":{"prize":[{"type":3,"name":"1二三四五"}]}})");
+  ASSERT_TRUE(chooseNamed("freshen"));
+  ASSERT_TRUE(waitForText("1二三四"));
+  client.run(3);
+  EXPECT_EQ(cardAt(slotPoint(1))->getPrize().get_name(), second);
+
+  const int before = gold();
+  ASSERT_TRUE(chooseNamed("freshen"));
+  ASSERT_TRUE(waitFor([this] { return !shows("1二三四"); }));
+  lookAt("turning");
+  EXPECT_EQ(gold(), before - 10);
+}
+
+TEST_P(NinjaStoreWalk, BuysSoulsAtRisingPrices) {
+  ASSERT_TRUE(enter("今日忍魂"));
+  lookAt("souls");
+  const int goldBefore = gold(), soulsBefore = souls(10);
+  ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)));
+  ASSERT_TRUE(choose(tr("ninja_store_buy_chip_one")));
+  ASSERT_TRUE(waitForText("108"));
+  settle();
+  lookAt("buy-souls");
+  ASSERT_TRUE(choose(tr("ninja_store_buy_chip_ten")));
+  ASSERT_TRUE(waitForText("126"));
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(waitUntilGone<NinjaStroeBuyChipDialog>());
+  EXPECT_TRUE(shows("14") && shows("10"));
+  EXPECT_EQ(souls(10), soulsBefore + 11);
+  EXPECT_EQ(gold(), goldBefore - 10 - 108);
+}
+
+TEST_P(NinjaStoreWalk, BuysAScrollAndAnother) {
+  ASSERT_TRUE(enter("神秘卷轴"));
+  lookAt("scrolls");
+  const int before = gold();
+  ASSERT_TRUE(choose(tile<NinjaStoreScrollList>(1)));
+  lookAt("buy-scroll");
+  ASSERT_TRUE(choose(tr("ninja_store_buy_scroll_by_gold")));
+  ASSERT_TRUE(waitForResult());
+  unroll();
+  lookAt("scroll-prize");
+  ASSERT_TRUE(chooseNamed("again"));
+  ASSERT_TRUE(waitForRequest("G16/buy_scroll", 2));
+  ASSERT_TRUE(waitForResult());
+  EXPECT_EQ(gold(), before - 2 * 50);
+}
+
+TEST_P(NinjaStoreWalk, OpensAllOwnScrolls) {
+  ASSERT_TRUE(enter("我的卷轴"));
+  const std::pair<size_t, int> tilesAndIds[] = {{2, 2}, {2, 4}, {0, 1}, {0, 1}};
+  for (const auto& [index, id] : tilesAndIds) {
+    ASSERT_TRUE(choose(tile<NinjaStoreMyScrollList>(index)));
+    ASSERT_TRUE(choose(tr("ninja_store_open_atonce")));
+    ASSERT_TRUE(waitForResult());
+    EXPECT_EQ(lastRequest("G16/open_scroll").number("scroll_id"), id);
+    EXPECT_FALSE(client.findByName("again"));
+    unroll();
+    ASSERT_TRUE(chooseNamed("confirm"));
+  }
+  EXPECT_TRUE(shows(tr("ninja_store_no_my_scrolls")));
+  EXPECT_TRUE(choose("幸运飞镖"));
+}
+
+TEST_F(NinjaStoreTest, ASealHoldsUntilItBreaks) {
+  ASSERT_TRUE(enter());
+  NinjaStoreTurnFuwenDialog::create({}, -1)->show();
+  client.run(0.4);
+  client.key(KEY_BACK);
+  client.tap(Point{10, 10});
+  ASSERT_TRUE(client.find<NinjaStoreTurnFuwenDialog>());
+  lookAt("seal");
+  client.run(1);
+  client.key(KEY_BACK);
+  EXPECT_FALSE(client.find<NinjaStoreTurnFuwenDialog>());
+}
+
+TEST_F(NinjaStoreTest, WhatIsMissingDecidesWhereTheUserIsLed) {
+  ASSERT_TRUE(enter());
+  emptyPurse();
+  const auto expectPrompt = [this](const char* key) {
+    EXPECT_TRUE(waitForText(tr(key))) << key;
+    settle();
+    EXPECT_TRUE(choose(tr("common_cancel")));
+    EXPECT_TRUE(waitUntilGone<Dialog>());
+  };
+  ASSERT_TRUE(chooseNamed("ten_times"));
+  expectPrompt("blance_to_recharge_tips");
+  EXPECT_EQ(client.web.count("G16/turn_ten_times"), 0);
+
+  ASSERT_TRUE(choose("今日忍魂"));
+  for (const auto& [index, prompt] : {std::pair{0, "blance_to_recharge_tips"}, {2, "ninja_store_no_coin"}}) {
+    ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(index)) && choose(tr("ninja_store_buy_chip_ten")));
+    expectPrompt(prompt);
+  }
+  ASSERT_TRUE(choose("神秘卷轴"));
+  ASSERT_TRUE(choose(tile<NinjaStoreScrollList>(2)) && choose(tr("ninja_store_buy_scroll_by_gold")));
+  expectPrompt("blance_to_recharge_tips");
+  ASSERT_TRUE(choose(tile<NinjaStoreScrollList>(0)) && choose(tr("ninja_store_buy_scroll_by_coin")));
+  expectPrompt("ninja_store_no_coin");
+}
+
+}  // namespace
