@@ -6,10 +6,10 @@
 #include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "ninja/cards/BuyPlaygroudOrSubstituteDialog.h"
 #include "ninja/store/DartTrack.h"
 #include "ninja/store/NinjaStoreDailyLuckyDart.h"
 #include "ninja/store/NinjaStoreTurnDialog.h"
-#include "ninja/store/PurchaseDialogs.h"
 #include "pay/LowBalance.h"
 
 namespace {
@@ -32,7 +32,7 @@ void reportPrice(Report report, const ptc::NinjaStoreButton& button) {
 bool canPayOrAsk(Node* owner, const ptc::NinjaStoreButton& button) {
   const ChargePoint& price = button.get_chargepoint_info();
   if (MyUser::getGold() >= price.get_gold()) return true;
-  offerRecharge(owner, price);
+  offerRechargeFor(price, owner);
   return false;
 }
 
@@ -120,7 +120,7 @@ void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* 
       tellUser(aboveAll(this), reply ? reply->get_msg() : sf(tr("common_http_error"), code));
     });
   };
-  ptc::send(lifetime(), storeAction(gameId_, action), storeRequest<Request>(), onReply, "draw");
+  ptc::send(lifetime(), ninjaAction(gameId_, action), storeRequest<Request>(), onReply, "draw");
 }
 
 void NinjaStoreDailyLuckyDartLayout::drawn(const ptc::NinjaStoreChouOneTime::response& reply) {
@@ -187,6 +187,6 @@ void NinjaStoreDailyLuckyDartLayout::refresh() {
       scheduleOnce(newBoardTimer, 0, [reply](float) { emit(events::NINJASTORE_DAILYLUCK_REFRESH_END, reply); });
     });
   };
-  askServer(this, storeAction(gameId_, "turntable_refresh"), storeRequest<ptc::NinjaStoreRefresh>(), onReply,
+  askServer(this, ninjaAction(gameId_, "turntable_refresh"), storeRequest<ptc::NinjaStoreRefresh>(), onReply,
             FAILURE_MESSAGE);
 }

@@ -85,7 +85,7 @@ void NinjaStoreScene::askForMarket() {
     if (market->get_ret() != 0) return PopToast(sf(tr("common_web_error"), market->get_ret(), market->get_msg()));
     preload(*market);
   };
-  PerformHttpRequestInDialogWaiting(storeAction(gameId_, Global::WEB_A_NINJA_STORE), storeRequest<ptc::NinjaStore>(),
+  PerformHttpRequestInDialogWaiting(ninjaAction(gameId_, Global::WEB_A_NINJA_STORE), storeRequest<ptc::NinjaStore>(),
                                     onReply, FAILURE_MESSAGE, this);
 }
 
@@ -129,5 +129,5 @@ void NinjaStoreScene::categoryOpened() {
   static_cast<NinjaStoreCategorySeries*>(categories_->getShownTab())->showDot(false);
   ptc::ClearScrollReddot request;
   request.set_dot("scroll");
-  sendReport(storeAction(gameId_, "clear_reddot"), request);
+  sendReport(ninjaAction(gameId_, "clear_reddot"), request);
 }

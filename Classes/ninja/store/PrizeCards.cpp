@@ -1,5 +1,6 @@
 #include "ninja/store/PrizeCards.h"
 
+#include "arena/battle/BattleDialog.h"
 #include "pay/NinjaPictures.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -28,18 +29,6 @@ Size bigCardSize(const Prize& prize) {
   return {200, (type == PRIZE_NINJA || type == PRIZE_CARD) && prize.get_star() > 0 ? 294.f : 200.f};
 }
 
-/// Of a ninja's full-length picture only the window shows.
-void addPrizePicture(Node* card, const Prize& prize, const Place& place, std::optional<Rect> window) {
-  auto* picture = add(card, AnyImageView::create(false), place);
-  if (window)
-    picture->setOnTextureChanged([window](ImageView* view) {
-      const SpriteFrame* whole = view->getSpriteFrame();
-      if (whole && whole->getSize().width >= window->right() && whole->getSize().height >= window->top())
-        view->picture().frame = SpriteFrame::create(whole->getTexture(), *window);
-    });
-  picture->setImageURL(prize.get_pic());
-}
-
 void addMarks(Node* card, const Prize& prize, float starsY, float soulsY, float clothesY) {
   if (hasStars(prize)) addPrizeStars(card, prize.get_star(), {20, starsY});
   if (isSouls(prize)) addSoulCount(card, prize.get_chip(), {30, soulsY});
@@ -64,7 +53,7 @@ void addSmallPrize(Node* card, const Prize& prize, Point center, bool withGround
   const Place place{center.x, center.y, anchor::center, NinjaStorePrize172Card::size};
   if (withGround) addPicture(card, groundOf(prize, NINJA_BACKGROUND_172), place);
   const bool showsNinja = prize.get_type() == PRIZE_NINJA || prize.get_type() == PRIZE_CLOTHES;
-  addPrizePicture(card, prize, place, showsNinja ? std::optional(Rect{50, 28, 200, 172}) : std::nullopt);
+  add(nullptr, addNinjaPart(card, prize.get_pic(), showsNinja ? std::optional(Rect{50, 28, 200, 172}) : std::nullopt), place);
 }
 
 bool NinjaStorePrizeBig200Card::init() {
@@ -75,7 +64,7 @@ bool NinjaStorePrizeBig200Card::init() {
   addPicture(this, groundOf(prize_, NINJA_BACKGROUND_200), whole);
   const int type = prize_.get_type();
   const bool headOnly = type == PRIZE_CLOTHES || (type == PRIZE_NINJA && prize_.get_chip() > 0);
-  addPrizePicture(this, prize_, whole, headOnly ? std::optional(Rect{50, 14, 200, 200}) : std::nullopt);
+  addNinjaPart(this, prize_.get_pic(), headOnly ? std::optional(Rect{50, 14, 200, 200}) : std::nullopt);
   addMarks(this, prize_, 270, 180, 175);
   return true;
 }

@@ -3,8 +3,6 @@
 #include "ninja/store/StoreRecords.h"
 #include "ui/Build.h"
 
-class AnyImageView;
-
 enum PrizeType { PRIZE_NINJA = 1, PRIZE_CLOTHES = 2, PRIZE_SQUARE = 3, PRIZE_WIDE = 4, PRIZE_CARD = 5 };
 
 /// The only prize of a result.

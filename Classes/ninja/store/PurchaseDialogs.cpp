@@ -4,6 +4,7 @@
 #include "core/Analytics.h"
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
+#include "ninja/cards/BuyPlaygroudOrSubstituteDialog.h"
 #include "ninja/store/NinjaStoreTurnDialog.h"
 #include "ninja/store/NinjaStroeCoinLayout.h"
 #include "ninja/store/PrizeCards.h"
@@ -62,18 +63,13 @@ void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency curr
     dialog->againCallback = [=](Widget*) { buyScroll(screen, offer, gameId, currency); };
     dialog->ownedBy(screen)->show();
   };
-  askServer(screen, storeAction(gameId, "buy_scroll"), request, onBought, FAILURE_TOAST,
+  askServer(screen, ninjaAction(gameId, "buy_scroll"), request, onBought, FAILURE_TOAST,
             [=](const ServerFailure& failure) {
-              if (isBalanceTooLow(failure)) byCoin ? offerTasks(screen) : offerRecharge(screen, offer.get_chargepoint());
+              if (isBalanceTooLow(failure)) byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint(), screen);
             });
 }
 
 }  // namespace
-
-void offerRecharge(Node* owner, const ChargePoint& item) {
-  askUser(aboveAll(owner), tr("blance_to_recharge_tips"),
-          {{tr("common_cancel")}, {tr("recharge_lab"), [item] { BlanceLessToRechargeBuy(item); }, true}});
-}
 
 void takeNewPrices(SoulOffer& offer, const ptc::NinjaStoreBuySoul::response& reply) {
   const auto priceOf = [](const auto& given) {
@@ -147,12 +143,12 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
       item.set_chargepoint_id(chargePoint);
       item.set_gold(price.get_gold());
       item.set_rmb(price.get_rmb());
-      offerRecharge(screen, item);
+      offerRechargeFor(item, screen);
     } else if (price.get_coin() > 0) {
       offerTasks(screen);
     }
   };
-  askServer(screen, storeAction(gameId_, Global::WEB_A_BUY_SOUL), request, onBought, FAILURE_TOAST, onFailure);
+  askServer(screen, ninjaAction(gameId_, Global::WEB_A_BUY_SOUL), request, onBought, FAILURE_TOAST, onFailure);
 }
 
 // --- Scrolls
@@ -206,6 +202,6 @@ void NinjaStroeOpenMyScrollDialog::open() {
     emit(events::NINJASTOREOPEN_SCROLL_SUCCESS, index);
     NinjaStoreTurnFuwenDialog::create(resultOf(reply.get_res()), -1)->ownedBy(screen)->show();
   };
-  askServer(screen, storeAction(gameId_, "open_scroll"), request, onOpened, FAILURE_MESSAGE);
+  askServer(screen, ninjaAction(gameId_, "open_scroll"), request, onOpened, FAILURE_MESSAGE);
   dismiss();
 }

@@ -54,5 +54,3 @@ class NinjaStroeOpenMyScrollDialog : public Dialog {
 
 /// The prices that hold after a purchase.
 void takeNewPrices(SoulOffer& offer, const ptc::NinjaStoreBuySoul::response& reply);
-/// For an offer that the user's gold isn't enough for.
-void offerRecharge(Node* owner, const ChargePoint& item);

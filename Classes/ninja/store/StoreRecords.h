@@ -4,6 +4,7 @@
 
 #include "core/Events.h"
 #include "core/Global.h"
+#include "ninja/cards/NinjaRules.h"
 #include "pay/Buy.h"
 #include "protocol/AllProtocols.h"
 
@@ -35,10 +36,6 @@ inline constexpr EventOf<ptc::NinjaStoreBuySoul::response> NINJASTORE_BUY_CHIP_S
 inline constexpr EventOf<int> NINJASTOREOPEN_SCROLL_SUCCESS{"NINJASTOREOPEN_SCROLL_SUCCESS"};
 
 }  // namespace events
-
-inline ptc::WebAction storeAction(int gameId, const char* action) {
-  return {gameId == 166 ? Global::WEB_M_G166 : Global::WEB_M_G16, action};
-}
 
 /// With what all requests of the store say of the client.
 template <class Request>
