@@ -62,7 +62,8 @@ Prize randomPrize(Store& store, Prize::Kind kind, int worth = 1) {
 std::string nameOf(const Prize& prize) {
   if (prize.kind == Prize::kCoins) return std::to_string(prize.amount) + " 云币";
   if (prize.kind == Prize::kTokens) return "令牌";
-  return skinName(prize.ninja, prize.kind == Prize::kSkin) + (prize.kind == Prize::kSouls ? "魂" : "");
+  // A card on the board has room for four characters.
+  return skinName(prize.ninja, 0) + (prize.kind == Prize::kSouls ? "魂" : prize.kind == Prize::kSkin ? "装" : "");
 }
 
 template <class Record>

@@ -52,9 +52,8 @@ class NinjaStoreTest : public WholeClientTest {
   void unroll() { client.run(1.2); }
   bool isBlocked() { return client.findByName("NINJASTOREDAILYLUCKY_TRUNCATE_DIALOG"); }
   NinjaStoreDailyLuckyCard* cardAt(Point place) {
-    return static_cast<NinjaStoreDailyLuckyCard*>(client.findIf([place](Node* node) {
-      return dynamic_cast<NinjaStoreDailyLuckyCard*>(node) && node->getPosition() == place;
-    }));
+    return static_cast<NinjaStoreDailyLuckyCard*>(client.findIf(
+        [place](Node* node) { return dynamic_cast<NinjaStoreDailyLuckyCard*>(node) && node->getPosition() == place; }));
   }
   int gold() {
     return client.web.withState([](demo::State& state) { return state.gold; });
@@ -184,7 +183,6 @@ TEST_P(NinjaStoreWalk, DrawsOnceAndTenTimes) {
   ASSERT_TRUE(flyUntil([&] { return layer->getDarts().size() == 10; }));
   lookAt("darts");
   ASSERT_TRUE(waitForResult());
-  if (by == By::touch) lookAt("explosion");
   unroll();
   lookAt("ten-prizes");
   ASSERT_TRUE(chooseNamed("confirm"));

@@ -63,7 +63,8 @@ void NinjaStoreDailyLuckyCard::showPrize(bool withGround) {
   if (prize_.get_type() == PRIZE_CLOTHES) addPicture(face_, "image/ninja_store_yifu.png", {40, 120});
   ImageView* bar = addNineSlice(face_, "game_menu_background.png", {92, 27.5, anchor::center, {172, 42}});
   addText(bar, shortPrizeName(prize_.get_name()), 26, {86, 22});
-  add(face_, AnyImageView::create(false), {restPosition.x, restPosition.y, anchor::center, NinjaStorePrize172Card::size})
+  add(face_, AnyImageView::create(false),
+      {restPosition.x, restPosition.y, anchor::center, NinjaStorePrize172Card::size})
       ->setImageURL(prize_.get_frame());
 }
 
@@ -75,9 +76,8 @@ void NinjaStoreDailyLuckyCard::flip() {
 
 void NinjaStoreDailyLuckyCard::update(float) {
   const auto& darts = darts_->getDarts();
-  const auto dart = std::ranges::find_if(darts, [box = getBoundingBox()](const Node* candidate) {
-    return box.contains(candidate->getPosition());
-  });
+  const auto dart = std::ranges::find_if(
+      darts, [box = getBoundingBox()](const Node* candidate) { return box.contains(candidate->getPosition()); });
   const bool lit = dart != darts.end() && (*dart)->isWhole();
   face_->setScale(lit ? 1.17f : 1);
   if (!lit) {

@@ -53,7 +53,8 @@ void addSmallPrize(Node* card, const Prize& prize, Point center, bool withGround
   const Place place{center.x, center.y, anchor::center, NinjaStorePrize172Card::size};
   if (withGround) addPicture(card, groundOf(prize, NINJA_BACKGROUND_172), place);
   const bool showsNinja = prize.get_type() == PRIZE_NINJA || prize.get_type() == PRIZE_CLOTHES;
-  add(nullptr, addNinjaPart(card, prize.get_pic(), showsNinja ? std::optional(Rect{50, 28, 200, 172}) : std::nullopt), place);
+  add(nullptr, addNinjaPart(card, prize.get_pic(), showsNinja ? std::optional(Rect{50, 28, 200, 172}) : std::nullopt),
+      place);
 }
 
 bool NinjaStorePrizeBig200Card::init() {

@@ -65,7 +65,8 @@ void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency curr
   };
   askServer(screen, ninjaAction(gameId, "buy_scroll"), request, onBought, FAILURE_TOAST,
             [=](const ServerFailure& failure) {
-              if (isBalanceTooLow(failure)) byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint(), screen);
+              if (isBalanceTooLow(failure))
+                byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint(), screen);
             });
 }
 
