@@ -247,6 +247,7 @@ TEST_F(NinjaStoreTest, ADrawOutlastsAScreenThatCoversIt) {
 TEST_F(NinjaStoreTest, ADrawEndsWithAGameThatStartsAndWithItsScreen) {
   ASSERT_TRUE(enter());
   ASSERT_TRUE(chooseNamed("ten_times"));
+  ASSERT_TRUE(waitForRequest("G16/turn_ten_times"));
   client.run(1);
   emit(events::DIALOG_CONNECTGS_START_GAME);
   client.run(25);
@@ -326,6 +327,36 @@ TEST_P(NinjaStoreWalk, OpensAllOwnScrolls) {
   }
   EXPECT_TRUE(shows(tr("ninja_store_no_my_scrolls")));
   EXPECT_TRUE(choose("幸运飞镖"));
+}
+
+TEST_F(NinjaStoreTest, ALongListFollowsTheFocusAndStaysWhereItIs) {
+  by = By::keys;
+  ASSERT_TRUE(loggedIn());
+  UserProfile::setFirestEnterNinjaStroeDialog(false);
+  ptc::NinjaStoreInfo4 own;
+  own.get_scroll().resize(16);
+  for (OwnScroll& scroll : own.get_scroll()) scroll.set_id(1);
+  ptc::NinjaStore::response market;
+  market.set_ret(0);
+  market.get_data().emplace_back().set_type(4);
+  market.get_data().back().set_info(own.to_json());
+  client.web.answerNext("G16/market", market.to_json());
+  ASSERT_TRUE(open(46));
+  const auto* list = waitFor<NinjaStoreMyScrollList>();
+  ASSERT_TRUE(list && choose(list->getTile(12)) && choose(tr("ninja_store_open_atonce")) && waitForResult());
+  unroll();
+  press(Press::back);
+  EXPECT_FALSE(list->getTile(15)->isVisible());
+  EXPECT_EQ(FocusManager::GetFocusWidget(), list->getTile(12));
+  EXPECT_TRUE(list->getWorldBoundingBox().contains(list->getTile(12)->getWorldBoundingBox().center()));
+}
+
+TEST_F(NinjaStoreTest, AStoreThatIsRefusedSaysSoAndCanBeLeft) {
+  client.web.refuseNext("G16/market", 7, "商店休息中");
+  ASSERT_TRUE(open(46));
+  ASSERT_TRUE(waitForText("商店休息中(7)") && choose(tr("common_sure")));
+  press(Press::back);
+  EXPECT_TRUE(waitUntilGone<NinjaStoreScene>());
 }
 
 TEST_F(NinjaStoreTest, ASealHoldsUntilItBreaks) {
