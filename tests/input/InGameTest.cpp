@@ -270,8 +270,10 @@ TEST_F(InGameTest, TheTouchPadClicksDragsAndScrolls) {
   landTwo();
   client.run(0.2);
   EventDispatcher::getInstance().touchMoved({Touch(0, p + Point{0, 9}), Touch(1, q + Point{0, 9})});
+  client.touchMove(q + Point{0, -9}, 1);  // the other finger rests
   EXPECT_EQ(after(liftTwo), "");
-  EXPECT_THAT(wheel.values, ElementsAre(1));
+  EXPECT_THAT(wheel.values, ElementsAre(1, -1));
+  EXPECT_EQ(moves.count, 1);
   EXPECT_EQ(after([&] { tapAndHold(), pad->setVisible(false), client.touchUp(), client.tap(p); }), "Ll");
 }
 

@@ -95,8 +95,8 @@ TEST_F(LayoutsTest, ALayoutIsNamedEditedFoundAgainAndDeleted) {
   dragWidget("a", {960, 540});
   client.touchDown({860, 700}, 0);
   client.touchDown({1060, 700}, 1);
-  for (const float apart : {150, 300})  // the second step would triple its size
-    EventDispatcher::getInstance().touchMoved({Touch(0, {960 - apart, 700}), Touch(1, {960 + apart, 700})});
+  client.touchMove({1160, 700}, 1);                                                          // the other finger rests
+  EventDispatcher::getInstance().touchMoved({Touch(0, {660, 700}), Touch(1, {1260, 700})});  // too large
   client.touchUp(0);
   client.touchUp(1);
   lookAt("editor");

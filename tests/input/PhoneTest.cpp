@@ -7,6 +7,7 @@
 #include "input/gamepad/JoystickManager.h"
 #include "input/phone/HelperDialogs.h"
 #include "input/phone/HelperProtocol.h"
+#include "input/phone/HelperServer.h"
 
 using testing::HasSubstr;
 
@@ -56,9 +57,12 @@ class Phone {
 
 class PhoneTest : public InputTest {
  protected:
-  void SetUp() override {
+  static void setAddress(const std::string& address) {
     JavaHost::getInstance().set("app/activity/Util", "getLocalAddressIP", "()Ljava/lang/String;",
-                                [](const JavaHost::Call&) { return JavaHost::newString("127.0.0.1"); });
+                                [address](const JavaHost::Call&) { return JavaHost::newString(address); });
+  }
+  void SetUp() override {
+    setAddress("127.0.0.1");
     ASSERT_TRUE(ready());
   }
   std::string next(Phone& phone, const std::string& type) {
@@ -159,6 +163,23 @@ TEST_F(PhoneTest, CrowdsFloodsAndOversizedFramesDoNoHarm) {
   sync(*phones[1]);
   phones[2]->sendBytes(flood);  // the client ends meanwhile
   client.end();
+}
+
+TEST_F(PhoneTest, TheServerIsAnnouncedOnlyWhileItListens) {
+  const auto announcements = std::make_shared<int>(0);
+  JavaHost::getInstance().set("app/activity/Util", "JmDNSStart", "()V", [announcements](const JavaHost::Call&) {
+    ++*announcements;
+    return JavaHost::none();
+  });
+  const auto restartAt = [](const std::string& address) {
+    setAddress(address);
+    HelperServer::Destroy();
+    HelperServer::getInstance()->Start();
+  };
+  restartAt("no address");
+  EXPECT_EQ(*announcements, 0);
+  restartAt("127.0.0.1");
+  EXPECT_EQ(*announcements, 1);
 }
 
 TEST_F(PhoneTest, TheScreenShowsTheWayToTheClient) {

@@ -12,18 +12,23 @@ bool FuncationalControl::init() {
   touches_ = TouchesListener::create();
   touches_->onTouchesBegan = [this](const std::vector<Touch>& touches, Event&) {
     pinched_ = false;
-    touchesDown_ += static_cast<int>(touches.size());
+    for (const Touch& touch : touches) fingers_[touch.id] = touch.point;
   };
   touches_->onTouchesMoved = [this](const std::vector<Touch>& touches, Event&) { onTouchesMoved(touches); };
   touches_->onTouchesEnded = [this](const std::vector<Touch>& touches, Event&) { onTouchesEnded(touches); };
   touches_->onTouchesCancelled = [this](const std::vector<Touch>&, Event&) {
-    touchesDown_ = 0;
+    fingers_.clear();
     listener_.deselect();
     listener_.lastTouchUp();
   };
   touches_->setEnabled(false);
   EventDispatcher::getInstance().addListener(touches_, this);
   return true;
+}
+
+void FuncationalControl::setListening(bool listening) {
+  touches_->setEnabled(listening);
+  if (!listening) fingers_.clear();
 }
 
 void FuncationalControl::frame(const Node& widget) {
@@ -33,14 +38,18 @@ void FuncationalControl::frame(const Node& widget) {
   for (const auto& picture : getChildren()) picture->setContentSize(widget.getContentSize());
 }
 
+float FuncationalControl::spread() const {
+  return fingers_.size() < 2 ? 0 : (fingers_.begin()->second - std::next(fingers_.begin())->second).length();
+}
+
 void FuncationalControl::onTouchesMoved(const std::vector<Touch>& touches) {
+  const float before = spread();
+  for (const Touch& touch : touches)
+    if (fingers_.contains(touch.id)) fingers_[touch.id] = touch.point;
   const Touch& first = touches.front();
-  if (touches.size() > 1) {
+  if (fingers_.size() > 1) {
     pinched_ = true;
-    const Touch& second = touches[1];
-    float before = (first.previous - second.previous).length();
-    if (before == 0) before = (first.start - second.start).length();
-    if (before > 0) listener_.scale((first.point - second.point).length() / before);
+    if (before > 0) listener_.scale(spread() / before);
   } else if (covers(first.point) || covers(first.previous)) {
     const Point center = getPosition() + first.point - first.previous;
     const Size screen = Director::designSize;
@@ -49,9 +58,9 @@ void FuncationalControl::onTouchesMoved(const std::vector<Touch>& touches) {
 }
 
 void FuncationalControl::onTouchesEnded(const std::vector<Touch>& touches) {
-  if (touchesDown_ == 0) return;
-  touchesDown_ = std::max(0, touchesDown_ - static_cast<int>(touches.size()));
-  if (touchesDown_ > 0) return;
+  if (fingers_.empty()) return;
+  for (const Touch& touch : touches) fingers_.erase(touch.id);
+  if (!fingers_.empty()) return;
   const Touch& touch = touches.front();
   if (!pinched_ && !covers(touch.start) && !covers(touch.previous)) listener_.deselect();
   listener_.lastTouchUp();

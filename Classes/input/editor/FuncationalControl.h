@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "core/Base.h"
 
 /// The frame around the widget that is edited. One finger drags it, two pinch it; a tap beside it lets it go.
@@ -16,16 +18,18 @@ class FuncationalControl : public Layout {
   bool init() override;
 
   /// Off from the start.
-  void setListening(bool listening) { touches_->setEnabled(listening); }
+  void setListening(bool listening);
   void frame(const Node& widget);
 
  private:
   void onTouchesMoved(const std::vector<Touch>& touches);
   void onTouchesEnded(const std::vector<Touch>& touches);
+  /// Between the first two fingers.
+  float spread() const;
   bool covers(Point point) const { return isVisible() && getBoundingBox().contains(point); }
 
   const Listener listener_;
   TouchesListener* touches_ = nullptr;
-  int touchesDown_ = 0;
+  std::map<int, Point> fingers_;  // those that are down: an event brings only those that moved
   bool pinched_ = false;
 };

@@ -48,11 +48,12 @@ void TouchPad::began(const std::vector<Touch>& touches) {
 void TouchPad::moved(const std::vector<Touch>& touches) {
   Point way;
   for (const Touch& touch : touches) way = way + touch.point - touch.previous;
-  if (touches.size() == 2 && way.y != 0) {
+  const size_t fingers = std::max(landedAt_.size(), touches.size());  // an event brings only those that moved
+  if (fingers == 2 && way.y != 0) {
     unschedule(clickCheck);
     emit(events::GAME_STANDARD_MOUSE_SCROLL, way.y > 0 ? 1.f : -1.f);
   }
-  if (touches.size() != 1 || way == Point{}) return;
+  if (fingers != 1 || way == Point{}) return;
   moved_ = moved_ + way;
   unschedule(clickCheck);
   // A drag needn't wait for the check that it has just called off.
