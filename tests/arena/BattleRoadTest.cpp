@@ -1,0 +1,71 @@
+#include "arena/ArenaTest.h"
+#include "arena/battle/BattleIntroDialogs.h"
+#include "arena/battle/GameBattleLayer.h"
+#include "arena/battle/SaveVideoDialog.h"
+#include "arena/hall/GameArenaScene.h"
+#include "arena/join/ArenaWaitDialog.h"
+#include "core/Global.h"
+#include "core/user/UserProfile.h"
+#include "ingame/overlays/GameControlImage.h"
+#include "launch/start/DialogConnectGS.h"
+#include "video/own/MyArenaVideoScene.h"
+
+using DiriziDara::demo::Referee;
+
+namespace {
+
+bool isPlaying() {
+  return Global::getGameState() == Global::GAME_PLAYING;
+}
+
+struct BattleRoadTest : ArenaTest {
+  /// From the queue to the result, against the demo's lobby and game server.
+  void fight() {
+    // In real time, or the lobby would give the seat away again before its offer has arrived.
+    for (int i = 0; i < 200 && !client.runUntil([this] { return client.find<DialogConnectGS>() != nullptr; }, 0.2); ++i)
+      client.lobby->advance(2);
+    lookAt("offer");
+    auto* offer = client.find<DialogConnectGS>();
+    ASSERT_TRUE(offer && choose(offer->getButton(0)));
+    // The game server answers by the real clock.
+    ASSERT_TRUE(client.runUntil([this] { return client.find<GameBattleLayer>() && isPlaying(); }, 60));
+    if (auto* controls = client.find<GameControlImage>())
+      by == By::touch ? void(choose(controls)) : press(Press::enter);
+    ASSERT_TRUE(waitForText("云端旅人"));
+    client.lobby->advance(4);
+    ASSERT_TRUE(waitFor<GlyphLabel>());
+    lookAt("count-down");
+    client.lobby->advance(Referee::kRolesChosenAt - 4);
+    ASSERT_TRUE(waitFor<GameBattleRoleChooseFinishDialog>());
+    lookAt("roles");
+    client.lobby->advance(Referee::kFightAt - Referee::kRolesChosenAt);
+    ASSERT_TRUE(waitUntilGone<GameBattleRoleChooseFinishDialog>());
+    lookAt("fight");
+    client.lobby->advance(Referee::kResultAt - Referee::kFightAt);
+    ASSERT_TRUE(waitFor<GameBattleResultDialog>());
+    lookAt("result");
+  }
+};
+
+using BattleRoadWalk = ByEachInput<BattleRoadTest>;
+INSTANTIATE_FOR_EACH_INPUT(BattleRoadWalk);
+
+TEST_P(BattleRoadWalk, FromTheQueueToTheResultTheRematchAndTheSavedVideo) {
+  ASSERT_TRUE(open(44, arena));
+  UserProfile::setSelectArenaServer("1");
+  ASSERT_TRUE(choose(tr("arena_start_btn_title")) && waitFor<ArenaWaitDialog>());
+  ASSERT_NO_FATAL_FAILURE(fight());
+  EXPECT_TRUE(shows(sf(tr("game_battle_now_score"), 1472)));
+
+  ASSERT_TRUE(choose(tr("game_battle_rematch")) && waitFor<GameArenaScene>());
+  ASSERT_NO_FATAL_FAILURE(fight());
+  EXPECT_TRUE(shows(tr("game_battle_result_lose")));
+
+  ASSERT_TRUE(choose(tr("game_battle_save_video_lab")) && choose(tr("save_fight_video_save")));
+  ASSERT_TRUE(waitFor<GameArenaScene>());
+  lookAt("after");
+  Director::getInstance().pushScene(make<MyArenaVideoScene>(MyArenaVideoScene::ownAccount, false));
+  EXPECT_TRUE(waitForText(lastRequest("Fight/save_battle_video").text("video_name")));
+}
+
+}  // namespace
