@@ -207,6 +207,13 @@ TEST_F(GameStartTest, AChosenSaveWaitsForTimeThatIsBoughtLater) {
   EXPECT_EQ(std::tuple(lastJoin().serialId, lastJoin().saveId, ChosenSave::SERIALID), std::tuple(51, 52, -1));
 }
 
+TEST_F(GameStartTest, AChosenSaveStartsWithTimeThatWasBoughtOnTheWayToIt) {
+  ASSERT_TRUE(openPage(withoutTime));
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  comeBackWithSave();
+  EXPECT_TRUE(joins(withoutTime));
+}
+
 TEST_F(GameStartTest, ACancelledSaveIsForgotten) {
   ASSERT_TRUE(openPage(owned));
   Global::setNetworkState(Global::NETWORK_MOBILE);

@@ -5,6 +5,7 @@
 #include "core/entries/Settings.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "java/JavaHost.h"
 #include "lobby/speed/DownLoadVideoTestFileDialog.h"
@@ -107,6 +108,14 @@ TEST_F(SettingsTest, TheBestQualityIsForMembers) {
   for (int i = 0; i < 3; ++i) ASSERT_TRUE(turn(tr("advset_display_bitrate_title_lab")));
   ASSERT_TRUE(waitForText(tr("not_svip_usehightbitrate_tips")));
   EXPECT_EQ(UserProfile::getVideoQuality(), 2);
+
+  // Who has taken the offer comes back to the same page.
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  MyUser::BeginSet();
+  MyUser::setSVIPValid(true);
+  MyUser::EndSet();
+  ASSERT_TRUE(turn(tr("advset_display_bitrate_title_lab")));
+  EXPECT_TRUE(waitFor([] { return UserProfile::getVideoQuality() == 3; }));
 }
 
 TEST_P(SettingsWalk, FeedbackGoesWithItsKindAndPicture) {

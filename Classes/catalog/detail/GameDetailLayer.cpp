@@ -53,7 +53,8 @@ void GameDetailLayer::onEnter() {
   const bool refresh = std::exchange(GameDetailScene::REFRESH_GAMINFO, true);
   const bool start = std::exchange(GameDetailScene::STARTGAME, false);
   if (GameDetailScene::SERIALID != -1) {
-    if (saveLacksTime_ || !hasRecord_)
+    // Time may have been bought while the page was covered.
+    if (!hasRecord_ || !joinForChosenSave(game_, false))
       GetGameInfo([this] { SaveSceneStartGame(); });
     else
       SaveSceneStartGame();

@@ -71,7 +71,6 @@ class GameDetailLayer : public Layer {
   GameRecord game_;
   bool hasRecord_ = false;
   bool hasTouchScreen_ = false;
-  bool saveLacksTime_ = false;  // the chosen save couldn't start; time may have been bought since
   std::string shareUrl_;
   RefPtr<Widget> focusOnReturn_;
 

@@ -191,7 +191,6 @@ void GameDetailLayer::tellOfUnfinishedSave(const ptc::saveinfo& save) {
 void GameDetailLayer::SaveSceneStartGame() {
   if (isMobileDataWarningDue()) return warnOfMobileData([this] { SaveSceneStartGame(); }, ChosenSave::forgetChosenSave);
   const auto join = joinForChosenSave(game_, UserProfile::GetFluxerIsOpen(gameId_));
-  saveLacksTime_ = !join;
   if (!join) return PopToast(tr("gameinfo_unbuy_tips"));
   ChosenSave::forgetChosenSave();
   NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), *join);

@@ -1,6 +1,7 @@
 #include "catalog/search/GameSearch.h"
 
 #include "core/Analytics.h"
+#include "core/text/Encoding.h"
 #include "protocol/WebProtocol2.h"
 
 static bool matches(const ptc::gameentity& game, const SearchQuery& query) {
@@ -32,6 +33,6 @@ std::vector<const ptc::gameentity*> searchGames(const std::vector<ptc::gameentit
 void reportHotSearch(int game, const std::optional<std::string>& keyword) {
   ptc::hotsearchreport report;
   report.set_gameid(std::to_string(game));
-  if (keyword) report.set_keyword(*keyword);
+  if (keyword) report.set_keyword(UrlEncode(*keyword));
   sendReport({"GameSearch", "report_search"}, report);
 }

@@ -37,7 +37,7 @@ AdvSetEntity AdvancedSetScene::makeRow(const Setting& setting) {
   row.setDefaultSetPostion(setting.reset);
   if (!setting.key.empty()) initial_[setting.key] = setting.options[setting.shown];
   row.setPageChangeCallback([this, setting](int option, CHorizRollLayer* roller) {
-    if (setting.offerMembership && option + 1 == std::ssize(setting.options)) {
+    if (setting.isMember && !setting.isMember() && option + 1 == std::ssize(setting.options)) {
       roller->setPagePostion(option - 1);
       return setting.offerMembership();
     }

@@ -22,13 +22,11 @@ void confirm(Node* owner, const std::string& question, const std::string& yes, s
       ->setDismissOnControllerKey(BUTTON_B);
 }
 
-std::function<void()> membershipOffer(Node* owner, std::string reason, std::string button, std::string event) {
-  return [=] {
-    confirm(owner, reason, button, [event] {
-      AnalyticsEvent(event);
-      screens::openBuyVip();
-    });
-  };
+void offerMembership(Node* owner, const std::string& reason, const std::string& button, const std::string& event) {
+  confirm(owner, reason, button, [event] {
+    AnalyticsEvent(event);
+    screens::openBuyVip();
+  });
 }
 
 Setting switchRow(std::string title, std::string description, bool on, void (*set)(bool), std::string key = "") {
@@ -50,8 +48,8 @@ Setting displaySize(Node* owner) {
           Profile::setDisplaySize,
           "displaySize",
           reset,
-          member ? nullptr
-                 : membershipOffer(owner, tr("not_svip_use720p_tips"), tr("buy_svip_now_tips"), "BuyVipWith720P")};
+          [owner] { offerMembership(owner, tr("not_svip_use720p_tips"), tr("buy_svip_now_tips"), "BuyVipWith720P"); },
+          MyUser::getVIPValid};
 }
 
 Setting bitrate(Node* owner) {
@@ -65,10 +63,12 @@ Setting bitrate(Node* owner) {
           Profile::setVideoQuality,
           "bitrate",
           0,
-          member ? nullptr
-                 : membershipOffer(owner, tr("not_svip_usehightbitrate_tips"),
-                                   tr(MyUser::getVIPValid() ? "update_svip_now_tips" : "buy_svip_now_tips"),
-                                   "BuySvipWithHightBitrate")};
+          [owner] {
+            offerMembership(owner, tr("not_svip_usehightbitrate_tips"),
+                            tr(MyUser::getVIPValid() ? "update_svip_now_tips" : "buy_svip_now_tips"),
+                            "BuySvipWithHightBitrate");
+          },
+          MyUser::getSVIPValid};
 }
 
 Setting decoder() {

@@ -16,6 +16,8 @@ struct Setting {
   int reset = 0;
   /// The last option is for members: the user who isn't one is offered this instead.
   std::function<void()> offerMembership = nullptr;
+  /// Asked at each turn: the offer may have been taken since the row was built.
+  std::function<bool()> isMember = nullptr;
   /// For a row that does something, and has no options to choose from.
   std::function<void()> act = nullptr;
 };

@@ -1,7 +1,7 @@
 #include "catalog/detail/players/GamePlayerRow.h"
 
 #include "Android/Apps.h"
-#include "core/DBUtil.h"
+#include "core/ChatLists.h"
 #include "core/NodeTools.h"
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
@@ -72,5 +72,5 @@ void rememberPlayer(const ptc::GameRankEntity& player) {
   user.set_account_title_image(
       GetUserTitleImage(player.get_account_title_image(), player.get_account_title_gif_image()));
   user.set_account_title_name(player.get_account_title_name());
-  if (user.get_id() > 0) DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
+  if (user.get_id() > 0) ChatLists::SaveUserinfo(user);
 }
