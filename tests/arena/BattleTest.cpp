@@ -47,6 +47,7 @@ struct BattleTest : ArenaTest {
     user.battleScore = 1400 + seat;
     user.fightCount = user.leadStarLevel = 3 + seat;
     user.teammates[0].attackType = seat;
+    user.leadSkin = user.teammates[0].skin = client.web.url() + (seat == 0 ? "/ninja/30.png" : "/ninja/60.png");
     stage->session.AppendGameUser(user);
   }
   void kick(int detail) { hear<I_GsNotify::kKicked>({KickedReason::kRequired, detail, "对手已离开"}); }

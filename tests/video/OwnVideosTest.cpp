@@ -89,6 +89,14 @@ TEST_F(OwnVideosTest, AFailedDownloadSaysSoAndTheNextClickTriesAgain) {
   EXPECT_TRUE(plays());
 }
 
+TEST_F(OwnVideosTest, ADownloadDoesNotStartPlayingUnderAnotherScreen) {
+  ASSERT_TRUE(open(37));
+  const RefPtr<VideoPlayer> covered(player());
+  Director::getInstance().pushScene(make<NorvaScene>());
+  list(VT_MINE)->getItem(0)->click();
+  EXPECT_FALSE(client.runUntil([&] { return covered->isPlaying(); }, 2));
+}
+
 TEST_F(OwnVideosTest, SellsAnotherPlaceAndSaysWhatIsMissing) {
   ASSERT_TRUE(open(37));
   ASSERT_TRUE(choose(list(VT_SELECTION)->getItem(2)));

@@ -14,8 +14,7 @@ namespace {
 void addTeam(Layout* panel, const GameUser& user, bool onLeft) {
   const auto side = [onLeft](float x) { return onLeft ? x : 1150 - x; };
   const int stars = user.leadStarLevel;
-  ImageView* lead =
-      addPicture(panel, GetNinjaBackground(stars, NINJA_BACKGROUND_FULL), {side(335), 340, {}, {230, 342}});
+  ImageView* lead = addPicture(panel, GetNinjaBackground(stars, NINJA_BACKGROUND_FULL), {side(335), 340});
   addNinjaPart(lead, user.leadSkin, {});
   for (int star = 0; star < stars; ++star)
     addPicture(lead, "ninja_star_icon.png", {0, 37.f * star, anchor::bottomLeft});

@@ -36,6 +36,11 @@ bool OwnVideoView::init() {
   return true;
 }
 
+void OwnVideoView::onExit() {
+  stop();  // or a download that ends meanwhile would start playing under the other screen
+  Layout::onExit();
+}
+
 void OwnVideoView::show(const ptc::MyShortGameVideo& video, VIDEOTYPE type) {
   video_ = video;
   type_ = type;

@@ -11,6 +11,7 @@ class OwnVideoView : public Layout {
   explicit OwnVideoView(std::function<void(bool)> onPlaying) : onPlaying_(std::move(onPlaying)) {}
   ~OwnVideoView() override;
   bool init() override;
+  void onExit() override;
 
   /// Stands still on its poster, or says that it is being converted.
   void show(const ptc::MyShortGameVideo& video, VIDEOTYPE type);
