@@ -1,6 +1,7 @@
 #include "LaunchTest.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
+#include "core/entries/Account.h"
 #include "core/entries/Stream.h"
 #include "core/user/UserProfile.h"
 #include "launch/queue/GameQueueScene.h"
@@ -193,6 +194,32 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
   ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)));
   settle();
   EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
+}
+
+TEST_F(QueueTest, NeitherTheOfferNorTheTooltipOutlivesTheLogin) {
+  ASSERT_TRUE(waitInQueue());
+  ASSERT_TRUE(getServer());
+  ASSERT_TRUE(waitFor<TooltipWidget>());
+  screens::openLogin(false);
+  ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
+  EXPECT_FALSE(client.find<DialogConnectGS>());
+  EXPECT_FALSE(client.find<TooltipWidget>());
+}
+
+TEST_F(QueueTest, ABattlesServerIsTakenWithItsPositionsAndInVR) {
+  scriptLobby();
+  UserProfile::setVRMode(UserProfile::VR_OFF);
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.gameMode = DiriziDara::kModeBattle;
+  server.vipWaitSeconds = 600;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitForText(sf(tr("nls_start_arenagame_tips"), 600, "华北")));
+  lookAt("battle in VR");
+  ASSERT_TRUE(choose(startButton()));
+  ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
+  EXPECT_EQ(lastRequest("Fight/fight_game_screen_pos").number("game_id"), 1);
+  EXPECT_EQ(UserProfile::getVRMode(), UserProfile::VR_ON);
 }
 
 TEST_F(QueueTest, AJoinWhoseLinkIsLostEndsOnAScreenThatCanBeLeft) {

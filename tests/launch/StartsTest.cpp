@@ -166,6 +166,16 @@ TEST_F(StartsTest, AProfileAsksForAGamepadAndAnInvitationBringsItsPassword) {
   EXPECT_TRUE(started);
 }
 
+TEST_F(StartsTest, APlayersGameIsWatchedAfterAQuestion) {
+  ObservableGame game;
+  game.gsId = 1001;
+  game.gameId = game.regionId = game.maxWatchers = 1;
+  screens::watchPlayersGame(game, "阿树");
+  ASSERT_TRUE(waitForText(sf(tr("userprofile_observe_tip"), "阿树")));
+  ASSERT_TRUE(choose(tr("userprofile_observe")));
+  EXPECT_TRUE(watches());
+}
+
 TEST_F(StartsTest, ARandomGameIsWatched) {
   ASSERT_TRUE(open(29));
   EXPECT_TRUE(watches());

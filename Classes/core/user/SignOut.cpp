@@ -16,4 +16,5 @@ void signOut() {
   MyUser::Reset();
   UserContacts::clear();
   homeTabsOutdated = true;
+  gameServerOffered = false;
 }
