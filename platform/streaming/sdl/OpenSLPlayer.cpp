@@ -45,8 +45,12 @@ class OpenSLPlayer::Output {
     format_.format = AUDIO_S16SYS;
     format_.samples = 1024;
     device_ = SDL_OpenAudioDevice(nullptr, 0, &format_, nullptr, 0);
-    if (!device_) LOG(WARNING) << "No sound: " << SDL_GetError();
-    SDL_PauseAudioDevice(device_, 0);
+    if (device_) {
+      SDL_PauseAudioDevice(device_, 0);
+    } else {
+      LOG(WARNING) << "No sound: " << SDL_GetError();
+      SDL_TLSCleanup();  // SDL keeps the error for each thread, and doesn't see this one end
+    }
     return device_ != 0;
   }
 
