@@ -24,10 +24,12 @@
 #include "social/chat/RightBottomMessageTips.h"
 #include "social/comments/GameCommentListItem.h"
 #include "social/friends/FriendChatItem.h"
+#include "social/profile/MoreDialog.h"
 #include "social/profile/UserProfileScene.h"
 #include "support/WholeClientTest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/PanelDialog.h"
+#include "ui/dialog/TvShareVideoQrDialog.h"
 #include "voice/LocalEngine.h"
 
 using testing::Contains;
@@ -94,6 +96,16 @@ class SocialTest : public WholeClientTest {
     }
     return choose(tr(entry));
   }
+  /// Agrees to every question on the way.
+  bool agreeUntil(const std::function<bool()>& condition) {
+    const bool reached = waitFor([&] {
+      if (condition()) return true;
+      if (auto* question = client.find<PanelDialog>()) question->getButton(question->getButtonCount() - 1)->click();
+      return false;
+    });
+    if (!reached) lookAt("stuck");
+    return reached;
+  }
 
   const Texts toasts = std::make_shared<std::vector<std::string>>();
 };
@@ -123,6 +135,7 @@ TEST_P(SocialWalk, FindsFollowsRemarksWritesReportsAndBlocks) {
   ASSERT_TRUE(waitForRequest("Friend/get_remark"));
   settle();
   ASSERT_TRUE(type("雪&1"));
+  lookAt("remark");
   ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")));
   ASSERT_TRUE(waitForText("十一月的雪(雪&1)"));
   EXPECT_EQ(lastRequest("Friend/remark").text("remark"), "雪&1");
@@ -213,12 +226,7 @@ TEST_F(SocialTest, APartnerAnswersWithTextVoiceAndAnInvitationThatLeadsIntoTheRo
   EXPECT_TRUE(waitFor([] { return gcloud_voice::LocalEngine::getInstance().isPlaying(); }));
   lookAt("chat");
   ASSERT_TRUE(choose(tr("chat_message_click_join_lab")));
-  const bool playing = waitFor([this] {
-    if (auto* question = client.find<PanelDialog>()) question->getButton(question->getButtonCount() - 1)->click();
-    return Global::getGameState() == Global::GAME_PLAYING;
-  });
-  if (!playing) lookAt("stuck");
-  ASSERT_TRUE(playing);
+  ASSERT_TRUE(agreeUntil([] { return Global::getGameState() == Global::GAME_PLAYING; }));
   EXPECT_FALSE(client.find<ChatMessageDialog>());
 
   // Over the game the chat borrows the voice engine.
@@ -419,6 +427,153 @@ TEST_F(SocialTest, APlayersStateLeadsIntoTheirRoomAndNoOther) {
   emit(Messages<I_NlsNotify::MSG_DATA_TYPE>::event, NLSEventData(I_NlsNotify::kRoomInfo, &other));
   EXPECT_TRUE(joined->empty());
   EXPECT_TRUE(waitFor([&] { return joined->size() == 1; }));
+}
+
+TEST_F(SocialTest, AnInvitationEndsTheRunningGameAndLeadsIntoTheOtherRoom) {
+  constexpr int host = 200010;
+  const auto follow = [this](int account) {
+    client.web.withState(
+        [=](demo::State& state) { state.owned[demo::findPlayer(account)->game] = std::time(nullptr) + 3600; });
+    ChatMessageDialog* chat = chatWith(account);
+    for (const char* text : {"1", "2", "3"}) {
+      chat->SendTextMessage(text);
+      client.run(2);
+    }
+    return choose(tr("chat_message_click_join_lab"));
+  };
+  const auto playing = [] { return Global::getGameState() == Global::GAME_PLAYING; };
+  ASSERT_TRUE(follow(inRoom));
+  ASSERT_TRUE(agreeUntil(playing));
+  settle();
+
+  ASSERT_TRUE(follow(host));
+  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")));
+  ASSERT_TRUE(waitFor([&] { return !playing(); }));
+  ASSERT_TRUE(agreeUntil(playing));
+  settle();
+  EXPECT_FALSE(client.find<ChatMessageDialog>());
+  EXPECT_EQ(std::ranges::count(Director::getInstance().getSceneStack(), ScreenKind::game,
+                               [](const auto& scene) { return kindOf(scene.get()); }),
+            1);
+}
+
+TEST_F(SocialTest, APlayersStateLeadsToWatching) {
+  by = By::keys;
+  screens::openProfile(200003);
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  const std::string state = sf(tr("friend_gameing_lab"), "灰塔守夜人");
+  ASSERT_TRUE(waitForText(state));
+  press(Press::right, 6);
+  ASSERT_TRUE(choose(state));
+  EXPECT_TRUE(agreeUntil([] { return runningScreenKind() == ScreenKind::game; }));
+}
+
+TEST_F(SocialTest, KeysReachTheFriendPageOwnPhrasesAndTheAssistant) {
+  by = By::keys;
+  ChatMessageDialog* chat = chatWith(xiaoman);
+  ASSERT_TRUE(choose(tr("chat_send_more_lab")));
+  ASSERT_TRUE(waitFor<MoreDialog>());
+  lookAt("more");
+  ASSERT_TRUE(choose(tr("chat_send_common")));
+  ASSERT_TRUE(choose(tr("chat_custom_common_sentence")));
+  ASSERT_TRUE(type("走起"));
+  lookAt("phrase");
+  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")));
+  ASSERT_TRUE(choose("走起"));
+  EXPECT_TRUE(waitFor([] { return std::ranges::count(stored(xiaoman), "走起") == 1; }));
+
+  ASSERT_TRUE(menu("chat_send_more_lab", "chat_close_current_conversition"));
+  ASSERT_TRUE(waitForText("阿树"));
+  lookAt("friend-page");
+  press(Press::down);
+  client.run(0.6);
+  EXPECT_EQ(chat->getPartner(), demo::assistant().id);
+  lookAt("assistant");
+  press(Press::up);
+  press(Press::enter);
+  ASSERT_TRUE(choose("阿树"));
+  EXPECT_EQ(chat->getPartner(), inRoom);
+}
+
+TEST_F(SocialTest, TheGamepadRecordsAndCancelsWithoutLeavingTheChat) {
+  by = By::gamepad;
+  ASSERT_TRUE(chatWith(stranger));
+  ASSERT_TRUE(choose(client.findByName("voiceModeButton")));
+  press(Press::right);
+  for (const bool cancels : {true, false}) {
+    client.padDown(BUTTON_A);
+    client.run(2.2);
+    if (cancels) press(Press::back);
+    client.padUp(BUTTON_A);
+    client.run(0.3);
+    ASSERT_TRUE(client.find<ChatMessageDialog>());
+    EXPECT_EQ(stored(stranger).size(), cancels ? 0u : 1u);
+  }
+}
+
+TEST_F(SocialTest, FansAndSystemMessagesComeInPages) {
+  by = By::gamepad;
+  ASSERT_TRUE(open(52, R"({"social_type":3})"));
+  press(Press::right);
+  for (int row = 0; row < 14 && !shows("桃子乌龙"); ++row) press(Press::down), settle();
+  EXPECT_TRUE(shows("桃子乌龙"));
+  lookAt("fans");
+  press(Press::back);
+  press(Press::down, 2);
+  ASSERT_TRUE(waitForText("代练小王"));
+  lookAt("blocked");
+
+  ASSERT_TRUE(open(26));
+  ASSERT_TRUE(choose(tr("nexpage_lab")));
+  ASSERT_TRUE(waitFor([this] { return lastRequest("Message/msg_list").number("page") == 2; }));
+  settle();
+  lookAt("system-2");
+}
+
+TEST_F(SocialTest, AGiftIsTriedForThePickedFriend) {
+  ASSERT_TRUE(open(57));
+  ASSERT_TRUE(choose(tr("buy_vip_gift_friend_lab")));
+  ASSERT_TRUE(choose("阿树"));
+  ASSERT_TRUE(waitForRequest("money/purchase"));
+  settle();
+  lookAt("gift");
+  EXPECT_EQ(lastRequest("money/purchase").number("to_account_id"), inRoom);
+  EXPECT_EQ(lastRequest("money/purchase").text("buy_type"), "try");
+  EXPECT_FALSE(shows(tr("friend_list_gift_dialog_title")) && shows(tr("my_fans_lab")));
+}
+
+TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
+  by = By::keys;
+  screens::showShareInvitation("AB12", {"title", "text", "", "http://site/?a=1"});
+  lookAt("invitation");
+  ASSERT_TRUE(choose(tr("myvideo_tvuser_btn_title")));
+  ASSERT_TRUE(waitFor<TvShareVideoQrDialog>());
+  lookAt("code");
+  press(Press::back);
+
+  screens::showVideoPlayerCard(player(inRoom));
+  lookAt("video-card");
+  press(Press::back);
+
+  std::vector<ptc::ReportEntity> reasons(1);
+  reasons[0].set_id(3);
+  reasons[0].set_content("spam");
+  screens::showReportVideo(reasons, 101, [] {});
+  ASSERT_TRUE(choose("spam"));
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(toasted(tr("gamevideo_report_success_tips")));
+  EXPECT_EQ(lastRequest("video/complain_video").number("complain_reason_id"), 3);
+
+  screens::openGameComments("灰塔守夜人", 1);
+  ASSERT_TRUE(choose("60"));
+  ASSERT_TRUE(choose(client.findByName("report")));
+  ASSERT_TRUE(waitForText(tr("game_comment_report_dialog_title")));
+  settle();
+  press(Press::enter);
+  lookAt("comment-report");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitForRequest("GameList/laud_report"));
+  EXPECT_GT(lastRequest("GameList/laud_report").number("content_id"), 0);
 }
 
 }  // namespace

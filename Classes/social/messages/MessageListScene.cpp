@@ -57,6 +57,7 @@ void MessageListScene::showPage(const ptc::get_messagelist::response::messagelis
   const auto& messages = list.get_msg_list();
   empty_->setVisible(messages.empty());
   content_->setVisible(!messages.empty());
+  unschedule(restTimer);  // its row goes, and an empty page brings no other
   selected_ = nullptr;
   rows_->removeAllChildren();
   for (int i = 0; i < std::min<int>(std::ssize(messages), rowsPerPage); ++i) {
