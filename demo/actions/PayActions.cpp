@@ -17,6 +17,11 @@ Sale saleOf(const Query& query, const char* goods) {
 }
 
 void buy(const Query& query, State& state, ptc::purchase_chargepoint::response& reply) {
+  if (query.text("buy_type") == "try") {  // only asks whether the friend may get such a gift
+    if (!findGoods(query.number("chargepointid"), state)) return refuse(reply, 1, "没有这个商品");
+    reply.set_ret(0);
+    return;
+  }
   const size_t cards = state.part<Purse>().pointCards.size();
   const SaleResult result = sell(saleOf(query, "chargepointid"), state);
   reply.set_ret(result.code);

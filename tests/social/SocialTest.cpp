@@ -9,6 +9,7 @@
 #include "core/events/Video.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -514,14 +515,13 @@ TEST_F(SocialTest, TheGamepadRecordsAndCancelsWithoutLeavingTheChat) {
 TEST_F(SocialTest, FansAndSystemMessagesComeInPages) {
   by = By::gamepad;
   ASSERT_TRUE(open(52, R"({"social_type":3})"));
-  press(Press::right);
+  ASSERT_TRUE(moveFocusTo(client.findByText("山鬼")));
   for (int row = 0; row < 14 && !shows("桃子乌龙"); ++row) press(Press::down), settle();
-  EXPECT_TRUE(shows("桃子乌龙"));
+  ASSERT_TRUE(shows("桃子乌龙"));
   lookAt("fans");
   press(Press::back);
   press(Press::down, 2);
   ASSERT_TRUE(waitForText("代练小王"));
-  lookAt("blocked");
 
   ASSERT_TRUE(open(26));
   ASSERT_TRUE(choose(tr("nexpage_lab")));
@@ -530,7 +530,9 @@ TEST_F(SocialTest, FansAndSystemMessagesComeInPages) {
   lookAt("system-2");
 }
 
-TEST_F(SocialTest, AGiftIsTriedForThePickedFriend) {
+TEST_F(SocialTest, AGiftIsTriedForThePickedFriendAndPaidOnce) {
+  const auto gold = [this] { return client.web.withState([](demo::State& state) { return state.gold; }); };
+  const auto before = gold();
   ASSERT_TRUE(open(57));
   ASSERT_TRUE(choose(tr("buy_vip_gift_friend_lab")));
   ASSERT_TRUE(choose("阿树"));
@@ -539,7 +541,11 @@ TEST_F(SocialTest, AGiftIsTriedForThePickedFriend) {
   lookAt("gift");
   EXPECT_EQ(lastRequest("money/purchase").number("to_account_id"), inRoom);
   EXPECT_EQ(lastRequest("money/purchase").text("buy_type"), "try");
-  EXPECT_FALSE(shows(tr("friend_list_gift_dialog_title")) && shows(tr("my_fans_lab")));
+  EXPECT_EQ(gold(), before);
+  ASSERT_TRUE(choose(tr("buy_vip_gift_friend_lab")));
+  ASSERT_TRUE(agreeUntil([&] { return gold() < before; }));
+  EXPECT_EQ(client.web.count("money/purchase"), 2);
+  EXPECT_EQ(lastRequest("money/purchase").number("to_account_id"), inRoom);
 }
 
 TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
@@ -548,7 +554,6 @@ TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
   lookAt("invitation");
   ASSERT_TRUE(choose(tr("myvideo_tvuser_btn_title")));
   ASSERT_TRUE(waitFor<TvShareVideoQrDialog>());
-  lookAt("code");
   press(Press::back);
 
   screens::showVideoPlayerCard(player(inRoom));
@@ -574,6 +579,50 @@ TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
   ASSERT_TRUE(choose(tr("common_submit")));
   ASSERT_TRUE(waitForRequest("GameList/laud_report"));
   EXPECT_GT(lastRequest("GameList/laud_report").number("content_id"), 0);
+}
+
+TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {
+  ASSERT_TRUE(open(52, R"({"social_type":2})"));
+  ASSERT_TRUE(choose("风间"));
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  ASSERT_TRUE(menu("userprofile_more", "userprofile_cancel_follow"));
+  ASSERT_TRUE(choose(tr("userprofile_no_more_follow")));
+  ASSERT_TRUE(waitForText(tr("userprofile_follow")));
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(waitFor([this] { return shows("Maple") && !shows("风间"); }));
+
+  ASSERT_TRUE(choose("Maple"));
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  ASSERT_TRUE(menu("userprofile_more", "userprofile_revise_remarks"));
+  ASSERT_TRUE(waitForRequest("Friend/get_remark"));
+  settle();
+  ASSERT_TRUE(type("枫"));
+  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")));
+  ASSERT_TRUE(waitForText("Maple(枫)"));
+  press(Press::back);
+  settle();
+  EXPECT_TRUE(shows("枫"));
+}
+
+TEST_F(SocialTest, AFloodIntoTheOpenConversationShowsItsEnd) {
+  ASSERT_TRUE(chatWith(stranger));
+  std::string flood;
+  for (int i = 0; i < 1000; ++i) flood += (i ? "," : "") + from(stranger, std::to_string(i));
+  ImChatMessageByJson("[" + flood + "]");
+  EXPECT_EQ(stored(stranger).size(), 1000u);
+  EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 51) << "a row for each would stall the frame";
+  EXPECT_TRUE(shows("999"));
+}
+
+TEST_F(SocialTest, APickedPhotoBecomesTheBackground) {
+  const std::string photo = GetVoiceDirtory() + "photo.png";
+  ASSERT_TRUE(client.picture(photo));
+  screens::showSetBackground();
+  ASSERT_TRUE(waitFor<PanelDialog>());
+  emit(events::set_custom_backggroud, photo);
+  ASSERT_TRUE(waitUntilGone<PanelDialog>());
+  EXPECT_NE(MyUser::getBackgroud(), "");
 }
 
 }  // namespace

@@ -157,13 +157,14 @@ void ChatMessageDialog::listenToStore() {
 }
 
 void ChatMessageDialog::takeNewMessages() {
-  bool any = false;
-  for (const ptc::ChatMessageEntity& message : std::exchange(ChatLists::TempChatMessageList, {})) {
-    if (ChatLists::partnerOf(message) != getPartner()) continue;
-    rows_->append(message);
-    any = true;
-  }
-  if (any) markRead();
+  std::vector<ptc::ChatMessageEntity> batch = std::exchange(ChatLists::TempChatMessageList, {});
+  std::erase_if(batch, [this](const auto& message) { return ChatLists::partnerOf(message) != getPartner(); });
+  if (batch.empty()) return;
+  if (batch.size() > MessageRows::shownAtFirst)
+    rows_->showConversation(getPartner());  // a row for each would stall the frame
+  else
+    for (const ptc::ChatMessageEntity& message : batch) rows_->append(message);
+  markRead();
 }
 
 void ChatMessageDialog::SendTextMessage(const std::string& text) {

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr size_t shownAtFirst = 50;
 constexpr int mostRows = 300;  // of a conversation that goes on and on
 
 /// A time that the calendar can show, whatever the message says.
@@ -49,6 +48,7 @@ void MessageRows::addRow(const ptc::ChatMessageEntity& message) {
   const int from = message.get_from();
   const auto [sender, isNew] = senders_.try_emplace(from);
   if (isNew) {
+    if (const ptc::userinfo* listed = ChatLists::findConversation(from)) sender->second = *listed;
     sender->second.set_id(from);
     sender->second = bestRecordOf(sender->second);
   }

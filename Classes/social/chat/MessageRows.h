@@ -7,6 +7,7 @@
 class MessageRows : public ListView {
  public:
   using OnAvatar = std::function<void(int account)>;
+  static constexpr size_t shownAtFirst = 50;
 
   static MessageRows* create(OnAvatar onAvatar) { return make<MessageRows>(std::move(onAvatar)); }
   explicit MessageRows(OnAvatar onAvatar) : onAvatar_(std::move(onAvatar)) {}

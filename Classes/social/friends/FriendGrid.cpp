@@ -36,7 +36,10 @@ bool FriendGrid::init() {
 
 void FriendGrid::onEnter() {
   Layout::onEnter();
-  if (loads_ == 0) load();
+  if (loads_ == 0) return load();
+  // A covered list doesn't hear of a remark that is made on a profile.
+  for (ptc::userinfo& user : users_) user.set_remark_name(bestRecordOf(user).get_remark_name());
+  grid_->reload();
 }
 
 void FriendGrid::load() {
