@@ -9,9 +9,12 @@
 #include "ninja/collection/NinjaSkinItem.h"
 #include "ninja/collection/RecruitDialog.h"
 #include "ninja/collection/ShatterSprite.h"
+#include "ninja/store/OfferLists.h"
+#include "ninja/store/PurchaseDialogs.h"
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
 #include "ui/dialog/PictureGuide.h"
+#include "ui/focus/FocusManager.h"
 
 using testing::ElementsAre;
 
@@ -95,6 +98,29 @@ TEST_F(MyNinjasTest, ASkinThatTheGoldDoesNotSufficeForLeadsToRecharging) {
 
 using MyNinjasWalk = ByEachInput<MyNinjasTest>;
 INSTANTIATE_FOR_EACH_INPUT(MyNinjasWalk);
+
+TEST_P(MyNinjasWalk, GetsSoulsInTheStoreAndComesBackToTheSameNinja) {
+  ASSERT_TRUE(openCollection(166));
+  UserProfile::setFirestEnterNinjaStroeDialog(false);
+  settle();
+  if (by == By::touch) client.find<ListView>()->jumpToBottom();
+  ASSERT_TRUE(choose(card(10)));
+  const Ninja before = card(10)->getOrignData();
+  ASSERT_TRUE(choose(tr("my_ninja_getsoul_btn_title")) && waitForRequest("G166/market") && choose("今日忍魂"));
+  ASSERT_TRUE(choose(client.find<NinjaStoreSoulList>()->getTile(0)) && choose(tr("ninja_store_buy_chip_one")));
+  ASSERT_TRUE(waitForText("108"));
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(waitUntilGone<NinjaStroeBuyChipDialog>());
+  press(Press::back);
+  ASSERT_TRUE(waitForText(sf(tr("my_ninja_ghost_lab"), before.get_pieces() + 1, before.get_up_pieces())));
+  settle();
+  lookAt("back-from-store");
+  if (by == By::touch) return;
+  const auto* focused = dynamic_cast<Button*>(FocusManager::GetFocusWidget());
+  ASSERT_TRUE(focused);
+  EXPECT_EQ(focused->getTitleText(), tr("my_ninja_getsoul_btn_title"));
+}
 
 TEST_P(MyNinjasWalk, LevelsUpBuysASkinAndRecruits) {
   ASSERT_TRUE(openCollection());

@@ -139,6 +139,28 @@ TEST_F(NinjaTeamsTest, TheGuideLeadsToAFullTeamAndHasNoWayBack) {
   EXPECT_TRUE(client.find<NinjaSelectRoleScene>() && shows(tr("ninja_cutom_team_lab")));
 }
 
+TEST_F(NinjaTeamsTest, TheGuideEndsWhereItPointsAtNobodyWhoCanJoin) {
+  by = By::keys;
+  ASSERT_TRUE(openArena());
+  // The guide's second card leads to the special ninjas, or to a third ninja who has no skin.
+  for (const std::string third : {"", R"(,{"ninja_id":3,"self_group":3})"}) {
+    UserProfile::setFirestEnterSelectNinjaDialog(true);
+    client.web.answerNext("G16/select_ninjas", R"({"ret":0,"info":{"ninjas":[
+        {"ninja_id":1,"self_group":1,"is_support":0,"skins":[{"default":1}]},{"ninja_id":2,"self_group":2})" +
+                                                   third + "]}}");
+    ASSERT_TRUE(choose(tr("ninja_car_team_btn_title")) && waitFor<FirestEnterSelectNinjaDialog>());
+    settle();
+    press(Press::enter, 2);
+    ASSERT_TRUE(third.empty() ? !!waitFor<SelectSpecialNinjaScene>() : !!waitFor<NinjaSelectSkinDialog>());
+    settle();
+    press(Press::back);
+    ASSERT_TRUE(waitFor<NinjaSelectRoleScene>());
+    ASSERT_FALSE(client.find<Dialog>());
+    press(Press::back);
+    ASSERT_TRUE(waitFor<GameCardArenaScene>());
+  }
+}
+
 TEST_F(NinjaTeamsTest, ATeamForAnEmptySlotIsSavedThoughItsScreenLeavesAtOnce) {
   ASSERT_TRUE(openArena() && choose(tr("ninja_startgame_btn_title")) && choose(tr("ninja_team_a_lab")));
   UserProfile::setSelectArenaServer("1");

@@ -3,6 +3,7 @@
 #include "core/events/Ninja.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
+#include "ninja/cards/NinjaListItemLayout.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
@@ -32,8 +33,10 @@ bool FirestEnterSelectNinjaDialog::init() {
   picture_ = add(content, ImageView::create(), whole);
   const auto over = [&](int cell, float x, float y) {
     return addTouchArea(content, {x, y, anchor::bottomLeft, {230, 333}}, [this, cell] {
-      Widget* card = cardAt(grid_, cell);
-      card ? card->click() : dismiss();
+      auto* card = static_cast<NinjaListItemLayout*>(cardAt(grid_, cell));
+      // No next step follows the way to the special ninjas or a ninja without a skin, and the guide has no way back.
+      if (!card || std::ranges::none_of(card->getOrignData().get_skins(), isUsable)) dismiss();
+      if (card) card->click();
     });
   };
   buttons_ = {over(0, 115, 564), over(1, 365, 564), over(5, 365, 210),
