@@ -71,6 +71,8 @@ void buySerial(const ptc::gameserial& serial) {
       emit(events::GAMESCENE_STARNARD_BUYSERIAL_SUCCESS);
     else if (purchase.refusal() == Refusal::balanceTooLow)
       screens::GameBuyKCoinDialog(offer);
+    else if (!purchase.message.empty())
+      tellUser(gameScreen(), purchase.message);
   });
 }
 

@@ -55,6 +55,9 @@ TEST_F(InputTest, NothingIsSentBeforeTheGameRunsAndTheFirstKeyOnlyTakesThePictur
   EXPECT_EQ(count<game::Key>() + count<game::GamePad>(), 0u);
   ASSERT_TRUE(goOnline());
   EXPECT_TRUE(shows(tr("game_press_any_key")));
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());  // the tips go on afterwards
+  client.run(0.1);
+  Director::getInstance().popScene();
   client.run(7.5);
   EXPECT_TRUE(shows("画面卡顿时，可以在菜单的设置里降低画质"));
   client.keyDown(KEY_W);

@@ -229,11 +229,34 @@ TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
   EXPECT_TRUE(shows(sf(tr("game_save_trail_tips1"), 10)));
   ASSERT_TRUE(menu());
   EXPECT_FALSE(shows(tr("game_menu_buy")) || shows(tr("game_hack_magic")));
+  client.web.refuseNext(std::string(Global::WEB_M_MONEY) + "/purchase", 9, "暂停销售");
+  ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
+  ASSERT_TRUE(waitForText("暂停销售") && choose(tr("common_sure")));
+  EXPECT_FALSE(session().WhetherOwnExtend());
+  ASSERT_TRUE(menu());
   ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
   ASSERT_TRUE(waitForText(tr("game_buy_extend_success_tips")));
   EXPECT_TRUE(session().WhetherOwnExtend());
   ASSERT_TRUE(choose(tr("game_buy_extend_success_dialog_shutdown_game")));
   EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(MenuTest, OnlyASaveOf101MebibytesOrMoreBringsAWarning) {
+  constexpr int limit = 101 << 20;
+  for (const int size : {limit - 1, limit}) {
+    GameSceneParam saved = record(single);
+    NlsConnectGSInfo handOut = saved.getConnectGsInfo();
+    handOut.saveId = 5;
+    saved.setConnectGSInfo(handOut);
+    ptc::get_my_serial_list::response saves;
+    ASSERT_TRUE(
+        saves.from_json(sf(R"({"ret":0,"serialssave":[{"gamesaveinfo":[{"id":5,"compressed_size":%d}]}]})", size)));
+    saved.setGameSave(saves);
+    ASSERT_TRUE(start(saved) && goOnline());
+    client.key(KEY_W);
+    EXPECT_EQ(shows(sf(tr("game_save_very_large_tips"), 101LL)), size == limit);
+    EXPECT_EQ(client.find<Dialog>() != nullptr, size == limit);
+  }
 }
 
 TEST_F(MenuTest, TheDebugOverlayFollowsItsOption) {

@@ -77,6 +77,17 @@ TEST_F(RoomTest, ANewcomerIsToldOfEvenWhenNoProfileComes) {
   EXPECT_EQ(session().getUserCount(), 2);
 }
 
+TEST_F(RoomTest, TheStripGoesAlsoWhenAnotherScreenCameBetween) {
+  ASSERT_TRUE(play(room));
+  send<Gs::kPlayerChanged>(change(Change::kJoined, 2));
+  ASSERT_TRUE(waitFor([&] { return strip() != nullptr; }));
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  client.run(0.1);
+  Director::getInstance().popScene();
+  client.run(4);
+  EXPECT_FALSE(strip());
+}
+
 TEST_F(RoomTest, TheStripStaysWithTheMenuAndLeadsToTheRoom) {
   ASSERT_TRUE(play(room) && menu());
   ASSERT_TRUE(waitFor([&] { return strip(); }));

@@ -12,6 +12,7 @@ constexpr Point tipPlace{30, 60};
 constexpr float tipShowSeconds = 5, tipChangeSeconds = 2;
 
 void blink(Node* node, float fade, float stay) {
+  node->stopAllActions();
   node->runAction(
       action::repeatForever(action::sequence({action::fadeIn(fade), action::delay(stay), action::fadeOut(fade)})));
 }
@@ -36,6 +37,19 @@ bool GameControlImage::init() {
   return true;
 }
 
+void GameControlImage::onEnter() {
+  AnyImageView::onEnter();
+  // Another screen ends all actions, and may leave these faded out.
+  blink(prompt_, 0.2f, 1);
+  blink(logo_, 1, 0.25f);
+  for (Node* tip : tips_) {
+    tip->stopAllActions();
+    tip->setOpacity(255);
+    tip->setVisible(tip == tips_[tipIndex_]);
+  }
+  if (tips_.size() >= 2) AutoShowOutGameTips();
+}
+
 void GameControlImage::show(const std::string& url) {
   setImageURL(url);
   setVisible(true);
@@ -44,9 +58,7 @@ void GameControlImage::show(const std::string& url) {
 void GameControlImage::addPrompts() {
   prompt_ = addText(this, tr("game_press_any_key"), 32, {1700, 65, anchor::center}, colors::yellow);
   prompt_->setVisible(false);
-  blink(prompt_, 0.2f, 1);
   logo_ = addPicture(this, "game_loading_logo.png", {1800, 65});
-  blink(logo_, 1, 0.25f);
 }
 
 void GameControlImage::followGameState() {

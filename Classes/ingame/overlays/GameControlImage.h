@@ -11,6 +11,7 @@ class GameControlImage : public AnyImageView {
   static GameControlImage* create(GameSceneParam* session) { return make<GameControlImage>(session); }
   explicit GameControlImage(GameSceneParam* session) : AnyImageView(false), session_(session) {}
   bool init() override;
+  void onEnter() override;
 
   void show(const std::string& url);
 

@@ -39,6 +39,12 @@ bool GameUserStatus::init() {
   return true;
 }
 
+void GameUserStatus::onExit() {
+  // Another screen ends the fading: the strip would stay over the game for good.
+  if (mode_ != staying) removeAllChildren();
+  Layout::onExit();
+}
+
 void GameUserStatus::AppendPlayerStatus(const std::string& text) {
   if (session_->WhetherSingleGame() || session_->WhetherBattleGame()) return;
   session_->updateUserInfo([this, alive = aliveFlag(), text](bool) {

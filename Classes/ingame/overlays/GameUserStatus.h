@@ -12,6 +12,7 @@ class GameUserStatus : public Layout {
   static GameUserStatus* create(GameSceneParam* session) { return make<GameUserStatus>(session); }
   explicit GameUserStatus(GameSceneParam* session) : session_(session) {}
   bool init() override;
+  void onExit() override;
 
   void setMode(Mode mode) { mode_ = mode; }
   Mode getMode() const { return mode_; }
