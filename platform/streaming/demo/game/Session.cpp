@@ -113,6 +113,7 @@ void Session::playFrame(float seconds) {
 void Session::everySecond() {
   broadcast_.sendStatistic(std::exchange(bytesFromClient_, 0));
   watchTrial();
+  endItems();
   if (guests_ < std::ssize(kGuestsComeAfter) && space_.time >= kGuestsComeAfter[guests_]) {
     ++guests_;
     venue_.admitGuest(visit);
@@ -240,7 +241,17 @@ void Session::serve(const game::UseBusiness& request) {
   BroadcastPlayerDoGameBusiness used;
   used.itemId = request.itemId;
   used.remainingSeconds = space_.ships[ownSeat()].powers[power];
+  itemEnds_[used.itemId] = Clock::seconds() + used.remainingSeconds;
   link->send<I_GsNotify::kPlayerUsedGameBusiness>(used);
+}
+
+/// The client shows an item, at 0 seconds too, until it is told of its end.
+void Session::endItems() {
+  std::erase_if(itemEnds_, [this](const auto& item) {
+    if (Clock::seconds() < item.second) return false;
+    link->send<I_GsNotify::kPlayerUsedGameBusiness>({.itemId = item.first, .text = "", .remainingSeconds = 0});
+    return true;
+  });
 }
 
 void Session::serve(const game::SaveVideo& request) {

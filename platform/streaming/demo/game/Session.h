@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <condition_variable>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <thread>
@@ -45,6 +46,7 @@ class Session {
   void playFrame(float seconds);
   void everySecond();
   void watchTrial();
+  void endItems();
   void followSeats();
   void sendPlayers();
   void announce(BroadcastPlayerChanged::Kind kind, const Occupant& who, int targetSeat = -1,
@@ -77,6 +79,7 @@ class Session {
   std::optional<double> trialEnd_;
   bool trialOver_ = false;
   int guests_ = 0;
+  std::map<int, double> itemEnds_;  // by the item, in the Clock's seconds
   int bytesFromClient_ = 0;
 
   std::mutex mutex_;
