@@ -181,7 +181,8 @@ TEST_P(SafetyWalkTest, DevicesAreRenamedAndUnbound) {
 
 TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   ASSERT_TRUE(loggedInWithPhone([](demo::Account& first) { first.contacts[first.shownContact = "qq"] = "424242"; }));
-  ChatLists::ChatMessageMap[200001].emplace_back();
+  constexpr int confidant = 299999;  // nobody whom the messaging kit lets write to a new account
+  ChatLists::ChatMessageMap[confidant].emplace_back();
   ASSERT_TRUE(open(21));
   ASSERT_TRUE(shows("QQ:424242"));
   ASSERT_TRUE(choose(tr("userinfo_manageaccount")));
@@ -195,7 +196,7 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
 
   ASSERT_TRUE(logIn(otherPhone, demoPassword));
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
-  EXPECT_TRUE(ChatLists::ChatMessageMap.empty());
+  EXPECT_FALSE(ChatLists::ChatMessageMap.contains(confidant));
   ASSERT_TRUE(open(21));
   EXPECT_TRUE(shows("山间来客"));
   for (const char* first : {"云端旅人", "今晚也要通关", "QQ:424242", "100086"}) EXPECT_FALSE(shows(first)) << first;
