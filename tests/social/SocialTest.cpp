@@ -321,7 +321,7 @@ TEST_F(SocialTest, AnInvitationCountsAsSentWhenItHasArrived) {
   const auto ids = std::make_shared<std::vector<std::string>>();
   record(java::im, "ImSendMessageToUser", 3, ids);
   screens::inviteFriendsToRoom({});
-  ASSERT_TRUE(waitForText("阿树"));
+  ASSERT_TRUE(waitForText(sf(tr("friend_mulitgame_lab"), "暮色骑士团")));
   lookAt("picker");
   ASSERT_TRUE(choose("阿树"));
   ASSERT_TRUE(choose(tr("common_sure")));
@@ -535,8 +535,13 @@ TEST_F(SocialTest, AGiftIsTriedForThePickedFriendAndPaidOnce) {
   const auto before = gold();
   ASSERT_TRUE(open(57));
   ASSERT_TRUE(choose(tr("buy_vip_gift_friend_lab")));
-  ASSERT_TRUE(choose("阿树"));
-  ASSERT_TRUE(waitForRequest("money/purchase"));
+  ASSERT_TRUE(waitForText(sf(tr("friend_mulitgame_lab"), "暮色骑士团"))) << "the states reorder the list";
+  settle();
+  client.touchDown(client.findByText("阿树")->getWorldBoundingBox().center());
+  client.run();
+  emit(events::update_friend_online_status, nullptr);
+  client.touchUp();
+  ASSERT_TRUE(waitForRequest("money/purchase")) << "news of the states doesn't swallow a tap";
   settle();
   lookAt("gift");
   EXPECT_EQ(lastRequest("money/purchase").number("to_account_id"), inRoom);
@@ -583,6 +588,7 @@ TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
 
 TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {
   ASSERT_TRUE(open(52, R"({"social_type":2})"));
+  ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 4, 5)));
   ASSERT_TRUE(choose("风间"));
   ASSERT_TRUE(waitFor<UserProfileScene>());
   ASSERT_TRUE(menu("userprofile_more", "userprofile_cancel_follow"));
@@ -590,7 +596,8 @@ TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {
   ASSERT_TRUE(waitForText(tr("userprofile_follow")));
   settle();
   press(Press::back);
-  ASSERT_TRUE(waitFor([this] { return shows("Maple") && !shows("风间"); }));
+  ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 3, 4)));
+  EXPECT_FALSE(shows("风间"));
 
   ASSERT_TRUE(choose("Maple"));
   ASSERT_TRUE(waitFor<UserProfileScene>());

@@ -27,8 +27,10 @@ bool FriendGrid::init() {
 
   on(this, events::update_friend_online_status, [this] {
     if (!isWhole()) return;
+    const std::vector<int> before = accountsOf(users_);
     sortFriends(users_);
-    grid_->reload();
+    // The tiles show their states themselves, and a reload takes a tile from under the finger.
+    if (accountsOf(users_) != before) grid_->reload();
     statesChanged();
   });
   return true;
