@@ -1,7 +1,10 @@
 #pragma once
 
+#include <future>
+
 #include "core/Screens.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "streaming/demo/DemoService.h"
@@ -43,8 +46,13 @@ class LaunchTest : public WholeClientTest {
   void scriptLobby() {
     ASSERT_TRUE(loggedIn());
     DiriziDara::SetService(script);
-    NLS::getInstance()->Stop();
-    ASSERT_EQ(NLS::getInstance()->Start(), 0);
+    const auto started = std::make_shared<std::promise<int>>();
+    auto result = started->get_future();
+    WorkThread::post([started] {  // where the client itself restarts a lost link
+      NLS::getInstance()->Stop();
+      started->set_value(NLS::getInstance()->Start());
+    });
+    ASSERT_EQ(result.get(), 0);
   }
   template <auto type>
   void send(DiriziDara::RecordOf<DiriziDara::NlsRecords, type> record = {}) {
