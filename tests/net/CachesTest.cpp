@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <atomic>
 
@@ -157,10 +158,10 @@ TEST_F(Caches, FailedDownloadsLeaveNothing) {
   video("/cut.mp4", "video");
   EXPECT_TRUE(answered(2));
   EXPECT_THAT(answers, UnorderedElementsAre("image:18", "video:18"));
-  for (const char* folder : {"ImageCache", "ImageCacheTemp", "VideoCache", "VideoCacheTemp"}) {
-    EXPECT_THAT(files::list(inFolder(folder)), IsEmpty()) << folder;
-    files::remove(inFolder(folder));
-  }
+  // Only an empty folder goes. A listing could get the number of a socket just cut, which the thread sanitizer takes
+  // for a race: it doesn't see a folder being opened.
+  for (const char* folder : {"ImageCache", "ImageCacheTemp", "VideoCache", "VideoCacheTemp"})
+    EXPECT_TRUE(rmdir(inFolder(folder).c_str()) == 0 || errno == ENOENT) << folder;
 
   files::write(files::writablePath() + "ImageCacheTemp", "a file in the folder's place");
   files::write(files::writablePath() + "VideoCacheTemp", "");
