@@ -196,11 +196,12 @@ TEST_F(NinjaTeamsTest, TheGridFollowsTheFocusAndKeepsItWhenItShrinks) {
 TEST_F(NinjaTeamsTest, WithoutTheLobbyTheTeamStays) {
   ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")));
   ASSERT_TRUE(choose(card(1)) && chooseHelper(2, "ninja_helper_attack_lab") && choose(tr("ninja_startgame_btn_title")));
+  const auto lobby = DiriziDara::GetService();
   DiriziDara::SetService(nullptr);  // or the client would be back in the lobby at once
   NLS::getInstance()->Stop();
   ASSERT_TRUE(chooseRegions());
   ASSERT_TRUE(client.find<NinjaSelectRoleScene>());
-  DiriziDara::SetService(client.lobby);
+  DiriziDara::SetService(lobby);
   ASSERT_TRUE(waitFor([] { return NLS::getInstance()->WhetherRunning(); }));
   ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")) && waitFor<ArenaWaitDialog>());
   EXPECT_EQ(fighters().get_lead().get_RoleIndex(), 1);
