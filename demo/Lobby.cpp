@@ -1,8 +1,8 @@
 #include "demo/Lobby.h"
 
-#include "demo/Catalogue.h"
-#include "demo/Players.h"
-#include "demo/Regions.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/Players.h"
+#include "demo/world/Regions.h"
 #include "streaming/demo/DemoService.h"
 
 namespace demo {

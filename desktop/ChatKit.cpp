@@ -7,7 +7,7 @@
 #include "cn_norva_client_im_ImCore.h"
 #include "core/Base.h"
 #include "core/threads/Timing.h"
-#include "demo/Players.h"
+#include "demo/world/Players.h"
 #include "java/JavaHost.h"
 #include "protocol/WebProtocol1.h"
 #include "streaming/demo/DemoService.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/Global.h"
-#include "demo/Agreement.h"
 #include "demo/Lobby.h"
-#include "demo/Sessions.h"
 #include "demo/WebService.h"
+#include "demo/world/Agreement.h"
+#include "demo/world/Sessions.h"
 #include "desktop/ChatKit.h"
 #include "streaming/demo/DemoService.h"
 

@@ -1,7 +1,7 @@
 #include "arena/PagedList.h"
 
-#include "ui/controls/ProcessWidget.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/ProcessWidget.h"
 
 void PagedList::build(const Place& list, const std::string& emptyText, Point center, std::function<void()> load) {
   list_ = add(this, NorvaListView::create(), list);

@@ -4,9 +4,9 @@
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 
 RichText::Element currencyPicture(Currency currency) {

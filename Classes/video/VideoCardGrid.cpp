@@ -1,6 +1,6 @@
 #include "video/VideoCardGrid.h"
 
-#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "video/FocusKeeper.h"
 
 void VideoGrid::onEnter() {

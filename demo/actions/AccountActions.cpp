@@ -1,5 +1,5 @@
-#include "demo/Account.h"
 #include "demo/Actions.h"
+#include "demo/world/Account.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"

@@ -2,13 +2,13 @@
 #include <sstream>
 
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
-#include "demo/Ninjas.h"
-#include "demo/Offers.h"
-#include "demo/Players.h"
-#include "demo/Regions.h"
-#include "demo/Shop.h"
-#include "demo/Videos.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/Ninjas.h"
+#include "demo/world/Offers.h"
+#include "demo/world/Players.h"
+#include "demo/world/Regions.h"
+#include "demo/world/Shop.h"
+#include "demo/world/Videos.h"
 #include "protocol/AllProtocols.h"
 #include "streaming/demo/DemoService.h"
 

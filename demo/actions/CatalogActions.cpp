@@ -3,13 +3,13 @@
 #include <sstream>
 
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
-#include "demo/GamePage.h"
-#include "demo/GoodsShop.h"
-#include "demo/Offers.h"
-#include "demo/Regions.h"
-#include "demo/Sessions.h"
-#include "demo/SignIn.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/GamePage.h"
+#include "demo/world/GoodsShop.h"
+#include "demo/world/Offers.h"
+#include "demo/world/Regions.h"
+#include "demo/world/Sessions.h"
+#include "demo/world/SignIn.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol3.h"
 

@@ -1,7 +1,7 @@
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
-#include "demo/Regions.h"
-#include "demo/Tasks.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/Regions.h"
+#include "demo/world/Tasks.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol5.h"
 

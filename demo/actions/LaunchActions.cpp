@@ -1,6 +1,6 @@
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
-#include "demo/Regions.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/Regions.h"
 #include "protocol/WebProtocol3.h"
 #include "protocol/WebProtocol9.h"
 

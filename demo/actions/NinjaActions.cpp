@@ -1,8 +1,8 @@
 // The user's ninjas, their skins and teams, playgrounds, substitutes and tokens.
 
 #include "demo/Actions.h"
-#include "demo/Ninjas.h"
-#include "demo/Shop.h"
+#include "demo/world/Ninjas.h"
+#include "demo/world/Shop.h"
 #include "protocol/WebProtocol7.h"
 #include "streaming/demo/DemoService.h"
 

@@ -1,8 +1,8 @@
 #include <random>
 
 #include "demo/Actions.h"
-#include "demo/Ninjas.h"
-#include "demo/Shop.h"
+#include "demo/world/Ninjas.h"
+#include "demo/world/Shop.h"
 
 namespace demo {
 

@@ -1,6 +1,6 @@
-#include "demo/Account.h"
 #include "demo/Actions.h"
-#include "demo/GoodsShop.h"
+#include "demo/world/Account.h"
+#include "demo/world/GoodsShop.h"
 #include "protocol/WebProtocol3.h"
 #include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol6.h"

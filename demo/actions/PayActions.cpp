@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "demo/Actions.h"
-#include "demo/Offers.h"
-#include "demo/Orders.h"
+#include "demo/world/Offers.h"
+#include "demo/world/Orders.h"
 #include "protocol/AllProtocols.h"
 
 namespace demo {

@@ -1,7 +1,7 @@
 #include <cmath>
 
 #include "demo/Actions.h"
-#include "demo/Orders.h"
+#include "demo/world/Orders.h"
 #include "protocol/AllProtocols.h"
 
 namespace demo {

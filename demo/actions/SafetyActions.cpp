@@ -1,7 +1,7 @@
 #include <set>
 
-#include "demo/Account.h"
 #include "demo/Actions.h"
+#include "demo/world/Account.h"
 #include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol5.h"
 

@@ -1,7 +1,7 @@
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
-#include "demo/Saves.h"
-#include "demo/Shop.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/Saves.h"
+#include "demo/world/Shop.h"
 
 // Every game has two free serials, the first with saves, and two that are sold.
 

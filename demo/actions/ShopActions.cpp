@@ -1,12 +1,12 @@
 #include <set>
 
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
-#include "demo/GoodsShop.h"
-#include "demo/Offers.h"
 #include "demo/Paging.h"
-#include "demo/Shop.h"
-#include "demo/Skins.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/GoodsShop.h"
+#include "demo/world/Offers.h"
+#include "demo/world/Shop.h"
+#include "demo/world/Skins.h"
 #include "protocol/WebProtocol8.h"
 
 // The goods shop: head frames, skins, and ways to what other screens sell.

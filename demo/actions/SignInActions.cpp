@@ -1,5 +1,5 @@
 #include "demo/Actions.h"
-#include "demo/SignIn.h"
+#include "demo/world/SignIn.h"
 #include "protocol/WebProtocol4.h"
 
 namespace demo {

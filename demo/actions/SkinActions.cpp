@@ -1,6 +1,6 @@
 #include "demo/Actions.h"
-#include "demo/Shop.h"
-#include "demo/Skins.h"
+#include "demo/world/Shop.h"
+#include "demo/world/Skins.h"
 #include "protocol/WebProtocol6.h"
 
 // The skins of profile pages.

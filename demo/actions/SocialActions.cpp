@@ -1,13 +1,13 @@
 #include <set>
 #include <sstream>
 
-#include "demo/Account.h"
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
 #include "demo/Paging.h"
-#include "demo/Players.h"
-#include "demo/Skins.h"
-#include "demo/Videos.h"
+#include "demo/world/Account.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/Players.h"
+#include "demo/world/Skins.h"
+#include "demo/world/Videos.h"
 #include "protocol/WebProtocol3.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol8.h"

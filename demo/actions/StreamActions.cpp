@@ -1,11 +1,11 @@
 #include <algorithm>
 
 #include "demo/Actions.h"
-#include "demo/Saves.h"
-#include "demo/Sessions.h"
-#include "demo/Shop.h"
-#include "demo/Videos.h"
 #include "demo/WebService.h"
+#include "demo/world/Saves.h"
+#include "demo/world/Sessions.h"
+#include "demo/world/Shop.h"
+#include "demo/world/Videos.h"
 #include "protocol/WebProtocol4.h"
 
 namespace demo {

@@ -1,10 +1,10 @@
 #include <set>
 
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
-#include "demo/Players.h"
-#include "demo/Shop.h"
-#include "demo/Tasks.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/Players.h"
+#include "demo/world/Shop.h"
+#include "demo/world/Tasks.h"
 
 namespace demo {
 

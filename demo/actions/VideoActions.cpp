@@ -4,11 +4,11 @@
 #include <set>
 
 #include "demo/Actions.h"
-#include "demo/Catalogue.h"
-#include "demo/Players.h"
-#include "demo/Regions.h"
-#include "demo/Shop.h"
-#include "demo/Videos.h"
+#include "demo/world/Catalogue.h"
+#include "demo/world/Players.h"
+#include "demo/world/Regions.h"
+#include "demo/world/Shop.h"
+#include "demo/world/Videos.h"
 #include "protocol/AllProtocols.h"
 
 // Videos: the centre's lists, likes and bullet comments, and the user's own.

@@ -4,7 +4,7 @@
 #include "core/Screens.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "demo/Account.h"
+#include "demo/world/Account.h"
 #include "support/WholeClientTest.h"
 
 /// While it lives the client is the partner's edition, whose users are abroad.

@@ -10,7 +10,7 @@
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
 #include "core/threads/Timing.h"
-#include "ui/controls/TipsLayout.h"
+#include "ui/hints/TipsLayout.h"
 
 namespace {
 

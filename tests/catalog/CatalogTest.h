@@ -2,7 +2,7 @@
 
 #include "core/Screens.h"
 #include "core/text/NorvaLanguage.h"
-#include "demo/GamePage.h"
+#include "demo/world/GamePage.h"
 #include "support/WholeClientTest.h"
 #include "ui/focus/FocusManager.h"
 

@@ -19,7 +19,7 @@
 #include "core/events/Tasks.h"
 #include "core/screen/NorvaScene.h"
 #include "core/user/UserProfile.h"
-#include "demo/Players.h"
+#include "demo/world/Players.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"
 

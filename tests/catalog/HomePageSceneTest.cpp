@@ -6,8 +6,8 @@
 #include "core/events/Social.h"
 #include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
-#include "ui/controls/NumberBadge.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/hints/NumberBadge.h"
 
 using testing::ElementsAre;
 

@@ -12,7 +12,7 @@
 #include "core/text/Dates.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
-#include "demo/SignIn.h"
+#include "demo/world/SignIn.h"
 #include "tasks/ReddotManager.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "CatalogTest.h"
 #include "core/screen/NorvaScene.h"
-#include "demo/Skins.h"
+#include "demo/world/Skins.h"
 #include "ui/dialog/LoadingDialog.h"
 
 namespace {

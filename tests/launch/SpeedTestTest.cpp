@@ -6,7 +6,7 @@
 #include "LaunchTest.h"
 #include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
-#include "demo/Regions.h"
+#include "demo/world/Regions.h"
 #include "lobby/speed/DownLoadVideoTestFileDialog.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedAllTestDialog.h"

@@ -1,7 +1,7 @@
 #include "core/entries/Ninja.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
-#include "demo/Ninjas.h"
+#include "demo/world/Ninjas.h"
 #include "ninja/cards/BuyPlaygroudOrSubstituteDialog.h"
 #include "ninja/cards/NinjaListItemLayout.h"
 #include "ninja/collection/BuyNinjaSelectSkinDialog.h"

@@ -3,7 +3,7 @@
 #include "core/entries/Ninja.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
-#include "demo/Ninjas.h"
+#include "demo/world/Ninjas.h"
 #include "lobby/NLS.h"
 #include "lobby/join/BuyTokenDialog.h"
 #include "ninja/cards/NinjaListItemLayout.h"

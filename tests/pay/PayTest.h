@@ -4,8 +4,8 @@
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "demo/Offers.h"
-#include "demo/Orders.h"
+#include "demo/world/Offers.h"
+#include "demo/world/Orders.h"
 #include "support/Heard.h"
 #include "support/WholeClientTest.h"
 

@@ -4,7 +4,7 @@
 
 #include "pay/NinjaPictures.h"
 #include "pay/recharge/MoneyChannel.h"
-#include "pay/recharge/PhoneCards.h"
+#include "pay/recharge/phonecard/PhoneCards.h"
 
 namespace {
 

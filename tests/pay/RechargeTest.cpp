@@ -13,10 +13,10 @@
 #include "pay/recharge/GooglePlay.h"
 #include "pay/recharge/OrderStatus.h"
 #include "pay/recharge/QrRechargeScenes.h"
-#include "pay/recharge/RechargePhoneCardItemLayout.h"
 #include "pay/recharge/RechargeScene.h"
 #include "pay/recharge/RechargeSuccessScene.h"
-#include "pay/recharge/RechargeUsePhoneCardScene.h"
+#include "pay/recharge/phonecard/RechargePhoneCardItemLayout.h"
+#include "pay/recharge/phonecard/RechargeUsePhoneCardScene.h"
 #include "ui/Listen.h"
 #include "ui/controls/TextInput.h"
 

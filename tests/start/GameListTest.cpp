@@ -9,9 +9,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "support/ClientRun.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
-#include "demo/Catalogue.h"
+#include "demo/world/Catalogue.h"
 #include "lobby/NLS.h"
 #include "support/WholeClientTest.h"
 #include "tasks/GameListItemLayout.h"

@@ -4,7 +4,7 @@
 #include "catalog/home/HomepageTabItem.h"
 #include "core/entries/Stream.h"
 #include "core/text/NorvaLanguage.h"
-#include "demo/Catalogue.h"
+#include "demo/world/Catalogue.h"
 #include "ingame/menu/GameMenu.h"
 #include "ingame/menu/GameTouchMenu.h"
 #include "ingame/overlays/GameControlImage.h"

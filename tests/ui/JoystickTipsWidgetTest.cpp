@@ -1,4 +1,4 @@
-#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 #include <gmock/gmock.h>
 

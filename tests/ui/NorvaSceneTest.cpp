@@ -16,9 +16,9 @@
 #include "streaming/LobbyRecords.h"
 #include "support/Heard.h"
 #include "ui/SceneTest.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
 
 using testing::ElementsAre;

@@ -5,8 +5,8 @@
 #include "java/JavaHost.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
-#include "ui/controls/TipsLayout.h"
 #include "ui/dialog/TextInputDialog.h"
+#include "ui/hints/TipsLayout.h"
 
 using testing::ElementsAre;
 

@@ -3,7 +3,7 @@
 #include "core/entries/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
-#include "demo/Videos.h"
+#include "demo/world/Videos.h"
 #include "net/http/HttpGet.h"
 #include "support/WholeClientTest.h"
 #include "video/player/PlayGameShortVideoScene.h"

@@ -6,9 +6,9 @@
 #include "core/events/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 namespace {
 

@@ -9,8 +9,8 @@
 #include "core/Analytics.h"
 #include "core/entries/Catalog.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 RegisterScene::~RegisterScene() {
   weChatToBind = {};

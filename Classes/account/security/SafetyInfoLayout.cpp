@@ -2,11 +2,11 @@
 
 #include "Android/Toast.h"
 #include "account/AccountRequests.h"
-#include "account/security/ChangeBindingScene.h"
-#include "account/security/ChangeQuestionScene.h"
 #include "account/security/SafetyBindWechatDialog.h"
 #include "account/security/SafetyChooseCheckInfoDialog.h"
 #include "account/security/SafetyItem.h"
+#include "account/security/change/ChangeBindingScene.h"
+#include "account/security/change/ChangeQuestionScene.h"
 #include "core/Analytics.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
@@ -16,9 +16,9 @@
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol5.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include "core/entries/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Visitor.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool SafetyScene::init() {
   constexpr int safetyShown = 36;

@@ -12,9 +12,9 @@
 #include "core/user/UserProfile.h"
 #include "net/http/Secrets.h"
 #include "ui/Build.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 static constexpr float middle = 960;
 

@@ -7,9 +7,9 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/Server.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 
 bool ArenaWaitDialog::init() {
   if (!Dialog::init()) return false;

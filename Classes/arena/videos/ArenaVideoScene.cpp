@@ -6,10 +6,10 @@
 #include "core/events/Arena.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol6.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "video/FocusKeeper.h"
 
 bool AreanVideoListItemLayout::init() {

@@ -14,9 +14,9 @@
 #include "core/user/UserProfile.h"
 #include "tasks/ReddotManager.h"
 #include "ui/Build.h"
-#include "ui/controls/JoystickTipsWidget.h"
-#include "ui/controls/QuestionTips.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
+#include "ui/hints/QuestionTips.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/player/Membership.h"
 

@@ -5,9 +5,9 @@
 #include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/Tile.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
 
 namespace {

@@ -8,8 +8,8 @@
 #include "core/entries/Catalog.h"
 #include "core/user/UserProfile.h"
 #include "protocol/Send.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 
 static const std::string storeKey = "Client_gamecat_list";

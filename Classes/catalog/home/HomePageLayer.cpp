@@ -20,8 +20,8 @@
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
-#include "ui/controls/NumberBadge.h"
+#include "ui/hints/JoystickTipsWidget.h"
+#include "ui/hints/NumberBadge.h"
 #include "ui/player/Avatar.h"
 
 namespace {

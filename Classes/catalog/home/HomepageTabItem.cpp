@@ -11,8 +11,8 @@
 #include "core/NodeTools.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/Build.h"
-#include "ui/controls/NumberBadge.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/NumberBadge.h"
 
 namespace {
 

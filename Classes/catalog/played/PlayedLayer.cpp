@@ -5,9 +5,9 @@
 #include "core/Global.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 namespace {
 

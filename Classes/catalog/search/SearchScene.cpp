@@ -9,9 +9,9 @@
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
 #include "input/keyboard/SoftPad.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool SearchScene::init() {
   if (!NorvaScene::init()) return false;

@@ -5,9 +5,9 @@
 #include "core/NodeTools.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/Send.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 
 bool GameShopListLayer::init() {

@@ -5,7 +5,7 @@
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/Send.h"
-#include "ui/controls/ProcessWidget.h"
+#include "ui/hints/ProcessWidget.h"
 #include "ui/list/NorvaListView.h"
 #include "ui/list/PagedGrid.h"
 

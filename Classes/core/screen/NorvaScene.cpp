@@ -16,8 +16,8 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ui/Build.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
 
 bool NorvaScene::init() {

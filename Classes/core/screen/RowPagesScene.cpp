@@ -1,9 +1,9 @@
 #include "core/screen/RowPagesScene.h"
 
 #include "ui/Keys.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 
 void RowPagesScene::build(const std::string& title) {

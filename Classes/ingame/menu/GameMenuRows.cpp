@@ -13,7 +13,7 @@
 #include "ingame/dialogs/GameSettingDialog.h"
 #include "ingame/dialogs/GameVoiceSettingDialog.h"
 #include "ingame/menu/GameMenuRoomManage.h"
-#include "ui/controls/NumberBadge.h"
+#include "ui/hints/NumberBadge.h"
 
 using Row = GameMenuItem;
 

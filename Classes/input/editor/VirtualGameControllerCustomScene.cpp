@@ -7,7 +7,7 @@
 #include "input/virtual/StoredLayouts.h"
 #include "input/virtual/VirtualGameController.h"
 #include "ui/Build.h"
-#include "ui/controls/JoystickTipsWidget.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool VirtualGameControllerCustomScene::init() {
   if (!NorvaScene::init()) return false;

@@ -2,9 +2,9 @@
 
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool ControllerInstructionScene::init() {
   if (!NorvaScene::init()) return false;

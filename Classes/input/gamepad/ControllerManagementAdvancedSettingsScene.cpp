@@ -7,11 +7,11 @@
 #include "input/PlainBackground.h"
 #include "input/gamepad/JoystickManager.h"
 #include "input/gamepad/KeyCodeMap.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/BigDialog.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 using Settings = ControllerManagementAdvancedSettingsScene;
 

@@ -12,10 +12,10 @@
 #include "input/gamepad/ControllerManagementItem.h"
 #include "input/gamepad/GamepadKeys.h"
 #include "input/phone/HelperScene.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool ControllerManagementScene::init() {
   if (!NorvaScene::init()) return false;

@@ -9,8 +9,8 @@
 #include "input/layouts/LayoutList.h"
 #include "input/layouts/VGCThumbnail.h"
 #include "input/virtual/StoredLayouts.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool SoftControllerManagementScene::init() {
   if (!NorvaScene::init()) return false;

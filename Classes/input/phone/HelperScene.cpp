@@ -6,9 +6,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "input/PlainBackground.h"
 #include "input/phone/HelperDialogs.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool HelperScene::init() {
   if (!NorvaScene::init()) return false;

@@ -11,8 +11,8 @@
 #include "launch/queue/GameQueueList.h"
 #include "launch/queue/QueueState.h"
 #include "lobby/RunningGames.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 using namespace DiriziDara;
 

@@ -5,8 +5,8 @@
 #include "launch/LobbyList.h"
 #include "launch/rooms/RoomItem.h"
 #include "lobby/NLS.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 using namespace DiriziDara;
 

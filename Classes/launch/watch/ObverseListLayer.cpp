@@ -15,9 +15,9 @@
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
-#include "ui/controls/QuestionTips.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/JoystickTipsWidget.h"
+#include "ui/hints/QuestionTips.h"
 #include "ui/tabs/TabColumn.h"
 
 using namespace DiriziDara;

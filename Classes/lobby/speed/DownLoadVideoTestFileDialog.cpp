@@ -10,9 +10,9 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "net/http/HttpFileDown.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 
 static constexpr float indexShare = 0.1f;
 

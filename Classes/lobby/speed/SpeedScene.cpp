@@ -11,10 +11,10 @@
 #include "lobby/speed/SpeedTestSelectDialog.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool SpeedScene::init() {
   if (!NorvaScene::init()) return false;

@@ -3,10 +3,10 @@
 #include "core/Analytics.h"
 #include "core/entries/Settings.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 
 bool SpeedTestPanel::init() {
   if (!Layout::init()) return false;

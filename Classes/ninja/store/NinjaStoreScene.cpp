@@ -8,9 +8,9 @@
 #include "ninja/store/NinjaStoreDailyLuckyDartLayout.h"
 #include "ninja/store/OfferLists.h"
 #include "pay/Look.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 #include "ui/tabs/Tabs.h"
 
 namespace {

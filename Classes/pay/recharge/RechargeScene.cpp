@@ -13,7 +13,7 @@
 #include "pay/recharge/ExchangeLayer.h"
 #include "pay/recharge/RechargeSelectGoldLayer.h"
 #include "pay/recharge/RechargeSuccessScene.h"
-#include "pay/recharge/RechargeUsePhoneCardLayout.h"
+#include "pay/recharge/phonecard/RechargeUsePhoneCardLayout.h"
 #include "protocol/AllProtocols.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/tabs/TabColumn.h"

@@ -4,9 +4,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "ui/Keys.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 
 namespace {
 constexpr float width = 1301, rowHeight = 57, tableTop = 806;

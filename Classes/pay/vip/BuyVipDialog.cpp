@@ -14,8 +14,8 @@
 #include "pay/coupons/DiscountCouponDialog.h"
 #include "pay/vip/BuyVipDialogItem.h"
 #include "pay/vip/DialogInfoBk.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 
 BuyVipDialog::BuyVipDialog(Node* parent, const ChargePoints& svip, const ChargePoints& vip, ptc::userinfo receiver)
     : Dialog(parent), receiver_(std::move(receiver)) {

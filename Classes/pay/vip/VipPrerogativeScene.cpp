@@ -7,10 +7,10 @@
 #include "pay/vip/VipPremissionModule.h"
 #include "ui/Keys.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/controls/Tile.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 namespace {
 constexpr Size itemSize{370, 145};

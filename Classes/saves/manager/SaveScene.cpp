@@ -16,9 +16,9 @@
 #include "saves/manager/UseSaveDialog.h"
 #include "saves/market/SaveMarketScene.h"
 #include "tasks/ReddotManager.h"
-#include "ui/controls/QuestionTips.h"
 #include "ui/dialog/BigDialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/QuestionTips.h"
 
 bool SaveScene::init() {
   if (!NorvaScene::init()) return false;

@@ -19,8 +19,8 @@
 #include "saves/market/BuySaveDialog.h"
 #include "saves/market/SerialDetails.h"
 #include "tasks/ReddotManager.h"
-#include "ui/controls/QuestionTips.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/QuestionTips.h"
 #include "ui/tabs/TabColumn.h"
 
 static constexpr char defaultMark[] = "default", redDot[] = "new";

@@ -8,8 +8,8 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "lobby/speed/SpeedTestPanels.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/hints/ProcessWidget.h"
 
 std::string FluxerTestScene::getFileName(const std::string& url) {
   const size_t slash = url.rfind('/');

@@ -7,9 +7,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "settings/InfoFrame.h"
 #include "settings/help/PagedWebView.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool DocumentScene::init() {
   if (!NorvaScene::init()) return false;

@@ -6,8 +6,8 @@
 #include "core/update/UpdateFrame.h"
 #include "core/update/Updater.h"
 #include "ui/Build.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 
 bool CheckUpdateInfoDialog::init() {
   if (!Dialog::init()) return false;

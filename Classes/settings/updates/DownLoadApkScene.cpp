@@ -5,7 +5,7 @@
 #include "settings/InfoFrame.h"
 #include "settings/updates/DownLoadApk.h"
 #include "ui/Build.h"
-#include "ui/controls/ProcessWidget.h"
+#include "ui/hints/ProcessWidget.h"
 
 bool DownLoadApkScene::init() {
   if (!NorvaScene::init()) return false;

@@ -4,7 +4,7 @@
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/Players.h"
-#include "ui/controls/NumberBadge.h"
+#include "ui/hints/NumberBadge.h"
 
 static std::string statusIconOf(const ChatMessageStatus& status) {
   if (status.gamestatus.empty()) return status.state == 1 ? "chat_status_icon_line.png" : "chat_status_icon_unline.png";

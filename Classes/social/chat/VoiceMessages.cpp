@@ -11,8 +11,8 @@
 #include "social/chat/VoiceOverlay.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 
 namespace {
 

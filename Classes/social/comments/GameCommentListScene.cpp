@@ -10,8 +10,8 @@
 #include "social/comments/GameCommentListItem.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/list/PagedGrid.h"
 
 constexpr int rowsPerPage = 20, gapId = -2;

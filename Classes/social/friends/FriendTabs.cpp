@@ -8,9 +8,9 @@
 #include "protocol/Send.h"
 #include "social/Players.h"
 #include "ui/Build.h"
-#include "ui/controls/ProcessWidget.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/ProcessWidget.h"
 #include "ui/tabs/Tabs.h"
 
 ChatMessageDialogFriendGridview::ChatMessageDialogFriendGridview(FriendList list, OnPick onPick)

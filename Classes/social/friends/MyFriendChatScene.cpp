@@ -9,9 +9,9 @@
 #include "social/friends/ChatFindFriendLayout.h"
 #include "social/friends/ChatFriendGridView.h"
 #include "ui/Build.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 
 constexpr int recentTab = 0, searchTab = 4;  // the others have their lists' numbers

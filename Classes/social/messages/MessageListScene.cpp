@@ -9,9 +9,9 @@
 #include "ui/Build.h"
 #include "ui/Keys.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 constexpr int rowsPerPage = 7;
 static const std::string restTimer = "ReadMessage";

@@ -20,9 +20,9 @@
 #include "ui/Build.h"
 #include "ui/Listen.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/player/OnlineStatus.h"
 #include "ui/player/SkinManagement.h"
 

@@ -10,9 +10,9 @@
 #include "tasks/invitations/InviteDialogs.h"
 #include "tasks/invitations/InviteListItem.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/list/PagedGrid.h"
 #include "ui/player/NameRow.h"
 

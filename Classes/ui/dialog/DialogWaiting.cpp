@@ -1,6 +1,6 @@
 #include "ui/dialog/DialogWaiting.h"
 
-#include "ui/controls/Spinner.h"
+#include "ui/hints/Spinner.h"
 
 DialogWaiting::~DialogWaiting() {
   if (thread_.joinable()) thread_.join();

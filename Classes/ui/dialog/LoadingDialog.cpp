@@ -1,6 +1,6 @@
 #include "ui/dialog/LoadingDialog.h"
 
-#include "ui/controls/Spinner.h"
+#include "ui/hints/Spinner.h"
 
 bool LoadingDialog::init() {
   if (!Dialog::init()) return false;

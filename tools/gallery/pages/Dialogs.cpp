@@ -1,6 +1,5 @@
 #include "Page.h"
 #include "core/threads/Timing.h"
-#include "ui/controls/Spinner.h"
 #include "ui/dialog/AlwaysDialogQueue.h"
 #include "ui/dialog/BigDialog.h"
 #include "ui/dialog/BigDialogMessage.h"
@@ -12,6 +11,7 @@
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/dialog/UseHevcTipsDialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/Spinner.h"
 
 namespace {
 

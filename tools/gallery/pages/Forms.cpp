@@ -2,7 +2,7 @@
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/controls/LayoutButtons.h"
 #include "ui/controls/TextInput.h"
-#include "ui/controls/TipsLayout.h"
+#include "ui/hints/TipsLayout.h"
 
 namespace {
 

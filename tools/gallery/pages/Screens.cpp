@@ -1,7 +1,7 @@
 #include "Page.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 namespace {
 

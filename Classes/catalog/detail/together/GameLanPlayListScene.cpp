@@ -12,10 +12,10 @@
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/list/PagedGrid.h"
 #include "ui/tabs/TabColumn.h"
 

@@ -1,0 +1,32 @@
+#include "account/security/change/ChangeScene.h"
+
+#include "ui/Build.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/focus/FocusSearch.h"
+#include "ui/hints/JoystickTipsWidget.h"
+
+bool ChangeScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackGroudPic(false);
+  setBackEnable(true);
+  addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft});
+  title_ = addScreenTitle(this, "");
+  addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+  return true;
+}
+
+void ChangeScene::showLayout(Node* layout) {
+  if (layout_) {
+    layout_->retain();
+    layout_->autorelease();
+    layout_->removeFromParent();
+  }
+  addChild(layout_ = layout);
+}
+
+std::function<void()> screenCloser(Node* form) {
+  auto* screen = GetParentWithType<ChangeScene>(form);
+  return [screen, alive = screen->aliveFlag()] {
+    if (*alive) Director::getInstance().removeScene(screen);
+  };
+}

@@ -1,0 +1,25 @@
+#include "account/security/change/FormLayout.h"
+
+#include "core/text/NorvaLanguage.h"
+#include "ui/focus/FocusManager.h"
+
+bool FormLayout::init() {
+  if (!Layout::init()) return false;
+  setContentSize(Director::designSize);
+  return true;
+}
+
+Text* FormLayout::addLine(const std::string& text, float y, Color color) {
+  return addText(this, text, 30, {middle, y}, color);
+}
+
+TextInput* FormLayout::addBox(const std::string& hint, float y, const InputKind& kind) {
+  TextInput* box = addInput(this, hint, {560, y, anchor::bottomLeft, {800, 76}}, kind);
+  if (!std::exchange(hasBox_, true)) FocusManager::ChangeFocus(box);
+  return box;
+}
+
+void FormLayout::addFoot(float y, const std::string& title, OnClick onClick, float buttonDistance) {
+  addLine(tr("common_tvtip"), y, colors::grey);
+  addButton(this, plainButton, title, {middle, y - buttonDistance}, std::move(onClick));
+}

@@ -1,0 +1,89 @@
+#include "pay/recharge/phonecard/RechargeUsePhoneCardLayout.h"
+
+#include "core/Global.h"
+#include "core/NumberedActions.h"
+#include "core/text/NorvaLanguage.h"
+#include "pay/Look.h"
+#include "pay/recharge/phonecard/PhoneCards.h"
+#include "pay/recharge/phonecard/RechargePhoneCardItemLayout.h"
+#include "pay/recharge/phonecard/RechargeUsePhoneCardScene.h"
+#include "protocol/Send.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/list/PagedGrid.h"
+#include "ui/tabs/Tabs.h"
+
+namespace {
+constexpr Size pageSize{1278, 652};
+}
+
+bool RechargeUsePhoneCardLayout::init() {
+  if (!RechargePage::init()) return false;
+  setContentSize(1278, 848);
+  addNineSlice(this, "image/recharge_phone_layout_bk.png", {0, 60, anchor::bottomLeft, {1278, 707}});
+  addTip(this, tr("use_phonecard_tips2"), 30, {639, 710, anchor::bottom});
+  addNote(this, tr("use_phonecard_tips"), 0, {36, 0});
+  addPicture(this, "recharge_phonecardpage_tab_line.png", {1236, 767, anchor::bottomLeft, {42, 1}});
+  pages_ = add(this, PageView::create(), {0, 55, anchor::bottomLeft, pageSize});
+  pages_->addPageTurnedListener([this](PageView* view) { tabs_->open(view->getCurrentPageIndex()); });
+
+  tabs_ = add(this, Tabs::create(), {});
+  tabs_->setRest(0);
+  tabs_->setColors(Color::white, colors::grey);
+  tabs_->setOnOpen([this](int tab, bool) { DispayTabStatus(tab); });
+  for (const CardOperator& each : cardOperators) {
+    Button* tab =
+        addButton(this, {"recharge_phonecard_tab_normal.png", "recharge_phonecard_tab_select.png", ""}, tr(each.title),
+                  {412.f * static_cast<float>(tabs_->getCount()), 767, anchor::bottomLeft, {412, 78}});
+    icons_.push_back(addPicture(tab, each.tabIcon, {52, 39, anchor::left}));
+    tabs_->addTab(tab);
+  }
+  tabs_->open(0);
+
+  ptc::send(lifetime(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_PHONECARD_PAY_LIST},
+            ptc::get_phonecard_paytype_list(),
+            [this](int, const std::string&, const ptc::get_phonecard_paytype_list::response* reply) {
+              if (!reply || reply->get_ret() != 0) return;
+              channels_ = reply->get_channel_list();
+              addGrids();
+            });
+  return true;
+}
+
+void RechargeUsePhoneCardLayout::addGrids() {
+  using Item = RechargePhoneCardItemLayout;
+  const int shown = tabs_->getShown();
+  for (const Channel& channel : channels_) {
+    const auto fill = [type = channel.get_pay_channel_id()](Item* tile, const Item::Card& card) {
+      tile->setData(card);
+      tile->setMobileType(type);
+      tile->addClickEventListener(
+          [type, yuan = card.get_rmb()](Widget*) { openScreen<RechargeUsePhoneCardScene>(type, yuan); });
+    };
+    const GridShape shape{.view = pageSize, .columns = 3, .cell = Item::size, .item = {9, 0}};
+    PagedGrid* grid = PagedGrid::create(shape, gridItems<Item>(channel.get_rmb_list(), fill));
+    grid->setNeighbours(pageTab_, nullptr, tabs_->getTab(pages_->getPageCount()));
+    pages_->addPage(grid);
+    grid->reload();
+  }
+  tabs_->open(shown);
+  DispayTabStatus(shown);
+}
+
+void RechargeUsePhoneCardLayout::DispayTabStatus(int tab) {
+  if (tab < pages_->getPageCount() && tab != pages_->getCurrentPageIndex()) pages_->scrollToPage(tab);
+  for (int i = 0; i < tabs_->getCount(); ++i) {
+    tabs_->getTab(i)->loadTextureNormal(i == tab ? "recharge_phonecard_tab_disenable.png"
+                                                 : "recharge_phonecard_tab_normal.png");
+    icons_[i]->loadTexture(i == tab ? cardOperators[i].shownTabIcon : cardOperators[i].tabIcon);
+  }
+}
+
+void RechargeUsePhoneCardLayout::RegisterFirestFocuse() {
+  tabs_->open(0);
+  FocusManager::ChangeFocus(tabs_->getTab(0));
+}
+
+void RechargeUsePhoneCardLayout::setTab(Widget* tab) {
+  pageTab_ = tab;
+  tabs_->getTab(0)->setLeftFocusWidget(tab);
+}

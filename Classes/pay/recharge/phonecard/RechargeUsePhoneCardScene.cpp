@@ -1,0 +1,62 @@
+#include "pay/recharge/phonecard/RechargeUsePhoneCardScene.h"
+
+#include "Android/Apps.h"
+#include "Android/Toast.h"
+#include "core/Global.h"
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "pay/Look.h"
+#include "pay/recharge/phonecard/PhoneCards.h"
+#include "protocol/Send.h"
+#include "ui/controls/ScreenFrame.h"
+#include "ui/controls/TextInput.h"
+
+bool RechargeUsePhoneCardScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackEnable(true);
+  addScreenTitle(this, tr("recharge_scene_title"), 40, Color::white);
+  addText(this, tr("recharge_select_mobile_lab"), 30, {554, 868, anchor::left}, colors::grey);
+  addPicture(this, operatorOf(cardType_).formLogo, {826, 820, anchor::bottomLeft, {226, 97}});
+  addText(this, tr("recharge_select_price_lab"), 30, {554, 769, anchor::left}, colors::grey);
+  addText(this, sf(tr("rmb_d_lab"), yuan_), 30, {826, 769, anchor::left});
+  addTip(this, tr("recharge_phone_card_tipd3"), 30, {826, 708, anchor::left})
+      ->insert(0, RichText::text("(", 30, colors::grey));
+  addNineSlice(this, "image/vr_slider.png", {350, 644, anchor::bottomLeft, {1275, 2}});
+  addText(this, tr("recharge_phone_num_lab"), 26, {554, 553, anchor::left});
+  number_ = addInput(this, "", {826, 521, anchor::bottomLeft, {540, 65}});
+  addText(this, tr("recharge_phone_pwd_lab"), 26, {554, 444, anchor::left});
+  secret_ = addInput(this, "", {826, 412, anchor::bottomLeft, {540, 65}});
+  addButton(this, smallTitleButton, tr("recharge_back_modify_order_btn_title"),
+            {783.5, 311, anchor::center, {303, 128}}, [] { Director::getInstance().popScene(); });
+  addButton(this, smallTitleButton, tr("recharge_now_btn_title"), {1135.5, 311, anchor::center, {303, 128}},
+            [this] { submitData(); });
+  addNote(this, tr("use_phonecard_tips2"), 442, {487, 186});
+  addNote(this, tr("use_phonecard_tips"), 442, {487, 140});
+  addUsualHints(this);
+  return true;
+}
+
+void RechargeUsePhoneCardScene::onEnter() {
+  NorvaScene::onEnter();
+  focusUnlessTaken(number_);
+}
+
+void RechargeUsePhoneCardScene::submitData() {
+  if (!hasCardLengths(cardType_, number_->getText().size(), secret_->getText().size()))
+    return PopToast(tr(operatorOf(cardType_).wrongLength));
+  if (std::exchange(isSending_, true)) return;
+  ptc::usephonecard_recharge request;
+  request.set_card_num(UrlEncode(number_->getText()));
+  request.set_card_type(cardType_);
+  request.set_card_sec(UrlEncode(secret_->getText()));
+  request.set_price(yuan_);
+  ptc::send(lifetime(), {Global::WEB_M_USERPHONECARD, Global::WEB_A_USERPHONECARD}, request,
+            [this](int, const std::string&, const ptc::usephonecard_recharge::response* reply) {
+              isSending_ = reply && reply->get_ret() == 0;  // a card that was taken is spent
+              if (!reply) return;
+              if (reply->get_ret() != 0) return PopToast(reply->get_msg());
+              AnalyticsPay(yuan_, static_cast<int>(yuan_ * 1000.0 * 0.95), 1);
+              PopToast(tr("recharge_success_tips"));
+              Director::getInstance().removeScene(this);
+            });
+}
