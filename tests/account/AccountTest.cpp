@@ -4,7 +4,6 @@
 #include "core/entries/Account.h"
 #include "core/user/UserProfile.h"
 #include "java/JavaHost.h"
-#include "ui/controls/TextInput.h"
 
 AccountTest::AccountTest() {
   JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
@@ -40,22 +39,6 @@ bool AccountTest::logIn(const std::string& account, const std::string& password)
     return false;
   settle();
   return runningScreenKind() == ScreenKind::home;
-}
-
-bool AccountTest::fill(const std::string& hint, const std::string& text) {
-  TextInput* input = nullptr;
-  const auto hasHint = [&](Node* node) {
-    const auto* field = dynamic_cast<TextInput*>(node);
-    return field && field->getPlaceHolder() == hint;
-  };
-  if (!waitFor([&] { return (input = static_cast<TextInput*>(client.findIf(hasHint))); })) return false;
-  settle();
-  input->setText("");
-  if (!choose(input)) return false;
-  client.type(text);
-  client.key(KEY_BACK);
-  client.run(0.3);
-  return input->getText() == text;
 }
 
 Button* AccountTest::buttonAt(Point point) const {

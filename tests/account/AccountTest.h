@@ -34,8 +34,6 @@ class AccountTest : public WholeClientTest {
   /// On the login page.
   [[nodiscard]] bool logIn(const std::string& account, const std::string& password);
 
-  /// Opens the field that has this hint, and types the text in place of what it held.
-  [[nodiscard]] bool fill(const std::string& hint, const std::string& text);
   /// A button that is a picture without a title.
   Button* buttonAt(Point point) const;
   /// Waits for a toast with this text, and forgets those so far.

@@ -12,6 +12,7 @@
 #include "core/user/UserProfile.h"
 #include "graphics/Missing.h"
 #include "lobby/NLS.h"
+#include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogWaiting.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
@@ -135,7 +136,7 @@ demo::Query WholeClientTest::lastRequest(const std::string& action) const {
   return last == queries.rend() ? demo::Query() : *last;
 }
 
-void WholeClientTest::lookAt(const std::string& name) {
+void WholeClientTest::expectWhole(const std::string& name) {
   const auto anyPicture = [this](AnyImageView::Progress progress) {
     return client.findIf([&](Node* node) { return isPicture(node, progress); }) != nullptr;
   };
@@ -143,19 +144,22 @@ void WholeClientTest::lookAt(const std::string& name) {
   // In real time: what shows for a moment only is still there afterwards.
   EXPECT_TRUE(client.runUntil([&] { return !anyPicture(AnyImageView::Progress::underWay); }, 60)) << name;
   EXPECT_FALSE(anyPicture(AnyImageView::Progress::failed)) << name << " shows a picture that the service doesn't have";
-
-  const std::string suite = testing::UnitTest::GetInstance()->current_test_info()->test_suite_name();
-  const std::string folder = "looks/" + suite.substr(suite.find('/') + 1);
-  const std::string prefix = by == By::touch ? "" : testing::PrintToString(by) + "-";
-  files::createFolder(folder);
-  EXPECT_TRUE(client.picture(folder + "/" + prefix + name + ".png"));
-
   EXPECT_THAT(missing_->take(), testing::IsEmpty()) << "missing up to " << name;
   static const std::regex key("[A-Za-z][A-Za-z0-9]*(_[A-Za-z0-9]+)+");
   client.findIf([&](Node* node) {
     EXPECT_FALSE(std::regex_match(textOf(node), key)) << name << " shows " << textOf(node);
     return false;
   });
+}
+
+void WholeClientTest::lookAt(const std::string& name) {
+  expectWhole(name);
+  const std::string suite = testing::UnitTest::GetInstance()->current_test_info()->test_suite_name();
+  const std::string folder = "looks/" + suite.substr(suite.find('/') + 1);
+  const std::string prefix = by == By::touch ? "" : testing::PrintToString(by) + "-";
+  files::createFolder(folder);
+  EXPECT_TRUE(client.picture(folder + "/" + prefix + name + ".png"));
+  EXPECT_THAT(missing_->take(), testing::IsEmpty()) << "missing when " << name << " is drawn";
 }
 
 // --- Doing
@@ -204,4 +208,20 @@ bool WholeClientTest::choose(Node* target) {
 
 bool WholeClientTest::choose(const std::string& text) {
   return waitFor([&] { return shows(text) && !isBusy(); }) && choose(client.findByText(text));
+}
+
+bool WholeClientTest::fill(const std::string& hint, const std::string& text) {
+  TextInput* input = nullptr;
+  const auto hasHint = [&](Node* node) {
+    const auto* field = dynamic_cast<TextInput*>(node);
+    return field && field->getPlaceHolder() == hint;
+  };
+  if (!waitFor([&] { return (input = static_cast<TextInput*>(client.findIf(hasHint))); })) return false;
+  settle();
+  input->setText("");
+  if (!choose(input)) return false;
+  client.type(text);
+  client.key(KEY_BACK);
+  client.run(0.3);
+  return input->getText() == text;
 }

@@ -56,8 +56,10 @@ class WholeClientTest : public testing::Test {
   bool shows(const std::string& text) const { return client.findByText(text) != nullptr; }
   /// The latest request of this action; an empty one if there was none.
   demo::Query lastRequest(const std::string& action) const;
-  /// Leaves looks/SUITE/NAME.png in the folder in which the tests run, once the screen's pictures have come. Fails on a
-  /// key that shows in place of its text, and on any picture that was missing so far.
+  /// Waits for the screen's pictures. Fails on a key that shows in place of its text, and on any picture that was
+  /// missing so far.
+  void expectWhole(const std::string& name);
+  /// The same, and leaves looks/SUITE/NAME.png in the folder in which the tests run. Drawing is slow.
   void lookAt(const std::string& name);
 
   // --- Doing
@@ -70,6 +72,8 @@ class WholeClientTest : public testing::Test {
   [[nodiscard]] bool choose(Node* target);
   /// Waits for the text first.
   [[nodiscard]] bool choose(const std::string& text);
+  /// Opens the field that has this hint, and types the text in place of what it held.
+  [[nodiscard]] bool fill(const std::string& hint, const std::string& text);
 
   By by = By::touch;
   ClientRun client{false};
