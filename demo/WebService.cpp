@@ -43,7 +43,8 @@ std::optional<State::File> readMade(const std::string& path) {
 }  // namespace
 
 struct WebService::Server {
-  using Exception = std::variant<Fault, std::string>;  // or another answer
+  using Change = std::function<std::string(const std::string&)>;
+  using Exception = std::variant<Fault, std::string, Change>;  // the text is another answer
 
   explicit Server(WebService& service) : service(service) {}
 
@@ -53,6 +54,7 @@ struct WebService::Server {
   event* clock = nullptr;
   std::thread thread;
   const Actions actions = allActions();
+  std::vector<std::pair<evhttp_request*, Query>> stalled;  // the thread's own
 
   std::mutex mutex;
   std::vector<Query> queries;
@@ -61,7 +63,8 @@ struct WebService::Server {
   std::optional<Exception> note(const Query& query) {
     const std::lock_guard lock(mutex);
     queries.push_back(query);
-    auto& waiting = exceptions[query.action];
+    const bool asAny = exceptions[query.action].empty() && !query.action.starts_with('/');
+    auto& waiting = exceptions[asAny ? anyAction : query.action];
     if (waiting.empty()) return {};
     Exception next = std::move(waiting.front());
     waiting.pop_front();
@@ -119,10 +122,12 @@ struct WebService::Server {
     const auto exception = self->note(query);
     if (exception && std::holds_alternative<std::string>(*exception))
       return send(request, HTTP_OK, "application/json", std::get<std::string>(*exception));
+    if (exception && std::holds_alternative<Change>(*exception))
+      return send(request, HTTP_OK, "application/json", std::get<Change>(*exception)(self->replyTo(query)));
     if (exception) {
       switch (std::get<Fault>(*exception)) {
         case Fault::Stall:
-          return;
+          return self->stalled.push_back({request, query});
         case Fault::HangUp:
           shutdown(socketOf(request), SHUT_RDWR);
           return;
@@ -130,9 +135,18 @@ struct WebService::Server {
           return send(request, HTTP_OK, "text/html", "<html>502 Bad Gateway</html>");
       }
     }
-    if (!query.action.starts_with('/') || self->actions.find(query.action))
-      return send(request, HTTP_OK, "application/json", self->replyTo(query));
-    if (const auto file = self->fileAt(query.action)) return send(request, *file);
+    self->answerTruly(request, query);
+  }
+
+  /// Also when the client has hung up: only an answer frees the request.
+  void answerStalled() {
+    for (const auto& [request, query] : std::exchange(stalled, {})) answerTruly(request, query);
+  }
+
+  void answerTruly(evhttp_request* request, const Query& query) {
+    if (!query.action.starts_with('/') || actions.find(query.action))
+      return send(request, HTTP_OK, "application/json", replyTo(query));
+    if (const auto file = fileAt(query.action)) return send(request, *file);
     if (query.action == "/news")
       return send(request, HTTP_OK, "text/html; charset=utf-8", "<title>公告</title><h1>今晚八点，新游戏上线</h1>");
     if (const auto file = readMade(query.action)) return send(request, *file);
@@ -165,6 +179,7 @@ WebService::WebService(uint16_t port) : server_(new Server(*this)) {
     sigaddset(&brokenPipe, SIGPIPE);
     pthread_sigmask(SIG_BLOCK, &brokenPipe, nullptr);
     event_base_dispatch(server_->loop);
+    for (const auto& [request, query] : server_->stalled) evhttp_send_error(request, HTTP_SERVUNAVAIL, nullptr);
   });
 }
 
@@ -208,6 +223,18 @@ void WebService::refuseNext(const std::string& action, int code, const std::stri
 void WebService::answerNext(const std::string& action, const std::string& reply) {
   const std::lock_guard lock(server_->mutex);
   server_->exceptions[action].emplace_back(reply);
+}
+
+void WebService::tamperNext(const std::string& action, Server::Change change) {
+  const std::lock_guard lock(server_->mutex);
+  server_->exceptions[action].emplace_back(std::move(change));
+}
+
+void WebService::endFaults() {
+  const std::lock_guard lock(server_->mutex);
+  server_->exceptions.clear();
+  const auto answer = [](evutil_socket_t, short, void* server) { static_cast<Server*>(server)->answerStalled(); };
+  event_base_once(server_->loop, -1, EV_TIMEOUT, answer, server_.get(), nullptr);
 }
 
 }  // namespace demo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -14,7 +15,7 @@ namespace demo {
 /// What goes wrong with a request.
 enum class Fault {
   HangUp,    ///< the connection ends without an answer
-  Stall,     ///< no answer ever comes
+  Stall,     ///< no answer comes before endFaults()
   Nonsense,  ///< the answer is not JSON
 };
 
@@ -44,12 +45,19 @@ class WebService {
     return use(state_);
   }
 
+  /// In place of an action below: whichever of the web API comes next.
+  static inline const std::string anyAction = "*";
+
   /// Spoils the next request of an action. Several calls spoil several.
   void spoilNext(const std::string& action, Fault fault);
   /// Has the next request of an action answered with a refusal, such as -1024 for an expired login.
   void refuseNext(const std::string& action, int code, const std::string& message);
   /// The same with a whole reply, in JSON.
   void answerNext(const std::string& action, const std::string& reply);
+  /// Has the true reply changed, on the service's thread.
+  void tamperNext(const std::string& action, std::function<std::string(const std::string& reply)> change);
+  /// Forgets what was still to be spoiled, and answers what was stalled.
+  void endFaults();
 
  private:
   struct Server;

@@ -35,6 +35,8 @@ class Driver {
 
   /// Frames of 1/60 s until this much time has passed; at least one. None once the application ends.
   void run(double seconds = 0);
+  /// One frame of this length.
+  void frame(double seconds);
   /// Frames until the condition holds, as long as real time passes, for what threads do; false after `seconds` of it.
   bool runUntil(const std::function<bool()>& condition, double seconds = 10);
 
@@ -75,8 +77,6 @@ class Driver {
   bool picture(const std::string& path);
 
  private:
-  void frame(double seconds);
-
   const Renderer renderer_;
   std::map<int, Touch> fingers_;
   bool mouseIsFinger_ = false;

@@ -1,3 +1,7 @@
+#include <sys/mman.h>
+
+#include <cstdint>
+
 #ifndef __has_feature
 #define __has_feature(feature) 0
 #endif
@@ -15,5 +19,12 @@ extern "C" const char* __tsan_default_suppressions() {
 // The HEVC encoder of the demo's game server keeps a little of each opening, the software renderer of each context.
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:libx265.so\nleak:swrast_dri.so\nleak:libEGL_mesa.so\n";
+}
+
+// The sanitizer maps fresh pages for every picture and video frame; small ones take a third of a test's time.
+extern "C" void __sanitizer_malloc_hook(const volatile void* block, size_t bytes) {
+  constexpr uintptr_t page = 4096, hugePage = 2 << 20;
+  const uintptr_t start = reinterpret_cast<uintptr_t>(block) & ~(page - 1);
+  if (bytes >= hugePage) madvise(reinterpret_cast<void*>(start), bytes, MADV_HUGEPAGE);
 }
 #endif

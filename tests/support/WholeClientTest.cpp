@@ -164,11 +164,15 @@ void WholeClientTest::lookAt(const std::string& name) {
 
 // --- Doing
 
-void WholeClientTest::press(Press key, int times) {
+void WholeClientTest::hit(Press key) {
   constexpr int keys[] = {KEY_LEFT_ARROW, KEY_RIGHT_ARROW, KEY_UP_ARROW, KEY_DOWN_ARROW, KEY_ENTER, KEY_BACK};
   constexpr int buttons[] = {BUTTON_DPAD_LEFT, BUTTON_DPAD_RIGHT, BUTTON_DPAD_UP, BUTTON_DPAD_DOWN, BUTTON_A, BUTTON_B};
+  by == By::gamepad ? client.pad(buttons[static_cast<int>(key)]) : client.key(keys[static_cast<int>(key)]);
+}
+
+void WholeClientTest::press(Press key, int times) {
   for (int i = 0; i < times; ++i) {
-    by == By::gamepad ? client.pad(buttons[static_cast<int>(key)]) : client.key(keys[static_cast<int>(key)]);
+    hit(key);
     client.run(slideSeconds);
   }
 }

@@ -66,6 +66,8 @@ class WholeClientTest : public testing::Test {
 
   /// A key, or a button of the gamepad if the user holds one; then what it sets moving.
   void press(Press key, int times = 1);
+  /// The key alone.
+  void hit(Press key);
   /// Brings the focus to the widget, or to the one that it is part of, by direction keys.
   [[nodiscard]] bool moveFocusTo(Node* target);
   /// Taps it, or moves the focus there and presses Enter. False for null and for what can't be reached.

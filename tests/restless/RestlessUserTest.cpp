@@ -1,0 +1,269 @@
+// Uses the whole client at random while its services misbehave. A seed decides what user and services do; the client's
+// threads are still free, so a fault that depends on them may need a few tries. tools/restless makes long runs.
+
+#include <boost/core/demangle.hpp>
+#include <thread>
+
+#include "app/ClientApplication.h"
+#include "core/Screens.h"
+#include "core/entries/Launch.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "launch/start/DialogConnectGS.h"
+#include "lobby/NLS.h"
+#include "net/http/HttpGet.h"
+#include "restless/Mischief.h"
+#include "streaming/demo/DemoService.h"
+#include "support/WholeClientTest.h"
+
+namespace {
+
+int setting(const char* name, int usual) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : usual;
+}
+
+template <class T>
+std::string classOf(const T& object) {
+  return boost::core::demangle(typeid(object).name());
+}
+
+/// Its title, or the first text in it.
+std::string textIn(Node* node) {
+  if (const auto* button = dynamic_cast<Button*>(node); button && !button->getTitleText().empty())
+    return button->getTitleText();
+  if (const auto* text = dynamic_cast<Text*>(node)) return text->getString();
+  for (Node* child : node->childrenInDrawingOrder())
+    if (std::string text = child->isVisible() ? textIn(child) : ""; !text.empty()) return text;
+  return "";
+}
+
+class RestlessUser : public WholeClientTest, public testing::WithParamInterface<int> {
+ protected:
+  RestlessUser() { client.lobby->setPace(DiriziDara::DemoService::Pace::kStill); }
+  ~RestlessUser() override {
+    for (const std::string& name : reached_) std::cout << "Reached: " << name << "\n";
+  }
+
+  void step() {
+    // Some users hardly ever meet a fault, and get further.
+    const int badLuck = std::array{1, 6, 6, 20}[GetParam() % 4];
+    const int impatience = runningScreenKind() == ScreenKind::game ? 1 : 5;
+    dice_.doOneOf({
+        {100, [&] { tapSomething(); }},
+        {4, [&] { client.click(anywhere(), dice_.onceIn(4)); }},
+        {6, [&] { client.drag(anywhere(), anywhere(), 0.1); }},
+        {2, [&] { client.wheel(anywhere(), dice_.below(21) - 10); }},
+        {30, [&] { pressSomething(); }},
+        {8, [&] { pressOnce(Press::back); }},
+        {6, [&] { usePad(); }},
+        {TextField::getAttached() ? 100 : 0, [&] { typeSomething(); }},
+        {impatience, [&] { runAction(); }},
+        {impatience > 1, [&] { headForAGame(); }},
+        {badLuck, [&] { mischief_.strike(); }},
+        {4, [&] { pass(dice_.onceIn(10) ? 30 : 1 + dice_.below(3)); }},
+        {1, [&] { leaveForAWhile(); }},
+    });
+    if (!dice_.onceIn(5)) awaitReplies();  // or the next step is quicker than they are
+    if (!Director::getInstance().isEnding()) return;
+    LOG(WARNING) << "Restless: the next start";
+    client.end();
+    client.launch();
+  }
+
+  /// By the back key and by the buttons that lead out, once nothing goes wrong any more.
+  bool findsTheWayHome() {
+    LOG(WARNING) << "Restless: going home";
+    mischief_.end();
+    const auto atHome = [&] { return runningScreenKind() == ScreenKind::home && !client.find<Dialog>(); };
+    for (int tries = 0; tries < 600 && !Director::getInstance().isEnding(); ++tries) {
+      awaitReplies();
+      if (atHome()) return true;
+      stepTowardsHome();
+      // Some of the client's limits are in real time.
+      tries < 100 ? pass(0.3) : void(client.runUntil(atHome, 0.1));
+    }
+    return false;
+  }
+
+ private:
+  struct View {
+    std::string name;  ///< of the top-most dialog, or of the screen
+    std::vector<RefPtr<Widget>> widgets;
+  };
+
+  Point anywhere() { return {float(dice_.below(1920)), float(dice_.below(1080))}; }
+
+  /// What lies below a dialog is out of reach.
+  View look() {
+    View view;
+    const Node* dialog = client.findIf([&](Node* node) {
+      auto* widget = dynamic_cast<Widget*>(node);
+      if (widget && (widget->isTouchEnabled() || widget->isFocusEnabled()) &&
+          Rect({}, Director::designSize).contains(widget->getWorldBoundingBox().center()))
+        view.widgets.emplace_back(widget);
+      return dynamic_cast<Dialog*>(node) != nullptr;
+    });
+    const auto* screen = Director::getInstance().getRunningVirtualScene();
+    view.name = dialog ? classOf(*dialog) : screen ? classOf(*screen) : "nothing";
+    reached_.insert(view.name);
+    return view;
+  }
+
+  void tap(const View& view, Widget* widget) {
+    LOG(WARNING) << "Restless: in " << view.name << " tap " << classOf(*widget) << " " << textIn(widget).substr(0, 60);
+    client.tap(widget);
+  }
+
+  /// Of a few widgets the one whose like he has tapped least.
+  void tapSomething() {
+    const View view = look();
+    if (view.widgets.empty()) return client.tap(anywhere());
+    const auto taps = [&](const RefPtr<Widget>& widget) -> int& {
+      return taps_[view.name + classOf(*widget) + textIn(widget.get())];
+    };
+    const std::array few{dice_.oneOf(view.widgets), dice_.oneOf(view.widgets), dice_.oneOf(view.widgets)};
+    const RefPtr<Widget>& widget = *std::ranges::min_element(few, {}, taps);
+    ++taps(widget);
+    tap(view, widget.get());
+    if (dice_.onceIn(20)) client.tap(widget.get());
+  }
+
+  void pressOnce(Press key) {
+    by = dice_.oneOf<By>({By::keys, By::gamepad});
+    LOG(WARNING) << "Restless: in " << look().name << " press " << static_cast<int>(key) << " by "
+              << testing::PrintToString(by);
+    hit(key);
+    pass(0.2);
+  }
+
+  void pressSomething() {
+    for (int moves = dice_.below(3); moves > 0; --moves) pressOnce(static_cast<Press>(dice_.below(4)));
+    if (dice_.onceIn(2)) pressOnce(Press::enter);
+  }
+
+  void usePad() {
+    const auto button = [&] {
+      return dice_.oneOf<int>(
+          {BUTTON_A, BUTTON_X, BUTTON_Y, BUTTON_START, BUTTON_SELECT, BUTTON_LEFT_SHOULDER, BUTTON_RIGHT_SHOULDER});
+    };
+    const int first = button(), second = button();
+    const int axis = dice_.oneOf<int>({JOYSTICK_LEFT_X, JOYSTICK_LEFT_Y, AXIS_LEFT_TRIGGER, AXIS_RIGHT_TRIGGER});
+    LOG(WARNING) << "Restless: in " << look().name << " pad " << first << " " << second << " " << axis;
+    dice_.doOneOf({
+        {6, [&] { client.pad(first); }},
+        {3, [&] { client.padDown(first), client.pad(second), client.padUp(first); }},
+        {3, [&] { client.padAxis(axis, 32767), pass(0.5), client.padAxis(axis, 0); }},
+        {1, [&] { unplugPads(); }},
+    });
+  }
+
+  static void unplugPads() {
+    for (const RefPtr<Controller>& pad : std::vector(Controller::getAll()))
+      Controller::triggerDisconnectEvent(pad->getDeviceName(), pad->getDeviceId(), pad->getFingerprint());
+  }
+
+  void typeSomething() {
+    client.type(dice_.oneOf<std::string>({"13800000001", "123456", "1234", "a", "ABXY", "云 %s&😀", "2147483648",
+                                          "guest@example.com", "NORVADEMO2020888", std::string(300, 'w')}));
+    if (TextField::getAttached()) client.key(dice_.oneOf<int>({KEY_ENTER, KEY_ENTER, KEY_BACK, KEY_BACKSPACE}));
+  }
+
+  /// As from a message or a banner, which only one who is logged in gets.
+  void runAction() {
+    if (runningScreenKind() == ScreenKind::welcome) return;
+    const int action = dice_.below(66), game = dice_.oneOf<int>({1, 1, 2, 7, 10, 15, 19, 99999, -5});
+    const std::string good = sf(R"({"game_id":%d,"fight_game_id":%d,"room_type":%d,"pack_id":1,"category":1,)"
+                                R"("chargepoint_id":11,"region_id":1,"account_id":%d,"rmb":600,"keyword":"a"})",
+                                game, game, dice_.below(3), 200001 + dice_.below(20));
+    const std::string parameters =
+        dice_.oneOf<std::string>({good, good, good, good, "", "{}", "[1", R"({"game_id":{"a":[]},"url":7})"});
+    LOG(WARNING) << "Restless: action " << action << " " << parameters;
+    screens::GoAnyWhere(action, parameters);
+  }
+
+  /// Chance alone seldom has the patience for a queue.
+  void headForAGame() {
+    if (runningScreenKind() == ScreenKind::welcome) return;
+    NLS::Join join;
+    join.gameId = dice_.oneOf<int>({1, 3, 5, 7, 10});
+    LOG(WARNING) << "Restless: queue for " << join.gameId;
+    NLS::getInstance()->JoinQueue(1, join);
+    for (int waits = 0; waits < 20 && runningScreenKind() != ScreenKind::game; ++waits) {
+      awaitReplies();
+      if (auto* offer = client.find<DialogConnectGS>())
+        client.tap(offer->getButton(0)), awaitReplies();
+      else
+        client.lobby->advance(5);
+    }
+  }
+
+  void leaveForAWhile() {
+    LOG(WARNING) << "Restless: to the background";
+    client.application->applicationDidEnterBackground();
+    awaitReplies();
+    pass(dice_.below(10));
+    client.application->applicationWillEnterForeground();
+  }
+
+  /// At the ten frames a second of a weak device: frames are most of a run's cost.
+  void pass(double seconds) {
+    constexpr double frame = 0.1;
+    client.lobby->advance(seconds);
+    for (; seconds > frame / 2 && !Director::getInstance().isEnding(); seconds -= frame) client.frame(frame);
+  }
+
+  /// The service answers in turn, so a request of our own comes back behind the client's. Twice: replies ask on.
+  void awaitReplies() {
+    for (int round = 0; round < 2; ++round) {
+      const auto answered = std::make_shared<bool>(false);
+      HttpGet::create(
+          client.web.url() + "/news?", [answered](int, const std::string&) { *answered = true; }, 0)
+          ->async();
+      for (int waits = 0; waits < 10'000 && !*answered; ++waits) {
+        std::this_thread::sleep_for(std::chrono::microseconds(300));
+        runPosted();
+      }
+      pass(0.1);
+    }
+  }
+
+  void stepTowardsHome() {
+    const View view = look();
+    const auto leadsOut = [](const RefPtr<Widget>& widget) {
+      const std::string text = textIn(widget.get());
+      return std::ranges::any_of(
+          std::array{"visitor_login", "game_menu_exit", "game_menu_exit_observe", "game_battle_exit", "common_exit"},
+          [&](const char* key) { return text == tr(key); });
+    };
+    const bool inDialog = client.find<Dialog>();
+    const bool wouldQuit = runningScreenKind() == ScreenKind::home || runningScreenKind() == ScreenKind::welcome;
+    std::vector<RefPtr<Widget>> waysOut;
+    std::ranges::copy_if(view.widgets, std::back_inserter(waysOut), leadsOut);
+    if (client.findByText(tr("homepage_sure_exit"))) return pressOnce(Press::back);
+    if (!waysOut.empty() && !dice_.onceIn(4)) return tap(view, dice_.oneOf(waysOut).get());
+    if (inDialog ? dice_.onceIn(2) : wouldQuit || dice_.onceIn(8)) return tapSomething();
+    pressOnce(Press::back);
+  }
+
+  Dice dice_{static_cast<unsigned>(GetParam())};
+  Mischief mischief_{client, dice_};
+  std::map<std::string, int> taps_;
+  std::set<std::string> reached_;
+};
+
+TEST_P(RestlessUser, BreaksNothingAndFindsTheWayHome) {
+  constexpr int stepsAway = 250;
+  ASSERT_TRUE(loggedIn());
+  for (int steps = 1, last = setting("NORVA_STEPS", 2 * stepsAway); steps <= last; ++steps) {
+    step();
+    if (steps % stepsAway != 0 && steps != last) continue;
+    ASSERT_TRUE(findsTheWayHome()) << "after step " << steps << (client.picture(sf("stuck-%d.png", GetParam())), "");
+  }
+}
+
+const int firstSeed = setting("NORVA_SEED", 1);
+INSTANTIATE_TEST_SUITE_P(Seed, RestlessUser, testing::Range(firstSeed, firstSeed + setting("NORVA_SEEDS", 4)),
+                         testing::PrintToStringParamName());
+
+}  // namespace
