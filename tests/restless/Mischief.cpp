@@ -138,7 +138,10 @@ void Mischief::spoilRequest() {
   dice_.doOneOf({
       fault(30, "a garbled reply", [&] { web.tamperNext(action, garbler); }),
       fault(20, "a bare success", [&] { web.answerNext(action, R"({"ret":0})"); }),
-      fault(12, "a refusal", [&] { web.refuseNext(action, dice_.oneOf<int>({1, -1, 2, -1001}), "no %s"); }),
+      fault(12, "a refusal",
+            [&] {
+              web.refuseNext(action, dice_.oneOf<int>({1, -1, 2, -1001}), "no %s");
+            }),
       fault(14, "a stall", [&] { web.spoilNext(action, ::demo::Fault::Stall); }),
       fault(6, "nonsense", [&] { web.spoilNext(action, ::demo::Fault::Nonsense); }),
       fault(6, "a hang-up", [&] { web.spoilNext(action, ::demo::Fault::HangUp); }),

@@ -132,7 +132,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   void pressOnce(Press key) {
     by = dice_.oneOf<By>({By::keys, By::gamepad});
     LOG(WARNING) << "Restless: in " << look().name << " press " << static_cast<int>(key) << " by "
-              << testing::PrintToString(by);
+                 << testing::PrintToString(by);
     hit(key);
     pass(0.2);
   }

@@ -13,7 +13,7 @@
 
 /// Half a percent is rounded down.
 static int discount(int before, int now) {
-  if (before <= 0) return 0;
+  if (before <= 0 || now < 0 || now >= before) return 0;
   const float percent = 100 - static_cast<float>(now) / static_cast<float>(before) * 100;
   const int whole = static_cast<int>(percent);
   return whole + (percent * 10 - static_cast<float>(whole * 10) > 5 ? 1 : 0);
