@@ -54,14 +54,14 @@ void registerAccount() {
   };
   screens::openUserInfo = openScreen<UserInfoScene>;
   screens::openSafety = openScreen<SafetyScene>;
-  screens::openMyDevices = openScreen<MyDeviceScene>;
   screens::openChangePassword = openScreen<ChangePasswordScene>;
   screens::openWebPage = [](const std::string& url) { WebViewUtils::getInstance()->OpenWebView(url); };
 
-  clientActions().add(16, [](const std::string&) { screens::openSafety(); });
-  clientActions().add(17, [](const std::string&) { isVisitor() ? screens::openSafety() : screens::openMyDevices(); });
-  pageActions().add(17, [](const std::string&) { screens::openMyDevices(); });
+  clientActions().addScreen<SafetyScene>(16);
+  clientActions().add(
+      17, [](const std::string&) { isVisitor() ? openScreen<SafetyScene>() : openScreen<MyDeviceScene>(); });
+  pageActions().addScreen<MyDeviceScene>(17);
   clientActions().add<ptc::WebviewEntity>(18,
                                           [](const ptc::WebviewEntity& page) { screens::openWebPage(page.get_url()); });
-  clientActions().add(21, [](const std::string&) { screens::openUserInfo(); });
+  clientActions().addScreen<UserInfoScene>(21);
 }

@@ -85,7 +85,7 @@ bool ClientApplication::applicationDidFinishLaunching() {
   UserProfile::setVRTypeMode(UserProfile::getVRTypeMode());
   startVoice();
 
-  if (NorvaVirtualScene* welcome = screens::createWelcomeScreen()) director.runWithScene(welcome);
+  director.runWithScene(screens::createWelcomeScreen());
   DBUtil::getInstance()->openDB();
   return true;
 }

@@ -13,7 +13,6 @@
 #include "core/screen/Pending.h"
 
 void registerArena() {
-  screens::openArenas = [] { openScreen<ArenaListScene>(); };
   screens::openArenaVideos = [](int game) { openScreen<ArenaVideoScene>(game); };
   screens::openChallengeVideos = [](const std::string& type, int stage, const std::string& title) {
     openScreen<GameChallengeVideoScene>(type, stage, title);
@@ -27,7 +26,7 @@ void registerArena() {
   screens::showArenaRegions = [](const ptc::gameentity& game) { ArenaServerDialog::create(game)->show(); };
 
   NumberedActions& actions = clientActions();
-  actions.add(39, [](const std::string&) { screens::openArenas(); });
+  actions.addScreen<ArenaListScene>(39);
   actions.add<ActionParams>(44, [](const ActionParams& arena) {
     if (arena.get_room_type() == 0) openScreen<GameArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
     if (arena.get_room_type() == 1) openScreen<GameCardArenaScene>(arena.get_game_id(), arena.get_fight_game_id());

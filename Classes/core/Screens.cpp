@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "Android/Toast.h"
-#include "core/text/NorvaLanguage.h"
-
 namespace {
 std::vector<const ScreenEntry*>& allEntries() {
   static auto& entries = *new std::vector<const ScreenEntry*>;
@@ -12,7 +9,7 @@ std::vector<const ScreenEntry*>& allEntries() {
 }
 }  // namespace
 
-ScreenEntry::ScreenEntry(std::string name) : name_(std::move(name)) {
+ScreenEntry::ScreenEntry(const char* name) : name_(name) {
   allEntries().push_back(this);
 }
 
@@ -23,15 +20,13 @@ ScreenEntry::~ScreenEntry() {
 std::vector<std::string> ScreenEntry::emptyOnes() {
   std::vector<std::string> names;
   for (const ScreenEntry* entry : allEntries())
-    if (entry->isEmpty()) names.push_back(entry->name());
+    if (entry->isEmpty()) names.emplace_back(entry->name_);
   std::sort(names.begin(), names.end());
   return names;
 }
 
-void ScreenEntry::reportEmpty(Kind kind, const std::string* text) const {
-  if (!reported_.exchange(true)) LOG(WARNING) << "nothing provides " << name_;
-  if (text) PopToast(*text);
-  if (kind == clicked) PopToast(tr("homepage_not_implement"));
+void ScreenEntry::reportEmpty() const {
+  LOG(WARNING) << "nothing provides " << name_;
 }
 
 ScreenKind kindOf(const NorvaVirtualScene* screen) {

@@ -4,7 +4,6 @@
 
 #include <atomic>
 #include <optional>
-#include <type_traits>
 
 #include "core/Base.h"
 
@@ -14,62 +13,45 @@ class ScreenEntry {
   ScreenEntry(const ScreenEntry&) = delete;
   ScreenEntry& operator=(const ScreenEntry&) = delete;
 
-  virtual bool isEmpty() const = 0;
-  const std::string& name() const { return name_; }
   /// The names of all entries that nobody has filled.
   static std::vector<std::string> emptyOnes();
 
-  enum Kind {
-    silent,
-    tellsUser,
-    clicked,  ///< the user asks for it, and hears when it isn't there
-  };
-
  protected:
-  explicit ScreenEntry(std::string name);
+  explicit ScreenEntry(const char* name);
   ~ScreenEntry();
-  /// Warns once. The text, if there is one, is for a user who waits: it is shown as a plain message.
-  void reportEmpty(Kind kind, const std::string* text) const;
+  void reportEmpty() const;
 
  private:
-  const std::string name_;
-  mutable std::atomic<bool> reported_{false};
+  virtual bool isEmpty() const = 0;
+
+  const char* const name_;
 };
 
-/// Called like the function itself. While it is empty, a call gives the result type's default value; the text of an
-/// entry that tells the user something is shown as a plain message then.
-///
-/// Filled at start-up on the main thread; called from wherever the function allows.
+/// Called like the function itself, from wherever that allows. All are filled at start-up, on the main thread; a call
+/// before that (Java may report early, a test may build one floor alone) is logged and gives the default value.
 template <class Signature>
 class Entry;
 
 template <class Result, class... Arguments>
 class Entry<Result(Arguments...)> final : public ScreenEntry {
  public:
-  explicit Entry(std::string name, Kind kind = silent) : ScreenEntry(std::move(name)), kind_(kind) {}
+  explicit Entry(const char* name) : ScreenEntry(name) {}
 
   Entry& operator=(std::function<Result(Arguments...)> function) {
     function_ = std::move(function);
     return *this;
   }
-  bool isEmpty() const override { return !function_; }
 
   Result operator()(Arguments... arguments) const {
     if (function_) return function_(std::forward<Arguments>(arguments)...);
-    const std::string* text = nullptr;
-    if (kind_ == tellsUser) (takeText(text, arguments), ...);
-    reportEmpty(kind_, text);
+    reportEmpty();
     return Result();
   }
 
  private:
-  template <class T>
-  static void takeText(const std::string*& text, const T& argument) {
-    if constexpr (std::is_same_v<T, std::string>) text = text ? text : &argument;
-  }
+  bool isEmpty() const override { return !function_; }
 
   std::function<Result(Arguments...)> function_;
-  const Kind kind_;
 };
 
 // The entries stand in core/entries/, a header for each subsystem that fills them.

@@ -23,10 +23,7 @@ void registerInput() {
   screens::stopPhoneHelper = HelperServer::Destroy;
 
   screens::openPhoneHelper = openScreen<HelperScene>;
-  screens::openGamepads = openScreen<ControllerManagementScene>;
-  screens::openGamepadInstructions = openScreen<ControllerInstructionScene>;
   screens::openGamepadTest = openScreen<ControllerTestScene>;
-  screens::openControllerLayouts = openScreen<SoftControllerManagementScene>;
   screens::askOperatingMode = [](Node* owner, std::function<void(int)> chosen) {
     const auto answer = [chosen](int mode, Dialog* dialog) {
       dialog->dismiss();
@@ -35,9 +32,9 @@ void registerInput() {
     GameSelectOperatorModeDialog::create(answer)->ownedBy(owner)->show();
   };
 
-  clientActions().add(12, [](const std::string&) { screens::openPhoneHelper(); });
-  clientActions().add(40, [](const std::string&) { screens::openControllerLayouts(); });
-  clientActions().add(43, [](const std::string&) { screens::openGamepads(); });
-  clientActions().add(53, [](const std::string&) { screens::openGamepadInstructions(); });
-  pageActions().add(40, [](const std::string&) { openScreen<VirtualGameControllerCustomScene>(); });
+  clientActions().addScreen<HelperScene>(12);
+  clientActions().addScreen<SoftControllerManagementScene>(40);
+  clientActions().addScreen<ControllerManagementScene>(43);
+  clientActions().addScreen<ControllerInstructionScene>(53);
+  pageActions().addScreen<VirtualGameControllerCustomScene>(40);
 }

@@ -24,7 +24,7 @@ static void registerSpeedTests() {
     SpeedAllTestDialog::create(regions, SPEED_FOR_ARENA, nullptr, game)->show();
   };
   screens::showFluxerSpeedTest = showFluxerSpeedTest;
-  clientActions().add(7, [](const std::string&) { screens::openRegions(); });
+  clientActions().addScreen<SpeedScene>(7);
 }
 
 void registerLobby() {

@@ -38,7 +38,6 @@ void fillEntries() {
   screens::showNoEnoughMoney = [](PayPlace place, const ChargePoint& item, Node* parent, bool useBalance) {
     GameNoEnoughMoneyDialog::create(place, item, parent, useBalance)->show();
   };
-  screens::getSpanPrice = [](const ChargePoint& item) { return spanPrice(item, MyUser::getGold()); };
   screens::openRecharge = [] { openScreen<RechargeScene>(); };
   screens::openRechargeFor = openRechargeFor;
 
@@ -54,7 +53,6 @@ void fillEntries() {
     dialog->setCallBack([receiver](const ChargePoint& item) { GiftChargepoint(item, receiver); });
     dialog->show();
   };
-  screens::openPackage = [](int pack) { openScreen<PackageScene>(pack); };
 
   screens::openBuyVip = [] { openScreen<BuyVipScene>(); };
   screens::showBuyVip = [](bool svipFirst) { make<BuyVipDialog>(nullptr, svipFirst)->show(); };
@@ -91,7 +89,7 @@ void payForOffer(const ActionParams& offer, GoldMethod method) {
 
 void addActions() {
   NumberedActions& actions = clientActions();
-  actions.add<ActionParams>(2, [](const auto& p) { screens::openPackage(p.get_pack_id()); });
+  actions.add<ActionParams>(2, [](const auto& p) { openScreen<PackageScene>(p.get_pack_id()); });
   actions.add(5, [](const std::string&) {
     AnalyticsEvent("EnterBuyVipSceneWithHome");
     screens::openBuyVip();
@@ -102,13 +100,13 @@ void addActions() {
   });
   actions.add<ActionParams>(9, [](const auto& p) { payForOffer(p, GoldMethod::money); });
   actions.add<ActionParams>(23, [](const auto& p) { screens::openVipPrerogatives(p.get_vip_sub()); });
-  actions.add(27, [](const std::string&) { screens::openPayHistory(); });
+  actions.addScreen<PayHistoryScene>(27);
   actions.add<ActionParams>(36, [](const auto& p) { payForOffer(p, static_cast<GoldMethod>(p.get_gold_method())); });
-  actions.add(47, [](const std::string&) { screens::openCoupons(); });
-  actions.add(61, [](const std::string&) { screens::openPointCards(); });
+  actions.addScreen<CardTickManagerScene>(47);
+  actions.addScreen<MyPointCardManagerScene>(61);
 
   // A web page isn't the home page, whose events those are.
-  pageActions().add(5, [](const std::string&) { screens::openBuyVip(); });
+  pageActions().addScreen<BuyVipScene>(5);
   pageActions().add<RechargeParams>(8, [](const auto& p) {
     if (p.has_paytype_id() && p.has_moneycode())
       openScreen<RechargeScene>(p.get_paytype_id(), p.get_moneycode());

@@ -9,7 +9,6 @@
 #include "social/chat/GameChatInputDialog.h"
 #include "social/comments/CommentInfoDialog.h"
 #include "social/comments/DanmuListDialog.h"
-#include "social/comments/GameCommentListScene.h"
 #include "social/friends/FriendListDialog.h"
 #include "social/friends/MyFriendChatScene.h"
 #include "social/messages/MessageListScene.h"
@@ -40,7 +39,6 @@ void registerChat() {
   };
   screens::isChat = [](const Dialog* dialog) { return dynamic_cast<const ChatMessageDialog*>(dialog) != nullptr; };
   screens::askRoomChatLine = [](auto onLine) { show<GameChatInputDialog>()->setOnCompleteFunc(std::move(onLine)); };
-  screens::openSystemMessages = [] { openScreen<MessageListScene>(); };
 
   screens::openFriends = [](int tab) { openScreen<MyFriendChatScene>(tab); };
   screens::pickFriend = [](auto onPick) { FriendListDialog::create(std::move(onPick))->show(); };
@@ -73,14 +71,12 @@ void registerProfiles() {
   };
   screens::pickProfileSkin = pickProfileSkin;
   screens::showPlayerCard = [](const ptc::userinfo& player) { show<UserProfileInGameDialog>(player); };
-  screens::showVideoPlayerCard = [](const ptc::userinfo& player) { return show<VideoUserinfoDialog>(player); };
   screens::showSetBackground = [] { show<SetBackgroudDialog>(); };
   screens::showMessagePrivacy = [] { show<SetFriendPermissionDialog>(SetFriendPermissionDialog::Subject::messages); };
   screens::showProfilePrivacy = [] { show<SetFriendPermissionDialog>(SetFriendPermissionDialog::Subject::profile); };
 }
 
 void registerCommentsAndSharing() {
-  screens::openGameComments = [](const std::string& name, int game) { openScreen<GameCommentListScene>(name, game); };
   screens::showComment = [](const ptc::CommentEntity& comment, int game) { show<CommentInfoDialog>(comment, game); };
   screens::showDanmuList = [](DanmuListDialog::Rows rows, int video, bool arenaVideo) {
     auto* list = make<DanmuListDialog>(std::move(rows), video, arenaVideo);
@@ -114,7 +110,7 @@ void registerSocial() {
   registerCommentsAndSharing();
 
   using Parameters = SystemMessage::actionParams;
-  clientActions().add(26, [](const std::string&) { screens::openSystemMessages(); });
+  clientActions().addScreen<MessageListScene>(26);
   clientActions().add<Parameters>(50, [](const Parameters& page) {
     screens::openProfile(page.get_account_id() < 1 ? MyUser::getAccountID() : page.get_account_id());
   });

@@ -41,11 +41,10 @@ void registerTasks() {
   screens::seeRegion = [](int region) { ReddotManager::getInstance()->SetRegionStatus(region, false); };
   screens::openTasks = openTasks;
   screens::showGainedCoupons = [](const ptc::GainCoupon& gained) { make<SignWardDialog>(gained)->show(); };
-  screens::openInvitations = [] { openScreen<InviteScene>(); };
   screens::openAchievements = [](int account) { openScreen<GameAchievementScene>(account); };
 
   NumberedActions& actions = clientActions();
   actions.add<ptc::taskssceneparam>(22, [](const ptc::taskssceneparam& tasks) { openTasks(tasks.get_tasktype_id()); });
-  actions.add(48, [](const std::string&) { screens::openInvitations(); });
+  actions.addScreen<InviteScene>(48);
   actions.add(63, [](const std::string&) { screens::openAchievements(MyUser::getAccountID()); });
 }

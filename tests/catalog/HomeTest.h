@@ -7,6 +7,8 @@
 #include "core/DBUtil.h"
 #include "core/NodeTools.h"
 #include "core/NumberedActions.h"
+#include "core/entries/Lobby.h"
+#include "core/entries/Social.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -24,6 +26,8 @@ class HomeTest : public WebTest {
     SpriteFrameCache::getInstance().addSheet("image/texturepacker.plist");
     FocusManager::getInstance()->StartWorking();
     DBUtil::getInstance()->openDB();
+    screens::createAccountStatus = [] { return make<Node>(); };
+    screens::createChatNotice = [] { return make<Node>(); };
     clientActions().add(action, [this](const std::string& parameters) { opened.push_back(parameters); });
     replies["index"] = content({tab("甲", 1, {module({item(0, 0)})}), tab("乙", 2, {module({item(0, 0)})}),
                                 tab("丙", 3, {module({item(0, 0)})})});

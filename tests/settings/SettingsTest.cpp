@@ -2,6 +2,7 @@
 
 #include "catalog/home/HomePageScene.h"
 #include "core/Global.h"
+#include "core/NumberedActions.h"
 #include "core/entries/Settings.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -18,6 +19,7 @@
 #include "settings/help/PagedWebView.h"
 #include "settings/options/Settings.h"
 #include "settings/updates/DownLoadApk.h"
+#include "settings/updates/DownLoadApkScene.h"
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
 #include "ui/controls/CHorizRollLayer.h"
@@ -194,12 +196,12 @@ TEST_F(SettingsTest, OnlyAPackageFromTheWebIsInstalled) {
   noteInstallations();
   for (const std::string& url :
        {std::string("file:///etc/passwd"), serve("/a.apk", "<html>"), client.web.url() + "/none"}) {
-    screens::openApkDownload(url, "Norva 手柄助手");
+    openScreen<DownLoadApkScene>(url, "Norva 手柄助手");
     ASSERT_TRUE(waitFor([] { return !DownLoadApk::getInstance()->isDownloading(); }));
     press(Press::back);
   }
   EXPECT_THAT(installed, IsEmpty());
-  screens::openApkDownload(serve("/get.php", package), "Norva 手柄助手");
+  openScreen<DownLoadApkScene>(serve("/get.php", package), "Norva 手柄助手");
   ASSERT_TRUE(waitFor([this] { return !installed.empty(); }));
   EXPECT_THAT(installed, ElementsAre(EndsWith(".apk")));
   lookAt("download");

@@ -2,6 +2,7 @@
 #include "Android/incoming/JavaEvents.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
+#include "core/NumberedActions.h"
 #include "core/SocialShare.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Social.h"
@@ -24,8 +25,10 @@
 #include "social/chat/MessageRows.h"
 #include "social/chat/RightBottomMessageTips.h"
 #include "social/comments/GameCommentListItem.h"
+#include "social/comments/GameCommentListScene.h"
 #include "social/friends/FriendChatItem.h"
 #include "social/profile/MoreDialog.h"
+#include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
 #include "support/WholeClientTest.h"
 #include "ui/controls/TextInput.h"
@@ -332,7 +335,7 @@ TEST_F(SocialTest, AnInvitationCountsAsSentWhenItHasArrived) {
 }
 
 TEST_F(SocialTest, LikesACommentAndSharesAVideo) {
-  screens::openGameComments("灰塔守夜人", 1);
+  openScreen<GameCommentListScene>("灰塔守夜人", 1);
   ASSERT_TRUE(waitForText(tr("game_comment_new_lab")));
   lookAt("comments");
   ASSERT_TRUE(choose("60"));
@@ -561,7 +564,7 @@ TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
   ASSERT_TRUE(waitFor<TvShareVideoQrDialog>());
   press(Press::back);
 
-  screens::showVideoPlayerCard(player(inRoom));
+  make<VideoUserinfoDialog>(player(inRoom))->show();
   lookAt("video-card");
   press(Press::back);
 
@@ -574,7 +577,7 @@ TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
   ASSERT_TRUE(toasted(tr("gamevideo_report_success_tips")));
   EXPECT_EQ(lastRequest("video/complain_video").number("complain_reason_id"), 3);
 
-  screens::openGameComments("灰塔守夜人", 1);
+  openScreen<GameCommentListScene>("灰塔守夜人", 1);
   ASSERT_TRUE(choose("60"));
   ASSERT_TRUE(choose(client.findByName("report")));
   ASSERT_TRUE(waitForText(tr("game_comment_report_dialog_title")));

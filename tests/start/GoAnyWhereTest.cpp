@@ -41,8 +41,7 @@ TEST_F(GoAnyWhereTest, SaysWhatItCantOpen) {
     stage.run(0.5);
     EXPECT_FALSE(stage.findByText(message)) << number;
   }
-  screens::showBuyVip = nullptr;
-  GoAnyWhere(57, R"({"Vtype":1})");
+  GoAnyWhere(10, "");
   stage.run(0.5);
   EXPECT_TRUE(stage.findByText(message));
 }

@@ -62,7 +62,7 @@ void WelcomLayer::ActionEndFunc(Step step) {
       pages_->switchTo(loginPage);
       break;
     case STEP_HOME:
-      if (NorvaVirtualScene* home = screens::createHomeScreen()) Director::getInstance().replaceScene(home);
+      Director::getInstance().replaceScene(screens::createHomeScreen());
       break;
   }
 }

@@ -55,8 +55,7 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
 
 void WelcomLayer::openGameOrHome() {
   if (singleGameStart.gameId == -1) return proceed(STEP_HOME);
-  if (NorvaVirtualScene* game = screens::createGameScreen(singleGameStart.gameId))
-    Director::getInstance().replaceScene(game);
+  Director::getInstance().replaceScene(screens::createGameScreen(singleGameStart.gameId));
 }
 
 void WelcomLayer::UserLoginForLoginToken() {

@@ -37,8 +37,7 @@ namespace {
 template <class Create>
 void addOverlay(const std::string& name, const Create& create) {
   Node* root = Director::getInstance().getRunningScene();
-  if (!root || root->getChildByName(name)) return;
-  if (Node* overlay = create()) root->addChild(overlay, 0, name);
+  if (root && !root->getChildByName(name)) root->addChild(create(), 0, name);
 }
 
 void askWhetherToEnterVR() {
@@ -191,8 +190,8 @@ void HomePageScene::GetAdvertList() {
 void HomePageScene::queueAdverts(const std::vector<ptc::HomePageAd>& adverts) {
   advertDialogs.clear();
   for (const ptc::HomePageAd& advert : adverts) {
-    Dialog* dialog = isDue(advert) ? screens::createAdvert(advert) : nullptr;
-    if (!dialog) continue;
+    if (!isDue(advert)) continue;
+    Dialog* dialog = screens::createAdvert(advert);
     dialog->setOnShowListener([key = shownKey(advert), time = advert.get_time()](Dialog*) {
       UserProfile::SaveKeyValueStr(key, std::to_string(time));
       return true;

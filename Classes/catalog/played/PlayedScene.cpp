@@ -13,5 +13,5 @@ bool PlayedScene::init() {
 }
 
 void registerPlayedGames() {
-  clientActions().add(25, [](const std::string&) { openScreen<PlayedScene>(); });
+  clientActions().addScreen<PlayedScene>(25);
 }

@@ -8,16 +8,15 @@ namespace screens {
 
 /// The first screen of the client.
 inline Entry<NorvaVirtualScene*()> createWelcomeScreen("createWelcomeScreen");
-inline Entry<void(const std::string& message)> showRelogin("showRelogin", ScreenEntry::tellsUser);
+inline Entry<void(const std::string& message)> showRelogin("showRelogin");
 enum class Registration { newAccount = 0, forgottenPassword = 3, bindVisitor = 4, bindVisitorAtLogin = 6 };
 inline Entry<void(Registration)> openRegistration("openRegistration");
 /// The service has banned the account that wants in. From here the user can ask for the ban to be lifted.
-inline Entry<void(const std::string& reason, const std::string& account)> showBanned("showBanned",
-                                                                                     ScreenEntry::tellsUser);
+inline Entry<void(const std::string& reason, const std::string& account)> showBanned("showBanned");
 /// What a logged-in user is banned from, and who said so.
 enum class Ban { chat = 1, gamesByLobby = 2, gamesAtStart = 3 };
 /// The notice with its title and the way to an appeal. A chat ban's reason is MyUser::getBanReason().
-inline Entry<void(Ban, const std::string& reason)> showBan("showBan", ScreenEntry::tellsUser);
+inline Entry<void(Ban, const std::string& reason)> showBan("showBan");
 
 /// Asks a visitor to register or to log in, and follows the answer. False, and nothing is shown, for anybody else.
 inline Entry<bool()> inviteVisitor("inviteVisitor");
@@ -26,9 +25,8 @@ inline Entry<bool()> inviteVisitor("inviteVisitor");
 inline Entry<void(bool bindMode)> openLogin("openLogin");
 
 /// The user's own account page.
-inline Entry<void()> openUserInfo("openUserInfo", ScreenEntry::clicked);
-inline Entry<void()> openSafety("openSafety", ScreenEntry::clicked);
-inline Entry<void()> openMyDevices("openMyDevices", ScreenEntry::clicked);
+inline Entry<void()> openUserInfo("openUserInfo");
+inline Entry<void()> openSafety("openSafety");
 inline Entry<void()> openChangePassword("openChangePassword");
 /// Inside the client. In VR mode the user is asked first.
 inline Entry<void(const std::string& url)> openWebPage("openWebPage");

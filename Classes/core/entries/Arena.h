@@ -10,13 +10,11 @@ class gameentity;
 
 namespace screens {
 
-/// `ArenaListScene`
-inline Entry<void()> openArenas("openArenas", ScreenEntry::clicked);
 /// `ArenaVideoScene`
-inline Entry<void(int game)> openArenaVideos("openArenaVideos", ScreenEntry::clicked);
+inline Entry<void(int game)> openArenaVideos("openArenaVideos");
 /// `GameChallengeVideoScene`
 inline Entry<void(const std::string& type, int stage, const std::string& title)> openChallengeVideos(
-    "openChallengeVideos", ScreenEntry::clicked);
+    "openChallengeVideos");
 
 /// `ArenaWaitDialog`, unless one stands. It names the first region, how many there are, and the game that is waited
 /// for.

@@ -24,24 +24,24 @@ namespace screens {
 inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
 /// A game's page, for whoever puts it in place of another screen.
 inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
-inline Entry<void(int game)> openGamePage("openGamePage", ScreenEntry::clicked);
+inline Entry<void(int game)> openGamePage("openGamePage");
 inline Entry<bool(const NorvaVirtualScene* screen, int game)> isPageOfGame("isPageOfGame");
 /// The game's page that comes on show next starts its game: time for it has just been bought.
 inline Entry<void()> startGameOnReturn("startGameOnReturn");
 /// On its first category.
-inline Entry<void()> openGameList("openGameList", ScreenEntry::clicked);
+inline Entry<void()> openGameList("openGameList");
 /// The user has bought something: the list of their own games is fetched again.
 inline Entry<void()> forgetMyGames("forgetMyGames");
-inline Entry<void()> openSearch("openSearch", ScreenEntry::clicked);
-inline Entry<void(const std::string& keyword)> searchFor("searchFor", ScreenEntry::clicked);
+inline Entry<void()> openSearch("openSearch");
+inline Entry<void(const std::string& keyword)> searchFor("searchFor");
 /// Category 1 has the skins.
-inline Entry<void(int category)> openGoodsShop("openGoodsShop", ScreenEntry::clicked);
+inline Entry<void(int category)> openGoodsShop("openGoodsShop");
 
 /// The game needs a gamepad and there is none; the picture shows where to get one.
 inline Entry<void(Node* parent, const std::string& picture, std::function<void()> startAnyway)> showNoGamepad(
     "showNoGamepad");
 /// Writes the user's comment on a game, or changes it. `other` is the comment that is answered, if any.
 inline Entry<void(const ptc::CommentEntity& own, const ptc::CommentEntity& other, int game)> writeComment(
-    "writeComment", ScreenEntry::clicked);
+    "writeComment");
 
 }  // namespace screens

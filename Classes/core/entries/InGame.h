@@ -7,6 +7,6 @@
 namespace screens {
 
 /// Volumes, speaker and microphone; also outside a game.
-inline Entry<void()> showAudioSettings("showAudioSettings", ScreenEntry::clicked);
+inline Entry<void()> showAudioSettings("showAudioSettings");
 
 }  // namespace screens

@@ -15,14 +15,9 @@ inline Entry<void()> startPhoneHelper("startPhoneHelper");
 inline Entry<void()> stopPhoneHelper("stopPhoneHelper");
 
 /// How to use a phone as a gamepad.
-inline Entry<void()> openPhoneHelper("openPhoneHelper", ScreenEntry::clicked);
-/// Which gamepad is which player.
-inline Entry<void()> openGamepads("openGamepads", ScreenEntry::clicked);
-inline Entry<void()> openGamepadInstructions("openGamepadInstructions", ScreenEntry::clicked);
+inline Entry<void()> openPhoneHelper("openPhoneHelper");
 /// Shows what any gamepad sends.
-inline Entry<void()> openGamepadTest("openGamepadTest", ScreenEntry::clicked);
-/// The user's layouts of the on-screen controller.
-inline Entry<void()> openControllerLayouts("openControllerLayouts", ScreenEntry::clicked);
+inline Entry<void()> openGamepadTest("openGamepadTest");
 /// Gamepad (0) or mouse (1)? The question closes with the answer, or with its owner.
 inline Entry<void(Node* owner, std::function<void(int mode)> chosen)> askOperatingMode("askOperatingMode");
 

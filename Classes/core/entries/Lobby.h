@@ -27,7 +27,7 @@ inline Entry<void(const std::vector<int>& accounts)> queryAccountStatus("queryAc
 inline Entry<DiriziDara::NlsConnectGSInfo()> lastConnectGSInfo("lastConnectGSInfo");
 /// Tells the user why they don't wait for the game now, and what can be done.
 inline Entry<void(const DiriziDara::NlsRunningGames& games, int code, const std::string& message)> joinQueueFailed(
-    "joinQueueFailed", ScreenEntry::tellsUser);
+    "joinQueueFailed");
 /// Reports a region's speed and keeps it; -1 for one that isn't known any more.
 inline Entry<void(ptc::Region& region, int ping, int kbps)> sendTestResult("sendTestResult");
 /// Tells above every screen what the account plays.
@@ -36,15 +36,15 @@ inline Entry<Node*()> createAccountStatus("createAccountStatus");
 // --- Speed tests. Their dialogs lie above all screens.
 
 /// `SpeedScene`
-inline Entry<void()> openRegions("openRegions", ScreenEntry::clicked);
+inline Entry<void()> openRegions("openRegions");
 /// Tests the regions that a game has to itself, and lets the user pick one. `onChoice` ends with the owner.
 inline Entry<void(Node* owner, const std::vector<ptc::Region>& regions,
                   std::function<void(const ptc::Region&)> onChoice)>
-    testGameRegions("testGameRegions", ScreenEntry::clicked);
+    testGameRegions("testGameRegions");
 /// Tests the regions that host a battle game; the arena's choice of regions follows.
 inline Entry<void(const std::vector<ptc::Region>& regions, const ptc::gameentity& game)> testArenaRegions(
-    "testArenaRegions", ScreenEntry::clicked);
+    "testArenaRegions");
 /// Is the line good enough for the Fluxer mode? Asks before it stops.
-inline Entry<void()> showFluxerSpeedTest("showFluxerSpeedTest", ScreenEntry::clicked);
+inline Entry<void()> showFluxerSpeedTest("showFluxerSpeedTest");
 
 }  // namespace screens

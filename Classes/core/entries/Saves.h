@@ -9,11 +9,10 @@ namespace screens {
 
 /// `SaveScene`, on this serial if one is given.
 inline Entry<void(int gameId, const ptc::get_gameinfo::response::game& game, std::optional<int> serial)> openSaves(
-    "openSaves", ScreenEntry::clicked);
+    "openSaves");
 /// `SaveMarketScene`
-inline Entry<void(const ptc::get_gameinfo::response::game& game)> openSaveMarket("openSaveMarket",
-                                                                                 ScreenEntry::clicked);
+inline Entry<void(const ptc::get_gameinfo::response::game& game)> openSaveMarket("openSaveMarket");
 /// `SaveMarketScene`, on this offer.
-inline Entry<void(int game, int chargePoint)> openSaveMarketAt("openSaveMarketAt", ScreenEntry::clicked);
+inline Entry<void(int game, int chargePoint)> openSaveMarketAt("openSaveMarketAt");
 
 }  // namespace screens

@@ -34,11 +34,9 @@ inline Entry<void(Node* parent)> showOfferWall("showOfferWall");
 /// `SignWardDialog`: the coupons that came with a reward or a purchase.
 inline Entry<void(const ptc::GainCoupon& gained)> showGainedCoupons("showGainedCoupons");
 /// `TasksScene`. `type` 1 to 3 is the kind of task to show first; any other leaves that to the screen.
-inline Entry<void(int type)> openTasks("openTasks", ScreenEntry::clicked);
-/// `InviteScene`
-inline Entry<void()> openInvitations("openInvitations", ScreenEntry::clicked);
+inline Entry<void(int type)> openTasks("openTasks");
 /// `GameAchievementScene`
-inline Entry<void(int account)> openAchievements("openAchievements", ScreenEntry::clicked);
+inline Entry<void(int account)> openAchievements("openAchievements");
 /// `ReddotManager`: the user has never opened this region's row.
 inline Entry<bool(int region)> isRegionUnseen("isRegionUnseen");
 inline Entry<void(int region)> seeRegion("seeRegion");

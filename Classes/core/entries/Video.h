@@ -24,18 +24,18 @@ inline constexpr int arenaVideosPlaceholder = -2;
 namespace screens {
 
 /// `GameVideoListScene`; with an empty type its first category shows.
-inline Entry<void(const std::string& categoryType)> openVideoCenter("openVideoCenter", ScreenEntry::clicked);
+inline Entry<void(const std::string& categoryType)> openVideoCenter("openVideoCenter");
 /// `MyShortVideoScene`
 inline Entry<void()> openMyShortVideos("openMyShortVideos");
 /// `GameShortVideoScene` with a player's videos.
-inline Entry<void(ShortVideos videos, const std::string& title)> openVideoList("openVideoList", ScreenEntry::clicked);
+inline Entry<void(ShortVideos videos, const std::string& title)> openVideoList("openVideoList");
 
 // --- The player
 
-inline Entry<void(ShortVideos videos, int index)> playShortVideos("playShortVideos", ScreenEntry::clicked);
+inline Entry<void(ShortVideos videos, int index)> playShortVideos("playShortVideos");
 inline Entry<void(const std::vector<ptc::ArenaVideoListItemEntity>& videos, int index, const std::string& gameName,
                   VideoEntrance entrance)>
-    playArenaVideos("playArenaVideos", ScreenEntry::clicked);
+    playArenaVideos("playArenaVideos");
 inline Entry<void(const ptc::ArenaVideoListItemEntity& video)> playArenaVideo("playArenaVideo");
 /// `type` 0: a video of its own; 1: of a competition.
 inline Entry<void(const ptc::GameShortVideoEntity& video, int type)> playShortVideo("playShortVideo");

@@ -195,18 +195,15 @@ void registerActions() {
   actions.add(24, nothing);
   actions.add(33, [](const std::string&) { screens::requestRunningGame(); });
   actions.add<ptc::URLExplorerEntity>(34, openAddress);
-  actions.add(
-      37, [](const std::string&) { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); },
-      &screens::openMyShortVideos);
+  actions.add(37, [](const std::string&) { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); });
   actions.add<ActionParams>(41, share);
   actions.add(42, offerWall);
   actions.add<ActionParams>(51, redeemCard);
-  actions.add(54, openChat, &screens::showChat);
+  actions.add(54, openChat);
   actions.add<ActionParams>(55, offerVideoAd);
-  actions.add<ActionParams>(56, openVideo, &screens::playShortVideo);
-  actions.add<ActionParams>(57, offerVip, &screens::showBuyVip);
-  actions.add(
-      59, [](const std::string&) { screens::showHideMenu(); }, &screens::showHideMenu);
+  actions.add<ActionParams>(56, openVideo);
+  actions.add<ActionParams>(57, offerVip);
+  actions.add(59, [](const std::string&) { screens::showHideMenu(); });
   actions.add<ptc::AdvertQxActionParam>(60, openAdvertWall);
   actions.add<ptc::URLExplorerEntity>(62, download);
   actions.add<ActionParams>(64, [](const auto& tab) { emit(events::TO_HOME_TAB_ACTION, tab.get_banner_tab_id()); });

@@ -113,8 +113,7 @@ void BuyVipScene::showVipDetail(bool svip, bool selectFirst) {
 void BuyVipScene::goBack() {
   for (const BuyVipDetailLayer* panel : {svipPanel_, vipPanel_})
     if (ContainChild(panel, FocusManager::GetFocusWidget())) return FocusManager::ChangeFocus(panel->getEntry());
-  // Without the promotion's dialog nothing would lead out.
-  if (MyUser::getSVIPValid() || promotion_.get_enable() != 1 || screens::showPromotion.isEmpty())
+  if (MyUser::getSVIPValid() || promotion_.get_enable() != 1)
     Director::getInstance().popScene();
   else
     screens::showPromotion(promotion_);

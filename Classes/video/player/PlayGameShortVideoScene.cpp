@@ -316,7 +316,6 @@ void PlayGameShortVideoScene::restore() {
 }
 
 void PlayGameShortVideoScene::restoreAfter(Dialog* dialog) {
-  if (!dialog) return restore();
   dialog->setOnDismissListener([this, alive = aliveFlag()](Dialog*) {
     if (*alive && isRunning()) restore();
     return true;
