@@ -78,7 +78,7 @@ std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place) {
   return keys;
 }
 
-void changeRelation(Node* owner, RelationChange change, RelationPlace place) {
+void uploadRelationAction(Node* owner, RelationChange change, RelationPlace place) {
   using Reply = ptc::ReportRelationChange::response;
   const ptc::WebAction action{Global::WEB_M_FRIEND, Global::WEB_A_USER_RELATION_OPERATE};
   ptc::ReportRelationChange request;
@@ -108,7 +108,7 @@ void askForRelation(Node* owner, int account, std::function<void(Relation)> onAn
 void hearRelationEvents(Node* node, int account, RelationPlace place) {
   on(node, events::USER_PROFILE_CHANGE_RELATION, [=](const RelationChange& change, Event& event) {
     event.stop();
-    changeRelation(node, change, place);
+    uploadRelationAction(node, change, place);
   });
   on(node, events::USER_PROFILE_REMARK_DIALOG, [](const NamedAccount& player, Event& event) {
     event.stop();

@@ -19,7 +19,7 @@ std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place);
 
 /// Tells the user how it went. A success arrives in the store and as "CHAT_RELATION_UPDATE_SUCCESS". Only the chat
 /// waits for it, and only there does the request end with `owner`.
-void changeRelation(Node* owner, RelationChange change, RelationPlace place);
+void uploadRelationAction(Node* owner, RelationChange change, RelationPlace place);
 
 /// Asks behind a waiting dialog; the answer arrives in the store, too.
 void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer);

@@ -1,25 +1,18 @@
-#include "Android/Im.h"
+#include "social/SocialTest.h"
+
 #include "Android/incoming/JavaEvents.h"
-#include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/SocialShare.h"
 #include "core/entries/Launch.h"
-#include "core/entries/Social.h"
 #include "core/events/Stream.h"
 #include "core/events/Video.h"
 #include "core/screen/ChatIntake.h"
-#include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
-#include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
-#include "demo/world/Players.h"
 #include "demo/world/Skins.h"
-#include "java/JavaHost.h"
 #include "lobby/NLS.h"
-#include "social/Relations.h"
-#include "social/chat/ChatMessageDialog.h"
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
 #include "social/chat/MessageRows.h"
@@ -30,9 +23,6 @@
 #include "social/profile/MoreDialog.h"
 #include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
-#include "support/WholeClientTest.h"
-#include "ui/controls/TextInput.h"
-#include "ui/dialog/PanelDialog.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "voice/LocalEngine.h"
 
@@ -40,79 +30,6 @@ using testing::Contains;
 using testing::ElementsAre;
 
 namespace {
-
-constexpr int xiaoman = 200001, inRoom = 200002, stranger = 200038;
-
-class SocialTest : public WholeClientTest {
- protected:
-  void SetUp() override {
-    ASSERT_TRUE(loggedIn());
-    ASSERT_TRUE(waitFor([] { return relationOf(xiaoman) == Relation::friends; }));
-    record(java::util, "PopToast", 1, toasts);
-  }
-
-  using Texts = std::shared_ptr<std::vector<std::string>>;
-  /// Takes a Java method's place, and keeps its last text.
-  static void record(const char* owner, const char* method, int texts, const Texts& heard) {
-    std::string signature = "(";
-    for (int i = 0; i < texts; ++i) signature += "Ljava/lang/String;";
-    JavaHost::getInstance().set(owner, method, signature + ")V", [heard](const JavaHost::Call& call) {
-      heard->push_back(call.texts.back());
-      return JavaHost::none();
-    });
-  }
-  static ptc::userinfo player(int account) {
-    ptc::userinfo user;
-    demo::describePlayer(*demo::findPlayer(account), "", user);
-    user.set_avatar("");
-    user.set_account_title_image("");
-    user.set_id(account);
-    return user;
-  }
-  ChatMessageDialog* chatWith(int account) {
-    screens::showChatWith(player(account));
-    return waitFor<ChatMessageDialog>();
-  }
-  static std::string from(int account, const std::string& text) {
-    return sf(R"({"from":%d,"type":"Text","text":"%s","timestamp":%d})", account, text, int(getCurrentTime()));
-  }
-  static std::vector<std::string> stored(int account) {
-    std::vector<std::string> texts;
-    for (const auto& message : ChatLists::ChatMessageMap[account]) texts.push_back(message.get_text());
-    return texts;
-  }
-  bool toasted(const std::string& text) {
-    return waitFor([&] { return std::ranges::count(*toasts, text) > 0; });
-  }
-  bool type(const std::string& text) {
-    client.run(0.3);
-    if (!choose(client.find<TextInput>())) return false;
-    client.type(text);
-    client.key(KEY_ENTER);
-    settle();
-    return true;
-  }
-  bool menu(const char* more, const char* entry) {
-    if (!choose(tr(more)) || !waitForText(tr(entry))) return false;
-    if (by == By::touch && client.findByText(tr(entry))->getWorldBoundingBox().y < 260) {
-      client.drag({960, 300}, {960, 700});
-      client.run(1.5);
-    }
-    return choose(tr(entry));
-  }
-  /// Agrees to every question on the way.
-  bool agreeUntil(const std::function<bool()>& condition) {
-    const bool reached = waitFor([&] {
-      if (condition()) return true;
-      if (auto* question = client.find<PanelDialog>()) question->getButton(question->getButtonCount() - 1)->click();
-      return false;
-    });
-    if (!reached) lookAt("stuck");
-    return reached;
-  }
-
-  const Texts toasts = std::make_shared<std::vector<std::string>>();
-};
 
 using SocialWalk = ByEachInput<SocialTest>;
 INSTANTIATE_FOR_EACH_INPUT(SocialWalk);
@@ -218,33 +135,6 @@ TEST_F(SocialTest, HostileMessagesDoNoHarmAndALongConversationShowsItsEnd) {
   lookAt("hostile");
 }
 
-TEST_F(SocialTest, APartnerAnswersWithTextVoiceAndAnInvitationThatLeadsIntoTheRoom) {
-  client.web.withState(
-      [](demo::State& state) { state.owned[demo::findPlayer(inRoom)->game] = std::time(nullptr) + 3600; });
-  ChatMessageDialog* chat = chatWith(inRoom);
-  for (const char* text : {"在吗？", "最近在听什么？", "带我一个"}) {
-    chat->SendTextMessage(text);
-    client.run(2);
-  }
-  ASSERT_TRUE(choose("听听这段配乐，是不是很好听？"));
-  EXPECT_TRUE(waitFor([] { return gcloud_voice::LocalEngine::getInstance().isPlaying(); }));
-  lookAt("chat");
-  ASSERT_TRUE(choose(tr("chat_message_click_join_lab")));
-  ASSERT_TRUE(agreeUntil([] { return Global::getGameState() == Global::GAME_PLAYING; }));
-  EXPECT_FALSE(client.find<ChatMessageDialog>());
-
-  // Over the game the chat borrows the voice engine.
-  const auto& voice = gcloud_voice::LocalEngine::getInstance().status();
-  client.run(0.5);
-  const auto before = voice;
-  screens::showChat();
-  client.run();
-  EXPECT_EQ(voice.mode, gcloud_voice::kMessages);
-  client.find<ChatMessageDialog>()->dismiss();
-  client.run();
-  EXPECT_EQ(std::tie(voice.notify, voice.mode, voice.room), std::tie(before.notify, before.mode, before.room));
-}
-
 TEST_F(SocialTest, RecordsWhileHeldAndGivesTheSoundAndTheEngineBack) {
   Lifetime listening;
   std::vector<bool> sound;
@@ -294,7 +184,7 @@ TEST_F(SocialTest, ARefusedBlockChangesNothing) {
   const auto blocked = std::make_shared<std::vector<std::string>>();
   record(java::im, "AddToBlackList", 1, blocked);
   client.web.refuseNext("Friend/operate", 1, "no");
-  changeRelation(nullptr, {RelationChangeAction::block, xiaoman}, RelationPlace::card);
+  uploadRelationAction(nullptr, {RelationChangeAction::block, xiaoman}, RelationPlace::card);
   ASSERT_TRUE(toasted("no"));
   EXPECT_TRUE(blocked->empty());
   EXPECT_TRUE(ChatLists::findConversation(xiaoman));
@@ -311,8 +201,10 @@ TEST_F(SocialTest, ListsAndPagesShowThePlayers) {
   ASSERT_TRUE(choose(tr("userprofile_revise_skin")));
   ASSERT_TRUE(choose(tr("userprofile_skin_forever")));
   lookAt("skins");
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  ASSERT_TRUE(choose(tr("userprofile_revise_skin")));
   ASSERT_TRUE(choose(tr("userprofile_save")));
-  ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin"));
+  ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin")) << "the page remembers the choice";
   settle();
   lookAt("skinned");
   screens::showPlayerCard(player(xiaoman));
@@ -327,7 +219,13 @@ TEST_F(SocialTest, AnInvitationCountsAsSentWhenItHasArrived) {
   ASSERT_TRUE(waitForText(sf(tr("friend_mulitgame_lab"), "暮色骑士团")));
   lookAt("picker");
   ASSERT_TRUE(choose("阿树"));
+  MyUser::setChatDisEnable(1);
   ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(shows(tr("welcome_chat_ban_title")));
+  press(Press::back);
+  EXPECT_TRUE(ids->empty());
+  MyUser::setChatDisEnable(0);
+  ASSERT_TRUE(choose(tr("common_sure"))) << "the question has stayed";
   EXPECT_TRUE(toasts->empty());
   javaEvents::messageSent(ids->at(0), 0, "");
   EXPECT_TRUE(toasted(tr("chat_message_invite_send_success_tips")));
@@ -497,22 +395,6 @@ TEST_F(SocialTest, KeysReachTheFriendPageOwnPhrasesAndTheAssistant) {
   press(Press::enter);
   ASSERT_TRUE(choose("阿树"));
   EXPECT_EQ(chat->getPartner(), inRoom);
-}
-
-TEST_F(SocialTest, TheGamepadRecordsAndCancelsWithoutLeavingTheChat) {
-  by = By::gamepad;
-  ASSERT_TRUE(chatWith(stranger));
-  ASSERT_TRUE(choose(client.findByName("voiceModeButton")));
-  press(Press::right);
-  for (const bool cancels : {true, false}) {
-    client.padDown(BUTTON_A);
-    client.run(2.2);
-    if (cancels) press(Press::back);
-    client.padUp(BUTTON_A);
-    client.run(0.3);
-    ASSERT_TRUE(client.find<ChatMessageDialog>());
-    EXPECT_EQ(stored(stranger).size(), cancels ? 0u : 1u);
-  }
 }
 
 TEST_F(SocialTest, FansAndSystemMessagesComeInPages) {

@@ -21,8 +21,11 @@ class ChatIntakeTest : public WebTest {
     MyUser::setAccountID(1);
     ChatLists::RequestTimeMap.clear();
     ImChatClearConverstation();
-    for (const auto& event : {events::update_chat_converstation_list, events::update_chat_message_list})
-      on(screen.get(), event, [=, this] { events.emplace_back(event.channel); });
+    on(screen.get(), events::update_chat_converstation_list,
+       [this] { events.emplace_back("update_chat_converstation_list"); });
+    on(screen.get(), events::update_chat_message_list, [this](int isNew) {
+      if (isNew == 1) events.emplace_back("update_chat_message_list");
+    });
     on(screen.get(), events::update_chat_converstation_new_msg_unread,
        [this](int sender) { events.push_back("unread " + std::to_string(sender)); });
   }

@@ -2,6 +2,8 @@
 
 #include "core/Events.h"
 
+class ConversationItem;
+class SkinDialogItem;
 struct ChatMessageStatus;
 namespace DiriziDara {
 struct NLSAccountStatus;
@@ -32,7 +34,8 @@ namespace events {
 inline constexpr EventOf<> update_chat_converstation_list{"update_chat_converstation_list"};
 /// The sender's account.
 inline constexpr EventOf<int> update_chat_converstation_new_msg_unread{"update_chat_converstation_new_msg_unread"};
-inline constexpr EventOf<> update_chat_message_list{"update_chat_message_list"};
+/// 1: the last batch is new.
+inline constexpr EventOf<int> update_chat_message_list{"update_chat_message_list"};
 inline constexpr EventOf<ChatMessageStatus> update_chat_send_msg_status{"update_chat_send_msg_status"};
 inline constexpr EventOf<> update_chat_avatar_action{"update_chat_avatar_action"};
 /// Null unless the lobby's answer is the cause.
@@ -46,6 +49,8 @@ inline constexpr EventOf<ptc::CommentEntity> update_comment_list{"update_comment
 
 /// Whether the column of partners has the focus.
 inline constexpr EventOf<bool> update_foucse_bk{"update_foucse_bk"};
+/// The one that is pressed.
+inline constexpr EventOf<const ConversationItem*> update_foucse_bk_by_point{"update_foucse_bk_by_point"};
 /// A message has led to another screen.
 inline constexpr EventOf<> DIALOG_CLICK_ACTION{"DIALOG_CLICK_ACTION"};
 inline constexpr EventOf<std::string> COMMON_LANGUAGE_SEND_MSG{"COMMON_LANGUAGE_SEND_MSG"};
@@ -76,6 +81,8 @@ inline constexpr EventOf<StateClick> USER_PROFILE_CLICK_COUNT_INFO_ITEM{"USER_PR
 inline constexpr EventOf<RelationChange> CHAT_RELATION_UPDATE_SUCCESS{"CHAT_RELATION_UPDATE_SUCCESS"};
 /// A change that came while the lists were covered.
 inline constexpr EventOf<ptc::NLSType11> user_relation_change_action{"user_relation_change_action"};
+inline constexpr EventOf<const SkinDialogItem*> USER_PROFILE_CLICK_SKIN{"USER_PROFILE_CLICK_SKIN"};
+inline constexpr EventOf<> USER_PROFILE_GOTO_SKIN_SHOP{"USER_PROFILE_GOTO_SKIN_SHOP"};
 /// Its frames are loaded.
 inline constexpr EventOf<ptc::skin> USER_PROFILE_UPDATE_SKIN{"USER_PROFILE_UPDATE_SKIN"};
 /// The file that the user has picked.

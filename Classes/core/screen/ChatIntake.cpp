@@ -51,7 +51,7 @@ void ImChatMessageByJson(const std::string& json) {
   if (anyNew) emit(events::update_chat_converstation_list);
   for (const auto& [partner, messages] : byPartner) emit(events::update_chat_converstation_new_msg_unread, partner);
   ChatLists::TempChatMessageList = std::move(batch);
-  emit(events::update_chat_message_list);
+  emit(events::update_chat_message_list, 1);
 }
 
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, const std::string& historyJson,

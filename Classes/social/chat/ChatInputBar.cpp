@@ -24,7 +24,8 @@ void linkRow(std::initializer_list<Widget*> row) {
 bool ChatInputBar::init() {
   if (!Layout::init()) return false;
   setContentSize(Size{1318, 149});
-  ImageView* highlight = addNineSlice(this, "chat_message_dialog_btn_bk.png", {660, 0, anchor::bottom, {1318, 123}});
+  highlight_ = addNineSlice(this, "chat_message_dialog_btn_bk.png", {660, 0, anchor::bottom, {1318, 123}});
+  setLit(false);
   addLine(this, {0, 123, anchor::bottomLeft, {1318, 2}});
 
   const auto switchTo = [this](bool voice) {
@@ -48,11 +49,6 @@ bool ChatInputBar::init() {
                     {147, middle, anchor::left, {860, 85}});
   hold_->setCapInsets({10, 10, 2, 55});
 
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this, highlight](Widget*, Widget* gained) {
-    highlight->setVisible(gained && gained->getParent() == this);
-  };
-  EventDispatcher::getInstance().addListener(focus, this);
   reset(false);
   return true;
 }

@@ -19,6 +19,7 @@ class ChatInputBar : public Layout {
   void reset(bool forAssistant);
   void clearText();
   void takeFocus();
+  void setLit(bool lit) { highlight_->setVisible(lit); }
   void setLeftNeighbour(Widget* widget);
   Button* getHoldButton() const { return hold_; }
 
@@ -27,6 +28,7 @@ class ChatInputBar : public Layout {
 
   const OnSend onSend_;
   const std::function<void()> onMore_;
+  ImageView* highlight_ = nullptr;
   TextInput* text_ = nullptr;
   Button *voiceMode_ = nullptr, *textMode_ = nullptr, *hold_ = nullptr, *send_ = nullptr, *more_ = nullptr;
 };

@@ -40,7 +40,7 @@ bool ChatMessageDialog::init() {
     std::erase_if(partners, [&](const ptc::userinfo& user) { return user.get_id() == requested.get_id(); });
     partners.insert(partners.begin(), requested);
   }
-  column_->setPartners(partners);
+  column_->UpdateConverstationListView(partners);
   askForStates(this, accountsOf(partners));
   SelectTab(partners.empty() ? ptc::userinfo() : partners.front(), !partners.empty());
   if (partners.empty()) FocusManager::ChangeFocus(column_->getCurrentItem());
@@ -72,6 +72,18 @@ void ChatMessageDialog::build() {
   voice_ = add(panel, VoiceMessages::create(input_->getHoldButton(), sendVoice), {741.5, 467});
   room_ = add(this, OwnRoom::create(inviteTemplate_), {});
   addChild(InvitationTaker::create([this] { dismiss(); }));
+
+  auto* focus = FocusListener::create();
+  focus->onFocusChanged = [this](Widget*, Widget* gained) { ChangeConverstationBk(gained); };
+  EventDispatcher::getInstance().addListener(focus, this);
+}
+
+/// The part that has the focus is lit.
+void ChatMessageDialog::ChangeConverstationBk(const Widget* focused) {
+  const bool inColumn = focused && ContainChild(column_, focused);
+  input_->setLit(focused && ContainChild(input_, focused));
+  column_->setLit(inColumn);
+  emit(events::update_foucse_bk, inColumn);
 }
 
 void ChatMessageDialog::onEnter() {
@@ -97,7 +109,7 @@ void ChatMessageDialog::SelectTab(const ptc::userinfo& partner, bool entered) {
     conversation_->setVisible(isConversation);
     if (isConversation) {
       input_->reset(getPartner() == assistantAccount);
-      rows_->showConversation(getPartner());
+      rows_->UpdateChatListView(getPartner());
       showHeader();
       markRead();
     }
@@ -134,7 +146,7 @@ void ChatMessageDialog::AddFriendToChat(const ptc::userinfo& user) {
 void ChatMessageDialog::drop(int account) {
   std::vector<ptc::userinfo> partners = column_->getPartners();
   std::erase_if(partners, [=](const ptc::userinfo& user) { return user.get_id() == account; });
-  column_->setPartners(std::move(partners));
+  column_->UpdateConverstationListView(std::move(partners));
   linkToColumn();
   if (account != getPartner()) return;
   SelectTab({}, false);
@@ -145,7 +157,7 @@ void ChatMessageDialog::drop(int account) {
 
 void ChatMessageDialog::listenToStore() {
   on(this, events::update_chat_converstation_list, [this] {
-    column_->setPartners(ChatLists::partners());
+    column_->UpdateConverstationListView(ChatLists::partners());
     linkToColumn();
   });
   on(this, events::update_chat_message_list, [this] { takeNewMessages(); });
@@ -161,9 +173,9 @@ void ChatMessageDialog::takeNewMessages() {
   std::erase_if(batch, [this](const auto& message) { return ChatLists::partnerOf(message) != getPartner(); });
   if (batch.empty()) return;
   if (batch.size() > MessageRows::shownAtFirst)
-    rows_->showConversation(getPartner());  // a row for each would stall the frame
+    rows_->UpdateChatListView(getPartner());  // a row for each would stall the frame
   else
-    for (const ptc::ChatMessageEntity& message : batch) rows_->append(message);
+    for (const ptc::ChatMessageEntity& message : batch) rows_->appendReceived(message);
   markRead();
 }
 
@@ -174,9 +186,15 @@ void ChatMessageDialog::SendTextMessage(const std::string& text) {
   input_->clearText();
 }
 
+void ChatMessageDialog::SendInvite() {
+  if (!mayWriteTo(getPartner())) return;
+  send(room_->invitation());
+  input_->clearText();
+}
+
 void ChatMessageDialog::send(const ptc::ChatMessageEntity& message) {
   if (!mayWriteTo(getPartner())) return;
-  rows_->append(sendMessage(getPartner(), message));
+  rows_->appendSent(sendMessage(getPartner(), message));
   column_->putFirst(partner_);
   linkToColumn();
 }
@@ -215,7 +233,12 @@ void ChatMessageDialog::listenToMenu() {
     drop(getPartner());
   });
   on(this, events::INVITE_FRIEND_TO_ROOM_GAME_ACTION,
-     [this] { room_->offer(partner_, [this](const ptc::ChatMessageEntity& invitation) { send(invitation); }); });
+     [this] {
+    room_->offer(partner_, [this](Dialog* question) {
+      question->dismiss();
+      SendInvite();
+    });
+  });
 }
 
 void ChatMessageDialog::showPhrases() {

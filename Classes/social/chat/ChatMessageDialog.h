@@ -29,6 +29,8 @@ class ChatMessageDialog : public Dialog {
   void onExit() override;
 
   void SendTextMessage(const std::string& text);
+  /// To the room that the chat was opened with.
+  void SendInvite();
   void AddFriendToChat(const ptc::userinfo& user);
   /// Below 1 while the friends show.
   int getPartner() const { return partner_.get_id(); }
@@ -39,6 +41,7 @@ class ChatMessageDialog : public Dialog {
   void listenToMenu();
 
   void SelectTab(const ptc::userinfo& partner, bool entered);
+  void ChangeConverstationBk(const Widget* focused);
   void linkToColumn();
   void showHeader();
   void markRead();

@@ -38,7 +38,8 @@ std::string oneLine(const std::string& text, float width) {
 }
 
 std::string heardKeyOf(const std::string& fileId) {
-  return sf("Chat_Message_voice_read_status_%s", firstUnits(fileId, 512));
+  constexpr char CustomChatVoiceStatus[] = "Chat_Message_voice_read_status_%s";
+  return sf(CustomChatVoiceStatus, firstUnits(fileId, 512));
 }
 
 }  // namespace
@@ -60,7 +61,7 @@ bool ChatMessageListDialogItem::init() {
 
   const bool hasAction = !own_ && (message_.get_action_type() > 0 || !message_.get_action_title().empty());
   const Size size = message_.get_type() == "Voice" ? addVoice()
-                    : message_.get_isInvite() == 1 ? addInvitation()
+                    : message_.get_isInvite() == 1 ? DisplayInviteLayout()
                     : hasAction                    ? addActionCard()
                                                    : addText();
   bubble->setContentSize(size);
@@ -142,7 +143,7 @@ void ChatMessageListDialogItem::showPlaying(bool playing) {
     playing_.timeline->stop();
 }
 
-Size ChatMessageListDialogItem::addInvitation() {
+Size ChatMessageListDialogItem::DisplayInviteLayout() {
   const std::string password = oneLine(message_.get_roompwd(), 400);
   Layout* card = addLayout(content_, fromSide(textSide, 16, 0));
   add(card, AnyImageView::create(), {0, 61, anchor::bottomLeft, {192, 108}})->setImageURL(message_.get_title_pic());

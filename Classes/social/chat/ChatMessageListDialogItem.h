@@ -30,7 +30,7 @@ class ChatMessageListDialogItem : public Tile {
   // Each fills the bubble and gives its size.
   Size addText();
   Size addVoice();
-  Size addInvitation();
+  Size DisplayInviteLayout();
   Size addActionCard();
 
   void addSendState(Size bubble);

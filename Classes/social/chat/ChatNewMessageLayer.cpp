@@ -46,7 +46,9 @@ bool ChatNewMessageLayer::init() {
   setContentSize(Director::designSize);
   setName("CHATNEWMESSAGELAYER");
 
-  on(this, events::update_chat_message_list, [this] { takeBatch(); });
+  on(this, events::update_chat_message_list, [this](int isNew) {
+ if (isNew == 1) takeBatch();
+});
   on(this, events::update_chat_avatar_action, [this] { PushQueue(); });
   const auto countChats = [this](int step) {
     return [this, step](Dialog* dialog) {
@@ -83,7 +85,7 @@ void ChatNewMessageLayer::takeBatch() {
   const std::set<int> permitted = permittedRelations(UserProfile::getFriendMsgPermission());
   std::set<int> senders;
   for (const ptc::ChatMessageEntity& message : ChatLists::TempChatMessageList) {
-    if (!permitted.contains(ChatLists::statusOf(message.get_from()).relation)) continue;
+    if (!permitted.contains(ChatLists::statusOf(message.get_from()).relation)) return;
     if (message.get_isSelf() == 1 || message.get_timestamp() < ChatLists::s_StartTime) continue;
     if (pending_.size() == mostWaiting) pending_.erase(pending_.begin());
     pending_.push_back({message.get_from(), previewOf(message)});

@@ -25,6 +25,18 @@ void keepPhrase(std::string text) {
   UserProfile::setCustomCommonSentence(text);
 }
 
+/// Sends its phrase; the first of the list opens the editor.
+class CommonLanguageItem : public MenuRow {
+ public:
+  explicit CommonLanguageItem(std::string phrase) : MenuRow(std::move(phrase), {1006, 77}) {}
+
+ private:
+  void chosen() const override {
+    if (title_ == tr("chat_custom_common_sentence")) return CustomCommonSentenceDialog::create()->show();
+    emit(events::COMMON_LANGUAGE_SEND_MSG, title_);
+  }
+};
+
 }  // namespace
 
 bool CommonLanguageDialog::init() {
@@ -32,13 +44,7 @@ bool CommonLanguageDialog::init() {
   setName("CommonLanguageDialog");
   setTitle(tr("chat_send_common"));
   ListView* list = add(getContainer(), ListView::create(), {574.5, 128, anchor::bottom, {1006, 517}});
-  const auto addPhrase = [&](const std::string& phrase) {
-    return addMenuRow(list, phrase, {1006, 77}, [this, phrase] {
-      dismiss();
-      if (phrase == tr("chat_custom_common_sentence")) return CustomCommonSentenceDialog::create()->show();
-      emit(events::COMMON_LANGUAGE_SEND_MSG, phrase);
-    });
-  };
+  const auto addPhrase = [list](const std::string& phrase) { return add(list, make<CommonLanguageItem>(phrase), {}); };
   FocusManager::ChangeFocus(addPhrase(tr("chat_custom_common_sentence")));
   addLayout(list, {0, 0, {}, {1006, 10}});
   for (const std::string& phrase : ownPhrases()) addPhrase(phrase);

@@ -1,6 +1,5 @@
 #include "social/chat/ConversationColumn.h"
 
-#include "core/events/Social.h"
 #include "social/Players.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
@@ -14,7 +13,7 @@ bool ConversationColumn::init() {
   restLine_ = addLine(this, {119, 0, anchor::bottomRight});
   list_ = add(this, ListView::create(), {0, 2, anchor::bottomLeft, {119, 882}});
   list_->setScrollBarEnabled(false);
-  setPartners({});
+  UpdateConverstationListView({});
 
   auto* focus = FocusListener::create();
   focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
@@ -31,7 +30,7 @@ void ConversationColumn::addItem() {
   list_->pushBackItem(item);
 }
 
-void ConversationColumn::setPartners(std::vector<ptc::userinfo> partners) {
+void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> partners) {
   partners_ = std::move(partners);
   const int count = static_cast<int>(partners_.size()) + 1;
   while (list_->getItemCount() < count) addItem();
@@ -51,7 +50,7 @@ void ConversationColumn::putFirst(const ptc::userinfo& partner) {
   std::vector<ptc::userinfo> partners{partner};
   std::ranges::copy_if(partners_, std::back_inserter(partners),
                        [&](const ptc::userinfo& other) { return other.get_id() != partner.get_id(); });
-  setPartners(std::move(partners));
+  UpdateConverstationListView(std::move(partners));
   list_->jumpToTop();
 }
 
@@ -68,18 +67,19 @@ ConversationItem* ConversationColumn::getCurrentItem() const {
 
 void ConversationColumn::focusMoved(Widget* gained) {
   unschedule(restTimer);
-  hasFocus_ = list_->getIndex(gained) >= 0;
-  if (hasFocus_) {
-    const ptc::userinfo partner = static_cast<ConversationItem*>(gained)->getConverstationData();
-    scheduleOnce(restTimer, 0.5f, [this, partner](float) { onChoice_(partner, false); });
-  }
-  emit(events::update_foucse_bk, hasFocus_);
+  if (list_->getIndex(gained) < 0) return;
+  const ptc::userinfo partner = static_cast<ConversationItem*>(gained)->getConverstationData();
+  scheduleOnce(restTimer, 0.5f, [this, partner](float) { onChoice_(partner, false); });
+}
+
+void ConversationColumn::setLit(bool lit) {
+  lit_ = lit;
   showRest();
 }
 
 void ConversationColumn::showRest() {
   const float height = std::max(0.f, 884 - static_cast<float>(list_->getItemCount()) * ConversationItem::size.height);
   restBackground_->setContentSize(Size{119, height});
-  restBackground_->setVisible(hasFocus_ && height > 0);
+  restBackground_->setVisible(lit_ && height > 0);
   restLine_->setContentSize(Size{2, height});
 }

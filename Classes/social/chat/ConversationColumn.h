@@ -13,11 +13,12 @@ class ConversationColumn : public Layout {
   explicit ConversationColumn(OnChoice onChoice) : onChoice_(std::move(onChoice)) {}
   bool init() override;
 
-  void setPartners(std::vector<ptc::userinfo> partners);
+  void UpdateConverstationListView(std::vector<ptc::userinfo> partners);
   const std::vector<ptc::userinfo>& getPartners() const { return partners_; }
   void putFirst(const ptc::userinfo& partner);
   /// Below 1: the picker.
   void setCurrent(int account);
+  void setLit(bool lit);
   /// The picker's when the open conversation isn't listed.
   ConversationItem* getCurrentItem() const;
 
@@ -30,7 +31,7 @@ class ConversationColumn : public Layout {
   const OnChoice onChoice_;
   std::vector<ptc::userinfo> partners_;
   int current_ = -1;
-  bool hasFocus_ = false;
+  bool lit_ = false;
   ListView* list_ = nullptr;
   ImageView* restBackground_ = nullptr;  // below the items
   Layout* restLine_ = nullptr;

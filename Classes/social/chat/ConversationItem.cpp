@@ -34,6 +34,10 @@ bool ConversationItem::init() {
   setLook([this](bool pressed) {
     pressed_ = pressed;
     showTab();
+    if (pressed) emit(events::update_foucse_bk_by_point, this);
+  });
+  on(this, events::update_foucse_bk_by_point, [this](const ConversationItem* pressed) {
+    if (pressed != this && !isFocused()) onPressStateChangedToNormal();
   });
 
   on(this, events::update_foucse_bk, [this](bool columnHasFocus) {

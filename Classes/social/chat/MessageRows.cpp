@@ -19,7 +19,7 @@ int64_t timeOf(const ptc::ChatMessageEntity& message) {
 
 }  // namespace
 
-void MessageRows::showConversation(int partner) {
+void MessageRows::UpdateChatListView(int partner) {
   std::vector<const ptc::ChatMessageEntity*> messages;
   if (const auto stored = ChatLists::ChatMessageMap.find(partner); stored != ChatLists::ChatMessageMap.end())
     for (const auto& message : stored->second)
@@ -32,19 +32,33 @@ void MessageRows::showConversation(int partner) {
   lastDateRowTime_.reset();
   senders_.clear();
   for (size_t i = messages.size() - std::min(messages.size(), shownAtFirst); i < messages.size(); ++i)
-    addRow(*messages[i]);
-  jumpToBottom();
+    addDatedRow(*messages[i]);
+  ChatListScroolBottom();
 }
 
-void MessageRows::append(const ptc::ChatMessageEntity& message) {
+void MessageRows::appendSent(const ptc::ChatMessageEntity& message) {
+  senders_.clear();
+  addDatedRow(message);
+  ChatListScroolBottom();
+}
+
+void MessageRows::appendReceived(const ptc::ChatMessageEntity& message) {
   senders_.clear();
   addRow(message);
+  ChatListScroolBottom();
+}
+
+void MessageRows::ChatListScroolBottom() {
   while (getItemCount() > mostRows) removeItem(0);
   jumpToBottom();
 }
 
-void MessageRows::addRow(const ptc::ChatMessageEntity& message) {
+void MessageRows::addDatedRow(const ptc::ChatMessageEntity& message) {
   if (!lastDateRowTime_ || timeOf(message) - *lastDateRowTime_ > 300) addDateRow(timeOf(message));
+  addRow(message)->setAvatarClick([this, from = message.get_from()] { onAvatar_(from); });
+}
+
+ChatMessageListDialogItem* MessageRows::addRow(const ptc::ChatMessageEntity& message) {
   const int from = message.get_from();
   const auto [sender, isNew] = senders_.try_emplace(from);
   if (isNew) {
@@ -53,9 +67,9 @@ void MessageRows::addRow(const ptc::ChatMessageEntity& message) {
     sender->second = bestRecordOf(sender->second);
   }
   auto* row = ChatMessageListDialogItem::create(message, sender->second);
-  row->setAvatarClick([this, from] { onAvatar_(from); });
   row->setLeftFocusWidget(left_.get());
   pushBackItem(row);
+  return row;
 }
 
 void MessageRows::addDateRow(int64_t time) {

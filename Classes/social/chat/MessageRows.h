@@ -3,6 +3,8 @@
 #include "core/Base.h"
 #include "protocol/WebProtocol1.h"
 
+class ChatMessageListDialogItem;
+
 /// The messages of the open conversation, with the time between those that lie far apart.
 class MessageRows : public ListView {
  public:
@@ -13,14 +15,18 @@ class MessageRows : public ListView {
   explicit MessageRows(OnAvatar onAvatar) : onAvatar_(std::move(onAvatar)) {}
 
   /// The latest of those in the store and on their way.
-  void showConversation(int partner);
-  /// Scrolls to it.
-  void append(const ptc::ChatMessageEntity& message);
+  void UpdateChatListView(int partner);
+  // Both scroll to it.
+  void appendSent(const ptc::ChatMessageEntity& message);
+  void appendReceived(const ptc::ChatMessageEntity& message);
   /// Where the focus goes from a row to the left.
   void setLeftNeighbour(Widget* widget);
 
  private:
-  void addRow(const ptc::ChatMessageEntity& message);
+  void ChatListScroolBottom();
+  /// Below its time if that is due; its avatar leads to the sender.
+  void addDatedRow(const ptc::ChatMessageEntity& message);
+  ChatMessageListDialogItem* addRow(const ptc::ChatMessageEntity& message);
   void addDateRow(int64_t time);
 
   const OnAvatar onAvatar_;

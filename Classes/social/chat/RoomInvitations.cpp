@@ -45,11 +45,17 @@ bool OwnRoom::init() {
   return Node::init();
 }
 
-void OwnRoom::offer(const ptc::userinfo& partner, std::function<void(const ptc::ChatMessageEntity&)> onAgreed) {
-  const auto agree = [this, onAgreed = std::move(onAgreed)] { onAgreed(invitationMessage(room_)); };
-  askUser(aboveAll(this),
-          sf(tr("chat_invite_friend_to_game_tips"), shownName(partner.get_nickname()), room_.get_short_game_name()),
-          {{tr("common_cancel")}, {tr("common_sure"), agree, true}});
+void OwnRoom::offer(const ptc::userinfo& partner, std::function<void(Dialog*)> onAgreed) {
+  DialogMessage* question = DialogMessage::create();
+  question->setMessage(
+      sf(tr("chat_invite_friend_to_game_tips"), shownName(partner.get_nickname()), room_.get_short_game_name()));
+  question->setButton(tr("common_cancel"));
+  question->setButton(tr("common_sure"), [question, onAgreed = std::move(onAgreed)] { onAgreed(question); }, true);
+  question->ownedBy(this)->show();
+}
+
+ptc::ChatMessageEntity OwnRoom::invitation() const {
+  return invitationMessage(room_);
 }
 
 bool InvitationTaker::init() {

@@ -3,6 +3,8 @@
 #include "core/Base.h"
 #include "protocol/WebProtocol1.h"
 
+class Dialog;
+
 /// The room that the user plays in, to invite others to. Asks the lobby for its password.
 class OwnRoom : public Node {
  public:
@@ -11,8 +13,9 @@ class OwnRoom : public Node {
   bool init() override;
 
   bool exists() const { return room_.get_room_id() > 0; }
-  /// Asks the user; the function gets the message to send.
-  void offer(const ptc::userinfo& partner, std::function<void(const ptc::ChatMessageEntity&)> onAgreed);
+  /// Asks whether to invite the partner. After a yes the question stays until the function dismisses it.
+  void offer(const ptc::userinfo& partner, std::function<void(Dialog* question)> onAgreed);
+  ptc::ChatMessageEntity invitation() const;
 
  private:
   ptc::ChatMessageEntity room_;

@@ -78,8 +78,8 @@ void VoiceMessages::update(float) {
 }
 
 void VoiceMessages::onExit() {
-  cancel();
-  showLoading(false);
+  ImSendVoiceMessageToUserCancel();
+  DismissLoadingDialog();
   gcloud_voice::VoiceEngine& engine = GetVoiceEngine();
   engine.StopPlaying();
   emit(events::update_chat_voice_msg_playing_status_by_fileid);
@@ -93,23 +93,23 @@ void VoiceMessages::onExit() {
 
 void VoiceMessages::listenToHoldButton() {
   hold_->addTouchEventListener([this](Widget*, TouchPhase phase) {
-    if (phase == TouchPhase::began) return start();
-    if (phase != TouchPhase::moved) return cancelArmed_ ? cancel() : end();
+    if (phase == TouchPhase::began) return ImSendVoiceMessageToUserStart();
+    if (phase != TouchPhase::moved) return cancelArmed_ ? ImSendVoiceMessageToUserCancel() : ImSendVoiceMessageToUserEnd();
     cancelArmed_ = hold_->getTouchMovePosition().y > hold_->getWorldBoundingBox().top() + 90;
     overlay_->setCancelArmed(cancelArmed_);
   });
 
   const auto pressed = [this](int key, Event& event) {
-    if (keys::enter.contains(key)) start();
+    if (keys::enter.contains(key)) ImSendVoiceMessageToUserStart();
     if (!recording_ || keys::enter.contains(key)) return;
     event.stop();
-    if (key == BUTTON_B) cancel();
+    if (key == BUTTON_B) ImSendVoiceMessageToUserCancel();
   };
   const auto released = [this](int key, Event& event) {
     if (!recording_) return;
     event.stop();  // the focus stays, or the end would not be heard
-    if (keys::enter.contains(key)) end();
-    if (key == KEY_BACK) cancel();
+    if (keys::enter.contains(key)) ImSendVoiceMessageToUserEnd();
+    if (key == KEY_BACK) ImSendVoiceMessageToUserCancel();
   };
   auto* keyboard = KeyListener::create();
   keyboard->onKeyPressed = pressed;
@@ -121,7 +121,7 @@ void VoiceMessages::listenToHoldButton() {
   FocusManager::getInstance()->RegisteEventFilter(hold_, pads);
 }
 
-void VoiceMessages::start() {
+void VoiceMessages::ImSendVoiceMessageToUserStart() {
   if (isBusy() || !mayChat()) return;
   recordStart_ = getCurrentTime();
   recordPath_ = GetVoiceDirtory() + std::to_string(recordStart_);
@@ -133,8 +133,8 @@ void VoiceMessages::start() {
   cancelArmed_ = false;
   emit(events::GAME_SCENE_GAME_AUDIO, false);
   hold_->setTitleText(tr("loosen_send_voice_tips"));
-  overlay_->show(true);
-  scheduleOnce("AutoStopVoice", 59, [this](float) { end(); });
+  overlay_->initVoiceStatusLayout(true);
+  scheduleOnce("AutoStopVoice", 59, [this](float) { ImSendVoiceMessageToUserEnd(); });
 }
 
 bool VoiceMessages::stopRecording() {
@@ -142,43 +142,48 @@ bool VoiceMessages::stopRecording() {
   unschedule("AutoStopVoice");
   emit(events::GAME_SCENE_GAME_AUDIO, true);
   hold_->setTitleText(tr("press_hold_voice_tips"));
-  overlay_->show(false);
+  overlay_->initVoiceStatusLayout(false);
   const int error = takeEngine().StopRecording();
   LOG_IF(WARNING, error) << "StopRecording Error " << error;
   return error == 0;
 }
 
-void VoiceMessages::cancel() {
+void VoiceMessages::ImSendVoiceMessageToUserCancel() {
   if (recording_) stopRecording();
 }
 
-void VoiceMessages::end() {
+void VoiceMessages::ImSendVoiceMessageToUserEnd() {
   if (!recording_) return;
   const bool recorded = stopRecording();
   recordSeconds_ = static_cast<int>(getCurrentTime() - recordStart_);
   if (recordSeconds_ <= 0) return fail("chat_voice_msg_to_short_tips");
   if (!recorded) return fail("chat_record_fail_tips");
-  showLoading(true);
+  ShowLoadingDialog();
   if (const int error = takeEngine().UploadRecordedFile(recordPath_, transferTimeout)) {
     LOG(WARNING) << "UploadRecordedFile Error " << error;
     fail("chat_voice_upload_fail_tips");
   }
 }
 
-void VoiceMessages::showLoading(bool loading) {
-  if (loading == loading_->isVisible()) return;
-  loading_->setVisible(loading);
-  FocusManager::ChangeFocus(loading ? static_cast<Widget*>(loading_) : hold_);
+void VoiceMessages::ShowLoadingDialog() {
+  loading_->setVisible(true);
+  FocusManager::ChangeFocus(loading_);
+}
+
+void VoiceMessages::DismissLoadingDialog() {
+  if (!loading_->isVisible()) return;
+  loading_->setVisible(false);
+  FocusManager::ChangeFocus(hold_);
 }
 
 void VoiceMessages::fail(const std::string& toastKey) {
-  showLoading(false);
+  DismissLoadingDialog();
   PopToast(tr(toastKey));
 }
 
-void VoiceMessages::finish(const std::string& transcript) {
+void VoiceMessages::SendVoiceMessage(const std::string& transcript) {
   if (uploadedFileId_.empty()) return fail("chat_voice_tran_fail_tips");
-  showLoading(false);
+  DismissLoadingDialog();
   onRecorded_(voiceMessage(transcript, uploadedFileId_, recordSeconds_));
 }
 
@@ -196,14 +201,14 @@ void VoiceMessages::OnUploadFile(int code, const std::string& path, const std::s
   if (takeEngine().SpeechToText(fileId, 600'000, 0) == 0) return;
   LOG(WARNING) << "SpeechToText error" << fileId;
   PopToast(tr("chat_voice_tran_fail_tips"));
-  finish(" ");
+  SendVoiceMessage(" ");
 }
 
 void VoiceMessages::OnSpeechToText(int code, const std::string& fileId, const std::string& text) {
   if (!loading_->isVisible() || (!fileId.empty() && fileId != uploadedFileId_)) return;
   const bool transcribed = code == gcloud_voice::kTranscribed;
   LOG(INFO) << (transcribed ? "OnSpeechToText success " : "OnSpeechToText error ") << text.size() << " bytes";
-  finish(transcribed ? text : "");
+  SendVoiceMessage(transcribed ? text : "");
 }
 
 void VoiceMessages::OnDownloadFile(int code, const std::string& path, const std::string&) {

@@ -27,14 +27,15 @@ class VoiceMessages : public Node, private gcloud_voice::IGCloudVoiceNotify {
  private:
   gcloud_voice::VoiceEngine& takeEngine();
   void listenToHoldButton();
-  void start();
-  void end();
-  void cancel();
+  void ImSendVoiceMessageToUserStart();
+  void ImSendVoiceMessageToUserEnd();
+  void ImSendVoiceMessageToUserCancel();
   /// False when the engine has lost the recording.
   bool stopRecording();
-  void showLoading(bool loading);
+  void ShowLoadingDialog();
+  void DismissLoadingDialog();
   void fail(const std::string& toastKey);
-  void finish(const std::string& transcript);
+  void SendVoiceMessage(const std::string& transcript);
 
   void OnApplyMessageKey(int code) override;
   void OnUploadFile(int code, const std::string& path, const std::string& fileId) override;

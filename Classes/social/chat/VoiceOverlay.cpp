@@ -16,18 +16,20 @@ bool VoiceOverlay::init() {
     addPicture(levels_, "chat_voice_status_progress.png", {0, bar * 21.f, anchor::bottomLeft})->setTag(bar);
   hint_ = addText(this, "", 36, {250, 167, anchor::bottom});
   addText(this, tr("chat_voice_cancel_tips3"), 36, {250, 107, anchor::bottom});
-  show(false);
+  initVoiceStatusLayout(false);
   return true;
 }
 
-void VoiceOverlay::show(bool recording) {
+void VoiceOverlay::initVoiceStatusLayout(bool recording) {
   setVisible(recording);
   setCancelArmed(false);
   showLevel(0);
   unschedule("level");
-  if (recording)
-    schedule(
-        "level", [this](float) { showLevel((level_ + 1) % barCount); }, 0.3f);
+  if (recording) schedule("level", [this](float) { VoiceLevelImageSchedule(); }, 0.3f);
+}
+
+void VoiceOverlay::VoiceLevelImageSchedule() {
+  showLevel((level_ + 1) % barCount);
 }
 
 void VoiceOverlay::setCancelArmed(bool armed) {

@@ -8,11 +8,12 @@ class VoiceOverlay : public Layout {
   static VoiceOverlay* create() { return make<VoiceOverlay>(); }
   bool init() override;
 
-  void show(bool recording);
+  void initVoiceStatusLayout(bool recording);
   /// Letting go now calls it off.
   void setCancelArmed(bool armed);
 
  private:
+  void VoiceLevelImageSchedule();
   void showLevel(int bars);
 
   ImageView *microphone_ = nullptr, *cancel_ = nullptr;

@@ -54,6 +54,9 @@ bool CommentInfoDialog::init() {
   frame->setUpFocusWidget(report);
   frame->setDownFocusWidget(author);
   report->setDownFocusWidget(frame->isFocusEnabled() ? frame : author);
+  report->setFocusChangedCallback([=](Widget* lost, Widget* gained) {
+    if (gained == report && (lost == author || lost == like)) report->setDownFocusWidget(lost);
+  });
   onFocusedKey(frame, keys::up | keys::down, [text](int key) { return scrollPage(text, keys::down.contains(key)); });
   FocusManager::ChangeFocus(author);
   return true;

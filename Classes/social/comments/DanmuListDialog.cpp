@@ -1,21 +1,20 @@
 #include "social/comments/DanmuListDialog.h"
 
-#include "base/Unicode.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol6.h"
-#include "social/Players.h"
+#include "social/comments/DanmuListDialogItem.h"
+#include "social/comments/FocusBand.h"
 #include "social/profile/PlayerCards.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
-#include "ui/controls/Tile.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
-constexpr float width = 713;
+constexpr float width = DanmuListDialogItem::width;
 constexpr size_t rowsPerPage = 20;
 
 bool DanmuListDialog::init() {
@@ -44,17 +43,9 @@ void DanmuListDialog::slideIn() {
 }
 
 void DanmuListDialog::addRow(const ptc::userinfo& comment) {
-  const float height = utf8ToUtf16(comment.get_danmu_msg()).size() < 15 ? 122 : 169;
-  Tile* row = add(nullptr, Tile::create(), {0, 0, {}, {width, height}});
-  ImageView* bubble = addNineSlice(row, "", {91, 15, anchor::bottomLeft, {543, height - 19}}, Rect{40, 20, 10, 10});
-  row->setLook(pictures(bubble, "danmu_item_bk_normal.png", "danmu_item_bk_select.png"));
-  showPlayer(add(row, Avatar::create(76, 87.5), {52, height - 42, anchor::center}), comment);
-  add(row, NameRow::create(26, 490), {125, height - 48, anchor::bottomLeft})
-      ->show(shownName(comment.get_nickname()), membershipOf(comment));
-  addText(row, comment.get_danmu_msg(), 30, {125, height - 52, anchor::topLeft, {490, height - 74}}, Color::white,
-          HorizontalAlignment::left, VerticalAlignment::top);
-  row->addClickEventListener([this, comment](Widget*) { clicked(comment); });
-  list_->pushBackItem(row);
+  auto* row = add(list_, make<DanmuListDialogItem>(comment), {});
+  row->addClickEventListener([this, row](Widget*) { clicked(row->getComment()); });
+  FocusBand{60, 169, 1020, 851}.keep(row, list_);
 }
 
 void DanmuListDialog::clicked(const ptc::userinfo& comment) {

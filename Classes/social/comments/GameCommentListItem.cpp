@@ -1,5 +1,6 @@
 #include "social/comments/GameCommentListItem.h"
 
+#include "core/events/Social.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -30,10 +31,18 @@ bool GameCommentListItem::init() {
                                    Rect{40, 20, 10, 10});
   text_ = addText(bubble, "", 26, {27, 124, anchor::topLeft, {713, 118}}, Color::white, HorizontalAlignment::left,
                   VerticalAlignment::top);
+  on(this, events::update_comment_list, [this](const ptc::CommentEntity& liked) {
+    if (liked.get_id() != comment_.get_id()) return;
+    ptc::CommentEntity changed = comment_;
+    changed.set_is_laud(liked.get_is_laud());
+    changed.set_laud_num(changed.get_laud_num() + (liked.get_is_laud() != 0 ? 1 : -1));
+    setData(changed);
+  });
   return true;
 }
 
 void GameCommentListItem::setData(const ptc::CommentEntity& comment) {
+  comment_ = comment;
   showPlayer(avatar_, comment);
   showPlayer(name_, comment, comment.get_nickname());
   time_->setString(datesOf(comment));

@@ -12,8 +12,10 @@ class GameCommentListItem : public Tile {
   static GameCommentListItem* create() { return make<GameCommentListItem>(); }
   bool init() override;
   void setData(const ptc::CommentEntity& comment);
+  const ptc::CommentEntity& getComment() const { return comment_; }
 
  private:
+  ptc::CommentEntity comment_;
   Avatar* avatar_ = nullptr;
   NameRow* name_ = nullptr;
   Text *time_ = nullptr, *likes_ = nullptr, *playTime_ = nullptr, *text_ = nullptr;

@@ -11,6 +11,7 @@
 #include "protocol/WebProtocol8.h"
 #include "social/Players.h"
 #include "social/friends/FriendChatItem.h"
+#include "social/friends/FriendGrid.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
@@ -32,6 +33,7 @@ bool ChatFindFriendLayout::init() {
                         .columns = 2,
                         .cell = {669, 194},
                         .item = {334.5, 97, anchor::center},
+                        .band = GridShape::Band{112, 182, 418, 448},
                         .bar = Point{1340, 234}};
   const auto fill = [](FriendChatItem* item, const ptc::userinfo& user) {
     item->setData(user);
@@ -40,12 +42,16 @@ bool ChatFindFriendLayout::init() {
   grid_ = add(this, PagedGrid::create(shape, gridItems<FriendChatItem>(shown_, fill)), {0, 0});
   grid_->setNeighbours(tab_, nullptr, search);
 
+  getRecommentList();
+  return true;
+}
+
+void ChatFindFriendLayout::getRecommentList() {
   askServer(this, {Global::WEB_M_FRIEND, "get_recommend_friends"}, ptc::GetRecommentFriendList(),
             [this](const ptc::GetRecommentFriendList::response& reply) {
               recommended_ = reply.get_content();
               if (!showsFound_) setData({});
             });
-  return true;
 }
 
 void ChatFindFriendLayout::getSearchUserList(const std::string& text) {
@@ -59,7 +65,7 @@ void ChatFindFriendLayout::getSearchUserList(const std::string& text) {
     if (reply.get_content().empty()) PopToast(tr("chat_search_empty_tips"));
     setData(reply.get_content());
   };
-  askServer(this, {Global::WEB_M_FRIEND, Global::WEB_A_SEARCH_FRIEND}, request, take, FAILURE_RETRY);
+  askServer(this, {Global::WEB_M_FRIEND, Global::WEB_A_SEARCH_FRIEND}, request, take, FAILURE_RETRY, toastRefusal);
 }
 
 void ChatFindFriendLayout::setData(const std::vector<ptc::userinfo>& found) {

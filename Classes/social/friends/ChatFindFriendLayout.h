@@ -17,6 +17,7 @@ class ChatFindFriendLayout : public Layout {
   void setData(const std::vector<ptc::userinfo>& found);
 
  private:
+  void getRecommentList();
   void getSearchUserList(const std::string& text);
 
   Widget* const tab_;

@@ -47,7 +47,7 @@ void ChatFriendGridView::relationChanged(const ptc::NLSType11& change) {
 
 void ChatFriendGridView::ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
                              std::function<void(const Reply&)> onReply) {
-  askServer(this, action, request, std::move(onReply), FAILURE_RETRY);
+  askServer(this, action, request, std::move(onReply), FAILURE_RETRY, toastRefusal);
 }
 
 void ChatFriendGridView::usersArrived(const std::vector<ptc::userinfo>& page) {

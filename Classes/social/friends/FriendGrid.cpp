@@ -1,5 +1,6 @@
 #include "social/friends/FriendGrid.h"
 
+#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
@@ -9,6 +10,10 @@
 #include "ui/focus/FocusManager.h"
 
 constexpr int rowsPerPage = 20;
+
+void toastRefusal(const ServerFailure& failure) {
+  if (failure.code == 0) PopToast(failure.message);
+}
 
 bool FriendGrid::init() {
   if (!Layout::init()) return false;
@@ -87,8 +92,7 @@ void FriendGrid::setNeighbours(Widget* left, Widget* up) {
   addFriend_->setUpFocusWidget(up);
 }
 
-bool FriendGrid::takeFocus() {
+void FriendGrid::RequestFirestItemFocuse() {
   if (addFriend_->isVisible()) FocusManager::ChangeFocus(addFriend_);
   grid_->focusItem(0);
-  return addFriend_->isVisible() || !users_.empty();
 }

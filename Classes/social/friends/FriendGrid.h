@@ -3,12 +3,16 @@
 #include "protocol/Send.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/Build.h"
+#include "ui/ServerRequest.h"
 #include "ui/list/PagedGrid.h"
 
 /// As the service counts. The recent partners aren't its business.
 enum class FriendList { recent = 0, friends = 1, followed = 2, fans = 3, blocked = 5 };
 
 using OnPick = std::function<void(const ptc::userinfo&)>;
+
+/// For a list of players that hasn't come: says why, if the service did.
+void toastRefusal(const ServerFailure& failure);
 
 /// One list of players in two columns. Fetches itself when it first comes on stage.
 class FriendGrid : public Layout {
@@ -19,10 +23,10 @@ class FriendGrid : public Layout {
   void setData(std::vector<ptc::userinfo> users);
   const std::vector<ptc::userinfo>& getUsers() const { return users_; }
   /// What the button of an empty list of friends or followed players does.
-  void setOnAddFriend(OnClick onClick) { addFriend_->addClickEventListener(onClick); }
+  void setToAddFriendGridviewCallback(OnClick onClick) { addFriend_->addClickEventListener(onClick); }
   void setNeighbours(Widget* left, Widget* up);
-  /// False when there is nothing to focus.
-  bool takeFocus();
+  /// Or the button of an empty list.
+  void RequestFirestItemFocuse();
 
  protected:
   using Reply = ptc::GetChatFriendList::response;

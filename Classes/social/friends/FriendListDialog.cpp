@@ -15,67 +15,64 @@
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogFrame.h"
 
-/// The service says first whether the player may get such a gift.
-static FriendListDialog* pickReceiver(const ChargePoints& offers, std::function<void(const ptc::userinfo&)> give) {
-  return FriendListDialog::create([=](const ptc::userinfo& receiver, Dialog* picker) {
-    if (receiver.get_id() == assistantAccount || offers.empty()) return;
-    const auto priced =
-        std::ranges::find_if(offers, [](const auto& offer) { return offer.get_gold() > 0 && offer.get_id() > 0; });
-    ptc::purchase_chargepoint trial;
-    trial.set_chargepointid((priced == offers.end() ? offers.front() : *priced).get_chargepoint_id());
-    trial.set_money("gold");
-    trial.set_buy_type("try");
-    trial.set_to_account_id(receiver.get_id());
-    trial.set_odditional_info(UrlEncode(Global::GetOdditionalInfo()));
-    askServer(picker, {Global::WEB_M_MONEY, Global::WEB_A_PURCHASE}, trial,
-              [=](const ptc::purchase_chargepoint::response&) {
-                picker->dismiss();
-                give(receiver);
-              });
-  });
-}
-
-FriendListDialog* FriendListDialog::create(OnPick onPick) {
-  return make<FriendListDialog>(tr("friend_list_gift_dialog_title"), std::move(onPick));
-}
-
 FriendListDialog* FriendListDialog::createForGift(const ChargePoints& offers, bool direct) {
-  return pickReceiver(offers, [=](const ptc::userinfo& receiver) {
+  const auto give = [=](const ptc::userinfo& receiver) {
     if (!direct) return screens::showGiftGameTime(offers, receiver);
     ptc::chargepoint_entity gift = offers.front();
     if (gift.get_chargepoint_id() == -1) gift.set_chargepoint_id(gift.get_id());
     screens::GiftChargepoint(gift, receiver);
-  });
+  };
+  return make<FriendListDialog>(Gift{offers, give});
 }
 
 FriendListDialog* FriendListDialog::createForMembership(const ChargePoints& svip, const ChargePoints& vip) {
-  return pickReceiver(svip.empty() ? vip : svip,
-                      [=](const ptc::userinfo& receiver) { screens::showGiftVip(svip, vip, receiver); });
-}
-
-FriendListDialog* FriendListDialog::createForInvitation(const ptc::ChatMessageEntity& room) {
-  auto* dialog = make<FriendListDialog>(tr("game_menu_room_invite_chat"), nullptr);
-  OwnRoom* own = add(dialog, OwnRoom::create(room), {});
-  const auto sent = std::make_shared<std::set<std::string>>();
-  dialog->onPick_ = [own, sent](const ptc::userinfo& guest, Dialog*) {
-    if (guest.get_id() == assistantAccount) return;
-    own->offer(guest, [guest, sent](const ptc::ChatMessageEntity& invitation) {
-      if (!mayWriteTo(guest.get_id())) return;
-      ChatLists::SaveUserinfo(guest);
-      sent->insert(messageIdOf(sendMessage(guest.get_id(), invitation)));
-    });
-  };
-  on(dialog, events::update_chat_send_msg_status, [sent](const ChatMessageStatus& result) {
-    if (sent->erase(result.name) && result.state == 0) PopToast(tr("chat_message_invite_send_success_tips"));
-  });
-  return dialog;
+  const auto give = [=](const ptc::userinfo& receiver) { screens::showGiftVip(svip, vip, receiver); };
+  return make<FriendListDialog>(Gift{svip.empty() ? vip : svip, give});
 }
 
 bool FriendListDialog::init() {
   if (!Dialog::init()) return false;
+  if (const auto* room = std::get_if<ptc::ChatMessageEntity>(&purpose_)) room_ = add(this, OwnRoom::create(*room), {});
   Layout* panel = addFrame(this, {1483, 934});
-  addTitleBar(panel, title_, {24, 831, anchor::bottomLeft, {1435, titleBarHeight}});
-  const auto pick = [this](const ptc::userinfo& user) { onPick_(user, this); };
+  addTitleBar(panel, tr(room_ ? "game_menu_room_invite_chat" : "friend_list_gift_dialog_title"),
+              {24, 831, anchor::bottomLeft, {1435, titleBarHeight}});
+  const auto pick = [this](const ptc::userinfo& user) { GiftFriendToGame(user); };
   add(panel, FriendTabs::create(this, 730, pick), {741.5, 27, anchor::bottom})->takeFocus();
+  on(this, events::update_chat_send_msg_status, [this](const ChatMessageStatus& result) {
+    if (sent_.erase(result.name) && result.state == 0) PopToast(tr("chat_message_invite_send_success_tips"));
+  });
   return true;
+}
+
+void FriendListDialog::GiftFriendToGame(const ptc::userinfo& picked) {
+  if (const auto* onPick = std::get_if<OnPick>(&purpose_)) return (*onPick)(picked, this);
+  if (picked.get_id() == assistantAccount) return;
+  room_ ? invite(picked) : tryGift(std::get<Gift>(purpose_), picked);
+}
+
+/// The service says first whether the player may get such a gift.
+void FriendListDialog::tryGift(const Gift& gift, const ptc::userinfo& receiver) {
+  if (gift.offers.empty()) return;
+  const auto priced =
+      std::ranges::find_if(gift.offers, [](const auto& offer) { return offer.get_gold() > 0 && offer.get_id() > 0; });
+  ptc::purchase_chargepoint trial;
+  trial.set_chargepointid((priced == gift.offers.end() ? gift.offers.front() : *priced).get_chargepoint_id());
+  trial.set_money("gold");
+  trial.set_buy_type("try");
+  trial.set_to_account_id(receiver.get_id());
+  trial.set_odditional_info(UrlEncode(Global::GetOdditionalInfo()));
+  askServer(this, {Global::WEB_M_MONEY, Global::WEB_A_PURCHASE}, trial,
+            [this, give = gift.give, receiver](const ptc::purchase_chargepoint::response&) {
+              dismiss();
+              give(receiver);
+            });
+}
+
+void FriendListDialog::invite(const ptc::userinfo& guest) {
+  room_->offer(guest, [this, guest](Dialog* question) {
+    if (!mayWriteTo(guest.get_id())) return;
+    ChatLists::SaveUserinfo(guest);
+    sent_.insert(messageIdOf(sendMessage(guest.get_id(), room_->invitation())));
+    question->dismiss();
+  });
 }

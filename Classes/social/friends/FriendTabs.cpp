@@ -19,6 +19,7 @@ ChatMessageDialogFriendGridview::ChatMessageDialogFriendGridview(FriendList list
                   .columns = 2,
                   .cell = {628, 169},
                   .item = {314, 84.5, anchor::center},
+                  .band = GridShape::Band{158, 188, 703, 733},
                   .bar = Point{1253, 361.5},
                   .ahead = 194},
                  std::move(onPick)) {}
@@ -61,11 +62,14 @@ bool FriendTabs::init() {
     tabs_->addTab(tab);
     FriendGrid* grid = grids_.emplace_back(make<ChatMessageDialogFriendGridview>(list, onPick_));
     grid->setNeighbours(nullptr, tab);
-    grid->setOnAddFriend([this] { findFriends(); });
+    grid->setToAddFriendGridviewCallback([this] { findFriends(); });
     pages_->addPage(grid);
   }
-  tabs_->setOnOpen([this](int index, bool) { showPage(index); });
-  tabs_->setOnEnter([this] { grids_[tabs_->getShown()]->takeFocus(); });
+  tabs_->setOnOpen([this](int index, bool entered) {
+    showPage(index);
+    if (entered) grids_[index]->RequestFirestItemFocuse();
+  });
+  tabs_->setOnEnter([this] { grids_[tabs_->getShown()]->RequestFirestItemFocuse(); });
   pages_->addPageTurnedListener([this](PageView*) { tabs_->open(pages_->getCurrentPageIndex()); });
   tabs_->open(0);
   return true;
@@ -78,7 +82,7 @@ void FriendTabs::showPage(int index) {
 }
 
 void FriendTabs::takeFocus() {
-  FocusManager::ChangeFocus(tabs_->getShownTab());
+  FocusManager::ChangeFocus(tabs_->getTab(0));
 }
 
 void FriendTabs::setLeftNeighbour(Widget* widget) {

@@ -34,7 +34,9 @@ bool MyFriendChatScene::init() {
   askForStates(this, accountsOf(ChatLists::partners()));
   askForRecords(this, accountsOf(ChatLists::partners()));
   column_->getTabs()->open(column_->getTabs()->getTab(firstTab_) ? firstTab_ : recentTab, true);
-  on(this, events::update_chat_converstation_list, [this] { showRecent(); });
+  on(this, events::update_chat_converstation_list, [this] {
+ if (!ChatLists::ConverstationEntityList.empty()) showRecent();
+});
   NorvaAnalytics(160);
   return true;
 }
@@ -44,7 +46,7 @@ Node* MyFriendChatScene::makePage(int tab) {
   if (tab == searchTab) return ChatFindFriendLayout::create(tabs->getTab(tab));
   auto* grid = ChatFriendGridView::create(static_cast<FriendList>(tab));
   grid->setNeighbours(tabs->getTab(tab), nullptr);
-  grid->setOnAddFriend([tabs] { tabs->open(searchTab, true); });
+  grid->setToAddFriendGridviewCallback([tabs] { tabs->open(searchTab, true); });
   return grid;
 }
 

@@ -31,7 +31,11 @@ bool MessageDetail::init() {
   sender_ = addText(this, "", 26, {1801, 326, anchor::bottomRight});
   time_ = addText(this, "", 26, {1801, 292, anchor::bottomRight});
   text_ = add(this, make<ScrollingText>(), {908, 803, anchor::topLeft, {888, 430}});
-  onFocusedKey(text_, keys::up | keys::down, [this](int key) { return scrollPage(text_, keys::down.contains(key)); });
+  onFocusedKey(text_, keys::up | keys::down, [this](int key) {
+    const bool moved = scrollPage(text_, keys::down.contains(key));
+    if (key == BUTTON_DPAD_UP) text_->jumpToTop();
+    return moved;
+  });
   action_ =
       addButton(this, {plainButton.normal, plainButton.pressed, "", 32}, "", {1354, 110, anchor::bottom, {303, 128}});
   return true;

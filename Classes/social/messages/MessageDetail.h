@@ -1,7 +1,8 @@
 #pragma once
 
-#include "social/messages/MessageListScene.h"
+#include "social/messages/MessageListLayer.h"
 
+class AnyImageView;
 class ScrollingText;
 
 /// A system message in full: a text or a picture, and the button of its action. Tells the service that it was read.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "social/messages/MessageListScene.h"
+#include "social/messages/MessageListLayer.h"
 #include "ui/controls/Tile.h"
 
 /// A system message's title and date, with a dot until it has been read.

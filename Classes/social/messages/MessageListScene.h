@@ -1,26 +1,15 @@
 #pragma once
 
 #include "core/screen/NorvaScene.h"
-#include "protocol/WebProtocol3.h"
+#include "social/messages/MessageListLayer.h"
 
-using SystemMessage = ptc::get_messagelist::response::messagelist::message_entity;
-
-class MessageDetail;
-class MessageListItemLayout;
-
-/// What the service tells the user: a page of titles, and one message beside them.
+/// The screen of the system messages.
 class MessageListScene : public NorvaScene {
  public:
-  bool init() override;
-
- private:
-  void getMessageList(int page);
-  void showPage(const ptc::get_messagelist::response::messagelist& list);
-  void ReadMessage(MessageListItemLayout* row);
-
-  int page_ = 1, pageCount_ = 1;
-  Layout *content_ = nullptr, *rows_ = nullptr, *empty_ = nullptr;
-  Text* pageLabel_ = nullptr;
-  MessageDetail* detail_ = nullptr;
-  MessageListItemLayout* selected_ = nullptr;
+  bool init() override {
+    if (!NorvaScene::init()) return false;
+    setBackEnable(true);
+    addChild(make<MessageListLayer>());
+    return true;
+  }
 };

@@ -4,9 +4,26 @@
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "social/TickRow.h"
 #include "ui/Build.h"
-#include "ui/controls/CheckBoxItem.h"
 #include "ui/controls/TextInput.h"
+
+namespace {
+
+/// Whether the typed message goes along.
+class SelectLayout : public TickRow {
+ public:
+  SelectLayout() : TickRow(tr("userprofile_follow_selection"), Color::white, colors::green) {}
+  bool init() override {
+    if (!TickRow::init()) return false;
+    setContentSize(Size{800, 50});
+    add(nullptr, line_, {400, 25, anchor::center});
+    addClickEventListener([this](Widget*) { setItemSelect(!isSelected()); });
+    return true;
+  }
+};
+
+}  // namespace
 
 bool FollowDialog::init() {
   if (!FormDialog::init()) return false;
@@ -15,11 +32,10 @@ bool FollowDialog::init() {
       addInput(getContainer(), "", {574.5, 460, anchor::bottom, {701, 152}}, {.maxLength = 50, .multiline = true});
   input->setTextColor(colors::grey);
   input->setText(sf(tr("userprofile_follow_tip"), MyUser::getNickname()));
-  CheckBoxItem* withMessage =
-      add(getContainer(), CheckBoxItem::create(tr("userprofile_follow_selection")), {574.5, 381, anchor::bottom});
+  const SelectLayout* withMessage = add(getContainer(), make<SelectLayout>(), {574.5, 374, anchor::bottom});
   setButton(tr("common_cancel"));
   setButton(
-      tr("userprofile_follow"), [=, this] { follow(withMessage->isCheck() ? input->getText() : ""); }, true);
+      tr("userprofile_follow"), [=, this] { follow(withMessage->isSelected() ? input->getText() : ""); }, true);
   return true;
 }
 

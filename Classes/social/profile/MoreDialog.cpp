@@ -43,27 +43,25 @@ std::string recentMessages(int account) {
   return "[" + json + "]";
 }
 
-}  // namespace
-
-bool MoreDialog::init() {
-  if (!BigDialogMessage::init()) return false;
-  setName("MoreDialog");
-  setTitle(shownName(name_));
-  ListView* list = add(getContainer(), ListView::create(), {574.5, 72, anchor::bottom, {1016, 577}});
-  for (const std::string& entry : entries_) {
-    Tile* row = addMenuRow(list, tr(entry), {1016, 102}, [this, entry] {
-      const RefPtr<MoreDialog> self(this);
-      dismiss();
-      choose(entry);
-    });
-    onFocusedKey(row, keys::right, [row] { row->click(); });
+/// Knows by its title what to do about the player.
+class MoreItem : public MenuRow {
+ public:
+  MoreItem(std::string title, int account, std::string name)
+      : MenuRow(std::move(title), {1016, 102}), account_(account), name_(std::move(name)) {}
+  bool init() override {
+    onFocusedKey(this, keys::right, [this] { click(); });
+    return MenuRow::init();
   }
-  if (!entries_.empty()) FocusManager::ChangeFocus(list->getItem(0));
-  return true;
-}
 
-void MoreDialog::choose(const std::string& entry) const {
-  const auto is = [&](const char* key) { return tr(entry) == tr(key); };
+ private:
+  void chosen() const override;
+
+  const int account_;
+  const std::string name_;
+};
+
+void MoreItem::chosen() const {
+  const auto is = [&](const char* key) { return title_ == tr(key); };
   const auto change = [account = account_](RelationChangeAction action) {
     return [=] { emit(events::USER_PROFILE_CHANGE_RELATION, RelationChange{action, account}); };
   };
@@ -82,4 +80,16 @@ void MoreDialog::choose(const std::string& entry) const {
         Global::getGameState() == Global::GAME_PLAYING || Global::getObserveState() == Global::GAME_PLAYING;
     emit(inGame ? events::USER_PROFILE_INFO_IN_GAME : events::USER_PROFILE_PUSH_NEW);
   }
+}
+
+}  // namespace
+
+bool MoreDialog::init() {
+  if (!BigDialogMessage::init()) return false;
+  setName("MoreDialog");
+  setTitle(shownName(name_));
+  ListView* list = add(getContainer(), ListView::create(), {574.5, 72, anchor::bottom, {1016, 577}});
+  for (const std::string& entry : entries_) list->pushBackItem(make<MoreItem>(tr(entry), account_, name_));
+  if (!entries_.empty()) FocusManager::ChangeFocus(list->getItem(0));
+  return true;
 }

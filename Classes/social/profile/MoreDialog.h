@@ -13,8 +13,6 @@ class MoreDialog : public BigDialogMessage {
   bool init() override;
 
  private:
-  void choose(const std::string& entry) const;
-
   const std::vector<std::string> entries_;
   const int account_;
   const std::string name_;

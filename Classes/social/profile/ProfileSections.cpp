@@ -6,12 +6,35 @@
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/Players.h"
-#include "social/profile/CountInfoItem.h"
 #include "social/profile/PicAndName.h"
 #include "social/profile/SkinLook.h"
 #include "ui/Build.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/picture/AnyImageView.h"
+
+namespace {
+
+/// An achievement's round picture in its frame.
+class AchievementItem : public Layout {
+ public:
+  bool init() override {
+    if (!Layout::init()) return false;
+    setContentSize(Size{200, 200});
+    addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, {200, 200}});
+    picture_ = addRoundPicture(this, 177, {100, 100});
+    frame_ = add(this, AnyImageView::create(false), {100, 100, anchor::center, {180, 180}});
+    return true;
+  }
+  void setURL(const std::string& picture, const std::string& frame) {
+    picture_->reuse("user_default_avatar.png", picture);
+    frame_->setImageURL(frame);
+  }
+
+ private:
+  AnyImageView *picture_ = nullptr, *frame_ = nullptr;
+};
+
+}  // namespace
 
 Layout* basicInfo(const ptc::userinfo& player) {
   Layout* info = Layout::create();
@@ -36,16 +59,12 @@ Layout* basicInfo(const ptc::userinfo& player) {
 Layout* achievementInfo(const ptc::userinfo& player) {
   constexpr int most = 6;
   const int count = static_cast<int>(player.get_achievement_info().size());
-  if (count == 0) return nullptr;
-  Layout* section = makeSection("achievementInfoLayout", count == 1 ? 200 : 420, tr("userprofile_achievement_info"),
+  Layout* section = dressSection(Layout::create(), "achievementInfoLayout", count == 1 ? 200 : 420, tr("userprofile_achievement_info"),
                                 "skin_achievement_info_title.png");
   for (int i = 0; i < std::min(count, most); ++i) {
     const auto& achievement = player.get_achievement_info()[i];
-    ImageView* tile = addNineSlice(section, "image/gamelist_item_normal.png",
-                                   {i % 2 * 220.f, 532.f - i / 2 * 220, anchor::bottomLeft, {200, 200}});
-    addRoundPicture(tile, 177, {100, 100})->reuse("user_default_avatar.png", achievement.get_back_image());
-    add(tile, AnyImageView::create(false), {100, 100, anchor::center, {180, 180}})
-        ->setImageURL(achievement.get_fore_image());
+    add(section, make<AchievementItem>(), {i % 2 * 220.f, 532.f - i / 2 * 220, anchor::bottomLeft})
+        ->setURL(achievement.get_back_image(), achievement.get_fore_image());
   }
   if (count > most)
     addButton<TitleColorButton>(section, plainButton, tr("userprofile_check_all_achievement"), {210, 32},
@@ -56,7 +75,7 @@ Layout* achievementInfo(const ptc::userinfo& player) {
 Layout* recentPlay(const ptc::userinfo& player) {
   const auto& games = player.get_history_games();
   Layout* section =
-      makeSection("recentPlayLayout", 850, tr("userprofile_recent_game_info"), "skin_recent_play_title.png");
+      dressSection(Layout::create(), "recentPlayLayout", 850, tr("userprofile_recent_game_info"), "skin_recent_play_title.png");
   const Place places[] = {{0, 253, anchor::bottomLeft, {850, 479}},
                           {0, 0, anchor::bottomLeft, PicAndName::usualSize},
                           {446, 0, anchor::bottomLeft, PicAndName::usualSize}};
@@ -90,7 +109,6 @@ Layout* videosInfo(const ptc::userinfo& player) {
   const auto& battles = player.get_arena_video();
   const auto shorts = std::make_shared<std::vector<ptc::GameShortVideoEntity>>(player.get_selected_video());
   const int battleCount = static_cast<int>(battles.size()), count = battleCount + static_cast<int>(shorts->size());
-  if (count == 0) return nullptr;
 
   const auto videoTile = [](const auto& video, std::function<void()> play) -> Node* {
     return PicAndName::create(PicAndName::usualSize, video.get_short_pic(), video.get_video_name(),
@@ -104,22 +122,7 @@ Layout* videosInfo(const ptc::userinfo& player) {
                        [=] { screens::playArenaVideos(battles, i, battles[i].get_game_name(), VE_ACCOUNT); });
     return videoTile((*shorts)[i - battleCount], [=] { screens::playShortVideos(shorts, i - battleCount); });
   };
-  Layout* section = makeSection("videosInfoLayout", 403, tr("userprofile_video"), "skin_video_info_title.png");
+  Layout* section = dressSection(Layout::create(), "videosInfoLayout", 403, tr("userprofile_video"), "skin_video_info_title.png");
   for (int i = 0; i < 3; ++i) add(section, tileAt(i), {0, 504.f - 252 * i, anchor::bottomLeft});
-  return section;
-}
-
-Layout* countInfo(const ptc::userinfo& player, CountInfoItem*& state) {
-  constexpr float column = 327.75;
-  const int count = static_cast<int>(player.get_info().size());
-  Layout* section = makeSection("CountInfoLayout", static_cast<float>(count / 5) * column + 301,
-                                tr("userprofile_count_info"), "skin_status_info_title.png");
-  for (int i = 0; i < count; ++i) {
-    const auto& item = player.get_info()[i];
-    auto* card =
-        add(section, make<CountInfoItem>(item.get_title(), item.get_content()),
-            {static_cast<float>(i / 5) * column, 607 - static_cast<float>(i % 5) * 151.75f, anchor::bottomLeft});
-    if (item.get_flag() == "current status") state = card;
-  }
   return section;
 }

@@ -8,6 +8,7 @@
 
 bool RelationButtons::init() {
   hearRelationEvents(this, account_, place_);
+  more_->addClickEventListener([this](Widget*) { showMore(); });
   on(this, events::CHAT_RELATION_UPDATE_SUCCESS, [this](const RelationChange& change) {
     if (change.account == account_) show(relationOf(account_));
   });
@@ -24,21 +25,26 @@ void RelationButtons::openChat() const {
   screens::showChatWith(partner);
 }
 
+void RelationButtons::showMore() {
+  // The card's button has its title from the start.
+  if (more_->getTitleText() != tr("userprofile_more")) return;
+  MoreDialog::create(entries_, account_, player_.get_nickname())->ownedBy(this)->show();
+}
+
 void RelationButtons::show(Relation relation) {
-  const std::vector<std::string> entries = moreEntriesOf(relation, place_);
-  if (account_ == MyUser::getAccountID() || entries.empty()) return;
+  entries_ = moreEntriesOf(relation, place_);
+  if (account_ == MyUser::getAccountID() || entries_.empty()) return;
   const auto offer = [](Button* button, const std::string& title, OnClick onClick) {
     button->setTitleText(title);
     button->addClickEventListener(onClick);
   };
   if (relation == Relation::blocked)
     offer(first_, tr("userprofile_cancel_blacklist"), [this] {
-      changeRelation(this, {RelationChangeAction::unblock, account_}, place_);
+      uploadRelationAction(this, {RelationChangeAction::unblock, account_}, place_);
     });
   else if (relation == Relation::followed || relation == Relation::friends)
     offer(first_, tr("userprofile_chat"), [this] { openChat(); });
   else
     offer(first_, tr("userprofile_follow"), [this] { FollowDialog::create(account_, false)->ownedBy(this)->show(); });
-  offer(more_, tr("userprofile_more"),
-        [this, entries] { MoreDialog::create(entries, account_, player_.get_nickname())->ownedBy(this)->show(); });
+  more_->setTitleText(tr("userprofile_more"));
 }

@@ -16,9 +16,11 @@ class RelationButtons : public Node {
 
  private:
   void show(Relation relation);
+  void showMore();
 
   const int account_;
   const ptc::userinfo& player_;
   const RelationPlace place_;
   Button *const first_, *const more_;
+  std::vector<std::string> entries_;  // of the menu
 };

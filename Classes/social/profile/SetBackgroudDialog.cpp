@@ -15,12 +15,7 @@
 bool SetBackgroudDialog::init() {
   if (!DialogMessage::init()) return false;
   setMessage(tr("change_backgroud_dialog_tips"));
-  setButton(tr("recovery_lab"), [this] {
-    ptc::SetBackgourd request;
-    request.set_is_default(1);
-    askServer(this, {"User", "set_background_image"}, request,
-              [this](const ptc::SetBackgourd::response& reply) { take(reply); });
-  });
+  setButton(tr("recovery_lab"), [this] { SetDefaultBackgroud(); });
   Button* custom = setButton(
       "", [this] { pickPhoto(); }, true);
   RichText* title = add(custom, RichText::create(), {custom->getContentSize().width / 2, 64, anchor::center});
@@ -28,6 +23,13 @@ bool SetBackgroudDialog::init() {
   title->append(RichText::text(tr("change_backgroud_lab"), 36));
   on(this, events::set_custom_backggroud, [this](const std::string& path) { upload(path); });
   return true;
+}
+
+void SetBackgroudDialog::SetDefaultBackgroud() {
+  ptc::SetBackgourd request;
+  request.set_is_default(1);
+  askServer(this, {"User", "set_background_image"}, request,
+            [this](const ptc::SetBackgourd::response& reply) { take(reply); });
 }
 
 void SetBackgroudDialog::pickPhoto() {

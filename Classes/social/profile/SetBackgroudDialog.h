@@ -9,6 +9,7 @@ class SetBackgroudDialog : public DialogMessage {
   bool init() override;
 
  private:
+  void SetDefaultBackgroud();
   void pickPhoto();
   void upload(const std::string& path);
   void take(const ptc::SetBackgourd::response& reply);

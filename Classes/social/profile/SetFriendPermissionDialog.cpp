@@ -13,22 +13,43 @@
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
-static CheckBoxItem* addRelationRow(ListView* list, const std::string& title, bool checked) {
-  Tile* row = add(list, Tile::create(), {0, 0, {}, {985, 78}});
-  ImageView* highlight = addNineSlice(row, "game_queue_item_press.png", {492.5, 39, anchor::center, {985, 78}});
-  addText(row, title, 36, {92, 39, anchor::left});
-  addPicture(row, "gamedetail_rank_line.png", {492.5, 1, anchor::center, {950, 2}});
-  CheckBoxItem* box = add(row, CheckBoxItem::create(""), {895, 39, anchor::right});
-  box->setFocusEnabled(false);
-  box->setTouchEnabled(false);
-  box->setCheck(checked, false);
-  row->setLook([=](bool pressed) {
+namespace {
+
+/// A kind of players, and whether they may.
+class FriendRelationshipItem : public Tile {
+ public:
+  FriendRelationshipItem(std::string title, const std::set<int>& permitted, int relation)
+      : relation(relation), title_(std::move(title)), permitted_(permitted.contains(relation)) {}
+  bool init() override;
+  bool isCheck() const { return box_->isCheck(); }
+
+  const int relation;
+
+ private:
+  const std::string title_;
+  const bool permitted_;  // at first
+  CheckBoxItem* box_ = nullptr;
+};
+
+bool FriendRelationshipItem::init() {
+  if (!Tile::init()) return false;
+  setContentSize(Size{985, 78});
+  ImageView* highlight = addNineSlice(this, "game_queue_item_press.png", {492.5, 39, anchor::center, {985, 78}});
+  addText(this, title_, 36, {92, 39, anchor::left});
+  addPicture(this, "gamedetail_rank_line.png", {492.5, 1, anchor::center, {950, 2}});
+  box_ = add(this, CheckBoxItem::create(""), {895, 39, anchor::right});
+  box_->setFocusEnabled(false);
+  box_->setTouchEnabled(false);
+  box_->setCheck(permitted_, false);
+  setLook([this, highlight](bool pressed) {
     highlight->setVisible(pressed);
-    box->onFocusStateChanged(pressed);
+    box_->onFocusStateChanged(pressed);
   });
-  row->addClickEventListener([=](Widget*) { box->setCheck(!box->isCheck(), row->isHighlighted()); });
-  return box;
+  addClickEventListener([this](Widget*) { box_->setCheck(!isCheck(), isHighlighted()); });
+  return true;
 }
+
+}  // namespace
 
 std::set<int> permittedRelations(const std::string& setting) {
   std::vector<std::string> parts;
@@ -50,14 +71,14 @@ bool SetFriendPermissionDialog::init() {
       permittedRelations(forMessages_ ? UserProfile::getFriendMsgPermission() : UserProfile::getFriendPagePermission());
   constexpr std::pair<const char*, int> kinds[] = {
       {"my_friend_lab", 4}, {"my_flow_lab", 1}, {"my_fans_lab", 3}, {"stranger_lab", 0}};
-  std::vector<std::pair<CheckBoxItem*, int>> boxes;
+  std::vector<const FriendRelationshipItem*> rows;
   for (const auto& [title, relation] : kinds)
-    boxes.emplace_back(addRelationRow(list, tr(title), permitted.contains(relation)), relation);
+    rows.push_back(add(list, make<FriendRelationshipItem>(tr(title), permitted, relation), {}));
 
-  const auto send = [this, boxes] {
+  const auto send = [this, rows] {
     std::string checked;
-    for (const auto& [box, relation] : boxes)
-      if (box->isCheck()) checked += (checked.empty() ? "" : ",") + std::to_string(relation);
+    for (const auto* row : rows)
+      if (row->isCheck()) checked += (checked.empty() ? "" : ",") + std::to_string(row->relation);
     submit(checked);
   };
   for (Button* button :

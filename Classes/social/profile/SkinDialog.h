@@ -17,13 +17,11 @@ class SkinDialog : public BigDialog {
   bool init() override;
 
  private:
-  Widget* addRow(const std::string& name, OnClick onClick);
-  void addSkin(const ptc::skin& skin, bool ticked, const std::string& validity);
+  void addRow(const ptc::skin& skin, bool ticked);
 
   const std::vector<ptc::skin> skins_;
   const std::string current_, saveTitle_;
   const OnSave onSave_;
   ptc::skin chosen_;
   ListView* list_ = nullptr;
-  ImageView* tick_ = nullptr;
 };

@@ -14,8 +14,8 @@ SpriteFrame* skinFrame(const ptc::skin& skin, const std::string& name);
 /// White for the built-in look.
 Color skinColor(const ptc::skin& skin, const std::string& hex);
 
-/// A section of the page. A skin may have a picture in place of its title.
-Layout* makeSection(const std::string& name, float width, const std::string& title, const std::string& titleFrame);
+/// Makes the layout a section of the page. A skin may have a picture in place of its title.
+Layout* dressSection(Layout* section, const std::string& name, float width, const std::string& title, const std::string& titleFrame);
 /// The ground of a card, for which a skin may have a picture.
 void addCardGround(Node* card, const std::string& frame);
 

@@ -11,10 +11,12 @@
 #include "protocol/WebProtocol8.h"
 #include "social/Players.h"
 #include "social/profile/CountInfoItem.h"
+#include "social/profile/CountInfoLayout.h"
 #include "social/profile/PlayersGame.h"
 #include "social/profile/ProfileSections.h"
 #include "social/profile/RelationButtons.h"
 #include "social/profile/SkinDialog.h"
+#include "social/profile/SkinDialogItem.h"
 #include "social/profile/SkinLook.h"
 #include "social/profile/TestSkinShade.h"
 #include "ui/Build.h"
@@ -43,11 +45,11 @@ bool UserProfileScene::init() {
   setBackEnable(true);
   addFrame();
   Layout* basic =
-      add(row_, makeSection("basicInfoLayout", 680, tr("userprofile_base_info"), "skin_base_info_title.png"), {});
+      add(row_, dressSection(Layout::create(), "basicInfoLayout", 680, tr("userprofile_base_info"), "skin_base_info_title.png"), {});
   card_ = addLayout(basic, {0, 0, anchor::bottomLeft, {680, 732}});
   addCardGround(card_, "skin_base_info.png");
   addButtons();
-  sortChildren();
+  showPlaceholders();
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
 
   addChild(make<PlayersGame>(account_, [this] { return title_->getString(); }));
@@ -101,6 +103,7 @@ void UserProfileScene::addButtons() {
   second->setName("skinBtn");
   second->setTitleText(tr("userprofile_revise_skin"));
   second->addClickEventListener([this](Widget*) { pickSkin(); });
+  on(this, events::USER_PROFILE_CLICK_SKIN, [this](const SkinDialogItem* row) { chosenSkin_ = row->getSkin(); });
 }
 
 // --- The record
@@ -121,19 +124,40 @@ void UserProfileScene::getData() {
             });
 }
 
+/// Until the record has come, and if it doesn't.
+void UserProfileScene::showPlaceholders() {
+  fromRecord_.push_back(add(card_, Avatar::create(180, 206), {340, 612, anchor::center}));
+  addSections({achievementInfo(player_), recentPlay(player_), videosInfo(player_), countInfo()});
+}
+
 void UserProfileScene::showRecord() {
   for (Node* part : std::exchange(fromRecord_, {})) part->removeFromParent();
   state_ = nullptr;
   title_->setString(nameWithRemark(player_));
   fromRecord_.push_back(add(card_, basicInfo(player_), {}));
-  std::vector<Layout*> sections{achievementInfo(player_)};
-  if (!player_.get_history_games().empty())
-    sections.insert(sections.end(), {recentPlay(player_), videosInfo(player_), countInfo(player_, state_)});
-  for (Layout* section : sections)
-    if (section) fromRecord_.push_back(add(row_, section, {}));
-  sortChildren();
+  std::vector<Layout*> sections;
+  if (!player_.get_achievement_info().empty()) sections.push_back(achievementInfo(player_));
+  if (!player_.get_history_games().empty()) {
+    sections.push_back(recentPlay(player_));
+    if (!player_.get_arena_video().empty() || !player_.get_selected_video().empty())
+      sections.push_back(videosInfo(player_));
+    sections.push_back(countInfo());
+  }
+  addSections(sections);
   showState();
   if (state_) askForStates(this, {account_});
+}
+
+Layout* UserProfileScene::countInfo() {
+  auto* counts = make<CountInfoLayout>();
+  counts->addItems(player_.get_info());
+  state_ = counts->getStatusItem();
+  return counts;
+}
+
+void UserProfileScene::addSections(const std::vector<Layout*>& sections) {
+  for (Layout* section : sections) fromRecord_.push_back(add(row_, section, {}));
+  sortChildren();
 }
 
 void UserProfileScene::showState() {
@@ -176,10 +200,10 @@ void UserProfileScene::showSkin(const ptc::skin& skin) {
 }
 
 void UserProfileScene::pickSkin() {
-  const auto wear = [this](const ptc::skin& picked) {
-    if (picked.get_skin_id().empty()) return;
-    updateSkin(picked);
-    SkinManagement::getInstance()->reportUserSkin(picked.get_skin_id());
+  const auto wear = [this](const ptc::skin&) {
+    if (chosenSkin_.get_skin_id().empty()) return;
+    updateSkin(chosenSkin_);
+    SkinManagement::getInstance()->reportUserSkin(chosenSkin_.get_skin_id());
   };
   const auto show = [this, wear](const ptc::GetUserSkin::response& reply) {
     make<SkinDialog>(reply.get_content().get_skins(), shownSkin_.get_skin_id(), tr("userprofile_save"), wear)
@@ -210,12 +234,12 @@ void UserProfileScene::beginTrial() {
 
 void UserProfileScene::onEnter() {
   NorvaScene::onEnter();
-  if (boughtSkin_) skinBought(tr("common_cancel"));
+  if (shade_ && boughtSkin_) skinBought(tr("common_cancel"));
 }
 
 void UserProfileScene::skinBought(const std::string& leaveTitle) {
-  const ptc::skin skin = *std::exchange(boughtSkin_, std::nullopt);
   if (shade_->wearAfterBuying) {
+    const ptc::skin skin = *std::exchange(boughtSkin_, std::nullopt);
     SkinManagement::getInstance()->reportUserSkin(skin.get_skin_id());
     updateSkin(skin);
   }

@@ -27,7 +27,10 @@ class UserProfileScene : public NorvaScene {
   void addFrame();
   void addButtons();
   void getData();
+  void showPlaceholders();
   void showRecord();
+  Layout* countInfo();
+  void addSections(const std::vector<Layout*>& sections);
   void showState();
   void sortChildren();
   void keepInView(const Widget* focused);
@@ -41,7 +44,8 @@ class UserProfileScene : public NorvaScene {
   std::optional<Trial> trial_;
   ptc::userinfo player_;
   ptc::skin shownSkin_;
-  std::optional<ptc::skin> boughtSkin_;  // the user hasn't been told yet
+  ptc::skin chosenSkin_;  // in any of the page's dialogs
+  std::optional<ptc::skin> boughtSkin_;  // and not worn yet
   Text* title_ = nullptr;
   ScrollView* row_ = nullptr;
   Layout* card_ = nullptr;

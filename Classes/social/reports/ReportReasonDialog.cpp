@@ -9,14 +9,27 @@
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogFrame.h"
 
+namespace {
+
+class ReportVideoItemLayout : public ReasonRow {
+ public:
+  explicit ReportVideoItemLayout(const ptc::ReportEntity& reason) : ReasonRow(reason.get_content()), reason_(reason) {}
+  const ptc::ReportEntity& getComplainEntity() const { return reason_; }
+
+ private:
+  const ptc::ReportEntity reason_;
+};
+
+}  // namespace
+
 bool ReportReasonDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1149, 786}, tr("gamevideo_report_lab"));
   addText(panel, heading_, 36, {574.5, 573, anchor::bottom});
-  ReasonList* list = ReasonList::addTo(panel);
-  for (const ptc::ReportEntity& reason : reasons_) list->addReason(reason.get_content());
+  auto* list = ReasonList<ReportVideoItemLayout>::addTo(panel);
+  list->addReasons(reasons_);
   addButton(panel, plainButton, tr("common_submit"), {574.5, 63, anchor::bottom}, [this, list] {
-    const int reason = list->getChosen() < 0 ? -1 : reasons_[list->getChosen()].get_id();
+    const int reason = list->getChosen() ? list->getChosen()->getComplainEntity().get_id() : -1;
     if (reason == -1) PopToast(tr("gamevideo_report_tips"));
     if (reason > 0) onSubmit_(reason, this);
   });

@@ -17,7 +17,15 @@
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
-static void showAnswer(int code, const std::string& body) {
+namespace {
+
+class ReportUserItemLayout : public ReasonRow {
+ public:
+  explicit ReportUserItemLayout(const std::string& reason) : ReasonRow(reason) {}
+  const std::string& getContentStr() const { return text_; }
+};
+
+void showAnswer(int code, const std::string& body) {
   if (code == 0)
     LOG(INFO) << "report message post:" << body;
   else
@@ -27,11 +35,13 @@ static void showAnswer(int code, const std::string& body) {
     PopToast(reply["return_mes"].asString());
 }
 
+}  // namespace
+
 bool ReportUserDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1149, 786}, tr("report_user_lab"));
   Text* heading = addText(panel, tr("report_user_dialog_title1"), 36, {574.5, 619, anchor::top});
-  ReasonList* list = ReasonList::addTo(panel);
+  auto* list = ReasonList<ReportUserItemLayout>::addTo(panel);
   TextInput* typed = addInput(panel, tr("report_user_custom_hint"), {574.5, 245, anchor::bottom, {797, 264}},
                               {.maxLength = 100, .multiline = true});
   typed->setVisible(false);
@@ -47,7 +57,7 @@ bool ReportUserDialog::init() {
   addButton(panel, plainButton, tr("common_submit"), {655.5, 63, anchor::bottomLeft}, [=, this] {
     NorvaAnalytics(177);
     if (list->isVisible())
-      return submit(list->getChosen() < 0 ? "" : reasons_[list->getChosen()], "gamevideo_report_tips");
+      return submit(list->getChosen() ? list->getChosen()->getContentStr() : "", "gamevideo_report_tips");
     std::string reason = typed->getText();
     std::erase(reason, ' ');
     submit(reason, "report_custom_empty_tips");
@@ -56,9 +66,8 @@ bool ReportUserDialog::init() {
   // Once the dialog shows, so that the waiting lies above it.
   scheduleOnce("ask", 0, [this, list](float) {
     askServer(this, {Global::WEB_M_FRIEND, "get_report_type"}, ptc::GetReportUserTitleList(),
-              [this, list](const ptc::GetReportUserTitleList::response& reply) {
-                reasons_ = reply.get_return_code();
-                for (const std::string& reason : reasons_) list->addReason(reason);
+              [list](const ptc::GetReportUserTitleList::response& reply) {
+                list->addReasons(reply.get_return_code());
               });
   });
   return true;

@@ -17,5 +17,4 @@ class ReportUserDialog : public Dialog {
 
   const int account_;
   const std::string evidence_;
-  std::vector<std::string> reasons_;
 };

@@ -45,6 +45,24 @@ void share(const SharePanel::Target& target, const screens::Shared& content, con
                                 });
 }
 
+/// Another app's icon above its name.
+class ShareButton : public Tile {
+ public:
+  ShareButton(std::string icon, std::string label) : icon_(std::move(icon)), label_(std::move(label)) {}
+  bool init() override {
+    if (!Tile::init()) return false;
+    setContentSize(Size{200, 210});
+    addPicture(this, icon_, {100, 139, anchor::center, {140, 140}});
+    ImageView* ring = addPicture(this, "share_button_focus.png", {100, 139});
+    addText(this, label_, 30, {100, 22}, colors::grey);
+    setLook([ring](bool pressed) { ring->setVisible(pressed); });
+    return true;
+  }
+
+ private:
+  const std::string icon_, label_;
+};
+
 void reportShare() {
   ShareContentSuccess(Global::_ShareContentType, Global::_shareContentId);
 }
@@ -61,11 +79,7 @@ bool SharePanel::init() {
   panel_ = addFrame(this, {1149, 786}, tr("myvideo_sharedialog_title"));
   float x = 74.5;
   for (const Target& target : targets) {
-    Tile* button = add(panel_, Tile::create(), {std::exchange(x, x + 200), 315, anchor::bottomLeft, {200, 210}});
-    addPicture(button, target.icon, {100, 139, anchor::center, {140, 140}});
-    ImageView* ring = addPicture(button, "share_button_focus.png", {100, 139});
-    addText(button, tr(target.label), 30, {100, 22}, colors::grey);
-    button->setLook([ring](bool pressed) { ring->setVisible(pressed); });
+    Tile* button = add(panel_, make<ShareButton>(target.icon, tr(target.label)), {std::exchange(x, x + 200), 315, anchor::bottomLeft});
     button->addClickEventListener([this, &target](Widget*) { shareTo(target); });
   }
   FocusManager::ChangeFocus(
@@ -113,12 +127,14 @@ void ShareDialog::showCode() {
 
 bool ShareVideoDialog::init() {
   if (!SharePanel::init()) return false;
-  on(this, events::share_video, [this] {
-    ptc::ShareVideoHttp request;
-    request.set_video_id(video_);
-    sendReport({Global::WEB_M_VIDEO, Global::WEB_A_SHARE_VIDEO}, request);
-  });
+  on(this, events::share_video, [this] { StatisticsShareVidoe(); });
   return true;
+}
+
+void ShareVideoDialog::StatisticsShareVidoe() const {
+  ptc::ShareVideoHttp request;
+  request.set_video_id(video_);
+  sendReport({Global::WEB_M_VIDEO, Global::WEB_A_SHARE_VIDEO}, request);
 }
 
 std::string ShareVideoDialog::linkFor(const std::string& type) const {

@@ -43,6 +43,7 @@ class ShareVideoDialog : public SharePanel {
   void shareTo(const Target& target) override;
   void showCode() override;
   std::string linkFor(const std::string& type) const;
+  void StatisticsShareVidoe() const;
 
   const int video_;
 };

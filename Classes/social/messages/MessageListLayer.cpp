@@ -1,4 +1,4 @@
-#include "social/messages/MessageListScene.h"
+#include "social/messages/MessageListLayer.h"
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
@@ -16,9 +16,8 @@
 constexpr int rowsPerPage = 7;
 static const std::string restTimer = "ReadMessage";
 
-bool MessageListScene::init() {
-  if (!NorvaScene::init()) return false;
-  setBackEnable(true);
+bool MessageListLayer::init() {
+  if (!Layer::init()) return false;
   addScreenTitle(this, tr("message_list_scene_title"));
   addHintBar(this, {AXIS_LEFT_TRIGGER, BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, AXIS_RIGHT_TRIGGER});
   empty_ = addEmptyHint(this, tr("message_list_empty_tips"), {960, 576});
@@ -38,7 +37,7 @@ bool MessageListScene::init() {
   return true;
 }
 
-void MessageListScene::getMessageList(int page) {
+void MessageListLayer::getMessageList(int page) {
   if (page < 1) return PopToast(tr("not_page_up"));
   if (page > pageCount_) return PopToast(tr("not_page_down"));
   unschedule(restTimer);
@@ -50,7 +49,7 @@ void MessageListScene::getMessageList(int page) {
       [this](const ptc::get_messagelist::response& reply) { showPage(reply.get_msg_list()); }, FAILURE_RETRY);
 }
 
-void MessageListScene::showPage(const ptc::get_messagelist::response::messagelist& list) {
+void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelist& list) {
   page_ = std::clamp(list.get_page(), 1, INT_MAX - 1);
   pageCount_ = list.get_total() / rowsPerPage + (list.get_total() % rowsPerPage > 0);
   pageLabel_->setString(sf(tr("payhistory_page_tips_lab"), page_, pageCount_));
@@ -74,9 +73,8 @@ void MessageListScene::showPage(const ptc::get_messagelist::response::messagelis
   }
 }
 
-void MessageListScene::ReadMessage(MessageListItemLayout* row) {
+void MessageListLayer::ReadMessage(MessageListItemLayout* row) {
   unschedule(restTimer);
-  if (row == selected_) return;
   if (selected_) selected_->setSelect(false);
   (selected_ = row)->setSelect(true);
   detail_->show(row->message);

@@ -1,0 +1,88 @@
+#include "social/comments/GameCommentListGridView.h"
+
+#include "core/Global.h"
+#include "core/entries/Catalog.h"
+#include "core/entries/Social.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/WebProtocol8.h"
+#include "social/comments/FocusBand.h"
+#include "social/comments/GameCommentListItem.h"
+#include "ui/Build.h"
+#include "ui/ServerRequest.h"
+
+/// A row of two cards, with room for a heading above it if it has one.
+class GameCommentListHorItem : public Layout {
+ public:
+  static constexpr float height = 271;
+
+  explicit GameCommentListHorItem(std::string heading) : heading_(std::move(heading)) {}
+  bool init() override {
+    if (!Layout::init()) return false;
+    setContentSize(Size{1764, heading_.empty() ? height : 317});
+    if (!heading_.empty()) addText(this, heading_, 32, {12, 270, anchor::bottomLeft});
+    return true;
+  }
+  bool isFull() const { return cards_ == 2; }
+  GameCommentListItem* addCard() {
+    return add(this, GameCommentListItem::create(), {cards_++ == 0 ? 12.f : 894.f, 12, anchor::bottomLeft});
+  }
+
+ private:
+  const std::string heading_;
+  int cards_ = 0;
+};
+
+bool GameCommentListGridView::init() {
+  if (!ListView::init()) return false;
+  setContentSize(Size{1783, 833});
+  setAlignment(Alignment::start);
+  addScrollListener([this](ScrollView*) {
+    if (getInnerContainer()->getPosition().y + GameCommentListHorItem::height > 0) getCommentList();
+  });
+  getCommentSelectionList();
+  return true;
+}
+
+void GameCommentListGridView::getCommentSelectionList() {
+  ptc::GetGameCommentList request;
+  request.set_game_id(game_);
+  askServer(this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_SELECT_COMMENT_LIST}, request,
+            [this](const ptc::GetGameCommentList::response& reply) {
+              addComments(reply.get_comment().get_comment_list(), tr("game_comment_select_lab"));
+              pages_.emplace(rowsPerPage);
+              getCommentList();
+            });
+}
+
+void GameCommentListGridView::getCommentList() {
+  const std::optional<int> page = pages_ ? pages_->take() : std::nullopt;
+  if (!page) return;
+  ptc::GetGameCommentList request;
+  request.set_game_id(game_);
+  request.set_row(rowsPerPage);
+  request.set_page(*page);
+  askServer(this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_COMMENT_LIST}, request,
+            [this, isFirst = *page == 1](const ptc::GetGameCommentList::response& reply) {
+              const auto& arrived = reply.get_comment().get_comment_list();
+              addComments(arrived, isFirst ? tr("game_comment_new_lab") : "");
+              pages_->arrived(arrived.size());
+            });
+}
+
+void GameCommentListGridView::addComments(const std::vector<ptc::CommentEntity>& comments, const std::string& heading) {
+  for (const ptc::CommentEntity& comment : comments) {
+    const bool isFirst = !lastRow_, beginsSection = !heading.empty() && &comment == &comments.front();
+    if (isFirst || beginsSection || lastRow_->isFull())
+      lastRow_ = add(this, make<GameCommentListHorItem>(beginsSection ? heading : ""), {});
+    GameCommentListItem* card = lastRow_->addCard();
+    card->setData(comment);
+    card->addClickEventListener([this, card](Widget*) {
+      if (card->getComment().get_account_id() == MyUser::getAccountID())
+        return screens::writeComment(card->getComment(), {}, game_);
+      screens::showComment(card->getComment(), game_);
+    });
+    FocusBand{122, 184, 860, 510}.keep(card, this);
+    if (isFirst) FocusManager::ChangeFocus(card);
+  }
+}

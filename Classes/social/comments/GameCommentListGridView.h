@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Base.h"
+#include "protocol/WebProtocol1.h"
+#include "ui/list/Pages.h"
+
+class GameCommentListHorItem;
+
+/// The comments on a game, two in a row: the selected ones, then all page by page.
+class GameCommentListGridView : public ListView {
+ public:
+  explicit GameCommentListGridView(int game) : game_(game) {}
+  bool init() override;
+
+ private:
+  static constexpr size_t rowsPerPage = 20;
+
+  void getCommentSelectionList();
+  void getCommentList();
+  /// Under a heading they begin a row of their own.
+  void addComments(const std::vector<ptc::CommentEntity>& comments, const std::string& heading);
+
+  const int game_;
+  std::optional<Pages> pages_;  // once the selected ones have come
+  GameCommentListHorItem* lastRow_ = nullptr;
+};
