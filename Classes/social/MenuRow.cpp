@@ -1,8 +1,8 @@
 #include "social/MenuRow.h"
 
-#include "ui/focus/FocusSearch.h"
 #include "ui/Build.h"
 #include "ui/dialog/Dialog.h"
+#include "ui/focus/FocusSearch.h"
 
 bool MenuRow::init() {
   if (!Tile::init()) return false;

@@ -232,8 +232,7 @@ void ChatMessageDialog::listenToMenu() {
     ChatLists::removeConversation(getPartner());
     drop(getPartner());
   });
-  on(this, events::INVITE_FRIEND_TO_ROOM_GAME_ACTION,
-     [this] {
+  on(this, events::INVITE_FRIEND_TO_ROOM_GAME_ACTION, [this] {
     room_->offer(partner_, [this](Dialog* question) {
       question->dismiss();
       SendInvite();

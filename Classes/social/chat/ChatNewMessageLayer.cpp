@@ -47,8 +47,8 @@ bool ChatNewMessageLayer::init() {
   setName("CHATNEWMESSAGELAYER");
 
   on(this, events::update_chat_message_list, [this](int isNew) {
- if (isNew == 1) takeBatch();
-});
+    if (isNew == 1) takeBatch();
+  });
   on(this, events::update_chat_avatar_action, [this] { PushQueue(); });
   const auto countChats = [this](int step) {
     return [this, step](Dialog* dialog) {

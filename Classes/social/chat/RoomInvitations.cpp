@@ -50,7 +50,8 @@ void OwnRoom::offer(const ptc::userinfo& partner, std::function<void(Dialog*)> o
   question->setMessage(
       sf(tr("chat_invite_friend_to_game_tips"), shownName(partner.get_nickname()), room_.get_short_game_name()));
   question->setButton(tr("common_cancel"));
-  question->setButton(tr("common_sure"), [question, onAgreed = std::move(onAgreed)] { onAgreed(question); }, true);
+  question->setButton(
+      tr("common_sure"), [question, onAgreed = std::move(onAgreed)] { onAgreed(question); }, true);
   question->ownedBy(this)->show();
 }
 

@@ -94,7 +94,8 @@ void VoiceMessages::onExit() {
 void VoiceMessages::listenToHoldButton() {
   hold_->addTouchEventListener([this](Widget*, TouchPhase phase) {
     if (phase == TouchPhase::began) return ImSendVoiceMessageToUserStart();
-    if (phase != TouchPhase::moved) return cancelArmed_ ? ImSendVoiceMessageToUserCancel() : ImSendVoiceMessageToUserEnd();
+    if (phase != TouchPhase::moved)
+      return cancelArmed_ ? ImSendVoiceMessageToUserCancel() : ImSendVoiceMessageToUserEnd();
     cancelArmed_ = hold_->getTouchMovePosition().y > hold_->getWorldBoundingBox().top() + 90;
     overlay_->setCancelArmed(cancelArmed_);
   });

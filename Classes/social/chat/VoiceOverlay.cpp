@@ -25,7 +25,9 @@ void VoiceOverlay::initVoiceStatusLayout(bool recording) {
   setCancelArmed(false);
   showLevel(0);
   unschedule("level");
-  if (recording) schedule("level", [this](float) { VoiceLevelImageSchedule(); }, 0.3f);
+  if (recording)
+    schedule(
+        "level", [this](float) { VoiceLevelImageSchedule(); }, 0.3f);
 }
 
 void VoiceOverlay::VoiceLevelImageSchedule() {

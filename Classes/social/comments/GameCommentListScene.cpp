@@ -3,8 +3,8 @@
 #include "core/text/NorvaLanguage.h"
 #include "social/comments/GameCommentListGridView.h"
 #include "ui/Build.h"
-#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool GameCommentListScene::init() {
   if (!NorvaScene::init()) return false;

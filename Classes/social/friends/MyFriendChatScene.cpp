@@ -35,8 +35,8 @@ bool MyFriendChatScene::init() {
   askForRecords(this, accountsOf(ChatLists::partners()));
   column_->getTabs()->open(column_->getTabs()->getTab(firstTab_) ? firstTab_ : recentTab, true);
   on(this, events::update_chat_converstation_list, [this] {
- if (!ChatLists::ConverstationEntityList.empty()) showRecent();
-});
+    if (!ChatLists::ConverstationEntityList.empty()) showRecent();
+  });
   NorvaAnalytics(160);
   return true;
 }

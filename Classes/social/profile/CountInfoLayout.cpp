@@ -14,7 +14,8 @@ void CountInfoLayout::addItems(const std::vector<ptc::userinfo::item>& items) {
   constexpr float column = 327.75;
   const int count = static_cast<int>(items.size());
   for (int i = 0; i < count; ++i) {
-    const Place place{static_cast<float>(i / 5) * column, 607 - static_cast<float>(i % 5) * 151.75f, anchor::bottomLeft};
+    const Place place{static_cast<float>(i / 5) * column, 607 - static_cast<float>(i % 5) * 151.75f,
+                      anchor::bottomLeft};
     auto* card = add(this, make<CountInfoItem>(items[i].get_title(), items[i].get_content()), place);
     if (items[i].get_flag() == "current status") status_ = card;
   }

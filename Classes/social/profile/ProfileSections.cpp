@@ -59,8 +59,8 @@ Layout* basicInfo(const ptc::userinfo& player) {
 Layout* achievementInfo(const ptc::userinfo& player) {
   constexpr int most = 6;
   const int count = static_cast<int>(player.get_achievement_info().size());
-  Layout* section = dressSection(Layout::create(), "achievementInfoLayout", count == 1 ? 200 : 420, tr("userprofile_achievement_info"),
-                                "skin_achievement_info_title.png");
+  Layout* section = dressSection(Layout::create(), "achievementInfoLayout", count == 1 ? 200 : 420,
+                                 tr("userprofile_achievement_info"), "skin_achievement_info_title.png");
   for (int i = 0; i < std::min(count, most); ++i) {
     const auto& achievement = player.get_achievement_info()[i];
     add(section, make<AchievementItem>(), {i % 2 * 220.f, 532.f - i / 2 * 220, anchor::bottomLeft})
@@ -74,8 +74,8 @@ Layout* achievementInfo(const ptc::userinfo& player) {
 
 Layout* recentPlay(const ptc::userinfo& player) {
   const auto& games = player.get_history_games();
-  Layout* section =
-      dressSection(Layout::create(), "recentPlayLayout", 850, tr("userprofile_recent_game_info"), "skin_recent_play_title.png");
+  Layout* section = dressSection(Layout::create(), "recentPlayLayout", 850, tr("userprofile_recent_game_info"),
+                                 "skin_recent_play_title.png");
   const Place places[] = {{0, 253, anchor::bottomLeft, {850, 479}},
                           {0, 0, anchor::bottomLeft, PicAndName::usualSize},
                           {446, 0, anchor::bottomLeft, PicAndName::usualSize}};
@@ -122,7 +122,8 @@ Layout* videosInfo(const ptc::userinfo& player) {
                        [=] { screens::playArenaVideos(battles, i, battles[i].get_game_name(), VE_ACCOUNT); });
     return videoTile((*shorts)[i - battleCount], [=] { screens::playShortVideos(shorts, i - battleCount); });
   };
-  Layout* section = dressSection(Layout::create(), "videosInfoLayout", 403, tr("userprofile_video"), "skin_video_info_title.png");
+  Layout* section =
+      dressSection(Layout::create(), "videosInfoLayout", 403, tr("userprofile_video"), "skin_video_info_title.png");
   for (int i = 0; i < 3; ++i) add(section, tileAt(i), {0, 504.f - 252 * i, anchor::bottomLeft});
   return section;
 }

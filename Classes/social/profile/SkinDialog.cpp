@@ -17,7 +17,8 @@ bool SkinDialog::init() {
   if (!BigDialog::init()) return false;
   setTitle(tr("userprofile_revise_skin"));
   list_ = add(getContainer(), ListView::create(), {575, 162, anchor::bottom, {1027, 505}});
-  addRow(named("default", tr("userprofile_default_skin")), current_.empty() || current_ == "default" || current_ == "0");
+  addRow(named("default", tr("userprofile_default_skin")),
+         current_.empty() || current_ == "default" || current_ == "0");
   for (const ptc::skin& skin : skins_) addRow(skin, !current_.empty() && skin.get_skin_id() == current_);
   addRow(named(SkinDialogItem::shopId, tr("userprofile_skin_goto_shop")), false);
 

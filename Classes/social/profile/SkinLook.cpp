@@ -19,7 +19,8 @@ static void replaceBySkin(Node* plain, ImageView* picture, const std::string& fr
   });
 }
 
-Layout* dressSection(Layout* section, const std::string& name, float width, const std::string& title, const std::string& titleFrame) {
+Layout* dressSection(Layout* section, const std::string& name, float width, const std::string& title,
+                     const std::string& titleFrame) {
   add(nullptr, section, {0, 0, anchor::bottomLeft, {width, 808}});
   section->setName(name);
   const Place corner{0, 808, anchor::topLeft};

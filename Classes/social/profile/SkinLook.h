@@ -15,7 +15,8 @@ SpriteFrame* skinFrame(const ptc::skin& skin, const std::string& name);
 Color skinColor(const ptc::skin& skin, const std::string& hex);
 
 /// Makes the layout a section of the page. A skin may have a picture in place of its title.
-Layout* dressSection(Layout* section, const std::string& name, float width, const std::string& title, const std::string& titleFrame);
+Layout* dressSection(Layout* section, const std::string& name, float width, const std::string& title,
+                     const std::string& titleFrame);
 /// The ground of a card, for which a skin may have a picture.
 void addCardGround(Node* card, const std::string& frame);
 

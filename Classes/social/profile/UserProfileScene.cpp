@@ -44,8 +44,10 @@ bool UserProfileScene::init() {
   setName("UserProfileScene");
   setBackEnable(true);
   addFrame();
-  Layout* basic =
-      add(row_, dressSection(Layout::create(), "basicInfoLayout", 680, tr("userprofile_base_info"), "skin_base_info_title.png"), {});
+  Layout* basic = add(
+      row_,
+      dressSection(Layout::create(), "basicInfoLayout", 680, tr("userprofile_base_info"), "skin_base_info_title.png"),
+      {});
   card_ = addLayout(basic, {0, 0, anchor::bottomLeft, {680, 732}});
   addCardGround(card_, "skin_base_info.png");
   addButtons();

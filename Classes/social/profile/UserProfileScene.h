@@ -44,7 +44,7 @@ class UserProfileScene : public NorvaScene {
   std::optional<Trial> trial_;
   ptc::userinfo player_;
   ptc::skin shownSkin_;
-  ptc::skin chosenSkin_;  // in any of the page's dialogs
+  ptc::skin chosenSkin_;                 // in any of the page's dialogs
   std::optional<ptc::skin> boughtSkin_;  // and not worn yet
   Text* title_ = nullptr;
   ScrollView* row_ = nullptr;

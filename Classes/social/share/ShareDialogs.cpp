@@ -79,7 +79,8 @@ bool SharePanel::init() {
   panel_ = addFrame(this, {1149, 786}, tr("myvideo_sharedialog_title"));
   float x = 74.5;
   for (const Target& target : targets) {
-    Tile* button = add(panel_, make<ShareButton>(target.icon, tr(target.label)), {std::exchange(x, x + 200), 315, anchor::bottomLeft});
+    Tile* button = add(panel_, make<ShareButton>(target.icon, tr(target.label)),
+                       {std::exchange(x, x + 200), 315, anchor::bottomLeft});
     button->addClickEventListener([this, &target](Widget*) { shareTo(target); });
   }
   FocusManager::ChangeFocus(

@@ -1,0 +1,166 @@
+#include "core/SocialShare.h"
+#include "core/entries/Pay.h"
+#include "core/entries/Video.h"
+#include "core/user/UserProfile.h"
+#include "demo/world/Offers.h"
+#include "demo/world/Videos.h"
+#include "protocol/WebProtocol6.h"
+#include "social/SocialTest.h"
+#include "social/comments/GameCommentListGridView.h"
+#include "social/comments/GameCommentListScene.h"
+#include "social/friends/FriendChatItem.h"
+#include "social/profile/MoreDialog.h"
+#include "social/profile/UserProfileScene.h"
+#include "ui/dialog/TvShareVideoQrDialog.h"
+#include "ui/focus/FocusManager.h"
+
+namespace {
+
+class ListWalk : public ByEachInput<SocialTest> {
+ protected:
+  /// Until the text lies between these heights; `x` is where a finger drags.
+  bool scrollDownTo(const std::string& text, float x, float bottom) {
+    const auto inView = [&] { return shows(text) && client.findByText(text)->getWorldBoundingBox().y > bottom; };
+    for (int step = 0; step < 60 && !inView(); ++step) {
+      by == By::touch ? client.drag({x, 300}, {x, 800}, 0.5) : press(Press::down);
+      settle();
+    }
+    client.run(1);
+    return inView();
+  }
+};
+INSTANTIATE_FOR_EACH_INPUT(ListWalk);
+
+TEST_P(ListWalk, CommentsComeInPagesEachOnce) {
+  openScreen<GameCommentListScene>("灰塔守夜人", 1);
+  ASSERT_TRUE(waitForText(tr("game_comment_new_lab")));
+  settle();
+  EXPECT_EQ(client.web.count("GameList/get_comment_list"), 1);
+  ASSERT_TRUE(scrollDownTo("32 小时", 500, 300));
+  lookAt("comments-end");
+  EXPECT_EQ(client.web.count("GameList/get_comment_list"), 2);
+  EXPECT_EQ(client.find<GameCommentListGridView>()->getItemCount(), 2 + 14) << "3 selected ones, and 27";
+  ASSERT_TRUE(choose("31"));
+  ASSERT_TRUE(choose(tr("game_comment_support_lab")));
+  ASSERT_TRUE(waitForRequest("GameList/laud_report"));
+  EXPECT_EQ(lastRequest("GameList/laud_report").number("id"), 129);
+}
+
+TEST_P(ListWalk, BulletCommentsComeInPagesUntilOneFails) {
+  const auto page = [](int first) {
+    std::vector<ptc::userinfo> rows;
+    for (int n = first; n < first + 20; ++n)
+      rows.emplace_back(player(xiaoman + n % 30))
+          .set_danmu_msg(sf(n % 3 ? "弹幕 %d" : "这一段太精彩了，我已经反复看了 %d 遍还想再看", n));
+    return rows;
+  };
+  ptc::GetDanmuList::response second;
+  auto info = second.get_account_info();
+  info.get_danma_data() = page(21);
+  second.set_account_info(info);
+  second.set_ret(0);
+  client.web.answerNext("video/danmaku_list", second.to_json());
+  client.web.refuseNext("video/danmaku_list", 1, "no");
+
+  const auto rows = std::make_shared<std::vector<ptc::userinfo>>(page(1));
+  screens::showDanmuList(rows, 101, true);
+  client.run(1);
+  EXPECT_EQ(client.web.count("video/danmaku_list"), 0);
+  ASSERT_TRUE(scrollDownTo("弹幕 22", 1500, 60));
+  lookAt("danmu-page-2");
+  ASSERT_TRUE(scrollDownTo("弹幕 40", 1500, 60));
+  ASSERT_TRUE(toasted("no(1)"));
+  by == By::touch ? client.drag({1500, 300}, {1500, 800}) : press(Press::down, 2);
+  settle();
+  EXPECT_EQ(client.web.count("video/danmaku_list"), 2);
+  EXPECT_EQ(lastRequest("video/danmaku_list").number("page"), 3);
+  EXPECT_EQ(lastRequest("video/danmaku_list").text("type"), "fight");
+  EXPECT_EQ(rows->size(), 40u);
+}
+
+TEST_P(ListWalk, SharesAVideoThatPlaysOnAfterItsCode) {
+  UserProfile::setFirestEnterPlayVideoSceneDialog(false);
+  const auto video =
+      client.web.withState([](demo::State& state) { return demo::shortVideo(demo::videoId(2, 1), state); });
+  screens::playShortVideos(std::make_shared<ShortVideos::element_type>(1, video), 0);
+  const auto plays = [this] { return client.find<VideoPlayer>() && client.find<VideoPlayer>()->isPlaying(); };
+  ASSERT_TRUE(waitFor(plays));
+  settle();
+  ASSERT_TRUE(choose(tr("short_video_share_lab")));
+  getUmSocialSdk()->setHost([](const Share::Request& shared) { getUmSocialSdk()->complete(shared.platform, 200, ""); });
+  EXPECT_TRUE(choose(tr("wxfriend_lab")));
+  getUmSocialSdk()->setHost(nullptr);
+  ASSERT_TRUE(toasted(tr("gamevideo_share_success_tips")));
+  ASSERT_TRUE(choose(tr("myvideo_tvuser_btn_title")));
+  ASSERT_TRUE(waitFor<TvShareVideoQrDialog>());
+  lookAt("video-code");
+  ASSERT_TRUE(waitForRequest("video/share_video", 2));
+  EXPECT_EQ(lastRequest("video/share_video").number("video_id"), video.get_id());
+  EXPECT_FALSE(plays());
+  press(Press::back);
+  EXPECT_TRUE(waitFor(plays));
+}
+
+TEST_P(ListWalk, PlayTimeGoesToAFollowedPlayerUnlessTheServiceObjects) {
+  constexpr int game = 3, maple = 200013;
+  ptc::get_gameinfo::response::game record;
+  client.web.withState([&](demo::State& state) { demo::describeOffers(*demo::findGame(game), state, record); });
+  const auto gold = [this] { return client.web.withState([](demo::State& state) { return state.gold; }); };
+  const auto before = gold();
+  screens::giveToFriend(record.get_chargepoints(), false);
+  ASSERT_TRUE(waitForText(sf(tr("friend_mulitgame_lab"), "暮色骑士团")));
+  ASSERT_TRUE(waitForRequest("Friend/online_status", 2));
+  settle();
+  ASSERT_TRUE(choose(tr("my_flow_lab")));
+  EXPECT_TRUE(dynamic_cast<FriendChatItem*>(FocusManager::GetFocusWidget())) << "a click leads into the list";
+  lookAt("picker");
+
+  client.web.refuseNext("money/purchase", 5, "no");
+  ASSERT_TRUE(choose("Maple"));
+  ASSERT_TRUE(toasted("no(5)"));
+  ASSERT_TRUE(choose("Maple"));
+  ASSERT_TRUE(waitForText(sf(tr("gift_to_user_tips"), "Maple")));
+  lookAt("gift");
+  EXPECT_EQ(gold(), before);
+  ASSERT_TRUE(choose("日卡"));
+  ASSERT_TRUE(agreeUntil([&] { return gold() < before; }));
+  EXPECT_EQ(client.web.count("money/purchase"), 3);
+  EXPECT_EQ(lastRequest("money/purchase").number("to_account_id"), maple);
+}
+
+TEST_F(SocialTest, WithoutAnAnswerPageAndCardOfferNothing) {
+  by = By::gamepad;
+  client.web.refuseNext("Friend/relation", 3, "no");
+  client.web.refuseNext("User/get_users_info", 4, "no");
+  screens::openProfile(stranger);
+  ASSERT_TRUE(toasted("no(3)") && toasted("no(4)"));
+  settle();
+  lookAt("unanswered");
+  EXPECT_TRUE(shows(tr("userprofile_recent_game_info")));
+  for (const Press key : {Press::enter, Press::right, Press::enter}) press(key);
+  EXPECT_FALSE(client.find<Dialog>());
+  press(Press::back);
+  EXPECT_FALSE(client.find<UserProfileScene>());
+
+  client.web.spoilNext("Friend/relation", demo::Fault::Nonsense);
+  screens::showPlayerCard(player(xiaoman));
+  ASSERT_TRUE(waitForRequest("Friend/relation", 2));
+  settle();
+  lookAt("unanswered-card");
+  EXPECT_EQ(relationOf(xiaoman), Relation::friends);
+  ASSERT_TRUE(choose(tr("userprofile_more")));
+  ASSERT_TRUE(client.find<MoreDialog>());
+  EXPECT_FALSE(shows(tr("userprofile_report_message")));
+  press(Press::back);
+  EXPECT_TRUE(shows(tr("game_player_infomation")));
+}
+
+TEST_F(SocialTest, ARefusedListSaysWhyAndIsAskedForAgain) {
+  client.web.refuseNext("Friend/my_friend", 2, "busy");
+  ASSERT_TRUE(open(52, R"({"social_type":1})"));
+  EXPECT_TRUE(toasted("busy"));
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitForText("阿树"));
+}
+
+}  // namespace
