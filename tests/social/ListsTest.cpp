@@ -1,3 +1,4 @@
+#include "core/NumberedActions.h"
 #include "core/SocialShare.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Video.h"
