@@ -44,20 +44,20 @@ void Global::setNetworkState(int state) {
   screens::requestRunningGame();
   postToMainThread([] {
     screens::updateRegions([] {});
-    emit(events::GLOBAL_NETWORKSTATE);
+    emit(events::NetworkStateFlag);
   });
 }
 
 void Global::setGameState(int state) {
   LOG(INFO) << "Global::setGameState[" << state << "]";
   _GameState = state;
-  postToMainThread([] { emit(events::GLOBAL_GAMESTATEFLAG); });
+  postToMainThread([] { emit(events::GameStateFlag); });
 }
 
 void Global::setObserveState(int state) {
   LOG(INFO) << "Global::setOvserveState[" << state << "]";
   _ObserveState = state;
-  postToMainThread([] { emit(events::GLOBAL_OBSERVESTATEFLAG); });
+  postToMainThread([] { emit(events::ObserveStateFlag); });
 }
 
 void Global::SetSupportHevc() {

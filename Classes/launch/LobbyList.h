@@ -2,6 +2,8 @@
 
 // What the lists of rooms and of games to watch have in common.
 
+#include <span>
+
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
 
@@ -32,42 +34,55 @@ class LobbyRefresh : public Node {
   Dialog* waiting_ = nullptr;
 };
 
-/// Rows of cells that stay where they are when their entries change. A cell has `size` and `Reset(entry)`.
-template <class Cell>
-class CellRows : public ListView {
+/// Cells side by side, `step` apart. A cell has `size` and `Reset(entry)`.
+template <class Cell, int cellCount, int step>
+class CellRow : public Layout {
  public:
-  CellRows(int columns, float step) : columns_(columns), step_(step) {}
+  static constexpr int columns = cellCount;
 
+  bool init() override {
+    if (!Layout::init()) return false;
+    setContentSize(step * (columns - 1) + Cell::size.width, Cell::size.height);
+    for (int i = 0; i < columns; ++i)
+      cells_[i] = add(this, make<Cell>(), {static_cast<float>(step * i), 0, anchor::bottomLeft});
+    return true;
+  }
+
+  /// Shows the first entries, of which there is at least one, and hides the cells that are left over.
   template <class Entry>
-  void show(const std::vector<Entry>& entries) {
-    const int count = static_cast<int>(entries.size()), rows = (count + columns_ - 1) / columns_;
-    while (getItemCount() > rows) removeItem(getItemCount() - 1);
-    while (getItemCount() < rows) addRow();
-    for (int i = 0; i < rows * columns_; ++i) {
-      Cell* cell = getCell(i);
-      cell->setVisible(i < count);
-      if (i < count)
-        cell->Reset(entries[i]);
-      else if (cell->isFocused())
-        FocusManager::ChangeFocus(getCell(count - 1));
+  void Reset(std::span<const Entry> entries) {
+    for (size_t i = 0; i < cells_.size(); ++i) {
+      cells_[i]->setVisible(i < entries.size());
+      if (i < entries.size())
+        cells_[i]->Reset(entries[i]);
+      else if (cells_[i]->isFocused())
+        FocusManager::ChangeFocus(cells_[entries.size() - 1]);
     }
   }
-  /// Null beyond the last row.
-  Cell* getCell(int index) const {
-    const Widget* row = getItem(index / columns_);
-    return row ? static_cast<Cell*>(row->getChildren()[index % columns_].get()) : nullptr;
+  Cell* getFirstCell() const { return cells_.front(); }
+
+ private:
+  std::array<Cell*, columns> cells_{};
+};
+
+/// Such rows, which stay where they are when their entries change.
+template <class Row>
+class CellRows : public ListView {
+ public:
+  template <class Entry>
+  void show(const std::vector<Entry>& entries) {
+    const int rows = (static_cast<int>(entries.size()) + Row::columns - 1) / Row::columns;
+    while (getItemCount() > rows) removeItem(getItemCount() - 1);
+    while (getItemCount() < rows) pushBackItem(make<Row>());
+    for (int i = 0; i < rows; ++i) getRow(i)->Reset(std::span(entries).subspan(i * Row::columns));
+  }
+  /// Nothing in an empty list.
+  void focusFirstCell() {
+    if (getItemCount() > 0) FocusManager::ChangeFocus(getRow(0)->getFirstCell());
   }
 
  private:
-  void addRow() {
-    Layout* row = addLayout(
-        nullptr, {0, 0, {}, {step_ * static_cast<float>(columns_ - 1) + Cell::size.width, Cell::size.height}});
-    for (int i = 0; i < columns_; ++i) add(row, make<Cell>(), {step_ * static_cast<float>(i), 0, anchor::bottomLeft});
-    pushBackItem(row);
-  }
-
-  const int columns_;
-  const float step_;
+  Row* getRow(int index) const { return static_cast<Row*>(getItem(index)); }
 };
 
 /// In hours and minutes.

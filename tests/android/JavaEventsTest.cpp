@@ -64,7 +64,7 @@ TEST_F(JavaEventsTest, VolumeKeysComeWithTheirNameAndState) {
 }
 
 TEST_F(JavaEventsTest, OnlyANewNetworkStateIsAnnounced) {
-  on(listening, events::GLOBAL_NETWORKSTATE, [this] { heard.push_back(std::to_string(Global::getNetworkState())); });
+  on(listening, events::NetworkStateFlag, [this] { heard.push_back(std::to_string(Global::getNetworkState())); });
   const int state = Global::getNetworkState();
   Java_app_activity_Util_SetNetworkState(side.env, nullptr, state);
   side.run(0.1);

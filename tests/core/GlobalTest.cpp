@@ -66,8 +66,7 @@ TEST_F(GlobalTest, EditionsFollowTheChannel) {
 }
 
 TEST_F(GlobalTest, StatesOfAnyThreadAreAnnouncedOnTheMainThread) {
-  Heard game(events::GLOBAL_GAMESTATEFLAG), observe(events::GLOBAL_OBSERVESTATEFLAG),
-      network(events::GLOBAL_NETWORKSTATE);
+  Heard game(events::GameStateFlag), observe(events::ObserveStateFlag), network(events::NetworkStateFlag);
   std::thread([] {
     Global::setGameState(Global::GAME_PLAYING);
     Global::setObserveState(Global::GAME_ENDED);

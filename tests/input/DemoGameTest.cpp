@@ -3,6 +3,7 @@
 #include "InputTest.h"
 #include "core/entries/Stream.h"
 #include "core/events/Stream.h"
+#include "core/user/MyUser.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "input/keyboard/GameKeyboard.h"
 #include "stream/GameSceneParam.h"
@@ -72,6 +73,17 @@ TEST_F(DemoGameTest, TheControllerAndTheKeyboardReachTheGame) {
   lookAt("keyboard");
   client.padUp(BUTTON_A);
   EXPECT_TRUE(lampBecomes(space::kBoost, false));
+}
+
+TEST_F(DemoGameTest, WhatIsBoughtInTheGameCostsTheAccountsGold) {
+  const GameSceneParam& session = *screens::runningSession();
+  ASSERT_TRUE(waitFor([&] { return session.getOwnUser().Valid(); }));
+  const int gold = MyUser::getGold(), price = session.getGameBusinessByID(4)->get_cp_info().get_gold();
+  emit(events::scene::GAME_STANDARD_USE_GAMEBUSINESS, 4);
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([&] { return MyUser::getGold() == gold - price; }));
+  emit(events::GAME_STANDARD_INSERT_COIN, {session.getOwnUser().seat, 0});
+  EXPECT_TRUE(waitFor([&] { return MyUser::getGold() < gold - price; }));
 }
 
 }  // namespace

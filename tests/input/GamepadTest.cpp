@@ -1,12 +1,12 @@
 #include "InputTest.h"
 #include "core/entries/Input.h"
-#include "input/gamepad/ControllerManagementAdvancedSettingsScene.h"
-#include "input/gamepad/ControllerManagementItem.h"
 #include "input/gamepad/ControllerManagementScene.h"
+#include "input/gamepad/ControllerTestLayer.h"
 #include "input/gamepad/GamepadKeys.h"
 #include "input/gamepad/JoystickManager.h"
 #include "input/gamepad/KeyCaptureDialog.h"
 #include "input/gamepad/KeyCodeMap.h"
+#include "input/gamepad/PlayerSign.h"
 #include "input/phone/HelperScene.h"
 
 namespace {
@@ -153,6 +153,22 @@ TEST_F(GamepadTest, SingleKeysCountOnceTheyAreSaved) {
     EXPECT_EQ(first.map().reportedKey(JOYSTICK_RIGHT_Y), save ? JOYSTICK_LEFT_Y : JOYSTICK_RIGHT_Y);
   }
   first.map().setDefault();
+}
+
+TEST_F(GamepadTest, ADirectionTakesAKeyAndATriggerOnlyAFirmPull) {
+  ASSERT_TRUE(openSettings());
+  by = By::keys;
+  ASSERT_TRUE(repair("single keys") && choose(client.findByName(getKeyOrJoystickName(BUTTON_DPAD_UP))));
+  lookAt("direction");
+  first.click(BUTTON_Y);
+  ASSERT_TRUE(choose(client.findByName("[LT]")));
+  first.click(BUTTON_A);
+  first.axis(AXIS_RIGHT_TRIGGER, 77);
+  ASSERT_TRUE(client.find<KeyCaptureDialog>());
+  first.axis(AXIS_RIGHT_TRIGGER, 78);
+  EXPECT_FALSE(client.find<KeyCaptureDialog>());
+  EXPECT_EQ(first.map().getWorkingMap().at(BUTTON_DPAD_UP), BUTTON_Y);
+  EXPECT_EQ(first.map().getWorkingMap().at(AXIS_LEFT_TRIGGER), AXIS_RIGHT_TRIGGER);
 }
 
 TEST_F(GamepadTest, TheHelpTheDiagnosticsAndTheQuestionOfHowToPlay) {

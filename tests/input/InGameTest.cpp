@@ -243,7 +243,7 @@ TEST_F(InGameTest, TheTouchPadClicksDragsAndScrolls) {
   UserProfile::setTouchPadGuideTimes(3);
   TouchPad* pad = add(game, TouchPad::create(&game->session), {});
   std::string clicks;
-  on(pad, events::GAME_STANDARD_MOUSE_CLICK, [&](const MouseClickRequest& click) {
+  on(pad, events::GAME_STANDARD_MOUSE_CLICK, [&](const GameMouseClick& click) {
     clicks += (click.action == DiriziDara::InputDev::kPress ? "LR" : "lr")[click.button];
   });
   Heard moves(events::GAME_STANDARD_MOUSE_RELATIVE_POS);

@@ -207,7 +207,9 @@ TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   EXPECT_FALSE(clientRequests().isTaken("layouts upload"));
   EXPECT_EQ(client.web.count("setting/set_handle_setting"), uploads);
 
+  ASSERT_TRUE(open(40));
   storedLayouts().updateFromWeb();
+  EXPECT_TRUE(waitForText("older")) << "on the screen that is open";
   ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
   EXPECT_THAT(uploaded(), HasSubstr(R"([{"old":{}},{"older":{}},)"));
 }

@@ -51,6 +51,14 @@ TEST(SpeedTestTest, TellsWhatHasGoneWrong) {
   EXPECT_THAT(server.received(), ElementsAre("ping", "ping", "ping"));
 }
 
+TEST(SpeedTestTest, ALatePingOrABrokenDownloadStartsOverOnceOnTheBackupAddress) {
+  const demo::SpeedServer slow({.delay = 1200ms}), breaking({.breaksAfter = 64 * kilo, .closesThen = true});
+  EXPECT_EQ(measure(slow, SpeedTest::PING_ONLY, "127.0.0.1", "localhost"), (Result{-1, -1}));
+  EXPECT_THAT(slow.received(), ElementsAre("ping", "ping"));
+  EXPECT_GT(measure(breaking, SpeedTest::PING_AND_BANDWIDTH, "127.0.0.1", "localhost").kbps, 0);
+  EXPECT_THAT(breaking.received(), testing::SizeIs(2 * 4)) << "three pings and the download, twice";
+}
+
 TEST(SpeedTestTest, AStalledDownloadEndsWithItsTimeOrWithAStop) {
   const demo::SpeedServer server({.breaksAfter = 0});
   float reached = 0;
@@ -195,6 +203,25 @@ TEST_F(RegionsTest, WithoutARegionAJoinTestsFirstAndGoesOnByItself) {
   ASSERT_TRUE(choose(tr("nls_goto_speed_test")));
   ASSERT_TRUE(waitForScreen(ScreenKind::queue));
   EXPECT_THAT(runningGames().queueInfo.gameInfo.regionIds, ElementsAre(2));
+}
+
+TEST_F(RegionsTest, AStoppedTestOfAJoinOffersTheBestSoFarOrAnotherTry) {
+  for (int region = 2; region <= 6; ++region) setLine(region, {.breaksAfter = 0});
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_480P);
+  NLS::getInstance()->JoinQueue(-1, joinOfGame(1));
+  ASSERT_TRUE(choose(tr("nls_goto_speed_test")));
+  for (int round = 1; const char* answer : {"speed_intelligent_test_stoped_and_retry_btn_name",
+                                            "speed_intelligent_test_stoped_and_start_btn_name"}) {
+    ASSERT_TRUE(waitFor([&] { return speedReports() == round; }));
+    ASSERT_TRUE(choose(tr("speed_stop_testing")) && waitForText(tr(answer)));
+    lookAt("stopped");
+    ASSERT_TRUE(choose(tr(answer)));
+    ++round;
+  }
+  ASSERT_TRUE(waitForScreen(ScreenKind::queue));
+  EXPECT_THAT(runningGames().queueInfo.gameInfo.regionIds, ElementsAre(1));
 }
 
 TEST_F(RegionsTest, TheTestFilesAreFetchedButNeverOntoTheFolder) {

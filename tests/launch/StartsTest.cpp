@@ -242,6 +242,29 @@ TEST_F(StartsTest, AListGivesUpOnALobbyThatDoesNotAnswer) {
   EXPECT_TRUE(waitUntilGone<LoadingDialog>());
 }
 
+TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {
+  scriptLobby();
+  DiriziDara::NlsRoomList rooms{5, "忙", std::vector<LobbyRoom>(1)};
+  ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));
+  send<I_NlsNotify::kRoomList>(rooms);
+  ASSERT_TRUE(waitForText(tr("room_no_games")));
+  EXPECT_FALSE(client.find<RoomItem>() || client.find<LoadingDialog>());
+
+  DiriziDara::NlsObservableGameList games{0, "", std::vector<ObservableGame>(1)};
+  games.games[0].gameId = 1, games.games[0].playSeconds = 300, games.games[0].nickname = "阿岚";
+  ASSERT_TRUE(asks<lobby::ObservableGames>([] { screens::openWatchList({1, 2}, 1); }));
+  send<I_NlsNotify::kObservableGames>({5, "忙", {}});
+  send<I_NlsNotify::kObservableGames>(games);
+  ASSERT_TRUE(waitFor<ObverseGameItem>());
+  for (const bool lost : {false, true}) {
+    ASSERT_TRUE(asks<lobby::ObservableGames>([this] { client.pad(BUTTON_Y); }));
+    lost ? script->lobby.link()->lose("gone") : client.run(10.5);
+    ASSERT_TRUE(waitUntilGone<LoadingDialog>());
+    EXPECT_TRUE(client.find<ObverseGameItem>());
+  }
+  EXPECT_TRUE(asks<lobby::ObservableGames>([this] { scriptLobby(), client.run(16); })) << "once the link is back";
+}
+
 TEST_F(StartsTest, TheFinderTriesEachGameOnceAndHearsOnlyItsOwnSeats) {
   scriptLobby();
   GameFindObserveGame finder;

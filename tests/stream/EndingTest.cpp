@@ -116,6 +116,21 @@ TEST_F(EndingTest, AReconnectFailsAfterTwentySecondsWhateverBecomesOfItsStart) {
   }
 }
 
+TEST_F(EndingTest, AReconnectIsGivenUpBelowAnotherScreenToo) {
+  ASSERT_TRUE(play());
+  server.setAnswer(std::nullopt);
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  client.run(0.1);
+  kick(KickedReason::kLocalDisconnected);
+  ASSERT_TRUE(server.waitForStarts(2));
+  client.run(21);
+  Director::getInstance().popScene();
+  client.run(0.1);
+  ASSERT_TRUE(shows(tr("game_reconnect_failure")));
+  press(Press::enter);
+  EXPECT_TRUE(hasLeft());
+}
+
 TEST_F(EndingTest, AQuitBehindAReconnectHolds) {
   ASSERT_TRUE(play());
   for (int round = 0; round < 5; ++round) {

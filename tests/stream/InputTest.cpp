@@ -2,7 +2,9 @@
 
 #include "SessionTest.h"
 #include "core/events/Stream.h"
+#include "core/user/UserProfile.h"
 #include "ingame/menu/GameMenu.h"
+#include "ingame/menu/GameTouchMenuDialog.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "input/gamepad/JoystickManager.h"
 #include "ui/dialog/DialogMessage.h"
@@ -158,6 +160,18 @@ TEST_F(InputTest, TheLeftButtonIsOnlyAFingerOnTheControllerAndHasNoReleaseInRoom
   click(0);
   client.key(KEY_BACK);
   EXPECT_THAT(held(), ElementsAre("mouse 512"));
+}
+
+TEST_F(InputTest, AClickOnTheTouchMenuIsNoneInTheGame) {
+  ASSERT_TRUE(play(record(single, [](Game&) { UserProfile::setShowSoftGamePad(false); })));
+  const Point button{960, 990};
+  client.click(button);
+  ASSERT_EQ(count<game::MouseClick>(), 2u) << "where it doesn't show yet";
+  client.click(button);
+  ASSERT_TRUE(client.find<GameTouchMenuDialog>());
+  client.click(client.findByText(tr("game_touch_menu_global_menu"))->getWorldBoundingBox().center());
+  EXPECT_TRUE(waitFor<GameMenu>());
+  EXPECT_EQ(count<game::MouseClick>(), 2u);
 }
 
 TEST_F(InputTest, TheScreensKeyboardTypesIntoTheGameAndTheTouchPadMovesItsMouse) {

@@ -14,6 +14,7 @@
 #include "ingame/menu/GameTouchMenuDialog.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "ingame/overlays/GameTrialTip.h"
+#include "ui/Listen.h"
 
 using namespace DiriziDara;
 
@@ -214,6 +215,27 @@ TEST_F(MenuTest, ATrialCountsDownAndOffersTheGameOnceAtATime) {
   EXPECT_FALSE(client.find<GameTrialTip>());
   ASSERT_TRUE(toasted("维护中"));
   EXPECT_EQ(session().game().get_game_id(), gameId) << "a refusal leaves the game's information";
+}
+
+TEST_F(MenuTest, TrialAndPaidItemsRunOutBelowAnotherScreenToo) {
+  ASSERT_TRUE(play(record(single, [](Game& game) { game.set_expired(1), game.set_left_trial_time(330); })));
+  send<Gs::kPlayerUsedGameBusiness>({.itemId = 4, .text = "", .remainingSeconds = 50});
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  client.run(60);
+  bool pushed = false;
+  Lifetime listener;
+  on(listener, Messages<Nls::MSG_DATA_TYPE>::event,
+     [&](const NLSEventData& told) { pushed |= told.type == Nls::kPush; });
+  lobby.link()->send<Nls::kPush>({6, "{}"});
+  ASSERT_TRUE(waitFor([&] { return pushed; }));
+  client.run(0.1);
+  EXPECT_FALSE(client.find<Dialog>());
+
+  Director::getInstance().popScene();
+  client.run(1.1);
+  EXPECT_TRUE(shows(tr("game_trail_tips2")));
+  EXPECT_TRUE(shows(sf(tr("game_business_display_text"), session().getGameBusinessByID(4)->get_name(), 0)));
+  EXPECT_TRUE(shows(tr("game_trail_buy_tips")));
 }
 
 TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {

@@ -6,6 +6,7 @@
 #include "core/events/Stream.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "ingame/InGame.h"
 #include "ingame/dialogs/GameRoomManageDialog.h"
 #include "ingame/menu/GameMenu.h"
 #include "ingame/menu/ObserveMenu.h"
@@ -148,6 +149,20 @@ TEST_F(RoomTest, OnlyAMasterWithSvipChangesTheRoom) {
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_EQ(lobby.requests<lobby::ChangeRoomName>().at(0).name, "周末局");
   EXPECT_EQ(lobby.requests<lobby::ChangeRoomPasswd>().size(), 0u);
+
+  for (const std::string password : {"XY", ""}) {
+    ASSERT_TRUE(menu({"game_menu_room_manage", "game_menu_room_manage_sub"}));
+    info.room.playSeconds += 3600;
+    lobby.link()->send<Nls::kRoomInfo>(info);
+    ASSERT_TRUE(waitForText(elapsedTimeText(info.room.playSeconds)));
+    ASSERT_TRUE(choose(tr("game_menu_room_manage_room_modify_passwd")) && choose(tr("room_passwd_clear")));
+    for (const char symbol : password) ASSERT_TRUE(choose(client.findByName({symbol})));
+    ASSERT_TRUE(choose(tr("common_sure")));
+    EXPECT_EQ(shows(tr("game_menu_room_manage_room_no_passwd")), password.empty());
+    ASSERT_TRUE(choose(tr("common_sure")));
+    ASSERT_FALSE(lobby.requests<lobby::ChangeRoomPasswd>().empty());
+    EXPECT_EQ(lobby.requests<lobby::ChangeRoomPasswd>().back().password, password);
+  }
 }
 
 TEST_P(RoomWalkTest, APhraseIsSentAndAnOwnOneMovesToTheFront) {

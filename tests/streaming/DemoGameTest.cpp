@@ -148,12 +148,11 @@ TEST_F(DemoGameTest, TheOwnerOfARoomKicksAGuestAndGivesUpThatRightWithTheFirstSe
   EXPECT_EQ(said.take<I_GsNotify::kOwnerKick>().result, demo::Venue::kNotOwner);
 }
 
-TEST_F(DemoGameTest, TheEndOfAPaidItemIsTold) {
+TEST_F(DemoGameTest, AnItemIsGivenEvenBeforeTheFirstFrameAndItsEndIsTold) {
   demo::Till till;
   till.payItem = [](int, int) { return true; };
   service->gameServers().setTill(till);
   start();
-  said.take<I_GsNotify::kStatistic>();  // the ship is there by now
   game->UseGameBusiness(1, 0);
   EXPECT_GT(said.take<I_GsNotify::kPlayerUsedGameBusiness>().remainingSeconds, 0);
   engine::Clock::advance(demo::Session::kItemSeconds * 1000);

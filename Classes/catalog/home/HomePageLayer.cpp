@@ -156,7 +156,7 @@ void HomePageLayer::onEnter() {
 }
 
 void HomePageLayer::listenToEvents() {
-  on(this, events::GLOBAL_NETWORKSTATE, [this] { showNetworkState(); });
+  on(this, events::NetworkStateFlag, [this] { showNetworkState(); });
   on(this, events::MyUser_EventCuscomName, [this] {
     avatar_->showOwn();
     UpdateRightUserInfoLayout();

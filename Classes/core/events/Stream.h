@@ -13,7 +13,7 @@ class ChatMessageEntity;
 struct MousePoint {
   float x = 0, y = 0, z = 0;
 };
-struct MouseClickRequest {
+struct GameMouseClick {
   MousePoint point;
   int button = 0;  ///< 0 left, 1 right, 2 middle
   DiriziDara::InputDev::Action action = DiriziDara::InputDev::kPress;
@@ -71,7 +71,7 @@ inline constexpr EventOf<std::vector<int>> GAME_STANDARD_SEND_KEY_CODE{toLayer, 
 inline constexpr EventOf<> GAME_STAANDARD_CLEAR_KEY_CODE{toLayer, "GAME_STAANDARD_CLEAR_KEY_CODE"};
 inline constexpr EventOf<MousePoint> GAME_STANDARD_MOUSE_RELATIVE_POS{toLayer, "GAME_STANDARD_MOUSE_RELATIVE_POS"};
 inline constexpr EventOf<MousePoint> GAME_STANDARD_MOUSE_ABSOLUTE_POS{toLayer, "GAME_STANDARD_MOUSE_ABSOLUTE_POS"};
-inline constexpr EventOf<MouseClickRequest> GAME_STANDARD_MOUSE_CLICK{toLayer, "GAME_STANDARD_MOUSE_CLICK"};
+inline constexpr EventOf<GameMouseClick> GAME_STANDARD_MOUSE_CLICK{toLayer, "GAME_STANDARD_MOUSE_CLICK"};
 inline constexpr EventOf<float> GAME_STANDARD_MOUSE_SCROLL{toLayer, "GAME_STANDARD_MOUSE_SCROLL"};
 /// Whether the device's mouse reaches the game. Switching it off also lets go of all input.
 inline constexpr EventOf<bool> GAME_MOUSE_LISTENER_ENABLE{"GAME_MOUSE_LISTENER_ENABLE"};

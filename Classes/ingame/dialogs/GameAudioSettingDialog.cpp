@@ -9,6 +9,27 @@
 #include "ui/controls/ProgressBar.h"
 #include "ui/focus/FocusManager.h"
 
+namespace {
+
+/// The heading of the voice chat's volume, with the switch that turns its speaker off.
+class AudioSelectLayout : public Layout {
+ public:
+  bool init() override {
+    if (!Layout::init()) return false;
+    const Text* heading = addText(this, tr("game_in_room_voice_volume"), 36, {0, 0, anchor::bottomLeft});
+    setContentSize(1008, heading->getContentSize().height);
+    off_ = add(this, CheckBoxItem::create(tr("game_in_room_voice_close")), {1008, 4, anchor::bottomRight});
+    return true;
+  }
+  void setSelect(bool off) { off_->setCheck(off, false); }
+  void setClickFunc(std::function<void(bool off)> clicked) { off_->setOnChangeLisnister(std::move(clicked)); }
+
+ private:
+  CheckBoxItem* off_ = nullptr;
+};
+
+}  // namespace
+
 static ProgressBar* addBar(Node* panel, const char* name, float y, std::function<void(int)> setVolume) {
   ProgressBar* bar = add(panel, ProgressBar::create(), {75, y, anchor::left});
   bar->setName(name);
@@ -24,7 +45,9 @@ bool GameAudioSettingDialog::init() {
   gameVolume_ = addBar(panel, "gameVolumeBar", 555, SetMediaVol);
   gameVolume_->setPercent(static_cast<float>(GetMediaVol()));
 
-  addSpeakerRow(panel);
+  auto* speaker = add(panel, make<AudioSelectLayout>(), {75, 463, anchor::bottomLeft});
+  speaker->setSelect(!UserProfile::getDefaultOpenSpeaker());
+  speaker->setClickFunc([this](bool off) { setSpeaker(!off); });
   voiceVolume_ = addBar(panel, "voiceVolumeBar", 403, SetTelVol);
   savedVoiceVolume_ = static_cast<float>(GetTelVol());
   showSpeaker(UserProfile::getDefaultOpenSpeaker());
@@ -39,13 +62,6 @@ bool GameAudioSettingDialog::init() {
   FocusManager::ChangeFocus(gameVolume_);
   onVolumeKeys(this, [this](int direction) { moveBars(direction); });
   return true;
-}
-
-void GameAudioSettingDialog::addSpeakerRow(Node* panel) {
-  addText(panel, tr("game_in_room_voice_volume"), 36, {75, 463, anchor::bottomLeft});
-  auto* off = add(panel, CheckBoxItem::create(tr("game_in_room_voice_close")), {1083, 467, anchor::bottomRight});
-  off->setCheck(!UserProfile::getDefaultOpenSpeaker(), false);
-  off->setOnChangeLisnister([this](bool closed) { setSpeaker(!closed); });
 }
 
 void GameAudioSettingDialog::showSpeaker(bool open) {
@@ -71,7 +87,6 @@ void GameAudioSettingDialog::setMicrophone(bool open) {
   reportVoiceOptions();
 }
 
-/// The game scene changes the volumes themselves.
 void GameAudioSettingDialog::moveBars(int direction) {
   const auto move = [direction](ProgressBar* bar, float step) {
     if (bar->isEnabled()) bar->setPercent(std::clamp(bar->getPercent() + direction * step, 0.f, 100.f));

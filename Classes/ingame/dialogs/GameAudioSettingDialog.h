@@ -12,10 +12,10 @@ class GameAudioSettingDialog : public BigDialog {
   bool init() override;
 
  private:
-  void addSpeakerRow(Node* panel);
   void showSpeaker(bool open);
   void setSpeaker(bool open);
   void setMicrophone(bool open);
+  /// The game scene changes the volumes themselves.
   void moveBars(int direction);
 
   ProgressBar* gameVolume_ = nullptr;

@@ -1,14 +1,10 @@
 #include "ingame/dialogs/GameHackMagicDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/user/MyUser.h"
 #include "ingame/dialogs/GameHackMagicEntries.h"
-#include "protocol/WebProtocol4.h"
 #include "ui/Keys.h"
 #include "ui/Listen.h"
-#include "ui/controls/CheckBoxItem.h"
 #include "ui/focus/FocusManager.h"
 
 using DiriziDara::QueryGameBusinessResult;
@@ -52,14 +48,7 @@ void GameHackMagicDialog::addLastItem(Node* panel) {
 }
 
 void GameHackMagicDialog::addFoot(Node* panel) {
-  auto* noQuestion = add(panel, CheckBoxItem::create(tr("game_business_no_confim")), {80, 62, anchor::left});
-  noQuestion->setCheck(session_->getGameBusinessNoConfim(), false);
-  noQuestion->setOnChangeLisnister([this](bool ticked) {
-    session_->setGameBusinessNoConfim(ticked);
-    ptc::ReportCheatCheck request;
-    request.set_is_check(ticked);
-    sendReport({Global::WEB_M_VIDEO, Global::WEB_A_SET_CHEAT_CHECK}, request);
-  });
+  add(panel, make<GameHackMagicNoConfim>(session_), {80, 62, anchor::left});
   const auto before = [](const Node* node) { return Place{node->getBoundingBox().x - 10, 62, anchor::right}; };
   const Node* coin = addPicture(panel, "norva_kcoin.png", {1070, 62, anchor::right});
   const Node* gold = addText(panel, std::to_string(MyUser::getGold()), 36, before(coin), colors::price);

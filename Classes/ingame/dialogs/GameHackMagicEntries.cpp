@@ -1,5 +1,9 @@
 #include "ingame/dialogs/GameHackMagicEntries.h"
 
+#include "core/Analytics.h"
+#include "core/Global.h"
+#include "protocol/WebProtocol4.h"
+
 namespace {
 
 /// Ends at the point; a higher list price stands crossed out before it.
@@ -78,4 +82,16 @@ void GameHackMagicLast::show(const GameSceneParam::BusinessItem& item, bool usab
   label_->setTextColor(usable ? Color::white : colors::grey);
   price_->removeFromParent();
   price_ = addPrice(this, item.get_cp_info(), {956, 67.5}, usable ? colors::price : colors::grey);
+}
+
+bool GameHackMagicNoConfim::init() {
+  if (!CheckBoxItem::init()) return false;
+  setCheck(session_->getGameBusinessNoConfim(), false);
+  setOnChangeLisnister([this](bool ticked) {
+    session_->setGameBusinessNoConfim(ticked);
+    ptc::ReportCheatCheck request;
+    request.set_is_check(ticked);
+    sendReport({Global::WEB_M_VIDEO, Global::WEB_A_SET_CHEAT_CHECK}, request);
+  });
+  return true;
 }

@@ -3,6 +3,7 @@
 // The rows of the paid items' dialog.
 
 #include "ingame/InGame.h"
+#include "ui/controls/CheckBoxItem.h"
 
 /// A row that touches and keys reach, and that shows one of its looks.
 class GameHackMagicEntry : public Layout {
@@ -59,4 +60,15 @@ class GameHackMagicLast : public GameHackMagicEntry {
  private:
   Text* label_ = nullptr;
   Node* price_ = nullptr;
+};
+
+/// Ticked, items are used without the question about their price. The service keeps it for the next game.
+class GameHackMagicNoConfim : public CheckBoxItem {
+ public:
+  explicit GameHackMagicNoConfim(GameSceneParam* session)
+      : CheckBoxItem(tr("game_business_no_confim")), session_(session) {}
+  bool init() override;
+
+ private:
+  GameSceneParam* const session_;
 };

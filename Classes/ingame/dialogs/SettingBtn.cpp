@@ -28,13 +28,20 @@ void SettingBtn::setBadge(const std::string& picture) {
   badge_->setVisible(!isChosen());
 }
 
-SettingBtn* addSettingButton(Node* parent, const std::string& title, const Place& place, OnClick onClick) {
+void addOnGround(Node* parent, SettingBtn* button, const std::string& title, const Place& place) {
   Node* ground = addNineSlice(parent, "game_menu_button_background.png", {});
-  auto* button = addButton<SettingBtn>(parent, {"", "safetyscene_btn_press.png", ""}, title, place, std::move(onClick));
+  dressButton(button, {"", "safetyscene_btn_press.png", ""}, title, place);
+  add(parent, button, place);
   button->setCapInsets({40, 40, 2, 2});
   const Rect box = button->getBoundingBox();
   ground->setPosition(box.center());
   ground->setContentSize(box.width - 2 * glow, box.height - 2 * glow);
+}
+
+SettingBtn* addSettingButton(Node* parent, const std::string& title, const Place& place, OnClick onClick) {
+  SettingBtn* button = SettingBtn::create();
+  addOnGround(parent, button, title, place);
+  button->addClickEventListener(onClick);
   return button;
 }
 

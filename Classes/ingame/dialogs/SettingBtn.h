@@ -21,6 +21,8 @@ class SettingBtn : public Button {
   ImageView* badge_ = nullptr;
 };
 
+/// Dresses the button, and puts it into the parent with a ground below it.
+void addOnGround(Node* parent, SettingBtn* button, const std::string& title, const Place& place);
 SettingBtn* addSettingButton(Node* parent, const std::string& title, const Place& place, OnClick onClick);
 
 struct SettingOption {

@@ -3,8 +3,27 @@
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
 #include "ingame/dialogs/SettingBtn.h"
+#include "ui/focus/FocusSearch.h"
 
-static constexpr float tileSize = 230, tileStep = 190;
+namespace {
+
+constexpr float tileSize = 230, tileStep = 190;
+
+/// An icon over a label. A click makes its request, and closes the dialog that it lies in.
+class GameTouchMenuItem : public SettingBtn {
+ public:
+  GameTouchMenuItem(const std::string& label, const std::string& icon, std::function<void()> request) {
+    addPicture(this, icon, {.x = 115, .y = 138, .z = 1});
+    addText(this, label, 30, {.x = 115, .y = 60, .z = 1});
+    addClickEventListener([this, request = std::move(request)](Widget*) {
+      const RefPtr<Dialog> dialog(GetParentWithType<Dialog>(this));
+      request();
+      dialog->dismiss();
+    });
+  }
+};
+
+}  // namespace
 
 GameTouchMenuDialog::GameTouchMenuDialog(GameSceneParam* session, std::function<void()> onKeys)
     : Dialog(gameScreen()), session_(session), onKeys_(std::move(onKeys)) {}
@@ -66,12 +85,6 @@ void GameTouchMenuDialog::addTile(const std::string& label, const std::string& i
 void GameTouchMenuDialog::addTile(const std::string& label, const std::string& icon, std::function<void()> request) {
   const float width = strip_->getContentSize().width;
   const Place place{width + tileStep - tileSize, tileSize / 2, anchor::left, {tileSize, tileSize}};
-  Button* tile = addSettingButton(strip_, "", place, [this, request] {
-    const RefPtr<Dialog> self(this);
-    request();
-    dismiss();
-  });
-  addPicture(tile, icon, {115, 138});
-  addText(tile, label, 30, {115, 60, anchor::center});
+  addOnGround(strip_, make<GameTouchMenuItem>(label, icon, std::move(request)), "", place);
   strip_->setContentSize(width + tileStep, tileSize);
 }

@@ -3,7 +3,7 @@
 #include "core/Base.h"
 
 class GameSceneParam;
-class GMenu;
+class ObserveMenuImpl;
 
 /// The watcher's menu: an eye, under which any key or touch unfolds a panel.
 class ObserveMenu : public Layout {
@@ -13,21 +13,14 @@ class ObserveMenu : public Layout {
   bool init() override;
 
   /// Whether the panel is open.
-  bool WhetherStarting() const { return open_; }
-  void GoOut();
-  void ComeBack();
+  bool WhetherStarting() const;
 
  private:
-  void addPanel();
-  void ResetMenuItem();
   void listenToInput();
   void pressed(int key) { heldKey_ = key; }
   void released(int key);
 
   GameSceneParam* const session_;
-  ImageView* eye_ = nullptr;
-  Layout* panel_ = nullptr;
-  GMenu* list_ = nullptr;
-  bool open_ = false;
+  ObserveMenuImpl* panel_ = nullptr;
   int heldKey_ = KEY_NONE;  // the last one pressed, on keyboard or gamepad
 };

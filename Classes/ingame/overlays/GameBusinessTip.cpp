@@ -4,21 +4,43 @@
 
 static constexpr float rowHeight = 85;
 
+namespace {
+
+/// Counts by the clock: the item runs out below another screen too.
+class GameBusinessTipItem : public Notice {
+ public:
+  explicit GameBusinessTipItem(std::string name) : item_(std::move(name)) {}
+
+  using Notice::update;
+  void update(int seconds) {
+    end_ = Clock::seconds() + seconds;
+    time_update();
+    unscheduleAll();
+    schedule(
+        "count", [this](float) { time_update(); }, 1);
+  }
+
+ private:
+  void time_update() {
+    const int left = std::max(static_cast<int>(std::lround(end_ - Clock::seconds())), 0);
+    setText(sf(tr("game_business_display_text"), item_, left));
+  }
+
+  const std::string item_;
+  double end_ = 0;
+};
+
+}  // namespace
+
 void GameBusinessTip::AddGameBusiness(const std::string& name, int id, int seconds) {
-  auto* notice = static_cast<Notice*>(getChildByTag(id));
-  if (seconds <= 0) {
-    if (notice) notice->removeFromParent();
-    return Relayout();
-  }
-  if (!notice) {
-    notice = add(this, Notice::create(), {0, 0, anchor::left});
+  auto* notice = static_cast<GameBusinessTipItem*>(getChildByTag(id));
+  if (seconds > 0) {
+    if (!notice) notice = add(this, make<GameBusinessTipItem>(name), {0, 0, anchor::left});
     notice->setTag(id);
+    notice->update(seconds);
+  } else if (notice) {
+    notice->removeFromParent();
   }
-  const auto show = [notice, name](int left) { notice->setText(sf(tr("game_business_display_text"), name, left)); };
-  show(seconds);
-  notice->unscheduleAll();
-  notice->schedule(
-      "count", [show, seconds](float) mutable { show(seconds = std::max(seconds - 1, 0)); }, 1);
   Relayout();
 }
 

@@ -30,8 +30,8 @@ bool GameControlImage::init() {
   addPrompts();
   askForTips();
   listenToInput();
-  on(this, events::GLOBAL_GAMESTATEFLAG, [this] { followGameState(); });
-  on(this, events::GLOBAL_OBSERVESTATEFLAG, [this] {
+  on(this, events::GameStateFlag, [this] { followGameState(); });
+  on(this, events::ObserveStateFlag, [this] {
     if (Global::getObserveState() == Global::GAME_PLAYING) setVisible(false);
   });
   return true;

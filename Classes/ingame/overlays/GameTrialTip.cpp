@@ -10,31 +10,36 @@ bool GameTrialTip::init() {
   if (!Layout::init()) return false;
   setContentSize(Director::designSize);
   notice_ = add(this, Notice::create(), {1860, 1010, anchor::right});
-  leftTime_ = session_->WhetherExtendTrailGame() ? static_cast<float>(session_->getExtendTrailLeftTime())
-                                                 : session_->getTrialLeftTime();
-  updateText();
+  end_ = Clock::seconds() + (session_->WhetherExtendTrailGame() ? static_cast<float>(session_->getExtendTrailLeftTime())
+                                                                : session_->getTrialLeftTime());
   scheduleUpdate(10);
-  on<I_NlsNotify::kPush>(this, [this](const DiriziDara::NlsNotify& push) {
-    // A purchase hides the tip: what is bought isn't offered again.
-    if (push.subType == trialOverPush && !buyDialogShown_ && isVisible()) offerPurchase();
+  // Also below another screen: the timer then waits until the user is back.
+  on(lifetime(), Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [this](const NLSEventData& message) {
+    when<I_NlsNotify::kPush>(message, [this](const DiriziDara::NlsNotify& push) {
+      if (push.subType == trialOverPush) scheduleOnce("offer", 0, [this](float) { offerPurchase(); });
+    });
   });
   return true;
 }
 
-void GameTrialTip::update(float seconds) {
-  if (leftTime_ <= 0) return;
-  leftTime_ -= seconds;
+void GameTrialTip::onEnter() {
+  Layout::onEnter();
+  updateText();
+}
+
+void GameTrialTip::update(float) {
   updateText();
 }
 
 void GameTrialTip::updateText() {
-  const int minutes = static_cast<int>(leftTime_ / 60);
+  const int minutes = std::max(static_cast<int>(std::lround(end_ - Clock::seconds())), 0) / 60;
   notice_->setText(session_->WhetherExtendTrailGame() ? sf(tr("game_save_trail_tips1"), minutes)
                    : minutes < 5                      ? tr("game_trail_tips2")
                                                       : sf(tr("game_trail_tips1"), minutes));
 }
 
 void GameTrialTip::offerPurchase() {
+  if (buyDialogShown_ || !isVisible()) return;  // a purchase hides the tip: what is bought isn't offered again
   const auto buyExtension = [serial = session_->getSerialWhenExtendTrailGame()] { buySerial(serial); };
   const auto buyTime = [this] { offerPlayTime(*session_, session_->WhetherGameVIP()); };
   Dialog* question = session_->WhetherExtendTrailGame()

@@ -11,6 +11,7 @@ class GameTrialTip : public Layout {
   static GameTrialTip* create(GameSceneParam* session) { return make<GameTrialTip>(session); }
   explicit GameTrialTip(GameSceneParam* session) : session_(session) {}
   bool init() override;
+  void onEnter() override;
   void update(float seconds) override;
 
  private:
@@ -19,6 +20,6 @@ class GameTrialTip : public Layout {
 
   GameSceneParam* const session_;
   Notice* notice_ = nullptr;
-  float leftTime_ = -1;
+  double end_ = 0;  // by the clock, which goes on below another screen
   bool buyDialogShown_ = false;
 };

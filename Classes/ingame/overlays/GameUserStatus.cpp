@@ -31,6 +31,28 @@ void addSeat(Node* strip, GameUser user, float left) {
              {left + 84, 10, anchor::bottom});
 }
 
+/// The strip itself. A click asks for the room's dialog.
+class GameUserStatusImpl : public Layout {
+ public:
+  explicit GameUserStatusImpl(const GameSceneParam* session) : session_(session) {}
+
+  bool init() override {
+    if (!Layout::init()) return false;
+    const int seats = session_->getGameMaxPlayerCount();
+    setContentSize(100.f * seats + 25, 155);
+    setBackgroundImage("image/game_player_info_bk.png");
+    setBackgroundNineSlice(true);
+    for (int seat = 0; seat < seats; ++seat) addSeat(this, session_->getUserByIndex(seat), 100.f * seat);
+    setTouchEnabled(true);
+    setFocusEnabled(false);
+    addClickEventListener([](Widget*) { emit(events::GAME_USER_STATUS_CLICK); });
+    return true;
+  }
+
+ private:
+  const GameSceneParam* const session_;
+};
+
 }  // namespace
 
 bool GameUserStatus::init() {
@@ -56,13 +78,7 @@ void GameUserStatus::AppendPlayerStatus(const std::string& text) {
 
 void GameUserStatus::showStrip() {
   removeAllChildren();
-  const int seats = session_->getGameMaxPlayerCount();
-  Layout* strip = addTouchArea(this, {1915, 1075, anchor::topRight, {100.f * seats + 25, 155}},
-                               [] { emit(events::GAME_USER_STATUS_CLICK); });
-  strip->setFocusEnabled(false);
-  strip->setBackgroundImage("image/game_player_info_bk.png");
-  strip->setBackgroundNineSlice(true);
-  for (int seat = 0; seat < seats; ++seat) addSeat(strip, session_->getUserByIndex(seat), 100.f * seat);
+  Node* strip = add(this, make<GameUserStatusImpl>(session_), {1915, 1075, anchor::topRight});
   FindAllNodeWithNode(
       this, [](Node* node) { node->setCascadeOpacityEnabled(true); }, true);
 

@@ -14,7 +14,8 @@ constexpr Color chosen{49, 237, 77, 255};
 const ButtonLook rowLook{"image/gamelist_item_normal.png", "image/gamelist_item_select.png", ""};
 
 /// A slider with its percentage.
-void addPercentBar(Node* parent, const Place& bar, Point label, float percent, std::function<void(float)> moved) {
+ProgressBar* addPercentBar(Node* parent, const Place& bar, Point label, float percent,
+                           std::function<void(float)> moved) {
   const auto textOf = [](float value) { return sf("%d%%", static_cast<int>(std::lround(value))); };
   Text* text = addText(parent, textOf(percent), 30, {label.x, label.y, anchor::left});
   ProgressBar* slider = add(parent, ProgressBar::create(), bar);
@@ -23,7 +24,24 @@ void addPercentBar(Node* parent, const Place& bar, Point label, float percent, s
     text->setString(textOf(value));
     moved(value);
   });
+  return slider;
 }
+
+/// One of two choices, ticked while it is chosen.
+class moreSettingDialogItem : public Button {
+ public:
+  static constexpr Size size{491, 75};
+  static moreSettingDialogItem* create() { return make<moreSettingDialogItem>(); }
+
+  void setSelected(bool selected) {
+    if (!tick_) tick_ = addPicture(this, "game_menu_tick.png", {115, size.height / 2});
+    tick_->setVisible(selected);
+    setTitleColor(selected ? chosen : Color::white);
+  }
+
+ private:
+  Node* tick_ = nullptr;
+};
 
 CheckBoxItem* addNoMoreTips(Layout* container, float y) {
   return add(container, CheckBoxItem::create(tr("virutal_controller_no_more_tip")),
@@ -42,8 +60,9 @@ bool moreSettingDialog::init() {
 
   if (entrance_ == Entrance::game) addLayoutRow();
   addHeading(tr("virtual_controller_opacity_title"), tr("virtual_controller_opacity_tip"));
-  addSlider(settings_.opacityPercent,
-            [](float percent) { emit(events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_OPACITY, percent); });
+  addSlider(settings_.opacityPercent, [](float percent) {
+    emit(events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_OPACITY, percent);
+  })->setHeldBall("vgc/game_controller_opacity_joystick.png");
   addHeading(tr("virtual_controller_left_rocker"), tr("virtual_controller_opacity_tip"));
   addChoices(tr("virtual_controller_fixed_rocker"), tr("vritual_controller_movable_rocker"), modes_.movable);
   addHeading(tr("virtual_controller_right_rocker"), tr("virtual_controller_right_rocker_tip"));
@@ -90,30 +109,23 @@ void moreSettingDialog::addHeading(const std::string& title, const std::string& 
   addText(row, hint, 26, {heading->getContentSize().width + 10, 14, anchor::bottomLeft}, colors::grey);
 }
 
-void moreSettingDialog::addSlider(float percent, std::function<void(float)> moved) {
+ProgressBar* moreSettingDialog::addSlider(float percent, std::function<void(float)> moved) {
   const Point center{rowSize.width / 2 - 50, rowSize.height / 2 - 10};
   constexpr Size bar{825, 10};
-  addPercentBar(addRow(), {center.x, center.y, anchor::center, bar}, {center.x + bar.width / 2 + 35, center.y}, percent,
-                std::move(moved));
+  return addPercentBar(addRow(), {center.x, center.y, anchor::center, bar}, {center.x + bar.width / 2 + 35, center.y},
+                       percent, std::move(moved));
 }
 
 void moreSettingDialog::addChoices(const std::string& left, const std::string& right, int& value) {
-  constexpr Size size{491, 75};
-  constexpr int tickTag = 111;
+  using Item = moreSettingDialogItem;
   Layout* row = addRow();
-  const std::array buttons{addButton(row, rowLook, left, {0, 0, anchor::bottomLeft, size}),
-                           addButton(row, rowLook, right, {rowSize.width, 0, anchor::bottomRight, size})};
-  const auto choose = [buttons, &value](int index) {
+  const std::array items{addButton<Item>(row, rowLook, left, {0, 0, anchor::bottomLeft, Item::size}),
+                         addButton<Item>(row, rowLook, right, {rowSize.width, 0, anchor::bottomRight, Item::size})};
+  const auto choose = [items, &value](int index) {
     value = index;
-    for (Button* button : buttons) {
-      button->getChildByTag(tickTag)->setVisible(button == buttons[index]);
-      button->setTitleColor(button == buttons[index] ? chosen : Color::white);
-    }
+    for (Item* item : items) item->setSelected(item == items[index]);
   };
-  for (const int index : {0, 1}) {
-    addPicture(buttons[index], "game_menu_tick.png", {115, size.height / 2})->setTag(tickTag);
-    buttons[index]->addClickEventListener([=](Widget*) { choose(index); });
-  }
+  for (const int index : {0, 1}) items[index]->addClickEventListener([=](Widget*) { choose(index); });
   choose(value);
 }
 

@@ -5,6 +5,8 @@
 #include "ui/dialog/BigDialogMessage.h"
 #include "ui/dialog/DialogMessage.h"
 
+class ProgressBar;
+
 /// All settings of the on-screen controller. The opacity shows at once, the others when they are confirmed.
 class moreSettingDialog : public BigDialogMessage {
  public:
@@ -18,7 +20,7 @@ class moreSettingDialog : public BigDialogMessage {
   Layout* addRow();
   void addLayoutRow();
   void addHeading(const std::string& title, const std::string& hint);
-  void addSlider(float percent, std::function<void(float)> moved);
+  ProgressBar* addSlider(float percent, std::function<void(float)> moved);
   /// The value is 0 for the left choice and 1 for the right one.
   void addChoices(const std::string& left, const std::string& right, int& value);
   void confirm();

@@ -4,17 +4,34 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
-#include "input/gamepad/ControllerManagementItem.h"
+#include "input/gamepad/PlayerSign.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+
+/// A place in the new order: empty, waiting for START, or taken.
+class ControllerManagementDialogItem : public Layout {
+ public:
+  explicit ControllerManagementDialogItem(int position) {
+    setContentSize(410, 180);
+    addNineSlice(this, "rechargeitem_bk.png", {0, 0, anchor::bottomLeft, getContentSize()});
+    sign_ = add(this, make<PlayerSign>(position), {205, 90});
+  }
+  void askForStart() {
+    sign_->setTitleString(tr("controller_management_dialog_press_start"));
+    sign_->setPlayerSignHightLight(true);
+  }
+  void giveTo(const Joystick& pad) { sign_->showPad(pad.name); }
+
+ private:
+  PlayerSign* sign_;
+};
 
 bool ControlleManagementDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1150, 785}, tr("controller_management_dialog_title"));
-  for (const Point corner : {Point{144, 461}, {596, 461}, {144, 239}, {596, 239}}) {
-    Node* tile = addNineSlice(panel, "rechargeitem_bk.png", {corner.x, corner.y, anchor::bottomLeft, {410, 180}});
-    items_.push_back(add(tile, make<ControllerManagementItem>(static_cast<int>(items_.size())), {205, 90}));
-  }
+  for (const Point corner : {Point{144, 461}, {596, 461}, {144, 239}, {596, 239}})
+    items_.push_back(add(panel, make<ControllerManagementDialogItem>(static_cast<int>(items_.size())),
+                         {corner.x, corner.y, anchor::bottomLeft}));
   addText(panel, tr("controller_management_dialog_tip"), 32, {575, 188}, {200, 200, 200});
   addButton(panel, plainButton, tr("common_cancel"), {371, 104}, [this] { dismiss(); });
   FocusManager::ChangeFocus(addButton(panel, plainButton, tr("common_sure"), {779, 104}, [this] { confirm(); }));
@@ -41,15 +58,12 @@ bool ControlleManagementDialog::isAssigned(const Controller* pad) const {
 void ControlleManagementDialog::assign(Joystick pad) {
   pad.index = static_cast<int>(order_.size());
   order_.push_back(pad);
-  items_[pad.index]->setTitleString(shortPadName(pad.name));
-  items_[pad.index]->setPlayerSignHightLight(false);
+  items_[pad.index]->giveTo(pad);
   askForNext();
 }
 
 void ControlleManagementDialog::askForNext() {
-  if (order_.size() == items_.size()) return;
-  items_[order_.size()]->setTitleString(tr("controller_management_dialog_press_start"));
-  items_[order_.size()]->setPlayerSignHightLight(true);
+  if (order_.size() < items_.size()) items_[order_.size()]->askForStart();
 }
 
 void ControlleManagementDialog::startPressed(const Controller* pad) {

@@ -3,7 +3,7 @@
 #include "input/gamepad/JoystickManager.h"
 #include "ui/dialog/Dialog.h"
 
-class ControllerManagementItem;
+class ControllerManagementDialogItem;
 
 /// Orders the players anew: START is pressed on one gamepad after the other.
 class ControlleManagementDialog : public Dialog {
@@ -18,6 +18,6 @@ class ControlleManagementDialog : public Dialog {
   void askForNext();
   void confirm();
 
-  std::vector<ControllerManagementItem*> items_;
+  std::vector<ControllerManagementDialogItem*> items_;
   std::vector<Joystick> order_;
 };

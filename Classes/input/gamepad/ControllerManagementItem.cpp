@@ -1,33 +1,45 @@
 #include "input/gamepad/ControllerManagementItem.h"
 
-#include "core/text/NorvaLanguage.h"
+#include "core/NumberedActions.h"
+#include "input/gamepad/ControllerManagementAdvancedSettingsScene.h"
+#include "input/gamepad/GamepadKeys.h"
+#include "input/gamepad/JoystickManager.h"
+#include "input/gamepad/PlayerSign.h"
 #include "ui/Build.h"
-
-std::string shortPadName(const std::string& name) {
-  if (name.size() < 17) return name;
-  size_t end = 15;
-  while (end > 0 && (name[end] & 0xc0) == 0x80) --end;
-  return name.substr(0, end) + "...";
-}
+#include "ui/focus/FocusManager.h"
 
 bool ControllerManagementItem::init() {
-  if (!Node::init()) return false;
-  setCascadeOpacityEnabled(true);
-  sign_ = add(this, ImageView::create(), {0, 34});
-  title_ = addText(this, tr("controller_management_null"), 41, {0, -40});
-  setPlayerSignHightLight(false);
+  if (!Button::init()) return false;
+  constexpr Size size{400, 225};
+  dressButton(this, {"rechargeitem_bk.png", "image/gamelist_item_select.png", ""}, "", {.size = size});
+  setContentSize(size);
+  sign_ = add(this, make<PlayerSign>(position_), {size.width / 2, size.height / 2});
+  addClickEventListener([this](Widget*) { openScreen<ControllerManagementAdvancedSettingsScene>(position_); });
+
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = [this](Controller* pad, int key, Event&) { hold(pad, key, true); };
+  pads->onKeyUp = [this](Controller* pad, int key, Event&) { hold(pad, key, false); };
+  pads->onAxis = [this](Controller* pad, int axis, Event&) { hold(pad, axis, isAxisHeld(*pad, axis)); };
+  EventDispatcher::getInstance().addListener(pads, this);
   return true;
 }
 
-void ControllerManagementItem::setPlayerSignHightLight(bool lit) {
-  stopAllActions();
-  setScale(1);
-  setOpacity(255);
-  sign_->loadTexture(sf(lit ? "ControllerManagement_%dP_select.png" : "ControllerManagement_%dP.png", position_ + 1));
-  title_->setTextColor(lit ? Color{49, 237, 77, 255} : Color::white);
+void ControllerManagementItem::refresh() {
+  const Joystick& pad = JoystickManager::getInstance()->getJoystick(position_);
+  held_.clear();
+  sign_->showPad(pad.valid() ? std::optional(pad.name) : std::nullopt);
+  setFocusEnabled(pad.valid());
+  setTouchEnabled(pad.valid());
+  if (!pad.valid()) FocusManager::ClearFocus(this);
 }
 
-void ControllerManagementItem::fadeOut() {
-  runAction(action::sequence({action::together({action::scaleTo(0.4f, 1.6f), action::fadeOut(0.4f)}),
-                              action::call([this] { setPlayerSignHightLight(false); })}));
+void ControllerManagementItem::hold(const Controller* pad, int key, bool held) {
+  const Joystick* player = JoystickManager::getInstance()->getJoystickByController(pad);
+  if (!player || player->index != position_) return;
+  if (held) {
+    held_.insert(key);
+    sign_->setPlayerSignHightLight(true);
+  } else if (held_.erase(key) && held_.empty()) {
+    sign_->fadeOut();
+  }
 }

@@ -1,24 +1,24 @@
 #pragma once
 
+#include <set>
+
 #include "core/Base.h"
 
-/// A name of 17 bytes or more keeps the whole characters among its first 15.
-std::string shortPadName(const std::string& name);
+class PlayerSign;
 
-/// A player's sign with the name of his gamepad, around its position.
-class ControllerManagementItem : public Node {
+/// A player's place. It lights up while his gamepad is used, and leads to that pad's settings.
+class ControllerManagementItem : public Button {
  public:
   explicit ControllerManagementItem(int position) : position_(position) {}
   bool init() override;
 
-  void setTitleString(const std::string& title) { title_->setString(title); }
-  /// Green, or at rest.
-  void setPlayerSignHightLight(bool lit);
-  /// From green back to rest.
-  void fadeOut();
+  /// Whoever has the place now, with no key held. An empty place can't be chosen.
+  void refresh();
 
  private:
+  void hold(const Controller* pad, int key, bool held);
+
   const int position_;
-  ImageView* sign_ = nullptr;
-  Text* title_ = nullptr;
+  PlayerSign* sign_ = nullptr;
+  std::set<int> held_;
 };

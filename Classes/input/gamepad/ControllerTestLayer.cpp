@@ -1,32 +1,17 @@
 #include "input/gamepad/ControllerTestLayer.h"
 
 #include "input/gamepad/GamepadKeys.h"
-#include "input/gamepad/KeyCaptureDialog.h"
 #include "input/gamepad/KeyCodeMap.h"
-#include "input/gamepad/TestControllerJoystick.h"
+#include "input/gamepad/TestIndicators.h"
+#include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
-
-namespace {
-
-constexpr Size face{113, 113}, shoulder{177, 95}, wide{213, 92}, trigger{174, 85}, large{295, 295};
-
-Button* addKeyPicture(Node* parent, const std::string& name, const Place& place) {
-  return add(parent, Button::create("vgc_xg/" + name + "_normal.png", "vgc_xg/" + name + "_press.png"), place);
-}
-
-Button* inert(Button* button) {
-  button->setTouchEnabled(false);
-  button->setFocusEnabled(false);
-  return button;
-}
-
-}  // namespace
 
 bool ControllerTestLayer::init() {
   if (!Layer::init()) return false;
   addPicture(this, "vgc_xg/controller_bg.png", {960, 540, {}, {1323, 824}});
   addButtons();
-  addDpad();
+  for (TestControllerButton* direction : add(this, make<TestControllerDpad>(), {795, 556})->getDirections())
+    indicators_[direction->getKeyCode()] = direction;
   addStick({488, 487}, JOYSTICK_LEFT_X, JOYSTICK_LEFT_Y, BUTTON_LEFT_THUMBSTICK);
   addStick({1125, 556}, JOYSTICK_RIGHT_X, JOYSTICK_RIGHT_Y, BUTTON_RIGHT_THUMBSTICK);
 
@@ -42,57 +27,26 @@ bool ControllerTestLayer::init() {
 }
 
 void ControllerTestLayer::addButtons() {
-  static constexpr struct {
-    const char* picture;
-    int key;
-    Point center;
-    Size size;
-  } buttons[] = {
-      {"button_a", BUTTON_A, {1421, 386}, face},
-      {"button_b", BUTTON_B, {1509, 483}, face},
-      {"button_x", BUTTON_X, {1333, 483}, face},
-      {"button_y", BUTTON_Y, {1421, 580}, face},
-      {"button_lb", BUTTON_LEFT_SHOULDER, {526, 720}, shoulder},
-      {"button_rb", BUTTON_RIGHT_SHOULDER, {1394, 720}, shoulder},
-      {"button_select", BUTTON_SELECT, {821, 820}, wide},
-      {"button_start", BUTTON_START, {1099, 820}, wide},
-      {"button_lt", AXIS_LEFT_TRIGGER, {583, 848}, trigger},
-      {"button_rt", AXIS_RIGHT_TRIGGER, {1337, 848}, trigger},
-  };
-  for (const auto& button : buttons) {
-    const Place place{button.center.x, button.center.y, {}, button.size};
-    addIndicator(addKeyPicture(this, button.picture, place), button.key, stepOf(button.key),
-                 [&button, place] { return inert(addKeyPicture(nullptr, button.picture, place)); });
-  }
-}
-
-void ControllerTestLayer::addDpad() {
-  const Node* pad = addPicture(this, "vgc_xg/dpad_direction_bg.png", {795, 556, {}, large});
-  constexpr std::pair<const char*, Point> arms[] = {
-      {"up", {0, 1}}, {"down", {0, -1}}, {"left", {-1, 0}}, {"right", {1, 0}}};
-  for (int key = BUTTON_DPAD_UP; const auto& arm : arms) {
-    const std::string name = arm.first;
-    const Point center = pad->getPosition() + arm.second * (large.width / 3);
-    addIndicator(addKeyPicture(this, "dpad_direction_" + name, {center.x, center.y, {}, large * (1.f / 3)}), key,
-                 stepOf(key), [name] { return ImageView::create("vgc_xg/dpad_config_custom_" + name + ".png"); });
-    ++key;
-  }
+  constexpr Size face{113, 113}, shoulder{177, 95}, wide{213, 92}, trigger{174, 85};
+  addIndicator(make<TestControllerButton>(BUTTON_A, "button_a", face), {1421, 386});
+  addIndicator(make<TestControllerButton>(BUTTON_B, "button_b", face), {1509, 483});
+  addIndicator(make<TestControllerButton>(BUTTON_X, "button_x", face), {1333, 483});
+  addIndicator(make<TestControllerButton>(BUTTON_Y, "button_y", face), {1421, 580});
+  addIndicator(make<TestControllerButton>(BUTTON_LEFT_SHOULDER, "button_lb", shoulder), {526, 720});
+  addIndicator(make<TestControllerButton>(BUTTON_RIGHT_SHOULDER, "button_rb", shoulder), {1394, 720});
+  addIndicator(make<TestControllerButton>(BUTTON_SELECT, "button_select", wide), {821, 820});
+  addIndicator(make<TestControllerButton>(BUTTON_START, "button_start", wide), {1099, 820});
+  addIndicator(make<TestControllerAxis>(AXIS_LEFT_TRIGGER, "button_lt", trigger), {583, 848});
+  addIndicator(make<TestControllerAxis>(AXIS_RIGHT_TRIGGER, "button_rt", trigger), {1337, 848});
 }
 
 void ControllerTestLayer::addStick(Point center, int xAxis, int yAxis, int button) {
-  sticks_[xAxis] = sticks_[yAxis] = add(this, TestControllerJoystick::create(), {center.x, center.y});
-  addIndicator(sticks_[xAxis], button, stepOf(yAxis), [] {
-    Button* stick = inert(TestControllerJoystick::create());
-    stick->setScale(0.85f);
-    return stick;
-  });
+  sticks_[xAxis] = sticks_[yAxis] = make<TestControllerJoystick>(yAxis, button);
+  addIndicator(sticks_[xAxis], center);
 }
 
-void ControllerTestLayer::addIndicator(Button* indicator, int key, size_t step, std::function<Node*()> picture) {
-  indicators_[key] = inert(indicator);
-  indicator->setName(getKeyOrJoystickName(key));
-  indicator->addClickEventListener(
-      [=, this](Widget*) { make<KeyCaptureDialog>(pad_.get(), step, picture())->ownedBy(this)->show(); });
+void ControllerTestLayer::addIndicator(TestControllerButton* indicator, Point center) {
+  indicators_[indicator->getKeyCode()] = add(this, indicator, {center.x, center.y});
 }
 
 void ControllerTestLayer::listenToPads() {
@@ -117,11 +71,8 @@ void ControllerTestLayer::listenToPads() {
 
 void ControllerTestLayer::setMode(Mode mode) {
   mode_ = mode;
-  for (const auto& [key, indicator] : indicators_) {
-    FocusManager::ClearFocus(indicator);
-    indicator->setFocusEnabled(mode == Mode::singleKeyRepair);
-    indicator->setTouchEnabled(mode == Mode::singleKeyRepair);
-  }
+  for (const auto& [key, indicator] : indicators_)
+    indicator->setSelectedController(mode == Mode::singleKeyRepair ? pad_.get() : nullptr);
   clear();
   step_ = 0;
   heldAxes_.clear();
@@ -159,7 +110,7 @@ void ControllerTestLayer::showKey(const Controller& pad, int key, bool pressed) 
     name_->setString(pad.getDeviceName());
     deviceId_->setString(std::to_string(pad.getDeviceId()));
   }
-  if (indicators_.contains(key)) indicators_[key]->setHighlighted(isTrigger(key) ? axisValue(pad, key) != 0 : pressed);
+  if (indicators_.contains(key)) indicators_[key]->show(pad, pressed);
 }
 
 void ControllerTestLayer::showAxis(const Controller& pad, int axis) {
@@ -173,7 +124,7 @@ void ControllerTestLayer::showAxis(const Controller& pad, int axis) {
 }
 
 void ControllerTestLayer::clear() {
-  for (const auto& [key, indicator] : indicators_) indicator->setHighlighted(false);
+  for (const auto& [key, indicator] : indicators_) indicator->setNormal();
   for (const auto& [axis, stick] : sticks_) stick->setMovePosition({});
   for (const auto& [axis, value] : values_) value->setString("");
   for (Text* text : {name_, deviceId_, tip_}) text->setString("");
@@ -184,7 +135,7 @@ void ControllerTestLayer::clear() {
 void ControllerTestLayer::showStep() {
   clear();
   const RepairStep& step = repairSteps[step_];
-  isStickAxis(step.key) ? sticks_[step.key]->setMovePosition(step.push) : indicators_[step.key]->setHighlighted(true);
+  isStickAxis(step.key) ? sticks_[step.key]->setMovePosition(step.push) : indicators_[step.key]->setPress();
   tip_->setString(askFor(step_));
 }
 

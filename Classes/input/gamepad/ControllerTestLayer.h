@@ -5,6 +5,7 @@
 
 #include "core/Base.h"
 
+class TestControllerButton;
 class TestControllerJoystick;
 
 /// A drawn gamepad that shows what a real one sends, and on which its keys are repaired.
@@ -32,10 +33,8 @@ class ControllerTestLayer : public Layer {
 
  private:
   void addButtons();
-  void addDpad();
   void addStick(Point center, int xAxis, int yAxis, int button);
-  /// `picture` makes what the dialog shows that asks for the step.
-  void addIndicator(Button* indicator, int key, size_t step, std::function<Node*()> picture);
+  void addIndicator(TestControllerButton* indicator, Point center);
   void listenToPads();
   void takeOverInput();
 
@@ -50,9 +49,9 @@ class ControllerTestLayer : public Layer {
 
   const RefPtr<Controller> pad_;
   Mode mode_ = Mode::resting;
-  std::map<int, Button*> indicators_;              // by key
-  std::map<int, TestControllerJoystick*> sticks_;  // by axis
-  std::map<int, Text*> values_;                    // by axis
+  std::map<int, TestControllerButton*> indicators_;  // by key
+  std::map<int, TestControllerJoystick*> sticks_;    // by axis
+  std::map<int, Text*> values_;                      // by axis
   Text *name_ = nullptr, *deviceId_ = nullptr, *tip_ = nullptr;
   size_t step_ = 0;
   std::set<int> heldAxes_;

@@ -2,7 +2,7 @@
 
 #include "input/gamepad/GamepadKeys.h"
 #include "input/gamepad/KeyCodeMap.h"
-#include "input/gamepad/TestControllerJoystick.h"
+#include "input/gamepad/TestIndicators.h"
 #include "ui/focus/FocusManager.h"
 
 bool KeyCaptureDialog::init() {

@@ -2,8 +2,6 @@
 
 #include "ui/dialog/DialogMessage.h"
 
-class TestControllerJoystick;
-
 /// Waits for the control of one gamepad that is to serve as a key, and enters it in the pad's working map. For a stick
 /// it asks for the four directions and the press in turn.
 class KeyCaptureDialog : public DialogMessage {

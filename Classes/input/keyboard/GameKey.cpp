@@ -61,7 +61,11 @@ bool GameKey::init() {
   setBackgroundNineSlice(true);
   label_ = addText(this, "", 36, {47.5f, 47.5f});
   picture_ = add(this, ImageView::create(), {47.5f, 47.5f});
-  setMode(LOWER_CASE);
+  UpdateDisplay(getNowNormalName());
+  on(this, events::GAME_KEYBOARD_CHANGE_MODE, [this](GameKeyMode mode) {
+    mode_ = mode;
+    UpdateDisplay(getNowNormalName());
+  });
 
   setFocusEnabled(true);
   setTouchEnabled(true);
@@ -82,9 +86,7 @@ void GameKey::onExit() {
   Layout::onExit();
 }
 
-void GameKey::setMode(GameKeyMode mode) {
-  mode_ = mode;
-  const std::string& name = getNowNormalName();
+void GameKey::UpdateDisplay(const std::string& name) {
   const bool isPicture = name.ends_with(".png");
   picture_->setVisible(isPicture);
   label_->setVisible(!isPicture);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Base.h"
+#include "core/Events.h"
 
 /// The engine's keys that a PC keyboard presses for a key's name, in order; none for an unknown name.
 std::vector<int> keyCodesOf(const std::string& name);
@@ -19,7 +19,6 @@ class GameKey : public Layout {
   bool init() override;
   void onExit() override;
 
-  void setMode(GameKeyMode mode);
   const std::string& getNowNormalName() const { return names_[names_[mode_].empty() ? LOWER_CASE : mode_]; }
 
   void MoniKeyDown();
@@ -30,6 +29,7 @@ class GameKey : public Layout {
   void onPressStateChangedToPressed() override { showBackground(); }
 
  private:
+  void UpdateDisplay(const std::string& name);
   void showBackground();
   void type();
 
@@ -40,3 +40,9 @@ class GameKey : public Layout {
   ImageView* picture_ = nullptr;
   bool touched_ = false;
 };
+
+namespace events {
+inline constexpr EventOf<GameKey::GameKeyMode> GAME_KEYBOARD_CHANGE_MODE{"GAME_KEYBOARD_CHANGE_MODE"};
+/// Whether the keyboard is at the top of the screen now.
+inline constexpr EventOf<bool> GAME_KEYBOARD_CHANGE_POSITION{"GAME_KEYBOARD_CHANGE_POSITION"};
+}  // namespace events

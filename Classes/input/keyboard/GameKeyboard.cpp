@@ -5,6 +5,7 @@
 #include "core/Global.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
+#include "input/keyboard/KeyboardTopRow.h"
 #include "stream/GameSceneParam.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
@@ -14,7 +15,6 @@ namespace {
 
 constexpr size_t rowLength = 15;
 constexpr float topRow = 485;
-constexpr Color dim{135, 135, 135, 255};
 
 std::vector<GameKey::Names> keyNames() {
   // clang-format off
@@ -35,29 +35,6 @@ std::vector<GameKey::Names> keyNames() {
   // clang-format on
 }
 
-/// White with the focus; otherwise its title has the colour that it was given.
-class GameKeyboardMode : public Button {
- public:
-  static GameKeyboardMode* create() { return make<GameKeyboardMode>(); }
-  void setCurrent(bool current) {
-    loadTextureNormal(current ? "game_keyboard_mode_normal_select.png" : "game_keyboard_mode_normal_noselect.png");
-    color_ = current ? colors::green : dim;
-    setTitleColor(isHighlighted() ? Color::white : color_);
-  }
-
- private:
-  void onPressStateChangedToNormal() override {
-    Button::onPressStateChangedToNormal();
-    if (getTitle()) setTitleColor(color_);
-  }
-  void onPressStateChangedToPressed() override {
-    Button::onPressStateChangedToPressed();
-    setTitleColor(Color::white);
-  }
-
-  Color color_ = dim;
-};
-
 }  // namespace
 
 bool GameKeyboard::init() {
@@ -75,9 +52,9 @@ bool GameKeyboard::init() {
 
   addTopRow();
   addKeys();
-  hint_ = addText(panel_, tr("game_keyboard_tips"), 36, {960, 50}, dim);
+  hint_ = addText(panel_, tr("game_keyboard_tips"), 36, {960, 50}, keyboardGrey);
   linkFocus();
-  setMode(GameKey::LOWER_CASE);
+  on(this, events::GAME_KEYBOARD_CHANGE_MODE, [this](GameKey::GameKeyMode mode) { mode_ = mode; });
   listenToKeysAndPads();
   on(this, events::InputViewStackVisible, [this] { followInputViews(); });
   return true;
@@ -106,17 +83,14 @@ void GameKeyboard::followInputViews() {
 }
 
 void GameKeyboard::addTopRow() {
-  previousPage_ = addPicture(panel_, "game_key_lb_gray.png", {175, topRow});
-  nextPage_ = addPicture(panel_, "game_key_rb_highlight.png", {1185, topRow});
-  for (const std::string& title :
-       {tr("game_keyboard_mode_little"), tr("game_keyboard_mode_capital"), tr("game_keyboard_mode_symbol")}) {
-    const int mode = static_cast<int>(modeKeys_.size());
-    modeKeys_.push_back(addButton<GameKeyboardMode>(panel_, {"", "game_keyboard_mode_focus.png", ""}, title,
-                                                    {360 + 320.f * mode, topRow, {}, {250, 75}},
-                                                    [=, this] { setMode(mode); }));
-  }
-  move_ = addButton(panel_, {"game_keyboard_uppos_normal.png", "game_keyboard_uppos_select.png", ""}, "",
-                    {1600, topRow}, [this] { MovePosition(); });
+  add(panel_, make<GameKeyboardLBRB>(GameKey::LOWER_CASE, "game_key_lb_highlight.png", "game_key_lb_gray.png"),
+      {175, topRow});
+  for (const auto mode : {GameKey::LOWER_CASE, GameKey::CAPITALS, GameKey::SYMBOLS})
+    modeKeys_.push_back(add(panel_, make<GameKeyboardMode>(mode), {360 + 320.f * static_cast<int>(mode), topRow}));
+  add(panel_, make<GameKeyboardLBRB>(GameKey::SYMBOLS, "game_key_rb_highlight.png", "game_key_rb_gray.png"),
+      {1185, topRow});
+  move_ = add(panel_, make<GameKeyboardMove>(), {1600, topRow});
+  move_->addClickEventListener([this](Widget*) { MovePosition(); });
   close_ = addButton(panel_, {"game_keyboard_close_normal.png", "game_keyboard_close_select.png", ""}, "",
                      {1730, topRow}, [this] { dismiss(); });
 }
@@ -147,20 +121,16 @@ void GameKeyboard::linkFocus() {
   modeKeys_.front()->setLeftFocusWidget(Widget::INVALIDP);
 }
 
-void GameKeyboard::setMode(int mode) {
-  if (mode < GameKey::LOWER_CASE || mode > GameKey::SYMBOLS) return;
-  mode_ = mode;
-  for (GameKey* key : keys_) key->setMode(static_cast<GameKey::GameKeyMode>(mode));
-  for (Button* key : modeKeys_) static_cast<GameKeyboardMode*>(key)->setCurrent(key == modeKeys_[mode]);
-  previousPage_->loadTexture(mode == GameKey::LOWER_CASE ? "game_key_lb_gray.png" : "game_key_lb_highlight.png");
-  nextPage_->loadTexture(mode == GameKey::SYMBOLS ? "game_key_rb_gray.png" : "game_key_rb_highlight.png");
+void GameKeyboard::turnPage(int step) {
+  if (const int mode = mode_ + step; mode >= GameKey::LOWER_CASE && mode <= GameKey::SYMBOLS)
+    emit(events::GAME_KEYBOARD_CHANGE_MODE, static_cast<GameKey::GameKeyMode>(mode));
 }
 
 void GameKeyboard::MovePosition() {
   atTop_ = !atTop_;
   add(nullptr, panel_, atTop_ ? Place{0, 1080, anchor::topLeft} : Place{0, 0, anchor::bottomLeft});
   hint_->setVisible(!atTop_);
-  move_->loadTextureNormal(atTop_ ? "game_keyboard_downpos_normal.png" : "game_keyboard_uppos_normal.png");
+  emit(events::GAME_KEYBOARD_CHANGE_POSITION, atTop_);
 }
 
 // --- Remote and gamepad
@@ -192,8 +162,8 @@ void GameKeyboard::padKeyReleased(int key) {
   if (keys::enter.contains(key)) releaseHeld();
   if (key == BUTTON_X) holdBackspace(false);
   if (key == BUTTON_Y) MovePosition();
-  if (key == BUTTON_LEFT_SHOULDER) setMode(mode_ - 1);
-  if (key == BUTTON_RIGHT_SHOULDER) setMode(mode_ + 1);
+  if (key == BUTTON_LEFT_SHOULDER) turnPage(-1);
+  if (key == BUTTON_RIGHT_SHOULDER) turnPage(1);
   if (key == BUTTON_B) dismiss();
 }
 

@@ -24,7 +24,7 @@ class GameKeyboard : public Dialog {
   void linkFocus();
   void listenToKeysAndPads();
   void padKeyReleased(int key);
-  void setMode(int mode);
+  void turnPage(int step);
   void pressFocused();
   void releaseHeld();
   void holdBackspace(bool held);
@@ -34,7 +34,6 @@ class GameKeyboard : public Dialog {
   Layout* panel_ = nullptr;
   std::vector<GameKey*> keys_;
   std::vector<Button*> modeKeys_;
-  ImageView *previousPage_ = nullptr, *nextPage_ = nullptr;
   Button *move_ = nullptr, *close_ = nullptr;
   Text* hint_ = nullptr;
   GameKey* heldKey_ = nullptr;  // by Enter or A

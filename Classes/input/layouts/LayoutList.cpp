@@ -43,6 +43,9 @@ bool LayoutList::init() {
   if (!ListView::init()) return false;
   setItemsMargin(38.6f);
   select(storedLayouts().getCurrentConfigName());
+  on(this, events::VGC_MANAGEMENT_UPDATE_LIST, [this] {
+    select(storedLayouts().isNameInConfig(selected_) ? selected_ : storedLayouts().getCurrentConfigName());
+  });
   return true;
 }
 

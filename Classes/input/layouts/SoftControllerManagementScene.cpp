@@ -15,6 +15,12 @@
 bool SoftControllerManagementScene::init() {
   if (!NorvaScene::init()) return false;
   setBackEnable(true);
+  addChild(make<SCFLayer>());
+  return true;
+}
+
+bool SCFLayer::init() {
+  if (!Layer::init()) return false;
   addScreenTitle(this, tr("soft_controller_management_title"), 42, colors::title, 1000);
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
 
@@ -30,22 +36,27 @@ bool SoftControllerManagementScene::init() {
   addButton(panel, plainButton, tr("soft_controller_management_edit"), {1019, 77},
             [] { openScreen<VirtualGameControllerCustomScene>(); });
   thumbnail_ = add(this, VGCThumbnail::create(), {657, 872, anchor::topLeft, {1088, 612}});
+  on(this, events::VGC_MANAGEMENT_UPDATE_LIST, [this] { showThumbnail(); });
   return true;
 }
 
-void SoftControllerManagementScene::onEnter() {
-  NorvaScene::onEnter();
+void SCFLayer::onEnter() {
+  Layer::onEnter();
   use(storedLayouts().getCurrentConfigName());
 }
 
-void SoftControllerManagementScene::use(const std::string& name) {
+void SCFLayer::use(const std::string& name) {
   UserProfile::setCurrentVirtualGameControllerConfigName(name);
   list_->select(name);
-  thumbnail_->loadJsonConfig(storedLayouts().getConfigByName(name));
+  showThumbnail();
   storedLayouts().postToWeb();
 }
 
-void SoftControllerManagementScene::askForName(bool rename) {
+void SCFLayer::showThumbnail() {
+  thumbnail_->loadJsonConfig(storedLayouts().getConfigByName(storedLayouts().getCurrentConfigName()));
+}
+
+void SCFLayer::askForName(bool rename) {
   using Purpose = CustomVGCDialog::Purpose;
   make<CustomVGCDialog>(
       rename ? Purpose::rename : Purpose::create, [this](const std::string& name) { use(name); }, list_->selected())

@@ -25,7 +25,7 @@ std::string downloadPage() {
   return (page.empty() ? "https://norva.example/helper" : page) + "?p=NorvaGame";
 }
 
-void addCode(Layout* panel, const std::string& text) {
+void genQRCode(Layout* panel, const std::string& text) {
   const RefPtr<Image> code = makeQrCode(text, 5);
   if (code) add(panel, ImageView::create(), codePlace)->setSpriteFrame(SpriteFrame::create(Texture::create(code)));
 }
@@ -45,7 +45,7 @@ bool NorvaTaoBaoDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addPanel(this, tr("helper_down_helper_title2"));
   addText(panel, tr("helper_taobaodialog_content"), 30, {572, 635, anchor::top});
-  addCode(panel, downloadPage());
+  genQRCode(panel, downloadPage());
   return true;
 }
 
@@ -57,6 +57,6 @@ bool HelperQRDialog::init() {
     addText(panel, tip, 30, {bullet->getBoundingBox().right() + 10, y, anchor::left});
     y -= 50;
   }
-  addCode(panel, helperQrText(Global::getHelperAddress(), Global::getHelperPort(), Global::getDeviceName()));
+  genQRCode(panel, helperQrText(Global::getHelperAddress(), Global::getHelperPort(), Global::getDeviceName()));
   return true;
 }

@@ -110,6 +110,7 @@ void Management::take(std::vector<CustomConfig> downloaded) {
   account_ = MyUser::getAccountID();
   if (!getCurrentCustomConfig()) UserProfile::setCurrentVirtualGameControllerConfigName(layouts_.front().name);
   if (layouts_.size() > known) postToWeb();
+  emit(events::VGC_MANAGEMENT_UPDATE_LIST);
 }
 
 void Management::updateDefaultConfig() {

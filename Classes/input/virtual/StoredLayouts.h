@@ -1,11 +1,16 @@
 #pragma once
 
-#include "core/Base.h"
+#include "core/Events.h"
 #include "input/virtual/ControllerLayout.h"
 
 namespace Json {
 class Value;
 }
+
+namespace events {
+/// The service's list of layouts has come.
+inline constexpr EventOf<> VGC_MANAGEMENT_UPDATE_LIST{"VGC_MANAGEMENT_UPDATE_LIST"};
+}  // namespace events
 
 struct CustomConfig {
   std::string name;

@@ -12,12 +12,46 @@
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
 
+namespace {
+
+using Queue = DiriziDara::NlsUserQueueInfo::QueueInfo;
+
+/// The user's place, which follows the lobby's news.
+class QueueInfoTipsLabel : public Text {
+ public:
+  bool init() override {
+    if (!Text::init()) return false;
+    setFontSize(26);
+    setTextHorizontalAlignment(HorizontalAlignment::center);
+    on<I_NlsNotify::kQueueInfo>(
+        this, [this](const DiriziDara::NlsUserQueueInfo& info) { setQueuePosition(firstQueue(info)); });
+    return true;
+  }
+  void setQueuePosition(const Queue* queue) { setString(queuePositionText(queue, ownMembership())); }
+};
+
+/// What the memberships did to that place when the wait began.
+class QueueInfoStatusLabel : public Text {
+ public:
+  bool init() override {
+    if (!Text::init()) return false;
+    setFontSize(26);
+    setTextHorizontalAlignment(HorizontalAlignment::center);
+    return true;
+  }
+  void setQueueStatus(const Queue* queue) { setString(queueStatusText(queue, ownMembership())); }
+};
+
+}  // namespace
+
 bool GameQueueInfo::init() {
   if (!Layout::init()) return false;
   setContentSize(900, 815);
   addGameName();
   addText(this, tr("game_queue_info_tips1"), 26, {450, 705}, colors::grey);
-  addPosition();
+  const DiriziDara::NlsUserQueueInfo last = NLS::getInstance()->GetLastUserQueueInfo();
+  add(this, make<QueueInfoTipsLabel>(), {450, 635})->setQueuePosition(firstQueue(last));
+  add(this, make<QueueInfoStatusLabel>(), {450, 585})->setQueueStatus(firstQueue(last));
   addPicture(this, "image/gamequeue_vip_logo.png", {285, 430});
   addPicture(this, "image/gamequeue_svip_logo.png", {615, 430});
   if (ownMembership() != Membership::svip) {
@@ -47,13 +81,4 @@ void GameQueueInfo::addGameName() {
             [name](int, const std::string&, const ptc::get_gameinfo::response* reply) {
               if (reply) name->setString(reply->get_game().get_game_name());
             });
-}
-
-void GameQueueInfo::addPosition() {
-  const DiriziDara::NlsUserQueueInfo last = NLS::getInstance()->GetLastUserQueueInfo();
-  Text* position = addText(this, queuePositionText(firstQueue(last), ownMembership()), 26, {450, 635});
-  addText(this, queueStatusText(firstQueue(last), ownMembership()), 26, {450, 585});
-  on<I_NlsNotify::kQueueInfo>(this, [position](const DiriziDara::NlsUserQueueInfo& info) {
-    position->setString(queuePositionText(firstQueue(info), ownMembership()));
-  });
 }

@@ -9,5 +9,4 @@ class GameQueueInfo : public Layout {
 
  private:
   void addGameName();
-  void addPosition();
 };

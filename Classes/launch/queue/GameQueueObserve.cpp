@@ -24,7 +24,7 @@ bool GameQueueObserve::init() {
   setContentSize(shownSize);
   setBackgroundColor(Color::black);
   placeholder_ = addPicture(this, "image/gamequeue_observe.png", {0, 0, anchor::bottomLeft, shownSize, 1});
-  on(lifetime(), events::GLOBAL_OBSERVESTATEFLAG, [this] { observeStateChanged(); });
+  on(lifetime(), events::ObserveStateFlag, [this] { observeStateChanged(); });
   on(this, events::GAMEQUEUEOBSERVE_EXIT, [this] { stop(); });
   return true;
 }

@@ -16,8 +16,7 @@ class GameQueueServerDialog : public Dialog {
   bool init() override;
 
  private:
-  Widget* makeRow(const ptc::Region& region);
-  void confirm(const ptc::Region& region, const std::string& ahead);
+  void confirm(int region, const std::string& question);
 
   const Server::Regions regions_;
   const int current_;

@@ -1,7 +1,6 @@
 #include "launch/rooms/RoomItem.h"
 
 #include "core/events/Lobby.h"
-#include "launch/LobbyList.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/picture/AnyImageView.h"

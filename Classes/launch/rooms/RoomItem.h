@@ -1,5 +1,6 @@
 #pragma once
 
+#include "launch/LobbyList.h"
 #include "launch/rooms/Rooms.h"
 #include "ui/controls/Tile.h"
 
@@ -23,3 +24,5 @@ class RoomItem : public Tile {
   ImageView *lock_ = nullptr, *full_ = nullptr, *quality_ = nullptr;
   Node* seats_ = nullptr;
 };
+
+using RoomListItem = CellRow<RoomItem, 2, 900>;

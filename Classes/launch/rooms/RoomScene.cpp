@@ -2,8 +2,6 @@
 
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
-#include "launch/LobbyList.h"
-#include "launch/rooms/RoomItem.h"
 #include "lobby/NLS.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -22,7 +20,7 @@ bool RoomLayer::init() {
   if (!Layer::init()) return false;
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
   addScreenTitle(this, tr("room_name"), 41);
-  list_ = add(this, make<CellRows<RoomItem>>(2, 900.f), {90, 120, anchor::bottomLeft, {1740, 835}});
+  list_ = add(this, make<CellRows<RoomListItem>>(), {90, 120, anchor::bottomLeft, {1740, 835}});
   list_->setItemsMargin(25);
   nothing_ = addNothingListed(this, tr("room_no_games"), 960);
   addChild(refresh_ = make<LobbyRefresh>(
@@ -43,5 +41,5 @@ void RoomLayer::show(const NlsRoomList& answer) {
   sortRooms(rooms);
   nothing_->setVisible(rooms.empty());
   list_->show(rooms);
-  if (!rooms.empty() && std::exchange(focusFirst_, false)) FocusManager::ChangeFocus(list_->getCell(0));
+  if (!rooms.empty() && std::exchange(focusFirst_, false)) list_->focusFirstCell();
 }

@@ -2,12 +2,7 @@
 
 #include "core/Screens.h"
 #include "core/screen/NorvaScene.h"
-#include "streaming/LobbyRecords.h"
-
-class LobbyRefresh;
-class RoomItem;
-template <class Cell>
-class CellRows;
+#include "launch/rooms/RoomItem.h"
 
 /// The rooms of a region and a game; 0 stands for all.
 class RoomLayer : public Layer {
@@ -22,7 +17,7 @@ class RoomLayer : public Layer {
   const int region_, game_;
   bool entered_ = false, focusFirst_ = true;
   LobbyRefresh* refresh_ = nullptr;
-  CellRows<RoomItem>* list_ = nullptr;
+  CellRows<RoomListItem>* list_ = nullptr;
   Node* nothing_ = nullptr;
 };
 

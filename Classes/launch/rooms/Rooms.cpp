@@ -28,9 +28,8 @@ void sortRooms(std::vector<LobbyRoom>& rooms) {
   });
 }
 
-static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps,
-                 PrecedeList::OnComplete onComplete = nullptr) {
-  const auto start = [=] { startGame(source, steps, onComplete); };
+static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, OnStarted onStarted = nullptr) {
+  const auto start = [=] { startGame(source, steps, onStarted); };
   const auto ask = [start](const char* question, int region) {
     const auto leaveAndStart = [start, region] {
       NLS::getInstance()->LeaveQueue(region);

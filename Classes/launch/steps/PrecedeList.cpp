@@ -42,7 +42,7 @@ struct PrecedeStep::Hold {
   void report(bool succeeded) {
     if (std::exchange(reported, true)) return;
     postToMainThread([list = list, alive = alive, succeeded] {
-      if (*alive) list->OnItemComplete(succeeded);
+      if (*alive) list->takeReport(succeeded);
     });
   }
 
@@ -58,7 +58,7 @@ void PrecedeStep::report(bool succeeded) const {
 }
 
 PrecedeParam& PrecedeStep::param() const {
-  return hold_->list->param_;
+  return hold_->list->param_.OnItemParam();
 }
 
 Node* PrecedeStep::owner() const {
@@ -71,26 +71,26 @@ void PrecedeStep::hideWaiting() const {
 
 // --- The chain
 
-void PrecedeList::Do(OnComplete onComplete) {
+void PrecedeList::Do() {
   LOG(INFO) << "PrecedeList::START";
-  onComplete_ = std::move(onComplete);
   Director::getInstance().getRunningScene()->addChild(this);
   Dialog* waiting = LoadingDialog::create(this)->setBackgroundType(Dialog::BACKGROUND_SHADE);
   waiting->show();
   waiting_ = waiting;
-  OnItemComplete(true);
+  param_.OnItemComplete(START);
+  goOn();
 }
 
-void PrecedeList::OnItemComplete(bool succeeded) {
+void PrecedeList::takeReport(bool succeeded) {
+  std::exchange(stepOwner_, nullptr)->removeFromParent();
+  if (!succeeded) return end();
+  param_.OnItemComplete(items_[next_ - 1].NAME);
+  goOn();
+}
+
+void PrecedeList::goOn() {
+  if (next_ == items_.size()) return end();
   const RefPtr<Node> self(this);
-  if (stepOwner_) std::exchange(stepOwner_, nullptr)->removeFromParent();
-  if (!succeeded || next_ == items_.size()) {
-    LOG(INFO) << "PrecedeList::END";
-    removeFromParent();
-    FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
-    if (succeeded && onComplete_) onComplete_(param_);
-    return;
-  }
   const PrecedeListItem& item = items_[next_++];
   LOG(INFO) << "PrecedeList::Do[" << item.NAME << "]";
   waiting_->setVisible(true);
@@ -98,10 +98,24 @@ void PrecedeList::OnItemComplete(bool succeeded) {
   item.Do(PrecedeStep(this));
 }
 
-PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps,
-                       PrecedeList::OnComplete onComplete) {
-  PrecedeList* list = PrecedeList::create(source);
+void PrecedeList::end() {
+  LOG(INFO) << "PrecedeList::END";
+  const RefPtr<Node> self(this);
+  removeFromParent();
+  FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
+  param_.OnItemComplete(END);
+}
+
+PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, OnStarted onStarted) {
+  const auto count = [left = steps.size(), onStarted](const PrecedeParam& param, std::string_view name) mutable {
+    if (name == PrecedeList::START) return;
+    if (name != PrecedeList::END)
+      --left;
+    else if (left == 0 && onStarted)
+      onStarted(param);
+  };
+  PrecedeList* list = PrecedeList::create({source, count});
   for (const PrecedeListItem& step : steps) list->AddItem(step);
-  list->Do(std::move(onComplete));
+  list->Do();
   return list;
 }

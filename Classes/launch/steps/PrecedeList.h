@@ -24,6 +24,23 @@ PrecedeParam roomGame(const GameSceneParam::Room& room, const std::string& passw
 /// What the account plays, or else what it watches.
 PrecedeParam runningGame(const DiriziDara::NlsRunningGames& games);
 
+/// The owner's side of a chain: it keeps what the steps gather, and tells the owner how far they have come.
+class PrecedeParamHelper {
+ public:
+  /// Hears PrecedeList::START, the name of each step that has succeeded, and PrecedeList::END.
+  using Complete = std::function<void(const PrecedeParam&, std::string_view name)>;
+
+  PrecedeParamHelper(PrecedeParam value, Complete complete)
+      : value_(std::move(value)), complete_(std::move(complete)) {}
+
+  PrecedeParam& OnItemParam() { return value_; }
+  void OnItemComplete(std::string_view name) const { complete_(value_, name); }
+
+ private:
+  PrecedeParam value_;
+  Complete complete_;
+};
+
 class PrecedeList;
 
 /// A step's hold on its chain. Copies go into the callbacks from which the step may end. The first report counts, and
@@ -57,26 +74,28 @@ struct PrecedeListItem {
 /// One run of a chain. It lies above all screens, and ends with the client at the latest.
 class PrecedeList : public Node {
  public:
-  /// Runs when all steps have succeeded.
-  using OnComplete = std::function<void(const PrecedeParam&)>;
+  static constexpr std::string_view START = "PRECEDELIST_START", END = "PRECEDELIST_END";
 
-  static PrecedeList* create(const PrecedeParam& param) { return make<PrecedeList>(param); }
-  explicit PrecedeList(const PrecedeParam& param) : param_(param) {}
+  static PrecedeList* create(const PrecedeParamHelper& param) { return make<PrecedeList>(param); }
+  explicit PrecedeList(const PrecedeParamHelper& param) : param_(param) {}
 
   void AddItem(PrecedeListItem item) { items_.push_back(std::move(item)); }
-  void Do(OnComplete onComplete = nullptr);
+  void Do();
 
  private:
   friend class PrecedeStep;
-  void OnItemComplete(bool succeeded);
+  void takeReport(bool succeeded);
+  void goOn();
+  void end();
 
-  PrecedeParam param_;
+  PrecedeParamHelper param_;
   std::vector<PrecedeListItem> items_;
   size_t next_ = 0;
-  OnComplete onComplete_;
   Node* waiting_ = nullptr;
   Node* stepOwner_ = nullptr;
 };
 
+/// Runs when all steps have succeeded, and the waiting dialog has gone.
+using OnStarted = std::function<void(const PrecedeParam&)>;
 PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps,
-                       PrecedeList::OnComplete onComplete = nullptr);
+                       OnStarted onStarted = nullptr);

@@ -8,8 +8,7 @@
 #include "core/events/Catalog.h"
 #include "core/events/Lobby.h"
 #include "core/text/NorvaLanguage.h"
-#include "launch/LobbyList.h"
-#include "launch/watch/ObverseCells.h"
+#include "launch/watch/ObverseLists.h"
 #include "lobby/NLS.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedAllTestDialog.h"
@@ -53,9 +52,9 @@ bool ObverseListScene::init() {
   return true;
 }
 
-template <class Cell>
-static CellRows<Cell>* addList(Node* parent) {
-  auto* list = add(parent, make<CellRows<Cell>>(3, 454.f), {495, 980, anchor::topLeft, {1335, 875}});
+template <class List>
+static List* addList(Node* parent) {
+  auto* list = add(parent, make<List>(), {495, 980, anchor::topLeft, {1335, 875}});
   list->setItemsMargin(41);
   list->setVisible(false);
   return list;
@@ -67,8 +66,8 @@ bool ObverseListLayer::init() {
   tabs_->setListArea(120, 812.5);
   tabs_->getTabs()->setColors({37, 171, 48, 255}, colors::grey);
   tabs_->getTabs()->setOnEnter([this] { focusList(); });
-  gameList_ = addList<ObverseGameItem>(this);
-  titleList_ = addList<ObverseGameCateItem>(this);
+  gameList_ = addList<ObverseGameList>(this);
+  titleList_ = addList<ObverseGameCateList>(this);
   nothing_ = addNothingListed(this, tr("obverselist_region_no_games"), 1162);
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
   addQuestionTips(this, addScreenTitle(this, tr("obverselist_name"), 40, colors::grey), tr("obersver_question_tips"));
@@ -168,21 +167,16 @@ void ObverseListLayer::showGames() {
   nothing_->setVisible(games.empty());
   titleList_->setVisible(showsTitles());
   gameList_->setVisible(!showsTitles());
-  if (showsTitles()) {
-    titleList_->show(groupByTitle(games));
-  } else {
-    games = sortedForList(std::move(games));
-    gameList_->show(Utils::ISPHONE ? withAdverts(games, adverts_[series_->get_id()]) : games);
-  }
-  if (!std::exchange(jumpToTop_, false)) return;
-  gameList_->jumpToTop();
-  titleList_->jumpToTop();
-  if (focusWasInList) focusList();
+  const bool toTop = std::exchange(jumpToTop_, false);
+  if (showsTitles())
+    titleList_->updateGames(games, toTop);
+  else
+    gameList_->updateGames(games, toTop, adverts_[series_->get_id()]);
+  if (toTop && focusWasInList) focusList();
 }
 
 void ObverseListLayer::focusList() {
-  Widget* first = gameList_->isVisible() ? static_cast<Widget*>(gameList_->getCell(0)) : titleList_->getCell(0);
-  if (first) FocusManager::ChangeFocus(first);
+  gameList_->isVisible() ? gameList_->focusFirstCell() : titleList_->focusFirstCell();
 }
 
 void ObverseListLayer::Exit() {

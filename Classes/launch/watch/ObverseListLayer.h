@@ -8,11 +8,9 @@
 #include "launch/watch/Watching.h"
 
 class LobbyRefresh;
-class ObverseGameCateItem;
-class ObverseGameItem;
+class ObverseGameCateList;
+class ObverseGameList;
 class TabColumn;
-template <class Cell>
-class CellRows;
 
 namespace events {
 /// The list is to show this series.
@@ -52,8 +50,8 @@ class ObverseListLayer : public Layer {
 
   LobbyRefresh* refresh_ = nullptr;
   TabColumn* tabs_ = nullptr;
-  CellRows<ObverseGameItem>* gameList_ = nullptr;
-  CellRows<ObverseGameCateItem>* titleList_ = nullptr;
+  ObverseGameList* gameList_ = nullptr;
+  ObverseGameCateList* titleList_ = nullptr;
   Node* nothing_ = nullptr;
 };
 

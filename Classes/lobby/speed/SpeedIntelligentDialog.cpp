@@ -60,17 +60,17 @@ static void countDown(Button* start) {
 }
 
 void SpeedIntelligentDialog::showSuccess(const ptc::Region& best) const {
-  const std::string title = tr("speed_intelligent_test");
-  if (scene_ == SPEED_FOR_START) {
-    Dialog* result = showSpeedResult(SpeedTestDialogSuccess::create(), title,
-                                     sf(tr("speed_intelligent_test_success_and_start_game"), best.get_name()));
-    return countDown(addAnswer(result, "", {550, 140, anchor::center, {350, 128}}, completion(best), true));
-  }
-  Dialog* result =
-      scene_ == SPEED_FOR_FLUXER
-          ? showSpeedResult(SpeedTestDialogSuccess::create(), title, tr("speed_fluxer_success_tips"))
-          : showSpeedResult(panelWithFigures(best), title, sf(tr("speed_intelligent_test_success"), best.get_name()));
-  addAnswer(result, tr("common_sure"), {550, 140}, completion(best), true);
+  const bool starts = scene_ == SPEED_FOR_START, isFluxer = scene_ == SPEED_FOR_FLUXER;
+  SpeedTestDialogSuccess* panel = panelWithFigures(best);
+  if (starts || isFluxer) panel->GonePingBindWidth();
+  Dialog* result = showSpeedResult(panel, tr("speed_intelligent_test"),
+                                   starts     ? sf(tr("speed_intelligent_test_success_and_start_game"), best.get_name())
+                                   : isFluxer ? tr("speed_fluxer_success_tips")
+                                              : sf(tr("speed_intelligent_test_success"), best.get_name()));
+  if (starts)
+    countDown(addAnswer(result, "", {550, 140, anchor::center, {350, 128}}, completion(best), true));
+  else
+    addAnswer(result, tr("common_sure"), {550, 140}, completion(best), true);
 }
 
 void SpeedIntelligentDialog::showStopped(const ptc::Region& best) const {

@@ -49,6 +49,7 @@ void SpeedTestDialogContent::setPercent(float fraction) {
 bool SpeedTestDialogSuccess::init() {
   if (!SpeedTestPanel::init()) return false;
   addPicture(this, "image/speed_success.png", {550, 510});
+  figures_ = addLayout(this, {});
   return true;
 }
 
@@ -61,8 +62,8 @@ void SpeedTestDialogSuccess::setBindwidth(int kbps) {
 }
 
 void SpeedTestDialogSuccess::addFigure(const std::string& text, const std::string& unit, float x) {
-  const Text* figure = addText(this, text, 30, {x, 255, anchor::left});
-  addPicture(this, unit, {figure->getBoundingBox().right() + 10, 255, anchor::left});
+  const Text* figure = addText(figures_, text, 30, {x, 255, anchor::left});
+  addPicture(figures_, unit, {figure->getBoundingBox().right() + 10, 255, anchor::left});
 }
 
 bool SpeedTestDialogFailure::init() {

@@ -31,7 +31,6 @@ class SpeedTestDialogContent : public SpeedTestPanel {
   ProcessWidget* bar_ = nullptr;
 };
 
-/// Shows the figures only once they are set.
 class SpeedTestDialogSuccess : public SpeedTestPanel {
  public:
   static SpeedTestDialogSuccess* create() { return make<SpeedTestDialogSuccess>(); }
@@ -39,9 +38,12 @@ class SpeedTestDialogSuccess : public SpeedTestPanel {
 
   void setPing(int ping);
   void setBindwidth(int kbps);
+  void GonePingBindWidth() { figures_->setVisible(false); }
 
  private:
   void addFigure(const std::string& text, const std::string& unit, float x);
+
+  Node* figures_ = nullptr;
 };
 
 class SpeedTestDialogFailure : public SpeedTestPanel {

@@ -10,7 +10,6 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/status/TooltipWidget.h"
-#include "ui/Build.h"
 
 using namespace DiriziDara;
 
@@ -25,7 +24,7 @@ bool AccountStatusLayer::init() {
   on<I_NlsNotify::kAccountStatusChange>(this, [this] { ask(); });
   on(this, events::GLOBAL_SCENE_ONENTER, [this] { ProcessMain(); });
   on(this, events::ACCOUNTSTATUSLAYER_MOVEGAME_DIALOG, [this] { offerMove(); });
-  on(this, events::DISMISS_GAME_TOOLTIPS_ACTION, [this] { RemoveAllTooltip(); });
+  on(this, events::DISMISS_GAME_TOOLTIPS_ACTION, [this] { showNothing(); });
   scheduleUpdate(5);
   return true;
 }
@@ -53,18 +52,18 @@ void AccountStatusLayer::ProcessMain() {
   const bool plays = isPlaying(games_) || NLSRunningGames_Stoping(&games_);
   const bool watches = NLSRunningGames_Obversing(&games_);
   // The game's screen shows the game itself, and the queue's screen the queue.
-  if (screen == ScreenKind::game && (plays || !watches)) return RemoveAllTooltip();
+  if (screen == ScreenKind::game && (plays || !watches)) return showNothing();
   if (plays) return ProcessGame();
 
   const bool tellsOfWatching = watches && screen != ScreenKind::game;
   if (NLSRunningGames_BattleMatching(&games_))
     ProcessBattleMatching(tellsOfWatching ? ObverseGameAndMatchTooltip : BattleMatchTooltip);
   else if (screen == ScreenKind::queue)
-    RemoveAllTooltip();
+    showNothing();
   else if (NLSRunningGames_GameQueuing(&games_))
     ProcessGameQueue(tellsOfWatching ? ObverseGameAndQueueTooltip : GameQueueTooltip);
   else
-    tellsOfWatching ? ProcessObverseGame() : RemoveAllTooltip();
+    tellsOfWatching ? ProcessObverseGame() : showNothing();
 }
 
 void AccountStatusLayer::ProcessGame() {
@@ -103,15 +102,15 @@ void AccountStatusLayer::offerMove() const {
 }
 
 void AccountStatusLayer::show(const TooltipKind& kind, const std::string& text, int position) {
-  if (!tooltip_ || tooltip_->getName() != kind.NAME) {
-    removeAllChildren();
-    tooltip_ = add(this, TooltipWidget::create(kind), {1870, 1030, anchor::topRight});
+  TooltipWidget* tooltip = tooltips_.GetTooltip(kind.NAME);
+  if (!tooltip) {
+    tooltips_.RemoveAllTooltip();
+    tooltip = tooltips_.AddTooltip(TooltipWidget::create(kind));
   }
-  tooltip_->Reset(text, position);
+  tooltip->Reset(text, position);
 }
 
-void AccountStatusLayer::RemoveAllTooltip() {
+void AccountStatusLayer::showNothing() {
   lookup_.end();
-  removeAllChildren();
-  tooltip_ = nullptr;
+  tooltips_.RemoveAllTooltip();
 }

@@ -2,9 +2,9 @@
 
 #include "core/Base.h"
 #include "core/threads/Timing.h"
+#include "lobby/status/TooltipManage.h"
 #include "streaming/LobbyRecords.h"
 
-class TooltipWidget;
 struct TooltipKind;
 
 /// The tag of the dialog that asks what to do about a running game. It lies above all screens.
@@ -21,7 +21,7 @@ class AccountStatusLayer : public Layout {
  private:
   void ask();
   void ProcessMain();
-  void ProcessGame();
+  void ProcessGame();  // a battle too
   void ProcessObverseGame();
   void ProcessBattleMatching(const TooltipKind& kind);
   void ProcessGameQueue(const TooltipKind& kind);
@@ -29,10 +29,10 @@ class AccountStatusLayer : public Layout {
 
   /// One of the same kind stays where the user has put it.
   void show(const TooltipKind& kind, const std::string& text, int position = 0);
-  void RemoveAllTooltip();
+  void showNothing();
 
   DiriziDara::NlsRunningGames games_;
   GTimer sinceRequest_;
-  TooltipWidget* tooltip_ = nullptr;
+  TooltipManage tooltips_{*this};
   Lifetime lookup_;  // of the game's name; ends when the status has changed meanwhile
 };

@@ -52,6 +52,15 @@ static void updateQueueTip(bool watching) {
                          first.svipAhead, first.vipAhead);
 }
 
+/// Something of the client's own that takes a touch there.
+static bool hasControlAt(const Node* node, Point point) {
+  if (!node->isVisible()) return false;
+  const auto* widget = dynamic_cast<const Widget*>(node);
+  return (widget && widget->isTouchEnabled() && widget->hitTest(point)) ||
+         std::ranges::any_of(node->getChildren(),
+                             [point](const auto& child) { return hasControlAt(child.get(), point); });
+}
+
 void GameScene::open(const GameSceneParam& session) {
   const RefPtr<GameScene> earlier(running_);
   if (earlier) earlier->endSession();
@@ -124,7 +133,9 @@ void GameScene::addInputViews() {
   addChild(touchPad_, 0, "TouchPad");
   touchPad_->setVisible(session_.WhetherShareMode() && !UserProfile::IsShowSoftGamePad());
 
-  layer_->input().setMouseIsFinger([this] { return session_.getVirtualJoystickVisible() || touchPad_->isVisible(); });
+  layer_->input().setMouseIsFinger([this](Point point) {
+    return session_.getVirtualJoystickVisible() || touchPad_->isVisible() || hasControlAt(this, point);
+  });
   on(this, events::VGC_MANAGEMENT_CHANGE_USE, [this] { layer_->input().releaseScreenController(); });
   on(this, events::VirtualJoystickVisible, [this] {
     if (!session_.getVirtualJoystickVisible()) layer_->input().releaseScreenController();

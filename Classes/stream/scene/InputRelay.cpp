@@ -118,7 +118,7 @@ void InputRelay::sendKey(int key, Action action) {
 void InputRelay::listenToMouse(Node* node) {
   auto* mouse = MouseListener::create();
   mouse->onMouseDown = [this](MouseEvent& event) {
-    if (event.button == 0 && mouseIsFinger_()) return;
+    if (event.button == 0 && mouseIsFinger_(event.point)) return;
     deviceButtons_.insert(event.button);
     sendClick(event.button, kPress, mousePos_);
   };
@@ -247,7 +247,7 @@ void InputRelay::listenToRequests(Node* node) {
     mousePos_.z = to.z;
     send(&GsConnect::SendCursorPos, static_cast<int>(to.x), static_cast<int>(to.y), static_cast<int>(to.z));
   });
-  on(node, events::GAME_STANDARD_MOUSE_CLICK, [this](const MouseClickRequest& click) {
+  on(node, events::GAME_STANDARD_MOUSE_CLICK, [this](const GameMouseClick& click) {
     if (click.action == kPress)
       touchPadButtons_.insert(click.button);
     else

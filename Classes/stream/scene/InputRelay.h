@@ -16,8 +16,8 @@ class InputRelay {
 
   /// To devices while the node is on stage, and to the requests for input.
   void listen(Node* node);
-  /// While this holds, the left mouse button is a finger only.
-  void setMouseIsFinger(std::function<bool()> test) { mouseIsFinger_ = std::move(test); }
+  /// Where this holds, the left mouse button is a finger only.
+  void setMouseIsFinger(std::function<bool(Point)> test) { mouseIsFinger_ = std::move(test); }
 
   void releaseAll();
   /// A new connection holds nothing.
@@ -50,7 +50,7 @@ class InputRelay {
 
   const StreamWorker& worker_;
   const StreamDescription& description_;
-  std::function<bool()> mouseIsFinger_ = [] { return false; };
+  std::function<bool(Point)> mouseIsFinger_ = [](Point) { return false; };
   MousePoint mousePos_;  // where the touch pad left it
 
   // What the game has as pressed.

@@ -7,6 +7,11 @@
 
 static constexpr int timeoutMilliseconds = 5000;
 
+/// In the next pass: the overlay that shows it comes on stage after this node.
+static void UpdateGVoiceStatus(const EventOf<std::string>& status, std::string text) {
+  postToMainThread([status, text = std::move(text)] { emit(status, text); });
+}
+
 bool RoomVoice::init() {
   on(this, events::CHAT_VOICE_RELEASED, [this] { takeEngine(); });
   return true;
@@ -44,30 +49,31 @@ void RoomVoice::join(int room) {
   if (!isRunning()) return;
   LOG(INFO) << "GVoice Join Room " << room;
   const int code = GetVoiceEngine().JoinTeamRoom(std::to_string(room), timeoutMilliseconds);
-  emit(events::GAME_SCENE_GVOICE_JOIN_STATUS, code == 0 ? "join team success" : sf("join team fail %d", code));
+  UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS,
+                     code == 0 ? "join team success" : sf("join team fail %d", code));
   LOG_IF(WARNING, code != 0) << "GVoice Join Room Failure With Code " << code;
   if (code == 0) scheduleUpdate();
 }
 
 void RoomVoice::setMicrophone(bool open) {
   gcloud_voice::VoiceEngine& voice = GetVoiceEngine();
-  emit(events::GAME_SCENE_GVOICE_MIC_STATUS,
-       open ? sf("open mic: %d", voice.OpenMic()) : sf("close mic: %d", voice.CloseMic()));
+  UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_MIC_STATUS,
+                     open ? sf("open mic: %d", voice.OpenMic()) : sf("close mic: %d", voice.CloseMic()));
 }
 
 void RoomVoice::setSpeaker(bool open) {
   gcloud_voice::VoiceEngine& voice = GetVoiceEngine();
-  emit(events::GAME_SCENE_GVOICE_SPEAKER_STATUS,
-       open ? sf("open speaker: %d", voice.OpenSpeaker()) : sf("close speaker: %d", voice.CloseSpeaker()));
+  UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_SPEAKER_STATUS, open ? sf("open speaker: %d", voice.OpenSpeaker())
+                                                                    : sf("close speaker: %d", voice.CloseSpeaker()));
 }
 
 void RoomVoice::OnJoinRoom(int code, const std::string& room, int) {
   if (code != gcloud_voice::kRoomJoined) {
-    emit(events::GAME_SCENE_GVOICE_JOIN_STATUS, sf("join team cb fail %d", code));
+    UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS, sf("join team cb fail %d", code));
     LOG(WARNING) << "GVoice JoinRoom " << room << " Failure With Code " << code;
     return PopToast(tr("game_join_team_callback_failure"));
   }
-  emit(events::GAME_SCENE_GVOICE_JOIN_STATUS, "join team cb success");
+  UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS, "join team cb success");
   LOG(INFO) << "GVoice JoinRoom " << room << " Successful";
   if (UserProfile::getDefaultOpenMic()) setMicrophone(true);
   if (UserProfile::getDefaultOpenSpeaker()) setSpeaker(true);

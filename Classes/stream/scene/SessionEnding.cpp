@@ -14,13 +14,11 @@
 using DiriziDara::KickedReason;
 
 static constexpr int reconnectSeconds = 20;
-static constexpr char reconnectTimer[] = "reconnect";
 
 void SessionEnding::enter(Phase phase) {
   phase_ = phase;
   session_.getDescription()->connectTimeout =
       phase == Phase::reconnecting ? reconnectSeconds : StreamDescription::usualConnectTimeout;
-  screen_.unschedule(reconnectTimer);
   if (Dialog* waiting = std::exchange(waiting_, nullptr)) waiting->dismiss();
 }
 
@@ -66,12 +64,18 @@ void SessionEnding::reconnect() {
   if (phase_ != Phase::reconnecting) {
     enter(Phase::reconnecting);
     wait(tr("game_reconnect_text"));
-    screen_.scheduleOnce(reconnectTimer, reconnectSeconds, [this](float) {
-      emit(events::GAME_STANDARD_EXIT_GAME, false);  // or a late start would go on behind the message
-      endWith(tr("game_reconnect_failure"));
-    });
+    reconnectEnd_ = Clock::seconds() + reconnectSeconds;
+    RepeatCallInMainThread([this, alive = screen_.aliveFlag()] { return !*alive || watchReconnect(); });
   }
   emit(events::GAME_STANDARD_RESTART);
+}
+
+bool SessionEnding::watchReconnect() {
+  if (phase_ != Phase::reconnecting) return true;
+  if (Clock::seconds() < reconnectEnd_) return false;
+  emit(events::GAME_STANDARD_EXIT_GAME, false);  // or a late start would go on behind the message
+  endWith(tr("game_reconnect_failure"));
+  return true;
 }
 
 void SessionEnding::online() {

@@ -27,6 +27,8 @@ class SessionEnding {
   void enter(Phase phase);
   void wait(const std::string& text);
   void reconnect();
+  /// True once there is nothing to wait for any more.
+  bool watchReconnect();
   /// Says why, and offers to leave; after a battle also another one.
   void endWith(const std::string& message);
 
@@ -35,6 +37,7 @@ class SessionEnding {
   GameLayer& layer_;
   const std::function<void()> close_;
   Phase phase_ = Phase::running;
+  double reconnectEnd_ = 0;  // by the clock: a timer of the screen would stand still below another one
   Dialog* waiting_ = nullptr;
   std::vector<events::AfterGame> after_;
 };

@@ -7,7 +7,6 @@
 
 namespace {
 const std::string ballAtRest = "vgc/control_ball_normal.png";
-const std::string ballHeld = "vgc/game_controller_opacity_joystick_big.png";
 }  // namespace
 
 bool ProgressBar::init() {
@@ -47,7 +46,7 @@ void ProgressBar::drag(TouchPhase phase) {
   if (!isEnabled()) return;
   if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) return ball_->loadTexture(ballAtRest);
   const bool begins = phase == TouchPhase::began;
-  if (begins) ball_->loadTexture(ballHeld);
+  if (begins) ball_->loadTexture(ballHeld_);
   const Point finger = begins ? ball_->getTouchBeganPosition() : ball_->getTouchMovePosition();
   const float width = getContentSize().width;
   const float percent = std::clamp(convertToNodeSpace(finger).x, 0.f, width) / width * 100;
@@ -70,6 +69,6 @@ void ProgressBar::onPressStateChangedToNormal() {
 }
 
 void ProgressBar::onPressStateChangedToPressed() {
-  ball_->loadTexture(ballHeld);
+  ball_->loadTexture(ballHeld_);
   fill_->setColor(colors::green);
 }

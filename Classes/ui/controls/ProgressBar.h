@@ -13,6 +13,8 @@ class ProgressBar : public Widget {
 
   void setPercent(float percent);
   float getPercent() const;
+  /// What the ball looks like under a finger and with the focus.
+  void setHeldBall(std::string picture) { ballHeld_ = std::move(picture); }
   /// Called when the user moves it.
   void setMoveFunc(MoveFunc function) { onMove_ = std::move(function); }
 
@@ -26,6 +28,7 @@ class ProgressBar : public Widget {
   void drag(TouchPhase phase);
   void step(float percent);
 
+  std::string ballHeld_ = "vgc/game_controller_opacity_joystick_big.png";
   ImageView* ball_ = nullptr;
   ImageView* track_ = nullptr;
   ImageView* fill_ = nullptr;

@@ -88,11 +88,20 @@ std::optional<std::vector<GameRequest>> Session::awaitFrame(Broadcast::Clock::ti
   return std::exchange(requests_, {});
 }
 
-void Session::playFrame(float seconds) {
+void Session::seatShips() {
   std::vector<int> seats;
   for (const Occupant& occupant : occupants_)
     if (occupant.seat >= 0) seats.push_back(occupant.seat);
   space_.setSeats(seats);
+}
+
+void Session::grant(Space::Power power, float seconds) {
+  seatShips();  // it may be bought before the first frame on this seat
+  space_.grant(ownSeat(), power, seconds);
+}
+
+void Session::playFrame(float seconds) {
+  seatShips();
   controls_.setPictureSize(broadcast_.settings().width, broadcast_.settings().height);
 
   const int pilot = ownSeat();
@@ -221,7 +230,7 @@ void Session::serve(const game::Kick& request) {
 
 void Session::serve(const game::InsertCoin& request) {
   const bool paid = request.seat == ownSeat() && ownSeat() >= 0 && till_.payCoin(description_.gameId);
-  if (paid) space_.grant(request.seat, Space::kArmor, 10);
+  if (paid) grant(Space::kArmor, 10);
   link->send<I_GsNotify::kInsertCoinResult>({paid ? 0 : kCannotPay});
 }
 
@@ -236,7 +245,7 @@ void Session::serve(const game::UseBusiness& request) {
   if (request.itemId < 0 || ownSeat() < 0 || !till_.payItem(description_.gameId, request.itemId))
     return link->send<I_GsNotify::kUseGameBusinessResult>({request.itemId, 0, kCannotPay, "购买失败"});
   const auto power = static_cast<Space::Power>(request.itemId % Space::kPowers);
-  space_.grant(ownSeat(), power, kItemSeconds);
+  grant(power, kItemSeconds);
   link->send<I_GsNotify::kUseGameBusinessResult>({request.itemId, 0, 0, ""});
   BroadcastPlayerDoGameBusiness used;
   used.itemId = request.itemId;

@@ -43,6 +43,8 @@ class Session {
   void run();
   /// Nothing when the session is to end.
   std::optional<std::vector<GameRequest>> awaitFrame(Broadcast::Clock::time_point due);
+  void seatShips();
+  void grant(Space::Power power, float seconds);
   void playFrame(float seconds);
   void everySecond();
   void watchTrial();

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/Base.h"
+
+class TooltipWidget;
+
+/// The tooltips that the status layer shows, in its top right corner.
+class TooltipManage {
+ public:
+  explicit TooltipManage(Node& layer) : layer_(layer) {}
+
+  /// Null unless one of this name shows.
+  TooltipWidget* GetTooltip(std::string_view name) const;
+  TooltipWidget* AddTooltip(TooltipWidget* tooltip);
+  void RemoveAllTooltip();
+
+ private:
+  Node& layer_;
+  std::vector<TooltipWidget*> shown_;
+};
