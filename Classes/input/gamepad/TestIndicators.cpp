@@ -25,7 +25,7 @@ void TestControllerButton::loadLook() {
 
 Node* TestControllerButton::makePicture() const {
   return asked_.empty() ? addPicture(nullptr, "vgc_xg/" + name_ + "_normal.png", {.size = size_})
-                        : addPicture(nullptr, asked_, {.size = large});
+                        : addPicture(nullptr, asked_, {.size = large * 0.85f});
 }
 
 size_t TestControllerButton::stepIndex() const {
