@@ -94,6 +94,8 @@ TEST_P(ListWalk, SharesAVideoThatPlaysOnAfterItsCode) {
   ASSERT_TRUE(toasted(tr("gamevideo_share_success_tips")));
   ASSERT_TRUE(choose(tr("myvideo_tvuser_btn_title")));
   ASSERT_TRUE(waitFor<TvShareVideoQrDialog>());
+  const auto* code = client.find<AnyImageView>();
+  ASSERT_TRUE(waitFor([&] { return code->getSpriteFrame()->getSize() == Size{1040, 1040}; })) << "drawn aside";
   lookAt("video-code");
   ASSERT_TRUE(waitForRequest("video/share_video", 2));
   EXPECT_EQ(lastRequest("video/share_video").number("video_id"), video.get_id());

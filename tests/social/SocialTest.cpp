@@ -207,6 +207,13 @@ TEST_F(SocialTest, ListsAndPagesShowThePlayers) {
   ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin")) << "the page remembers the choice";
   settle();
   lookAt("skinned");
+  ASSERT_TRUE(choose(tr("userprofile_revise_skin")));
+  ASSERT_TRUE(choose(tr("userprofile_skin_goto_shop")));
+  ASSERT_TRUE(waitUntilGone<UserProfileScene>());
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  EXPECT_FALSE(client.find<PanelDialog>());
   screens::showPlayerCard(player(xiaoman));
   ASSERT_TRUE(waitForText(tr("userprofile_chat")));
   lookAt("card");
