@@ -6,7 +6,6 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
-#include "core/threads/WorkThread.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/Server.h"
@@ -74,10 +73,9 @@ void RematchBattle(const GameSceneParam& session, std::function<void()> done) {
               {{tr("common_cancel")}, {tr("game_trail_buy_buy_buy"), buy}});
       return;
     }
-    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+    // Not before the game's screen has gone: the arena below hears the lobby's answer only while it shows.
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, [join] { postToMainThread([join] { queueAgain(join); }); });
     if (done) done();
-    // Behind the worker's job that ends the session.
-    WorkThread::post([join] { postToMainThread([join] { queueAgain(join); }); }, 2);
   };
   askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_GAME_INFO}, request,
             go);

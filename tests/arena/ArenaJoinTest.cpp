@@ -84,6 +84,24 @@ TEST_P(ArenaJoinWalk, ChoosesRegionsWaitsAndLeavesTheQueuesThatTheLobbyNames) {
   EXPECT_LT(Pending::_arenaGameEntity.get_game_id(), 1);
 }
 
+TEST_F(ArenaJoinTest, QuittingBeforeTheLobbyHasNamedTheQueuesLeavesThoseJustJoined) {
+  ASSERT_TRUE(open(44, arena));
+  DiriziDara::NlsUserQueueInfo earlier;
+  earlier.arenaQueues.emplace_back().regionId = 2;
+  hear<I_NlsNotify::kQueueInfo>(earlier);
+  ASSERT_EQ(queues(), 1u);
+
+  NLS::getInstance()->JoinQueue({.regionIds = {1, 3}, .gameId = 10, .gameMode = DiriziDara::kModeBattle});
+  screens::showArenaWait(1, 2);
+  auto* quit = dynamic_cast<Widget*>(client.findByText(tr("arean_quit_queue")));
+  ASSERT_TRUE(quit);
+  quit->click();
+  std::optional<size_t> left;
+  NLS::getInstance()->WhetherAtQueue([&](const auto& games) { left = games.queueInfo.arenaQueues.size(); });
+  ASSERT_TRUE(waitFor([&] { return left.has_value(); }));
+  EXPECT_EQ(left, 0u);
+}
+
 TEST_F(ArenaJoinTest, AsksBeforeItJoins) {
   ASSERT_TRUE(open(44, arena));
   const auto asks = [this](const std::string& button, const std::string& question) {

@@ -57,7 +57,7 @@ TEST_P(BattleRoadWalk, FromTheQueueToTheResultTheRematchAndTheSavedVideo) {
   ASSERT_NO_FATAL_FAILURE(fight());
   EXPECT_TRUE(shows(sf(tr("game_battle_now_score"), 1472)));
 
-  ASSERT_TRUE(choose(tr("game_battle_rematch")) && waitFor<GameArenaScene>());
+  ASSERT_TRUE(choose(tr("game_battle_rematch")) && waitFor<GameArenaScene>() && waitFor<ArenaWaitDialog>());
   ASSERT_NO_FATAL_FAILURE(fight());
   EXPECT_TRUE(shows(tr("game_battle_result_lose")));
 

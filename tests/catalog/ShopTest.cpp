@@ -100,6 +100,20 @@ TEST_P(ShopByTest, ASkinIsTriedBoughtAndUsed) {
   EXPECT_TRUE(isOwned(cell));
 }
 
+TEST_F(ShopTest, ASkinThatIsBoughtWhileItIsTriedIsOwnedInTheShop) {
+  ASSERT_TRUE(open(58, R"({"id":"1"})"));
+  Widget* cell = forSale<GameShopSkipListItemLayout>();
+  ASSERT_TRUE(choose(cell) && choose(tr("gameshop_test_skip")) && waitUntilGone<GameShopSkipListItemLayout>());
+  settle();
+  lookAt("trying");
+  client.tap(Point{960, 540});
+  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")) && choose(tr("test_skin_buy_success_go")));
+  lookAt("worn");
+  press(Press::back);
+  ASSERT_TRUE(waitFor<GameShopSkipListItemLayout>());
+  EXPECT_TRUE(isOwned(cell));
+}
+
 TEST_F(ShopTest, OnlyASkinWithColoursCanBeTried) {
   ASSERT_TRUE(open(58));
   std::vector<std::string> tried;

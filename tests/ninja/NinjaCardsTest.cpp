@@ -71,6 +71,9 @@ struct MyNinjasTest : WholeClientTest {
       return card.getOrignData().get_skin().get_skin_id() == demo::skinId(id, skin);
     });
   }
+  bool isInView(const Node* card) {
+    return card && client.find<ListView>()->getWorldBoundingBox().contains(card->getWorldBoundingBox().center());
+  }
 };
 
 TEST_F(MyNinjasTest, ACardKeepsNothingOfTheNinjaBefore) {
@@ -96,6 +99,26 @@ TEST_F(MyNinjasTest, ASkinThatTheGoldDoesNotSufficeForLeadsToRecharging) {
   EXPECT_TRUE(client.find<BuyPlaygroudOrSubstituteDialog>());
 }
 
+TEST_F(MyNinjasTest, TheStripOfSkinsFollowsTheFocusToBothEnds) {
+  by = By::keys;
+  constexpr int skins = 12;
+  std::string list;
+  for (int i = 0; i < skins; ++i)
+    list += sf(R"(%s{"skin_id":%d,"name":"外观%d","str":"%d天","valid_time":%d})", i ? "," : "", i, i, i, 99 - i);
+  client.web.answerNext("G16/my_ninja", R"({"ret":0,"info":[{"ninja_id":1,"star_level":1,"skins":[)" + list + "]}]}");
+  ASSERT_TRUE(openCollection() && moveFocusTo(client.findByText("0天")));
+  const auto goTo = [this](Press direction, int skin) {
+    press(direction, skins - 1);
+    press(Press::enter);
+    EXPECT_TRUE(shows(sf("外观%d", skin)));
+    const Rect tile = FocusManager::GetFocusWidget()->getWorldBoundingBox();
+    EXPECT_TRUE(tile.x >= 1170 && tile.right() <= 1920) << tile.x;
+  };
+  goTo(Press::right, skins - 1);
+  lookAt("strip");
+  goTo(Press::left, 0);
+}
+
 using MyNinjasWalk = ByEachInput<MyNinjasTest>;
 INSTANTIATE_FOR_EACH_INPUT(MyNinjasWalk);
 
@@ -116,6 +139,7 @@ TEST_P(MyNinjasWalk, GetsSoulsInTheStoreAndComesBackToTheSameNinja) {
   ASSERT_TRUE(waitForText(sf(tr("my_ninja_ghost_lab"), before.get_pieces() + 1, before.get_up_pieces())));
   settle();
   lookAt("back-from-store");
+  EXPECT_TRUE(isInView(card(10)));
   if (by == By::touch) return;
   const auto* focused = dynamic_cast<Button*>(FocusManager::GetFocusWidget());
   ASSERT_TRUE(focused);
@@ -150,6 +174,7 @@ TEST_P(MyNinjasWalk, LevelsUpBuysASkinAndRecruits) {
   EXPECT_TRUE(waitFor([&] { return grey->isGone(); }));
   ASSERT_TRUE(choose(tr("common_sure")) && waitForText(sf(tr("my_ninja_ghost_lab"), 0, 20)));
   EXPECT_EQ(card(9)->getOrignData().get_star_level(), 1);
+  EXPECT_TRUE(isInView(card(9)));
 }
 
 }  // namespace

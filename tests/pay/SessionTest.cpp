@@ -48,7 +48,9 @@ TEST_F(SessionTest, ARematchNeedsPlayTimeOutsideABattleRoom) {
   Server::Regions regions(1);
   regions[0].from_json(R"({"id":1,"fight_game_list":[10],"last_speed_test":{"kbps":9000}})");
   Server::getInstance()->SetRegionArray(regions);
-  const Heard exits(events::GAMESCENE_STANDARD_EXITSCENE);
+  Lifetime gameScreen;
+  events::AfterGame afterGame;
+  on(gameScreen, events::GAMESCENE_STANDARD_EXITSCENE, [&](const events::AfterGame& after) { afterGame = after; });
   int done = 0;
   const auto rematch = [&](int roomType) {
     DiriziDara::NlsConnectGSInfo server;
@@ -65,12 +67,15 @@ TEST_F(SessionTest, ARematchNeedsPlayTimeOutsideABattleRoom) {
   };
   rematch(0);
   ASSERT_TRUE(choose(tr("common_cancel")));
-  EXPECT_EQ(exits.count + done, 0);
+  EXPECT_FALSE(afterGame || done);
 
   rematch(1);
   const NLS::Join& join = NLS::getInstance()->GetLastJoin();
+  ASSERT_TRUE(waitFor([&] { return afterGame && done == 1; }));
+  settle();
+  EXPECT_NE(join.gameId, 10) << "the game's screen still covers the arena";
+  afterGame();
   ASSERT_TRUE(waitFor([] { return std::exchange(Pending::_NeedShowArenaWaitDialog, false); }));
-  EXPECT_EQ(std::tuple(exits.count, done), std::tuple(1, 1));
   EXPECT_THAT(join.regionIds, ElementsAre(1));
   EXPECT_EQ(std::tuple(join.gameId, join.gameMode, join.fightGameId, join.roomType, join.text3),
             std::tuple(10, DiriziDara::kModeBattle, 3, 1, std::string("team")));

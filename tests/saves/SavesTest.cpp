@@ -156,6 +156,22 @@ TEST_P(SavesWalk, ABoughtSerialTakesACopy) {
   EXPECT_EQ(copy.number("to_serialid"), 13);
 }
 
+TEST_F(SavesTest, AFullTargetIsFormattedFromTheListOfTargets) {
+  ASSERT_TRUE(loggedIn());
+  std::vector<Serial> serials(2);
+  for (const int i : {0, 1})
+    serials[i].from_json(sf(R"({"id":%d,"is_buy":1,"is_sale":1,"name_for_user":"存档%d"})", 12 + i, i));
+  Director::getInstance().pushScene(make<SerialListScene>(1, serials, Save()));
+  by = By::gamepad;
+  ASSERT_TRUE(waitFor<SerialListScene>() && moveFocusTo(client.findByText("存档1")));
+  lookAt("targets");
+  client.pad(BUTTON_X);
+  client.run(6);
+  client.web.answerNext("GameSave/save_del_by_serial", R"({"ret":0})");
+  ASSERT_TRUE(choose(tr("serial_format_dialog_btn_title")) && waitForRequest("GameSave/save_del_by_serial"));
+  EXPECT_EQ(lastRequest("GameSave/save_del_by_serial").number("serialid"), 13);
+}
+
 TEST_P(SavesWalk, ASerialIsTried) {
   ASSERT_TRUE(openMarket());
   ASSERT_TRUE(choose(tr("save_try_game_save")));

@@ -9,6 +9,8 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "java/JavaHost.h"
+#include "launch/start/DialogConnectGS.h"
+#include "lobby/NLS.h"
 #include "lobby/speed/DownLoadVideoTestFileDialog.h"
 #include "settings/diagnostics/DecodeTest.h"
 #include "settings/diagnostics/FluxerTestScene.h"
@@ -20,6 +22,7 @@
 #include "settings/options/Settings.h"
 #include "settings/updates/DownLoadApk.h"
 #include "settings/updates/DownLoadApkScene.h"
+#include "streaming/demo/DemoService.h"
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
 #include "ui/controls/CHorizRollLayer.h"
@@ -82,6 +85,21 @@ TEST_P(SettingsWalk, OptionsHoldAfterARestartAndAreResetAfterTheQuestion) {
   EXPECT_EQ(UserProfile::getVideoQuality(), 1);
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(waitFor([] { return UserProfile::getVideoQuality() == 0 && UserProfile::getDecoderType() == 0; }));
+}
+
+TEST_F(SettingsTest, TheChosenResolutionIsThatOfTheNextStream) {
+  ASSERT_TRUE(loggedIn());
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_480P);
+  ASSERT_TRUE(open(13) && turn(tr("advset_gamescene_size_lab")));
+  client.lobby->setPace(DiriziDara::DemoService::Pace::kHurried);
+  NLS::getInstance()->JoinQueue(1, {.gameId = 1, .packId = 0, .gameMode = DiriziDara::kModeSingle});
+  ASSERT_TRUE(waitFor<DialogConnectGS>() && choose(client.find<DialogConnectGS>()->getButton(0)));
+  const auto height = [this] {
+    const Node* video = client.findByName("VideoRender");
+    return video ? video->getContentSize().height : 0;
+  };
+  ASSERT_TRUE(waitFor([&] { return height() > 0 && Global::getGameState() == Global::GAME_PLAYING; }));
+  EXPECT_EQ(height(), 576);
 }
 
 TEST_F(SettingsTest, EveryRowShowsWhatWasStoredLast) {

@@ -54,7 +54,8 @@ void ArenaWaitDialog::onExit() {
 void ArenaWaitDialog::quit() {
   // The stored choice may have changed since, or be another device's.
   std::vector<int> regions = regionsOf(NLS::getInstance()->GetLastUserQueueInfo().arenaQueues);
-  if (regions.empty()) regions = chosenArenaRegions();
+  if (const NLS::Join& join = NLS::getInstance()->GetLastJoin(); regions.empty())
+    regions = join.gameMode == DiriziDara::kModeBattle ? join.regionIds : chosenArenaRegions();
   if (regions.empty()) regions = {region_};
   NLS::getInstance()->LeaveQueue(regions);
   Pending::_arenaGameEntity = {};

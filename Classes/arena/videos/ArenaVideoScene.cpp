@@ -16,8 +16,8 @@ bool AreanVideoListItemLayout::init() {
   if (!VideoCard::init()) return false;
   showThumbnail(video_.get_short_pic());
   add(this, VersusRow::create({.diameter = 110, .spread = 140, .scoreY = -87, .gap = 0}), {585, 118})->show(video_);
-  const Text* likes = addText(this, std::to_string(likesOf(video_)), 26, {605, 31}, colors::grey);
-  addPicture(this, "arena_video_list_item_thum_icon.png", {582.5f - likes->getContentSize().width / 2, 31});
+  const Text* likes = addText(this, std::to_string(likesOf(video_)), 26, {615, 31}, colors::grey);
+  addPicture(this, "arena_video_list_item_thum_icon.png", {592.5f - likes->getContentSize().width / 2, 31});
   if (video_.get_superscript() == 1) addPicture(this, "new_save_flag_icon.png", {840, 190, anchor::topRight});
   return true;
 }

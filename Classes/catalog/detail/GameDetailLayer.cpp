@@ -129,11 +129,15 @@ void GameDetailLayer::addTabs() {
 
   pages_ = add(this, PageView::create(), {firstTabX, 111, anchor::bottomLeft, GameDetailInfoPage::size});
   pages_->setWheelEnabled(false);  // it scrolls the page that shows
+  CreateBaseInfoLayout();
+  pages_->addPageTurnedListener([this](PageView*) { pageViewEvent(); });
+}
+
+void GameDetailLayer::CreateBaseInfoLayout() {
   info_ = GameDetailInfoPage::create(
       {.above = infoTab_.button, .left = start_},
       {.idlePlay = [this](bool byTouch) { idlePressed(byTouch); }, .openSaves = [this] { openSaves(); }});
   pages_->addPage(infoTab_.page = info_);
-  pages_->addPageTurnedListener([this](PageView*) { pageViewEvent(); });
 }
 
 void GameDetailLayer::addCornerButtons() {

@@ -28,6 +28,7 @@ class GameDetailLayer : public Layer {
   void addBackground();
   void addColumn();
   void addTabs();
+  void CreateBaseInfoLayout();
   void addCornerButtons();
   void showTitle();
   void showColumn();

@@ -1,19 +1,27 @@
 #include "catalog/detail/GameDetailNoGamePadDialog.h"
 
 #include "Android/Apps.h"
+#include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
+#include "input/phone/HelperDialogs.h"
 #include "ui/Build.h"
 #include "ui/controls/Tile.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
+#include "ui/picture/QrCode.h"
 
 namespace {
 
 constexpr Size cardSize{543, 710};
 constexpr float middle = 265;
+
+std::string shopPage() {
+  const std::string page = Global::getBuildSetting("ShopURL");
+  return page.empty() ? "https://norva.example/shop" : page;
+}
 
 class GameDetailNoGamePadTipsItem : public Tile {
  public:
@@ -39,10 +47,18 @@ class GameDetailNoGamePadTipsItem : public Tile {
     return true;
   }
 
-  void explain(const std::string& text, const std::string& picture, const std::string& pressedPicture) {
+  /// With a QR code of the link. A cover lies over it until the card is pressed.
+  void explain(const std::string& text, const std::string& link, const char* standIn, const char* cover = nullptr) {
+    constexpr Place place{middle, 177, anchor::bottom, {300, 300}};
     addText(this, text, 26, {middle, 69, anchor::bottom, {440, 80}}, colors::grey);
-    contentLook_ =
-        pictures(addPicture(this, picture, {middle, 177, anchor::bottom, {300, 300}}), picture, pressedPicture);
+    ImageView* code = addPicture(this, standIn, place);
+    showQrCode(code, link, 3);
+    if (!cover) return;
+    contentLook_ = [code, picture = addPicture(this, cover, place)](bool pressed) {
+      code->setVisible(pressed);
+      picture->setVisible(!pressed);
+    };
+    contentLook_(false);
   }
 
   void offerStart(const std::string& picture) {
@@ -87,11 +103,11 @@ void GameDetailNoGamePadDialog::addCards(Node* content) {
   };
   if (withShop)
     addCard(tr("gamdedetail_nogamepad_item_title1"), [] { OpenNorvaTaobao(); })
-        ->explain(tr("gamedetail_nogamepad_desc_1"), "image/gamedetail_nogamepad_1_normal.png",
-                  "image/norva_taobao_qrcode.png");
+        ->explain(tr("gamedetail_nogamepad_desc_1"), shopPage(), "image/norva_taobao_qrcode.png",
+                  "image/gamedetail_nogamepad_1_normal.png");
   addCard(tr("gamdedetail_nogamepad_item_title2"), [] {
     screens::openPhoneHelper();
-  })->explain(tr("gamedetail_nogamepad_desc_2"), "image/tvhelper_qrcode_icon.png", "image/tvhelper_qrcode_icon.png");
+  })->explain(tr("gamedetail_nogamepad_desc_2"), helperDownloadPage(), "image/tvhelper_qrcode_icon.png");
   auto* start = addCard(tr("gamdedetail_nogamepad_item_title3"), [this] { startAnyway(); });
   start->offerStart(picture_);
   FocusManager::ChangeFocus(start);

@@ -10,6 +10,13 @@
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 
+/// The position says what a tab sells, not its type.
+static GameShopListView* gridAt(int position, const ShopTab& tab, Widget* button) {
+  if (position == 0) return make<GameShopHeadListView>(tab, button);
+  if (position == 1) return make<GameShopSkipListView>(tab, button);
+  return make<GameShopAboutListView>(tab, button);
+}
+
 bool GameShopListLayer::init() {
   if (!Layer::init()) return false;
   column_ = addTabColumn(this, {}, [this](int position, bool entered) { showGoods(position, entered); });
@@ -52,9 +59,7 @@ void GameShopListLayer::showTabs(const std::vector<ShopTab>& tabs) {
 void GameShopListLayer::showGoods(int position, bool entered) {
   if (grid_) grid_->setVisible(false);
   GameShopListView*& grid = grids_[position];
-  if (!grid)
-    grid = add(this, GameShopListView::create(position, tabs_[position], column_->getTabs()->getTab(position)),
-               {496, 112});
+  if (!grid) grid = add(this, gridAt(position, tabs_[position], column_->getTabs()->getTab(position)), {496, 112});
   grid_ = grid;
   grid_->setVisible(true);
   if (entered) grid_->SelectFirest();

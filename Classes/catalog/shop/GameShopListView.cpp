@@ -11,22 +11,14 @@
 
 static constexpr int rows = 24;
 
-/// Gives the columns.
 template <class Cell>
-int GameShopListView::addGrid(int columns, Size cell) {
+bool GameShopListView::initWith(int columns, Size cell) {
+  if (!Layout::init()) return false;
+  setContentSize(1326, 870);
   const auto fill = [this](Cell* item, const ptc::GoodsType& goods) { item->setData(goods, tab_); };
   const GridShape shape{
       .view = {1350, 870}, .columns = columns, .cell = cell, .item = {0, cell.height, anchor::topLeft}, .ahead = 40};
   grid_ = add(this, PagedGrid::create(shape, gridItems<Cell>(goods_, fill)), {0, 0});
-  return columns;
-}
-
-bool GameShopListView::init() {
-  if (!Layout::init()) return false;
-  setContentSize(1326, 870);
-  const int columns = position_ == 0   ? addGrid<GameShopListItemLayout>(4, {336, 358})
-                      : position_ == 1 ? addGrid<GameShopSkipListItemLayout>(2, {662, 443})
-                                       : addGrid<GameShopAboutListItemLayout>(3, {447, 322});
   grid_->setNeighbours(tabButton_, nullptr, nullptr);
   grid_->setEmptyText(tr("gameshop_list_empty_tips"));
   grid_->useTriggers();
@@ -35,16 +27,6 @@ bool GameShopListView::init() {
   grid_->setPages(rows, [this](int page) { getShopList(page); });
   goods_.resize(3 * columns);
   grid_->reload();
-
-  // Also while the shop is covered: a skin may be bought on the page on which it is tried.
-  if (position_ == 0)
-    on(lifetime(), events::updata_title_status, [this](const ptc::GoodsType& bought) {
-      markOwned(bought, [](const ptc::GoodsInfo& info) { return info.get_id(); });
-    });
-  if (position_ == 1)
-    on(lifetime(), events::updata_skip_status, [this](const ptc::GoodsType& bought) {
-      markOwned(bought, [](const ptc::GoodsInfo& info) { return info.get_skin_id(); });
-    });
   return true;
 }
 
@@ -76,12 +58,29 @@ void GameShopListView::setData(int page, const std::vector<ptc::GoodsType>& good
   if (std::exchange(focusFirst_, false) && isVisible() && tabButton_->isFocused()) grid_->focusItem(0);
 }
 
-void GameShopListView::markOwned(const ptc::GoodsType& bought, int32_t (*idOf)(const ptc::GoodsInfo&)) {
-  for (ptc::GoodsType& goods : goods_) {
-    if (!goods.has_goods_info() || idOf(goods.get_goods_info()) != idOf(bought.get_goods_info())) continue;
-    ptc::chargepoint_entity offer = goods.get_chargepoint();
-    offer.set_type_weight(GOODS_OWNED);
-    goods.set_chargepoint(offer);
-  }
-  grid_->reload();
+void GameShopListView::markOwnedOn(const EventOf<ptc::GoodsType>& bought, int32_t (*idOf)(const ptc::GoodsInfo&)) {
+  // Also while the shop is covered: a skin may be bought on the page on which it is tried.
+  on(lifetime(), bought, [this, idOf](const ptc::GoodsType& owned) {
+    for (ptc::GoodsType& goods : goods_) {
+      if (!goods.has_goods_info() || idOf(goods.get_goods_info()) != idOf(owned.get_goods_info())) continue;
+      ptc::chargepoint_entity offer = goods.get_chargepoint();
+      offer.set_type_weight(GOODS_OWNED);
+      goods.set_chargepoint(offer);
+    }
+    grid_->reload();
+  });
+}
+
+bool GameShopHeadListView::init() {
+  markOwnedOn(events::updata_title_status, [](const ptc::GoodsInfo& info) { return info.get_id(); });
+  return initWith<GameShopListItemLayout>(4, {336, 358});
+}
+
+bool GameShopSkipListView::init() {
+  markOwnedOn(events::updata_skip_status, [](const ptc::GoodsInfo& info) { return info.get_skin_id(); });
+  return initWith<GameShopSkipListItemLayout>(2, {662, 443});
+}
+
+bool GameShopAboutListView::init() {
+  return initWith<GameShopAboutListItemLayout>(3, {447, 322});
 }

@@ -1,35 +1,50 @@
 #pragma once
 
 #include "catalog/shop/GoodsCells.h"
+#include "core/Events.h"
 
 class PagedGrid;
 
 /// The goods of one tab of the shop, page by page.
 class GameShopListView : public Layout {
  public:
-  /// The position says what it sells: first come the head frames, then the skins, then all else.
-  static GameShopListView* create(int position, const ShopTab& tab, Widget* tabButton) {
-    return make<GameShopListView>(position, tab, tabButton);
-  }
-  GameShopListView(int position, ShopTab tab, Widget* tabButton)
-      : position_(position), tab_(std::move(tab)), tabButton_(tabButton) {}
-  bool init() override;
+  GameShopListView(ShopTab tab, Widget* tabButton) : tab_(std::move(tab)), tabButton_(tabButton) {}
 
   /// The first of the goods gets the focus, now or when it comes.
   void SelectFirest();
 
- private:
+ protected:
   template <class Cell>
-  int addGrid(int columns, Size cell);
+  bool initWith(int columns, Size cell);
+  /// Goods that the event tells of are the user's from then on.
+  void markOwnedOn(const EventOf<ptc::GoodsType>& bought, int32_t (*idOf)(const ptc::GoodsInfo&));
+
+ private:
   void getShopList(int page);
   void setData(int page, const std::vector<ptc::GoodsType>& goods);
-  void markOwned(const ptc::GoodsType& bought, int32_t (*idOf)(const ptc::GoodsInfo&));
 
-  const int position_;
   const ShopTab tab_;
   Widget* const tabButton_;
   std::vector<ptc::GoodsType> goods_;  // empty ones until the first page has come
   bool hasGoods_ = false, focusFirst_ = false;
   PagedGrid* grid_ = nullptr;
   Node *spinner_ = nullptr, *loadingMore_ = nullptr;
+};
+
+/// Frames for the avatar.
+struct GameShopHeadListView : GameShopListView {
+  using GameShopListView::GameShopListView;
+  bool init() override;
+};
+
+/// Skins of the profile page.
+struct GameShopSkipListView : GameShopListView {
+  using GameShopListView::GameShopListView;
+  bool init() override;
+};
+
+/// All else.
+struct GameShopAboutListView : GameShopListView {
+  using GameShopListView::GameShopListView;
+  bool init() override;
 };

@@ -23,11 +23,13 @@ void RowPagesScene::build(const std::string& title) {
   });
 }
 
-void RowPagesScene::setTabs(const std::vector<std::string>& titles) {
-  for (ListView* list : std::exchange(lists_, {})) list->removeFromParent();
-  column_->setTitles(titles, {.height = 89, .tabWidth = 252});
+void RowPagesScene::setTabs(const std::vector<std::string>& titles, const std::vector<ListView*>& lists,
+                            const char* picture) {
+  for (ListView* list : std::exchange(lists_, lists)) list->removeFromParent();
+  column_->setTitles(titles, {.height = 89, .tabWidth = 252, .pressedPicture = picture});
   for (int i = 0; i < std::ssize(titles); ++i) {
-    auto* list = lists_.emplace_back(add(this, ListView::create(), {465, 152, anchor::bottomLeft, {1370, 812}}));
+    ListView* list = add(this, lists_[i], {465, 152, anchor::bottomLeft, {1370, 812}});
+    list->setSnapping(true);
     list->setItemsMargin(16);
     list->setVisible(false);
     // From a row the focus returns to the tab of its own list, whichever is nearest.

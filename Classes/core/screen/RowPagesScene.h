@@ -9,8 +9,8 @@ class TabColumn;
 class RowPagesScene : public NorvaScene {
  protected:
   void build(const std::string& title);
-  /// A tab with an empty list for each. None is open.
-  void setTabs(const std::vector<std::string>& titles);
+  /// A tab for each list, with this picture under the focus. None is open.
+  void setTabs(const std::vector<std::string>& titles, const std::vector<ListView*>& lists, const char* picture);
   /// It gets the focus, too.
   void openTab(int index);
   virtual void tabOpened(int /*index*/) {}

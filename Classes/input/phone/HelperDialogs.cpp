@@ -20,24 +20,23 @@ Layout* addPanel(Dialog* dialog, const std::string& title) {
   return panel;
 }
 
-std::string downloadPage() {
-  const std::string page = Global::getBuildSetting("HelperDownloadURL");
-  return (page.empty() ? "https://norva.example/helper" : page) + "?p=NorvaGame";
-}
-
 void genQRCode(Layout* panel, const std::string& text) {
-  const RefPtr<Image> code = makeQrCode(text, 5);
-  if (code) add(panel, ImageView::create(), codePlace)->setSpriteFrame(SpriteFrame::create(Texture::create(code)));
+  showQrCode(add(panel, ImageView::create(), codePlace), text, 5);
 }
 
 }  // namespace
+
+std::string helperDownloadPage() {
+  const std::string page = Global::getBuildSetting("HelperDownloadURL");
+  return (page.empty() ? "https://norva.example/helper" : page) + "?p=NorvaGame";
+}
 
 std::string helperQrText(const std::string& address, int port, const std::string& deviceName) {
   std::vector<std::string> numbers;
   splitString(address, ".", numbers);
   numbers.resize(4);
   const auto number = [&](int index) { return std::atoi(numbers[index].c_str()); };
-  return downloadPage() + sf("#%d_%d_%d_%d#%d#", number(0), number(1), number(2), number(3), port) +
+  return helperDownloadPage() + sf("#%d_%d_%d_%d#%d#", number(0), number(1), number(2), number(3), port) +
          UrlEncode(deviceName.empty() ? "NorvaClient2.0" : deviceName);
 }
 
@@ -45,7 +44,7 @@ bool NorvaTaoBaoDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addPanel(this, tr("helper_down_helper_title2"));
   addText(panel, tr("helper_taobaodialog_content"), 30, {572, 635, anchor::top});
-  genQRCode(panel, downloadPage());
+  genQRCode(panel, helperDownloadPage());
   return true;
 }
 

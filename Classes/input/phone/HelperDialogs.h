@@ -16,5 +16,6 @@ class HelperQRDialog : public Dialog {
   bool init() override;
 };
 
-/// The app's download page; after its "#" the app reads address, port and name.
+std::string helperDownloadPage();
+/// That page; after its "#" the app reads address, port and name.
 std::string helperQrText(const std::string& address, int port, const std::string& deviceName);

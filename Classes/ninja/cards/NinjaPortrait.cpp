@@ -13,8 +13,12 @@ bool NinjaPortrait::init() {
   return true;
 }
 
-void NinjaPortrait::show(const NinjaSkin& skin, int tier) {
+void NinjaPortrait::SetAvatarBk(int tier) {
   showEmpty(smallTierPicture(tier));
+}
+
+void NinjaPortrait::show(const NinjaSkin& skin, int tier) {
+  SetAvatarBk(tier);
   face_->setImageURL(skin.get_pic());
 }
 

@@ -19,6 +19,8 @@ class NinjaPortrait : public ImageView {
   void showEmpty(const std::string& picture);
 
  private:
+  void SetAvatarBk(int tier);
+
   const float side_, badgeSide_;
   AnyImageView* face_ = nullptr;
   ImageView* badge_ = nullptr;

@@ -29,6 +29,12 @@ struct FirestEnterMyNinjaDialog : PictureGuide {
                      UserProfile::setFirestEnterMyNinjaDialog) {}
 };
 
+/// Of several, the last; a card shows the first.
+NinjaSkin lastDefaultSkin(Ninja ninja) {
+  std::ranges::reverse(ninja.get_skins());
+  return defaultSkin(ninja);
+}
+
 }  // namespace
 
 bool MyNinjaScene::init() {
@@ -98,13 +104,16 @@ void MyNinjaScene::setListViewData(const std::vector<Ninja>& ninjas) {
   }
   if (shown_.get_ninja_id() < 1 && !recruited.empty()) shown_ = recruited.front();
 
+  const float scrolled = list_->getScrolledPercent();
   list_->removeAllItems();
   addRows(recruited);
   addPicture(list_, "ninjalist_scene_unexist_line.png", {});
   addRows(others);
   addText(list_, tr("my_ninja_list_bottom_tips"), 36, {0, 0, {}, {1030, 60}}, colors::grey);
+  list_->jumpToPercent(scrolled);
 
   if (shown_.get_ninja_id() < 1) return;
+  bringShownIntoView();
   // Who comes back from the store or a dialog finds the focus on the button that led there.
   const std::array buttons{buySkin_, getSouls_, levelUp_, recruit_};
   const auto used = std::ranges::find_if(buttons, &Button::isFocused);
@@ -126,6 +135,19 @@ void MyNinjaScene::addRows(const std::vector<Ninja>& ninjas) {
   }
 }
 
+/// One that has just been recruited stands in another row now.
+void MyNinjaScene::bringShownIntoView() {
+  const auto isShown = [this](const NinjaListItemLayout* card) {
+    return card->getOrignData().get_ninja_id() == shown_.get_ninja_id();
+  };
+  for (Widget* item : list_->getItems()) {
+    const auto* row = dynamic_cast<NinjaListHorItemLayout*>(item);
+    if (!row || std::ranges::none_of(row->cards(), isShown)) continue;
+    if (!list_->getWorldBoundingBox().contains(row->getWorldBoundingBox().center()))
+      list_->jumpToItem(list_->getIndex(row));
+  }
+}
+
 // --- The ninja on show
 
 std::string MyNinjaScene::groundPicture() const {
@@ -135,7 +157,7 @@ std::string MyNinjaScene::groundPicture() const {
 void MyNinjaScene::ShowNinjaInfo() {
   const int level = shown_.get_star_level(), needed = shown_.get_up_pieces();
   panel_->setVisible(true);
-  ShowNinjaInfo(defaultSkin(shown_));
+  ShowNinjaInfo(lastDefaultSkin(shown_));
   ground_->loadTexture(groundPicture());
   levelLabel_->setVisible(level > 0);
   stars_->removeAllChildren();

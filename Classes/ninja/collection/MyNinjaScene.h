@@ -21,6 +21,7 @@ class MyNinjaScene : public NorvaScene, public TableViewDataSource {
   void getNinJaList();
   void setListViewData(const std::vector<Ninja>& ninjas);
   void addRows(const std::vector<Ninja>& ninjas);
+  void bringShownIntoView();
   void ShowNinjaInfo();
   void ShowNinjaInfo(const NinjaSkin& skin);
   void showButtons();

@@ -25,7 +25,6 @@ bool RecruitDialog::init() {
     ring->setOpacity(25);
     ring->setScale(1.7f);
   }
-  secondZoom_->setRotation(108);
   for (ImageView* later : {secondZoom_, flash_, rays_}) later->setVisible(false);
 
   Layout* holder = addLayout(content, {960, 390, anchor::bottom, {250, 353}});
@@ -64,6 +63,7 @@ void RecruitDialog::onEnter() {
     secondZoom_->setVisible(true);
     secondZoom_->runAction(sequence({zoom(1.3f, 96), zoom(0.77f, 255), zoom(0.04f, 255), call([this] { reveal(); })}));
   };
+  secondZoom_->runAction(rotateTo(0.1f, 108));
   firstZoom_->runAction(sequence({zoom(1.3f, 96), zoom(0.77f, 255), call(second), zoom(0.04f, 255)}));
 }
 

@@ -2,7 +2,9 @@
 
 #include "core/NodeTools.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/list/PagedGrid.h"
+#include "pay/coupons/CardTickItem.h"
+#include "pay/coupons/CouponUse.h"
+#include "pay/coupons/PointCardItem.h"
 #include "ui/picture/AnyImageView.h"
 
 void CardRow::build(Size size, float pictureWidth) {
@@ -31,12 +33,30 @@ void CardRow::showCard(const ptc::CardTickEntity& card, const std::string& pictu
   newMark_->setVisible(card.get_is_new() == 1 && card.get_coupon_status() == 0);
 }
 
-PagedGrid* addCardList(Node* screen, GridItems items, float rowHeight) {
-  const GridShape shape{.view = {1391, 870},
-                        .cell = {1391, rowHeight},
-                        .item = {695.5, rowHeight / 2, anchor::center},
-                        .bar = Point{1385, 435}};
-  PagedGrid* list = add(screen, PagedGrid::create(shape, std::move(items)), {481, 123});
-  list->setEmptyText(tr("card_tick_empty_tips"));
-  return list;
+template <class Row>
+CardList::CardList(float rowHeight, Fill<Row> fill)
+    : PagedGrid({.view = {1391, 870},
+                 .cell = {1391, rowHeight},
+                 .item = {695.5, rowHeight / 2, anchor::center},
+                 .bar = Point{1385, 435}},
+                gridItems<Row>(cards_, std::move(fill))) {}
+
+bool CardList::init() {
+  if (!PagedGrid::init()) return false;
+  setEmptyText(tr("card_tick_empty_tips"));
+  return true;
 }
+
+void CardList::setList(std::vector<ptc::CardTickEntity> cards, Widget* tab) {
+  cards_ = std::move(cards);
+  setNeighbours(tab);
+  reload();
+}
+
+CardTickLayout::CardTickLayout(Node* screen)
+    : CardList(214, Fill<CardTickItem>([screen](CardTickItem* row, const ptc::CardTickEntity& coupon) {
+                 row->setData(coupon);
+                 row->addClickEventListener([=](Widget*) { useCoupon(screen, coupon); });
+               })) {}
+
+CardPointLayout::CardPointLayout() : CardList(174, Fill<PointCardItem>(&PointCardItem::setData)) {}

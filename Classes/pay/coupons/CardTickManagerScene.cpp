@@ -6,22 +6,16 @@
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
-#include "pay/coupons/CardTickItem.h"
-#include "pay/coupons/CouponUse.h"
+#include "pay/coupons/CardRows.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
-#include "ui/list/PagedGrid.h"
 #include "ui/tabs/TabColumn.h"
 
 bool CardTickManagerScene::init() {
   if (!NorvaScene::init()) return false;
   NorvaAnalytics(147);
   column_ = addTabbedFrame(this, tr("card_tick_manager_scene_title"), [this](int tab, bool) { setList(tab); });
-  const auto fill = [this](CardTickItem* row, const ptc::CardTickEntity& coupon) {
-    row->setData(coupon);
-    row->addClickEventListener([this, coupon](Widget*) { useCoupon(this, coupon); });
-  };
-  list_ = addCardList(this, gridItems<CardTickItem>(shown_, fill), 214);
+  list_ = add(this, make<CardTickLayout>(this), {481, 123});
   on(lifetime(), events::exchange_success_action, [this] {
     if (isRunning())
       getData();
@@ -59,8 +53,7 @@ void CardTickManagerScene::showCategories() {
 }
 
 void CardTickManagerScene::setList(int category) {
-  shown_ = category < 0 ? std::vector<ptc::CardTickEntity>() : categories_[category].get_item();
-  list_->setNeighbours(column_->getTabs()->getShownTab());
-  list_->reload();
+  list_->setList(category < 0 ? std::vector<ptc::CardTickEntity>() : categories_[category].get_item(),
+                 column_->getTabs()->getShownTab());
   if (column_->getTabs()->hasFocus()) list_->getTable()->jumpToTop();
 }

@@ -2,7 +2,7 @@
 
 #include "core/screen/NorvaScene.h"
 
-class PagedGrid;
+struct CardTickLayout;
 class TabColumn;
 
 /// The user's coupons by category. A click uses one.
@@ -17,8 +17,7 @@ class CardTickManagerScene : public NorvaScene {
   void setList(int category);
 
   std::vector<ptc::CardTickTypeEntity> categories_;
-  std::vector<ptc::CardTickEntity> shown_;
   TabColumn* column_ = nullptr;
-  PagedGrid* list_ = nullptr;
+  CardTickLayout* list_ = nullptr;
   bool isOutdated_ = false;  // by an exchange on a screen above
 };

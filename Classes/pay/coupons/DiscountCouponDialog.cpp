@@ -11,6 +11,48 @@
 #include "ui/controls/Tile.h"
 #include "ui/focus/FocusManager.h"
 
+namespace {
+
+/// One way to pay.
+struct Row {
+  ChargePoint choice;
+  std::string title, validity;
+  int saving;
+  const char* savingLabel = "use_coupon_save_gold_lab";
+};
+
+class DisountCouponDialogItem : public Tile {
+ public:
+  DisountCouponDialogItem(Row row, bool buys) : row_(std::move(row)), buys_(buys) {}
+
+  bool init() override {
+    if (!Tile::init()) return false;
+    constexpr Size size{984, 118};
+    setContentSize(size);
+    ImageView* highlight = addNineSlice(this, "game_queue_item_press.png", {0, 0, anchor::bottomLeft, size});
+    setLook([highlight](bool pressed) { highlight->setVisible(pressed); });
+    addPicture(this, "gamedetail_rank_line.png", {492, 0, anchor::bottom, {905, 2}});
+    addText(this, row_.title, 36, {43, 84, anchor::left});
+    addText(this, row_.validity, 30, {445, 35, anchor::left}, colors::grey);
+    RichText* price = addAmount(this, "", row_.choice.get_less_gold(), 30, {43, 35, anchor::left});
+    if (row_.saving > 0) {
+      price->append(RichText::text(tr(row_.savingLabel), 30, colors::grey));
+      price->append(RichText::text(std::to_string(row_.saving), 30, colors::price));
+      price->append(currencyPicture(Currency::gold));
+      price->append(RichText::text(")", 30, colors::grey));
+    }
+    addText(this, tr(buys_ ? "gameinfo_buy_lab" : "change_lab"), 36, {828, 59, anchor::left});
+    addPicture(this, "horizroll_arrow_right_icon.png", {918, 59, anchor::left});
+    return true;
+  }
+
+ private:
+  const Row row_;
+  const bool buys_;
+};
+
+}  // namespace
+
 bool DiscountCouponDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel =
@@ -18,36 +60,20 @@ bool DiscountCouponDialog::init() {
   const Place place{574.5, 65, anchor::bottom, {984, 576}};
   addNineSlice(panel, "advset_item_bk.png", place);
   ListView* list = add(panel, ListView::create(), place);
+  const auto addRow = [this, list](const Row& row) {
+    Widget* item = add(list, make<DisountCouponDialogItem>(row, buys_), {});
+    item->addClickEventListener([this, choice = row.choice](Widget*) { choose(choice); });
+  };
 
   const int type = item_.get_type();
   const bool isMembership = type == 6 || type == 10 || type == 11;
   Row plain{withoutCoupon(item_), tr("not_use_cart_tick_lab"), "", item_.get_origin_gold() - item_.get_gold()};
   if (MyUser::getSVIPValid() && !isMembership) plain.savingLabel = "use_coupon_svip_save_gold_lab";
-  addRow(list, plain);
+  addRow(plain);
   for (const ptc::CouponEntity& coupon : item_.get_coupon())
-    addRow(list, {withCoupon(item_, coupon), coupon.get_title(), coupon.get_time_str(), coupon.get_save_gold()});
+    addRow({withCoupon(item_, coupon), coupon.get_title(), coupon.get_time_str(), coupon.get_save_gold()});
   FocusManager::ChangeFocus(list->getItem(0));
   return true;
-}
-
-void DiscountCouponDialog::addRow(ListView* list, const Row& row) {
-  constexpr Size size{984, 118};
-  Tile* tile = add(list, Tile::create(), {0, 0, {}, size});
-  ImageView* highlight = addNineSlice(tile, "game_queue_item_press.png", {0, 0, anchor::bottomLeft, size});
-  tile->setLook([highlight](bool pressed) { highlight->setVisible(pressed); });
-  addPicture(tile, "gamedetail_rank_line.png", {492, 0, anchor::bottom, {905, 2}});
-  addText(tile, row.title, 36, {43, 84, anchor::left});
-  addText(tile, row.validity, 30, {445, 35, anchor::left}, colors::grey);
-  RichText* price = addAmount(tile, "", row.choice.get_less_gold(), 30, {43, 35, anchor::left});
-  if (row.saving > 0) {
-    price->append(RichText::text(tr(row.savingLabel), 30, colors::grey));
-    price->append(RichText::text(std::to_string(row.saving), 30, colors::price));
-    price->append(currencyPicture(Currency::gold));
-    price->append(RichText::text(")", 30, colors::grey));
-  }
-  addText(tile, tr(buys_ ? "gameinfo_buy_lab" : "change_lab"), 36, {828, 59, anchor::left});
-  addPicture(tile, "horizroll_arrow_right_icon.png", {918, 59, anchor::left});
-  tile->addClickEventListener([this, choice = row.choice](Widget*) { choose(choice); });
 }
 
 void DiscountCouponDialog::choose(const ChargePoint& choice) {

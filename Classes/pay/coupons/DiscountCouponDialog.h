@@ -23,13 +23,6 @@ class DiscountCouponDialog : public Dialog {
   void UseGoldBuyGame(const ChargePoint& item);
 
  private:
-  struct Row {
-    ChargePoint choice;
-    std::string title, validity;
-    int saving;
-    const char* savingLabel = "use_coupon_save_gold_lab";
-  };
-  void addRow(ListView* list, const Row& row);
   void choose(const ChargePoint& choice);
   void answerLowBalance(const ChargePoint& item);
   void closeWithCaller();

@@ -6,18 +6,16 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/Look.h"
-#include "pay/coupons/PointCardItem.h"
+#include "pay/coupons/CardRows.h"
 #include "protocol/AllProtocols.h"
 #include "ui/ServerRequest.h"
-#include "ui/list/PagedGrid.h"
 #include "ui/tabs/TabColumn.h"
 
 bool MyPointCardManagerScene::init() {
   if (!NorvaScene::init()) return false;
   NorvaAnalytics(147);
   column_ = addTabbedFrame(this, tr("my_point_card_scene_title"), [this](int tab, bool) { setList(tab); });
-  const auto fill = [](PointCardItem* row, const ptc::CardTickEntity& card) { row->setData(card); };
-  list_ = addCardList(this, gridItems<PointCardItem>(shown_, fill), 174);
+  list_ = add(this, make<CardPointLayout>(), {481, 123});
   on(this, events::USER_POINT_CARD_SUCCESS_ACTION, [this] {
     column_->focusTab(column_->getTabs()->getShown());  // the card's button is about to go
     getData();
@@ -47,8 +45,6 @@ void MyPointCardManagerScene::getData() {
 }
 
 void MyPointCardManagerScene::setList(int tab) {
-  shown_ = tab == 0 ? usable_ : used_;
-  list_->setNeighbours(column_->getTabs()->getShownTab());
-  list_->reload();
+  list_->setList(tab == 0 ? usable_ : used_, column_->getTabs()->getShownTab());
   list_->getTable()->jumpToTop();
 }

@@ -2,7 +2,7 @@
 
 #include "core/screen/NorvaScene.h"
 
-class PagedGrid;
+struct CardPointLayout;
 class TabColumn;
 
 /// The user's point cards: those that can be used, and those that were.
@@ -15,7 +15,7 @@ class MyPointCardManagerScene : public NorvaScene {
   void getData();
   void setList(int tab);
 
-  std::vector<ptc::CardTickEntity> usable_, used_, shown_;
+  std::vector<ptc::CardTickEntity> usable_, used_;
   TabColumn* column_ = nullptr;
-  PagedGrid* list_ = nullptr;
+  CardPointLayout* list_ = nullptr;
 };

@@ -1,14 +1,16 @@
 #pragma once
 
-#include "pay/recharge/MoneyChannel.h"
+#include "pay/recharge/Order.h"
 #include "ui/dialog/Dialog.h"
 
-/// An order's QR picture above a running game, whichever channel made it. The order carries the offer, so paying it is
+/// An order's QR picture above a running game. The order carries the offer, so paying it is
 /// the purchase.
 class GameMoneyDialog : public Dialog {
  public:
-  explicit GameMoneyDialog(Order order) : order_(std::move(order)) {}
   bool init() override;
+
+ protected:
+  explicit GameMoneyDialog(Order order) : order_(std::move(order)) {}
 
  private:
   void offerToPayHere();
@@ -17,4 +19,17 @@ class GameMoneyDialog : public Dialog {
 
   const Order order_;
   bool gameWasTold_ = false;
+};
+
+struct GameZhifubaoMoneyDialog : GameMoneyDialog {
+  explicit GameZhifubaoMoneyDialog(const ptc::get_alipay_json::response& reply) : GameMoneyDialog(orderOf(reply)) {}
+};
+struct GameWeixinMoneyDialog : GameMoneyDialog {
+  explicit GameWeixinMoneyDialog(const ptc::get_wxpay::response& reply) : GameMoneyDialog(orderOf(reply)) {}
+};
+struct GameQQMoneyDialog : GameMoneyDialog {
+  explicit GameQQMoneyDialog(const ptc::getQQpayOrderInfo::response& reply) : GameMoneyDialog(orderOf(reply)) {}
+};
+struct PayPalMoneyDialog : GameMoneyDialog {
+  explicit PayPalMoneyDialog(const ptc::Get_PayPal_Order_Data::response& reply) : GameMoneyDialog(orderOf(reply)) {}
 };

@@ -10,7 +10,7 @@
 #include "pay/Buy.h"
 #include "pay/LowBalance.h"
 #include "pay/OfferPages.h"
-#include "pay/recharge/GameMoneyDialog.h"
+#include "pay/recharge/MoneyChannel.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/focus/FocusManager.h"
 
@@ -107,16 +107,9 @@ void GameNoEnoughMoneyDialog::payInGame(const MoneyChannel& channel, const ptc::
   terms.currencyCode = method.get_currency_code();
   terms.onPage = false;
 
-  const auto close = [this, alive = aliveFlag()] {
+  channel.orderInGame(terms, [this, alive = aliveFlag()] {
     if (*alive) dismiss();
-  };
-  const auto show = [close](const Order& order) {
-    close();
-    make<GameMoneyDialog>(order)->show();
-  };
-  // Where a question offers to try again, that takes this dialog's place and outlives it.
-  const OnFailure failed = channel.failureInGame == FAILURE_RETRY ? OnFailure(close) : OnFailure(&showRefusal);
-  channel.order(Director::getInstance().getRunningScene(), terms, channel.failureInGame, show, failed);
+  });
 }
 
 // --- What the service promotes

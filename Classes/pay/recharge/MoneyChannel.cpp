@@ -1,6 +1,5 @@
 #include "pay/recharge/MoneyChannel.h"
 
-#include "Android/Payments.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
@@ -8,11 +7,9 @@
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/recharge/ChannelRechargeScene.h"
+#include "pay/recharge/GameMoneyDialog.h"
 #include "pay/recharge/GooglePlay.h"
 #include "pay/recharge/QrRechargeScenes.h"
-#include "protocol/AllProtocols.h"
-#include "ui/picture/AnyImageView.h"
-#include "ui/picture/QrCode.h"
 
 namespace {
 
@@ -34,69 +31,48 @@ Request requestFor(const OrderTerms& terms) {
   return request;
 }
 
-template <class Info>
-Order orderOf(const Info& info, const std::string& id, std::function<void()> payHere) {
-  return {.id = id,
-          .goodName = info.get_subject(),
-          .price = "",
-          .qrPicture = info.get_code_url(),
-          .qrText = "",
-          .payHere = std::move(payHere),
-          .idWhenPaidHere = id,
-          .payAtOnce = info.get_allow_skip() == 1};
+// --- What each channel's request has of its own. They give the action.
+
+ptc::WebAction complete(ptc::get_alipay_json&, const OrderTerms&) {
+  return {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ALI_JSON};
 }
 
-void orderAlipay(Node* owner, const OrderTerms& terms, HttpFailureBehavior behavior, OnOrder done, OnFailure failed) {
-  const auto take = [done](const ptc::get_alipay_json::response& reply) {
-    Order order = orderOf(reply.get_alipay(), reply.get_alipay().get_out_trade_no(), [reply] { AliPhonePay(reply); });
-    order.price = reply.get_alipay().get_total_fee();
-    done(order);
-  };
-  askServer(owner, {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ALI_JSON}, requestFor<ptc::get_alipay_json>(terms), take,
-            behavior, failed);
-}
-
-void orderWeChat(Node* owner, const OrderTerms& terms, HttpFailureBehavior behavior, OnOrder done, OnFailure failed) {
-  auto request = requestFor<ptc::get_wxpay>(terms);
+ptc::WebAction complete(ptc::get_wxpay& request, const OrderTerms&) {
   request.set_account_id(std::to_string(MyUser::getAccountID()));
-  const auto take = [done](const ptc::get_wxpay::response& reply) {
-    done(orderOf(reply.get_wxpay(), reply.get_wxpay().get_order_id(), [reply] { WxPhonePay(reply); }));
-  };
-  askServer(owner, {Global::WEB_M_GET_WX_PAY, Global::WEB_A_GET_WX_PAY_QRCODE}, request, take, behavior, failed);
+  return {Global::WEB_M_GET_WX_PAY, Global::WEB_A_GET_WX_PAY_QRCODE};
 }
 
-void orderQQ(Node* owner, const OrderTerms& terms, HttpFailureBehavior behavior, OnOrder done, OnFailure failed) {
-  auto request = requestFor<ptc::getQQpayOrderInfo>(terms);
+ptc::WebAction complete(ptc::getQQpayOrderInfo& request, const OrderTerms&) {
   request.set_account_id(std::to_string(MyUser::getAccountID()));
-  const auto take = [done](const ptc::getQQpayOrderInfo::response& reply) {
-    done(orderOf(reply.get_QPay(), reply.get_QPay().get_order_id(), [reply] { QQPay(reply); }));
-  };
-  askServer(owner, {Global::WEB_M_QPAY, Global::WEB_A_GET_WX_PAY_QRCODE}, request, take, behavior, failed);
+  return {Global::WEB_M_QPAY, Global::WEB_A_GET_WX_PAY_QRCODE};
 }
 
-/// The service makes two orders: one for the web page behind the QR picture, one for PayPal's kit on this device.
-void orderPayPal(Node* owner, const OrderTerms& terms, HttpFailureBehavior behavior, OnOrder done, OnFailure failed) {
-  auto request = requestFor<ptc::Get_PayPal_Order_Data>(terms);
+ptc::WebAction complete(ptc::Get_PayPal_Order_Data& request, const OrderTerms& terms) {
   request.set_account_id(MyUser::getAccountID());
   request.set_currency(UrlEncode(terms.currencyCode));
   request.set_get_web_order(1);
-  const auto take = [done](const ptc::Get_PayPal_Order_Data::response& reply) {
-    const ptc::OrderInfo &web = reply.get_pay_data().get_web_order(), &kit = reply.get_pay_data().get_sdk_order();
-    const ptc::PayPalConfig& shop = reply.get_pay_data().get_paypal_config();
-    InitPayPal(shop.get_merchant_name(), shop.get_client_id(), shop.get_privacy_url(), shop.get_legal_url(),
-               shop.get_currency());
-    const auto payHere = [kit] {
-      BuyWithPayPal(kit.get_total_fee(), kit.get_currency(), kit.get_good_name(), kit.get_out_trade_no());
-    };
-    done({.id = web.get_out_trade_no(),
-          .goodName = kit.get_good_name(),
-          .price = "",
-          .qrPicture = "",
-          .qrText = web.get_approval_url(),
-          .payHere = payHere,
-          .idWhenPaidHere = kit.get_out_trade_no()});
+  return {"PayPal", "create_sdk_and_web_orders"};
+}
+
+template <class Request, HttpFailureBehavior behavior = FAILURE_SILENT>
+void orderOnPage(Node* page, const OrderTerms& terms, OnOrder done) {
+  auto request = requestFor<Request>(terms);
+  const ptc::WebAction action = complete(request, terms);
+  const auto take = [done](const typename Request::response& reply) { done(orderOf(reply)); };
+  askServer(page, action, request, take, behavior, &showRefusal);
+}
+
+template <class Request, class MoneyDialog, HttpFailureBehavior behavior = FAILURE_RETRY>
+void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
+  auto request = requestFor<Request>(terms);
+  const ptc::WebAction action = complete(request, terms);
+  const auto show = [closeCaller](const typename Request::response& reply) {
+    closeCaller();
+    make<MoneyDialog>(reply)->show();
   };
-  askServer(owner, {"PayPal", "create_sdk_and_web_orders"}, request, take, behavior, failed);
+  // Where a question offers to try again, that takes the caller's place and outlives it.
+  const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(&showRefusal);
+  askServer(Director::getInstance().getRunningScene(), action, request, show, behavior, failed);
 }
 
 template <class Page>
@@ -113,29 +89,31 @@ const std::vector<MoneyChannel>& channels() {
       {PAYTYPE_ALIPAY,
        {"alipay"},
        openPage<AliPayRechargeScene>,
-       orderAlipay,  //
+       orderOnPage<ptc::get_alipay_json>,
+       orderInGame<ptc::get_alipay_json, GameZhifubaoMoneyDialog>,
        "image/game_purchase_zhifubao.png",
        "image/game_purchase_zhifubao_focus.png"},
       {PAYTYPE_WECHAT,
        {"wxpay"},
        openPage<WeiXinRechargeScene>,
-       orderWeChat,  //
+       orderOnPage<ptc::get_wxpay>,
+       orderInGame<ptc::get_wxpay, GameWeixinMoneyDialog>,
        "image/game_purchase_weixin.png",
        "image/game_purchase_weixin_focus.png"},
       {PAYTYPE_QQ,
        {"qqpay"},
        openPage<QQPayRechargeScene>,
-       orderQQ,  //
+       orderOnPage<ptc::getQQpayOrderInfo>,
+       orderInGame<ptc::getQQpayOrderInfo, GameQQMoneyDialog>,
        "image/game_purchase_qq.png",
        "image/game_purchase_qq_focus.png"},
       {PAYTYPE_PAYPAL,
        {"paypal"},
        openPage<PayPalRechargeScene>,
-       orderPayPal,  //
+       orderOnPage<ptc::Get_PayPal_Order_Data, FAILURE_RETRY>,
+       orderInGame<ptc::Get_PayPal_Order_Data, PayPalMoneyDialog, FAILURE_SILENT>,
        "image/game_purchase_paypal.png",
-       "image/game_purchase_paypal_focus.png",
-       FAILURE_RETRY,
-       FAILURE_SILENT},
+       "image/game_purchase_paypal_focus.png"},
       {PAYTYPE_PARTNER,
        {"vemuro_pay", "quorvane_pay", "merux_pay", "kelmora_studin_pay"},
        openPage<ChannelRechargeScene>},
@@ -170,10 +148,4 @@ const MoneyChannel* findChannel(int type) {
   for (const MoneyChannel& channel : channels())
     if (channel.type == type) return &channel;
   return nullptr;
-}
-
-void showQrCode(AnyImageView* view, const Order& order) {
-  if (order.qrText.empty()) return view->setImageURL(order.qrPicture);
-  if (const RefPtr<Image> code = makeQrCode(order.qrText))
-    view->LoadSpriteFrame(SpriteFrame::create(Texture::create(code)));
 }

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "pay/Price.h"
+#include "pay/recharge/Order.h"
 #include "ui/ServerRequest.h"
 
 enum PAYTYPE {
@@ -35,17 +36,6 @@ struct OrderTerms {
 };
 OrderTerms termsOf(const Bill& bill);
 
-/// An order that the service has made.
-struct Order {
-  std::string id, goodName;
-  std::string price;  ///< as the service has it, if it says
-  std::string qrPicture;
-  std::string qrText;  ///< where the service sends no picture
-  std::function<void()> payHere;
-  std::string idWhenPaidHere;
-  bool payAtOnce = false;
-};
-
 struct MoneyChannel {
   using OnOrder = std::function<void(const Order&)>;
 
@@ -55,15 +45,13 @@ struct MoneyChannel {
   void (*open)(const Bill& bill);
 
   // Only those that pay by QR picture have these.
-  void (*order)(Node* owner, const OrderTerms& terms, HttpFailureBehavior behavior, OnOrder, OnFailure) = nullptr;
+  void (*order)(Node* page, const OrderTerms& terms, OnOrder) = nullptr;
+  /// Shows the order above the game. The dialog that asks for it is closed once something takes its place.
+  void (*orderInGame)(const OrderTerms& terms, std::function<void()> closeCaller) = nullptr;
   const char* picture = nullptr;
   const char* focusedPicture = nullptr;
-  HttpFailureBehavior failureOnPage = FAILURE_SILENT, failureInGame = FAILURE_RETRY;
 };
 
 // Null for one that isn't known.
 const MoneyChannel* findChannel(std::string_view method);
 const MoneyChannel* findChannel(int type);
-
-class AnyImageView;
-void showQrCode(AnyImageView* view, const Order& order);

@@ -2,6 +2,8 @@
 
 #include "pay/recharge/RechargePayBaseScene.h"
 
+class RechargePayBaseLayer;
+
 /// An order with a QR picture for another device, and a button that pays on this one.
 class QrRechargeScene : public RechargePayBaseScene {
  protected:
@@ -10,10 +12,10 @@ class QrRechargeScene : public RechargePayBaseScene {
  private:
   Widgets build() override;
   void loadOrderData() override;
-  void DispalyQrCode(const Order& order) { showQrCode(qrCode_, order); }
+  void DispalyQrCode(const Order& order);
 
   const MoneyChannel& channel_;
-  AnyImageView* qrCode_ = nullptr;
+  RechargePayBaseLayer* layer_ = nullptr;
 };
 
 // The statistics tell screens apart by their classes.

@@ -39,7 +39,7 @@ bool RechargeListItemLayout::init() {
   return true;
 }
 
-void RechargeListItemLayout::setData(const ptc::PaymentGoldEntity& package) {
+void RechargeListItemLayout::DisplayData(const ptc::PaymentGoldEntity& package) {
   const bool custom = isCustomAmount(package);
   digits_->setAmount(package.get_gold_string());
   digits_->setVisible(!custom);

@@ -16,7 +16,7 @@ class RechargeListItemLayout : public Tile {
 
   static RechargeListItemLayout* create() { return make<RechargeListItemLayout>(); }
   bool init() override;
-  void setData(const ptc::PaymentGoldEntity& package);
+  void DisplayData(const ptc::PaymentGoldEntity& package);
 
  private:
   GoldDigits* digits_ = nullptr;

@@ -7,18 +7,19 @@
 /// A page that makes an order, shows it and waits. Once it is paid the result page takes its place.
 class RechargePayBaseScene : public NorvaScene {
  public:
-  bool init() override;
-  void onEnter() override;
-
- protected:
-  explicit RechargePayBaseScene(Bill bill) : bill_(std::move(bill)) {}
-
   /// What a page shows of its order.
   struct Widgets {
     Text *goodName, *price, *orderId;
     Button *pay, *refresh;
     Widget* firstFocus;
   };
+
+  bool init() override;
+  void onEnter() override;
+
+ protected:
+  explicit RechargePayBaseScene(Bill bill) : bill_(std::move(bill)) {}
+
   virtual Widgets build() = 0;
   virtual void loadOrderData() = 0;
 

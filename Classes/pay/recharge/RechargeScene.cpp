@@ -29,6 +29,11 @@ RechargeScene::Preset presetOf(const ptc::PaymentGoldWithTypeEntity& type) {
                                            : RechargeScene::NO_PRESET;
 }
 
+/// The edition takes money through the service's own channels, not through a partner's kit.
+bool ChannelPayUseSelf() {
+  return !UseChannelPay();
+}
+
 }  // namespace
 
 RechargeScene::RechargeScene(int chargePoint, int payType, int cents, GoldMethod method, std::string name)
@@ -170,7 +175,7 @@ void RechargeScene::pay(const std::vector<ptc::PaymentInfoWithBlances>& methods)
 
 void RechargeScene::BuyChargepoint(const Bill& bill) const {
   const MoneyChannel* channel = findChannel(payType_);
-  if (channel && channel->order) (UseChannelPay() ? findChannel(PAYTYPE_PARTNER) : channel)->open(bill);
+  if (channel && channel->order) (ChannelPayUseSelf() ? channel : findChannel(PAYTYPE_PARTNER))->open(bill);
 }
 
 void RechargeScene::BuyChargepointWithGold(const ChargePoint& item, const Bill& otherwise) {

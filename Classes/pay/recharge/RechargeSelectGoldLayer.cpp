@@ -29,7 +29,7 @@ RechargeSelectGoldLayer::RechargeSelectGoldLayer(ptc::PaymentGoldWithTypeEntity 
 bool RechargeSelectGoldLayer::init() {
   if (!RechargePage::init()) return false;
   const auto fill = [this](RechargeListItemLayout* tile, const ptc::PaymentGoldEntity& package) {
-    tile->setData(package);
+    tile->DisplayData(package);
     tile->addClickEventListener([this, &package](Widget*) { choose(package); });
   };
   const GridShape shape{.view = {1356, 900}, .columns = 3, .cell = RechargeListItemLayout::size};

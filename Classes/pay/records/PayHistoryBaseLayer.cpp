@@ -20,7 +20,7 @@ bool PayHistoryBaseLayer::init() {
   addNineSlice(content_, "payhistory_tableivew_bk.png", {0, 121, anchor::bottomLeft, {width, 685}});
   addNineSlice(content_, "pay_history_tab_title_bk.png", {0, tableTop, anchor::bottomLeft, {width, 70}});
   rows_ = addLayout(content_, {});
-  for (const HistoryColumn& column : kind_.columns) {
+  for (const HistoryColumn& column : columns_) {
     addText(content_, tr(column.title), 26, {column.x + column.width / 2, 841});
     if (column.x > 0) addPicture(content_, "gamedetail_rank_line.png", {column.x, 121, anchor::bottomRight, {2, 755}});
   }
@@ -43,7 +43,7 @@ void PayHistoryBaseLayer::enter() {
 void PayHistoryBaseLayer::LoadData(int page) {
   if (page < 1) return PopToast(tr("not_page_up"));
   if (page > pageCount_) return PopToast(tr("not_page_down"));
-  kind_.load(this, page, [this](const HistoryPage* loaded) { showPage(loaded); });
+  ask(page);
 }
 
 void PayHistoryBaseLayer::showPage(const HistoryPage* page) {
@@ -61,11 +61,11 @@ void PayHistoryBaseLayer::showPage(const HistoryPage* page) {
     const float y = tableTop - rowHeight * static_cast<float>(row + 1);
     const bool odd = row % 2 == 1;
     if (odd) addNineSlice(rows_, "pay_history_tab_item_bk.png", {0, y, anchor::bottomLeft, {width, rowHeight}});
-    for (size_t i = 0; i < kind_.columns.size(); ++i) {
-      const HistoryColumn& column = kind_.columns[i];
+    for (size_t i = 0; i < columns_.size(); ++i) {
+      const HistoryColumn& column = columns_[i];
       addText(rows_, page->records[row][i], 26, {column.x + 16, y, anchor::bottomLeft, {column.width - 32, rowHeight}},
               odd ? Color::white : colors::grey,
-              i + 1 == kind_.columns.size() ? HorizontalAlignment::center : HorizontalAlignment::left)
+              i + 1 == columns_.size() ? HorizontalAlignment::center : HorizontalAlignment::left)
           ->setWrap(false);
     }
   }

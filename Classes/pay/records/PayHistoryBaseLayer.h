@@ -1,22 +1,40 @@
 #pragma once
 
-#include "pay/records/PayHistory.h"
+#include "core/Base.h"
+
+struct HistoryColumn {
+  const char* title;  ///< key of a text
+  float x, width;
+};
+
+/// One page of records, each as the texts of its columns.
+struct HistoryPage {
+  static constexpr int rows = 12;
+
+  int page = 1, pageCount = 1;
+  std::vector<std::vector<std::string>> records;
+};
 
 /// Records of one kind in a table, page by page.
 class PayHistoryBaseLayer : public Layout {
  public:
-  /// `tab` is the one that shows this kind.
-  PayHistoryBaseLayer(const HistoryKind& kind, Widget* tab) : kind_(kind), tab_(tab) {}
   bool init() override;
 
   /// Gives the focus to the button for the next page, as soon as there are records.
   void enter();
+  /// Null for a failure.
+  void showPage(const HistoryPage* page);
+
+ protected:
+  /// `tab` is the one that shows this kind. The last column is the time.
+  PayHistoryBaseLayer(Widget* tab, std::vector<HistoryColumn> columns) : columns_(std::move(columns)), tab_(tab) {}
+  /// Ends in showPage().
+  virtual void ask(int page) = 0;
 
  private:
   void LoadData(int page);
-  void showPage(const HistoryPage* page);
 
-  const HistoryKind& kind_;
+  const std::vector<HistoryColumn> columns_;
   Widget* const tab_;
   int page_ = 1, pageCount_ = 1;
   bool wantsFocus_ = false;

@@ -4,12 +4,32 @@
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
 
+namespace {
+
+/// Shows a picture from the net or from a file.
+class VipPremissionImageViewItem : public VipPremissionBanelItem {
+ public:
+  using VipPremissionBanelItem::VipPremissionBanelItem;
+
+ private:
+  void onInit(Node* mark) override {
+    if (!tile_.get_pic_url().starts_with("http")) return loadTexture(tile_.get_pic_url());
+    setImageURL(tile_.get_pic_url(), [mark](int code, const std::string&) { mark->setVisible(code != 0); });
+  }
+};
+
+}  // namespace
+
 ImageView* addPrivilegeFrame(Node* parent, Size size) {
   const Size box = parent->getContentSize();
   ImageView* frame = addNineSlice(parent, "vip_premission_item_select_bk.png",
                                   {box.width / 2, box.height / 2, anchor::center, size}, Rect{8, 8, 2, 2});
   frame->setVisible(false);
   return frame;
+}
+
+VipPremissionBanelItem* VipPremissionBanelItem::create(const ptc::VipPermissionBanel& tile) {
+  return make<VipPremissionImageViewItem>(tile);
 }
 
 bool VipPremissionBanelItem::init() {
@@ -26,11 +46,7 @@ bool VipPremissionBanelItem::init() {
   const char* standIn = width <= 190 && height <= 190 ? "homepage_little.png"
                         : width < 390 || height < 390 ? "homepage_middle.png"
                                                       : "homepage_big.png";
-  ImageView* mark = addPicture(this, standIn, {size.width / 2, size.height / 2});
-  if (tile_.get_pic_url().starts_with("http"))
-    setImageURL(tile_.get_pic_url(), [mark](int code, const std::string&) { mark->setVisible(code != 0); });
-  else
-    loadTexture(tile_.get_pic_url());
+  onInit(addPicture(this, standIn, {size.width / 2, size.height / 2}));
   frame_ = addPrivilegeFrame(this, {size.width + 10, size.height + 10});
   dot_ = addPicture(
       this, "redpoint_img.png",

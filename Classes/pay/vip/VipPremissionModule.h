@@ -6,12 +6,10 @@
 /// The frame of a privilege that has the focus. Hidden at first.
 ImageView* addPrivilegeFrame(Node* parent, Size size);
 
-/// A picture of a privilege, where and as large as the service wants it. A click runs its numbered action.
+/// A tile of a privilege, where and as large as the service wants it. A click runs its numbered action.
 class VipPremissionBanelItem : public AnyImageView {
  public:
-  static VipPremissionBanelItem* create(const ptc::VipPermissionBanel& tile) {
-    return make<VipPremissionBanelItem>(tile);
-  }
+  static VipPremissionBanelItem* create(const ptc::VipPermissionBanel& tile);
   explicit VipPremissionBanelItem(ptc::VipPermissionBanel tile) : AnyImageView(false), tile_(std::move(tile)) {}
   bool init() override;
 
@@ -21,15 +19,20 @@ class VipPremissionBanelItem : public AnyImageView {
   void onPressStateChangedToNormal() override { showFrame(false); }
   void onPressStateChangedToPressed() override { showFrame(true); }
 
+ protected:
+  /// Puts the content in. The mark stands in for it until it is hidden.
+  virtual void onInit(Node* mark) = 0;
+
+  const ptc::VipPermissionBanel tile_;
+
  private:
   void showFrame(bool show);
 
-  const ptc::VipPermissionBanel tile_;
   ImageView* frame_ = nullptr;
   ImageView* dot_ = nullptr;
 };
 
-/// A column of such pictures.
+/// A column of such tiles.
 class VipPremissionModule : public Layout {
  public:
   /// `entry` (may be null) lies left of its tiles for the focus.

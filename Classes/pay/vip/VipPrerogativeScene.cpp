@@ -13,8 +13,26 @@
 #include "ui/hints/JoystickTipsWidget.h"
 
 namespace {
-constexpr Size itemSize{370, 145};
+
 const std::string autoClick = "AutoClick";
+
+class VipPrerogativeListItem : public Tile {
+ public:
+  explicit VipPrerogativeListItem(std::string picture) : picture_(std::move(picture)) {}
+
+  bool init() override {
+    if (!Tile::init()) return false;
+    constexpr Size size{370, 145};
+    setContentSize(size);
+    add(this, AnyImageView::create(), {0, 0, anchor::bottomLeft, size})->setImageURL(picture_);
+    setLook([frame = addPrivilegeFrame(this, size)](bool pressed) { frame->setVisible(pressed); });
+    return true;
+  }
+
+ private:
+  const std::string picture_;
+};
+
 }  // namespace
 
 bool VipPrerogativeScene::init() {
@@ -84,9 +102,7 @@ void VipPrerogativeScene::showPages(const std::vector<Page>& pages) {
 }
 
 void VipPrerogativeScene::addItem(const Page& page) {
-  Tile* item = add(list_, Tile::create(), {0, 0, {}, itemSize});
-  add(item, AnyImageView::create(), {0, 0, anchor::bottomLeft, itemSize})->setImageURL(page.get_img_url());
-  item->setLook([frame = addPrivilegeFrame(item, itemSize)](bool pressed) { frame->setVisible(pressed); });
+  Widget* item = add(list_, make<VipPrerogativeListItem>(page.get_img_url()), {});
   item->addClickEventListener([this, url = page.get_html_url()](Widget*) {
     unschedule(autoClick);
     FocusManager::ChangeFocus(buy_);
@@ -95,9 +111,10 @@ void VipPrerogativeScene::addItem(const Page& page) {
   item->setFocusChangedCallback([this, item, url = page.get_html_url()](Widget*, Widget* gained) {
     if (gained != item) return;
     focusedUrl_ = url;
-    if (isScheduled(autoClick)) return;
-    scheduleOnce(autoClick, 0.8f, [this](float) {
-      if (web_->getURL() != focusedUrl_) web_->loadURL(focusedUrl_);  // the focus also returns after each spinner
-    });
+    if (!isScheduled(autoClick)) scheduleOnce(autoClick, 0.8f, [this](float) { AutoClick(); });
   });
+}
+
+void VipPrerogativeScene::AutoClick() {
+  if (web_->getURL() != focusedUrl_) web_->loadURL(focusedUrl_);  // the focus also returns after each spinner
 }

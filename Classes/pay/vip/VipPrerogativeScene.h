@@ -18,6 +18,7 @@ class VipPrerogativeScene : public NorvaScene {
   void getPromissionPics();
   void showPages(const std::vector<Page>& pages);
   void addItem(const Page& page);
+  void AutoClick();
   void stopWaiting();
 
   const int privilege_;

@@ -1,6 +1,9 @@
 #include "saves/manager/FormatSerialDialog.h"
 
+#include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
+#include "protocol/WebProtocol5.h"
+#include "saves/SaveRequests.h"
 #include "saves/Warning.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -31,4 +34,29 @@ void FormatSerialDialog::update(float) {
 
 void FormatSerialDialog::showCountdown() {
   confirm_->setTitleText(tr("serial_format_dialog_btn_title") + (countdown_ > 0 ? sf("(%dS)", countdown_) : ""));
+}
+
+static void DelSerial(Node* screen, int game, int serial, std::function<void()> onDeleted, RefPtr<Button> confirm) {
+  ptc::serialdel request;
+  request.set_gameid(game);
+  request.set_serialid(serial);
+  const auto deleted = [onDeleted](const ptc::serialdel::response&) {
+    PopToast(tr("save_serial_del_success_tips"));
+    onDeleted();
+  };
+  askAboutSaves(screen, "save_del_by_serial", request, deleted, [confirm](const ServerFailure& failure) {
+    if (failure.code == 0) confirm->setEnabled(true);
+    showRefusal(failure);
+  });
+}
+
+void askToFormat(Node* screen, int game, const Serial& serial, std::function<void()> onFormatted) {
+  const auto confirmed = [=, id = serial.get_id()](Dialog* question, Button* confirm) {
+    const auto close = [onFormatted, question = RefPtr(question)] {
+      question->dismiss();
+      if (onFormatted) onFormatted();
+    };
+    DelSerial(screen, game, id, close, confirm);
+  };
+  FormatSerialDialog::create(serial, confirmed)->ownedBy(screen)->show();
 }

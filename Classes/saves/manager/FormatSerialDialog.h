@@ -24,3 +24,6 @@ class FormatSerialDialog : public Dialog {
   Button* confirm_ = nullptr;
   int countdown_ = 5;
 };
+
+/// Shows that question, and after a yes has the service delete them.
+void askToFormat(Node* screen, int game, const Serial& serial, std::function<void()> onFormatted = nullptr);

@@ -27,7 +27,7 @@ bool SaveScene::init() {
   temporarySaves_ = addButton(this, {"to_temp_save_scene_normal.png", "to_temp_save_scene_select.png", ""}, "",
                               {810, 142, anchor::bottomRight}, [this] { openTemporarySaves(); });
   addButton(this, {"serial_format_normal.png", "serial_format_select.png", ""}, "", {1110, 142, anchor::bottomLeft},
-            [this] { askToFormat(); });
+            [this] { format(); });
   onSavesChanged(this, [this] { getSaveList(); });
   return true;
 }
@@ -150,25 +150,10 @@ void SaveScene::openTemporarySaves() {
   openScreen<TempSaveScene>(gameId_, serialId_);
 }
 
-void SaveScene::askToFormat() {
+void SaveScene::format() {
   if (!shownSerial()) return;
-  const auto format = [this, id = serialId_](Dialog* question, Button* confirm) { DelSerial(id, question, confirm); };
-  FormatSerialDialog::create(*shownSerial(), format)->ownedBy(this)->show();
-}
-
-void SaveScene::DelSerial(int serialId, Dialog* question, Button* confirm) {
-  ptc::serialdel request;
-  request.set_gameid(gameId_);
-  request.set_serialid(serialId);
-  const auto formatted = [this, question = RefPtr(question)](const ptc::serialdel::response&) {
+  askToFormat(this, gameId_, *shownSerial(), [this] {
     NorvaAnalytics(101);
-    PopToast(tr("save_serial_del_success_tips"));
-    question->dismiss();
     getSaveList();
-  };
-  askAboutSaves(this, "save_del_by_serial", request, formatted,
-                [confirm = RefPtr(confirm)](const ServerFailure& failure) {
-                  if (failure.code == 0) confirm->setEnabled(true);
-                  showRefusal(failure);
-                });
+  });
 }

@@ -27,8 +27,7 @@ class SaveScene : public SaveTimelineScene, public ScreenOfKind {
   void DelSave(const Save& save);
   void RecoverySave(const Save& save);
   void openTemporarySaves();
-  void askToFormat();
-  void DelSerial(int serialId, Dialog* question, Button* confirm);
+  void format();
 
   int serialId_;
   std::vector<Serial> serials_;

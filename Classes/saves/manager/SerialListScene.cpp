@@ -4,19 +4,23 @@
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
-#include "pay/Look.h"
 #include "protocol/WebProtocol6.h"
 #include "saves/SaveRequests.h"
 #include "saves/SerialPicture.h"
 #include "saves/Warning.h"
+#include "saves/manager/FormatSerialDialog.h"
+#include "ui/Keys.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 
 bool SerialListScene::init() {
   if (!NorvaScene::init()) return false;
   setBackEnable(true);
   NorvaAnalytics(35);
-  addUsualHints(this);
+  JoystickTipsWidget* hints = addHintBar(this, {BUTTON_A});
+  if (!targets_.empty()) hints->AddJoystickButton(BUTTON_X, "jotstick_x_del.png");
+  for (const int key : {BUTTON_B, BUTTON_RIGHT_SHOULDER}) hints->AddJoystickButton(key);
   addScreenTitle(this, tr("save_scene_title"), 40, Color::white);
   addText(this, tr("saveserial_copy_tips"), 32, {960, 790, anchor::bottom});
   addWarning(this, tr("saveserial_copy_tips2"), {960, 363, anchor::bottom});
@@ -26,8 +30,11 @@ bool SerialListScene::init() {
   row->setDirection(ScrollView::Axis::horizontal);
   row->setItemsMargin(30);
   addLayout(row, {0, 0, {}, {50, 290}});
-  for (const Serial& target : targets_)
-    add(row, SaveSerialListItemLayout::create(target), {})->addClickEventListener([&](Widget*) { CopySave(target); });
+  for (const Serial& target : targets_) {
+    Widget* card = add(row, SaveSerialListItemLayout::create(target), {});
+    card->addClickEventListener([&](Widget*) { CopySave(target); });
+    onFocusedKey(card, BUTTON_X, [&] { askToFormat(this, gameId_, target); });
+  }
   addLayout(row, {0, 0, {}, {50, 290}});
   if (!targets_.empty()) FocusManager::ChangeFocus(row->getItem(1));
   return true;

@@ -12,6 +12,8 @@
 #include "lobby/Server.h"
 #include "settings/diagnostics/TestValueDialogs.h"
 #include "settings/diagnostics/WebURLDialog.h"
+#include "ui/Build.h"
+#include "ui/controls/Tile.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {
@@ -40,79 +42,161 @@ void showDialog() {
   make<D>()->show();
 }
 
-}  // namespace
+class HideMenuItem : public Tile {
+ public:
+  bool init() override {
+    if (!Tile::init()) return false;
+    setContentSize(Size{1536, 100});
+    addText(this, label_, 36, {20, 50, anchor::left});
+    setLook([this](bool pressed) { setBackgroundColor({35, 170, 55, static_cast<uint8_t>(pressed ? 255 : 150)}); });
+    addClickEventListener([this](Widget*) { clicked(); });
+    return true;
+  }
 
-bool HideMenuItem::init() {
-  if (!Tile::init()) return false;
-  setContentSize(Size{1536, 100});
-  addText(this, label_, 36, {20, 50, anchor::left});
-  setLook([this](bool pressed) { setBackgroundColor({35, 170, 55, static_cast<uint8_t>(pressed ? 255 : 150)}); });
-  return true;
+ protected:
+  explicit HideMenuItem(std::string label) : label_(std::move(label)) {}
+  virtual void clicked() {}
+
+ private:
+  const std::string label_;
+};
+
+/// Closes the menu.
+class ExitItem : public HideMenuItem {
+ protected:
+  ExitItem(std::string label, std::function<void()> action)
+      : HideMenuItem(std::move(label)), action_(std::move(action)) {}
+
+ private:
+  void clicked() override {
+    emit(events::HIDEMENU_DIALOG_EXIT);
+    action_();
+  }
+
+  const std::function<void()> action_;
+};
+
+class SwitchItem : public HideMenuItem {
+ public:
+  bool init() override {
+    if (!HideMenuItem::init()) return false;
+    mark_ = addPicture(this, markPicture(), {1400, 50});
+    return true;
+  }
+
+ protected:
+  SwitchItem(std::string label, bool on, std::function<void(bool)> set)
+      : HideMenuItem(std::move(label)), on_(on), set_(std::move(set)) {}
+
+ private:
+  const char* markPicture() const { return on_ ? "checked.png" : "unchecked.png"; }
+  void clicked() override {
+    set_(on_ = !on_);
+    mark_->loadTexture(markPicture());
+  }
+
+  bool on_;
+  const std::function<void(bool)> set_;
+  ImageView* mark_ = nullptr;
+};
+
+// --- The rows
+
+struct HideMenuWebURLItem : ExitItem {
+  HideMenuWebURLItem() : ExitItem(tr("hidemenu_web_url"), showDialog<WebURLDialog>) {}
+  bool init() override {
+    if (!ExitItem::init()) return false;
+    addText(this, UserProfile::getWebURL(), 36, {1400, 50, anchor::right});
+    return true;
+  }
+};
+struct HideMenuDebugItem : SwitchItem {
+  HideMenuDebugItem()
+      : SwitchItem(tr("hidemenu_debug_mode"), UserProfile::getDebugLogPrint(), UserProfile::setDebugLogPrint) {}
+};
+struct HideMenuDebugDetailItem : SwitchItem {
+  HideMenuDebugDetailItem()
+      : SwitchItem(tr("hidemenu_debug_detail_mode"), UserProfile::getDebugDetailLogPrint(),
+                   UserProfile::setDebugDetailLogPrint) {}
+};
+struct HideMenuHoldItem : SwitchItem {
+  HideMenuHoldItem() : SwitchItem(tr("hidemenu_hold_mode"), isHolding(), setHolding) {}
+};
+struct HideMenuClearSpeedItem : ExitItem {
+  HideMenuClearSpeedItem() : ExitItem(tr("hidemenu_clear_speed_result"), clearSpeedResults) {}
+};
+struct HideMenuControllerTest : ExitItem {
+  HideMenuControllerTest() : ExitItem(tr("hidemenu_controller_test"), std::ref(screens::openGamepadTest)) {}
+};
+struct HideMenuDirectConnectGS : ExitItem {
+  HideMenuDirectConnectGS() : ExitItem(tr("hidemenu_direct_connect_gs"), std::ref(screens::showDirectServerSettings)) {}
+};
+struct HideMenuModifyResolution : ExitItem {
+  HideMenuModifyResolution() : ExitItem(tr("hidemenu_test_resolution"), showDialog<SetTestResolutionDialog>) {}
+};
+struct HideMenuModifyFPS : ExitItem {
+  HideMenuModifyFPS() : ExitItem(tr("hidemenu_test_fps"), showDialog<SetTestFPSDialog>) {}
+};
+struct HideMenuModifyTestSpeed : ExitItem {
+  HideMenuModifyTestSpeed() : ExitItem(tr("hidmenu_test_speed"), showDialog<ReportTestSpeedDialog>) {}
+};
+struct HideMenuModifyTestBitrate : ExitItem {
+  HideMenuModifyTestBitrate() : ExitItem(tr("hidmenu_test_bitrate"), showDialog<SetTestBitRateDialog>) {}
+};
+
+struct HideMenuGameVoiceItem : HideMenuItem {
+  HideMenuGameVoiceItem() : HideMenuItem(tr("hidemenu_game_voice")) {}
+  void clicked() override { emit(events::GAME_SCENE_GAME_AUDIO, audible = !audible); }
+  bool audible = true;
+};
+
+/// A gamepad rumbles while its A is held on this row.
+struct HideMenuTestShock : HideMenuItem {
+  HideMenuTestShock() : HideMenuItem(tr("hidmenu_test_shock")) {}
+  bool init() override {
+    const auto shock = [](int strength) {
+      return [strength](Controller* pad, int key, Event&) {
+        if (key == BUTTON_A && pad->getDeviceName() != Global::NORVAJOYSTICK_NAME) pad->shock(strength, strength);
+      };
+    };
+    auto* pads = ControllerListener::create();
+    pads->onKeyDown = shock(0xffff);
+    pads->onKeyUp = shock(0);
+    FocusManager::getInstance()->RegisteEventFilter(this, pads);
+    return HideMenuItem::init();
+  }
+};
+
+struct HideMenuChannelItem : HideMenuItem {
+  HideMenuChannelItem() : HideMenuItem("CHANNEL: " + Global::getChannelName()) {}
+};
+struct HideMenuDecodeTypeItem : HideMenuItem {
+  HideMenuDecodeTypeItem()
+      : HideMenuItem(std::string("AUTO-DECODE-TYPE: ") + DiriziDara::DecodeTypeName(GetDefaultDecodeType())) {}
+};
+struct HideMenuBuildTimeItem : HideMenuItem {
+  HideMenuBuildTimeItem() : HideMenuItem("BUILD-TIME: " + Global::getBuildTime()) {}
+};
+
+template <class... Rows>
+void addRows(ListView* list) {
+  (list->pushBackItem(make<Rows>()), ...);
 }
+
+}  // namespace
 
 bool HideMenuDialog::init() {
   if (!Dialog::init()) return false;
   setDismissOnControllerKey(BUTTON_B);
-  list_ = add(nullptr, ListView::create(), {0, 0, {}, {1536, 864}});
-  list_->setBackgroundColor({0, 0, 0, 200});
-  list_->setItemsMargin(5);
-  setContentNode(list_);
+  ListView* list = add(nullptr, ListView::create(), {0, 0, {}, {1536, 864}});
+  list->setBackgroundColor({0, 0, 0, 200});
+  list->setItemsMargin(5);
+  setContentNode(list);
   on(this, events::HIDEMENU_DIALOG_EXIT, [this] { dismiss(); });
-
-  addText(addExit(tr("hidemenu_web_url"), showDialog<WebURLDialog>), UserProfile::getWebURL(), 36,
-          {1400, 50, anchor::right});
-  addSwitch(tr("hidemenu_debug_mode"), UserProfile::getDebugLogPrint(), UserProfile::setDebugLogPrint);
-  addSwitch(tr("hidemenu_debug_detail_mode"), UserProfile::getDebugDetailLogPrint(),
-            UserProfile::setDebugDetailLogPrint);
-  addSwitch(tr("hidemenu_hold_mode"), isHolding(), setHolding);
-  addExit(tr("hidemenu_clear_speed_result"), clearSpeedResults);
-  addExit(tr("hidemenu_controller_test"), std::ref(screens::openGamepadTest));
-  addExit(tr("hidemenu_direct_connect_gs"), std::ref(screens::showDirectServerSettings));
-  addExit(tr("hidemenu_test_resolution"), showDialog<SetTestResolutionDialog>);
-  addExit(tr("hidemenu_test_fps"), showDialog<SetTestFPSDialog>);
-  addExit(tr("hidmenu_test_speed"), showDialog<ReportTestSpeedDialog>);
-  addExit(tr("hidmenu_test_bitrate"), showDialog<SetTestBitRateDialog>);
-  addRow(tr("hidemenu_game_voice"),
-         [audible = std::make_shared<bool>(true)] { emit(events::GAME_SCENE_GAME_AUDIO, *audible = !*audible); });
-  addShockTest();
-  addRow("CHANNEL: " + Global::getChannelName());
-  addRow(std::string("AUTO-DECODE-TYPE: ") + DiriziDara::DecodeTypeName(GetDefaultDecodeType()));
-  addRow("BUILD-TIME: " + Global::getBuildTime());
-  FocusManager::ChangeFocus(list_->getItem(0));
+  addRows<HideMenuWebURLItem, HideMenuDebugItem, HideMenuDebugDetailItem, HideMenuHoldItem, HideMenuClearSpeedItem,
+          HideMenuControllerTest, HideMenuDirectConnectGS, HideMenuModifyResolution, HideMenuModifyFPS,
+          HideMenuModifyTestSpeed, HideMenuModifyTestBitrate, HideMenuGameVoiceItem, HideMenuTestShock,
+          HideMenuChannelItem, HideMenuDecodeTypeItem, HideMenuBuildTimeItem>(list);
+  FocusManager::ChangeFocus(list->getItem(0));
   return true;
-}
-
-HideMenuItem* HideMenuDialog::addRow(const std::string& label, OnClick onClick) {
-  auto* row = add(list_, make<HideMenuItem>(label), {});
-  row->addClickEventListener(onClick);
-  return row;
-}
-
-HideMenuItem* HideMenuDialog::addExit(const std::string& label, std::function<void()> action) {
-  return addRow(label, [action] {
-    emit(events::HIDEMENU_DIALOG_EXIT);
-    action();
-  });
-}
-
-void HideMenuDialog::addSwitch(const std::string& label, bool on, std::function<void(bool)> set) {
-  HideMenuItem* row = addRow(label);
-  ImageView* mark = addPicture(row, on ? "checked.png" : "unchecked.png", {1400, 50});
-  row->addClickEventListener([mark, set, on = std::make_shared<bool>(on)](Widget*) {
-    set(*on = !*on);
-    mark->loadTexture(*on ? "checked.png" : "unchecked.png");
-  });
-}
-
-void HideMenuDialog::addShockTest() {
-  HideMenuItem* row = addRow(tr("hidmenu_test_shock"));
-  const auto shock = [](int strength) {
-    return [strength](Controller* pad, int key, Event&) {
-      if (key == BUTTON_A && pad->getDeviceName() != Global::NORVAJOYSTICK_NAME) pad->shock(strength, strength);
-    };
-  };
-  auto* pads = ControllerListener::create();
-  pads->onKeyDown = shock(0xffff);
-  pads->onKeyUp = shock(0);
-  FocusManager::getInstance()->RegisteEventFilter(row, pads);
 }

@@ -27,21 +27,44 @@ Layout* addTesterBox(Dialog* dialog, Size size, uint8_t opacity, std::function<b
   return box;
 }
 
+namespace {
+
+class TextInputLabItem : public Layout {
+ public:
+  explicit TextInputLabItem(TestValue value) : value_(std::move(value)) {}
+
+  bool init() override {
+    if (!Layout::init()) return false;
+    setContentSize(960, 85);
+    setBackgroundColor({128, 128, 128, 150});
+    addText(this, value_.label, 36, {20, 42.5, anchor::left});
+    input_ = addInput(this, "", {940, 42.5, anchor::right, {350, 60}}, {.fontSize = 32});
+    input_->setText(std::to_string(value_.get()));
+    return true;
+  }
+
+  Widget* getInput() const { return input_; }
+  /// Stores what is typed.
+  void update() const { value_.set(readTestValue(input_->getText())); }
+  using Layout::update;
+
+ private:
+  const TestValue value_;
+  TextInput* input_ = nullptr;
+};
+
+}  // namespace
+
 bool TestValueDialog::init() {
   if (!Dialog::init()) return false;
-  const auto inputs = std::make_shared<std::vector<TextInput*>>();
-  Layout* box = addTesterBox(this, {960, 432}, 200, [this, inputs] {
-    for (size_t i = 0; i < values_.size(); ++i) values_[i].set(readTestValue(inputs->at(i)->getText()));
+  std::vector<TextInputLabItem*> rows;
+  for (const TestValue& value : values_) rows.push_back(make<TextInputLabItem>(value));
+  Layout* box = addTesterBox(this, {960, 432}, 200, [rows] {
+    for (const TextInputLabItem* row : rows) row->update();
     return true;
   });
-  for (const Value& value : values_) {
-    Layout* row = addLayout(box, {0, 432.f - 90 * inputs->size(), anchor::topLeft, {960, 85}});
-    row->setBackgroundColor({128, 128, 128, 150});
-    addText(row, value.label, 36, {20, 42.5, anchor::left});
-    inputs->push_back(addInput(row, "", {940, 42.5, anchor::right, {350, 60}}, {.fontSize = 32}));
-    inputs->back()->setText(std::to_string(value.get()));
-  }
-  FocusManager::ChangeFocus(inputs->front());
+  for (size_t i = 0; i < rows.size(); ++i) add(box, rows[i], {0, 432.f - 90 * i, anchor::topLeft});
+  FocusManager::ChangeFocus(rows.front()->getInput());
   return true;
 }
 

@@ -7,20 +7,21 @@
 /// A whole number that fits an int, with its sign; 0 for any other text.
 int readTestValue(const std::string& text);
 
+struct TestValue {
+  std::string label;
+  int (*get)();
+  std::function<void(int)> set;
+};
+
 class TestValueDialog : public Dialog {
  public:
   bool init() override;
 
  protected:
-  struct Value {
-    std::string label;
-    int (*get)();
-    std::function<void(int)> set;
-  };
-  explicit TestValueDialog(std::vector<Value> values) : values_(std::move(values)) {}
+  explicit TestValueDialog(std::vector<TestValue> values) : values_(std::move(values)) {}
 
  private:
-  const std::vector<Value> values_;
+  const std::vector<TestValue> values_;
 };
 
 struct ReportTestSpeedDialog : TestValueDialog {

@@ -8,6 +8,32 @@
 #include "ui/ServerRequest.h"
 #include "ui/list/TextRow.h"
 
+namespace {
+
+using Category = ptc::faqlist::response::questioncategory;
+using OnQuestion = std::function<void(int id)>;
+
+struct FAQItem : TextRow {
+  FAQItem() : TextRow({"faqscene_faqitem_normal.png", "faqscene_faqitem_press.png", "faqscene_faqitem_frame.png"}) {}
+
+  void setFAQInfo(const Category::questionitem& question, const OnQuestion& onClick) {
+    setTexts(question.get_title(), question.get_desc());
+    addClickEventListener([onClick, id = std::atoi(question.get_id().c_str())](Widget*) { onClick(id); });
+  }
+};
+
+struct FAQList : ListView {
+  void loadFAQs(const Category& category, const OnQuestion& onClick) {
+    for (const auto& question : category.get_question_detail()) {
+      auto* row = make<FAQItem>();
+      row->setFAQInfo(question, onClick);
+      pushBackItem(row);
+    }
+  }
+};
+
+}  // namespace
+
 FAQScene::FAQScene(const std::string& parameters) {
   ptc::faqparam question;
   if (question.from_json(parameters) && question.get_sub_id() >= 0) wanted_ = question.get_sub_id();
@@ -40,16 +66,14 @@ void FAQScene::onExit() {
 void FAQScene::loadFAQList(const ptc::faqlist::response& reply) {
   categories_ = reply.get_question();
   std::vector<std::string> titles;
-  for (const auto& category : categories_) titles.push_back(category.get_title());
-  setTabs(titles);
-  for (size_t i = 0; i < categories_.size(); ++i) {
-    for (const auto& question : categories_[i].get_question_detail()) {
-      auto* row = make<TextRow>();
-      row->setTexts(question.get_title(), question.get_desc());
-      row->addClickEventListener([this, id = std::atoi(question.get_id().c_str())](Widget*) { showFAQContent(id); });
-      lists_[i]->pushBackItem(row);
-    }
+  std::vector<ListView*> lists;
+  for (const auto& category : categories_) {
+    titles.push_back(category.get_title());
+    auto* list = make<FAQList>();
+    list->loadFAQs(category, [this](int id) { showFAQContent(id); });
+    lists.push_back(list);
   }
+  setTabs(titles, lists, "faqscene_cat_press.png");
   openTab(0);
   if (const auto id = std::exchange(wanted_, std::nullopt)) showFAQContent(*id);
 }

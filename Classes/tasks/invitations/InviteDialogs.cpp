@@ -25,22 +25,35 @@ static void exchange(Dialog* dialog, const std::string& action, int id, const st
 
 // --- One player's rewards
 
-static void addTask(ListView* list, const InviteTask& task, const ptc::InviteAward& award) {
-  Layout* row = addLayout(list, {0, 0, {}, {930, 106}});
-  addPicture(row, task.icon, {0, 53, anchor::left});
-  addText(row, award.get_desc(), 30, {86, 53, anchor::left});
-  auto* reward = add(row, RichText::create(), {600, 53, anchor::center});
-  if (award.get_coin() > 0) {
-    reward->append(RichText::text(sf("%d ", award.get_coin()), 30));
+class InviteGetAwardUserDialogItem : public Layout {
+ public:
+  InviteGetAwardUserDialogItem(InviteTask task, ptc::InviteAward award)
+      : task_(std::move(task)), award_(std::move(award)) {}
+  bool init() override;
+
+ private:
+  const InviteTask task_;
+  const ptc::InviteAward award_;
+};
+
+bool InviteGetAwardUserDialogItem::init() {
+  if (!Layout::init()) return false;
+  setContentSize(930, 106);
+  addPicture(this, task_.icon, {0, 53, anchor::left});
+  addText(this, award_.get_desc(), 30, {86, 53, anchor::left});
+  auto* reward = add(this, RichText::create(), {600, 53, anchor::center});
+  if (award_.get_coin() > 0) {
+    reward->append(RichText::text(sf("%d ", award_.get_coin()), 30));
     reward->append(RichText::picture("norva_yuncoin.png"));
   }
-  reward->append(RichText::text(sf(tr("invite_and_point_lab"), award.get_point()), 30));
-  const bool due = task.state == InviteTask::collectable;
-  addText(row,
-          tr(due                                   ? "invite_no_get_award_lab"
-             : task.state == InviteTask::collected ? "invite_geted_award_lab"
-                                                   : "invite_nopass_award_lab"),
+  reward->append(RichText::text(sf(tr("invite_and_point_lab"), award_.get_point()), 30));
+  const bool due = task_.state == InviteTask::collectable;
+  addText(this,
+          tr(due                                    ? "invite_no_get_award_lab"
+             : task_.state == InviteTask::collected ? "invite_geted_award_lab"
+                                                    : "invite_nopass_award_lab"),
           30, {929, 53, anchor::right}, due ? within : colors::grey);
+  return true;
 }
 
 bool InviteGetAwardUserDialog::init() {
@@ -50,7 +63,7 @@ bool InviteGetAwardUserDialog::init() {
   list->setScrollBarEnabled(false);
   const auto tasks = tasksOf(account_);
   const std::array awards{reward_.get_bind_mobile(), reward_.get_level(), reward_.get_vip(), reward_.get_buy_game()};
-  for (size_t i = 0; i < tasks.size(); ++i) addTask(list, tasks[i], awards[i]);
+  for (size_t i = 0; i < tasks.size(); ++i) list->pushBackItem(make<InviteGetAwardUserDialogItem>(tasks[i], awards[i]));
   addText(panel, tr("invite_get_user_award_dialog_bottom_tips"), 30, {574.5, 200}, colors::grey);
 
   const bool due = hasCollectable(account_);
@@ -78,6 +91,29 @@ static void addAward(Node* parent, const PointAward& award, Point picture, float
   addText(parent, look.text, 30, {textX, picture.y, anchor::left});
 }
 
+class InvitePointExchangeDialogItem : public Tile {
+ public:
+  explicit InvitePointExchangeDialogItem(PointAward award) : award_(std::move(award)) {}
+  bool init() override;
+
+ private:
+  const PointAward award_;
+};
+
+bool InvitePointExchangeDialogItem::init() {
+  if (!Tile::init()) return false;
+  setContentSize(1012, 75);
+  ImageView* lit = addNineSlice(this, "game_queue_item_press.png", {0, 0, anchor::bottomLeft, {1012, 75}});
+  addPicture(this, "gamedetail_rank_line.png", {506, 0, anchor::bottom, {944, 2}});
+  addText(this, award_.get_name(), 32, {40, 37.5, anchor::left});
+  addAward(this, award_, {422.5, 37.5}, 465);
+  addText(this, sf(tr("invite_exchange_num_tips_lab"), award_.get_point()), 30, {947, 37.5, anchor::right},
+          award_.get_usable() == 1 ? within : colors::grey);
+  addPicture(this, "horizroll_arrow_right_icon.png", {958, 37.5, anchor::left});
+  setLook([lit](bool pressed) { lit->setVisible(pressed); });
+  return true;
+}
+
 bool InvitePointExchangeDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1149, 786}, tr("invite_exchange_point_dialog_title"));
@@ -92,18 +128,10 @@ bool InvitePointExchangeDialog::init() {
 }
 
 void InvitePointExchangeDialog::addOffer(ListView* list, const PointAward& award) {
-  const bool usable = award.get_usable() == 1;
-  Tile* row = add(list, Tile::create(), {0, 0, {}, {1012, 75}});
-  ImageView* lit = addNineSlice(row, "game_queue_item_press.png", {0, 0, anchor::bottomLeft, {1012, 75}});
-  addPicture(row, "gamedetail_rank_line.png", {506, 0, anchor::bottom, {944, 2}});
-  addText(row, award.get_name(), 32, {40, 37.5, anchor::left});
-  addAward(row, award, {422.5, 37.5}, 465);
-  addText(row, sf(tr("invite_exchange_num_tips_lab"), award.get_point()), 30, {947, 37.5, anchor::right},
-          usable ? within : colors::grey);
-  addPicture(row, "horizroll_arrow_right_icon.png", {958, 37.5, anchor::left});
-  row->setLook([lit](bool pressed) { lit->setVisible(pressed); });
-  row->addClickEventListener([this, usable, &award](Widget*) {
-    usable ? make<ExchangeTipsDilaog>(award)->ownedBy(this)->show() : PopToast(tr("invite_point_less_tips"));
+  Widget* row = add(list, make<InvitePointExchangeDialogItem>(award), {});
+  row->addClickEventListener([this, &award](Widget*) {
+    if (award.get_usable() != 1) return PopToast(tr("invite_point_less_tips"));
+    make<ExchangeTipsDilaog>(award)->ownedBy(this)->show();
   });
 }
 

@@ -6,6 +6,7 @@
 #include "core/events/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "tasks/list/TaskItem.h"
+#include "tasks/list/TaskList.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -17,7 +18,8 @@ bool TasksScene::init() {
   if (!NorvaScene::init()) return false;
   NorvaAnalytics(5);
   build(tr("tasks_title"));
-  setTabs({tr("tasks_task_daily"), tr("tasks_task_grow"), tr("tasks_task_promotion")});
+  setTabs({tr("tasks_task_daily"), tr("tasks_task_grow"), tr("tasks_task_promotion")},
+          {TaskList::create(), TaskList::create(), TaskList::create()}, "tasksscene_task_press.png");
   for (int tab = 0; tab < std::ssize(typeOfTab); ++tab)
     redDots_.emplace_back(addPicture(column_->getTabs()->getTab(tab), "redpoint_img.png", {210, 50}))
         ->setVisible(false);
@@ -48,21 +50,14 @@ void TasksScene::refreshTaskList() {
 }
 
 void TasksScene::loadTasks(const std::vector<Task>& tasks) {
-  for (size_t tab = 0; tab < typeOfTab.size(); ++tab) {
-    lists_[tab]->removeAllItems();
-    for (const Task& task : tasks) {
-      const bool over = typeOfTab[tab] == GROWTH_TASK && stateOf(task) == TaskState::rewarded;
-      if (over || task.get_task_type() != std::to_string(typeOfTab[tab])) continue;
-      auto* row = make<TaskItem>();
-      row->setTaskInfo(task);
-      lists_[tab]->pushBackItem(row);
-    }
-  }
+  for (size_t tab = 0; tab < typeOfTab.size(); ++tab)
+    static_cast<TaskList*>(lists_[tab])->loadTasks(typeOfTab[tab], tasks);
 
-  const auto wanted = std::ranges::find(typeOfTab, std::exchange(initialType_, 0));
-  if (wanted != typeOfTab.end() || !shownList())
-    return openTab(wanted != typeOfTab.end() ? wanted - typeOfTab.begin() : 0);
+  // The tab with the focus opens by itself while a slow reply is on its way.
   const int shown = column_->getTabs()->getShown();
+  const auto initial = std::ranges::find(typeOfTab, std::exchange(initialType_, 0));
+  const int wanted = initial != typeOfTab.end() ? initial - typeOfTab.begin() : std::max(shown, 0);
+  if (wanted != shown) return openTab(wanted);
   tabOpened(shown);
   if (column_->getTabs()->hasFocus()) return;
   column_->focusTab(shown);  // the row that had it is gone

@@ -12,20 +12,20 @@ void TextRow::setTexts(const std::string& title, const std::string& text, Node* 
   y += addText(this, title, 36, {left, y, anchor::bottomLeft, {}, 1})->getContentSize().height + edge;
 
   setContentSize(Size{width, y});
-  setLook([this, detail, ground = framedRow(this, {width / 2, y / 2}, {width, y})](bool pressed) {
+  setLook([this, detail, ground = framedRow(this, {width / 2, y / 2}, {width, y}, pictures_)](bool pressed) {
     ground(pressed);
     detail->setTextColor(pressed ? Color{255, 255, 255, 154} : colors::grey);
     showHighlight(pressed);
   });
 }
 
-Tile::Look framedRow(Tile* row, Point center, Size size) {
+Tile::Look framedRow(Tile* row, Point center, Size size, const RowPictures& pictures) {
   const Place place{center.x, center.y, anchor::center, size, -1};
-  ImageView* normal = addNineSlice(row, "tasksscene_taskitem_normal.png", place, Rect(4, 4, 12, 12));
-  ImageView* lit = addNineSlice(row, "tasksscene_taskitem_press.png", place, Rect(8, 8, 287, 112));
+  ImageView* normal = addNineSlice(row, pictures.normal, place, Rect(4, 4, 12, 12));
+  ImageView* lit = addNineSlice(row, pictures.pressed, place, Rect(8, 8, 287, 112));
   ImageView* frame =
-      addNineSlice(row, "tasksscene_taskitem_frame.png",
-                   {center.x, center.y, anchor::center, {size.width + 67, size.height + 66}}, Rect(35, 35, 28, 28));
+      addNineSlice(row, pictures.frame, {center.x, center.y, anchor::center, {size.width + 67, size.height + 66}},
+                   Rect(35, 35, 28, 28));
   return [=](bool pressed) {
     normal->setVisible(!pressed);
     lit->setVisible(pressed);

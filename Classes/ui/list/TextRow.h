@@ -2,10 +2,18 @@
 
 #include "ui/controls/Tile.h"
 
+struct RowPictures {
+  const char* normal = "tasksscene_taskitem_normal.png";
+  const char* pressed = "tasksscene_taskitem_press.png";
+  const char* frame = "tasksscene_taskitem_frame.png";
+};
+
 /// A wide row of a list: a title over a grey text that may have several lines.
 class TextRow : public Tile {
  public:
   static constexpr float width = 1300;
+
+  explicit TextRow(const RowPictures& pictures = {}) : pictures_(pictures) {}
 
   /// `foot`, if there is one, lies below the text.
   void setTexts(const std::string& title, const std::string& text, Node* foot = nullptr);
@@ -13,7 +21,10 @@ class TextRow : public Tile {
  protected:
   /// The look with the focus or under a finger, for what a subclass adds.
   virtual void showHighlight(bool /*on*/) {}
+
+ private:
+  const RowPictures pictures_;
 };
 
 /// Adds a row's ground, which gets a frame and rises above its neighbours while it is pressed.
-Tile::Look framedRow(Tile* row, Point center, Size size);
+Tile::Look framedRow(Tile* row, Point center, Size size, const RowPictures& pictures = {});

@@ -22,3 +22,8 @@ RefPtr<Image> makeQrCode(const std::string& text, int version) {
   }
   return Image::fromPixels(std::move(pixels), side, side);
 }
+
+void showQrCode(ImageView* view, const std::string& text, int version) {
+  if (const RefPtr<Image> code = makeQrCode(text, version))
+    view->setSpriteFrame(SpriteFrame::create(Texture::create(code)));
+}

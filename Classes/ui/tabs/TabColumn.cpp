@@ -38,7 +38,7 @@ void TabColumn::setTitles(const std::vector<std::string>& titles, const TabRow& 
   tabs_->clear();
   for (const std::string& title : titles) {
     Layout* row = addLayout(list_, {0, 0, {}, {width, shape.height}});
-    Button* tab = addButton(row, {"", "cat_select_bk.png", ""}, title,
+    Button* tab = addButton(row, {"", shape.pressedPicture, ""}, title,
                             {shape.tabX, shape.height / 2, anchor::center, {shape.tabWidth, 75}});
     tab->setName(title);
     tabs_->addTab(tab);

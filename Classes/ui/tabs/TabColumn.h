@@ -7,6 +7,7 @@ struct TabRow {
   float height = 86;
   float tabX = 230;  ///< its middle
   float tabWidth = 300;
+  const char* pressedPicture = "cat_select_bk.png";
 };
 
 /// The column on a screen's left whose tabs open its pages. It scrolls when there are many.

@@ -12,10 +12,35 @@
 #include "ui/ServerRequest.h"
 #include "ui/list/PagedGrid.h"
 
+namespace {
+
+class GameDetailSendCommentButton : public Tile {
+ public:
+  bool init() override {
+    if (!Tile::init()) return false;
+    setContentSize(498, 85);
+    const Look ground = pictures(addPicture(this, "", {0, 0, anchor::bottomLeft}), "gamedetail_send_comment_normal.png",
+                                 "gamedetail_send_comment_select.png");
+    const Look icon = pictures(addPicture(this, "", {100, 42.5, anchor::left}),
+                               "gamedetail_send_comment_normal_icon.png", "gamedetail_send_comment_select_icon.png");
+    Text* label = addText(this, tr("gameinfo_send_or_modify_comment"), 39, {167, 42.5, anchor::left});
+    setLook([=](bool pressed) {
+      ground(pressed);
+      icon(pressed);
+      label->setTextColor(pressed ? Color::white : Color{51, 193, 49, 255});
+    });
+    return true;
+  }
+};
+
+}  // namespace
+
 bool GameDetailCommentTableview::init() {
   if (!Layout::init()) return false;
   setContentSize(1310, 734);
-  addSendButton();
+  send_ = add(this, make<GameDetailSendCommentButton>(), {655, 615, anchor::bottom});
+  send_->setUpFocusWidget(tab_);
+  tab_->setDownFocusWidget(send_);
   const GridShape shape{.view = {1284, 583},
                         .columns = 2,
                         .cell = {631, 251},
@@ -31,21 +56,6 @@ bool GameDetailCommentTableview::init() {
   on(this, events::update_gamedetail_comment_list, [this] { UpdateCommentEntity(); });
   on(this, events::update_comment_list, [this](const ptc::CommentEntity& changed) { likeChanged(changed); });
   return true;
-}
-
-void GameDetailCommentTableview::addSendButton() {
-  Tile* button = add(this, Tile::create(), {655, 615, anchor::bottom, {498, 85}});
-  ImageView* ground = addPicture(button, "gamedetail_send_comment_normal.png", {0, 0, anchor::bottomLeft});
-  ImageView* icon = addPicture(button, "gamedetail_send_comment_normal_icon.png", {100, 42.5, anchor::left});
-  Text* label = addText(button, tr("gameinfo_send_or_modify_comment"), 39, {167, 42.5, anchor::left});
-  button->setLook([=](bool pressed) {
-    ground->loadTexture(pressed ? "gamedetail_send_comment_select.png" : "gamedetail_send_comment_normal.png");
-    icon->loadTexture(pressed ? "gamedetail_send_comment_select_icon.png" : "gamedetail_send_comment_normal_icon.png");
-    label->setTextColor(pressed ? Color::white : Color{51, 193, 49, 255});
-  });
-  button->setUpFocusWidget(tab_);
-  tab_->setDownFocusWidget(button);
-  send_ = button;
 }
 
 void GameDetailCommentTableview::fill(GameDetailCommentItem* item, const ptc::CommentEntity& comment) {

@@ -27,7 +27,6 @@ class GameDetailCommentTableview : public Layout {
   using Comments = ptc::getCommentByGameDetail::response::Comment;
 
   void ask(int page, int rows, std::function<void(const Comments&)> onReply);
-  void addSendButton();
   void fill(GameDetailCommentItem* item, const ptc::CommentEntity& comment);
   void takeOwn(const Comments& comments);
   void setAuditStatus(int status, const std::string& refusal);

@@ -28,30 +28,46 @@ class GameDetailLastPlayItem : public GamePlayerRow {
   }
 };
 
-}  // namespace
+/// Loads itself whenever it comes on stage. A click closes the dialog that it lies in.
+class GameDetailLastPlayGridView : public PagedGrid {
+ public:
+  GameDetailLastPlayGridView(Dialog* dialog, int game);
+  bool init() override;
+  void onEnter() override;
 
-bool GameDetailLastPlayDialog::init() {
-  if (!Dialog::init()) return false;
-  const auto fill = [this](GameDetailLastPlayItem* row, const ptc::GameRankEntity& player, int index) {
-    row->setData(player, index);
-    row->addClickEventListener([this, account = player.get_account_id()](Widget*) {
-      screens::openProfile(account);
-      dismiss();
-    });
-  };
-  grid_ = PagedGrid::create({.view = {1017, 513}, .columns = 2, .cell = GameDetailLastPlayItem::size},
-                            gridItems<GameDetailLastPlayItem>(players_, fill));
-  add(addFrame(this, {1149, 786}, tr("gameinfo_lastplay_lab"), 683), grid_, {574.5, 98, anchor::bottom});
-  on(grid_, events::update_friend_online_status, [this] { grid_->reload(); });
-  return true;
+ private:
+  void GetLastPlayHttp();
+  void setData(const std::vector<ptc::GameRankEntity>& players);
+
+  const int game_;
+  std::vector<ptc::GameRankEntity> players_;
+};
+
+GameDetailLastPlayGridView::GameDetailLastPlayGridView(Dialog* dialog, int game)
+    : PagedGrid({.view = {1017, 513}, .columns = 2, .cell = GameDetailLastPlayItem::size},
+                gridItems<GameDetailLastPlayItem>(
+                    players_,
+                    [dialog](GameDetailLastPlayItem* row, const ptc::GameRankEntity& player, int index) {
+                      row->setData(player, index);
+                      row->addClickEventListener([dialog, account = player.get_account_id()](Widget*) {
+                        screens::openProfile(account);
+                        dialog->dismiss();
+                      });
+                    })),
+      game_(game) {}
+
+bool GameDetailLastPlayGridView::init() {
+  on(this, events::update_friend_online_status, [this] { reload(); });
+  return PagedGrid::init();
 }
 
-void GameDetailLastPlayDialog::onEnter() {
-  Dialog::onEnter();
-  GetLastPlayHttp();
+void GameDetailLastPlayGridView::onEnter() {
+  PagedGrid::onEnter();
+  // Not at once: the spinner belongs above the dialog, which is still entering.
+  scheduleOnce("load", 0, [this](float) { GetLastPlayHttp(); });
 }
 
-void GameDetailLastPlayDialog::GetLastPlayHttp() {
+void GameDetailLastPlayGridView::GetLastPlayHttp() {
   ptc::getGameLastPlayUserList request;
   request.set_gameid(std::to_string(game_));
   request.set_ver(Global::getVersionCode());
@@ -61,7 +77,7 @@ void GameDetailLastPlayDialog::GetLastPlayHttp() {
       toastRefusal);
 }
 
-void GameDetailLastPlayDialog::setData(const std::vector<ptc::GameRankEntity>& players) {
+void GameDetailLastPlayGridView::setData(const std::vector<ptc::GameRankEntity>& players) {
   players_ = players;
   std::vector<int> accounts;
   std::string joined;
@@ -71,6 +87,15 @@ void GameDetailLastPlayDialog::setData(const std::vector<ptc::GameRankEntity>& p
   }
   screens::queryAccountStatus(accounts);
   getUserOnlineStatus(joined);
-  grid_->reload();
-  grid_->focusItem(0);
+  reload();
+  focusItem(0);
+}
+
+}  // namespace
+
+bool GameDetailLastPlayDialog::init() {
+  if (!Dialog::init()) return false;
+  add(addFrame(this, {1149, 786}, tr("gameinfo_lastplay_lab"), 683), make<GameDetailLastPlayGridView>(this, game_),
+      {574.5, 98, anchor::bottom});
+  return true;
 }

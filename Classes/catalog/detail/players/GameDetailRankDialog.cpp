@@ -35,30 +35,43 @@ class RankRow : public GamePlayerRow {
   ImageView *medal_ = nullptr, *gender_ = nullptr;
 };
 
-}  // namespace
+/// A click closes the dialog that it lies in.
+class GameDetailRankGridView : public PagedGrid {
+ public:
+  explicit GameDetailRankGridView(Dialog* dialog)
+      : PagedGrid({.view = {1017, 513}, .columns = 2, .cell = {508, 102}},
+                  gridItems<RankRow>(ranks_, [dialog](RankRow* row, const ptc::GameRankEntity& player, int index) {
+                    row->setData(player, index);
+                    row->addClickEventListener([dialog, account = player.get_account_id()](Widget*) {
+                      openRankedPlayer(account);
+                      dialog->dismiss();
+                    });
+                  })) {}
 
-GameDetailRankDialog::GameDetailRankDialog(std::vector<ptc::GameRankEntity> ranks) : ranks_(std::move(ranks)) {
-  if (ranks_.size() > 10) ranks_.resize(10);
-  if (!ranks_.empty()) return;
-  ptc::GameRankEntity vacant;
-  vacant.set_level(0);
-  vacant.set_nickname(tr("no_rank_lab"));
-  ranks_.assign(3, vacant);
-}
+  /// The first ten; three vacant places stand in for an empty list.
+  void setData(std::vector<ptc::GameRankEntity> ranks) {
+    ranks_ = std::move(ranks);
+    if (ranks_.size() > 10) ranks_.resize(10);
+    if (ranks_.empty()) {
+      ptc::GameRankEntity vacant;
+      vacant.set_level(0);
+      vacant.set_nickname(tr("no_rank_lab"));
+      ranks_.assign(3, vacant);
+    }
+    reload();
+  }
+
+ private:
+  std::vector<ptc::GameRankEntity> ranks_;
+};
+
+}  // namespace
 
 bool GameDetailRankDialog::init() {
   if (!Dialog::init()) return false;
-  const auto fill = [this](RankRow* row, const ptc::GameRankEntity& player, int index) {
-    row->setData(player, index);
-    row->addClickEventListener([this, account = player.get_account_id()](Widget*) {
-      openRankedPlayer(account);
-      dismiss();
-    });
-  };
-  auto* grid =
-      PagedGrid::create({.view = {1017, 513}, .columns = 2, .cell = {508, 102}}, gridItems<RankRow>(ranks_, fill));
-  add(addFrame(this, {1149, 786}, tr("gameinfo_rank_btn_title"), 683), grid, {574.5, 98, anchor::bottom});
-  grid->reload();
+  auto* grid = add(addFrame(this, {1149, 786}, tr("gameinfo_rank_btn_title"), 683), make<GameDetailRankGridView>(this),
+                   {574.5, 98, anchor::bottom});
+  grid->setData(ranks_);
   grid->focusItem(0);
   return true;
 }

@@ -9,9 +9,9 @@ class GameDetailRankDialog : public Dialog {
   static GameDetailRankDialog* create(const std::vector<ptc::GameRankEntity>& ranks) {
     return make<GameDetailRankDialog>(ranks);
   }
-  explicit GameDetailRankDialog(std::vector<ptc::GameRankEntity> ranks);
+  explicit GameDetailRankDialog(std::vector<ptc::GameRankEntity> ranks) : ranks_(std::move(ranks)) {}
   bool init() override;
 
  private:
-  std::vector<ptc::GameRankEntity> ranks_;
+  const std::vector<ptc::GameRankEntity> ranks_;
 };

@@ -13,8 +13,34 @@
 #include "ui/tabs/Tabs.h"
 
 namespace {
+
 constexpr Size pageSize{1278, 652};
-}
+
+/// The cards of one operator. A click opens the form for one.
+class RechargePhoneCardGridView : public PagedGrid {
+ public:
+  using Item = RechargePhoneCardItemLayout;
+
+  explicit RechargePhoneCardGridView(int cardType)
+      : PagedGrid({.view = pageSize, .columns = 3, .cell = Item::size, .item = {9, 0}},
+                  gridItems<Item>(cards_, [cardType](Item* tile, const Item::Card& card) {
+                    tile->setData(card);
+                    tile->setMobileType(cardType);
+                    tile->addClickEventListener([cardType, yuan = card.get_rmb()](Widget*) {
+                      openScreen<RechargeUsePhoneCardScene>(cardType, yuan);
+                    });
+                  })) {}
+
+  void setData(std::vector<Item::Card> cards) {
+    cards_ = std::move(cards);
+    reload();
+  }
+
+ private:
+  std::vector<Item::Card> cards_;
+};
+
+}  // namespace
 
 bool RechargeUsePhoneCardLayout::init() {
   if (!RechargePage::init()) return false;
@@ -42,28 +68,18 @@ bool RechargeUsePhoneCardLayout::init() {
   ptc::send(lifetime(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_PHONECARD_PAY_LIST},
             ptc::get_phonecard_paytype_list(),
             [this](int, const std::string&, const ptc::get_phonecard_paytype_list::response* reply) {
-              if (!reply || reply->get_ret() != 0) return;
-              channels_ = reply->get_channel_list();
-              addGrids();
+              if (reply && reply->get_ret() == 0) addGrids(reply->get_channel_list());
             });
   return true;
 }
 
-void RechargeUsePhoneCardLayout::addGrids() {
-  using Item = RechargePhoneCardItemLayout;
+void RechargeUsePhoneCardLayout::addGrids(const std::vector<Channel>& channels) {
   const int shown = tabs_->getShown();
-  for (const Channel& channel : channels_) {
-    const auto fill = [type = channel.get_pay_channel_id()](Item* tile, const Item::Card& card) {
-      tile->setData(card);
-      tile->setMobileType(type);
-      tile->addClickEventListener(
-          [type, yuan = card.get_rmb()](Widget*) { openScreen<RechargeUsePhoneCardScene>(type, yuan); });
-    };
-    const GridShape shape{.view = pageSize, .columns = 3, .cell = Item::size, .item = {9, 0}};
-    PagedGrid* grid = PagedGrid::create(shape, gridItems<Item>(channel.get_rmb_list(), fill));
+  for (const Channel& channel : channels) {
+    auto* grid = make<RechargePhoneCardGridView>(channel.get_pay_channel_id());
     grid->setNeighbours(pageTab_, nullptr, tabs_->getTab(pages_->getPageCount()));
     pages_->addPage(grid);
-    grid->reload();
+    grid->setData(channel.get_rmb_list());
   }
   tabs_->open(shown);
   DispayTabStatus(shown);

@@ -15,10 +15,9 @@ class RechargeUsePhoneCardLayout : public RechargePage {
  private:
   using Channel = ptc::get_phonecard_paytype_list::response::phonecardpay;
 
-  void addGrids();
+  void addGrids(const std::vector<Channel>& channels);
   void DispayTabStatus(int tab);
 
-  std::vector<Channel> channels_;
   Widget* pageTab_ = nullptr;
   Tabs* tabs_ = nullptr;
   std::vector<ImageView*> icons_;

@@ -10,10 +10,27 @@
 #include "protocol/Send.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/controls/TextInput.h"
+#include "ui/focus/FocusSearch.h"
 
-bool RechargeUsePhoneCardScene::init() {
-  if (!NorvaScene::init()) return false;
-  setBackEnable(true);
+namespace {
+
+class RechargeUsePhoneCardLayer : public Layer {
+ public:
+  RechargeUsePhoneCardLayer(int cardType, int yuan) : cardType_(cardType), yuan_(yuan) {}
+  bool init() override;
+  void onEnter() override;
+
+ private:
+  void submitData();
+
+  const int cardType_, yuan_;
+  TextInput* number_ = nullptr;
+  TextInput* secret_ = nullptr;
+  bool isSending_ = false;
+};
+
+bool RechargeUsePhoneCardLayer::init() {
+  if (!Layer::init()) return false;
   addScreenTitle(this, tr("recharge_scene_title"), 40, Color::white);
   addText(this, tr("recharge_select_mobile_lab"), 30, {554, 868, anchor::left}, colors::grey);
   addPicture(this, operatorOf(cardType_).formLogo, {826, 820, anchor::bottomLeft, {226, 97}});
@@ -36,12 +53,12 @@ bool RechargeUsePhoneCardScene::init() {
   return true;
 }
 
-void RechargeUsePhoneCardScene::onEnter() {
-  NorvaScene::onEnter();
+void RechargeUsePhoneCardLayer::onEnter() {
+  Layer::onEnter();
   focusUnlessTaken(number_);
 }
 
-void RechargeUsePhoneCardScene::submitData() {
+void RechargeUsePhoneCardLayer::submitData() {
   if (!hasCardLengths(cardType_, number_->getText().size(), secret_->getText().size()))
     return PopToast(tr(operatorOf(cardType_).wrongLength));
   if (std::exchange(isSending_, true)) return;
@@ -57,6 +74,15 @@ void RechargeUsePhoneCardScene::submitData() {
               if (reply->get_ret() != 0) return PopToast(reply->get_msg());
               AnalyticsPay(yuan_, static_cast<int>(yuan_ * 1000.0 * 0.95), 1);
               PopToast(tr("recharge_success_tips"));
-              Director::getInstance().removeScene(this);
+              Director::getInstance().removeScene(GetParentWithType<NorvaScene>(this));
             });
+}
+
+}  // namespace
+
+bool RechargeUsePhoneCardScene::init() {
+  if (!NorvaScene::init()) return false;
+  setBackEnable(true);
+  addChild(make<RechargeUsePhoneCardLayer>(cardType_, yuan_));
+  return true;
 }

@@ -1,0 +1,54 @@
+#include "pay/recharge/Order.h"
+
+#include "Android/Payments.h"
+#include "ui/picture/AnyImageView.h"
+#include "ui/picture/QrCode.h"
+
+template <class Info>
+static Order orderWithPicture(const Info& info, const std::string& id, std::function<void()> payHere) {
+  return {.id = id,
+          .goodName = info.get_subject(),
+          .price = "",
+          .qrPicture = info.get_code_url(),
+          .qrText = "",
+          .payHere = std::move(payHere),
+          .idWhenPaidHere = id,
+          .payAtOnce = info.get_allow_skip() == 1};
+}
+
+Order orderOf(const ptc::get_alipay_json::response& reply) {
+  const auto& info = reply.get_alipay();
+  Order order = orderWithPicture(info, info.get_out_trade_no(), [reply] { AliPhonePay(reply); });
+  order.price = info.get_total_fee();
+  return order;
+}
+
+Order orderOf(const ptc::get_wxpay::response& reply) {
+  return orderWithPicture(reply.get_wxpay(), reply.get_wxpay().get_order_id(), [reply] { WxPhonePay(reply); });
+}
+
+Order orderOf(const ptc::getQQpayOrderInfo::response& reply) {
+  return orderWithPicture(reply.get_QPay(), reply.get_QPay().get_order_id(), [reply] { QQPay(reply); });
+}
+
+/// The service makes two orders: one for the web page behind the QR picture, one for PayPal's kit on this device.
+Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply) {
+  const ptc::OrderInfo &web = reply.get_pay_data().get_web_order(), &kit = reply.get_pay_data().get_sdk_order();
+  const ptc::PayPalConfig& shop = reply.get_pay_data().get_paypal_config();
+  InitPayPal(shop.get_merchant_name(), shop.get_client_id(), shop.get_privacy_url(), shop.get_legal_url(),
+             shop.get_currency());
+  const auto payHere = [kit] {
+    BuyWithPayPal(kit.get_total_fee(), kit.get_currency(), kit.get_good_name(), kit.get_out_trade_no());
+  };
+  return {.id = web.get_out_trade_no(),
+          .goodName = kit.get_good_name(),
+          .price = "",
+          .qrPicture = "",
+          .qrText = web.get_approval_url(),
+          .payHere = payHere,
+          .idWhenPaidHere = kit.get_out_trade_no()};
+}
+
+void showQrCode(AnyImageView* view, const Order& order) {
+  order.qrText.empty() ? view->setImageURL(order.qrPicture) : showQrCode(view, order.qrText);
+}

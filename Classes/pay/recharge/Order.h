@@ -1,0 +1,24 @@
+#pragma once
+
+#include "protocol/AllProtocols.h"
+
+class AnyImageView;
+
+/// An order that the service has made.
+struct Order {
+  std::string id, goodName;
+  std::string price;  ///< as the service has it, if it says
+  std::string qrPicture;
+  std::string qrText;  ///< where the service sends no picture
+  std::function<void()> payHere;
+  std::string idWhenPaidHere;
+  bool payAtOnce = false;
+};
+
+Order orderOf(const ptc::get_alipay_json::response& reply);
+Order orderOf(const ptc::get_wxpay::response& reply);
+Order orderOf(const ptc::getQQpayOrderInfo::response& reply);
+/// Also sets PayPal's kit up for it.
+Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply);
+
+void showQrCode(AnyImageView* view, const Order& order);

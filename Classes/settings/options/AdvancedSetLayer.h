@@ -1,0 +1,20 @@
+#pragma once
+
+#include "settings/options/Settings.h"
+#include "ui/list/AdvSetEntity.h"
+
+class AdvSetTypeLayer;
+
+/// The settings. Each change is stored at once, and all are reported when its screen closes.
+class AdvancedSetLayer : public Layer {
+ public:
+  bool init() override;
+  void onExit() override;
+
+ private:
+  AdvSetEntity makeRow(const Setting& setting);
+  void resetAll();
+
+  std::vector<AdvSetTypeLayer*> panels_;
+  OptionLabels initial_, chosen_;
+};
