@@ -75,3 +75,9 @@ ptc::userinfo ChatLists::getUserinfoById(int account) {
   const std::string json = DBUtil::getInstance()->GetUserInfoJson(account);
   return !json.empty() && user.from_json(json) ? user : ptc::userinfo();
 }
+
+int64_t ChatLists::unreadCount() {
+  int64_t sum = 0;
+  for (const ptc::userinfo& partner : ConverstationEntityList) sum += std::max<int64_t>(partner.get_unreadnum(), 0);
+  return sum;
+}

@@ -30,6 +30,8 @@ struct ChatLists {
   /// Its messages stay, and a new one doesn't bring it back.
   static void removeConversation(int account);
   static void sortConversations();
+  /// In all conversations.
+  static int64_t unreadCount();
   /// Whose conversation it belongs to; below 1 for a message without a sender, or for another account.
   static int partnerOf(const ptc::ChatMessageEntity& message);
   /// The result of a message that was sent. One that has arrived joins its conversation, once.

@@ -20,11 +20,6 @@ DialogMessage* interruptGame(Node* screen, const std::string& question, std::vec
   return dialog;
 }
 
-std::string elapsedTimeText(int seconds) {
-  seconds = std::max(seconds, 0);
-  return sf(tr("hour_lab") + tr("minute_lab"), seconds / 3600, seconds % 3600 / 60);
-}
-
 bool Notice::init() {
   if (!ImageView::init()) return false;
   loadTexture("game_trialtip_background.png");

@@ -20,9 +20,6 @@ Node* gameScreen();
 /// last answer, which has the focus, only with A and X together: the player's thumb is still on A.
 DialogMessage* interruptGame(Node* screen, const std::string& question, std::vector<Choice> choices);
 
-/// "1 hour 2 minutes"
-std::string elapsedTimeText(int seconds);
-
 /// A line of text on a plate that grows with it.
 class Notice : public ImageView {
  public:

@@ -52,12 +52,6 @@ void LobbyRefresh::rest() {
   scheduleOnce("refresh", restSeconds_, [this](float) { refresh(); });
 }
 
-std::string playTimeText(int seconds) {
-  const int minutes = seconds / 60;
-  return minutes < 60 ? sf(tr("minute_lab"), minutes)
-                      : sf(tr("hour_lab") + tr("minute_lab"), minutes / 60, minutes % 60);
-}
-
 Node* addNothingListed(Node* parent, const std::string& text, float x) {
   Layout* hint = addLayout(parent, {x, 0});
   addPicture(hint, "image/list_empty_img.png", {0, 650});

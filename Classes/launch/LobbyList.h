@@ -85,7 +85,5 @@ class CellRows : public ListView {
   Row* getRow(int index) const { return static_cast<Row*>(getItem(index)); }
 };
 
-/// In hours and minutes.
-std::string playTimeText(int seconds);
 /// What stands in place of an empty list; hidden at first.
 Node* addNothingListed(Node* parent, const std::string& text, float x);

@@ -111,11 +111,7 @@ void NLS::takeQueue(const NlsUserQueueInfo& queue) {
   const bool isSeen =
       joining || screen == ScreenKind::queue || screen == ScreenKind::game || screen == ScreenKind::arena;
   if (!queue.queues.empty()) {
-    if (isSeen) return;
-    const auto& first = queue.queues.front();
-    StartQueueTipService();
-    RefreshQueueTipService(MyUser::getVIPValid() || MyUser::getSVIPValid(), first.regionName, first.position,
-                           first.svipAhead, first.vipAhead);
+    if (!isSeen) showQueueTip(queue.queues.front());
   } else if (!queue.arenaQueues.empty()) {
     if (isSeen || queue.gameInfo.gameMode != kModeBattle) return;
     ptc::gameentity game;

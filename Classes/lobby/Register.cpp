@@ -13,7 +13,6 @@
 #include "ui/WhileAlive.h"
 
 static void registerSpeedTests() {
-  screens::sendTestResult = SendTestResult;
   screens::openRegions = [] { openScreen<SpeedScene>(); };
   screens::testGameRegions = [](Node* owner, const Server::Regions& regions, RegionFunc onChoice) {
     SpeedAllTestDialog* test = SpeedAllTestDialog::create(regions, SPEED_FOR_EXCLUSIVE);

@@ -1,5 +1,8 @@
 #include "lobby/RunningGames.h"
 
+#include "Android/GameHooks.h"
+#include "core/user/MyUser.h"
+
 using namespace DiriziDara;
 
 bool isQueued(const ResultMessage& joinResult) {
@@ -67,4 +70,10 @@ lobby::JoinQueue joinOf(const NlsUserQueueInfo::QueueGameInfo& game) {
           game.roomType,
           game.modId,
           game.premiumLevel};
+}
+
+void showQueueTip(const DiriziDara::NlsUserQueueInfo::QueueInfo& queue) {
+  StartQueueTipService();
+  RefreshQueueTipService(MyUser::getVIPValid() || MyUser::getSVIPValid(), queue.regionName, queue.position,
+                         queue.svipAhead, queue.vipAhead);
 }

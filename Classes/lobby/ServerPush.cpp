@@ -13,14 +13,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
-#include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/dialog/DialogMessage.h"
-
-/// The premium streaming mode asks other speeds of a region.
-static void forgetSpeeds() {
-  for (ptc::Region& region : Server::getInstance()->GetRegionArray()) screens::sendTestResult(region, -1, -1);
-}
 
 static void takeUser(const std::string& json) {
   ptc::userinfo user;
@@ -29,7 +24,8 @@ static void takeUser(const std::string& json) {
   const int fluxerLevel = MyUser::getFluxerLevel();
   MyUser::BeginSet();
   MyUser::update(user);
-  if (MyUser::getFluxerLevel() != fluxerLevel) forgetSpeeds();
+  if (MyUser::getFluxerLevel() != fluxerLevel)
+    forgetSpeeds();  // the premium streaming mode asks other speeds of a region
   if (user.get_forbidden_login() == 1) {
     UserProfile::setLoginToken("");
     ptc::RequestRelogin(tr("disenable_login_tips"));

@@ -49,9 +49,9 @@ void openRechargeFor(const ChargePoint& item) {
     openScreen<RechargeScene>(PAYTYPE_ALIPAY, GoldMethod::goldFirst, item);
 }
 
-void askToRecharge(DialogPlace place, int price, std::function<void()> recharge) {
-  askUser(place, sf(tr("buyvip_blance_tips"), price - MyUser::getGold()),
-          {{tr("common_cancel")}, {tr("recharge_lab"), std::move(recharge), true}});
+DialogMessage* askToRecharge(DialogPlace place, int price, std::function<void()> recharge) {
+  return askUser(place, sf(tr("buyvip_blance_tips"), price - MyUser::getGold()),
+                 {{tr("common_cancel")}, {tr("recharge_lab"), std::move(recharge), true}});
 }
 
 void askToLeaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then) {
@@ -62,9 +62,9 @@ void askToLeaveGameAndRecharge(DialogPlace place, std::function<void()> open, st
   askUser(place, tr("game_menu_chongzhi_tips_third_channel"), {{tr("common_cancel")}, {tr("common_sure"), leave}});
 }
 
-void offerMembership(DialogPlace place, const std::string& message, std::function<void()> open) {
+DialogMessage* offerMembership(DialogPlace place, const std::string& message, std::function<void()> open) {
   if (!open) open = [] { screens::openBuyVip(); };
-  askUser(place, message, {{tr("giveup_buy_lab")}, {tr("buyvip_scene_title"), open, true}});
+  return askUser(place, message, {{tr("giveup_buy_lab")}, {tr("buyvip_scene_title"), open, true}});
 }
 
 Node* currentScreen() {

@@ -19,11 +19,11 @@ void payOrRecharge(const ChargePoint& item, Node* parent, bool useBalance);
 void openRechargeFor(const ChargePoint& item);
 
 /// Says how much is missing of the price.
-void askToRecharge(DialogPlace place, int price, std::function<void()> recharge);
+DialogMessage* askToRecharge(DialogPlace place, int price, std::function<void()> recharge);
 /// Has the game scene end its game and then run `open`. `then` may be empty.
 void askToLeaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then = nullptr);
 /// The service's message with a way to the memberships; without `open` that is their screen.
-void offerMembership(DialogPlace place, const std::string& message, std::function<void()> open = nullptr);
+DialogMessage* offerMembership(DialogPlace place, const std::string& message, std::function<void()> open = nullptr);
 
 /// The screen on show.
 Node* currentScreen();

@@ -4,6 +4,7 @@
 #include "pay/BuyTitlteBtn.h"
 #include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 #include "ui/tabs/Tabs.h"
 
 namespace {
@@ -39,12 +40,10 @@ bool OfferPages::init() {
   tabs_->setOnOpen([this](int page, bool entered) { turned(page, entered); });
   tabs_->setOnEnter([this] { turned(tabs_->getShown(), true); });
 
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) {
+  onFocusMoved(this, [this](Widget* gained) {
     for (int page = 0; page < getPageCount(); ++page)
       if (gained && ContainChild(pages_[page].row, gained)) tabs_->open(page);
-  };
-  EventDispatcher::getInstance().addListener(focus, this);
+  });
   onKey(this, keys::triggers, [this](int key) { trigger(key == AXIS_LEFT_TRIGGER ? -1 : 1); });
   return true;
 }

@@ -60,8 +60,8 @@ ChargePoint asGift(ChargePoint item) {
 }
 
 int discountOf(int price, int originalPrice) {
-  if (originalPrice <= 0 || price >= originalPrice) return 0;
-  const int64_t saved = (int64_t{originalPrice} - std::max(price, 0)) * 100;
+  if (price < 0 || price >= originalPrice) return 0;
+  const int64_t saved = (int64_t{originalPrice} - price) * 100;
   return static_cast<int>(saved / originalPrice + (saved % originalPrice * 2 > originalPrice));
 }
 

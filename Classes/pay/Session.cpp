@@ -4,11 +4,12 @@
 #include "core/Global.h"
 #include "core/events/Stream.h"
 #include "core/screen/Pending.h"
+#include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "pay/buy/GameBuyDialog.h"
 #include "protocol/AllProtocols.h"
 #include "stream/GameSceneParam.h"
@@ -16,10 +17,6 @@
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
-
-bool isFastEnough(const ptc::Region& region) {
-  return region.get_last_speed_test().get_kbps() >= 3072;
-}
 
 void queueAgain(NLS::Join join) {
   join.regionIds = rematchRegions(join.gameId);
@@ -82,15 +79,13 @@ void RematchBattle(const GameSceneParam& session, std::function<void()> done) {
 }
 
 std::vector<int> rematchRegions(int game) {
-  const Server* server = Server::getInstance();
-  std::vector<std::string> chosen;
-  splitString(UserProfile::getSelectArenaServer(), ",", chosen);
+  const std::vector<int> chosen = idsIn(UserProfile::getSelectArenaServer());
   std::vector<int> ids;
-  for (const std::string& id : chosen)
-    if (const auto region = server->GetRegionByID(std::atoi(id.c_str())); region && isFastEnough(*region))
-      ids.push_back(region->get_id());
+  for (const int id : chosen)
+    if (speedOfRegion(id) >= goodSpeed) ids.push_back(id);
   if (!chosen.empty()) return ids;
-  for (const ptc::Region& region : server->GetRegionArray())
-    if (isFastEnough(region) && std::ranges::count(region.get_fight_game_list(), game)) ids.push_back(region.get_id());
+  for (const ptc::Region& region : Server::getInstance()->GetRegionArray())
+    if (speedOf(region) >= goodSpeed && std::ranges::count(region.get_fight_game_list(), game))
+      ids.push_back(region.get_id());
   return ids;
 }

@@ -3,18 +3,12 @@
 #include "core/ChatLists.h"
 #include "core/Utils.h"
 #include "core/screen/ChatIntake.h"
+#include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "lobby/NLS.h"
-#include "ui/player/OnlineStatus.h"
 
 namespace {
-
-std::string joined(const std::vector<int>& accounts) {
-  std::string text;
-  for (const int account : accounts) text += (text.empty() ? "" : ",") + std::to_string(account);
-  return text;
-}
 
 /// A look-up that meets another is dropped, and the friend would stay a stranger.
 void lookUpInTurn(Node* owner, const std::atomic<bool>& busy, void (*lookUp)(const std::string&),
@@ -35,11 +29,6 @@ ptc::userinfo bestRecordOf(const ptc::userinfo& user) {
   return cached.get_id() > 0 ? cached : user;
 }
 
-std::string stateTextOf(int account) {
-  if (account == assistantAccount) return tr("chat_assistant_lab");
-  return onlineStatusText(account);
-}
-
 void sortFriends(std::vector<ptc::userinfo>& users) {
   std::ranges::stable_sort(users, std::greater(), [](const ptc::userinfo& user) {
     const ChatMessageStatus status = ChatLists::statusOf(user.get_id());
@@ -51,21 +40,17 @@ void sortFriends(std::vector<ptc::userinfo>& users) {
 void askForStates(Node* owner, const std::vector<int>& accounts) {
   if (accounts.empty()) return;
   NLS::getInstance()->QueryAccountStatus(accounts);
-  lookUpInTurn(owner, Utils::_Mutex2, getUserOnlineStatus, "states ", joined(accounts));
+  lookUpInTurn(owner, Utils::_Mutex2, getUserOnlineStatus, "states ", listOf(accounts));
 }
 
 void askForRecords(Node* owner, const std::vector<int>& accounts) {
-  if (!accounts.empty()) lookUpInTurn(owner, Utils::_Mutex, getUserSInfo, "records ", joined(accounts));
+  if (!accounts.empty()) lookUpInTurn(owner, Utils::_Mutex, getUserSInfo, "records ", listOf(accounts));
 }
 
 std::vector<int> accountsOf(const std::vector<ptc::userinfo>& users) {
   std::vector<int> accounts;
   for (const ptc::userinfo& user : users) accounts.push_back(user.get_id());
   return accounts;
-}
-
-std::string shownName(const std::string& name) {
-  return CutStringWithEnd(name, 32);
 }
 
 std::string nameWithRemark(const ptc::userinfo& user) {

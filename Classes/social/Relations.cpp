@@ -31,7 +31,7 @@ void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRel
   if (reply.get_content().get_res() != 0) return PopToast(reply.get_content().get_msg());
 
   const Outcome& outcome = *std::ranges::find(outcomes, change.action, &Outcome::action);
-  if (outcome.report && place != RelationPlace::profile) NorvaAnalytics(outcome.report);
+  if (outcome.report && (place == RelationPlace::chat || place == RelationPlace::card)) NorvaAnalytics(outcome.report);
   if (outcome.report || place != RelationPlace::chat) PopToast(tr(outcome.toast));
 
   ChatLists::UserOnlineStatusMap[change.account].relation = reply.get_content().get_rel();
@@ -55,17 +55,19 @@ std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place) {
   const bool inChat = place == RelationPlace::chat, isBlocked = relation == blocked;
   const bool isFollowed = relation == followed || relation == friends, isFan = relation == fan || relation == friends;
   const bool canFollow = !isFollowed && !isBlocked;
-  const bool remarkLater = inChat && (relation == none || isBlocked);
+  const bool inSession = place == RelationPlace::session || place == RelationPlace::mastersSession;
+  const bool lacksButtons = inChat || place == RelationPlace::mastersSession;
+  const bool remarkLater = (inChat && relation == none) || (lacksButtons && isBlocked);
   const bool noRemark = place == RelationPlace::card && relation == none;
 
   const std::pair<const char*, bool> entries[] = {
-      {"chat_follow_ta", inChat && canFollow},
-      {"userprofile_send_msg", !inChat && canFollow},
+      {"chat_follow_ta", lacksButtons && canFollow},
+      {"userprofile_send_msg", inSession ? !isBlocked : !inChat && canFollow},
       {"chat_send_common", inChat && !isBlocked},
       {"chat_see_profile", inChat && !isBlocked},
       {"userprofile_revise_remarks", !remarkLater && !noRemark},
       {"chat_close_current_conversition", inChat},
-      {"userprofile_remove_from_blacklist", inChat && isBlocked},
+      {"userprofile_remove_from_blacklist", lacksButtons && isBlocked},
       {"userprofile_revise_remarks", remarkLater},
       {"userprofile_cancel_follow", isFollowed},
       {"userprofile_remove_fun", isFan},

@@ -12,7 +12,13 @@ enum class Relation { none = 0, followed = 1, blocked = 2, fan = 3, friends = 4 
 Relation relationOf(int account);
 
 /// Where the user deals with a player. The places differ in their menus, and in what they report.
-enum class RelationPlace { chat, profile, card };
+enum class RelationPlace {
+  chat,
+  profile,
+  card,
+  session,        ///< the card of a fellow player in the running game
+  mastersSession  ///< the same for the room's master, where other buttons take the place of the relation's
+};
 
 /// The keys of the "more" menu's entries, in order.
 std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place);

@@ -8,19 +8,10 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/StreamParameters.h"
 #include "core/user/UserProfile.h"
-#include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "protocol/Send.h"
 
 using namespace DiriziDara;
-
-namespace {
-
-std::string nameOfRegion(int id) {
-  const auto region = Server::getInstance()->GetRegionByID(id);
-  return region ? region->get_name() : "";
-}
-
-}  // namespace
 
 void GameSceneParam::setGameInfo(const ptc::get_gameinfo::response& info) {
   gameInfo_ = info;

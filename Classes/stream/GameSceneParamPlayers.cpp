@@ -3,6 +3,7 @@
 #include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/NodeTools.h"
+#include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "protocol/Send.h"
@@ -31,10 +32,10 @@ GameUser firstWith(const std::vector<GameUser>& users, int GameUser::*field, int
 }
 
 std::string accountIds(const std::vector<GameUser>& users, bool onlyUnknown) {
-  std::string ids;
+  std::vector<int> ids;
   for (const GameUser& user : users)
-    if (!onlyUnknown || !user.InfoValid()) ids += (ids.empty() ? "" : ",") + std::to_string(user.accountId);
-  return ids;
+    if (!onlyUnknown || !user.InfoValid()) ids.push_back(user.accountId);
+  return listOf(ids);
 }
 
 void takeProfile(GameUser& user, const ptc::userinfo& profile) {

@@ -1,13 +1,12 @@
 #include "stream/GameUser.h"
 
+#include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 
 namespace {
 
 std::string durationText(const std::string& label, int seconds) {
-  if (seconds < 0) return {};
-  if (seconds < 3600) return tr(label) + sf(tr("minute_lab"), seconds / 60);
-  return tr(label) + sf(tr("hour_lab") + tr("minute_lab"), seconds / 3600, seconds % 3600 / 60);
+  return seconds < 0 ? "" : tr(label) + playTimeText(seconds);
 }
 
 }  // namespace

@@ -3,15 +3,14 @@
 #include "core/NodeTools.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 namespace {
 
 class FocusKeeper : public Node {
  public:
   bool init() override {
-    auto* focus = FocusListener::create();
-    focus->onFocusChanged = [this](Widget*, Widget* gained) { remember(gained); };
-    EventDispatcher::getInstance().addListener(focus, this);
+    onFocusMoved(this, [this](Widget* gained) { remember(gained); });
     return Node::init();
   }
 

@@ -8,6 +8,7 @@
 #include "core/events/Social.h"
 #include "core/screen/NorvaScene.h"
 #include "core/screen/Pending.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "support/Heard.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -35,7 +36,6 @@ class DefaultNotifyProcessTest : public LobbyTest {
     screens::showConnectGS = nullptr;
     screens::joinQueueFailed = nullptr;
     screens::moveGameHere = nullptr;
-    screens::sendTestResult = nullptr;
     screens::GoAnyWhere = nullptr;
     screens::showRelogin = nullptr;
   }
@@ -218,8 +218,7 @@ TEST_F(DefaultNotifyProcessTest, PushesChangeTheUser) {
   ptc::Region region;
   region.set_id(5);
   Server::getInstance()->ModifyRegion(region);
-  std::vector<int> reported;
-  screens::sendTestResult = [&](ptc::Region& region, int, int kbps) { reported = {region.get_id(), kbps}; };
+  Server::getInstance()->SetRegionSpeedTest(5, 4000, 20);
   Heard changes(events::UPDATE_USERINFO_ACTION), levels(events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT);
 
   push(1, R"({"gold":25,"is_vip_expire":0})");
@@ -229,14 +228,14 @@ TEST_F(DefaultNotifyProcessTest, PushesChangeTheUser) {
   push(1, "not a record");
   EXPECT_EQ(MyUser::getGold(), 25);
   EXPECT_EQ(changes.values.size(), 1u);
-  EXPECT_THAT(reported, IsEmpty());
+  EXPECT_EQ(speedOfRegion(5), 4000);
   EXPECT_FALSE(homeTabsOutdated);
 
   push(1, R"({"level":4,"fluxer_level":1})");
   EXPECT_EQ(changes.values.size(), 1u);
   EXPECT_EQ(levels.values.size(), 1u);
   EXPECT_TRUE(std::exchange(homeTabsOutdated, false));
-  EXPECT_THAT(reported, ElementsAre(5, -1));
+  EXPECT_EQ(speedOfRegion(5), -1);
 }
 
 TEST_F(DefaultNotifyProcessTest, ABannedAccountIsLoggedOut) {

@@ -35,7 +35,7 @@ TEST(Price, AnOfferIsBoughtWithTheCouponThatMakesItsPrice) {
 
 TEST(Price, DiscountsRoundUpAboveAHalf) {
   const std::array<int, 3> cases[] = {{200, 300, 33}, {333, 1000, 67}, {336, 1000, 66}, {335, 1000, 66},
-                                      {100, 100, 0},  {120, 100, 0},   {50, 0, 0}};
+                                      {100, 100, 0},  {120, 100, 0},   {50, 0, 0},      {-1, 100, 0}};
   for (const auto& [price, origin, percent] : cases) EXPECT_EQ(discountOf(price, origin), percent) << price;
   EXPECT_EQ(
       packDiscount({offer(R"({"raw_gold":80,"origin_gold":100})"), offer(R"({"raw_gold":75,"origin_gold":100})")}), 25);

@@ -1,15 +1,11 @@
 #include "account/ban/BanTipDialog.h"
 
-#include <boost/algorithm/string/replace.hpp>
-
+#include "core/text/Markup.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Keys.h"
 
 std::string flattenBanReason(std::string reason) {
-  static constexpr std::pair<const char*, const char*> replacements[] = {
-      {"<p>", "    "}, {"</p>", ""}, {"<br>", ""}, {"&nbsp;", " "}, {"&ldquo;", "\""}, {"&rdquo;", "\""}};
-  for (const auto& [markup, plain] : replacements) boost::replace_all(reason, markup, plain);
-  return reason;
+  return withoutMarkup(std::move(reason), "<br>");
 }
 
 BanTipDialog::BanTipDialog(const std::string& reason) : reason_(flattenBanReason(reason)) {}

@@ -9,17 +9,14 @@
 #include "core/events/Account.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/Keys.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/focus/FocusManager.h"
 
 namespace {
 
 constexpr Size rowSize{1670, 118};
 constexpr float y = rowSize.height / 2;
-constexpr char menuName[] = "menu";
 
 bool isThisDevice(const MyDeviceItem::Device& device) {
   return device.get_id() == Global::getDeviceRecordID();
@@ -41,47 +38,25 @@ bool MyDeviceItem::init() {
   if (divider_) addPicture(this, "gamedetail_rank_line.png", {835, 1, anchor::center, {1505, 2}});
   setLook([this, light](bool pressed) {
     light->setVisible(pressed);
-    setLocalZOrder(pressed || getChildByName(menuName) ? INT_MAX : 0);
+    setLocalZOrder(pressed || RowPopup::in(this) ? INT_MAX : 0);
   });
   addClickEventListener([this](Widget*) { openMenu(); });
   return true;
 }
 
 void MyDeviceItem::openMenu() {
-  if (getChildByName(menuName)) return;
-  auto* menu = add(this, make<MyDevice::Popup>(this, device_), {rowSize.width, 0});
-  menu->setName(menuName);
-  menu->runAction(action::moveBy(0.1f, {-35 - menu->getContentSize().width, 0}));
+  make<MyDevice::Popup>(device_)->slideInto(this);
   onPressStateChangedToNormal();
 }
 
 namespace MyDevice {
 
 bool Popup::init() {
-  if (!Layout::init()) return false;
-  constexpr Size size{849, rowSize.height};
-  setContentSize(size);
-  setTouchEnabled(true);
-  addNineSlice(this, "speed_operator_background.png", {0, 0, anchor::bottomLeft, size});
-
-  const ButtonLook look{"seachscene_hotsearch_normal.png", "seachscene_hotsearch_press.png", ""};
-  Button* rename = addButton(this, look, tr("mydevice_alias"), {520, y, anchor::center, {205, 128}}, [this] {
+  if (!RowPopup::init()) return false;
+  addChoice(tr("mydevice_alias"), 520, 205, [this] {
     make<MyDeviceRenameAliasDialog>(nullptr, device_.get_id(), device_.get_name())->ownedBy(this)->show();
   });
-  Button* unbind =
-      addButton(this, look, tr("mydevice_unbind"), {725, y, anchor::center, {205, 128}}, [this] { askToUnbind(); });
-  rename->setLeftFocusWidget(INVALIDP);
-  unbind->setRightFocusWidget(INVALIDP);
-  for (Button* button : {rename, unbind}) {
-    button->setUpFocusWidget(INVALIDP);
-    button->setDownFocusWidget(INVALIDP);
-  }
-  FocusManager::ChangeFocus(rename);
-
-  onKey(this, keys::back | keys::up | keys::down | keys::touchOutside, [this] {
-    removeFromParent();
-    FocusManager::ChangeFocus(row_);
-  });
+  addChoice(tr("mydevice_unbind"), 725, 205, [this] { askToUnbind(); });
   return true;
 }
 

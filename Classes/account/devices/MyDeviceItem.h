@@ -2,6 +2,7 @@
 
 #include "protocol/WebProtocol4.h"
 #include "ui/controls/Tile.h"
+#include "ui/list/RowPopup.h"
 
 /// A device's row. A click slides its menu in.
 class MyDeviceItem : public Tile {
@@ -21,16 +22,15 @@ class MyDeviceItem : public Tile {
 namespace MyDevice {
 
 /// Renames or unbinds the device of the row that it lies in.
-class Popup : public Layout {
+class Popup : public RowPopup {
  public:
-  Popup(Widget* row, const MyDeviceItem::Device& device) : row_(row), device_(device) {}
+  explicit Popup(const MyDeviceItem::Device& device) : device_(device) {}
   bool init() override;
 
  private:
   void askToUnbind();
   void unbind();
 
-  Widget* const row_;
   const MyDeviceItem::Device& device_;
 };
 

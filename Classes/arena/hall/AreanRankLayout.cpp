@@ -5,7 +5,7 @@
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/focus/FocusManager.h"
-#include "video/PlayerMarks.h"
+#include "ui/player/PlayerMarks.h"
 #include "video/VideoCard.h"
 
 constexpr Color memberGold{255, 252, 66, 255};

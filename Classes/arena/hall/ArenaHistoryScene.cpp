@@ -6,14 +6,30 @@
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
-#include "ui/Keys.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/ScreenFrame.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/list/PagedGrid.h"
+#include "ui/list/RowPopup.h"
+#include "ui/player/PlayerMarks.h"
 #include "video/FocusKeeper.h"
-#include "video/PlayerMarks.h"
+
+class ArenaHistoryItemLayout::Popup : public RowPopup {
+ public:
+  explicit Popup(int opponent) : opponent_(opponent) {}
+
+  bool init() override {
+    if (!RowPopup::init()) return false;
+    addChoice(tr("arena_rival_info"), 685, 304, [this, opponent = opponent_] {
+      close();
+      screens::openProfile(opponent);
+    });
+    return true;
+  }
+
+ private:
+  const int opponent_;
+};
 
 bool ArenaHistoryItemLayout::init() {
   if (!Tile::init()) return false;
@@ -29,12 +45,12 @@ bool ArenaHistoryItemLayout::init() {
   addPicture(this, "speed_operator.png", {1628.5, 59, anchor::left});
   separator_ = addPicture(this, "gamedetail_rank_line.png", {907.5, 1, anchor::center, {1645, 2}});
   setLook([highlight](bool pressed) { highlight->setVisible(pressed); });
-  addClickEventListener([this](Widget*) { openPopup(); });
+  addClickEventListener([this](Widget*) { make<Popup>(opponent_)->slideInto(this); });
   return true;
 }
 
 void ArenaHistoryItemLayout::setData(const FightHistoryEntity& fight, bool isLast) {
-  if (popup_) std::exchange(popup_, nullptr)->removeFromParent();
+  RowPopup::removeFrom(this);
   opponent_ = fight.get_op_aid();
   const Membership membership = membershipOf(fight.get_op_vip_level(), fight.get_op_svip_level());
   avatar_->show(membership, fight.get_op_avatar(),
@@ -50,30 +66,6 @@ void ArenaHistoryItemLayout::setData(const FightHistoryEntity& fight, bool isLas
   const int64_t time = fight.get_timestamp();
   date_->setString(LongTime2Year(time) == LongTime2Year(getCurrentTime()) ? LongTime2MD(time) : LongTime2YMD(time));
   separator_->setVisible(!isLast);
-}
-
-void ArenaHistoryItemLayout::openPopup() {
-  if (popup_) return;
-  constexpr Size size{849, 118};
-  popup_ = addTouchArea(this, {getContentSize().width, 0, anchor::bottomLeft, size}, {});
-  popup_->setFocusEnabled(false);
-  addNineSlice(popup_, "speed_operator_background.png", {0, 0, anchor::bottomLeft, size});
-  Button* button = addButton(popup_, {"seachscene_hotsearch_normal.png", "seachscene_hotsearch_press.png", ""},
-                             tr("arena_rival_info"), {685, 59, anchor::center, {304, 128}}, [this] {
-                               closePopup();
-                               screens::openProfile(opponent_);
-                             });
-  button->setLeftFocusWidget(INVALIDP);
-  button->setRightFocusWidget(INVALIDP);
-  onKey(popup_, keys::back | keys::touchOutside, [this] { closePopup(); });
-  onFocusedKey(button, keys::up | keys::down, [this] { closePopup(); });
-  popup_->runAction(action::moveBy(0.1f, {-35 - size.width, 0}));
-  FocusManager::ChangeFocus(button);
-}
-
-void ArenaHistoryItemLayout::closePopup() {
-  FocusManager::ChangeFocus(this);
-  std::exchange(popup_, nullptr)->removeFromParent();
 }
 
 bool ArenaHistoryScene::init() {

@@ -18,8 +18,7 @@ class ArenaHistoryItemLayout : public Tile {
   void setData(const FightHistoryEntity& fight, bool isLast);
 
  private:
-  void openPopup();
-  void closePopup();
+  class Popup;
 
   int opponent_ = 0;
   ImageView* result_ = nullptr;
@@ -27,7 +26,6 @@ class ArenaHistoryItemLayout : public Tile {
   NameRow* name_ = nullptr;
   Text *theirScore_ = nullptr, *ownScore_ = nullptr, *date_ = nullptr;
   ImageView* separator_ = nullptr;
-  Layout* popup_ = nullptr;
 };
 
 /// The user's past fights in one arena.

@@ -16,6 +16,7 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/Server.h"
+#include "pay/LowBalance.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -174,11 +175,10 @@ void ArenaJoin::bought(const Purchase& purchase, const ptc::chargepoint_entity& 
       if (currency == Currency::coin)
         return offerTo(aboveAll(this), tr("coin_less_tips"), tr("common_cancel"), tr("to_task_lab"),
                        [] { screens::openTasks(0); });
-      return offerTo(aboveAll(this), sf(tr("buyvip_blance_tips"), offer.get_gold() - MyUser::getGold()),
-                     tr("common_cancel"), tr("recharge_lab"), [this, offer] { recharge(offer); });
+      return askToRecharge(aboveAll(this), offer.get_gold(), [this, offer] { recharge(offer); })
+          ->setDismissOnControllerKey(BUTTON_B);
     case Refusal::membershipOffered:
-      return offerTo(getParent(), purchase.message, tr("giveup_buy_lab"), tr("buyvip_scene_title"),
-                     [] { screens::openBuyVip(); });
+      return offerMembership(getParent(), purchase.message)->setDismissOnControllerKey(BUTTON_B);
     default:
       return;
   }

@@ -1,32 +1,17 @@
 #include "arena/join/ArenaRegions.h"
 
-#include "core/text/Texts.h"
+#include "core/text/IdLists.h"
 #include "core/user/UserProfile.h"
+#include "lobby/speed/RegionSpeed.h"
 
 namespace {
 
-constexpr int battleKbps = 3072;
-
-int speedOf(int id, const Regions& all) {
+int speedAmong(int id, const Regions& all) {
   const auto region = std::ranges::find(all, id, &ptc::Region::get_id);
-  return region == all.end() ? -1 : region->get_last_speed_test().get_kbps();
+  return region == all.end() ? -1 : speedOf(*region);
 }
 
 }  // namespace
-
-std::vector<int> idsIn(const std::string& list) {
-  std::vector<std::string> parts;
-  splitString(list, ",", parts);
-  std::vector<int> ids;
-  for (const std::string& part : parts) ids.push_back(std::atoi(part.c_str()));
-  return ids;
-}
-
-std::string listOf(const std::vector<int>& ids) {
-  std::string list;
-  for (const int id : ids) list += (list.empty() ? "" : ",") + std::to_string(id);
-  return list;
-}
 
 std::vector<int> chosenArenaRegions() {
   return idsIn(UserProfile::getSelectArenaServer());
@@ -44,19 +29,19 @@ Regions regionsHosting(Regions all, int game) {
 }
 
 void sortFastestFirst(std::vector<int>& ids, const Regions& all) {
-  std::ranges::stable_sort(ids, std::greater(), [&all](int id) { return speedOf(id, all); });
+  std::ranges::stable_sort(ids, std::greater(), [&all](int id) { return speedAmong(id, all); });
 }
 
 std::vector<int> candidateRegions(const Regions& all, int game) {
   std::vector<int> ids;
   for (const ptc::Region& region : regionsHosting(all, game))
-    if (region.get_last_speed_test().get_kbps() >= battleKbps) ids.push_back(region.get_id());
+    if (speedOf(region) >= goodSpeed) ids.push_back(region.get_id());
   sortFastestFirst(ids, all);
   return ids;
 }
 
 bool CheckRegion(const std::vector<int>& chosen, const Regions& all) {
-  return std::ranges::any_of(chosen, [&all](int id) { return speedOf(id, all) < 0; });
+  return std::ranges::any_of(chosen, [&all](int id) { return speedAmong(id, all) < 0; });
 }
 
 void renewArenaRegions(const Regions& all, int game) {

@@ -6,10 +6,6 @@
 
 using Regions = std::vector<ptc::Region>;
 
-/// Of "12,7,3", and back.
-std::vector<int> idsIn(const std::string& list);
-std::string listOf(const std::vector<int>& ids);
-
 std::vector<int> chosenArenaRegions();
 std::vector<int> leftOutArenaRegions();
 

@@ -3,48 +3,26 @@
 #include "Android/Toast.h"
 #include "arena/join/ArenaJoin.h"
 #include "arena/join/ArenaRegions.h"
+#include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/StreamParameters.h"
 #include "core/user/UserProfile.h"
 #include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "ui/Listen.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
-namespace {
-
-Color colorOfSpeed(int kbps) {
-  constexpr Color byLevel[] = {{39, 188, 58, 255}, {38, 138, 200, 255}, {232, 170, 23, 255}, {222, 93, 9, 255}};
-  const int level = NetQualityLevel(kbps);
-  return byLevel[level >= 1 && level <= 3 ? level - 1 : 3];
-}
-
-}  // namespace
-
 bool DialogArenaServerItem::init() {
   constexpr int hot = 5;
-  if (!Tile::init()) return false;
-  setContentSize(985, 78);
-  const auto known = Server::getInstance()->GetRegionByID(region);
-  const int kbps = known ? known->get_last_speed_test().get_kbps() : -1;
+  if (!TableRow::init()) return false;
+  const int kbps = speedOfRegion(region);
+  addText(this, nameOfRegion(region), 36, {100, middle, anchor::left});
+  addText(this, kbps < 0 ? "-" : megabitsText(kbps), 36, {515, middle, anchor::right}, speedColor(kbps));
+  addPicture(this, "speed_mbps.png", {525, middle, anchor::left});
+  box_ = addCheckBox(!std::ranges::count(leftOutArenaRegions(), region));
 
-  auto* highlight = addNineSlice(this, "game_queue_item_press.png", {492.5, 39, anchor::center, {985, 78}});
-  addText(this, known ? known->get_name() : "", 36, {100, 39, anchor::left});
-  addText(this, kbps < 0 ? "-" : sf("%.2f", kbps / 1024.0), 36, {515, 39, anchor::right}, colorOfSpeed(kbps));
-  addPicture(this, "speed_mbps.png", {525, 39, anchor::left});
-  addPicture(this, "gamedetail_rank_line.png", {492.5, 1, anchor::center, {950, 2}});
-  box_ = add(this, CheckBoxItem::create(""), {895, 39, anchor::right});
-  box_->setTouchEnabled(false);  // the whole row is the box
-  box_->setFocusEnabled(false);
-  box_->setCheck(!std::ranges::count(leftOutArenaRegions(), region), false);
-  setLook([this, highlight](bool pressed) {
-    highlight->setVisible(pressed);
-    box_->onFocusStateChanged(pressed);
-  });
-  addClickEventListener([this](Widget*) { box_->setCheck(!isTicked(), isHighlighted()); });
-
-  auto* mark = addPicture(this, "arena_server_hot_icon.png", {90, 39, anchor::right});
+  auto* mark = addPicture(this, "arena_server_hot_icon.png", {90, middle, anchor::right});
   mark->setVisible(false);
   on<I_NlsNotify::kArenaHallStatus>(this, [this, mark](const DiriziDara::NlsArenaHallStatus& hall) {
     for (const auto& one : hall.regions)

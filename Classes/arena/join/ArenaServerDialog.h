@@ -1,13 +1,11 @@
 #pragma once
 
 #include "protocol/WebProtocol1.h"
-#include "ui/controls/Tile.h"
 #include "ui/dialog/Dialog.h"
-
-class CheckBoxItem;
+#include "ui/list/TableRow.h"
 
 /// A region with its speed, to be ticked.
-class DialogArenaServerItem : public Tile {
+class DialogArenaServerItem : public TableRow {
  public:
   static DialogArenaServerItem* create(int region) { return make<DialogArenaServerItem>(region); }
   explicit DialogArenaServerItem(int region) : region(region) {}

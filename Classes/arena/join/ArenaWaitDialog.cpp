@@ -6,7 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
-#include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/ProcessWidget.h"
@@ -16,8 +16,7 @@ bool ArenaWaitDialog::init() {
   Layout* panel = addFrame(this, {1100, 735}, tr("arena_start_dialog_title"));
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
 
-  const auto region = Server::getInstance()->GetRegionByID(region_);
-  std::string where = region ? region->get_name() : "";
+  std::string where = nameOfRegion(region_);
   if (regionCount_ > 1) where += sf(tr("arena_countserver_lab"), regionCount_);
   add(panel, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {550, 370, anchor::bottom});
   addText(panel, tr("arena_start_dialog_content"), 36, {550, 291, anchor::bottom});

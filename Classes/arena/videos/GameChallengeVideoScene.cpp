@@ -8,7 +8,7 @@
 #include "ui/controls/LabelFadeout.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/LeaveVR.h"
-#include "video/PlayerMarks.h"
+#include "ui/player/PlayerMarks.h"
 #include "video/player/PlayGameShortVideoScene.h"
 
 constexpr int pageSize = 10, ranksWithBadge = 20;

@@ -1,7 +1,7 @@
 #include "arena/videos/VersusRow.h"
 
 #include "ui/Build.h"
-#include "video/PlayerMarks.h"
+#include "ui/player/PlayerMarks.h"
 
 bool VersusRow::init() {
   addPicture(this, "image/game_battle_vs.png", {0, 0, anchor::center, {77, 87}});

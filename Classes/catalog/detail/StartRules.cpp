@@ -1,6 +1,7 @@
 #include "catalog/detail/StartRules.h"
 
 #include "core/entries/Catalog.h"
+#include "lobby/speed/RegionSpeed.h"
 
 using namespace DiriziDara;
 
@@ -38,7 +39,7 @@ StartStep nextStartStep(const GameRecord& game, const StartSituation& situation)
 }
 
 bool isFastEnough(const ptc::Region& region) {
-  return region.get_last_speed_test().get_kbps() >= 3072;
+  return speedOf(region) >= goodSpeed;
 }
 
 Game_Mode modeOf(const GameRecord& game, bool inRoom) {

@@ -15,6 +15,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "tasks/GameListItemLayout.h"
+#include "tasks/adverts/AdvertClick.h"
 #include "ui/ServerRequest.h"
 #include "ui/focus/FocusManager.h"
 
@@ -171,5 +172,5 @@ void GameListGridView::clicked(const Widget* item, const ptc::gameentity& game) 
   if (game.get_game_id() >= 1)
     openGame(game, "GameListToGameDetailScene");
   else if (isAdvertSlot(game))
-    openAdvert(item, game.get_title_pic());
+    reportAdvertClick(game.get_title_pic(), item, 2);
 }

@@ -4,7 +4,6 @@
 
 #include "catalog/games/GameListGridView.h"
 #include "core/Global.h"
-#include "core/NodeTools.h"
 #include "core/entries/Catalog.h"
 #include "core/user/UserProfile.h"
 #include "protocol/Send.h"
@@ -88,11 +87,7 @@ void GameListLayer::showCategories(const std::string& body) {
 
 void GameListLayer::guardCategories() {
   const Tabs* tabs = column_->getTabs();
-  // Beyond the grid's last row the focus would stray into another category, and open it.
-  const auto strays = [this, tabs](Widget* from, Widget* to) {
-    return grid_ && ContainChild(grid_, from) && to != tabs->getShownTab();
-  };
-  for (int i = 0; i < tabs->getCount(); ++i) FocusManager::getInstance()->RegisteFocusFilter(tabs->getTab(i), strays);
+  column_->leadFocusToShownTab([this] { return grid_; });
   if (Button* last = tabs->getTab(tabs->getCount() - 1)) last->setDownFocusWidget(last);
 }
 
@@ -147,7 +142,5 @@ void GameListLayer::showGames(int index, bool focusIntoGrid) {
 
 bool GameListLayer::takeFocusBack() {
   // Whoever touches the screen doesn't see the focus move.
-  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) return false;
-  const Widget* focused = FocusManager::GetFocusWidget();
-  return focused && focused->getWorldBoundingBox().x > TabColumn::width && column_->takeFocusBack();
+  return FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY && column_->takeFocusFromPage();
 }

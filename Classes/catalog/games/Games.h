@@ -10,8 +10,6 @@ int bestDiscount(const std::vector<ptc::chargepoint_entity>& prices);
 /// It as the user reads it; empty when there is none.
 std::string discountText(const std::vector<ptc::chargepoint_entity>& prices);
 
-/// What a click on an advertisement among them does. Its picture names it.
-void openAdvert(const Widget* item, const std::string& picture);
 /// What a click on a game does. The event tells the statistics from which list it came.
 void openGame(int game, int category, const std::string& event);
 template <class Record>

@@ -17,6 +17,7 @@
 #include "core/events/Ui.h"
 #include "core/screen/ChatIntake.h"
 #include "core/screen/GoAnyWhere.h"
+#include "core/text/IdLists.h"
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/ServerRequest.h"
@@ -126,16 +127,14 @@ void HomePageLayer::showNetworkState() {
 }
 
 void HomePageLayer::countUnread() {
-  int64_t unread = 0;
-  std::string unknown;
-  for (const ptc::userinfo& user : ChatLists::ConverstationEntityList) {
-    if (user.get_avatar().empty()) unknown += (unknown.empty() ? "" : ",") + std::to_string(user.get_id());
-    if (user.get_unreadnum() > 0) unread += user.get_unreadnum();
-  }
+  const int64_t unread = ChatLists::unreadCount();
+  std::vector<int> unknown;
+  for (const ptc::userinfo& user : ChatLists::ConverstationEntityList)
+    if (user.get_avatar().empty()) unknown.push_back(user.get_id());
   unread_->show(unread, 99);
   if (!unknown.empty()) {
-    LOG(INFO) << "GET USERINFO  " << unknown;
-    getUserSInfo(unknown);
+    LOG(INFO) << "GET USERINFO  " << listOf(unknown);
+    getUserSInfo(listOf(unknown));
   }
   LOG(INFO) << "UNREAD MESSAGE NUM==>" << unread;
   emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);

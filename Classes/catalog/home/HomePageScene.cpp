@@ -18,6 +18,7 @@
 #include "core/entries/Tasks.h"
 #include "core/events/Catalog.h"
 #include "core/events/Core.h"
+#include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
@@ -29,6 +30,7 @@
 #include "streaming/Library.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LeaveVR.h"
 
 namespace {
 
@@ -38,11 +40,6 @@ template <class Create>
 void addOverlay(const std::string& name, const Create& create) {
   Node* root = Director::getInstance().getRunningScene();
   if (root && !root->getChildByName(name)) root->addChild(create(), 0, name);
-}
-
-void askWhetherToEnterVR() {
-  askUser(aboveAll(), tr("homepage_whether_enter_vr"),
-          {{tr("common_cancel")}, {tr("homepage_enter_vr"), [] { UserProfile::setVRMode(UserProfile::VR_ON); }, true}});
 }
 
 /// Not above what fills the screen with a picture of its own.
@@ -56,7 +53,7 @@ Node* createVRButton() {
   ImageView* button = addPicture(nullptr, "enter_vr.png", {960, 1015, anchor::center});
   button->setTouchEnabled(true);
   button->setVisible(UserProfile::getVRMode() == UserProfile::VR_OFF);
-  button->addClickEventListener([](Widget*) { askWhetherToEnterVR(); });
+  button->addClickEventListener([](Widget*) { askWhetherToEnterVR(aboveAll()); });
   on(button, events::UserProfile_EventCuscomName, [button](std::string_view key) {
     if (key == UserProfile::CustomVRMode)
       button->setVisible(offersVR(Director::getInstance().getRunningVirtualScene()));
@@ -159,8 +156,7 @@ void HomePageScene::loginToChat() {
     MyUser::setImLoginSign(reply->get_result().get_user_sig());
     MyUser::EndSet();
     ChatLists::s_StartTime = getCurrentTime();
-    ImLogin(Global::getTimAppID(), Global::getTimAccountType(), std::to_string(MyUser::getAccountID()),
-            MyUser::getImLoginSign());
+    loginToIm();
   };
   ptc::send(clientRequests(), {Global::WEB_M_TIM, "test_login_to_tim"}, request, login, "chat login");
 }

@@ -96,12 +96,7 @@ class HomepageChatMessageTabItem : public HomepageImageViewTabItem {
   }
 
  private:
-  void countUnread() {
-    int64_t unread = 0;
-    for (const ptc::userinfo& partner : ChatLists::ConverstationEntityList)
-      unread += std::max<int64_t>(partner.get_unreadnum(), 0);
-    SetReddotNumber(static_cast<int>(unread));
-  }
+  void countUnread() { SetReddotNumber(static_cast<int>(ChatLists::unreadCount())); }
 };
 
 template <class Tile>

@@ -1,6 +1,7 @@
 #include "catalog/home/HomepageImageViewTabItem.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/case_conv.hpp>
 
 #include "Android/Apps.h"
 #include "catalog/home/HomepageReddot.h"
@@ -11,15 +12,6 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
-
-namespace {
-
-std::string lowerCase(std::string text) {
-  std::transform(text.begin(), text.end(), text.begin(), [](char c) { return 'A' <= c && c <= 'Z' ? c + 32 : c; });
-  return text;
-}
-
-}  // namespace
 
 HomepageImageViewTabItem::HomepageImageViewTabItem(const Item& item, bool isReflection)
     : HomepageTabItem(item, isReflection) {
@@ -36,7 +28,7 @@ void HomepageImageViewTabItem::onInit() {
 
 void HomepageImageViewTabItem::loadPicture() {
   const bool lockPicture = isLocked() && !item.get_lock_image().empty();
-  const std::string url = lowerCase(lockPicture ? item.get_lock_image() : item.get_image());
+  const std::string url = boost::to_lower_copy(lockPicture ? item.get_lock_image() : item.get_image());
   if (url.starts_with("http"))
     showRemotePicture(url);
   else if (!item.get_image().empty())

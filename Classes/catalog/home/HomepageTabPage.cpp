@@ -8,6 +8,7 @@
 #include "core/NodeTools.h"
 #include "core/events/Ui.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 bool HomepageTabPage::init() {
   if (!ListView::init()) return false;
@@ -25,9 +26,7 @@ bool HomepageTabPage::init() {
   }
   addSpacer();
   tab_ = nullptr;
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { follow(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { follow(gained); });
   on(this, events::USER_CONTROLLER_CHANGE_ACTION, [this] { follow(FocusManager::GetFocusWidget()); });
   addTouchEventListener([this](Widget*, TouchPhase phase) { swipe(phase); });
   return true;

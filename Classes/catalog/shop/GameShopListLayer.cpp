@@ -2,7 +2,6 @@
 
 #include "catalog/shop/GameShopListView.h"
 #include "core/Global.h"
-#include "core/NodeTools.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/Send.h"
 #include "ui/controls/ScreenFrame.h"
@@ -46,12 +45,7 @@ void GameShopListLayer::showTabs(const std::vector<ShopTab>& tabs) {
   Tabs* buttons = column_->getTabs();
   buttons->getTab(0)->setUpFocusWidget(Widget::INVALIDP);
   buttons->getTab(buttons->getCount() - 1)->setDownFocusWidget(Widget::INVALIDP);
-  // Beyond the grid's last row the focus would stray into another tab, and open it.
-  const auto strays = [this, buttons](Widget* from, Widget* to) {
-    return ContainChild(grid_, from) && to != buttons->getShownTab();
-  };
-  for (int i = 0; i < buttons->getCount(); ++i)
-    FocusManager::getInstance()->RegisteFocusFilter(buttons->getTab(i), strays);
+  column_->leadFocusToShownTab([this] { return grid_; });
   buttons->open(first);
   column_->focusTab(first);
 }
@@ -67,6 +61,5 @@ void GameShopListLayer::showGoods(int position, bool entered) {
 
 bool GameShopListLayer::takeFocusBack() {
   // Whoever touches the screen doesn't see the focus move.
-  return grid_ && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY &&
-         ContainChild(grid_, FocusManager::GetFocusWidget()) && column_->takeFocusBack();
+  return FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY && column_->takeFocusFromPage();
 }

@@ -28,8 +28,6 @@ inline Entry<DiriziDara::NlsConnectGSInfo()> lastConnectGSInfo("lastConnectGSInf
 /// Tells the user why they don't wait for the game now, and what can be done.
 inline Entry<void(const DiriziDara::NlsRunningGames& games, int code, const std::string& message)> joinQueueFailed(
     "joinQueueFailed");
-/// Reports a region's speed and keeps it; -1 for one that isn't known any more.
-inline Entry<void(ptc::Region& region, int ping, int kbps)> sendTestResult("sendTestResult");
 /// Tells above every screen what the account plays.
 inline Entry<Node*()> createAccountStatus("createAccountStatus");
 

@@ -11,6 +11,7 @@
 #include "core/entries/Account.h"
 #include "core/entries/Lobby.h"
 #include "core/events/Social.h"
+#include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
@@ -74,11 +75,8 @@ void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, co
   if (!queryStatus) return;
 
   std::vector<int> ids;
-  std::string idText;
-  for (const ptc::userinfo& user : ChatLists::ConverstationEntityList) {
-    ids.push_back(user.get_id());
-    idText += (idText.empty() ? "" : ",") + std::to_string(user.get_id());
-  }
+  for (const ptc::userinfo& user : ChatLists::ConverstationEntityList) ids.push_back(user.get_id());
+  const std::string idText = listOf(ids);
   if (!ids.empty()) {
     screens::queryAccountStatus(ids);
     getUserOnlineStatus(idText);
@@ -89,7 +87,7 @@ void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, co
   });
 }
 
-static void loginToIm() {
+void loginToIm() {
   ImLogin(Global::getTimAppID(), Global::getTimAccountType(), std::to_string(MyUser::getAccountID()),
           MyUser::getImLoginSign());
 }

@@ -9,6 +9,8 @@
 void ImChatMessageByJson(const std::string& json);
 /// The conversations, and what was said in the first of them.
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversations, const std::string& history, bool queryStatus);
+/// With the signature that MyUser holds.
+void loginToIm();
 void ImChatClearConverstation();
 /// Another device has taken the chat over.
 void ImUserStatusOnForceOffline();

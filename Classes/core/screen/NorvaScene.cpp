@@ -11,7 +11,7 @@
 #include "core/events/Core.h"
 #include "core/screen/Pending.h"
 #include "core/screen/PendingDialogs.h"
-#include "core/text/Texts.h"
+#include "core/text/IdLists.h"
 #include "core/update/UpdateNotice.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -114,9 +114,8 @@ void NorvaScene::openQueue() {
 }
 
 void NorvaScene::showArenaWait() {
-  std::vector<std::string> regions;
-  if (splitString(UserProfile::getSelectArenaServer(), ",", regions) > 0)
-    screens::showArenaWait(std::atoi(regions.front().c_str()), static_cast<int>(regions.size()));
+  const std::vector<int> regions = idsIn(UserProfile::getSelectArenaServer());
+  if (!regions.empty()) screens::showArenaWait(regions.front(), static_cast<int>(regions.size()));
 }
 
 void NorvaScene::openChat() {

@@ -54,6 +54,15 @@ std::string LongTime2hourStr(int64_t seconds) {
   return sf(tr("minute_lab"), static_cast<int>(seconds / 60));
 }
 
+std::string hoursAndMinutesText(int seconds) {
+  seconds = std::max(seconds, 0);
+  return sf(tr("hour_lab") + tr("minute_lab"), seconds / 3600, seconds % 3600 / 60);
+}
+
+std::string playTimeText(int seconds) {
+  return seconds < 3600 ? sf(tr("minute_lab"), seconds / 60) : hoursAndMinutesText(seconds);
+}
+
 std::string SecondToMMSS(int seconds) {
   return sf("%02d:%02d", seconds / 60, seconds % 60);
 }

@@ -16,6 +16,10 @@ std::string LongTime2MDHM(int64_t time);  ///< 10-11 08:05
 
 /// A duration in its largest whole unit, in words.
 std::string LongTime2hourStr(int64_t seconds);
+/// "0 hours 2 minutes", in the words of the language.
+std::string hoursAndMinutesText(int seconds);
+/// The same without hours where there are none.
+std::string playTimeText(int seconds);
 /// 62:05, with at least two digits each.
 std::string SecondToMMSS(int seconds);
 

@@ -30,6 +30,11 @@ std::string firstUnits(const std::string& text, size_t units) {
   return utf16ToUtf8(whole);
 }
 
+std::string firstBytes(const std::string& text, size_t bytes) {
+  while (bytes > 0 && bytes < text.size() && (text[bytes] & 0xC0) == 0x80) --bytes;
+  return text.substr(0, bytes);
+}
+
 std::string CutStringWithEnd(const std::string& text, int units) {
   const std::string beginning = firstUnits(text, static_cast<size_t>(std::max(units, 0)));
   return beginning == text ? text : beginning + "...";

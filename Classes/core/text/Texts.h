@@ -10,6 +10,8 @@ float GetTextDisplayLength(const std::string& text, float fontSize);
 std::string GetSubUTF8String(const std::string& text, float fontSize, float maximumWidth);
 /// Its first UTF-16 units, without half a character at the end.
 std::string firstUnits(const std::string& text, size_t units);
+/// The same in bytes.
+std::string firstBytes(const std::string& text, size_t bytes);
 /// Beyond so many UTF-16 units it is cut there and ends in "...".
 std::string CutStringWithEnd(const std::string& text, int units);
 /// Appends the parts between the delimiter characters; there are no empty ones. Gives the list's new size.

@@ -14,7 +14,7 @@
 bool NorvaUpdateTipsDialog::init() {
   if (!Dialog::init()) return false;
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-  Layout* panel = addUpdateFrame(this, tr("norvaupdatetipsdialog_title"));
+  Layout* panel = addInsetFrame(this, tr("norvaupdatetipsdialog_title"));
   notes_ = addReleaseNotes(panel);
   refuse_ = add(panel, makeDialogButton("", [this] { refuse(); }), {390, 92, anchor::center});
   accept_ = add(panel, makeDialogButton<NorvaButton>(tr("checkupdate_update"), [this] { accept(); }),

@@ -3,13 +3,7 @@
 #include <boost/algorithm/string/erase.hpp>
 #include <boost/algorithm/string/replace.hpp>
 
-#include "ui/dialog/DialogFrame.h"
-
-Layout* addUpdateFrame(Dialog* dialog, const std::string& title) {
-  Layout* panel = addFrame(dialog, {1144, 784});
-  addTitleBar(panel, title, {572, 722, anchor::center, {1100, titleBarHeight}});
-  return panel;
-}
+#include "ui/Build.h"
 
 Text* addReleaseNotes(Layout* panel) {
   return addText(panel, "", 30, {572, 422, anchor::center, {920, 450}}, Color::white, HorizontalAlignment::left,

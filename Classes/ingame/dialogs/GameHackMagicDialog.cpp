@@ -6,6 +6,7 @@
 #include "ui/Keys.h"
 #include "ui/Listen.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 using DiriziDara::QueryGameBusinessResult;
 
@@ -26,9 +27,7 @@ bool GameHackMagicDialog::init() {
   addFoot(panel);
 
   on<I_GsNotify::kGameBusiness>(this, [this](const QueryGameBusinessResult& answer) { takeAnswer(answer); });
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
   return true;
 }
 

@@ -1,5 +1,6 @@
 #include "ingame/dialogs/GameRoomDialog.h"
 
+#include "core/text/Dates.h"
 #include "stream/GameUserHeaderImage.h"
 
 void GameRoomDialog::addSeats(Node* panel, float y, std::function<void(const GameUser&)> onClick) {
@@ -20,5 +21,5 @@ Text* GameRoomDialog::addRegionAndTime(Node* panel, float y) {
   addPicture(panel, "gamequeue_server_icon.png", {left, y});
   addText(panel, region, 32, {left + 46, y, anchor::left});
   addPicture(panel, "gamequeue_time.png", {clock, y});
-  return addText(panel, elapsedTimeText(session_->getGameElapsedTime()), 32, {clock + 46, y, anchor::left});
+  return addText(panel, hoursAndMinutesText(session_->getGameElapsedTime()), 32, {clock + 46, y, anchor::left});
 }

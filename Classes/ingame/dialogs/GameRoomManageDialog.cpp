@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/entries/Launch.h"
+#include "core/text/Dates.h"
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "ui/controls/TextInput.h"
@@ -67,7 +68,7 @@ void GameRoomManageDialog::takeRoomInfo(const DiriziDara::NlsRoomInfo& info) {
   session_->setRoomGame(info.room);
   roomPasswd_ = info.roomPassword;
   updatePasswd();
-  time_->setString(elapsedTimeText(session_->getGameElapsedTime()));
+  time_->setString(hoursAndMinutesText(session_->getGameElapsedTime()));
 }
 
 void GameRoomManageDialog::updatePasswd() {

@@ -1,13 +1,13 @@
 #include "ingame/dialogs/GameRoomObserveManageDialog.h"
 
 #include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
 #include "ui/focus/FocusManager.h"
 
 template <class Queue>
 static void askToLeave(Node* screen, const std::vector<Queue>& queues, const std::string& question,
                        const std::string& answer) {
-  std::vector<int> regions;
-  for (const Queue& queue : queues) regions.push_back(queue.regionId);
+  const std::vector<int> regions = regionsOf(queues);
   askUser(screen, question, {{tr("common_cancel")}, {answer, [regions] { NLS::getInstance()->LeaveQueue(regions); }}});
 }
 

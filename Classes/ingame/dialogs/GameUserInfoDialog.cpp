@@ -8,38 +8,16 @@
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "social/Relations.h"
-#include "social/profile/FollowDialog.h"
 #include "social/profile/MoreDialog.h"
+#include "social/profile/RelationButtons.h"
 #include "ui/ServerRequest.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/Avatar.h"
 #include "ui/player/NameRow.h"
 
-/// The master's card has no button of its own to follow or to take off the black list.
-static std::vector<std::string> moreEntries(Relation relation, bool master) {
-  using enum Relation;
-  if (relation < none || relation > friends) return {};
-  const bool isBlocked = relation == blocked, isFollowed = relation == followed || relation == friends;
-  const std::pair<const char*, bool> entries[] = {
-      {"chat_follow_ta", master && !isFollowed && !isBlocked},
-      {"userprofile_remove_from_blacklist", master && isBlocked},
-      {"userprofile_send_msg", !isBlocked},
-      {"userprofile_revise_remarks", true},
-      {"userprofile_cancel_follow", isFollowed},
-      {"userprofile_remove_fun", relation == fan || relation == friends},
-      {"userprofile_put_blacklist", !isBlocked},
-      {"userprofile_report_message", true},
-  };
-  std::vector<std::string> keys;
-  for (const auto& [key, offered] : entries)
-    if (offered) keys.emplace_back(key);
-  return keys;
-}
-
 bool GameUserInfoDialog::init() {
   if (!GameDialog::init()) return false;
   panel_ = addLargeFrame(tr("game_player_infomation"));
-  hearRelationEvents(this, account_, RelationPlace::profile);
   on(this, events::USER_PROFILE_CHAT, [this](Event& event) {
     event.stop();
     screens::showChatWith(profile_);
@@ -131,6 +109,7 @@ void GameUserInfoDialog::addMastersButtons(const GameUser& user) {
   addButtons({{tr("game_menu_room_manage_kick"), kick},
               {tr("game_menu_room_manage_swap_pos"), swap},
               {tr("chat_send_more_lab"), [this] { showMore(); }}});
+  hearRelationEvents(this, account_, RelationPlace::mastersSession);
   on(this, events::USER_PROFILE_SEND_MSG_ON_CHATTING, [](const std::string& text, Event& event) {
     event.stop();
     emit(events::USER_PROFILE_SEND_MSG, text);
@@ -140,31 +119,13 @@ void GameUserInfoDialog::addMastersButtons(const GameUser& user) {
 /// They have no titles, and do nothing, until the service has said how the user stands to the player.
 void GameUserInfoDialog::addRelationButtons() {
   const std::vector<Button*> buttons = addButtons({{"", {}}, {"", {}}});
-  const auto show = [this, buttons](Relation relation) {
-    if (moreEntries(relation, false).empty()) return;
-    const auto offer = [](Button* button, const std::string& title, OnClick onClick) {
-      button->setTitleText(title);
-      button->addClickEventListener(onClick);
-    };
-    if (relation == Relation::blocked)
-      offer(buttons[0], tr("userprofile_cancel_blacklist"), [this] {
-        emit(events::USER_PROFILE_CHANGE_RELATION, {RelationChangeAction::unblock, account_});
-      });
-    else if (relation == Relation::followed || relation == Relation::friends)
-      offer(buttons[0], tr("userprofile_chat"), [this] { screens::showChatWith(profile_); });
-    else
-      offer(buttons[0], tr("userprofile_follow"),
-            [this] { FollowDialog::create(account_, false)->ownedBy(this)->show(); });
-    offer(buttons[1], tr("userprofile_more"), [this] { showMore(); });
-  };
-  askForRelation(this, account_, show);
-  on(this, events::CHAT_RELATION_UPDATE_SUCCESS, [this, show](const RelationChange& change) {
-    if (change.account == account_) show(relationOf(account_));
-  });
+  add(this, make<RelationButtons>(account_, profile_, RelationPlace::session, buttons[0], buttons[1]), {})
+      ->updateRelationship();
 }
 
 void GameUserInfoDialog::showMore() {
-  MoreDialog::create(moreEntries(relationOf(account_), master_), account_, profile_.get_nickname())
+  MoreDialog::create(moreEntriesOf(relationOf(account_), RelationPlace::mastersSession), account_,
+                     profile_.get_nickname())
       ->ownedBy(this)
       ->show();
 }

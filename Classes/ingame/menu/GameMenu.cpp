@@ -6,7 +6,7 @@
 #include "core/user/UserProfile.h"
 #include "ingame/menu/GameMenuRows.h"
 #include "input/gamepad/KeyCodeMap.h"
-#include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 
 namespace {
 
@@ -18,9 +18,7 @@ Action* slide(bool in) {
 }
 
 std::string regionNameOf(const GameSceneParam& session) {
-  if (session.WhetherRoomGame()) return session.getRegionName();
-  const auto region = Server::getInstance()->GetRegionByID(UserProfile::getSelectServer());
-  return region ? region->get_name() : "";
+  return session.WhetherRoomGame() ? session.getRegionName() : nameOfRegion(UserProfile::getSelectServer());
 }
 
 }  // namespace

@@ -149,19 +149,12 @@ Row* GameMenuExit() {
   });
 }
 
-int64_t unreadMessages() {
-  int64_t sum = 0;
-  for (const ptc::userinfo& partner : ChatLists::ConverstationEntityList)
-    sum += std::max<int64_t>(partner.get_unreadnum(), 0);
-  return sum;
-}
-
 }  // namespace
 
 Row* GameMenuChatMessage() {
   Row* row = requestRow(tr("game_chat_message"), events::GAMESCENE_STARNARD_OPEN_CHATMESSAGE_DIALOG);
   NumberBadge* badge = add(row, NumberBadge::create(), {610, 38, anchor::right});
-  const auto count = [badge] { badge->show(unreadMessages(), 99); };
+  const auto count = [badge] { badge->show(ChatLists::unreadCount(), 99); };
   count();
   on(row, events::update_chat_converstation_list, count);
   return row->setShortcut(BUTTON_RIGHT_SHOULDER);

@@ -5,6 +5,7 @@
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
 #include "ingame/menu/GameTouchMenuDialog.h"
+#include "input/virtual/DeviceWatch.h"
 #include "input/virtual/StoredLayouts.h"
 
 static constexpr char fadeTimer[] = "fade";
@@ -21,7 +22,8 @@ bool GameTouchMenu::init() {
   setOpacityPercent(controllerOpacity());
   setMenuMode(hidden);
 
-  listenToInput();
+  watchDevices(
+      this, [this] { touched(); }, [this] { setMenuMode(hidden); });
   on(this, events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_OPACITY, [this](float percent) { setOpacityPercent(percent); });
   on(this, events::VirtualJoystickVisible,
      [this] { setMenuMode(session_->getVirtualJoystickVisible() && !controllerEditing_ ? besideController : hidden); });
@@ -34,22 +36,6 @@ bool GameTouchMenu::init() {
     setMenuMode(hidden);
   });
   return true;
-}
-
-void GameTouchMenu::listenToInput() {
-  auto* touches = TouchListener::create();
-  touches->onTouchBegan = [this](const Touch&, Event&) {
-    touched();
-    return false;
-  };
-  auto* keys = KeyListener::create();
-  keys->onKeyPressed = [this](int, Event&) { setMenuMode(hidden); };
-  auto* pads = ControllerListener::create();
-  pads->onKeyDown = pads->onAxis = [this](Controller* pad, int, Event&) {
-    if (pad->getDeviceName() != Global::NORVAJOYSTICK_NAME) setMenuMode(hidden);
-  };
-  for (EventListener* listener : std::initializer_list<EventListener*>{touches, keys, pads})
-    EventDispatcher::getInstance().addListener(listener, this);
 }
 
 void GameTouchMenu::touched() {

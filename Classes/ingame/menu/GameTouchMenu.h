@@ -17,7 +17,6 @@ class GameTouchMenu : public Layout {
   void setMenuMode(MenuMode mode);
 
  private:
-  void listenToInput();
   void touched();
   void openDialog();
   void setOpacityPercent(float percent);

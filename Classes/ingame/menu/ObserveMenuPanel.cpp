@@ -1,5 +1,6 @@
 #include "ingame/menu/ObserveMenuPanel.h"
 
+#include "core/text/Dates.h"
 #include "core/text/Texts.h"
 #include "ingame/menu/ObserveMenuRows.h"
 #include "ui/focus/FocusManager.h"
@@ -28,7 +29,7 @@ bool ObserveMenuLayout::init() {
 
 void ObserveMenuLayout::update(float) {
   name_->setString(CutStringWithEnd(session_->getGameName(), 22));
-  time_->setString(elapsedTimeText(session_->getGameElapsedTime()));
+  time_->setString(hoursAndMinutesText(session_->getGameElapsedTime()));
 }
 
 void ObserveMenuLayout::takeFocus() {

@@ -1,13 +1,11 @@
 #include "input/gamepad/PlayerSign.h"
 
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "ui/Build.h"
 
 std::string shortPadName(const std::string& name) {
-  if (name.size() < 17) return name;
-  size_t end = 15;
-  while (end > 0 && (name[end] & 0xc0) == 0x80) --end;
-  return name.substr(0, end) + "...";
+  return name.size() < 17 ? name : firstBytes(name, 15) + "...";
 }
 
 bool PlayerSign::init() {

@@ -13,8 +13,7 @@ namespace {
 constexpr Place codePlace{572, 352, anchor::center, {370, 370}};
 
 Layout* addPanel(Dialog* dialog, const std::string& title) {
-  Layout* panel = addFrame(dialog, {1144, 784});
-  addTitleBar(panel, title, {572, 722, anchor::center, {1100, 77}});
+  Layout* panel = addInsetFrame(dialog, title);
   FocusManager::ChangeFocus(
       addButton(panel, plainButton, tr("common_sure"), {572, 92}, [dialog] { dialog->dismiss(); }));
   return panel;

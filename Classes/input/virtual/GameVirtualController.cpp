@@ -6,6 +6,7 @@
 #include "core/events/Stream.h"
 #include "core/user/UserProfile.h"
 #include "input/editor/SettingDialogs.h"
+#include "input/virtual/DeviceWatch.h"
 #include "input/virtual/StoredLayouts.h"
 #include "input/virtual/VirtualGameController.h"
 #include "stream/GameSceneParam.h"
@@ -17,7 +18,8 @@ bool GameVirtualController::init() {
   setContentSize(Director::designSize);
   Layout::setVisible(false);
   useLayout({});
-  listenToDevices();
+  watchDevices(
+      this, [this] { touched(); }, [this] { putAway(); });
   listenToEvents();
   return true;
 }
@@ -53,22 +55,6 @@ void GameVirtualController::putAway() {
   const bool inPlay =
       Global::getGameState() == Global::GAME_PLAYING || Global::getObserveState() == Global::GAME_PLAYING;
   if (inPlay && isVisible() && !editing_) setVisible(false);
-}
-
-void GameVirtualController::listenToDevices() {
-  auto* pads = ControllerListener::create();
-  pads->onKeyDown = pads->onAxis = [this](Controller* pad, int, Event&) {
-    if (pad->getDeviceName() != Global::NORVAJOYSTICK_NAME) putAway();
-  };
-  auto* keys = KeyListener::create();
-  keys->onKeyPressed = [this](int, Event&) { putAway(); };
-  auto* touches = TouchListener::create();
-  touches->onTouchBegan = [this](const Touch&, Event&) {
-    touched();
-    return false;
-  };
-  for (EventListener* listener : std::initializer_list<EventListener*>{pads, keys, touches})
-    EventDispatcher::getInstance().addListener(listener, this);
 }
 
 void GameVirtualController::listenToEvents() {

@@ -19,7 +19,6 @@ class GameVirtualController : public Layout {
 
  private:
   void useLayout(const std::optional<std::string>& name);
-  void listenToDevices();
   void listenToEvents();
   void touched();
   void putAway();

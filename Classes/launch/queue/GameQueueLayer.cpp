@@ -12,6 +12,7 @@
 #include "launch/queue/QueueState.h"
 #include "lobby/RunningGames.h"
 #include "ui/controls/ScreenFrame.h"
+#include "ui/focus/FocusMoves.h"
 #include "ui/hints/JoystickTipsWidget.h"
 
 using namespace DiriziDara;
@@ -33,11 +34,9 @@ class Panels : public ScrollView {
     add(this, make<GameQueueInfo>(), {757.5, 0, anchor::bottomLeft});
     const Node* watching = add(this, make<GameQueueGameObserve>(), {1660, 0, anchor::bottomLeft});
 
-    auto* focus = FocusListener::create();
-    focus->onFocusChanged = [this, watching](Widget*, Widget* gained) {
+    onFocusMoved(this, [this, watching](Widget* gained) {
       if (gained && !isDragging() && ContainChild(getInnerContainer(), gained)) slide(ContainChild(watching, gained));
-    };
-    EventDispatcher::getInstance().addListener(focus, this);
+    });
     return true;
   }
 

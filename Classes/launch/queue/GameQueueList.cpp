@@ -10,8 +10,7 @@
 #include "lobby/NLS.h"
 #include "ui/Build.h"
 #include "ui/controls/LabelFadeout.h"
-#include "ui/player/Avatar.h"
-#include "ui/player/NameRow.h"
+#include "ui/player/PlayerMarks.h"
 
 using namespace DiriziDara;
 
@@ -48,8 +47,7 @@ void GameQueueListItem::ResetContent(const NlsOneRegionDetail::QueuedUser& user)
   const Membership membership = membershipOf(user.vipLevel, user.svipLevel);
   picture_->setImageURL(user.gamePic);
   roomIcon_->setVisible(user.gameMode == kModeRoomSaves || user.gameMode == kModeRoom);
-  avatar_->show(membership, user.avatar,
-                user.titleImage.empty() ? "" : GetUserTitleImage(user.titleImage, user.titleGif));
+  avatar_->show(membership, user.avatar, titlePicture(user.titleImage, user.titleGif));
   name_->show(user.nickname, membership, user.faithLevel, user.faithIcon);
   motto_->setString(user.motto);
   addClickEventListener([account = user.accountId](Widget*) {

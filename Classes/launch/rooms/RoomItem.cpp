@@ -1,6 +1,7 @@
 #include "launch/rooms/RoomItem.h"
 
 #include "core/events/Lobby.h"
+#include "core/text/Dates.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/picture/AnyImageView.h"

@@ -11,7 +11,7 @@
 #include "launch/start/GameVRConfim.h"
 #include "launch/start/Starts.h"
 #include "lobby/NLS.h"
-#include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/Membership.h"
 
@@ -88,8 +88,7 @@ void DialogConnectGS::enter(State state, const std::string& message) {
 }
 
 void DialogConnectGS::init2ConnectGS() {
-  const auto region = Server::getInstance()->GetRegionByID(server_.regionId);
-  enter(State::offer, isBattle() ? sf(tr("nls_start_arenagame_tips"), waitSeconds_, region ? region->get_name() : "")
+  enter(State::offer, isBattle() ? sf(tr("nls_start_arenagame_tips"), waitSeconds_, nameOfRegion(server_.regionId))
                                  : sf(tr("nls_start_game_tips"), waitSeconds_));
   Button* button = setButton(
       tr("nls_start_game"), [this] { start(); }, true);

@@ -2,11 +2,13 @@
 
 #include "Android/Advertisements.h"
 #include "core/Analytics.h"
+#include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/StreamParameters.h"
 #include "launch/LobbyList.h"
 #include "launch/watch/ObverseListLayer.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "tasks/adverts/AdvertClick.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/player/Membership.h"
@@ -69,13 +71,7 @@ void ObverseGameItem::Reset(const ObservableGame& game) {
 
 void ObverseGameItem::clicked() {
   if (game_.gameId >= 1) return watchListedGame(game_);
-  ptc::InfoListItemTouch touch;
-  touch.set_down_x(static_cast<int>(getTouchBeganPosition().x));
-  touch.set_down_y(static_cast<int>(getTouchBeganPosition().y));
-  touch.set_up_x(static_cast<int>(getTouchEndPosition().x));
-  touch.set_up_y(static_cast<int>(getTouchEndPosition().y));
-  InfoAdAnalytics(8);
-  InfoItemClick(game_.gamePic, touch.to_json());
+  reportAdvertClick(game_.gamePic, this, 8);
 }
 
 bool ObverseGameCateItem::init() {

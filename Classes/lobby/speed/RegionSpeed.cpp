@@ -13,6 +13,11 @@ int speedOfRegion(int id) {
   return region ? speedOf(*region) : -1;
 }
 
+std::string nameOfRegion(int id) {
+  const auto region = Server::getInstance()->GetRegionByID(id);
+  return region ? region->get_name() : "";
+}
+
 std::vector<int> fastRegions() {
   std::vector<int> ids;
   for (const ptc::Region& region : Server::getInstance()->GetRegionArray())
@@ -51,6 +56,11 @@ Color GetQualColor(int kbps) {
   return qualityOf(kbps).color;
 }
 
+Color speedColor(int kbps) {
+  constexpr Color byLevel[] = {{39, 188, 58, 255}, {38, 138, 200, 255}, {232, 170, 23, 255}, {222, 93, 9, 255}};
+  return byLevel[NetQualityLevel(kbps) - 1];
+}
+
 std::string GetNetLevelImg(int kbps) {
   return qualityOf(kbps).picture;
 }
@@ -85,4 +95,8 @@ void SendTestResult(ptc::Region& region, int ping, int kbps) {
 
 void reportRegionChoice(int region, int kbps) {
   NorvaAnalytics(64, sf("ServerId=%d_Speed=%d", region, kbps));
+}
+
+void forgetSpeeds() {
+  for (ptc::Region& region : Server::getInstance()->GetRegionArray()) SendTestResult(region, -1, -1);
 }

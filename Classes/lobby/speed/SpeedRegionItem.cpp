@@ -10,8 +10,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedSingleTestDialog.h"
 #include "ui/Build.h"
-#include "ui/Keys.h"
-#include "ui/focus/FocusManager.h"
+#include "ui/list/RowPopup.h"
 
 static constexpr Size rowSize{1815, 118};
 static constexpr float middle = rowSize.height / 2;
@@ -27,30 +26,15 @@ static bool chooseRegion(int region, int kbps) {
   return true;
 }
 
-/// Slides over the row's right end with what can be done.
-class SpeedRegionItem::Popup : public Layout {
+class SpeedRegionItem::Popup : public RowPopup {
  public:
   explicit Popup(SpeedRegionItem* row) : row_(row) {}
 
   bool init() override {
-    if (!Layout::init()) return false;
-    setContentSize(849, rowSize.height);
-    setTouchEnabled(true);
-    addNineSlice(this, "speed_operator_background.png", {0, 0, anchor::bottomLeft, getContentSize()});
-    const ButtonLook look{"seachscene_hotsearch_normal.png", "seachscene_hotsearch_press.png", ""};
-    test_ = addButton(this, look, tr("speed_test"), {520, middle, anchor::center, {205, 128}}, [this] { test(); });
-    Button* select =
-        addButton(this, look, tr("speed_select"), {725, middle, anchor::center, {205, 128}}, [this] { choose(); });
-    test_->setLeftFocusWidget(INVALIDP);
-    select->setRightFocusWidget(INVALIDP);
-    for (Button* button : {test_, select}) onFocusedKey(button, keys::up | keys::down, [this] { close(); });
-    onKey(this, keys::back | keys::touchOutside, [this] { close(); });
+    if (!RowPopup::init()) return false;
+    addChoice(tr("speed_test"), 520, 205, [this] { test(); });
+    addChoice(tr("speed_select"), 725, 205, [this] { choose(); });
     return true;
-  }
-
-  void onEnter() override {
-    Layout::onEnter();
-    FocusManager::ChangeFocus(test_);
   }
 
  private:
@@ -74,13 +58,7 @@ class SpeedRegionItem::Popup : public Layout {
     dialog->show();
   }
 
-  void close() {
-    FocusManager::ChangeFocus(row_);
-    removeFromParent();
-  }
-
   SpeedRegionItem* const row_;
-  Button* test_ = nullptr;
 };
 
 bool SpeedRegionItem::init() {
@@ -136,6 +114,5 @@ void SpeedRegionItem::clicked() {
   if (region_.get_status() == 0) return PopToast(tr("speed_test_fixing_tips"));
   if (dot_->isVisible()) screens::seeRegion(region_.get_id());
   dot_->setVisible(false);
-  Popup* popup = add(this, make<Popup>(this), {rowSize.width, 0, anchor::bottomLeft});
-  popup->runAction(action::moveBy(0.1f, {-popup->getContentSize().width - 35, 0}));
+  make<Popup>(this)->slideInto(this);
 }

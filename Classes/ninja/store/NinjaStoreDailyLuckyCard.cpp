@@ -4,6 +4,7 @@
 
 #include "base/Random.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "ninja/store/NinjaStoreDailyLuckyDart.h"
 #include "ninja/store/NinjaStoreDailyLuckyDartLayout.h"
 #include "ninja/store/PrizeCards.h"
@@ -26,9 +27,7 @@ class NinjaStoreDailyLuckyDartShake : public Action {
 }  // namespace
 
 std::string shortPrizeName(const std::string& name) {
-  size_t end = std::min<size_t>(name.size(), 12);
-  while (end > 0 && end < name.size() && (name[end] & 0xC0) == 0x80) --end;
-  return name.substr(0, end);
+  return firstBytes(name, 12);
 }
 
 bool NinjaStoreDailyLuckyCard::init() {

@@ -48,7 +48,8 @@ void buyWithCoins(const ChargePoint& item, bool isVipGame) {
                 {{tr("common_cancel")}, {tr("game_menu_move_game_buy_vip"), membershipDialog(isVipGame)}});
         return;
       case Refusal::membershipOffered:
-        return offerMembership(aboveAll(), purchase.message, membershipDialog(isVipGame));
+        offerMembership(aboveAll(), purchase.message, membershipDialog(isVipGame));
+        return;
       case Refusal::other:
         return;
     }

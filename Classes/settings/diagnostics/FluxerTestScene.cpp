@@ -7,14 +7,10 @@
 #include "core/text/Texts.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "lobby/speed/DownLoadVideoTestFileDialog.h"
 #include "lobby/speed/SpeedTestPanels.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/hints/ProcessWidget.h"
-
-std::string FluxerTestScene::getFileName(const std::string& url) {
-  const size_t slash = url.rfind('/');
-  return slash == std::string::npos ? "" : url.substr(slash + 1);
-}
 
 bool FluxerTestScene::init() {
   if (!NorvaScene::init()) return false;
@@ -46,9 +42,11 @@ void FluxerTestScene::startTest() {
       CreateVideo(hevc_ ? DiriziDara::kDecodeMediaCodecHevc : DiriziDara::kDecodeMediaCodec, 1600, 900, 2, code);
   if (auto* picture = dynamic_cast<Node*>(renderer.get()))
     add(this, picture, {0, 0, anchor::bottomLeft})->setScale(1.2f);
-  test_.emplace(GetTempDirtory() + getFileName(hevc_ ? MyUser::getH265Idx() : MyUser::getH264Idx()),
-                GetTempDirtory() + getFileName(hevc_ ? MyUser::getH265File() : MyUser::getH264File()), decoder,
-                renderer);
+  const auto pathOf = [](const std::string& url) {
+    return GetTempDirtory() + DownLoadVideoTestFileDialog::getFileName(url);
+  };
+  test_.emplace(pathOf(hevc_ ? MyUser::getH265Idx() : MyUser::getH264Idx()),
+                pathOf(hevc_ ? MyUser::getH265File() : MyUser::getH264File()), decoder, renderer);
 }
 
 void FluxerTestScene::StatisticsFps() {

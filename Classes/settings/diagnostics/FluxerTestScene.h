@@ -12,9 +12,6 @@ class FluxerTestScene : public NorvaScene {
   bool init() override;
   void update(float seconds) override;
 
-  /// What follows the address's last "/".
-  static std::string getFileName(const std::string& url);
-
  private:
   void startTest();
   void StatisticsFps();

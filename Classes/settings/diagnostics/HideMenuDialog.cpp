@@ -9,7 +9,7 @@
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
-#include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "settings/diagnostics/TestValueDialogs.h"
 #include "settings/diagnostics/WebURLDialog.h"
 #include "ui/Build.h"
@@ -31,10 +31,6 @@ void setHolding(bool hold) {
   const auto StartHoldWork = [](float) { emit(events::GAME_STANDARD_SEND_NULL_OPERATOR); };
   root->schedule(holdTimer, StartHoldWork, 30);
   StartHoldWork(0);
-}
-
-void clearSpeedResults() {
-  for (ptc::Region& region : Server::getInstance()->GetRegionArray()) screens::sendTestResult(region, -1, -1);
 }
 
 template <class D>
@@ -123,7 +119,7 @@ struct HideMenuHoldItem : SwitchItem {
   HideMenuHoldItem() : SwitchItem(tr("hidemenu_hold_mode"), isHolding(), setHolding) {}
 };
 struct HideMenuClearSpeedItem : ExitItem {
-  HideMenuClearSpeedItem() : ExitItem(tr("hidemenu_clear_speed_result"), clearSpeedResults) {}
+  HideMenuClearSpeedItem() : ExitItem(tr("hidemenu_clear_speed_result"), forgetSpeeds) {}
 };
 struct HideMenuControllerTest : ExitItem {
   HideMenuControllerTest() : ExitItem(tr("hidemenu_controller_test"), std::ref(screens::openGamepadTest)) {}

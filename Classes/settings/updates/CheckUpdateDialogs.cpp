@@ -6,12 +6,13 @@
 #include "core/update/UpdateFrame.h"
 #include "core/update/Updater.h"
 #include "ui/Build.h"
+#include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/ProcessWidget.h"
 
 bool CheckUpdateInfoDialog::init() {
   if (!Dialog::init()) return false;
-  Layout* panel = addUpdateFrame(this, tr("checkupdate_checkupdateinfodialog_title"));
+  Layout* panel = addInsetFrame(this, tr("checkupdate_checkupdateinfodialog_title"));
   notes_ = addReleaseNotes(panel);
   FocusManager::ChangeFocus(addButton(panel, plainButton, tr("common_sure"), {572, 92}, [this] { dismiss(); }));
   return true;
@@ -24,7 +25,7 @@ void CheckUpdateInfoDialog::setVersionInfo(const std::string& notes) {
 bool CheckUpdateProgressDialog::init() {
   if (!Dialog::init()) return false;
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-  Layout* panel = addUpdateFrame(this, tr("checkupdate_checkupdateprogressdialog_title"));
+  Layout* panel = addInsetFrame(this, tr("checkupdate_checkupdateprogressdialog_title"));
   addText(panel, tr("checkupdate_checkupdateprogressdialog_tip"), 30, {572, 492});
   bar_ =
       add(panel, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {572, 392, anchor::center, {960, 40}});

@@ -26,6 +26,7 @@
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 bool ChatMessageDialog::init() {
   if (!Dialog::init()) return false;
@@ -73,9 +74,7 @@ void ChatMessageDialog::build() {
   room_ = add(this, OwnRoom::create(inviteTemplate_), {});
   addChild(InvitationTaker::create([this] { dismiss(); }));
 
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { ChangeConverstationBk(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { ChangeConverstationBk(gained); });
 }
 
 /// The part that has the focus is lit.

@@ -3,6 +3,7 @@
 #include "social/Players.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 static const std::string restTimer = "SelectTab";
 
@@ -15,9 +16,7 @@ bool ConversationColumn::init() {
   list_->setScrollBarEnabled(false);
   UpdateConverstationListView({});
 
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
   return true;
 }
 

@@ -67,7 +67,7 @@ void ConversationItem::showPartner() {
   avatar_->setVisible(account > 0);
   status_->setVisible(account > 0 && account != assistantAccount);
   if (account <= 0) return;
-  showPlayer(avatar_, partner_);
+  showHead(avatar_, partner_);
   status_->loadTexture(statusIconOf(ChatLists::statusOf(account)));
   const ptc::userinfo* conversation = ChatLists::findConversation(account);
   unread_->show(conversation && !current_ ? conversation->get_unreadnum() : 0, 99);

@@ -27,7 +27,7 @@ bool RightBottomMessageTips::init() {
   setContentSize(Size{530, 175});
   addNineSlice(this, "new_message_tip_bg.png", {0, 0, anchor::bottomLeft, getContentSize()});
   addNineSlice(this, "danmu_item_bk_normal.png", {86, 13, anchor::bottomLeft, {434, 145}}, Rect{40, 20, 10, 10});
-  showPlayer(add(this, Avatar::create(75, 85), {50, 120, anchor::center}), sender_);
+  showHead(add(this, Avatar::create(75, 85), {50, 120, anchor::center}), sender_);
   add(this, NameRow::create(26, 390), {115, 130, anchor::left})
       ->show(shownName(sender_.get_nickname()), membershipOf(sender_));
   addText(this, shortened(preview_), 26, {115, 25, anchor::bottomLeft, {400, 80}}, Color::white,

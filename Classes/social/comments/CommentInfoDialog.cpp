@@ -21,8 +21,8 @@ bool CommentInfoDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1144, 784});
   addTitleBar(panel, tr("game_comment_with_player_title"), {572, 722, anchor::center, {1100, titleBarHeight}});
-  showPlayer(add(panel, Avatar::create(80), {147.5, 602.5, anchor::center}), comment_);
-  showPlayer(add(panel, NameRow::create(32, 740), {200, 625, anchor::left}), comment_, comment_.get_nickname());
+  showHead(add(panel, Avatar::create(80), {147.5, 602.5, anchor::center}), comment_);
+  showName(add(panel, NameRow::create(32, 740), {200, 625, anchor::left}), comment_);
   const int64_t time = comment_.get_update_time() > 0 ? comment_.get_update_time() : comment_.get_create_time();
   const Node* last = addText(panel, LongTime2YMD(time), 32, {200, 582, anchor::left}, colors::grey);
   const auto after = [&last](float gap) { return Place{last->getBoundingBox().right() + gap, 582, anchor::left}; };

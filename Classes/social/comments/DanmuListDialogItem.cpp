@@ -10,7 +10,7 @@ bool DanmuListDialogItem::init() {
   setContentSize(Size{width, height});
   ImageView* bubble = addNineSlice(this, "", {91, 15, anchor::bottomLeft, {543, height - 19}}, Rect{40, 20, 10, 10});
   setLook(pictures(bubble, "danmu_item_bk_normal.png", "danmu_item_bk_select.png"));
-  showPlayer(add(this, Avatar::create(76, 87.5), {52, height - 42, anchor::center}), comment_);
+  showHead(add(this, Avatar::create(76, 87.5), {52, height - 42, anchor::center}), comment_);
   add(this, NameRow::create(26, 490), {125, height - 48, anchor::bottomLeft})
       ->show(shownName(comment_.get_nickname()), membershipOf(comment_));
   addText(this, comment_.get_danmu_msg(), 30, {125, height - 52, anchor::topLeft, {490, height - 74}}, Color::white,

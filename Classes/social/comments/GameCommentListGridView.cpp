@@ -1,11 +1,9 @@
 #include "social/comments/GameCommentListGridView.h"
 
 #include "core/Global.h"
-#include "core/entries/Catalog.h"
-#include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "protocol/WebProtocol8.h"
+#include "social/comments/Comments.h"
 #include "social/comments/FocusBand.h"
 #include "social/comments/GameCommentListItem.h"
 #include "ui/Build.h"
@@ -77,11 +75,7 @@ void GameCommentListGridView::addComments(const std::vector<ptc::CommentEntity>&
       lastRow_ = add(this, make<GameCommentListHorItem>(beginsSection ? heading : ""), {});
     GameCommentListItem* card = lastRow_->addCard();
     card->setData(comment);
-    card->addClickEventListener([this, card](Widget*) {
-      if (card->getComment().get_account_id() == MyUser::getAccountID())
-        return screens::writeComment(card->getComment(), {}, game_);
-      screens::showComment(card->getComment(), game_);
-    });
+    card->addClickEventListener([this, card](Widget*) { openComment(card->getComment(), game_); });
     FocusBand{122, 184, 860, 510}.keep(card, this);
     if (isFirst) FocusManager::ChangeFocus(card);
   }

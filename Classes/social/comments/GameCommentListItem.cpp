@@ -6,6 +6,7 @@
 #include "core/text/Texts.h"
 #include "core/threads/Timing.h"
 #include "social/Players.h"
+#include "social/comments/Comments.h"
 #include "ui/Build.h"
 
 static std::string datesOf(const ptc::CommentEntity& comment) {
@@ -22,11 +23,7 @@ bool GameCommentListItem::init() {
   avatar_ = add(this, Avatar::create(80), {55, 197, anchor::center});
   name_ = add(this, NameRow::create(32, 420), {105, 216, anchor::left});
   time_ = addText(this, "", 32, {105, 148, anchor::bottomLeft}, colors::grey);
-  const Place right{820, 218, anchor::right};
-  likes_ = addText(this, "", 26, right, colors::grey);
-  likeIcon_ = addPicture(this, "gamevideocenter_support_icon.png", right);
-  playTime_ = addText(this, "", 26, right, colors::grey);
-  dateIcon_ = addPicture(this, "game_comment_list_date_icon.png", right);
+  figures_ = add(this, make<CommentFigures>(), {820, 218});
   ImageView* bubble = addNineSlice(this, "game_comment_list_item_str_bk.png", {90, 15, anchor::bottomLeft, {753, 130}},
                                    Rect{40, 20, 10, 10});
   text_ = addText(bubble, "", 26, {27, 124, anchor::topLeft, {713, 118}}, Color::white, HorizontalAlignment::left,
@@ -43,13 +40,9 @@ bool GameCommentListItem::init() {
 
 void GameCommentListItem::setData(const ptc::CommentEntity& comment) {
   comment_ = comment;
-  showPlayer(avatar_, comment);
-  showPlayer(name_, comment, comment.get_nickname());
+  showHead(avatar_, comment);
+  showName(name_, comment);
   time_->setString(datesOf(comment));
   text_->setString(CutStringWithEnd(comment.get_content(), 100));
-  likes_->setString(std::to_string(comment.get_laud_num()));
-  playTime_->setString(comment.get_game_time());
-  likeIcon_->setPositionX(likes_->getBoundingBox().x - 7);
-  playTime_->setPositionX(likeIcon_->getBoundingBox().x - 20);
-  dateIcon_->setPositionX(playTime_->getBoundingBox().x - 7);
+  figures_->show(comment);
 }

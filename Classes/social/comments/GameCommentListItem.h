@@ -4,6 +4,7 @@
 #include "ui/controls/Tile.h"
 
 class Avatar;
+class CommentFigures;
 class NameRow;
 
 /// A comment's card in the list of all.
@@ -18,6 +19,6 @@ class GameCommentListItem : public Tile {
   ptc::CommentEntity comment_;
   Avatar* avatar_ = nullptr;
   NameRow* name_ = nullptr;
-  Text *time_ = nullptr, *likes_ = nullptr, *playTime_ = nullptr, *text_ = nullptr;
-  ImageView *likeIcon_ = nullptr, *dateIcon_ = nullptr;
+  Text *time_ = nullptr, *text_ = nullptr;
+  CommentFigures* figures_ = nullptr;
 };

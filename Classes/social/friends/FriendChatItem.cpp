@@ -20,8 +20,8 @@ bool FriendChatItem::init() {
 
 void FriendChatItem::setData(const ptc::userinfo& user) {
   user_ = user;
-  showPlayer(avatar_, user_);
-  showPlayer(name_, user_, user_.get_remark_name().empty() ? user_.get_nickname() : user_.get_remark_name());
+  showHead(avatar_, user_);
+  showMarked(name_, user_, user_.get_remark_name().empty() ? user_.get_nickname() : user_.get_remark_name());
   const bool recommended = !user_.get_recommend_reason().empty() && user_.get_id() != assistantAccount;
   state_->setString(
       GetSubUTF8String(recommended ? user_.get_recommend_reason() : stateTextOf(user_.get_id()), 32, 434));

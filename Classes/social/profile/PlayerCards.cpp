@@ -13,7 +13,7 @@ Layout* PlayerCard::addCard(const std::string& contact) {
   Layout* panel = addFrame(this, {1150, 785}, tr("game_player_infomation"));
   const Membership membership = player_.get_svip_level() > 0 ? Membership::svip : membershipOf(player_);
   add(panel, Avatar::create(165, 195), {260, 570, anchor::center})
-      ->show(membership, player_.get_avatar(), titleImageOf(player_));
+      ->show(membership, player_.get_avatar(), titlePicture(player_));
   NameRow* name = add(panel, NameRow::create(36, 600), {380, 600, anchor::left});
   name->show(shownName(player_.get_nickname()), membership);
   if (const int gender = player_.get_gender(); gender == 1 || gender == 2)

@@ -38,8 +38,8 @@ class AchievementItem : public Layout {
 
 Layout* basicInfo(const ptc::userinfo& player) {
   Layout* info = Layout::create();
-  showPlayer(add(info, Avatar::create(180, 206), {340, 612, anchor::center}), player);
-  showPlayer(add(info, NameRow::create(30, 620), {340, 446, anchor::bottom}), player, player.get_nickname());
+  showHead(add(info, Avatar::create(180, 206), {340, 612, anchor::center}), player);
+  showName(add(info, NameRow::create(30, 620), {340, 446, anchor::bottom}), player);
   const std::string sign = getConstellationName(player.get_birthday());
   // The level and the sign on either side of the gender's icon.
   const std::array texts = {

@@ -2,21 +2,21 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
+#include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/CheckBoxItem.h"
-#include "ui/controls/Tile.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/list/TableRow.h"
 
 namespace {
 
 /// A kind of players, and whether they may.
-class FriendRelationshipItem : public Tile {
+class FriendRelationshipItem : public TableRow {
  public:
   FriendRelationshipItem(std::string title, const std::set<int>& permitted, int relation)
       : relation(relation), title_(std::move(title)), permitted_(permitted.contains(relation)) {}
@@ -32,31 +32,17 @@ class FriendRelationshipItem : public Tile {
 };
 
 bool FriendRelationshipItem::init() {
-  if (!Tile::init()) return false;
-  setContentSize(Size{985, 78});
-  ImageView* highlight = addNineSlice(this, "game_queue_item_press.png", {492.5, 39, anchor::center, {985, 78}});
-  addText(this, title_, 36, {92, 39, anchor::left});
-  addPicture(this, "gamedetail_rank_line.png", {492.5, 1, anchor::center, {950, 2}});
-  box_ = add(this, CheckBoxItem::create(""), {895, 39, anchor::right});
-  box_->setFocusEnabled(false);
-  box_->setTouchEnabled(false);
-  box_->setCheck(permitted_, false);
-  setLook([this, highlight](bool pressed) {
-    highlight->setVisible(pressed);
-    box_->onFocusStateChanged(pressed);
-  });
-  addClickEventListener([this](Widget*) { box_->setCheck(!isCheck(), isHighlighted()); });
+  if (!TableRow::init()) return false;
+  addText(this, title_, 36, {92, middle, anchor::left});
+  box_ = addCheckBox(permitted_);
   return true;
 }
 
 }  // namespace
 
 std::set<int> permittedRelations(const std::string& setting) {
-  std::vector<std::string> parts;
-  splitString(setting, ",", parts);
-  std::set<int> relations;
-  for (const std::string& part : parts) relations.insert(static_cast<int>(std::strtol(part.c_str(), nullptr, 10)));
-  return relations;
+  const std::vector<int> relations = idsIn(setting);
+  return {relations.begin(), relations.end()};
 }
 
 bool SetFriendPermissionDialog::init() {
@@ -76,10 +62,10 @@ bool SetFriendPermissionDialog::init() {
     rows.push_back(add(list, make<FriendRelationshipItem>(tr(title), permitted, relation), {}));
 
   const auto send = [this, rows] {
-    std::string checked;
+    std::vector<int> checked;
     for (const auto* row : rows)
-      if (row->isCheck()) checked += (checked.empty() ? "" : ",") + std::to_string(row->relation);
-    submit(checked);
+      if (row->isCheck()) checked.push_back(row->relation);
+    submit(listOf(checked));
   };
   for (Button* button :
        {addButton(panel, plainButton, tr("common_cancel"), {201, 106, anchor::bottomLeft}, [this] { dismiss(); }),

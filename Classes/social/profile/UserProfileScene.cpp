@@ -24,6 +24,7 @@
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/player/OnlineStatus.h"
 #include "ui/player/SkinManagement.h"
@@ -60,9 +61,7 @@ bool UserProfileScene::init() {
     if (player_.get_id() > 0) title_->setString(nameWithRemark(bestRecordOf(player_)));
   });
   on(this, events::USER_PROFILE_INFO_IN_GAME, [this] { screens::showPlayerCard(player_); });
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { keepInView(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { keepInView(gained); });
 
   getData();
   NorvaAnalytics(9);

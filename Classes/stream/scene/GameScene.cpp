@@ -29,6 +29,7 @@
 #include "input/virtual/GameVirtualController.h"
 #include "launch/watch/GameFindObserveGame.h"
 #include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
 #include "stream/scene/GameLayer.h"
 #include "stream/scene/RoomVoice.h"
 
@@ -46,10 +47,7 @@ static const char* actionSceneOf(const GameSceneParam& session) {
 static void updateQueueTip(bool watching) {
   const auto queues = NLS::getInstance()->GetLastUserQueueInfo().queues;
   if (!watching || queues.empty()) return StopQueueTipService();
-  const auto& first = queues.front();
-  StartQueueTipService();
-  RefreshQueueTipService(MyUser::getVIPValid() || MyUser::getSVIPValid(), first.regionName, first.position,
-                         first.svipAhead, first.vipAhead);
+  showQueueTip(queues.front());
 }
 
 /// Something of the client's own that takes a touch there.

@@ -18,6 +18,7 @@
 #include "stream/BitrateRules.h"
 #include "stream/scene/GameScene.h"
 #include "stream/scene/RoomVoice.h"
+#include "ui/dialog/LeaveVR.h"
 
 using namespace events;
 
@@ -154,11 +155,7 @@ void GameScene::serveViews() {
     emit(GAMESCENE_STANDARD_SOFTJOYSTICK, !controller);
   });
   serve(GAME_SCENE_STANDARD_KEYBOARD, "GameSceneSoftkeyboard", [this](bool show) { showKeyboard(show); });
-  serve(GAME_SCENE_STANDARD_OPEN_VR, nullptr, [this] {
-    askUser(
-        this, tr("homepage_whether_enter_vr"),
-        {{tr("common_cancel")}, {tr("homepage_enter_vr"), [] { UserProfile::setVRMode(UserProfile::VR_ON); }, true}});
-  });
+  serve(GAME_SCENE_STANDARD_OPEN_VR, nullptr, [this] { askWhetherToEnterVR(this); });
 
   serve(GAMESCENE_STANDARD_ROOM_CHAT, "GameSceneRoomChatDialog",
         [this] { GameRoomChatDialog::create(this, &session_)->show(); });

@@ -33,6 +33,12 @@ Layout* addFrame(Dialog* dialog, Size size, const std::string& title, float titl
   return panel;
 }
 
+Layout* addInsetFrame(Dialog* dialog, const std::string& title) {
+  Layout* panel = addFrame(dialog, {1144, 784});
+  addTitleBar(panel, title, {572, 722, anchor::center, {1100, titleBarHeight}});
+  return panel;
+}
+
 Size dialogButtonSize(const std::string& text) {
   const float textWidth = std::trunc(measureText(text, plainButton.fontSize));
   return {std::max(303.f, textWidth + 120), 128};

@@ -20,6 +20,8 @@ Text* addTitleBar(Layout* panel, const std::string& title, const Place& place, f
 /// Gives the dialog a panel as its content, over a shade, and lets a gamepad's B close it. The title bar lies 103 below
 /// the panel's top unless it is told where; without a title there is none.
 Layout* addFrame(Dialog* dialog, Size size, const std::string& title = "", float titleY = 0);
+/// The large panel whose title bar doesn't reach its sides.
+Layout* addInsetFrame(Dialog* dialog, const std::string& title);
 
 /// As wide as its text needs.
 template <class B = Button>

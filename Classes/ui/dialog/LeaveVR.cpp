@@ -2,7 +2,6 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
-#include "ui/dialog/DialogMessage.h"
 
 void CheckVRQuitMessageDialog(std::function<void()> cancel, std::function<void()> leave) {
   if (UserProfile::getVRMode() != UserProfile::VR_ON) return leave();
@@ -14,4 +13,9 @@ void CheckVRQuitMessageDialog(std::function<void()> cancel, std::function<void()
           {{tr("common_cancel"), std::move(cancel)}, {tr("advset_vrmodetips_quit_vr"), endVR, true}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
+}
+
+void askWhetherToEnterVR(DialogPlace place) {
+  askUser(place, tr("homepage_whether_enter_vr"),
+          {{tr("common_cancel")}, {tr("homepage_enter_vr"), [] { UserProfile::setVRMode(UserProfile::VR_ON); }, true}});
 }

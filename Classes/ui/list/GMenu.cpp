@@ -3,6 +3,7 @@
 #include "core/NodeTools.h"
 #include "core/events/Ui.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 namespace {
 
@@ -49,9 +50,7 @@ bool GMenu::init() {
   if (!ListView::init()) return false;
   setScrollBarEnabled(false);
   setClippingEnabled(false);
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "ui/Build.h"
 #include "ui/focus/AxisKeys.h"
 #include "ui/list/PageIndicator.h"
+#include "ui/list/ScrollPage.h"
 #include "ui/picture/AnyImageView.h"
 
 bool LoopDisplayLayout::init() {
@@ -46,8 +47,7 @@ void LoopDisplayLayout::pageViewEvent(PageView* pages) {
 }
 
 void LoopDisplayLayout::turn(int pages) {
-  const int count = pages_->getPageCount();
-  if (count > 1) pages_->scrollToPage((current_ + pages + count) % count);
+  turnAround(pages_, current_, pages);
 }
 
 void LoopDisplayLayout::open() const {

@@ -3,12 +3,11 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 bool NorvaListView::init() {
   if (!ListView::init()) return false;
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { showEndWith(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { showEndWith(gained); });
   return true;
 }
 

@@ -6,6 +6,7 @@
 #include "ui/Keys.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 #include "ui/list/ScrollBar.h"
 
 PagedGrid::~PagedGrid() {
@@ -28,9 +29,7 @@ bool PagedGrid::init() {
   const Point bar = shape_.bar.value_or(Point{shape_.view.width + 5, shape_.view.height / 2});
   add(this, ScrollBar::create("image/vr_slider_bk.png", "image/vr_slider.png", table_), {bar.x, bar.y});
 
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
   return true;
 }
 

@@ -11,3 +11,9 @@ inline bool scrollPage(ScrollView* view, bool down) {
   view->getInnerContainer()->setPositionY(target);
   return target != y;
 }
+
+/// So many pages on from `shown`, and around at the ends.
+inline void turnAround(PageView* view, int shown, int pages) {
+  const int count = view->getPageCount();
+  if (count > 1) view->scrollToPage((shown + pages + count) % count);
+}

@@ -1,6 +1,7 @@
 #include "ui/picture/AnyImageView.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/predicate.hpp>
 #include <map>
 
 #include "base/Workers.h"
@@ -27,10 +28,7 @@ std::shared_ptr<void> takeTurn(const std::string& file) {
 }
 
 bool isGif(const std::string& url) {
-  const size_t dot = url.rfind('.');
-  std::string extension = dot == std::string::npos ? "" : url.substr(dot);
-  std::ranges::transform(extension, extension.begin(), [](unsigned char c) { return std::tolower(c); });
-  return extension == ".gif";
+  return boost::iends_with(url, ".gif");
 }
 
 std::string inWidth(const std::string& url, float width) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/NodeTools.h"
 #include "ui/focus/FocusManager.h"
 
 bool TabColumn::init() {
@@ -49,6 +50,18 @@ bool TabColumn::takeFocusBack() {
   if (!tabs_->getShownTab() || tabs_->hasFocus()) return false;
   focusTab(tabs_->getShown());
   return true;
+}
+
+bool TabColumn::takeFocusFromPage() {
+  const Widget* focused = FocusManager::GetFocusWidget();
+  return focused && focused->getWorldBoundingBox().x > width && takeFocusBack();
+}
+
+void TabColumn::leadFocusToShownTab(std::function<const Node*()> page) {
+  const auto strays = [this, page = std::move(page)](Widget* from, Widget* to) {
+    return page() && ContainChild(page(), from) && to != tabs_->getShownTab();
+  };
+  for (int i = 0; i < tabs_->getCount(); ++i) FocusManager::getInstance()->RegisteFocusFilter(tabs_->getTab(i), strays);
 }
 
 TabColumn* addTabColumn(Node* screen, const std::vector<std::string>& titles, Tabs::OnOpen onOpen) {

@@ -33,6 +33,11 @@ class TabColumn : public Layout {
   /// What the back key does on such a screen: from the page the focus returns to the shown tab. False when it is there
   /// already, and the screen is to be left.
   bool takeFocusBack();
+  /// The same only from beside the column, for screens that have more in it than tabs.
+  bool takeFocusFromPage();
+  /// Beyond a page's last row the focus would stray into another tab, and open it. For the tabs that are there now;
+  /// the function gives the page that shows, or null.
+  void leadFocusToShownTab(std::function<const Node*()> page);
 
  private:
   Tabs* tabs_ = nullptr;

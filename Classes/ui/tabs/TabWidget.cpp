@@ -4,15 +4,14 @@
 
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 bool TabWidget::init() {
   if (!Layout::init()) return false;
   setClippingEnabled(true);
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) {
+  onFocusMoved(this, [this](Widget* gained) {
     if (autoSwitch_ && getWhetherTabContainWidget(gained)) setCurrentIndex(indexOf(gained), true);
-  };
-  EventDispatcher::getInstance().addListener(focus, this);
+  });
   return true;
 }
 

@@ -4,15 +4,14 @@
 
 #include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 namespace {
 const std::string restTimer = "rest";
 }
 
 bool Tabs::init() {
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
   return Node::init();
 }
 

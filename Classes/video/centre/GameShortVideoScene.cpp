@@ -4,11 +4,12 @@
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/text/NorvaLanguage.h"
+#include "tasks/adverts/AdvertClick.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/LeaveVR.h"
-#include "video/PlayerMarks.h"
+#include "ui/player/PlayerMarks.h"
 #include "video/centre/ListAdverts.h"
 #include "video/own/MyArenaVideoScene.h"
 
@@ -82,7 +83,7 @@ bool GameShortVideoGridView::init() {
 void GameShortVideoGridView::clicked(const Widget* cell, int index) {
   const ptc::GameShortVideoEntity& entry = videos_->at(index);
   if (leadsToBattles(entry)) return openScreen<MyArenaVideoScene>(entry.get_account_id(), false);
-  if (isAdvert(entry)) return reportAdvertClick(entry, cell, 6);
+  if (isAdvert(entry)) return reportAdvertClick(entry.get_title_pic(), cell, 6);
   CheckVRQuitMessageDialog([videos = videos_, index] { screens::playShortVideos(videos, index); });
 }
 

@@ -7,6 +7,7 @@
 #include "core/entries/Arena.h"
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
+#include "tasks/adverts/AdvertClick.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -102,7 +103,7 @@ void GameVideoListGridView::clicked(Widget* cell, int index) {
       return screens::openChallengeVideos(entry.get_type(), std::atoi(entry.get_stage().c_str()),
                                           entry.get_stage_title());
     default:
-      if (isAdvert(entry)) return reportAdvertClick(entry, cell, 4);
+      if (isAdvert(entry)) return reportAdvertClick(entry.get_title_pic(), cell, 4);
       CheckVRQuitMessageDialog([videos = videos_, index] { screens::playShortVideos(videos, index); });
   }
 }

@@ -7,7 +7,7 @@
 #include "core/text/Texts.h"
 #include "core/threads/Timing.h"
 #include "ui/controls/LabelFadeout.h"
-#include "video/PlayerMarks.h"
+#include "ui/player/PlayerMarks.h"
 #include "video/centre/ListAdverts.h"
 
 namespace {

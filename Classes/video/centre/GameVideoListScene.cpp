@@ -63,8 +63,7 @@ void GameVideoListLayer::SelectCat(int index, bool entered) {
 }
 
 bool GameVideoListLayer::takeFocusBack() {
-  const Widget* focused = FocusManager::GetFocusWidget();
-  return focused && focused->getWorldBoundingBox().x > TabColumn::width && column_->takeFocusBack();
+  return column_->takeFocusFromPage();
 }
 
 bool GameVideoListScene::init() {

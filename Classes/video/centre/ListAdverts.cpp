@@ -5,7 +5,6 @@
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Catalog.h"
-#include "ui/focus/FocusManager.h"
 
 namespace {
 
@@ -54,16 +53,4 @@ void ListAdverts::mergeIn(float seconds) {
     }
     std::exchange(done_, nullptr)(merged);
   });
-}
-
-void reportAdvertClick(const ptc::GameShortVideoEntity& advert, const Widget* cell, int clickedAt) {
-  ptc::InfoListItemTouch touch;
-  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) {
-    touch.set_down_x(static_cast<int>(cell->getTouchBeganPosition().x));
-    touch.set_down_y(static_cast<int>(cell->getTouchBeganPosition().y));
-    touch.set_up_x(static_cast<int>(cell->getTouchEndPosition().x));
-    touch.set_up_y(static_cast<int>(cell->getTouchEndPosition().y));
-  }
-  InfoAdAnalytics(clickedAt);
-  InfoItemClick(advert.get_title_pic(), touch.to_json());
 }

@@ -25,5 +25,3 @@ class ListAdverts : public Node {
 inline bool isAdvert(const ptc::GameShortVideoEntity& entry) {
   return entry.get_id() < 1;
 }
-/// Tells the advert's maker of a click on the cell, and where the finger was if it was one.
-void reportAdvertClick(const ptc::GameShortVideoEntity& advert, const Widget* cell, int clickedAt);

@@ -4,6 +4,7 @@
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "pay/LowBalance.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -62,14 +63,12 @@ void BuyVideoSelectPostionDialog::answered(const Purchase& purchase) {
       onBought_();
       return dismiss();
     case Refusal::balanceTooLow:
-      askUser(aboveAll(parentNode()), sf(tr("buyvip_blance_tips"), price_.get_gold() - MyUser::getGold()),
-              {{tr("common_cancel")}, {tr("recharge_lab"), [] { screens::openRecharge(); }, true}})
-          ->setDismissOnControllerKey(BUTTON_B);
+      askToRecharge(aboveAll(parentNode()), price_.get_gold(), [] {
+        screens::openRecharge();
+      })->setDismissOnControllerKey(BUTTON_B);
       return dismiss();
     case Refusal::membershipOffered:
-      return askUser(this, purchase.message,
-                     {{tr("giveup_buy_lab")}, {tr("buyvip_scene_title"), [] { screens::openBuyVip(); }, true}})
-          ->setDismissOnControllerKey(BUTTON_B);
+      return offerMembership(this, purchase.message)->setDismissOnControllerKey(BUTTON_B);
     default:
       return;
   }

@@ -4,7 +4,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
-#include "video/PlayerMarks.h"
+#include "ui/player/PlayerMarks.h"
 
 std::optional<Point> readPoint(const std::string& text) {
   int x = 0, y = 0;

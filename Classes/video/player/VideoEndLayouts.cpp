@@ -5,7 +5,7 @@
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
-#include "video/PlayerMarks.h"
+#include "ui/player/PlayerMarks.h"
 #include "video/VideoCard.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "ui/controls/Tile.h"
 
 class Avatar;
+class CommentFigures;
 class NameRow;
 
 /// The beginning of a comment, with its author, date and likes.
@@ -17,6 +18,6 @@ class GameDetailCommentItem : public Tile {
  private:
   Avatar* avatar_ = nullptr;
   NameRow* name_ = nullptr;
-  Text *date_ = nullptr, *content_ = nullptr, *likes_ = nullptr, *playTime_ = nullptr;
-  Node *likeIcon_ = nullptr, *playTimeIcon_ = nullptr;
+  Text *date_ = nullptr, *content_ = nullptr;
+  CommentFigures* figures_ = nullptr;
 };

@@ -8,7 +8,7 @@
 #include "core/events/Catalog.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
+#include "social/comments/Comments.h"
 #include "ui/ServerRequest.h"
 #include "ui/list/PagedGrid.h"
 
@@ -63,12 +63,7 @@ void GameDetailCommentTableview::fill(GameDetailCommentItem* item, const ptc::Co
   item->setFocusChangedCallback([item](Widget*, Widget* gained) {
     if (gained == item) emit(events::share_video_list_by_game_id, gained);
   });
-  item->addClickEventListener([this, comment](Widget*) {
-    if (comment.get_account_id() == MyUser::getAccountID())
-      screens::writeComment(comment, {}, game_);
-    else
-      screens::showComment(comment, game_);
-  });
+  item->addClickEventListener([this, comment](Widget*) { openComment(comment, game_); });
 }
 
 void GameDetailCommentTableview::likeChanged(const ptc::CommentEntity& changed) {

@@ -17,6 +17,7 @@
 #include "ui/Keys.h"
 #include "ui/dialog/BigDialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 namespace {
 
@@ -122,9 +123,7 @@ class GameDetailInfoPage::Description : public GameDetailPanel {
 bool GameDetailInfoPage::init() {
   if (!ScrollView::init()) return false;
   setContentSize(size);
-  auto* focus = FocusListener::create();
-  focus->onFocusChanged = [this](Widget*, Widget* gained) { focusMoved(gained); };
-  EventDispatcher::getInstance().addListener(focus, this);
+  onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
   return true;
 }
 

@@ -7,6 +7,7 @@
 #include "core/screen/GoAnyWhere.h"
 #include "ui/Build.h"
 #include "ui/dialog/LeaveVR.h"
+#include "ui/list/ScrollPage.h"
 #include "ui/picture/AnyImageView.h"
 
 namespace {
@@ -100,8 +101,7 @@ void GameDetailPicLoopDisplayLayout::setAutoLoop(bool on) {
 }
 
 void GameDetailPicLoopDisplayLayout::turn(int pages) {
-  const int count = pages_->getPageCount();
-  if (count > 1) pages_->scrollToPage((getShownIndex() + pages + count) % count);
+  turnAround(pages_, getShownIndex(), pages);
 }
 
 void GameDetailPicLoopDisplayLayout::openShown() {

@@ -7,6 +7,7 @@
 #include "core/entries/Social.h"
 #include "core/events/Social.h"
 #include "core/screen/ChatIntake.h"
+#include "core/text/IdLists.h"
 #include "protocol/WebProtocol2.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/list/PagedGrid.h"
@@ -80,13 +81,9 @@ void GameDetailLastPlayGridView::GetLastPlayHttp() {
 void GameDetailLastPlayGridView::setData(const std::vector<ptc::GameRankEntity>& players) {
   players_ = players;
   std::vector<int> accounts;
-  std::string joined;
-  for (const ptc::GameRankEntity& player : players_) {
-    accounts.push_back(player.get_account_id());
-    joined += (joined.empty() ? "" : ",") + std::to_string(player.get_account_id());
-  }
+  for (const ptc::GameRankEntity& player : players_) accounts.push_back(player.get_account_id());
   screens::queryAccountStatus(accounts);
-  getUserOnlineStatus(joined);
+  getUserOnlineStatus(listOf(accounts));
   reload();
   focusItem(0);
 }

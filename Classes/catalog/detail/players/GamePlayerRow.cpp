@@ -7,8 +7,7 @@
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
-#include "ui/player/Avatar.h"
-#include "ui/player/NameRow.h"
+#include "ui/player/PlayerMarks.h"
 
 static constexpr int nobody = -1;
 
@@ -36,9 +35,7 @@ void GamePlayerRow::showRules(bool inRightColumn) {
 
 void GamePlayerRow::showPlayer(const ptc::GameRankEntity& player) {
   const Membership membership = membershipOf(player.get_vip(), player.get_svip());
-  const std::string& title = player.get_account_title_image();
-  avatar_->show(membership, player.get_account_id() == nobody ? "" : player.get_avatar(),
-                title.empty() ? "" : GetUserTitleImage(title, player.get_account_title_gif_image()));
+  avatar_->show(membership, player.get_account_id() == nobody ? "" : player.get_avatar(), titlePicture(player));
   name_->show(player.get_nickname(), membership, player.get_faith_level(), player.get_faith_icon());
   level_->setString(std::to_string(player.get_level()));
   level_->setTextColor(player.get_vip() < 2 ? Color::white : Color{251, 227, 57, 255});

@@ -1,11 +1,9 @@
 #include "catalog/detail/together/GameLanPlayListItem.h"
 
-#include "core/NodeTools.h"
 #include "core/events/Social.h"
 #include "ui/Build.h"
-#include "ui/player/Avatar.h"
-#include "ui/player/NameRow.h"
 #include "ui/player/OnlineStatus.h"
+#include "ui/player/PlayerMarks.h"
 
 bool GameLanPlayListItem::init() {
   if (!Tile::init()) return false;
@@ -24,17 +22,13 @@ bool GameLanPlayListItem::init() {
 
 void GameLanPlayListItem::setData(const Account& account, bool isLast) {
   account_ = account.get_id();
-  const Membership membership = membershipOf(account.get_vip_level(), account.get_svip_level());
-  const std::string& title = account.get_account_title_image();
-  avatar_->show(membership, account.get_avatar(),
-                title.empty() ? "" : GetUserTitleImage(title, account.get_account_title_gif_image()));
-  name_->show(account.get_nickname(), membership, account.get_faith_level(), account.get_faith_icon());
+  showHead(avatar_, account);
+  showName(name_, account);
   region_->setString(account.get_region().get_name());
   rule_->setVisible(!isLast);
   showStatus();
 }
 
 void GameLanPlayListItem::showStatus() {
-  constexpr int assistant = 10000;
-  status_->setString(account_ == assistant ? tr("chat_assistant_lab") : onlineStatusText(account_));
+  status_->setString(stateTextOf(account_));
 }

@@ -55,8 +55,7 @@ void GameLanPlayListScene::addList() {
     LanPlayPopup::removeFrom(row);
     row->setData(account, index + 1 == std::ssize(accounts_));
     row->addClickEventListener([this, row, id = account.get_id()](Widget*) {
-      LanPlayPopup::open(
-          row, [this, id] { invite(id); }, [id] { screens::openProfile(id); });
+      make<LanPlayPopup>([this, id] { invite(id); }, [id] { screens::openProfile(id); })->slideInto(row);
     });
   };
   rows_ =

@@ -2,6 +2,7 @@
 
 #include "ui/Build.h"
 #include "ui/Keys.h"
+#include "ui/list/ScrollPage.h"
 #include "ui/picture/AnyImageView.h"
 
 bool GameLanTipsLoopLayout::init() {
@@ -30,6 +31,5 @@ bool GameLanTipsLoopLayout::init() {
 }
 
 void GameLanTipsLoopLayout::turn(int pages) {
-  const int count = pages_->getPageCount();
-  if (count > 1) pages_->scrollToPage((pages_->getCurrentPageIndex() + pages + count) % count);
+  turnAround(pages_, pages_->getCurrentPageIndex(), pages);
 }

@@ -10,13 +10,15 @@
 #include "core/entries/Tasks.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
+#include "tasks/adverts/AdvertClick.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/focus/FocusManager.h"
+#include "video/centre/ListAdverts.h"
 
 namespace {
 constexpr int rows = 24;
-constexpr int advertSlot = -1;
+constexpr int shownOnGamePage = 5;  // for the statistics of adverts
 }  // namespace
 
 bool GameDetailVideoGridView::init() {
@@ -32,13 +34,12 @@ bool GameDetailVideoGridView::init() {
   grid_ = add(this, PagedGrid::create(shape, gridItems<GameDetailVideoListItemLayout>(*videos_, fillItem)), {13, 0});
   grid_->setNeighbours(left_, right_, tab_);
   grid_->setEmptyText(tr("gamedeitail_videllist_empty_tips"));
-  on(this, events::infolist_update, [this] { mergeAdverts(); });
+  adverts_ = add(this, ListAdverts::create(), {});
   return true;
 }
 
 void GameDetailVideoGridView::onEnter() {
   Layout::onEnter();
-  mergeAdverts();                          // they may have come while the page was covered
   if (!videos_->empty()) grid_->reload();  // the player counts likes
 }
 
@@ -56,33 +57,14 @@ void GameDetailVideoGridView::askForPage(int page) {
   askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
             [this](const ptc::GetGameShortVideo::response& reply) {
               const auto& latest = reply.get_video_list().get_by_time();
-              arrived_ = reply.get_video_list().get_by_score();
-              arrived_->insert(arrived_->end(), latest.begin(), latest.end());
-              const bool hasSlots =
-                  std::ranges::any_of(*arrived_, [](const auto& video) { return video.get_id() < 0; });
-              hasSlots&& Utils::ISPHONE ? GetInfoListAd() : mergeAdverts();
+              ListAdverts::Page arrived = reply.get_video_list().get_by_score();
+              arrived.insert(arrived.end(), latest.begin(), latest.end());
+              adverts_->fill(arrived, shownOnGamePage, [this, count = arrived.size()](const ListAdverts::Page& merged) {
+                videos_->insert(videos_->end(), merged.begin(), merged.end());
+                tab_->setDownFocusWidget(videos_->empty() ? Widget::INVALIDP : nullptr);
+                grid_->pageArrived(count);
+              });
             });
-}
-
-/// Places that no advert was found for go.
-void GameDetailVideoGridView::mergeAdverts() {
-  auto page = std::exchange(arrived_, std::nullopt);
-  if (!page) return;
-  for (ptc::GameShortVideoEntity& video : *page) {
-    if (video.get_id() == advertSlot) {
-      const ptc::InfoListItem advert = screens::GetInfoAd();
-      if (advert.get_img().empty() && advert.get_desc().empty()) continue;
-      video.set_title_pic(advert.get_img());
-      video.set_short_pic(advert.get_img());
-      video.set_short_game_name(advert.get_title());
-      video.set_video_name(advert.get_desc());
-      video.set_vip_level(0);
-      InfoAdAnalytics(5);
-    }
-    videos_->push_back(video);
-  }
-  tab_->setDownFocusWidget(videos_->empty() ? Widget::INVALIDP : nullptr);
-  grid_->pageArrived(page->size());
 }
 
 void GameDetailVideoGridView::fill(GameDetailVideoListItemLayout* item, int index) {
@@ -95,7 +77,7 @@ void GameDetailVideoGridView::fill(GameDetailVideoListItemLayout* item, int inde
 
 void GameDetailVideoGridView::clicked(Widget* item, int index) {
   if (const ptc::GameShortVideoEntity& video = (*videos_)[index]; isAdvert(video))
-    return openAdvert(item, video.get_title_pic());
+    return reportAdvertClick(video.get_title_pic(), item, 2);
   FocusManager::ChangeFocus(item);
   emit(events::share_video_list_by_game_id, item);
   AnalyticsEvent("PlayGameVideoWithGameDetail");

@@ -5,6 +5,7 @@
 #include "ui/list/PagedGrid.h"
 
 class GameDetailVideoListItemLayout;
+class ListAdverts;
 
 /// The page of the short videos that players have shared of a game.
 class GameDetailVideoGridView : public Layout {
@@ -24,13 +25,12 @@ class GameDetailVideoGridView : public Layout {
 
  private:
   void askForPage(int page);
-  void mergeAdverts();
   void fill(GameDetailVideoListItemLayout* item, int index);
   void clicked(Widget* item, int index);
 
   Widget *const tab_, *const left_, *const right_;
   int game_ = -1;
   const ShortVideos videos_ = std::make_shared<std::vector<ptc::GameShortVideoEntity>>();  // the player holds it, too
-  std::optional<std::vector<ptc::GameShortVideoEntity>> arrived_;                          // waits for its adverts
+  ListAdverts* adverts_ = nullptr;
   PagedGrid* grid_ = nullptr;
 };

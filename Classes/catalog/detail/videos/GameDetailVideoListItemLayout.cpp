@@ -4,7 +4,9 @@
 #include "ui/Build.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/picture/AnyImageView.h"
-#include "ui/player/NameRow.h"
+#include "ui/player/PlayerMarks.h"
+#include "video/VideoCard.h"
+#include "video/centre/ListAdverts.h"
 
 bool GameDetailVideoListItemLayout::init() {
   if (!Tile::init()) return false;
@@ -35,9 +37,8 @@ void GameDetailVideoListItemLayout::setData(const ptc::GameShortVideoEntity& vid
   if (advert)
     author_->show(video.get_video_name(), Membership::none);
   else
-    author_->show(video.get_nickname(), membershipOf(video.get_vip_level(), video.get_svip_level()),
-                  video.get_faith_level(), video.get_faith_icon());
-  likes_->setString(std::to_string(std::max(video.get_inner_thumb_up(), 0) + std::max(video.get_outer_thumb_up(), 0)));
+    showName(author_, video);
+  likes_->setString(std::to_string(likesOf(video)));
   likes_->setVisible(!advert);
   likeIcon_->setVisible(!advert);
   likeIcon_->setPositionX(likes_->getBoundingBox().x - 7);

@@ -22,7 +22,3 @@ class GameDetailVideoListItemLayout : public Tile {
   NameRow* author_ = nullptr;
   Text* likes_ = nullptr;
 };
-
-inline bool isAdvert(const ptc::GameShortVideoEntity& video) {
-  return video.get_id() < 1;
-}

@@ -1,0 +1,19 @@
+#include "input/virtual/DeviceWatch.h"
+
+#include "core/Global.h"
+
+void watchDevices(Node* node, std::function<void()> touched, std::function<void()> keysUsed) {
+  auto* touches = TouchListener::create();
+  touches->onTouchBegan = [touched = std::move(touched)](const Touch&, Event&) {
+    touched();
+    return false;
+  };
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = [keysUsed](int, Event&) { keysUsed(); };
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = pads->onAxis = [keysUsed](Controller* pad, int, Event&) {
+    if (pad->getDeviceName() != Global::NORVAJOYSTICK_NAME) keysUsed();
+  };
+  for (EventListener* listener : std::initializer_list<EventListener*>{touches, keys, pads})
+    EventDispatcher::getInstance().addListener(listener, node);
+}

@@ -1,0 +1,30 @@
+#include "social/comments/Comments.h"
+
+#include "core/entries/Catalog.h"
+#include "core/entries/Social.h"
+#include "core/user/MyUser.h"
+#include "ui/Build.h"
+
+void openComment(const ptc::CommentEntity& comment, int game) {
+  if (comment.get_account_id() == MyUser::getAccountID())
+    screens::writeComment(comment, {}, game);
+  else
+    screens::showComment(comment, game);
+}
+
+bool CommentFigures::init() {
+  const Place right{0, 0, anchor::right};
+  likes_ = addText(this, "", 26, right, colors::grey);
+  likeIcon_ = addPicture(this, "gamevideocenter_support_icon.png", right);
+  playTime_ = addText(this, "", 26, right, colors::grey);
+  playTimeIcon_ = addPicture(this, "game_comment_list_date_icon.png", right);
+  return Node::init();
+}
+
+void CommentFigures::show(const ptc::CommentEntity& comment) {
+  likes_->setString(std::to_string(comment.get_laud_num()));
+  playTime_->setString(comment.get_game_time());
+  likeIcon_->setPositionX(likes_->getBoundingBox().x - 7);
+  playTime_->setPositionX(likeIcon_->getBoundingBox().x - 20);
+  playTimeIcon_->setPositionX(playTime_->getBoundingBox().x - 7);
+}
