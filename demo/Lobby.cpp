@@ -30,7 +30,7 @@ std::shared_ptr<DiriziDara::DemoService> openLobby(State& state) {
   Scenery scenery;
   scenery.games.clear();
   for (const Game& game : games())
-    scenery.games.push_back({game.id, game.name, state.picture(std::string("covers/") + game.picture), game.players,
+    scenery.games.push_back({game.id, game.name, state.picture(std::string("stills/") + game.picture), game.players,
                              game.membership > 0, game.membership > 1, game.category == ARCADE ? 2 : 1,
                              game.id == kCrowdedGame ? 20 : 0});
   for (const RegionSite& site : regionSites())

@@ -67,7 +67,7 @@ ptc::gameentity arenaOf(int id, const State& state) {
   arena.set_fight_game_id(100 + id);
   arena.set_game_name(game.name);
   arena.set_short_game_name(game.name);
-  arena.set_fight_pic(state.picture(std::string("covers/") + game.picture));
+  arena.set_fight_pic(state.picture(std::string("stills/") + game.picture));
   arena.set_fight_status(id == kFightingGame || id == kNinjaGame ? 1 : id % 2 ? 3 : 2);
   arena.set_room_type(id == kNinjaGame);
   arena.set_reddot(id == kNinjaGame);
@@ -175,7 +175,7 @@ void decideBattle(int game, int opponent, State& state) {
     ptc::NLSType10::card_reward rewards;
     rewards.set_desc("奖励已放入「我的忍者」");
     auto& pieces = rewards.get_item().emplace_back();
-    pieces.from_json(R"({"type":1,"star":0,"chip":5,"name":"忍者之魂"})");
+    pieces.from_json(R"({"type":1,"star":0,"chip":5,"name":"忍魂"})");
     pieces.set_pic(ninjaTeams(state).get_last_team().get_lead().get_skin().get_pic());
     result.set_card_reward(rewards);
   }

@@ -184,7 +184,7 @@ void describePage(const Game& game, const State& state, GameRecord& record) {
   record.set_client_big_background_pic(state.picture("backdrops/" + std::to_string((game.id - 1) % 6)));
   record.set_can_record(1);
   record.set_is_comment(1);
-  record.set_video_pic(record.get_title_pic());
+  record.set_video_pic(state.picture("shots/" + std::to_string((game.id - 1) % 6)));
   record.set_video_url(videoUrl(game.id, state));
   for (int i = 0; i < 4; ++i) record.get_pics().emplace_back().set_pic_file(shot(game.id - 1 + i, state));
 

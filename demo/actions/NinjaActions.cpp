@@ -160,7 +160,7 @@ void listNinjas(const Query&, State& state, ptc::getNinjaList::response& reply) 
 
 void upgrade(const Query& query, State& state, ptc::NinjaLevelUp::response& reply) {
   const int id = query.number("ninja_id");
-  if (!canUpgrade(id, state)) return refuse(reply, 1, "忍者之魂不足");
+  if (!canUpgrade(id, state)) return refuse(reply, 1, "忍魂不足");
   NinjaHoldings& own = state.part<NinjaHoldings>();
   own.souls[id] -= soulsNeeded(id, state);
   ++own.stars[id];

@@ -128,7 +128,7 @@ struct TabRow {
 constexpr TabRow kTabs[] = {{FRAMES, "头像框", 1, putFrames},
                             {SKINS, "皮肤", 2, putSkins},
                             {GAMES, "游戏", 3, putGames},
-                            {PACKS, "合集", 4, putPacks},
+                            {PACKS, "礼包", 4, putPacks},
                             {MERCHANDISE, "周边", 5, putMerchandise}};
 
 void listTabs(const Query&, State&, ptc::GetShopCenterTaps::response& reply) {

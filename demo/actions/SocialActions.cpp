@@ -63,7 +63,7 @@ void addPage(ptc::userinfo& user, const State& state) {
   }
   for (int n = 0; n < id % 9; ++n) {
     auto& achievement = user.get_achievement_info().emplace_back();
-    achievement.set_back_image(state.picture("shots/" + std::to_string(n % 6)));
+    achievement.set_back_image(state.picture("tasks/badge-" + std::to_string(1 + n % 6)));
     achievement.set_fore_image(state.picture("titles/" + std::to_string(1 + n % 3)));
   }
   for (int n = 0; n < id % 5; ++n) user.get_selected_video().push_back(shortVideo(videoId(first, n + 1), state));

@@ -90,7 +90,7 @@ void describeMedals(const State& state, Achievements& data) {
     medal.set_name(game.name);
     medal.set_level(kind.get_level());
     medal.set_score(kScores[level] + 40 * (level + 1));
-    medal.set_back_image(state.picture(std::string("covers/") + game.picture));
+    medal.set_back_image(state.picture("tasks/badge-" + kind.get_level()));
     medal.set_fore_image(state.picture("tasks/medal-" + kind.get_level()));
   }
   data.set_accumulate_score(4840);

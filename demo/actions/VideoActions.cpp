@@ -61,7 +61,7 @@ void describeVideo(int id, const State& state, Record& video) {
   video.set_game_id(game.id);
   video.set_game_name(game.name);
   video.set_short_game_name(game.name);
-  video.set_short_pic(state.picture(std::string("covers/") + game.picture));
+  video.set_short_pic(state.picture(std::string("stills/") + game.picture));
   video.set_video_url(videoUrl(id, state));
   video.set_share_url(state.url + "/news?video=" + std::to_string(id));
   video.set_convert_time(std::time(nullptr) - id % 100 * 9 * kHour);

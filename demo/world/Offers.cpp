@@ -32,7 +32,7 @@ Offer extraOffer(const Game& game, int index) {
   const std::string name = std::string("《") + game.name + "》";
   const int id = offerId(game, index);
   if (index == kPointCard) return named(offerOf(id, name + "点卡", goldPrice(game, 1), 7 * kDay), "周点卡", "点卡");
-  if (index == kFluxer) return named(offerOf(id, name + "Fluxer 日卡", 30, kDay), "Fluxer 日卡", "Fluxer");
+  if (index == kFluxer) return named(offerOf(id, name + "超清日卡", 30, kDay), "超清日卡", "超清模式");
   return named(offerOf(id, name + "日卡 + Fluxer", goldPrice(game, 0) + 20, kDay), "日卡 + Fluxer", "游戏时间");
 }
 
@@ -111,7 +111,7 @@ void describeOffers(const Game& game, const State& state, ptc::get_gameinfo::res
   if (!hasFluxer(game)) return;
   record.get_fluxer() = {extraOffer(game, kFluxer)};
   record.get_fluxer_multi() = {extraOffer(game, kFluxerWithGame)};
-  record.set_fluxer_desc("同时购买 Fluxer 模式");
+  record.set_fluxer_desc("同时购买超清模式");
   const auto until = purse.fluxerUntil.find(game.id);
   const bool hadIt = until != purse.fluxerUntil.end(), hasIt = hadIt && until->second > std::time(nullptr);
   record.set_allow_receive_fluxer(!hadIt);

@@ -51,7 +51,7 @@ struct Purse {
       {505, Coupon::kForGame, "《极光公路》畅玩券", "兑换 1 天游戏时间，也可以送给好友", {2}},
       {506, Coupon::kForGame, "解谜游戏任选券", "任选一款解谜游戏，畅玩 1 天", {5, 8, 27, 28}},
       {507, Coupon::kForGoods, "3 天 VIP 体验券", "兑换 3 天 VIP", {}},
-      {508, Coupon::kForMod, "扩展内容优惠券", "购买扩展内容时使用", {}},
+      {508, Coupon::kForMod, "扩展优惠券", "购买扩展时使用", {}},
       {509, Coupon::kOffAnything, "开服纪念券", "购买任意商品时使用", {}, 50, Coupon::kExpired}};
 
   struct PointCard {

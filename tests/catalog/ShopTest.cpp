@@ -142,7 +142,7 @@ TEST_P(ShopByTest, OtherGoodsLeadElsewhereAndBack) {
   ASSERT_TRUE(client.find<TvShareVideoQrDialog>());
   lookAt("link");
   press(Press::back);
-  ASSERT_TRUE(choose("合集"));
+  ASSERT_TRUE(choose("礼包"));
   ASSERT_TRUE(waitForRequest(goods, 3));
   settle();
   lookAt("packs");

@@ -84,15 +84,15 @@ TEST_F(BuyGameTest, ACouponThatWasOnlyProposedIsNotSpent) {
 TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   ASSERT_TRUE(openBuyScreen(withFluxer, true));
   lookAt("fluxer");
-  EXPECT_EQ(FocusManager::GetFocusWidget(), row("Fluxer 日卡")->getBuyButton());
-  ASSERT_TRUE(choose(row("Fluxer 日卡")->getBuyButton()));
+  EXPECT_EQ(FocusManager::GetFocusWidget(), row("超清日卡")->getBuyButton());
+  ASSERT_TRUE(choose(row("超清日卡")->getBuyButton()));
   ASSERT_TRUE(choose(tr("fluxer_buy")));
   lookAt("bundle");
   EXPECT_TRUE(
       shows(sf(tr("buygame_scene_dialog_title"), "《雾岭猎人》日卡 + Fluxer", 50)));  // the game isn't the user's yet
   ASSERT_TRUE(choose(client.find<CheckBoxItem>()));
   lookAt("without-bundle");
-  const int fluxer = amountIn(row("Fluxer 日卡"));
+  const int fluxer = amountIn(row("超清日卡"));
   ASSERT_TRUE(confirm());
   EXPECT_FALSE(owns(withFluxer));
   EXPECT_EQ(UserProfile::GetFluxerLevel(withFluxer), 1);
@@ -114,10 +114,10 @@ TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
 
 TEST_F(BuyGameTest, TheFreeFluxerTimeIsAskedForOnce) {
   ASSERT_TRUE(openBuyScreen(withFluxer, true));
-  ASSERT_TRUE(choose(row("Fluxer 日卡")->getBuyButton()));
+  ASSERT_TRUE(choose(row("超清日卡")->getBuyButton()));
   ASSERT_TRUE(choose(tr("fluxer_get_free_time_lab")));
   ASSERT_TRUE(choose(tr("fluxer_ok_lab")));
-  ASSERT_TRUE(choose(row("Fluxer 日卡")->getBuyButton()));
+  ASSERT_TRUE(choose(row("超清日卡")->getBuyButton()));
   EXPECT_TRUE(shows(tr("test_skin_buy_confirm")));
 }
 

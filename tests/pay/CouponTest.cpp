@@ -78,7 +78,7 @@ TEST_F(CouponTest, OtherKindsLeadToWhereTheyAreOfUse) {
   ASSERT_TRUE(waitFor<BuyVipScene>());
   settle();
   press(Press::back);
-  ASSERT_TRUE(choose("扩展内容优惠券"));
+  ASSERT_TRUE(choose("扩展优惠券"));
   ASSERT_TRUE(waitFor<CouponDlcListItem>());
   lookAt("mods");
 }

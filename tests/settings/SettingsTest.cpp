@@ -214,12 +214,12 @@ TEST_F(SettingsTest, OnlyAPackageFromTheWebIsInstalled) {
   noteInstallations();
   for (const std::string& url :
        {std::string("file:///etc/passwd"), serve("/a.apk", "<html>"), client.web.url() + "/none"}) {
-    openScreen<DownLoadApkScene>(url, "Norva 手柄助手");
+    openScreen<DownLoadApkScene>(url, "Norva 手机助手");
     ASSERT_TRUE(waitFor([] { return !DownLoadApk::getInstance()->isDownloading(); }));
     press(Press::back);
   }
   EXPECT_THAT(installed, IsEmpty());
-  openScreen<DownLoadApkScene>(serve("/get.php", package), "Norva 手柄助手");
+  openScreen<DownLoadApkScene>(serve("/get.php", package), "Norva 手机助手");
   ASSERT_TRUE(waitFor([this] { return !installed.empty(); }));
   EXPECT_THAT(installed, ElementsAre(EndsWith(".apk")));
   lookAt("download");

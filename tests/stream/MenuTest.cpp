@@ -33,11 +33,11 @@ TEST_F(MenuTest, EachKindOfSessionHasItsRows) {
   };
   const std::tuple<Kind, std::function<void(Game&)>, std::string> cases[] = {
       {room, arcade, "继续游戏 投币 帮助 房间管理 设置 聊天消息 "},
-      {room, nullptr, "继续游戏 购买时长 帮助 房间管理 设置 聊天消息 保存视频 打开键盘 "},
+      {room, nullptr, "继续游戏 购买游戏时间 帮助 房间管理 设置 聊天消息 保存视频 打开键盘 "},
       {single, arcade, "继续游戏 投币 操作说明 设置 聊天消息 "},
-      {single, nullptr, "继续游戏 购买时长 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
+      {single, nullptr, "继续游戏 购买游戏时间 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
       {single, everything,
-       "切换窗口（Alt+Tab） 继续游戏 购买时长 续费超清模式 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
+       "切换窗口（Alt+Tab） 继续游戏 购买游戏时间 续费超清模式 操作说明 设置 聊天消息 游戏道具 保存视频 打开键盘 "},
   };
   for (const auto& [kind, change, expected] : cases) {
     ASSERT_TRUE(play(record(kind, change)) && menu());

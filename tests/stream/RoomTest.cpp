@@ -143,7 +143,7 @@ TEST_F(RoomTest, OnlyAMasterWithSvipChangesTheRoom) {
   NlsRoomInfo info{0, "", serverId, "ABXY", session().getRoomGame()};
   info.room.hasPassword = true, info.room.playSeconds = 3725;
   lobby.link()->send<Nls::kRoomInfo>(info);
-  ASSERT_TRUE(waitForText("1 小时2 分钟"));
+  ASSERT_TRUE(waitForText("1 小时 2 分钟"));
   lookAt("room");
   client.find<TextInput>()->setText("周末局");
   ASSERT_TRUE(choose(tr("common_sure")));

@@ -155,7 +155,7 @@ TEST_F(TasksTest, APromotionNeverClosesTheLastScreen) {
 
 TEST_F(TasksTest, AGainedCouponIsExchanged) {
   ASSERT_TRUE(loggedIn());
-  screens::showGainedCoupons(parsed<ptc::GainCoupon>(R"({"title":"签到奖励","desc":"你获得了礼券","coupon":[
+  screens::showGainedCoupons(parsed<ptc::GainCoupon>(R"({"title":"签到奖励","desc":"你获得了卡券","coupon":[
       {"user_coupon_id":507,"type":1,"sub_type":1,"title":"3 天 VIP 体验券","desc":"兑换 3 天 VIP"}]})"));
   lookAt("coupons");
   ASSERT_TRUE(choose("3 天 VIP 体验券"));

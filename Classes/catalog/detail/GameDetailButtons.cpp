@@ -3,10 +3,11 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 
-static Node* addLockVeil(Node* button, const std::string& lock, Size size) {
+/// The lock stands at `x`, clear of the button's words.
+static Node* addLockVeil(Node* button, const std::string& lock, Size size, float x) {
   const Size whole = button->getContentSize();
   Node* veil = addNineSlice(button, "diaphaneity_50.png", {whole.width / 2, whole.height / 2, anchor::center, size});
-  addPicture(veil, lock, {size.width / 2, size.height / 2, anchor::center});
+  addPicture(veil, lock, {x, size.height / 2, anchor::center});
   veil->setVisible(false);
   return veil;
 }
@@ -16,7 +17,7 @@ bool GameDetailStartGameBtn::init() {
   setContentSize(405, 93);
   ImageView* ground = addPicture(this, "gamd_detail_start_normal.png", {0, 0, anchor::bottomLeft, getContentSize()});
   setLook(pictures(ground, "gamd_detail_start_normal.png", "gamd_detail_start_select.png"));
-  veil_ = addLockVeil(this, "button_gamebtn_lock.png", getContentSize());
+  veil_ = addLockVeil(this, "button_gamebtn_lock.png", getContentSize(), 362);
   redPoint_ = addPicture(this, "redpoint_img.png", {230, 70, anchor::bottomLeft});
   showRedPoint(false);
   return true;
@@ -29,7 +30,7 @@ bool GameDetailSceneBtn::init() {
   iconView_ = addPicture(this, icon_, {420, 0, anchor::bottomRight});
   title_ = addText(this, titleText_, 32, {12, 79, anchor::left});
   detail_ = addText(this, "", 26, {12, 26, anchor::left}, colors::grey);
-  veil_ = addLockVeil(this, "gamdetail_button_lock_icon.png", {416, 106});
+  veil_ = addLockVeil(this, "gamdetail_button_lock_icon.png", {416, 106}, 298);
   setLook([this, ground](bool pressed) {
     ground->loadTexture(pressed ? "gamedetail_new_btn_press.png" : "diaphaneity_10.png");
     iconView_->loadTexture(pressed ? pressedIcon_ : icon_);

@@ -56,7 +56,7 @@ std::string LongTime2hourStr(int64_t seconds) {
 
 std::string hoursAndMinutesText(int seconds) {
   seconds = std::max(seconds, 0);
-  return sf(tr("hour_lab") + tr("minute_lab"), seconds / 3600, seconds % 3600 / 60);
+  return sf(tr("hour_lab") + " " + tr("minute_lab"), seconds / 3600, seconds % 3600 / 60);
 }
 
 std::string playTimeText(int seconds) {

@@ -11,8 +11,8 @@ bool KeyCaptureDialog::init() {
   setDismissOnTouchOutside(false);
   setDismissOnControllerKey(std::set<int>());
   FocusManager::getInstance()->leaveKeysTo(this);
-  add(this, picture_.get(), {960, 620, anchor::center});
-  tip_ = addText(this, "", 36, {960, 420});
+  add(this, picture_.get(), {960, 590, anchor::center});
+  tip_ = addText(this, "", 36, {960, 385});
   showStep();
 
   auto* pads = ControllerListener::create();

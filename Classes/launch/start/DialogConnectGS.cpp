@@ -54,7 +54,7 @@ bool DialogConnectGS::init() {
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   StopQueueTipService();
   if (UserProfile::getVRMode() == UserProfile::VR_OFF)
-    vrBox_ = add(getContainer(), GameVRConfim::create(), {50, 50, anchor::left});
+    vrBox_ = add(getContainer(), GameVRConfim::create(), {50, 58, anchor::left});
 
   scheduleUpdate(1);
   init2ConnectGS();

@@ -75,7 +75,7 @@ bool DirectConnectGSDialog::init() {
   setBackgroundType(BACKGROUND_SHADE);
   setDismissOnControllerKey(BUTTON_B);
   Layout* panel = addLayout(nullptr, {0, 0, {}, {960, 540}});
-  panel->setBackgroundColor({0, 0, 0, 200});
+  panel->setBackgroundColor(Color::black);
   setContentNode(panel);
 
   using P = UserProfile;

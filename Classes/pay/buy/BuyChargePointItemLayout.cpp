@@ -23,13 +23,14 @@ bool BuyChargePointItemLayout::init() {
 void BuyChargePointItemLayout::setData(const ChargePoint& item, Currency currency, bool showOrigin) {
   const bool gold = currency == Currency::gold;
   const int origin = gold ? item.get_origin_gold() : item.get_origin_coin();
-  const bool isReduced = showOrigin && origin != (gold ? item.get_less_gold() : item.get_coin());
+  const int amount = gold ? priceToPay(item) : item.get_coin();
+  const bool isReduced = showOrigin && origin != amount;
   const bool byCoupon = gold && item.get_buy_way() == "coupon";
 
   content_->removeAllChildren();
   addText(content_, item.get_show_name(), 30, {165, 183, anchor::bottom});
   addText(content_, durationText(item.get_deadline_time_increase()), 26, {165, 137, anchor::bottom});
-  const Rect price = addAmount(content_, "", gold ? priceToPay(item) : item.get_coin(), 32,
+  const Rect price = addAmount(content_, "", amount, 32,
                                {byCoupon ? 186.f : 165.f, isReduced ? 74.f : 58.f, anchor::bottom}, currency)
                          ->getBoundingBox();
   if (isReduced) addStruckText(content_, std::to_string(origin), 26, {price.center().x, 40, anchor::bottom});

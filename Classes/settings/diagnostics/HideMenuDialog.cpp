@@ -185,7 +185,7 @@ bool HideMenuDialog::init() {
   if (!Dialog::init()) return false;
   setDismissOnControllerKey(BUTTON_B);
   ListView* list = add(nullptr, ListView::create(), {0, 0, {}, {1536, 864}});
-  list->setBackgroundColor({0, 0, 0, 200});
+  list->setBackgroundColor(Color::black);
   list->setItemsMargin(5);
   setContentNode(list);
   on(this, events::HIDEMENU_DIALOG_EXIT, [this] { dismiss(); });

@@ -26,7 +26,7 @@ bool GameCommentListItem::init() {
   figures_ = add(this, make<CommentFigures>(), {820, 218});
   ImageView* bubble = addNineSlice(this, "game_comment_list_item_str_bk.png", {90, 15, anchor::bottomLeft, {753, 130}},
                                    Rect{40, 20, 10, 10});
-  text_ = addText(bubble, "", 26, {27, 124, anchor::topLeft, {713, 118}}, Color::white, HorizontalAlignment::left,
+  text_ = addText(bubble, "", 26, {27, 116, anchor::topLeft, {713, 110}}, Color::white, HorizontalAlignment::left,
                   VerticalAlignment::top);
   on(this, events::update_comment_list, [this](const ptc::CommentEntity& liked) {
     if (liked.get_id() != comment_.get_id()) return;

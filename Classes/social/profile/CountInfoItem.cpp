@@ -29,7 +29,7 @@ void CountInfoItem::setContentString(const std::string& text) {
   value_->setString(text);
   value_->setScale(std::min(1.f, 285 / std::max(1.f, value_->getContentSize().width)));
   removeChild(std::exchange(tip_, nullptr));
-  const Place above{150.5, 115, anchor::bottom};
+  const Place above{195, 129, anchor::bottom};
   if (says(tr("friend_gaming")) && !UserProfile::getUserProfileGaming())
     tip_ = addPicture(this, "image/userprofile_game_status_tip1.png", above);
   else if (says(tr("friend_mulitgaming")) && !UserProfile::getUserProfileFighting())

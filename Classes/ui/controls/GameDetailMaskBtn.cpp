@@ -7,7 +7,7 @@ bool GameDetailMaskBtn::init() {
   setContentSize(303, 128);
   background_ = addPicture(this, "button_normal.png", {0, 0, anchor::bottomLeft});
   title_ = addText(this, "", 36, {151.5, 64});
-  lock_ = addPicture(this, "button_gamebtn_lock.png", {151.5, 64});
+  lock_ = addPicture(this, "button_gamebtn_lock.png", {58, 64, anchor::center, {36, 36}});
   redPoint_ = addPicture(this, "redpoint_img.png", {230, 70, anchor::bottomLeft});
   showRedPoint(false);
   showLockIcon(false);

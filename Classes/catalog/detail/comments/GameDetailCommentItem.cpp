@@ -20,7 +20,7 @@ bool GameDetailCommentItem::init() {
   figures_ = add(this, make<CommentFigures>(), {603, line});
   Node* bubble = addNineSlice(this, "game_comment_list_item_str_bk.png", {86, 18, anchor::bottomLeft, {524, 120}},
                               Rect(40, 20, 10, 10));
-  content_ = addText(bubble, "", 26, {27, 116, anchor::topLeft, {484, 114}}, Color::white, HorizontalAlignment::left,
+  content_ = addText(bubble, "", 26, {27, 108, anchor::topLeft, {484, 106}}, Color::white, HorizontalAlignment::left,
                      VerticalAlignment::top);
   return true;
 }
