@@ -207,6 +207,18 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   EXPECT_EQ(lastRequest("Tim/test_login_to_tim").text("identifier"), "100087");
 }
 
+TEST_F(SafetyTest, EachChangeHasAFormForAProofByMail) {
+  ASSERT_TRUE(onSafetyPage([](demo::Account& account) { account.email = "me@example.com"; }));
+  for (const auto& [row, name] : {std::pair{"safety_bindphone", "binding_by_mail"},
+                                  {"safety_changesafetyquestion", "question_by_mail"}}) {
+    ASSERT_TRUE(chooseRow(tr(row)) && choose(tr("safety_safetychoosecheckinfodialog_emailcheck")));
+    ASSERT_TRUE(waitForText(tr("changequestion_changequestioncheckemail_senttip") + "me@example.com"));
+    lookAt(name);
+    Director::getInstance().popScene();
+    ASSERT_TRUE(isBackOnSafetyPage());
+  }
+}
+
 TEST_F(SafetyTest, NoProofIsNeededWhenTheServiceSaysSoButNotAfterAnExpiredLogin) {
   ASSERT_TRUE(onSafetyPage());
   client.web.refuseNext("User/check_is_verify", 1, "");
@@ -219,6 +231,7 @@ TEST_F(SafetyTest, NoProofIsNeededWhenTheServiceSaysSoButNotAfterAnExpiredLogin)
   ASSERT_TRUE(fill(tr("changebinding_changebindinginputemaillayout_emailplaceholder"), "a+b@c"));
   ASSERT_TRUE(choose(tr("common_next")));
   ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+  lookAt("new_address_code");
   ASSERT_TRUE(choose(tr("changebinding_changebindingbindemaillayout_bind")));
   ASSERT_TRUE(isBackOnSafetyPage());
   EXPECT_EQ(account().email, "a+b@c");
@@ -251,8 +264,10 @@ TEST_F(SafetyTest, ACodeThatWasNotSentCanBeAskedForAtOnce) {
   EXPECT_TRUE(toasted(sf(tr("common_http_error"), -5)));
   ASSERT_TRUE(choose(tr("common_resend")));
   ASSERT_TRUE(waitForText(tr("common_resend") + "(110s)"));
+  lookAt("reset_by_phone");
   ASSERT_TRUE(choose(buttonAt({960, 250})));
   EXPECT_TRUE(shows(tr("safety_safetyappealdialog_content")));
+  lookAt("appeal");
   press(Press::back);
   ASSERT_TRUE(fill(tr("common_inputcheckcode"), "12 34"));
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), "x"));

@@ -343,7 +343,9 @@ TEST_F(NinjaStoreTest, ALongListFollowsTheFocusAndStaysWhereItIs) {
   client.web.answerNext("G16/market", market.to_json());
   ASSERT_TRUE(open(46));
   const auto* list = waitFor<NinjaStoreMyScrollList>();
-  ASSERT_TRUE(list && choose(list->getTile(12)) && choose(tr("ninja_store_open_atonce")) && waitForResult());
+  ASSERT_TRUE(list && choose(list->getTile(12)));
+  lookAt("open-scroll");
+  ASSERT_TRUE(choose(tr("ninja_store_open_atonce")) && waitForResult());
   unroll();
   press(Press::back);
   EXPECT_FALSE(list->getTile(15)->isVisible());

@@ -6,6 +6,7 @@
 #include "core/entries/Settings.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
+#include "core/update/NorvaUpdateTipsDialog.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "java/JavaHost.h"
@@ -15,11 +16,13 @@
 #include "settings/diagnostics/DecodeTest.h"
 #include "settings/diagnostics/FluxerTestScene.h"
 #include "settings/diagnostics/HideMenuDialog.h"
+#include "settings/diagnostics/TestValueDialogs.h"
 #include "settings/help/AdviseScene.h"
 #include "settings/help/FAQContentDialog.h"
 #include "settings/help/InfoScenes.h"
 #include "settings/help/PagedWebView.h"
 #include "settings/options/Settings.h"
+#include "settings/updates/CheckUpdateDialogs.h"
 #include "settings/updates/DownLoadApk.h"
 #include "settings/updates/DownLoadApkScene.h"
 #include "streaming/demo/DemoService.h"
@@ -27,6 +30,8 @@
 #include "support/WholeClientTest.h"
 #include "ui/controls/CHorizRollLayer.h"
 #include "ui/controls/TextInput.h"
+#include "ui/dialog/TextInputDialog.h"
+#include "ui/dialog/UseHevcTipsDialog.h"
 
 using namespace testing;
 
@@ -248,6 +253,26 @@ TEST_P(SettingsWalk, TheHiddenMenuOpensByItsSequenceAndChangesTheService) {
   ASSERT_TRUE(choose(tr("common_sure")));
   screens::openFAQ("");
   EXPECT_TRUE(waitFor([&] { return other.count("Question/get_all_question_v20") == 1; }));
+}
+
+TEST_F(SettingsTest, DialogsThatTheDemoHasNoOccasionForAreWhole) {
+  by = By::keys;
+  ASSERT_TRUE(open(31));
+  press(Press::down);
+  const auto look = [this](Dialog* dialog, const std::string& name) {
+    const RefPtr<Dialog> kept(dialog);
+    dialog->show();
+    lookAt(name);
+    EXPECT_TRUE(dialog->isShowing()) << name;
+    dialog->dismiss();
+  };
+  auto* update = NorvaUpdateTipsDialog::create(nullptr);
+  update->setVersionInfo("<p>1. 存档可以添加备注</p>\n<p>2. 画面更流畅</p>");
+  look(update, "update");
+  look(CheckUpdateProgressDialog::create(nullptr), "updating");
+  look(UseHevcTipsDialog::create(), "hevc");
+  look(make<SetTestResolutionDialog>(), "test-values");
+  look(TextInputDialog::create(addInput(nullptr, tr("search_textinput_hint"), {})), "typing");
 }
 
 TEST_F(SettingsTest, TheDevicePassesTheDecodeTestOnTheDemosStream) {

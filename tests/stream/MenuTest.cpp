@@ -46,7 +46,7 @@ TEST_F(MenuTest, EachKindOfSessionHasItsRows) {
       titles += static_cast<GameMenuItem*>(row)->title()->getString() + " ";
       EXPECT_GE(row->getWorldBoundingBox().y, 0);
     }
-    EXPECT_EQ(titles, expected + "换设备继续玩 退出游戏 ");
+    EXPECT_EQ(titles, expected + "转移游戏 退出游戏 ");
   }
   ChatLists::ConverstationEntityList.emplace_back().set_unreadnum(100);
   emit(events::update_chat_converstation_list);

@@ -121,7 +121,9 @@ TEST_P(OwnVideosWalk, RenamesAndDeletesABattle) {
   ASSERT_TRUE(open(37) && choose(list(VT_SELECTION)->getItem(0)));
   ASSERT_TRUE(waitFor<MyArenaVideoListItem>() && choose("十连胜纪念"));
   lookAt("battle-choices");
-  ASSERT_TRUE(choose(tr("my_arena_video_update_name")) && giveName(" a+b 决赛", tr("common_submit")));
+  ASSERT_TRUE(choose(tr("my_arena_video_update_name")));
+  lookAt("rename");
+  ASSERT_TRUE(giveName(" a+b 决赛", tr("common_submit")));
   EXPECT_EQ(lastRequest("video/process_saved_arena_video").text("name"), "a+b决赛");
   lookAt("battles");
 

@@ -142,8 +142,10 @@ void DialogConnectGS::showCountdown() {
   // A member sees to what they owe the longer time.
   RichText* text = add(button, RichText::create(), {192.5, 64, anchor::center});
   text->append(RichText::text(caption, 36, Color::white, true));
-  if (!isBattle())
+  if (!isBattle()) {
+    text->append(RichText::text(" ", 36));
     text->append(RichText::picture(membership == Membership::svip ? "image/svip_icon.png" : "image/vip_icon.png"));
+  }
   text->append(RichText::text(")", 36, Color::white, true));
 }
 

@@ -34,7 +34,7 @@ class CouponGameItem : public GameListItemLayout {
                                {368, 265, anchor::right, {}, 1}, colors::price);
     addNineSlice(saving_, "gameitem_superscript_bk.png",
                  {405, 285, anchor::topRight, {text->getContentSize().width + 47, 40}});
-    addPicture(saving_, "image/norva_small_kcoin.png", {398, 265, anchor::right});
+    addPicture(saving_, "image/norva_small_kcoin.png", {402, 265, anchor::right});
   }
 
  private:

@@ -23,6 +23,7 @@ void moveFocus(Widget* from, Widget* to) {
 /// Scrolls the lists that a widget lies in until it shows. Whoever wants it elsewhere does so when the focus arrives.
 void scrollIntoView(const Widget* widget) {
   constexpr float seconds = 0.15f;
+  constexpr float focusFrame = 16;  // reaches this far beyond its widget
   for (Node* node = widget->getParent(); node && !dynamic_cast<PageView*>(node); node = node->getParent()) {
     auto* list = dynamic_cast<ListView*>(node);
     if (!list || !list->isClippingEnabled()) continue;
@@ -30,9 +31,10 @@ void scrollIntoView(const Widget* widget) {
     const Size inner = list->getInnerContainerSize();
     const bool upright = list->getDirection() == ScrollView::Axis::vertical;
     const float range = upright ? inner.height - view.height : inner.width - view.width;
+    const float rim = std::clamp((upright ? view.height - box.height : view.width - box.width) / 2, 0.f, focusFrame);
     // A widget larger than the view shows its beginning.
-    const float distance = upright ? std::min(std::max(0.f, view.y - box.y), view.top() - box.top())
-                                   : std::min(std::max(0.f, box.right() - view.right()), box.x - view.x);
+    const float distance = upright ? std::min(std::max(0.f, view.y - box.y + rim), view.top() - box.top() - rim)
+                                   : std::min(std::max(0.f, box.right() - view.right() + rim), box.x - view.x - rim);
     if (range > 0 && distance != 0) list->scrollToPercent(list->getScrolledPercent() + 100 * distance / range, seconds);
   }
 }
