@@ -167,7 +167,7 @@ class ChatKit::Service : public std::enable_shared_from_this<Service> {
   }
 
   Message nextAnswer(int partner) {
-    if (partner == demo::assistant().id) return said("收到！常见问题可以在“帮助”里找到答案。");
+    if (partner == demo::assistant().id) return said("收到！也可以先到「常见问题」里找找答案。");
     const int turn = conversations()[partner].answers++ % 3;
     if (turn == 0) return said("在呢！刚打完一局。");
     if (turn == 1) return hummed("听听这段配乐，是不是很好听？");

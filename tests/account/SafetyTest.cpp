@@ -209,8 +209,8 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
 
 TEST_F(SafetyTest, EachChangeHasAFormForAProofByMail) {
   ASSERT_TRUE(onSafetyPage([](demo::Account& account) { account.email = "me@example.com"; }));
-  for (const auto& [row, name] : {std::pair{"safety_bindphone", "binding_by_mail"},
-                                  {"safety_changesafetyquestion", "question_by_mail"}}) {
+  for (const auto& [row, name] :
+       {std::pair{"safety_bindphone", "binding_by_mail"}, {"safety_changesafetyquestion", "question_by_mail"}}) {
     ASSERT_TRUE(chooseRow(tr(row)) && choose(tr("safety_safetychoosecheckinfodialog_emailcheck")));
     ASSERT_TRUE(waitForText(tr("changequestion_changequestioncheckemail_senttip") + "me@example.com"));
     lookAt(name);

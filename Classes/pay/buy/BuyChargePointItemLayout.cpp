@@ -30,9 +30,9 @@ void BuyChargePointItemLayout::setData(const ChargePoint& item, Currency currenc
   content_->removeAllChildren();
   addText(content_, item.get_show_name(), 30, {165, 183, anchor::bottom});
   addText(content_, durationText(item.get_deadline_time_increase()), 26, {165, 137, anchor::bottom});
-  const Rect price = addAmount(content_, "", amount, 32,
-                               {byCoupon ? 186.f : 165.f, isReduced ? 74.f : 58.f, anchor::bottom}, currency)
-                         ->getBoundingBox();
+  const Rect price =
+      addAmount(content_, "", amount, 32, {byCoupon ? 186.f : 165.f, isReduced ? 74.f : 58.f, anchor::bottom}, currency)
+          ->getBoundingBox();
   if (isReduced) addStruckText(content_, std::to_string(origin), 26, {price.center().x, 40, anchor::bottom});
   if (byCoupon) addPicture(content_, "coupon_icon.png", {price.x - 6, price.center().y, anchor::right});
 }
