@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "audio/AudioOutput.h"
+#include "sdl/SdlThread.h"
 
 namespace engine {
 
@@ -35,12 +36,12 @@ class Device {
     wanted.callback = [](void* device, Uint8* bytes, int size) {
       static_cast<Device*>(device)->fill(reinterpret_cast<float*>(bytes), static_cast<size_t>(size) / sizeof(float));
     };
+    freeSdlErrorWithThread();
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) id_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (isOpen()) {
       SDL_PauseAudioDevice(id_, 0);
     } else {
       LOG(WARNING) << "No sound: " << SDL_GetError();
-      SDL_TLSCleanup();  // the error belongs to this thread, and SDL doesn't see it end
     }
   }
 

@@ -16,9 +16,10 @@ extern "C" const char* __tsan_default_suppressions() {
 #endif
 
 #if defined(__SANITIZE_ADDRESS__) || __has_feature(address_sanitizer)
-// The HEVC encoder of the demo's game server keeps a little of each opening, the software renderer of each context.
+// The HEVC encoder of the demo's game server keeps a little of each opening, the software renderer of each context,
+// the desktop's message bus of the first window.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libx265.so\nleak:swrast_dri.so\nleak:libEGL_mesa.so\n";
+  return "leak:libx265.so\nleak:swrast_dri.so\nleak:libEGL_mesa.so\nleak:libdbus-1.so\n";
 }
 
 // The sanitizer maps fresh pages for every picture and video frame; small ones take a third of a test's time.

@@ -3,6 +3,7 @@
 
 #include <mutex>
 
+#include "sdl/SdlThread.h"
 #include "streaming/AndroidKit.h"
 
 namespace DiriziDara::AndroidKit {
@@ -11,6 +12,7 @@ namespace DiriziDara::AndroidKit {
 class OpenSLPlayer::Output {
  public:
   explicit Output(int& code) : code_(SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 ? 0 : 1) {
+    engine::freeSdlErrorWithThread();
     if (code_ != 0) LOG(WARNING) << "No sound: " << SDL_GetError();
     code = code_;
   }
@@ -44,12 +46,12 @@ class OpenSLPlayer::Output {
     format_.channels = channels;
     format_.format = AUDIO_S16SYS;
     format_.samples = 1024;
+    engine::freeSdlErrorWithThread();
     device_ = SDL_OpenAudioDevice(nullptr, 0, &format_, nullptr, 0);
     if (device_) {
       SDL_PauseAudioDevice(device_, 0);
     } else {
       LOG(WARNING) << "No sound: " << SDL_GetError();
-      SDL_TLSCleanup();  // SDL keeps the error for each thread, and doesn't see this one end
     }
     return device_ != 0;
   }

@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "sdl/SdlThread.h"
 #include "voice/SoundDevices.h"
 
 namespace gcloud_voice {
@@ -10,6 +11,7 @@ SoundDevice::SoundDevice(bool capture) {
   wanted.format = AUDIO_S16SYS;
   wanted.channels = 1;
   wanted.samples = 512;
+  engine::freeSdlErrorWithThread();
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
   id_ = SDL_OpenAudioDevice(nullptr, capture, &wanted, nullptr, 0);
   if (id_ != 0) {
