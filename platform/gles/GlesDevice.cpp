@@ -101,6 +101,7 @@ class GlesDevice : public GraphicsDevice {
       LOG(ERROR) << "The window can't be drawn to: " << log;
       return false;
     }
+    glReleaseShaderCompiler();  // it holds megabytes, and there is no other shader
     glUseProgram(program_);
     place_ = glGetUniformLocation(program_, "place");
     gray_ = glGetUniformLocation(program_, "gray");

@@ -26,7 +26,7 @@ class InGameTest : public InputTest {
   void SetUp() override {
     ASSERT_TRUE(ready());
     game = make<Game>();
-    addPicture(game, "image/homepage_background.jpg", {960, 540});
+    addPicture(game, "image/homepage_background.jpg", {960, 540, {}, Director::designSize});
     Director::getInstance().pushScene(game);
     client.run(0.1);
     Global::setGameState(Global::GAME_PLAYING);

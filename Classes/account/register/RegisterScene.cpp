@@ -22,7 +22,7 @@ bool RegisterScene::init() {
   setBackGroudPic(false);
   setBackEnable(true);
   setOnBackFunc([this] { goBack(); });
-  addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft});
+  addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft, Director::designSize});
   addHintBar(this, {BUTTON_A, BUTTON_B});
   if (mode_ == Mode::forgottenPassword) NorvaAnalytics(recoveryOpened);
   if (mode_ == insistentNewAccount) NorvaAnalytics(registrationOpened);

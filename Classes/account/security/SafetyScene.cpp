@@ -14,7 +14,7 @@ bool SafetyScene::init() {
   constexpr int safetyShown = 36;
   if (!NorvaScene::init()) return false;
   setBackEnable(true);
-  if (isVisitor()) addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft});
+  if (isVisitor()) addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft, Director::designSize});
   addScreenTitle(this, tr("safety_title"));
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   if (isVisitor())

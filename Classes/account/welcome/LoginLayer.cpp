@@ -21,7 +21,7 @@ static constexpr float middle = 960;
 bool LoginLayer::init() {
   if (!WelcomLayer::init()) return false;
   const bool withAreas = IsTibrexo() || IsEnglishClient() || IsDorix();
-  addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft});
+  addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft, Director::designSize});
   addHintBar(this, {BUTTON_A, BUTTON_B});
   if (withAreas)
     addPicture(this, "login_norva_icon.png", {middle, 797, anchor::bottom, {792, 139}});

@@ -18,7 +18,7 @@ bool isPartnerLook() {
 
 bool LoginTypeLayer::init() {
   if (!WelcomLayer::init()) return false;
-  addPicture(this, "image/homepage_background.jpg", {0, 0, anchor::bottomLeft});
+  addPicture(this, "image/homepage_background.jpg", {0, 0, anchor::bottomLeft, Director::designSize});
   // Later runs never get here.
   if (UserProfile::getPreVersionName() == Global::getVersionName() && !Global::getVersionName().empty()) return true;
   addPages();

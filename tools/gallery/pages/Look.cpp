@@ -23,7 +23,7 @@ void card(Node* page, Point corner, const char* frame, const char* mark) {
 }
 
 const Page page("look", "外观", [](Layout* page) {
-  addPicture(page, "image/homepage_background.jpg", {0, 0, anchor::bottomLeft});
+  addPicture(page, "image/homepage_background.jpg", {0, 0, anchor::bottomLeft, Director::designSize});
 
   const ButtonLook looks[] = {
       {"button_normal.png", "", ""}, {"button_select.png", "", ""}, {"button_disenable.png", "", ""}};

@@ -9,7 +9,7 @@ bool ChangeScene::init() {
   if (!NorvaScene::init()) return false;
   setBackGroudPic(false);
   setBackEnable(true);
-  addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft});
+  addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft, Director::designSize});
   title_ = addScreenTitle(this, "");
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   return true;
