@@ -51,8 +51,7 @@ bool HomepageTabItem::init() {
   setNineSlice(true);
   setAnchorPoint(anchor::center);
   setContentSize(Size{static_cast<float>(width), static_cast<float>(height)});
-  setPosition(Point{static_cast<float>((2 * item.get_x() + width) / 2),
-                    static_cast<float>((2 * (item.get_y() + ground) + height) / 2)});
+  setPosition(Point(item.get_x(), item.get_y()) + Point(width / 2, height / 2) + Point(0, ground));
   addPlaceholder();
   onInit();
   addFrame();
