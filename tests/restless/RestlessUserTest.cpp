@@ -8,12 +8,13 @@
 #include "core/Screens.h"
 #include "core/entries/Launch.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "launch/start/DialogConnectGS.h"
 #include "lobby/NLS.h"
 #include "net/http/HttpGet.h"
 #include "restless/Mischief.h"
 #include "streaming/demo/DemoService.h"
+#include "support/ActionRows.h"
 #include "support/WholeClientTest.h"
 
 namespace {
@@ -26,6 +27,11 @@ int setting(const char* name, int usual) {
 template <class T>
 std::string classOf(const T& object) {
   return boost::core::demangle(typeid(object).name());
+}
+
+bool hasHomePage() {
+  const auto& screens = Director::getInstance().getSceneStack();
+  return !screens.empty() && kindOf(screens.front().get()) == ScreenKind::home;
 }
 
 /// Its title, or the first text in it.
@@ -67,6 +73,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     if (!dice_.onceIn(5)) awaitReplies();  // or the next step is quicker than they are
     if (!Director::getInstance().isEnding()) return;
     LOG(WARNING) << "Restless: the next start";
+    UserProfile::setWebURL(client.web.url());
     client.end();
     client.launch();
   }
@@ -75,6 +82,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   bool findsTheWayHome() {
     LOG(WARNING) << "Restless: going home";
     mischief_.end();
+    UserProfile::setWebURL(client.web.url());  // whatever he has typed into the hidden menu
     const auto atHome = [&] { return runningScreenKind() == ScreenKind::home && !client.find<Dialog>(); };
     for (int tries = 0; tries < 600 && !Director::getInstance().isEnding(); ++tries) {
       awaitReplies();
@@ -171,20 +179,22 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
 
   /// As from a message or a banner, which only one who is logged in gets.
   void runAction() {
-    if (runningScreenKind() == ScreenKind::welcome) return;
-    const int action = dice_.below(66), game = dice_.oneOf<int>({1, 1, 2, 7, 10, 15, 19, 99999, -5});
+    if (!hasHomePage()) return;
+    const ActionRow row = dice_.oneOf(actionRows);
+    const int action = row.number, game = dice_.oneOf<int>({1, 1, 2, 7, 10, 15, 19, 99999, -5});
     const std::string good = sf(R"({"game_id":%d,"fight_game_id":%d,"room_type":%d,"pack_id":1,"category":1,)"
                                 R"("chargepoint_id":11,"region_id":1,"account_id":%d,"rmb":600,"keyword":"a"})",
                                 game, game, dice_.below(3), 200001 + dice_.below(20));
+    const std::string meant = row.parametersFor(client.web.url());
     const std::string parameters =
-        dice_.oneOf<std::string>({good, good, good, good, "", "{}", "[1", R"({"game_id":{"a":[]},"url":7})"});
+        dice_.oneOf<std::string>({meant, meant, meant, good, good, "", "{}", "[1", R"({"game_id":{"a":[]},"url":7})"});
     LOG(WARNING) << "Restless: action " << action << " " << parameters;
     screens::GoAnyWhere(action, parameters);
   }
 
   /// Chance alone seldom has the patience for a queue.
   void headForAGame() {
-    if (runningScreenKind() == ScreenKind::welcome) return;
+    if (!hasHomePage()) return;
     NLS::Join join;
     join.gameId = dice_.oneOf<int>({1, 3, 5, 7, 10});
     LOG(WARNING) << "Restless: queue for " << join.gameId;
@@ -240,7 +250,9 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     const bool wouldQuit = runningScreenKind() == ScreenKind::home || runningScreenKind() == ScreenKind::welcome;
     std::vector<RefPtr<Widget>> waysOut;
     std::ranges::copy_if(view.widgets, std::back_inserter(waysOut), leadsOut);
-    if (client.findByText(tr("homepage_sure_exit"))) return pressOnce(Press::back);
+    if (shows(tr("homepage_sure_exit"))) return pressOnce(Press::back);
+    // Before the home page the other button ends the client.
+    if (Widget* retry = client.findByText(tr("common_retry")); retry && !hasHomePage()) return tap(view, retry);
     if (!waysOut.empty() && !dice_.onceIn(4)) return tap(view, dice_.oneOf(waysOut).get());
     if (inDialog ? dice_.onceIn(2) : wouldQuit || dice_.onceIn(8)) return tapSomething();
     pressOnce(Press::back);

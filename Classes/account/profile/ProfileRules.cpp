@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "core/Capped.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserContacts.h"
 
 LevelProgress levelProgress(int points, int levelStart, int nextLevelStart) {
-  const int gained = points - levelStart, needed = nextLevelStart - levelStart;
+  const int gained = cappedDifference(points, levelStart), needed = cappedDifference(nextLevelStart, levelStart);
   if (needed < 1) return {gained, gained, 100};
   return {gained, needed, std::clamp(100.f * static_cast<float>(gained) / static_cast<float>(needed), 0.f, 100.f)};
 }

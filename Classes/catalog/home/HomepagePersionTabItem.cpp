@@ -1,5 +1,6 @@
 #include "catalog/home/HomepagePersionTabItem.h"
 
+#include "core/Capped.h"
 #include "core/events/Core.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
@@ -75,8 +76,8 @@ void HomepagePersionTabItem::addLevel(Color color) {
   addNineSlice(figures_, "user_level_background.png", badge);
   addText(figures_, level, 34, {badge.x + badge.size.width / 2, 52, anchor::center}, color);
 
-  const int gained = MyUser::getExp() - MyUser::getCurrentLevelExp();
-  const int needed = MyUser::getNextLevelExp() - MyUser::getCurrentLevelExp();
+  const int gained = cappedDifference(MyUser::getExp(), MyUser::getCurrentLevelExp());
+  const int needed = cappedDifference(MyUser::getNextLevelExp(), MyUser::getCurrentLevelExp());
   const float x = badge.x + badge.size.width + 10, width = cardSize.width - x - 20;
   addNineSlice(figures_, "user_exp_background.png", {x, 36, anchor::bottomLeft, {width, 30}});
   addNineSlice(figures_, "user_exp_process.png",

@@ -51,7 +51,8 @@ bool HomepageTabItem::init() {
   setNineSlice(true);
   setAnchorPoint(anchor::center);
   setContentSize(Size{static_cast<float>(width), static_cast<float>(height)});
-  setPosition(Point(item.get_x(), item.get_y()) + Point(width / 2, height / 2) + Point(0, ground));
+  setPosition(Point{static_cast<float>(item.get_x()) + static_cast<float>(width / 2),
+                    static_cast<float>(item.get_y()) + static_cast<float>(ground + height / 2)});
   addPlaceholder();
   onInit();
   addFrame();

@@ -2,6 +2,7 @@
 
 #include "Android/Apps.h"
 #include "core/Analytics.h"
+#include "core/Capped.h"
 #include "core/entries/Account.h"
 #include "core/entries/Social.h"
 #include "core/events/Pay.h"
@@ -136,7 +137,7 @@ bool BuyVipDialog::usesCoupon() const {
 void BuyVipDialog::UpdateChargepointInfo() {
   const int price = priceToPay(current_);
   fullPrice_->setString(std::to_string(current_.get_origin_gold()));
-  discount_->setString(std::to_string(price - current_.get_origin_gold()));
+  discount_->setString(std::to_string(cappedDifference(price, current_.get_origin_gold())));
   toPay_->setString(std::to_string(price));
   const ptc::CouponEntity* coupon = usesCoupon() ? couponInPrice(current_) : nullptr;
   couponLine_->setString(coupon ? sf(tr("buy_vip_dialog_coupon_lab"), coupon->get_title()) : "");

@@ -1,5 +1,6 @@
 #include "social/comments/GameCommentListItem.h"
 
+#include "core/Capped.h"
 #include "core/events/Social.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
@@ -32,7 +33,7 @@ bool GameCommentListItem::init() {
     if (liked.get_id() != comment_.get_id()) return;
     ptc::CommentEntity changed = comment_;
     changed.set_is_laud(liked.get_is_laud());
-    changed.set_laud_num(changed.get_laud_num() + (liked.get_is_laud() != 0 ? 1 : -1));
+    changed.set_laud_num(cappedSum(changed.get_laud_num(), liked.get_is_laud() != 0 ? 1 : -1));
     setData(changed);
   });
   return true;

@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/Capped.h"
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"
@@ -212,7 +213,7 @@ void MyShortVideoScene::sendName(const char* action, const std::string& name, Di
 void MyShortVideoScene::VideoJoinSelection(const std::string& name, Dialog* dialog) {
   // The lobby tells when the service has converted it.
   sendName(Global::WEB_A_CONVERT_VIDEO, name, dialog, [this] {
-    lists_.set_today_remained_convert_num(lists_.get_today_remained_convert_num() - 1);
+    lists_.set_today_remained_convert_num(cappedDifference(lists_.get_today_remained_convert_num(), 1));
     current_.set_job_id("1");
   });
 }

@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/Capped.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
@@ -283,7 +284,7 @@ void PlayGameShortVideoScene::cancelThumbVideo() {
 }
 
 void PlayGameShortVideoScene::showLiked(bool liked, int change) {
-  if (auto* video = videos_.shortVideo()) video->set_inner_thumb_up(video->get_inner_thumb_up() + change);
+  if (auto* video = videos_.shortVideo()) video->set_inner_thumb_up(cappedSum(video->get_inner_thumb_up(), change));
   const bool hadFocus = support_->isFocused() || cancelSupport_->isFocused();
   support_->setEnabled(!liked);
   support_->setVisible(!liked);

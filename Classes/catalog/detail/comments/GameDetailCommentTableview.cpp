@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "catalog/detail/comments/GameDetailCommentItem.h"
+#include "core/Capped.h"
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
@@ -70,7 +71,7 @@ void GameDetailCommentTableview::likeChanged(const ptc::CommentEntity& changed) 
   for (ptc::CommentEntity& comment : comments_) {
     if (comment.get_id() != changed.get_id()) continue;
     comment.set_is_laud(changed.get_is_laud());
-    comment.set_laud_num(comment.get_laud_num() + (changed.get_is_laud() == 1 ? 1 : -1));
+    comment.set_laud_num(cappedSum(comment.get_laud_num(), changed.get_is_laud() == 1 ? 1 : -1));
   }
   grid_->reload();
 }
