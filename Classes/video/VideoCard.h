@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Capped.h"
 #include "ui/Build.h"
 #include "ui/controls/Tile.h"
 
@@ -8,7 +9,7 @@ class LabelFadeout;
 
 template <class Video>
 int likesOf(const Video& video) {
-  return std::max(video.get_inner_thumb_up(), 0) + std::max(video.get_outer_thumb_up(), 0);
+  return cappedSum(std::max(video.get_inner_thumb_up(), 0), std::max(video.get_outer_thumb_up(), 0));
 }
 template <class Video>
 int viewsOf(const Video& video) {

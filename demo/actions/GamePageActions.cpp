@@ -85,7 +85,7 @@ void listRanks(const Query& query, State& state, ptc::get_ranklist::response& re
 }
 
 void listRecentPlayers(const Query& query, State& state, ptc::getGameLastPlayUserList::response& reply) {
-  for (int i = 0; i < 13; ++i) addPlayer(reply.get_user_info(), 3 * query.number("gameid") + i, state);
+  for (int i = 0; i < 13; ++i) addPlayer(reply.get_user_info(), query.number("gameid") % 1000 * 3 + i, state);
 }
 
 void listComments(const Query& query, State& state, ptc::getCommentByGameDetail::response& reply) {

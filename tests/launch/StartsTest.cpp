@@ -181,6 +181,15 @@ TEST_F(StartsTest, ARandomGameIsWatched) {
   EXPECT_TRUE(watches());
 }
 
+TEST_F(StartsTest, TheQueuesScreenCanBeLeftAboveAWatchedGame) {
+  ASSERT_TRUE(open(29) && watches());
+  ASSERT_TRUE(waitFor([] { return Global::getObserveState() == Global::GAME_PLAYING; }));
+  screens::openQueue();
+  ASSERT_TRUE(waitForScreen(ScreenKind::queue));
+  press(Press::back);
+  EXPECT_TRUE(waitForScreen(ScreenKind::game));
+}
+
 TEST_F(StartsTest, TheHiddenServerIsStartedOnWithoutTheLobby) {
   UserProfile::setDirectGSIP("127.0.0.1");
   UserProfile::setDirectGSTCPPort(7000);

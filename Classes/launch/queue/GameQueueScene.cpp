@@ -3,6 +3,7 @@
 #include "Android/GameHooks.h"
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/entries/Stream.h"
 #include "core/events/Launch.h"
 #include "core/screen/AdChecks.h"
 #include "core/text/NorvaLanguage.h"
@@ -47,9 +48,11 @@ static void tellThatTheWaitGoesOn(const DiriziDara::NlsRunningGames& games) {
 void GameQueueScene::leave() {
   if (std::exchange(leaving_, true)) return;
   emit(events::GAMEQUEUEOBSERVE_EXIT);
-  LoadingDialog::create(this)->setBackgroundType(Dialog::BACKGROUND_SHADE)->show();
-  afterWatching(whileAlive(this, [this] {
+  const auto close = [this] {
     Director::getInstance().removeScene(this);
     NLS::getInstance()->WhetherAtQueue(tellThatTheWaitGoesOn);
-  }));
+  };
+  if (screens::runningSession()) return close();  // what a screen below watches doesn't stop for this one
+  LoadingDialog::create(this)->setBackgroundType(Dialog::BACKGROUND_SHADE)->show();
+  afterWatching(whileAlive(this, close));
 }
