@@ -195,10 +195,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   /// Chance alone seldom has the patience for a queue.
   void headForAGame() {
     if (!hasHomePage()) return;
-    NLS::Join join;
-    join.gameId = dice_.oneOf<int>({1, 3, 5, 7, 10});
-    LOG(WARNING) << "Restless: queue for " << join.gameId;
-    NLS::getInstance()->JoinQueue(1, join);
+    dice_.onceIn(4) ? joinBattle() : joinQueue();
     for (int waits = 0; waits < 20 && runningScreenKind() != ScreenKind::game; ++waits) {
       awaitReplies();
       if (auto* offer = client.find<DialogConnectGS>())
@@ -206,6 +203,21 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
       else
         client.lobby->advance(5);
     }
+  }
+
+  void joinQueue() {
+    NLS::Join join;
+    join.gameId = dice_.oneOf<int>({1, 3, 5, 7, 10});
+    LOG(WARNING) << "Restless: queue for " << join.gameId;
+    NLS::getInstance()->JoinQueue(1, join);
+  }
+
+  void joinBattle() {
+    LOG(WARNING) << "Restless: queue for a battle";
+    UserProfile::setSelectArenaServer("1");
+    screens::GoAnyWhere(44, R"({"room_type":0,"game_id":10,"fight_game_id":110})");
+    awaitReplies(), awaitReplies();
+    if (Widget* start = client.findByText(tr("arena_start_btn_title"))) client.tap(start);
   }
 
   void leaveForAWhile() {
