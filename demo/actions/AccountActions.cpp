@@ -1,5 +1,6 @@
 #include "demo/Actions.h"
 #include "demo/world/Account.h"
+#include "demo/world/Installation.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
@@ -17,6 +18,8 @@ constexpr const char* kPhone = "13800000001";
 
 void registerDevice(const Query& query, State& state, ptc::get_device_info::response& reply) {
   using Info = ptc::get_device_info::response::user_info;
+  state.part<Installation>().channel = query.text("pid");
+  if (query.fields.contains("paccount")) state.nickname = query.text("nickname");  // the partner vouches for its user
   Info info;
   describeUser(state, info);
   info.set_bind_wechat("");

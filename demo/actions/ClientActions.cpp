@@ -1,4 +1,5 @@
 #include "demo/Actions.h"
+#include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol7.h"
 
@@ -12,6 +13,13 @@ void showSettings(const Query&, State&, ptc::RequestRemoteConfig::response& repl
   reply.set_data("{}");
 }
 
+void showPartnerLogo(const Query& query, State& state, ptc::getChannelPic::response& reply) {
+  if (query.text("pid") == "official") return;
+  ptc::getChannelPic::response::pidlogo logo;
+  logo.set_logo_url(state.picture("account/partner"));
+  reply.set_pid_logo(logo);
+}
+
 void showNoAdvert(const Query&, State&, ptc::CheckAdShow::response& reply) {
   reply.set_show_ad(0);
 }
@@ -20,10 +28,11 @@ void showNoAdvert(const Query&, State&, ptc::CheckAdShow::response& reply) {
 
 void addClientActions(Actions& actions) {
   actions.add("setting/get_client_setting", replying(showSettings));
+  actions.add("Client/pid_logo", replying(showPartnerLogo));
   actions.add("Ad/ad_show", replying(showNoAdvert));
   actions.acknowledge({"Ad/ad_click", "Ad/ad_flow_stat", "record/action_record", "share/share_callback"});
-  // Success and nothing else means that the demo has none of these: logos, adverts, statistics, stores.
-  actions.acknowledge({"Client/pid_logo", "Advert/get_advert", "advert/get_advert_entrance", "record/is_return_action",
+  // Success and nothing else means that the demo has none of these: adverts, statistics, stores.
+  actions.acknowledge({"Advert/get_advert", "advert/get_advert_entrance", "record/is_return_action",
                        "GooglePay/return_google_pem"});
 }
 

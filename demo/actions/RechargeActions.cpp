@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "demo/Actions.h"
+#include "demo/world/Installation.h"
 #include "demo/world/Orders.h"
 #include "protocol/AllProtocols.h"
 
@@ -23,32 +24,55 @@ std::string yuan(int cents) {
 
 // --- Ways to pay
 
-void listPaymentTypes(const Query&, State&, ptc::GetPaymentListConfig::response& reply) {
-  ptc::GetPaymentListConfig::response::Data data;
-  const auto addType = [&](const char* method, const char* name) -> auto& {
-    auto& type = data.get_paymend_methods().emplace_back();
-    type.set_payment_method(method);
-    type.set_payment_name(name);
-    return type;
-  };
-  for (const auto& [method, name] : kChannels) {
-    ptc::PaymentGoldWithTypeEntity& type = addType(method, name);
-    type.set_currency_code("CNY");
-    type.set_custom_pay(1);
-    type.set_currency_gold_rate(kGoldPerYuan);
-    type.set_payment_unit(100);
-    type.set_payment_explanation("100 金币 = 1 元，须是 100 的整数倍");
-    for (const int price : {6, 18, 30, 68, 128}) {
-      ptc::PaymentGoldEntity& package = type.get_num_list().emplace_back();
-      package.set_currency_value(price);
-      package.set_currency_string(yuan(price * 100) + " 元");
-      package.set_gold_value(price * kGoldPerYuan);
-      package.set_gold_string(std::to_string(price * kGoldPerYuan));
-    }
+/// Editions that have one way alone, by the word in their channel's name.
+constexpr struct {
+  const char *word, *method, *name;
+} kOwnChannels[] = {{"vemuro", "vemuro_pay", "Vemuro 支付"},
+                    {"quorvane", "quorvane_pay", "Quorvane 支付"},
+                    {"kelmorastudin", "kelmora_studin_pay", "话费支付"},
+                    {"merux", "merux_pay", "Merux 支付"},
+                    {"googleplay", "google_pay", "Google Play"},
+                    {"zoruzaz", "paypal", "PayPal"},
+                    {"tibrexo", "paypal", "PayPal"}};
+
+ptc::PaymentGoldWithTypeEntity paymentType(const char* method, const char* name) {
+  ptc::PaymentGoldWithTypeEntity type;
+  type.set_payment_method(method);
+  type.set_payment_name(name);
+  return type;
+}
+
+ptc::PaymentGoldWithTypeEntity goldPackages(const char* method, const char* name) {
+  ptc::PaymentGoldWithTypeEntity type = paymentType(method, name);
+  const bool atStore = type.get_payment_method() == "google_pay";
+  if (atStore) type.set_pem("demo-store-key");
+  type.set_currency_code("CNY");
+  type.set_custom_pay(!atStore);
+  type.set_currency_gold_rate(kGoldPerYuan);
+  type.set_payment_unit(100);
+  type.set_payment_explanation("100 金币 = 1 元，须是 100 的整数倍");
+  for (const int price : {6, 18, 30, 68, 128}) {
+    ptc::PaymentGoldEntity& package = type.get_num_list().emplace_back();
+    package.set_code(yuan(price * 100));
+    package.set_currency_value(price);
+    package.set_currency_string(yuan(price * 100) + " 元");
+    package.set_gold_value(price * kGoldPerYuan);
+    package.set_gold_string(std::to_string(price * kGoldPerYuan));
   }
-  addType("mobile_recharge_card", "手机充值卡");
-  addType("norva_taobao", "官方商店");
-  addType("norva_recharge_card", "兑换码");
+  return type;
+}
+
+void listPaymentTypes(const Query&, State& state, ptc::GetPaymentListConfig::response& reply) {
+  ptc::GetPaymentListConfig::response::Data data;
+  auto& types = data.get_paymend_methods();
+  for (const auto& [word, method, name] : kOwnChannels)
+    if (state.part<Installation>().isOf(word)) types.push_back(goldPackages(method, name));
+  if (types.empty()) {
+    for (const auto& [method, name] : kChannels) types.push_back(goldPackages(method, name));
+    types.push_back(paymentType("mobile_recharge_card", "手机充值卡"));
+    types.push_back(paymentType("norva_taobao", "官方商店"));
+  }
+  types.push_back(paymentType("norva_recharge_card", "兑换码"));
   reply.set_data(data);
 }
 
@@ -76,7 +100,8 @@ Order orderOf(const Query& query, State& state, const char* channel) {
   Order order;
   order.channel = channel;
   order.sale = {query.number("chargepoint_id"), false, query.number("user_coupon_id"), query.number("to_account_id")};
-  order.cents = static_cast<int>(std::lround(std::clamp(std::atof(query.text("price").c_str()), 0.0, 1e5) * 100));
+  const std::string price = query.text(query.fields.contains("code") ? "code" : "price");  // a code is its price
+  order.cents = static_cast<int>(std::lround(std::clamp(std::atof(price.c_str()), 0.0, 1e5) * 100));
   if (const auto goods = findGoods(order.sale.goods, state); goods && order.cents == 0)
     order.cents = goods->offer.get_rmb();
   return place(order, state);
@@ -93,6 +118,7 @@ Info qrOrder(const Order& order, State& state) {
     typename Info::appinfo app;
     app.set_appid("demo");
     app.set_sign("signature-of-" + order.id);
+    if constexpr (requires { app.set_prepayid(""); }) app.set_prepayid(order.id);
     info.set_app_pay(app);
     info.set_order_id(order.id);
     info.set_rmb(order.cents);
@@ -138,6 +164,10 @@ void orderPayPal(const Query& query, State& state, ptc::Get_PayPal_Order_Data::r
   shop.set_currency("CNY");
   data.set_paypal_config(shop);
   reply.set_pay_data(data);
+}
+
+void verifyPayPal(const Query& query, State& state) {
+  pay(query.text("norva_order_id"), state);
 }
 
 void orderAtPartner(const Query& query, State& state, ptc::Get_Order_Data::response& reply) {
@@ -288,6 +318,7 @@ void addRechargeActions(Actions& actions) {
   actions.add("WxPay/get_pay_qrcode", replying(orderWeChat));
   actions.add("QPay/get_pay_qrcode", replying(orderQQ));
   actions.add("PayPal/create_sdk_and_web_orders", replying(orderPayPal));
+  actions.add("PayPal/sdk_verify_payment", doing(verifyPayPal));
   actions.add("payment/get_order_data", replying(orderAtPartner));
   actions.add("Quorvane/get_wxapp_info", partnerKeys);
   actions.add("Merux/get_meruxapp_info", partnerKeys);

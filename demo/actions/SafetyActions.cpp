@@ -17,7 +17,7 @@ struct Codes {
   std::set<std::string> sentTo;
 };
 struct WeChatScan {
-  int polls = 0;
+  int pollsLeft = 0;
 };
 
 bool isRightCode(const Query& query, const State& state, const std::string& receiver) {
@@ -111,17 +111,21 @@ void listQuestions(const Query&, State&, ptc::GetQuestionList::response& reply) 
 // --- WeChat: somebody scans the code a few seconds after it is shown
 
 void showWeChatCode(const Query&, State& state, ptc::get_bind_wxcode::response& reply) {
-  state.part<WeChatScan>().polls = 0;
+  state.part<WeChatScan>().pollsLeft = 3;
   ptc::get_bind_wxcode::response::qrcode_info code;
   code.set_qrcode_image_url(state.picture("account/wechat"));
   reply.set_qrcode_info(code);
 }
 
 void tellWeChatResult(const Query&, State& state, ptc::get_bind_wx_result::response& reply) {
-  if (++state.part<WeChatScan>().polls < 4) return refuse(reply, -1, "等待扫码…");
+  if (state.part<WeChatScan>().pollsLeft-- > 0) return refuse(reply, -1, "等待扫码…");
   ptc::get_bind_wx_result::response::info result;
   result.set_wechat_nickname(currentAccount(state).weChatName = "追风少年");
   reply.set_data(result);
+}
+
+void bindWeChatApp(const Query&, State& state) {
+  state.part<WeChatScan>().pollsLeft = 0;
 }
 
 void unbindWeChat(const Query&, State& state) {
@@ -162,12 +166,13 @@ void addSafetyActions(Actions& actions) {
   actions.add("User/all_safe_question", replying(listQuestions));
   actions.add("Wechat/get_qrcode", replying(showWeChatCode));
   actions.add("WechatInfo/get_bind_wechat_res", replying(tellWeChatResult));
+  actions.add("WechatInfo/wechat_bind_app", doing(bindWeChatApp));
   actions.add("WechatInfo/unbind_wechat", doing(unbindWeChat));
   actions.add("Client/device_list", replying(listDevices));
   actions.add("Client/device_rename", doing(renameDevice));
   actions.add("Client/device_unbind", doing(unbindDevice));
   // Success means that a change needs a proof.
-  actions.acknowledge({"User/check_is_verify", "WechatInfo/wechat_bind_app", "Banned/appeal"});
+  actions.acknowledge({"User/check_is_verify", "Banned/appeal"});
 }
 
 }  // namespace demo

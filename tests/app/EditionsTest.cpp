@@ -1,0 +1,236 @@
+// The client as each of its editions, used with what that device has. NORVA_LOOKS=1 draws every screen on the way.
+
+#include "account/register/RegisterConfigButton.h"
+#include "catalog/detail/GameDetailButtons.h"
+#include "catalog/detail/GameDetailNoGamePadDialog.h"
+#include "catalog/home/HomepageTabItem.h"
+#include "core/Screens.h"
+#include "core/entries/Account.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "demo/world/Orders.h"
+#include "desktop/Edition.h"
+#include "ingame/menu/GameMenu.h"
+#include "ingame/menu/GameTouchMenu.h"
+#include "ingame/overlays/GameControlImage.h"
+#include "launch/start/DialogConnectGS.h"
+#include "pay/recharge/RechargeSuccessScene.h"
+#include "streaming/demo/DemoService.h"
+#include "support/Finding.h"
+#include "support/WholeClientTest.h"
+
+namespace {
+
+enum Login { visitor, password, passwordWithArea, weChatApp };
+
+struct Row {
+  const char* name;
+  Edition edition;
+  By by;
+  Login login;
+  const char* language;   ///< that the service is asked to speak
+  const char* payButton;  ///< on the order's page; null where the kit starts by itself
+  bool offersWeChat = false;
+  bool namesShop = true;
+};
+void PrintTo(const Row& row, std::ostream* out) {
+  *out << row.name;
+}
+
+constexpr bool phone = true;
+constexpr char byApp[] = "recharge_phoneuser_click_btn_title", byPartner[] = "recharge_lab";
+
+// "dariradad" is as "vudodid"; "zimor", "wembral", "dravelontikusa" and "holbrek" are as "palvotrenix".
+const Row rows[] = {
+    {"phone", {"", phone}, By::touch, weChatApp, "zh", byApp, true},
+    {"box", {""}, By::keys, visitor, "zh", byApp, true},
+    {"tibrexo", {"tibrexo"}, By::keys, passwordWithArea, "en-4wq", byApp, false, false},
+    {"zoruzaz", {"zoruzaz"}, By::gamepad, passwordWithArea, "en", byApp},
+    {"googleplay", {"googleplay", phone}, By::touch, passwordWithArea, "en", nullptr},
+    {"dorix", {"dorix", phone}, By::touch, passwordWithArea, "zh", byApp},
+    {"vudodid", {"vudodid"}, By::gamepad, password, "zh", byApp},
+    {"palvotrenix", {"palvotrenix"}, By::keys, password, "zh", byApp, true, false},
+    {"vemuro", {"vemuro"}, By::keys, password, "zh", nullptr, true, false},
+    {"quorvane", {"quorvane"}, By::gamepad, password, "zh", byPartner, true},
+    {"kelmorastudin", {"kelmorastudin"}, By::keys, password, "zh", byPartner, true},
+    {"merux", {"merux"}, By::gamepad, password, "zh", byPartner, true},
+};
+
+class EditionTest : public WholeClientTest {
+ protected:
+  explicit EditionTest(const Row& row) : row(row), kit_(row.edition, client.web) {
+    by = row.by;
+    client.lobby->setPace(DiriziDara::DemoService::Pace::kHurried);
+    client.web.withState([](demo::State& state) { state.part<demo::Orders>().secondsToPay = 3600; });  // the kit pays
+  }
+  ~EditionTest() override { client.end(); }  // its threads read what the kit takes back
+
+  void see(const std::string& name) {
+    const std::string label = std::string(row.name) + "-" + name;
+    std::getenv("NORVA_LOOKS") ? lookAt(label) : expectWhole(label);
+  }
+  bool arrivesAt(ScreenKind kind) {
+    const bool arrived = waitFor([kind] { return runningScreenKind() == kind; });
+    settle();
+    return arrived;
+  }
+  /// By the back key alone.
+  bool goHome() {
+    for (int i = 0; i < 4 && (runningScreenKind() != ScreenKind::home || client.find<Dialog>()); ++i) {
+      press(Press::back);
+      settle();
+    }
+    return runningScreenKind() == ScreenKind::home && !client.find<Dialog>();
+  }
+
+  void passGuide();
+  void logIn();
+  void recharge();
+  void startGame();
+  void leaveGame();
+  void tour();
+
+  const Row row;
+
+ private:
+  const EditionKit kit_;
+};
+
+void EditionTest::passGuide() {
+  const PageView* guide = waitFor<PageView>();
+  ASSERT_TRUE(guide);
+  for (int page = 1; page < guide->getPageCount(); ++page) {
+    by == By::touch ? client.drag({1500, 700}, {300, 700}) : press(Press::right);
+    client.run(1);
+  }
+  see("guide");
+  ASSERT_TRUE(choose(tr("welcom_login_or_register")));
+  ASSERT_TRUE(waitForText(tr("welcom_login")));
+  settle();
+}
+
+void EditionTest::logIn() {
+  see("login");
+  Button* weChat = ::buttonAt(client, {960, 170});
+  const bool withArea = row.login == passwordWithArea;
+  EXPECT_EQ(weChat != nullptr, row.offersWeChat);
+  EXPECT_EQ(client.find<RegisterConfigButton>() != nullptr, withArea);
+
+  if (row.login == password || withArea) {
+    ASSERT_TRUE(fill(tr(withArea ? "register_inputphone_hint" : "login_account_hit"), "13800000001"));
+    ASSERT_TRUE(fill(tr("login_pwd_hint"), "123456"));
+  }
+  ASSERT_TRUE(row.login == weChatApp ? choose(weChat)
+                                     : choose(tr(row.login == visitor ? "visitor_login" : "welcom_login")));
+  ASSERT_TRUE(arrivesAt(ScreenKind::home));
+  const demo::Query login = lastRequest(row.login == weChatApp ? "WechatInfo/wechat_app_login" : "User/login");
+  EXPECT_EQ(login.text("language"), row.language);
+  if (withArea) EXPECT_EQ(login.text("username"), "+86-13800000001");
+}
+
+void EditionTest::recharge() {
+  constexpr int rechargeScreen = 8;
+  const int before = MyUser::getGold();
+  ASSERT_TRUE(open(rechargeScreen));
+  ASSERT_TRUE(waitForText("6.00 元"));
+  see("recharge");
+  ASSERT_TRUE(choose(client.findByText("6.00 元")->getParent()));
+  if (row.payButton) {
+    ASSERT_TRUE(waitForText("600 金币"));
+    see("order");
+    ASSERT_TRUE(choose(tr(row.payButton)));
+  }
+  ASSERT_TRUE(waitFor<RechargeSuccessScene>());
+  see("paid");
+  EXPECT_EQ(MyUser::getGold(), before + 600);
+  ASSERT_TRUE(choose(tr("back_lab")));
+  ASSERT_TRUE(goHome());
+}
+
+void EditionTest::startGame() {
+  ASSERT_TRUE(choose(waitFor<GameDetailStartGameBtn>()));
+  ASSERT_EQ(client.find<GameDetailNoGamePadDialog>() != nullptr, by == By::keys) << "a remote alone can't play";
+  if (by == By::keys) {
+    see("no-gamepad");
+    EXPECT_EQ(shows(tr("gamdedetail_nogamepad_item_title1")), row.namesShop);
+    ASSERT_TRUE(choose(tr("nls_start_game")));
+  }
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
+  ASSERT_TRUE(choose(client.find<DialogConnectGS>()->getButton(0)));
+  ASSERT_TRUE(waitForText(tr("game_press_any_key")));
+  by == By::touch ? client.tap(Point{960, 540}) : press(Press::enter);
+  ASSERT_TRUE(waitUntilGone<GameControlImage>());
+}
+
+void EditionTest::leaveGame() {
+  if (by == By::touch) {
+    client.tap(Point{960, 540});  // brings the on-screen controller, and a question about its right stick
+    ASSERT_TRUE(choose(tr("virtual_controller_touch_model_force_tip_cancel")));
+    see("game");
+    ASSERT_TRUE(choose(client.find<GameTouchMenu>()));
+    ASSERT_TRUE(choose(tr("game_touch_menu_global_menu")));
+  } else if (by == By::gamepad) {
+    client.padDown(BUTTON_START);
+    client.run(1.6);
+    client.padUp(BUTTON_START);
+  } else {
+    press(Press::back);
+  }
+  ASSERT_TRUE(waitFor<GameMenu>());
+  see("game-menu");
+  ASSERT_TRUE(choose(tr("game_menu_exit")));
+  ASSERT_TRUE(choose(tr("common_exit")));
+  ASSERT_TRUE(arrivesAt(ScreenKind::gamePage));
+}
+
+void EditionTest::tour() {
+  const auto visit = [this](const std::string& name) {
+    settle();
+    see(name);
+    ASSERT_TRUE(goHome()) << "from " << name;
+  };
+  for (const auto& [name, purpose] : {std::pair{"registration", screens::Registration::newAccount},
+                                      {"forgotten-password", screens::Registration::forgottenPassword}}) {
+    screens::openRegistration(purpose);
+    ASSERT_NO_FATAL_FAILURE(visit(name));
+  }
+}
+
+class EachEdition : public EditionTest, public testing::WithParamInterface<Row> {
+ protected:
+  EachEdition() : EditionTest(GetParam()) {}
+};
+
+TEST_P(EachEdition, LogsInPaysPlaysAndShowsEveryScreen) {
+  client.launch();
+  ASSERT_NO_FATAL_FAILURE(passGuide());
+  ASSERT_NO_FATAL_FAILURE(logIn());
+  ASSERT_NO_FATAL_FAILURE(recharge());
+  ASSERT_TRUE(choose(findWhere<HomepageTabItem>(client, [](const HomepageTabItem& tile) {
+    return tile.isFocusEnabled() && tile.getItem().get_image().ends_with("home/grey-tower.png");
+  })));
+  ASSERT_NO_FATAL_FAILURE(startGame());
+  ASSERT_NO_FATAL_FAILURE(leaveGame());
+  ASSERT_TRUE(goHome());
+  tour();
+}
+INSTANTIATE_TEST_SUITE_P(As, EachEdition, testing::ValuesIn(rows), testing::PrintToStringParamName());
+
+class StartedByAPartner : public EditionTest {
+ protected:
+  StartedByAPartner() : EditionTest({"one-game", {.channel = "quorvane", .game = 1}, By::keys, visitor, "zh", nullptr}) {}
+};
+
+TEST_F(StartedByAPartner, TheClientGoesStraightToThatGame) {
+  client.launch();
+  ASSERT_TRUE(arrivesAt(ScreenKind::gamePage));
+  EXPECT_EQ(MyUser::getNickname(), "合作方玩家");
+  ASSERT_NO_FATAL_FAILURE(startGame());
+  ASSERT_NO_FATAL_FAILURE(leaveGame());
+  press(Press::back);
+  ASSERT_TRUE(shows(tr("go_norva_main_tips")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(arrivesAt(ScreenKind::home));
+}
+
+}  // namespace
