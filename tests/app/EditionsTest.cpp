@@ -6,14 +6,17 @@
 #include "catalog/home/HomepageTabItem.h"
 #include "core/Screens.h"
 #include "core/entries/Account.h"
+#include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "demo/world/Offers.h"
 #include "demo/world/Orders.h"
 #include "desktop/Edition.h"
 #include "ingame/menu/GameMenu.h"
 #include "ingame/menu/GameTouchMenu.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "launch/start/DialogConnectGS.h"
+#include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "streaming/demo/DemoService.h"
 #include "support/Finding.h"
@@ -21,15 +24,18 @@
 
 namespace {
 
-enum Login { visitor, password, passwordWithArea, weChatApp };
+enum Login { password, passwordWithArea, weChatApp };
+/// Where an offer leads that the balance doesn't cover.
+enum WhenShort { methods, goldPackages, partnerOrder };
 
 struct Row {
   const char* name;
   Edition edition;
   By by;
-  Login login;
-  const char* language;   ///< that the service is asked to speak
-  const char* payButton;  ///< on the order's page; null where the kit starts by itself
+  Login login = password;
+  const char* language = "zh";   ///< that the service is asked to speak
+  const char* payButton = nullptr;  ///< on the order's page; null where the kit starts by itself
+  WhenShort whenShort = methods;
   bool offersWeChat = false;
   bool namesShop = true;
 };
@@ -42,18 +48,18 @@ constexpr char byApp[] = "recharge_phoneuser_click_btn_title", byPartner[] = "re
 
 // "dariradad" is as "vudodid"; "zimor", "wembral", "dravelontikusa" and "holbrek" are as "palvotrenix".
 const Row rows[] = {
-    {"phone", {"", phone}, By::touch, weChatApp, "zh", byApp, true},
-    {"box", {""}, By::keys, visitor, "zh", byApp, true},
-    {"tibrexo", {"tibrexo"}, By::keys, passwordWithArea, "en-4wq", byApp, false, false},
-    {"zoruzaz", {"zoruzaz"}, By::gamepad, passwordWithArea, "en", byApp},
-    {"googleplay", {"googleplay", phone}, By::touch, passwordWithArea, "en", nullptr},
-    {"dorix", {"dorix", phone}, By::touch, passwordWithArea, "zh", byApp},
-    {"vudodid", {"vudodid"}, By::gamepad, password, "zh", byApp},
-    {"palvotrenix", {"palvotrenix"}, By::keys, password, "zh", byApp, true, false},
-    {"vemuro", {"vemuro"}, By::keys, password, "zh", nullptr, true, false},
-    {"quorvane", {"quorvane"}, By::gamepad, password, "zh", byPartner, true},
-    {"kelmorastudin", {"kelmorastudin"}, By::keys, password, "zh", byPartner, true},
-    {"merux", {"merux"}, By::gamepad, password, "zh", byPartner, true},
+    {"phone", {"", phone}, By::touch, weChatApp, "zh", byApp, methods, true},
+    {"box", {""}, By::keys, password, "zh", byApp, methods, true},
+    {"tibrexo", {"tibrexo"}, By::keys, passwordWithArea, "en-4wq", byApp, goldPackages, false, false},
+    {"zoruzaz", {"zoruzaz"}, By::gamepad, passwordWithArea, "en", byApp, goldPackages},
+    {"googleplay", {"googleplay", phone}, By::touch, passwordWithArea, "en", nullptr, goldPackages},
+    {"dorix", {"dorix", phone}, By::touch, passwordWithArea, "zh", byApp, methods},
+    {"vudodid", {"vudodid"}, By::gamepad, password, "zh", byApp, methods},
+    {"palvotrenix", {"palvotrenix"}, By::keys, password, "zh", byApp, methods, true, false},
+    {"vemuro", {"vemuro"}, By::keys, password, "zh", nullptr, partnerOrder, true, false},
+    {"quorvane", {"quorvane"}, By::gamepad, password, "zh", byPartner, partnerOrder, true},
+    {"kelmorastudin", {"kelmorastudin"}, By::keys, password, "zh", byPartner, goldPackages, true},
+    {"merux", {"merux"}, By::gamepad, password, "zh", byPartner, partnerOrder, true},
 };
 
 class EditionTest : public WholeClientTest {
@@ -61,7 +67,10 @@ class EditionTest : public WholeClientTest {
   explicit EditionTest(const Row& row) : row(row), kit_(row.edition, client.web) {
     by = row.by;
     client.lobby->setPace(DiriziDara::DemoService::Pace::kHurried);
-    client.web.withState([](demo::State& state) { state.part<demo::Orders>().secondsToPay = 3600; });  // the kit pays
+    client.web.withState([](demo::State& state) {
+      state.phone = "13800000001";
+      state.part<demo::Orders>().secondsToPay = 3600;  // only a kit pays
+    });
   }
   ~EditionTest() override { client.end(); }  // its threads read what the kit takes back
 
@@ -76,7 +85,7 @@ class EditionTest : public WholeClientTest {
   }
   /// By the back key alone.
   bool goHome() {
-    for (int i = 0; i < 4 && (runningScreenKind() != ScreenKind::home || client.find<Dialog>()); ++i) {
+    for (int i = 0; i < 6 && (runningScreenKind() != ScreenKind::home || client.find<Dialog>()); ++i) {
       press(Press::back);
       settle();
     }
@@ -86,6 +95,7 @@ class EditionTest : public WholeClientTest {
   void passGuide();
   void logIn();
   void recharge();
+  void buyBeyondTheBalance();
   void startGame();
   void leaveGame();
   void tour();
@@ -116,12 +126,11 @@ void EditionTest::logIn() {
   EXPECT_EQ(weChat != nullptr, row.offersWeChat);
   EXPECT_EQ(client.find<RegisterConfigButton>() != nullptr, withArea);
 
-  if (row.login == password || withArea) {
+  if (row.login != weChatApp) {
     ASSERT_TRUE(fill(tr(withArea ? "register_inputphone_hint" : "login_account_hit"), "13800000001"));
     ASSERT_TRUE(fill(tr("login_pwd_hint"), "123456"));
   }
-  ASSERT_TRUE(row.login == weChatApp ? choose(weChat)
-                                     : choose(tr(row.login == visitor ? "visitor_login" : "welcom_login")));
+  ASSERT_TRUE(row.login == weChatApp ? choose(weChat) : choose(tr("welcom_login")));
   ASSERT_TRUE(arrivesAt(ScreenKind::home));
   const demo::Query login = lastRequest(row.login == weChatApp ? "WechatInfo/wechat_app_login" : "User/login");
   EXPECT_EQ(login.text("language"), row.language);
@@ -143,7 +152,25 @@ void EditionTest::recharge() {
   ASSERT_TRUE(waitFor<RechargeSuccessScene>());
   see("paid");
   EXPECT_EQ(MyUser::getGold(), before + 600);
-  ASSERT_TRUE(choose(tr("back_lab")));
+  ASSERT_TRUE(goHome());
+}
+
+void EditionTest::buyBeyondTheBalance() {
+  const auto offer = demo::membershipOffers(demo::Membership::kVip).back();
+  ASSERT_GT(offer.get_gold(), MyUser::getGold());
+  screens::BlanceLess(offer);
+  if (row.whenShort == methods) {
+    ASSERT_TRUE(waitFor<GameNoEnoughMoneyDialog>());
+  } else {
+    ASSERT_TRUE(choose(tr("recharge_lab")));
+    ASSERT_TRUE(waitForText(row.whenShort == partnerOrder ? offer.get_name() : "6.00 元"));
+  }
+  if (row.whenShort == partnerOrder) {
+    if (row.payButton) ASSERT_TRUE(choose(tr(row.payButton)));
+    ASSERT_TRUE(waitFor<RechargeSuccessScene>());
+    EXPECT_TRUE(waitFor([] { return MyUser::getGold() == 0; })) << "the balance goes into the price";
+  }
+  see("short-of-gold");
   ASSERT_TRUE(goHome());
 }
 
@@ -194,6 +221,20 @@ void EditionTest::tour() {
     screens::openRegistration(purpose);
     ASSERT_NO_FATAL_FAILURE(visit(name));
   }
+  constexpr int gamePage = 1, safety = 16, ownPage = 21;
+  const struct {
+    const char* name;
+    int action;
+    std::vector<const char*> choices;
+  } beyond[] = {{"avatars", ownPage, {"userinfo_editmotto", "userinfo_changehead"}},
+                {"birthday", ownPage, {"userinfo_editmotto", "userinfo_modify_sex_and_constellation"}},
+                {"binding", safety, {"safety_bindphone"}},
+                {"play-time", gamePage, {"gameinfo_buy_gametime_lab"}}};
+  for (const auto& [name, action, choices] : beyond) {
+    ASSERT_TRUE(open(action, R"({"game_id":18})"));
+    for (const char* choice : choices) ASSERT_TRUE(choose(tr(choice))) << choice;
+    ASSERT_NO_FATAL_FAILURE(visit(name));
+  }
 }
 
 class EachEdition : public EditionTest, public testing::WithParamInterface<Row> {
@@ -206,6 +247,7 @@ TEST_P(EachEdition, LogsInPaysPlaysAndShowsEveryScreen) {
   ASSERT_NO_FATAL_FAILURE(passGuide());
   ASSERT_NO_FATAL_FAILURE(logIn());
   ASSERT_NO_FATAL_FAILURE(recharge());
+  ASSERT_NO_FATAL_FAILURE(buyBeyondTheBalance());
   ASSERT_TRUE(choose(findWhere<HomepageTabItem>(client, [](const HomepageTabItem& tile) {
     return tile.isFocusEnabled() && tile.getItem().get_image().ends_with("home/grey-tower.png");
   })));
@@ -216,9 +258,27 @@ TEST_P(EachEdition, LogsInPaysPlaysAndShowsEveryScreen) {
 }
 INSTANTIATE_TEST_SUITE_P(As, EachEdition, testing::ValuesIn(rows), testing::PrintToStringParamName());
 
+class OnAPhone : public EditionTest {
+ protected:
+  OnAPhone() : EditionTest(rows[0]) {}
+};
+
+TEST_F(OnAPhone, WeChatIsBoundThroughItsApp) {
+  constexpr int safety = 16;
+  client.launch();
+  ASSERT_NO_FATAL_FAILURE(passGuide());
+  ASSERT_NO_FATAL_FAILURE(logIn());
+  ASSERT_TRUE(open(safety));
+  ASSERT_TRUE(choose(tr("safety_bindwechat")));
+  ASSERT_TRUE(waitForRequest("WechatInfo/get_bind_wechat_res"));
+  client.tap(Point{1420, 592});  // the QR code
+  ASSERT_TRUE(waitForRequest("WechatInfo/wechat_bind_app"));
+  EXPECT_TRUE(waitForText(tr("safety_unbind")));
+}
+
 class StartedByAPartner : public EditionTest {
  protected:
-  StartedByAPartner() : EditionTest({"one-game", {.channel = "quorvane", .game = 1}, By::keys, visitor, "zh", nullptr}) {}
+  StartedByAPartner() : EditionTest({"one-game", {.channel = "quorvane", .game = 1}, By::keys}) {}
 };
 
 TEST_F(StartedByAPartner, TheClientGoesStraightToThatGame) {
