@@ -5,6 +5,7 @@
 #include "app_activity_AppActivity.h"
 #include "cn_norva_client_pay_PayPalUtils.h"
 #include "cn_norva_client_wxapi_WXEntryActivity.h"
+#include "core/Global.h"
 #include "core/text/ResourceXml.h"
 #include "demo/WebService.h"
 #include "demo/world/Orders.h"
@@ -29,6 +30,7 @@ void tellClient(Native native, const Arguments&... arguments) {
 // --- Before the start
 
 void nameChannel(const std::string& channel) {
+  Global::setBuildSetting("InternationalChannel", channel == "googleplay" ? channel : "");
   files::addSearchPath("res");
   const auto build = readResourceXml("version/version.xml").value_or(boost::property_tree::ptree());
   tellClient(Java_app_activity_AppActivity_ConfigVersionInfo, build.get("versioncode", 0),

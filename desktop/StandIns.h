@@ -16,7 +16,6 @@ struct StandIns {
   explicit StandIns(uint16_t port = usualPort) : web(port) {
     Global::setBuildSetting("WebURL", web.url());
     Global::setBuildSetting("TibrexoWebURL", web.url());
-    Global::setBuildSetting("InternationalChannel", "googleplay");
     Global::setBuildSetting("AgreementURL", web.withState(demo::serveAgreement));
     lobby->gameServers().setTill(demo::openTill(web));
     DiriziDara::SetService(lobby);

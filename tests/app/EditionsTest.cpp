@@ -1,9 +1,12 @@
 // The client as each of its editions, used with what that device has. NORVA_LOOKS=1 draws every screen on the way.
 
+#include <boost/core/demangle.hpp>
+
 #include "account/register/RegisterConfigButton.h"
 #include "catalog/detail/GameDetailButtons.h"
 #include "catalog/detail/GameDetailNoGamePadDialog.h"
 #include "catalog/home/HomepageTabItem.h"
+#include "core/NumberedActions.h"
 #include "core/Screens.h"
 #include "core/entries/Account.h"
 #include "core/entries/Pay.h"
@@ -19,6 +22,7 @@
 #include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "streaming/demo/DemoService.h"
+#include "support/ActionRows.h"
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
 
@@ -83,10 +87,10 @@ class EditionTest : public WholeClientTest {
     settle();
     return arrived;
   }
-  /// By the back key alone.
+  /// By the back key; only the controller's editor wants a yes as well.
   bool goHome() {
     for (int i = 0; i < 6 && (runningScreenKind() != ScreenKind::home || client.find<Dialog>()); ++i) {
-      press(Press::back);
+      press(shows(tr("virtual_controller_cancel_warning")) ? Press::enter : Press::back);
       settle();
     }
     return runningScreenKind() == ScreenKind::home && !client.find<Dialog>();
@@ -98,7 +102,9 @@ class EditionTest : public WholeClientTest {
   void buyBeyondTheBalance();
   void startGame();
   void leaveGame();
-  void tour();
+  void seeAndGoHome(const std::string& name);
+  void tourNumberedScreens();
+  void tourOtherScreens();
 
   const Row row;
 
@@ -170,6 +176,7 @@ void EditionTest::buyBeyondTheBalance() {
     ASSERT_TRUE(waitFor<RechargeSuccessScene>());
     EXPECT_TRUE(waitFor([] { return MyUser::getGold() == 0; })) << "the balance goes into the price";
   }
+  settle();
   see("short-of-gold");
   ASSERT_TRUE(goHome());
 }
@@ -187,6 +194,12 @@ void EditionTest::startGame() {
   ASSERT_TRUE(waitForText(tr("game_press_any_key")));
   by == By::touch ? client.tap(Point{960, 540}) : press(Press::enter);
   ASSERT_TRUE(waitUntilGone<GameControlImage>());
+  const auto showsStream = [this, path = files::writablePath() + "game.png"] {
+    const RefPtr<Image> window = client.picture(path) ? Image::load(path) : nullptr;
+    const size_t blueInTheMiddle = 4 * (1920 * 540 + 960) + 2;
+    return window && window->pixels().at(blueInTheMiddle) > 0;
+  };
+  ASSERT_TRUE(client.runUntil(showsStream, 60));
 }
 
 void EditionTest::leaveGame() {
@@ -210,16 +223,36 @@ void EditionTest::leaveGame() {
   ASSERT_TRUE(arrivesAt(ScreenKind::gamePage));
 }
 
-void EditionTest::tour() {
-  const auto visit = [this](const std::string& name) {
-    settle();
-    see(name);
-    ASSERT_TRUE(goHome()) << "from " << name;
-  };
+void EditionTest::seeAndGoHome(const std::string& name) {
+  settle();
+  see(name);
+  ASSERT_TRUE(goHome()) << "from " << name;
+}
+
+void EditionTest::tourNumberedScreens() {
+  std::set<std::string> seen{"", "GameScene"};
+  for (const ActionRow& action : actionRows) {
+    if (!seen.insert(action.opens).second) continue;
+    const NumberedActions& table = action.caller == ActionRow::pagesOnly ? pageActions() : clientActions();
+    if (!table.run(action.number, action.parametersFor(client.web.url()))) continue;
+    const auto isIt = [&](Node* node) { return boost::core::demangle(typeid(*node).name()) == action.opens; };
+    if (row.edition.channel == "tibrexo" && (action.opens == "BuyVipScene" || action.opens == "VipPrerogativeScene")) {
+      ASSERT_TRUE(waitForText(tr("homepage_not_implement")));
+      settle();
+      ASSERT_EQ(runningScreenKind(), ScreenKind::home);
+      continue;
+    }
+    ASSERT_TRUE(waitFor([&] { return client.findIf(isIt); })) << action.opens;
+    ASSERT_NO_FATAL_FAILURE(seeAndGoHome(action.opens));
+  }
+}
+
+/// Those without a number that depend on the edition.
+void EditionTest::tourOtherScreens() {
   for (const auto& [name, purpose] : {std::pair{"registration", screens::Registration::newAccount},
                                       {"forgotten-password", screens::Registration::forgottenPassword}}) {
     screens::openRegistration(purpose);
-    ASSERT_NO_FATAL_FAILURE(visit(name));
+    ASSERT_NO_FATAL_FAILURE(seeAndGoHome(name));
   }
   constexpr int gamePage = 1, safety = 16, ownPage = 21;
   const struct {
@@ -227,13 +260,18 @@ void EditionTest::tour() {
     int action;
     std::vector<const char*> choices;
   } beyond[] = {{"avatars", ownPage, {"userinfo_editmotto", "userinfo_changehead"}},
-                {"birthday", ownPage, {"userinfo_editmotto", "userinfo_modify_sex_and_constellation"}},
-                {"binding", safety, {"safety_bindphone"}},
+                {"birthday", ownPage, {"userinfo_editmotto", "userinfo_modify_sex_and_constellation", "common_male"}},
+                {"binding", safety, {"safety_bindphone", "safety_safetychoosecheckinfodialog_phonecheck"}},
                 {"play-time", gamePage, {"gameinfo_buy_gametime_lab"}}};
   for (const auto& [name, action, choices] : beyond) {
     ASSERT_TRUE(open(action, R"({"game_id":18})"));
-    for (const char* choice : choices) ASSERT_TRUE(choose(tr(choice))) << choice;
-    ASSERT_NO_FATAL_FAILURE(visit(name));
+    for (const char* choice : choices) {
+      ASSERT_TRUE(waitForText(tr(choice))) << choice;
+      const bool belowItsList = client.findByText(tr(choice))->getWorldBoundingBox().y < 150;
+      if (by == By::touch && belowItsList) client.drag({960, 300}, {960, 700}), client.run(2);
+      ASSERT_TRUE(choose(tr(choice))) << choice;
+    }
+    ASSERT_NO_FATAL_FAILURE(seeAndGoHome(name));
   }
 }
 
@@ -254,7 +292,8 @@ TEST_P(EachEdition, LogsInPaysPlaysAndShowsEveryScreen) {
   ASSERT_NO_FATAL_FAILURE(startGame());
   ASSERT_NO_FATAL_FAILURE(leaveGame());
   ASSERT_TRUE(goHome());
-  tour();
+  ASSERT_NO_FATAL_FAILURE(tourNumberedScreens());
+  tourOtherScreens();
 }
 INSTANTIATE_TEST_SUITE_P(As, EachEdition, testing::ValuesIn(rows), testing::PrintToStringParamName());
 

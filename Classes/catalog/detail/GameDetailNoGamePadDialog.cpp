@@ -86,7 +86,7 @@ bool GameDetailNoGamePadDialog::init() {
   addHintBar(content, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   RichText* heading = add(content, RichText::create(), {960, 936, anchor::bottom});
   heading->append(RichText::picture("image/recharge_phonecard_tipsicon.png"));
-  heading->append(RichText::text(tr("gamedetail_nogamepad_tips1"), 40, Color::white, true));
+  heading->append(RichText::text(" " + tr("gamedetail_nogamepad_tips1"), 40, Color::white, true));
   addText(content, tr("gamedetail_nogamepad_tips2"), 30, {960, 879, anchor::bottom}, colors::grey);
   addCards(content);
   return true;

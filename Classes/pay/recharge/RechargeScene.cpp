@@ -94,7 +94,9 @@ void RechargeScene::addPages(const std::vector<ptc::PaymentGoldWithTypeEntity>& 
     pages_.back()->setTab(tabs->getTab(i));
     if (payType_ != NO_PRESET && presetOf(types[i]) == payType_) first = i;
   }
-  tabs->open(first, isRunning());  // an order page may lie above by now, with a focus of its own
+  // An order page may lie above by now, with a focus of its own. By the stack: a quick reply comes before onEnter().
+  const auto& stack = Director::getInstance().getSceneStack();
+  tabs->open(first, !stack.empty() && stack.back().get() == this);
 }
 
 RechargePage* RechargeScene::addPage(const ptc::PaymentGoldWithTypeEntity& type) {
