@@ -103,6 +103,7 @@ class EditionTest : public WholeClientTest {
   void startGame();
   void leaveGame();
   void seeAndGoHome(const std::string& name);
+  std::string screenFor(const std::string& usual) const;
   void tourNumberedScreens();
   void tourOtherScreens();
 
@@ -229,21 +230,30 @@ void EditionTest::seeAndGoHome(const std::string& name) {
   ASSERT_TRUE(goHome()) << "from " << name;
 }
 
+/// What the edition shows in place of the usual screen; empty when it has none.
+std::string EditionTest::screenFor(const std::string& usual) const {
+  const std::string& channel = row.edition.channel;
+  if (channel == "tibrexo" && (usual == "BuyVipScene" || usual == "VipPrerogativeScene")) return "";
+  const bool partnerPays = row.whenShort == partnerOrder || channel == "kelmorastudin";
+  return partnerPays && usual.ends_with("RechargeScene") && usual != "RechargeScene" ? "ChannelRechargeScene" : usual;
+}
+
 void EditionTest::tourNumberedScreens() {
   std::set<std::string> seen{"", "GameScene"};
   for (const ActionRow& action : actionRows) {
     if (!seen.insert(action.opens).second) continue;
     const NumberedActions& table = action.caller == ActionRow::pagesOnly ? pageActions() : clientActions();
     if (!table.run(action.number, action.parametersFor(client.web.url()))) continue;
-    const auto isIt = [&](Node* node) { return boost::core::demangle(typeid(*node).name()) == action.opens; };
-    if (row.edition.channel == "tibrexo" && (action.opens == "BuyVipScene" || action.opens == "VipPrerogativeScene")) {
+    const std::string expected = screenFor(action.opens);
+    const auto isIt = [&](Node* node) { return boost::core::demangle(typeid(*node).name()) == expected; };
+    if (expected.empty()) {
       ASSERT_TRUE(waitForText(tr("homepage_not_implement")));
       settle();
       ASSERT_EQ(runningScreenKind(), ScreenKind::home);
       continue;
     }
-    ASSERT_TRUE(waitFor([&] { return client.findIf(isIt); })) << action.opens;
-    ASSERT_NO_FATAL_FAILURE(seeAndGoHome(action.opens));
+    ASSERT_TRUE(waitFor([&] { return client.findIf(isIt); })) << expected;
+    ASSERT_NO_FATAL_FAILURE(seeAndGoHome(expected));
   }
 }
 
