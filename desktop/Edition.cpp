@@ -81,7 +81,8 @@ void pay(const PaymentKit& kit, const std::string& order, demo::WebService& web)
       web.withState([&](demo::State& state) { demo::pay(order, state); });
   };
   PopToast("演示付款，不会扣费");
-  Director::getInstance().getRunningScene()->runAction(action::sequence({action::delay(seconds), action::call(finish)}));
+  Director::getInstance().getRunningScene()->runAction(
+      action::sequence({action::delay(seconds), action::call(finish)}));
 }
 
 // --- WeChat

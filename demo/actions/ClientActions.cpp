@@ -32,8 +32,8 @@ void addClientActions(Actions& actions) {
   actions.add("Ad/ad_show", replying(showNoAdvert));
   actions.acknowledge({"Ad/ad_click", "Ad/ad_flow_stat", "record/action_record", "share/share_callback"});
   // Success and nothing else means that the demo has none of these: adverts, statistics, stores.
-  actions.acknowledge({"Advert/get_advert", "advert/get_advert_entrance", "record/is_return_action",
-                       "GooglePay/return_google_pem"});
+  actions.acknowledge(
+      {"Advert/get_advert", "advert/get_advert_entrance", "record/is_return_action", "GooglePay/return_google_pem"});
 }
 
 }  // namespace demo

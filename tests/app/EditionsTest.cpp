@@ -37,7 +37,7 @@ struct Row {
   Edition edition;
   By by;
   Login login = password;
-  const char* language = "zh";   ///< that the service is asked to speak
+  const char* language = "zh";      ///< that the service is asked to speak
   const char* payButton = nullptr;  ///< on the order's page; null where the kit starts by itself
   WhenShort whenShort = methods;
   bool offersWeChat = false;
@@ -295,7 +295,6 @@ TEST_P(EachEdition, LogsInPaysPlaysAndShowsEveryScreen) {
   ASSERT_NO_FATAL_FAILURE(passGuide());
   ASSERT_NO_FATAL_FAILURE(logIn());
   ASSERT_NO_FATAL_FAILURE(recharge());
-  ASSERT_NO_FATAL_FAILURE(buyBeyondTheBalance());
   ASSERT_TRUE(choose(findWhere<HomepageTabItem>(client, [](const HomepageTabItem& tile) {
     return tile.isFocusEnabled() && tile.getItem().get_image().ends_with("home/grey-tower.png");
   })));
@@ -303,7 +302,8 @@ TEST_P(EachEdition, LogsInPaysPlaysAndShowsEveryScreen) {
   ASSERT_NO_FATAL_FAILURE(leaveGame());
   ASSERT_TRUE(goHome());
   ASSERT_NO_FATAL_FAILURE(tourNumberedScreens());
-  tourOtherScreens();
+  ASSERT_NO_FATAL_FAILURE(tourOtherScreens());
+  buyBeyondTheBalance();
 }
 INSTANTIATE_TEST_SUITE_P(As, EachEdition, testing::ValuesIn(rows), testing::PrintToStringParamName());
 
