@@ -6,6 +6,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/WorkThread.h"
+#include "protocol/Json.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ void removeTokens(Json::Value& value) {
 
 std::string withoutTokens(const std::string& json) {
   Json::Value record;
-  if (json.find("login_token") == std::string::npos || !Json::Reader().parse(json, record)) return json;
+  if (json.find("login_token") == std::string::npos || !ptc::parseJson(json, record)) return json;
   removeTokens(record);
   return Json::FastWriter().write(record);
 }

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "core/Global.h"
+#include "protocol/Json.h"
 #include "protocol/Send.h"
 #include "protocol/WebProtocol7.h"
 
@@ -33,7 +34,7 @@ void RemoteConfig::Start() {
 
 bool RemoteConfig::take(const std::string& json) {
   Json::Value settings;
-  if (!Json::Reader().parse(json, settings) || !settings.isObject()) return false;
+  if (!ptc::parseJson(json, settings) || !settings.isObject()) return false;
   *settings_ = std::move(settings);
   return true;
 }

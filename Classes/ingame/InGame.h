@@ -9,7 +9,6 @@
 #include "ui/dialog/DialogMessage.h"
 
 namespace colors {
-inline constexpr Color chosen{49, 237, 77, 255};
 inline constexpr Color price{227, 207, 45, 255};
 }  // namespace colors
 

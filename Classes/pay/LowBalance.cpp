@@ -54,6 +54,11 @@ DialogMessage* askToRecharge(DialogPlace place, int price, std::function<void()>
                  {{tr("common_cancel")}, {tr("recharge_lab"), std::move(recharge), true}});
 }
 
+void offerRecharge(DialogPlace place, std::function<void()> recharge) {
+  askUser(place, tr("blance_to_recharge_tips"),
+          {{tr("common_cancel")}, {tr("recharge_lab"), std::move(recharge), true}});
+}
+
 void askToLeaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then) {
   const auto leave = [open, then] {
     emit(events::GAMESCENE_TO_RECHARGE, open);

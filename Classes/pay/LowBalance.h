@@ -20,6 +20,8 @@ void openRechargeFor(const ChargePoint& item);
 
 /// Says how much is missing of the price.
 DialogMessage* askToRecharge(DialogPlace place, int price, std::function<void()> recharge);
+/// Says only that the gold isn't enough.
+void offerRecharge(DialogPlace place, std::function<void()> recharge);
 /// Has the game scene end its game and then run `open`. `then` may be empty.
 void askToLeaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then = nullptr);
 /// The service's message with a way to the memberships; without `open` that is their screen.

@@ -72,7 +72,7 @@ int packDiscount(const ChargePoints& offers) {
   return largest;
 }
 
-int spanPrice(const ChargePoint& item, int balance) {
+int getSpanPrice(const ChargePoint& item, int balance) {
   if (item.get_gold() == 0) return 0;
   const double centsPerGold = static_cast<double>(item.get_rmb()) / item.get_gold();
   return toInt(std::ceil(centsPerGold * (static_cast<double>(item.get_gold()) - balance)));

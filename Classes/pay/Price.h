@@ -29,7 +29,7 @@ int discountOf(int price, int originalPrice);
 int packDiscount(const ChargePoints& offers);
 
 /// What the gold that is missing for the offer is worth, in cents.
-int spanPrice(const ChargePoint& item, int balance);
+int getSpanPrice(const ChargePoint& item, int balance);
 /// Without what is less than a cent.
 int centsOf(double money);
 /// "19.99"

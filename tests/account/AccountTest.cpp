@@ -6,11 +6,7 @@
 #include "java/JavaHost.h"
 
 AccountTest::AccountTest() {
-  JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
-                              [this](const JavaHost::Call& call) {
-                                toasts.push_back(call.text(0));
-                                return JavaHost::none();
-                              });
+  toasts = catchToasts();
 }
 
 bool AccountTest::loggedInWithPhone(const std::function<void(demo::Account&)>& prepare) {
@@ -41,15 +37,10 @@ bool AccountTest::logIn(const std::string& account, const std::string& password)
   return runningScreenKind() == ScreenKind::home;
 }
 
-Button* AccountTest::buttonAt(Point point) const {
-  return static_cast<Button*>(client.findIf(
-      [&](Node* node) { return dynamic_cast<Button*>(node) && node->getWorldBoundingBox().contains(point); }));
-}
-
 bool AccountTest::toasted(const std::string& text) {
-  const bool heard = waitFor([&] { return std::ranges::count(toasts, text) > 0; });
-  EXPECT_THAT(toasts, testing::Contains(text));
-  toasts.clear();
+  const bool heard = waitFor([&] { return std::ranges::count(*toasts, text) > 0; });
+  EXPECT_THAT(*toasts, testing::Contains(text));
+  toasts->clear();
   settle();
   return heard;
 }

@@ -5,6 +5,8 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "demo/world/Account.h"
+#include "support/Finding.h"
+#include "support/JavaCalls.h"
 #include "support/WholeClientTest.h"
 
 /// While it lives the client is the partner's edition, whose users are abroad.
@@ -34,13 +36,11 @@ class AccountTest : public WholeClientTest {
   /// On the login page.
   [[nodiscard]] bool logIn(const std::string& account, const std::string& password);
 
-  /// A button that is a picture without a title.
-  Button* buttonAt(Point point) const;
   /// Waits for a toast with this text, and forgets those so far.
   [[nodiscard]] bool toasted(const std::string& text);
   bool waitForScreen(ScreenKind kind);
   demo::Account account();
   int count(const std::string& action) const { return client.web.count(action); }
 
-  std::vector<std::string> toasts;
+  Toasts toasts;
 };

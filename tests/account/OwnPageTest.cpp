@@ -44,7 +44,7 @@ class OwnPageTest : public AccountTest {
     }
     return wheel->chosen() == target;
   }
-  Button* avatarCell(int index) { return buttonAt({517 + 177.f * static_cast<float>(index), 736}); }
+  Button* avatarCell(int index) { return buttonAt(client, {517 + 177.f * static_cast<float>(index), 736}); }
 };
 using OwnPageWalkTest = ByEachInput<OwnPageTest>;
 INSTANTIATE_FOR_EACH_INPUT(OwnPageWalkTest);
@@ -164,10 +164,10 @@ TEST_P(OwnPageWalkTest, AnAddressIsEnteredStepByStep) {
 
 TEST_P(OwnPageWalkTest, AQuestionMarkExplainsItsBar) {
   ASSERT_TRUE(onOwnPage());
-  ASSERT_TRUE(by == By::touch ? choose(buttonAt({845, 659})) : moveFocusTo(buttonAt({845, 659})));
+  ASSERT_TRUE(by == By::touch ? choose(buttonAt(client, {845, 659})) : moveFocusTo(buttonAt(client, {845, 659})));
   EXPECT_TRUE(shows(tr("userinfo_question_tips2")));
   lookAt("tip");
-  client.tap(buttonAt({845, 728}));
+  client.tap(buttonAt(client, {845, 728}));
   EXPECT_TRUE(shows(tr("userinfo_question_tips1")) && !shows(tr("userinfo_question_tips2")));
   client.tap(Point{1000, 1000});
   EXPECT_FALSE(client.find<TipsLayout>());

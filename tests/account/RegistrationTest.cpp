@@ -38,7 +38,7 @@ TEST_P(RegistrationWalkTest, FromAPhoneToAQuestionAndAnAddress) {
   const std::string password = "a&b%41c", answer = "小 学&1%";
   ASSERT_TRUE(onLoginPage());
   const int regionLists = count("Client/region_list");
-  ASSERT_TRUE(choose(buttonAt({760, 400})));
+  ASSERT_TRUE(choose(buttonAt(client, {760, 400})));
   ASSERT_TRUE(waitFor<RegisterBindLayer>());
   lookAt("account");
   ASSERT_TRUE(askForCode("139 1234 5678"));
@@ -94,7 +94,7 @@ TEST_P(RegistrationWalkTest, AVisitorBindsAndKeepsWhatTheyHad) {
 
 TEST_P(RegistrationWalkTest, AForgottenPasswordIsSetAnew) {
   ASSERT_TRUE(onLoginPage());
-  ASSERT_TRUE(choose(buttonAt({1160, 400})));
+  ASSERT_TRUE(choose(buttonAt(client, {1160, 400})));
   ASSERT_TRUE(waitFor<FindPwdLayer>());
   lookAt("recovery");
   ASSERT_TRUE(askForCode(otherPhone));
@@ -216,7 +216,7 @@ TEST_F(RegistrationTest, AVisitorWhoWentToTheLoginPageStillBindsTheirOwnAccount)
   ASSERT_TRUE(choose(tr("safety_visitor_login_dialog_sure_btn_title")));
   ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
   EXPECT_EQ(UserProfile::getLoginToken(), "");
-  ASSERT_TRUE(choose(buttonAt({760, 400})));
+  ASSERT_TRUE(choose(buttonAt(client, {760, 400})));
   ASSERT_TRUE(askForCode("me@example.com"));
   ASSERT_TRUE(fillPassword(code, "secret"));
   ASSERT_TRUE(choose(tr("register_btn_title")));

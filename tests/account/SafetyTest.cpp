@@ -111,7 +111,7 @@ TEST_P(SafetyWalkTest, AForgottenPasswordIsResetByTheQuestionAndNoSecretIsKept) 
   FLAGS_minloglevel = 0;
   LogCopy log;
   ASSERT_TRUE(chooseRow(tr("safety_changepassword")));
-  ASSERT_TRUE(choose(buttonAt({960, 395})));
+  ASSERT_TRUE(choose(buttonAt(client, {960, 395})));
   ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_questioncheck")));
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpasswordcheckquestionlayout_answerplaceholder"), "是 100%"));
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), password));
@@ -142,7 +142,7 @@ TEST_P(SafetyWalkTest, AQuestionIsSetOnce) {
   ASSERT_TRUE(choose("你出生在哪座城市？"));
   ASSERT_TRUE(fill(tr("changequestion_changequestionbindquestion_answerplaceholder"), "杭 州&%"));
   lookAt("question");
-  ASSERT_TRUE(choose(buttonAt({960, 355})));
+  ASSERT_TRUE(choose(buttonAt(client, {960, 355})));
   lookAt("question_confirm");
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(isBackOnSafetyPage());
@@ -259,13 +259,13 @@ TEST_F(SafetyTest, ACodeThatWasNotSentCanBeAskedForAtOnce) {
   ASSERT_TRUE(onSafetyPage());
   client.web.spoilNext("User/get_verify_code", demo::Fault::Nonsense);
   ASSERT_TRUE(chooseRow(tr("safety_changepassword")));
-  ASSERT_TRUE(choose(buttonAt({960, 395})));
+  ASSERT_TRUE(choose(buttonAt(client, {960, 395})));
   ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
   EXPECT_TRUE(toasted(sf(tr("common_http_error"), -5)));
   ASSERT_TRUE(choose(tr("common_resend")));
   ASSERT_TRUE(waitForText(tr("common_resend") + "(110s)"));
   lookAt("reset_by_phone");
-  ASSERT_TRUE(choose(buttonAt({960, 250})));
+  ASSERT_TRUE(choose(buttonAt(client, {960, 250})));
   EXPECT_TRUE(shows(tr("safety_safetyappealdialog_content")));
   lookAt("appeal");
   press(Press::back);
@@ -328,7 +328,7 @@ TEST_F(SafetyTest, WeChatIsBoundByPollingAndUnbound) {
   ASSERT_TRUE(waitForText(tr("safety_binded") + "追风少年"));
   EXPECT_FALSE(client.find<SafetyBindWechatDialog>());
   ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
-  ASSERT_TRUE(choose(buttonAt({1130, 420})));
+  ASSERT_TRUE(choose(buttonAt(client, {1130, 420})));
   ASSERT_TRUE(waitForText(tr("safety_bindwechat_tip")));
 
   // An expired login ends the polling.

@@ -7,6 +7,7 @@
 #include "core/entries/Account.h"
 #include "java/JavaHost.h"
 #include "net/http/HttpThread.h"
+#include "support/JavaCalls.h"
 #include "support/LocalServer.h"
 
 using testing::AllOf;
@@ -19,11 +20,7 @@ class ClientIdentityTest : public ClientTest {
     Global::setVersionInfo(1, "1.0", "official", "");
     JavaHost::getInstance().set("app/activity/Util", "GenerateDeviceID", "()Ljava/lang/String;",
                                 [](const JavaHost::Call&) { return JavaHost::newString("hardware"); });
-    JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
-                                [this](const JavaHost::Call& call) {
-                                  toasts.push_back(call.text(0));
-                                  return JavaHost::none();
-                                });
+    toasts = catchToasts();
     HttpThread::getInstance();
     Global::init();
     UserProfile::setWebURL(server.url());
@@ -36,7 +33,7 @@ class ClientIdentityTest : public ClientTest {
 
   std::string reply = R"({"ret":5,"msg":"not there"})";
   LocalServer server{[this](const LocalServer::Request&) { return LocalServer::Reply{.body = reply}; }};
-  std::vector<std::string> toasts;
+  Toasts toasts;
 };
 
 TEST_F(ClientIdentityTest, AChosenRegionIsReportedOnlyWhenAsked) {
@@ -45,8 +42,8 @@ TEST_F(ClientIdentityTest, AChosenRegionIsReportedOnlyWhenAsked) {
   UserProfile::setSelectServer(0, true);
   UserProfile::setSelectServer(7, false);
   UserProfile::setSelectServer(8, true);
-  EXPECT_TRUE(runUntil([&] { return !toasts.empty(); }));
-  EXPECT_THAT(toasts, ElementsAre("not there"));
+  EXPECT_TRUE(runUntil([&] { return !toasts->empty(); }));
+  EXPECT_THAT(*toasts, ElementsAre("not there"));
   ASSERT_EQ(server.requests().size(), 1u);
   EXPECT_THAT(
       server.requests()[0].uri,
@@ -62,9 +59,9 @@ TEST_F(ClientIdentityTest, AnExpiredLoginLeadsBackToTheLoginUnlessItIsOnShow) {
   screens::showRelogin = [&](const std::string& message) { messages.push_back(message); };
   reply = R"({"ret":-1024,"msg":"expired"})";
   const auto request = [&](size_t answers) {
-    toasts.clear();
+    toasts->clear();
     UserProfile::setSelectServer(8, true);
-    EXPECT_TRUE(runUntil([&] { return !toasts.empty(); }));
+    EXPECT_TRUE(runUntil([&] { return !toasts->empty(); }));
     EXPECT_EQ(messages.size(), answers);
   };
   request(0);

@@ -6,6 +6,7 @@
 
 #include "ClientTest.h"
 #include "core/threads/WorkThread.h"
+#include "support/Worker.h"
 
 class DBUtilTest : public ClientTest {
  protected:
@@ -21,11 +22,6 @@ class DBUtilTest : public ClientTest {
   void restart() {
     database->closeDB();
     database->openDB();
-  }
-  static void finishJobs() {
-    std::promise<void> done;
-    WorkThread::post([&] { done.set_value(); });
-    done.get_future().wait();
   }
   /// Runs a statement beside the client; gives the last row's first column.
   std::string sql(const std::string& statement) {
@@ -51,7 +47,7 @@ TEST_F(DBUtilTest, KeepsTheLastRecordOfEachPlayer) {
   database->InsertUserInfo(7, json);
   database->InsertUserInfo(0, json);
   database->InsertUserInfo(-5, json);
-  finishJobs();
+  waitForWorker();
   restart();
   EXPECT_EQ(database->GetUserInfoJson(7), json);
   EXPECT_EQ(database->GetUserInfoJson(8), "");
@@ -60,7 +56,7 @@ TEST_F(DBUtilTest, KeepsTheLastRecordOfEachPlayer) {
 
 TEST_F(DBUtilTest, StoresNoLoginToken) {
   database->InsertUserInfo(7, R"({"id":7,"device_info":{"login_token":"secret","byname":"TV"}})");
-  finishJobs();
+  waitForWorker();
   const std::string kept = database->GetUserInfoJson(7);
   EXPECT_EQ(kept.find("secret"), std::string::npos);
   EXPECT_NE(kept.find("TV"), std::string::npos);
@@ -91,7 +87,7 @@ TEST_F(DBUtilTest, ReadsAsEmptyWithoutADatabase) {
   database->InsertHomepageNewFlagSign("seen");
   database->closeDB();
   database->InsertUserInfo(7, "{}");
-  finishJobs();
+  waitForWorker();
   EXPECT_EQ(database->GetUserInfoJson(7), "");
   EXPECT_FALSE(database->HasHomepageNewFlagSign("seen"));
 }

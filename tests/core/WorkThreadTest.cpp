@@ -5,6 +5,7 @@
 #include <future>
 
 #include "core/threads/Timing.h"
+#include "support/Worker.h"
 
 using testing::ElementsAre;
 
@@ -12,13 +13,6 @@ class WorkThreadTest : public testing::Test {
  protected:
   void SetUp() override { WorkThread::getInstance(); }
   void TearDown() override { WorkThread::Destroy(); }
-
-  /// Waits until the worker has done what is due.
-  static void finish() {
-    std::promise<void> done;
-    WorkThread::post([&] { done.set_value(); });
-    done.get_future().wait();
-  }
 };
 
 TEST_F(WorkThreadTest, RunsJobsByDueTimeThenInOrder) {
@@ -27,14 +21,14 @@ TEST_F(WorkThreadTest, RunsJobsByDueTimeThenInOrder) {
   WorkThread::post([&] { order.push_back(5); }, 5000);
   for (int i = 0; i < 3; ++i) WorkThread::post([&, i] { order.push_back(i); });
   WorkThread::post([&] { order.push_back(-1); }, -1000);
-  finish();
+  waitForWorker();
   order.erase(std::remove(order.begin(), order.end(), -1), order.end());  // ran whenever it came first
   EXPECT_THAT(order, ElementsAre(0, 1, 2));
   Clock::advance(4999);
-  finish();
+  waitForWorker();
   EXPECT_EQ(order.size(), 3u);
   Clock::advance(1);
-  finish();
+  waitForWorker();
   EXPECT_THAT(order, ElementsAre(0, 1, 2, 5));
   Clock::resume();
 }

@@ -5,6 +5,7 @@
 #include "core/user/UserProfile.h"
 #include "input/virtual/StoredLayouts.h"
 #include "java/JavaHost.h"
+#include "support/JavaCalls.h"
 #include "support/WholeClientTest.h"
 
 using testing::Contains;
@@ -17,11 +18,7 @@ class InputTest : public WholeClientTest {
   /// Logs in, waits for the layouts, and begins to listen.
   [[nodiscard]] bool ready() {
     if (!loggedIn() || !waitFor([] { return storedLayouts().isDownloaded(); })) return false;
-    JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
-                                [toasts = toasts](const JavaHost::Call& call) {
-                                  toasts->push_back(call.text(0));
-                                  return JavaHost::none();
-                                });
+    toasts = catchToasts();
     auto* pads = ControllerListener::create();
     pads->onKeyDown = [this](Controller*, int key, Event&) { held.insert(key); };
     pads->onKeyUp = [this](Controller*, int key, Event&) { held.erase(key); };
@@ -46,7 +43,7 @@ class InputTest : public WholeClientTest {
     return client.web.withState([](demo::State& state) { return state.controllerLayouts; });
   }
 
-  const std::shared_ptr<std::vector<std::string>> toasts = std::make_shared<std::vector<std::string>>();
+  Toasts toasts;
   std::set<int> held;
   std::map<int, float> axes;  ///< from -1 to 1
   std::vector<int> typed;     ///< by the on-screen keyboard; a release is negative

@@ -57,12 +57,8 @@ class Phone {
 
 class PhoneTest : public InputTest {
  protected:
-  static void setAddress(const std::string& address) {
-    JavaHost::getInstance().set("app/activity/Util", "getLocalAddressIP", "()Ljava/lang/String;",
-                                [address](const JavaHost::Call&) { return JavaHost::newString(address); });
-  }
   void SetUp() override {
-    setAddress("127.0.0.1");
+    setLocalAddress("127.0.0.1");
     ASSERT_TRUE(ready());
   }
   std::string next(Phone& phone, const std::string& type) {
@@ -172,7 +168,7 @@ TEST_F(PhoneTest, TheServerIsAnnouncedOnlyWhileItListens) {
     return JavaHost::none();
   });
   const auto restartAt = [](const std::string& address) {
-    setAddress(address);
+    setLocalAddress(address);
     HelperServer::Destroy();
     HelperServer::getInstance()->Start();
   };

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "LobbyTest.h"
+#include "support/Worker.h"
 
 using namespace DiriziDara;
 using namespace std::chrono_literals;
@@ -16,12 +17,6 @@ namespace {
 
 class NLSTest : public LobbyTest {
  protected:
-  /// As long as the worker may take to see that nothing is to do.
-  void letWorkerRun() {
-    std::promise<void> done;
-    WorkThread::post([&] { done.set_value(); });
-    ASSERT_EQ(done.get_future().wait_for(5s), std::future_status::ready);
-  }
   void pass(double seconds) { Clock::advance(static_cast<int64_t>(seconds * 1000)); }
 };
 
@@ -50,25 +45,25 @@ TEST_F(NLSTest, ConnectsWithWhoTheUserIs) {
 TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   pass(4);
   EXPECT_EQ(nls.QueryRoomInfo(0), -1);
-  letWorkerRun();
+  waitForWorker();
   EXPECT_EQ(service->lobby.starts().size(), 0u);
 
   service->lobby.setAnswer(42);
   EXPECT_EQ(nls.QueryRoomInfo(5), -1);
   ASSERT_TRUE(service->lobby.waitForStarts(1));
   NLS::RestartNLS();  // too soon
-  letWorkerRun();
+  waitForWorker();
   EXPECT_EQ(service->lobby.starts().size(), 1u);
   stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error"));
 
   service->lobby.setAnswer(0);
   pass(6.9);
-  letWorkerRun();
+  waitForWorker();
   EXPECT_EQ(service->lobby.starts().size(), 1u);
   pass(3.2);
   ASSERT_TRUE(service->lobby.waitForStarts(2));
-  letWorkerRun();
+  waitForWorker();
   stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error", "PopToast nls_restart_success"));
   EXPECT_TRUE(nls.WhetherRunning());
@@ -78,7 +73,7 @@ TEST_F(NLSTest, AnUnknownUserIsTriedAgainSilently) {
   UserProfile::setLoginToken("");
   pass(4);
   EXPECT_FALSE(nls.WhetherRunning());
-  letWorkerRun();
+  waitForWorker();
   UserProfile::setLoginToken("token");
   EXPECT_EQ(service->lobby.starts().size(), 0u);
   pass(10);

@@ -13,6 +13,7 @@
 #include "java/JavaHost.h"
 #include "net/TcpClient.h"
 #include "net/TcpServer.h"
+#include "support/JavaCalls.h"
 #include "support/LocalServer.h"
 
 namespace {
@@ -137,10 +138,6 @@ class TcpServerTest : public ClientTest {
  protected:
   void SetUp() override { setLocalAddress("127.0.0.1"); }
   void TearDown() override { JavaHost::getInstance().clear(); }
-  static void setLocalAddress(const std::string& address) {
-    JavaHost::getInstance().set("app/activity/Util", "getLocalAddressIP", "()Ljava/lang/String;",
-                                [address](const JavaHost::Call&) { return JavaHost::newString(address); });
-  }
   static bool connects() {
     const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};

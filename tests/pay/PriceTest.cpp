@@ -47,7 +47,7 @@ TEST(Price, MoneyIsCountedInWholeCents) {
     ChargePoint item;
     item.set_rmb(rmb);
     item.set_gold(gold);
-    EXPECT_EQ(spanPrice(item, balance), cents) << rmb;
+    EXPECT_EQ(getSpanPrice(item, balance), cents) << rmb;
   }
   EXPECT_EQ(centsOf(12.345), 1234);
   EXPECT_EQ(centsOf(19.99), 1999);

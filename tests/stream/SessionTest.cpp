@@ -14,11 +14,7 @@ using namespace DiriziDara;
 
 SessionTest::SessionTest() {
   SetService(service);
-  JavaHost::getInstance().set(java::util, "PopToast", "(Ljava/lang/String;)V",
-                              [toasts = toasts](const JavaHost::Call& call) {
-                                toasts->push_back(call.text(0));
-                                return JavaHost::none();
-                              });
+  toasts = catchToasts();
 }
 
 GameSceneParam SessionTest::record(Kind kind, const std::function<void(Game&)>& change) {

@@ -4,6 +4,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "stream/GameSceneParam.h"
 #include "streaming/scripted/ScriptedService.h"
+#include "support/JavaCalls.h"
 #include "support/WholeClientTest.h"
 
 namespace game = DiriziDara::game;
@@ -57,7 +58,7 @@ class SessionTest : public WholeClientTest {
   const std::shared_ptr<DiriziDara::ScriptedService> service = std::make_shared<DiriziDara::ScriptedService>();
   decltype(DiriziDara::ScriptedService::game)& server = service->game;
   decltype(DiriziDara::ScriptedService::lobby)& lobby = service->lobby;
-  const std::shared_ptr<std::vector<std::string>> toasts = std::make_shared<std::vector<std::string>>();
+  Toasts toasts;
 
  private:
   void awaitMessages();

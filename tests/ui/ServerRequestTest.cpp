@@ -6,6 +6,7 @@
 #include "net/http/ClientInfo.h"
 #include "net/http/HttpThread.h"
 #include "protocol/WebProtocol2.h"
+#include "support/JavaCalls.h"
 #include "support/LocalServer.h"
 #include "ui/Stage.h"
 #include "ui/dialog/DialogMessage.h"
@@ -21,11 +22,7 @@ class ServerRequestTest : public testing::Test {
   ServerRequestTest() {
     HttpThread::getInstance();
     ClientInfo::get().webUrl = [this] { return server.url(); };
-    JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
-                                [this](const JavaHost::Call& call) {
-                                  toasts.push_back(call.text(0));
-                                  return JavaHost::none();
-                                });
+    toasts = catchToasts();
   }
   ~ServerRequestTest() override {
     HttpThread::Destroy();
@@ -55,7 +52,7 @@ class ServerRequestTest : public testing::Test {
       [this](const LocalServer::Request&) -> LocalServer::Reply { return {.body = body, .never = isSilent}; }};
   UiStage stage;
   std::vector<int> replies;
-  std::vector<std::string> toasts;
+  Toasts toasts;
 };
 
 TEST_F(ServerRequestTest, TellsOfFailuresAsAsked) {
@@ -77,11 +74,11 @@ TEST_F(ServerRequestTest, TellsOfFailuresAsAsked) {
   for (const auto& [reply, behavior, result, toast, message] : cases) {
     body = reply;
     replies.clear();
-    toasts.clear();
+    toasts->clear();
     ask(behavior);
     EXPECT_TRUE(waitForReply());
     EXPECT_THAT(replies, ElementsAre(result)) << reply;
-    EXPECT_EQ(toasts, toast.empty() ? std::vector<std::string>() : std::vector{toast}) << reply;
+    EXPECT_EQ(*toasts, toast.empty() ? std::vector<std::string>() : std::vector{toast}) << reply;
     EXPECT_EQ(shownMessage(), message) << reply;
     if (auto* dialog = stage.find<DialogMessage>()) dialog->dismiss();
   }
@@ -111,7 +108,7 @@ TEST_F(ServerRequestTest, TheAskerHearsOfAFailure) {
     EXPECT_TRUE(waitForReply());
   }
   EXPECT_THAT(heard, ElementsAre("ok", "5No", "-5"));
-  EXPECT_THAT(toasts, ElementsAre("No(5)", "common_http_error"));
+  EXPECT_THAT(*toasts, ElementsAre("No(5)", "common_http_error"));
 }
 
 TEST_F(ServerRequestTest, EndsWithItsOwner) {

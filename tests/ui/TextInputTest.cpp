@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "java/JavaHost.h"
+#include "support/JavaCalls.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
 #include "ui/dialog/TextInputDialog.h"
@@ -59,18 +60,13 @@ TEST_F(TextInputTest, TypesInTheBoxUntilAKeyATouchOrAPadEndsIt) {
 }
 
 TEST_F(TextInputTest, RefusesOnlyWhatTheServiceCantTake) {
-  std::vector<std::string> toasts;
-  JavaHost::getInstance().set("app/activity/Util", "PopToast", "(Ljava/lang/String;)V",
-                              [&](const JavaHost::Call& call) {
-                                toasts.push_back(call.text(0));
-                                return jvalue{};
-                              });
+  const Toasts toasts = catchToasts();
   input->setText("你");
   stage.tap(input);
   stage.type("好");
   stage.type("😀");
   EXPECT_EQ(input->getText(), "你好");
-  EXPECT_EQ(toasts.size(), 1u);
+  EXPECT_EQ(toasts->size(), 1u);
   stage.type("!");
   EXPECT_EQ(input->getText(), "你好!");
   input->setText("");  // as a chat does once it has sent the line

@@ -3,10 +3,10 @@
 #include "Android/Toast.h"
 #include "arena/battle/BattleIntroDialogs.h"
 #include "arena/battle/BattleResultDialogs.h"
+#include "arena/battle/ExitOrRematch.h"
 #include "core/entries/Pay.h"
 #include "core/events/Arena.h"
 #include "core/events/Stream.h"
-#include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "stream/GameSceneParam.h"
 #include "ui/Listen.h"
@@ -107,24 +107,8 @@ void GameBattleLayer::kicked(const KickedReason& reason) {
   // With these the result is mostly on its way.
   constexpr int resultMayFollow = 301011000, withToast = 301012000, last = 301012999;
   if (reason.code != KickedReason::kRequired || gGameBattleResultOpend) return;
-  if (reason.c1 < resultMayFollow || reason.c1 > last) return askExitOrRematch(reason.text);
+  if (reason.c1 < resultMayFollow || reason.c1 > last) return askExitOrRematch(aboveAll(this), *session_, reason.text);
   if (reason.c1 >= withToast) PopToast(reason.text);
-  scheduleOnce(exitTimer, 8, [this, message = reason.text](float) { askExitOrRematch(message); });
-}
-
-void GameBattleLayer::askExitOrRematch(const std::string& message) {
-  DialogMessage* dialog = DialogMessage::create();
-  dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-  dialog->setMessage(message);
-  dialog->setButton(tr("game_battle_exit"), [dialog] {
-    const RefPtr<Dialog> kept(dialog);
-    Pending::_NeedShowArenaWaitDialog = true;
-    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
-    dialog->dismiss();
-  });
-  dialog->setButton(
-      tr("game_battle_rematch"),
-      [this, dialog] { screens::RematchBattle(*session_, [kept = RefPtr<Dialog>(dialog)] { kept->dismiss(); }); },
-      true);
-  dialog->ownedBy(this)->show();
+  scheduleOnce(exitTimer, 8,
+               [this, message = reason.text](float) { askExitOrRematch(aboveAll(this), *session_, message); });
 }

@@ -40,7 +40,6 @@ class GameBattleLayer : public Layer {
   void rolesChosen();
   void resultArrived(const std::string& json);
   void kicked(const DiriziDara::KickedReason& reason);
-  void askExitOrRematch(const std::string& message);
 
   GameSceneParam* const session_;
   std::array<GameBattleHeadInfo*, 2> heads_{};

@@ -1,5 +1,6 @@
 #include "arena/hall/GameCardArenaScene.h"
 
+#include "arena/Teams.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/entries/Ninja.h"
@@ -97,18 +98,13 @@ void GameCardArenaScene::recordArrived(const Record& record) {
   teams_ = record.get_setting();
   store_->showRedPoint(record.get_reddot_market() == 1);
   myNinjas_->showRedPoint(record.get_reddot_ninja() == 1);
-  UserProfile::setSelectedNinja(hasAnyTeam());
-}
-
-bool GameCardArenaScene::hasAnyTeam() const {
-  return std::ranges::any_of(std::array{&teams_->get_last_team(), &teams_->get_a_team(), &teams_->get_b_team()},
-                             [](const auto* team) { return team->get_lead().get_ninja_id() > 0; });
+  UserProfile::setSelectedNinja(hasAnyTeam(*teams_));
 }
 
 void GameCardArenaScene::FightBtnClick() {
   if (!teams_) return;
   const ptc::gameentity& game = join_->game();
-  if (!hasAnyTeam() && UserProfile::isFirestEnterSelectNinjaDialog())
+  if (!hasAnyTeam(*teams_) && UserProfile::isFirestEnterSelectNinjaDialog())
     return screens::openNinjaTeamBuilding(game, lastTeam);
   NorvaAnalytics(117);
   screens::showNinjaTeams(this, *teams_, game, game.get_game_id(), [this](int choice, Dialog* dialog) {

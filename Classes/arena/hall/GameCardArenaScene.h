@@ -18,7 +18,6 @@ class GameCardArenaScene : public ArenaHallScene {
  private:
   void recordArrived(const Record& record) override;
   void FightBtnClick();
-  bool hasAnyTeam() const;
 
   std::optional<ptc::NinjaTeamConfig> teams_;
   GameDetailMaskBtn* myNinjas_ = nullptr;

@@ -31,64 +31,48 @@ bool GameSetting900PDialog::init() {
 void GameSetting900PDialog::addRows() {
   using P = UserProfile;
   addRow(tr("gameinfo_fluxer_lab"), tr("gameinfo_fluxer_desc"), choice_.on,
-         {{true, tr("game_menu_screen_orientation_on")}, {false, tr("game_menu_screen_orientation_forbid")}});
+         {{tr("game_menu_screen_orientation_on"), true}, {tr("game_menu_screen_orientation_forbid"), false}});
   addRow(tr("game_menu_size"), tr("game_menu_size_tip"), choice_.size,
-         {{P::DISPLAY_900P, tr("super_display_size")},
-          {P::DISPLAY_720P, tr("advset_gamescene_720_lab")},
-          {P::DISPLAY_576P, tr("advset_gamescene_576_lab")},
-          {P::DISPLAY_480P, tr("advset_gamescene_480_lab")}});
+         {{tr("super_display_size"), P::DISPLAY_900P},
+          {tr("advset_gamescene_720_lab"), P::DISPLAY_720P},
+          {tr("advset_gamescene_576_lab"), P::DISPLAY_576P},
+          {tr("advset_gamescene_480_lab"), P::DISPLAY_480P}});
   addRow(tr("game_menu_bitrate"), tr("game_menu_bitrate_instruction"), choice_.quality,
-         {{P::QUALITY_AUTOMATIC, tr("game_menu_bitrate_auto")},
-          {P::QUALITY_HIGH, tr("game_menu_bitrate_gaoqing")},
-          {P::QUALITY_MEDIUM, tr("game_menu_bitrate_biaoqing")},
-          {P::QUALITY_LOW, tr("game_menu_bitrate_liuchang")}});
-  addRow(tr("game_fps_lab"), tr("game_fps_desc"), choice_.fps, {{60, "60fps"}, {45, "45fps"}, {30, "30fps"}});
-  std::vector<Option> decoders{{P::DECODER_AUTOMATIC, tr("auto_lab")},
-                               {P::DECODER_HARDWARE, tr("hard_decode_short_lab")},
-                               {P::DECODER_SOFTWARE, tr("soft_decode_short_lab")}};
+         {{tr("game_menu_bitrate_auto"), P::QUALITY_AUTOMATIC},
+          {tr("game_menu_bitrate_gaoqing"), P::QUALITY_HIGH},
+          {tr("game_menu_bitrate_biaoqing"), P::QUALITY_MEDIUM},
+          {tr("game_menu_bitrate_liuchang"), P::QUALITY_LOW}});
+  addRow(tr("game_fps_lab"), tr("game_fps_desc"), choice_.fps, {{"60fps", 60}, {"45fps", 45}, {"30fps", 30}});
+  std::vector<SettingOption> decoders{{tr("auto_lab"), P::DECODER_AUTOMATIC},
+                                      {tr("hard_decode_short_lab"), P::DECODER_HARDWARE},
+                                      {tr("soft_decode_short_lab"), P::DECODER_SOFTWARE}};
   if (deviceHevc().listed && deviceHevc().allowed)
-    decoders.insert(decoders.begin() + 1, {P::DECODER_HEVC, tr("hevc_decode_short_lab")});
+    decoders.insert(decoders.begin() + 1, {tr("hevc_decode_short_lab"), P::DECODER_HEVC});
   addRow(tr("game_videodecode_lab"), tr("game_videodecode_desc"), choice_.decoder, decoders);
 }
 
 void GameSetting900PDialog::addRow(const std::string& label, const std::string& explanation, int& chosen,
-                                   const std::vector<Option>& options) {
+                                   const std::vector<SettingOption>& options) {
   constexpr float margin = 26, buttonY = 60;
   Layout* row = addLayout(rows_, {0, 0, {}, {rowWidth, 160}});
   const float labelEnd = addText(row, label, 32, {margin, 132, anchor::left})->getBoundingBox().right();
   addText(row, explanation, 26, {labelEnd + 20, 130, anchor::left}, colors::grey);
 
   const float width = (rowWidth - margin) / static_cast<float>(options.size());
-  std::vector<std::pair<int, Button*>> buttons;
-  for (const Option& option : options) {
-    const float x = margin / 2 + width * (static_cast<float>(buttons.size()) + 0.5f);
-    addNineSlice(row, "game_menu_button_background.png", {x, buttonY, anchor::center, {width - margin, 82}});
-    // The frame's glow reaches beyond the ground.
-    buttons.emplace_back(option.value, addButton(row, {"", "safetyscene_btn_press.png", ""}, option.title,
-                                                 {x, buttonY, anchor::center, {width + margin, 82 + 2 * margin}}));
-  }
-  ImageView* tick = addPicture(row, "game_menu_tick.png", {0, buttonY, anchor::right});
-  const auto mark = [buttons, tick, &chosen] {
-    tick->setVisible(false);
-    for (const auto& [value, button] : buttons) {
-      button->setTitleColor(value == chosen ? Color{49, 237, 77, 255} : Color::white);
-      if (value != chosen) continue;
-      tick->setVisible(true);
-      tick->setPositionX(button->getPosition().x - button->getTitle()->getTextSize().width / 2 - 6);
-    }
-  };
-  mark();
+  const auto buttons = addOptions(row, options, chosen,
+                                  {(margin + width) / 2, buttonY, anchor::center, {width + margin, 82 + 2 * margin}},
+                                  width, [this, &chosen](int value) {
+                                    chosen = value;
+                                    ShowSelectResult();
+                                    return true;
+                                  });
+  // A value that isn't offered, as the service may give it, marks none.
+  buttons.front()->setTickVisible(options.front().value == chosen);
   for (size_t i = 0; i < buttons.size(); ++i) {
-    const auto [value, button] = buttons[i];
-    button->setLeftFocusWidget(i > 0 ? buttons[i - 1].second : Widget::INVALIDP);
-    button->setRightFocusWidget(i + 1 < buttons.size() ? buttons[i + 1].second : Widget::INVALIDP);
-    button->addClickEventListener([this, value = value, mark, &chosen](Widget*) {
-      chosen = value;
-      mark();
-      ShowSelectResult();
-    });
+    buttons[i]->setLeftFocusWidget(i > 0 ? buttons[i - 1] : Widget::INVALIDP);
+    buttons[i]->setRightFocusWidget(i + 1 < buttons.size() ? buttons[i + 1] : Widget::INVALIDP);
   }
-  if (rows_->getItemCount() == 1) FocusManager::ChangeFocus(buttons.front().second);
+  if (rows_->getItemCount() == 1) FocusManager::ChangeFocus(buttons.front());
 }
 
 void GameSetting900PDialog::ShowSelectResult() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "catalog/detail/PremiumChoice.h"
+#include "ui/controls/SettingBtn.h"
 #include "ui/dialog/Dialog.h"
 
 /// How one game is streamed in the premium mode, and what that takes. Nothing is stored before the user says yes.
@@ -14,13 +15,9 @@ class GameSetting900PDialog : public Dialog {
   bool init() override;
 
  private:
-  struct Option {
-    int value;
-    std::string title;
-  };
   void addRows();
   void addRow(const std::string& label, const std::string& explanation, int& chosen,
-              const std::vector<Option>& options);
+              const std::vector<SettingOption>& options);
   void ShowSelectResult();
   void apply();
 

@@ -13,6 +13,7 @@
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "net/NetImageCache.h"
+#include "pay/LowBalance.h"
 #include "ui/Listen.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -92,8 +93,7 @@ void HomepageSigninTabItem::renew() {
   };
   const auto failed = [this](const ServerFailure& failure) {
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return toastRefusal(failure);
-    askUser(aboveAll(this), tr("blance_to_recharge_tips"),
-            {{tr("common_cancel")}, {tr("recharge_lab"), [] { screens::openRecharge(); }, true}});
+    offerRecharge(aboveAll(this), [] { screens::openRecharge(); });
   };
   askServer(this, {Global::WEB_M_SIGNIN2, Global::WEB_A_RENEW_SIGNIN}, ptc::renew_signin(), done, FAILURE_SILENT,
             failed);

@@ -8,6 +8,7 @@
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "protocol/Json.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
@@ -17,7 +18,7 @@
 /// Nothing when the text is no JSON object. A colour that is no text doesn't spoil the others.
 static std::optional<ptc::skin::color> readColors(const std::string& json) {
   Json::Value given;
-  if (!Json::Reader().parse(json, given) || !given.isObject()) return {};
+  if (!ptc::parseJson(json, given) || !given.isObject()) return {};
   Json::Value texts(Json::objectValue);
   for (const std::string& name : given.getMemberNames())
     texts[name] = given[name].isObject() || given[name].isArray() ? "" : given[name].asString();

@@ -4,9 +4,9 @@
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
 #include "ingame/VolumeKeys.h"
-#include "ingame/dialogs/SettingBtn.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/controls/ProgressBar.h"
+#include "ui/controls/SettingBtn.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ingame/dialogs/GameDialog.h"
-#include "ingame/dialogs/SettingBtn.h"
+#include "ui/controls/SettingBtn.h"
 
 /// Size, quality and frame rate of the running stream, and the length of saved videos. Nothing counts before "yes".
 class GameSettingDialog : public GameDialog {

@@ -4,16 +4,14 @@
 #include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/screen/ChatIntake.h"
-#include "core/text/Dates.h"
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "social/Relations.h"
 #include "social/profile/MoreDialog.h"
+#include "social/profile/PlayerCards.h"
 #include "social/profile/RelationButtons.h"
 #include "ui/ServerRequest.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/player/Avatar.h"
-#include "ui/player/NameRow.h"
 
 bool GameUserInfoDialog::init() {
   if (!GameDialog::init()) return false;
@@ -54,18 +52,13 @@ void GameUserInfoDialog::askAboutPlayer() {
 }
 
 void GameUserInfoDialog::addCard(const GameUser& user) {
-  const Membership membership = membershipOf(user.vipLevel, user.svipLevel);
-  add(panel_, Avatar::create(165, 195), {260, 570, anchor::center})->show(membership, user.avatar, user.titleImage);
-  NameRow* name = add(panel_, NameRow::create(), {380, 600, anchor::left});
-  name->show(user.nickname, membership, user.faithLevel, user.faithIcon);
+  const NameRow* name =
+      addCardHead(panel_, {membershipOf(user.vipLevel, user.svipLevel), user.avatar, user.titleImage, user.nickname,
+                           user.level, user.birthday, user.motto, user.faithLevel, user.faithIcon});
   const Size nameSize = name->getName()->getContentSize();
   const bool knownGender = user.gender == 1 || user.gender == 2;
   addPicture(name->getName(), user.gender == 1 ? "game_female.png" : "game_male.png",
              {nameSize.width + 16, nameSize.height / 2, anchor::left, knownGender ? Size{36, 36} : Size{}});
-  const Text* level = addText(panel_, sf("LV:%d", user.level), 36, {380, 520, anchor::left});
-  if (!user.birthday.empty())
-    addText(panel_, getConstellationName(user.birthday), 36, {level->getBoundingBox().right() + 50, 520, anchor::left});
-  addMotto(user.motto.empty() ? tr("userprofile_motto_empty_tips") : user.motto);
   if (user.WhetherShowContact()) addText(panel_, user.getContact(), 36, {180, 240, anchor::left});
   addText(panel_, user.getGameTime(), 36, {180, 180, anchor::left});
   if (user.getNOOPTimeSecond() > 180) addText(panel_, user.getNOOPTime(), 36, {680, 180, anchor::left});
@@ -76,15 +69,6 @@ void GameUserInfoDialog::addCard(const GameUser& user) {
     addMastersButtons(user);
   else
     addRelationButtons();
-}
-
-void GameUserInfoDialog::addMotto(const std::string& motto) {
-  Node* bubble = addNineSlice(panel_, "image/game_content.png", {175, 450, anchor::topLeft, {800, 155}});
-  addPicture(bubble, "image/game_white_bian.png", {0, 155, anchor::topLeft, {62, 1}});
-  addPicture(bubble, "image/game_white_bian.png", {800, 155, anchor::topRight, {696, 1}});
-  addPicture(bubble, "image/game_sanjiao.png", {83, 154, anchor::bottom});
-  addText(panel_, motto, 36, {195, 430, anchor::topLeft, {760, 115}}, Color::white, HorizontalAlignment::left,
-          VerticalAlignment::top);
 }
 
 std::vector<Button*> GameUserInfoDialog::addButtons(const std::vector<std::pair<std::string, OnClick>>& buttons) {

@@ -17,7 +17,6 @@ class GameUserInfoDialog : public GameDialog {
  private:
   void askAboutPlayer();
   void addCard(const GameUser& user);
-  void addMotto(const std::string& motto);
   std::vector<Button*> addButtons(const std::vector<std::pair<std::string, OnClick>>& buttons);
   void addMastersButtons(const GameUser& user);
   void addRelationButtons();

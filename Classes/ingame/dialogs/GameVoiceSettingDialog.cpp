@@ -4,8 +4,8 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/user/UserProfile.h"
-#include "ingame/dialogs/SettingBtn.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/SettingBtn.h"
 #include "ui/focus/FocusManager.h"
 
 bool GameVoiceSettingDialog::init() {

@@ -2,7 +2,7 @@
 
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
-#include "ingame/dialogs/SettingBtn.h"
+#include "ui/controls/SettingBtn.h"
 #include "ui/focus/FocusSearch.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "ingame/overlays/GameTip.h"
 
 #include "ingame/InGame.h"
+#include "ui/controls/SettingBtn.h"
 
 bool GameTip::init() {
   if (!Layout::init()) return false;

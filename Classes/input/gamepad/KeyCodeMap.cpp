@@ -4,6 +4,8 @@
 
 #include <sstream>
 
+#include "protocol/Json.h"
+
 namespace {
 
 constexpr char folder[] = "keyCodeMap/";
@@ -65,7 +67,7 @@ void KeyCodeMap::setKeyCodeMapFromFile() {
   const std::string text = files::read(path_).value_or("");
   if (text.empty()) return setDefault();
   Json::Value json;
-  if (!Json::Reader().parse(text, json) || !json.isObject()) {
+  if (!ptc::parseJson(text, json) || !json.isObject()) {
     LOG(WARNING) << "Not a key map: " << path_;
     return;
   }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "lobby/Server.h"
-#include "ui/controls/Tile.h"
+#include "ui/list/TableRow.h"
 
 /// A region to wait in: its speed, and how many would be before the user there.
-class DialogGameQueueServerItem : public Tile {
+class DialogGameQueueServerItem : public TableRow {
  public:
   DialogGameQueueServerItem(ptc::Region region, bool isCurrent) : region_(std::move(region)), isCurrent_(isCurrent) {}
   bool init() override;

@@ -32,6 +32,5 @@ void BuyPlaygroudOrSubstituteDialog::buy() {
 }
 
 void offerRechargeFor(const ptc::chargepoint_entity& offer, Node* owner) {
-  askUser(aboveAll(owner), tr("blance_to_recharge_tips"),
-          {{tr("common_cancel")}, {tr("recharge_lab"), [offer] { BlanceLessToRechargeBuy(offer); }, true}});
+  offerRecharge(aboveAll(owner), [offer] { BlanceLessToRechargeBuy(offer); });
 }

@@ -1,5 +1,6 @@
 #include "ninja/teams/NinjaTeamDialog.h"
 
+#include "arena/Teams.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
@@ -41,9 +42,7 @@ bool NinjaTeamDialog::init() {
   if (!Dialog::init()) return false;
   panel_ =
       addNinjaPanel(this, tr(forSaving_ ? "ninja_setdefault_team_dialog_title" : "ninja_select_team_dialog_title"));
-  UserProfile::setSelectedNinja(
-      std::ranges::any_of(std::array{&config_->get_last_team(), &config_->get_a_team(), &config_->get_b_team()},
-                          [](const auto* team) { return team->get_lead().get_ninja_id() > 0; }));
+  UserProfile::setSelectedNinja(hasAnyTeam(*config_));
   forSaving_ ? buildForSaving() : buildForFighting();
   return true;
 }

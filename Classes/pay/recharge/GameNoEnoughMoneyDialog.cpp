@@ -84,7 +84,7 @@ void GameNoEnoughMoneyDialog::offerRechargeInstead() {
       else
         openRecharge();
     };
-    askUser(aboveAll(), tr("blance_to_recharge_tips"), {{tr("common_cancel")}, {tr("recharge_lab"), recharge, true}});
+    offerRecharge(aboveAll(), recharge);
   }
   dismiss();
 }

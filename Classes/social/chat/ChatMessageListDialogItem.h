@@ -19,7 +19,6 @@ class ChatMessageListDialogItem : public Tile {
   bool init() override;
 
   void setAvatarClick(OnClick onClick);
-  const ptc::ChatMessageEntity& getMessage() const { return message_; }
   bool isPlaying() const { return playing_.node && playing_.node->isVisible(); }
 
  private:

@@ -23,7 +23,6 @@ class ConversationItem : public Tile {
   void setData(const ptc::userinfo& partner);
   const ptc::userinfo& getConverstationData() const { return partner_; }
   void setIsCurrentPage(bool current);
-  NumberBadge* getUnreadBadge() const { return unread_; }
 
  private:
   void showPartner();

@@ -21,7 +21,6 @@ class FriendGrid : public Layout {
   void onEnter() override;
 
   void setData(std::vector<ptc::userinfo> users);
-  const std::vector<ptc::userinfo>& getUsers() const { return users_; }
   /// What the button of an empty list of friends or followed players does.
   void setToAddFriendGridviewCallback(OnClick onClick) { addFriend_->addClickEventListener(onClick); }
   void setNeighbours(Widget* left, Widget* up);

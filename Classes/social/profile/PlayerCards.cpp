@@ -9,26 +9,31 @@
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
-Layout* PlayerCard::addCard(const std::string& contact) {
-  Layout* panel = addFrame(this, {1150, 785}, tr("game_player_infomation"));
-  const Membership membership = player_.get_svip_level() > 0 ? Membership::svip : membershipOf(player_);
-  add(panel, Avatar::create(165, 195), {260, 570, anchor::center})
-      ->show(membership, player_.get_avatar(), titlePicture(player_));
+NameRow* addCardHead(Layout* panel, const CardHead& head) {
+  add(panel, Avatar::create(165, 195), {260, 570, anchor::center})->show(head.membership, head.avatar, head.title);
   NameRow* name = add(panel, NameRow::create(36, 600), {380, 600, anchor::left});
-  name->show(shownName(player_.get_nickname()), membership);
-  if (const int gender = player_.get_gender(); gender == 1 || gender == 2)
-    addPicture(panel, gender == 2 ? "game_male.png" : "game_female.png",
-               {name->getBoundingBox().right() + 10, 600, anchor::left, {36, 36}});
-  const Text* level = addText(panel, sf("LV:%d", std::max(player_.get_level(), 0)), 36, {380, 520, anchor::left});
-  addText(panel, getConstellationName(player_.get_birthday()), 36,
-          {level->getBoundingBox().right() + 50, 520, anchor::left});
+  name->show(shownName(head.name), head.membership, head.faithLevel, head.faithIcon);
+  const Text* level = addText(panel, sf("LV:%d", std::max(head.level, 0)), 36, {380, 520, anchor::left});
+  addText(panel, getConstellationName(head.birthday), 36, {level->getBoundingBox().right() + 50, 520, anchor::left});
 
   ImageView* box = addNineSlice(panel, "image/game_content.png", {175, 450, anchor::topLeft, {800, 155}});
   addNineSlice(box, "image/game_white_bian.png", {0, 155, anchor::bottomLeft, {62, 1}});
   addNineSlice(box, "image/game_white_bian.png", {800, 155, anchor::bottomRight, {696, 1}});
   addPicture(box, "image/game_sanjiao.png", {83, 155, anchor::bottom});
-  addText(panel, mottoOf(player_), 36, {195, 430, anchor::topLeft, {760, 115}}, Color::white, HorizontalAlignment::left,
-          VerticalAlignment::top);
+  addText(panel, head.motto.empty() ? tr("userprofile_motto_empty_tips") : head.motto, 36,
+          {195, 430, anchor::topLeft, {760, 115}}, Color::white, HorizontalAlignment::left, VerticalAlignment::top);
+  return name;
+}
+
+Layout* PlayerCard::addCard(const std::string& contact) {
+  Layout* panel = addFrame(this, {1150, 785}, tr("game_player_infomation"));
+  const Membership membership = player_.get_svip_level() > 0 ? Membership::svip : membershipOf(player_);
+  const NameRow* name =
+      addCardHead(panel, {membership, player_.get_avatar(), titlePicture(player_), player_.get_nickname(),
+                          player_.get_level(), player_.get_birthday(), player_.get_motto()});
+  if (const int gender = player_.get_gender(); gender == 1 || gender == 2)
+    addPicture(panel, gender == 2 ? "game_male.png" : "game_female.png",
+               {name->getBoundingBox().right() + 10, 600, anchor::left, {36, 36}});
   addText(panel, contact, 36, {180, 230, anchor::left});
   return panel;
 }

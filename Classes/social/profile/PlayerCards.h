@@ -2,6 +2,20 @@
 
 #include "protocol/WebProtocol1.h"
 #include "ui/dialog/Dialog.h"
+#include "ui/player/NameRow.h"
+
+/// What each card of a player shows in its upper part.
+struct CardHead {
+  Membership membership;
+  std::string avatar, title, name;
+  int level;
+  std::string birthday, motto;
+  int faithLevel = 0;
+  std::string faithIcon = "";
+};
+
+/// Gives the name's row; the gender's mark is the caller's.
+NameRow* addCardHead(Layout* panel, const CardHead& head);
 
 /// Who a player is, in a dialog: for where their page would take the user away.
 class PlayerCard : public Dialog {

@@ -10,6 +10,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "net/http/HttpPost.h"
+#include "protocol/Json.h"
 #include "protocol/WebProtocol6.h"
 #include "social/reports/ReasonList.h"
 #include "ui/ServerRequest.h"
@@ -31,7 +32,7 @@ void showAnswer(int code, const std::string& body) {
   else
     LOG(WARNING) << "report message goes wrong ec:" << code << " respose:" << body;
   Json::Value reply;
-  if (Json::Reader().parse(body, reply) && reply.isObject() && reply["return_mes"].isString())
+  if (ptc::parseJson(body, reply) && reply.isObject() && reply["return_mes"].isString())
     PopToast(reply["return_mes"].asString());
 }
 

@@ -1,6 +1,7 @@
 #include "stream/scene/SessionEnding.h"
 
 #include "Android/Toast.h"
+#include "arena/battle/ExitOrRematch.h"
 #include "core/Analytics.h"
 #include "core/entries/Arena.h"
 #include "core/entries/Pay.h"
@@ -92,23 +93,7 @@ void SessionEnding::startFailed(const StartFailure& failure) {
 
 void SessionEnding::endWith(const std::string& message) {
   enter(Phase::over);
+  if (session_.WhetherBattleGame()) return askExitOrRematch(&screen_, session_, message);
   const auto exit = [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); };
-  if (!session_.WhetherBattleGame()) {
-    interruptGame(&screen_, message, {{tr("game_menu_ax_exit"), exit}})->setDismissOnBackKey(false);
-    return;
-  }
-  DialogMessage* dialog = DialogMessage::create(&screen_);
-  dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-  dialog->setMessage(message);
-  const auto dismiss = [dialog, alive = dialog->aliveFlag()] {
-    if (*alive) dialog->dismiss();
-  };
-  dialog->setButton(tr("game_battle_exit"), [=] {
-    Pending::_NeedShowArenaWaitDialog = true;
-    exit();
-    dismiss();
-  });
-  dialog->setButton(
-      tr("game_battle_rematch"), [this, dismiss] { screens::RematchBattle(session_, dismiss); }, true);
-  dialog->show();
+  interruptGame(&screen_, message, {{tr("game_menu_ax_exit"), exit}})->setDismissOnBackKey(false);
 }

@@ -11,6 +11,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
+#include "pay/LowBalance.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
@@ -113,9 +114,7 @@ void GameLanPlayListScene::offerRightToInvite() {
   const auto answered = [this, question, stillAsked = question->aliveFlag()](const Purchase& purchase) {
     if (*stillAsked) question->dismiss();
     if (purchase.succeeded()) mayInvite_ = true;
-    if (purchase.refusal() == Refusal::balanceTooLow)
-      askUser(this, tr("blance_to_recharge_tips"),
-              {{tr("common_cancel")}, {tr("recharge_lab"), [] { screens::openRecharge(); }, true}});
+    if (purchase.refusal() == Refusal::balanceTooLow) offerRecharge(this, [] { screens::openRecharge(); });
   };
   question->setButton(tr("common_cancel"));
   const auto buy = [this, answered] { screens::BuyChargePointUtils(rightToInvite_, this, Currency::gold, answered); };

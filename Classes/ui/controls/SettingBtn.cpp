@@ -1,6 +1,4 @@
-#include "ingame/dialogs/SettingBtn.h"
-
-#include "ingame/InGame.h"
+#include "ui/controls/SettingBtn.h"
 
 static constexpr float glow = 26;
 

@@ -2,7 +2,11 @@
 
 #include "ui/Build.h"
 
-/// A button of the in-game settings, with a tick while it is chosen. It has a margin for the glow of the focus, in
+namespace colors {
+inline constexpr Color chosen{49, 237, 77, 255};
+}
+
+/// A button of a game's settings, with a tick while it is chosen. It has a margin for the glow of the focus, in
 /// which neighbours overlap.
 class SettingBtn : public Button {
  public:
