@@ -27,6 +27,7 @@
 #include "net/HttpServerUtils.h"
 #include "net/NetHttpCache.h"
 #include "net/NetImageCache.h"
+#include "net/NetVideoCache.h"
 #include "net/http/HttpThread.h"
 #include "streaming/Library.h"
 #include "tasks/ReddotManager.h"
@@ -188,6 +189,7 @@ ClientApplication::~ClientApplication() {
   clientRequests().end();
   loginRequests().end();
   Updater::getInstance()->reset();  // the process may outlive the application, and the next one checks anew
+  NetVideoCache::Destroy();
   HttpThread::Destroy();
   Server::Destroy();
   UserProfile::Destroy();

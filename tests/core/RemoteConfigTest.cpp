@@ -26,13 +26,14 @@ class RemoteConfigTest : public ClientTest {
 };
 
 TEST_F(RemoteConfigTest, ReadsWhatWasKept) {
-  const std::pair<const char*, int> cases[] = {
+  const std::pair<std::string, int> cases[] = {
       {R"({"min_speed_select_server":2048})", 2048},
       {R"({"min_speed_select_server":"512 kbit"})", 512},
       {R"({"min_speed_select_server":true})", 1024},
       {R"({"min_speed_select_server":null})", 1024},
       {R"([1])", 1024},
       {R"({"min_speed)", 1024},
+      {std::string(5000, '['), 1024},
   };
   EXPECT_EQ(start()->GetMinSpeedSelectServer(), 1024) << "no file";
   for (const auto& [json, speed] : cases) {

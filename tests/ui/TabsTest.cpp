@@ -47,24 +47,14 @@ TEST_F(TabsTest, AClickOpensAtOnceAndLeadsIntoThePage) {
   EXPECT_THAT(opened, ElementsAre(std::pair(1, true), std::pair(1, true)));
 }
 
-TEST_F(TabsTest, TriggersOpenTheNeighbours) {
-  column->getTabs()->useTriggers();
-  for (const int key :
-       {AXIS_LEFT_TRIGGER, AXIS_RIGHT_TRIGGER, AXIS_RIGHT_TRIGGER, AXIS_RIGHT_TRIGGER, AXIS_LEFT_TRIGGER})
-    stage.pad(key);
-  EXPECT_THAT(opened, ElementsAre(std::pair(1, true), std::pair(2, true), std::pair(1, true)));
-}
-
-TEST_F(TabsTest, PagesShowWithTheirTabsAndTriggersSkipHiddenOnes) {
+TEST_F(TabsTest, PagesShowWithTheirTabs) {
   Tabs* tabs = add(stage.screen.get(), Tabs::create(), {});
   std::vector<Node*> pages;
   for (const float x : {600.f, 900.f, 1200.f})
     tabs->addTab(addButton(stage.screen.get(), plainButton, "", {x, 900}),
                  pages.emplace_back(addLayout(stage.screen.get(), {})));
-  tabs->useTriggers();
   tabs->open(0);
-  tabs->getTab(1)->setVisible(false);
-  stage.pad(AXIS_RIGHT_TRIGGER);
+  tabs->open(2, true);
   EXPECT_TRUE(tabs->getTab(2)->isFocused());
   EXPECT_FALSE(pages[0]->isVisible() || pages[1]->isVisible());
   EXPECT_TRUE(pages[2]->isVisible());

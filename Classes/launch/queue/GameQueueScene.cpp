@@ -10,6 +10,7 @@
 #include "launch/queue/GameQueueLayer.h"
 #include "launch/start/Starts.h"
 #include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
 #include "ui/Keys.h"
 #include "ui/WhileAlive.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -38,11 +39,8 @@ void GameQueueScene::onEnter() {
 
 static void tellThatTheWaitGoesOn(const DiriziDara::NlsRunningGames& games) {
   if (games.queueInfo.queues.empty()) return;
-  const auto& queue = games.queueInfo.queues.front();
   PopToast(tr("game_queue_mini_tips"));
-  StartQueueTipService();
-  RefreshQueueTipService(ownMembership() != Membership::none, queue.regionName, queue.position, queue.svipAhead,
-                         queue.vipAhead);
+  showQueueTip(games.queueInfo.queues.front());
 }
 
 void GameQueueScene::leave() {

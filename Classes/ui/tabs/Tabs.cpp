@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 
@@ -61,12 +60,6 @@ void Tabs::open(int index, bool entered) {
   if (const auto onOpen = onOpen_) onOpen(index, entered);
 }
 
-void Tabs::openNext(int step) {
-  int index = shown_ + step;
-  while (getTab(index) && !AttributeVisible(getTab(index))) index += step;
-  open(index, true);
-}
-
 void Tabs::clicked(int index) {
   if (index != shown_)
     open(index, true);
@@ -97,8 +90,4 @@ void Tabs::updateLook() {
     button->setTitleColor(shown ? shownColor_ : otherColor_);
     if (page) page->setVisible(shown);
   }
-}
-
-void Tabs::useTriggers() {
-  onKey(this, keys::triggers, [this](int key) { openNext(key == AXIS_LEFT_TRIGGER ? -1 : 1); });
 }

@@ -19,7 +19,7 @@ class Tabs : public Node {
   Button* getTab(int index) const;
   int getCount() const { return static_cast<int>(tabs_.size()); }
 
-  /// Called when another tab opens. Entered: by a click, or by a trigger; the focus belongs into the page.
+  /// Called when another tab opens. Entered: by a click; the focus belongs into the page.
   using OnOpen = std::function<void(int index, bool entered)>;
   void setOnOpen(OnOpen onOpen) { onOpen_ = std::move(onOpen); }
   /// A click on the tab that is shown already.
@@ -34,14 +34,11 @@ class Tabs : public Node {
   void setColors(Color shown, Color others);
   /// How long the focus rests on a tab before it opens. 0: it opens at once.
   void setRest(float seconds) { rest_ = seconds; }
-  /// LT and RT open the tab before and after the shown one, past those that are hidden.
-  void useTriggers();
 
  private:
   int indexOf(const Widget* widget) const;
   void focusMoved(const Widget* gained);
   void clicked(int index);
-  void openNext(int step);
   void updateLook();
 
   struct Tab {

@@ -14,12 +14,11 @@ void addTabsOverPages(Layout* box) {
     tabs->addTab(tab, content);
     x += 260;
   }
-  tabs->useTriggers();
   tabs->open(1);
 }
 
 const Page overPages("tabs-over-pages", "页面上方的标签", [](Layout* page) {
-  addTabsOverPages(panel(page, "LT、RT 切换", {40, 20, 1840, 960}));
+  addTabsOverPages(panel(page, "标签与页面", {40, 20, 1840, 960}));
 });
 
 const Page page("tabs", "左侧标签", [](Layout* page) {
@@ -28,7 +27,6 @@ const Page page("tabs", "左侧标签", [](Layout* page) {
   TabColumn* column = addTabColumn(page, titles, [=](int tab, bool entered) {
     shown->setString(titles[tab] + (entered ? "（点击打开）" : "（焦点停留后打开）"));
   });
-  column->getTabs()->useTriggers();
   column->getTabs()->open(0);
   column->getTabs()->getTab(2)->setHighlighted(true);
 });
