@@ -4,6 +4,7 @@
 #include "core/Screens.h"
 #include "core/events/Core.h"
 #include "core/events/Stream.h"
+#include "core/text/Dates.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
@@ -154,7 +155,7 @@ TEST_F(RoomTest, OnlyAMasterWithSvipChangesTheRoom) {
     ASSERT_TRUE(menu({"game_menu_room_manage", "game_menu_room_manage_sub"}));
     info.room.playSeconds += 3600;
     lobby.link()->send<Nls::kRoomInfo>(info);
-    ASSERT_TRUE(waitForText(elapsedTimeText(info.room.playSeconds)));
+    ASSERT_TRUE(waitForText(hoursAndMinutesText(info.room.playSeconds)));
     ASSERT_TRUE(choose(tr("game_menu_room_manage_room_modify_passwd")) && choose(tr("room_passwd_clear")));
     for (const char symbol : password) ASSERT_TRUE(choose(client.findByName({symbol})));
     ASSERT_TRUE(choose(tr("common_sure")));
