@@ -61,7 +61,5 @@ void registerAccount() {
   clientActions().add(
       17, [](const std::string&) { isVisitor() ? openScreen<SafetyScene>() : openScreen<MyDeviceScene>(); });
   pageActions().addScreen<MyDeviceScene>(17);
-  clientActions().add<ptc::WebviewEntity>(18,
-                                          [](const ptc::WebviewEntity& page) { screens::openWebPage(page.get_url()); });
   clientActions().addScreen<UserInfoScene>(21);
 }

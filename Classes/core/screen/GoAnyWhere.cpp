@@ -7,6 +7,7 @@
 #include "core/Global.h"
 #include "core/SocialShare.h"
 #include "core/Utils.h"
+#include "core/entries/Account.h"
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Settings.h"
@@ -96,18 +97,30 @@ std::string schemeOf(const std::string& url) {
   return "";
 }
 
-/// Links into other apps are welcome, the device's own files are not.
+bool isWebAddress(const std::string& url) {
+  const std::string scheme = schemeOf(url);
+  return scheme == "http" || scheme == "https";
+}
+
+/// The page is handed the user's login, so it can't be one of the device's files or a script.
+void openPage(const ptc::WebviewEntity& page) {
+  if (isWebAddress(page.get_url()))
+    screens::openWebPage(page.get_url());
+  else
+    LOG(WARNING) << "Only web addresses are shown";
+}
+
+/// Links into other apps are welcome; the device's own files and scripts are not.
 void openAddress(const ptc::URLExplorerEntity& page) {
-  const std::string scheme = schemeOf(page.get_url());
-  if (scheme.empty() || scheme == "file" || scheme == "content" || scheme == "android.resource")
+  constexpr std::string_view local[] = {"", "file", "content", "android.resource", "javascript", "data"};
+  if (std::ranges::count(local, schemeOf(page.get_url())) > 0)
     LOG(WARNING) << "A local address isn't opened";
   else
     OpenURL(page.get_url());
 }
 
 void download(const ptc::URLExplorerEntity& file) {
-  const std::string scheme = schemeOf(file.get_url());
-  if (scheme == "http" || scheme == "https")
+  if (isWebAddress(file.get_url()))
     NativeDownFunction(file.get_url());
   else
     LOG(WARNING) << "Only web addresses are downloaded";
@@ -192,6 +205,7 @@ void registerActions() {
   NumberedActions& actions = clientActions();
   const auto nothing = [](const std::string&) {};
   actions.add(4, nothing);
+  actions.add<ptc::WebviewEntity>(18, openPage);
   actions.add(24, nothing);
   actions.add(33, [](const std::string&) { screens::requestRunningGame(); });
   actions.add<ptc::URLExplorerEntity>(34, openAddress);

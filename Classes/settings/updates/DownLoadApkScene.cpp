@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "settings/InfoFrame.h"
 #include "settings/updates/DownLoadApk.h"
 #include "ui/Build.h"
@@ -11,7 +12,7 @@ bool DownLoadApkScene::init() {
   if (!NorvaScene::init()) return false;
   addInfoFrame(this, tr("download_lab"));
   addPicture(this, "image/norvagame_title.png", {960, 800, anchor::bottom});
-  addText(this, description_, 32, {960, 632})->setMaxLineWidth(1400);
+  addText(this, CutStringWithEnd(description_, 340), 32, {960, 632})->setMaxLineWidth(1400);
   bar_ =
       add(this, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {960, 432, anchor::center, {960, 40}});
   percent_ = addText(this, "", 32, {960, 352});
