@@ -1,12 +1,14 @@
 #include "demo/Actions.h"
 #include "demo/world/Account.h"
 #include "demo/world/Installation.h"
+#include "demo/world/SignIn.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol8.h"
 #include "protocol/WebProtocol9.h"
+#include "streaming/demo/DemoService.h"
 
 // The user: device, logins, balances, friends.
 
@@ -68,6 +70,16 @@ void describeContacts(const Account& account, ptc::userinfo& user) {
   user.set_swich(account.showsContact);
 }
 
+/// At his first login.
+void welcomeBack(State& state) {
+  struct Welcome {
+    bool given = false;
+  };
+  if (std::exchange(state.part<Welcome>().given, true)) return;
+  state.part<SignIns>() = {.missed = 2};
+  if (state.lobby) state.lobby->playElsewhere(kReturningAccount, 1, false);
+}
+
 /// With a password; with the token, as the one who was logged in last; or as the device's visitor.
 void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
   const Account* account = query.fields.contains("username")     ? checkPassword(query, state)
@@ -76,6 +88,7 @@ void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
   if (!account) return refuse(reply, -107, "账号或密码错误");
   if (refuseBanned(*account, reply)) return;
   switchAccount(state, *account);
+  if (state.accountId == kReturningAccount) welcomeBack(state);
   ptc::userinfo user;
   describeLogin(state, query.text("deviceid"), user);
   describeContacts(*account, user);

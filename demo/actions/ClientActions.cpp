@@ -1,7 +1,9 @@
 #include "demo/Actions.h"
+#include "demo/world/Account.h"
 #include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol7.h"
+#include "protocol/WebProtocol9.h"
 
 // What the client needs for itself: settings, adverts, its reports.
 
@@ -24,16 +26,29 @@ void showNoAdvert(const Query&, State&, ptc::CheckAdShow::response& reply) {
   reply.set_show_ad(0);
 }
 
+void listHomeAdverts(const Query&, State& state, ptc::GetHomePageSceneAd::response& reply) {
+  constexpr int kGamePage = 1;
+  if (state.accountId != kReturningAccount) return;
+  ptc::HomePageAd& advert = reply.get_content().emplace_back();
+  advert.set_id(1);
+  advert.set_advert_img(state.picture("tasks/welcome-back"));
+  advert.set_action(kGamePage);
+  advert.set_action_params(R"({"game_id":2})");
+  advert.set_is_compulsion(0);
+  advert.set_time(std::time(nullptr));
+  advert.set_time_space(0);
+}
+
 }  // namespace
 
 void addClientActions(Actions& actions) {
   actions.add("setting/get_client_setting", replying(showSettings));
   actions.add("Client/pid_logo", replying(showPartnerLogo));
   actions.add("Ad/ad_show", replying(showNoAdvert));
+  actions.add("advert/get_advert_entrance", replying(listHomeAdverts));
   actions.acknowledge({"Ad/ad_click", "Ad/ad_flow_stat", "record/action_record", "share/share_callback"});
-  // Success and nothing else means that the demo has none of these: adverts, statistics, stores.
-  actions.acknowledge(
-      {"Advert/get_advert", "advert/get_advert_entrance", "record/is_return_action", "GooglePay/return_google_pem"});
+  // Success and nothing else means that the demo has none of these: promotions after a game, statistics, stores.
+  actions.acknowledge({"Advert/get_advert", "record/is_return_action", "GooglePay/return_google_pem"});
 }
 
 }  // namespace demo

@@ -19,7 +19,7 @@ namespace {
 using GameRecord = ptc::get_gameinfo::response::game;
 
 // The games that have what few have.
-constexpr int kFreeWhenIdle = 3, kWithEverything = 7, kMeetsInside = 16;
+constexpr int kFreeWhenIdle = 3, kWithEverything = 7, kMeetsInside = 16, kSellsSavesAndTakesMouse = 20;
 
 constexpr int kOtherComments = 30, kOwnComment = 1'000'000;
 constexpr const char* kOpinions[] = {
@@ -190,6 +190,12 @@ void describePage(const Game& game, const State& state, GameRecord& record) {
 
   record.set_support_lan_online(game.id == kMeetsInside);
   if (game.id == kWithEverything) addEverything(state, record);
+  if (game.id == kSellsSavesAndTakesMouse) {
+    constexpr int gamepadAndMouse = 3;
+    record.set_controller(gamepadAndMouse);
+    record.set_onsale_save_count(2);
+    record.set_default_serial("原版游戏");
+  }
   if (game.id == kFreeWhenIdle) {
     record.set_is_free(1);
     record.set_is_in_time_interval(1);

@@ -1,5 +1,6 @@
 #include "demo/Actions.h"
 #include "demo/world/Catalogue.h"
+#include "demo/world/Package.h"
 #include "demo/world/Regions.h"
 #include "demo/world/Tasks.h"
 #include "protocol/WebProtocol2.h"
@@ -45,10 +46,12 @@ enum Function : int {
   UPDATE = 30,
   ABOUT = 31,
   AGREEMENT = 32,
+  APP_DOWNLOAD = 35,
   MY_VIDEOS = 37,
   VIDEO_CENTRE = 38,
   ARENA = 39,
   LAYOUTS = 40,
+  OFFER_WALL = 42,
   GAMEPADS = 43,
   ARENA_VIDEOS = 45,
   NINJA_STORE = 46,
@@ -203,6 +206,8 @@ void showHome(const Query&, State& state, ptc::homepage_content::response& reply
   home.service("update", UPDATE);
   home.service("about", ABOUT);
   home.service("agreement", AGREEMENT);
+  home.service("offer-wall", OFFER_WALL);
+  home.service("helper-app", APP_DOWNLOAD, R"({"desc":"Norva 手柄助手","url":")" + servePackage(state) + "\"}");
   home.service("news", WEB_PAGE, "{\"url\":\"" + state.url + "/news\"}");
   home.service("back", TO_TAB, parameter("banner_tab_id", 1));
 

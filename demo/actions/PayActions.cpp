@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "demo/Actions.h"
+#include "demo/world/Account.h"
 #include "demo/world/Offers.h"
 #include "demo/world/Orders.h"
 #include "protocol/AllProtocols.h"
@@ -101,7 +102,15 @@ void listMemberships(const Query&, State& state, ptc::get_buyvip_chargepoints::r
 constexpr const char* kPrivileges[] = {"games", "queue", "discount", "saves", "picture", "coupons"};
 
 void showPrivilegeTiles(const Query& query, State& state, ptc::GetVipPermissionBanelList::response& reply) {
-  constexpr int kPrivilegesAction = 23;
+  constexpr int kPrivilegesAction = 23, kCouponsAction = 47;
+  if (state.accountId == kReturningAccount) {
+    ptc::BalanceAction promotion;
+    promotion.set_enable(1);
+    promotion.set_title("先别走");
+    promotion.set_image_url(state.picture("shots/offer"));
+    promotion.set_action(kCouponsAction);
+    reply.set_popup(promotion);
+  }
   for (int i = 0; i < (query.number("type") == 2 ? 6 : 4); ++i) {
     if (i % 2 == 0) reply.get_content().emplace_back().set_width(420);
     ptc::VipPermissionBanel& tile = reply.get_content().back().get_slots().emplace_back();
@@ -131,25 +140,7 @@ void listCoupons(const Query&, State& state, ptc::GetCardTickManagerList::respon
   auto& tabs = reply.get_result();
   for (const char* title : {"优惠券", "兑换券", "已失效"}) tabs.emplace_back().set_title(title);
   for (const Coupon& coupon : state.part<Purse>().coupons) {
-    const bool exchanges = coupon.kind == Coupon::kForGoods || coupon.kind == Coupon::kForGame;
-    ptc::CardTickEntity& card = tabs[coupon.status != Coupon::kUsable ? 2
-                                     : exchanges                      ? 1
-                                                                      : 0]
-                                    .get_item()
-                                    .emplace_back();
-    card.set_id(coupon.id);
-    card.set_user_coupon_id(coupon.id);
-    card.set_title(coupon.title);
-    card.set_desc(coupon.description);
-    card.set_pic(state.picture(exchanges ? "pay/voucher" : "pay/coupon"));
-    card.set_time_str(coupon.status == Coupon::kExpired ? "已结束" : "30 天内");
-    card.set_buy_info("已在本次演示中使用");
-    card.set_status(0);
-    card.set_coupon_status(coupon.status);
-    card.set_sub_type(coupon.kind);
-    card.get_games() = coupon.games;
-    card.set_is_new(coupon.id % 4 == 1);
-    card.set_support_give(coupon.kind == Coupon::kForGame);
+    tabs[coupon.status != Coupon::kUsable ? 2 : coupon.exchanges() ? 1 : 0].get_item().push_back(cardOf(coupon, state));
   }
 }
 

@@ -1,4 +1,6 @@
 #include "demo/Actions.h"
+#include "demo/world/Account.h"
+#include "demo/world/Package.h"
 
 namespace demo {
 
@@ -42,14 +44,22 @@ void takeFeedback(const Query&, State&, ptc::submitadvise::response& reply) {
   reply.set_msg("已收到，感谢你的反馈");
 }
 
-/// The client that asks is the latest.
-void showVersions(const Query& query, State&, ptc::updateinfo::response& reply) {
+/// The client that asks is the latest, except for the user who has been away.
+void showVersions(const Query& query, State& state, ptc::updateinfo::response& reply) {
   ptc::updateinfo::response::version::verinfo own;
   own.set_ver(query.number("ver"));
   own.set_desc("1. 存档可以添加备注\n2. 串流更流畅");
   ptc::updateinfo::response::version versions;
   versions.set_current(own);
-  versions.set_latest(own);
+  auto latest = own;
+  if (state.accountId == kReturningAccount) {
+    latest.set_ver(own.get_ver() + 1);
+    latest.set_name("新版本");
+    latest.set_desc("1. 好友可以互赠游戏时间\n2. 旧版本即将停止服务");
+    latest.set_url(servePackage(state));
+    latest.set_force_update(2);
+  }
+  versions.set_latest(latest);
   reply.set_ver(versions);
 }
 

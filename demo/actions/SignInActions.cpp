@@ -1,4 +1,6 @@
 #include "demo/Actions.h"
+#include "demo/world/Account.h"
+#include "demo/world/Shop.h"
 #include "demo/world/SignIn.h"
 #include "protocol/WebProtocol4.h"
 
@@ -30,6 +32,15 @@ void signIn(const Query&, State& state, ptc::sign_in::response& reply) {
   state.coin += kDailyCoins;
   ptc::sign_in::response::record record;
   record.set_add_exp(kDailyExperience);
+  if (state.accountId == kReturningAccount) {
+    auto& coupons = state.part<Purse>().coupons;
+    coupons.push_back({510, Coupon::kForGame, "《银杏小镇》畅玩券", "兑换 1 天游戏时间", {20}});
+    ptc::GainCoupon gained;
+    gained.set_title("欢迎回来");
+    gained.set_desc("送你一张卡券");
+    gained.get_coupon() = {cardOf(coupons.back(), state)};
+    record.set_gain_coupon(gained);
+  }
   reply.set_record(record);
   reply.set_msg("签到成功，获得 " + std::to_string(kDailyCoins) + " 云币");
 }

@@ -9,6 +9,7 @@ namespace {
 struct Accounts {
   std::map<int, Account> byId = {
       {kDeviceAccount, {.id = kDeviceAccount, .motto = "今晚也要通关", .birthday = "2000-01-01", .gender = 1}},
+      {kReturningAccount, {.id = kReturningAccount, .nickname = "久别重逢", .phone = "13800000003"}},
       {100087,
        {.id = 100087,
         .nickname = "山间来客",

@@ -44,6 +44,9 @@ Account& addAccount(const State& state);
 void switchAccount(State& state, const Account& account);
 /// The one that belongs to the device, and that a visitor gets.
 inline constexpr int kDeviceAccount = 100086;
+/// Somebody who has been away for long. He meets what would stand in the way of the others: an advert, a promotion,
+/// missed days of signing in, a game that still runs on another device, an update.
+inline constexpr int kReturningAccount = 100085;
 
 /// What the records of an account have in common.
 template <class Record>

@@ -62,6 +62,24 @@ void pushUser(const State& state) {
   state.push(1, user.to_json(ptc::Unset::LeaveOut));
 }
 
+ptc::CardTickEntity cardOf(const Coupon& coupon, const State& state) {
+  ptc::CardTickEntity card;
+  card.set_id(coupon.id);
+  card.set_user_coupon_id(coupon.id);
+  card.set_title(coupon.title);
+  card.set_desc(coupon.description);
+  card.set_pic(state.picture(coupon.exchanges() ? "pay/voucher" : "pay/coupon"));
+  card.set_time_str(coupon.status == Coupon::kExpired ? "已结束" : "30 天内");
+  card.set_buy_info("已在本次演示中使用");
+  card.set_status(0);
+  card.set_coupon_status(coupon.status);
+  card.set_sub_type(coupon.kind);
+  card.get_games() = coupon.games;
+  card.set_is_new(coupon.id % 4 == 1);
+  card.set_support_give(coupon.kind == Coupon::kForGame);
+  return card;
+}
+
 void applyCoupons(ptc::chargepoint_entity& offer, const State& state) {
   for (const Coupon& coupon : state.part<Purse>().coupons) {
     if (!isGoodFor(coupon, offer)) continue;

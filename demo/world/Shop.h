@@ -40,7 +40,11 @@ struct Coupon {
   std::vector<int> games = {};
   int saves = 0;  ///< in gold
   Status status = kUsable;
+
+  /// It is changed for something; the others lower a price.
+  bool exchanges() const { return kind == kForGoods || kind == kForGame; }
 };
+ptc::CardTickEntity cardOf(const Coupon& coupon, const State& state);
 
 struct Purse {
   std::vector<Coupon> coupons = {

@@ -14,8 +14,8 @@
 #include "core/entries/Lobby.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/UserProfile.h"
 #include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "java/JavaHost.h"
 #include "java/Share.h"
 #include "net/PageRequest.h"
@@ -119,7 +119,8 @@ class ActionsTest : public WholeClientTest {
     };
     if (kind == "text") return client.findIf(hasText);
     if (kind == "focus")
-      return client.findIf([&](Node* node) { return hasText(node) && ContainChild(FocusManager::GetFocusWidget(), node); });
+      return client.findIf(
+          [&](Node* node) { return hasText(node) && ContainChild(FocusManager::GetFocusWidget(), node); });
     return std::ranges::any_of(effects(), [&](auto& one) { return one == effect || one.starts_with(effect + " "); });
   }
 
@@ -137,7 +138,9 @@ class ActionsTest : public WholeClientTest {
     for (int round = 0; round < 3; ++round) {
       client.frame(0.1);
       const auto answered = std::make_shared<bool>(false);
-      HttpGet::create(client.web.url() + "/news?", [answered](int, const std::string&) { *answered = true; }, 0)->async();
+      HttpGet::create(
+          client.web.url() + "/news?", [answered](int, const std::string&) { *answered = true; }, 0)
+          ->async();
       ASSERT_TRUE(waitFor([&] { return *answered; }));
     }
   }
@@ -188,8 +191,8 @@ TEST_F(ActionsTest, APageThatLeavesOutWhatIsRequiredGetsNothing) {
   for (const int number : {1, 2, 3, 9, 28, 29, 34, 35, 36, 41, 44, 45, 49, 50, 51, 52, 55, 56, 60, 62}) {
     const Json::Value all = parsed(std::ranges::find(actionRows, number, &ActionRow::number)->parametersFor(""));
     for (const std::string& name : all.getMemberNames()) {
-      const bool optional = name == "room_type" || (number == 41 && name != "share_type") ||
-                            (number == 49 && name == "chargepoint_id");
+      const bool optional =
+          name == "room_type" || (number == 41 && name != "share_type") || (number == 49 && name == "chargepoint_id");
       if (optional) continue;
       Json::Value rest = all;
       rest.removeMember(name);
@@ -210,7 +213,8 @@ TEST_F(ActionsTest, ADialogThatAWebPageAsksForComesWhenThePageHasGone) {
     forgetEffects();
     answerPage(pageAddress(row.number, parsed(row.parametersFor(client.web.url()))));
     expectAsInTable(row);
-    for (const auto& below : Director::getInstance().getSceneStack()) EXPECT_NE(kindOf(below.get()), ScreenKind::webPage);
+    for (const auto& below : Director::getInstance().getSceneStack())
+      EXPECT_NE(kindOf(below.get()), ScreenKind::webPage);
     ASSERT_TRUE(goHome()) << onTop();
   }
 }
