@@ -25,6 +25,7 @@
 #include "support/ActionRows.h"
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
+#include "ui/hints/ProcessWidget.h"
 
 namespace {
 
@@ -226,6 +227,7 @@ void EditionTest::leaveGame() {
 
 void EditionTest::seeAndGoHome(const std::string& name) {
   settle();
+  ASSERT_TRUE(waitUntilGone<NorvaShadeProcessWidget>()) << name << " loads without end";
   see(name);
   ASSERT_TRUE(goHome()) << "from " << name;
 }
