@@ -11,11 +11,11 @@ std::shared_ptr<DiriziDara::I_VideoRender> DiriziDaraVideoPlayer::createRender(i
 }
 
 DiriziDaraVideoPlayer::DiriziDaraVideoPlayer(int width, int height)
-    : Sprite(nullptr), width_(width), height_(height), pixels_(static_cast<size_t>(width) * height * 4) {}
+    : Sprite(nullptr), width_(width), height_(height) {}
 
 bool DiriziDaraVideoPlayer::init() {
   if (!Sprite::init()) return false;
-  texture_ = Texture::create(pixels_.data(), width_, height_);
+  texture_ = Texture::create(Image::fromPixels(std::vector<uint8_t>(size_t{4} * width_ * height_), width_, height_));
   setSpriteFrame(SpriteFrame::create(texture_.get()));
   scheduleUpdate();
   return true;
@@ -35,6 +35,7 @@ void DiriziDaraVideoPlayer::update(float) {
 
 void DiriziDaraVideoPlayer::RenderVideo(DiriziDara::Video_DATA_OUT* picture) {
   std::lock_guard lock(mutex_);
+  pixels_.resize(size_t{4} * width_ * height_);  // not before: the main thread has no time for it
   const size_t size = static_cast<size_t>(picture->lineSize) * picture->height;
   std::copy_n(picture->data, std::min(size, pixels_.size()), pixels_.data());
   isNew_ = true;

@@ -58,7 +58,7 @@ bool ClientApplication::applicationDidFinishLaunching() {
   for (const char* folder : {"res", "../res", "../../Resource/res"}) files::addSearchPath(folder);
   files::addResolutionFolder("1080");
   // While the window opens, which takes longer than all the rest.
-  for (const char* picture : {"image/texturepacker.png", "image/homepage_background.jpg"}) Image::loadAhead(picture);
+  Image::loadAhead("image/texturepacker.png");
   NorvaLanguage::getInstance()->setLanguage("zh-CN");
   files::createFolder(GetTempDirtory());
   files::createFolder(GetVoiceDirtory());

@@ -1,8 +1,9 @@
-// Starts the whole client several times, each in a process of its own, and holds what a user waits for against its
-// limit. With SDL_VIDEODRIVER=offscreen it needs no display.
+// Starts the whole client several times, each in a process of its own, opens its numbered screens, and holds what a
+// user waits for against its limit. With SDL_VIDEODRIVER=offscreen it needs no display.
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <ctime>
 #include <filesystem>
@@ -14,6 +15,7 @@
 #include "catalog/home/HomepageTabItem.h"
 #include "client/Frames.h"
 #include "client/Resident.h"
+#include "client/Screens.h"
 #include "core/NodeTools.h"
 #include "core/user/UserProfile.h"
 #include "desktop/StandIns.h"
@@ -30,6 +32,9 @@ constexpr Limit limits[] = {
     {"frame of the home page, without the driver", 3, "ms"},
 };
 constexpr size_t memory = 2;
+constexpr Limit stallLimit{"longest frame of a numbered screen", 50, "ms"};
+constexpr Limit growthLimit{"memory after a second round of them", 5, "MB more"};
+const std::string screensArgument = "screens";
 
 // --- One start
 
@@ -45,16 +50,24 @@ bool showsTiles() {
   return found;
 }
 
-/// Prints the figures in the order of `limits`.
-void measureStart(double started) {
+/// Up to its first frame.
+struct StartedClient {
+  StartedClient() {
+    installDesktopJava();
+    files::addSearchPath(RESOURCES);
+    CHECK(application.applicationDidFinishLaunching());
+    UserProfile::setPreVersionName(Global::getVersionName());  // no guide
+    playFrame(0);
+  }
+
   const StandIns standIns;
   ClientApplication application;
+};
+
+/// Prints the figures in the order of `limits`.
+void measureStart(double started) {
+  const StartedClient client;
   Director& director = Director::getInstance();
-  installDesktopJava();
-  files::addSearchPath(RESOURCES);
-  CHECK(application.applicationDidFinishLaunching());
-  UserProfile::setPreVersionName(Global::getVersionName());  // no guide
-  director.step(0);
   std::cout << milliseconds() - started << "\n";
 
   const double waitOver = runUntil(StartAnimation::isOver) + 1000;
@@ -81,6 +94,17 @@ void measureStart(double started) {
   director.setGraphicsDevice(nullptr);
 }
 
+/// Prints for each of two rounds the longest frame of each screen, and the memory at its end.
+void measureScreens() {
+  const StartedClient client;
+  runUntil(showsTiles);
+  for (int round = 0; round < 2; ++round) {
+    for (const double longest : visitNumberedScreens(client.standIns.web.url())) std::cout << longest << "\n";
+    std::cout << residentMegabytes() << "\n";
+  }
+  Director::getInstance().shutDown();
+}
+
 // --- Several
 
 /// The numbers that a program prints.
@@ -92,15 +116,13 @@ std::vector<double> numbersOf(const std::string& program, const std::string& arg
   return numbers;
 }
 
-}  // namespace
+std::vector<double> numbersOfSelf(const std::string& argument) {
+  return numbersOf(std::filesystem::canonical("/proc/self/exe"), argument);
+}
 
-int main(int count, char** arguments) {
-  if (count > 1) return measureStart(std::stod(arguments[1])), 0;
-
+void holdStart(Verdict& verdict) {
   const ScratchHome home;
-  const auto start = [] {
-    return numbersOf(std::filesystem::canonical("/proc/self/exe"), std::to_string(milliseconds()));
-  };
+  const auto start = [] { return numbersOfSelf(std::to_string(milliseconds())); };
   start();  // fills the caches
   std::vector<double> figures[std::size(limits)];
   for (int round = 0; round < 5; ++round) {
@@ -108,8 +130,38 @@ int main(int count, char** arguments) {
     numbers.at(memory) -= numbersOf(EMPTY_WINDOW).at(0);
     for (size_t i = 0; i < std::size(limits); ++i) figures[i].push_back(numbers.at(i));
   }
+  for (size_t i = 0; i < std::size(limits); ++i) verdict.hold(limits[i], median(figures[i]));
+}
+
+/// A screen's own stall comes in each run, the machine's doesn't: of each screen the better run counts.
+void holdScreens(Verdict& verdict) {
+  const std::vector<ActionRow> rows = numberedScreens();
+  const size_t count = rows.size();
+  std::vector<double> stalls(count, INFINITY);
+  double growth = -INFINITY;
+  for (int run = 0; run < 2; ++run) {
+    const ScratchHome home;  // with the guides that a screen shows once
+    const std::vector<double> numbers = numbersOfSelf(screensArgument);
+    growth = std::max(growth, numbers.at(2 * count + 1) - numbers[count]);
+    for (size_t i = 0; i < count; ++i) stalls[i] = std::min(stalls[i], std::max(numbers[i], numbers[count + 1 + i]));
+  }
+
+  const double longest = std::ranges::max(stalls);
+  verdict.hold(stallLimit, longest);
+  for (size_t i = 0; i < count; ++i) {
+    if (stalls[i] == longest || stalls[i] > stallLimit.most)
+      std::printf("  %2d %-40s %7.2f ms\n", rows[i].number, rows[i].opens.c_str(), stalls[i]);
+  }
+  verdict.hold(growthLimit, growth);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count > 1) return arguments[1] == screensArgument ? measureScreens() : measureStart(std::stod(arguments[1])), 0;
 
   Verdict verdict;
-  for (size_t i = 0; i < std::size(limits); ++i) verdict.hold(limits[i], median(figures[i]));
+  holdStart(verdict);
+  holdScreens(verdict);
   return verdict.allKept ? 0 : 1;
 }

@@ -15,8 +15,12 @@ inline double milliseconds() {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+inline void playFrame(double seconds) {
+  Director::getInstance().step(seconds);
+}
+
 /// Frames at the client's pace. Gives the time at the end of the one that fulfils the condition.
-inline double runUntil(const std::function<bool()>& condition) {
+inline double runUntil(const std::function<bool()>& condition, const std::function<void(double)>& frame = playFrame) {
   Director& director = Director::getInstance();
   static double last = milliseconds();
   for (const double giveUp = milliseconds() + 30'000; !condition();) {
@@ -24,7 +28,7 @@ inline double runUntil(const std::function<bool()>& condition) {
     const std::chrono::duration<double, std::milli> pause(last + director.getFrameInterval() * 1000 - milliseconds());
     std::this_thread::sleep_for(pause);
     const double before = std::exchange(last, milliseconds());
-    director.step((last - before) / 1000);
+    frame((last - before) / 1000);
   }
   return milliseconds();
 }

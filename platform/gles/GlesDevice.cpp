@@ -4,6 +4,8 @@
 #include <glog/logging.h>
 
 #include <algorithm>
+#include <bit>
+#include <cstring>
 #include <tuple>
 #include <unordered_map>
 
@@ -49,33 +51,45 @@ GLuint compile(GLenum kind, const char* source) {
   return shader;
 }
 
-/// Colours times their alpha: then no border of a picture gets the colour of invisible pixels.
-std::vector<uint8_t> premultiplied(const uint8_t* rgba, size_t bytes) {
-  std::vector<uint8_t> pixels(rgba, rgba + bytes);
-  for (size_t i = 0; i < bytes; i += 4) {
-    const unsigned alpha = pixels[i + 3];
-    if (alpha == 255) continue;
-    for (size_t channel = i; channel < i + 3; ++channel) {
-      pixels[channel] = static_cast<uint8_t>((pixels[channel] * alpha + 127) / 255);
-    }
+/// Colours times their alpha: then no border of a picture gets the colour of invisible pixels. Red and blue share one
+/// product and there is no branch, so that the compiler takes several pixels at once.
+void premultiply(std::span<uint32_t> pixels) {
+  static_assert(std::endian::native == std::endian::little);
+  const auto over255 = [](uint32_t pair) {
+    pair += 0x00800080;
+    return (pair + (pair >> 8 & 0x00ff00ff)) >> 8 & 0x00ff00ff;
+  };
+  for (uint32_t& pixel : pixels) {
+    const uint32_t alpha = pixel >> 24;
+    pixel = over255((pixel & 0x00ff00ff) * alpha) | over255((pixel >> 8 & 0xff) * alpha) << 8 | alpha << 24;
   }
-  return pixels;
 }
 
-bool isOpaque(const uint8_t* rgba, size_t bytes) {
-  uint8_t all = 255;
-  for (size_t i = 3; i < bytes; i += 4) all &= rgba[i];
-  return all == 255;
+bool isOpaque(const uint8_t* rgba, size_t count) {
+  uint32_t all = ~0u;
+  for (size_t i = 0; i < count; ++i) {
+    uint32_t pixel;
+    std::memcpy(&pixel, rgba + 4 * i, 4);
+    all &= pixel;
+  }
+  return all >> 24 == 255;
 }
 
-/// Runs `upload` with pixels as the device draws them.
-template <class Upload>
-void withPremultiplied(const uint8_t* rgba, int width, int height, Upload upload) {
-  const size_t bytes = size_t{4} * width * height;
-  if (isOpaque(rgba, bytes)) {
-    upload(rgba);
-  } else {
-    upload(premultiplied(rgba, bytes).data());
+/// Into the bound texture. Strip by strip: fresh memory for a whole copy takes longer than all the rest.
+void writePixels(int x, int y, int width, int height, const uint8_t* rgba) {
+  const int stripRows = std::max(1, (1 << 16) / std::max(width, 1));
+  std::vector<uint32_t> strip;
+  for (int row = 0; row < height; row += stripRows) {
+    const int rows = std::min(stripRows, height - row);
+    const size_t count = static_cast<size_t>(width) * rows;
+    const uint8_t* first = rgba + size_t{4} * width * row;
+    const void* pixels = first;
+    if (!isOpaque(first, count)) {
+      strip.resize(count);
+      pixels = std::memcpy(strip.data(), first, 4 * count);
+      premultiply(strip);
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y + row, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   }
 }
 
@@ -157,9 +171,7 @@ class GlesDevice : public GraphicsDevice {
 
   void updateTexturePart(TextureId texture, int x, int y, int width, int height, const uint8_t* rgba) override {
     bindToChange(texture);
-    withPremultiplied(rgba, width, height, [&](const uint8_t* pixels) {
-      glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    });
+    writePixels(x, y, width, height, rgba);
   }
 
   void destroyTexture(TextureId texture) override {
@@ -340,9 +352,9 @@ class GlesDevice : public GraphicsDevice {
 
   /// To the bound texture.
   static void upload(int width, int height, const uint8_t* rgba) {
-    withPremultiplied(rgba, width, height, [&](const uint8_t* pixels) {
-      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    });
+    const bool asItIs = isOpaque(rgba, static_cast<size_t>(width) * height);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, asItIs ? rgba : nullptr);
+    if (!asItIs) writePixels(0, 0, width, height, rgba);
   }
 
   Size sizeOf(TargetId id) const {

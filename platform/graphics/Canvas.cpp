@@ -1,5 +1,7 @@
 #include "graphics/Canvas.h"
 
+#include "graphics/LargePictures.h"
+
 namespace engine {
 
 namespace {
@@ -67,6 +69,10 @@ void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
       corners[0].color.a == 0 && corners[1].color.a == 0 && corners[2].color.a == 0 && corners[3].color.a == 0;
   const Rect box = boxAround(corners);
   if (invisible || clips_.empty() || !clips_.back().intersects(box)) return;
+  if (device_ && texture_ != texture) {
+    flush();  // first: the time of its upload counts
+    if (!largePictures::isDue(texture)) return;
+  }
 
   const Rect& clip = clips_.back();
   const bool whole = contains(clip, box), upright = whole || isUpright(corners);

@@ -1,5 +1,6 @@
 #include "graphics/SpriteFrame.h"
 
+#include "graphics/LargePictures.h"
 #include "graphics/Missing.h"
 #include "graphics/SpriteSheet.h"
 #include "storage/Files.h"
@@ -50,7 +51,7 @@ SpriteFrame* SpriteFrameCache::find(const std::string& name) {
   if (name.find('/') != std::string::npos) return nullptr;
   for (auto& [plistPath, names] : sheets_) {
     const std::string path = plistPath.substr(0, plistPath.rfind('.')) + "/" + name;
-    SpriteFrame* frame = files::exists(path) ? SpriteFrame::create(Texture::create(Image::load(path))) : nullptr;
+    SpriteFrame* frame = files::exists(path) ? SpriteFrame::create(largePictures::load(path)) : nullptr;
     if (!frame) continue;
     names.push_back(name);
     frames_[name] = frame;

@@ -2,6 +2,7 @@
 
 #include "base/MainThread.h"
 #include "base/Workers.h"
+#include "graphics/LargePictures.h"
 
 namespace engine {
 
@@ -15,11 +16,18 @@ Texture* Texture::create(RefPtr<Image> image) {
 }
 
 Texture* Texture::create(const uint8_t* rgba, int width, int height) {
+  if (!rgba) {  // they come with update()
+    Texture* texture = create();
+    texture->width_ = width;
+    texture->height_ = height;
+    return texture;
+  }
   const size_t bytes = size_t{4} * width * height;
   return create(Image::fromPixels({rgba, rgba + bytes}, width, height));
 }
 
 Texture::~Texture() {
+  largePictures::forget(this);
   if (id_ && !deviceAlive_.expired()) device_->destroyTexture(id_);
 }
 
@@ -39,17 +47,20 @@ void Texture::update(RefPtr<Image> image) {
   width_ = image->width();
   height_ = image->height();
   waiting_ = std::move(image);
+  largePictures::forget(this);
+  if (!id_) largePictures::awaitUpload(this);
 }
 
 GraphicsDevice::TextureId Texture::id(GraphicsDevice& device) {
   if (id_ && deviceAlive_.expired()) id_ = 0;
+  if (RefPtr<Image> decoded = id_ ? nullptr : largePictures::take(this)) waiting_ = std::move(decoded);
   if (!waiting_) return id_;
   if (waiting_->format() != Image::Format::RGBA) waiting_ = waiting_->converted(Image::Format::RGBA);
   const uint8_t* pixels = waiting_->pixels().data();
   if (id_) {
     device.updateTexture(id_, width_, height_, pixels);
   } else {
-    id_ = device.createTexture(width_, height_, pixels);
+    id_ = device.createTexture(waiting_->width(), waiting_->height(), pixels);
     device_ = &device;
     deviceAlive_ = device.aliveFlag();
   }
@@ -77,7 +88,9 @@ TextureCache& TextureCache::getInstance() {
 
 Texture* TextureCache::load(const std::string& path) {
   if (Texture* texture = find(path)) return texture;
-  return addFile(path, Image::load(path));
+  Texture* texture = largePictures::load(path);
+  if (texture) textures_[path] = {texture, true};
+  return texture;
 }
 
 Texture* TextureCache::addFile(const std::string& path, RefPtr<Image> image) {
@@ -88,9 +101,7 @@ Texture* TextureCache::addFile(const std::string& path, RefPtr<Image> image) {
   if (loadedBytes_ > bytesBetweenSweeps) {
     loadedBytes_ = 0;
     // Later: whoever asked for a texture just now has not taken hold of it yet.
-    postToMainThread([this] {
-      std::erase_if(textures_, [](const auto& entry) { return entry.second.isFile && entry.second.isUnused(); });
-    });
+    postToMainThread([this] { removeUnused(); });
   }
   return texture;
 }
@@ -134,7 +145,7 @@ void TextureCache::remove(const Texture* texture) {
 }
 
 void TextureCache::removeUnused() {
-  std::erase_if(textures_, [](const auto& entry) { return entry.second.isUnused(); });
+  std::erase_if(textures_, [](const auto& entry) { return entry.second.isFile && entry.second.isUnused(); });
 }
 
 void TextureCache::clear() {

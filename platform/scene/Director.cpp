@@ -9,6 +9,7 @@
 
 #include "base/MainThread.h"
 #include "graphics/Canvas.h"
+#include "graphics/LargePictures.h"
 #include "scene/Node.h"
 #include "scene/Stage.h"
 #include "scene/VirtualScene.h"
@@ -135,6 +136,8 @@ void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
       const bool covered = std::find(stack_.begin(), stack_.end(), old) != stack_.end();
       old->stopAllActionsInTree();
       container_->removeChild(old.get(), !covered);
+      // Later: the screen ends with this frame.
+      if (!covered) postToMainThread([] { TextureCache::getInstance().removeUnused(); });
     }
     container_->addChild(scene.get());
   });
@@ -175,6 +178,7 @@ void Director::setGraphicsDevice(GraphicsDevice* device) {
 void Director::draw() {
   const auto start = std::chrono::steady_clock::now();
   GraphicsDevice* device = canvas_->device();
+  const largePictures::WindowFrame frame;
   drawTo(0, clearColor_, getRunningScene(), {}, 0);
   if (device) device->present();
   if (displayStats_) writeStats(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());

@@ -4,7 +4,13 @@
 
 #include <filesystem>
 
+#include <thread>
+
 #include "engine/Screen.h"
+#include "graphics/LargePictures.h"
+#include "scene/Director.h"
+#include "scene/Sprite.h"
+#include "scene/VirtualScene.h"
 #include "graphics/SpriteFrame.h"
 #include "storage/Files.h"
 #include "testing/Driver.h"
@@ -164,7 +170,51 @@ TEST(TextureCache, holdsOneCountAndDecodesAside) {
   EXPECT_EQ(shown->width(), 1);
   cache.removeUnused();
   EXPECT_FALSE(cache.find(path));
-  EXPECT_FALSE(cache.find("key"));
+  EXPECT_TRUE(cache.find("key")) << "nobody could load it again";
+}
+
+TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
+  Driver driver;
+  Screen screen;
+  const std::string path = files::writablePath() + "large.png", damaged = path + ".damaged";
+  ASSERT_TRUE(Image::fromPixels(std::vector<uint8_t>(4 * 800 * 600, 255), 800, 600)->savePng(path));
+  ASSERT_TRUE(files::write(damaged, files::read(path)->substr(0, 100)));
+  const auto show = [&](Texture* texture) {
+    const auto draw = [&](Canvas& canvas) { canvas.quad({}, {0, 0, 800, 600}, texture, {0, 0, 1, 1}, Color::white); };
+    return lettersAt(*screen.show(draw), {{400, 300}});
+  };
+
+  const int decoded = Image::decodedByThisThread();
+  const RefPtr<Texture> texture = TextureCache::getInstance().load(path);
+  EXPECT_EQ(texture->size(), (Size{800, 600}));
+  EXPECT_EQ(show(texture.get()), "W") << "a capture waits for it";
+  EXPECT_EQ(Image::decodedByThisThread(), decoded);
+  EXPECT_EQ(show(TextureCache::getInstance().load(damaged)), "K");
+
+  const RefPtr<Texture> first = Texture::create(Image::load(path)), second = Texture::create(Image::load(path));
+  for (const char* secondShows : {"K", "W"}) {
+    const largePictures::WindowFrame frame;
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));  // as on a slow device
+    EXPECT_EQ(show(first.get()), "W");
+    EXPECT_EQ(show(second.get()), secondShows);
+  }
+}
+
+TEST(TextureCache, dropsThePicturesOfAScreenThatHasClosed) {
+  Driver driver;
+  const std::string path = files::writablePath() + "picture.png";
+  ASSERT_TRUE(paint({"RGB"})->savePng(path));
+  Director& director = Director::getInstance();
+  director.runWithScene(make<NorvaVirtualScene>());
+  auto* screen = make<NorvaVirtualScene>();
+  screen->stackMode = NorvaVirtualScene::always;
+  screen->addChild(Sprite::create(path));
+  director.pushScene(screen);
+  driver.run(0.2);
+  EXPECT_TRUE(TextureCache::getInstance().find(path));
+  director.popScene();
+  driver.run(0.2);
+  EXPECT_FALSE(TextureCache::getInstance().find(path));
 }
 
 }  // namespace

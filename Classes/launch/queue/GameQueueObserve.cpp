@@ -7,6 +7,7 @@
 #include "core/user/StreamParameters.h"
 #include "launch/queue/PreviewSession.h"
 #include "launch/start/Starts.h"
+#include "ffmpeg/Preload.h"
 #include "launch/steps/Steps.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/Build.h"
@@ -21,6 +22,7 @@ GameQueueObserve::~GameQueueObserve() = default;
 
 bool GameQueueObserve::init() {
   if (!Layout::init()) return false;
+  engine::media::preload();
   setContentSize(shownSize);
   setBackgroundColor(Color::black);
   placeholder_ = addPicture(this, "image/gamequeue_observe.png", {0, 0, anchor::bottomLeft, shownSize, 1});

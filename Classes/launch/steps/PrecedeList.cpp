@@ -1,5 +1,6 @@
 #include "launch/steps/PrecedeList.h"
 
+#include "ffmpeg/Preload.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 
@@ -114,6 +115,7 @@ PrecedeList* startGame(const PrecedeParam& source, const std::vector<PrecedeList
     else if (left == 0 && onStarted)
       onStarted(param);
   };
+  engine::media::preload();
   PrecedeList* list = PrecedeList::create({source, count});
   for (const PrecedeListItem& step : steps) list->AddItem(step);
   list->Do();

@@ -1,0 +1,8 @@
+#include "ffmpeg/Preload.h"
+
+#include "base/Workers.h"
+#include "ffmpeg/Library.h"
+
+void engine::media::preload() {
+  runAside([] { ffmpeg(); });
+}

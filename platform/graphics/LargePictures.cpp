@@ -1,0 +1,82 @@
+#include "graphics/LargePictures.h"
+
+#include <chrono>
+#include <future>
+
+#include "base/Workers.h"
+#include "graphics/PictureCodec.h"
+#include "storage/Files.h"
+
+namespace engine::largePictures {
+
+namespace {
+
+using namespace std::chrono_literals;
+using Steady = std::chrono::steady_clock;
+
+/// A frame takes its first upload whatever it costs, and more as long as it is younger than this.
+constexpr auto uploadTime = 6ms;
+
+bool isLarge(int width, int height) {
+  return int64_t{width} * height > 150'000;
+}
+
+/// Those that aren't uploaded yet. Without a future the texture has its pixels.
+auto& waiting() {
+  static auto* textures = new std::unordered_map<const Texture*, std::future<RefPtr<Image>>>;
+  return *textures;
+}
+
+struct Frame {
+  Steady::time_point start = Steady::now();
+  bool hasUploaded = false;
+};
+std::optional<Frame> frame;
+
+}  // namespace
+
+Texture* load(const std::string& path) {
+  const auto bytes = files::read(path);
+  const auto header = bytes ? readPictureHeader(*bytes) : std::nullopt;
+  if (!header || !isLarge(header->width, header->height) || std::max(header->width, header->height) > Image::maxSide)
+    return Texture::create(Image::load(path));
+
+  Texture* texture = Texture::create(nullptr, header->width, header->height);
+  const auto pixels = std::make_shared<std::promise<RefPtr<Image>>>();
+  waiting()[texture] = pixels->get_future();
+  runAside([pixels, path, bytes] {
+    const RefPtr<Image> image = Image::decode(*bytes, path);
+    pixels->set_value(image ? image : Image::fromPixels({0, 0, 0, 0}, 1, 1));
+  });
+  return texture;
+}
+
+WindowFrame::WindowFrame() {
+  frame = Frame();
+}
+
+WindowFrame::~WindowFrame() {
+  frame.reset();
+}
+
+bool isDue(const Texture* texture) {
+  const auto found = waiting().find(texture);
+  if (!frame || found == waiting().end()) return true;
+  if (found->second.valid() && found->second.wait_for(0s) != std::future_status::ready) return false;
+  return !std::exchange(frame->hasUploaded, true) || Steady::now() - frame->start < uploadTime;
+}
+
+void awaitUpload(const Texture* texture) {
+  if (isLarge(texture->width(), texture->height())) waiting()[texture] = {};
+}
+
+RefPtr<Image> take(const Texture* texture) {
+  auto entry = waiting().extract(texture);
+  return entry && entry.mapped().valid() ? entry.mapped().get() : nullptr;
+}
+
+void forget(const Texture* texture) {
+  waiting().erase(texture);
+}
+
+}  // namespace engine::largePictures

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "graphics/Texture.h"
+
+/// A picture of the screen's size takes several frames' time to decode and to upload. So it is decoded aside, and the
+/// window shows it a few frames after the rest of its screen. Captures wait for it. Main thread only.
+namespace engine::largePictures {
+
+/// Null when the file can't be read. A large one has its size at once and its pixels later.
+Texture* load(const std::string& path);
+
+/// While it lives, the window's frame is being drawn.
+struct WindowFrame {
+  WindowFrame();
+  ~WindowFrame();
+};
+/// False for a texture that would hold up the window's frame.
+bool isDue(const Texture* texture);
+
+// --- For Texture
+
+/// It has pixels that the device has never seen.
+void awaitUpload(const Texture* texture);
+/// It is no longer waited for. Gives the pixels that were being decoded for it, if any, and waits for them.
+RefPtr<Image> take(const Texture* texture);
+void forget(const Texture* texture);
+
+}  // namespace engine::largePictures
