@@ -10,8 +10,7 @@ std::shared_ptr<DiriziDara::I_VideoRender> DiriziDaraVideoPlayer::createRender(i
           }};
 }
 
-DiriziDaraVideoPlayer::DiriziDaraVideoPlayer(int width, int height)
-    : Sprite(nullptr), width_(width), height_(height) {}
+DiriziDaraVideoPlayer::DiriziDaraVideoPlayer(int width, int height) : Sprite(nullptr), width_(width), height_(height) {}
 
 bool DiriziDaraVideoPlayer::init() {
   if (!Sprite::init()) return false;

@@ -8,10 +8,10 @@
 
 #include "engine/Screen.h"
 #include "graphics/LargePictures.h"
+#include "graphics/SpriteFrame.h"
 #include "scene/Director.h"
 #include "scene/Sprite.h"
 #include "scene/VirtualScene.h"
-#include "graphics/SpriteFrame.h"
 #include "storage/Files.h"
 #include "testing/Driver.h"
 

@@ -11,11 +11,15 @@ bool PictureGuide::init() {
   ImageView* picture = addPicture(nullptr, pictures_.front(), {0, 0, anchor::bottomLeft, Director::designSize});
   picture->setTouchEnabled(true);
   picture->setFocusEnabled(true);
-  picture->addClickEventListener([this, picture](Widget*) {
-    if (++shown_ < pictures_.size())
-      picture->loadTexture(pictures_[shown_]);
-    else
-      dismiss();
+  // Ahead, or the screen would show through while the next one is decoded.
+  const auto loadNext = [this] {
+    if (shown_ + 1 < pictures_.size()) findPicture(pictures_[shown_ + 1]);
+  };
+  loadNext();
+  picture->addClickEventListener([=, this](Widget*) {
+    if (++shown_ >= pictures_.size()) return dismiss();
+    picture->loadTexture(pictures_[shown_]);
+    loadNext();
   });
   setContentNode(picture);
   FocusManager::ChangeFocus(picture);
