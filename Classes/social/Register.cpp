@@ -95,7 +95,10 @@ void registerCommentsAndSharing() {
     show<ShareDialog>(nullptr, content)->SetInviteCode(code);
   };
   screens::showShareVideo = [](int video, Words name, Words game, Words picture, Words link) {
-    return show<ShareVideoDialog>(video, screens::Shared{sf(tr("gamevideo_share_content"), game), name, picture, link});
+    auto* dialog =
+        show<ShareVideoDialog>(screens::Shared{sf(tr("gamevideo_share_content"), game), name, picture, link});
+    dialog->setVideoId(video);
+    return dialog;
   };
   screens::showReportVideo = [](const auto& reasons, int video, auto onAnswer) {
     return show<ReportVideoDialog>(reasons, video, onAnswer);

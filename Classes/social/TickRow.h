@@ -7,7 +7,7 @@ class TickRow : public Tile {
  public:
   bool init() override;
   void setItemSelect(bool selected);
-  bool isSelected() const { return selected_; }
+  bool getSelectType() const { return selected_; }
 
  protected:
   TickRow(std::string text, Color normal, Color pressed) : text_(std::move(text)), normal_(normal), pressed_(pressed) {}

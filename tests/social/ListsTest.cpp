@@ -166,4 +166,52 @@ TEST_F(SocialTest, ARefusedListSaysWhyAndIsAskedForAgain) {
   EXPECT_TRUE(waitForText("阿树"));
 }
 
+TEST_F(SocialTest, KeysComeBackToTheirPlaceInAListAndIntoOneThatHasLoadedAnew) {
+  by = By::keys;
+  const auto focusedPlayerIs = [this](const std::string& name) {
+    return shows(name) && GetParentWithType<FriendChatItem>(client.findByText(name)) == FocusManager::GetFocusWidget();
+  };
+  ASSERT_TRUE(open(52, R"({"social_type":2})"));
+  ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 4, 5)));
+  ASSERT_TRUE(choose("Maple"));
+  ASSERT_TRUE(waitForText(tr("userprofile_chat")));
+  settle();
+  const auto* button = dynamic_cast<Button*>(FocusManager::GetFocusWidget());
+  EXPECT_TRUE(button && button->getTitleText() == tr("userprofile_chat"));
+  press(Press::back);
+  settle();
+  ASSERT_TRUE(focusedPlayerIs("Maple"));
+
+  press(Press::enter);
+  ASSERT_TRUE(menu("userprofile_more", "userprofile_cancel_follow"));
+  ASSERT_TRUE(choose(tr("userprofile_no_more_follow")));
+  ASSERT_TRUE(waitForText(tr("userprofile_follow")));
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 3, 4)));
+  settle();
+  lookAt("reloaded");
+  EXPECT_TRUE(dynamic_cast<FriendChatItem*>(FocusManager::GetFocusWidget()));
+}
+
+TEST_F(SocialTest, NobodyPermittedAndNoRemarkAreSentAsEmptyFields) {
+  ASSERT_TRUE(waitFor([] { return !UserProfile::getFriendPagePermission().empty(); }));
+  UserProfile::setFriendPagePermission("4");
+  screens::showProfilePrivacy();
+  ASSERT_TRUE(choose(tr("my_friend_lab")));
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitFor([] { return UserProfile::getFriendPagePermission().empty(); }));
+  const auto privacy = lastRequest("Friend/set_friend_privacy").fields;
+  EXPECT_THAT(privacy, testing::Contains(testing::Pair("personal_info_lookup", "")));
+  EXPECT_FALSE(privacy.contains("new_message_remind"));
+
+  ASSERT_TRUE(chatWith(stranger));
+  ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks"));
+  ASSERT_TRUE(waitForRequest("Friend/get_remark"));
+  settle();
+  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")));
+  ASSERT_TRUE(waitForRequest("Friend/remark"));
+  EXPECT_THAT(lastRequest("Friend/remark").fields, testing::Contains(testing::Pair("remark", "")));
+}
+
 }  // namespace

@@ -19,16 +19,17 @@ class ChatInputBar : public Layout {
   void reset(bool forAssistant);
   void clearText();
   void takeFocus();
-  void setLit(bool lit) { highlight_->setVisible(lit); }
+  void setLit(bool lit) { inputBackground_->setVisible(lit); }
   void setLeftNeighbour(Widget* widget);
-  Button* getHoldButton() const { return hold_; }
+  Button* getHoldButton() const { return holdButton_; }
 
  private:
   void showVoice(bool voice);
 
   const OnSend onSend_;
   const std::function<void()> onMore_;
-  ImageView* highlight_ = nullptr;
-  TextInput* text_ = nullptr;
-  Button *voiceMode_ = nullptr, *textMode_ = nullptr, *hold_ = nullptr, *send_ = nullptr, *more_ = nullptr;
+  ImageView* inputBackground_ = nullptr;
+  TextInput* textInput_ = nullptr;
+  Button *voiceModeButton_ = nullptr, *textModeButton_ = nullptr, *holdButton_ = nullptr, *sendButton_ = nullptr,
+         *moreButton_ = nullptr;
 };

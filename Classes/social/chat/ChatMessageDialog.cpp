@@ -35,16 +35,16 @@ bool ChatMessageDialog::init() {
   listenToStore();
   listenToMenu();
 
-  const ptc::userinfo requested = std::exchange(partner_, {});
+  const ptc::userinfo requestedPeer = std::exchange(currentPeer_, {});
   std::vector<ptc::userinfo> partners = ChatLists::partners();
-  if (requested.get_id() > 0) {
-    std::erase_if(partners, [&](const ptc::userinfo& user) { return user.get_id() == requested.get_id(); });
-    partners.insert(partners.begin(), requested);
+  if (requestedPeer.get_id() > 0) {
+    std::erase_if(partners, [&](const ptc::userinfo& user) { return user.get_id() == requestedPeer.get_id(); });
+    partners.insert(partners.begin(), requestedPeer);
   }
-  column_->UpdateConverstationListView(partners);
+  conversationColumn_->UpdateConverstationListView(partners);
   askForStates(this, accountsOf(partners));
   SelectTab(partners.empty() ? ptc::userinfo() : partners.front(), !partners.empty());
-  if (partners.empty()) FocusManager::ChangeFocus(column_->getCurrentItem());
+  if (partners.empty()) FocusManager::ChangeFocus(conversationColumn_->getCurrentItem());
 
   requestCommonSentence();
   NorvaAnalytics(161);
@@ -52,42 +52,46 @@ bool ChatMessageDialog::init() {
 }
 
 void ChatMessageDialog::build() {
-  Layout* panel = addFrame(this, {1483, 934});
+  Layout* rootContent = addFrame(this, {1483, 934});
   const auto choose = [this](const ptc::userinfo& partner, bool entered) { SelectTab(partner, entered); };
-  column_ = add(panel, ConversationColumn::create(choose), {24, 24});
-  const auto pick = [this](const ptc::userinfo& user) { AddFriendToChat(user); };
-  friends_ = add(panel, FriendTabs::create(this, 799, pick), {173, 24});
-  friends_->setLeftNeighbour(column_->getCurrentItem());
+  conversationColumn_ = add(rootContent, ConversationColumn::create(choose), {24, 24});
+  initFriendLayout(rootContent);
 
-  conversation_ = addLayout(panel, {0, 0, anchor::bottomLeft, panel->getContentSize()});
+  conversation_ = addLayout(rootContent, {0, 0, anchor::bottomLeft, rootContent->getContentSize()});
   conversation_->setVisible(false);
   addLine(conversation_, {143, 836, anchor::bottomLeft, {1318, 2}});
-  title_ = addText(conversation_, "", 32, {178, 874, anchor::left});
-  state_ = addText(conversation_, "", 32, {1428, 874, anchor::right}, colors::grey);
-  rows_ = add(conversation_, MessageRows::create([this](int account) { avatarClicked(account); }),
-              {803, 150, anchor::bottom, {1316, 686}});
+  titleText_ = addText(conversation_, "", 32, {178, 874, anchor::left});
+  stateText_ = addText(conversation_, "", 32, {1428, 874, anchor::right}, colors::grey);
+  messageList_ = add(conversation_, MessageRows::create([this](int account) { avatarClicked(account); }),
+                     {803, 150, anchor::bottom, {1316, 686}});
   const auto sendText = [this](const std::string& text) { SendTextMessage(text); };
-  input_ = add(conversation_, ChatInputBar::create(sendText, [this] { showMore(); }), {143, 24});
+  inputBar_ = add(conversation_, ChatInputBar::create(sendText, [this] { showMore(); }), {143, 24});
 
   const auto sendVoice = [this](const ptc::ChatMessageEntity& message) { send(message); };
-  voice_ = add(panel, VoiceMessages::create(input_->getHoldButton(), sendVoice), {741.5, 467});
+  voice_ = add(rootContent, VoiceMessages::create(inputBar_->getHoldButton(), sendVoice), {741.5, 467});
   room_ = add(this, OwnRoom::create(inviteTemplate_), {});
   addChild(InvitationTaker::create([this] { dismiss(); }));
 
   onFocusMoved(this, [this](Widget* gained) { ChangeConverstationBk(gained); });
 }
 
+void ChatMessageDialog::initFriendLayout(Node* rootContent) {
+  const auto pick = [this](const ptc::userinfo& user) { AddFriendToChat(user); };
+  pickerPanel_ = add(rootContent, FriendTabs::create(this, 799, pick), {173, 24});
+  pickerPanel_->setLeftNeighbour(conversationColumn_->getCurrentItem());
+}
+
 /// The part that has the focus is lit.
 void ChatMessageDialog::ChangeConverstationBk(const Widget* focused) {
-  const bool inColumn = focused && ContainChild(column_, focused);
-  input_->setLit(focused && ContainChild(input_, focused));
-  column_->setLit(inColumn);
+  const bool inColumn = focused && ContainChild(conversationColumn_, focused);
+  inputBar_->setLit(focused && ContainChild(inputBar_, focused));
+  conversationColumn_->setLit(inColumn);
   emit(events::update_foucse_bk, inColumn);
 }
 
 void ChatMessageDialog::onEnter() {
   Dialog::onEnter();
-  if (column_) return;
+  if (conversationColumn_) return;
   PopToast(tr("chat_function_disenable_tips"));
   postToMainThread([self = RefPtr<Dialog>(this)] { self->dismiss(); });
 }
@@ -103,32 +107,32 @@ void ChatMessageDialog::SelectTab(const ptc::userinfo& partner, bool entered) {
   if (voice_->isBusy()) return;
   const bool isConversation = partner.get_id() > 0;
   if (partner.get_id() != getPartner()) {
-    partner_ = partner;
-    friends_->setVisible(!isConversation);
+    currentPeer_ = partner;
+    pickerPanel_->setVisible(!isConversation);
     conversation_->setVisible(isConversation);
     if (isConversation) {
-      input_->reset(getPartner() == assistantAccount);
-      rows_->UpdateChatListView(getPartner());
+      inputBar_->reset(getPartner() == assistantAccount);
+      messageList_->UpdateChatListView(getPartner());
       showHeader();
       markRead();
     }
-    column_->setCurrent(getPartner());
+    conversationColumn_->setCurrent(getPartner());
     linkToColumn();
   }
-  if (entered && isConversation) input_->takeFocus();
-  if (entered && !isConversation) friends_->takeFocus();
+  if (entered && isConversation) inputBar_->takeFocus();
+  if (entered && !isConversation) pickerPanel_->takeFocus();
 }
 
 void ChatMessageDialog::linkToColumn() {
-  rows_->setLeftNeighbour(column_->getCurrentItem());
-  input_->setLeftNeighbour(column_->getCurrentItem());
+  messageList_->setLeftNeighbour(conversationColumn_->getCurrentItem());
+  inputBar_->setLeftNeighbour(conversationColumn_->getCurrentItem());
 }
 
 void ChatMessageDialog::showHeader() {
   if (getPartner() < 1) return;
-  partner_ = bestRecordOf(partner_);
-  title_->setString(sf(tr("chat_message_dialog_chat_master_lab"), nameWithRemark(partner_)));
-  state_->setString(stateTextOf(getPartner()));
+  currentPeer_ = bestRecordOf(currentPeer_);
+  titleText_->setString(sf(tr("chat_message_dialog_chat_master_lab"), nameWithRemark(currentPeer_)));
+  stateText_->setString(stateTextOf(getPartner()));
 }
 
 void ChatMessageDialog::markRead() {
@@ -138,25 +142,25 @@ void ChatMessageDialog::markRead() {
 
 void ChatMessageDialog::AddFriendToChat(const ptc::userinfo& user) {
   ChatLists::SaveUserinfo(user);
-  column_->putFirst(user);
+  conversationColumn_->putFirst(user);
   SelectTab(user, true);
 }
 
 void ChatMessageDialog::drop(int account) {
-  std::vector<ptc::userinfo> partners = column_->getPartners();
+  std::vector<ptc::userinfo> partners = conversationColumn_->getPartners();
   std::erase_if(partners, [=](const ptc::userinfo& user) { return user.get_id() == account; });
-  column_->UpdateConverstationListView(std::move(partners));
+  conversationColumn_->UpdateConverstationListView(std::move(partners));
   linkToColumn();
   if (account != getPartner()) return;
   SelectTab({}, false);
-  FocusManager::ChangeFocus(column_->getCurrentItem());
+  FocusManager::ChangeFocus(conversationColumn_->getCurrentItem());
 }
 
 // --- Messages
 
 void ChatMessageDialog::listenToStore() {
   on(this, events::update_chat_converstation_list, [this] {
-    column_->UpdateConverstationListView(ChatLists::partners());
+    conversationColumn_->UpdateConverstationListView(ChatLists::partners());
     linkToColumn();
   });
   on(this, events::update_chat_message_list, [this] { takeNewMessages(); });
@@ -172,9 +176,9 @@ void ChatMessageDialog::takeNewMessages() {
   std::erase_if(batch, [this](const auto& message) { return ChatLists::partnerOf(message) != getPartner(); });
   if (batch.empty()) return;
   if (batch.size() > MessageRows::shownAtFirst)
-    rows_->UpdateChatListView(getPartner());  // a row for each would stall the frame
+    messageList_->UpdateChatListView(getPartner());  // a row for each would stall the frame
   else
-    for (const ptc::ChatMessageEntity& message : batch) rows_->appendReceived(message);
+    for (const ptc::ChatMessageEntity& message : batch) messageList_->appendReceived(message);
   markRead();
 }
 
@@ -182,19 +186,19 @@ void ChatMessageDialog::SendTextMessage(const std::string& text) {
   if (!mayWriteTo(getPartner())) return;
   if (text.empty()) return PopToast(tr("chat_msg_empty_tips"));
   send(textMessage(text));
-  input_->clearText();
+  inputBar_->clearText();
 }
 
 void ChatMessageDialog::SendInvite() {
   if (!mayWriteTo(getPartner())) return;
   send(room_->invitation());
-  input_->clearText();
+  inputBar_->clearText();
 }
 
 void ChatMessageDialog::send(const ptc::ChatMessageEntity& message) {
   if (!mayWriteTo(getPartner())) return;
-  rows_->appendSent(sendMessage(getPartner(), message));
-  column_->putFirst(partner_);
+  messageList_->appendSent(sendMessage(getPartner(), message));
+  conversationColumn_->putFirst(currentPeer_);
   linkToColumn();
 }
 
@@ -204,7 +208,7 @@ void ChatMessageDialog::showMore() {
   std::vector<std::string> entries = moreEntriesOf(relationOf(getPartner()), RelationPlace::chat);
   if (Global::getGameState() == Global::GAME_PLAYING && room_->exists())
     entries.insert(entries.begin(), "chat_room_master_invite_item_str");
-  MoreDialog::create(entries, getPartner(), partner_.get_nickname())->ownedBy(this)->show();
+  MoreDialog::create(entries, getPartner(), currentPeer_.get_nickname())->ownedBy(this)->show();
 }
 
 void ChatMessageDialog::listenToMenu() {
@@ -222,7 +226,7 @@ void ChatMessageDialog::listenToMenu() {
   on(this, events::USER_PROFILE_PUSH_NEW, [this] { openProfile(getPartner()); });
   on(this, events::USER_PROFILE_INFO_IN_GAME, [this](Event& event) {
     event.stop();
-    screens::showPlayerCard(partner_);
+    screens::showPlayerCard(currentPeer_);
     dismiss();
   });
   on(this, events::USER_PROFILE_CLOSE, [this] {
@@ -232,7 +236,7 @@ void ChatMessageDialog::listenToMenu() {
     drop(getPartner());
   });
   on(this, events::INVITE_FRIEND_TO_ROOM_GAME_ACTION, [this] {
-    room_->offer(partner_, [this](Dialog* question) {
+    room_->offer(currentPeer_, [this](Dialog* question) {
       question->dismiss();
       SendInvite();
     });

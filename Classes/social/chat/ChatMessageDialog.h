@@ -22,7 +22,7 @@ class ChatMessageDialog : public Dialog {
     return make<ChatMessageDialog>(parent, ptc::userinfo(), room);
   }
   ChatMessageDialog(Node* parent, ptc::userinfo partner, ptc::ChatMessageEntity room)
-      : Dialog(parent), partner_(std::move(partner)), inviteTemplate_(std::move(room)) {}
+      : Dialog(parent), currentPeer_(std::move(partner)), inviteTemplate_(std::move(room)) {}
 
   bool init() override;
   void onEnter() override;
@@ -33,10 +33,11 @@ class ChatMessageDialog : public Dialog {
   void SendInvite();
   void AddFriendToChat(const ptc::userinfo& user);
   /// Below 1 while the friends show.
-  int getPartner() const { return partner_.get_id(); }
+  int getPartner() const { return currentPeer_.get_id(); }
 
  private:
   void build();
+  void initFriendLayout(Node* rootContent);
   void listenToStore();
   void listenToMenu();
 
@@ -55,14 +56,14 @@ class ChatMessageDialog : public Dialog {
   void openProfile(int account);
   void avatarClicked(int account);
 
-  ptc::userinfo partner_;
+  ptc::userinfo currentPeer_;
   const ptc::ChatMessageEntity inviteTemplate_;
-  ConversationColumn* column_ = nullptr;
-  FriendTabs* friends_ = nullptr;
+  ConversationColumn* conversationColumn_ = nullptr;
+  FriendTabs* pickerPanel_ = nullptr;
   Layout* conversation_ = nullptr;
-  Text *title_ = nullptr, *state_ = nullptr;
-  MessageRows* rows_ = nullptr;
-  ChatInputBar* input_ = nullptr;
+  Text *titleText_ = nullptr, *stateText_ = nullptr;
+  MessageRows* messageList_ = nullptr;
+  ChatInputBar* inputBar_ = nullptr;
   VoiceMessages* voice_ = nullptr;
   OwnRoom* room_ = nullptr;
 };

@@ -13,6 +13,7 @@
 
 namespace {
 
+const std::string playTimer = "playing";
 constexpr float lineWidth = 820;
 constexpr float bubbleSide = 96, textSide = 138;  // from the row's edge
 constexpr Color dividerColor{126, 133, 136, 255};
@@ -123,24 +124,27 @@ Size ChatMessageListDialogItem::addVoice() {
   });
   on(this, events::update_chat_voice_msg_playing_run_action,
      [this, path = voicePathOf(fileId), seconds](const std::string& started) {
-       showPlaying(started == path);
-       // The length is rounded down, and the end may never be told.
-       if (started == path)
-         scheduleOnce("stopVoicePlayStatusAnim", seconds + 1.f, [this](float) { showPlaying(false); });
+       started == path ? showPlaying(seconds) : stopVoicePlayStatusAnim();
      });
-  on(this, events::update_chat_voice_msg_playing_status, [this] { showPlaying(false); });
-  on(this, events::update_chat_voice_msg_playing_status_by_fileid, [this] { showPlaying(false); });
+  on(this, events::update_chat_voice_msg_playing_status, [this] { stopVoicePlayStatusAnim(); });
+  on(this, events::update_chat_voice_msg_playing_status_by_fileid, [this] { stopVoicePlayStatusAnim(); });
   return bubble;
 }
 
-void ChatMessageListDialogItem::showPlaying(bool playing) {
-  unschedule("stopVoicePlayStatusAnim");
-  voiceIcon_->setVisible(!playing);
-  playing_.node->setVisible(playing);
-  if (playing)
-    playing_.timeline->play(0, 120, true);
-  else
-    playing_.timeline->stop();
+void ChatMessageListDialogItem::showPlaying(int seconds) {
+  voiceIcon_->setVisible(false);
+  playing_.node->setVisible(true);
+  playing_.timeline->play(0, 120, true);
+  // The length is rounded down, and the end may never be told.
+  unschedule(playTimer);
+  scheduleOnce(playTimer, seconds + 1.f, [this](float) { stopVoicePlayStatusAnim(); });
+}
+
+void ChatMessageListDialogItem::stopVoicePlayStatusAnim() {
+  unschedule(playTimer);
+  voiceIcon_->setVisible(true);
+  playing_.node->setVisible(false);
+  playing_.timeline->stop();
 }
 
 Size ChatMessageListDialogItem::DisplayInviteLayout() {

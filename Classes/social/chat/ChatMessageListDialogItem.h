@@ -33,7 +33,8 @@ class ChatMessageListDialogItem : public Tile {
   Size addActionCard();
 
   void addSendState(Size bubble);
-  void showPlaying(bool playing);
+  void showPlaying(int seconds);
+  void stopVoicePlayStatusAnim();
 
   ptc::ChatMessageEntity message_;
   const ptc::userinfo sender_;

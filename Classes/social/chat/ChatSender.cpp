@@ -9,9 +9,13 @@
 #include "core/user/MyUser.h"
 #include "social/Relations.h"
 
+static void banDialog() {
+  screens::showBan(screens::Ban::chat, MyUser::getBanReason());
+}
+
 bool mayChat() {
   if (MyUser::getChatDisEnable() != 1) return true;
-  screens::showBan(screens::Ban::chat, MyUser::getBanReason());
+  banDialog();
   return false;
 }
 

@@ -10,8 +10,8 @@ static const std::string restTimer = "SelectTab";
 bool ConversationColumn::init() {
   if (!Layout::init()) return false;
   setContentSize(Size{119, 884});
-  restBackground_ = addNineSlice(this, "chat_message_dialog_avatar_list_bk.png", {0, 0, anchor::bottomLeft});
-  restLine_ = addLine(this, {119, 0, anchor::bottomRight});
+  columnBackground_ = addNineSlice(this, "chat_message_dialog_avatar_list_bk.png", {0, 0, anchor::bottomLeft});
+  columnLine_ = addLine(this, {119, 0, anchor::bottomRight});
   list_ = add(this, ListView::create(), {0, 2, anchor::bottomLeft, {119, 882}});
   list_->setScrollBarEnabled(false);
   UpdateConverstationListView({});
@@ -41,7 +41,7 @@ void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> 
     if (itemAt(i)->getConverstationData().get_avatar().empty()) unknown.push_back(partners_[i - 1].get_id());
   }
   askForRecords(this, unknown);
-  setCurrent(current_);
+  setCurrent(currentPeerId_);
   showRest();
 }
 
@@ -54,13 +54,14 @@ void ConversationColumn::putFirst(const ptc::userinfo& partner) {
 }
 
 void ConversationColumn::setCurrent(int account) {
-  current_ = account;
+  currentPeerId_ = account;
   for (int i = 0; i < list_->getItemCount(); ++i)
     itemAt(i)->setIsCurrentPage(i == 0 ? account < 1 : partners_[i - 1].get_id() == account);
 }
 
 ConversationItem* ConversationColumn::getCurrentItem() const {
-  const auto found = std::ranges::find(partners_, current_, [](const ptc::userinfo& user) { return user.get_id(); });
+  const auto found =
+      std::ranges::find(partners_, currentPeerId_, [](const ptc::userinfo& user) { return user.get_id(); });
   return itemAt(found == partners_.end() ? 0 : static_cast<int>(found - partners_.begin()) + 1);
 }
 
@@ -78,7 +79,7 @@ void ConversationColumn::setLit(bool lit) {
 
 void ConversationColumn::showRest() {
   const float height = std::max(0.f, 884 - static_cast<float>(list_->getItemCount()) * ConversationItem::size.height);
-  restBackground_->setContentSize(Size{119, height});
-  restBackground_->setVisible(lit_ && height > 0);
-  restLine_->setContentSize(Size{2, height});
+  columnBackground_->setContentSize(Size{119, height});
+  columnBackground_->setVisible(lit_ && height > 0);
+  columnLine_->setContentSize(Size{2, height});
 }

@@ -30,9 +30,9 @@ class ConversationColumn : public Layout {
 
   const OnChoice onChoice_;
   std::vector<ptc::userinfo> partners_;
-  int current_ = -1;
+  int currentPeerId_ = -1;
   bool lit_ = false;
   ListView* list_ = nullptr;
-  ImageView* restBackground_ = nullptr;  // below the items
-  Layout* restLine_ = nullptr;
+  ImageView* columnBackground_ = nullptr;  // below the items
+  Layout* columnLine_ = nullptr;
 };

@@ -38,17 +38,18 @@ void abandonGameFor(std::function<void()> join) {
 }  // namespace
 
 bool OwnRoom::init() {
-  NLS::getInstance()->QueryRoomInfo(room_.get_room_id());
+  NLS::getInstance()->QueryRoomInfo(inviteTemplate_.get_room_id());
   on<I_NlsNotify::kRoomInfo>(this, [this](const NlsRoomInfo& answer) {
-    if (answer.code == 0 && answer.roomId == room_.get_room_id()) room_.set_roompwd(answer.roomPassword);
+    if (answer.code == 0 && answer.roomId == inviteTemplate_.get_room_id())
+      inviteTemplate_.set_roompwd(answer.roomPassword);
   });
   return Node::init();
 }
 
 void OwnRoom::offer(const ptc::userinfo& partner, std::function<void(Dialog*)> onAgreed) {
   DialogMessage* question = DialogMessage::create();
-  question->setMessage(
-      sf(tr("chat_invite_friend_to_game_tips"), shownName(partner.get_nickname()), room_.get_short_game_name()));
+  question->setMessage(sf(tr("chat_invite_friend_to_game_tips"), shownName(partner.get_nickname()),
+                          inviteTemplate_.get_short_game_name()));
   question->setButton(tr("common_cancel"));
   question->setButton(
       tr("common_sure"), [question, onAgreed = std::move(onAgreed)] { onAgreed(question); }, true);
@@ -56,7 +57,7 @@ void OwnRoom::offer(const ptc::userinfo& partner, std::function<void(Dialog*)> o
 }
 
 ptc::ChatMessageEntity OwnRoom::invitation() const {
-  return invitationMessage(room_);
+  return invitationMessage(inviteTemplate_);
 }
 
 bool InvitationTaker::init() {
@@ -72,21 +73,22 @@ bool InvitationTaker::init() {
 }
 
 void InvitationTaker::askForRoom(const ptc::ChatMessageEntity& invitation) {
-  awaited_.reset();
-  if (NLS::getInstance()->QueryRoomInfo(invitation.get_room_id()) == 0) awaited_ = invitation;
+  acceptedInvite_.reset();
+  if (NLS::getInstance()->QueryRoomInfo(invitation.get_room_id()) == 0) acceptedInvite_ = invitation;
 }
 
 void InvitationTaker::takeRoom(const NlsRoomInfo& answer) {
-  if (!awaited_ || (answer.code == 0 && answer.roomId != awaited_->get_room_id())) return;
-  const ptc::ChatMessageEntity invitation = *std::exchange(awaited_, std::nullopt);
+  if (!acceptedInvite_ || (answer.code == 0 && answer.roomId != acceptedInvite_->get_room_id())) return;
+  const ptc::ChatMessageEntity invitation = *std::exchange(acceptedInvite_, std::nullopt);
   if (answer.code != 0 || answer.room.game.gameId != invitation.get_game_id()) {
     tellUser(aboveAll(this), answer.message.empty() ? tr("chat_message_invite_room_gone_tips") : answer.message);
     return;
   }
-  const auto join = prepareJoin(invitation);
-  if (Global::getGameState() == Global::GAME_NONE) return join();
-  askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
-          {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), [join] { abandonGameFor(join); }, true}});
+  const auto pendingJoin = prepareJoin(invitation);
+  if (Global::getGameState() == Global::GAME_NONE) return pendingJoin();
+  askUser(
+      aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
+      {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), [pendingJoin] { abandonGameFor(pendingJoin); }, true}});
 }
 
 std::function<void()> InvitationTaker::prepareJoin(const ptc::ChatMessageEntity& invitation) {

@@ -9,16 +9,16 @@ class Dialog;
 class OwnRoom : public Node {
  public:
   static OwnRoom* create(const ptc::ChatMessageEntity& room) { return make<OwnRoom>(room); }
-  explicit OwnRoom(ptc::ChatMessageEntity room) : room_(std::move(room)) {}
+  explicit OwnRoom(ptc::ChatMessageEntity room) : inviteTemplate_(std::move(room)) {}
   bool init() override;
 
-  bool exists() const { return room_.get_room_id() > 0; }
+  bool exists() const { return inviteTemplate_.get_room_id() > 0; }
   /// Asks whether to invite the partner. After a yes the question stays until the function dismisses it.
   void offer(const ptc::userinfo& partner, std::function<void(Dialog* question)> onAgreed);
   ptc::ChatMessageEntity invitation() const;
 
  private:
-  ptc::ChatMessageEntity room_;
+  ptc::ChatMessageEntity inviteTemplate_;
 };
 
 /// Follows the invitations that the user clicks while it is on stage: asks the lobby about the room, ends a running
@@ -36,5 +36,5 @@ class InvitationTaker : public Node {
   std::function<void()> prepareJoin(const ptc::ChatMessageEntity& invitation);
 
   const std::function<void()> onJoined_;
-  std::optional<ptc::ChatMessageEntity> awaited_;  // the lobby is asked about its room
+  std::optional<ptc::ChatMessageEntity> acceptedInvite_;  // the lobby is asked about its room
 };

@@ -45,12 +45,12 @@ void playVoiceMessage(const std::string& fileId, bool own) {
 
 bool VoiceMessages::init() {
   overlay_ = add(this, VoiceOverlay::create(), {0, 0, anchor::center});
-  loading_ = addTouchArea(this, {0, 0, anchor::center, Director::designSize}, {});
-  addNineSlice(loading_, "general_shade.png", {0, 0, anchor::bottomLeft, Director::designSize});
-  add(loading_, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {960, 540, anchor::center});
-  loading_->setFocusEnabled(true);
-  loading_->setVisible(false);
-  onFocusedKey(loading_, keys::up | keys::down | keys::left | keys::right, [] {});
+  loadingOverlay_ = addTouchArea(this, {0, 0, anchor::center, Director::designSize}, {});
+  addNineSlice(loadingOverlay_, "general_shade.png", {0, 0, anchor::bottomLeft, Director::designSize});
+  add(loadingOverlay_, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {960, 540, anchor::center});
+  loadingOverlay_->setFocusEnabled(true);
+  loadingOverlay_->setVisible(false);
+  onFocusedKey(loadingOverlay_, keys::up | keys::down | keys::left | keys::right, [] {});
   listenToHoldButton();
   scheduleUpdate();
   return Node::init();
@@ -92,11 +92,11 @@ void VoiceMessages::onExit() {
 // --- Recording
 
 void VoiceMessages::listenToHoldButton() {
-  hold_->addTouchEventListener([this](Widget*, TouchPhase phase) {
+  holdButton_->addTouchEventListener([this](Widget*, TouchPhase phase) {
     if (phase == TouchPhase::began) return ImSendVoiceMessageToUserStart();
     if (phase != TouchPhase::moved)
       return cancelArmed_ ? ImSendVoiceMessageToUserCancel() : ImSendVoiceMessageToUserEnd();
-    cancelArmed_ = hold_->getTouchMovePosition().y > hold_->getWorldBoundingBox().top() + 90;
+    cancelArmed_ = holdButton_->getTouchMovePosition().y > holdButton_->getWorldBoundingBox().top() + 90;
     overlay_->setCancelArmed(cancelArmed_);
   });
 
@@ -118,8 +118,8 @@ void VoiceMessages::listenToHoldButton() {
   auto* pads = ControllerListener::create();
   pads->onKeyDown = [pressed](Controller*, int key, Event& event) { pressed(key, event); };
   pads->onKeyUp = [released](Controller*, int key, Event& event) { released(key, event); };
-  FocusManager::getInstance()->RegisteEventFilter(hold_, keyboard);
-  FocusManager::getInstance()->RegisteEventFilter(hold_, pads);
+  FocusManager::getInstance()->RegisteEventFilter(holdButton_, keyboard);
+  FocusManager::getInstance()->RegisteEventFilter(holdButton_, pads);
 }
 
 void VoiceMessages::ImSendVoiceMessageToUserStart() {
@@ -133,7 +133,7 @@ void VoiceMessages::ImSendVoiceMessageToUserStart() {
   recording_ = true;
   cancelArmed_ = false;
   emit(events::GAME_SCENE_GAME_AUDIO, false);
-  hold_->setTitleText(tr("loosen_send_voice_tips"));
+  holdButton_->setTitleText(tr("loosen_send_voice_tips"));
   overlay_->initVoiceStatusLayout(true);
   scheduleOnce("AutoStopVoice", 59, [this](float) { ImSendVoiceMessageToUserEnd(); });
 }
@@ -142,7 +142,7 @@ bool VoiceMessages::stopRecording() {
   recording_ = false;
   unschedule("AutoStopVoice");
   emit(events::GAME_SCENE_GAME_AUDIO, true);
-  hold_->setTitleText(tr("press_hold_voice_tips"));
+  holdButton_->setTitleText(tr("press_hold_voice_tips"));
   overlay_->initVoiceStatusLayout(false);
   const int error = takeEngine().StopRecording();
   LOG_IF(WARNING, error) << "StopRecording Error " << error;
@@ -167,14 +167,14 @@ void VoiceMessages::ImSendVoiceMessageToUserEnd() {
 }
 
 void VoiceMessages::ShowLoadingDialog() {
-  loading_->setVisible(true);
-  FocusManager::ChangeFocus(loading_);
+  loadingOverlay_->setVisible(true);
+  FocusManager::ChangeFocus(loadingOverlay_);
 }
 
 void VoiceMessages::DismissLoadingDialog() {
-  if (!loading_->isVisible()) return;
-  loading_->setVisible(false);
-  FocusManager::ChangeFocus(hold_);
+  if (!loadingOverlay_->isVisible()) return;
+  loadingOverlay_->setVisible(false);
+  FocusManager::ChangeFocus(holdButton_);
 }
 
 void VoiceMessages::fail(const std::string& toastKey) {
@@ -195,7 +195,7 @@ void VoiceMessages::OnApplyMessageKey(int code) {
 }
 
 void VoiceMessages::OnUploadFile(int code, const std::string& path, const std::string& fileId) {
-  if (!loading_->isVisible() || path != recordPath_) return;
+  if (!loadingOverlay_->isVisible() || path != recordPath_) return;
   if (code != gcloud_voice::kUploaded) return fail("chat_voice_upload_fail_tips");
   LOG(INFO) << "OnUploadFile success" << fileId;
   uploadedFileId_ = fileId;
@@ -206,7 +206,7 @@ void VoiceMessages::OnUploadFile(int code, const std::string& path, const std::s
 }
 
 void VoiceMessages::OnSpeechToText(int code, const std::string& fileId, const std::string& text) {
-  if (!loading_->isVisible() || (!fileId.empty() && fileId != uploadedFileId_)) return;
+  if (!loadingOverlay_->isVisible() || (!fileId.empty() && fileId != uploadedFileId_)) return;
   const bool transcribed = code == gcloud_voice::kTranscribed;
   LOG(INFO) << (transcribed ? "OnSpeechToText success " : "OnSpeechToText error ") << text.size() << " bytes";
   SendVoiceMessage(transcribed ? text : "");

@@ -15,14 +15,14 @@ class VoiceMessages : public Node, private gcloud_voice::IGCloudVoiceNotify {
   static VoiceMessages* create(Button* hold, OnRecorded onRecorded) {
     return make<VoiceMessages>(hold, std::move(onRecorded));
   }
-  VoiceMessages(Button* hold, OnRecorded onRecorded) : hold_(hold), onRecorded_(std::move(onRecorded)) {}
+  VoiceMessages(Button* hold, OnRecorded onRecorded) : holdButton_(hold), onRecorded_(std::move(onRecorded)) {}
   bool init() override;
   void onEnter() override;
   void onExit() override;
   void update(float seconds) override;
 
   /// Recording, or the message is not ready yet: it belongs to the conversation that is open.
-  bool isBusy() const { return recording_ || loading_->isVisible(); }
+  bool isBusy() const { return recording_ || loadingOverlay_->isVisible(); }
 
  private:
   gcloud_voice::VoiceEngine& takeEngine();
@@ -43,10 +43,10 @@ class VoiceMessages : public Node, private gcloud_voice::IGCloudVoiceNotify {
   void OnDownloadFile(int code, const std::string& path, const std::string& fileId) override;
   void OnPlayRecordedFile(int code, const std::string& path) override;
 
-  Button* const hold_;
+  Button* const holdButton_;
   const OnRecorded onRecorded_;
   VoiceOverlay* overlay_ = nullptr;
-  Layout* loading_ = nullptr;
+  Layout* loadingOverlay_ = nullptr;
   bool recording_ = false, cancelArmed_ = false;
   int64_t recordStart_ = 0;
   int recordSeconds_ = 0;

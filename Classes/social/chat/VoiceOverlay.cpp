@@ -31,7 +31,7 @@ void VoiceOverlay::initVoiceStatusLayout(bool recording) {
 }
 
 void VoiceOverlay::VoiceLevelImageSchedule() {
-  showLevel((level_ + 1) % barCount);
+  showLevel((levelCounter_ + 1) % barCount);
 }
 
 void VoiceOverlay::setCancelArmed(bool armed) {
@@ -42,6 +42,6 @@ void VoiceOverlay::setCancelArmed(bool armed) {
 }
 
 void VoiceOverlay::showLevel(int bars) {
-  level_ = bars;
+  levelCounter_ = bars;
   for (const auto& bar : levels_->getChildren()) bar->setVisible(bar->getTag() < bars);
 }

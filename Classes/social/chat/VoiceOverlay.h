@@ -19,5 +19,5 @@ class VoiceOverlay : public Layout {
   ImageView *microphone_ = nullptr, *cancel_ = nullptr;
   Layout* levels_ = nullptr;
   Text* hint_ = nullptr;
-  int level_ = 0;
+  int levelCounter_ = 0;
 };

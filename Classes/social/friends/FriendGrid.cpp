@@ -52,6 +52,8 @@ void FriendGrid::onEnter() {
 void FriendGrid::load() {
   if (list_ == FriendList::recent) return;
   ++loads_;
+  for (int i = 0; i < std::ssize(users_); ++i)
+    if (const Widget* item = grid_->getItem(i)) hadFocus_ |= item->isFocused();
   users_.clear();
   grid_->reload();
   grid_->setPages(isWhole() ? SIZE_MAX : rowsPerPage, [this](int page) { getFriendList(page); });
@@ -71,6 +73,7 @@ void FriendGrid::getFriendList(int page) {
     usersArrived(arrived);
     grid_->pageArrived(arrived.size());
     showWhetherEmpty();
+    if (std::exchange(hadFocus_, false)) RequestFirestItemFocuse();
     askForStates(this, accountsOf(arrived));
   });
 }

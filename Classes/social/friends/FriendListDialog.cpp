@@ -36,12 +36,16 @@ bool FriendListDialog::init() {
   Layout* panel = addFrame(this, {1483, 934});
   addTitleBar(panel, tr(room_ ? "game_menu_room_invite_chat" : "friend_list_gift_dialog_title"),
               {24, 831, anchor::bottomLeft, {1435, titleBarHeight}});
-  const auto pick = [this](const ptc::userinfo& user) { GiftFriendToGame(user); };
-  add(panel, FriendTabs::create(this, 730, pick), {741.5, 27, anchor::bottom})->takeFocus();
+  initFriendLayout(panel);
   on(this, events::update_chat_send_msg_status, [this](const ChatMessageStatus& result) {
     if (sent_.erase(result.name) && result.state == 0) PopToast(tr("chat_message_invite_send_success_tips"));
   });
   return true;
+}
+
+void FriendListDialog::initFriendLayout(Node* panel) {
+  const auto pick = [this](const ptc::userinfo& user) { GiftFriendToGame(user); };
+  add(panel, FriendTabs::create(this, 730, pick), {741.5, 27, anchor::bottom})->takeFocus();
 }
 
 void FriendListDialog::GiftFriendToGame(const ptc::userinfo& picked) {

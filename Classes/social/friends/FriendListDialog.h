@@ -31,6 +31,7 @@ class FriendListDialog : public Dialog {
   bool init() override;
 
  private:
+  void initFriendLayout(Node* panel);
   void GiftFriendToGame(const ptc::userinfo& picked);
   void tryGift(const Gift& gift, const ptc::userinfo& receiver);
   void invite(const ptc::userinfo& guest);

@@ -47,47 +47,47 @@ void ChatMessageDialogFriendGridview::usersArrived(const std::vector<ptc::userin
 bool FriendTabs::init() {
   if (!Layout::init()) return false;
   setContentSize(Size{1256, tabsY_ + 76});
-  pages_ = add(this, PageView::create(), {0, tabsY_ - 733, anchor::bottomLeft, {1256, 723}});
-  tabs_ = add(this, Tabs::create(), {});
-  tabs_->setRest(0);
-  tabs_->setColors(Color::white, colors::grey);
+  pickerPages_ = add(this, PageView::create(), {0, tabsY_ - 733, anchor::bottomLeft, {1256, 723}});
+  tabButtons_ = add(this, Tabs::create(), {});
+  tabButtons_->setRest(0);
+  tabButtons_->setColors(Color::white, colors::grey);
 
   constexpr std::pair<FriendList, const char*> lists[] = {
       {FriendList::friends, "my_friend_lab"}, {FriendList::followed, "my_flow_lab"}, {FriendList::fans, "my_fans_lab"}};
   for (const auto& [list, title] : lists) {
-    const float x = 143.5f + 325 * static_cast<float>(grids_.size());
+    const float x = 143.5f + 325 * static_cast<float>(friendGrids_.size());
     Button* tab = addButton(this, {"", "cat_select_bk.png", ""}, tr(title), {x, tabsY_, anchor::bottomLeft, {325, 76}});
-    marks_.push_back(addNineSlice(this, "", {x, tabsY_ - 4, anchor::bottomLeft, {325, 6}}));
-    tab->setLeftFocusWidget(tabs_->getTab(tabs_->getCount() - 1));
-    tabs_->addTab(tab);
-    FriendGrid* grid = grids_.emplace_back(make<ChatMessageDialogFriendGridview>(list, onPick_));
+    tabMarks_.push_back(addNineSlice(this, "", {x, tabsY_ - 4, anchor::bottomLeft, {325, 6}}));
+    tab->setLeftFocusWidget(tabButtons_->getTab(tabButtons_->getCount() - 1));
+    tabButtons_->addTab(tab);
+    FriendGrid* grid = friendGrids_.emplace_back(make<ChatMessageDialogFriendGridview>(list, onPick_));
     grid->setNeighbours(nullptr, tab);
     grid->setToAddFriendGridviewCallback([this] { findFriends(); });
-    pages_->addPage(grid);
+    pickerPages_->addPage(grid);
   }
-  tabs_->setOnOpen([this](int index, bool entered) {
+  tabButtons_->setOnOpen([this](int index, bool entered) {
     showPage(index);
-    if (entered) grids_[index]->RequestFirestItemFocuse();
+    if (entered) friendGrids_[index]->RequestFirestItemFocuse();
   });
-  tabs_->setOnEnter([this] { grids_[tabs_->getShown()]->RequestFirestItemFocuse(); });
-  pages_->addPageTurnedListener([this](PageView*) { tabs_->open(pages_->getCurrentPageIndex()); });
-  tabs_->open(0);
+  tabButtons_->setOnEnter([this] { friendGrids_[tabButtons_->getShown()]->RequestFirestItemFocuse(); });
+  pickerPages_->addPageTurnedListener([this](PageView*) { tabButtons_->open(pickerPages_->getCurrentPageIndex()); });
+  tabButtons_->open(0);
   return true;
 }
 
 void FriendTabs::showPage(int index) {
-  if (pages_->getCurrentPageIndex() != index) pages_->setCurrentPageIndex(index);
-  for (ImageView* mark : marks_)
-    mark->loadTexture(mark == marks_[index] ? "buygame_type_select_bk.png" : "buygame_type_normal_bk.png");
+  if (pickerPages_->getCurrentPageIndex() != index) pickerPages_->setCurrentPageIndex(index);
+  for (ImageView* mark : tabMarks_)
+    mark->loadTexture(mark == tabMarks_[index] ? "buygame_type_select_bk.png" : "buygame_type_normal_bk.png");
 }
 
 void FriendTabs::takeFocus() {
-  FocusManager::ChangeFocus(tabs_->getTab(0));
+  FocusManager::ChangeFocus(tabButtons_->getTab(0));
 }
 
 void FriendTabs::setLeftNeighbour(Widget* widget) {
-  tabs_->getTab(0)->setLeftFocusWidget(widget);
-  for (int i = 0; i < tabs_->getCount(); ++i) grids_[i]->setNeighbours(widget, tabs_->getTab(i));
+  tabButtons_->getTab(0)->setLeftFocusWidget(widget);
+  for (int i = 0; i < tabButtons_->getCount(); ++i) friendGrids_[i]->setNeighbours(widget, tabButtons_->getTab(i));
 }
 
 void FriendTabs::findFriends() {

@@ -39,8 +39,8 @@ class FriendTabs : public Layout {
   Dialog* const dialog_;
   const float tabsY_;
   const OnPick onPick_;
-  Tabs* tabs_ = nullptr;
-  PageView* pages_ = nullptr;
-  std::vector<FriendGrid*> grids_;
-  std::vector<ImageView*> marks_;
+  Tabs* tabButtons_ = nullptr;
+  PageView* pickerPages_ = nullptr;
+  std::vector<FriendGrid*> friendGrids_;
+  std::vector<ImageView*> tabMarks_;
 };

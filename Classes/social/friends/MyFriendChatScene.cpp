@@ -21,7 +21,7 @@ bool MyFriendChatScene::init() {
   column_ = addTabColumn(this,
                          {tr("last_chat_lab"), tr("my_friend_lab"), tr("my_flow_lab"), tr("my_fans_lab"),
                           tr("add_friend_lab"), tr("black_list_lab")},
-                         [this](int tab, bool) { showTab(tab); });
+                         [this](int tab, bool) { SelectRechargeType(tab); });
   addScreenTitle(this, tr("myfriend_scene_title"));
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   setBackEnable(true);
@@ -29,7 +29,7 @@ bool MyFriendChatScene::init() {
     if (!column_->takeFocusBack()) Director::getInstance().popScene();
   });
 
-  showTab(recentTab);
+  SelectRechargeType(recentTab);
   showRecent();
   askForStates(this, accountsOf(ChatLists::partners()));
   askForRecords(this, accountsOf(ChatLists::partners()));
@@ -50,7 +50,7 @@ Node* MyFriendChatScene::makePage(int tab) {
   return grid;
 }
 
-void MyFriendChatScene::showTab(int tab) {
+void MyFriendChatScene::SelectRechargeType(int tab) {
   if (!pages_[tab]) pages_[tab] = add(this, makePage(tab), {525, 112, anchor::bottomLeft});
   for (Node* page : pages_)
     if (page) page->setVisible(page == pages_[tab]);

@@ -15,7 +15,7 @@ class MyFriendChatScene : public NorvaScene {
   void onExit() override;
 
  private:
-  void showTab(int tab);
+  void SelectRechargeType(int tab);
   Node* makePage(int tab);
   void showRecent();
 

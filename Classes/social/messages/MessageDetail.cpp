@@ -15,12 +15,16 @@
 #include "ui/list/ScrollPage.h"
 #include "ui/picture/AnyImageView.h"
 
-static void report(const SystemMessage& message, bool clicked) {
-  ptc::set_read_message request;
+static void reportRead(const SystemMessage& message, ptc::set_read_message request = {}) {
   request.set_msgid(message.get_id());
   request.set_msgtype(message.get_msg_type());
-  if (clicked) request.set_isclick(1);
   sendReport({Global::WEB_M_MESSAGE, Global::WEB_A_READ_MESSAGE}, request);
+}
+
+static void ReportClick(const SystemMessage& message) {
+  ptc::set_read_message click;
+  click.set_isclick(1);
+  reportRead(message, click);
 }
 
 bool MessageDetail::init() {
@@ -45,7 +49,7 @@ void MessageDetail::show(const SystemMessage& message) {
   title_->setString(message.get_title());
   sender_->setString(message.get_sender());
   time_->setString(LongTime2YMDHM(message.get_create_time()));
-  if (message.get_unread() != 0) report(message, false);
+  if (message.get_unread() != 0) reportRead(message);
 
   const std::string& content = message.get_content();
   const bool isPicture = content.find("http://") != std::string::npos;
@@ -57,7 +61,7 @@ void MessageDetail::show(const SystemMessage& message) {
   action_->setTitleText(message.get_action_name_v2());
   action_->setContentSize(dialogButtonSize(message.get_action_name_v2()));
   action_->addClickEventListener([message](Widget*) {
-    report(message, true);
+    ReportClick(message);
     screens::GoAnyWhere(message.get_action_page_v2(), message.get_action_params_v2().to_json());
   });
 }

@@ -9,8 +9,8 @@ bool MessageListItemLayout::init() {
   if (!Tile::init()) return false;
   setContentSize(Size{814, 96});
   addNineSlice(this, "rechargeitem_bk.png", {407, 48, anchor::center, {752, 75}});
-  ImageView* frame = addNineSlice(this, "buyvip_item_chargepoint_select.png", {407, 48, anchor::center, {814, 137}},
-                                  Rect{39, 39, 16, 16});
+  frame_ = addNineSlice(this, "buyvip_item_chargepoint_select.png", {407, 48, anchor::center, {814, 137}},
+                        Rect{39, 39, 16, 16});
   mark_ = addNineSlice(this, "messagelist_item_select_icon.png", {30, 48, anchor::center, {10, 75}});
   mark_->setVisible(false);
   dot_ = addPicture(this, "redpoint_img.png", {61, 48, anchor::center, {19, 19}});
@@ -18,13 +18,21 @@ bool MessageListItemLayout::init() {
                    {61, 48, anchor::left});
   addText(this, LongTime2YMD(message.get_create_time()), 26, {769, 48, anchor::right}, colors::grey);
   showUnread(message.get_unread() != 0);
-  setLook([this, frame](bool pressed) {
-    setLocalZOrder(pressed ? INT_MAX : 0);
-    frame->setVisible(pressed);
-    frame->stopAllActions();
-    frame->runAction(action::scaleTo(0.1f, pressed ? 1.012285f : 1));
-  });
+  setLook([this](bool pressed) { pressed ? LayoutZoomIn() : LayoutZoomOut(); });
   return true;
+}
+
+void MessageListItemLayout::LayoutZoomIn() {
+  setLocalZOrder(INT_MAX);
+  frame_->setVisible(true);
+  frame_->runAction(action::scaleTo(0.1f, 1.012285f));
+}
+
+void MessageListItemLayout::LayoutZoomOut() {
+  setLocalZOrder(0);
+  frame_->setVisible(false);
+  frame_->stopAllActions();
+  frame_->setScale(1);
 }
 
 void MessageListItemLayout::setSelect(bool selected) {

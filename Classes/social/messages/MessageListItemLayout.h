@@ -13,8 +13,10 @@ class MessageListItemLayout : public Tile {
   const SystemMessage message;
 
  private:
+  void LayoutZoomIn();
+  void LayoutZoomOut();
   void showUnread(bool unread);
 
-  ImageView *mark_ = nullptr, *dot_ = nullptr;
+  ImageView *frame_ = nullptr, *mark_ = nullptr, *dot_ = nullptr;
   Text* title_ = nullptr;
 };

@@ -18,7 +18,7 @@ class SelectLayout : public TickRow {
     if (!TickRow::init()) return false;
     setContentSize(Size{800, 50});
     add(nullptr, line_, {400, 25, anchor::center});
-    addClickEventListener([this](Widget*) { setItemSelect(!isSelected()); });
+    addClickEventListener([this](Widget*) { setItemSelect(!getSelectType()); });
     return true;
   }
 };
@@ -35,7 +35,7 @@ bool FollowDialog::init() {
   const SelectLayout* withMessage = add(getContainer(), make<SelectLayout>(), {574.5, 374, anchor::bottom});
   setButton(tr("common_cancel"));
   setButton(
-      tr("userprofile_follow"), [=, this] { follow(withMessage->isSelected() ? input->getText() : ""); }, true);
+      tr("userprofile_follow"), [=, this] { follow(withMessage->getSelectType() ? input->getText() : ""); }, true);
   return true;
 }
 

@@ -17,10 +17,15 @@ PicAndName* PicAndName::createFrame(Size size, OnClick onClick) {
 PicAndName* PicAndName::create(Size size, const std::string& picture, const std::string& caption, OnClick onClick) {
   PicAndName* tile = createFrame(size, std::move(onClick));
   add(tile, AnyImageView::create(), {0, 0, anchor::bottomLeft, size})->setImageURL(picture);
-  Layout* bar = addLayout(tile, {0, 0, anchor::bottomLeft, {size.width, 49}});
+  tile->setTitleName(caption);
+  return tile;
+}
+
+void PicAndName::setTitleName(const std::string& caption) {
+  const Size size = getContentSize();
+  Layout* bar = addLayout(this, {0, 0, anchor::bottomLeft, {size.width, 49}});
   bar->setBackgroundColor({0, 0, 0, 120});
   addText(bar, GetSubUTF8String(caption, 37, size.width - 16), 37, {8, 24.5, anchor::left});
-  return tile;
 }
 
 PicAndName* PicAndName::createMoreVideos(OnClick onClick) {

@@ -15,4 +15,5 @@ class PicAndName : public Tile {
 
  private:
   static PicAndName* createFrame(Size size, OnClick onClick);
+  void setTitleName(const std::string& caption);
 };

@@ -7,6 +7,7 @@
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/SignOut.h"
 #include "protocol/WebProtocol6.h"
 #include "social/Players.h"
 #include "ui/Build.h"
@@ -19,7 +20,7 @@ static void saveRemark(int account, const std::string& remark) {
   ptc::ReportUserRemark request;
   request.set_account_id(std::to_string(account));
   request.set_remark(UrlEncode(remark));
-  ptc::send(clientRequests(), {Global::WEB_M_FRIEND, Global::WEB_A_USER_REMARK}, request,
+  ptc::send(loginRequests(), {Global::WEB_M_FRIEND, Global::WEB_A_USER_REMARK}, request,
             [=](int, const std::string&, const auto* reply) {
               if (!reply || reply->get_ret() != 0) return;
               ptc::userinfo user = ChatLists::getUserinfoById(account);

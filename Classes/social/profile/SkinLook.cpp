@@ -42,11 +42,20 @@ bool TitleColorButton::init() {
       loadTextures("skin_normal.png", "skin_select.png");
     else
       loadTextures(plainButton.normal, plainButton.pressed);
-    normal_ = skinColor(skin, skin.get_color().get_btn_normal());
-    pressed_ = skinColor(skin, skin.get_color().get_btn_seleted());
-    setTitleColor(isHighlighted() ? pressed_ : normal_);
+    setNormalTitleColor(skinColor(skin, skin.get_color().get_btn_normal()));
+    setPressedTitleColor(skinColor(skin, skin.get_color().get_btn_seleted()));
   });
   return true;
+}
+
+void TitleColorButton::setNormalTitleColor(Color color) {
+  normal_ = color;
+  if (!isHighlighted()) setTitleColor(color);
+}
+
+void TitleColorButton::setPressedTitleColor(Color color) {
+  pressed_ = color;
+  if (isHighlighted()) setTitleColor(color);
 }
 
 void TitleColorButton::onPressStateChangedToNormal() {

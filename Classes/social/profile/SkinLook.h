@@ -25,6 +25,8 @@ class TitleColorButton : public Button {
  public:
   static TitleColorButton* create() { return make<TitleColorButton>(); }
   bool init() override;
+  void setNormalTitleColor(Color color);
+  void setPressedTitleColor(Color color);
 
  protected:
   void onPressStateChangedToNormal() override;

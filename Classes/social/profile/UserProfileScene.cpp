@@ -94,7 +94,7 @@ void UserProfileScene::addButtons() {
   const float y = own ? 20 : 40;
   auto* first = addButton<TitleColorButton>(card_, plainButton, "", {180, y, anchor::bottom});
   auto* second = addButton<TitleColorButton>(card_, plainButton, "", {500, y, anchor::bottom});
-  FocusManager::ChangeFocus(first);
+  firstFocus_ = first;
   relation_ = add(this, make<RelationButtons>(account_, player_, RelationPlace::profile, first, second), {});
   on(this, events::USER_PROFILE_CHAT, [this] { relation_->openChat(); });
   if (!own) return;
@@ -159,6 +159,7 @@ Layout* UserProfileScene::countInfo() {
 void UserProfileScene::addSections(const std::vector<Layout*>& sections) {
   for (Layout* section : sections) fromRecord_.push_back(add(row_, section, {}));
   sortChildren();
+  updateInnerSize();
 }
 
 void UserProfileScene::showState() {
@@ -171,7 +172,10 @@ void UserProfileScene::sortChildren() {
     section->setPosition(x, 0);
     x += section->getContentSize().width + gap;
   }
-  row_->setInnerContainerSize({x - gap + margin, 805});
+}
+
+void UserProfileScene::updateInnerSize() {
+  row_->setInnerContainerSize({row_->getChildren().back()->getBoundingBox().right() + margin, 805});
 }
 
 void UserProfileScene::keepInView(const Widget* focused) {
@@ -234,6 +238,8 @@ void UserProfileScene::beginTrial() {
 }
 
 void UserProfileScene::onEnter() {
+  // Not sooner: the list that the user came from would lose their place.
+  if (firstFocus_) FocusManager::ChangeFocus(std::exchange(firstFocus_, nullptr));
   NorvaScene::onEnter();
   if (shade_ && boughtSkin_) skinBought(tr("common_cancel"));
 }

@@ -33,6 +33,7 @@ class UserProfileScene : public NorvaScene {
   void addSections(const std::vector<Layout*>& sections);
   void showState();
   void sortChildren();
+  void updateInnerSize();
   void keepInView(const Widget* focused);
 
   void showSkin(const ptc::skin& skin);
@@ -49,6 +50,7 @@ class UserProfileScene : public NorvaScene {
   Text* title_ = nullptr;
   ScrollView* row_ = nullptr;
   Layout* card_ = nullptr;
+  Widget* firstFocus_ = nullptr;  // until the page has come on stage
   std::vector<Node*> fromRecord_;
   CountInfoItem* state_ = nullptr;
   RelationButtons* relation_ = nullptr;

@@ -36,8 +36,9 @@ constexpr SharePanel::Target targets[] = {
 void share(const SharePanel::Target& target, const screens::Shared& content, const std::string& link,
            void (*onShared)()) {
   static constexpr java::Method<void(bool)> IsWxShare(java::activity, "IsWxShare");
-  LOG(INFO) << "CLICK " << target.type;
-  if (target.platform == 1 || target.platform == 2) IsWxShare(true);
+  const bool viaWx = target.platform == 1 || target.platform == 2;
+  LOG(INFO) << (viaWx ? sf("CLICK %sBtn", target.type) : "CLICK");
+  if (viaWx) IsWxShare(true);
   getUmSocialSdk()->directShare(target.platform, content.text, content.title, link, content.picture,
                                 [onShared](int, int status, const std::string& error) {
                                   LOG(INFO) << "errorMsg=" << error;

@@ -36,8 +36,9 @@ class ShareDialog : public SharePanel {
 /// Tells the service of each share for as long as it shows.
 class ShareVideoDialog : public SharePanel {
  public:
-  ShareVideoDialog(int video, screens::Shared content) : SharePanel(nullptr, std::move(content)), video_(video) {}
+  explicit ShareVideoDialog(screens::Shared content) : SharePanel(nullptr, std::move(content)) {}
   bool init() override;
+  void setVideoId(int video) { video_ = video; }
 
  private:
   void shareTo(const Target& target) override;
@@ -45,5 +46,5 @@ class ShareVideoDialog : public SharePanel {
   std::string linkFor(const std::string& type) const;
   void StatisticsShareVidoe() const;
 
-  const int video_;
+  int video_ = -1;
 };
