@@ -183,11 +183,7 @@ TEST_F(SocialTest, KeysComeBackToTheirPlaceInAListAndIntoOneThatHasLoadedAnew) {
   ASSERT_TRUE(focusedPlayerIs("Maple"));
 
   press(Press::enter);
-  ASSERT_TRUE(menu("userprofile_more", "userprofile_cancel_follow"));
-  ASSERT_TRUE(choose(tr("userprofile_no_more_follow")));
-  ASSERT_TRUE(waitForText(tr("userprofile_follow")));
-  settle();
-  press(Press::back);
+  ASSERT_TRUE(unfollowAndGoBack());
   ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 3, 4)));
   settle();
   lookAt("reloaded");

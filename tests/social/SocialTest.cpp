@@ -483,11 +483,7 @@ TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {
   ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 4, 5)));
   ASSERT_TRUE(choose("风间"));
   ASSERT_TRUE(waitFor<UserProfileScene>());
-  ASSERT_TRUE(menu("userprofile_more", "userprofile_cancel_follow"));
-  ASSERT_TRUE(choose(tr("userprofile_no_more_follow")));
-  ASSERT_TRUE(waitForText(tr("userprofile_follow")));
-  settle();
-  press(Press::back);
+  ASSERT_TRUE(unfollowAndGoBack());
   ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 3, 4)));
   EXPECT_FALSE(shows("风间"));
 

@@ -73,6 +73,15 @@ class SocialTest : public WholeClientTest {
     }
     return choose(tr(entry));
   }
+  /// On a player's page.
+  bool unfollowAndGoBack() {
+    if (!menu("userprofile_more", "userprofile_cancel_follow") || !choose(tr("userprofile_no_more_follow")) ||
+        !waitForText(tr("userprofile_follow")))
+      return false;
+    settle();
+    press(Press::back);
+    return true;
+  }
   /// Agrees to every question on the way.
   bool agreeUntil(const std::function<bool()>& condition) {
     const bool reached = waitFor([&] {
