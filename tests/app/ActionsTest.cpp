@@ -230,6 +230,10 @@ TEST_F(ActionsTest, SomeDependOnUserAndDevice) {
   expect({17, "", "MyDeviceScene"});
   ASSERT_TRUE(goHome());
 
+  screens::GoAnyWhere(59, "");
+  ASSERT_TRUE(choose(tr("hidemenu_clear_speed_result")) && goHome());
+  expect({29, "", "", {"toast game_obverser_but_no_server"}});
+
   int asked = 0;
   screens::requestRunningGame = [&] { return ++asked; };
   expect({33, "", ""});
