@@ -3,6 +3,7 @@
 #include <event2/http.h>
 #include <event2/keyvalq_struct.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace demo {
@@ -36,7 +37,9 @@ std::string Query::text(const std::string& field) const {
 
 int Query::number(const std::string& field) const {
   const auto found = fields.find(field);
-  return found == fields.end() ? -1 : std::atoi(found->second.c_str());
+  constexpr long long largest = 2'000'000'000;  // with room for the sums that actions make
+  return found == fields.end() ? -1
+                               : static_cast<int>(std::clamp(std::atoll(found->second.c_str()), -largest, largest));
 }
 
 Query readQuery(const std::string& uri, const std::string& body) {

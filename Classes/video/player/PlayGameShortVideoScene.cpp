@@ -131,7 +131,7 @@ void PlayGameShortVideoScene::PlayVideoAndGetThum() {
     presets_ = reply.get_data().get_default_danma();
     canReport_ = reply.get_data().get_is_complain() == 0;
     showLiked(reply.get_data().get_is_thumb_today() != 0, 0);
-    if (auto* video = videos_.shortVideo()) video->set_inner_played_time(video->get_inner_played_time() + 1);
+    if (auto* video = videos_.shortVideo()) video->set_inner_played_time(cappedSum(video->get_inner_played_time(), 1));
     if (!started_) cover(tr("gamevideo_loading_tips"));
     comments_->getDanmuXml(
         [this] {
