@@ -8,6 +8,7 @@
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/list/PagedGrid.h"
+#include "ui/picture/AnyImageView.h"
 
 namespace {
 
@@ -140,6 +141,8 @@ TEST_P(ShopByTest, OtherGoodsLeadElsewhereAndBack) {
   lookAt("merchandise");
   ASSERT_TRUE(choose("无线手柄"));
   ASSERT_TRUE(client.find<TvShareVideoQrDialog>());
+  const SpriteFrame* placeholder = AnyImageView::create()->getSpriteFrame();
+  EXPECT_TRUE(waitFor([&] { return client.find<AnyImageView>()->getSpriteFrame() != placeholder; }));
   lookAt("link");
   press(Press::back);
   ASSERT_TRUE(choose("礼包"));

@@ -99,6 +99,7 @@ TEST_P(PlayerWalk, SharesListsCommentsAndReportsOnce) {
   ASSERT_TRUE(closes());
   ASSERT_TRUE(choose(tr("short_video_moreoption_lab")) && choose(tr("gamevideo_moreoption_dialog_comment_lab")));
   ASSERT_TRUE(waitForText("再看一遍"));
+  settle();
   lookAt("comments");
   emit(events::del_danmaku, 7);
   ASSERT_TRUE(waitForText("弹幕已删除") && closes());

@@ -39,7 +39,7 @@ bool ArenaHistoryItemLayout::init() {
   result_ = addPicture(this, "", {146, 59});
   avatar_ = add(this, Avatar::create(80), {313.5, 59, anchor::center});
   name_ = add(this, NameRow::create(36, 520), {365.5, 59, anchor::left});
-  theirScore_ = addText(this, "", 36, {960.5, 59});
+  theirScore_ = addText(this, "", 36, {976, 59});  // all of it under the popup
   ownScore_ = addText(this, "", 36, {1214.5, 59});
   date_ = addText(this, "", 36, {1469.5, 59});
   addPicture(this, "speed_operator.png", {1628.5, 59, anchor::left});
@@ -77,7 +77,7 @@ bool ArenaHistoryScene::init() {
   titles_->setVisible(false);
   addText(titles_, tr("arena_rival_result"), 36, {122, 0, anchor::bottomLeft});
   addText(titles_, tr("arena_rival_nick"), 36, {462, 0, anchor::bottomLeft});
-  addText(titles_, tr("arena_rival_score"), 36, {939, 0, anchor::bottomLeft});
+  addText(titles_, tr("arena_rival_score"), 36, {955, 0, anchor::bottomLeft});
   addText(titles_, tr("arena_score_change"), 36, {1192, 0, anchor::bottomLeft});
   addText(titles_, tr("arena_gamedate"), 36, {1445, 0, anchor::bottomLeft});
   panel_ = addNineSlice(this, "advset_item_bk.png", {960, 146, anchor::bottom, {1740, 707}});

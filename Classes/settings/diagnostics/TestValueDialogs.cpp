@@ -14,9 +14,9 @@ int readTestValue(const std::string& text) {
   return boost::conversion::try_lexical_convert(text, value) ? value : 0;
 }
 
-Layout* addTesterBox(Dialog* dialog, Size size, uint8_t opacity, std::function<bool()> confirm) {
+Layout* addTesterBox(Dialog* dialog, Size size, std::function<bool()> confirm) {
   Layout* box = addLayout(nullptr, {0, 0, {}, size});
-  box->setBackgroundColor({0, 0, 0, opacity});
+  box->setBackgroundColor(Color::black);
   addButton(box, plainButton, tr("common_cancel"), {size.width / 4, 50}, [dialog] { dialog->dismiss(); });
   addButton(box, plainButton, tr("common_sure"), {size.width * 3 / 4, 50}, [dialog, confirm] {
     if (confirm()) dialog->dismiss();
@@ -59,7 +59,7 @@ bool TestValueDialog::init() {
   if (!Dialog::init()) return false;
   std::vector<TextInputLabItem*> rows;
   for (const TestValue& value : values_) rows.push_back(make<TextInputLabItem>(value));
-  Layout* box = addTesterBox(this, {960, 432}, 200, [rows] {
+  Layout* box = addTesterBox(this, {960, 432}, [rows] {
     for (const TextInputLabItem* row : rows) row->update();
     return true;
   });

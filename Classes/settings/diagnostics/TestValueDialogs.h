@@ -38,4 +38,4 @@ struct SetTestResolutionDialog : TestValueDialog {
 };
 
 /// Gives the dialog a plain dark box, with two buttons at its foot: one closes it, the other asks `confirm` first.
-Layout* addTesterBox(Dialog* dialog, Size size, uint8_t opacity, std::function<bool()> confirm);
+Layout* addTesterBox(Dialog* dialog, Size size, std::function<bool()> confirm);

@@ -14,7 +14,7 @@ bool WebURLDialog::init() {
   if (!Dialog::init()) return false;
   std::vector<std::string> known;
   splitString(Global::getBuildSetting("WebURL") + "," + Global::getBuildSetting("TestWebURLs"), ", \n", known);
-  Layout* box = addTesterBox(this, {800, 180.f + 75 * known.size()}, 235, [this] {
+  Layout* box = addTesterBox(this, {800, 180.f + 75 * known.size()}, [this] {
     if (input_->getText().empty()) return PopToast(tr("hidemenu_web_url_not_empty")), false;
     return UserProfile::setWebURL(input_->getText()), true;
   });
