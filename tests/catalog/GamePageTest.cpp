@@ -154,6 +154,7 @@ TEST_P(GamePageByTest, EverySectionCanBeReached) {
   ASSERT_TRUE(choose("狩猎"));
   EXPECT_EQ(searched, "狩猎");
   ASSERT_TRUE(reach(client.find<GameDetailTipsBtn>(), {900, 200}));
+  if (by != By::touch) press(Press::up);  // onto the text
   lookAt("notes");
   ASSERT_TRUE(shows(tr("gameinfo_special_tips_lab")));
   press(Press::back);
