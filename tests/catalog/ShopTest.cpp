@@ -141,8 +141,8 @@ TEST_P(ShopByTest, OtherGoodsLeadElsewhereAndBack) {
   lookAt("merchandise");
   ASSERT_TRUE(choose("无线手柄"));
   ASSERT_TRUE(client.find<TvShareVideoQrDialog>());
-  const SpriteFrame* placeholder = AnyImageView::create()->getSpriteFrame();
-  EXPECT_TRUE(waitFor([&] { return client.find<AnyImageView>()->getSpriteFrame() != placeholder; }));
+  const Texture* placeholder = AnyImageView::create()->getSpriteFrame()->getTexture();
+  EXPECT_TRUE(waitFor([&] { return client.find<AnyImageView>()->getSpriteFrame()->getTexture() != placeholder; }));
   lookAt("link");
   press(Press::back);
   ASSERT_TRUE(choose("礼包"));

@@ -14,7 +14,8 @@ BigDialogMessage::BigDialogMessage(Node* parent, bool addDefaultButton)
 void BigDialogMessage::setScrollMessage(const std::string& text) {
   // What has the focus while the text is read.
   const std::string nothing = "transparency_img.png";
-  Button* reader = addButton(getContainer(), {nothing, "selected_frame_no_content.png", nothing}, "", {574.5, 151, anchor::bottom, {961, 480}});
+  Button* reader = addButton(getContainer(), {nothing, "selected_frame_no_content.png", nothing}, "",
+                             {574.5, 151, anchor::bottom, {961, 480}});
 
   ScrollView* view = add(reader, ScrollView::create(), {2, 2, anchor::bottomLeft, {958, 456}});
   Text* label = addText(view, text, 36, {17, 0, anchor::topLeft});
