@@ -31,8 +31,6 @@ class Application {
 
   /// Hands a web address to the system's browser.
   static bool openURL(const std::string& url);
-  /// The system's language, as "zh-CN".
-  static std::string getLanguage();
 };
 
 }  // namespace engine

@@ -18,14 +18,4 @@ bool Application::openURL(const std::string& url) {
   return false;
 }
 
-std::string Application::getLanguage() {
-  std::string language = "en";
-  if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
-    if (locales->language) language = locales->language;
-    if (locales->country) language += std::string("-") + locales->country;
-    SDL_free(locales);
-  }
-  return language;
-}
-
 }  // namespace engine

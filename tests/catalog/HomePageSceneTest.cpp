@@ -5,6 +5,7 @@
 #include "core/events/Catalog.h"
 #include "core/events/Social.h"
 #include "core/text/Texts.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/hints/NumberBadge.h"
@@ -91,6 +92,9 @@ TEST_F(HomePageTest, OffersToAskAgainWhenTheTabsDidNotCome) {
 }
 
 TEST_F(HomePageTest, ShowsAdvertsInTurnEachAfterItsPause) {
+  const auto shownAt = [](int advert) {
+    return UserProfile::getStrByKey(sf("%d_homepage_ad_show_%d", MyUser::getAccountID(), advert));
+  };
   std::vector<int> shown;
   screens::createAdvert = [&](const ptc::HomePageAd& advert) {
     Dialog* dialog = Dialog::create();
@@ -106,11 +110,11 @@ TEST_F(HomePageTest, ShowsAdvertsInTurnEachAfterItsPause) {
     EXPECT_THAT(shown, ElementsAre(2, 3));
     Dialog* first = stage.find<Dialog>();
     ASSERT_TRUE(first);
-    EXPECT_EQ(UserProfile::getStrByKey("-1_homepage_ad_show_2"), "5000000000");
-    EXPECT_EQ(UserProfile::getStrByKey("-1_homepage_ad_show_3"), "");
+    EXPECT_EQ(shownAt(2), "5000000000");
+    EXPECT_EQ(shownAt(3), "");
     first->dismiss();
     stage.run(0.1);
-    EXPECT_EQ(UserProfile::getStrByKey("-1_homepage_ad_show_3"), "100");
+    EXPECT_EQ(shownAt(3), "100");
     stage.find<Dialog>()->dismiss();
     stage.run(0.1);
     EXPECT_FALSE(stage.find<Dialog>());
