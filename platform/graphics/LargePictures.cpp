@@ -14,7 +14,7 @@ namespace {
 using namespace std::chrono_literals;
 using Steady = std::chrono::steady_clock;
 
-/// A frame takes its first upload whatever it costs, and more as long as it is younger than this.
+/// A frame takes uploads as long as it is younger than this; after one that had no time for any, the first in any case.
 constexpr auto uploadTime = 6ms;
 
 bool isLarge(int width, int height) {
@@ -29,9 +29,10 @@ auto& waiting() {
 
 struct Frame {
   Steady::time_point start = Steady::now();
-  bool hasUploaded = false;
+  bool hasUploaded = false, hasRefused = false;
 };
 std::optional<Frame> frame;
+bool isUploadOwed = false;
 
 }  // namespace
 
@@ -56,6 +57,7 @@ WindowFrame::WindowFrame() {
 }
 
 WindowFrame::~WindowFrame() {
+  isUploadOwed = frame->hasRefused && !frame->hasUploaded;
   frame.reset();
 }
 
@@ -63,7 +65,9 @@ bool isDue(const Texture* texture) {
   const auto found = waiting().find(texture);
   if (!frame || found == waiting().end()) return true;
   if (found->second.valid() && found->second.wait_for(0s) != std::future_status::ready) return false;
-  return !std::exchange(frame->hasUploaded, true) || Steady::now() - frame->start < uploadTime;
+  const bool due = std::exchange(isUploadOwed, false) || Steady::now() - frame->start < uploadTime;
+  (due ? frame->hasUploaded : frame->hasRefused) = true;
+  return due;
 }
 
 void awaitUpload(const Texture* texture) {

@@ -1,6 +1,7 @@
 #include "scene/Director.h"
 
 #include <glog/logging.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -8,6 +9,7 @@
 #include <typeinfo>
 
 #include "base/MainThread.h"
+#include "base/Workers.h"
 #include "graphics/Canvas.h"
 #include "graphics/LargePictures.h"
 #include "scene/Node.h"
@@ -16,6 +18,15 @@
 #include "widget/Text.h"
 
 namespace engine {
+
+namespace {
+void giveMemoryBack() {
+  TextureCache::getInstance().removeUnused();
+#ifdef __GLIBC__
+  runAside([] { malloc_trim(0); });  // by itself the allocator keeps the gaps between its blocks
+#endif
+}
+}  // namespace
 
 Director& Director::getInstance() {
   static auto* instance = new Director;
@@ -137,7 +148,7 @@ void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
       old->stopAllActionsInTree();
       container_->removeChild(old.get(), !covered);
       // Later: the screen ends with this frame.
-      if (!covered) postToMainThread([] { TextureCache::getInstance().removeUnused(); });
+      if (!covered) postToMainThread(giveMemoryBack);
     }
     container_->addChild(scene.get());
   });

@@ -192,11 +192,12 @@ TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
   EXPECT_EQ(show(TextureCache::getInstance().load(damaged)), "K");
 
   const RefPtr<Texture> first = Texture::create(Image::load(path)), second = Texture::create(Image::load(path));
-  for (const char* secondShows : {"K", "W"}) {
+  driver.frame(0);
+  for (const char* shown : {"KK", "WK", "WK", "WW"}) {
     const largePictures::WindowFrame frame;
     std::this_thread::sleep_for(std::chrono::milliseconds(10));  // as on a slow device
-    EXPECT_EQ(show(first.get()), "W");
-    EXPECT_EQ(show(second.get()), secondShows);
+    const std::string ofFirst = show(first.get());
+    EXPECT_EQ(ofFirst + show(second.get()), shown);
   }
 }
 
