@@ -50,6 +50,10 @@ bool showsTiles() {
   return found;
 }
 
+void awaitPictures(double homeSince) {
+  runUntil([=] { return milliseconds() > homeSince + 1500; });
+}
+
 /// Up to its first frame.
 struct StartedClient {
   StartedClient() {
@@ -73,7 +77,7 @@ void measureStart(double started) {
   const double waitOver = runUntil(StartAnimation::isOver) + 1000;
   const double home = runUntil(showsTiles);
   std::cout << home - waitOver << "\n";
-  runUntil([=] { return milliseconds() > home + 1500; });  // for the pictures
+  awaitPictures(home);
   std::cout << residentMegabytes() << "\n";
 
   const std::clock_t used = std::clock();
@@ -97,7 +101,7 @@ void measureStart(double started) {
 /// Prints for each of two rounds the longest frame of each screen, and the memory at its end.
 void measureScreens() {
   const StartedClient client;
-  runUntil(showsTiles);
+  awaitPictures(runUntil(showsTiles));
   for (int round = 0; round < 2; ++round) {
     for (const double longest : visitNumberedScreens(client.standIns.web.url())) std::cout << longest << "\n";
     std::cout << residentMegabytes() << "\n";

@@ -9,6 +9,8 @@
 #include <tuple>
 #include <unordered_map>
 
+#include "graphics/LargePictures.h"
+
 namespace engine {
 
 namespace {
@@ -302,7 +304,7 @@ class GlesDevice : public GraphicsDevice {
   void drawQuads(TextureId texture, Effect effect, std::span<const Vertex> vertices) override {
     glBindTexture(GL_TEXTURE_2D, texture ? texture : white_);
     if (const auto found = withoutMipmaps_.find(texture);
-        found != withoutMipmaps_.end() && isShrunkToLessThanHalf(found->second, vertices)) {
+        found != withoutMipmaps_.end() && isShrunkToLessThanHalf(found->second, vertices) && largePictures::hasTime()) {
       withoutMipmaps_.erase(found);
       glGenerateMipmap(GL_TEXTURE_2D);
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);

@@ -14,8 +14,9 @@ namespace {
 using namespace std::chrono_literals;
 using Steady = std::chrono::steady_clock;
 
-/// A frame takes uploads as long as it is younger than this; after one that had no time for any, the first in any case.
-constexpr auto uploadTime = 6ms;
+/// A frame takes such work as long as it is younger than this; after one that had no time for any, the first in any
+/// case.
+constexpr auto workTime = 6ms;
 
 bool isLarge(int width, int height) {
   return int64_t{width} * height > 150'000;
@@ -29,10 +30,10 @@ auto& waiting() {
 
 struct Frame {
   Steady::time_point start = Steady::now();
-  bool hasUploaded = false, hasRefused = false;
+  bool hasWorked = false;
 };
 std::optional<Frame> frame;
-bool isUploadOwed = false;
+bool hasRefused = false, isWorkOwed = false;
 
 }  // namespace
 
@@ -54,10 +55,11 @@ Texture* load(const std::string& path) {
 
 WindowFrame::WindowFrame() {
   frame = Frame();
+  hasRefused = false;
 }
 
 WindowFrame::~WindowFrame() {
-  isUploadOwed = frame->hasRefused && !frame->hasUploaded;
+  isWorkOwed = hasRefused && !frame->hasWorked;
   frame.reset();
 }
 
@@ -65,9 +67,18 @@ bool isDue(const Texture* texture) {
   const auto found = waiting().find(texture);
   if (!frame || found == waiting().end()) return true;
   if (found->second.valid() && found->second.wait_for(0s) != std::future_status::ready) return false;
-  const bool due = std::exchange(isUploadOwed, false) || Steady::now() - frame->start < uploadTime;
-  (due ? frame->hasUploaded : frame->hasRefused) = true;
-  return due;
+  return hasTime();
+}
+
+bool hasTime() {
+  if (!frame) return true;
+  const bool granted = std::exchange(isWorkOwed, false) || Steady::now() - frame->start < workTime;
+  (granted ? frame->hasWorked : hasRefused) = true;
+  return granted;
+}
+
+bool isWorkLeft() {
+  return hasRefused;
 }
 
 void awaitUpload(const Texture* texture) {

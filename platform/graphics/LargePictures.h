@@ -18,6 +18,10 @@ struct WindowFrame {
 };
 /// False for a texture that would hold up the window's frame.
 bool isDue(const Texture* texture);
+/// For other work on a picture that can wait: whether the frame has time for it.
+bool hasTime();
+/// Something has waited in the window's last frame, so the next one must be drawn even if it is the same.
+bool isWorkLeft();
 
 // --- For Texture
 
