@@ -33,8 +33,6 @@ Application::Application() {
 #ifdef __GLIBC__
   // Left to itself the allocator raises this with each picture that is freed, and keeps the memory of the next ones.
   mallopt(M_MMAP_THRESHOLD, 512 << 10);
-  // What one frame frees the next one needs.
-  mallopt(M_TRIM_THRESHOLD, 4 << 20);
 #endif
 }
 
