@@ -8,6 +8,7 @@
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
+#include "core/NodeTools.h"
 
 RichText::Element currencyPicture(Currency currency) {
   return RichText::picture(currency == Currency::coin ? "image/norva_yuncoin.png" : "image/norva_kcoin.png");
@@ -72,7 +73,9 @@ void addNote(Node* parent, const std::string& text, float dotX, Point at) {
 }
 
 void focusUnlessTaken(Widget* widget) {
-  if (widget && widget->isRunning() && findFocusedBeside(widget).empty()) FocusManager::ChangeFocus(widget);
+  if (!widget || !GetParentWithType<NorvaVirtualScene>(widget) || !findFocusedBeside(widget).empty()) return;
+  // A screen that isn't on show yet, or is covered, shows it when it enters.
+  widget->isRunning() ? FocusManager::ChangeFocus(widget) : widget->setFocused(true);
 }
 
 TabColumn* addTabbedFrame(NorvaScene* screen, const std::string& title, std::function<void(int, bool)> onOpen,

@@ -40,7 +40,7 @@ void addNote(Node* parent, const std::string& text, float dotX, Point at);
 /// A grey hint behind its sign.
 RichText* addTip(Node* parent, const std::string& text, float fontSize, const Place& place);
 
-/// Gives the focus to a widget on stage, unless its screen has one already.
+/// Gives the focus to a widget of a screen, unless that has one already.
 void focusUnlessTaken(Widget* widget);
 /// The column of tabs, title and hints. The back key leads from a page to its tab, and from there out of the screen.
 TabColumn* addTabbedFrame(NorvaScene* screen, const std::string& title, std::function<void(int, bool)> onOpen,

@@ -145,19 +145,6 @@ class ActionsTest : public WholeClientTest {
     }
   }
 
-  /// As the user would.
-  [[nodiscard]] bool goHome() {
-    return waitFor([this] {
-      if (onTop().empty()) return true;
-      if (client.find<LoadingDialog>()) return false;
-      const bool asked = shows(tr("game_menu_exit_observe_tips")) || shows(tr("virtual_controller_cancel_warning"));
-      Widget* leave = client.findByText(tr(asked ? "common_sure" : "game_menu_exit_observe"));
-      leave ? client.tap(leave) : client.key(KEY_BACK);
-      for (int i = 0; i < 4; ++i) client.frame(0.1);
-      return false;
-    });
-  }
-
  private:
   std::mutex mutex_;
   std::vector<std::string> javaCalls_;

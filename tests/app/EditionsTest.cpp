@@ -88,15 +88,6 @@ class EditionTest : public WholeClientTest {
     settle();
     return arrived;
   }
-  /// By the back key; only the controller's editor wants a yes as well.
-  bool goHome() {
-    for (int i = 0; i < 6 && (runningScreenKind() != ScreenKind::home || client.find<Dialog>()); ++i) {
-      press(shows(tr("virtual_controller_cancel_warning")) ? Press::enter : Press::back);
-      settle();
-    }
-    return runningScreenKind() == ScreenKind::home && !client.find<Dialog>();
-  }
-
   void passGuide();
   void logIn();
   void recharge();

@@ -95,6 +95,17 @@ bool WholeClientTest::open(int action, const std::string& parameters) {
   return true;
 }
 
+bool WholeClientTest::goHome() {
+  return waitFor([this] {
+    if (runningScreenKind() == ScreenKind::home && !client.find<Dialog>()) return true;
+    if (isBusy()) return false;
+    const bool asked = shows(tr("game_menu_exit_observe_tips")) || shows(tr("virtual_controller_cancel_warning"));
+    if (!choose(client.findByText(tr(asked ? "common_sure" : "game_menu_exit_observe")))) hit(Press::back);
+    for (int i = 0; i < 4; ++i) client.frame(0.1);
+    return false;
+  });
+}
+
 // --- Waiting
 
 bool WholeClientTest::waitFor(const std::function<bool()>& condition) {

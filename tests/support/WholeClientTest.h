@@ -30,6 +30,8 @@ class WholeClientTest : public testing::Test {
   [[nodiscard]] bool loggedIn();
   /// The same, then a numbered action, and settle(). False when the client has no such action.
   [[nodiscard]] bool open(int action, const std::string& parameters = "");
+  /// By the back key, and by a yes where that asks.
+  [[nodiscard]] bool goHome();
 
   // --- Waiting
 

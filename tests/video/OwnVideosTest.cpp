@@ -127,7 +127,15 @@ TEST_P(OwnVideosWalk, RenamesAndDeletesABattle) {
   EXPECT_EQ(lastRequest("video/process_saved_arena_video").text("name"), "a+b决赛");
   lookAt("battles");
 
+  // The answer comes while another screen covers the list.
+  client.web.spoilNext("video/process_saved_arena_video", demo::Fault::Stall);
   ASSERT_TRUE(choose("a+b决赛") && choose(tr("my_arena_video_delete")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForRequest("video/process_saved_arena_video", 2));
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  client.web.endFaults();
+  client.runUntil([] { return false; }, 0.3);
+  Director::getInstance().popScene();
   settle();
   EXPECT_FALSE(shows("a+b决赛"));
   EXPECT_TRUE(shows("最后一秒反杀"));

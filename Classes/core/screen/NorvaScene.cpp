@@ -22,6 +22,8 @@
 
 bool NorvaScene::init() {
   if (!NorvaVirtualScene::init()) return false;
+  // A screen that gives the focus to a widget of its own while it is built takes it from the one on show.
+  if (auto* shown = dynamic_cast<NorvaScene*>(Director::getInstance().getRunningVirtualScene())) shown->rememberFocus();
   setBackGroudPic(true);
   listenToKeys();
   on(this, events::norva_custom_backgroud_action, [this] { updateBackground(); });
@@ -35,7 +37,7 @@ void NorvaScene::onEnter() {
   NorvaVirtualScene::onEnter();
   AnalyticsSceneStart(typeName(*this));
   emit(events::GLOBAL_SCENE_ONENTER, this);
-  FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
+  FocusManager::ChangeFocus(focusToShow());
   updateBackground();
   showPending(this);
   checkUpdate(this);
@@ -46,6 +48,19 @@ void NorvaScene::onExit() {
   NorvaVirtualScene::onExit();
   AnalyticsSceneEnd(typeName(*this));
   emit(events::GLOBAL_SCENE_ONEXIT, this);
+}
+
+void NorvaScene::rememberFocus() {
+  Widget* focused = FocusManager::GetFocusWidget();
+  if (!ContainChild(this, focused)) return;
+  lastFocus_ = focused;
+  lastFocusAlive_ = focused->aliveFlag();
+}
+
+Widget* NorvaScene::focusToShow() const {
+  if (Widget* focused = FocusManager::GetFocusWidget()) return focused;
+  const bool stillHere = lastFocus_ && *lastFocusAlive_ && ContainChild(this, lastFocus_);
+  return stillHere && lastFocus_->isFocusEnabled() && AttributeVisible(lastFocus_) ? lastFocus_ : nullptr;
 }
 
 // --- Background

@@ -39,6 +39,8 @@ class NorvaScene : public NorvaVirtualScene {
   static void showArenaWait();
 
  private:
+  void rememberFocus();
+  Widget* focusToShow() const;
   void goBack();
   void listenToKeys();
   void openQueue();
@@ -52,4 +54,6 @@ class NorvaScene : public NorvaVirtualScene {
   std::set<int> joystickBackKeys_{BUTTON_B};
   std::function<void()> back_ = [] { Director::getInstance().popScene(); };
   AnyImageView* background_ = nullptr;
+  Widget* lastFocus_ = nullptr;
+  std::shared_ptr<const bool> lastFocusAlive_;
 };

@@ -75,6 +75,7 @@ void LayoutList::select(const std::string& name) {
   }
   for (int i = 0; i < static_cast<int>(names_.size()); ++i)
     static_cast<ListViewItemLayout*>(getItem(i))->setTicked(i == ticked);
+  if (isRunning() && !FocusManager::GetFocusWidget()) FocusManager::ChangeFocus(getItem(std::max(ticked, 0)));
 }
 
 bool LayoutList::checkMembership() {

@@ -53,7 +53,7 @@ MyArenaVideoGridView::MyArenaVideoGridView(int account, Text* title)
 
 bool MyArenaVideoGridView::init() {
   if (!VideoCardGrid::init()) return false;
-  on(this, events::MY_ARENA_VIDEO_RELOAD, [this] { reload(); });
+  on(lifetime(), events::MY_ARENA_VIDEO_RELOAD, [this] { reload(); });  // rows must not outlast their videos
   setPages(pageSize, [this](int page) { getGameVideoByGameid(page); });
   return true;
 }
