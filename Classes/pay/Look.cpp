@@ -1,5 +1,6 @@
 #include "pay/Look.h"
 
+#include "core/NodeTools.h"
 #include "core/Utils.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
@@ -8,7 +9,6 @@
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
-#include "core/NodeTools.h"
 
 RichText::Element currencyPicture(Currency currency) {
   return RichText::picture(currency == Currency::coin ? "image/norva_yuncoin.png" : "image/norva_kcoin.png");

@@ -7,6 +7,7 @@
 #include "app/ClientApplication.h"
 #include "core/Screens.h"
 #include "core/entries/Launch.h"
+#include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "launch/start/DialogConnectGS.h"
@@ -70,6 +71,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
         {4, [&] { pass(dice_.onceIn(10) ? 30 : 1 + dice_.below(3)); }},
         {1, [&] { leaveForAWhile(); }},
     });
+    if (dice_.onceIn(25)) beInterrupted();
     if (!dice_.onceIn(5)) awaitReplies();  // or the next step is quicker than they are
     if (!Director::getInstance().isEnding()) return;
     LOG(WARNING) << "Restless: the next start";
@@ -190,6 +192,17 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
         dice_.oneOf<std::string>({meant, meant, meant, good, good, "", "{}", "[1", R"({"game_id":{"a":[]},"url":7})"});
     LOG(WARNING) << "Restless: action " << action << " " << parameters;
     screens::GoAnyWhere(action, parameters);
+  }
+
+  /// Another screen covers this one before the replies to the last step have come, and goes again.
+  void beInterrupted() {
+    if (!hasHomePage() || runningScreenKind() == ScreenKind::game) return;
+    LOG(WARNING) << "Restless: interrupted";
+    const RefPtr<NorvaScene> cover = make<NorvaScene>();
+    Director::getInstance().pushScene(cover.get());
+    awaitReplies();
+    Director::getInstance().removeScene(cover.get());
+    client.run();
   }
 
   /// Chance alone seldom has the patience for a queue.
