@@ -13,7 +13,6 @@ inline constexpr Color price{249, 228, 61, 255};
 inline constexpr Color discount{43, 208, 67, 255};
 }  // namespace colors
 
-inline const ButtonLook smallTitleButton{"button_normal.png", "button_select.png", "", 32};
 inline const ButtonLook couponButton{"use_coupont_btn_normal.png", "use_coupont_btn_select.png", ""};
 inline const ButtonLook giftButton{"gift_to_friend_normal.png", "gift_to_friend_select.png", ""};
 

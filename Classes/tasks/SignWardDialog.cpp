@@ -14,7 +14,6 @@
 
 bool SignWardDialog::init() {
   if (!Dialog::init()) return false;
-  const ButtonLook look{"button_normal.png", "button_select.png", "", 32};
   Layout* panel = addFrame(this, {1149, 786}, gained_.get_title());
   addText(panel, gained_.get_desc(), 36, {574.5, 616, anchor::bottom});
   auto* list = add(panel, ListView::create(), {574.5, 600, anchor::top, {951, 429}});
@@ -27,8 +26,8 @@ bool SignWardDialog::init() {
     list->pushBackItem(row);
   }
   FocusManager::ChangeFocus(
-      addButton(panel, look, tr("common_sure"), {345, 42, anchor::bottom}, [this] { dismiss(); }));
-  addButton(panel, look, tr("see_option_lab"), {779, 42, anchor::bottom}, [this] {
+      addButton(panel, smallTitleButton, tr("common_sure"), {345, 42, anchor::bottom}, [this] { dismiss(); }));
+  addButton(panel, smallTitleButton, tr("see_option_lab"), {779, 42, anchor::bottom}, [this] {
     screens::openCoupons();
     dismiss();
   });

@@ -86,6 +86,7 @@ struct ButtonLook {
   std::optional<Color> titleColor = std::nullopt;  ///< as the button has it unless set
 };
 inline const ButtonLook plainButton{"button_normal.png", "button_select.png", ""};
+inline const ButtonLook smallTitleButton{"button_normal.png", "button_select.png", "", 32};
 
 /// Sets a button up. Its pictures keep their corners when it gets a size of its own.
 void dressButton(Button* button, const ButtonLook& look, const std::string& title, const Place& place);

@@ -42,10 +42,6 @@ void SpriteFrameCache::addFrame(const std::string& name, SpriteFrame* frame) {
   if (frame) frames_[name] = frame;
 }
 
-void SpriteFrameCache::removeFramesOf(const Texture* texture) {
-  std::erase_if(frames_, [texture](const auto& entry) { return entry.second->getTexture() == texture; });
-}
-
 SpriteFrame* SpriteFrameCache::find(const std::string& name) {
   if (const auto found = frames_.find(name); found != frames_.end()) return found->second.get();
   if (name.find('/') != std::string::npos) return nullptr;

@@ -39,8 +39,6 @@ class SpriteFrameCache {
   void removeSheet(const std::string& plistPath);
   void addFrame(const std::string& name, SpriteFrame* frame);
   void removeFrame(const std::string& name) { frames_.erase(name); }
-  /// All frames that show a part of it.
-  void removeFramesOf(const Texture* texture);
   SpriteFrame* find(const std::string& name);  ///< or null
   void clear();
 

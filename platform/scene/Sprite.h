@@ -34,7 +34,6 @@ class ProgressSprite : public Node {
   explicit ProgressSprite(Sprite* sprite) : sprite_(sprite) {}
   bool init() override;
   void setPercentage(float percent);
-  float getPercentage() const { return percent_; }
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 
  private:

@@ -18,7 +18,6 @@ class Timeline : public Ref {
   /// The nodes stay as they are.
   void stop() { playing_ = false; }
   bool isPlaying() const { return playing_; }
-  int getCurrentFrame() const { return static_cast<int>(frame_); }
   /// Each time the end frame is reached, in a loop, too.
   void setLastFrameCallback(std::function<void()> callback) { onLastFrame_ = std::move(callback); }
 

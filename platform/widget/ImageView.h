@@ -20,7 +20,6 @@ class ImageView : public Widget {
   void setOnTextureChanged(std::function<void(ImageView*)> callback) { onTextureChanged_ = std::move(callback); }
 
   void setNineSlice(bool enabled) { picture_.nineSlice = enabled; }
-  bool isNineSlice() const { return picture_.nineSlice; }
   void setCapInsets(const Rect& insets) { picture_.capInsets = insets; }
   void setFlip(bool x, bool y) { picture_.flipX = x, picture_.flipY = y; }
   Picture& picture() { return picture_; }

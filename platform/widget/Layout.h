@@ -19,7 +19,6 @@ class Layout : public Widget {
   /// An empty name takes the picture away.
   void setBackgroundImage(const std::string& name, PictureSource source = PictureSource::automatic);
   void setBackgroundNineSlice(bool enabled) { background_.nineSlice = enabled; }
-  void setBackgroundCapInsets(const Rect& insets) { background_.capInsets = insets; }
 
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;
 

@@ -25,7 +25,6 @@ class ListView : public ScrollView {
   const std::vector<Widget*>& getItems() const { return items_; }
 
   void setItemsMargin(float margin);  ///< may be negative
-  float getItemsMargin() const { return margin_; }
   /// In the middle unless set.
   void setAlignment(Alignment alignment);
   void setDirection(Axis axis);

@@ -32,7 +32,6 @@ class RichText : public Widget {
   void remove(int index);
   void clear();
   int getElementCount() const { return static_cast<int>(elements_.size()); }
-  const Element& getElement(int index) const { return elements_.at(index); }
   void setLineSpacing(float spacing);
   void setHorizontalAlignment(HorizontalAlignment alignment);
 

@@ -62,7 +62,6 @@ class TableView : public ScrollView {
   void setDataSource(TableViewDataSource* source) { source_ = source; }
   TableViewDataSource* getDataSource() const { return source_; }
   void setDelegate(TableViewDelegate* delegate) { delegate_ = delegate; }
-  TableViewDelegate* getDelegate() const { return delegate_; }
   /// Bottom-up unless set.
   void setVerticalFillOrder(VerticalFillOrder order);
   VerticalFillOrder getVerticalFillOrder() const { return fillOrder_; }

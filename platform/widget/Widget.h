@@ -38,7 +38,6 @@ class Widget : public Node {
   bool isTouchEnabled() const { return touchEnabled_; }
   /// On from the start: what lies below does not get the widget's touches.
   void setSwallowTouches(bool swallow);
-  bool isSwallowTouches() const { return swallowTouches_; }
 
   /// Runs after "ended". Replaces the handler set before; anybody may call it.
   virtual void addClickEventListener(ClickHandler handler) { clickHandler_ = std::move(handler); }

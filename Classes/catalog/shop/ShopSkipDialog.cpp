@@ -29,7 +29,6 @@ static std::optional<ptc::skin::color> readColors(const std::string& json) {
 
 bool ShopSkipDialog::init() {
   if (!Dialog::init()) return false;
-  const ButtonLook look{"button_normal.png", "button_select.png", "", 32};
   Layout* panel = addFrame(this, {856, 500});
   addText(panel,
           sf(tr("gameshop_head_money"), goods_.get_goods_info().get_skin_name(), goods_.get_chargepoint().get_gold()),
@@ -37,8 +36,8 @@ bool ShopSkipDialog::init() {
       ->setMaxLineWidth(760);
   CheckBoxItem* use = add(panel, CheckBoxItem::create(tr("gameshop_buy_tips")), {428, 55, anchor::bottom});
   use->setCheck(true, false);
-  addButton(panel, look, tr("gameshop_test_skip"), {408, 115, anchor::bottomRight}, [this] { trySkin(); });
-  FocusManager::ChangeFocus(addButton(panel, look, tr("gameshop_buy_skip"), {448, 115, anchor::bottomLeft},
+  addButton(panel, smallTitleButton, tr("gameshop_test_skip"), {408, 115, anchor::bottomRight}, [this] { trySkin(); });
+  FocusManager::ChangeFocus(addButton(panel, smallTitleButton, tr("gameshop_buy_skip"), {448, 115, anchor::bottomLeft},
                                       [this, use] { buy(use->isCheck()); }));
   return true;
 }

@@ -26,10 +26,9 @@ bool MessageListLayer::init() {
   rows_ = addLayout(content_, {59, 261, anchor::bottomLeft, {814, 672}});
   detail_ = add(content_, make<MessageDetail>(), {});
   pageLabel_ = addText(content_, "", 30, {461, 155, anchor::bottom}, colors::grey);
-  const ButtonLook look{plainButton.normal, plainButton.pressed, "", 32};
-  addButton(content_, look, tr("prepage_lab"), {83, 110, anchor::bottomLeft, {295, 128}},
+  addButton(content_, smallTitleButton, tr("prepage_lab"), {83, 110, anchor::bottomLeft, {295, 128}},
             [this] { getMessageList(page_ - 1); });
-  addButton(content_, look, tr("nexpage_lab"), {548, 110, anchor::bottomLeft, {295, 128}},
+  addButton(content_, smallTitleButton, tr("nexpage_lab"), {548, 110, anchor::bottomLeft, {295, 128}},
             [this] { getMessageList(page_ + 1); });
   onKey(this, keys::triggers, [this](int key) { getMessageList(page_ + (key == AXIS_LEFT_TRIGGER ? -1 : 1)); });
   getMessageList(1);

@@ -42,11 +42,11 @@ bool InviteScene::init() {
 }
 
 void InviteScene::addButtons() {
-  const ButtonLook look{"button_normal.png", "button_select.png", "", 32};
-  FocusManager::ChangeFocus(addButton(this, look, tr("invite_exchange_btn_title"), {375, 600, anchor::bottom}, [this] {
-    if (own_) make<InvitePointExchangeDialog>(this, *own_)->show();
-  }));
-  addButton(this, look, tr("invite_btn_title"), {375, 290, anchor::bottom}, [this] {
+  FocusManager::ChangeFocus(
+      addButton(this, smallTitleButton, tr("invite_exchange_btn_title"), {375, 600, anchor::bottom}, [this] {
+        if (own_) make<InvitePointExchangeDialog>(this, *own_)->show();
+      }));
+  addButton(this, smallTitleButton, tr("invite_btn_title"), {375, 290, anchor::bottom}, [this] {
     if (own_)
       screens::showShareInvitation(own_->get_invite_code(), {own_->get_share_title(), own_->get_share_content(),
                                                              own_->get_share_pic(), own_->get_invate_url()});

@@ -13,7 +13,6 @@ class GridView : public TableView {
   bool initWithViewSize(Size size, ScrollContainer* container) override;
 
   void setColumns(int columns) { columns_ = columns; }
-  int getColumns() const { return columns_; }
   void setRows(int rows) { rows_ = rows; }
   /// So many rows beyond the view's edges have their cells, too: the focus moves to them. None unless set.
   void setRowsAround(int rows) { linesAround_ = rows; }
