@@ -1,3 +1,4 @@
+#include "core/Capped.h"
 #include "demo/Actions.h"
 #include "demo/Paging.h"
 #include "demo/world/GamePage.h"
@@ -97,7 +98,7 @@ void listComments(const Query& query, State& state, ptc::getCommentByGameDetail:
   if (own.contains(game)) page.set_comment(all.emplace_back(own.at(game)));
   for (int n = 0; n < kOtherComments; ++n) {
     ptc::CommentEntity& comment = addPlayer(all, game + n, state);
-    comment.set_id(100 * game + n);
+    comment.set_id(cappedSum(int64_t{100} * game, n));
     comment.set_game_id(game);
     comment.set_content(kOpinions[(game + n) % std::size(kOpinions)]);
     comment.set_laud_num(3 * (kOtherComments - n));

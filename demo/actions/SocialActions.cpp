@@ -1,6 +1,7 @@
 #include <set>
 #include <sstream>
 
+#include "core/Capped.h"
 #include "demo/Actions.h"
 #include "demo/Paging.h"
 #include "demo/world/Account.h"
@@ -227,7 +228,7 @@ void listComments(const Query& query, State& state, ptc::GetGameCommentList::res
   for (int n = first + skipped; n < first + std::min(count, skipped + 20); ++n) {
     ptc::CommentEntity& comment = page.get_comment_list().emplace_back();
     describePlayer(somePlayer(game + n), state.url, comment);
-    comment.set_id(100 * game + n);
+    comment.set_id(cappedSum(int64_t{100} * game, n));
     comment.set_account_id(somePlayer(game + n).id);
     comment.set_content(opinions[n % std::size(opinions)]);
     comment.set_is_laud(state.part<Social>().likedComments.contains(comment.get_id()));

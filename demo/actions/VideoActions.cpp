@@ -65,9 +65,9 @@ void describeVideo(int id, const State& state, Record& video) {
   video.set_video_url(videoUrl(id, state));
   video.set_share_url(state.url + "/news?video=" + std::to_string(id));
   video.set_convert_time(std::time(nullptr) - id % 100 * 9 * kHour);
-  video.set_inner_thumb_up(id * 37 % 180 + videos.liked.contains(id));
+  video.set_inner_thumb_up(id % 180 * 37 % 180 + videos.liked.contains(id));
   video.set_outer_thumb_up(id % 7);
-  video.set_inner_played_time(id * 131 % 4000 + videos.views[id]);
+  video.set_inner_played_time(id % 4000 * 131 % 4000 + videos.views[id]);
 }
 
 /// Calls the function with the numbers, from 1, that fall on the page.
@@ -362,8 +362,8 @@ ptc::ArenaVideoListItemEntity battleVideo(int id, const State& state, int owner)
     info.set_score(score);
   };
   ptc::ArenaVideoListItemEntity::ArenaVideoUserInfo first, second;
-  seat(first, owner ? owner : somePlayer(id).id, 1200 + id * 53 % 700);
-  seat(second, somePlayer(id + 5).id, 1200 + id * 29 % 700);
+  seat(first, owner ? owner : somePlayer(id).id, 1200 + id % 700 * 53 % 700);
+  seat(second, somePlayer(cappedSum(id, 5)).id, 1200 + id % 700 * 29 % 700);
   video.set_win_id((id % 2 ? first : second).get_account_id());
   video.set_video_name(first.get_nickname() + " vs " + second.get_nickname());
   video.set_p1_account_info(first);

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "core/Capped.h"
 #include "demo/State.h"
 
 namespace ptc {
@@ -18,7 +19,7 @@ std::string videoUrl(int number, const State& state);
 
 /// Videos are numbered by their game: its n-th has this id.
 constexpr int videoId(int game, int n) {
-  return game * 100 + n;
+  return cappedSum(int64_t{game} * 100, n);
 }
 ptc::GameShortVideoEntity shortVideo(int id, const State& state);
 /// With an owner other than 0 it is that account's own, and he is the first player.

@@ -109,6 +109,7 @@ TEST_F(ShopTest, ASkinThatIsBoughtWhileItIsTriedIsOwnedInTheShop) {
   lookAt("trying");
   client.tap(Point{960, 540});
   ASSERT_TRUE(choose(tr("test_skin_buy_confirm")) && choose(tr("test_skin_buy_success_go")));
+  settle();  // the page loads anew
   lookAt("worn");
   press(Press::back);
   ASSERT_TRUE(waitFor<GameShopSkipListItemLayout>());

@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "audio/AudioOutput.h"
 #include "core/Global.h"
 #include "core/events/Stream.h"
 #include "core/screen/ChatIntake.h"
@@ -29,6 +30,14 @@ class ChatWalk : public ByEachInput<SocialTest> {
     int count = 0;
     for (SDL_AudioDeviceID device = 1; device <= 16; ++device) count += SDL_GetAudioDeviceStatus(device) == status;
     return count;
+  }
+
+  /// The client's own sounds share one, which would open with the first of them and then stays.
+  static bool openSharedSpeaker() {
+    struct Silence : AudioSource {
+      bool mix(float*, size_t) override { return false; }
+    };
+    return AudioOutput::add(std::make_shared<Silence>());
   }
 
   bool switchToVoice() {
@@ -119,6 +128,8 @@ TEST_P(ChatWalk, TheNoticeOnAnotherScreenLeadsToTheMessage) {
 TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
   client.web.withState(
       [](demo::State& state) { state.owned[demo::findPlayer(inRoom)->game] = std::time(nullptr) + 3600; });
+  ASSERT_TRUE(openSharedSpeaker());
+  const int playing = soundDevices(SDL_AUDIO_PLAYING);
   ChatMessageDialog* chat = chatWith(inRoom);
   for (const char* text : {"在吗？", "最近在听什么？", "带我一个"}) {
     chat->SendTextMessage(text);
@@ -128,7 +139,7 @@ TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
   ASSERT_TRUE(agreeUntil([] { return Global::getGameState() == Global::GAME_PLAYING; }));
   EXPECT_FALSE(client.find<ChatMessageDialog>());
   ASSERT_TRUE(agreeUntil([&] { return voice.status().speaker && !client.find<Dialog>(); }));
-  ASSERT_TRUE(waitFor([] { return soundDevices(SDL_AUDIO_PLAYING) > 0; }));
+  ASSERT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PLAYING) == playing + 1; })) << "the game's first sound";
 
   const auto voiceState = [&] {
     const auto& [notify, mode, room, mic, speaker] = voice.status();
