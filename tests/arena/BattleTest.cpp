@@ -138,6 +138,21 @@ TEST_F(BattleTest, AKickAsksAtOnceOrWaitsForTheResult) {
   EXPECT_TRUE(shows(tr("game_battle_rematch")));
 }
 
+TEST_F(BattleTest, ABattleThatEndsBelowAnotherScreenSaysSoOnReturn) {
+  begin(0);
+  for (const bool withResult : {false, true}) {
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run();
+    withResult ? hear<I_NlsNotify::kPush>({10, won}) : kick(0);
+    client.run(2);
+    EXPECT_EQ(count<Dialog>(), 0);
+    Director::getInstance().popScene();
+    client.run(2);
+    EXPECT_EQ(asksToLeave(), !withResult);
+    ASSERT_TRUE(choose(tr("game_battle_exit")));
+  }
+}
+
 TEST_F(BattleTest, MessagesThatComeTwiceBrokenOrAfterTheSceneDoNoHarm) {
   begin(0);
   hear<I_NlsNotify::kPush>({10, "{"});

@@ -329,6 +329,25 @@ TEST_P(NinjaStoreWalk, OpensAllOwnScrolls) {
   EXPECT_TRUE(choose("幸运飞镖"));
 }
 
+TEST_F(NinjaStoreTest, AScrollThatOpensBelowAnotherScreenLeavesTheList) {
+  ASSERT_TRUE(enter("我的卷轴"));
+  ASSERT_TRUE(choose(tile<NinjaStoreMyScrollList>(2)));
+  auto* open = static_cast<Widget*>(client.findByText(tr("ninja_store_open_atonce")));
+  ASSERT_TRUE(open);
+  open->click();
+  Director::getInstance().pushScene(make<NorvaScene>());
+  ASSERT_TRUE(waitForRequest("G16/open_scroll"));
+  settle();
+  Director::getInstance().popScene();
+  ASSERT_TRUE(waitForResult());
+  unroll();
+  ASSERT_TRUE(chooseNamed("confirm"));
+
+  ASSERT_TRUE(choose(tile<NinjaStoreMyScrollList>(2)) && choose(tr("ninja_store_open_atonce")));
+  ASSERT_TRUE(waitForRequest("G16/open_scroll", 2));
+  EXPECT_EQ(lastRequest("G16/open_scroll").number("scroll_id"), 4);
+}
+
 TEST_F(NinjaStoreTest, ALongListFollowsTheFocusAndStaysWhereItIs) {
   by = By::keys;
   ASSERT_TRUE(loggedIn());

@@ -7,6 +7,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
+#include "core/update/Updater.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "java/JavaHost.h"
@@ -212,6 +213,27 @@ TEST_P(SettingsWalk, ANewVersionIsFoundAndInstalled) {
   if (client.find<Dialog>()) press(Press::back);
   ASSERT_TRUE(choose(buttonAt(client, {960, 370})));
   EXPECT_TRUE(waitFor([this] { return installed.size() == 1; }));
+}
+
+TEST_F(SettingsTest, TheProgressOfAnUpdateGoesWhenItsDownloadHasEndedBelowAnotherScreen) {
+  ASSERT_TRUE(loggedIn());
+  Updater* updater = Updater::getInstance();
+  ASSERT_TRUE(waitFor([=] { return updater->isChecked(); }));
+  client.web.spoilNext("/new.apk", demo::Fault::Stall);
+  for (int asked = 0; asked < 4; ++asked)  // the screen asks again whenever it shows
+    client.web.answerNext("Anony/client_ver", R"({"ret":0,"ver":{"latest":{"ver":999,"name":"9.9","url":")" +
+                                                  serve("/new.apk", package) + R"("}}})");
+  ASSERT_TRUE(open(30));
+  ASSERT_TRUE(waitForText(tr("checkupdate_findnewver") + "9.9"));
+  ASSERT_TRUE(choose(buttonAt(client, {960, 370})));
+  for (const bool stopped : {false, true}) {
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run();
+    if (stopped) updater->stopDownload();  // as a game does
+    Director::getInstance().popScene();
+    client.run(0.2);
+    EXPECT_EQ(!client.find<CheckUpdateProgressDialog>(), stopped);
+  }
 }
 
 TEST_F(SettingsTest, OnlyAPackageFromTheWebIsInstalled) {

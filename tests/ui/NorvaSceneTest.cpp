@@ -18,6 +18,7 @@
 #include "ui/SceneTest.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
+#include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -31,6 +32,22 @@ struct Unchatty : NorvaScene {
 };
 
 using NorvaSceneTest = SceneTest;
+
+TEST_F(NorvaSceneTest, KeepsItsFocusWhenAScreenBelowMovesItsOwn) {
+  const auto addOne = [](Node* screen, float x) { return addButton(screen, plainButton, "", {x, 500}); };
+  NorvaScene* below = push();
+  Button *first = addOne(below, 400), *late = addOne(below, 800);
+  FocusManager::ChangeFocus(first);
+  Button* above = addOne(push(), 400);
+  FocusManager::ChangeFocus(above);
+
+  FocusManager::ChangeFocus(late);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), above);
+  Director::getInstance().popScene();
+  stage.run();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), late);
+  EXPECT_FALSE(first->isFocused());
+}
 
 TEST_F(NorvaSceneTest, GoesBackByKeyAndByGamepadOnceItMay) {
   int times = 0;

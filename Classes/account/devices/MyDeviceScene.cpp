@@ -6,6 +6,7 @@
 #include "core/events/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -46,7 +47,7 @@ bool MyDeviceLayer::init() {
   addText(this, tr("mydevice_last_login"), 36, {1095, 905, anchor::left});
   addNineSlice(this, "advset_item_bk.png", {160, 150, anchor::bottomLeft, {1600, 710}});
   list_ = add(this, ListView::create(), {125, 150, anchor::bottomLeft, {1670, 710}});
-  on(this, events::MYDEVICESCENE_UPDATE_DEVICELIST, [this] { load(); });
+  on(lifetime(), events::MYDEVICESCENE_UPDATE_DEVICELIST, [this] { whenShown(this, "load", [this] { load(); }); });
   load();
   return true;
 }

@@ -9,6 +9,7 @@
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/Build.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
@@ -49,9 +50,11 @@ bool SafetyBindWechatDialog::init() {
   qrCode_->addClickEventListener([](Widget*) { openWechat(events::safetybindwechat_event_openwechatcallback); });
 
   on(this, events::safetybindwechat_event_openwechatcallback, [this](const std::string& code) { bindWechat(code); });
-  on(this, events::safetybindwechat_event_bindwechatok, [this] { askAgainSoon(); });
-  on(this, events::safetybindwechat_event_getwechatbindresultfailed, [this] { askAgainSoon(); });
-  on(this, events::safetybindwechat_event_getwechatbindresultok, [this] { dismiss(); });
+  // An answer that is missed below another screen would be the last.
+  on(lifetime(), events::safetybindwechat_event_bindwechatok, [this] { askAgainSoon(); });
+  on(lifetime(), events::safetybindwechat_event_getwechatbindresultfailed, [this] { askAgainSoon(); });
+  on(lifetime(), events::safetybindwechat_event_getwechatbindresultok,
+     [this] { whenShown(this, "bound", [this] { dismiss(); }); });
   getWechatQrImg();
   return true;
 }

@@ -10,6 +10,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "stream/GameSceneParam.h"
 #include "ui/Listen.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 
@@ -70,10 +71,18 @@ bool GameBattleLayer::init() {
       GameBattleGroupDialog::create(*session_)->ownedBy(this)->show();
     if (versus.status == fighting) setDisplayMode(Head::Fighting);
   });
-  on<I_NlsNotify::kPush>(this, [this](const NlsNotify& push) {
-    if (push.subType == battleResultPush) resultArrived(push.json);
+  // Also below another screen: nobody else tells that the battle is over.
+  on(lifetime(), Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [this](const NLSEventData& message) {
+    when<I_NlsNotify::kPush>(message, [this](const NlsNotify& push) {
+      if (push.subType == battleResultPush)
+        whenShown(this, "result", [this, json = push.json] { resultArrived(json); });
+    });
   });
-  on<I_GsNotify::kKicked>(this, [this](const KickedReason& reason) { kicked(reason); });
+  on(lifetime(), Messages<I_GsNotify::MSG_DATA_TYPE>::event, [this](const GSEventData& message) {
+    when<I_GsNotify::kKicked>(message, [this](const KickedReason& reason) {
+      if (reason.code == KickedReason::kRequired) whenShown(this, "kicked", [this, reason] { kicked(reason); });
+    });
+  });
   return true;
 }
 
@@ -106,7 +115,7 @@ void GameBattleLayer::resultArrived(const std::string& json) {
 void GameBattleLayer::kicked(const KickedReason& reason) {
   // With these the result is mostly on its way.
   constexpr int resultMayFollow = 301011000, withToast = 301012000, last = 301012999;
-  if (reason.code != KickedReason::kRequired || gGameBattleResultOpend) return;
+  if (gGameBattleResultOpend) return;
   if (reason.c1 < resultMayFollow || reason.c1 > last) return askExitOrRematch(aboveAll(this), *session_, reason.text);
   if (reason.c1 >= withToast) PopToast(reason.text);
   scheduleOnce(exitTimer, 8,

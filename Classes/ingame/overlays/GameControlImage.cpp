@@ -30,8 +30,9 @@ bool GameControlImage::init() {
   addPrompts();
   askForTips();
   listenToInput();
-  on(this, events::GameStateFlag, [this] { followGameState(); });
-  on(this, events::ObserveStateFlag, [this] {
+  // The stream may begin below another screen.
+  on(lifetime(), events::GameStateFlag, [this] { followGameState(); });
+  on(lifetime(), events::ObserveStateFlag, [this] {
     if (Global::getObserveState() == Global::GAME_PLAYING) setVisible(false);
   });
   return true;

@@ -9,6 +9,7 @@
 #include "ninja/store/NinjaStroeCoinLayout.h"
 #include "ninja/store/PrizeCards.h"
 #include "pay/LowBalance.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
@@ -124,12 +125,12 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
 
   Node* screen = currentScreen();
   const RefPtr<Dialog> self(this);
-  const auto onBought = [this, self, souls, price, byGold](const ptc::NinjaStoreBuySoul::response& reply) {
+  const auto onBought = [this, self, screen, souls, price, byGold](const ptc::NinjaStoreBuySoul::response& reply) {
     NorvaAnalytics(souls == 1 ? BOUGHT_ONE_SOUL : BOUGHT_TEN_SOULS,
                    sf("price:ninjaid=%d&gold=%d&coin=%d", offer_.get_id(), byGold ? price.get_gold() : -1,
                       byGold ? -1 : price.get_coin()));
     takeNewPrices(offer_, reply);
-    emit(events::NINJASTORE_BUY_CHIP_SUCCESS, reply);
+    whenShown(screen, "souls bought", [reply] { emit(events::NINJASTORE_BUY_CHIP_SUCCESS, reply); });
     PopToast(sf(tr("ninja_store_buy_chip_success"), souls));
     showPrices();
   };
@@ -200,8 +201,10 @@ void NinjaStroeOpenMyScrollDialog::open() {
   Node* screen = currentScreen();
   const auto onOpened = [screen, index = index_](const ptc::NinjaStoreOpenScroll::response& reply) {
     NorvaAnalytics(OPENED_SCROLL, "open my scroll");
-    emit(events::NINJASTOREOPEN_SCROLL_SUCCESS, index);
-    NinjaStoreTurnFuwenDialog::create(resultOf(reply.get_res()), -1)->ownedBy(screen)->show();
+    whenShown(screen, "scroll opened", [=] {
+      emit(events::NINJASTOREOPEN_SCROLL_SUCCESS, index);
+      NinjaStoreTurnFuwenDialog::create(resultOf(reply.get_res()), -1)->ownedBy(screen)->show();
+    });
   };
   askServer(screen, ninjaAction(gameId_, "open_scroll"), request, onOpened, FAILURE_MESSAGE);
   dismiss();

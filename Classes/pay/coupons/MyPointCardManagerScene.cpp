@@ -9,6 +9,7 @@
 #include "pay/coupons/CardRows.h"
 #include "protocol/AllProtocols.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 #include "ui/tabs/TabColumn.h"
 
 bool MyPointCardManagerScene::init() {
@@ -16,9 +17,11 @@ bool MyPointCardManagerScene::init() {
   NorvaAnalytics(147);
   column_ = addTabbedFrame(this, tr("my_point_card_scene_title"), [this](int tab, bool) { setList(tab); });
   list_ = add(this, make<CardPointLayout>(), {481, 123});
-  on(this, events::USER_POINT_CARD_SUCCESS_ACTION, [this] {
-    column_->focusTab(column_->getTabs()->getShown());  // the card's button is about to go
-    getData();
+  on(lifetime(), events::USER_POINT_CARD_SUCCESS_ACTION, [this] {
+    whenShown(this, "card used", [this] {
+      column_->focusTab(column_->getTabs()->getShown());  // the card's button is about to go
+      getData();
+    });
   });
   getData();
   return true;

@@ -29,18 +29,24 @@ bool CheckUpdateProgressDialog::init() {
   addText(panel, tr("checkupdate_checkupdateprogressdialog_tip"), 30, {572, 492});
   bar_ =
       add(panel, ProcessWidget::create(ProcessWidget::PROCESS_STRIP_HORIZONTAL), {572, 392, anchor::center, {960, 40}});
-  on(this, events::updater_event_downloadfailed, [this] {
-    PopToast(tr("checkupdate_checkupdateprogressdialog_dlfailedtip"));
-    dismiss();
-  });
+  on(this, events::updater_event_downloadfailed, [this] { fail(); });
   scheduleUpdate();
   return true;
 }
 
+void CheckUpdateProgressDialog::fail() {
+  PopToast(tr("checkupdate_checkupdateprogressdialog_dlfailedtip"));
+  dismiss();
+}
+
 void CheckUpdateProgressDialog::update(float) {
   Updater* updater = Updater::getInstance();
-  if (!updater->needUpdate() || !updater->isDownloadFinish())
+  if (!updater->needUpdate() || !updater->isDownloadFinish()) {
+    // Below another screen the download may fail unheard, and a game stops it. No key would close the dialog then.
+    const bool runs = updater->needUpdate() && updater->isBusy();
+    if (std::exchange(wasRunning_, runs) && !runs) return fail();
     return bar_->setPercent(std::min(1.f, updater->getDownloadProgress()));
+  }
   unscheduleUpdate();
   dismiss();
   if (!updater->isForceUpdate()) updater->setup();  // a forced one is installed by the screen's base

@@ -24,5 +24,8 @@ class CheckUpdateProgressDialog : public Dialog {
   void update(float seconds) override;
 
  private:
+  void fail();
+
   ProcessWidget* bar_ = nullptr;
+  bool wasRunning_ = false;
 };

@@ -9,7 +9,7 @@
 bool RelationButtons::init() {
   hearRelationEvents(this, account_, place_);
   more_->addClickEventListener([this](Widget*) { showMore(); });
-  on(this, events::CHAT_RELATION_UPDATE_SUCCESS, [this](const RelationChange& change) {
+  on(lifetime(), events::CHAT_RELATION_UPDATE_SUCCESS, [this](const RelationChange& change) {
     if (change.account == account_) show(relationOf(account_));
   });
   return Node::init();

@@ -20,6 +20,14 @@ void moveFocus(Widget* from, Widget* to) {
   to->requestFocus();
 }
 
+bool isBelowAnotherScreen(const Widget* widget) {
+  if (widget->isRunning()) return false;
+  const auto& stack = Director::getInstance().getSceneStack();
+  const auto screen =
+      std::ranges::find(stack, GetParentWithType<NorvaVirtualScene>(widget), &RefPtr<NorvaVirtualScene>::get);
+  return std::distance(screen, stack.end()) > 1;
+}
+
 /// Scrolls the lists that a widget lies in until it shows. Whoever wants it elsewhere does so when the focus arrives.
 void scrollIntoView(const Widget* widget) {
   constexpr float seconds = 0.15f;
@@ -135,6 +143,11 @@ FocusManager::FocusMode FocusManager::getFocusMode() {
 }
 
 void FocusManager::ChangeFocus(Widget* widget) {
+  // After a late reply: the screen on show keeps its focus, and the one below shows its own when it is back.
+  if (widget && isBelowAnotherScreen(widget)) {
+    for (Widget* other : findFocusedBeside(widget)) ClearFocus(other);
+    return widget->setFocused(true);
+  }
   Widget* current = GetFocusWidget();
   const auto dialogOf = [](const Widget* inside) { return inside ? GetParentWithType<Dialog>(inside) : nullptr; };
   if (dialogOf(current) != dialogOf(widget)) current = nullptr;
