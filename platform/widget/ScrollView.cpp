@@ -293,9 +293,35 @@ void ScrollView::glide(float seconds) {
 
 // --- Look
 
+static bool holdsFocus(const ScrollView* view) {
+  const Node* node = Widget::getFocusHolder();
+  while (node && node != view) node = node->getParent();
+  return node;
+}
+
+/// The view's box, open a little at each end that nothing is scrolled beyond: the focus frame of a first or last item
+/// reaches out of the container, where no scrolling could bring it into view.
+static Rect withRoomForFocus(const ScrollView& view) {
+  constexpr float overhang = 16, rounding = 0.5f;
+  const Rect inner(view.getInnerContainer()->getPosition(), view.getInnerContainerSize());
+  const Size size = view.getContentSize();
+  const auto room = [](float beyond) { return beyond < rounding ? overhang : 0; };
+  if (view.getDirection() == ScrollView::Axis::vertical)
+    return {0, -room(-inner.y), size.width, room(-inner.y) + size.height + room(inner.top() - size.height)};
+  return {-room(-inner.x), 0, room(-inner.x) + size.width + room(inner.right() - size.width), size.height};
+}
+
 void ScrollView::visit(Canvas& canvas, const Transform& parent, uint32_t flags) {
-  Layout::visit(canvas, parent, flags);
-  if (bar_ && isVisible()) drawBar(canvas, parent * parentTransform());
+  if (!isVisible()) return;
+  const Transform world = parent * parentTransform();
+  if (isClippingEnabled() && axis_ != Axis::none && holdsFocus(this)) {
+    canvas.pushClip(world.apply(withRoomForFocus(*this)));
+    Node::visit(canvas, parent, flags);
+    canvas.popClip();
+  } else {
+    Layout::visit(canvas, parent, flags);
+  }
+  if (bar_) drawBar(canvas, world);
 }
 
 void ScrollView::drawBar(Canvas& canvas, const Transform& world) {

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/Screen.h"
 #include "scene/Action.h"
 #include "scene/Director.h"
 #include "scene/VirtualScene.h"
@@ -317,6 +318,36 @@ TEST_F(Scroll, DrawsOnlyTheItemsThatShow) {
   driver.run();
   EXPECT_GE(Drawn::count, 10);
   EXPECT_LE(Drawn::count, 20);
+}
+
+TEST(ScrollLook, ShowsWhatReachesOutOfAnEndWhileItHoldsTheFocus) {
+  Driver driver(Driver::Renderer::offscreen);
+  auto* screen = make<NorvaVirtualScene>();
+  Director::getInstance().runWithScene(screen);
+  auto* list = ListView::create();
+  list->setContentSize({400, 300});
+  list->setPosition(100, 100);
+  screen->addChild(list);
+  for (int i = 0; i < 6; ++i) {
+    auto* frame = Layout::create();
+    frame->setBackgroundColor(paints.at('G'));
+    frame->setContentSize({400, 120});
+    frame->setPosition(0, -10);
+    list->pushBackItem(box(400, 100));
+    list->getItems().back()->addChild(frame);
+  }
+  const auto aboveAndBelow = [&] {
+    driver.run();
+    return lettersAt(*Director::getInstance().screenshot(), {{300, 405}, {300, 95}});
+  };
+
+  EXPECT_EQ(aboveAndBelow(), "KK");
+  list->getItems().front()->requestFocus();
+  EXPECT_EQ(aboveAndBelow(), "GK");
+  list->jumpToPercent(50);
+  EXPECT_EQ(aboveAndBelow(), "KK");
+  list->jumpToBottom();
+  EXPECT_EQ(aboveAndBelow(), "KG");
 }
 
 // --- Page view
