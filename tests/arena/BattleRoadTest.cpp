@@ -58,6 +58,7 @@ TEST_P(BattleRoadWalk, FromTheQueueToTheResultTheRematchAndTheSavedVideo) {
   EXPECT_TRUE(shows(sf(tr("game_battle_now_score"), 1472)));
 
   ASSERT_TRUE(choose(tr("game_battle_rematch")) && waitFor<GameArenaScene>() && waitFor<ArenaWaitDialog>());
+  EXPECT_TRUE(waitForText("1472")) << "the arena still shows the score from before the battle";
   ASSERT_NO_FATAL_FAILURE(fight());
   EXPECT_TRUE(shows(tr("game_battle_result_lose")));
 

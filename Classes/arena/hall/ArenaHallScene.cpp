@@ -23,6 +23,7 @@ namespace {
 constexpr int battleResultPush = 10;
 constexpr float pageTurnSeconds = 0.3f;
 const std::string presenceTimer = "RefhreshOnlineNum";
+const std::string reloadTimer = "reload";
 
 void remindOfPendingBattle() {
   if (Pending::_arenaGameEntity.get_game_id() < 1) return;
@@ -68,8 +69,11 @@ bool ArenaHallScene::init() {
 
   RefhreshOnlineNum();
   on(this, events::arena_video_list_scene_action, [this] { screens::openArenaVideos(game_); });
-  on<I_NlsNotify::kPush>(this, [this](const DiriziDara::NlsNotify& push) {
-    if (push.subType == battleResultPush) getData();
+  // A result mostly comes while the battle covers this screen: the timer then waits until the user is back.
+  on(lifetime(), Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [this](const NLSEventData& message) {
+    when<I_NlsNotify::kPush>(message, [this](const DiriziDara::NlsNotify& push) {
+      if (push.subType == battleResultPush) scheduleOnce(reloadTimer, 0, [this](float) { getData(); });
+    });
   });
   return true;
 }
@@ -125,6 +129,7 @@ void ArenaHallScene::pageViewEvent(int shown) {
 // --- The record
 
 void ArenaHallScene::getData() {
+  unschedule(reloadTimer);
   ptc::GetArenaInfo request;
   request.set_fight_game_id(arena_);
   request.set_game_id(game_);
