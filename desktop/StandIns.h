@@ -14,14 +14,18 @@ struct StandIns {
   static constexpr uint16_t usualPort = 27480;
 
   explicit StandIns(uint16_t port = usualPort) : web(port) {
-    Global::setBuildSetting("WebURL", web.url());
-    Global::setBuildSetting("TibrexoWebURL", web.url());
+    useWebService(web.url());
     Global::setBuildSetting("AgreementURL", web.withState(demo::serveAgreement));
     lobby->gameServers().setTill(demo::openTill(web));
     DiriziDara::SetService(lobby);
   }
 
   ~StandIns() { lobby->gameServers().close(); }
+
+  static void useWebService(const std::string& url) {
+    Global::setBuildSetting("WebURL", url);
+    Global::setBuildSetting("TibrexoWebURL", url);
+  }
 
   demo::WebService web;
   const std::shared_ptr<DiriziDara::DemoService> lobby = web.withState(demo::openLobby);
