@@ -99,6 +99,10 @@ class Mischief::Lines : public Service {
 
 Mischief::Mischief(ClientRun& client, Dice& dice)
     : client_(client), dice_(dice), lines_(std::make_shared<Lines>(GetService())) {
+  connect();
+}
+
+void Mischief::connect() {
   SetService(lines_);
 }
 

@@ -9,6 +9,8 @@ class Mischief {
   /// Before the client starts.
   Mischief(ClientRun& client, Dice& dice);
 
+  /// A client that ends lets go of lobby and game servers: before the next one starts.
+  void connect();
   /// One fault, now or with what the client asks next.
   void strike();
   /// What was held back arrives, and nothing more goes wrong.

@@ -77,6 +77,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     LOG(WARNING) << "Restless: the next start";
     UserProfile::setWebURL(client.web.url());
     client.end();
+    mischief_.connect();
     client.launch();
   }
 
