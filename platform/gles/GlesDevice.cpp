@@ -95,6 +95,31 @@ void writePixels(int x, int y, int width, int height, const uint8_t* rgba) {
   }
 }
 
+/// The driver compiles a shader of its own for the first mipmaps of such sides, which takes several frames' time.
+bool isIcon(int width, int height) {
+  return std::max(width, height) <= 256 && (std::has_single_bit(unsigned(width)) || std::has_single_bit(unsigned(height)));
+}
+
+/// Into the bound texture: each level is the mean of four pixels of the one before.
+void writeMipmaps(int width, int height, const uint8_t* rgba) {
+  std::vector<uint32_t> pixels(static_cast<size_t>(width) * height);
+  std::memcpy(pixels.data(), rgba, 4 * pixels.size());
+  premultiply(pixels);
+  auto* bytes = reinterpret_cast<uint8_t*>(pixels.data());
+  for (int level = 1; width > 1 || height > 1; ++level) {
+    const int row = 4 * width, right = width > 1 ? 4 : 0, below = height > 1 ? row : 0;
+    width = std::max(width / 2, 1);
+    height = std::max(height / 2, 1);
+    for (int y = 0; y < height; ++y) {
+      for (int x = 0; x < 4 * width; ++x) {
+        const uint8_t* from = bytes + 2 * y * row + x / 4 * 8 + x % 4;
+        bytes[4 * width * y + x] = static_cast<uint8_t>((from[0] + from[right] + from[below] + from[below + right] + 2) / 4);
+      }
+    }
+    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+  }
+}
+
 class GlesDevice : public GraphicsDevice {
  public:
   GlesDevice(Size designSize, std::function<Size()> windowPixels, std::function<void()> swapBuffers)
@@ -162,6 +187,7 @@ class GlesDevice : public GraphicsDevice {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     upload(width, height, rgba);
+    if (isIcon(width, height)) writeMipmaps(width, height, rgba);
     withoutMipmaps_[texture] = {static_cast<float>(width), static_cast<float>(height)};
     return texture;
   }
@@ -305,8 +331,8 @@ class GlesDevice : public GraphicsDevice {
     glBindTexture(GL_TEXTURE_2D, texture ? texture : white_);
     if (const auto found = withoutMipmaps_.find(texture);
         found != withoutMipmaps_.end() && isShrunkToLessThanHalf(found->second, vertices) && largePictures::hasTime()) {
+      if (!isIcon(found->second.width, found->second.height)) glGenerateMipmap(GL_TEXTURE_2D);
       withoutMipmaps_.erase(found);
-      glGenerateMipmap(GL_TEXTURE_2D);
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     }
     if (effect != effect_) {

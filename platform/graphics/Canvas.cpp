@@ -71,7 +71,7 @@ void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
   if (invisible || clips_.empty() || !clips_.back().intersects(box)) return;
   if (device_ && texture_ != texture) {
     flush();  // first: the time of its upload counts
-    if (!largePictures::isDue(texture)) return;
+    if (!largePictures::isDue(texture, *device_)) return;
   }
 
   const Rect& clip = clips_.back();

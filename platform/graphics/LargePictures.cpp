@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <future>
+#include <set>
 
 #include "base/Workers.h"
 #include "graphics/PictureCodec.h"
@@ -31,6 +32,7 @@ auto& waiting() {
 struct Frame {
   Steady::time_point start = Steady::now();
   bool hasWorked = false;
+  std::set<const Texture*> uploaded = {};
 };
 std::optional<Frame> frame;
 bool hasRefused = false, isWorkOwed = false;
@@ -63,11 +65,15 @@ WindowFrame::~WindowFrame() {
   frame.reset();
 }
 
-bool isDue(const Texture* texture) {
+bool isDue(Texture* texture, GraphicsDevice& device) {
+  if (frame && frame->uploaded.contains(texture)) return false;
   const auto found = waiting().find(texture);
   if (!frame || found == waiting().end()) return true;
   if (found->second.valid() && found->second.wait_for(0s) != std::future_status::ready) return false;
-  return hasTime();
+  if (!hasTime()) return false;
+  texture->id(device);
+  frame->uploaded.insert(texture);
+  return false;
 }
 
 bool hasTime() {

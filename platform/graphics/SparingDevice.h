@@ -21,7 +21,7 @@ class SparingDevice : public GraphicsDevice {
   void invalidate() { changed(); }
 
   TextureId createTexture(int width, int height, const uint8_t* rgba) override {
-    return changed().createTexture(width, height, rgba);
+    return device_->createTexture(width, height, rgba);  // changes nothing before it is drawn
   }
   void updateTexture(TextureId texture, int width, int height, const uint8_t* rgba) override {
     changed().updateTexture(texture, width, height, rgba);

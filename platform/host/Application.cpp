@@ -33,6 +33,9 @@ Application::Application() {
 #ifdef __GLIBC__
   // Left to itself the allocator raises this with each picture that is freed, and keeps the memory of the next ones.
   mallopt(M_MMAP_THRESHOLD, 512 << 10);
+  // What one frame frees the next one needs. Each arena keeps this much, so there are few.
+  mallopt(M_TRIM_THRESHOLD, 3 << 20);
+  mallopt(M_ARENA_MAX, 2);
 #endif
 }
 

@@ -193,11 +193,24 @@ TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
 
   const RefPtr<Texture> first = Texture::create(Image::load(path)), second = Texture::create(Image::load(path));
   driver.frame(0);
-  for (const char* shown : {"KK", "WK", "WK", "WW"}) {
+  for (const char* shown : {"KK", "KK", "WK", "WK", "WW"}) {
     const largePictures::WindowFrame frame;
     std::this_thread::sleep_for(std::chrono::milliseconds(10));  // as on a slow device
     const std::string ofFirst = show(first.get());
     EXPECT_EQ(ofFirst + show(second.get()), shown);
+  }
+}
+
+TEST(Texture, keepsItsSidesWhenItIsShrunk) {
+  Driver driver;
+  Screen screen;
+  for (const auto& [width, height] : {std::pair{256, 256}, {256, 3}, {250, 128}, {300, 300}}) {
+    std::vector<uint8_t> pixels(4 * width * height, 255);
+    for (int i = 0; i < width * height; ++i)
+      if (i % width >= width / 2) std::fill_n(&pixels[4 * i], 3, 0);
+    const RefPtr<Texture> texture = Texture::create(pixels.data(), width, height);
+    const auto draw = [&](Canvas& canvas) { canvas.quad({}, {0, 0, 20, 20}, texture.get(), {0, 0, 1, 1}, Color::white); };
+    EXPECT_EQ(lettersAt(*screen.show(draw), {{4, 10}, {16, 10}}), "WK") << width << " x " << height;
   }
 }
 
