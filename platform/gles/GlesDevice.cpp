@@ -97,7 +97,8 @@ void writePixels(int x, int y, int width, int height, const uint8_t* rgba) {
 
 /// The driver compiles a shader of its own for the first mipmaps of such sides, which takes several frames' time.
 bool isIcon(int width, int height) {
-  return std::max(width, height) <= 256 && (std::has_single_bit(unsigned(width)) || std::has_single_bit(unsigned(height)));
+  return std::max(width, height) <= 256 &&
+         (std::has_single_bit(unsigned(width)) || std::has_single_bit(unsigned(height)));
 }
 
 /// Into the bound texture: each level is the mean of four pixels of the one before.
@@ -113,7 +114,8 @@ void writeMipmaps(int width, int height, const uint8_t* rgba) {
     for (int y = 0; y < height; ++y) {
       for (int x = 0; x < 4 * width; ++x) {
         const uint8_t* from = bytes + 2 * y * row + x / 4 * 8 + x % 4;
-        bytes[4 * width * y + x] = static_cast<uint8_t>((from[0] + from[right] + from[below] + from[below + right] + 2) / 4);
+        bytes[4 * width * y + x] =
+            static_cast<uint8_t>((from[0] + from[right] + from[below] + from[below + right] + 2) / 4);
       }
     }
     glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);

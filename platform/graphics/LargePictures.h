@@ -16,8 +16,8 @@ struct WindowFrame {
   WindowFrame();
   ~WindowFrame();
 };
-/// False for a texture that would hold up the window's frame. It is uploaded in one frame and drawn from the next on: on
-/// a still screen that frame has nothing else to do.
+/// False for a texture that would hold up the window's frame. It is uploaded in one frame and drawn from the next on:
+/// on a still screen that frame has nothing else to do.
 bool isDue(Texture* texture, GraphicsDevice& device);
 /// For other work on a picture that can wait: whether the frame has time for it.
 bool hasTime();

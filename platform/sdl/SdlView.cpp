@@ -13,6 +13,7 @@
 #include "sdl/SdlControllers.h"
 #include "sdl/SdlKeyboard.h"
 #include "sdl/SdlPointer.h"
+#include "sdl/SdlSoundKeeper.h"
 #include "widget/TextField.h"
 
 namespace engine {
@@ -175,6 +176,7 @@ class SdlView : public View {
     return {finger.x * size.width, finger.y * size.height};
   }
 
+  const SdlSoundKeeper sound_;
   SDL_Window* window_ = nullptr;
   SDL_GLContext context_ = nullptr;
   std::unique_ptr<SparingDevice> device_;

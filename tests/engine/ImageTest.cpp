@@ -209,7 +209,9 @@ TEST(Texture, keepsItsSidesWhenItIsShrunk) {
     for (int i = 0; i < width * height; ++i)
       if (i % width >= width / 2) std::fill_n(&pixels[4 * i], 3, 0);
     const RefPtr<Texture> texture = Texture::create(pixels.data(), width, height);
-    const auto draw = [&](Canvas& canvas) { canvas.quad({}, {0, 0, 20, 20}, texture.get(), {0, 0, 1, 1}, Color::white); };
+    const auto draw = [&](Canvas& canvas) {
+      canvas.quad({}, {0, 0, 20, 20}, texture.get(), {0, 0, 1, 1}, Color::white);
+    };
     EXPECT_EQ(lettersAt(*screen.show(draw), {{4, 10}, {16, 10}}), "WK") << width << " x " << height;
   }
 }

@@ -1,5 +1,6 @@
 #include "pay/buy/BuyGameRecommendListItem.h"
 
+#include "core/Capped.h"
 #include "core/text/Markup.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
@@ -18,7 +19,7 @@ void addPriceRow(Node* parent, const ChargePoint& item, const Place& place) {
   const auto after = [&](float gap) { return Place{last->getBoundingBox().right() + gap, 20, anchor::left}; };
   if (origin != price) {
     last = addStruckText(row, sf(tr("buypackage_orgin_lab"), origin), 32, after(30));
-    last = addText(row, sf(tr("buygame_save_gold_lab1"), origin - price), 32, after(26), colors::grey);
+    last = addText(row, sf(tr("buygame_save_gold_lab1"), cappedDifference(origin, price)), 32, after(26), colors::grey);
   }
   row->setContentSize(last->getBoundingBox().right(), 40);
 }

@@ -1,6 +1,7 @@
 #include "pay/records/PayHistoryBaseLayer.h"
 
 #include "Android/Toast.h"
+#include "core/Capped.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "ui/Keys.h"
@@ -24,8 +25,10 @@ bool PayHistoryBaseLayer::init() {
     addText(content_, tr(column.title), 26, {column.x + column.width / 2, 841});
     if (column.x > 0) addPicture(content_, "gamedetail_rank_line.png", {column.x, 121, anchor::bottomRight, {2, 755}});
   }
-  previous_ = addButton(content_, smallTitleButton, tr("prepage_lab"), {404, 56}, [this] { LoadData(page_ - 1); });
-  next_ = addButton(content_, smallTitleButton, tr("nexpage_lab"), {895, 56}, [this] { LoadData(page_ + 1); });
+  previous_ = addButton(content_, smallTitleButton, tr("prepage_lab"), {404, 56},
+                        [this] { LoadData(cappedDifference(page_, 1)); });
+  next_ =
+      addButton(content_, smallTitleButton, tr("nexpage_lab"), {895, 56}, [this] { LoadData(cappedSum(page_, 1)); });
   previous_->setLeftFocusWidget(tab_);
   pageText_ = addText(content_, "", 32, {650, 56}, colors::grey);
   emptyHint_ = addEmptyHint(this, tr("pay_history_empty_tips"), {650.5, 438});

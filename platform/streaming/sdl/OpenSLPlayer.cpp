@@ -3,6 +3,7 @@
 
 #include <mutex>
 
+#include "sdl/SdlSoundKeeper.h"
 #include "sdl/SdlThread.h"
 #include "streaming/AndroidKit.h"
 
@@ -14,6 +15,7 @@ class OpenSLPlayer::Output {
   explicit Output(int& code) : code_(SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 ? 0 : 1) {
     engine::freeSdlErrorWithThread();
     if (code_ != 0) LOG(WARNING) << "No sound: " << SDL_GetError();
+    if (code_ == 0) engine::SdlSoundKeeper::keep();
     code = code_;
   }
   ~Output() {

@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "sdl/SdlSoundKeeper.h"
 #include "sdl/SdlThread.h"
 #include "voice/SoundDevices.h"
 
@@ -13,6 +14,7 @@ SoundDevice::SoundDevice(bool capture) {
   wanted.samples = 512;
   engine::freeSdlErrorWithThread();
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+  engine::SdlSoundKeeper::keep();
   id_ = SDL_OpenAudioDevice(nullptr, capture, &wanted, nullptr, 0);
   if (id_ != 0) {
     SDL_PauseAudioDevice(id_, 0);
