@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "app/ClientApplication.h"
+#include "core/NodeTools.h"
 #include "core/Screens.h"
 #include "core/entries/Launch.h"
 #include "core/screen/NorvaScene.h"
@@ -276,7 +277,8 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     const bool wouldQuit = runningScreenKind() == ScreenKind::home || runningScreenKind() == ScreenKind::welcome;
     std::vector<RefPtr<Widget>> waysOut;
     std::ranges::copy_if(view.widgets, std::back_inserter(waysOut), leadsOut);
-    if (shows(tr("homepage_sure_exit"))) return pressOnce(Press::back);
+    const Widget* exitQuestion = client.findByText(tr("homepage_sure_exit"));
+    if (exitQuestion && GetParentWithType<Dialog>(exitQuestion) == client.find<Dialog>()) return pressOnce(Press::back);
     // Before the home page the other button ends the client.
     if (Widget* retry = client.findByText(tr("common_retry")); retry && !hasHomePage()) return tap(view, retry);
     if (!waysOut.empty() && !dice_.onceIn(4)) return tap(view, dice_.oneOf(waysOut).get());
