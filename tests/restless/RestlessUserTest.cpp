@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "app/ClientApplication.h"
-#include "core/NodeTools.h"
 #include "core/Screens.h"
 #include "core/entries/Launch.h"
 #include "core/screen/NorvaScene.h"
@@ -18,6 +17,7 @@
 #include "streaming/demo/DemoService.h"
 #include "support/ActionRows.h"
 #include "support/WholeClientTest.h"
+#include "ui/focus/FocusSearch.h"
 
 namespace {
 
