@@ -1,6 +1,7 @@
 #include "pay/LowBalance.h"
 
 #include "Android/Apps.h"
+#include "core/Capped.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
@@ -50,7 +51,7 @@ void openRechargeFor(const ChargePoint& item) {
 }
 
 DialogMessage* askToRecharge(DialogPlace place, int price, std::function<void()> recharge) {
-  return askUser(place, sf(tr("buyvip_blance_tips"), price - MyUser::getGold()),
+  return askUser(place, sf(tr("buyvip_blance_tips"), cappedDifference(price, MyUser::getGold())),
                  {{tr("common_cancel")}, {tr("recharge_lab"), std::move(recharge), true}});
 }
 

@@ -1,4 +1,5 @@
 #include "Android/Toast.h"
+#include "core/Capped.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Pay.h"
@@ -43,7 +44,7 @@ void NLS::BuyToken(const ptc::chargepoint_entity& offer) {
       offer, Director::getInstance().getRunningScene(), Currency::gold, [offer](const Purchase& purchase) {
         if (purchase.succeeded()) return PopToast(tr("buy_token_success_tips"));
         if (purchase.refusal() != Refusal::balanceTooLow) return;
-        askUser(aboveAll(), sf(tr("buyvip_blance_tips"), offer.get_gold() - MyUser::getGold()),
+        askUser(aboveAll(), sf(tr("buyvip_blance_tips"), cappedDifference(offer.get_gold(), MyUser::getGold())),
                 {{tr("common_cancel")}, {tr("recharge_lab"), [offer] { rechargeFor(offer); }, true}});
       });
 }

@@ -1,5 +1,6 @@
 #include "pay/coupons/DiscountCouponDialog.h"
 
+#include "core/Capped.h"
 #include "core/Utils.h"
 #include "core/entries/Pay.h"
 #include "core/events/Pay.h"
@@ -67,7 +68,8 @@ bool DiscountCouponDialog::init() {
 
   const int type = item_.get_type();
   const bool isMembership = type == 6 || type == 10 || type == 11;
-  Row plain{withoutCoupon(item_), tr("not_use_cart_tick_lab"), "", item_.get_origin_gold() - item_.get_gold()};
+  Row plain{withoutCoupon(item_), tr("not_use_cart_tick_lab"), "",
+            cappedDifference(item_.get_origin_gold(), item_.get_gold())};
   if (MyUser::getSVIPValid() && !isMembership) plain.savingLabel = "use_coupon_svip_save_gold_lab";
   addRow(plain);
   for (const ptc::CouponEntity& coupon : item_.get_coupon())

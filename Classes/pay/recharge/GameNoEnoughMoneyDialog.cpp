@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "account/welcome/WelcomScene.h"
+#include "core/Capped.h"
 #include "core/Global.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
@@ -25,7 +26,7 @@ void openRecharge() {
 bool GameNoEnoughMoneyDialog::init() {
   if (!Dialog::init()) return false;
   panel_ = addFrame(this, {1149, 786}, tr("game_menu_move_game_no_money"), 685);
-  addText(panel_, sf(tr("game_menu_move_game_no_g_money"), item_.get_gold() - MyUser::getGold()), 36,
+  addText(panel_, sf(tr("game_menu_move_game_no_g_money"), cappedDifference(item_.get_gold(), MyUser::getGold())), 36,
           {574.5, 580, anchor::center, {800, 160}});
   addPromotion();
   return true;

@@ -1,5 +1,6 @@
 #include "saves/market/BuySaveDialog.h"
 
+#include "core/Capped.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -46,6 +47,6 @@ void BuySaveDialog::addCouponRow(Layout* panel) {
       addStruckText(panel, sf(tr("buypackage_orgin_lab"), offer.get_origin_gold()), 30, {484, 365, anchor::left});
   const ImageView* mark =
       addPicture(panel, "coupon_icon.png", {former->getBoundingBox().right() + 24, 365, anchor::left});
-  addText(panel, sf(tr("savemarket_save_gold"), offer.get_origin_gold() - priceToPay(offer)), 32,
+  addText(panel, sf(tr("savemarket_save_gold"), cappedDifference(offer.get_origin_gold(), priceToPay(offer))), 32,
           {mark->getBoundingBox().right() + 10, 365, anchor::left}, colors::grey);
 }
