@@ -22,7 +22,7 @@ namespace engine {
 namespace {
 void giveMemoryBack() {
   TextureCache::getInstance().removeUnused();
-#ifdef __GLIBC__
+#if defined(__GLIBC__) && !defined(NORVA_OTHER_ALLOCATOR)
   runAside([] { malloc_trim(0); });  // by itself the allocator keeps the gaps between its blocks
 #endif
 }
