@@ -4,6 +4,7 @@
 #include "catalog/home/HomepageLastGameTabItem.h"
 #include "catalog/home/HomepagePersionTabItem.h"
 #include "catalog/home/HomepageSigninTabItem.h"
+#include "core/Capped.h"
 #include "core/ChatLists.h"
 #include "core/events/Catalog.h"
 #include "core/events/Social.h"
@@ -31,7 +32,7 @@ using News = ptc::get_reddot_list::response::red_dot_list;
 
 int sumOf(std::initializer_list<int> counts) {
   int sum = 0;
-  for (const int count : counts) sum += std::max(count, 0);  // what the service leaves out is -1
+  for (const int count : counts) sum = cappedSum(sum, std::max(count, 0));  // what the service leaves out is -1
   return sum;
 }
 
