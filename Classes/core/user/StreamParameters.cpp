@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Android/Device.h"
+#include "core/Capped.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Lobby.h"
@@ -77,7 +78,7 @@ int GetBitrate(const ptc::get_gameinfo::response* reply, int quality, int region
     quality = UserProfile::GetFluxerVideoQuality(id);
     rate = GetDisplaySizeBitrateRate(UserProfile::GetFluxerDisplaySize(id), fps);
   }
-  const auto scaled = [rate](int bitrate) { return static_cast<int>(static_cast<float>(bitrate) * rate); };
+  const auto scaled = [rate](int bitrate) { return capped(static_cast<int64_t>(static_cast<float>(bitrate) * rate)); };
   const int low = scaled(hevc ? game.get_hevc_low_bitrate() : game.get_low_bitrate());
   const int middle = scaled(hevc ? game.get_hevc_mid_bitrate() : game.get_mid_bitrate());
   const int high = scaled(hevc ? game.get_hevc_high_bitrate() : game.get_high_bitrate());
