@@ -78,7 +78,7 @@ void AreanRankLayout::setData(const std::vector<ArenaRankEntity>& players) {
     row->setRightFocusWidget(tabs_[2]);
     if (&player == &players.front()) row->setUpFocusWidget(tabs_[1]);
     // On a page that is turned away the focus would be lost to the user.
-    if (filled_++ == 0 && isRunning() && isVisible()) FocusManager::ChangeFocus(row);
+    if (filled_++ == 0 && isVisible()) FocusManager::ChangeFocus(row);
   }
   while (list_->getItemCount() > filled_) list_->removeItem(filled_);
 }

@@ -68,7 +68,7 @@ void AreanVideoListGridView::append(const std::vector<ptc::ArenaVideoListItemEnt
       if (first) cell->setUpFocusWidget(INVALIDP);
       if (last) cell->setDownFocusWidget(INVALIDP);
     }
-    if (first && isRunning()) FocusManager::ChangeFocus(row->cells.front());
+    if (first) FocusManager::ChangeFocus(row->cells.front());
   }
 }
 

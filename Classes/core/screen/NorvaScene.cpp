@@ -93,6 +93,9 @@ void NorvaScene::updateBackground() {
 // --- Keys
 
 void NorvaScene::goBack() {
+  // A screen that was closed or covered shows for another frame; going back from it would close another one.
+  const auto& stack = Director::getInstance().getSceneStack();
+  if (stack.empty() || stack.back() != this) return;
   if (const auto back = back_; backEnable_ && back) back();
 }
 
