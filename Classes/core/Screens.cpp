@@ -37,3 +37,9 @@ ScreenKind kindOf(const NorvaVirtualScene* screen) {
 ScreenKind runningScreenKind() {
   return kindOf(Director::getInstance().getRunningVirtualScene());
 }
+
+void leaveScreen() {
+  Director& director = Director::getInstance();
+  const auto& stack = director.getSceneStack();
+  if (stack.size() > 1 && kindOf(stack.back().get()) != ScreenKind::home) director.popScene();
+}

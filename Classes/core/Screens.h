@@ -90,6 +90,8 @@ class ScreenOfKind {
 ScreenKind kindOf(const NorvaVirtualScene* screen);
 /// `other` while none is on show.
 ScreenKind runningScreenKind();
+/// Closes the screen on show, but neither the home page nor the last one: nothing leads on from what may lie below.
+void leaveScreen();
 
 // --- What belongs to a screen but is written from below.
 

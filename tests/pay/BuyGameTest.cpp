@@ -68,6 +68,20 @@ TEST_P(BuyGameWalk, ThePriceOfARowIsChargedOnceWithItsCoupon) {
   EXPECT_TRUE(shows(sf(tr("goldblance_less_lab"), 2680 - shown) + " "));
 }
 
+TEST_F(BuyGameTest, APurchaseThatIsAnsweredBelowTheHomePageLeavesThatOpen) {
+  ASSERT_TRUE(openBuyScreen(withCoupons));
+  client.web.spoilNext(purchase, demo::Fault::Stall);
+  ASSERT_TRUE(choose(row("周卡")->getBuyButton()));
+  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
+  ASSERT_TRUE(open(20));
+  ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::home; }));
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor([&] { return MyUser::getGold() < 2680; }));
+  settle();
+  EXPECT_FALSE(client.findByText(tr("buygame_success_tips")));
+  EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+}
+
 TEST_F(BuyGameTest, ACouponThatWasOnlyProposedIsNotSpent) {
   ASSERT_TRUE(openBuyScreen(withCoupons));
   ASSERT_TRUE(choose(row("日卡")->getBuyButton()));

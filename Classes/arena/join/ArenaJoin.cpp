@@ -187,6 +187,6 @@ void ArenaJoin::bought(const Purchase& purchase, const ptc::chargepoint_entity& 
 void ArenaJoin::recharge(const ptc::chargepoint_entity& offer) {
   if (!options_.partnerPays() && !ToRechargeNotChargePoint())
     return screens::showNoEnoughMoney(PayPlace::orderPage, offer, getParent(), true);
-  Director::getInstance().removeScene(Director::getInstance().getRunningVirtualScene());
+  leaveScreen();
   screens::openRechargeFor(offer);
 }

@@ -31,8 +31,7 @@ void NLS::getBuyTokenInfo() {
 static void rechargeFor(const ptc::chargepoint_entity& offer) {
   if (!UseChannelPay() && !ToRechargeNotChargePoint())
     return screens::showNoEnoughMoney(PayPlace::orderPage, offer, nullptr, true);
-  Director& director = Director::getInstance();
-  if (director.getSceneStack().size() > 1) director.popScene();  // without the last one there is no way back
+  leaveScreen();
   if (ToRechargeNotChargePoint() || Global::getChannelName().find("kelmorastudin") != std::string::npos)
     screens::openRecharge();
   else

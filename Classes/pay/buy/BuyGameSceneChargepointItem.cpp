@@ -10,6 +10,7 @@
 #include "pay/Look.h"
 #include "pay/LowBalance.h"
 #include "ui/controls/CheckBoxItem.h"
+#include "ui/focus/FocusSearch.h"
 
 bool BuyGameSceneChargepointItem::init() {
   if (!Layout::init()) return false;  // the row itself isn't clicked, its buttons are
@@ -150,7 +151,8 @@ void BuyGameSceneChargepointItem::bought(const ChargePoint& item, const Purchase
       screens::startGameOnReturn();
       Director::getInstance().popScene();
     };
-    askUser(currentScreen(), tr("buygame_success_tips"),
+    // On its own screen, even if another one has come meanwhile: that one would be closed.
+    askUser(GetParentWithType<NorvaVirtualScene>(this), tr("buygame_success_tips"),
             {{tr("common_cancel")}, {tr("gameinfo_startgame_lab"), start, true}});
   }
   emit(events::UPDATE_BUYGAMESCENE_INFO);

@@ -88,7 +88,7 @@ void DiscountCouponDialog::BuyCheckPoint(const ChargePoint& item) {
   BuyChargePointUtils(item, this, Currency::gold, [this, item](const Purchase& purchase) {
     const RefPtr<Dialog> self(this);
     if (purchase.succeeded()) {
-      if (!caller_) Director::getInstance().popScene();
+      if (!caller_) leaveScreen();
       closeWithCaller();
       tellGameOfPurchase();
     } else if (purchase.refusal() == Refusal::balanceTooLow) {

@@ -128,7 +128,7 @@ void GameNoEnoughMoneyDialog::addPromotion() {
     if (!std::exchange(isGivingUpGame_, false) || (result.gameResult <= 0 && result.observeResult <= 0)) return;
     postToMainThread([self = RefPtr<GameNoEnoughMoneyDialog>(this)] {
       if (!self->isShowing()) return;
-      Director::getInstance().popScene();
+      leaveScreen();
       self->openPromotion();
     });
   });

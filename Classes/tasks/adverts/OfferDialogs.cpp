@@ -2,6 +2,7 @@
 
 #include "Android/Advertisements.h"
 #include "Android/Toast.h"
+#include "core/Screens.h"
 #include "core/Utils.h"
 #include "core/events/Catalog.h"
 #include "core/events/Core.h"
@@ -57,8 +58,7 @@ bool ShowNorvaAdDialog::init() {
   addAdvert(picture, {574.5, 423.5, anchor::center, {848, 477}}, follow);
   picture->setImageURL(promotion_.get_image_url().empty() ? promotion_.get_advert_img() : promotion_.get_image_url());
   addLeftButton(tr("leave_lab"), 321, [this, titled] {
-    // One with a title was shown in place of leaving a screen. The last screen stays, or the client would end.
-    if (titled && Director::getInstance().getSceneStack().size() > 1) Director::getInstance().popScene();
+    if (titled) leaveScreen();  // it was shown in place of that
     dismiss();
   });
   addRightButton(tr("norvaad_see_lab"), 778.5, follow);
