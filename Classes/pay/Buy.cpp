@@ -66,12 +66,13 @@ void report(const ChargePoint& item, const char* currency, const char* suffix = 
   NorvaAnalytics(purchaseAction, sf("%s-ChargepointID=%d%s", currency, item.get_chargepoint_id(), suffix));
 }
 
-void give(const ChargePoint& item, int receiver) {
-  ptc::purchase_chargepoint request = purchaseOf(item.get_chargepoint_id(), Currency::gold);
+void give(ChargePoint gift, int receiver) {
+  gift.set_to_account_id(receiver);  // an order that is made when the gold isn't enough is for the friend, too
+  ptc::purchase_chargepoint request = purchaseOf(gift.get_chargepoint_id(), Currency::gold);
   request.set_to_account_id(receiver);
-  send(nullptr, request, [item](const Purchase& purchase) {
-    if (purchase.refusal() == Refusal::balanceTooLow) return BlanceLess(item);
-    if (purchase.succeeded()) report(item, "Gold", "-IsGift");
+  send(nullptr, request, [gift](const Purchase& purchase) {
+    if (purchase.refusal() == Refusal::balanceTooLow) return BlanceLess(gift);
+    if (purchase.succeeded()) report(gift, "Gold", "-IsGift");
     showMessage(purchase.message);
   });
 }
@@ -128,6 +129,7 @@ void usePointCard(Node* owner, int card, std::function<void()> onUsed) {
   askServer(owner, {"PointCard", "use_point_card_for_user"}, request,
             [onUsed](const ptc::UsePointCardHttp::response& reply) {
               showMessage(reply.get_msg());
+              screens::forgetMyGames();
               if (onUsed) onUsed();
             });
 }

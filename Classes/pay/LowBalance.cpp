@@ -44,7 +44,8 @@ void payOrRecharge(const ChargePoint& item, Node* parent, bool useBalance) {
 }
 
 void openRechargeFor(const ChargePoint& item) {
-  if (ToRechargeNotChargePoint() || Global::getChannelName().find("kelmorastudin") != std::string::npos)
+  const bool isGift = item.get_to_account_id() > 0;  // which that screen would buy for the user
+  if (isGift || ToRechargeNotChargePoint() || Global::getChannelName().find("kelmorastudin") != std::string::npos)
     screens::openRecharge();
   else
     openScreen<RechargeScene>(PAYTYPE_ALIPAY, GoldMethod::goldFirst, item);

@@ -17,6 +17,7 @@
 #include "pay/recharge/GameMoneyDialog.h"
 #include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/RechargeScene.h"
+#include "pay/recharge/RechargeSuccessScene.h"
 #include "tasks/GameListItemLayout.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
@@ -40,6 +41,13 @@ class BuyGameTest : public PayTest {
   BuyGameSceneChargepointItem* row(const std::string& name) { return findShowing<BuyGameSceneChargepointItem>(name); }
   BuyChargePointItemLayout* tile(const std::string& name) { return findShowing<BuyChargePointItemLayout>(name); }
   bool confirm() { return choose(tr("test_skin_buy_confirm")) && (settle(), true); }
+
+  /// Of the ways to pay with money when the balance is too low.
+  bool payByWeChat() {
+    if (!waitForText("微信支付")) return false;
+    settle();
+    return choose(client.findByText("微信支付")->getParent()->getChildren().front().get());
+  }
 
   void sellInGame(int game) {
     UserProfile::setFirestShowBuyGameDialog(false);
@@ -229,7 +237,7 @@ TEST_P(BuyGameWalk, InAGameThePaidOrderIsThePurchase) {
   ASSERT_TRUE(waitForText("微信支付"));
   settle();
   lookAt("low-balance");
-  ASSERT_TRUE(choose(client.findByText("微信支付")->getParent()->getChildren().front().get()));
+  ASSERT_TRUE(payByWeChat());
   ASSERT_TRUE(waitFor<GameMoneyDialog>());
   lookAt("qr");
   EXPECT_EQ(lastOrder().cents, 200 - 39);
@@ -248,6 +256,19 @@ TEST_P(BuyGameWalk, InAGameThePaidOrderIsThePurchase) {
   EXPECT_EQ(told.count, 1);
   EXPECT_TRUE(owns(2));
   EXPECT_EQ(client.web.count(purchase), 0);
+}
+
+TEST_F(BuyGameTest, TheGameHearsOfAPaymentAfterItsDialogHasGone) {
+  ASSERT_TRUE(startWith(0));
+  const Heard told(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
+  sellInGame(2);
+  ASSERT_TRUE(choose(tile("周卡")));
+  ASSERT_TRUE(payByWeChat());
+  ASSERT_TRUE(waitFor<GameMoneyDialog>());
+  press(Press::back);
+  ASSERT_FALSE(client.find<GameMoneyDialog>());
+  payLastOrder();
+  EXPECT_TRUE(waitFor([&] { return told.count == 1; }));
 }
 
 TEST_F(BuyGameTest, APartnersEditionLeavesTheGameToRecharge) {
@@ -293,6 +314,19 @@ TEST_F(BuyGameTest, AGiftCostsThePlainPriceAndIsReportedOnlyWhenItWasMade) {
   EXPECT_EQ(reports(), 1);
   EXPECT_THAT(charged(), ElementsAre(shown));
   EXPECT_EQ(lastRequest(purchase).number("to_account_id"), 77);
+  EXPECT_FALSE(owns(withCoupons));
+}
+
+TEST_F(BuyGameTest, AGiftThatIsPaidWithMoneyIsStillTheFriends) {
+  ASSERT_TRUE(startWith(0));
+  ptc::userinfo receiver;
+  receiver.set_id(77);
+  screens::GiftChargepoint(gameRecord(withCoupons).get_chargepoints().front(), receiver);
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  ASSERT_TRUE(payByWeChat());
+  ASSERT_TRUE(waitFor([this] { return lastOrder().sale.receiver == 77; }));
+  payLastOrder();
+  EXPECT_TRUE(waitFor<RechargeSuccessScene>());
   EXPECT_FALSE(owns(withCoupons));
 }
 

@@ -126,6 +126,16 @@ TEST_F(RechargeTest, ALateAnswerBringsTheBalanceButNoResultPage) {
   EXPECT_TRUE(client.find<RechargeScene>());
 }
 
+TEST_F(RechargeTest, WhereAChannelHasTwoOrdersEitherMayBePaid) {
+  const std::string code = service([](demo::State& state) { return demo::place({}, state).id; });
+  const std::string kit = service([](demo::State& state) { return demo::place({}, state).id; });
+  GetOrderStatus(code, true, kit);
+  EXPECT_TRUE(waitForText(tr("unpaycomplete")));
+  service([&](demo::State& state) { state.part<demo::Orders>().all.back().paidAt = 1; });
+  GetOrderStatus(code, true, kit);
+  EXPECT_TRUE(waitFor<RechargeSuccessScene>());
+}
+
 TEST_F(RechargeTest, EachChannelPaysOnThisDeviceWithItsOrderAndLogsNoSignature) {
   ASSERT_TRUE(openRecharge());
   Log log;
@@ -231,6 +241,16 @@ TEST_P(RechargeWalk, APhoneCardIsSentOnceAndNotLogged) {
   EXPECT_EQ(client.web.count("HeePay/requesthee"), 1);
   EXPECT_EQ(lastOrder().cents, 1000);
   EXPECT_THAT(log.text(), AllOf(HasSubstr("requesthee"), Not(HasSubstr("1234567890"))));
+}
+
+TEST_F(RechargeTest, TheUserHearsOfAPhoneCardAfterLeavingItsForm) {
+  openScreen<RechargeUsePhoneCardScene>(13, 10);
+  ASSERT_TRUE(waitForText(tr("recharge_phone_num_lab")));
+  inputs()[0]->setText("12345678901234567");
+  inputs()[1]->setText("123456789012345678");
+  client.findByText(tr("recharge_now_btn_title"))->click();  // no frame passes, so no reply arrives
+  Director::getInstance().popScene();
+  EXPECT_TRUE(waitForText(tr("recharge_success_tips")));
 }
 
 TEST_F(RechargeTest, ACodeIsRedeemedAndNotLogged) {

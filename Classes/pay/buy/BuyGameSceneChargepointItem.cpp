@@ -20,8 +20,8 @@ bool BuyGameSceneChargepointItem::init() {
   duration_ = addText(this, "", 32, {42, 59, anchor::left}, colors::grey);
   couponMark_ = addPicture(this, "coupon_icon.png", {464, 59});
   price_ = addLayout(this, {495, 0, anchor::bottomLeft, {277, 118}});
-  coupon_ =
-      addButton(this, couponButton, "", {884, 59}, [this] { screens::showCouponChoice(nullptr, item_, nullptr); });
+  coupon_ = addButton(this, couponButton, "", {884, 59},
+                      [this] { screens::showCouponChoice(currentScreen(), item_, nullptr); });
   buy_ = addButton(this, plainButton, "", {1162, 59, anchor::center, {303, 116}}, [this] { pressBuy(); });
   on(this, events::MyUser_EventCuscomName, [this] { showBuyTitle(); });
   return true;

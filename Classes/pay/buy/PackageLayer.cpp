@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Launch.h"
+#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
@@ -39,6 +40,8 @@ bool PackageLayer::init() {
         make<BuyPackageDialog>(getParent(), offers, packDiscount(offers), pack_.get_forbid_gift() == 0)->show();
       });
   addUsualHints(this);
+  // A coupon that went into the price is spent.
+  on(this, events::buy_chargepoint_success_action, [this] { getPackageInfo(); });
   getPackageInfo();
   return true;
 }
@@ -47,8 +50,12 @@ void PackageLayer::getPackageInfo() {
   ptc::getPackInfo request;
   request.set_packid(packId_);
   const auto show = [this](const ptc::getPackInfo::response& reply) {
-    pack_ = reply.get_pack();
-    if (pack_.get_pack_id() > 0) showPackInfo();
+    if (pack_.get_pack_id() > 0) {
+      pack_.get_chargepoints() = reply.get_pack().get_chargepoints();
+    } else if (reply.get_pack().get_pack_id() > 0) {
+      pack_ = reply.get_pack();
+      showPackInfo();
+    }
   };
   askServer(this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_PACKAGEINFO}, request, show, FAILURE_SILENT,
             &showRefusal);

@@ -9,6 +9,7 @@
 #include "pay/coupons/CardRows.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 #include "ui/tabs/TabColumn.h"
 
 bool CardTickManagerScene::init() {
@@ -16,12 +17,7 @@ bool CardTickManagerScene::init() {
   NorvaAnalytics(147);
   column_ = addTabbedFrame(this, tr("card_tick_manager_scene_title"), [this](int tab, bool) { setList(tab); });
   list_ = add(this, make<CardTickLayout>(this), {481, 123});
-  on(lifetime(), events::exchange_success_action, [this] {
-    if (isRunning())
-      getData();
-    else
-      isOutdated_ = true;
-  });
+  on(lifetime(), events::exchange_success_action, [this] { whenShown(this, "exchanged", [this] { getData(); }); });
   getData();
   return true;
 }
@@ -29,7 +25,6 @@ bool CardTickManagerScene::init() {
 void CardTickManagerScene::onEnter() {
   AnalyticsEvent("RechargeScene");
   NorvaScene::onEnter();
-  if (std::exchange(isOutdated_, false)) getData();
   focusUnlessTaken(column_->getTabs()->getShownTab());
 }
 

@@ -19,5 +19,4 @@ class CardTickManagerScene : public NorvaScene {
   std::vector<ptc::CardTickTypeEntity> categories_;
   TabColumn* column_ = nullptr;
   CardTickLayout* list_ = nullptr;
-  bool isOutdated_ = false;  // by an exchange on a screen above
 };

@@ -4,6 +4,7 @@
 #include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
+#include "pay/LowBalance.h"
 #include "pay/recharge/OrderStatus.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -20,7 +21,15 @@ bool GameMoneyDialog::init() {
   FocusManager::ChangeFocus(addButton(panel,
                                       {"image/game_buy_success_normal.png", "image/game_buy_success_focus.png", ""}, "",
                                       {550, 95}, [this] { askWhetherPaid(); }));
-  onOrderPaid(this, [this](const std::string& order) { hearOfPayment(order); });
+  tellGame_ = [told = std::make_shared<bool>(false)] {
+    if (std::exchange(*told, true)) return;
+    AnalyticsEvent("BuyGameUsingGoldSuccessWithGameScene");
+    tellGameOfPurchase();
+  };
+  onOrderPaid(currentScreen()->lifetime(),
+              [id = order_.id, kitId = order_.kitId, tellGame = tellGame_](const std::string& order) {
+                if (order == id || order == kitId) tellGame();
+              });
   return true;
 }
 
@@ -33,15 +42,10 @@ void GameMoneyDialog::askWhetherPaid() {
   const auto close = [this, alive = aliveFlag()] {
     if (*alive) dismiss();
   };
-  const auto tell = [close](const OrderState&, bool paid, bool) {
+  const auto tell = [close, tellGame = tellGame_](const OrderState&, bool paid, bool) {
+    if (paid) tellGame();
     PopToast(tr(paid ? "game_menu_move_game_zhifubao_success_tips" : "game_menu_move_game_zhifubao_failure_tips"));
     close();
   };
-  checkOrder(order_.id, tell, close);
-}
-
-void GameMoneyDialog::hearOfPayment(const std::string& order) {
-  if ((order != order_.id && order != order_.idWhenPaidHere) || std::exchange(gameWasTold_, true)) return;
-  AnalyticsEvent("BuyGameUsingGoldSuccessWithGameScene");
-  tellGameOfPurchase();
+  checkOrder(order_.id, order_.kitId, tell, close);
 }

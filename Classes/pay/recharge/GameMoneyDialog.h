@@ -3,8 +3,8 @@
 #include "pay/recharge/Order.h"
 #include "ui/dialog/Dialog.h"
 
-/// An order's QR picture above a running game. The order carries the offer, so paying it is
-/// the purchase.
+/// An order's QR picture above a running game. The order carries the offer, so paying it is the purchase, of which the
+/// game hears also when this dialog has gone.
 class GameMoneyDialog : public Dialog {
  public:
   bool init() override;
@@ -15,10 +15,9 @@ class GameMoneyDialog : public Dialog {
  private:
   void offerToPayHere();
   void askWhetherPaid();
-  void hearOfPayment(const std::string& order);
 
   const Order order_;
-  bool gameWasTold_ = false;
+  std::function<void()> tellGame_;  // once
 };
 
 struct GameZhifubaoMoneyDialog : GameMoneyDialog {

@@ -8,11 +8,11 @@ template <class Info>
 static Order orderWithPicture(const Info& info, const std::string& id, std::function<void()> payHere) {
   return {.id = id,
           .goodName = info.get_subject(),
+          .kitId = "",
           .price = "",
           .qrPicture = info.get_code_url(),
           .qrText = "",
           .payHere = std::move(payHere),
-          .idWhenPaidHere = id,
           .payAtOnce = info.get_allow_skip() == 1};
 }
 
@@ -42,11 +42,11 @@ Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply) {
   };
   return {.id = web.get_out_trade_no(),
           .goodName = kit.get_good_name(),
+          .kitId = kit.get_out_trade_no() == web.get_out_trade_no() ? "" : kit.get_out_trade_no(),
           .price = "",
           .qrPicture = "",
           .qrText = web.get_approval_url(),
-          .payHere = payHere,
-          .idWhenPaidHere = kit.get_out_trade_no()};
+          .payHere = payHere};
 }
 
 void showQrCode(AnyImageView* view, const Order& order) {

@@ -7,11 +7,11 @@ class AnyImageView;
 /// An order that the service has made.
 struct Order {
   std::string id, goodName;
+  std::string kitId;  ///< of the order that `payHere` pays, where that is another one
   std::string price;  ///< as the service has it, if it says
   std::string qrPicture;
   std::string qrText;  ///< where the service sends no picture
   std::function<void()> payHere;
-  std::string idWhenPaidHere;
   bool payAtOnce = false;
 };
 

@@ -4,6 +4,7 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/entries/Catalog.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -23,6 +24,19 @@ void takeBalances(const OrderState& state) {
   MyUser::EndSet();
 }
 
+constexpr auto& lobbyMessage = Messages<I_NlsNotify::MSG_DATA_TYPE>::event;
+
+std::function<void(const NLSEventData&)> whenOrderPaid(std::function<void(const std::string&)> function) {
+  return [function = std::move(function)](const NLSEventData& message) {
+    when<I_NlsNotify::kPush>(message, [&](const DiriziDara::NlsNotify& push) {
+      constexpr int orderChanged = 5;
+      ptc::NLSType5 order;
+      if (push.subType == orderChanged && order.from_json(push.json) && order.get_status() == paidStatus)
+        function(order.get_order_id());
+    });
+  };
+}
+
 Node* topScreen() {
   const auto& stack = Director::getInstance().getSceneStack();
   return stack.empty() ? nullptr : stack.back().get();
@@ -30,8 +44,8 @@ Node* topScreen() {
 
 }  // namespace
 
-void checkOrder(const std::string& order, std::function<void(const OrderState&, bool, bool)> onState,
-                OnFailure onFailure) {
+void checkOrder(const std::string& order, const std::string& other,
+                std::function<void(const OrderState&, bool, bool)> onState, OnFailure onFailure) {
   ptc::get_order_data request;
   request.set_order_id(UrlEncode(order));
   ptc::send(loginRequests(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_STATUS}, request,
@@ -43,21 +57,24 @@ void checkOrder(const std::string& order, std::function<void(const OrderState&, 
               const bool paid = state.get_status() == paidStatus;
               const bool isNews = paid && reported.insert(order).second;
               takeBalances(state);
-              if (isNews) AnalyticsPay(state.get_rmb(), state.get_rmb(), state.get_payment_type());
+              if (isNews) {
+                AnalyticsPay(state.get_rmb(), state.get_rmb(), state.get_payment_type());
+                screens::forgetMyGames();  // it may have bought one
+              }
+              if (!paid && !other.empty()) return checkOrder(other, "", onState, onFailure);
               onState(state, paid, isNews);
             });
 }
 
 void onOrderPaid(Node* node, std::function<void(const std::string&)> function) {
-  on<I_NlsNotify::kPush>(node, [function](const DiriziDara::NlsNotify& push) {
-    constexpr int orderChanged = 5;
-    ptc::NLSType5 order;
-    if (push.subType == orderChanged && order.from_json(push.json) && order.get_status() == paidStatus)
-      function(order.get_order_id());
-  });
+  on(node, lobbyMessage, whenOrderPaid(std::move(function)));
 }
 
-void GetOrderStatus(const std::string& order, bool showUnpaid) {
+void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string&)> function) {
+  on(lifetime, lobbyMessage, whenOrderPaid(std::move(function)));
+}
+
+void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {
   Node* asker = topScreen();
   if (order.empty() || !asker) return;
   const auto show = [=, alive = asker->aliveFlag()](const OrderState& state, bool paid, bool isNews) {
@@ -71,7 +88,7 @@ void GetOrderStatus(const std::string& order, bool showUnpaid) {
     else if (showUnpaid)
       PopToast(tr("unpaycomplete"));
   };
-  checkOrder(order, show, &showRefusal);
+  checkOrder(order, other, show, &showRefusal);
 }
 
 void RegisterEventListener(Node* node) {

@@ -8,14 +8,15 @@
 
 using OrderState = ptc::get_order_data::response::orderinfo;
 
-/// Asks for the order's state and takes its balances over, also when whoever asked has gone. A payment is reported to
-/// the Java side once, however often it is asked for.
-void checkOrder(const std::string& order, std::function<void(const OrderState& state, bool paid, bool isNews)> onState,
-                OnFailure onFailure);
-/// Hears of each paid order that the lobby tells of while the node is on stage.
+/// Asks for the order's state and takes its balances over, also when whoever asked has gone. When it isn't paid `other`
+/// may be (empty for none). A payment is reported to the Java side once, however often it is asked for.
+void checkOrder(const std::string& order, const std::string& other,
+                std::function<void(const OrderState& state, bool paid, bool isNews)> onState, OnFailure onFailure);
+/// Hears of each paid order that the lobby tells of: while the node is on stage, or until the lifetime ends.
 void onOrderPaid(Node* node, std::function<void(const std::string& order)> function);
+void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string& order)> function);
 
 /// Checks the order. A paid one's result page takes the place of the screen that asked, if that is still on top.
-void GetOrderStatus(const std::string& order, bool showUnpaid);
+void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other = "");
 /// Does that whenever the lobby tells of a paid order.
 void RegisterEventListener(Node* node);

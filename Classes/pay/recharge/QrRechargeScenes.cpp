@@ -20,7 +20,7 @@ void QrRechargeScene::loadOrderData() {
     setPrice(!bill_.label.empty() ? bill_.label : sf(tr("rmb_s_lab"), order.price.empty() ? asked : order.price));
     setOrderId(order.id);
     PhonePay(order.payHere);
-    RefreshOrderStatus(order.idWhenPaidHere);
+    RefreshOrderStatus(order.id, order.kitId);
     if (order.payAtOnce) order.payHere();
   };
   channel_.order(this, terms, show);

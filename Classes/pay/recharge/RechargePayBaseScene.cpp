@@ -7,7 +7,7 @@ bool RechargePayBaseScene::init() {
   if (!NorvaScene::init()) return false;
   setBackEnable(true);
   widgets_ = build();
-  widgets_.refresh->addClickEventListener([this](Widget*) { GetOrderStatus(refreshedOrder_, true); });
+  widgets_.refresh->addClickEventListener([this](Widget*) { GetOrderStatus(order_, true, kitOrder_); });
   addUsualHints(this);
   RegisterEventListener(this);
   loadOrderData();

@@ -27,12 +27,15 @@ class RechargePayBaseScene : public NorvaScene {
   void setPrice(const std::string& price) { widgets_.price->setString(price); }
   void setOrderId(const std::string& order) { widgets_.orderId->setString(order); }
   void PhonePay(const OnClick& pay) { widgets_.pay->addClickEventListener(pay); }
-  /// The refresh button asks for this order from now on.
-  void RefreshOrderStatus(const std::string& order) { refreshedOrder_ = order; }
+  /// The refresh button asks for this order from now on, and for the kit's, if it has its own.
+  void RefreshOrderStatus(const std::string& order, const std::string& kitOrder = "") {
+    order_ = order;
+    kitOrder_ = kitOrder;
+  }
 
   const Bill bill_;
 
  private:
   Widgets widgets_{};
-  std::string refreshedOrder_;
+  std::string order_, kitOrder_;
 };

@@ -4,6 +4,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/Utils.h"
+#include "core/entries/Catalog.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -185,6 +186,7 @@ void RechargeScene::BuyChargepointWithGold(const ChargePoint& item, const Bill& 
     if (purchase.refusal() == Refusal::balanceTooLow) BuyChargepoint(otherwise);
     if (purchase.refusal() == Refusal::membershipOffered) offerMembership(aboveAll(this), purchase.message);
     if (!purchase.succeeded()) return;
+    screens::forgetMyGames();
     MyUser::BeginSet();  // the result page shows the balance before the lobby has told of it
     MyUser::setGold(purchase.gold);
     MyUser::setCoin(purchase.coin);

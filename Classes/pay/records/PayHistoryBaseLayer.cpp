@@ -25,21 +25,20 @@ bool PayHistoryBaseLayer::init() {
     addText(content_, tr(column.title), 26, {column.x + column.width / 2, 841});
     if (column.x > 0) addPicture(content_, "gamedetail_rank_line.png", {column.x, 121, anchor::bottomRight, {2, 755}});
   }
-  previous_ = addButton(content_, smallTitleButton, tr("prepage_lab"), {404, 56},
-                        [this] { LoadData(cappedDifference(page_, 1)); });
-  next_ =
-      addButton(content_, smallTitleButton, tr("nexpage_lab"), {895, 56}, [this] { LoadData(cappedSum(page_, 1)); });
+  const auto turn = [this](int step) { LoadData(cappedSum(page_, step)); };
+  previous_ = addButton(content_, smallTitleButton, tr("prepage_lab"), {404, 56}, [turn] { turn(-1); });
+  next_ = addButton(content_, smallTitleButton, tr("nexpage_lab"), {895, 56}, [turn] { turn(1); });
   previous_->setLeftFocusWidget(tab_);
   pageText_ = addText(content_, "", 32, {650, 56}, colors::grey);
   emptyHint_ = addEmptyHint(this, tr("pay_history_empty_tips"), {650.5, 438});
   loading_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {650.5, 478, anchor::center});
-  onKey(this, keys::triggers, [this](int key) { LoadData(page_ + (key == AXIS_LEFT_TRIGGER ? -1 : 1)); });
+  onKey(this, keys::triggers, [turn](int key) { turn(key == AXIS_LEFT_TRIGGER ? -1 : 1); });
   LoadData(1);
   return true;
 }
 
 void PayHistoryBaseLayer::enter() {
-  wantsFocus_ = loading_;
+  wantsFocus_ = loading_ != nullptr;
   if (content_->isVisible()) FocusManager::ChangeFocus(next_);
 }
 

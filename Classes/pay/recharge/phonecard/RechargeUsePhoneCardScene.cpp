@@ -5,6 +5,7 @@
 #include "core/Global.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/SignOut.h"
 #include "pay/Look.h"
 #include "pay/recharge/phonecard/PhoneCards.h"
 #include "protocol/Send.h"
@@ -67,15 +68,17 @@ void RechargeUsePhoneCardLayer::submitData() {
   request.set_card_type(cardType_);
   request.set_card_sec(UrlEncode(secret_->getText()));
   request.set_price(yuan_);
-  ptc::send(lifetime(), {Global::WEB_M_USERPHONECARD, Global::WEB_A_USERPHONECARD}, request,
-            [this](int, const std::string&, const ptc::usephonecard_recharge::response* reply) {
-              isSending_ = reply && reply->get_ret() == 0;  // a card that was taken is spent
-              if (!reply) return;
-              if (reply->get_ret() != 0) return PopToast(reply->get_msg());
-              AnalyticsPay(yuan_, static_cast<int>(yuan_ * 1000.0 * 0.95), 1);
-              PopToast(tr("recharge_success_tips"));
-              Director::getInstance().removeScene(GetParentWithType<NorvaScene>(this));
-            });
+  // The user hears what has become of the card also after leaving the form.
+  const auto take = [this, alive = aliveFlag(), yuan = yuan_](int, const std::string&,
+                                                              const ptc::usephonecard_recharge::response* reply) {
+    const bool spent = reply && reply->get_ret() == 0;
+    if (spent) AnalyticsPay(yuan, static_cast<int>(yuan * 1000.0 * 0.95), 1);
+    if (reply) PopToast(spent ? tr("recharge_success_tips") : reply->get_msg());
+    if (!*alive) return;
+    isSending_ = spent;
+    if (spent) Director::getInstance().removeScene(GetParentWithType<NorvaScene>(this));
+  };
+  ptc::send(loginRequests(), {Global::WEB_M_USERPHONECARD, Global::WEB_A_USERPHONECARD}, request, take);
 }
 
 }  // namespace
