@@ -7,7 +7,8 @@
 
 void onVolumeKeys(Node* node, std::function<void(int direction)> step) {
   const auto repeatWhileHeld = [&](const EventOf<bool>& key, const char* timer, int direction) {
-    on(node, key, [=](bool pressed) {
+    // The keys stay captured below another screen, and a release there counts here.
+    on(node->lifetime(), key, [=](bool pressed) {
       if (!pressed) return node->unschedule(timer);
       step(direction);
       node->schedule(

@@ -106,26 +106,25 @@ bool StreamWorker::attempt() {
 
   const GsConnect::Result result = connection->Start(description, &notify_, description.connectTimeout * 1000);
   LOG(INFO) << "GameLayer tResult.s_Code=====" << result.s_Code << ", tResult.s_Desc=" << result.s_Desc;
-  bool again = false;
-  if (result.s_Code != kStarted) {
-    fail(description, result);
-  } else {
+  const bool started = result.s_Code == kStarted;
+  if (started) {
     if (!description.isWatched())
       NLS::getInstance()->TellResult(description.regionId, description.gsId, DiriziDara::kConnected, 0);
     connection->ResetDevices(audio_.first);
     connection->ResetDevices(audio_.second);
     connection->SetUDPPacketTimeout(description.udpPacketTimeout);
-    again = serveCommands(connection);
-    setState(Global::GAME_ENDED);
   }
+  // Whoever has stopped a start wants an end, or another start.
+  const bool again = (started || result.s_Code == kStopped) && serveCommands(connection);
+  if (started)
+    setState(Global::GAME_ENDED);
+  else if (!again)
+    fail(description, result);
   setState(Global::GAME_NONE);
   return again;
 }
 
 void StreamWorker::fail(const StreamDescription& description, const GsConnect::Result& result) {
-  if (result.s_Code == kStopped)
-    for (Command command{}; queue_.pop(command) && command != quit;) {
-    }
   if (!description.isWatched())
     NLS::getInstance()->TellResult(description.regionId, description.gsId, DiriziDara::kFailed, result.s_Code);
   tell(

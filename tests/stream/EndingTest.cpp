@@ -98,6 +98,19 @@ TEST_F(EndingTest, ALostLinkComesBackWithANewDecoder) {
   EXPECT_EQ(client.findByName("VideoRender")->getParent()->getChildren().size(), 1u);
 }
 
+TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenFrameRate) {
+  ASSERT_TRUE(play());
+  emit(events::GAME_STANDARD_MODIFY_FPS, 45);
+  server.setAnswer(std::nullopt);
+  emit(events::GAME_STANDARD_RESTART);
+  ASSERT_TRUE(startedAgain(2));
+  server.setAnswer(kStarted);
+  emit(events::GAME_STANDARD_RESTART);
+  ASSERT_TRUE(startedAgain(3));
+  EXPECT_EQ(server.starts()[2].fps, 45);
+  EXPECT_TRUE(goOnline());
+}
+
 TEST_F(EndingTest, AReconnectFailsAfterTwentySecondsWhateverBecomesOfItsStart) {
   for (const std::optional<int> answer : {std::optional<int>(), {kUnreachable}, {kStopped}, {kStarted}}) {
     SCOPED_TRACE(answer.value_or(-1));

@@ -200,7 +200,12 @@ TEST_P(RoomWalkTest, TheOthersHearWhatBecomesOfSpeakerAndMicrophone) {
   ASSERT_TRUE(menu({"game_setting", "game_audio_setting"}));
   const auto* voice = static_cast<ProgressBar*>(client.findByName("voiceVolumeBar"));
   const float full = voice->getPercent();
-  for (const bool pressed : {true, false}) emit(events::VOLUME_KEY_DOWN, pressed);
+  emit(events::VOLUME_KEY_DOWN, true);
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());  // hears its release
+  client.run(0.1);
+  emit(events::VOLUME_KEY_DOWN, false);
+  Director::getInstance().popScene();
+  client.run(1);
   ASSERT_TRUE(choose(tr("game_in_room_voice_close")));
   EXPECT_EQ(voice->getPercent(), 0);
   EXPECT_EQ(reported(), std::pair(100, 0));
@@ -255,9 +260,11 @@ TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
   ASSERT_TRUE(play(watchedRoom));
   ASSERT_TRUE(waitFor([] { return Server::getInstance()->GetRegionByID(1).has_value(); }));
   Server::getInstance()->SetRegionSpeedTest(1, 3072, 10);
-  lobby.setReaction([other = session().getObserveGame()](LobbyLink& link, const LobbyRequest& request) mutable {
+  lobby.setReaction([watched = session().getObserveGame()](LobbyLink& link, const LobbyRequest& request) {
+    GameSceneParam::ObservableGame other = watched;
     other.gsId = 99, other.gameId = 2, other.maxWatchers = 4;
-    if (std::holds_alternative<lobby::ObservableGames>(request)) link.send<Nls::kObservableGames>({0, "", {other}});
+    if (std::holds_alternative<lobby::ObservableGames>(request))
+      link.send<Nls::kObservableGames>({0, "", {watched, other}});
     if (std::holds_alternative<lobby::ObserveGame>(request))
       link.send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
   });

@@ -6,7 +6,7 @@
 
 using namespace DiriziDara;
 
-GameFindObserveGame::GameFindObserveGame() {
+GameFindObserveGame::GameFindObserveGame(const Game& watched) : current_(watched), found_(watched) {
   const auto hear = [this](const NLSEventData& message) {
     if (pendingLists_ > 0 && message.type == I_NlsNotify::kObservableGames)
       when<I_NlsNotify::kObservableGames>(message, [this](const NlsObservableGameList& list) { takeList(list); });

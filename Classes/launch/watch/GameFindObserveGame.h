@@ -15,7 +15,8 @@ class GameFindObserveGame {
   using Callback =
       std::function<void(GameFindResult result, const std::string& text, const Game& game, const Seat& seat)>;
 
-  GameFindObserveGame();
+  /// Who watches already gives that game, so as not to find it again.
+  explicit GameFindObserveGame(const Game& watched = {});
   /// `filter` is a game's id, or -1 for any.
   void FindObserveGame(const std::vector<int>& regions, int filter, Callback callback);
 

@@ -135,8 +135,10 @@ void GameLayer::listenToRequests() {
     const auto [width, height] = resolutionOfDisplaySize(displaySize);
     server.ResetVideoResolution(width, height);
   });
-  serve(GAME_STANDARD_MODIFY_FPS, playing, "GameModifyFPS",
-        [](GsConnect& server, int fps) { server.ResetVideoFPS(fps); });
+  serve(GAME_STANDARD_MODIFY_FPS, playing, "GameModifyFPS", [this](GsConnect& server, int fps) {
+    description_.fps = fps;  // for the next attempt, too
+    server.ResetVideoFPS(fps);
+  });
 
   const auto changeSeat = [](GsConnect& server, int seat) { server.ChangePos(seat); };
   serve(GAME_STANDARD_SWAP_POS, playing, "GameSwapPOS", changeSeat);

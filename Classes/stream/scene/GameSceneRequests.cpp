@@ -56,7 +56,7 @@ void GameScene::watchAnotherGame() {
   for (const ptc::Region& region : Server::getInstance()->GetRegionArray())
     if (region.get_last_speed_test().get_kbps() >= leastKbps) regions.push_back(region.get_id());
 
-  if (!findObserveGame_) findObserveGame_ = std::make_unique<GameFindObserveGame>();
+  if (!findObserveGame_) findObserveGame_ = std::make_unique<GameFindObserveGame>(session_.getObserveGame());
   findObserveGame_->FindObserveGame(regions, -1, [this](auto result, const auto& text, auto game, auto server) {
     if (result != GameFindObserveGame::FOUND) return PopToast(text);
     const auto goThere = [this, game, server] {
