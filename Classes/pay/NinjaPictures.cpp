@@ -1,6 +1,8 @@
 #include "pay/NinjaPictures.h"
 
 #include "core/text/NorvaLanguage.h"
+#include "ui/Build.h"
+#include "ui/picture/AnyImageView.h"
 
 std::string GetNinjaBackground(int level, NinjaBackgroundType type) {
   const char* size = type == NINJA_BACKGROUND_FULL ? "" : type == NINJA_BACKGROUND_200 ? "_200" : "_172";
@@ -11,4 +13,25 @@ std::string GetNinjaMateTypePic(int type) {
   constexpr const char* pictures[] = {"ninja_helper_attack_icon.png", "ninja_helper_defense_icon.png",
                                       "ninaj_helper_balance_icon.png"};
   return type >= 0 && type <= 2 ? pictures[type] : "";
+}
+
+AnyImageView* addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part) {
+  auto* picture = add(card, AnyImageView::create(false), {0, 0, anchor::bottomLeft, card->getContentSize()});
+  if (part)
+    picture->setOnTextureChanged([part](ImageView* view) {
+      const SpriteFrame* whole = view->getSpriteFrame();
+      if (whole && whole->getSize().width >= part->right() && whole->getSize().height >= part->top())
+        view->picture().frame = SpriteFrame::create(whole->getTexture(), *part);
+    });
+  picture->setImageURL(url);
+  return picture;
+}
+
+void addNinjaStars(Node* parent, const std::string& picture, int stars, Place place, Point step) {
+  constexpr int most = 64;
+  for (int star = 0; star < std::min(stars, most); ++star) {
+    addPicture(parent, picture, place);
+    place.x += step.x;
+    place.y += step.y;
+  }
 }

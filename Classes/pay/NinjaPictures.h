@@ -1,6 +1,9 @@
 #pragma once
 
-#include <string>
+#include "core/Base.h"
+
+class AnyImageView;
+struct Place;
 
 enum NinjaBackgroundType { NINJA_BACKGROUND_FULL = 0, NINJA_BACKGROUND_200 = 1, NINJA_BACKGROUND_172 = 2 };
 
@@ -8,3 +11,8 @@ enum NinjaBackgroundType { NINJA_BACKGROUND_FULL = 0, NINJA_BACKGROUND_200 = 1, 
 std::string GetNinjaBackground(int level, NinjaBackgroundType type);
 /// Of a helper that attacks (0), defends (1) or does both (2); empty for any other.
 std::string GetNinjaMateTypePic(int type);
+
+/// The part of a ninja's picture that a small card shows, counted from the picture's top left corner.
+AnyImageView* addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part);
+/// One star after the other; no more than a screen has room for, whatever the service says.
+void addNinjaStars(Node* parent, const std::string& picture, int stars, Place place, Point step);

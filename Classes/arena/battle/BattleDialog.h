@@ -7,8 +7,3 @@ class BattleDialog : public Dialog {
  protected:
   Layout* addBattleFrame(const std::string& title, BackgroundType background);
 };
-
-class AnyImageView;
-
-/// The part of a ninja's picture that a small card shows, counted from the picture's top left corner.
-AnyImageView* addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part);

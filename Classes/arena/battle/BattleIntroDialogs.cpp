@@ -16,8 +16,7 @@ void addTeam(Layout* panel, const GameUser& user, bool onLeft) {
   const int stars = user.leadStarLevel;
   ImageView* lead = addPicture(panel, GetNinjaBackground(stars, NINJA_BACKGROUND_FULL), {side(335), 340});
   addNinjaPart(lead, user.leadSkin, {});
-  for (int star = 0; star < stars; ++star)
-    addPicture(lead, "ninja_star_icon.png", {0, 37.f * star, anchor::bottomLeft});
+  addNinjaStars(lead, "ninja_star_icon.png", stars, {0, 0, anchor::bottomLeft}, {0, 37});
   if (user.usesToken > 0)
     addPicture(panel, "ninja_token_icon.png", {side(470), 95, onLeft ? anchor::bottomLeft : anchor::bottomRight});
 

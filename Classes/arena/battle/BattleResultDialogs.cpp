@@ -1,7 +1,6 @@
 #include "arena/battle/BattleResultDialogs.h"
 
 #include "arena/battle/SaveVideoDialog.h"
-#include "core/entries/Arena.h"
 #include "core/entries/Pay.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
@@ -29,8 +28,7 @@ void addReward(Layout* panel, const Reward& reward, float x) {
   const bool isNinja = reward.get_type() == ninja, isClothes = reward.get_type() == clothes;
   ImageView* card = addPicture(panel, groundOf(reward), place);
   addNinjaPart(card, reward.get_pic(), isNinja || isClothes ? std::optional(Rect{50, 28, 200, 172}) : std::nullopt);
-  for (int star = 0; isNinja && star < std::min(reward.get_star(), 5); ++star)
-    addPicture(card, "image/ninja_store_star.png", {20.f + 30 * star, 125});
+  if (isNinja) addNinjaStars(card, "image/ninja_store_star.png", reward.get_star(), {20, 125}, {30, 0});
   if (isNinja && reward.get_star() == 0 && reward.get_chip() > 0) {
     addPicture(card, "image/ninja_store_ghost.png", {30, 120});
     add(card, GlyphLabel::create(std::to_string(reward.get_chip()), "image/ninja_store_ghost_number.png", 18, 25),
@@ -61,7 +59,6 @@ void BattleOutcomeDialog::addNextSteps(Layout* panel, float y, bool fromRewards)
 
 bool GameBattleResultDialog::init() {
   if (!Dialog::init()) return false;
-  gGameBattleResultOpend = true;
   const ptc::NLSType10& battle = outcome_.result;
   const std::map<int, std::pair<std::string, std::string>> looks = {
       {won, {tr("game_battle_result_win"), "image/game_battle_result_win.png"}},

@@ -3,6 +3,7 @@
 #include "arena/battle/BattleIntroDialogs.h"
 #include "core/NodeTools.h"
 #include "core/user/MyUser.h"
+#include "pay/NinjaPictures.h"
 #include "stream/GameSceneParam.h"
 #include "ui/Build.h"
 #include "ui/player/NameRow.h"
@@ -23,8 +24,12 @@ bool GameBattleHeadInfo::init() {
   }
   if (portrait_) defaultHead_ = addPicture(this, "game_battle_default_header.png", {portrait_->x, portrait_->y});
   scheduleUpdate(1);
-  updateDisplay();
   return true;
+}
+
+void GameBattleHeadInfo::onEnter() {
+  Layout::onEnter();
+  updateDisplay();  // another screen has ended its actions
 }
 
 void GameBattleHeadInfo::update(float) {
@@ -62,8 +67,7 @@ void GameBattleHeadInfo::build(const GameUser& user) {
 
   ninja_ = addLayout(this, {seat_ == 0 ? 110.f : 1810.f, 975});
   if (user.usesToken > 0) addPicture(ninja_, "ninja_token_icon.png", {1, 25});
-  for (int star = 0; star < user.leadStarLevel; ++star)
-    addPicture(ninja_, "ninja_star_icon.png", {1, -44.f * star - 23});
+  addNinjaStars(ninja_, "ninja_star_icon.png", user.leadStarLevel, {1, -23}, {0, -44});
 }
 
 void GameBattleHeadInfo::setDisplayMode(DisplayMode mode) {

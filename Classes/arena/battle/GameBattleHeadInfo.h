@@ -19,6 +19,7 @@ class GameBattleHeadInfo : public Layout {
   }
   GameBattleHeadInfo(int seat, GameSceneParam* session) : seat_(seat), session_(session) {}
   bool init() override;
+  void onEnter() override;
   void update(float seconds) override;
 
   void setDisplayMode(DisplayMode mode);

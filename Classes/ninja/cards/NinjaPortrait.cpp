@@ -1,6 +1,5 @@
 #include "ninja/cards/NinjaPortrait.h"
 
-#include "arena/battle/BattleDialog.h"
 #include "pay/NinjaPictures.h"
 #include "ui/Build.h"
 #include "ui/picture/AnyImageView.h"

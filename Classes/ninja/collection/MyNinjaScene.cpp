@@ -11,6 +11,7 @@
 #include "ninja/collection/LevelUpDialog.h"
 #include "ninja/collection/NinjaSkinItem.h"
 #include "ninja/collection/RecruitDialog.h"
+#include "pay/NinjaPictures.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/PictureGuide.h"
@@ -161,8 +162,7 @@ void MyNinjaScene::ShowNinjaInfo() {
   ground_->loadTexture(groundPicture());
   levelLabel_->setVisible(level > 0);
   stars_->removeAllChildren();
-  for (int i = 0; i < starsShown(game_, level); ++i)
-    addPicture(stars_, "ninja_star_icon.png", {32.5f * i + 2.5f, 0, anchor::bottomLeft});
+  addNinjaStars(stars_, "ninja_star_icon.png", starsShown(game_, level), {2.5, 0, anchor::bottomLeft}, {32.5, 0});
   soulsRow_->setVisible(needed > 0);
   if (needed > 0) {
     souls_->setString(sf(tr("my_ninja_ghost_lab"), shown_.get_pieces(), needed));

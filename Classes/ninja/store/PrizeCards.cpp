@@ -1,6 +1,5 @@
 #include "ninja/store/PrizeCards.h"
 
-#include "arena/battle/BattleDialog.h"
 #include "pay/NinjaPictures.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -38,9 +37,7 @@ void addMarks(Node* card, const Prize& prize, float starsY, float soulsY, float 
 }  // namespace
 
 void addPrizeStars(Node* card, int stars, Point first) {
-  constexpr int acrossTheScreen = 64;
-  for (int i = 0; i < std::min(stars, acrossTheScreen); ++i)
-    addPicture(card, "image/ninja_store_star.png", {first.x + 30 * static_cast<float>(i), first.y});
+  addNinjaStars(card, "image/ninja_store_star.png", stars, {first.x, first.y}, {30, 0});
 }
 
 void addSoulCount(Node* card, int souls, Point at) {

@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "ninja/cards/NinjaPortrait.h"
+#include "pay/NinjaPictures.h"
 #include "ui/Build.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -73,9 +74,7 @@ void TeamPanel::ShowNinjaInfo(const Ninja& lead) {
   ultraSkill_->setString(skin.get_ultra_skill());
   skill_->setString(skin.get_skill());
   stars_->removeAllChildren();
-  // Here all stars show, in both games.
-  for (int i = 0; i < starsShown(0, lead.get_star_level()); ++i)
-    addPicture(stars_, "ninja_star_icon.png", {0, 37.f * i, anchor::bottomLeft});
+  addNinjaStars(stars_, "ninja_star_icon.png", lead.get_star_level(), {0, 0, anchor::bottomLeft}, {0, 37});
 }
 
 void TeamPanel::setProgress(int members) {
