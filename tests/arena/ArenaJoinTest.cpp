@@ -102,6 +102,17 @@ TEST_F(ArenaJoinTest, QuittingBeforeTheLobbyHasNamedTheQueuesLeavesThoseJustJoin
   EXPECT_EQ(left, 0u);
 }
 
+TEST_F(ArenaJoinTest, WithoutTheLobbyTheSearchGoesOn) {
+  ASSERT_TRUE(open(44, arena));
+  screens::showArenaWaitFor(1, 1, "游戏");
+  const auto lobby = DiriziDara::GetService();
+  DiriziDara::SetService(nullptr);  // or the client would be back in the lobby at once
+  NLS::getInstance()->Stop();
+  ASSERT_TRUE(choose(tr("arean_quit_queue")));
+  EXPECT_TRUE(client.find<ArenaWaitDialog>());
+  DiriziDara::SetService(lobby);
+}
+
 TEST_F(ArenaJoinTest, AsksBeforeItJoins) {
   ASSERT_TRUE(open(44, arena));
   const auto asks = [this](const std::string& button, const std::string& question) {

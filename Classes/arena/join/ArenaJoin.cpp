@@ -13,6 +13,7 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "launch/queue/QueueState.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/Server.h"
@@ -31,12 +32,6 @@ const char* periodOf(const ptc::chargepoint_entity& offer) {
   constexpr int day = 24 * 3600;
   const int seconds = offer.get_deadline_time_increase();
   return seconds == 31 * day ? "-Month" : seconds == 7 * day ? "-Week" : "-Day";
-}
-
-/// A question that the gamepad's B closes, too.
-void offerTo(DialogPlace place, const std::string& question, const std::string& no, const std::string& yes,
-             std::function<void()> action) {
-  askUser(place, question, {{no}, {yes, std::move(action), true}})->setDismissOnControllerKey(BUTTON_B);
 }
 
 }  // namespace
@@ -85,8 +80,7 @@ void ArenaJoin::changeRegions() {
     const std::vector<int> queued = info.queues.empty() ? regionsOf(info.arenaQueues) : regionsOf(info.queues);
     if (!queued.empty())
       askUser(aboveAll(this), tr("arnea_start_game_inqueue_tips2"),
-              {{tr("common_cancel")},
-               {tr("arean_quit_queue"), [queued] { NLS::getInstance()->LeaveQueue(queued); }, true}});
+              {{tr("common_cancel")}, {tr("arean_quit_queue"), [queued] { leaveQueues(queued); }, true}});
     else if (isReady())
       SelectArenaServer(false, "");
   });
@@ -154,15 +148,13 @@ bool ArenaJoin::offersMembership() {
   const bool lacksSvip = game_.get_svip_level() > 0 && !MyUser::getSVIPValid();
   const bool lacksVip = game_.get_vip_level() > 0 && !MyUser::getVIPValid();
   if (!lacksSvip && !lacksVip) return false;
-  offerTo(getParent(), tr(lacksSvip ? "normal_user_buy_svipgame_tips" : "normal_user_buy_vipgame_tips"),
-          tr("common_cancel"),
-          tr(!lacksSvip              ? "buy_vip_lab"
-             : MyUser::getVIPValid() ? "update_svip_lab"
-                                     : "buy_svip_lab"),
-          [event = lacksVip ? options_.vipEvent : options_.svipEvent] {
-            AnalyticsEvent(event);
-            screens::openBuyVip();
-          });
+  const auto buyMembership = [event = lacksVip ? options_.vipEvent : options_.svipEvent] {
+    AnalyticsEvent(event);
+    screens::openBuyVip();
+  };
+  const char* answer = !lacksSvip ? "buy_vip_lab" : MyUser::getVIPValid() ? "update_svip_lab" : "buy_svip_lab";
+  askUser(getParent(), tr(lacksSvip ? "normal_user_buy_svipgame_tips" : "normal_user_buy_vipgame_tips"),
+          {{tr("common_cancel")}, {tr(answer), buyMembership, true}});
   return true;
 }
 
@@ -172,13 +164,15 @@ void ArenaJoin::bought(const Purchase& purchase, const ptc::chargepoint_entity& 
       screens::forgetMyGames();
       return game_.set_expired(0);
     case Refusal::balanceTooLow:
-      if (currency == Currency::coin)
-        return offerTo(aboveAll(this), tr("coin_less_tips"), tr("common_cancel"), tr("to_task_lab"),
-                       [] { screens::openTasks(0); });
-      return askToRecharge(aboveAll(this), offer.get_gold(), [this, offer] { recharge(offer); })
-          ->setDismissOnControllerKey(BUTTON_B);
+      if (currency == Currency::gold)
+        askToRecharge(aboveAll(this), offer.get_gold(), [this, offer] { recharge(offer); });
+      else
+        askUser(aboveAll(this), tr("coin_less_tips"),
+                {{tr("common_cancel")}, {tr("to_task_lab"), [] { screens::openTasks(0); }, true}});
+      return;
     case Refusal::membershipOffered:
-      return offerMembership(getParent(), purchase.message)->setDismissOnControllerKey(BUTTON_B);
+      offerMembership(getParent(), purchase.message);
+      return;
     default:
       return;
   }

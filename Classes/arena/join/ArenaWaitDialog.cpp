@@ -4,6 +4,7 @@
 #include "arena/join/ArenaRegions.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
+#include "launch/queue/QueueState.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
@@ -56,7 +57,7 @@ void ArenaWaitDialog::quit() {
   if (const NLS::Join& join = NLS::getInstance()->GetLastJoin(); regions.empty())
     regions = join.gameMode == DiriziDara::kModeBattle ? join.regionIds : chosenArenaRegions();
   if (regions.empty()) regions = {region_};
-  NLS::getInstance()->LeaveQueue(regions);
+  if (!leaveQueues(regions)) return;  // the search goes on
   Pending::_arenaGameEntity = {};
   StopQueueTipService();
   dismiss();
