@@ -1,8 +1,9 @@
 #pragma once
 
-// Hearing the messages of the lobby and of a game server while a node is on stage.
+// Hearing the messages of the lobby and of a game server.
 //
 //   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) { show(games); });
+//   on<I_NlsNotify::kRunningGames>(lifetime(), ...);  // also while another screen covers this one
 
 #include "core/Events.h"
 #include "streaming/GameServer.h"
@@ -55,4 +56,11 @@ CustomListener* on(Node* node, F function) {
   return on(node, Messages<Type>::event, [function = std::move(function)](const MessageData<Type>& message) mutable {
     when<type>(message, function);
   });
+}
+
+template <auto type, class F>
+void on(Lifetime& lifetime, F function) {
+  using Type = decltype(type);
+  on(lifetime, Messages<Type>::event,
+     [function = std::move(function)](const MessageData<Type>& message) mutable { when<type>(message, function); });
 }

@@ -3,11 +3,13 @@
 #include "arena/battle/GameBattleLayer.h"
 #include "arena/battle/SaveVideoDialog.h"
 #include "arena/hall/GameArenaScene.h"
+#include "arena/hall/GameCardArenaScene.h"
 #include "arena/join/ArenaWaitDialog.h"
 #include "core/Global.h"
 #include "core/user/UserProfile.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "launch/start/DialogConnectGS.h"
+#include "lobby/NLS.h"
 #include "video/own/MyArenaVideoScene.h"
 
 using DiriziDara::demo::Referee;
@@ -67,6 +69,28 @@ TEST_P(BattleRoadWalk, FromTheQueueToTheResultTheRematchAndTheSavedVideo) {
   lookAt("after");
   Director::getInstance().pushScene(make<MyArenaVideoScene>(MyArenaVideoScene::ownAccount, false));
   EXPECT_TRUE(waitForText(lastRequest("Fight/save_battle_video").text("video_name")));
+}
+
+TEST_F(BattleRoadTest, ACardBattleBringsItsRewardAndAVideoOnceThereIsGoldForIt) {
+  ASSERT_TRUE(open(44, cardArena));
+  UserProfile::setSelectArenaServer("1");
+  NLS::getInstance()->JoinQueue({.regionIds = {1},
+                                 .gameId = 19,
+                                 .gameMode = DiriziDara::kModeBattle,
+                                 .fightGameId = 119,
+                                 .text3 = R"({"lead":{"RoleIndex":1,"Skin":0},"teammate":[{"RoleIndex":2,"Skin":0}]})",
+                                 .roomType = 1});
+  ASSERT_TRUE(waitFor<ArenaWaitDialog>());
+  ASSERT_NO_FATAL_FAILURE(fight());
+  ASSERT_TRUE(choose(tr("game_battle_next")));
+  lookAt("reward");
+  const int gold = client.web.withState([](demo::State& state) { return std::exchange(state.gold, 0); });
+  ASSERT_TRUE(choose(tr("game_battle_save_video_lab")) && choose(tr("save_fight_video_save")));
+  ASSERT_TRUE(waitForText(tr("game_menu_chongzhi_tips_third_channel")) && choose(tr("common_cancel")));
+  client.web.withState([gold](demo::State& state) { state.gold = gold; });
+  ASSERT_TRUE(choose(tr("save_fight_video_save")) && waitFor<GameCardArenaScene>());
+  settle();
+  lookAt("after-cards");
 }
 
 }  // namespace

@@ -21,23 +21,27 @@ struct Stage : NorvaScene {
 };
 
 struct BattleTest : ArenaTest {
-  void begin(int roomType, int players = 2) {
+  void begin(int roomType, int players = 2, int stars = 3) {
     ASSERT_TRUE(loggedIn());
     stage = make<Stage>();
     NlsConnectGSInfo server;
+    server.gsId = 1;
+    server.gameId = 10;
+    server.gameMode = kModeBattle;
     server.battleRoomType = roomType;
     stage->session.setConnectGSInfo(server);
+    stage->session.getDescription();
     ptc::GameBattleHeadPosition::response layout;
     layout.from_json(
         R"({"pos":{"countdown":[960,820],"players":[{"portrait":[820,990],"name":[765,1010],"score":[765,965]},
         {"portrait":[1100,990],"name":[1155,1010],"score":[1155]}]}})");
     stage->session.setGameBattleHeadPosition(layout);
-    for (int seat = 0; seat < players; ++seat) sit(seat);
+    for (int seat = 0; seat < players; ++seat) sit(seat, stars);
     stage->addChild(GameBattleLayer::create(&stage->session));
     Director::getInstance().pushScene(stage);
     client.run(1.1);
   }
-  void sit(int seat) {
+  void sit(int seat, int stars = 3) {
     GameUser user;
     user.seat = seat;
     user.accountId = seat == 0 ? 100086 : 200001;
@@ -45,13 +49,19 @@ struct BattleTest : ArenaTest {
     user.vipLevel = user.usesToken = 1 - seat;
     user.avatar = client.web.url() + "/avatars/2.png";
     user.battleScore = 1400 + seat;
-    user.fightCount = user.leadStarLevel = 3 + seat;
+    user.fightCount = 3 + seat;
+    user.leadStarLevel = stars;
     user.teammates[0].attackType = seat;
     user.leadSkin = user.teammates[0].skin = client.web.url() + (seat == 0 ? "/ninja/30.png" : "/ninja/60.png");
     stage->session.AppendGameUser(user);
   }
   void kick(int detail) { hear<I_GsNotify::kKicked>({KickedReason::kRequired, detail, "对手已离开"}); }
   bool asksToLeave() const { return client.find<DialogMessage>(); }
+  /// What the count-down says.
+  std::string counted() const {
+    const auto* label = client.find<GlyphLabel>();
+    return label ? label->getString() : "";
+  }
 
   Stage* stage = nullptr;
   Heard<events::AfterGame> exits{events::GAMESCENE_STANDARD_EXITSCENE};
@@ -65,10 +75,6 @@ TEST_F(BattleTest, CountsDownAndShowsTheOpponentOnceBothHaveChosen) {
   EXPECT_TRUE(shows("我方"));
   EXPECT_FALSE(shows("对方"));
 
-  const auto counted = [this] {
-    const auto* label = client.find<GlyphLabel>();
-    return label ? label->getString() : "";
-  };
   hear<I_NlsNotify::kStartArenaCountDown>({-1, 5});
   hear<I_NlsNotify::kStartArenaCountDown>({-1, 30});
   EXPECT_LE(counted(), "05");
@@ -136,6 +142,45 @@ TEST_F(BattleTest, AKickAsksAtOnceOrWaitsForTheResult) {
   kick(0);
   EXPECT_FALSE(asksToLeave());
   EXPECT_TRUE(shows(tr("game_battle_rematch")));
+}
+
+TEST_F(BattleTest, AVideoThatIsNotSavedYetLeadsBackToTheResult) {
+  begin(0);
+  hear<I_NlsNotify::kPush>({10, won});
+  ASSERT_TRUE(choose(tr("game_battle_save_video_lab")) && choose(tr("common_cancel")) && choose(tr("common_return")));
+  EXPECT_TRUE(client.find<GameBattleResultDialog>());
+  EXPECT_EQ(count<Dialog>(), 1);
+}
+
+TEST_F(BattleTest, TheIntroductionIsDroppedWhenItComesAfterTheBeginning) {
+  begin(0);
+  client.web.spoilNext("Fight/get_users_fight_info", ::demo::Fault::Stall);
+  hear<I_NlsNotify::kArenaRoleChooseFinish>();
+  ASSERT_TRUE(waitForRequest("Fight/get_users_fight_info"));
+  hear<I_NlsNotify::kBattleStatus>({2});
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor([this] { return stage->session.getUserByIndex(1).fightCount == 31; }));
+  EXPECT_EQ(count<Dialog>(), 0);
+}
+
+TEST_F(BattleTest, AnAbsurdTeamShows) {
+  begin(1, 2, std::numeric_limits<int>::max());
+  hear<I_NlsNotify::kVSStatus>({1});
+  EXPECT_TRUE(client.find<GameBattleGroupDialog>());
+}
+
+TEST_F(BattleTest, ABattleThatBeginsBelowAnotherScreenIsUnderWayOnReturn) {
+  begin(0);
+  hear<I_NlsNotify::kStartArenaCountDown>({-1, 5});
+  ASSERT_NE(counted(), "");
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  hear<I_NlsNotify::kEndArenaCountDown>();
+  hear<I_NlsNotify::kBattleStatus>({2});
+  Director::getInstance().popScene();
+  client.run();
+  EXPECT_EQ(counted(), "");
+  EXPECT_TRUE(shows("对方"));
 }
 
 TEST_F(BattleTest, ABattleThatEndsBelowAnotherScreenSaysSoOnReturn) {

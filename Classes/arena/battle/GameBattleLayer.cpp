@@ -30,9 +30,9 @@ bool GameBattleCountDown::init() {
   label_ = add(parts, GlyphLabel::create("0", "image/gamecountdownnumber.png", 52, 75), {0, 0, anchor::center});
   waitingPicture_ = addPicture(parts, "game_battle_wait_other.png", {0, 0});
   setCountDown(waiting);
-  on<I_NlsNotify::kStartArenaCountDown>(this,
+  on<I_NlsNotify::kStartArenaCountDown>(lifetime(),
                                         [this](const NlsStartArenaCountDown& start) { setCountDown(start.seconds); });
-  on<I_NlsNotify::kEndArenaCountDown>(this, [this] { setCountDown(idle); });
+  on<I_NlsNotify::kEndArenaCountDown>(lifetime(), [this] { setCountDown(idle); });
   scheduleUpdate(1);
   return true;
 }
@@ -62,26 +62,21 @@ bool GameBattleLayer::init() {
   on<I_NlsNotify::kArenaRoleChooseFinish>(this, [this] { rolesChosen(); });
   on(this, events::GAME_BATTLE_ROLE_CHOOSE_FINISH_CLOSE,
      [this] { setDisplayMode(session_->getBattleRoomType() == 0 ? Head::IntroAnimated : Head::IntroPlain); });
-  on<I_NlsNotify::kBattleStatus>(this, [this](const NLSBattleStatus& battle) {
-    if (battle.status == 0 || battle.status == 1) setDisplayMode(Head::Waiting);
-    if (battle.status == fighting) setDisplayMode(Head::Fighting);
-  });
   on<I_NlsNotify::kVSStatus>(this, [this](const NLSVSStatus& versus) {
     if (versus.status == 1 && session_->getBattleRoomType() == 1)
       GameBattleGroupDialog::create(*session_)->ownedBy(this)->show();
     if (versus.status == fighting) setDisplayMode(Head::Fighting);
   });
-  // Also below another screen: nobody else tells that the battle is over.
-  on(lifetime(), Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [this](const NLSEventData& message) {
-    when<I_NlsNotify::kPush>(message, [this](const NlsNotify& push) {
-      if (push.subType == battleResultPush)
-        whenShown(this, "result", [this, json = push.json] { resultArrived(json); });
-    });
+  // These also below another screen: nobody tells again that the battle has begun, or that it is over.
+  on<I_NlsNotify::kBattleStatus>(lifetime(), [this](const NLSBattleStatus& battle) {
+    if (battle.status == 0 || battle.status == 1) setDisplayMode(Head::Waiting);
+    if (battle.status == fighting) setDisplayMode(Head::Fighting);
   });
-  on(lifetime(), Messages<I_GsNotify::MSG_DATA_TYPE>::event, [this](const GSEventData& message) {
-    when<I_GsNotify::kKicked>(message, [this](const KickedReason& reason) {
-      if (reason.code == KickedReason::kRequired) whenShown(this, "kicked", [this, reason] { kicked(reason); });
-    });
+  on<I_NlsNotify::kPush>(lifetime(), [this](const NlsNotify& push) {
+    if (push.subType == battleResultPush) whenShown(this, "result", [this, json = push.json] { resultArrived(json); });
+  });
+  on<I_GsNotify::kKicked>(lifetime(), [this](const KickedReason& reason) {
+    if (reason.code == KickedReason::kRequired) whenShown(this, "kicked", [this, reason] { kicked(reason); });
   });
   return true;
 }
@@ -93,7 +88,8 @@ void GameBattleLayer::setDisplayMode(GameBattleHeadInfo::DisplayMode mode) {
 void GameBattleLayer::rolesChosen() {
   setDisplayMode(GameBattleHeadInfo::RolesChosen);
   session_->updateUserInfo([this, alive = aliveFlag()](bool complete) {
-    if (*alive && complete) GameBattleRoleChooseFinishDialog::create(*session_)->ownedBy(this)->show();
+    if (!*alive || !complete || heads_[0]->getDisplayMode() != GameBattleHeadInfo::RolesChosen) return;  // too late
+    GameBattleRoleChooseFinishDialog::create(*session_)->ownedBy(this)->show();
   });
 }
 

@@ -66,7 +66,7 @@ void SaveVideoDialog::cancel() {
     emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
   };
   const auto back = [outcome = outcome_, stays = fromRewards_] {
-    if (!stays) GameBattleRewardDialog::create(outcome)->show();
+    if (!stays) GameBattleResultDialog::create(outcome)->show();
   };
   askUser(aboveAll(outcome_.owner), tr("save_fight_video_cancel_tip"),
           {{tr("save_fight_video_give_up"), giveUp}, {tr("common_return"), back}})

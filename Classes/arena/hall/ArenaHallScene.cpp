@@ -70,10 +70,8 @@ bool ArenaHallScene::init() {
   RefhreshOnlineNum();
   on(this, events::arena_video_list_scene_action, [this] { screens::openArenaVideos(game_); });
   // A result mostly comes while the battle covers this screen: the timer then waits until the user is back.
-  on(lifetime(), Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [this](const NLSEventData& message) {
-    when<I_NlsNotify::kPush>(message, [this](const DiriziDara::NlsNotify& push) {
-      if (push.subType == battleResultPush) scheduleOnce(reloadTimer, 0, [this](float) { getData(); });
-    });
+  on<I_NlsNotify::kPush>(lifetime(), [this](const DiriziDara::NlsNotify& push) {
+    if (push.subType == battleResultPush) scheduleOnce(reloadTimer, 0, [this](float) { getData(); });
   });
   return true;
 }
