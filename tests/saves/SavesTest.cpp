@@ -191,6 +191,19 @@ TEST_F(SavesTest, WithTooLittleGoldNothingIsBought) {
   EXPECT_FALSE(shows(tr("manager_save_lab")));
 }
 
+TEST_F(SavesTest, WhoeverPaysWithACouponIsAskedAboutTheDefaultToo) {
+  client.web.answerNext("GameSave/my_serial_list", R"({"ret":0,"serialssave":[{"id":13,"is_sale":1,
+      "chargepoint_id":10013,"chargepoint":{"gold":300,"less_gold":200,"buy_way":"coupon","coupon":[
+      {"gold":200,"user_coupon_id":77,"title":"8 折券"}]}}]})");
+  client.web.answerNext("money/purchase", R"({"ret":0})");
+  ASSERT_TRUE(openMarket());
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  lookAt("with-coupon");
+  ASSERT_TRUE(choose(buttonAt(client, {1205, 447})) && choose("8 折券"));
+  ASSERT_TRUE(waitForText(tr("saveserial_setdefault_tips1")));
+  EXPECT_EQ(lastRequest("money/purchase").number("user_coupon_id"), 77);
+}
+
 TEST_F(SavesTest, AFailedUploadIsRecoveredAfterTheQuestion) {
   client.web.answerNext("GameSave/my_serial_list", R"({"ret":0,"serialssave":[{"id":11,"game_id":1,"gamesaveinfo":[
       {"id":1,"serial_id":11,"save_type":11}, {"id":2,"serial_id":11}]}]})");

@@ -20,6 +20,7 @@
 #include "settings/diagnostics/TestValueDialogs.h"
 #include "settings/help/AdviseScene.h"
 #include "settings/help/FAQContentDialog.h"
+#include "settings/help/FeedBackButton.h"
 #include "settings/help/InfoScenes.h"
 #include "settings/help/PagedWebView.h"
 #include "settings/options/Settings.h"
@@ -163,8 +164,12 @@ TEST_P(SettingsWalk, FeedbackGoesWithItsKindAndPicture) {
   EXPECT_THAT(lastRequest(feedback).body, HasSubstr("PNG"));
 }
 
-TEST_F(SettingsTest, FeedbackThatIsNotTakenStays) {
-  ASSERT_TRUE(open(14));
+TEST_F(SettingsTest, FeedbackWaitsForTheNetwork) {
+  client.web.spoilNext("UserFeedback/get_feedback_type", demo::Fault::Nonsense);
+  ASSERT_TRUE(open(14) && choose(tr("common_sure")));
+  ASSERT_TRUE(choose(findWhere<FeedBackButton>(client, [](auto&) { return true; })));
+  EXPECT_TRUE(waitForText("游戏问题")) << "the kinds are asked for again";
+
   content()->setText("0123456789");
   client.web.spoilNext("UserFeedback/user_feedback", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(tr("common_submit")));

@@ -1,3 +1,4 @@
+#include "core/NodeTools.h"
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -12,6 +13,7 @@
 #include "tasks/invitations/InviteScene.h"
 #include "tasks/list/TaskItem.h"
 #include "tasks/list/TasksScene.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 
@@ -73,6 +75,23 @@ TEST_P(TasksWalk, ARewardIsCollectedOnce) {
   EXPECT_TRUE(waitFor([this] { return !shows("初来乍到") && shows("收藏家"); }));
   ASSERT_TRUE(choose(tr("tasks_task_promotion")));
   lookAt("none");
+}
+
+TEST_F(TasksTest, TheListStaysWhereARewardWasCollected) {
+  std::string tasks;
+  for (int id = 1; id < 12; ++id)
+    tasks +=
+        sf(R"(%s{"id":"%d","task_type":"2","task_name":"任务 %d","complete_date":"1"})", id > 1 ? "," : "", id, id);
+  for (int loaded = 0; loaded < 2; ++loaded)
+    client.web.answerNext("Task/get_task_list", R"({"ret":0,"task_list":[)" + tasks + "]}");
+  client.web.answerNext("Task/get_task_reward", R"({"ret":0})");
+  by = By::keys;
+  ASSERT_TRUE(open(22, "{}") && choose("任务 9") && waitForRequest("Task/get_task_list", 2));
+  settle();
+  const Widget* row = FocusManager::GetFocusWidget();
+  ASSERT_TRUE(row);
+  EXPECT_TRUE(ContainChild(row, client.findByText("任务 9")));
+  EXPECT_TRUE(Rect({}, Director::designSize).contains(row->getWorldBoundingBox().center()));
 }
 
 TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {

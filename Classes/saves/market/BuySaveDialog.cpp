@@ -39,10 +39,8 @@ bool BuySaveDialog::init() {
 
 void BuySaveDialog::addCouponRow(Layout* panel) {
   const ChargePoint& offer = serial_.get_chargepoint();
-  addButton(panel, couponButton, "", {760, 270, anchor::bottomLeft}, [this] {
-    couponsWereOpened_ = true;
-    screens::showCouponChoice(Director::getInstance().getRunningScene(), offerOf(serial_), this);
-  });
+  addButton(panel, couponButton, "", {760, 270, anchor::bottomLeft},
+            [this] { screens::showCouponChoice(Director::getInstance().getRunningScene(), offerOf(serial_), this); });
   const Text* former =
       addStruckText(panel, sf(tr("buypackage_orgin_lab"), offer.get_origin_gold()), 30, {484, 365, anchor::left});
   const ImageView* mark =

@@ -15,12 +15,10 @@ class BuySaveDialog : public Dialog {
   bool init() override;
 
   void AddBuyClickLisenter(OnClick onClick) { buy_->addClickEventListener(onClick); }
-  bool couponsWereOpened() const { return couponsWereOpened_; }
 
  private:
   void addCouponRow(Layout* panel);
 
   const Serial serial_;
   Button* buy_ = nullptr;
-  bool couponsWereOpened_ = false;
 };

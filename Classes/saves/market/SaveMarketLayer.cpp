@@ -6,6 +6,7 @@
 #include "core/entries/Input.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
+#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "input/gamepad/JoystickManager.h"
 #include "lobby/NLS.h"
@@ -33,6 +34,8 @@ bool SaveMarketLayer::init() {
   details_ = add(this, make<SerialDetails>([this](SerialAction action) { act(action); }), {});
   addQuestionTips(this, addScreenTitle(this, tr("save_market_scene_title"), 40, Color::white),
                   tr("save_qustion_tips_str"));
+  // Heard, as the choice of a coupon buys by itself.
+  on(this, events::buy_chargepoint_success_action, [this](const ChargePoint& bought) { takePurchase(bought); });
   return true;
 }
 
@@ -178,29 +181,24 @@ void SaveMarketLayer::offer(const Serial& serial) {
   report(97, serial.get_id());
   auto* dialog = make<BuySaveDialog>(serial);
   dialog->AddBuyClickLisenter([=, this] {
-    BuyChargePointUtils(offerOf(serial), this, Currency::gold,
-                        [=, this](const Purchase& purchase) { takePurchase(serial, purchase); });
+    BuyChargePointUtils(offerOf(serial), this, Currency::gold, [=, this](const Purchase& purchase) {
+      if (purchase.refusal() == Refusal::balanceTooLow)
+        askToRecharge(aboveAll(this), priceToPay(serial.get_chargepoint()), [] { screens::openRecharge(); });
+      if (purchase.refusal() == Refusal::membershipOffered) offerMembership(this, purchase.message);
+    });
     dialog->dismiss();
-  });
-  // The choice of a coupon buys by itself.
-  dialog->setOnDismissListener([this, dialog, offer = serial.get_chargepoint_id()](Dialog*) {
-    if (dialog->couponsWereOpened()) getSaveList(offer);
-    return true;
   });
   dialog->ownedBy(this)->show();
 }
 
-void SaveMarketLayer::takePurchase(const Serial& serial, const Purchase& purchase) {
-  if (purchase.refusal() == Refusal::balanceTooLow)
-    askToRecharge(aboveAll(this), priceToPay(serial.get_chargepoint()), [] { screens::openRecharge(); });
-  if (purchase.refusal() == Refusal::membershipOffered) offerMembership(this, purchase.message);
-  if (!purchase.succeeded()) return;
-
-  report(96, serial.get_id());
-  for (Serial& one : serials_)
-    if (one.get_id() == serial.get_id()) one.set_is_buy(1);
-  if (!serials_.empty()) showInfo(column_->getTabs()->getShown(), false);
-  getSaveList(serial.get_chargepoint_id(), [this] { askToMakeDefault(); });
+void SaveMarketLayer::takePurchase(const ChargePoint& bought) {
+  const int offer = bought.get_chargepoint_id();
+  if (serials_.empty() || selected().get_chargepoint_id() != offer) return;
+  const int shown = column_->getTabs()->getShown();
+  report(96, selected().get_id());
+  serials_[shown].set_is_buy(1);
+  showInfo(shown, false);
+  getSaveList(offer, [this] { askToMakeDefault(); });
 }
 
 void SaveMarketLayer::askToMakeDefault() {

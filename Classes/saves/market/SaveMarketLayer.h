@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/Base.h"
-#include "core/Purchase.h"
 #include "protocol/WebProtocol2.h"
 #include "saves/SaveRules.h"
 
@@ -29,7 +28,7 @@ class SaveMarketLayer : public Layer {
   void TrySave(const Serial& serial);
   void startTrial(int chargePoint);
   void offer(const Serial& serial);
-  void takePurchase(const Serial& serial, const Purchase& purchase);
+  void takePurchase(const ptc::chargepoint_entity& bought);
   void askToMakeDefault();
   void report(int action, int serialId) const;
 

@@ -77,7 +77,7 @@ void AdviseScene::GetFeedList() {
 }
 
 void AdviseScene::showKinds() {
-  if (kinds_.empty()) return;
+  if (kinds_.empty()) return GetFeedList();  // there was no network when the page opened
   const Size size{807, 544};
   PopListDialog* popup = PopListDialog::create(this, size);
   popup->setDismissOnControllerKey(BUTTON_B);

@@ -43,8 +43,8 @@ void PersonalAchievementItem::showDetails() {
     bar->setCapInsets({10, 0, 15, 29});
     addText(panel, sf("%d/%d", level_.current, level_.needed), 26, {middle, 266}, {224, 126, 16, 255});
   }
-  const std::string outlook = level_.needed > 0 ? sf(tr("game_achievement_next_level"), level_.nextName)
-                                                : sf(tr("game_achievement_top_level"), level_.name);
+  const std::string outlook = level_.nextName.empty() ? sf(tr("game_achievement_top_level"), level_.name)
+                                                      : sf(tr("game_achievement_next_level"), level_.nextName);
   if (!level_.name.empty()) addText(panel, outlook, 30, {middle, 210});
   dialog->ownedBy(this)->show();
 }

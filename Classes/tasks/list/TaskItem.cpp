@@ -102,8 +102,8 @@ void TaskItem::takeClaim(int ret, const std::string& message) {
     PopToast(tr("tasks_taskitem_gainrewardok"));
     task_.set_get_reward_date("1");
     showState();
-    if (task_.get_task_type() == std::to_string(GROWTH_TASK)) removeFromParent();
   }
   CheckSpotAd("receive_task");
   emit(events::tasks_event_refreshtasklist);
+  if (ret == 0 && task_.get_task_type() == std::to_string(GROWTH_TASK)) removeFromParent();
 }

@@ -42,14 +42,23 @@ void TasksScene::refreshTaskList() {
   request.set_pid(Global::getChannelName());
   askServer(
       this, {"Task", "get_task_list"}, request,
-      [this](const ptc::tasklist::response& reply) { loadTasks(reply.get_task_list()); }, FAILURE_SILENT,
+      [this, row = focusedRow()](const ptc::tasklist::response& reply) { loadTasks(reply.get_task_list(), row); },
+      FAILURE_SILENT,
       [](const ServerFailure& failure) {
         const std::string failed = tr("tasks_task_getlistfailed");
         PopToast(failure.code != 0 ? failed : taskRefusalText(failure.message, failed, failure.ret));
       });
 }
 
-void TasksScene::loadTasks(const std::vector<Task>& tasks) {
+int TasksScene::focusedRow() const {
+  const ListView* list = shownList();
+  if (!list) return -1;
+  const auto row = std::ranges::find_if(list->getItems(), &Widget::isFocused);
+  return row != list->getItems().end() ? row - list->getItems().begin() : -1;
+}
+
+void TasksScene::loadTasks(const std::vector<Task>& tasks, int row) {
+  const float scrolled = shownList() ? shownList()->getScrolledPercent() : 0;
   for (size_t tab = 0; tab < typeOfTab.size(); ++tab)
     static_cast<TaskList*>(lists_[tab])->loadTasks(typeOfTab[tab], tasks);
 
@@ -59,9 +68,12 @@ void TasksScene::loadTasks(const std::vector<Task>& tasks) {
   const int wanted = initial != typeOfTab.end() ? initial - typeOfTab.begin() : std::max(shown, 0);
   if (wanted != shown) return openTab(wanted);
   tabOpened(shown);
+  // Rewards are collected one after another: the list stays where it is.
+  ListView* list = shownList();
+  list->jumpToPercent(scrolled);
   if (column_->getTabs()->hasFocus()) return;
-  column_->focusTab(shown);  // the row that had it is gone
-  focusFirstRow();
+  column_->focusTab(shown);
+  if (Widget* next = list->getItem(std::min(row, list->getItemCount() - 1))) FocusManager::ChangeFocus(next);
 }
 
 void TasksScene::tabOpened(int index) {

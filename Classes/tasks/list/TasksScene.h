@@ -13,7 +13,10 @@ class TasksScene : public RowPagesScene {
 
  private:
   void refreshTaskList();
-  void loadTasks(const std::vector<Task>& tasks);
+  /// In the list on show; -1 for none.
+  int focusedRow() const;
+  /// `row` had the focus.
+  void loadTasks(const std::vector<Task>& tasks, int row);
   void tabOpened(int index) override;
   void viewTaskList(int tab);
   void refreshRedPoint();
