@@ -248,6 +248,7 @@ TEST_P(RoomWalkTest, AQueuedWatcherWhoTakesASeatPlays) {
   ASSERT_TRUE(waitFor([&] { return !lobby.requests<lobby::LeaveQueue>().empty(); }));
   lobby.link()->send<Nls::kLeaveQueueResult>({0, ""});
   ASSERT_TRUE(toasted(tr("nls_leave_queue_success")));
+  EXPECT_TRUE(toasted(tr("game_join_team_callback_success")));
   EXPECT_FALSE(client.find<ObserveMenu>());
   EXPECT_EQ(session().getRoomID(), serverId);
   client.key(KEY_W);

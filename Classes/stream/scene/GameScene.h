@@ -63,6 +63,8 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   // GameSceneMessages.cpp
   void listenToGameServer();
   void online();
+  /// The room's; watchers have none.
+  void joinVoiceChat();
   void seatsSwapped(const DiriziDara::SwapPos& swap);
   void becomePlayer();
 

@@ -93,6 +93,10 @@ void GameScene::listenToGameServer() {
 
 void GameScene::online() {
   ending_->online();
+  joinVoiceChat();
+}
+
+void GameScene::joinVoiceChat() {
   if (session_.getRoomID() < 1) return;
   emit(events::GAME_PLAYER_STATUS_INFO, {true, {}});
   voice_->join(session_.getRoomID());
@@ -116,5 +120,6 @@ void GameScene::becomePlayer() {
   session_.getDescription()->observe = 0;
   NLS::getInstance()->WhetherAtQueue(leaveQueues);
   StopQueueTipService();
+  joinVoiceChat();
   userStatus_->AppendPlayerStatus(tr("game_join_game_success"));
 }
