@@ -126,6 +126,20 @@ TEST_F(RechargeTest, ALateAnswerBringsTheBalanceButNoResultPage) {
   EXPECT_TRUE(client.find<RechargeScene>());
 }
 
+TEST_F(RechargeTest, AnOrderThatIsPaidBelowAnotherScreenShowsItsResultOnReturn) {
+  ASSERT_TRUE(openRecharge());
+  ASSERT_TRUE(choosePackage("6.00 元"));
+  ASSERT_TRUE(waitFor<AliPayRechargeScene>());
+  settle();
+  ASSERT_TRUE(open(27));
+  payLastOrder();
+  ASSERT_TRUE(waitFor([] { return MyUser::getGold() == 3280; }));
+  settle();
+  EXPECT_FALSE(client.find<RechargeSuccessScene>());
+  press(Press::back);
+  EXPECT_TRUE(waitFor<RechargeSuccessScene>());
+}
+
 TEST_F(RechargeTest, WhereAChannelHasTwoOrdersEitherMayBePaid) {
   const std::string code = service([](demo::State& state) { return demo::place({}, state).id; });
   const std::string kit = service([](demo::State& state) { return demo::place({}, state).id; });

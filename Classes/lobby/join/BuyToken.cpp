@@ -32,10 +32,7 @@ static void rechargeFor(const ptc::chargepoint_entity& offer) {
   if (!UseChannelPay() && !ToRechargeNotChargePoint())
     return screens::showNoEnoughMoney(PayPlace::orderPage, offer, nullptr, true);
   leaveScreen();
-  if (ToRechargeNotChargePoint() || Global::getChannelName().find("kelmorastudin") != std::string::npos)
-    screens::openRecharge();
-  else
-    screens::openRechargeFor(offer);
+  screens::openRechargeFor(offer);
 }
 
 void NLS::BuyToken(const ptc::chargepoint_entity& offer) {

@@ -12,6 +12,7 @@
 #include "pay/Buy.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "ui/Listen.h"
+#include "ui/WhenShown.h"
 
 namespace {
 
@@ -22,19 +23,6 @@ void takeBalances(const OrderState& state) {
   if (state.has_gold()) MyUser::setGold(state.get_gold());
   if (state.has_coin()) MyUser::setCoin(state.get_coin());
   MyUser::EndSet();
-}
-
-constexpr auto& lobbyMessage = Messages<I_NlsNotify::MSG_DATA_TYPE>::event;
-
-std::function<void(const NLSEventData&)> whenOrderPaid(std::function<void(const std::string&)> function) {
-  return [function = std::move(function)](const NLSEventData& message) {
-    when<I_NlsNotify::kPush>(message, [&](const DiriziDara::NlsNotify& push) {
-      constexpr int orderChanged = 5;
-      ptc::NLSType5 order;
-      if (push.subType == orderChanged && order.from_json(push.json) && order.get_status() == paidStatus)
-        function(order.get_order_id());
-    });
-  };
 }
 
 Node* topScreen() {
@@ -66,12 +54,15 @@ void checkOrder(const std::string& order, const std::string& other,
             });
 }
 
-void onOrderPaid(Node* node, std::function<void(const std::string&)> function) {
-  on(node, lobbyMessage, whenOrderPaid(std::move(function)));
-}
-
 void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string&)> function) {
-  on(lifetime, lobbyMessage, whenOrderPaid(std::move(function)));
+  const auto hear = [function](const DiriziDara::NlsNotify& push) {
+    constexpr int orderChanged = 5;
+    ptc::NLSType5 order;
+    if (push.subType == orderChanged && order.from_json(push.json) && order.get_status() == paidStatus)
+      function(order.get_order_id());
+  };
+  on(lifetime, Messages<I_NlsNotify::MSG_DATA_TYPE>::event,
+     [hear](const NLSEventData& message) { when<I_NlsNotify::kPush>(message, hear); });
 }
 
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {
@@ -82,7 +73,8 @@ void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string
     if (isNews)
       NorvaAnalytics(paymentAction,
                      Global::getChannelName() + "-" + state.get_good_name() + "-" + state.get_pay_channel());
-    if (!*alive || topScreen() != asker) return;
+    const bool wasTold = paid && !isNews && !showUnpaid;  // on the order's own page, before this one was back
+    if (!*alive || topScreen() != asker || wasTold) return;
     if (paid)
       Director::getInstance().replaceScene(RechargeSuccessScene::create(state.get_good_name(), order));
     else if (showUnpaid)
@@ -92,5 +84,7 @@ void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string
 }
 
 void RegisterEventListener(Node* node) {
-  onOrderPaid(node, [](const std::string& order) { GetOrderStatus(order, false); });
+  onOrderPaid(node->lifetime(), [node](const std::string& order) {
+    whenShown(node, "paid order", [order] { GetOrderStatus(order, false); });
+  });
 }

@@ -12,11 +12,10 @@ using OrderState = ptc::get_order_data::response::orderinfo;
 /// may be (empty for none). A payment is reported to the Java side once, however often it is asked for.
 void checkOrder(const std::string& order, const std::string& other,
                 std::function<void(const OrderState& state, bool paid, bool isNews)> onState, OnFailure onFailure);
-/// Hears of each paid order that the lobby tells of: while the node is on stage, or until the lifetime ends.
-void onOrderPaid(Node* node, std::function<void(const std::string& order)> function);
+/// Hears of each paid order that the lobby tells of, wherever the user is.
 void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string& order)> function);
 
 /// Checks the order. A paid one's result page takes the place of the screen that asked, if that is still on top.
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other = "");
-/// Does that whenever the lobby tells of a paid order.
+/// Does that whenever the lobby tells of a paid order; below another screen once the node is back on stage.
 void RegisterEventListener(Node* node);
