@@ -187,12 +187,16 @@ TEST_F(RegistrationTest, TheWayBackDependsOnTheMode) {
 }
 
 TEST_F(RegistrationTest, AKnownAccountLeadsToTheLoginPage) {
-  ASSERT_TRUE(onLoginPage());
-  ASSERT_TRUE(begin(Registration::newAccount));
-  ASSERT_TRUE(askForCode(otherPhone));
-  ASSERT_TRUE(choose(tr("common_sure")));
-  ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
-  EXPECT_TRUE(shows(otherPhone));
+  ASSERT_TRUE(loggedIn());
+  // First from the home page.
+  for (const auto& [mode, known] :
+       {std::pair(Registration::bindVisitor, otherPhone), {Registration::newAccount, "13800000009"}}) {
+    ASSERT_TRUE(begin(mode));
+    ASSERT_TRUE(askForCode(known));
+    ASSERT_TRUE(choose(tr("common_sure")));
+    ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
+    EXPECT_TRUE(shows(known));
+  }
 }
 
 TEST_F(RegistrationTest, AnotherCodeCanBeAskedForAfterThreeMinutes) {

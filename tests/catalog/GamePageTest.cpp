@@ -124,6 +124,17 @@ TEST_P(GamePageByTest, ACommentIsWrittenChangedAndDeleted) {
   EXPECT_TRUE(shows(tr("gameinfo_send_comment_lab")));
 }
 
+TEST_F(GamePageTest, CommentsThatDidNotComeAreAskedForWhenTheyShowNext) {
+  client.web.refuseNext(comments, 1, "busy");
+  ASSERT_TRUE(openPage(1));
+  ASSERT_TRUE(choose(tr("game_comment_with_player_title")));
+  ASSERT_TRUE(waitForRequest(comments));
+  settle();
+  ASSERT_TRUE(choose(tr("gameinfo_intro_lab")));
+  ASSERT_TRUE(choose(tr("game_comment_with_player_title")));
+  EXPECT_TRUE(waitFor<GameDetailCommentItem>());
+}
+
 TEST_P(GamePageByTest, AVideoOpensTheWholeListAndGetsTheFocusBack) {
   ASSERT_TRUE(openPage(1));
   ShortVideos played;
@@ -368,6 +379,11 @@ TEST_F(GamePageTest, AStartForOneGameEndsOnItsPageAndAsksBeforeItLeaves) {
   press(Press::back);
   EXPECT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::home; }));
+
+  // From there on other games have a page that they come back to.
+  ASSERT_TRUE(open(1, R"({"game_id":3})"));
+  press(Press::back);
+  EXPECT_EQ(runningScreenKind(), ScreenKind::home);
   singleGameStart = {};
 }
 

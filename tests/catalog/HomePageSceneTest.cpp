@@ -91,6 +91,20 @@ TEST_F(HomePageTest, OffersToAskAgainWhenTheTabsDidNotCome) {
   EXPECT_TRUE(stage.runUntil([&] { return tabs() != nullptr; }));
 }
 
+TEST_F(HomePageTest, TabsThatDidNotComeAreAskedForOnReturn) {
+  const std::string good = std::exchange(replies["index"], R"({"ret":-1,"msg":"busy"})");
+  Director::getInstance().pushScene(HomePageScene::create());
+  ASSERT_TRUE(stage.runUntil([&] { return stage.findByText(tr("common_retry")) != nullptr; }));
+  settle();
+  stage.tap(stage.findByText(tr("common_sure")));
+  replies["index"] = good;
+  Director::getInstance().pushScene(make<NorvaScene>());
+  stage.run();
+  Director::getInstance().popScene();
+  EXPECT_TRUE(stage.runUntil([&] { return tabs() != nullptr; }));
+  EXPECT_EQ(queries("index").size(), 2u);
+}
+
 TEST_F(HomePageTest, ShowsAdvertsInTurnEachAfterItsPause) {
   const auto shownAt = [](int advert) {
     return UserProfile::getStrByKey(sf("%d_homepage_ad_show_%d", MyUser::getAccountID(), advert));

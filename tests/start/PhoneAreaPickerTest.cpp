@@ -13,11 +13,12 @@ class PhoneAreaPickerTest : public WebTest {
   ~PhoneAreaPickerTest() override { NorvaLanguage::Destroy(); }
 
   /// On a page of its own, with the list open if there is one.
-  void open(PhoneAreaPicker::Email email, const std::string& reply) {
+  void open(PhoneAreaPicker::Email email, const std::string& reply, const std::string& account = "") {
     replies["get_country_code"] = reply;
     screen->removeAllChildren();
     auto* button = add(screen.get(), RegisterConfigButton::create(), {562, 621, anchor::bottomLeft});
     input = add(screen.get(), TextInput::create(), {1000, 621, anchor::bottomLeft});
+    input->setText(account);
     picker = std::make_unique<PhoneAreaPicker>(screen.get(), button, input, email);
     ASSERT_TRUE(stage.runUntil([&] { return !stage.find<LoadingDialog>(); }));
     stage.tap(button);
@@ -38,16 +39,18 @@ TEST_F(PhoneAreaPickerTest, StartsWithWhatTheServiceAndThePageAllow) {
     int isEmail;
     std::string code, hint;
     bool emailRow;
+    std::string account = "";
   } cases[] = {
       {PhoneAreaPicker::NO_EMAIL, 1, "+1", "register_inputphone_hint", false},
       {PhoneAreaPicker::EMAIL_IF_OFFERED, 0, "+1", "register_inputphone_hint", false},
       {PhoneAreaPicker::EMAIL_IF_OFFERED, 1, "", "register_inputmail_hint", true},
       {PhoneAreaPicker::EMAIL_OR_ID, 0, "+1", "register_inputphone_hint", true},
       {PhoneAreaPicker::EMAIL_OR_ID, 1, "", "register_inputmail_or_id_hint", true},
+      {PhoneAreaPicker::EMAIL_OR_ID, 0, "", "register_inputmail_or_id_hint", true, "100086"},
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(&c - cases);
-    open(c.email, areas(c.isEmail));
+    open(c.email, areas(c.isEmail), c.account);
     EXPECT_EQ(picker->area().get_country_code(), c.code);
     EXPECT_EQ(input->getPlaceHolder(), tr(c.hint));
     EXPECT_EQ(stage.findByText(tr("register_phone_config_line")) != nullptr, c.emailRow);

@@ -125,6 +125,7 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
       {member, "token", true, loggedIn, guide},
       {member, "token", false, loggedIn, home},
       {member, "token", false, R"({"ret":-1024,"msg":"expired"})", loginPage},
+      {member, "token", false, R"({"ret":100000005,"msg":"cheating"})", loginPage},
       {member, "token", false, "nonsense", question},
       {R"({"ret":0,"msg":"","user_info":{}})", "token", false, loggedIn, loginPage},
       {R"({"ret":-9,"msg":"closed"})", "token", false, loggedIn, question},
@@ -190,6 +191,15 @@ TEST_F(WelcomeTest, TheChannelsLogoStaysForItsTime) {
     return !logoShows();
   }));
   EXPECT_GE(tenths, 50);
+  EXPECT_TRUE(client->runUntil([&] { return shown() == home; }));
+}
+
+TEST_F(WelcomeTest, ALogoThatNeverComesKeepsNobodyOut) {
+  const LocalServer silent([](const LocalServer::Request&) { return LocalServer::Reply{.never = true}; });
+  reply("pid_logo", R"({"ret":0,"msg":"","pid_logo":{"logo_url":")" + silent.url() + R"(/logo.png"}})");
+  start(visitor);
+  ASSERT_TRUE(client->runUntil([&] { return !silent.requests().empty(); }));
+  client->run(10);
   EXPECT_TRUE(client->runUntil([&] { return shown() == home; }));
 }
 

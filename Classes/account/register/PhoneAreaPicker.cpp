@@ -35,8 +35,11 @@ void PhoneAreaPicker::fill(const ptc::GetRegisterInfo::response::RegisterInfo& i
     addSeparator();
   }
   constexpr int standard = 2;
+  // An account that the login page has filled in is whole.
+  const bool choosesStandard = (email_ == NO_EMAIL || email_ == NEW_PHONE || !emailFirst) &&
+                               (email_ != EMAIL_OR_ID || input_->getText().empty());
   for (const Area& area : info.get_country_code()) {
-    if (area.get_status() == standard && (email_ == NO_EMAIL || email_ == NEW_PHONE || !emailFirst)) chooseArea(area);
+    if (area.get_status() == standard && choosesStandard) chooseArea(area);
     addRow(area, [this, area] {
       input_->setInputType(TextField::InputType::number);
       chooseArea(area);

@@ -24,6 +24,8 @@ class PhoneAreaPicker {
 
   /// Without a code when none is chosen.
   const Area& area() const { return area_; }
+  /// What the field holds is no phone number, or has its area already.
+  void chooseEmail();
 
  private:
   void GetRegisterConfig();
@@ -31,7 +33,6 @@ class PhoneAreaPicker {
   void addEmailRow();
   void addSeparator();
   void addRow(const Area& area, std::function<void()> onClick);
-  void chooseEmail();
   void chooseArea(const Area& area);
 
   Node* const host_;

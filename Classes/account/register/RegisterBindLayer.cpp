@@ -2,7 +2,9 @@
 
 #include "account/register/PhoneAreaPicker.h"
 #include "account/welcome/LoginLayer.h"
+#include "account/welcome/WelcomScene.h"
 #include "core/Global.h"
+#include "core/NumberedActions.h"
 #include "core/entries/Settings.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/controls/TextInput.h"
@@ -51,7 +53,8 @@ void RegisterBindLayer::requestCode() {
 void RegisterBindLayer::offerLogin(const CheckedAccount& existing) {
   const auto logIn = [account = existing.account] {
     LoginLayer::_account = account;
-    Director::getInstance().popScene();
+    // A visitor may have come from another screen than the login page.
+    findScreen<WelcomScene>() ? Director::getInstance().popScene() : screens::openLogin(true);
   };
   const std::string kind = existing.kind == Contact::phone ? tr("phone_lab") : tr("mail_lab");
   askUser(this, sf(tr("register_account_exist_tips"), kind, existing.account, existing.account),

@@ -96,7 +96,7 @@ static void GetServerList() {
 void ConnectNLS() {
   WorkThread::post([] {
     constexpr int tries = 5;
-    for (int i = 0; i < tries; ++i) {
+    for (int i = 0; i < tries && !UserProfile::getLoginToken().empty(); ++i) {  // the user may sign out meanwhile
       NLS::getInstance()->Stop();
       if (NLS::getInstance()->Start() == 0) return GetServerList();
     }

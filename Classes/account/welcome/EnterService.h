@@ -6,9 +6,9 @@ namespace ptc {
 class userinfo;
 }
 
-/// What follows each login, before the next screen comes: keeps the account's record, the
-/// device's id and the login's token, and connects to the lobby, which goes on by itself. `kind` says for the service's
-/// statistics how the user got in.
+/// What follows each login, before the next screen comes: keeps the account's record, the device's id and the login's
+/// token, and connects to the lobby, which goes on by itself. `kind` says for the service's statistics how the user got
+/// in.
 void enterService(const ptc::userinfo& user, const std::string& kind);
 
 /// The same after a registration, a recovery or a binding, whose replies may leave anything out.

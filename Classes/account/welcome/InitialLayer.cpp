@@ -30,7 +30,7 @@ void InitialLayer::animationEnded() {
 }
 
 void InitialLayer::ActionEndUpdateFuncion() {
-  ActionEndFunc(std::exchange(pending_, STEP_NONE));
+  if (const auto action = std::exchange(pendingAction_, nullptr)) action();
 }
 
 void InitialLayer::onExit() {

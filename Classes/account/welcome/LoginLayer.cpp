@@ -10,6 +10,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "core/user/Visitor.h"
 #include "net/http/Secrets.h"
 #include "ui/Build.h"
 #include "ui/controls/TextInput.h"
@@ -90,7 +91,7 @@ void LoginLayer::addWeChat() {
 
 void LoginLayer::listenToWeChat() {
   on(this, events::wechat_qrcode_login, [this](const ptc::WxLoginInfo& login) {
-    if (login.get_code() != 0) return askToBind(login.get_unionid(), "website");
+    if (login.get_code() != 0) return askToBind({login.get_unionid(), "website"});
     WxQrCodeLogin(login.get_unionid(), "website", login.get_state());
   });
   on(this, events::wechat_app_login, [this](const std::string& code) { WeChatAppLogin(code); });
@@ -118,9 +119,15 @@ void LoginLayer::onEnter() {
   constexpr int loginPageShown = 18;
   WelcomLayer::onEnter();
   NorvaAnalytics(loginPageShown);
-  if (!MyUser::getBindPhone().empty() || !MyUser::getBindEmail().empty())
-    account_->setText(std::to_string(MyUser::getAccountID()));
-  if (!_account.empty()) account_->setText(_account);
+  if (!_account.empty())
+    fillIn(_account);
+  else if (!isVisitor() && account_->getText().empty())
+    fillIn(std::to_string(MyUser::getAccountID()));
+}
+
+void LoginLayer::fillIn(const std::string& account) {
+  account_->setText(account);
+  if (areas_) areas_->chooseEmail();
 }
 
 void LoginLayer::onExit() {

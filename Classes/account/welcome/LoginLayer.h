@@ -29,6 +29,7 @@ class LoginLayer : public WelcomLayer {
   void registerClicked();
   void weChatClicked();
   void WeChatAppBtnEnable();
+  void fillIn(const std::string& account);
 
   const bool bindMode_;
   TextInput* account_ = nullptr;

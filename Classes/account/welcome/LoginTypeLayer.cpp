@@ -74,8 +74,8 @@ void LoginTypeLayer::addButtons(Widget* lastPage) {
         button(tr("welcom_now_enter"), small ? Point{960, 66} : Point{1208, 280}, [this] { UserLoginForLoginToken(); });
   } else {
     button(tr("visitor_login"), small ? Point{660, 66} : Point{947, 280}, [this] { UserLoginForVisitor(true); });
-    login_ = button(tr("welcom_login_or_register"), small ? Point{1012, 66} : Point{1450, 280},
-                    [this] { proceed(STEP_LOGIN); });
+    login_ =
+        button(tr("welcom_login_or_register"), small ? Point{1012, 66} : Point{1450, 280}, [this] { openLoginPage(); });
   }
   FocusManager::ChangeFocus(login_);
 }

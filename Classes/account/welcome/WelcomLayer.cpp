@@ -6,12 +6,13 @@
 #include "Android/Device.h"
 #include "account/welcome/LoginLayer.h"
 #include "core/Global.h"
+#include "core/Screens.h"
 #include "core/Utils.h"
-#include "core/entries/Catalog.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "core/user/Visitor.h"
 #include "lobby/NLS.h"
 #include "protocol/Send.h"
 #include "protocol/WebProtocol1.h"
@@ -35,48 +36,7 @@ void WelcomLayer::onEnter() {
   NLS::getInstance()->Stop();
 }
 
-// --- Steps
-
-void WelcomLayer::proceed(Step step) {
-  if (_actionisFinish)
-    ActionEndFunc(step);
-  else
-    pending_ = step;
-}
-
-void WelcomLayer::ActionEndFunc(Step step) {
-  constexpr float standardLogoSeconds = 2;
-  constexpr int guidePage = 1, loginPage = 2;
-  switch (step) {
-    case STEP_NONE:
-      break;
-    case STEP_LOGO:
-      showLogo(standardLogoSeconds);
-      break;
-    case STEP_GUIDE:
-      pages_->switchTo(guidePage);
-      break;
-    case STEP_LOGIN:
-      if (pages_->getCurrentIndex() == loginPage) break;
-      pages_->addLayer(LoginLayer::create(pages_));
-      pages_->switchTo(loginPage);
-      break;
-    case STEP_HOME:
-      Director::getInstance().replaceScene(screens::createHomeScreen());
-      break;
-  }
-}
-
-void WelcomLayer::PopupDialogMessage(const std::string& message, void (WelcomLayer::*retry)()) {
-  pending_ = STEP_NONE;
-  DialogMessage* dialog = askUser(this, message,
-                                  {{tr("common_retry"), [this, retry] { (this->*retry)(); }, true},
-                                   {tr("common_exit"), [] { Director::getInstance().end(); }}});
-  dialog->setTitle(tr("common_error"));
-  dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-}
-
-// --- The device
+// --- A start: the device is made known, the channel's logo shows, and the user gets in
 
 static void takeDevice(const ptc::get_device_info::response::user_info& info) {
   // The reply tells of the user in the words of their record, and some more. What it leaves out is unset.
@@ -130,50 +90,80 @@ void WelcomLayer::GetDeviceInfo() {
                 return PopupDialogMessage(sf(tr("welcom_web_error"), ret, reply->get_msg()),
                                           &WelcomLayer::GetDeviceInfo);
               if (ret == 0) takeDevice(reply->get_user_info());
-              deviceKnown_ = ret == 0 && reply->get_user_info().has_id();
-              GetChannelPic();
+              const bool known = ret == 0 && reply->get_user_info().has_id();
+              GetChannelPic([this, known] { ChannelPicGone(known); });
             });
 }
 
-// --- The channel's logo
-
-void WelcomLayer::GetChannelPic() {
+void WelcomLayer::GetChannelPic(std::function<void()> then) {
+  constexpr float standardSeconds = 2;
   ptc::getChannelPic request;
   request.set_pid(Global::getChannelName());
   request.set_client_type(GetClientType());
   request.set_product(0);
   ptc::send(lifetime(), {Global::WEB_M_CLIENT, Global::WEB_A_GET_PID_LOGO}, request,
-            [this](int, const std::string&, const auto* reply) {
-              if (!reply || reply->get_ret() != 0 || reply->get_pid_logo().get_logo_url().empty())
-                return ChannelPicGone();
-              logoUrl_ = reply->get_pid_logo().get_logo_url();
+            [this, then = std::move(then)](int, const std::string&, const auto* reply) {
+              if (!reply || reply->get_ret() != 0 || reply->get_pid_logo().get_logo_url().empty()) return then();
+              const std::string url = reply->get_pid_logo().get_logo_url();
               const auto milliseconds = static_cast<float>(reply->get_pid_logo().get_display_time());
-              if (_actionisFinish && milliseconds > 0)
-                showLogo(milliseconds / 1000);
-              else
-                proceed(STEP_LOGO);
+              const float seconds = _actionisFinish && milliseconds > 0 ? milliseconds / 1000 : standardSeconds;
+              ActionEndFunc([=, this] { showLogo(url, seconds, then); });
             });
 }
 
-void WelcomLayer::showLogo(float seconds) {
+void WelcomLayer::showLogo(const std::string& url, float seconds, std::function<void()> then) {
+  constexpr float patience = 10;  // a download has no limit of its own
+  const auto end = [this, then = std::move(then)](float) {
+    logo_->setVisible(false);
+    then();
+  };
   logo_->setVisible(true);
-  logo_->setImageURL(logoUrl_, [this, seconds](int, const std::string&) {
-    scheduleOnce("logo", seconds, [this](float) { ChannelPicGone(); });
+  scheduleOnce("no logo", patience, end);
+  logo_->setImageURL(url, [this, seconds, end](int, const std::string&) {
+    if (!logo_->isVisible()) return;
+    unschedule("no logo");
+    scheduleOnce("logo", seconds, end);
   });
 }
 
-void WelcomLayer::ChannelPicGone() {
-  logo_->setVisible(false);
+void WelcomLayer::ChannelPicGone(bool deviceKnown) {
   const int game = singleGameStart.gameId;
   LOG(INFO) << "CHANNELPICGONE=" << game;
   const std::string lastVersion = UserProfile::getPreVersionName();
   if (lastVersion.empty() || lastVersion != Global::getVersionName()) {
+    constexpr int guidePage = 1;
     if (game != -1) return UserLoginForVisitor();
-    return proceed(STEP_GUIDE);
+    return ActionEndFunc([this] { pages_->switchTo(guidePage); });
   }
-  if (!deviceKnown_) return proceed(STEP_LOGIN);
-  const bool visitor = MyUser::getBindEmail().empty() && MyUser::getBindPhone().empty();
-  if (game != -1 || visitor) return UserLoginForVisitor();
-  if (UserProfile::getLoginToken().empty()) return proceed(STEP_LOGIN);
+  if (!deviceKnown) return openLoginPage();
+  if (game != -1 || isVisitor()) return UserLoginForVisitor();
+  if (UserProfile::getLoginToken().empty()) return openLoginPage();
   UserLoginForLoginToken();
+}
+
+// --- What the steps and the logins lead to
+
+void WelcomLayer::ActionEndFunc(std::function<void()> action) {
+  if (_actionisFinish)
+    action();
+  else
+    pendingAction_ = std::move(action);
+}
+
+void WelcomLayer::openLoginPage() {
+  ActionEndFunc([this] {
+    constexpr int loginPage = 2;
+    if (pages_->getCurrentIndex() == loginPage) return;
+    pages_->addLayer(LoginLayer::create(pages_));
+    pages_->switchTo(loginPage);
+  });
+}
+
+void WelcomLayer::PopupDialogMessage(const std::string& message, void (WelcomLayer::*retry)()) {
+  pendingAction_ = nullptr;
+  DialogMessage* dialog = askUser(this, message,
+                                  {{tr("common_retry"), [this, retry] { (this->*retry)(); }, true},
+                                   {tr("common_exit"), [] { Director::getInstance().end(); }}});
+  dialog->setTitle(tr("common_error"));
+  dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
 }

@@ -1,23 +1,19 @@
 #pragma once
 
+#include "account/welcome/WeChatIdentity.h"
 #include "core/Base.h"
 
 class AnyImageView;
 class TextInput;
-namespace ptc {
-class userinfo;
-}
 
-/// A page of the welcome screen, with the ways into the service that all of them share.
-///
-/// A start is a chain of replies beside an animation: what they lead to waits for its end.
+/// A page of the welcome screen, with all that leads from there into the service.
 class WelcomLayer : public Layer {
  public:
   explicit WelcomLayer(LayerSwitcher* pages) : pages_(pages) {}
   bool init() override;
   void onEnter() override;
 
-  // --- Logins
+  // --- Logins: WelcomLogins.cpp
 
   void UserLoginForLoginToken();
   /// Without waiting, a failure leads to the login page.
@@ -27,31 +23,29 @@ class WelcomLayer : public Layer {
   void WeChatAppLogin(const std::string& code);
 
  protected:
-  /// What comes after the start animation.
-  enum Step { STEP_NONE, STEP_LOGO, STEP_GUIDE, STEP_LOGIN, STEP_HOME };
-  /// At once, or in place of what waited for the animation's end.
-  void proceed(Step step);
-  void ActionEndFunc(Step step);
-
+  /// The first step of a start; each leads to the next.
   void GetDeviceInfo();
-  /// Asks whether to try again or to end the client.
-  void PopupDialogMessage(const std::string& message, void (WelcomLayer::*retry)());
+  /// Does what changes the page or the screen: now, or once the start animation has ended. Then only the latest counts.
+  void ActionEndFunc(std::function<void()> action);
+  void openLoginPage();
 
   /// At WeChat the user is somebody whom no account knows.
-  void askToBind(const std::string& unionId, const std::string& type);
+  void askToBind(const WeChatIdentity& stranger);
   /// The next login or registration binds the identity that askToBind() was about, if there is one.
   void bindNext() const;
 
   virtual std::string phoneArea() const { return ""; }
 
   LayerSwitcher* const pages_;
-  Step pending_ = STEP_NONE;
+  std::function<void()> pendingAction_;
   inline static bool _actionisFinish = false;
 
  private:
-  void GetChannelPic();
-  void showLogo(float seconds);
-  void ChannelPicGone();
+  void GetChannelPic(std::function<void()> then);
+  void showLogo(const std::string& url, float seconds, std::function<void()> then);
+  void ChannelPicGone(bool deviceKnown);
+  /// Asks whether to try again or to end the client.
+  void PopupDialogMessage(const std::string& message, void (WelcomLayer::*retry)());
 
   /// Whether the user is in. Tells them when the account is banned.
   template <class Reply>
@@ -59,7 +53,5 @@ class WelcomLayer : public Layer {
   void openGameOrHome();
 
   AnyImageView* logo_ = nullptr;
-  std::string logoUrl_;
-  bool deviceKnown_ = false;
-  std::string weChatUnionId_, weChatType_;
+  WeChatIdentity stranger_;
 };

@@ -6,7 +6,6 @@
 #include "Android/Toast.h"
 #include "account/AccountRules.h"
 #include "account/welcome/EnterService.h"
-#include "account/welcome/WeChatIdentity.h"
 #include "account/welcome/WelcomLayer.h"
 #include "core/Global.h"
 #include "core/entries/Account.h"
@@ -38,6 +37,10 @@ ptc::user_login loginRequest() {
   return request;
 }
 
+void openHome() {
+  Director::getInstance().replaceScene(screens::createHomeScreen());
+}
+
 template <class Reply>
 void tellFailure(const Reply& reply) {
   if (reply.get_ret() != accountBanned) PopToast(reply.get_msg());
@@ -54,7 +57,7 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
 }
 
 void WelcomLayer::openGameOrHome() {
-  if (singleGameStart.gameId == -1) return proceed(STEP_HOME);
+  if (singleGameStart.gameId == -1) return ActionEndFunc(openHome);
   Director::getInstance().replaceScene(screens::createGameScreen(singleGameStart.gameId));
 }
 
@@ -64,9 +67,9 @@ void WelcomLayer::UserLoginForLoginToken() {
   ptc::send(lifetime(), request, [this](int code, const std::string&, const auto* reply) {
     if (!reply) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::UserLoginForLoginToken);
     if (takeReply(*reply, "AutoLogin"))
-      _actionisFinish ? openGameOrHome() : proceed(STEP_HOME);
-    else if (reply->get_ret() != accountBanned)
-      proceed(STEP_LOGIN);
+      _actionisFinish ? openGameOrHome() : ActionEndFunc(openHome);
+    else
+      openLoginPage();  // also below the notice of a ban, from which nothing else leads on
   });
 }
 
@@ -77,7 +80,7 @@ void WelcomLayer::UserLoginForVisitor(bool waiting) {
     if (reply && takeReply(*reply, "Visitor"))
       openGameOrHome();
     else if (!waiting)
-      proceed(STEP_LOGIN);
+      openLoginPage();
   };
   if (waiting)
     PerformHttpRequestInDialogWaiting(request, take, FAILURE_RETRY, this);
@@ -131,17 +134,16 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
   request.set_code(UrlEncode(code));
   const auto take = [this](int, const std::string&, const ptc::WXappLogin::response* reply) {
     if (!reply) return;
-    if (takeReply(*reply, "WeiXinApp")) return proceed(STEP_HOME);
-    if (reply->get_ret() == notBound) return askToBind(reply->get_unionid(), "app");
+    if (takeReply(*reply, "WeiXinApp")) return ActionEndFunc(openHome);
+    if (reply->get_ret() == notBound) return askToBind({reply->get_unionid(), "app"});
     tellFailure(*reply);
   };
   PerformHttpRequestInDialogWaiting({Global::WEB_M_WXINFO, Global::WEB_A_WECHAT_APP_LOGIN}, request, take,
                                     FAILURE_SILENT, this);
 }
 
-void WelcomLayer::askToBind(const std::string& unionId, const std::string& type) {
-  weChatUnionId_ = unionId;
-  weChatType_ = type;
+void WelcomLayer::askToBind(const WeChatIdentity& stranger) {
+  stranger_ = stranger;
   const auto registerAccount = [this] {
     bindNext();
     screens::openRegistration(screens::Registration::newAccount);
@@ -151,5 +153,5 @@ void WelcomLayer::askToBind(const std::string& unionId, const std::string& type)
 }
 
 void WelcomLayer::bindNext() const {
-  if (!weChatUnionId_.empty()) weChatToBind = {weChatUnionId_, weChatType_};
+  if (!stranger_.unionId.empty()) weChatToBind = stranger_;
 }

@@ -69,7 +69,6 @@ bool HomePageLayer::init() {
   addHeader();
   tabBox_ = addLayout(this, {0, 0, anchor::bottomLeft, Director::designSize});
   UpdateRightUserInfoLayout();
-  updateTabWidget();
   scheduleUpdate(1);
   listenToEvents();
   return true;
@@ -151,7 +150,9 @@ void HomePageLayer::onEnter() {
   HomepageUpdateReddot();
   ChatLists::s_StartTime = getCurrentTime();
   ImGetConverstation();
-  if (std::exchange(homeTabsOutdated, false)) updateTabWidget();
+  // The first time, and when they didn't come.
+  const bool lacksTabs = tabBox_->getChildren().empty();
+  if (std::exchange(homeTabsOutdated, false) || lacksTabs) updateTabWidget();
 }
 
 void HomePageLayer::listenToEvents() {

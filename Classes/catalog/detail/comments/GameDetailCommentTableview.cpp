@@ -10,7 +10,6 @@
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/comments/Comments.h"
-#include "ui/ServerRequest.h"
 #include "ui/list/PagedGrid.h"
 
 namespace {
@@ -78,30 +77,36 @@ void GameDetailCommentTableview::likeChanged(const ptc::CommentEntity& changed) 
 
 // --- The service
 
-void GameDetailCommentTableview::ask(int page, int rows, std::function<void(const Comments&)> onReply) {
+void GameDetailCommentTableview::ask(int page, int rows, std::function<void(const Comments&)> onReply,
+                                     OnFailure onFailure) {
   ptc::getCommentByGameDetail request;
   request.set_game_id(std::to_string(game_));
   request.set_ver(Global::getVersionCode());
   request.set_page(page);
   request.set_rows(rows);
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, "get_game_comment_by_detail"}, request,
-            [this, page, onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
-              const Comments& comments = reply.get_comment();
-              if (page == 1) takeOwn(comments);
-              setAuditStatus(comments.get_audit_status(), comments.get_refuse_reason());
-              if (onReply) onReply(comments);
-            });
+  askServer(
+      this, {Global::WEB_M_GET_GAME_LIST, "get_game_comment_by_detail"}, request,
+      [this, page, onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
+        const Comments& comments = reply.get_comment();
+        if (page == 1) takeOwn(comments);
+        setAuditStatus(comments.get_audit_status(), comments.get_refuse_reason());
+        if (onReply) onReply(comments);
+      },
+      std::move(onFailure));
 }
 
 void GameDetailCommentTableview::GetCommentList(int game) {
   constexpr int rows = 24;
   game_ = game;
   grid_->setPages(rows, [this](int page) {
-    ask(page, rows, [this](const Comments& comments) {
+    const auto append = [this](const Comments& comments) {
       const auto& list = comments.get_comment_list();
       comments_.insert(comments_.end(), list.begin(), list.end());
       emptyText_->setVisible(comments_.empty());
       grid_->pageArrived(list.size());
+    };
+    ask(page, rows, append, [this, page] {
+      if (page == 1) game_ = -1;  // so that the list is asked for when it shows next
     });
   });
 }

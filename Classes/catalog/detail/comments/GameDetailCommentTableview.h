@@ -2,6 +2,7 @@
 
 #include "core/Base.h"
 #include "protocol/WebProtocol2.h"
+#include "ui/ServerRequest.h"
 
 class GameDetailCommentItem;
 class PagedGrid;
@@ -26,7 +27,7 @@ class GameDetailCommentTableview : public Layout {
  private:
   using Comments = ptc::getCommentByGameDetail::response::Comment;
 
-  void ask(int page, int rows, std::function<void(const Comments&)> onReply);
+  void ask(int page, int rows, std::function<void(const Comments&)> onReply, OnFailure onFailure = {});
   void fill(GameDetailCommentItem* item, const ptc::CommentEntity& comment);
   void takeOwn(const Comments& comments);
   void setAuditStatus(int status, const std::string& refusal);

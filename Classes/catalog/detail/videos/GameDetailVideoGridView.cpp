@@ -54,17 +54,21 @@ void GameDetailVideoGridView::askForPage(int page) {
   request.set_game_id(game_);
   request.set_rows(rows);
   request.set_page(page);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
-            [this](const ptc::GetGameShortVideo::response& reply) {
-              const auto& latest = reply.get_video_list().get_by_time();
-              ListAdverts::Page arrived = reply.get_video_list().get_by_score();
-              arrived.insert(arrived.end(), latest.begin(), latest.end());
-              adverts_->fill(arrived, shownOnGamePage, [this, count = arrived.size()](const ListAdverts::Page& merged) {
-                videos_->insert(videos_->end(), merged.begin(), merged.end());
-                tab_->setDownFocusWidget(videos_->empty() ? Widget::INVALIDP : nullptr);
-                grid_->pageArrived(count);
-              });
-            });
+  askServer(
+      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
+      [this](const ptc::GetGameShortVideo::response& reply) {
+        const auto& latest = reply.get_video_list().get_by_time();
+        ListAdverts::Page arrived = reply.get_video_list().get_by_score();
+        arrived.insert(arrived.end(), latest.begin(), latest.end());
+        adverts_->fill(arrived, shownOnGamePage, [this, count = arrived.size()](const ListAdverts::Page& merged) {
+          videos_->insert(videos_->end(), merged.begin(), merged.end());
+          tab_->setDownFocusWidget(videos_->empty() ? Widget::INVALIDP : nullptr);
+          grid_->pageArrived(count);
+        });
+      },
+      [this, page] {
+        if (page == 1) game_ = -1;  // so that the list is asked for when it shows next
+      });
 }
 
 void GameDetailVideoGridView::fill(GameDetailVideoListItemLayout* item, int index) {
