@@ -131,6 +131,19 @@ TEST_P(RegistrationWalkTest, ABannedAccountCanAppeal) {
   EXPECT_FALSE(appeal.fields.contains("logintoken"));
 }
 
+TEST_P(RegistrationWalkTest, ABannedUserCanLogInAsSomebodyElse) {
+  client.web.withState([](demo::State& state) { state.phone = "13800000001"; });
+  client.launch();
+  UserProfile::setPreVersionName(Global::getVersionName());
+  UserProfile::setLoginToken("stored");
+  client.web.refuseNext("User/login", 100000005, "cheating");
+  ASSERT_TRUE(waitFor<BanTipDialog>());
+  client.run(3);
+  lookAt("banned_start");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(logIn(otherPhone, demoPassword));
+}
+
 TEST_F(RegistrationTest, ALongBanReasonScrollsByFifths) {
   by = By::gamepad;
   ASSERT_TRUE(loggedIn());
