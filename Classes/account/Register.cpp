@@ -17,9 +17,16 @@
 
 namespace {
 
-/// The screens that waited below go too: they are full of the user who leaves.
+/// The dialogs above and the screens that waited below go too: they are full of the user who leaves.
 void openLogin(bool bindMode) {
   Director& director = Director::getInstance();
+  const auto above = director.getRunningScene()->getChildren();
+  for (const auto& node : above) {
+    if (!dynamic_cast<Dialog*>(node.get())) continue;
+    node->retain();
+    node->autorelease();  // it may be the caller
+    node->removeFromParent();
+  }
   const auto before = director.getSceneStack();
   director.replaceScene(make<WelcomScene>(true, bindMode));
   for (const auto& screen : before) director.removeScene(screen.get());
@@ -27,7 +34,7 @@ void openLogin(bool bindMode) {
 
 void showRelogin(const std::string& message) {
   const auto logIn = [] {
-    // Each reply that was refused has its own dialog.
+    // Another refusal may have come while the login page was on its way.
     if (runningScreenKind() != ScreenKind::welcome) openLogin(false);
   };
   askUser(aboveAll(), message, {{tr("common_sure"), logIn, true}})

@@ -78,8 +78,8 @@ void registerProfiles() {
 
 void registerCommentsAndSharing() {
   screens::showComment = [](const ptc::CommentEntity& comment, int game) { show<CommentInfoDialog>(comment, game); };
-  screens::showDanmuList = [](DanmuListDialog::Rows rows, int video, bool arenaVideo) {
-    auto* list = make<DanmuListDialog>(std::move(rows), video, arenaVideo);
+  screens::showDanmuList = [](DanmuListDialog::Rows rows, int video, const std::string& type) {
+    auto* list = make<DanmuListDialog>(std::move(rows), video, type);
     list->slideIn();
     return list;
   };

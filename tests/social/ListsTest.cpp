@@ -64,7 +64,7 @@ TEST_P(ListWalk, BulletCommentsComeInPagesUntilOneFails) {
   client.web.refuseNext("video/danmaku_list", 1, "no");
 
   const auto rows = std::make_shared<std::vector<ptc::userinfo>>(page(1));
-  screens::showDanmuList(rows, 101, true);
+  screens::showDanmuList(rows, 101, "compete");
   client.run(1);
   EXPECT_EQ(client.web.count("video/danmaku_list"), 0);
   ASSERT_TRUE(scrollDownTo("弹幕 22", 1500, 60));
@@ -75,7 +75,7 @@ TEST_P(ListWalk, BulletCommentsComeInPagesUntilOneFails) {
   settle();
   EXPECT_EQ(client.web.count("video/danmaku_list"), 2);
   EXPECT_EQ(lastRequest("video/danmaku_list").number("page"), 3);
-  EXPECT_EQ(lastRequest("video/danmaku_list").text("type"), "fight");
+  EXPECT_EQ(lastRequest("video/danmaku_list").text("type"), "compete");
   EXPECT_EQ(rows->size(), 40u);
 }
 

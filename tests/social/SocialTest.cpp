@@ -285,7 +285,7 @@ TEST_F(SocialTest, BulletCommentsLeadToTheCardOrAreDeleted) {
   Lifetime listening;
   int deleted = 0, ends = 0;
   on(listening, events::del_danmaku, [&](int id) { deleted = id; });
-  screens::showDanmuList(rows, 101, false)->setOnDismissListener([&](Dialog*) { return ++ends; });
+  screens::showDanmuList(rows, 101, "short")->setOnDismissListener([&](Dialog*) { return ++ends; });
   client.run(1);
   lookAt("danmu");
   ASSERT_TRUE(choose(rows->at(0).get_danmu_msg()));
@@ -293,11 +293,21 @@ TEST_F(SocialTest, BulletCommentsLeadToTheCardOrAreDeleted) {
   EXPECT_EQ(ends, 0);
   ASSERT_TRUE(choose(tr("common_cancel")));
   EXPECT_EQ(ends, 1);
-  screens::showDanmuList(rows, 101, false);
+  screens::showDanmuList(rows, 101, "short");
   client.run(1);
   ASSERT_TRUE(choose("mine"));
   ASSERT_TRUE(choose(tr("myvideo_del_video_lab")));
   EXPECT_EQ(deleted, 9);
+}
+
+TEST_F(SocialTest, AnExpiredLoginTakesItsDialogsAlong) {
+  screens::showMessagePrivacy();
+  client.web.refuseNext("Friend/set_friend_privacy", -1024, "expired");
+  ASSERT_TRUE(choose(tr("common_submit")) && waitForText("expired"));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::welcome; }));
+  settle();
+  EXPECT_FALSE(shows(tr("adv_push_set_dialog_title")));
 }
 
 TEST_F(SocialTest, KeepsTheLastThreeLinesOfTheRoomChatAndResetsTheBackground) {

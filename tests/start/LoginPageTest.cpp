@@ -156,10 +156,7 @@ TEST_P(LoginPageTest, IsTheOnlyWayOnAfterALoginHasExpired) {
   const NorvaVirtualScene* page = Director::getInstance().getRunningVirtualScene();
   ASSERT_EQ(kindOf(page), ScreenKind::welcome);
   EXPECT_EQ(MyUser::getNickname(), "");
-  ASSERT_TRUE(client.findByText(message));
-  press(&Device::confirm);
-  EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), page);
-  EXPECT_FALSE(client.find<Dialog>());
+  EXPECT_FALSE(client.find<Dialog>()) << "one answer is enough";
 }
 
 TEST_F(LoginPageTouchTest, LeadsToTheRightRegistration) {

@@ -185,6 +185,13 @@ TEST_F(VideoTest, ARefusedViewSaysWhyAndThePlayButtonStillStarts) {
   EXPECT_FALSE(player()->isPlaying());
   ASSERT_TRUE(choose(tr("short_video_play_lab")));
   EXPECT_TRUE(plays());
+
+  client.web.refuseNext("video/look_a_video", 5, "视频已下架");
+  ASSERT_TRUE(choose(tr("short_video_next_lab")) && waitForText("视频已下架"));
+  client.web.spoilNext("video/look_a_video", demo::Fault::HangUp);
+  ASSERT_TRUE(choose(tr("short_video_next_lab")));
+  client.run(5);
+  EXPECT_FALSE(shows("视频已下架")) << "of the last video";
 }
 
 TEST_F(VideoTest, VideosThatAreMissingCutOffOrNoneLeaveThePlayerUsable) {

@@ -60,9 +60,10 @@ inline Entry<void()> showProfilePrivacy("showProfilePrivacy");
 
 /// Another player's comment, to like or to report.
 inline Entry<void(const ptc::CommentEntity& comment, int game)> showComment("showComment");
-/// The bullet comments of a video; further pages are appended to `rows`. The caller may listen for the dialog's end.
-inline Entry<Dialog*(std::shared_ptr<std::vector<ptc::userinfo>> rows, int video, bool arenaVideo)> showDanmuList(
-    "showDanmuList");
+/// The bullet comments of a video of the service's `type`; further pages are appended to `rows`. The caller may listen
+/// for the dialog's end.
+inline Entry<Dialog*(std::shared_ptr<std::vector<ptc::userinfo>> rows, int video, const std::string& type)>
+    showDanmuList("showDanmuList");
 
 // --- Sharing and reports
 

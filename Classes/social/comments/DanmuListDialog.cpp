@@ -71,7 +71,7 @@ void DanmuListDialog::GetDanMuList(int page) {
   request.set_rows(rowsPerPage);
   request.set_page(page);
   request.set_video_id(video_);
-  request.set_type(arenaVideo_ ? "fight" : "short");
+  request.set_type(type_);
   askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_DANMULIST}, request,
             [this, page](const ptc::GetDanmuList::response& reply) {
               const auto& arrived = reply.get_account_info().get_danma_data();

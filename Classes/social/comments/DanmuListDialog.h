@@ -8,8 +8,9 @@ class DanmuListDialog : public Dialog {
  public:
   using Rows = std::shared_ptr<std::vector<ptc::userinfo>>;
 
-  DanmuListDialog(Rows rows, int video, bool arenaVideo)
-      : rows_(std::move(rows)), video_(video), arenaVideo_(arenaVideo) {}
+  /// The service counts the videos of each type by themselves.
+  DanmuListDialog(Rows rows, int video, std::string type)
+      : rows_(std::move(rows)), video_(video), type_(std::move(type)) {}
   bool init() override;
   void slideIn();
 
@@ -20,7 +21,7 @@ class DanmuListDialog : public Dialog {
 
   const Rows rows_;
   const int video_;
-  const bool arenaVideo_;
+  const std::string type_;
   ListView* list_ = nullptr;
   std::optional<int> nextPage_;  // none while one is on its way, and after the last
 };

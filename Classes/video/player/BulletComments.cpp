@@ -109,7 +109,7 @@ void BulletComments::addOwn(const std::string& text) {
 // --- The list
 
 void BulletComments::GetDanmuArrayList(std::function<void(Dialog*)> shown) {
-  if (rows_) return shown(screens::showDanmuList(rows_, videos_.current().id, videos_.type == SVT_FIGHT));
+  if (rows_) return shown(screens::showDanmuList(rows_, videos_.current().id, typeText(videos_.type)));
   auto firstPage = request<ptc::GetDanmuList>();
   firstPage.set_page(1);
   firstPage.set_rows(20);

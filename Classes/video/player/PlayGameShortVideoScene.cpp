@@ -9,45 +9,56 @@
 #include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
 #include "core/events/Core.h"
-#include "core/screen/AdChecks.h"
-#include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
-#include "net/http/Secrets.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/Keys.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhileAlive.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "video/FocusKeeper.h"
-#include "video/player/ArenaVideoOverlay.h"
 #include "video/player/BulletComments.h"
+#include "video/player/Playback.h"
 #include "video/player/SendDanmuDialog.h"
-#include "video/player/VideoEndLayouts.h"
 
-namespace {
-const Place picture{89, 152, anchor::bottomLeft, {1440, 810}};
-const std::string progressTimer = "updateVideoProgress";
-}  // namespace
+static void whenGone(Dialog* dialog, std::function<void()> function) {
+  dialog->setOnDismissListener([function = std::move(function)](Dialog*) {
+    function();
+    return true;
+  });
+}
 
 bool PlayGameShortVideoScene::init() {
   if (!NorvaScene::init()) return false;
   stackMode = replace;
   setBackEnable(true);
   addFocusKeeper(this);
-  addScreen();
+  playback_ =
+      add(this,
+          Playback::create(&videos_,
+                           [this](bool playing) {
+                             pause_->setTitleText(tr(playing ? "short_video_pause_lab" : "short_video_play_lab"));
+                             // The panel at the end may have taken the focus with it.
+                             if (!FocusManager::GetFocusWidget()) FocusManager::ChangeFocus(pause_);
+                           }),
+          {89, 112, anchor::bottomLeft});
+  const bool fromArena = videos_.type == SVT_FIGHT && videos_.entrance == VE_ARENA;
+  title_ = addScreenTitle(this, videos_.current().name + (fromArena ? " " + tr("arena_video_listscene_title") : ""), 36,
+                          Color::white, 993);
   addButtons();
   auto* hints = add(this, JoystickTipsWidget::create(), {960, 90, anchor::top});
   hints->AddJoystickButton(AXIS_LEFT_TRIGGER, "video_pre_press.png");
   hints->AddJoystickButton(BUTTON_A);
   hints->AddJoystickButton(BUTTON_B);
   hints->AddJoystickButton(AXIS_RIGHT_TRIGGER, "video_quick_press.png");
-  onKey(this, keys::triggers, [this](int key) { seek(key == AXIS_RIGHT_TRIGGER); });
-  on(this, events::ad_show, [this](int outcome) { advertOver(outcome); });
+  onKey(this, keys::triggers, [this](int key) { playback_->seek(key == AXIS_RIGHT_TRIGGER); });
+  on(this, events::ad_show, [this](int outcome) {
+    // For a video that has started it is the late answer to a pause, or to the end of the last one.
+    if (outcome <= 0 && !playback_->hasStarted()) playback_->start();
+  });
 
-  const bool fromArena = videos_.type == SVT_FIGHT && videos_.entrance == VE_ARENA;
-  title_->setString(videos_.current().name + (fromArena ? " " + tr("arena_video_listscene_title") : ""));
   getAllComplain();
   PlayVideoAndGetThum();
   FocusManager::ChangeFocus(pause_);
@@ -56,41 +67,12 @@ bool PlayGameShortVideoScene::init() {
   return true;
 }
 
-void PlayGameShortVideoScene::addScreen() {
-  addLayout(this, picture)->setBackgroundColor({0, 0, 0, 255});
-  player_ = add(this, VideoPlayer::create(), picture);
-  player_->addEventListener([this](VideoPlayer*, VideoPlayer::Event event) { playerChanged(event); });
-  comments_ = add(this, BulletComments::create(&videos_), picture);
-
-  Layout* surface = addTouchArea(this, picture, [this] { togglePlay(); });
-  surface->setFocusEnabled(false);
-  // A finger that has moved so far ends as "cancelled".
-  surface->addTouchEventListener([this](Widget* touched, TouchPhase phase) {
-    const float distance = touched->getTouchMovePosition().x - touched->getTouchBeganPosition().x;
-    if (phase == TouchPhase::cancelled && std::abs(distance) > 100) seek(distance > 0);
-  });
-  fighters_ = add(surface, ArenaVideoOverlay::create(), {});
-  endLayer_ = addLayout(this, {89, 122, anchor::bottomLeft, {1440, 840}});
-  endLayer_->setClippingEnabled(true);
-
-  title_ = addScreenTitle(this, "", 36, Color::white, 993);
-  addNineSlice(this, "myshoft_video_name_bk.png", {89, 112, anchor::bottomLeft, {1440, 40}});
-  addNineSlice(this, "image/controlslider_bk.png", {809, 132, anchor::center, {1125, 6}}, Rect{5, 0, 1403, 0});
-  progress_ = add(this, LoadingBar::create("image/controlslider_current_bk.png"), {809, 132, anchor::center});
-  currentTime_ = addText(this, "00:00", 21, {168, 132});
-  totalTime_ = addText(this, "00:00", 21, {1450, 132});
-  loading_ = addNineSlice(this, "myshoft_video_name_bk.png", picture);
-  loading_->setVisible(false);
-  loadingText_ = addText(loading_, "", 36, {720, 405});
-  playIcon_ = addPicture(this, "video_play_icon.png", {809, 572});
-}
-
 void PlayGameShortVideoScene::addButtons() {
   const auto addAt = [this](float y, const std::string& title, OnClick onClick) {
     return addButton(this, {"button_normal.png", "button_select.png", "button_disenable.png"}, title,
                      {1558, y, anchor::bottomLeft}, std::move(onClick));
   };
-  pause_ = addAt(865, tr("short_video_play_lab"), [this] { togglePlay(); });
+  pause_ = addAt(865, tr("short_video_play_lab"), [this] { playback_->togglePlay(); });
   addAt(765, tr("short_video_next_lab"), [this] { next(); });
   support_ = addAt(660, tr("short_video_support_lab"), [this] { thumbVideo(); });
   support_->setEnabled(false);
@@ -104,161 +86,40 @@ void PlayGameShortVideoScene::addButtons() {
   addAt(96, tr("common_return"), [] { Director::getInstance().popScene(); });
 }
 
-void PlayGameShortVideoScene::onExit() {
-  if (player_->isPlaying()) resumeAt_ = player_->getCurrentTime();
-  NorvaScene::onExit();
-}
-
-void PlayGameShortVideoScene::onEnter() {
-  NorvaScene::onEnter();
-  if (const auto position = std::exchange(resumeAt_, std::nullopt)) {
-    start();
-    player_->seekTo(*position);
-  }
-}
-
-// --- Playing
+// --- One video after the other
 
 void PlayGameShortVideoScene::PlayVideoAndGetThum() {
-  playIcon_->setVisible(false);
   if (!videos_.hasCurrent()) return;
-  if (const auto* battle = videos_.battle()) fighters_->show(*battle, videos_.entrance == VE_ACCOUNT);
-  const auto refused = [this](const std::string& message) {
-    cover(message);
-    PopToast(message);
+  const auto ready = [this] {
+    if (isRunning())
+      emit(events::ad_show, 0);
+    else
+      playback_->start();  // off stage the event wouldn't be heard
   };
-  const auto seen = [this, refused](const ptc::PlayVideoAndGetCanThumb::response& reply) {
+  const auto seen = [this, ready](const ptc::PlayVideoAndGetCanThumb::response& reply) {
     presets_ = reply.get_data().get_default_danma();
     canReport_ = reply.get_data().get_is_complain() == 0;
     showLiked(reply.get_data().get_is_thumb_today() != 0, 0);
     if (auto* video = videos_.shortVideo()) video->set_inner_played_time(cappedSum(video->get_inner_played_time(), 1));
-    if (!started_) cover(tr("gamevideo_loading_tips"));
-    comments_->getDanmuXml(
-        [this] {
-          if (started_) return;
-          if (isRunning())
-            emit(events::ad_show, 0);
-          else
-            resumeAt_ = 0;  // off stage the event wouldn't be heard
-        },
-        refused);
+    if (!playback_->hasStarted()) playback_->cover(tr("gamevideo_loading_tips"));
+    playback_->getComments()->getDanmuXml(ready, [this](const std::string& message) { viewRefused(message); });
   };
   askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_LOOKVIDEO}, videos_.request<ptc::PlayVideoAndGetCanThumb>(), seen,
-            FAILURE_SILENT, [refused](const ServerFailure& failure) {
-              if (failure.code == 0) refused(failure.message);
+            FAILURE_SILENT, [this](const ServerFailure& failure) {
+              if (failure.code == 0) viewRefused(failure.message);
             });
 }
 
-void PlayGameShortVideoScene::cover(const std::string& text) {
-  loadingText_->setString(text);
-  loading_->setVisible(true);
-  playIcon_->setVisible(false);
-}
-
-void PlayGameShortVideoScene::start() {
-  if (!videos_.hasCurrent()) return;
-  started_ = true;
-  player_->setURL(videos_.current().url);
-  LOG(INFO) << "_videoPlayer->setURL>>" << maskSecrets(player_->getURL());
-  player_->play();
-}
-
-void PlayGameShortVideoScene::togglePlay() {
-  if (endPanel_) return replay();
-  if (!started_) return start();
-  if (!player_->isPlaying()) return player_->resume();
-  userPaused_ = true;
-  player_->pause();
-  CheckSpotAd("pause_video");
-}
-
-void PlayGameShortVideoScene::advertOver(int outcome) {
-  // For a video that runs it is the late answer to a pause that the user has ended, or to the end of the last one.
-  if (outcome > 0 || userPaused_ || endPanel_ || player_->isPlaying()) return;
-  if (started_)
-    player_->resume();
-  else
-    start();
-}
-
-void PlayGameShortVideoScene::playerChanged(VideoPlayer::Event event) {
-  using Event = VideoPlayer::Event;
-  if (!started_) return;  // of the last video
-  const bool playing = event == Event::playing;
-  if (event != Event::stopped) userPaused_ = event == Event::paused;
-  playIcon_->setVisible(event == Event::paused || event == Event::stopped);
-  loading_->setVisible(false);
-  pause_->setTitleText(tr(playing ? "short_video_pause_lab" : "short_video_play_lab"));
-  if (playing) {
-    comments_->resume();
-    return schedule(
-        progressTimer, [this](float) { updateVideoProgress(); }, 1);
-  }
-  unschedule(progressTimer);
-  comments_->pause();
-  if (event == Event::stopped) LOG(INFO) << "VIDEO....STOPPED";
-  if (event == Event::completed) showEnd();
-}
-
-void PlayGameShortVideoScene::updateVideoProgress() {
-  if (!player_->isPlaying()) return;
-  comments_->playsAt(player_->getCurrentTime());
-  showProgress(player_->getCurrentTime(), player_->getDuration());
-}
-
-void PlayGameShortVideoScene::showProgress(int position, int duration) {
-  progress_->setPercent(duration > 0 ? 100.f * position / duration : 0);
-  currentTime_->setString(SecondToMMSS(position / 1000));
-  totalTime_->setString(SecondToMMSS(duration / 1000));
-}
-
-void PlayGameShortVideoScene::seek(bool forward) {
-  const int position = player_->getCurrentTime(), duration = player_->getDuration();
-  if (endPanel_ || position >= duration) return;
-  const int target = seekTarget(position, duration, forward);
-  player_->seekTo(target);
-  comments_->seekTo(target);
-  if (!player_->isPlaying()) progress_->setPercent(100.f * position / duration);
-}
-
-void PlayGameShortVideoScene::showEnd() {
-  comments_->end();
-  showProgress(player_->getDuration(), player_->getDuration());
-  CheckSpotAd("short_video");
-  removeEnd();
-  if (const auto* battle = videos_.battle())
-    endPanel_ = make<ArenaVideoEndLayout>(*battle);
-  else
-    endPanel_ = make<GameShortVideoMasterInfoLayout>(*videos_.shortVideo());
-  endPanel_->setTouchEnabled(true);
-  endPanel_->addClickEventListener([this](Widget*) { replay(); });
-  endLayer_->addChild(endPanel_);
-}
-
-void PlayGameShortVideoScene::removeEnd() {
-  if (endPanel_) std::exchange(endPanel_, nullptr)->removeFromParent();
-}
-
-void PlayGameShortVideoScene::replay() {
-  removeEnd();
-  FocusManager::ChangeFocus(pause_);
-  showProgress(0, 0);
-  cover(tr("gamevideo_loading_tips"));
-  comments_->rewind();
-  player_->restart();
+void PlayGameShortVideoScene::viewRefused(const std::string& message) {
+  playback_->cover(message);
+  PopToast(message);
 }
 
 void PlayGameShortVideoScene::next() {
   if (!videos_.next()) return;
-  comments_->reset();
-  download_->setEnabled(true);
-  removeEnd();
-  showProgress(0, 0);
-  unschedule(progressTimer);
+  playback_->reset();
   title_->setString(videos_.current().name);
-  pause_->setTitleText(tr("short_video_play_lab"));
-  started_ = userPaused_ = false;
-  player_->stop();
+  download_->setEnabled(true);
   PlayVideoAndGetThum();
   FocusManager::ChangeFocus(pause_);
 }
@@ -302,64 +163,43 @@ void PlayGameShortVideoScene::download() {
 
 // --- Dialogs
 
-void PlayGameShortVideoScene::interrupt() {
-  wasPlaying_ = player_->isPlaying();
-  wasLoading_ = loading_->isVisible();
-  player_->pause();
-  comments_->hide();
-}
-
-void PlayGameShortVideoScene::restore() {
-  if (wasLoading_) return start();
-  if (!wasPlaying_) return;
-  comments_->applySwitch();
-  player_->resume();
-}
-
-void PlayGameShortVideoScene::restoreAfter(Dialog* dialog) {
-  dialog->setOnDismissListener([this, alive = aliveFlag()](Dialog*) {
-    if (*alive && isRunning()) restore();
-    return true;
-  });
-}
-
 void PlayGameShortVideoScene::share() {
-  interrupt();
   const PlayList::Video video = videos_.current();
-  restoreAfter(screens::showShareVideo(video.id, video.name, video.gameName, video.picture, video.link));
+  const GoOn goOn = playback_->interrupt();
+  whenGone(screens::showShareVideo(video.id, video.name, video.gameName, video.picture, video.link), goOn);
 }
 
 void PlayGameShortVideoScene::sendComment() {
-  interrupt();
   const DanmuPlace place{videos_.current().id, videos_.entrance == VE_ACCOUNT ? SVT_ACCOUNT_FIGHT : videos_.type,
-                         player_->getCurrentTime() / 1000, player_->getDuration() / 1000};
-  Dialog* dialog = make<SendDanmuDialog>(place, presets_, [this](const std::string& text) { comments_->addOwn(text); });
-  restoreAfter(dialog);
+                         playback_->getCurrentTime(), playback_->getDuration()};
+  Dialog* dialog =
+      make<SendDanmuDialog>(place, presets_, [this](const std::string& text) { playback_->addComment(text); });
+  whenGone(dialog, playback_->interrupt());
   dialog->ownedBy(this)->show();
 }
 
 void PlayGameShortVideoScene::showOptions() {
-  interrupt();
+  const GoOn goOn = playback_->interrupt();
   const auto chosen = std::make_shared<bool>(false);
   Dialog* dialog = GameVideoMoreOptionDialog::create(
-      [this, chosen](GameVideoMoreOptionDialog::Option option) {
+      [=, this](GameVideoMoreOptionDialog::Option option) {
         *chosen = true;
-        optionChosen(option);
+        optionChosen(option, goOn);
       },
       videos_.type);
-  dialog->setOnDismissListener([this, chosen](Dialog*) {
-    if (!*chosen) restore();
-    return true;
+  whenGone(dialog, [=] {
+    if (!*chosen) goOn();
   });
   dialog->ownedBy(this)->show();
 }
 
-void PlayGameShortVideoScene::optionChosen(GameVideoMoreOptionDialog::Option option) {
+void PlayGameShortVideoScene::optionChosen(GameVideoMoreOptionDialog::Option option, const GoOn& goOn) {
   using Options = GameVideoMoreOptionDialog;
   if (!videos_.hasCurrent()) return;
   if (option == Options::game) return screens::openGamePage(videos_.current().game);
-  if (option == Options::comments) return comments_->GetDanmuArrayList([this](Dialog* list) { restoreAfter(list); });
-  if (option == Options::report) return report();
+  if (option == Options::comments)
+    return playback_->getComments()->GetDanmuArrayList([goOn](Dialog* list) { whenGone(list, goOn); });
+  if (option == Options::report) return report(goOn);
   AnalyticsEvent("PlayVideoToUserProfile");
   const auto* battle = videos_.battle();
   screens::openProfile(!battle                          ? videos_.shortVideo()->get_account_id()
@@ -372,10 +212,10 @@ void PlayGameShortVideoScene::getAllComplain() {
             [this](const ptc::GetAllComplain::response& reply) { complainReasons_ = reply.get_data(); });
 }
 
-void PlayGameShortVideoScene::report() {
+void PlayGameShortVideoScene::report(const GoOn& goOn) {
   if (complainReasons_.empty()) return;
   if (!canReport_) return PopToast(tr("gamevideo_notreport_tips"));
-  restoreAfter(screens::showReportVideo(complainReasons_, videos_.current().id, [this, alive = aliveFlag()] {
-    if (*alive) canReport_ = false;
-  }));
+  whenGone(screens::showReportVideo(complainReasons_, videos_.current().id,
+                                    whileAlive(this, [this] { canReport_ = false; })),
+           goOn);
 }
