@@ -170,9 +170,12 @@ TEST_F(StartsTest, APlayersGameIsWatchedAfterAQuestion) {
   ObservableGame game;
   game.gsId = 1001;
   game.gameId = game.regionId = game.maxWatchers = 1;
-  screens::watchPlayersGame(game, "阿树");
-  ASSERT_TRUE(waitForText(sf(tr("userprofile_observe_tip"), "阿树")));
-  ASSERT_TRUE(choose(tr("userprofile_observe")));
+  for (const char* answer : {"common_cancel", "userprofile_observe"}) {
+    screens::watchPlayersGame(game, "阿树");
+    ASSERT_TRUE(waitForText(sf(tr("userprofile_observe_tip"), "阿树")));
+    ASSERT_TRUE(choose(tr(answer)));
+    if (answer == std::string("common_cancel")) ASSERT_TRUE(waitUntilGone<PrecedeList>());
+  }
   EXPECT_TRUE(watches());
 }
 

@@ -25,10 +25,11 @@ void watchListedGame(const ObservableGame& game) {
 }
 
 void watchPlayersGame(const ObservableGame& game, const std::string& nickname) {
-  watch(game,
-        {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED),
-         GamePrecedeServerSpeedItem(game.regionId), GamePrecedeRequestObseverItem(), GamePrecedeGameSaveItem(),
-         GamePrecedeObserveGameTipsItem(nickname), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+  // The question comes before the seat: the lobby would take who declines for a watcher until it gives the seat up.
+  watch(game, {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED),
+               GamePrecedeServerSpeedItem(game.regionId), GamePrecedeObserveGameTipsItem(nickname),
+               GamePrecedeRequestObseverItem(), GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
+               GamePrecedeStartupGameItem()});
 }
 
 /// One for as long as the client runs, so that each time another game comes.
