@@ -88,6 +88,7 @@ void NLS::takeLinkLost() {
     connected_ = false;
   }
   restartLater();
+  answerRunningGames({});
 }
 
 void NLS::takeGameServer(const NlsConnectGSInfo& server) {
@@ -101,7 +102,7 @@ void NLS::takeGameServer(const NlsConnectGSInfo& server) {
     gameServerOffered = true;  // by the screen below, when it enters
     director.popScene();
   } else {
-    screens::showConnectGS(screen, server);
+    screens::showConnectGS(screen, GetLastConnectGSInfo());
   }
 }
 
@@ -133,8 +134,5 @@ void NLS::takeRunningGames(const NlsRunningGames& games) {
     screens::moveGameHere(games);
   if ((game == Global::GAME_CONNECTING || game == Global::GAME_PLAYING) && games.moveAllowed)
     PopToast(tr(games.moveResult == 1 ? "nls_move_game_failure" : "nls_move_game_success"));
-  if (const RunningGamesFunc function = runningGamesFunc_) {
-    function(games);
-    runningGamesFunc_ = nullptr;
-  }
+  answerRunningGames(games);
 }

@@ -1,5 +1,6 @@
 #include "lobby/NLS.h"
 
+#include <algorithm>
 #include <random>
 
 #include "Android/Toast.h"
@@ -159,5 +160,22 @@ void NLS::RemoveAnnexFunc(int id) {
 
 int NLS::WhetherAtQueue(RunningGamesFunc answer) {
   runningGamesFunc_ = std::move(answer);
-  return RequestRunningGame();
+  const int error = RequestRunningGame();
+  if (error != 0) answerRunningGames({});
+  return error;
+}
+
+void NLS::answerRunningGames(const DiriziDara::NlsRunningGames& games) {
+  if (const RunningGamesFunc function = runningGamesFunc_) {
+    function(games);
+    runningGamesFunc_ = nullptr;
+  }
+}
+
+DiriziDara::NlsConnectGSInfo NLS::GetLastConnectGSInfo() const {
+  DiriziDara::NlsConnectGSInfo server = lastServer_;
+  const int passed = notify_.secondsSinceGameServer();
+  for (int* wait : {&server.svipWaitSeconds, &server.vipWaitSeconds, &server.waitSeconds})
+    if (*wait > 0) *wait = std::max(0, *wait - passed);
+  return server;
 }

@@ -116,11 +116,13 @@ class NLS {
   void RemoveAnnexFunc(int id);
 
   using RunningGamesFunc = std::function<void(const DiriziDara::NlsRunningGames&)>;
-  /// Asks what the account plays, watches and waits for. Only the latest function gets the next answer. Main thread.
+  /// Asks what the account plays, watches and waits for. Only the latest function gets the next answer; when the link
+  /// fails, an error's. Main thread.
   int WhetherAtQueue(RunningGamesFunc answer);
 
   // The last ones that came. Main thread.
-  DiriziDara::NlsConnectGSInfo GetLastConnectGSInfo() const { return lastServer_; }
+  /// With what is left of the seconds for which the server is held.
+  DiriziDara::NlsConnectGSInfo GetLastConnectGSInfo() const;
   DiriziDara::NlsUserQueueInfo GetLastUserQueueInfo() const { return lastQueue_; }
 
   // --- Tokens, which some queues ask for. Main thread.
@@ -152,6 +154,7 @@ class NLS {
   void takeGameServer(const DiriziDara::NlsConnectGSInfo& server);
   void takeQueue(const DiriziDara::NlsUserQueueInfo& queue);
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
+  void answerRunningGames(const DiriziDara::NlsRunningGames& games);
 
   NLSNotify notify_;
   Lifetime listening_;

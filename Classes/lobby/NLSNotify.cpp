@@ -25,7 +25,10 @@ static void callUser() {
 }
 
 void NLSNotify::OnPostMessage(MSG_DATA_TYPE type, void* record) {
-  if (type == kGameServer) callUser();
+  if (type == kGameServer) {
+    sinceGameServer_ = GTimer();
+    callUser();
+  }
   DiriziDara::VisitRecord<DiriziDara::NlsRecords>(type, record, [type](const auto& original) {
     postToMainThread([type, copy = original] { emit(NLS::EventCuscomName, {type, &copy}); });
   });

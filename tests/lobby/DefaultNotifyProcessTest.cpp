@@ -108,6 +108,10 @@ TEST_F(DefaultNotifyProcessTest, AFailedJoinIsExplainedByWhatTheAccountDoes) {
   receive<I_NlsNotify::kRunningGames>(runningGames("queuing"));
   EXPECT_EQ(service->lobby.requests<lobby::RunningGame>().size(), 1u);
   EXPECT_THAT(told, ElementsAre("queuing5No"));
+
+  receive<I_NlsNotify::kJoinQueueResult>({6, "No"});
+  service->lobby.link()->lose("gone");
+  EXPECT_TRUE(stage.runUntil([&] { return told.size() == 2; })) << "with what is known";
 }
 
 TEST_F(DefaultNotifyProcessTest, AGameServerIsOfferedOnTheScreenOnShow) {

@@ -123,6 +123,17 @@ TEST_F(NLSTest, AGameServerCallsTheUserUnlessTheyAreBusy) {
   }
 }
 
+TEST_F(NLSTest, TheTimeForWhichAServerIsHeldPassesFromItsHandOut) {
+  ASSERT_EQ(nls.Start(), 0);
+  NlsConnectGSInfo server;
+  server.waitSeconds = 30;
+  server.vipWaitSeconds = 10;
+  receive<I_NlsNotify::kGameServer>(server);
+  pass(12.5);
+  const NlsConnectGSInfo now = nls.GetLastConnectGSInfo();
+  EXPECT_THAT((std::array{now.waitSeconds, now.vipWaitSeconds, now.svipWaitSeconds}), ElementsAre(18, 0, -1));
+}
+
 TEST_F(NLSTest, OnlyTheLatestQuestionIsAnswered) {
   ASSERT_EQ(nls.Start(), 0);
   std::vector<std::string> answers;
