@@ -206,6 +206,21 @@ TEST_F(QueueTest, NeitherTheOfferNorTheTooltipOutlivesTheLogin) {
   EXPECT_FALSE(client.find<TooltipWidget>());
 }
 
+TEST_F(QueueTest, AnotherGamesQueueTakesThePlaceOfOneBelowAnotherScreen) {
+  ASSERT_TRUE(waitInQueue(1));
+  ASSERT_TRUE(open(7));
+  NLS::getInstance()->JoinQueue(1, joinOfGame(2));
+  ASSERT_TRUE(waitForText(tr("nls_requeue_tips")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::queue));
+  ASSERT_TRUE(waitForText(tr("game_queue_change_server")));
+  EXPECT_EQ(gGameQueueRunningGames.queueInfo.gameInfo.gameId, 2);
+  EXPECT_TRUE(waitForRequest("GameList/game_info"));
+  EXPECT_EQ(lastRequest("GameList/game_info").number("gameid"), 2);
+  press(Press::back), settle();
+  press(Press::back);
+  EXPECT_TRUE(waitForScreen(ScreenKind::home)) << "and not at the first one";
+}
+
 TEST_F(QueueTest, ABattlesServerIsTakenWithItsPositionsAndInVR) {
   scriptLobby();
   UserProfile::setVRMode(UserProfile::VR_OFF);

@@ -27,6 +27,10 @@ class QueueInfoTipsLabel : public Text {
         this, [this](const DiriziDara::NlsUserQueueInfo& info) { setQueuePosition(firstQueue(info)); });
     return true;
   }
+  void onEnter() override {
+    Text::onEnter();
+    setQueuePosition(firstQueue(NLS::getInstance()->GetLastUserQueueInfo()));  // it may have changed out of sight
+  }
   void setQueuePosition(const Queue* queue) { setString(queuePositionText(queue, ownMembership())); }
 };
 
@@ -49,9 +53,9 @@ bool GameQueueInfo::init() {
   setContentSize(900, 815);
   addGameName();
   addText(this, tr("game_queue_info_tips1"), 26, {450, 705}, colors::grey);
-  const DiriziDara::NlsUserQueueInfo last = NLS::getInstance()->GetLastUserQueueInfo();
-  add(this, make<QueueInfoTipsLabel>(), {450, 635})->setQueuePosition(firstQueue(last));
-  add(this, make<QueueInfoStatusLabel>(), {450, 585})->setQueueStatus(firstQueue(last));
+  add(this, make<QueueInfoTipsLabel>(), {450, 635});
+  add(this, make<QueueInfoStatusLabel>(), {450, 585})
+      ->setQueueStatus(firstQueue(NLS::getInstance()->GetLastUserQueueInfo()));
   addPicture(this, "image/gamequeue_vip_logo.png", {285, 430});
   addPicture(this, "image/gamequeue_svip_logo.png", {615, 430});
   if (ownMembership() != Membership::svip) {

@@ -58,9 +58,14 @@ bool GameQueueLayer::init() {
   addHintBar(this, {BUTTON_A, BUTTON_B})->AddJoystickButton(BUTTON_Y, "game_queue_mini.png");
   addScreenTitle(this, tr("game_queue_name"), 36);
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) { takeRunningGames(games); });
-  on<I_NlsNotify::kLeaveQueueResult>(this, [this](const ResultMessage& result) { takeLeaveResult(result.code); });
   on<I_NlsNotify::kLinkLost>(this, [this] { change_.reset(); });
   on(this, events::GAMEQUEUE_CHANGESERVER, [this](int region) { changeServer(region); });
+  // Also below another screen, or the user would come back to a queue that they have left there.
+  on(lifetime(), NLS::EventCuscomName, [this](const NLSEventData& message) {
+    when<I_NlsNotify::kLeaveQueueResult>(message,
+                                         [this](const ResultMessage& result) { takeLeaveResult(result.code); });
+  });
+  scheduleUpdate(3);
   return true;
 }
 
@@ -69,7 +74,12 @@ void GameQueueLayer::onEnter() {
   NLS::getInstance()->RequestRunningGame();
 }
 
+void GameQueueLayer::update(float) {
+  if (!hasPanels_) NLS::getInstance()->RequestRunningGame();  // the link may have been down
+}
+
 void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
+  if (games.code != 0) return;
   gGameQueueRunningGames = games;
   if (!std::exchange(hasPanels_, true)) add(this, make<Panels>(), {0, 120, anchor::bottomLeft});
 }

@@ -9,6 +9,7 @@ class GameQueueLayer : public Layer {
  public:
   bool init() override;
   void onEnter() override;
+  void update(float seconds) override;
 
  private:
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);

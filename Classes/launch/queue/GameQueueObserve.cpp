@@ -50,8 +50,8 @@ void GameQueueObserve::change() {
   wanted_ = true;
   finder_.FindObserveGame(fastRegions(), -1,
                           [this](int result, const std::string& text, const auto& game, const auto& seat) {
-                            if (result != GameFindObserveGame::FOUND) return PopToast(text);
                             if (!wanted_) return;
+                            if (result != GameFindObserveGame::FOUND) return PopToast(text);
                             game_ = game;
                             seat_ = seat;
                             if (Global::getObserveState() == Global::GAME_NONE) return connect();
