@@ -1,8 +1,7 @@
 #pragma once
 
-#include <optional>
-
 #include <array>
+#include <optional>
 
 #include "core/Base.h"
 #include "core/Events.h"

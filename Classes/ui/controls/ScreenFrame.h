@@ -3,7 +3,7 @@
 #include "ui/Build.h"
 
 // What screens have in common: a title with the back icon, and what stands in place of an empty list. (The gamepad's
-// hints at the foot are input/JoystickTipsWidget's.)
+// hints at the foot are ui/hints/JoystickTipsWidget's.)
 
 /// The icon is a picture only: the back key leaves the screen.
 Text* addScreenTitle(Node* screen, const std::string& title, float fontSize = 40, Color color = colors::title,
