@@ -98,15 +98,20 @@ TEST_F(JavaEventsTest, StoresWhatTheDeviceSaysOfItself) {
   EXPECT_TRUE(Utils::VideoAdLoadFaile);
 }
 
-TEST_F(JavaEventsTest, TheSystemsWayBackNeverLeavesTheFirstScreen) {
+TEST_F(JavaEventsTest, TheSystemsWayBackClosesOneScreenAtATimeAndNeverTheFirst) {
   struct Welcome : NorvaVirtualScene, ScreenOfKind {
     Welcome() : ScreenOfKind(ScreenKind::welcome) {}
   };
-  const RefPtr<NorvaVirtualScene> welcome = make<Welcome>(), next = make<NorvaVirtualScene>();
+  const RefPtr<NorvaVirtualScene> welcome = make<Welcome>(), next = make<NorvaVirtualScene>(),
+                                  last = make<NorvaVirtualScene>();
   Director& director = Director::getInstance();
   director.runWithScene(welcome.get());
   director.pushScene(next.get());
+  director.pushScene(last.get());
   side.run(0.1);
+  for (int i = 0; i < 2; ++i) Java_app_activity_Util_PopScene(side.env, nullptr);
+  side.run(0.1);
+  EXPECT_EQ(director.getRunningVirtualScene(), next.get());
   Java_app_activity_Util_PopScene(side.env, nullptr);
   side.run(0.1);
   EXPECT_EQ(director.getRunningVirtualScene(), welcome.get());

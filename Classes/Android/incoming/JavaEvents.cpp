@@ -10,6 +10,7 @@
 #include "core/events/Social.h"
 #include "core/screen/ChatIntake.h"
 #include "core/screen/NorvaScene.h"
+#include "core/text/Encoding.h"
 #include "core/text/Texts.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -21,7 +22,11 @@ namespace javaEvents {
 
 void popScene() {
   postToMainThread([] {
-    if (runningScreenKind() != ScreenKind::welcome) Director::getInstance().popScene();
+    // Not the screen below as well, which the user hasn't seen yet.
+    Director& director = Director::getInstance();
+    const auto& stack = director.getSceneStack();
+    if (stack.empty() || stack.back() != director.getRunningVirtualScene()) return;
+    if (runningScreenKind() != ScreenKind::welcome) director.popScene();
   });
 }
 
@@ -94,8 +99,8 @@ void messageSent(const std::string& id, int status, const std::string& error) {
 void PayPalSdkPayCallBack(const std::string& payment, const std::string& order) {
   if (UserProfile::getLoginToken().empty()) return;
   ptc::VerifyPayPalPayment request;
-  request.set_paymentId(payment);
-  request.set_norva_order_id(order);
+  request.set_paymentId(UrlEncode(payment));
+  request.set_norva_order_id(UrlEncode(order));
   askServer(Director::getInstance().getRunningScene(), {"PayPal", "sdk_verify_payment"}, request,
             [](const ptc::VerifyPayPalPayment::response&) {});
 }
