@@ -43,7 +43,13 @@ void DBUtil::openDB() {
   if (database_) return;
   const std::string path = files::writablePath() + "NorvaClientDb.db";
   LOG(INFO) << "DB PATH===" << path;
-  const int result = sqlite3_open(path.c_str(), &database_);
+  int result = openFile(path);
+  if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) {
+    LOG(ERROR) << "The database is damaged and starts anew; the old one is kept as " << path << ".damaged";
+    closeDB();
+    files::rename(path, path + ".damaged");
+    result = openFile(path);
+  }
   LOG(INFO) << "OPEN DB==" << result;
   if (result != SQLITE_OK) {
     LOG(INFO) << sf("打开数据库失败，错误码:%d ，错误原因:%s\n", result, sqlite3_errmsg(database_));
@@ -53,6 +59,11 @@ void DBUtil::openDB() {
   run("begin", {}, nullptr);  // a crash leaves the old tables
   updateSchema();
   run("commit", {}, nullptr);
+}
+
+int DBUtil::openFile(const std::string& path) {
+  const int result = sqlite3_open(path.c_str(), &database_);
+  return result == SQLITE_OK ? run("select name from sqlite_master", {}, nullptr) : result;  // the first to read it
 }
 
 void DBUtil::closeDB() {

@@ -16,7 +16,8 @@ class DBUtil {
 
   /// The first call opens the database.
   static DBUtil* getInstance();
-  /// Makes the tables, too; those of an older version are dropped first. For a start after closeDB().
+  /// Makes the tables, too; those of an older version are dropped first. A damaged file is put aside. For a start after
+  /// closeDB().
   void openDB();
   void closeDB();
 
@@ -37,6 +38,7 @@ class DBUtil {
   };
 
   DBUtil() = default;
+  int openFile(const std::string& path);
   int run(const std::string& statement, const Values& values, Record* record);
   void updateSchema();
   /// Updates the row's text, or inserts the row.

@@ -83,6 +83,15 @@ TEST_F(DBUtilTest, AnOlderVersionsTablesAreMadeAnew) {
   EXPECT_EQ(sql("select DbVerSion from VersionTable where id=1"), "1");
 }
 
+TEST_F(DBUtilTest, StartsAnewWithADamagedFile) {
+  database->closeDB();
+  files::write(path, std::string(5000, '?'));
+  database->openDB();
+  database->InsertHomepageNewFlagSign("seen");
+  EXPECT_TRUE(database->HasHomepageNewFlagSign("seen"));
+  EXPECT_TRUE(files::remove(path + ".damaged"));
+}
+
 TEST_F(DBUtilTest, ReadsAsEmptyWithoutADatabase) {
   database->InsertHomepageNewFlagSign("seen");
   database->closeDB();
