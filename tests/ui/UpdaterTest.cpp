@@ -116,6 +116,7 @@ TEST_F(UpdaterTest, HandsNothingElseToTheInstaller) {
     offer(R"("ver":301,"md5":")" + std::string(digest) + "\"");
     EXPECT_TRUE(waitForEvent(events::updater_event_downloadfailed, [this] { check(); }));
     EXPECT_FALSE(updater->isDownloadFinish());
+    EXPECT_EQ(updater->getDownloadProgress(), 0);
     updater->setup();
   }
   EXPECT_THAT(stage.calls, IsEmpty());

@@ -105,8 +105,10 @@ void Updater::download() {
 void Updater::downloadEnded(int code, const std::string& path) {
   running_.reset();
   if (code != 0) return emit(events::updater_event_downloadfailed);
-  if (!files::rename(path, packagePath()) || !checkFileMd5())
+  if (!files::rename(path, packagePath()) || !checkFileMd5()) {
+    total_ = downloaded_ = 0;  // nobody need read the wrong package again to learn that it isn't finished
     return postToMainThread([] { emit(events::updater_event_downloadfailed); });
+  }
   announcePackage();
 }
 
