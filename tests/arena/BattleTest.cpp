@@ -117,9 +117,9 @@ TEST_F(BattleTest, ACardBattleShowsTeamsAndRewardsAndItsVideoIsPaidForOnce) {
   press(Press::back);
   EXPECT_EQ(exits.count, 0);
 
-  Widget* save = client.findByText(tr("save_fight_video_save"));
-  save->click();
-  save->click();
+  const Point save = client.findByText(tr("save_fight_video_save"))->getWorldBoundingBox().center();
+  client.tap(save);
+  client.tap(save);
   ASSERT_TRUE(waitFor([this] { return exits.count == 1; }));
   EXPECT_EQ(client.web.count("Fight/save_battle_video"), 2);
   EXPECT_EQ(count<Dialog>(), 0);

@@ -7,10 +7,10 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "protocol/Send.h"
 #include "protocol/WebProtocol6.h"
 #include "stream/GameSceneParam.h"
 #include "ui/Keys.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 
 bool SaveVideoDialog::init() {
@@ -25,38 +25,36 @@ bool SaveVideoDialog::init() {
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   onKey(this, BUTTON_B, [this] { dismiss(); });
   addAction(tr("common_cancel"), 247, [this] { cancel(); });
-  save_ = addSubmit(tr("save_fight_video_save"), 607, [this](const std::string& name) { save(name); });
+  Button* save = addSubmit(tr("save_fight_video_save"), 607, [this](const std::string& name) { this->save(name); });
 
-  auto* price = add(save_, RichText::create(),
-                    {save_->getContentSize().width / 2, save_->getContentSize().height - 20, anchor::bottom});
+  const Size size = save->getContentSize();
+  auto* price = add(save, RichText::create(), {size.width / 2, size.height - 20, anchor::bottom});
   price->append(RichText::text(std::to_string(outcome_.result.get_save_video_chargepoint().get_gold()), 30));
   price->append(RichText::picture("number_g.png"));
   return true;
 }
 
 void SaveVideoDialog::save(const std::string& name) {
-  if (!save_->isBright()) return;
-  save_->setBright(false);  // it costs gold: once
   ptc::ReportSaveBattleVideo request;
   request.set_fight_id(outcome_.result.get_fight_id());
   request.set_video_name(UrlEncode(name));
-  // Once it is paid for, the game ends also when the user has closed the dialog meanwhile.
-  ptc::send(outcome_.owner->lifetime(), {Global::WEB_M_FIGHT, Global::WEB_A_SAVE_BATTLE_VIDEO}, request,
-            [this, self = RefPtr<Dialog>(this)](int, const std::string&, const auto* reply) {
-              save_->setBright(true);
-              if (!reply) return;
-              if (refusalOf(reply->get_ret()) == Refusal::balanceTooLow) {
-                ptc::chargepoint_entity price;
-                price.set_gold(outcome_.result.get_save_video_chargepoint().get_gold());
-                price.set_rmb(outcome_.result.get_save_video_chargepoint().get_rmb());
-                price.set_chargepoint_id(0);
-                return screens::showNoEnoughMoney(PayPlace::inGame, price, Director::getInstance().getRunningScene(),
-                                                  true);
-              }
-              PopToast(reply->get_msg());
-              dismiss();
-              emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
-            });
+  const auto end = [this](const std::string& message) {
+    PopToast(message);
+    dismiss();
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+  };
+  const auto saved = [end](const ptc::ReportSaveBattleVideo::response& reply) { end(reply.get_msg()); };
+  const auto failed = [this, end](const ServerFailure& failure) {
+    if (failure.code != 0) return;  // he can try again
+    if (refusalOf(failure.ret) != Refusal::balanceTooLow) return end(failure.message);
+    ptc::chargepoint_entity price;
+    price.set_gold(outcome_.result.get_save_video_chargepoint().get_gold());
+    price.set_rmb(outcome_.result.get_save_video_chargepoint().get_rmb());
+    price.set_chargepoint_id(0);
+    screens::showNoEnoughMoney(PayPlace::inGame, price, Director::getInstance().getRunningScene(), true);
+  };
+  // It costs gold, so he has to wait, and can't ask twice.
+  askServer(this, {Global::WEB_M_FIGHT, Global::WEB_A_SAVE_BATTLE_VIDEO}, request, saved, FAILURE_SILENT, failed);
 }
 
 void SaveVideoDialog::cancel() {

@@ -18,5 +18,4 @@ class SaveVideoDialog : public VideoNameDialog {
 
   const BattleOutcome outcome_;
   const bool fromRewards_;
-  Button* save_ = nullptr;
 };
