@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "ui/ServerRequest.h"
 
@@ -128,7 +128,7 @@ void Server::update(std::function<void()> done) {
 
 void Server::load(std::function<void()> done) {
   if (UserProfile::getLoginToken().empty()) return;
-  ptc::send(clientRequests(), regionAction(), regionRequest(),
+  ptc::send(loginRequests(), regionAction(), regionRequest(),
             [this, done = std::move(done)](int, const std::string&, const auto* reply) {
               if (reply && take(*reply)) done();
             });
