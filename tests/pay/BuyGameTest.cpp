@@ -103,6 +103,22 @@ TEST_F(BuyGameTest, ACouponThatWasOnlyProposedIsNotSpent) {
   EXPECT_FALSE(lastRequest(purchase).fields.contains("user_coupon_id"));
 }
 
+TEST_F(BuyGameTest, ACouponThatWasSpentElsewhereGoesFromThePrice) {
+  ASSERT_TRUE(openBuyScreen(withCoupons));
+  const int reduced = amountIn(row("周卡"));
+  service([](demo::State& state) {
+    for (demo::Coupon& coupon : state.part<demo::Purse>().coupons) coupon.status = demo::Coupon::kUsed;
+  });
+  for (const bool sold : {false, true}) {
+    ASSERT_TRUE(choose(row("周卡")->getBuyButton()));
+    ASSERT_TRUE(confirm());
+    EXPECT_EQ(shows(tr("buygame_success_tips")), sold);
+  }
+  const int full = gameRecord(withCoupons).get_chargepoints()[1].get_gold();
+  EXPECT_GT(full, reduced);
+  EXPECT_THAT(charged(), ElementsAre(full));
+}
+
 TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   ASSERT_TRUE(openBuyScreen(withFluxer, true));
   lookAt("fluxer");

@@ -278,13 +278,16 @@ TEST_F(RechargeTest, ACodeIsRedeemedAndNotLogged) {
   lookAt("redeemed");
   EXPECT_EQ(gold(), 3180);
   press(Press::back);
+  inputs()[0]->setText("NORVADEMO");
   ASSERT_TRUE(choose(tr("exchange_btn_title")));
   EXPECT_TRUE(shows(tr("exchange_code_formant_error")));
+  inputs()[0]->setText("corrected");
   ASSERT_TRUE(choose(tr("exchange_payhistory_btn_title")));
   ASSERT_TRUE(choose(tr("pay_card_history")));
   EXPECT_TRUE(waitForText("NORVADEMO2020888"));
   EXPECT_THAT(log.text(), AllOf(HasSubstr("use_card"), Not(HasSubstr("NORVADEMO"))));
   press(Press::back, 2);
+  EXPECT_EQ(inputs()[0]->getText(), "corrected");
   ASSERT_TRUE(choose("官方商店"));
   lookAt("shop");
 }

@@ -28,6 +28,8 @@ void BuyGameSceneItemBase::BuyCheckPoint(const ChargePoint& item, Currency curre
 void BuyGameSceneItemBase::answerRefusal(const Purchase& purchase, const ChargePoint& item, Currency currency) {
   if (purchase.refusal() == Refusal::balanceTooLow) answerLowBalance(item, currency);
   if (purchase.refusal() == Refusal::membershipOffered) offerMembership(currentScreen(), purchase.message);
+  // The price that shows may hold no more: its coupon was spent elsewhere, or has expired.
+  if (purchase.refusal() == Refusal::other) emit(events::UPDATE_BUYGAMESCENE_INFO);
 }
 
 void BuyGameSceneItemBase::answerLowBalance(const ChargePoint& item, Currency currency) {

@@ -15,7 +15,7 @@ class BuyGameSceneItemBase : public Tile {
   void UseGoldBuyGame(const ChargePoint& item);
 
  protected:
-  /// What follows on a refusal that the user can do something about.
+  /// What follows on a refusal besides its message.
   void answerRefusal(const Purchase& purchase, const ChargePoint& item, Currency currency);
 
  private:

@@ -31,7 +31,7 @@ bool ExchangeLayer::init() {
 
 void ExchangeLayer::onEnter() {
   RechargePage::onEnter();
-  if (!code_.empty()) input_->setText(code_);
+  if (input_->getText().empty()) input_->setText(code_);
 }
 
 void ExchangeLayer::RegisterFirestFocuse() {
