@@ -1,9 +1,16 @@
 #pragma once
 
-#include "protocol/WebProtocol1.h"
+// The teams of ninjas that the service keeps for the user.
 
-/// Among the last one, A and B.
-inline bool hasAnyTeam(const ptc::NinjaTeamConfig& config) {
-  return config.get_last_team().get_lead().get_ninja_id() > 0 || config.get_a_team().get_lead().get_ninja_id() > 0 ||
-         config.get_b_team().get_lead().get_ninja_id() > 0;
+#include <optional>
+#include <string>
+
+namespace ptc {
+class NinjaTeamConfig;
 }
+
+enum Team { lastTeam, teamA, teamB };
+
+bool hasAnyTeam(const ptc::NinjaTeamConfig& config);
+/// The team as the lobby's join request takes it. Nothing for one without a lead or a helper.
+std::optional<std::string> ninjaTeamText(const ptc::NinjaTeamConfig& teams, int choice);

@@ -1,5 +1,5 @@
 #include "arena/ArenaTest.h"
-#include "arena/hall/GameCardArenaScene.h"
+#include "arena/Teams.h"
 #include "arena/join/ArenaRegions.h"
 #include "arena/join/ArenaServerDialog.h"
 #include "arena/join/ArenaWaitDialog.h"
@@ -45,20 +45,22 @@ TEST(NinjaTeamTextTest, CarriesCompleteTeamsOnly) {
   const std::string mate = R"({"ninja_id":7,"AttackType":1})";
   ptc::NinjaTeamConfig teams;
   ASSERT_TRUE(teams.from_json(R"({"bg_g_index":8,"sub_g_index":9,"last_team":{)" + lead +
-                              R"(,"use_token":1,"teammate":[)" + mate + "]},\"a_team\":{" + lead + ",\"teammate\":[" +
-                              mate + "," + mate + "," + mate + "]},\"b_team\":{" + lead + "}}"));
+                              R"(,"use_token":1,"teammate":[)" + mate + "]},\"a_team\":{" + lead +
+                              ",\"teammate\":[{}," + mate + "," + mate + "," + mate + "]},\"b_team\":{" + lead + "}}"));
   ptc::NinjaCardArenaEntity last, a;
-  ASSERT_TRUE(last.from_json(ninjaTeamText(teams, 0).value()) && a.from_json(ninjaTeamText(teams, 1).value()));
+  ASSERT_TRUE(last.from_json(ninjaTeamText(teams, lastTeam).value()) &&
+              a.from_json(ninjaTeamText(teams, teamA).value()));
   const auto& sent = last.get_lead();
   EXPECT_THAT((std::array{sent.get_RoleIndex(), sent.get_RoleLevel(), sent.get_Skin(), sent.get_Map(),
                           sent.get_Substitution()}),
               ElementsAre(4, 3, 6, 8, 9));
   EXPECT_EQ(last.get_use_token(), 1);
   EXPECT_EQ(a.get_use_token(), -1);
-  EXPECT_EQ(a.get_teammate().size(), 2u);
-  EXPECT_FALSE(ninjaTeamText(teams, 2));
+  ASSERT_EQ(a.get_teammate().size(), 2u);
+  EXPECT_EQ(a.get_teammate()[0].get_RoleIndex(), 7);
+  EXPECT_FALSE(ninjaTeamText(teams, teamB));
   teams.set_last_team(teams.get_b_team());  // a lead without a helper
-  EXPECT_FALSE(ninjaTeamText(teams, 0));
+  EXPECT_FALSE(ninjaTeamText(teams, lastTeam));
 }
 
 using ArenaJoinWalk = ByEachInput<ArenaJoinTest>;

@@ -13,22 +13,10 @@
 
 namespace {
 
-enum Team { lastTeam, teamA, teamB };
-
 bool partnerPaysForCards() {
   const std::string channel = Global::getChannelName();
   return std::ranges::any_of(std::array{"vemuro", "quorvane", "kelmorastudin"},
                              [&](const char* partner) { return channel.find(partner) != std::string::npos; });
-}
-
-template <class Sent>
-Sent sentAs(const ptc::NinJaInfoEntity& ninja) {
-  Sent sent;
-  sent.set_RoleIndex(ninja.get_ninja_id());
-  sent.set_Skin(ninja.get_skin().get_pos());
-  sent.set_x(ninja.get_x());
-  sent.set_y(ninja.get_y());
-  return sent;
 }
 
 GameDetailMaskBtn* addMarkedButton(Node* parent, const std::string& title, Point place, OnClick onClick) {
@@ -39,28 +27,6 @@ GameDetailMaskBtn* addMarkedButton(Node* parent, const std::string& title, Point
 }
 
 }  // namespace
-
-std::optional<std::string> ninjaTeamText(const ptc::NinjaTeamConfig& teams, int choice) {
-  using Entity = ptc::NinjaCardArenaEntity;
-  const auto& team = choice == teamA   ? teams.get_a_team()
-                     : choice == teamB ? teams.get_b_team()
-                                       : teams.get_last_team();
-  const auto& helpers = team.get_teammate();
-  if (helpers.empty() || (choice == lastTeam ? team.get_lead() : helpers.front()).get_ninja_id() < 1) return {};
-
-  Entity entity;
-  auto lead = sentAs<Entity::MainNinja>(team.get_lead());
-  lead.set_RoleLevel(team.get_lead().get_star_level());
-  lead.set_Map(teams.get_bg_g_index());
-  lead.set_Substitution(teams.get_sub_g_index());
-  entity.set_lead(lead);
-  for (size_t i = 0; i < std::min<size_t>(helpers.size(), 2); ++i)
-    entity.get_teammate()
-        .emplace_back(sentAs<Entity::HelperNinja>(helpers[i]))
-        .set_AttackType(helpers[i].get_AttackType());
-  entity.set_use_token(choice == lastTeam ? team.get_use_token() : -1);
-  return entity.to_json();
-}
 
 GameCardArenaScene::GameCardArenaScene(int game, int arena)
     : ArenaHallScene(gameOf(game, arena, 1), {.roomType = 1,

@@ -4,10 +4,6 @@
 
 class GameDetailMaskBtn;
 
-/// The team as the lobby's join request takes it. `choice` 0: the last team; 1: team A; 2: team B. Nothing for a team
-/// that isn't complete.
-std::optional<std::string> ninjaTeamText(const ptc::NinjaTeamConfig& teams, int choice);
-
 /// The arena of a game that is fought with a team of ninjas.
 class GameCardArenaScene : public ArenaHallScene {
  public:

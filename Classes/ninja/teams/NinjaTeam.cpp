@@ -1,6 +1,6 @@
 #include "ninja/teams/NinjaTeam.h"
 
-#include "arena/hall/GameCardArenaScene.h"
+#include "arena/Teams.h"
 
 void NinjaTeam::add(const Ninja& ninja) {
   if (!isFull()) members_.push_back(ninja);
@@ -27,5 +27,5 @@ std::string NinjaTeam::json(ptc::NinjaTeamConfig config, Tokens tokens) const {
   team.get_teammate().assign(members_.begin() + 1, members_.end());
   team.set_use_token(tokens);
   config.set_last_team(team);
-  return ninjaTeamText(config, 0).value_or("");
+  return ninjaTeamText(config, lastTeam).value_or("");
 }
