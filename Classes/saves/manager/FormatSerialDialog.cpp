@@ -2,9 +2,9 @@
 
 #include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
+#include "pay/Look.h"
 #include "protocol/WebProtocol5.h"
 #include "saves/SaveRequests.h"
-#include "saves/Warning.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
@@ -14,7 +14,7 @@ bool FormatSerialDialog::init() {
   const std::string message = tr(serial_.get_is_sale() != 0 ? "serial_buyserial_format_tips" : "serial_format_tips");
   Layout* panel = addFrame(this, {1149, 786}, tr("serial_format_dialog_title"));
   addText(panel, sf(message, serial_.get_name_for_user()), 36, {574.5, 580, anchor::top, {946, 135}});
-  addWarning(panel, tr("serial_format_dialog_tips"), {574.5, 377, anchor::bottom});
+  addTip(panel, tr("serial_format_dialog_tips"), 30, {574.5, 377, anchor::bottom});
   Button* cancel = addButton(panel, look, tr("common_cancel"), {181, 176, anchor::bottomLeft}, [this] { dismiss(); });
   confirm_ = addButton(panel, look, "", {674, 176, anchor::bottomLeft}, [this] {
     if (countdown_ > 0 || !confirm_->isEnabled()) return;

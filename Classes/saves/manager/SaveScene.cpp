@@ -74,7 +74,7 @@ void SaveScene::showOptions(const Save& save) {
     if (option == UseTempSaveDialog::keep)
       askToCopy(this, options, [=, this] { RecoverySave(save); });
     else
-      take(UseSaveDialog::erase, save, options);
+      askToDelete(this, options, [=, this] { DelSave(save); });
   });
   options->show();
 }

@@ -4,10 +4,10 @@
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
+#include "pay/Look.h"
 #include "protocol/WebProtocol6.h"
 #include "saves/SaveRequests.h"
 #include "saves/SerialPicture.h"
-#include "saves/Warning.h"
 #include "saves/manager/FormatSerialDialog.h"
 #include "ui/Keys.h"
 #include "ui/controls/ScreenFrame.h"
@@ -23,7 +23,7 @@ bool SerialListScene::init() {
   for (const int key : {BUTTON_B, BUTTON_RIGHT_SHOULDER}) hints->AddJoystickButton(key);
   addScreenTitle(this, tr("save_scene_title"), 40, Color::white);
   addText(this, tr("saveserial_copy_tips"), 32, {960, 790, anchor::bottom});
-  addWarning(this, tr("saveserial_copy_tips2"), {960, 363, anchor::bottom});
+  addTip(this, tr("saveserial_copy_tips2"), 30, {960, 363, anchor::bottom});
 
   const float width = std::min<float>(1920, 440 * targets_.size() + 130);
   auto* row = add(this, ListView::create(), {960, 445, anchor::bottom, {width, 300}});

@@ -1,14 +1,13 @@
 #include "tasks/achievements/AchievementRankingListView.h"
 
 #include "core/text/NorvaLanguage.h"
+#include "tasks/achievements/MedalCount.h"
 #include "ui/Build.h"
 #include "ui/player/Avatar.h"
 
 namespace {
 
 constexpr Color gold{255, 239, 65, 255};
-constexpr std::array medalPictures{"max_achievement.png",  "diamond_achievement.png", "platinum_achievement.png",
-                                   "gold_achievement.png", "silver_achievement.png",  "copper_achievement.png"};
 
 /// Puts the widget at the row's end.
 template <class T>
@@ -75,12 +74,11 @@ void AchievementRankingItem::setItemProperty(int place, const std::string& avata
 
   Layout* counts = addLayout(this, {302, 15});
   counts->setName("countInfo");
-  for (size_t grade = 0; grade < std::min(medals.size(), medalPictures.size()); ++grade) {
+  float x = 0;
+  for (size_t grade = 0; grade < medals.size(); ++grade) {
     if (medals[grade] < 1) continue;
-    Layout* cell = append(counts, addLayout(nullptr, {0, 0, {}, {136, 38}}), 0);
-    addPicture(cell, medalPictures[grade], {0, 0, anchor::bottomLeft});
-    addText(cell, "X", 30, {55, 19});
-    addText(cell, std::to_string(medals[grade]), 30, {70, 19, anchor::left}, {254, 244, 68, 255});
+    addMedalCount(counts, grade, medals[grade], {x, 19});
+    x += 136;
   }
   score_->setString(score);
 }

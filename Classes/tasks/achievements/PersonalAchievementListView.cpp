@@ -1,6 +1,7 @@
 #include "tasks/achievements/PersonalAchievementListView.h"
 
 #include "core/text/NorvaLanguage.h"
+#include "tasks/achievements/MedalCount.h"
 #include "tasks/achievements/PersonalAchievementItem.h"
 #include "ui/Build.h"
 
@@ -26,16 +27,11 @@ void PersonalAchievementListView::setScores(int total, int weekly) {
 }
 
 void PersonalAchievementListView::pushAchievementProperty(std::vector<Achievements::AchievementKind> levels) {
-  static constexpr const char* medals[] = {"max_achievement.png",      "diamond_achievement.png",
-                                           "platinum_achievement.png", "gold_achievement.png",
-                                           "silver_achievement.png",   "copper_achievement.png"};
   std::ranges::reverse(levels);
   float x = 0;
   for (size_t grade = 0; grade < levels.size(); ++grade) {
     if (levels[grade].get_count() <= 0) continue;
-    if (grade < std::size(medals)) addPicture(header_, medals[grade], {x, headerLine, anchor::left});
-    addText(header_, "X", 30, {x + 55, headerLine});
-    addText(header_, std::to_string(levels[grade].get_count()), 30, {x + 70, headerLine, anchor::left}, figure);
+    addMedalCount(header_, grade, levels[grade].get_count(), {x, headerLine});
     x += 139;
   }
 }
