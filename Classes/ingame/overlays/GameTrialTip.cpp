@@ -14,10 +14,8 @@ bool GameTrialTip::init() {
                                                                 : session_->getTrialLeftTime());
   scheduleUpdate(10);
   // Also below another screen: the timer then waits until the user is back.
-  on(lifetime(), Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [this](const NLSEventData& message) {
-    when<I_NlsNotify::kPush>(message, [this](const DiriziDara::NlsNotify& push) {
-      if (push.subType == trialOverPush) scheduleOnce("offer", 0, [this](float) { offerPurchase(); });
-    });
+  on<I_NlsNotify::kPush>(lifetime(), [this](const DiriziDara::NlsNotify& push) {
+    if (push.subType == trialOverPush) scheduleOnce("offer", 0, [this](float) { offerPurchase(); });
   });
   return true;
 }

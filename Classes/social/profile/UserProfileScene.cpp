@@ -224,16 +224,14 @@ void UserProfileScene::beginTrial() {
   if (!trial_->skin.get_skin_id().empty()) updateSkin(trial_->skin);
 
   // Also while the screen for paying covers the page.
-  on(lifetime(), Messages<I_NlsNotify::MSG_DATA_TYPE>::event, [this](const NLSEventData& message) {
-    when<I_NlsNotify::kPush>(message, [this](const DiriziDara::NlsNotify& push) {
-      constexpr int purchasePush = 13, skinGoods = 23;
-      ptc::NLSType13 purchase;
-      if (!shade_ || push.subType != purchasePush || !purchase.from_json(push.json)) return;
-      if (purchase.get_ret() != 0 || purchase.get_charge_point().get_type() != skinGoods) return;
-      boughtSkin_ = purchase.get_user_skin();
-      tellShop(*boughtSkin_, trial_->offer);
-      if (isRunning()) skinBought(tr("test_skin_return_shop"));
-    });
+  on<I_NlsNotify::kPush>(lifetime(), [this](const DiriziDara::NlsNotify& push) {
+    constexpr int purchasePush = 13, skinGoods = 23;
+    ptc::NLSType13 purchase;
+    if (!shade_ || push.subType != purchasePush || !purchase.from_json(push.json)) return;
+    if (purchase.get_ret() != 0 || purchase.get_charge_point().get_type() != skinGoods) return;
+    boughtSkin_ = purchase.get_user_skin();
+    tellShop(*boughtSkin_, trial_->offer);
+    if (isRunning()) skinBought(tr("test_skin_return_shop"));
   });
 }
 
