@@ -259,7 +259,7 @@ TEST_P(BuyGameWalk, InAGameThePaidOrderIsThePurchase) {
   EXPECT_EQ(lastOrder().cents, 200 - 39);
 
   pushOrder(lastOrder().id, 0);
-  pushOrder("another", 1);
+  for (const char* other : {"another", ""}) pushOrder(other, 1);
   service([](demo::State& state) { ++state.coin, demo::pushUser(state); });
   ASSERT_TRUE(waitFor([] { return MyUser::getCoin() == 1501; }));
   EXPECT_EQ(told.count, 0);

@@ -58,8 +58,8 @@ void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string&)> fun
   const auto hear = [function](const DiriziDara::NlsNotify& push) {
     constexpr int orderChanged = 5;
     ptc::NLSType5 order;
-    if (push.subType == orderChanged && order.from_json(push.json) && order.get_status() == paidStatus)
-      function(order.get_order_id());
+    if (push.subType != orderChanged || !order.from_json(push.json) || order.get_status() != paidStatus) return;
+    if (!order.get_order_id().empty()) function(order.get_order_id());
   };
   on(lifetime, Messages<I_NlsNotify::MSG_DATA_TYPE>::event,
      [hear](const NLSEventData& message) { when<I_NlsNotify::kPush>(message, hear); });
