@@ -72,6 +72,12 @@ TEST_F(ArenaTest, AResultReloadsTheRecordAndAFailureLeavesTheScreenAsItWas) {
   EXPECT_EQ(client.web.count("Fight/fight_game_record"), 1);
   hear<I_NlsNotify::kPush>({10, "{}"});
   EXPECT_TRUE(waitForText("1454") && waitForText("赤砂拳场"));
+
+  client.web.answerNext("Fight/fight_game_record", R"({"ret":0})");
+  hear<I_NlsNotify::kPush>({10, "{}"});
+  ASSERT_TRUE(waitForRequest("Fight/fight_game_record", 3));
+  settle();
+  EXPECT_TRUE(shows("1454") && shows("赤砂拳场"));
 }
 
 TEST_F(ArenaTest, TheCardArenaAsksForItsRecordOnEachReturn) {
@@ -93,8 +99,9 @@ TEST_F(ArenaTest, AchievementRowsShowOnlyWhatAPlayerHas) {
     auto* item = AchievementRankingItem::create();
     item->setItemProperty(place, "", "", vip, 0, "", name, 12, medals, "980");
     list->pushAchievementRanking(item);
+    const auto isMedal = [](const auto& part) { return dynamic_cast<const ImageView*>(part.get()) != nullptr; };
     return std::pair(item->getChildByName("baseInfo")->getChildren().size(),
-                     item->getChildByName("countInfo")->getChildren().size());
+                     std::ranges::count_if(item->getChildByName("countInfo")->getChildren(), isMedal));
   };
   EXPECT_THAT(row(0, 2, "小满", {1, 2, 3, 4, 5, 6}), testing::Pair(2, 6));
   EXPECT_THAT(row(6, 0, "", {0, 0, 0, 9, 0, 0}), testing::Pair(0, 1));

@@ -137,6 +137,7 @@ void ArenaHallScene::getData() {
 
 void ArenaHallScene::take(const Record& record) {
   const Record::MyArenaInfo& own = record.get_myrecord();
+  if (!own.has_game_info()) return;  // what is known of the arena stays
   const bool isFirst = !ruleUrl_;
   ruleUrl_ = own.get_rule_url();
   bannerAction_ = record.get_action();
