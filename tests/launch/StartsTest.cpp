@@ -277,6 +277,25 @@ TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {
   EXPECT_TRUE(asks<lobby::ObservableGames>([this] { scriptLobby(), client.run(16); })) << "once the link is back";
 }
 
+TEST_F(StartsTest, TheWatchListTellsWhatItKnowsWithoutAnAnswer) {
+  ASSERT_TRUE(open(11));
+  ASSERT_TRUE(waitFor<ObverseGameItem>());
+  scriptLobby();  // which says nothing
+  ASSERT_TRUE(choose(tr("obverselist_exact_search")));
+  EXPECT_TRUE(waitFor([this] {
+    const auto* title = client.find<ObverseGameCateItem>();
+    return title && title->isVisibleInTree();
+  }));
+  client.run(10.5);
+  ASSERT_TRUE(goHome());
+
+  for (const ptc::Region& region : Server::getInstance()->GetRegionArray())
+    Server::getInstance()->SetRegionSpeedTest(region.get_id(), 2000, 5);
+  ASSERT_TRUE(open(11));
+  EXPECT_TRUE(waitForText(tr("obverselist_region_no_games")));
+  lookAt("slow line");
+}
+
 TEST_F(StartsTest, TheFinderTriesEachGameOnceAndHearsOnlyItsOwnSeats) {
   scriptLobby();
   GameFindObserveGame finder;

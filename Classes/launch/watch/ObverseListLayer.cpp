@@ -118,6 +118,7 @@ void ObverseListLayer::changeSeries(const Series& series) {
   series_ = series;
   jumpToTop_ = true;
   if (Utils::ISPHONE && adverts_[series.get_id()].positions.empty()) loadAdvertPositions();
+  if (!games_.empty()) showGames();  // the lobby may have no answer now
   refresh_->force();
 }
 
@@ -138,9 +139,10 @@ void ObverseListLayer::loadAdvertPositions() {
 int ObverseListLayer::askRegions() {
   if (!series_) return 0;
   arriving_.clear();
+  const auto regions = series_->get_title() == tr("obverselist_custom_search") ? givenRegions_ : fastRegions();
+  if (regions.empty() && games_.empty()) nothing_->setVisible(true);
   int sent = 0;
-  for (const int region : series_->get_title() == tr("obverselist_custom_search") ? givenRegions_ : fastRegions())
-    sent += NLS::getInstance()->QueryObservableGameList(region, -1, -1) == 0;
+  for (const int region : regions) sent += NLS::getInstance()->QueryObservableGameList(region, -1, -1) == 0;
   return sent;
 }
 
