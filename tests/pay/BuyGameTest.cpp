@@ -285,6 +285,16 @@ TEST_F(BuyGameTest, TheGameHearsOfAPaymentAfterItsDialogHasGone) {
   ASSERT_FALSE(client.find<GameMoneyDialog>());
   payLastOrder();
   EXPECT_TRUE(waitFor([&] { return told.count == 1; }));
+
+  // The lobby's news is lost, and the user says that he has paid.
+  ASSERT_TRUE(startWith(0));
+  sellInGame(2);
+  ASSERT_TRUE(choose(tile("周卡")));
+  ASSERT_TRUE(payByWeChat());
+  ASSERT_TRUE(waitFor<GameMoneyDialog>());
+  service([](demo::State& state) { state.part<demo::Orders>().all.back().paidAt = 1; });
+  ASSERT_TRUE(choose(pictureButton("image/game_buy_success_normal.png")));
+  EXPECT_TRUE(waitFor([&] { return told.count == 2; }));
 }
 
 TEST_F(BuyGameTest, APartnersEditionLeavesTheGameToRecharge) {
@@ -344,6 +354,16 @@ TEST_F(BuyGameTest, AGiftThatIsPaidWithMoneyIsStillTheFriends) {
   payLastOrder();
   EXPECT_TRUE(waitFor<RechargeSuccessScene>());
   EXPECT_FALSE(owns(withCoupons));
+
+  ASSERT_TRUE(startWith(0));
+  setChannel("merux");  // whose order can't name a friend
+  const int asked = client.web.count("payment/get_payment_methods_for_cp");
+  screens::GiftChargepoint(gameRecord(withCoupons).get_chargepoints().front(), receiver);
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  ASSERT_TRUE(choose(tr("recharge_lab")));
+  ASSERT_TRUE(waitFor<RechargeScene>());
+  settle();
+  EXPECT_EQ(client.web.count("payment/get_payment_methods_for_cp"), asked);
 }
 
 TEST_F(BuyGameTest, ASaveSlotForAFriendIsOnlyConfirmed) {
