@@ -199,6 +199,19 @@ TEST_F(RegistrationTest, TheWayBackDependsOnTheMode) {
   }
 }
 
+TEST_F(RegistrationTest, OnceRegisteredTheWayBackLeadsHome) {
+  ASSERT_TRUE(onLoginPage());
+  ASSERT_TRUE(begin(Registration::newAccount));
+  ASSERT_TRUE(askForCode("13912345678"));
+  ASSERT_TRUE(fillPassword(code, "secret"));
+  ASSERT_TRUE(choose(tr("register_btn_title")));
+  ASSERT_TRUE(waitForText(tr("register_success_tips")));
+  press(Press::back, 2);
+  ASSERT_TRUE(shows(tr("register_exit_tips2")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitForScreen(ScreenKind::home));
+}
+
 TEST_F(RegistrationTest, AKnownAccountLeadsToTheLoginPage) {
   ASSERT_TRUE(loggedIn());
   // First from the home page.

@@ -23,6 +23,8 @@ class RegisterScene : public NorvaScene {
 
   /// The password steps are for the account that a code was sent to.
   void goTo(Step step, const std::string& account = "");
+  /// The account is there: from now on the way back leads home.
+  void accountMade() { step_ = Step::question; }
   /// To the home page.
   void enterMain();
 

@@ -74,6 +74,7 @@ void RegisterSetPwdLayer::VerifyCode(const std::string& inviteCode) {
 void RegisterSetPwdLayer::completed(bool invited) {
   constexpr int registered = 54, choiceMade = 180;
   if (recovery_ || scene_->mode() == RegisterScene::Mode::bindVisitor) return scene_->enterMain();
+  scene_->accountMade();
   NorvaAnalytics(registered, invited ? "InviteCode" : "Region");
   const auto choice = [](const std::string& caption, std::function<void()> go, bool focused) {
     const auto reportAndGo = [caption, go = std::move(go)] {
