@@ -127,6 +127,7 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
       {member, "token", false, R"({"ret":-1024,"msg":"expired"})", loginPage},
       {member, "token", false, R"({"ret":100000005,"msg":"cheating"})", loginPage},
       {member, "token", false, "nonsense", question},
+      {member, "token", false, R"({"ret":0,"msg":""})", loginPage},
       {R"({"ret":0,"msg":"","user_info":{}})", "token", false, loggedIn, loginPage},
       {R"({"ret":-9,"msg":"closed"})", "token", false, loggedIn, question},
       {member, "", false, loggedIn, loginPage},

@@ -43,7 +43,7 @@ void openHome() {
 
 template <class Reply>
 void tellFailure(const Reply& reply) {
-  if (reply.get_ret() != accountBanned) PopToast(reply.get_msg());
+  if (reply.get_ret() != 0 && reply.get_ret() != accountBanned) PopToast(reply.get_msg());
 }
 
 }  // namespace
@@ -52,7 +52,12 @@ template <class Reply>
 bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
   if (reply.get_ret() == accountBanned) screens::showBanned(reply.get_msg(), reply.get_account_id());
   if (reply.get_ret() != 0) return false;
-  enterService(reply.get_user_info(), kind);
+  const ptc::userinfo& user = reply.get_user_info();
+  if (user.get_device_info().get_login_token().empty()) {  // which lets nobody in, and the stored one may still do
+    PopToast(sf(tr("common_http_error"), ptc::REPLY_UNREADABLE));
+    return false;
+  }
+  enterService(user, kind);
   return true;
 }
 
