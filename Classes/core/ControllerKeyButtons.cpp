@@ -1,6 +1,7 @@
 #include "core/ControllerKeyButtons.h"
 
 #include <algorithm>
+
 #include "core/events/Ui.h"
 
 std::set<int> controllerKeys(std::initializer_list<int> keys) {

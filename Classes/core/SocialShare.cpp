@@ -2,19 +2,18 @@
 
 #include "core/Global.h"
 
-enum Platform { WEIBO = 0, WECHAT = 1, WECHAT_MOMENTS = 2, QQ = 3, QZONE = 4 };
-
 static Share* setUp() {
   LOG(INFO) << "UmSocialSdkInstance init.........................................";
   Share& share = Share::getInstance();
-  const auto setKeys = [&](Platform platform, const std::string& id, const std::string& key) {
+  const auto setKeys = [&](SharePlatform platform, const std::string& id, const std::string& key) {
     share.setKeys(platform, Global::getBuildSetting(id), Global::getBuildSetting(key));
   };
-  for (const Platform platform : {WECHAT, WECHAT_MOMENTS}) setKeys(platform, "WeChatAppID", "WeChatAppSecret");
-  for (const Platform platform : {QQ, QZONE}) setKeys(platform, "QQAppID", "QQAppKey");
-  setKeys(WEIBO, "WeiboAppKey", "WeiboAppSecret");
-  share.setSignOnURL(WEIBO, Global::getBuildSetting("WeiboRedirectURL"));
-  share.setPlatforms({WECHAT, WECHAT_MOMENTS, QQ, QZONE, WEIBO});
+  for (const SharePlatform platform : {SHARE_WECHAT, SHARE_WECHAT_MOMENTS})
+    setKeys(platform, "WeChatAppID", "WeChatAppSecret");
+  for (const SharePlatform platform : {SHARE_QQ, SHARE_QZONE}) setKeys(platform, "QQAppID", "QQAppKey");
+  setKeys(SHARE_WEIBO, "WeiboAppKey", "WeiboAppSecret");
+  share.setSignOnURL(SHARE_WEIBO, Global::getBuildSetting("WeiboRedirectURL"));
+  share.setPlatforms({SHARE_WECHAT, SHARE_WECHAT_MOMENTS, SHARE_QQ, SHARE_QZONE, SHARE_WEIBO});
   return &share;
 }
 

@@ -38,8 +38,7 @@ void SearchResultList::getGameList() {
 }
 
 void SearchResultList::gameListFailed(const ServerFailure& failure) {
-  constexpr int loginExpired = -1024;
-  if (failure.ret == loginExpired) triesLeft_ = 0;
+  if (failure.ret == ptc::LOGIN_EXPIRED) triesLeft_ = 0;
   scheduleOnce("getGameList", failure.code == 0 ? 0.3f : 0, [this](float) { getGameList(); });
 }
 

@@ -48,7 +48,7 @@ void ask(const ptc::WebAction& action, R request, std::function<void(const typen
 
 // --- Sharing
 
-void shareDirectly(int platform, const std::string& word, const ActionParams& share) {
+void shareDirectly(SharePlatform platform, const char* word, const ActionParams& share) {
   getUmSocialSdk()->directShare(platform, share.get_share_content(), share.get_share_title(),
                                 sf("%s&type=%s", share.get_share_url(), word), share.get_share_pic(),
                                 [](int, int status, const std::string&) {
@@ -61,26 +61,24 @@ void share(ActionParams share) {
   Global::_ShareContentType = share.get_type();
   Global::_shareContentId = share.get_id();
   if (imageHosts::isOnMain(share.get_share_pic())) share.set_share_pic(share.get_share_pic() + "@448w_90Q_1x.jpg");
-  switch (share.get_share_type()) {
-    case 0:
-      if (closeWebPage()) {
-        Pending::_ActionParams = share;
-        Pending::_ShowShareDialog = true;
-      } else {
-        screens::showShare(Director::getInstance().getRunningScene(), share.get_share_title(),
-                           share.get_share_content(), share.get_share_pic(), share.get_share_url());
-      }
-      return;
-    case 1:
-      return shareDirectly(3, "qq", share);
-    case 2:
-      return shareDirectly(4, "qzone", share);
-    case 3:
-      return shareDirectly(1, "wechat", share);
-    case 4:
-      return shareDirectly(2, "wxcircle", share);
-    case 5:
-      return shareDirectly(0, "sina", share);
+  constexpr struct {
+    SharePlatform platform;
+    const char* word;
+  } targets[] = {{SHARE_QQ, "qq"},
+                 {SHARE_QZONE, "qzone"},
+                 {SHARE_WECHAT, "wechat"},
+                 {SHARE_WECHAT_MOMENTS, "wxcircle"},
+                 {SHARE_WEIBO, "sina"}};
+  const int type = share.get_share_type();  // 0 lets the user choose, from 1 on it is one of these
+  if (type >= 1 && type <= std::ssize(targets))
+    return shareDirectly(targets[type - 1].platform, targets[type - 1].word, share);
+  if (type != 0) return;
+  if (closeWebPage()) {
+    Pending::_ActionParams = share;
+    Pending::_ShowShareDialog = true;
+  } else {
+    screens::showShare(Director::getInstance().getRunningScene(), share.get_share_title(), share.get_share_content(),
+                       share.get_share_pic(), share.get_share_url());
   }
 }
 

@@ -17,7 +17,7 @@
 
 struct SharePanel::Target {
   const char *icon, *label;
-  int platform;
+  SharePlatform platform;
   const char *type, *videoType;  // in links
   int invitationReport, videoReport;
   const char* event;
@@ -26,17 +26,18 @@ struct SharePanel::Target {
 namespace {
 
 constexpr SharePanel::Target targets[] = {
-    {"umeng_socialize_qq_on.png", "qqfriend_lab", 3, "qq", "qq", 149, 155, "ShareVideoByQQFriend"},
-    {"umeng_socialize_qzone_on.png", "qqzone_lab", 4, "qzone", "qzone", 150, 156, "ShareVideoByQZone"},
-    {"umeng_socialize_wechat.png", "wxfriend_lab", 1, "wechat", "wechat", 151, 157, "ShareVideoByWxFriend"},
-    {"umeng_socialize_wxcircle.png", "wxcirle_lab", 2, "wxcircle", "wxcircle", 152, 158, "ShareVideoByWxCircle"},
-    {"umeng_socialize_sina_on.png", "sinaweibo_lab", 0, "weibo", "sina", 153, 159, "ShareVideoByWeibo"},
+    {"umeng_socialize_qq_on.png", "qqfriend_lab", SHARE_QQ, "qq", "qq", 149, 155, "ShareVideoByQQFriend"},
+    {"umeng_socialize_qzone_on.png", "qqzone_lab", SHARE_QZONE, "qzone", "qzone", 150, 156, "ShareVideoByQZone"},
+    {"umeng_socialize_wechat.png", "wxfriend_lab", SHARE_WECHAT, "wechat", "wechat", 151, 157, "ShareVideoByWxFriend"},
+    {"umeng_socialize_wxcircle.png", "wxcirle_lab", SHARE_WECHAT_MOMENTS, "wxcircle", "wxcircle", 152, 158,
+     "ShareVideoByWxCircle"},
+    {"umeng_socialize_sina_on.png", "sinaweibo_lab", SHARE_WEIBO, "weibo", "sina", 153, 159, "ShareVideoByWeibo"},
 };
 
 void share(const SharePanel::Target& target, const screens::Shared& content, const std::string& link,
            void (*onShared)()) {
   static constexpr java::Method<void(bool)> IsWxShare(java::activity, "IsWxShare");
-  const bool viaWx = target.platform == 1 || target.platform == 2;
+  const bool viaWx = target.platform == SHARE_WECHAT || target.platform == SHARE_WECHAT_MOMENTS;
   LOG(INFO) << (viaWx ? sf("CLICK %sBtn", target.type) : "CLICK");
   if (viaWx) IsWxShare(true);
   getUmSocialSdk()->directShare(target.platform, content.text, content.title, link, content.picture,

@@ -93,7 +93,7 @@ void TasksScene::viewTaskList(int tab) {
 
 void TasksScene::refreshRedPoint() {
   ptc::get_reddot_list request;
-  request.set_type(static_cast<ptc::REDDOTTYPE>(5));
+  request.set_type(ptc::REDDOTTYPE_TASK);
   const auto answered = [this](int code, const std::string&, const ptc::get_reddot_list::response* reply) {
     if (!reply) return PopToast(serverRequest::failureText(code, 0, ""));
     if (reply->get_ret() != 0) return PopToast(reply->get_msg());
