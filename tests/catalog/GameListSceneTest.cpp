@@ -253,10 +253,16 @@ TEST_F(GameListTest, OwnGames) {
   replies["mygames"] = list({game(1, R"(,"expired":1)"), game(2)});
   // Something was bought elsewhere.
   GameListLayer::_DataMap[8] = false;
-  Director::getInstance().pushScene(make<NorvaScene>());
-  stage.run();
-  Director::getInstance().popScene();
+  const auto comeBack = [&] {
+    Director::getInstance().pushScene(make<NorvaScene>());
+    stage.run();
+    Director::getInstance().popScene();
+  };
+  comeBack();
   ASSERT_TRUE(stage.runUntil([&] { return shows("戏2"); }));
+  comeBack();
+  stage.run(0.5);
+  EXPECT_EQ(queries("mygames").size(), 2u) << "once is enough";
   EXPECT_FALSE(shows(tr("mygamelist_empty_tips")));
   EXPECT_TRUE(shows(tr("game_expiration_lab")));
 }

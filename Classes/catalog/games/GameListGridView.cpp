@@ -78,6 +78,7 @@ void GameListGridView::GetGameList(int category, bool focusFirst, Widget* catego
     failed_ = !reply || reply->get_ret() != 0;
     if (reply && failed_) PopToast(reply->get_msg());
     if (failed_) return;
+    GameListLayer::_DataMap[category] = true;
     if (body != stored) take(*reply, body);
     if (focusFirst) focusFirstGame();
   };
@@ -125,8 +126,6 @@ void GameListGridView::take(const Reply& reply, const std::string& body) {
     GetInfoListAd();
   else if (awaitsAdverts_)
     mergeAdverts();
-  else if (Utils::ISPHONE)
-    GameListLayer::_DataMap.emplace(category_, true);
 }
 
 /// Places that no advert was found for go.
