@@ -188,10 +188,17 @@ TEST_F(VideoTest, ARefusedViewSaysWhyAndThePlayButtonStillStarts) {
 
   client.web.refuseNext("video/look_a_video", 5, "视频已下架");
   ASSERT_TRUE(choose(tr("short_video_next_lab")) && waitForText("视频已下架"));
-  client.web.spoilNext("video/look_a_video", demo::Fault::HangUp);
+  client.web.spoilNext("video/look_a_video", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(tr("short_video_next_lab")));
   client.run(5);
   EXPECT_FALSE(shows("视频已下架")) << "of the last video";
+
+  client.web.spoilNext("video/danmaku", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(tr("short_video_next_lab")));
+  settle();
+  EXPECT_FALSE(shows(tr("gamevideo_loading_tips"))) << "for ever";
+  client.tap({800, 400});
+  EXPECT_TRUE(plays());
 }
 
 TEST_F(VideoTest, VideosThatAreMissingCutOffOrNoneLeaveThePlayerUsable) {

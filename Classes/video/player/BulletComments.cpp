@@ -9,7 +9,6 @@
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/Build.h"
-#include "ui/ServerRequest.h"
 
 bool BulletComments::init() {
   if (!Layout::init()) return false;
@@ -43,7 +42,7 @@ Request BulletComments::request() const {
   return request;
 }
 
-void BulletComments::getDanmuXml(std::function<void()> ready, std::function<void(const std::string&)> refused) {
+void BulletComments::getDanmuXml(std::function<void()> ready, OnFailure onFailure) {
   const auto take = [this, ready](const ptc::GetDanmuJson::response& reply) {
     script_ = reply.get_danma_json() == "[]" ? "" : reply.get_danma_json();
     scriptPending_ = !script_.empty();
@@ -52,9 +51,7 @@ void BulletComments::getDanmuXml(std::function<void()> ready, std::function<void
     ready();
   };
   askServer(this, {Global::WEB_M_VIDEO, "danmaku"}, request<ptc::GetDanmuJson>(), take, FAILURE_SILENT,
-            [refused](const ServerFailure& failure) {
-              if (failure.code == 0) refused(failure.message);
-            });
+            std::move(onFailure));
 }
 
 // --- In step with the video

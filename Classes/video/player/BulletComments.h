@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/ServerRequest.h"
 #include "video/player/PlayList.h"
 
 class DanmakuView;
@@ -17,8 +18,7 @@ class BulletComments : public Layout {
 
   /// For another video.
   void reset();
-  /// `refused` gets the service's words; after a failed transfer neither is called.
-  void getDanmuXml(std::function<void()> ready, std::function<void(const std::string&)> refused);
+  void getDanmuXml(std::function<void()> ready, OnFailure onFailure);
 
   // What the video does.
   void playsAt(int milliseconds);

@@ -90,29 +90,26 @@ void PlayGameShortVideoScene::addButtons() {
 
 void PlayGameShortVideoScene::PlayVideoAndGetThum() {
   if (!videos_.hasCurrent()) return;
+  const auto failed = [this](const ServerFailure& failure) {
+    playback_->cover(failure.message);
+    if (failure.code == 0) PopToast(failure.message);
+  };
   const auto ready = [this] {
     if (isRunning())
       emit(events::ad_show, 0);
     else
       playback_->start();  // off stage the event wouldn't be heard
   };
-  const auto seen = [this, ready](const ptc::PlayVideoAndGetCanThumb::response& reply) {
+  const auto seen = [this, ready, failed](const ptc::PlayVideoAndGetCanThumb::response& reply) {
     presets_ = reply.get_data().get_default_danma();
     canReport_ = reply.get_data().get_is_complain() == 0;
     showLiked(reply.get_data().get_is_thumb_today() != 0, 0);
     if (auto* video = videos_.shortVideo()) video->set_inner_played_time(cappedSum(video->get_inner_played_time(), 1));
     if (!playback_->hasStarted()) playback_->cover(tr("gamevideo_loading_tips"));
-    playback_->getComments()->getDanmuXml(ready, [this](const std::string& message) { viewRefused(message); });
+    playback_->getComments()->getDanmuXml(ready, failed);
   };
   askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_LOOKVIDEO}, videos_.request<ptc::PlayVideoAndGetCanThumb>(), seen,
-            FAILURE_SILENT, [this](const ServerFailure& failure) {
-              if (failure.code == 0) viewRefused(failure.message);
-            });
-}
-
-void PlayGameShortVideoScene::viewRefused(const std::string& message) {
-  playback_->cover(message);
-  PopToast(message);
+            FAILURE_SILENT, failed);
 }
 
 void PlayGameShortVideoScene::next() {

@@ -18,7 +18,6 @@ class PlayGameShortVideoScene : public NorvaScene, public ScreenOfKind {
  private:
   void addButtons();
   void PlayVideoAndGetThum();
-  void viewRefused(const std::string& message);
   void next();
 
   void thumbVideo();

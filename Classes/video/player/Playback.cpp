@@ -86,8 +86,8 @@ void Playback::reset() {
 
 void Playback::cover(const std::string& text) {
   loadingText_->setString(text);
-  loading_->setVisible(true);
-  playIcon_->setVisible(false);
+  loading_->setVisible(!text.empty());
+  playIcon_->setVisible(text.empty());
 }
 
 void Playback::start() {

@@ -26,7 +26,7 @@ class Playback : public Layout {
 
   /// The list has gone on to another video, which isn't started yet.
   void reset();
-  /// A text in place of the picture, until the video plays.
+  /// A text in place of the picture until the video plays; without one the play sign.
   void cover(const std::string& text);
   /// From the beginning; below another screen once that has gone.
   void start();
