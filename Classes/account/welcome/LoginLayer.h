@@ -14,7 +14,7 @@ class LoginLayer : public WelcomLayer {
   void onEnter() override;
   void onExit() override;
 
-  /// What the next login page has in its account field: an account that was just registered.
+  /// What the next login page has in its account field: an account that turned out to be registered already.
   inline static std::string _account;
 
  protected:
