@@ -23,7 +23,7 @@ std::string withoutTokens(const std::string& json) {
   Json::Value record;
   if (json.find("login_token") == std::string::npos || !ptc::parseJson(json, record)) return json;
   removeTokens(record);
-  return Json::FastWriter().write(record);
+  return ptc::writeJson(record);
 }
 
 }  // namespace

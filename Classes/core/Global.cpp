@@ -9,6 +9,7 @@
 #include "core/events/Core.h"
 #include "core/text/ResourceXml.h"
 #include "core/user/ClientIdentity.h"
+#include "protocol/Json.h"
 
 void Global::init() {
   if (const auto build = readResourceXml("version/version.xml")) {
@@ -70,7 +71,5 @@ void Global::SetSupportHevc() {
 std::string Global::GetOdditionalInfo() {
   Json::Value info;
   info["scene"] = _ActionScene.get();
-  Json::StreamWriterBuilder writer;
-  writer["indentation"] = "";
-  return Json::writeString(writer, info);
+  return ptc::WEBPROTOCOL_JSON_TO_STRING(info);
 }
