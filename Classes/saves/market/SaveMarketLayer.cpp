@@ -154,25 +154,25 @@ void SaveMarketLayer::TrySave(const Serial& serial) {
 void SaveMarketLayer::startTrial(int chargePoint) {
   using namespace DiriziDara;
   const auto join = [=, this](int device) {
-    NLS::Join trial{.gameId = game_.get_game_id(), .packId = game_.get_single_pack_id(), .gameMode = kModeSingle};
-    trial.payment = kPaymentTrial;
-    trial.inputDevice = static_cast<Input_Device>(device);
-    trial.modId = chargePoint;
-    trial.premiumLevel = 0;
-    NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), trial);
+    NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), {.gameId = game_.get_game_id(),
+                                                                   .packId = game_.get_single_pack_id(),
+                                                                   .gameMode = kModeSingle,
+                                                                   .payment = kPaymentTrial,
+                                                                   .inputDevice = static_cast<Input_Device>(device),
+                                                                   .modId = chargePoint});
   };
-  constexpr int gamepadOnly = 1, mouseOnly = 2, both = 3, gamepad = 0, mouse = 1;
+  constexpr int gamepadOnly = 1, mouseOnly = 2, both = 3;
   const bool hasGamepad = JoystickManager::getInstance()->getValidCount() > 0;
   const int controller = game_.get_controller();
   if (controller == gamepadOnly && !hasGamepad)
     askUser(aboveAll(this), tr("game_select_operator_only_controller"),
-            {{tr("common_cancel")}, {tr("game_select_operator_start_game"), [=] { join(gamepad); }}});
+            {{tr("common_cancel")}, {tr("game_select_operator_start_game"), [=] { join(kInputGamepad); }}});
   else if (controller == gamepadOnly)
-    join(gamepad);
+    join(kInputGamepad);
   else if ((controller & both) == both && hasGamepad)
     screens::askOperatingMode(this, join);
   else if ((controller & both) == both || controller == mouseOnly)
-    join(mouse);
+    join(kInputMouseAndKeyboard);
 }
 
 // --- Buying it

@@ -1,5 +1,6 @@
 #include "saves/market/SerialDetails.h"
 
+#include "core/events/Ui.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "pay/Price.h"
@@ -19,9 +20,13 @@ bool SerialDetails::init() {
   price_ = addLayout(this, {1036, 0});
   addNineSlice(this, "userinfoscene_basicinfo_bg.png", {500, 122, anchor::bottomLeft, {1330, 515}}, Rect(4, 4, 2, 2));
   auto* frame = add(this, HollowOutFrame::create(), {500, 122, anchor::bottomLeft, {1330, 515}});
-  frame->setVisible(false);
   content_ = add(this, ScrollView::create(), {520, 142, anchor::bottomLeft, contentSize});
-  content_->setFocusChangedCallback([=, this](Widget*, Widget* gained) { frame->setVisible(gained == content_); });
+  const auto showFrame = [=, this] {  // a finger that scrolls it takes the focus, too
+    frame->setVisible(content_->isFocused() && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY);
+  };
+  showFrame();
+  content_->setFocusChangedCallback([=](Widget*, Widget*) { showFrame(); });
+  on(this, events::USER_CONTROLLER_CHANGE_ACTION, showFrame);
   onFocusedKey(content_, keys::up, [this] { return scrollContent(-470); });
   onFocusedKey(content_, keys::down, [this] { scrollContent(470); });
 
