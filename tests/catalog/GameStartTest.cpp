@@ -120,12 +120,13 @@ TEST_F(GameStartTest, AStartThatWasAskedForIsNotLeftToAnotherGame) {
 
 TEST_F(GameStartTest, WithoutItsRecordThePageReadsItBeforeItStarts) {
   ASSERT_TRUE(loggedIn());
-  client.web.spoilNext(record, demo::Fault::HangUp);
+  client.web.refuseNext(record, 1, "维护中");
   client.web.spoilNext(ranks, demo::Fault::HangUp);
   UserProfile::setSelectServer(1, false);
   replace(screens::getGameLastSave,
           [this](int, int, Node*, const std::function<void(const Serial&)>& take) { take(lastSave); });
   ASSERT_TRUE(open(1, R"({"game_id":1})"));
+  lookAt("without-record");
   ASSERT_TRUE(pressStart());
   ASSERT_TRUE(joins(owned));
   EXPECT_EQ(lastJoin().saveId, 42);

@@ -142,11 +142,11 @@ void GameDetailLayer::CreateBaseInfoLayout() {
 
 void GameDetailLayer::addCornerButtons() {
   premiumHint_ = addPicture(this, "get_free_fluxer_tips.png", {1861, 960, anchor::bottomRight});
-  premiumHint_->setVisible(false);
   premium_ = addButton(this, {"gamedetail_900p_normal_icon.png", "gamedetail_900p_select_icon.png", ""}, "",
                        {1811, 928, anchor::topRight}, [this] { premiumPressed(); });
   share_ = addButton(this, {"gamedetail_share_normal_icon.png", "gamedetail_share_select_icon.png", ""}, "",
                      {1723, 928, anchor::topRight}, [this] { ShareGamePic(); });
+  showPremiumButton();
 }
 
 // --- Filling
