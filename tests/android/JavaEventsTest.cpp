@@ -72,6 +72,10 @@ TEST_F(JavaEventsTest, OnlyANewNetworkStateIsAnnounced) {
   Java_app_activity_Util_SetNetworkState(side.env, nullptr, state + 1);
   side.run(0.1);
   EXPECT_THAT(heard, ElementsAre(std::to_string(state + 1)));
+
+  for (const int reported : {state, state + 1}) Java_app_activity_Util_SetNetworkState(side.env, nullptr, reported);
+  side.run(0.1);
+  EXPECT_EQ(Global::getNetworkState(), state + 1);
 }
 
 TEST_F(JavaEventsTest, AFailedMessageIsExplainedBeforeItsStatusChanges) {

@@ -31,7 +31,10 @@ void popScene() {
 }
 
 void networkState(int state) {
-  if (state != Global::getNetworkState()) post(Global::setNetworkState, state);
+  postToMainThread([state] {
+    // Not before: a network that is lost and found again while reports wait would stay lost.
+    if (state != Global::getNetworkState()) Global::setNetworkState(state);
+  });
 }
 
 static void showQueue(const DiriziDara::NlsUserQueueInfo& queue, bool arena) {
