@@ -171,11 +171,21 @@ TEST_F(QueueTest, AFailedChangeOfServerIsForgottenAndASecondJoinKeepsTheScreen) 
   settle();
   EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen);
 
-  ASSERT_TRUE(choose(tr("game_queue_change_server")) && choose("华东") && choose(tr("common_sure")));
+  ASSERT_TRUE(choose(tr("game_queue_change_server")) && choose("华东"));
+  ASSERT_TRUE(asks<lobby::LeaveQueue>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
   send<I_NlsNotify::kLeaveQueueResult>({9, ""});
   send<I_NlsNotify::kLeaveQueueResult>({0, ""});
   ASSERT_TRUE(waitForScreen(ScreenKind::home));
   EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), 2);
+}
+
+TEST_F(QueueTest, ARegionThatIsTooSlowForTheGameCostsNoPlace) {
+  ASSERT_TRUE(waitInQueue());
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_900P);
+  Server::getInstance()->SetRegionSpeedTest(2, 4000, 5);
+  ASSERT_TRUE(choose(tr("game_queue_change_server")) && choose("华东") && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForText(tr("nls_low_speed_tips2")));
+  EXPECT_EQ(runningGames().queueInfo.queues.size(), 1u);
 }
 
 TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {

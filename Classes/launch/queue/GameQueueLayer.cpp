@@ -11,6 +11,8 @@
 #include "launch/queue/GameQueueList.h"
 #include "launch/queue/QueueState.h"
 #include "lobby/RunningGames.h"
+#include "lobby/join/JoinQueue.h"
+#include "ui/WhileAlive.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusMoves.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -85,20 +87,24 @@ void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
 }
 
 void GameQueueLayer::changeServer(int region) {
-  const NlsUserQueueInfo& queue = gGameQueueRunningGames.queueInfo;
-  NLS::Join join = joinOf(queue.gameInfo);
+  NLS::Join join = joinOf(gGameQueueRunningGames.queueInfo.gameInfo);
+  join.regionIds = {region};
   if (!MyUser::getSVIPValid()) join.text1.clear();
   join.premiumLevel = 0;
-  change_ = leaveQueues(queuedRegions(queue)) ? std::optional(Change{region, join}) : std::nullopt;
-  if (queue.otherQueues.empty()) UserProfile::setSelectServer(region, true);
+  // The join checks this again, but then the place in the old queue is lost.
+  checkSpeed(join, whileAlive(this, [this, join] {
+               const NlsUserQueueInfo& queue = gGameQueueRunningGames.queueInfo;
+               change_ = leaveQueues(queuedRegions(queue)) ? std::optional(join) : std::nullopt;
+               if (queue.otherQueues.empty()) UserProfile::setSelectServer(join.regionIds.front(), true);
+             }));
 }
 
 void GameQueueLayer::takeLeaveResult(int code) {
-  const std::optional<Change> change = std::exchange(change_, std::nullopt);
+  const std::optional<NLS::Join> change = std::exchange(change_, std::nullopt);
   if (code != 0)
     PopToast(sf(tr("game_queue_leave_queue_error"), code));
   else if (change)
-    NLS::getInstance()->JoinQueue(change->region, change->join);
+    NLS::getInstance()->JoinQueue(*change);
   else
     emit(events::GAMEQUEUESCENE_EXIT);
 }

@@ -16,10 +16,6 @@ class GameQueueLayer : public Layer {
   void changeServer(int region);
   void takeLeaveResult(int code);
 
-  struct Change {
-    int region;
-    NLS::Join join;
-  };
-  std::optional<Change> change_;  // waits for the lobby's word that the old queue is left
+  std::optional<NLS::Join> change_;  // waits for the lobby's word that the old queue is left
   bool hasPanels_ = false;
 };

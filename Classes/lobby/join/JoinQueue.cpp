@@ -48,6 +48,12 @@ static void tellOfLowSpeed() {
     askUser(aboveAll(), tr("nls_low_speed_tips2"), {smallerPicture, otherRegion});
 }
 
+void checkSpeed(const NLS::Join& join, std::function<void()> goOn) {
+  screens::getGameInfo(join.gameId, nullptr, [join, goOn = std::move(goOn)](const ptc::get_gameinfo::response& reply) {
+    isFastEnough(join, reply.get_game()) ? goOn() : tellOfLowSpeed();
+  });
+}
+
 int NLS::JoinQueue(int region, Join join) {
   if (UserProfile::getDirectGSEnable()) {
     screens::startOnDirectServer(join.gameId);
@@ -66,12 +72,7 @@ int NLS::JoinQueue(const Join& join) {
     return -1;
   }
   if (!WhetherRunning()) return -1;
-  if (join.gameMode == kModeBattle) {
-    JoinRun::start(join);
-    return 0;
-  }
-  screens::getGameInfo(join.gameId, nullptr, [join](const ptc::get_gameinfo::response& reply) {
-    isFastEnough(join, reply.get_game()) ? JoinRun::start(join) : tellOfLowSpeed();
-  });
+  const auto start = [join] { JoinRun::start(join); };
+  join.gameMode == kModeBattle ? start() : checkSpeed(join, start);
   return 0;
 }

@@ -2,7 +2,10 @@
 
 #include "lobby/NLS.h"
 
-// The parts of NLS::JoinQueue that a refused join needs again.
+// The parts of NLS::JoinQueue that others need, too.
+
+/// Goes on if the join's region is fast enough for its game. Else the user is told what can be done.
+void checkSpeed(const NLS::Join& join, std::function<void()> goOn);
 
 /// Lets the user measure the regions, and joins in the one that comes of it.
 void testSpeedAndJoin(const NLS::Join& join);
