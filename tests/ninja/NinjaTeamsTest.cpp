@@ -123,6 +123,7 @@ TEST_F(NinjaTeamsTest, TheGuideLeadsToAFullTeamAndHasNoWayBack) {
   by = By::keys;
   ASSERT_TRUE(openArena(true) && choose(tr("ninja_startgame_btn_title")) && waitFor<FirestEnterSelectNinjaDialog>());
   lookAt("guide-lead");
+  UserProfile::setFirestEnterSelectNinjaDialog(false);  // another screen's guide has ended
   for (const int helper : {0, 1}) {
     if (helper == 0) press(Press::enter);
     press(Press::enter);
@@ -133,6 +134,7 @@ TEST_F(NinjaTeamsTest, TheGuideLeadsToAFullTeamAndHasNoWayBack) {
   }
   client.run(0.5);
   lookAt("guide-done");
+  UserProfile::setFirestEnterSelectNinjaDialog(true);
   press(Press::back);
   EXPECT_FALSE(client.find<FirestEnterSelectNinjaDialog>());
   EXPECT_FALSE(UserProfile::isFirestEnterSelectNinjaDialog());

@@ -17,8 +17,9 @@ bool isTeamGuideDue() {
   return UserProfile::isFirestEnterSelectNinjaDialog() && UserProfile::isNoSelectedNinja();
 }
 
-void keepOpenForTeamGuide(Dialog* dialog) {
-  if (!isTeamGuideDue()) return;
+void keepOpenForTeamGuide(Dialog* dialog, const Node* screen) {
+  const auto isGuide = [](const auto& child) { return dynamic_cast<FirestEnterSelectNinjaDialog*>(child.get()); };
+  if (std::ranges::none_of(screen->getChildren(), isGuide)) return;
   dialog->setBackgroundType(Dialog::BACKGROUND_NONE)->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   dialog->setDismissOnControllerKey(std::set<int>());
 }

@@ -26,5 +26,5 @@ constexpr int cardTag = 1;
 Widget* cardAt(TableView* grid, int index);
 
 bool isTeamGuideDue();
-/// While the guide leads, a dialog on the way has no way back, and no shade over the guide's words.
-void keepOpenForTeamGuide(Dialog* dialog);
+/// While a guide leads on the screen, a dialog on the way has no way back, and no shade over the guide's words.
+void keepOpenForTeamGuide(Dialog* dialog, const Node* screen);

@@ -11,7 +11,7 @@ bool NinjaSelectSkinDialog::init() {
   const int skins = static_cast<int>(ninja_.get_skins().size());
   Layout* panel =
       addNinjaPanel(this, tr(forHelper_ ? "ninja_select_skin_dialog_title2" : "ninja_select_skin_dialog_title"));
-  if (skins > 0) keepOpenForTeamGuide(this);  // without a skin the way back is the only one
+  if (skins > 0) keepOpenForTeamGuide(this, parentNode());  // without a skin the way back is the only one
 
   ListView* list = addSidewaysList(
       panel, {ninjaPanelMiddle, forHelper_ ? 594.f : 634.f, anchor::top, {std::min(248.f * skins, 1080.f), 310}});

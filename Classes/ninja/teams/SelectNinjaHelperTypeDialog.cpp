@@ -30,7 +30,7 @@ bool SelectNinjaHelperTypeDialogItem::init() {
 bool SelectNinjaHelperTypeDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addNinjaPanel(this, tr("ninja_select_help_type_dialog_title"));
-  keepOpenForTeamGuide(this);
+  keepOpenForTeamGuide(this, parentNode());
   ListView* list = addSidewaysList(panel, {ninjaPanelMiddle, 319, anchor::bottom, {720, 262}});
   for (int type = 0; type < std::ssize(types); ++type) {
     cards_.push_back(add(list, SelectNinjaHelperTypeDialogItem::create(type), {}));
