@@ -210,7 +210,8 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   /// Chance alone seldom has the patience for a queue.
   void headForAGame() {
     if (!hasHomePage()) return;
-    dice_.onceIn(4) ? joinBattle() : joinQueue();
+    const bool battle = dice_.onceIn(4);
+    battle ? joinBattle() : joinQueue();
     for (int waits = 0; waits < 20 && runningScreenKind() != ScreenKind::game; ++waits) {
       awaitReplies();
       if (auto* offer = client.find<DialogConnectGS>())
@@ -218,6 +219,11 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
       else
         client.lobby->advance(5);
     }
+    if (!battle || runningScreenKind() != ScreenKind::game || dice_.onceIn(3)) return;
+    LOG(WARNING) << "Restless: fights to the end";
+    for (int seconds = 0; seconds < 3; ++seconds) pass(1), awaitReplies();
+    client.lobby->advance(DiriziDara::demo::Referee::kResultAt);
+    pass(2);
   }
 
   void joinQueue() {
@@ -230,9 +236,19 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   void joinBattle() {
     LOG(WARNING) << "Restless: queue for a battle";
     UserProfile::setSelectArenaServer("1");
-    screens::GoAnyWhere(44, R"({"room_type":0,"game_id":10,"fight_game_id":110})");
+    const bool withCards = dice_.onceIn(2);
+    screens::GoAnyWhere(44, withCards ? R"({"room_type":1,"game_id":19,"fight_game_id":119})"
+                                      : R"({"room_type":0,"game_id":10,"fight_game_id":110})");
     awaitReplies(), awaitReplies();
-    if (Widget* start = client.findByText(tr("arena_start_btn_title"))) client.tap(start);
+    if (withCards)
+      NLS::getInstance()->JoinQueue({.regionIds = {1},
+                                     .gameId = 19,
+                                     .gameMode = DiriziDara::kModeBattle,
+                                     .fightGameId = 119,
+                                     .text3 = R"({"lead":{"RoleIndex":1},"teammate":[{"RoleIndex":2}]})",
+                                     .roomType = 1});
+    else if (Widget* start = client.findByText(tr("arena_start_btn_title")))
+      client.tap(start);
   }
 
   void leaveForAWhile() {
