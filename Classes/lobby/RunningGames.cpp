@@ -72,6 +72,24 @@ lobby::JoinQueue joinOf(const NlsUserQueueInfo::QueueGameInfo& game) {
           game.premiumLevel};
 }
 
+lobby::JoinQueue joinOf(const NlsConnectGSInfo& server) {
+  lobby::JoinQueue join;
+  join.regionIds = {server.regionId};
+  join.gameId = server.gameId;
+  join.packId = 0;
+  join.gameMode = static_cast<Game_Mode>(server.gameMode);
+  join.payment = static_cast<Game_Payment>(server.payment);
+  join.inputDevice = static_cast<Input_Device>(server.inputDevice);
+  join.saveId = server.saveId;
+  join.serialId = server.serialId;
+  join.flag = server.flag;
+  join.text1 = server.roomName;
+  join.text2 = server.roomPassword;
+  join.fightGameId = server.fightGameId;
+  join.roomType = server.battleRoomType;
+  return join;
+}
+
 void showQueueTip(const DiriziDara::NlsUserQueueInfo::QueueInfo& queue) {
   StartQueueTipService();
   RefreshQueueTipService(MyUser::getVIPValid() || MyUser::getSVIPValid(), queue.regionName, queue.position,

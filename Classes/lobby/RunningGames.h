@@ -41,3 +41,5 @@ std::vector<int> regionsOf(const std::vector<Queue>& queues) {
 
 /// The request that has led into these queues.
 DiriziDara::lobby::JoinQueue joinOf(const DiriziDara::NlsUserQueueInfo::QueueGameInfo& game);
+/// One that leads to such a server again.
+DiriziDara::lobby::JoinQueue joinOf(const DiriziDara::NlsConnectGSInfo& server);

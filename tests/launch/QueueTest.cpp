@@ -206,6 +206,20 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
   EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
 }
 
+TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = server.saveId = 1;
+  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
+  const auto join = script->lobby.requests<lobby::JoinQueue>().back();
+  EXPECT_THAT(join.regionIds, ElementsAre(1));
+  EXPECT_EQ(join.saveId, 1);
+}
+
 TEST_F(QueueTest, NeitherTheOfferNorTheTooltipOutlivesTheLogin) {
   ASSERT_TRUE(waitInQueue());
   ASSERT_TRUE(getServer());

@@ -11,6 +11,7 @@
 #include "launch/start/GameVRConfim.h"
 #include "launch/start/Starts.h"
 #include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/Membership.h"
@@ -113,13 +114,19 @@ void DialogConnectGS::init2Timeout() {
   const auto leaving = [this](bool rejoin) {
     return [this, rejoin] {
       dismiss();
-      if (rejoin) NLS::getInstance()->RejoinQueue();
+      if (rejoin) rejoinQueue();
       emit(events::GAMEQUEUESCENE_EXIT);
     };
   };
   setButton(tr("common_cancel"), leaving(false));
   setButton(tr(isBattle() ? "nls_rejoin_arena" : "nls_rejoin_queue"), leaving(true), true);
   DoLayout();
+}
+
+void DialogConnectGS::rejoinQueue() const {
+  NLS* lobby = NLS::getInstance();
+  // Another device may have joined the queue, or this one before the client was started anew.
+  lobby->GetLastJoin().gameId == server_.gameId ? lobby->RejoinQueue() : lobby->JoinQueue(joinOf(server_));
 }
 
 void DialogConnectGS::update(float) {

@@ -31,6 +31,7 @@ class DialogConnectGS : public DialogMessage {
   void showCountdown();
   void start();
   void giveUp();
+  void rejoinQueue() const;
   bool isBattle() const;
 
   void ShockJoyStick();
