@@ -81,6 +81,9 @@ TEST_P(SocialWalk, FindsFollowsRemarksWritesReportsAndBlocks) {
   EXPECT_EQ(client.web.count("Friend/operate"), 2) << "the page below the chat doesn't ask as well";
   EXPECT_FALSE(ChatLists::findConversation(stranger));
   settle();
+  ASSERT_TRUE(choose(tr("my_flow_lab")));
+  settle();
+  EXPECT_FALSE(shows("雪&1")) << "among those whom the chat offers";
   press(Press::back);
   EXPECT_TRUE(waitForText(tr("userprofile_cancel_blacklist")));
 }

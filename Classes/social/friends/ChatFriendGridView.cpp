@@ -4,7 +4,6 @@
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/Players.h"
-#include "social/Relations.h"
 #include "ui/Build.h"
 #include "ui/Listen.h"
 #include "ui/ServerRequest.h"
@@ -26,23 +25,16 @@ ChatFriendGridView::ChatFriendGridView(FriendList list)
 bool ChatFriendGridView::init() {
   if (!FriendGrid::init()) return false;
   online_ = addText(this, "", 36, {1294, 918, anchor::topRight});
-  on(this, events::user_relation_change_action, [this](const ptc::NLSType11& change) { relationChanged(change); });
-  on<I_NlsNotify::kPush>(this, [this](const DiriziDara::NlsNotify& push) {
+  const auto take = [this](const ptc::NLSType11& change) {
+    relationChanged(change.get_friend_account_id(), static_cast<Relation>(change.get_new_relation()));
+  };
+  on(this, events::user_relation_change_action, take);
+  on<I_NlsNotify::kPush>(this, [take](const DiriziDara::NlsNotify& push) {
     constexpr int relationPush = 11;
     ptc::NLSType11 change;
-    if (push.subType == relationPush && change.from_json(push.json)) relationChanged(change);
+    if (push.subType == relationPush && change.from_json(push.json)) take(change);
   });
   return true;
-}
-
-void ChatFriendGridView::relationChanged(const ptc::NLSType11& change) {
-  constexpr std::pair<Relation, FriendList> lists[] = {{Relation::followed, FriendList::followed},
-                                                       {Relation::blocked, FriendList::blocked},
-                                                       {Relation::fan, FriendList::fans},
-                                                       {Relation::friends, FriendList::friends}};
-  const int account = change.get_friend_account_id();
-  const bool joins = std::ranges::count(lists, std::pair(static_cast<Relation>(change.get_new_relation()), list_));
-  if (account > 0 && (joins || std::ranges::count(accountsOf(users_), account))) load();
 }
 
 void ChatFriendGridView::ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,

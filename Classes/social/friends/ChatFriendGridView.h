@@ -14,7 +14,6 @@ class ChatFriendGridView : public FriendGrid {
            std::function<void(const Reply&)> onReply) override;
   void usersArrived(const std::vector<ptc::userinfo>& page) override;
   void statesChanged() override;
-  void relationChanged(const ptc::NLSType11& change);
 
   Text* online_ = nullptr;
 };

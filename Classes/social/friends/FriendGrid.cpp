@@ -49,6 +49,15 @@ void FriendGrid::onEnter() {
   grid_->reload();
 }
 
+void FriendGrid::relationChanged(int account, Relation now) {
+  constexpr std::pair<Relation, FriendList> lists[] = {{Relation::followed, FriendList::followed},
+                                                       {Relation::blocked, FriendList::blocked},
+                                                       {Relation::fan, FriendList::fans},
+                                                       {Relation::friends, FriendList::friends}};
+  const bool joins = std::ranges::count(lists, std::pair(now, list_));
+  if (account > 0 && (joins || std::ranges::count(accountsOf(users_), account))) load();
+}
+
 void FriendGrid::load() {
   if (list_ == FriendList::recent) return;
   ++loads_;

@@ -2,6 +2,7 @@
 
 #include "protocol/Send.h"
 #include "protocol/WebProtocol6.h"
+#include "social/Relations.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
 #include "ui/list/PagedGrid.h"
@@ -32,8 +33,8 @@ class FriendGrid : public Layout {
 
   FriendGrid(FriendList list, const GridShape& shape, OnPick onPick)
       : list_(list), shape_(shape), onPick_(std::move(onPick)) {}
-  /// From the first page.
-  void load();
+  /// Loads the list anew if the player joins or leaves it.
+  void relationChanged(int account, Relation now);
   /// The function wants a good reply.
   virtual void ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
                    std::function<void(const Reply&)> onReply) = 0;
@@ -47,6 +48,8 @@ class FriendGrid : public Layout {
   std::vector<ptc::userinfo> users_;
 
  private:
+  /// From the first page.
+  void load();
   void getFriendList(int page);
   void showWhetherEmpty();
 

@@ -27,6 +27,8 @@ ChatMessageDialogFriendGridview::ChatMessageDialogFriendGridview(FriendList list
 bool ChatMessageDialogFriendGridview::init() {
   if (!FriendGrid::init()) return false;
   spinner_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {628, 404, anchor::center});
+  on(this, events::CHAT_RELATION_UPDATE_SUCCESS,
+     [this](const RelationChange& change) { relationChanged(change.account, relationOf(change.account)); });
   return true;
 }
 
