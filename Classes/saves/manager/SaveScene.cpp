@@ -46,14 +46,14 @@ void SaveScene::getSaveList() {
 
 void SaveScene::showSerials(const std::vector<Serial>& serials) {
   serials_ = inManagerOrder(serials);
-  const bool keepFocus = std::exchange(backFromTemporarySaves_, false);
   if (serials_.empty()) return;
   if (!shownSerial()) serialId_ = serials_.front().get_id();
   const Serial& serial = *shownSerial();
   card_->setData(serial, &serial == &serials_.front());
   if (serial.get_game_id() > 0) SetGameId(serial.get_game_id());
+  const bool isBackFromTemporarySaves = temporarySaves_->isFocused();
   setData(serial.get_gamesaveinfo(), serialId_);
-  if (keepFocus) FocusManager::ChangeFocus(temporarySaves_);
+  if (isBackFromTemporarySaves) FocusManager::ChangeFocus(temporarySaves_);
 }
 
 const Serial* SaveScene::shownSerial() const {
@@ -145,9 +145,7 @@ void SaveScene::RecoverySave(const Save& save) {
 // --- The serial
 
 void SaveScene::openTemporarySaves() {
-  if (!shownSerial()) return;
-  backFromTemporarySaves_ = true;
-  openScreen<TempSaveScene>(gameId_, serialId_);
+  if (shownSerial()) openScreen<TempSaveScene>(gameId_, serialId_);
 }
 
 void SaveScene::format() {
