@@ -52,6 +52,8 @@ class Global : public WebNames {
   static void setGameState(int state);  ///< any thread
   static int getObserveState() { return _ObserveState; }
   static void setObserveState(int state);  ///< any thread
+  static bool isPlaying() { return _GameState == GAME_PLAYING; }
+  static bool isWatching() { return _ObserveState == GAME_PLAYING; }
 
   static std::string getNLSAddress() { return _NLSAddress; }
   static void setNLSAddress(const std::string& address) { _NLSAddress = address; }

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Fills core/entries/InGame.h and adds the numbered actions. Once, at start-up.
+/// Fills core/entries/InGame.h. Once, at start-up.
 void registerInGame();

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Fills core/entries/Stream.h and adds the numbered actions. Once, at start-up.
+/// Fills core/entries/Stream.h. Once, at start-up.
 void registerStream();

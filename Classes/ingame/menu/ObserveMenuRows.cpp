@@ -21,7 +21,7 @@ namespace {
 
 Row* GameMenuChangeOne() {
   return Row::create(tr("game_menu_change_one"), [] {
-    if (Global::getObserveState() == Global::GAME_PLAYING) emit(events::GAMESCENE_STARNARD_SWITCH_OBVERSE);
+    if (Global::isWatching()) emit(events::GAMESCENE_STARNARD_SWITCH_OBVERSE);
   });
 }
 

@@ -17,10 +17,6 @@ void blink(Node* node, float fade, float stay) {
       action::repeatForever(action::sequence({action::fadeIn(fade), action::delay(stay), action::fadeOut(fade)})));
 }
 
-bool isStreaming() {
-  return Global::getGameState() == Global::GAME_PLAYING || Global::getObserveState() == Global::GAME_PLAYING;
-}
-
 }  // namespace
 
 bool GameControlImage::init() {
@@ -33,7 +29,7 @@ bool GameControlImage::init() {
   // The stream may begin below another screen.
   on(lifetime(), events::GameStateFlag, [this] { followGameState(); });
   on(lifetime(), events::ObserveStateFlag, [this] {
-    if (Global::getObserveState() == Global::GAME_PLAYING) setVisible(false);
+    if (Global::isWatching()) setVisible(false);
   });
   return true;
 }
@@ -63,7 +59,7 @@ void GameControlImage::addPrompts() {
 }
 
 void GameControlImage::followGameState() {
-  const bool playing = Global::getGameState() == Global::GAME_PLAYING;
+  const bool playing = Global::isPlaying();
   if (playing && session_->WhetherBattleGame() && session_->getBattleRoomType() == 1) return setVisible(false);
   logo_->setVisible(!playing);
   prompt_->setVisible(playing);
@@ -124,14 +120,14 @@ bool GameControlImage::onTouchBegan(const Touch&, Event& event) {
 }
 
 void GameControlImage::hideOn(Event& event) {
-  if (!isVisible() || !isStreaming()) return;
+  if (!isVisible() || !(Global::isPlaying() || Global::isWatching())) return;
   event.stop();
   setVisible(false);
   SaveMaxTips();
 }
 
 void GameControlImage::SaveMaxTips() {
-  if (Global::getGameState() != Global::GAME_PLAYING || std::exchange(saveSizeWarned_, true)) return;
+  if (!Global::isPlaying() || std::exchange(saveSizeWarned_, true)) return;
   const long long mebibytes = session_->getSaveSize() >> 20;
   if (mebibytes > 100)
     interruptGame(gameScreen(), sf(tr("game_save_very_large_tips"), mebibytes), {{tr("game_menu_ax_sure")}});

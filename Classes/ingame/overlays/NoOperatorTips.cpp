@@ -21,8 +21,7 @@ bool NoOperatorTips::init() {
 }
 
 void NoOperatorTips::update(float) {
-  if (!paused_ && !warningShown_ && Global::getGameState() == Global::GAME_PLAYING && idleTimer_.elapsed() > 300)
-    warn();
+  if (!paused_ && !warningShown_ && Global::isPlaying() && idleTimer_.elapsed() > 300) warn();
 }
 
 void NoOperatorTips::warn() {

@@ -106,7 +106,7 @@ void HelperController::connect() {
 void HelperController::disconnect() {
   listening_.end();
   if (asking_ == this) question_->dismiss();
-  if (Global::getGameState() == Global::GAME_PLAYING) letGo();  // on a screen a release would be a click
+  if (Global::isPlaying()) letGo();  // on a screen a release would be a click
   if (const auto own = std::ranges::find(_order, deviceId_); own != _order.end()) {
     const int number = static_cast<int>(own - _order.begin()) + 1;
     PopToast(number == 1 ? tr("helper_disconnect") : sf(tr("helper_disconnect_no_first"), number));

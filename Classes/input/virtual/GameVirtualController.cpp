@@ -37,7 +37,7 @@ void GameVirtualController::useLayout(const std::optional<std::string>& name) {
 }
 
 void GameVirtualController::touched() {
-  if (isVisible() || Global::getGameState() != Global::GAME_PLAYING || !UserProfile::IsShowSoftGamePad()) return;
+  if (isVisible() || !Global::isPlaying() || !UserProfile::IsShowSoftGamePad()) return;
   for (const auto view : {GameSceneParam::GLOBAL_MENU, GameSceneParam::VIRTUAL_KEYBOARD})
     if (session_->getInputViewVisible(view)) return;
   if (!currentLayout()) return;
@@ -52,9 +52,7 @@ void GameVirtualController::suggestTouchMode() {
 }
 
 void GameVirtualController::putAway() {
-  const bool inPlay =
-      Global::getGameState() == Global::GAME_PLAYING || Global::getObserveState() == Global::GAME_PLAYING;
-  if (inPlay && isVisible() && !editing_) setVisible(false);
+  if (isVisible() && !editing_ && (Global::isPlaying() || Global::isWatching())) setVisible(false);
 }
 
 void GameVirtualController::listenToEvents() {

@@ -15,14 +15,8 @@ namespace {
 bool always() {
   return true;
 }
-bool playing() {
-  return Global::getGameState() == Global::GAME_PLAYING;
-}
-bool watching() {
-  return Global::getObserveState() == Global::GAME_PLAYING;
-}
 bool playingOrWatching() {
-  return playing() || watching();
+  return Global::isPlaying() || Global::isWatching();
 }
 
 I_Audio createAudio() {
@@ -135,16 +129,17 @@ void GameLayer::listenToRequests() {
     const auto [width, height] = resolutionOfDisplaySize(displaySize);
     server.ResetVideoResolution(width, height);
   });
-  serve(GAME_STANDARD_MODIFY_FPS, playing, "GameModifyFPS", [this](GsConnect& server, int fps) {
+  serve(GAME_STANDARD_MODIFY_FPS, Global::isPlaying, "GameModifyFPS", [this](GsConnect& server, int fps) {
     description_.fps = fps;  // for the next attempt, too
     server.ResetVideoFPS(fps);
   });
 
   const auto changeSeat = [](GsConnect& server, int seat) { server.ChangePos(seat); };
-  serve(GAME_STANDARD_SWAP_POS, playing, "GameSwapPOS", changeSeat);
-  serve(GAME_STANDARD_OBVERSE_TO_PLAYER, watching, nullptr, changeSeat);
-  serve(GAME_STANDARD_KICK_ONE, playing, "GameKickOne", [](GsConnect& server, int account) { server.Kick(account); });
-  serve(GAME_STANDARD_INSERT_COIN, playing, "GameInsertCoin",
+  serve(GAME_STANDARD_SWAP_POS, Global::isPlaying, "GameSwapPOS", changeSeat);
+  serve(GAME_STANDARD_OBVERSE_TO_PLAYER, Global::isWatching, nullptr, changeSeat);
+  serve(GAME_STANDARD_KICK_ONE, Global::isPlaying, "GameKickOne",
+        [](GsConnect& server, int account) { server.Kick(account); });
+  serve(GAME_STANDARD_INSERT_COIN, Global::isPlaying, "GameInsertCoin",
         [](GsConnect& server, game::InsertCoin coin) { server.InsertCoin(coin.seat, std::max(coin.c1, 0)); });
   serve(GAME_STANDARD_SAVE_SHORT_VIDEO, playingOrWatching, "GameSaveShortVideo", [](GsConnect& server, int length) {
     const int setting = UserProfile::GetVideoSaveTime();

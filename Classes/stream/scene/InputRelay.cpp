@@ -13,10 +13,6 @@ using namespace DiriziDara::InputDev;
 
 namespace {
 
-bool isPlaying() {
-  return Global::getGameState() == Global::GAME_PLAYING;
-}
-
 bool isOnScreen(const Controller* controller) {
   return controller->getDeviceName() == Global::NORVAJOYSTICK_NAME;
 }
@@ -95,10 +91,10 @@ void InputRelay::ClearKeyCode() {
 void InputRelay::listenToKeys(Node* node) {
   auto* keys = KeyListener::create();
   keys->onKeyPressed = [this](int key, Event&) {
-    if (isPlaying()) sendKey(key, kPress);
+    if (Global::isPlaying()) sendKey(key, kPress);
   };
   keys->onKeyReleased = [this](int key, Event&) {
-    if (isPlaying()) sendKey(key, kRelease);
+    if (Global::isPlaying()) sendKey(key, kRelease);
   };
   EventDispatcher::getInstance().addListener(keys, node);
 }
@@ -179,7 +175,7 @@ void InputRelay::listenToControllers(Node* node) {
 
 void InputRelay::changePad(Controller* controller, const std::function<bool(Pad&)>& change) {
   const int slot = slotOf(controller);
-  if (!isPlaying() || slot < 0 || slot >= static_cast<int>(pads_.size()) || !change(pads_[slot])) return;
+  if (!Global::isPlaying() || slot < 0 || slot >= static_cast<int>(pads_.size()) || !change(pads_[slot])) return;
   slots_[controller] = slot;
   send(&GsConnect::SendGamePadEvent, slot, pads_[slot]);
 }
@@ -207,7 +203,7 @@ void InputRelay::restPad(int slot) {
 void InputRelay::listenToTouches(Node* node) {
   const auto point = [this](Action action) {
     return [this, action](const std::vector<Touch>& touches, TouchesEvent& event) {
-      if (isPlaying() && event.changedIndex)
+      if (Global::isPlaying() && event.changedIndex)
         send(&GsConnect::SendTouchPoint, *event.changedIndex, action, propsOf(touches));
     };
   };
@@ -215,10 +211,10 @@ void InputRelay::listenToTouches(Node* node) {
   fingers->onTouchesBegan = point(kPress);
   fingers->onTouchesEnded = point(kRelease);
   fingers->onTouchesMoved = [this](const std::vector<Touch>& touches, TouchesEvent&) {
-    if (isPlaying()) send(&GsConnect::SendTouchMove, propsOf(touches));
+    if (Global::isPlaying()) send(&GsConnect::SendTouchMove, propsOf(touches));
   };
   fingers->onTouchesCancelled = [this](const std::vector<Touch>& touches, TouchesEvent&) {
-    if (isPlaying()) send(&GsConnect::SendTouchCancel, propsOf(touches));
+    if (Global::isPlaying()) send(&GsConnect::SendTouchCancel, propsOf(touches));
   };
   EventDispatcher::getInstance().addListener(fingers, node);
 }
@@ -232,18 +228,18 @@ void InputRelay::listenToRequests(Node* node) {
       for (const int key : keys) sendKey(key, action);
   });
   on(node, events::GAME_STANDARD_CHAR, [this](const std::string& text) {
-    if (isPlaying()) send(&GsConnect::SendStringInput, text);
+    if (Global::isPlaying()) send(&GsConnect::SendStringInput, text);
   });
   on(node, events::GAME_STANDARD_SEND_NULL_OPERATOR, [this] {
-    if (isPlaying()) send(&GsConnect::SendNullEvent);
+    if (Global::isPlaying()) send(&GsConnect::SendNullEvent);
   });
   on(node, events::GAME_STANDARD_MOUSE_RELATIVE_POS, [this](const MousePoint& by) {
-    if (!isPlaying()) return;
+    if (!Global::isPlaying()) return;
     mousePos_ = by;
     send(&GsConnect::SendMousePos, static_cast<int>(by.x), static_cast<int>(by.y), static_cast<int>(by.z));
   });
   on(node, events::GAME_STANDARD_MOUSE_ABSOLUTE_POS, [this](const MousePoint& to) {
-    if (!isPlaying()) return;
+    if (!Global::isPlaying()) return;
     mousePos_.z = to.z;
     send(&GsConnect::SendCursorPos, static_cast<int>(to.x), static_cast<int>(to.y), static_cast<int>(to.z));
   });

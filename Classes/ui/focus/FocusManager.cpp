@@ -59,10 +59,6 @@ bool isRepeat(const Event& event) {
   return event.source == SceneInfo::repeatName;
 }
 
-bool isPlaying() {
-  return Global::getGameState() == Global::GAME_PLAYING;
-}
-
 std::optional<FocusMoveAction> actionOfKey(int key) {
   switch (key) {
     case KEY_TAB:
@@ -258,7 +254,7 @@ void FocusManager::keyPressed(int key, Event& event) {
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
   EventListenerInvoke(event, &KeyListener::onKeyPressed, key);
-  if (!event.isStopped() && repeatsWhileHeld(key) && !isPlaying()) gSceneInfo.StartKeyTurbo(key);
+  if (!event.isStopped() && repeatsWhileHeld(key) && !Global::isPlaying()) gSceneInfo.StartKeyTurbo(key);
 }
 
 void FocusManager::keyReleased(int key, Event& event) {
@@ -329,12 +325,12 @@ void FocusManager::controllerKeyDown(Controller* controller, int key, Event& eve
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
   EventListenerInvoke(event, &ControllerListener::onKeyDown, controller, key);
-  if (!event.isStopped() && directionOfButton(key) && !isPlaying()) gSceneInfo.StartControllerTurbo(key);
+  if (!event.isStopped() && directionOfButton(key) && !Global::isPlaying()) gSceneInfo.StartControllerTurbo(key);
 }
 
 void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event) {
   gHideMenuCheck.controllerKeyUp(key);
-  if (isFromScreenController(controller) && isPlaying()) return;
+  if (isFromScreenController(controller) && Global::isPlaying()) return;
   const ControllerKeyButtons together = heldKeys_;
   if (!isRepeat(event)) {
     heldKeys_.KeyUp(key);
