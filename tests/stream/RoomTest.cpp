@@ -3,6 +3,7 @@
 #include "SessionTest.h"
 #include "core/Screens.h"
 #include "core/events/Core.h"
+#include "core/events/Social.h"
 #include "core/events/Stream.h"
 #include "core/text/Dates.h"
 #include "core/user/MyUser.h"
@@ -18,6 +19,7 @@
 #include "support/Heard.h"
 #include "ui/controls/ProgressBar.h"
 #include "ui/controls/TextInput.h"
+#include "voice/GCloudVoice.h"
 
 using namespace DiriziDara;
 using Change = BroadcastPlayerChanged;
@@ -191,6 +193,14 @@ TEST_F(RoomTest, ChatLinesTakeTheLowestFreeLane) {
   EXPECT_EQ(say("再来"), 210);
   client.run(20);
   EXPECT_THAT(client.find<GameDanmu>()->getChildren(), testing::IsEmpty());
+}
+
+TEST_F(RoomTest, TheVoiceChatBeginsOnceVoiceMessagesLetGoOfTheEngine) {
+  ASSERT_TRUE(start(record(room)));
+  GetVoiceEngine().SetMode(gcloud_voice::kMessages);
+  ASSERT_TRUE(goOnline());
+  emit(events::CHAT_VOICE_RELEASED);
+  EXPECT_TRUE(toasted(tr("game_join_team_callback_success")));
 }
 
 TEST_P(RoomWalkTest, TheOthersHearWhatBecomesOfSpeakerAndMicrophone) {

@@ -13,7 +13,10 @@ static void UpdateGVoiceStatus(const EventOf<std::string>& status, std::string t
 }
 
 bool RoomVoice::init() {
-  on(this, events::CHAT_VOICE_RELEASED, [this] { takeEngine(); });
+  on(this, events::CHAT_VOICE_RELEASED, [this] {
+    takeEngine();
+    if (refused_) join(room_);
+  });
   return true;
 }
 
@@ -52,7 +55,8 @@ void RoomVoice::join(int room) {
   UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS,
                      code == 0 ? "join team success" : sf("join team fail %d", code));
   LOG_IF(WARNING, code != 0) << "GVoice Join Room Failure With Code " << code;
-  if (code == 0) scheduleUpdate();
+  refused_ = code != 0;
+  if (!refused_) scheduleUpdate();
 }
 
 void RoomVoice::setMicrophone(bool open) {

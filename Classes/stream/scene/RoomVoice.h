@@ -24,4 +24,5 @@ class RoomVoice : public Node, private gcloud_voice::IGCloudVoiceNotify {
   void OnQuitRoom(int code, const std::string& room) override;
 
   int room_ = 0;
+  bool refused_ = false;  // as it is while the chat records or plays a message
 };
