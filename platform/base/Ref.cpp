@@ -16,7 +16,9 @@ void Ref::retain() const {
 }
 
 void Ref::release() const {
-  if (count_.fetch_sub(1, std::memory_order_acq_rel) == 1) delete this;
+  if (count_.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
+  count_ = 1u << 31;  // whoever holds it for a moment while it is destroyed doesn't destroy it again
+  delete this;
 }
 
 void Ref::autorelease() const {

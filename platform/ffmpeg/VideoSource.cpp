@@ -18,6 +18,8 @@ namespace {
 // How far the decoder works ahead.
 constexpr size_t picturesAhead = 4;
 constexpr double soundAhead = 0.5;
+// The main thread's time moves in frames, the sound steadily: it may lag behind by this.
+constexpr double soundLag = 0.15;
 // What a badly mixed file may make it keep until the other stream comes.
 constexpr double mostSound = 20;
 constexpr size_t mostPackets = 2000;
@@ -108,7 +110,7 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
       if (duration_ > 0) time_ = duration_;
       state_ = State::finished;
     }
-    dropSoundBefore(time_ - soundAhead);  // nobody takes it where there is no device
+    dropSoundBefore(time_ - soundLag);  // nobody takes it where there is no device
     changed_.notify_all();
   }
 
@@ -126,8 +128,7 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
   bool mix(float* pairs, size_t count) override {
     std::lock_guard lock(mutex_);
     if (paused_ || state_ != State::ready) return !ended_;
-    // The main thread's time moves in frames, the sound steadily: they may differ by a little.
-    dropSoundBefore(time_ - 0.15);
+    dropSoundBefore(time_ - soundLag);
     if (soundTime_ > time_ + 0.3) return !ended_;
     const size_t samples = std::min(sound_.size(), 2 * count);
     for (size_t i = 0; i < samples; ++i) pairs[i] += sound_[i];

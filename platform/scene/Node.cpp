@@ -80,8 +80,8 @@ void Node::removeFromParent(bool cleanup) {
 }
 
 void Node::detach(Node* child, bool cleanup) {
-  if (child->leaving_) return;  // its onExit asks for what is happening anyway
-  const RefPtr<Node> hold = child;
+  if (child->leaving_) return;                   // its onExit asks for what is happening anyway
+  const RefPtr<Node> hold = child, self = this;  // either may be removed by an onExit
   child->leaving_ = true;
   if (child->running_) child->onExit();
   if (cleanup) child->cleanUp();

@@ -23,13 +23,14 @@ void ScrollContainer::setContentSize(Size size) {
 }
 
 void ScrollContainer::removeChild(Node* child, bool cleanup) {
-  const RefPtr<Node> keep = child;
+  const RefPtr<Node> keep = child, self = this;
   Layout::removeChild(child, cleanup);
   if (view_) view_->onChildrenRemoved();
 }
 
 void ScrollContainer::removeAllChildren(bool cleanup) {
   const auto keep = getChildren();
+  const RefPtr<Node> self = this;
   Layout::removeAllChildren(cleanup);
   if (view_) view_->onChildrenRemoved();
 }

@@ -111,7 +111,8 @@ void TableView::onSizeChanged() {
 void TableView::scrollViewDidScroll() {
   if (cellCount() <= 0) return;
   if (delegate_) delegate_->scrollViewDidScroll(this);
-  const ssize_t count = cellCount();
+  // Cells that the source has gained since the last reload have no place yet.
+  const ssize_t count = std::min(cellCount(), std::ssize(cellPositions_) - 1);
   if (count <= 0) return;
 
   // Half a point inside the edges: what only touches them does not show.

@@ -10,6 +10,7 @@
 #include "scene/Layer.h"
 #include "scene/VirtualScene.h"
 #include "testing/Driver.h"
+#include "widget/ListView.h"
 
 using namespace engine;
 
@@ -92,6 +93,20 @@ TEST_F(NodeTest, HandlersMayChangeTheTreeWhileItEntersAndLeaves) {
   driver.run();
   EXPECT_EQ(log, (std::vector<std::string>{"+parent", "+first", "+added", "-first", "-parent", "-added", "~parent",
                                            "~first", "~second", "~added"}));
+}
+
+TEST_F(NodeTest, AChildThatLeavesMayTakeItsParentAlong) {
+  auto* list = ListView::create();
+  auto* row = Widget::create();
+  auto* last = Witness::create(log, "last");
+  row->addChild(last);
+  list->addChild(row);
+  screen->addChild(list);
+  driver.run();  // from now on only the tree holds them
+  last->beforeExit = [&] { list->removeFromParent(); };
+  list->removeItem(0);
+  EXPECT_TRUE(screen->getChildren().empty());
+  EXPECT_EQ(log.back(), "~last");
 }
 
 TEST_F(NodeTest, DrawingOrderIsZOrderThenOrderOfAddingAndLeavesTheChildrenAlone) {

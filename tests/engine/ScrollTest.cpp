@@ -482,6 +482,9 @@ TEST_F(Scroll, KeepsCellsAndPlaceWhenDataIsAppended) {
   table->reloadData();
   EXPECT_EQ(table->cellAtIndex(3), third);
   EXPECT_EQ(third->getWorldBoundingBox(), place);
+  rows.count = 30;
+  table->getInnerContainer()->setPosition(0, 40);  // beyond the end, before the new data is loaded
+  EXPECT_THAT(cells(table), ElementsAre(16, 17, 18, 19));
 }
 
 TEST_F(Scroll, TellsOfTouchedCells) {
