@@ -151,7 +151,11 @@ void drawText(Canvas& canvas, const Transform& world, const TextLayout& layout, 
   }
   const bool cut = layout.textSize.width > layout.size.width || layout.textSize.height > layout.size.height;
   if (cut) canvas.pushClip(box);
-  for (const auto& line : layout.lines) drawLine(canvas, world, line, layout.fontSize, color);
+  for (const auto& line : layout.lines) {
+    const float size = layout.fontSize;
+    const Rect letters(line.origin.x - size, line.origin.y - size, line.width + 2 * size, 3 * size);
+    if (!canvas.isHidden(world.apply(letters))) drawLine(canvas, world, line, size, color);
+  }
   if (cut) canvas.popClip();
 }
 
