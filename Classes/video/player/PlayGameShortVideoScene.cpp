@@ -35,15 +35,8 @@ bool PlayGameShortVideoScene::init() {
   stackMode = replace;
   setBackEnable(true);
   addFocusKeeper(this);
-  playback_ =
-      add(this,
-          Playback::create(&videos_,
-                           [this](bool playing) {
-                             pause_->setTitleText(tr(playing ? "short_video_pause_lab" : "short_video_play_lab"));
-                             // The panel at the end may have taken the focus with it.
-                             if (!FocusManager::GetFocusWidget()) FocusManager::ChangeFocus(pause_);
-                           }),
-          {89, 112, anchor::bottomLeft});
+  playback_ = add(this, Playback::create(&videos_, [this](bool playing) { showPlaying(playing); }),
+                  {89, 112, anchor::bottomLeft});
   const bool fromArena = videos_.type == SVT_FIGHT && videos_.entrance == VE_ARENA;
   title_ = addScreenTitle(this, videos_.current().name + (fromArena ? " " + tr("arena_video_listscene_title") : ""), 36,
                           Color::white, 993);
@@ -84,6 +77,12 @@ void PlayGameShortVideoScene::addButtons() {
   addAt(y -= 105, tr("short_video_sendcomment_lab"), [this] { sendComment(); });
   addAt(y - 105, tr("short_video_moreoption_lab"), [this] { showOptions(); });
   addAt(96, tr("common_return"), [] { Director::getInstance().popScene(); });
+}
+
+void PlayGameShortVideoScene::showPlaying(bool playing) {
+  pause_->setTitleText(tr(playing ? "short_video_pause_lab" : "short_video_play_lab"));
+  // The panel at the end may have taken the focus with it.
+  if (!FocusManager::GetFocusWidget()) FocusManager::ChangeFocus(pause_);
 }
 
 // --- One video after the other

@@ -17,6 +17,7 @@ class PlayGameShortVideoScene : public NorvaScene, public ScreenOfKind {
 
  private:
   void addButtons();
+  void showPlaying(bool playing);
   void PlayVideoAndGetThum();
   void next();
 
