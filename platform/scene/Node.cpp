@@ -259,7 +259,7 @@ void Node::onExit() {
   EventDispatcher::getInstance().orderChanged();
   const auto children = children_;
   for (const auto& child : children)
-    if (child->running_) child->onExit();
+    if (child->running_ && !child->leaving_) child->onExit();
 }
 
 // --- Drawing

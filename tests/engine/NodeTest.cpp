@@ -106,7 +106,16 @@ TEST_F(NodeTest, AChildThatLeavesMayTakeItsParentAlong) {
   last->beforeExit = [&] { list->removeFromParent(); };
   list->removeItem(0);
   EXPECT_TRUE(screen->getChildren().empty());
-  EXPECT_EQ(log.back(), "~last");
+  EXPECT_EQ(log, (std::vector<std::string>{"+last", "-last", "~last"}));
+
+  log.clear();
+  auto* dialog = Witness::create(log, "dialog");
+  auto* button = Witness::create(log, "button");
+  dialog->addChild(button);
+  screen->addChild(dialog);
+  button->beforeExit = [&] { dialog->removeFromParent(); };
+  button->removeFromParent();
+  EXPECT_EQ(log, (std::vector<std::string>{"+dialog", "+button", "-button", "-dialog"}));
 }
 
 TEST_F(NodeTest, DrawingOrderIsZOrderThenOrderOfAddingAndLeavesTheChildrenAlone) {
