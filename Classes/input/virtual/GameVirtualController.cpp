@@ -17,7 +17,8 @@ bool GameVirtualController::init() {
   if (!Layout::init()) return false;
   setContentSize(Director::designSize);
   Layout::setVisible(false);
-  useLayout({});
+  // In a frame of its own: the one that opens the game's screen is long enough without all its pictures.
+  scheduleOnce("layout", 0, [this](float) { useLayout({}); });
   watchDevices(
       this, [this] { touched(); }, [this] { putAway(); });
   listenToEvents();
