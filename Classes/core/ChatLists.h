@@ -8,7 +8,7 @@
 /// What the chat has received, for the dialog that shows it. Main thread.
 struct ChatLists {
   inline static std::vector<ptc::userinfo> ConverstationEntityList;       ///< the partners, the latest first
-  inline static std::vector<ptc::ChatMessageEntity> ChatMessageList;      ///< of the open conversation
+  inline static std::vector<ptc::ChatMessageEntity> ChatMessageList;      ///< the last history, and what came since
   inline static std::vector<ptc::ChatMessageEntity> TempChatMessageList;  ///< the last that arrived, not shown yet
   inline static std::map<int, std::vector<ptc::ChatMessageEntity>> ChatMessageMap;  ///< by partner
   inline static std::map<int, ChatMessageStatus> UserOnlineStatusMap;               ///< by account

@@ -5,7 +5,7 @@
 // What the messaging service on the Java side reports, in JSON, and what the web API adds to it. It ends up in
 // ChatLists. Main thread.
 
-/// New messages of one partner.
+/// New messages, whoever sent them.
 void ImChatMessageByJson(const std::string& json);
 /// The conversations, and what was said in the first of them.
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversations, const std::string& history, bool queryStatus);

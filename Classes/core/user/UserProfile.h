@@ -4,7 +4,8 @@
 #include "core/Base.h"
 
 // A setting of the class below: type, key, setter, getter and what it is until it is set. An option also has a name for
-// its key, and announces each change. One with a setting for each game takes the game's id first.
+// its key, which events::UserProfile_EventCuscomName brings after each change. One with a setting for each game takes
+// the game's id first.
 #define SETTING(type, key, setter, getter, fallback) \
   static type getter() {                             \
     return read(key, type(fallback));                \
@@ -44,8 +45,6 @@ class UserProfile {
   using VRTypeMode = int;
   using DanmuSwitch = int;
   using ProtocolType = int;
-
-  // The keys that events::UserProfile_EventCuscomName brings after a change.
 
   static UserProfile* getInstance();
   /// Finds out whether this version runs for the first time.
