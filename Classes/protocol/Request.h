@@ -9,7 +9,7 @@
 
 namespace ptc {
 
-constexpr int LOGIN_EXPIRED = -1024;  ///< a reply's ret
+constexpr int LOGIN_EXPIRED = -1024, ACCOUNT_BANNED = 100000005;  ///< results ("ret") that a reply may give
 constexpr int REPLY_UNREADABLE = -5;  ///< the callback's code when the body is no reply of this request
 
 /// Code 0 with the reply, which lives only during the call, or another code without one.

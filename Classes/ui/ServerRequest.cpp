@@ -22,9 +22,8 @@ std::function<void()> wait(Node* owner, Node* parent) {
 }
 
 std::string failureText(int code, int ret, const std::string& message) {
-  constexpr int accountBanned = 100000005;
   if (code != 0) return sf(tr("common_http_error"), code);
-  if (ret == 0 || ret == ptc::LOGIN_EXPIRED || ret == accountBanned) return "";
+  if (ret == 0 || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED) return "";
   return sf("%s(%d)", message, ret);
 }
 

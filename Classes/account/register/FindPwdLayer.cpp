@@ -26,14 +26,13 @@ bool FindPwdLayer::init() {
 }
 
 void FindPwdLayer::requestCode() {
-  constexpr int accountBanned = 100000005;
   if (withoutSpaces(account_->getText()).empty()) return PopToast(tr("findpwd_account_empty_tips"));
   const CheckedAccount checked = checkAccount(account_->getText(), choiceOf(areas_.get()));
   if (refuse(checked.fault)) return;
   getVerifyCode(
       CodeFor::recovery, checked.account, [this, checked] { scene_->goTo(Step::recoveryPassword, checked.account); },
       [](const Refusal& refusal) {
-        if (refusal.ret == accountBanned) screens::showBanned(refusal.message, refusal.accountId);
-        return refusal.ret == accountBanned;
+        if (refusal.ret == ptc::ACCOUNT_BANNED) screens::showBanned(refusal.message, refusal.accountId);
+        return refusal.ret == ptc::ACCOUNT_BANNED;
       });
 }

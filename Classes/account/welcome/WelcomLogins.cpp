@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int accountBanned = 100000005;
-
 /// Filled by hand: only one of the logins may show the stored token.
 ptc::user_login loginRequest() {
   ptc::user_login request;
@@ -43,14 +41,14 @@ void openHome() {
 
 template <class Reply>
 void tellFailure(const Reply& reply) {
-  if (reply.get_ret() != 0 && reply.get_ret() != accountBanned) PopToast(reply.get_msg());
+  if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) PopToast(reply.get_msg());
 }
 
 }  // namespace
 
 template <class Reply>
 bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
-  if (reply.get_ret() == accountBanned) screens::showBanned(reply.get_msg(), reply.get_account_id());
+  if (reply.get_ret() == ptc::ACCOUNT_BANNED) screens::showBanned(reply.get_msg(), reply.get_account_id());
   if (reply.get_ret() != 0) return false;
   const ptc::userinfo& user = reply.get_user_info();
   if (user.get_device_info().get_login_token().empty()) {  // which lets nobody in, and the stored one may still do
