@@ -97,6 +97,19 @@ TEST_F(OwnVideosTest, ADownloadDoesNotStartPlayingUnderAnotherScreen) {
   EXPECT_FALSE(client.runUntil([&] { return covered->isPlaying(); }, 2));
 }
 
+TEST_F(OwnVideosTest, TheListsAreReadAgainOnlyWhenNoDialogIsAboutAVideo) {
+  ASSERT_TRUE(open(37));
+  ASSERT_TRUE(choose(tr("myvideo_join_selection_lab")));
+  client.web.refuseNext("video/get_my_video", 0, "");  // a success without videos
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  Director::getInstance().popScene();
+  settle();
+  ASSERT_TRUE(giveName("萤火", tr("common_sure")));
+  EXPECT_GT(lastRequest("video/account_convert_video").number("video_id"), 0);
+  EXPECT_TRUE(waitForText(tr("gamevideo_togamelist_lab")));
+}
+
 TEST_F(OwnVideosTest, SellsAnotherPlaceAndSaysWhatIsMissing) {
   ASSERT_TRUE(open(37));
   ASSERT_TRUE(choose(list(VT_SELECTION)->getItem(2)));

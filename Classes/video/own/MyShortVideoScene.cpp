@@ -66,7 +66,7 @@ bool MyShortVideoScene::init() {
 
 void MyShortVideoScene::onEnter() {
   NorvaScene::onEnter();
-  getVideoList();
+  reloadWhenFree();
 }
 
 // --- The lists
