@@ -36,8 +36,8 @@ std::optional<std::string> ninjaTeamText(const ptc::NinjaTeamConfig& teams, int 
                      : choice == teamB ? teams.get_b_team()
                                        : teams.get_last_team();
   std::vector<Ninja> helpers = team.get_teammate();
+  if (!isThere(team.get_lead()) || helpers.empty() || !isThere(helpers.front())) return {};
   std::erase_if(helpers, std::not_fn(isThere));
-  if (!isThere(team.get_lead()) || helpers.empty()) return {};
 
   Entity entity;
   auto lead = sentAs<Entity::MainNinja>(team.get_lead());

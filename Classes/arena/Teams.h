@@ -12,5 +12,5 @@ class NinjaTeamConfig;
 enum Team { lastTeam, teamA, teamB };
 
 bool hasAnyTeam(const ptc::NinjaTeamConfig& config);
-/// The team as the lobby's join request takes it. Nothing for one without a lead or a helper.
+/// The team as the lobby's join request takes it. Nothing for one without a lead or its first helper.
 std::optional<std::string> ninjaTeamText(const ptc::NinjaTeamConfig& teams, int choice);

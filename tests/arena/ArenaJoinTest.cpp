@@ -45,8 +45,9 @@ TEST(NinjaTeamTextTest, CarriesCompleteTeamsOnly) {
   const std::string mate = R"({"ninja_id":7,"AttackType":1})";
   ptc::NinjaTeamConfig teams;
   ASSERT_TRUE(teams.from_json(R"({"bg_g_index":8,"sub_g_index":9,"last_team":{)" + lead +
-                              R"(,"use_token":1,"teammate":[)" + mate + "]},\"a_team\":{" + lead +
-                              ",\"teammate\":[{}," + mate + "," + mate + "," + mate + "]},\"b_team\":{" + lead + "}}"));
+                              R"(,"use_token":1,"teammate":[)" + mate + "]},\"a_team\":{" + lead + ",\"teammate\":[" +
+                              mate + ",{}," + mate + "," + mate + "]},\"b_team\":{" + lead + ",\"teammate\":[{}," +
+                              mate + "]}}"));
   ptc::NinjaCardArenaEntity last, a;
   ASSERT_TRUE(last.from_json(ninjaTeamText(teams, lastTeam).value()) &&
               a.from_json(ninjaTeamText(teams, teamA).value()));
@@ -57,9 +58,11 @@ TEST(NinjaTeamTextTest, CarriesCompleteTeamsOnly) {
   EXPECT_EQ(last.get_use_token(), 1);
   EXPECT_EQ(a.get_use_token(), -1);
   ASSERT_EQ(a.get_teammate().size(), 2u);
-  EXPECT_EQ(a.get_teammate()[0].get_RoleIndex(), 7);
+  EXPECT_EQ(a.get_teammate()[1].get_RoleIndex(), 7);
   EXPECT_FALSE(ninjaTeamText(teams, teamB));
-  teams.set_last_team(teams.get_b_team());  // a lead without a helper
+  ptc::NinjaTeamEntity alone = teams.get_last_team();
+  alone.get_teammate().clear();
+  teams.set_last_team(alone);
   EXPECT_FALSE(ninjaTeamText(teams, lastTeam));
 }
 

@@ -147,7 +147,7 @@ TEST_F(RechargeTest, WhereAChannelHasTwoOrdersEitherMayBePaid) {
   EXPECT_TRUE(waitForText(tr("unpaycomplete")));
   service([&](demo::State& state) { state.part<demo::Orders>().all.back().paidAt = 1; });
   GetOrderStatus(code, true, kit);
-  EXPECT_TRUE(waitFor<RechargeSuccessScene>());
+  EXPECT_TRUE(waitFor<RechargeSuccessScene>() && shows(kit));
 }
 
 TEST_F(RechargeTest, EachChannelPaysOnThisDeviceWithItsOrderAndLogsNoSignature) {

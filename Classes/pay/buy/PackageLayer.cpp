@@ -50,10 +50,12 @@ void PackageLayer::getPackageInfo() {
   ptc::getPackInfo request;
   request.set_packid(packId_);
   const auto show = [this](const ptc::getPackInfo::response& reply) {
+    const auto& pack = reply.get_pack();
+    if (pack.get_pack_id() <= 0) return;
     if (pack_.get_pack_id() > 0) {
-      pack_.get_chargepoints() = reply.get_pack().get_chargepoints();
-    } else if (reply.get_pack().get_pack_id() > 0) {
-      pack_ = reply.get_pack();
+      pack_.get_chargepoints() = pack.get_chargepoints();
+    } else {
+      pack_ = pack;
       showPackInfo();
     }
   };

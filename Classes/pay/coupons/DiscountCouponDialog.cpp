@@ -11,6 +11,7 @@
 #include "pay/LowBalance.h"
 #include "ui/controls/Tile.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusSearch.h"
 
 namespace {
 
@@ -88,7 +89,7 @@ void DiscountCouponDialog::BuyCheckPoint(const ChargePoint& item) {
   BuyChargePointUtils(item, this, Currency::gold, [this, item](const Purchase& purchase) {
     const RefPtr<Dialog> self(this);
     if (purchase.succeeded()) {
-      if (!caller_) leaveScreen();
+      if (!caller_) Director::getInstance().removeScene(GetParentWithType<NorvaVirtualScene>(this));
       closeWithCaller();
       tellGameOfPurchase();
     } else if (purchase.refusal() == Refusal::balanceTooLow) {

@@ -7,7 +7,7 @@
 /// With which of its coupons an offer is paid, or with none.
 class DiscountCouponDialog : public Dialog {
  public:
-  /// The choice buys with gold. After a success `caller` closes; without one the screen on show does.
+  /// The choice buys with gold. After a success `caller` closes; without one the dialog's screen does.
   static DiscountCouponDialog* create(Node* parent, const ChargePoint& item, Dialog* caller) {
     return make<DiscountCouponDialog>(parent, item, caller);
   }

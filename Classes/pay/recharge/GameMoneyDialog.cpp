@@ -42,9 +42,10 @@ void GameMoneyDialog::askWhetherPaid() {
   const auto close = [this, alive = aliveFlag()] {
     if (*alive) dismiss();
   };
-  const auto tell = [close, tellGame = tellGame_](const OrderState&, bool paid, bool) {
-    if (paid) tellGame();
-    PopToast(tr(paid ? "game_menu_move_game_zhifubao_success_tips" : "game_menu_move_game_zhifubao_failure_tips"));
+  const auto tell = [close, tellGame = tellGame_](const OrderState&, const std::string& paid, bool) {
+    if (!paid.empty()) tellGame();
+    PopToast(
+        tr(paid.empty() ? "game_menu_move_game_zhifubao_failure_tips" : "game_menu_move_game_zhifubao_success_tips"));
     close();
   };
   checkOrder(order_.id, order_.kitId, tell, close);

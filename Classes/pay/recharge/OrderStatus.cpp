@@ -33,7 +33,7 @@ Node* topScreen() {
 }  // namespace
 
 void checkOrder(const std::string& order, const std::string& other,
-                std::function<void(const OrderState&, bool, bool)> onState, OnFailure onFailure) {
+                std::function<void(const OrderState&, const std::string&, bool)> onState, OnFailure onFailure) {
   ptc::get_order_data request;
   request.set_order_id(UrlEncode(order));
   ptc::send(loginRequests(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_STATUS}, request,
@@ -50,33 +50,31 @@ void checkOrder(const std::string& order, const std::string& other,
                 screens::forgetMyGames();  // it may have bought one
               }
               if (!paid && !other.empty()) return checkOrder(other, "", onState, onFailure);
-              onState(state, paid, isNews);
+              onState(state, paid ? order : "", isNews);
             });
 }
 
 void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string&)> function) {
-  const auto hear = [function](const DiriziDara::NlsNotify& push) {
+  on<I_NlsNotify::kPush>(lifetime, [function](const DiriziDara::NlsNotify& push) {
     constexpr int orderChanged = 5;
     ptc::NLSType5 order;
     if (push.subType != orderChanged || !order.from_json(push.json) || order.get_status() != paidStatus) return;
     if (!order.get_order_id().empty()) function(order.get_order_id());
-  };
-  on(lifetime, Messages<I_NlsNotify::MSG_DATA_TYPE>::event,
-     [hear](const NLSEventData& message) { when<I_NlsNotify::kPush>(message, hear); });
+  });
 }
 
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {
   Node* asker = topScreen();
   if (order.empty() || !asker) return;
-  const auto show = [=, alive = asker->aliveFlag()](const OrderState& state, bool paid, bool isNews) {
+  const auto show = [=, alive = asker->aliveFlag()](const OrderState& state, const std::string& paid, bool isNews) {
     constexpr int paymentAction = 51;
     if (isNews)
       NorvaAnalytics(paymentAction,
                      Global::getChannelName() + "-" + state.get_good_name() + "-" + state.get_pay_channel());
-    const bool wasTold = paid && !isNews && !showUnpaid;  // on the order's own page, before this one was back
+    const bool wasTold = !paid.empty() && !isNews && !showUnpaid;  // on the order's own page, before this one was back
     if (!*alive || topScreen() != asker || wasTold) return;
-    if (paid)
-      Director::getInstance().replaceScene(RechargeSuccessScene::create(state.get_good_name(), order));
+    if (!paid.empty())
+      Director::getInstance().replaceScene(RechargeSuccessScene::create(state.get_good_name(), paid));
     else if (showUnpaid)
       PopToast(tr("unpaycomplete"));
   };

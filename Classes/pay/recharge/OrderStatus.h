@@ -9,9 +9,11 @@
 using OrderState = ptc::get_order_data::response::orderinfo;
 
 /// Asks for the order's state and takes its balances over, also when whoever asked has gone. When it isn't paid `other`
-/// may be (empty for none). A payment is reported to the Java side once, however often it is asked for.
+/// may be (empty for none). A payment is reported to the Java side once, however often it is asked for. `paid` is the
+/// order that was, or empty.
 void checkOrder(const std::string& order, const std::string& other,
-                std::function<void(const OrderState& state, bool paid, bool isNews)> onState, OnFailure onFailure);
+                std::function<void(const OrderState& state, const std::string& paid, bool isNews)> onState,
+                OnFailure onFailure);
 /// Hears of each paid order that the lobby tells of, wherever the user is.
 void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string& order)> function);
 
