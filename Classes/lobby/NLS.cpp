@@ -166,10 +166,8 @@ int NLS::WhetherAtQueue(RunningGamesFunc answer) {
 }
 
 void NLS::answerRunningGames(const DiriziDara::NlsRunningGames& games) {
-  if (const RunningGamesFunc function = runningGamesFunc_) {
-    function(games);
-    runningGamesFunc_ = nullptr;
-  }
+  // Taken out first: the function may ask anew.
+  if (const auto function = std::exchange(runningGamesFunc_, nullptr)) function(games);
 }
 
 DiriziDara::NlsConnectGSInfo NLS::GetLastConnectGSInfo() const {

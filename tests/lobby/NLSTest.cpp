@@ -134,14 +134,17 @@ TEST_F(NLSTest, TheTimeForWhichAServerIsHeldPassesFromItsHandOut) {
   EXPECT_THAT((std::array{now.waitSeconds, now.vipWaitSeconds, now.svipWaitSeconds}), ElementsAre(18, 0, -1));
 }
 
-TEST_F(NLSTest, OnlyTheLatestQuestionIsAnswered) {
+TEST_F(NLSTest, OnlyTheLatestQuestionIsAnsweredAndAnAnswerMayAskAgain) {
   ASSERT_EQ(nls.Start(), 0);
   std::vector<std::string> answers;
+  const auto note = [&](const NlsRunningGames& games) { answers.push_back(games.message); };
   nls.WhetherAtQueue([&](const NlsRunningGames&) { answers.push_back("first"); });
-  nls.WhetherAtQueue([&](const NlsRunningGames& games) { answers.push_back(games.message); });
-  receive<I_NlsNotify::kRunningGames>(runningGames("playing"));
-  receive<I_NlsNotify::kRunningGames>(runningGames("again"));
-  EXPECT_THAT(answers, ElementsAre("playing"));
+  nls.WhetherAtQueue([&](const NlsRunningGames& games) {
+    note(games);
+    nls.WhetherAtQueue(note);
+  });
+  for (const char* told : {"playing", "again", "and again"}) receive<I_NlsNotify::kRunningGames>(runningGames(told));
+  EXPECT_THAT(answers, ElementsAre("playing", "again"));
 }
 
 TEST_F(NLSTest, AnnexFunctionsHearAllUntilTheyAreRemoved) {

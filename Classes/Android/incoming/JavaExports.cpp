@@ -40,7 +40,7 @@ void Java_app_activity_Util_SetNetworkState(JNIEnv*, jclass, jint state) {
   networkState(state);
 }
 jboolean Java_app_activity_Util_WhetherGaming(JNIEnv*, jclass) {
-  return Global::getGameState() == Global::GAME_PLAYING;
+  return Global::isPlaying();
 }
 void Java_app_activity_Util_ClickQueueTips(JNIEnv*, jclass, jint arena) {
   queueTipsClicked(arena != 0);

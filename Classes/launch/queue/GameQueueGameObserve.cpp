@@ -45,7 +45,7 @@ void GameQueueGameObserve::previewClicked() {
   NorvaAnalytics(67);
   if (Global::getObserveState() == Global::GAME_NONE)
     preview_->start();
-  else if (Global::getObserveState() == Global::GAME_PLAYING)
+  else if (Global::isWatching())
     preview_->OpenObserve();
 }
 

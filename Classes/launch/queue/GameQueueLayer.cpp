@@ -60,13 +60,10 @@ bool GameQueueLayer::init() {
   addHintBar(this, {BUTTON_A, BUTTON_B})->AddJoystickButton(BUTTON_Y, "game_queue_mini.png");
   addScreenTitle(this, tr("game_queue_name"), 36);
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) { takeRunningGames(games); });
-  on<I_NlsNotify::kLinkLost>(this, [this] { change_.reset(); });
   on(this, events::GAMEQUEUE_CHANGESERVER, [this](int region) { changeServer(region); });
   // Also below another screen, or the user would come back to a queue that they have left there.
-  on(lifetime(), NLS::EventCuscomName, [this](const NLSEventData& message) {
-    when<I_NlsNotify::kLeaveQueueResult>(message,
-                                         [this](const ResultMessage& result) { takeLeaveResult(result.code); });
-  });
+  on<I_NlsNotify::kLinkLost>(lifetime(), [this] { change_.reset(); });
+  on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [this](const ResultMessage& result) { takeLeaveResult(result.code); });
   scheduleUpdate(3);
   return true;
 }
