@@ -131,6 +131,7 @@ TEST_P(QueueWalk, AServerRunsOutOrIsGivenUp) {
   ASSERT_TRUE(waitFor<DialogConnectGS>()) << "each screen asks";
   ASSERT_TRUE(choose(tr("nls_giveup_game")));
   ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([] { return !findScreen<GameQueueScene>(); })) << "also below another screen";
   EXPECT_EQ(runningGames().runningGame.gsId, -1);
   press(Press::back);
   EXPECT_FALSE(client.find<DialogConnectGS>());
