@@ -125,6 +125,10 @@ void EditionTest::logIn() {
   EXPECT_EQ(weChat != nullptr, row.offersWeChat);
   EXPECT_EQ(client.find<RegisterConfigButton>() != nullptr, withArea);
 
+  if (withArea) {  // the device's account is filled in, which has no area
+    ASSERT_TRUE(choose(client.find<RegisterConfigButton>()));
+    ASSERT_TRUE(choose("中国"));
+  }
   if (row.login != weChatApp) {
     ASSERT_TRUE(fill(tr(withArea ? "register_inputphone_hint" : "login_account_hit"), "13800000001"));
     ASSERT_TRUE(fill(tr("login_pwd_hint"), "123456"));
