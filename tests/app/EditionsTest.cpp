@@ -317,6 +317,7 @@ TEST_F(OnAPhone, WeChatIsBoundThroughItsApp) {
   ASSERT_TRUE(open(safety));
   ASSERT_TRUE(choose(tr("safety_bindwechat")));
   ASSERT_TRUE(waitForRequest("WechatInfo/get_bind_wechat_res"));
+  settle();
   client.tap(Point{1420, 592});  // the QR code
   ASSERT_TRUE(waitForRequest("WechatInfo/wechat_bind_app"));
   EXPECT_TRUE(waitForText(tr("safety_unbind")));
