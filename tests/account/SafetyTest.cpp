@@ -1,3 +1,4 @@
+#include <ranges>
 #include <thread>
 
 #include "account/AccountTest.h"
@@ -192,7 +193,6 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
   settle();
   EXPECT_EQ(UserProfile::getLoginToken(), "");
-  const size_t before = client.web.queries().size();
 
   ASSERT_TRUE(logIn(otherPhone, demoPassword));
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
@@ -201,9 +201,11 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   EXPECT_TRUE(shows("山间来客"));
   for (const char* first : {"云端旅人", "今晚也要通关", "QQ:424242", "100086"}) EXPECT_FALSE(shows(first)) << first;
   const auto queries = client.web.queries();
-  for (const demo::Query& query : std::span(queries).subspan(before))
+  for (const demo::Query& query : queries | std::views::reverse) {
     for (const auto& [field, value] : query.fields)
       EXPECT_THAT(value, testing::Not(testing::HasSubstr("100086"))) << query.action << " " << field;
+    if (query.action == "User/login") break;  // what came before it may be the first account's
+  }
   EXPECT_EQ(lastRequest("Tim/test_login_to_tim").text("identifier"), "100087");
 }
 

@@ -197,8 +197,8 @@ bool WholeClientTest::moveFocusTo(Node* target) {
   for (int steps = 0; steps < 60; ++steps) {
     const Widget* focused = FocusManager::GetFocusWidget();
     if (focused == wanted.get()) return true;
-    if (!focused) {  // any direction brings it
-      press(Press::down);
+    if (!focused) {  // any direction brings it, unless the client is waiting
+      isBusy() ? settle() : press(Press::down);
       continue;
     }
     // Whoever comes to a place again tries another way from there.
