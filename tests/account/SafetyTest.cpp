@@ -1,4 +1,4 @@
-#include <ranges>
+#include <boost/range/adaptor/reversed.hpp>
 #include <thread>
 
 #include "account/AccountTest.h"
@@ -201,7 +201,7 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   EXPECT_TRUE(shows("山间来客"));
   for (const char* first : {"云端旅人", "今晚也要通关", "QQ:424242", "100086"}) EXPECT_FALSE(shows(first)) << first;
   const auto queries = client.web.queries();
-  for (const demo::Query& query : queries | std::views::reverse) {
+  for (const demo::Query& query : boost::adaptors::reverse(queries)) {
     for (const auto& [field, value] : query.fields)
       EXPECT_THAT(value, testing::Not(testing::HasSubstr("100086"))) << query.action << " " << field;
     if (query.action == "User/login") break;  // what came before it may be the first account's
