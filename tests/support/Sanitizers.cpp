@@ -22,6 +22,11 @@ extern "C" const char* __lsan_default_suppressions() {
   return "leak:libx265.so\nleak:swrast_dri.so\nleak:libEGL_mesa.so\nleak:libdbus-1.so\n";
 }
 
+// It takes some threads' variables for a header that only older C libraries write, and crashes in the search for leaks.
+extern "C" const char* __lsan_default_options() {
+  return "intercept_tls_get_addr=0";
+}
+
 // The sanitizer maps fresh pages for every picture and video frame; small ones take a third of a test's time.
 extern "C" void __sanitizer_malloc_hook(const volatile void* block, size_t bytes) {
   constexpr uintptr_t page = 4096, hugePage = 2 << 20;
