@@ -1,4 +1,3 @@
-#include <boost/range/adaptor/reversed.hpp>
 #include <thread>
 
 #include "account/AccountTest.h"
@@ -193,6 +192,11 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
   settle();
   EXPECT_EQ(UserProfile::getLoginToken(), "");
+  size_t before;
+  do {  // until nothing of the first account is under way
+    before = client.web.queries().size();
+    client.runUntil([] { return false; }, 0.2);
+  } while (client.web.queries().size() != before);
 
   ASSERT_TRUE(logIn(otherPhone, demoPassword));
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
@@ -201,11 +205,9 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   EXPECT_TRUE(shows("山间来客"));
   for (const char* first : {"云端旅人", "今晚也要通关", "QQ:424242", "100086"}) EXPECT_FALSE(shows(first)) << first;
   const auto queries = client.web.queries();
-  for (const demo::Query& query : boost::adaptors::reverse(queries)) {
+  for (const demo::Query& query : std::span(queries).subspan(before))
     for (const auto& [field, value] : query.fields)
       EXPECT_THAT(value, testing::Not(testing::HasSubstr("100086"))) << query.action << " " << field;
-    if (query.action == "User/login") break;  // what came before it may be the first account's
-  }
   EXPECT_EQ(lastRequest("Tim/test_login_to_tim").text("identifier"), "100087");
 }
 

@@ -63,6 +63,12 @@ class SettingsTest : public WholeClientTest {
   std::string serve(const std::string& path, const std::string& bytes) {
     return client.web.withState([&](demo::State& state) { return state.serve(path, "application/zip", bytes); });
   }
+  void offerNewVersion() {
+    const std::string offer =
+        R"({"ret":0,"ver":{"latest":{"ver":999,"name":"9.9","url":")" + serve("/new.apk", package) + R"("}}})";
+    for (int asked = 0; asked < 4; ++asked)  // the screen asks again whenever it shows
+      client.web.answerNext("Anony/client_ver", offer);
+  }
   void noteInstallations() {
     JavaHost::getInstance().set(
         "app/activity/AppActivity", "installLocationApk", "(Ljava/lang/String;)V",
@@ -209,9 +215,7 @@ TEST_P(SettingsWalk, ANewVersionIsFoundAndInstalled) {
   press(Press::back, 2);
 
   noteInstallations();
-  for (int i = 0; i < 2; ++i)
-    client.web.answerNext("Anony/client_ver", R"({"ret":0,"ver":{"latest":{"ver":999,"name":"9.9","url":")" +
-                                                  serve("/new.apk", package) + R"("}}})");
+  offerNewVersion();
   ASSERT_TRUE(open(30));
   ASSERT_TRUE(waitForText(tr("checkupdate_findnewver") + "9.9"));
   lookAt("newer");
@@ -225,9 +229,7 @@ TEST_F(SettingsTest, TheProgressOfAnUpdateGoesWhenItsDownloadHasEndedBelowAnothe
   Updater* updater = Updater::getInstance();
   ASSERT_TRUE(waitFor([=] { return updater->isChecked(); }));
   client.web.spoilNext("/new.apk", demo::Fault::Stall);
-  for (int asked = 0; asked < 4; ++asked)  // the screen asks again whenever it shows
-    client.web.answerNext("Anony/client_ver", R"({"ret":0,"ver":{"latest":{"ver":999,"name":"9.9","url":")" +
-                                                  serve("/new.apk", package) + R"("}}})");
+  offerNewVersion();
   ASSERT_TRUE(open(30));
   ASSERT_TRUE(waitForText(tr("checkupdate_findnewver") + "9.9"));
   ASSERT_TRUE(choose(buttonAt(client, {960, 370})));
