@@ -1,8 +1,10 @@
 #include "LaunchTest.h"
 #include "core/Global.h"
+#include "core/NodeTools.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Stream.h"
 #include "core/user/UserProfile.h"
+#include "launch/queue/GameQueueList.h"
 #include "launch/rooms/MultGameDialog.h"
 #include "launch/rooms/RoomItem.h"
 #include "launch/rooms/RoomPasswdInputDialog.h"
@@ -14,6 +16,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/status/TooltipWidget.h"
 #include "ui/dialog/LoadingDialog.h"
+#include "ui/picture/AnyImageView.h"
 
 using DiriziDara::NlsRunningGames;
 using testing::ElementsAre;
@@ -275,6 +278,40 @@ TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {
     EXPECT_TRUE(client.find<ObverseGameItem>());
   }
   EXPECT_TRUE(asks<lobby::ObservableGames>([this] { scriptLobby(), client.run(16); })) << "once the link is back";
+}
+
+TEST_F(StartsTest, ACellThatPassesToAnotherEntryDropsItsPicture) {
+  const auto tryCell = [this](auto* cell, auto reset, const auto& entry, const auto& withoutPicture) {
+    add(Director::getInstance().getRunningVirtualScene(), cell, {});
+    const auto pictures = [cell] {
+      std::vector<const Texture*> textures;
+      const auto note = [&](Node* node) {
+        const auto* view = dynamic_cast<AnyImageView*>(node);
+        if (view && view->getSpriteFrame()) textures.push_back(view->getSpriteFrame()->getTexture());
+      };
+      FindAllNodeWithNode(cell, note, true);
+      return textures;
+    };
+    (cell->*reset)(withoutPicture);
+    const auto standIns = pictures();
+    (cell->*reset)(entry);
+    ASSERT_TRUE(waitFor([&] { return pictures() != standIns; }));
+    (cell->*reset)(withoutPicture);
+    EXPECT_EQ(pictures(), standIns) << typeid(*cell).name();
+  };
+  const std::string url = client.web.url() + "/shots/1.png";
+  LobbyRoom room;
+  room.roomId = 1;
+  room.game.titlePic = url;
+  tryCell(make<RoomItem>(), &RoomItem::Reset, room, LobbyRoom());
+  ObservableGame game;
+  game.gsId = 1;
+  game.livePic = url;
+  tryCell(make<ObverseGameItem>(), &ObverseGameItem::Reset, game, ObservableGame());
+  tryCell(make<ObverseGameCateItem>(), &ObverseGameCateItem::Reset, GameCate{.picture = url}, GameCate());
+  DiriziDara::NlsOneRegionDetail::QueuedUser user;
+  user.gamePic = url;
+  tryCell(make<GameQueueListItem>(0), &GameQueueListItem::ResetContent, user, decltype(user)());
 }
 
 TEST_F(StartsTest, TheWatchListTellsWhatItKnowsWithoutAnAnswer) {

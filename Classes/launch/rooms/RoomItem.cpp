@@ -33,7 +33,9 @@ bool RoomItem::init() {
 }
 
 void RoomItem::Reset(const LobbyRoom& room) {
-  room_ = room;
+  const int lastRoom = std::exchange(room_, room).roomId;
+  // That of the same room stays until its newer one has come.
+  if (lastRoom != room.roomId) picture_->reuse("image/norva_default_image.png", "");
   const bool isLive = !room.game.livePic.empty() && room.playSeconds >= 120;
   picture_->setImageURL(isLive ? room.game.livePic : room.game.titlePic, nullptr, !isLive);
   name_->setString(roomNameOf(room));

@@ -50,7 +50,9 @@ static std::string qualityPicture(int kbps) {
 }
 
 void ObverseGameItem::Reset(const ObservableGame& game) {
-  game_ = game;
+  const ObservableGame last = std::exchange(game_, game);
+  // That of the same game stays until its newer one has come.
+  if (last.gsId != game.gsId || last.gamePic != game.gamePic) picture_->reuse("image/norva_default_image.png", "");
   const bool isLive = !game.livePic.empty(), isAdvert = game.gameId < 1;
   picture_->setImageURL(isLive ? game.livePic : game.gamePic, nullptr, !isLive);
   ofGame_->setVisible(!isAdvert);
@@ -82,7 +84,8 @@ bool ObverseGameCateItem::init() {
 }
 
 void ObverseGameCateItem::Reset(const GameCate& title) {
-  picture_->setImageURL(title.picture);
+  if (std::exchange(pictureUrl_, title.picture) != title.picture)
+    picture_->reuse("image/norva_default_image.png", title.picture);
   count_->setString(sf(tr("obverselist_game_count"), title.count));
   name_->setString(title.name);
   addClickEventListener([id = title.id](Widget*) {

@@ -38,5 +38,6 @@ class ObverseGameCateItem : public ObverseCell {
   void Reset(const GameCate& title);
 
  private:
+  std::string pictureUrl_;
   Text *count_ = nullptr, *name_ = nullptr;
 };
