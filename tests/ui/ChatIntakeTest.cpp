@@ -98,6 +98,17 @@ TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
   screens::queryAccountStatus = nullptr;
 }
 
+TEST_F(ChatIntakeTest, ARelationThatChangesMeanwhileIsNewerThanTheAnswer) {
+  constexpr int followed = 1, blocked = 2;
+  replies["online_status"] = R"({"ret":0,"content":[{"id":5,"rel":1},{"id":6,"rel":1}]})";
+  EXPECT_TRUE(waitForEvent(events::update_friend_online_status, [] {
+    getUserOnlineStatus("5,6");
+    ChatLists::UserOnlineStatusMap[5].relation = blocked;
+  }));
+  EXPECT_EQ(ChatLists::UserOnlineStatusMap[5].relation, blocked);
+  EXPECT_EQ(ChatLists::UserOnlineStatusMap[6].relation, followed);
+}
+
 TEST_F(ChatIntakeTest, ProfilesAreLookedUpOneRequestAtATime) {
   WorkThread::getInstance();
   DBUtil::getInstance()->openDB();

@@ -151,9 +151,13 @@ void getUserOnlineStatus(const std::string& accounts) {
   if (!isNew && now - last->second.time < interval) return;
   last->second.time = now;
 
-  const auto take = [](const ptc::GetUserOnlineStatus::response& reply) {
-    for (const auto& user : reply.get_content())
-      ChatLists::UserOnlineStatusMap[user.get_id()].relation = user.get_rel();
+  const auto take = [before = ChatLists::UserOnlineStatusMap](const ptc::GetUserOnlineStatus::response& reply) {
+    for (const auto& user : reply.get_content()) {
+      const int id = user.get_id(), asked = before.contains(id) ? before.at(id).relation : 0;
+      const auto [status, isNew] = ChatLists::UserOnlineStatusMap.try_emplace(id);
+      // What has changed since the question is newer than the answer.
+      if (isNew || status->second.relation == asked) status->second.relation = user.get_rel();
+    }
     emit(events::update_friend_online_status, nullptr);
   };
   lookUp<ptc::GetUserOnlineStatus>(Utils::_Mutex2, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USERONLINE_STATUS},
