@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "app/ClientApplication.h"
 #include "audio/AudioOutput.h"
 #include "core/Global.h"
 #include "core/events/Stream.h"
@@ -9,6 +10,7 @@
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/MessageRows.h"
 #include "social/chat/RightBottomMessageTips.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "voice/LocalEngine.h"
 
@@ -100,6 +102,36 @@ TEST_P(ChatWalk, RecordsCallsOffAndPlaysVoiceMessagesToTheirEnd) {
     client.run(0.05);
     EXPECT_FALSE(row->isPlaying());
   }
+}
+
+/// What keeps the end of the hold from the chat would leave the microphone on.
+TEST_P(ChatWalk, AnInterruptedRecordingIsCalledOff) {
+  ASSERT_TRUE(chatWith(xiaoman) && switchToVoice());
+  const size_t before = stored(xiaoman).size();
+  const auto endsWith = [this](const std::function<void()>& interruption) {
+    holdToTalk();
+    const bool recorded = voice.isRecording();
+    interruption();
+    client.run(0.1);
+    return recorded && !voice.isRecording();
+  };
+  EXPECT_TRUE(endsWith([this] {
+    client.application->applicationDidEnterBackground();
+    client.application->applicationWillEnterForeground();
+  }));
+  letGo();
+  if (by != By::touch) {
+    EXPECT_TRUE(endsWith([] { tellUser(aboveAll(), "news"); }));
+    letGo();
+    ASSERT_TRUE(waitUntilGone<DialogMessage>());
+  }
+  if (by == By::gamepad)
+    EXPECT_TRUE(endsWith([] {
+      const RefPtr<Controller> pad = Controller::getAll().front();
+      Controller::triggerDisconnectEvent(pad->getDeviceName(), pad->getDeviceId(), pad->getFingerprint());
+    }));
+  client.run(3);
+  EXPECT_EQ(stored(xiaoman).size(), before);
 }
 
 TEST_P(ChatWalk, TheNoticeOnAnotherScreenLeadsToTheMessage) {

@@ -1,6 +1,7 @@
 #include "social/chat/VoiceMessages.h"
 
 #include "Android/Toast.h"
+#include "core/events/Core.h"
 #include "core/events/Social.h"
 #include "core/events/Stream.h"
 #include "core/text/Encoding.h"
@@ -12,6 +13,7 @@
 #include "ui/Build.h"
 #include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 #include "ui/hints/ProcessWidget.h"
 
 namespace {
@@ -118,8 +120,15 @@ void VoiceMessages::listenToHoldButton() {
   auto* pads = ControllerListener::create();
   pads->onKeyDown = [pressed](Controller*, int key, Event& event) { pressed(key, event); };
   pads->onKeyUp = [released](Controller*, int key, Event& event) { released(key, event); };
+  pads->onDisconnected = [this](Controller*, Event&) { ImSendVoiceMessageToUserCancel(); };
   FocusManager::getInstance()->RegisteEventFilter(holdButton_, keyboard);
   FocusManager::getInstance()->RegisteEventFilter(holdButton_, pads);
+  on(this, events::GLOBAL_APPLICATION_ENTER_BACKGROUND, [this] { ImSendVoiceMessageToUserCancel(); });
+  // A dialog that comes above gets the key's release, and the microphone would stay on.
+  onFocusMoved(this, [this](const Widget* gained) {
+    if (gained != holdButton_ && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY)
+      ImSendVoiceMessageToUserCancel();
+  });
 }
 
 void VoiceMessages::ImSendVoiceMessageToUserStart() {
