@@ -102,11 +102,12 @@ TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {
   EXPECT_TRUE(shows(sf(tr("game_achievement_top_level"), "传奇")));
   lookAt("medal");
   press(Press::back);
-  for (const char* tab : {"本周排行", "总排行", "本周排行"}) ASSERT_TRUE(choose(tab));
+  client.web.refuseNext("achievement/get_achievement_by_type", 1, "维护中");  // is asked for again
+  for (const char* tab : {"本周排行", "总排行", "本周排行", "总排行", "本周排行"}) ASSERT_TRUE(choose(tab));
   lookAt("ranking");
   ASSERT_TRUE(choose("成就规则"));
   lookAt("rules");
-  EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 4);
+  EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 5);
 }
 
 TEST_P(TasksWalk, InvitationsEarnPointsThatBuyPrizes) {

@@ -91,8 +91,10 @@ void GameAchievementScene::open(Page& page) {
   ptc::GetAchievementByType request;
   request.set_account_id(accountId_);
   request.set_type(page.type);
-  askServer(this, {"achievement", "get_achievement_by_type"}, request,
-            [&page](const ptc::GetAchievementByType::response& reply) { page.fill(reply.get_content()); });
+  askServer(
+      this, {"achievement", "get_achievement_by_type"}, request,
+      [&page](const ptc::GetAchievementByType::response& reply) { page.fill(reply.get_content()); },
+      [&page] { page.asked = false; });
 }
 
 void GameAchievementScene::showMedals(PersonalAchievementListView* list, const Achievements& data) {
