@@ -63,10 +63,14 @@ TEST_F(FocusTest, FollowsNeighboursThatAWidgetNames) {
   EXPECT_EQ(after(KEY_RIGHT_ARROW), one);
   one->setRightFocusWidget(far);
   EXPECT_EQ(after(KEY_RIGHT_ARROW), far);
-  // One that has gone leaves the way free.
-  FocusManager::ChangeFocus(one);
-  far->removeFromParent();
-  EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
+  // One that is hidden, off or gone leaves the way free.
+  for (const std::function<void()>& change : {std::function<void()>([&] { far->setVisible(false); }),
+                                              {[&] { far->setVisible(true), far->setEnabled(false); }},
+                                              {[&] { far->removeFromParent(); }}}) {
+    change();
+    FocusManager::ChangeFocus(one);
+    EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
+  }
 }
 
 TEST_F(FocusTest, SeesWhatShowsAndWhatListsHold) {

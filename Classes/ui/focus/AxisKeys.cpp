@@ -1,6 +1,7 @@
 #include "ui/focus/AxisKeys.h"
 
 #include "ui/Keys.h"
+#include "ui/focus/FocusManager.h"
 
 void takeAxisKeys(Widget* widget, ScrollView::Axis axis, std::function<void(int direction)> step) {
   const bool vertical = axis == ScrollView::Axis::vertical;
@@ -13,8 +14,8 @@ void takeAxisKeys(Widget* widget, ScrollView::Axis axis, std::function<void(int 
     widget->setRightFocusWidget(widget);
   }
   const KeySet less = vertical ? keys::down : keys::left, more = vertical ? keys::up : keys::right;
-  onFocusedKey(widget, less | more, [more, step = std::move(step)](int key) {
+  onFocusedKey(widget, less | more, [widget, more, step = std::move(step)](int key) {
     step(more.contains(key) ? 1 : -1);
-    return false;
+    return FocusManager::GetFocusWidget() != widget;  // the key moves none that has come with a dialog
   });
 }

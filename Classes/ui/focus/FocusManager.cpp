@@ -191,7 +191,9 @@ Widget* FocusManager::findTarget(FocusMoveAction action, Widget* current) const 
   constexpr Direction directions[] = {Direction::up, Direction::down, Direction::left, Direction::right};
   Widget* neighbour = current->getNextFocus(directions[action]);
   if (neighbour == Widget::INVALIDP) return nullptr;
-  return neighbour && neighbour->isRunning() ? neighbour : findNextFocus(action, current, true);
+  const bool canHaveFocus =
+      neighbour && neighbour->isRunning() && neighbour->isEnabled() && AttributeVisible(neighbour);
+  return canHaveFocus ? neighbour : findNextFocus(action, current, true);
 }
 
 // --- What nodes register
