@@ -26,7 +26,7 @@ void PageView::layOutItems() {
 }
 
 void PageView::scrollToPage(int index, float seconds) {
-  if (getPages().empty()) return;
+  if (getPages().empty() || (isDragging() && seconds > 0)) return;  // the finger decides, not a timer
   index = std::clamp(index, 0, getPageCount() - 1);
   scrollToItem(index, seconds);
   if (index == index_) return;

@@ -190,4 +190,14 @@ TEST_F(ScrollBarTest, ScrollsTheTable) {
   EXPECT_EQ(grid->getContentOffset().y, -380);
 }
 
+TEST_F(ScrollBarTest, RowsThatArriveUnderTheFingerStayAtTheEnd) {
+  stage.touchDown({410, 300});
+  stage.touchMove({410, 110});
+  EXPECT_EQ(grid->getContentOffset().y, -20);
+  cells.count = 16;
+  grid->reloadData();
+  stage.touchMove({410, 109});
+  EXPECT_NEAR(grid->getContentOffset().y, -820, 10);
+}
+
 }  // namespace

@@ -58,6 +58,15 @@ TEST_F(LoopDisplayLayoutTest, BannersTakeTurns) {
   EXPECT_EQ(pages->getCurrentPageIndex(), 0);
 }
 
+TEST_F(LoopDisplayLayoutTest, AFingerTurnsThemThoughTheirTimeIsUp) {
+  show({0, 0, 0});
+  stage.run(5.1);
+  ASSERT_EQ(pages->getCurrentPageIndex(), 1);
+  stage.run(4.7);
+  stage.drag({600, 200}, {1200, 200}, 0.5);
+  EXPECT_EQ(pages->getCurrentPageIndex(), 0);
+}
+
 TEST_F(LoopDisplayLayoutTest, OneBannerStays) {
   show({0});
   stage.run(6);

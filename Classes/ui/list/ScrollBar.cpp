@@ -75,18 +75,28 @@ void ScrollBar::updateSlider() {
 
 void ScrollBar::update(float) {
   const Size size = table_->getInnerContainerSize();
-  if (std::abs(size.width - contentSize_.width) > 0.00001f || std::abs(size.height - contentSize_.height) > 0.00001f) {
+  const bool changed =
+      std::abs(size.width - contentSize_.width) > 0.00001f || std::abs(size.height - contentSize_.height) > 0.00001f;
+  if (changed) {
     contentSize_ = size;
     updateSlider();
   }
   if (!isVisible()) return;
   // At the table's start the thumb is at the top or left. It waits while the table bounces beyond an end.
   const float place = -(along(table_->getContentOffset()) + range() / 2) / range() * thumbRange();
-  if (std::abs(place) > thumbRange() / 2 + 0.01f) return;
-  if (direction_ == SCLBAR_VERTICAL)
-    thumb_->setPositionY(place);
-  else
-    thumb_->setPositionX(place);
+  if (std::abs(place) <= thumbRange() / 2 + 0.01f) {
+    if (direction_ == SCLBAR_VERTICAL)
+      thumb_->setPositionY(place);
+    else
+      thumb_->setPositionX(place);
+  }
+  if (changed) hold(finger_);  // a page that arrives under the finger must not take the table to its new end
+}
+
+void ScrollBar::hold(Point finger) {
+  finger_ = touchStart_ = finger;
+  thumbStart_ = thumb_->getPosition();
+  offsetStart_ = table_->getContentOffset();
 }
 
 void ScrollBar::moveThumb(float distance) {
@@ -97,9 +107,7 @@ void ScrollBar::moveThumb(float distance) {
 bool ScrollBar::onTouchBegan(const Touch& touch, Event&) {
   const Point point = convertToNodeSpace(touch.point);
   if (!isVisibleInTree() || !track_->getBoundingBox().contains(point)) return false;
-  touchStart_ = touch.point;
-  thumbStart_ = thumb_->getPosition();
-  offsetStart_ = table_->getContentOffset();
+  hold(touch.point);
   dragging_ = thumb_->getBoundingBox().contains(point);
   if (!dragging_) {
     // The thumb's outer end goes to the finger, so that it stays on the track.
@@ -111,6 +119,8 @@ bool ScrollBar::onTouchBegan(const Touch& touch, Event&) {
 
 void ScrollBar::onTouchMoved(const Touch& touch, Event&) {
   if (!dragging_) return;
+  update(0);  // the table may have grown in this frame
+  finger_ = touch.point;
   const float end = thumbRange() / 2;
   const float place = along(touch.point) - along(touchStart_) + along(thumbStart_);
   moveThumb(std::clamp(place, -end, end) - along(thumbStart_));

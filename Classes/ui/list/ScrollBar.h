@@ -33,6 +33,8 @@ class ScrollBar : public Layer {
   /// How far the table can scroll, and the thumb can move.
   float range() const { return along(contentSize_) - viewLength(); }
   float thumbRange() const { return viewLength() - along(thumb_->getContentSize()); }
+  /// From here on the finger moves the thumb.
+  void hold(Point finger);
   /// Scrolls the table as far as the thumb would have to move from where it was when the touch began.
   void moveThumb(float distance);
 
@@ -43,5 +45,6 @@ class ScrollBar : public Layer {
   Size contentSize_;  // when last seen
   Size viewSize_;
   bool dragging_ = false;
+  Point finger_;
   Point touchStart_, thumbStart_, offsetStart_;
 };
