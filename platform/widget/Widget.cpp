@@ -125,8 +125,12 @@ bool Widget::offerFinger(const Touch& touch, Event& event, TouchPhase phase) {
     auto* widget = dynamic_cast<Widget*>(node.get());
     if (!widget || std::find(offer.offered.begin(), offer.offered.end(), widget) != offer.offered.end()) continue;
     offer.offered.push_back(widget);
-    if (widget->interceptTouch(phase, touch, this) && (phase == TouchPhase::began || phase == TouchPhase::moved))
+    if (widget->interceptTouch(phase, touch, this) && (phase == TouchPhase::began || phase == TouchPhase::moved)) {
       offer.scroller = widget;
+      // To the end of the frame: whoever heard of the scrolling may have removed the view.
+      widget->retain();
+      widget->autorelease();
+    }
   }
   if (offer.scroller) scroller_ = offer.scroller;
   return offer.scroller != nullptr;

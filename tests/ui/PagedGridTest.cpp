@@ -137,6 +137,15 @@ TEST_F(PagedGridTest, TheFocusStaysWithItsPlaceAndInSight) {
   EXPECT_EQ(FocusManager::GetFocusWidget(), nullptr);
 }
 
+TEST_F(PagedGridTest, MayGoUnderTheFingerAsItAsksForMore) {
+  grid->setPages(12, [this](int page) {
+    if (page > 1) grid->removeFromParent();
+  });
+  grid->pageArrived(12);
+  stage.drag({900, 300}, {900, 900}, 0.5);
+  EXPECT_FALSE(stage.find<PagedGrid>());
+}
+
 TEST_F(PagedGridTest, TouchAndFocusLookTheSame) {
   std::string look;
   auto* tile = grid->getItem<Entry>(0);

@@ -6,7 +6,7 @@
 #include "ui/controls/Char5Pad.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/controls/LayoutButtons.h"
-#include "ui/dialog/Dialog.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/tabs/TabWidget.h"
 
 using testing::ElementsAre;
@@ -163,6 +163,23 @@ TEST_F(RollerTest, KeysChooseOnlyWhileItHasTheFocus) {
   stage.pad(BUTTON_DPAD_LEFT);
   EXPECT_THAT(chosen, ElementsAre(2, 1, 0));
   EXPECT_TRUE(row->isFocused());
+}
+
+TEST_F(RollerTest, AKeyThatAsksAQuestionAnswersNothingInIt) {
+  DialogMessage* question = nullptr;
+  row->setPageChangeCallBack([&](int, CHorizRollLayer*) {
+    question = askUser(stage.screen.get(), "Buy a membership?", {{"No"}, {"Yes"}});
+  });
+  FocusManager::ChangeFocus(row);
+  stage.key(KEY_RIGHT_ARROW);
+  ASSERT_TRUE(question);
+  EXPECT_TRUE(question->getButton(0)->isFocused());
+}
+
+TEST_F(RollerTest, ItsCallbackMayRemoveIt) {
+  row->setPageChangeCallBack([](int, CHorizRollLayer* roller) { roller->removeFromParent(); });
+  stage.drag({900, 450}, {600, 450});
+  EXPECT_FALSE(stage.find<CHorizRollLayer>());
 }
 
 TEST_F(RollerTest, SwipesOfMoreThan200TurnAPage) {

@@ -63,11 +63,13 @@ void CHorizRollLayer::right() {
 }
 
 void CHorizRollLayer::setCurrentPagePostion(int page) {
+  const RefPtr<Node> kept(this);  // the callback may remove the row
   pages_->setCurrentPageIndex(page);
   GoneLeftOrRithBtn();
 }
 
 void CHorizRollLayer::setPagePostion(int page) {
+  const RefPtr<Node> kept(this);
   pages_->scrollToPage(page);
   GoneLeftOrRithBtn();
 }

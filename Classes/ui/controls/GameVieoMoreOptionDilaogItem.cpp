@@ -33,8 +33,8 @@ void GameVieoMoreOptionDilaogItem::setPageViewData(const std::vector<std::string
     addText(addLayout(pages_, {0, 0, {}, page}), value, 36, {0, 0, anchor::bottomLeft, page});
   pages_->setCurrentPageIndex(shown);
   pages_->addPageTurnedListener([this, onTurn = std::move(onTurn)](PageView*) {
-    onTurn(getShownValue());
     GoneLeftOrRithBtn();
+    onTurn(getShownValue());
   });
   leftArrow_->setVisible(true);
   GoneLeftOrRithBtn();

@@ -147,7 +147,8 @@ void Dialog::dismissDialog() {
   leaving_ = false;
   if (content_) content_->stopAllActions();
   if (!parentNode()) return;
-  if (onDismiss_ && !onDismiss_(this)) return;
+  // A copy: the listener may replace itself.
+  if (const Listener listener = onDismiss_; listener && !listener(this)) return;
   // To the end of the frame: the function that dismisses a dialog is often one that the dialog holds.
   retain();
   autorelease();

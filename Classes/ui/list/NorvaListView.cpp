@@ -62,7 +62,7 @@ void NorvaListView::update(float seconds) {
   armed_ = false;
   ShowLoadMore();
   if (!isDragging()) scrollToBottom(0.15f);
-  if (loadMore_) loadMore_();
+  loadMore_();
 }
 
 bool LoadMoreLayout::init() {

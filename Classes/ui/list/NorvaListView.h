@@ -27,7 +27,7 @@ class NorvaListView : public ListView {
 
   bool wanted_ = false;
   RefPtr<Widget> footer_;
-  std::function<void()> loadMore_;
+  Handler<> loadMore_;
   bool armed_ = false;
 };
 

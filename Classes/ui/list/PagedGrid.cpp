@@ -24,7 +24,9 @@ bool PagedGrid::init() {
   table_->setColumns(shape_.columns);
   table_->setRowsAround(1);
   table_->setDelegate(this);
-  table_->addScrollListener([this](ScrollView*) { cellsChanged(); });
+  table_->addScrollListener([this, alive = aliveFlag()](ScrollView*) {
+    if (*alive) cellsChanged();
+  });
 
   const Point bar = shape_.bar.value_or(Point{shape_.view.width + 5, shape_.view.height / 2});
   add(this, ScrollBar::create("image/vr_slider_bk.png", "image/vr_slider.png", table_), {bar.x, bar.y});
