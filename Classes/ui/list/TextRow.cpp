@@ -9,7 +9,9 @@ void TextRow::setTexts(const std::string& title, const std::string& text, Node* 
   Text* detail = addText(this, text, 26, {left, y, anchor::bottomLeft, {}, 1}, colors::grey);
   detail->setMaxLineWidth(910);
   y += detail->getContentSize().height + gap;
-  y += addText(this, title, 36, {left, y, anchor::bottomLeft, {}, 1})->getContentSize().height + edge;
+  Text* heading = addText(this, title, 36, {left, y, anchor::bottomLeft, {}, 1});
+  heading->setMaxLineWidth(width - 2 * left);
+  y += heading->getContentSize().height + edge;
 
   setContentSize(Size{width, y});
   setLook([this, detail, ground = framedRow(this, {width / 2, y / 2}, {width, y}, pictures_)](bool pressed) {
