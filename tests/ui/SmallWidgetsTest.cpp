@@ -178,7 +178,7 @@ TEST_F(RollerTest, AKeyThatAsksAQuestionAnswersNothingInIt) {
 
 TEST_F(RollerTest, ItsCallbackMayRemoveIt) {
   row->setPageChangeCallBack([](int, CHorizRollLayer* roller) { roller->removeFromParent(); });
-  stage.drag({900, 450}, {600, 450});
+  stage.tap(Point{1555, 460});  // its right arrow
   EXPECT_FALSE(stage.find<CHorizRollLayer>());
 }
 
