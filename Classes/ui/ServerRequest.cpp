@@ -7,12 +7,13 @@
 
 namespace serverRequest {
 
-std::function<void()> wait(Node* owner, Node* parent) {
+std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit) {
   const RefPtr<LoadingDialog> dialog = LoadingDialog::create(parent);
   dialog->setBackgroundType(Dialog::BACKGROUND_SHADE);
   dialog->show();
   // Later, so that what the reply brings onto the stage is there before the shade goes.
   const auto close = [dialog] { postToMainThread([dialog] { dialog->dismiss(); }); };
+  if (limit) dialog->scheduleOnce("limit", *limit, [dialog = dialog.get()](float) { dialog->dismiss(); });
   const auto alive = owner->aliveFlag();
   const Lifetime::Id id = owner->lifetime().atEnd(close);
   return [=] {

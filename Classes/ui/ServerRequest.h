@@ -7,6 +7,7 @@
 //             [this](const ptc::GetAllComplain::response& reply) { reasons_ = reply.get_data(); });
 
 #include <concepts>
+#include <optional>
 
 #include "core/Base.h"
 #include "protocol/Send.h"
@@ -44,8 +45,9 @@ class OnFailure {
 
 namespace serverRequest {
 
-/// Keeps the user waiting on this parent until the function that it gives is called, or the owner ends.
-std::function<void()> wait(Node* owner, Node* parent);
+/// Keeps the user waiting on this parent until the function that it gives is called, or the owner ends; with a limit
+/// not longer than so many seconds.
+std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit = {});
 
 /// Empty for a success, and where others tell the user: of an expired login and a banned account.
 std::string failureText(int code, int ret, const std::string& message);

@@ -57,6 +57,18 @@ TEST_F(SkinManagementTest, TheDownloadEndsWithItsScreen) {
   EXPECT_FALSE(client.find<LoadingDialog>());
 }
 
+TEST_F(SkinManagementTest, ASlowSkinKeepsNobodyWaitingAndReplacesNoLaterOne) {
+  client.web.spoilNext("/skins/1.png", demo::Fault::Stall);
+  manager.loadSpriteFrame(skins[0], [](const ptc::skin&) { ADD_FAILURE(); });
+  ASSERT_TRUE(waitForRequest("/skins/1.png"));
+  client.run(10.5);
+  ASSERT_FALSE(client.find<LoadingDialog>());
+  ASSERT_TRUE(loads(skins[1]));
+  const auto second = button();
+  client.web.endFaults();
+  EXPECT_FALSE(client.runUntil([&] { return button() != second; }, 0.5));
+}
+
 TEST_F(SkinManagementTest, TheServiceSaysWhichSkinMayBeUsed) {
   std::string inUse;
   manager.reportUserSkin("2", [] { ADD_FAILURE(); });

@@ -235,6 +235,19 @@ TEST_F(StartsTest, NoLobbyStepLeavesTheUserWaiting) {
   client.end();
 }
 
+TEST_F(StartsTest, AStartGoesOnWithoutAPictureThatDoesNotCome) {
+  ptc::get_gameinfo::response info;
+  ASSERT_TRUE(info.from_json(sf(R"({"ret":0,"game":{"control_pic":"%s/shots/1.png"}})", client.web.url())));
+  PrecedeParam game;
+  game.session.setGameInfo(info);
+  client.web.spoilNext("/shots/1.png", demo::Fault::Stall);
+  bool started = false;
+  startGame(game, {GamePrecedeGameControlImageItem()}, [&](const auto&) { started = true; });
+  ASSERT_TRUE(waitForRequest("/shots/1.png"));
+  client.run(10.5);
+  EXPECT_TRUE(started);
+}
+
 TEST_F(StartsTest, AChainEndsAtTheStepThatFailsOrNeverReports) {
   const PrecedeListItem forgetful{"forgetful", [](const PrecedeStep&) {}};
   for (const PrecedeListItem& step : {forgetful, GamePrecedeGameInfoItem(), GamePrecedeServerSpeedItem(99)}) {

@@ -49,8 +49,11 @@ PrecedeListItem GamePrecedeBattlePlayerPositionItem() {
           }};
 }
 
+/// The game starts without it if it fails, or takes too long: a download has no limit of its own.
 static void fetchPicture(const PrecedeStep& step, const std::string& url) {
+  constexpr float patience = 10;
   if (url.empty()) return step.succeed();
+  step.owner()->scheduleOnce("limit", patience, [step](float) { step.succeed(); });
   NetImageCache::getInstance()->DownloadFile(step.owner()->lifetime(), url,
                                              [step](int, const std::string&) { step.succeed(); });
 }

@@ -37,16 +37,18 @@ void SkinManagement::reportUserSkin(const std::string& skinId, std::function<voi
 void SkinManagement::loadSpriteFrame(const ptc::skin& skin, std::function<void(const ptc::skin&)> done, Node* owner) {
   if (skin.get_pic_url().empty() || skin.get_plist_url().empty()) return;
   owner = orScreen(owner);
-  const auto finish = serverRequest::wait(owner, Director::getInstance().getRunningScene());
+  constexpr float patience = 10;  // a download has no limit of its own
+  const auto finish = serverRequest::wait(owner, Director::getInstance().getRunningScene(), patience);
   const auto fetch = [owner, finish](const std::string& url, std::function<void(const std::string& path)> then) {
     NetImageCache::getInstance()->DownloadFile(
         owner->lifetime(), url,
         [finish, then](int code, const std::string& path) { code == 0 ? then(path) : finish(); });
   };
+  const int load = ++latestLoad_;
   fetch(skin.get_pic_url(), [=, this](const std::string& picture) {
     fetch(skin.get_plist_url(), [=, this](const std::string& plist) {
       finish();
-      if (takeSheet(plist, picture) && done) done(skin);
+      if (load == latestLoad_ && takeSheet(plist, picture) && done) done(skin);
     });
   });
 }
@@ -66,5 +68,6 @@ bool SkinManagement::takeSheet(const std::string& plistPath, const std::string& 
 }
 
 void SkinManagement::removeSkinSpriteFrameCache() {
+  ++latestLoad_;
   for (const std::string& name : std::exchange(frameNames_, {})) SpriteFrameCache::getInstance().removeFrame(name);
 }

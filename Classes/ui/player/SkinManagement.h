@@ -14,8 +14,8 @@ class SkinManagement {
   void getUserSkin(std::function<void(const ptc::GetUserSkin::response&)> done, Node* owner = nullptr);
   /// Nobody waits for it; `done` runs if the service agrees, unless the login has ended.
   void reportUserSkin(const std::string& skinId, std::function<void()> done = nullptr);
-  /// Makes the skin's frames known by their names, in place of the last skin's. When they can't be had nothing changes,
-  /// and `done` isn't called.
+  /// Makes the skin's frames known by their names, in place of the last skin's. When they can't be had, or another skin
+  /// was asked for meanwhile, nothing changes and `done` isn't called.
   void loadSpriteFrame(const ptc::skin& skin, std::function<void(const ptc::skin&)> done, Node* owner = nullptr);
   void removeSkinSpriteFrameCache();
 
@@ -24,4 +24,5 @@ class SkinManagement {
   bool takeSheet(const std::string& plistPath, const std::string& picturePath);
 
   std::vector<std::string> frameNames_;
+  int latestLoad_ = 0;
 };
