@@ -105,6 +105,15 @@ TEST_F(Transfers, EveryEndReachesTheCallback) {
   }
 }
 
+TEST_F(Transfers, ADeadConnectionEndsADownload) {
+  ClientInfo::get().longestSilence = 1;
+  LocalServer server(manyReplies);
+  Result result;
+  HttpFileDown::create(server.url() + "/stalls", file("picture"), result.callback())->async();
+  EXPECT_TRUE(runUntil([&] { return result.calls > 0; }));
+  EXPECT_EQ(result.code, CURLE_OPERATION_TIMEDOUT);
+}
+
 TEST_F(Transfers, ATextWithoutEndIsGivenUp) {
   LocalServer server([](const auto&) { return LocalServer::Reply{.body = std::string(40 << 20, 'x')}; });
   const Result result = get(server.url() + "/?", 0);

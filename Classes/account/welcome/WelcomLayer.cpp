@@ -112,7 +112,7 @@ void WelcomLayer::GetChannelPic(std::function<void()> then) {
 }
 
 void WelcomLayer::showLogo(const std::string& url, float seconds, std::function<void()> then) {
-  constexpr float patience = 10;  // a download has no limit of its own
+  constexpr float patience = 10;  // a download may take any time
   const auto end = [this, then = std::move(then)](float) {
     logo_->setVisible(false);
     then();

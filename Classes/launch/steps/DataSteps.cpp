@@ -49,7 +49,7 @@ PrecedeListItem GamePrecedeBattlePlayerPositionItem() {
           }};
 }
 
-/// The game starts without it if it fails, or takes too long: a download has no limit of its own.
+/// The game starts without it if it fails or takes too long.
 static void fetchPicture(const PrecedeStep& step, const std::string& url) {
   constexpr float patience = 10;
   if (url.empty()) return step.succeed();

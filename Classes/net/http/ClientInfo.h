@@ -19,6 +19,9 @@ struct ClientInfo {
   Check isTibrexo = isEnglishClient;
   std::function<void(const std::string& message)> relogin = [](const std::string&) {};  ///< the login has expired
 
+  /// In seconds. A transfer in which nothing moves for longer has failed, whatever its own limit.
+  long longestSilence = 30;
+
   std::string certificates;      ///< file of trusted certificates; empty for the system's own
   std::string partnerProxy;      ///< host:port through which the partner channel sends everything
   std::string imageHost;         ///< in downloads of the partner channel this host name ...

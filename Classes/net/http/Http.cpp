@@ -44,6 +44,9 @@ void Http::OnInitCURL(void* curl) {
   curl_easy_setopt(curl, CURLOPT_SSL_VERIFYPEER, 1L);
   curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 2L);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+  // Uploads and downloads may take any time, but a connection that has died would never end them.
+  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+  curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, client.longestSilence);
   if (!client.certificates.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, client.certificates.c_str());
   if (!client.partnerProxy.empty() && client.isProxiedPartner())
     curl_easy_setopt(curl, CURLOPT_PROXY, client.partnerProxy.c_str());

@@ -37,7 +37,7 @@ void SkinManagement::reportUserSkin(const std::string& skinId, std::function<voi
 void SkinManagement::loadSpriteFrame(const ptc::skin& skin, std::function<void(const ptc::skin&)> done, Node* owner) {
   if (skin.get_pic_url().empty() || skin.get_plist_url().empty()) return;
   owner = orScreen(owner);
-  constexpr float patience = 10;  // a download has no limit of its own
+  constexpr float patience = 10;  // a download may take any time
   const auto finish = serverRequest::wait(owner, Director::getInstance().getRunningScene(), patience);
   const auto fetch = [owner, finish](const std::string& url, std::function<void(const std::string& path)> then) {
     NetImageCache::getInstance()->DownloadFile(
