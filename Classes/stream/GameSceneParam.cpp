@@ -153,7 +153,7 @@ ptc::ChatMessageEntity GameSceneParam::GetInviteInfo() const {
   invitation.set_room_id(getGSID());
   invitation.set_region_id(roomGame_.regionId);
   invitation.set_regionName(roomGame_.regionName);
-  invitation.set_room_name(roomGame_.roomName);
+  invitation.set_room_name(getRoomName());
   return invitation;
 }
 

@@ -8,6 +8,7 @@
 #include "core/user/MyUser.h"
 #include "protocol/Send.h"
 #include "stream/GameSceneParam.h"
+#include "stream/SessionTexts.h"
 
 using namespace DiriziDara;
 
@@ -116,7 +117,7 @@ std::string GameSceneParam::getRoomName() const {
   if (!roomGame_.roomName.empty()) return roomGame_.roomName;
   for (int seat = 0; seat < 4; ++seat)
     if (const GameUser user = getUserByIndex(seat); user.Valid()) return user.nickname + tr("room_room_name");
-  return {};
+  return roomNameOf(roomGame_);  // before the game server has told who plays
 }
 
 void GameSceneParam::setPlayerInfo(const PlayerInfo& info) {

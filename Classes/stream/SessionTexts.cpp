@@ -1,5 +1,6 @@
 #include "stream/SessionTexts.h"
 
+#include <algorithm>
 #include <map>
 
 #include "core/Analytics.h"
@@ -105,4 +106,10 @@ std::string savedVideoText(const DiriziDara::SaveShortVideoResult& saved) {
   if (saved.result == 4) return sf(tr("game_save_video_error_message"), saved.errorNumber, saved.errorText);
   if (saved.result < 1 || saved.result > 8) return sf(tr("game_save_video_error_message_short"), saved.result);
   return sf(tr("game_save_video_error_message"), saved.result, tr(sf("game_save_video_result_error_%d", saved.result)));
+}
+
+std::string roomNameOf(const DiriziDara::NlsRoomList::Room& room) {
+  if (!room.roomName.empty()) return room.roomName;
+  const auto named = std::ranges::find_if(room.users, [](const auto& user) { return !user.nickname.empty(); });
+  return named == room.users.end() ? "" : named->nickname + tr("room_room_name");
 }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "streaming/GameServerRecords.h"
+#include "streaming/LobbyRecords.h"
 
 struct GameUser;
 
@@ -21,3 +22,5 @@ std::string ownerKickText(int result, const std::string& nickname);
 std::string playerChangeText(const DiriziDara::BroadcastPlayerChanged& change, const GameUser& before);
 std::string businessResultText(const DiriziDara::UseGameBusinessResult& result, const std::string& item, bool running);
 std::string savedVideoText(const DiriziDara::SaveShortVideoResult& result);
+/// Its own, or one made of a player's.
+std::string roomNameOf(const DiriziDara::NlsRoomList::Room& room);

@@ -168,6 +168,7 @@ TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
     client.run(2);
   }
   ASSERT_TRUE(choose(tr("chat_message_click_join_lab")));
+  ASSERT_TRUE(waitForText(sf(tr("room_join_game_tips"), "阿树" + tr("room_room_name"), "暮色骑士团")));
   ASSERT_TRUE(agreeUntil([] { return Global::getGameState() == Global::GAME_PLAYING; }));
   EXPECT_FALSE(client.find<ChatMessageDialog>());
   ASSERT_TRUE(agreeUntil([&] { return voice.status().speaker && !client.find<Dialog>(); }));

@@ -297,6 +297,7 @@ TEST_F(RoomTest, AnInvitationToTheOwnRoomLeadsNowhere) {
   ASSERT_TRUE(play(room));
   Heard elsewhere(events::friend_invite_join_room_in_game);
   ptc::ChatMessageEntity invitation = session().GetInviteInfo();
+  EXPECT_THAT(invitation.get_room_name(), testing::EndsWith(tr("room_room_name"))) << "a room without a name";
   emit(events::CHECK_CURRENT_ROOM_AND_INVITE_ROOM, &invitation);
   EXPECT_EQ(invitation.get_room_id(), -1);
   EXPECT_EQ(elsewhere.count, 0);

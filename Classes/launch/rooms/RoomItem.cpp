@@ -3,6 +3,7 @@
 #include "core/events/Lobby.h"
 #include "core/text/Dates.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "stream/SessionTexts.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/picture/AnyImageView.h"
 

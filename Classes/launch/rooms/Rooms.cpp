@@ -12,12 +12,6 @@ bool isFull(const LobbyRoom& room) {
   return static_cast<int>(room.users.size()) == room.game.maxPlayer;
 }
 
-std::string roomNameOf(const LobbyRoom& room) {
-  if (!room.roomName.empty()) return room.roomName;
-  const auto named = std::ranges::find_if(room.users, [](const auto& user) { return !user.nickname.empty(); });
-  return named == room.users.end() ? "" : named->nickname + tr("room_room_name");
-}
-
 void sortRooms(std::vector<LobbyRoom>& rooms) {
   constexpr int arcade = 2;
   std::map<int, int> speeds;

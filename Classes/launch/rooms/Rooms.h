@@ -8,8 +8,6 @@
 using LobbyRoom = DiriziDara::NlsRoomList::Room;
 
 bool isFull(const LobbyRoom& room);
-/// Its own, or one made of a player's.
-std::string roomNameOf(const LobbyRoom& room);
 /// Those with a free seat first, then by the speed of their regions, arcade games last.
 void sortRooms(std::vector<LobbyRoom>& rooms);
 

@@ -84,14 +84,15 @@ void InvitationTaker::takeRoom(const NlsRoomInfo& answer) {
     tellUser(aboveAll(this), answer.message.empty() ? tr("chat_message_invite_room_gone_tips") : answer.message);
     return;
   }
-  const auto pendingJoin = prepareJoin(invitation);
+  const auto pendingJoin = prepareJoin(invitation, answer.room);
   if (Global::getGameState() == Global::GAME_NONE) return pendingJoin();
   askUser(
       aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
       {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), [pendingJoin] { abandonGameFor(pendingJoin); }, true}});
 }
 
-std::function<void()> InvitationTaker::prepareJoin(const ptc::ChatMessageEntity& invitation) {
+std::function<void()> InvitationTaker::prepareJoin(const ptc::ChatMessageEntity& invitation,
+                                                   const NlsRoomList::Room& now) {
   NlsRoomList::Room room;
   room.roomId = invitation.get_room_id();
   room.regionId = invitation.get_region_id();
@@ -99,6 +100,7 @@ std::function<void()> InvitationTaker::prepareJoin(const ptc::ChatMessageEntity&
   room.game.gameName = invitation.get_game_name();
   room.game.titlePic = invitation.get_title_pic();
   room.roomName = invitation.get_room_name();
+  room.users = now.users;  // a room without a name is called after a player
   room.hasPassword = !invitation.get_roompwd().empty();
   const auto joined = [alive = aliveFlag(), onJoined = onJoined_] {
     if (*alive) onJoined();

@@ -33,7 +33,7 @@ class InvitationTaker : public Node {
  private:
   void askForRoom(const ptc::ChatMessageEntity& invitation);
   void takeRoom(const DiriziDara::NlsRoomInfo& answer);
-  std::function<void()> prepareJoin(const ptc::ChatMessageEntity& invitation);
+  std::function<void()> prepareJoin(const ptc::ChatMessageEntity& invitation, const DiriziDara::NlsRoomList::Room& now);
 
   const std::function<void()> onJoined_;
   std::optional<ptc::ChatMessageEntity> acceptedInvite_;  // the lobby is asked about its room
