@@ -9,6 +9,7 @@
 #include "core/entries/Launch.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "launch/start/DialogConnectGS.h"
 #include "lobby/NLS.h"
@@ -17,7 +18,7 @@
 #include "streaming/demo/DemoService.h"
 #include "support/ActionRows.h"
 #include "support/WholeClientTest.h"
-#include "ui/focus/FocusSearch.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 
@@ -53,6 +54,12 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     for (const std::string& name : reached_) std::cout << "Reached: " << name << "\n";
   }
 
+  /// What only an account has: a password, proofs, devices.
+  void bindPhone() {
+    client.web.withState([](demo::State& state) { state.phone = "13800000001"; });
+    MyUser::setBindPhone("13800000001");
+  }
+
   void step() {
     // Some users hardly ever meet a fault, and get further.
     const int badLuck = std::array{1, 6, 6, 20}[GetParam() % 4];
@@ -63,6 +70,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
         {6, [&] { client.drag(anywhere(), anywhere(), 0.1); }},
         {2, [&] { client.wheel(anywhere(), dice_.below(21) - 10); }},
         {30, [&] { pressSomething(); }},
+        {15, [&] { chooseFromAfar(); }},
         {8, [&] { pressOnce(Press::back); }},
         {6, [&] { usePad(); }},
         {TextField::getAttached() ? 100 : 0, [&] { typeSomething(); }},
@@ -152,6 +160,14 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   void pressSomething() {
     for (int moves = dice_.below(3); moves > 0; --moves) pressOnce(static_cast<Press>(dice_.below(4)));
     if (dice_.onceIn(2)) pressOnce(Press::enter);
+  }
+
+  /// What many presses would reach, as the last rows of a list.
+  void chooseFromAfar() {
+    const std::vector<Widget*> reachable = FindAllWidgets(Director::getInstance().getRunningScene(), false);
+    if (reachable.empty()) return;
+    FocusManager::ChangeFocus(dice_.oneOf(reachable));
+    pressOnce(Press::enter);
   }
 
   void usePad() {
@@ -311,6 +327,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
 TEST_P(RestlessUser, BreaksNothingAndFindsTheWayHome) {
   constexpr int stepsAway = 250;
   ASSERT_TRUE(loggedIn());
+  if (GetParam() % 2) bindPhone();
   for (int steps = 1, last = setting("NORVA_STEPS", 2 * stepsAway); steps <= last; ++steps) {
     step();
     if (steps % stepsAway != 0 && steps != last) continue;
