@@ -22,7 +22,8 @@ extern "C" const char* __lsan_default_suppressions() {
   return "leak:libx265.so\nleak:swrast_dri.so\nleak:libEGL_mesa.so\nleak:libdbus-1.so\n";
 }
 
-// It takes some threads' variables for a header that only older C libraries write, and crashes in the search for leaks.
+// The sanitizer takes some threads' variables for a header that only older C libraries write, and crashes as it looks
+// for leaks.
 extern "C" const char* __lsan_default_options() {
   return "intercept_tls_get_addr=0";
 }
