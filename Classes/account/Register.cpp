@@ -8,6 +8,7 @@
 #include "account/register/VisitorRegisterTipsDialog.h"
 #include "account/security/SafetyScene.h"
 #include "account/security/change/ChangePasswordScene.h"
+#include "account/welcome/EnterService.h"
 #include "account/welcome/WelcomScene.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
@@ -59,6 +60,7 @@ void registerAccount() {
   screens::showBanned = [](const std::string& reason, const std::string& account) {
     showBanNotice(tr("welcome_account_ban_title"), reason, account, BanAppealDialog::ENTRANCE);
   };
+  screens::readOwnRecord = readOwnRecord;
   screens::openUserInfo = openScreen<UserInfoScene>;
   screens::openSafety = openScreen<SafetyScene>;
   screens::openChangePassword = openScreen<ChangePasswordScene>;

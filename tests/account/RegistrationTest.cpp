@@ -9,8 +9,10 @@
 #include "account/register/RegisterUserInviteCodeDialog.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/widgets/ResendButton.h"
+#include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/text/Encoding.h"
+#include "core/user/UserContacts.h"
 #include "core/user/UserProfile.h"
 #include "ui/controls/TextInput.h"
 
@@ -50,6 +52,7 @@ TEST_P(RegistrationWalkTest, FromAPhoneToAQuestionAndAnAddress) {
   EXPECT_FALSE(lastRequest("User/reg").fields.contains("logintoken"));
   EXPECT_EQ(MyUser::getAccountID(), account().id);
   EXPECT_EQ(MyUser::getMotto(), "");
+  EXPECT_FALSE(UserContacts::_ContactList.empty()) << "the short reply has no contacts";
   EXPECT_TRUE(waitForRequest("Client/region_list", regionLists + 1));
 
   ASSERT_TRUE(choose(tr("register_continue_set_btn_title")));
@@ -90,6 +93,45 @@ TEST_P(RegistrationWalkTest, AVisitorBindsAndKeepsWhatTheyHad) {
   EXPECT_EQ(MyUser::getMotto(), account().motto);
   EXPECT_EQ(MyUser::getBindEmail(), "me@example.com");
   EXPECT_FALSE(screens::inviteVisitor());
+}
+
+TEST_F(RegistrationTest, ARecordThatCannotBeReadUndoesNoRegistration) {
+  for (const int refusal : {7, 0}) {
+    ASSERT_TRUE(onLoginPage());
+    ASSERT_TRUE(begin(Registration::newAccount));
+    ASSERT_TRUE(askForCode("139" + std::to_string(12345670 + refusal)));
+    ASSERT_TRUE(fillPassword(code, "secret"));
+    refusal ? client.web.refuseNext("User/login", refusal, "No") : client.web.spoilNext("User/login", demo::Fault::HangUp);
+    ASSERT_TRUE(choose(tr("register_btn_title")));
+    ASSERT_TRUE(choose(tr("register_gomain_btn_title")));
+    ASSERT_TRUE(waitForScreen(ScreenKind::home));
+    EXPECT_EQ(MyUser::getAccountID(), account().id);
+    EXPECT_NE(UserProfile::getLoginToken(), "");
+  }
+}
+
+TEST_F(RegistrationTest, ReadingTheRecordKeepsScreenAndChatsAndAnExpiredTokenLeadsToTheLogin) {
+  ASSERT_TRUE(loggedInWithPhone());
+  ChatLists::ConverstationEntityList.emplace_back().set_id(100001);
+  client.web.withState([](demo::State& state) { demo::currentAccount(state).motto = "changed elsewhere"; });
+  const auto* screen = Director::getInstance().getRunningVirtualScene();
+  const auto read = [this] {
+    std::optional<bool> outcome;
+    screens::readOwnRecord([&outcome](bool succeeded) { outcome = succeeded; });
+    waitFor([&] { return outcome.has_value(); });
+    return outcome;
+  };
+  EXPECT_EQ(read(), true);
+  EXPECT_EQ(MyUser::getMotto(), "changed elsewhere");
+  EXPECT_NE(ChatLists::findConversation(100001), nullptr);
+  EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen);
+
+  client.web.refuseNext("User/login", ptc::LOGIN_EXPIRED, "expired");
+  EXPECT_EQ(read(), false);
+  EXPECT_EQ(MyUser::getMotto(), "changed elsewhere");
+  ASSERT_TRUE(waitForText("expired"));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitForScreen(ScreenKind::welcome));
 }
 
 TEST_P(RegistrationWalkTest, AForgottenPasswordIsSetAnew) {

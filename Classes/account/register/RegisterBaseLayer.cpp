@@ -12,6 +12,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol4.h"
+#include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
@@ -115,13 +116,16 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
   if (!submission.inviteCode.empty()) request.set_invite_code(UrlEncode(submission.inviteCode));
   if (!submission.password.empty()) request.set_password(MD5(submission.password));
 
-  const auto take = [onDone](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
+  const auto take = [this, onDone](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
     if (!reply) return;
     if (reply->get_ret() != 0) return PopToast(reply->get_msg());
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
-    enterServiceRegistered(user);
-    onDone();
+    const auto finish = serverRequest::wait(this, this);
+    enterServiceRegistered(user, whileAlive(this, [onDone, finish] {
+                             onDone();
+                             finish();
+                           }));
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
 }

@@ -1,20 +1,44 @@
 #include "account/welcome/EnterService.h"
 
+#include "Android/Device.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/welcome/WelcomScene.h"
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
 #include "core/DBUtil.h"
 #include "core/Global.h"
+#include "core/entries/Account.h"
 #include "core/entries/Input.h"
 #include "core/screen/ChatIntake.h"
+#include "core/text/Encoding.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserContacts.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/Server.h"
+#include "protocol/Send.h"
+#include "protocol/WebProtocol2.h"
 #include "ui/player/NameRow.h"
+
+ptc::user_login loginRequest() {
+  ptc::user_login request;
+  request.set_m(Global::WEB_M_USER);
+  request.set_a(Global::WEB_A_USER_LOGIN);
+  request.set_deviceid(UserProfile::getDeviceID());
+  request.set_pid(Global::getChannelName());
+  request.set_version(Global::getVersionCode());
+  request.set_type(UrlEncode(GetDeviceType()));
+  request.set_ver(Global::getVersionCode());
+  return request;
+}
+
+ptc::user_login tokenLoginRequest() {
+  ptc::user_login request = loginRequest();
+  request.set_logintoken(UserProfile::getLoginToken());
+  return request;
+}
 
 void enterService(const ptc::userinfo& user, const std::string& kind) {
   constexpr int loggedIn = 85;
@@ -50,30 +74,8 @@ static void takeSettings(const ptc::userinfo& user) {
   setAdvertPartner(user.get_advert_qx_information());
 }
 
-void enterServiceRegistered(const ptc::userinfo& user) {
-  if (user.get_id() > 0 && user.get_id() != MyUser::getAccountID()) {
-    SaveUserInfo(user);
-  } else {
-    // The same account: what this shorter record leaves out stays.
-    MyUser::BeginSet();
-    MyUser::update(user);
-    MyUser::EndSet();
-    if (user.has_tim_information()) takeSettings(user);
-  }
-  weChatLoginAwaited = false;
-  const auto& device = user.get_device_info();
-  renewLogin(device.get_device_uuid(), device.get_login_token());
-  if (!device.get_device_uuid().empty()) ConnectNLS();
-}
-
-void renewLogin(const std::string& deviceId, const std::string& token) {
-  if (!deviceId.empty()) UserProfile::setDeviceId(deviceId);
-  if (!token.empty()) UserProfile::setLoginToken(token);
-  GetFriendPermission();
-}
-
-void SaveUserInfo(const ptc::userinfo& user) {
-  ChatLists::clear();
+/// All but the chats.
+static void takeRecord(const ptc::userinfo& user) {
   DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
 
   // What the reply leaves out must not stay from another account.
@@ -87,6 +89,55 @@ void SaveUserInfo(const ptc::userinfo& user) {
   UserContacts::_ShowContactTypeName = user.get_show_contact_way();
   UserContacts::_ShowContactSwitch = user.get_swich();
   takeSettings(user);
+}
+
+static void storeLogin(const std::string& deviceId, const std::string& token) {
+  if (!deviceId.empty()) UserProfile::setDeviceId(deviceId);
+  if (!token.empty()) UserProfile::setLoginToken(token);
+}
+
+void enterServiceRegistered(const ptc::userinfo& user, std::function<void()> then) {
+  if (user.get_id() > 0 && user.get_id() != MyUser::getAccountID()) {
+    SaveUserInfo(user);
+  } else {
+    // The same account: what this shorter record leaves out stays.
+    MyUser::BeginSet();
+    MyUser::update(user);
+    MyUser::EndSet();
+    if (user.has_tim_information()) takeSettings(user);
+  }
+  weChatLoginAwaited = false;
+  const auto& device = user.get_device_info();
+  renewLogin(device.get_device_uuid(), device.get_login_token());
+  // The lobby gets the token that the record may renew.
+  readOwnRecord([connects = !device.get_device_uuid().empty(), then = std::move(then)](bool) {
+    if (connects) ConnectNLS();
+    then();
+  });
+}
+
+void renewLogin(const std::string& deviceId, const std::string& token) {
+  storeLogin(deviceId, token);
+  GetFriendPermission();
+}
+
+void readOwnRecord(std::function<void(bool read)> then) {
+  ptc::send(loginRequests(), tokenLoginRequest(), [then = std::move(then)](int, const std::string&, const auto* reply) {
+    const bool read = reply && reply->get_ret() == 0 && reply->get_user_info().get_id() > 0;
+    if (read) {
+      const ptc::userinfo& user = reply->get_user_info();
+      storeLogin(user.get_device_info().get_device_uuid(), user.get_device_info().get_login_token());
+      takeRecord(user);
+    } else if (reply && reply->get_ret() == ptc::ACCOUNT_BANNED) {
+      screens::showBanned(reply->get_msg(), reply->get_account_id());
+    }
+    if (then) then(read);
+  });
+}
+
+void SaveUserInfo(const ptc::userinfo& user) {
+  ChatLists::clear();
+  takeRecord(user);
 }
 
 static void GetServerList() {

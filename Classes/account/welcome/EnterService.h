@@ -3,16 +3,24 @@
 #include "core/Base.h"
 
 namespace ptc {
+class user_login;
 class userinfo;
-}
+}  // namespace ptc
+
+/// Filled by hand: only a login with the stored token may show that.
+ptc::user_login loginRequest();
+ptc::user_login tokenLoginRequest();
 
 /// What follows each login, before the next screen comes: keeps the account's record, the device's id and the login's
 /// token, and connects to the lobby, which goes on by itself. `kind` says for the service's statistics how the user got
 /// in.
 void enterService(const ptc::userinfo& user, const std::string& kind);
 
-/// The same after a registration, a recovery or a binding, whose replies may leave anything out.
-void enterServiceRegistered(const ptc::userinfo& user);
+/// The same after a registration, a recovery or a binding. Their replies may leave anything out, so the whole record is
+/// read before `then` runs; it also runs when that fails.
+void enterServiceRegistered(const ptc::userinfo& user, std::function<void()> then);
+/// See screens::readOwnRecord.
+void readOwnRecord(std::function<void(bool read)> then);
 /// The service may give new ones when what secures the account has changed. An empty one changes nothing.
 void renewLogin(const std::string& deviceId, const std::string& token);
 

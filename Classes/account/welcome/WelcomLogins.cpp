@@ -22,19 +22,6 @@
 
 namespace {
 
-/// Filled by hand: only one of the logins may show the stored token.
-ptc::user_login loginRequest() {
-  ptc::user_login request;
-  request.set_m(Global::WEB_M_USER);
-  request.set_a(Global::WEB_A_USER_LOGIN);
-  request.set_deviceid(UserProfile::getDeviceID());
-  request.set_pid(Global::getChannelName());
-  request.set_version(Global::getVersionCode());
-  request.set_type(UrlEncode(GetDeviceType()));
-  request.set_ver(Global::getVersionCode());
-  return request;
-}
-
 void openHome() {
   Director::getInstance().replaceScene(screens::createHomeScreen());
 }
@@ -65,9 +52,7 @@ void WelcomLayer::openGameOrHome() {
 }
 
 void WelcomLayer::UserLoginForLoginToken() {
-  ptc::user_login request = loginRequest();
-  request.set_logintoken(UserProfile::getLoginToken());
-  ptc::send(lifetime(), request, [this](int code, const std::string&, const auto* reply) {
+  ptc::send(lifetime(), tokenLoginRequest(), [this](int code, const std::string&, const auto* reply) {
     if (!reply) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::UserLoginForLoginToken);
     if (takeReply(*reply, "AutoLogin"))
       _actionisFinish ? openGameOrHome() : ActionEndFunc(openHome);

@@ -24,6 +24,11 @@ inline Entry<bool()> inviteVisitor("inviteVisitor");
 /// visitor's account.
 inline Entry<void(bool bindMode)> openLogin("openLogin");
 
+/// Reads the whole record of the user who is logged in, in the background: for when the client can't know what the
+/// service holds now. No screen changes, and a failure changes nothing; a token that the service has expired leads to
+/// the login. `then`, if given, hears whether it was read, unless the login has ended.
+inline Entry<void(std::function<void(bool read)> then)> readOwnRecord("readOwnRecord");
+
 /// The user's own account page.
 inline Entry<void()> openUserInfo("openUserInfo");
 inline Entry<void()> openSafety("openSafety");
