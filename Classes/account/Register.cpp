@@ -66,9 +66,10 @@ void registerAccount() {
   screens::openChangePassword = openScreen<ChangePasswordScene>;
   screens::openWebPage = [](const std::string& url) { WebViewUtils::getInstance()->OpenWebView(url); };
 
-  clientActions().addScreen<SafetyScene>(16);
-  clientActions().add(
-      17, [](const std::string&) { isVisitor() ? openScreen<SafetyScene>() : openScreen<MyDeviceScene>(); });
-  pageActions().addScreen<MyDeviceScene>(17);
-  clientActions().addScreen<UserInfoScene>(21);
+  clientActions().addScreen<SafetyScene>({16, "account safety"});
+  clientActions().add({17, "devices"}, [](const std::string&) {
+    isVisitor() ? openScreen<SafetyScene>() : openScreen<MyDeviceScene>();
+  });
+  pageActions().addScreen<MyDeviceScene>({17, "devices"});
+  clientActions().addScreen<UserInfoScene>({21, "own page"});
 }

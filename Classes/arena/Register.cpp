@@ -26,10 +26,13 @@ void registerArena() {
   screens::showArenaRegions = [](const ptc::gameentity& game) { ArenaServerDialog::create(game)->show(); };
 
   NumberedActions& actions = clientActions();
-  actions.addScreen<ArenaListScene>(39);
-  actions.add<ActionParams>(44, [](const ActionParams& arena) {
-    if (arena.get_room_type() == 0) openScreen<GameArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
-    if (arena.get_room_type() == 1) openScreen<GameCardArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
-  });
-  actions.add<ActionParams>(45, [](const ActionParams& videos) { screens::openArenaVideos(videos.get_game_id()); });
+  actions.addScreen<ArenaListScene>({39, "arenas"});
+  actions.add<ActionParams>(
+      {44, "arena", {takes::number("game_id"), takes::number("fight_game_id"), takes::number("room_type").optional()}},
+      [](const ActionParams& arena) {
+        if (arena.get_room_type() == 0) openScreen<GameArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
+        if (arena.get_room_type() == 1) openScreen<GameCardArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
+      });
+  actions.add<ActionParams>({45, "arena videos", {takes::number("game_id")}},
+                            [](const ActionParams& videos) { screens::openArenaVideos(videos.get_game_id()); });
 }

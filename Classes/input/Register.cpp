@@ -32,9 +32,9 @@ void registerInput() {
     GameSelectOperatorModeDialog::create(answer)->ownedBy(owner)->show();
   };
 
-  clientActions().addScreen<HelperScene>(12);
-  clientActions().addScreen<SoftControllerManagementScene>(40);
-  clientActions().addScreen<ControllerManagementScene>(43);
-  clientActions().addScreen<ControllerInstructionScene>(53);
-  pageActions().addScreen<VirtualGameControllerCustomScene>(40);
+  clientActions().addScreen<HelperScene>({12, "phone as gamepad"});
+  clientActions().addScreen<SoftControllerManagementScene>({40, "on-screen controllers"});
+  clientActions().addScreen<ControllerManagementScene>({43, "gamepads"});
+  clientActions().addScreen<ControllerInstructionScene>({53, "gamepad help"});
+  pageActions().addScreen<VirtualGameControllerCustomScene>({40, "controller layout"});
 }

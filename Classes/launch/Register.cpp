@@ -45,7 +45,8 @@ static void registerRooms() {
   screens::joinInvitedRoom = joinInvitedRoom;
   screens::joinPlayersRoom = joinPlayersRoom;
   clientActions().add<ptc::room_scene_action_param>(
-      6, [](const auto& wanted) { openScreen<RoomScene>(wanted.get_region_id(), wanted.get_game_id()); });
+      {6, "rooms", {takes::number("game_id").notFromPages(), takes::numbers("region_id").notFromPages()}},
+      [](const auto& wanted) { openScreen<RoomScene>(wanted.get_region_id(), wanted.get_game_id()); });
 }
 
 static void registerWatching() {
@@ -55,8 +56,10 @@ static void registerWatching() {
   };
   screens::watchPlayersGame = watchPlayersGame;
   clientActions().add<Wanted>(
-      11, [](const Wanted& wanted) { screens::openWatchList(wanted.get_region_id(), wanted.get_game_id()); });
-  clientActions().add<Wanted>(29, [](const Wanted& wanted) { watchRandomGame(wanted.get_region_id()); });
+      {11, "games to watch", {takes::number("game_id").notFromPages(), takes::numbers("region_id").notFromPages()}},
+      [](const Wanted& wanted) { screens::openWatchList(wanted.get_region_id(), wanted.get_game_id()); });
+  clientActions().add<Wanted>({29, "watch any game", {takes::number("game_id"), takes::numbers("region_id")}},
+                              [](const Wanted& wanted) { watchRandomGame(wanted.get_region_id()); });
 }
 
 void registerLaunch() {

@@ -23,7 +23,7 @@ static void registerSpeedTests() {
     SpeedAllTestDialog::create(regions, SPEED_FOR_ARENA, nullptr, game)->show();
   };
   screens::showFluxerSpeedTest = showFluxerSpeedTest;
-  clientActions().addScreen<SpeedScene>(7);
+  clientActions().addScreen<SpeedScene>({7, "regions"});
 }
 
 void registerLobby() {

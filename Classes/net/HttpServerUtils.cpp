@@ -9,6 +9,7 @@
 #include <sys/socket.h>
 
 #include <csignal>
+#include <cstring>
 #include <memory>
 
 #include "core/Screens.h"
@@ -20,9 +21,18 @@ namespace {
 constexpr int longestHead = 32 << 10;
 constexpr int longestBody = 32 << 10;
 
+constexpr int forbidden = 403;
+
 event_base* makeLoop() {
   evthread_use_pthreads();  // before the loop is made, so that others can end it
   return event_base_new();
+}
+
+/// A page elsewhere whose name has been pointed at this device says its own name.
+bool isAskedByItsName(evhttp_request* request) {
+  const char* host = evhttp_find_header(evhttp_request_get_input_headers(request), "Host");
+  const std::string port = ":" + std::to_string(localServerPort);
+  return host && (host == "127.0.0.1" + port || strcasecmp(host, ("localhost" + port).c_str()) == 0);
 }
 
 /// As plain text: what it repeats of the request must not become a page.
@@ -84,9 +94,11 @@ void HttpServerUtils::httpserverUnRegister() {
 }
 
 void HttpServerUtils::root_handler(evhttp_request* request, void*) {
+  if (!isAskedByItsName(request)) return evhttp_send_error(request, forbidden, nullptr);
   reply(request, "Hello World!");
 }
 
 void HttpServerUtils::generic_handler(evhttp_request* request, void*) {
+  if (!isAskedByItsName(request)) return evhttp_send_error(request, forbidden, nullptr);
   reply(request, answerPage(evhttp_request_get_uri(request)));
 }

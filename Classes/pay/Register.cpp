@@ -89,25 +89,35 @@ void payForOffer(const ActionParams& offer, GoldMethod method) {
 
 void addActions() {
   NumberedActions& actions = clientActions();
-  actions.add<ActionParams>(2, [](const auto& p) { openScreen<PackageScene>(p.get_pack_id()); });
-  actions.add(5, [](const std::string&) {
+  actions.add<ActionParams>({2, "package", {takes::number("pack_id")}},
+                            [](const auto& p) { openScreen<PackageScene>(p.get_pack_id()); });
+  actions.add({5, "membership"}, [](const std::string&) {
     AnalyticsEvent("EnterBuyVipSceneWithHome");
     screens::openBuyVip();
   });
-  actions.add<RechargeParams>(8, [](const auto& p) {
+  const std::vector<Parameter> card = {takes::number("paytype_id").optional(), takes::text("moneycode").optional()};
+  actions.add<RechargeParams>({8, "recharge", card}, [](const auto& p) {
     AnalyticsEvent("EnterRechargeSceneWithHome");
     openScreen<RechargeScene>(p.get_paytype_id(), p.get_moneycode());
   });
-  actions.add<ActionParams>(9, [](const auto& p) { payForOffer(p, GoldMethod::money); });
-  actions.add<ActionParams>(23, [](const auto& p) { screens::openVipPrerogatives(p.get_vip_sub()); });
-  actions.addScreen<PayHistoryScene>(27);
-  actions.add<ActionParams>(36, [](const auto& p) { payForOffer(p, static_cast<GoldMethod>(p.get_gold_method())); });
-  actions.addScreen<CardTickManagerScene>(47);
-  actions.addScreen<MyPointCardManagerScene>(61);
+  actions.add<ActionParams>(
+      {9, "order an offer", {takes::number("chargepoint_id"), takes::number("paytype_id")}, Risk::misleads},
+      [](const auto& p) { payForOffer(p, GoldMethod::money); });
+  actions.add<ActionParams>({23, "privileges", {takes::number("vip_sub").orElse(0)}},
+                            [](const auto& p) { screens::openVipPrerogatives(p.get_vip_sub()); });
+  actions.addScreen<PayHistoryScene>({27, "payments"});
+  actions.add<ActionParams>(
+      {36,
+       "buy an offer",
+       {takes::number("chargepoint_id"), takes::number("paytype_id"), takes::number("gold_method")},
+       Risk::spends},
+      [](const auto& p) { payForOffer(p, static_cast<GoldMethod>(p.get_gold_method())); });
+  actions.addScreen<CardTickManagerScene>({47, "coupons"});
+  actions.addScreen<MyPointCardManagerScene>({61, "point cards"});
 
   // A web page isn't the home page, whose events those are.
-  pageActions().addScreen<BuyVipScene>(5);
-  pageActions().add<RechargeParams>(8, [](const auto& p) {
+  pageActions().addScreen<BuyVipScene>({5, "membership"});
+  pageActions().add<RechargeParams>({8, "recharge", card}, [](const auto& p) {
     if (p.has_paytype_id() && p.has_moneycode())
       openScreen<RechargeScene>(p.get_paytype_id(), p.get_moneycode());
     else

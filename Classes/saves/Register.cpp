@@ -13,13 +13,13 @@ void registerSaves() {
   screens::openSaveMarket = [](const SaveMarketScene::Game& game) { openScreen<SaveMarketScene>(game); };
   screens::openSaveMarketAt = [](int game, int chargePoint) { openScreen<SaveMarketScene>(game, chargePoint); };
 
-  clientActions().add<ActionParams>(3, [](const ActionParams& saves) {
+  clientActions().add<ActionParams>({3, "saves", {takes::number("game_id")}}, [](const ActionParams& saves) {
     const auto open = [game = saves.get_game_id()](const ptc::get_gameinfo::response& reply) {
       if (reply.get_ret() == 0) openScreen<SaveScene>(game);
     };
     screens::getGameInfo(saves.get_game_id(), Director::getInstance().getRunningScene(), open);
   });
-  clientActions().add<ActionParams>(49, [](const ActionParams& offer) {
-    openScreen<SaveMarketScene>(offer.get_game_id(), offer.get_chargepoint_id());
-  });
+  clientActions().add<ActionParams>(
+      {49, "save market", {takes::number("game_id"), takes::number("chargepoint_id").orElse(-1)}},
+      [](const ActionParams& offer) { openScreen<SaveMarketScene>(offer.get_game_id(), offer.get_chargepoint_id()); });
 }

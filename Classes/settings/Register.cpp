@@ -2,6 +2,8 @@
 
 #include "core/entries/Settings.h"
 #include "core/screen/GoAnyWhere.h"
+#include "core/text/NorvaLanguage.h"
+#include "net/http/Address.h"
 #include "settings/diagnostics/FluxerTestScene.h"
 #include "settings/diagnostics/HideMenuDialog.h"
 #include "settings/help/AdviseScene.h"
@@ -22,12 +24,15 @@ void registerSettings() {
   screens::showHideMenu = [] { HideMenuDialog::create()->show(); };
 
   NumberedActions& actions = clientActions();
-  actions.addScreen<AdvancedSetScene>(13);
-  actions.addScreen<AdviseScene>(14);
-  actions.add(15, [](const std::string& parameters) { openScreen<FAQScene>(parameters); });
-  actions.addScreen<CheckUpdateScene>(30);
-  actions.addScreen<AboutUSScene>(31);
-  actions.addScreen<AgreementScene>(32);
-  actions.add<ActionParams>(35,
-                            [](const auto& file) { openScreen<DownLoadApkScene>(file.get_url(), file.get_desc()); });
+  actions.addScreen<AdvancedSetScene>({13, "settings"});
+  actions.addScreen<AdviseScene>({14, "feedback"});
+  actions.add({15, "questions", {takes::number("sub_id").notFromPages()}},
+              [](const std::string& parameters) { openScreen<FAQScene>(parameters); });
+  actions.addScreen<CheckUpdateScene>({30, "update"});
+  actions.addScreen<AboutUSScene>({31, "about"});
+  actions.addScreen<AgreementScene>({32, "agreement"});
+  actions.add<ActionParams>(
+      {35, "install an app", {takes::text("url"), takes::text("desc")}, Risk::installs},
+      [](const ActionParams& app) { openScreen<DownLoadApkScene>(app.get_url(), app.get_desc()); },
+      [](const ActionParams& app) { return sf(tr("page_asks_install"), app.get_desc(), serverOf(app.get_url())); });
 }

@@ -113,10 +113,10 @@ void registerSocial() {
   registerCommentsAndSharing();
 
   using Parameters = SystemMessage::actionParams;
-  clientActions().addScreen<MessageListScene>(26);
-  clientActions().add<Parameters>(50, [](const Parameters& page) {
+  clientActions().addScreen<MessageListScene>({26, "messages"});
+  clientActions().add<Parameters>({50, "profile", {takes::number("account_id")}}, [](const Parameters& page) {
     screens::openProfile(page.get_account_id() < 1 ? MyUser::getAccountID() : page.get_account_id());
   });
-  clientActions().add<Parameters>(52,
+  clientActions().add<Parameters>({52, "friends", {takes::number("social_type")}},
                                   [](const Parameters& friends) { screens::openFriends(friends.get_social_type()); });
 }

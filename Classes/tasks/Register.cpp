@@ -44,7 +44,8 @@ void registerTasks() {
   screens::openAchievements = [](int account) { openScreen<GameAchievementScene>(account); };
 
   NumberedActions& actions = clientActions();
-  actions.add<ptc::taskssceneparam>(22, [](const ptc::taskssceneparam& tasks) { openTasks(tasks.get_tasktype_id()); });
-  actions.addScreen<InviteScene>(48);
-  actions.add(63, [](const std::string&) { screens::openAchievements(MyUser::getAccountID()); });
+  actions.add<ptc::taskssceneparam>({22, "tasks", {takes::number("tasktype_id").optional()}},
+                                    [](const ptc::taskssceneparam& tasks) { openTasks(tasks.get_tasktype_id()); });
+  actions.addScreen<InviteScene>({48, "invitations"});
+  actions.add({63, "achievements"}, [](const std::string&) { screens::openAchievements(MyUser::getAccountID()); });
 }

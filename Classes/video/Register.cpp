@@ -28,7 +28,8 @@ void registerVideo() {
     screens::playArenaVideos({video}, 0, video.get_game_name(), VE_ARENA);
   };
 
-  clientActions().add<ActionParams>(38, [](const ActionParams& centre) {
-    CheckVRQuitMessageDialog([category = centre.get_video_sub()] { screens::openVideoCenter(category); });
-  });
+  clientActions().add<ActionParams>(
+      {38, "video centre", {takes::text("video_sub").optional()}}, [](const ActionParams& centre) {
+        CheckVRQuitMessageDialog([category = centre.get_video_sub()] { screens::openVideoCenter(category); });
+      });
 }

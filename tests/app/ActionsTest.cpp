@@ -24,7 +24,7 @@
 #include "streaming/demo/DemoService.h"
 #include "support/ActionRows.h"
 #include "support/WholeClientTest.h"
-#include "ui/dialog/Dialog.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 
@@ -47,6 +47,10 @@ std::string pageAddress(int action, const Json::Value& parameters) {
     address += "&" + (name == "video_type" ? "type" : name) + "=" + UrlEncode(value.asString());
   }
   return address;
+}
+
+std::string nameOf(const Node& node) {
+  return boost::core::demangle(typeid(node).name());
 }
 
 /// What this thread has worked, however busy the machine is.
@@ -77,12 +81,9 @@ class ActionsTest : public WholeClientTest {
     const Node* dialog = client.find<Dialog>();
     if (!dialog && runningScreenKind() == ScreenKind::home) return "";
     const Node& top = dialog ? *dialog : *Director::getInstance().getRunningVirtualScene();
-    return boost::core::demangle(typeid(top).name());
+    return nameOf(top);
   }
-  std::string screen() const {
-    const Node& running = *Director::getInstance().getRunningVirtualScene();
-    return boost::core::demangle(typeid(running).name());
-  }
+  std::string screen() const { return nameOf(*Director::getInstance().getRunningVirtualScene()); }
 
   void forgetEffects() {
     const std::lock_guard lock(mutex_);
@@ -169,9 +170,54 @@ TEST_F(ActionsTest, EachDoesWhatAPageMeans) {
     SCOPED_TRACE(address);
     forgetEffects();
     EXPECT_EQ(answerPage(address), address);
+    if (std::set{35, 51, 62}.contains(row.number)) {
+      ASSERT_TRUE(waitFor<DialogMessage>());
+      EXPECT_THAT(effects(), Not(Contains(testing::ContainsRegex("use_card|NativeDown|/news"))));
+      ASSERT_TRUE(choose(tr("common_sure")));
+    }
     expectAsInTable(row);
     ASSERT_TRUE(goHome()) << onTop();
   }
+}
+
+TEST_F(ActionsTest, APageGetsNothingFromAUserWhoSaysNo) {
+  const std::pair<std::string, std::string> cases[] = {
+      {"51&code=NORVADEMO2020888", "使用兑换码 NORVADEMO2020888"},
+      {"35&url=http%3A%2F%2Fa.example%2Fb.apk&desc=%E6%89%8B%E6%9F%84", "下载并安装“手柄”（来自 a.example:80）"},
+      {"62&url=http%3A%2F%2Fa.example%2Fb.apk", "下载 http://a.example/b.apk"},
+      {"41&share_type=3&share_title=abc", "把“abc”分享到微信好友"}};
+  for (const auto& [query, what] : cases) {
+    forgetEffects();
+    answerPage("/page?action_page=" + query);
+    ASSERT_TRUE(waitFor([this, text = "text " + what] { return hasHappened(text); })) << what;
+    if (query.starts_with("35")) lookAt("page-asks");
+    ASSERT_TRUE(choose(tr("common_cancel")));
+    settle();
+    EXPECT_EQ(onTop(), "") << what;
+    EXPECT_THAT(effects(), Not(Contains(testing::ContainsRegex("use_card|NativeDown|shar")))) << what;
+  }
+}
+
+TEST_F(ActionsTest, TheClientsOwnPageSharesAndDownloadsUnaskedButRedeemsNothing) {
+  ASSERT_TRUE(open(18, sf(R"({"url":"%s/news"})", client.web.url())));
+  forgetEffects();
+  answerPage("/page?action_page=62&url=https%3A%2F%2Fa.example%2Fb.apk");
+  EXPECT_TRUE(waitFor([this] { return hasHappened("java NativeDownFunction https://a.example/b.apk"); }));
+  EXPECT_EQ(runningScreenKind(), ScreenKind::webPage);
+  answerPage("/page?action_page=51&code=NORVADEMO2020888");
+  EXPECT_TRUE(waitFor([this] { return hasHappened("text 使用兑换码 NORVADEMO2020888"); }));
+}
+
+TEST_F(ActionsTest, OfWhatAPageAsksForWhileAScreenIsOnItsWayTheNewestFollows) {
+  for (const char* query : {"3&game_id=1", "13", "14", "31"}) {
+    answerPage("/page?action_page=" + std::string(query));
+    client.frame(0.02);
+  }
+  ASSERT_TRUE(waitFor([this] { return screen() == "AboutUSScene"; }));
+  settle();
+  std::vector<std::string> stack;
+  for (const auto& one : Director::getInstance().getSceneStack()) stack.push_back(nameOf(*one));
+  EXPECT_THAT(stack, testing::ElementsAre("HomePageScene", "SaveScene", "AboutUSScene"));
 }
 
 TEST_F(ActionsTest, APageThatLeavesOutWhatIsRequiredGetsNothing) {
@@ -194,7 +240,7 @@ TEST_F(ActionsTest, APageThatLeavesOutWhatIsRequiredGetsNothing) {
 
 TEST_F(ActionsTest, ADialogThatAWebPageAsksForComesWhenThePageHasGone) {
   for (const ActionRow& row : actionRows) {
-    if (!std::set{41, 54, 55, 56, 57}.contains(row.number) || row.opens.empty()) continue;
+    if (!std::set{41, 42, 54, 55, 56, 57}.contains(row.number) || row.opens.empty()) continue;
     SCOPED_TRACE(sf("action %d %s", row.number, row.parameters));
     ASSERT_TRUE(open(18, sf(R"({"url":"%s/news"})", client.web.url())));
     forgetEffects();

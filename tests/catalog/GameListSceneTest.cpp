@@ -45,7 +45,7 @@ class GameListTest : public HomeTest {
     replies["gamecat_list"] = sf(R"({"ret":0,"categories":[%s]})", join(categories));
     replies["game_cat"] = games(20);
     replies["mygames"] = R"({"ret":0,"games":[]})";
-    clientActions().add(1, [this](const std::string& parameters) {
+    clientActions().add({1}, [this](const std::string& parameters) {
       opened.push_back(parameters);
       openScreen<NorvaScene>();
     });

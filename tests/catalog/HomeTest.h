@@ -28,7 +28,7 @@ class HomeTest : public WebTest {
     DBUtil::getInstance()->openDB();
     screens::createAccountStatus = [] { return make<Node>(); };
     screens::createChatNotice = [] { return make<Node>(); };
-    clientActions().add(action, [this](const std::string& parameters) { opened.push_back(parameters); });
+    clientActions().add({action}, [this](const std::string& parameters) { opened.push_back(parameters); });
     replies["index"] = content({tab("甲", 1, {module({item(0, 0)})}), tab("乙", 2, {module({item(0, 0)})}),
                                 tab("丙", 3, {module({item(0, 0)})})});
   }

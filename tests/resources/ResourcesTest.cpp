@@ -120,8 +120,8 @@ TEST_F(ResourcesTest, NoActionNumberIsTakenTwice) {
   EXPECT_THAT(pageActions().doubles(), IsEmpty());
 
   NumberedActions actions;
-  actions.add(1, nullptr);
-  actions.add(1, nullptr);
+  actions.add({1}, nullptr);
+  actions.add({1}, nullptr);
   EXPECT_THAT(actions.doubles(), testing::ElementsAre(testing::HasSubstr("ResourcesTest.cpp:")));
 }
 

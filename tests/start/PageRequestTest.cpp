@@ -22,16 +22,14 @@ class PageRequestTest : public testing::Test {
  protected:
   PageRequestTest() {
     NorvaLanguage::getInstance()->setLanguage("zh-CN");
-    registerActions();
-    for (int number = 0; number <= 64; ++number)
-      clientActions().add(number, [this, number](const std::string& parameters) {
-        opened = std::to_string(number) + " " + parameters.substr(0, parameters.find('\n'));
-      });
+    screens::doForPage = [this](int number, const std::string& parameters) {
+      opened = std::to_string(number) + " " + parameters.substr(0, parameters.find('\n'));
+    };
   }
   ~PageRequestTest() override {
     clientActions() = {};
     pageActions() = {};
-    screens::GoAnyWhere = nullptr;
+    screens::doForPage = nullptr;
     weChatLoginAwaited = false;
     NorvaLanguage::Destroy();
   }
@@ -47,28 +45,29 @@ class PageRequestTest : public testing::Test {
   std::string opened, answer;
 };
 
-TEST_F(PageRequestTest, OpensWhatThePageAsksFor) {
+TEST_F(PageRequestTest, ReadsWhatTheActionDeclares) {
+  const auto nothing = [](const std::string&) {};
+  using takes::number, takes::text, takes::digits, takes::numbers;
+  clientActions().add({1, "", {number("game"), number("room").optional(), number("type").orElse(-1)}}, nothing);
+  clientActions().add({2, "", {text("kind").onPages("type"), digits("id"), numbers("regions")}}, nothing);
+  clientActions().add({3, "", {text("url").notFromPages()}}, nothing);
+  clientActions().add({4, "", {text("url")}}, nothing);
+  pageActions().add({4}, nothing);
   const std::pair<const char*, const char*> cases[] = {
-      {"action_page=1&game_id=1234", R"(1 {"game_id":1234})"},
-      {"action_page=1", ""},                        // lacks its game
-      {"action_page=18&url=http://a.example", ""},  // would get the login
-      {"action_page=4", ""},
-      {"action_page=10", ""},
+      {"action_page=1&game=1234", R"(1 {"game":1234,"type":-1})"},
+      {"action_page=1&game=x&room=7&type=2", R"(1 {"game":0,"room":7,"type":2})"},
+      {"action_page=1", ""},  // lacks its game
+      {"action_page=2&type=a%3D%26b&id=12x&regions=1%2C+2%2C%203", R"(2 {"id":"12","kind":"a=&b","regions":[1,2,3]})"},
+      {"action_page=3&url=a", "3 "},
+      {"action_page=4&url=a", "4 "},
       {"action_page=abc", "0 "},
-      {"action_page=59&game_id=3", "59 "},
-      {"action_page=22&tasktype_id=", "22 "},
-      {"action_page=22&tasktype_id=3", R"(22 {"tasktype_id":3})"},
-      {"action_page=23", R"(23 {"vip_sub":0})"},
-      {"action_page=29&game_id=5&region_id=1%2C+2%2C%203", R"(29 {"game_id":5,"region_id":[1,2,3]})"},
-      {"action_page=34&url=http%3A%2F%2Fa.example%2F%3Fb%3D1%26c", R"(34 {"url":"http://a.example/?b=1&c"})"},
-      {"action_page=56&type=fight&video_id=9", R"(56 {"video_id":"9","video_type":"fight"})"},
-      {"action_page=57", R"(57 {"Vtype":1})"},
-      {"action_page=58&id=12x", R"(58 {"id":"12"})"},
+      {"action_page=59&game=3", "59 "},
   };
   for (const auto& [query, expected] : cases) {
     EXPECT_EQ(open(query), expected) << query;
     EXPECT_EQ(answer, "/page?" + std::string(query));
   }
+  clientActions().add({29, "", {numbers("region_id")}}, nothing);
   open("action_page=29&game_id=5");
   EXPECT_NE(answer.find("Action Error"), std::string::npos);
 }
@@ -93,8 +92,11 @@ std::string askLocalServer(const std::string& request) {
   return reply;
 }
 
+std::string get(const std::string& uri, const std::string& host) {
+  return askLocalServer("GET " + uri + " HTTP/1.0\r\nHost: " + host + "\r\n\r\n");
+}
 std::string get(const std::string& uri) {
-  return askLocalServer("GET " + uri + " HTTP/1.0\r\n\r\n");
+  return get(uri, "127.0.0.1:" + std::to_string(localServerPort));
 }
 
 class LocalServerTest : public PageRequestTest {
@@ -121,10 +123,23 @@ TEST_F(LocalServerTest, RepeatsARequestAsPlainText) {
   EXPECT_EQ(opened, "7 ");
 }
 
+TEST_F(LocalServerTest, AnswersOnlyToItsOwnName) {
+  const std::string port = ":" + std::to_string(localServerPort);
+  for (const std::string& other : {"evil.example" + port, std::string("127.0.0.1"), "127.0.0.1:1" + port, port})
+    EXPECT_THAT(get("/page?action_page=7", other), testing::HasSubstr(" 403 ")) << other;
+  EXPECT_THAT(askLocalServer("GET /page?action_page=7 HTTP/1.0\r\n\r\n"), testing::HasSubstr(" 403 "));
+  driver.run();
+  EXPECT_EQ(opened, "");
+  get("/page?action_page=7", "LocalHost" + port);
+  driver.run();
+  EXPECT_EQ(opened, "7 ");
+}
+
 TEST_F(LocalServerTest, TakesNothingLargeAndWaitsForNobody) {
   const std::string much(100'000, 'x');
   get("/page?action_page=7&x=" + much);
-  askLocalServer("POST /page?action_page=7 HTTP/1.0\r\nContent-Length: 100000\r\n\r\n" + much);
+  askLocalServer("POST /page?action_page=7 HTTP/1.0\r\nHost: localhost:" + std::to_string(localServerPort) +
+                 "\r\nContent-Length: 100000\r\n\r\n" + much);
   driver.run();
   EXPECT_EQ(opened, "");
   EXPECT_EQ(askLocalServer(""), "");  // returns because the server hangs up

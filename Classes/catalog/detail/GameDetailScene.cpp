@@ -50,5 +50,6 @@ void registerGamePage() {
         ->ownedBy(Director::getInstance().getRunningVirtualScene())
         ->show();
   };
-  clientActions().add<ActionParams>(1, [](const ActionParams& p) { screens::openGamePage(p.get_game_id()); });
+  clientActions().add<ActionParams>({1, "game page", {takes::number("game_id")}},
+                                    [](const ActionParams& p) { screens::openGamePage(p.get_game_id()); });
 }

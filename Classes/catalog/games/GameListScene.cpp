@@ -30,5 +30,6 @@ void registerGameList() {
   screens::openGameList = [] { GameListScene::open(-1); };
   screens::forgetMyGames = [] { GameListLayer::_DataMap[GameListGridView::ownGames] = false; };
   clientActions().add<ActionParams>(
-      19, [](const ActionParams& parameters) { GameListScene::open(parameters.get_category()); });
+      {19, "game list", {takes::number("category").optional()}},
+      [](const ActionParams& parameters) { GameListScene::open(parameters.get_category()); });
 }

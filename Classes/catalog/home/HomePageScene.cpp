@@ -220,5 +220,5 @@ static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
 
 void registerHomePage() {
   screens::createHomeScreen = [] { return HomePageScene::create(); };
-  clientActions().add<ptc::homepage_scene_action_param>(20, openHomePage);
+  clientActions().add<ptc::homepage_scene_action_param>({20, "home page", {takes::number("tab_id")}}, openHomePage);
 }

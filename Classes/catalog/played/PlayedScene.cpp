@@ -13,5 +13,5 @@ bool PlayedScene::init() {
 }
 
 void registerPlayedGames() {
-  clientActions().addScreen<PlayedScene>(25);
+  clientActions().addScreen<PlayedScene>({25, "played games"});
 }

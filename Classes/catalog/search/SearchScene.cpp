@@ -115,7 +115,9 @@ static void openSearch(const std::string& json) {
 void registerSearch() {
   SearchResultList::_gamelistArray = nullptr;
   using Asked = ptc::get_messagelist::response::messagelist::message_entity::actionv2Params;
-  clientActions().add<Asked>(28, [](const Asked& asked) { openSearch(asked.to_json(ptc::Unset::LeaveOut)); });
+  clientActions().add<Asked>(
+      {28, "search", {takes::text("keyword"), takes::number("startlevel"), takes::number("endlevel")}},
+      [](const Asked& asked) { openSearch(asked.to_json(ptc::Unset::LeaveOut)); });
   screens::openSearch = [] { openSearch(""); };
   screens::searchFor = [](const std::string& keyword) {
     ActionParams asked;

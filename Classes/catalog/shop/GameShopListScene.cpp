@@ -29,6 +29,7 @@ void GameShopListScene::onEnter() {
 
 void registerGoodsShop() {
   screens::openGoodsShop = [](int category) { openScreen<GameShopListScene>(category); };
-  clientActions().add<ActionParams>(
-      58, [](const ActionParams& p) { screens::openGoodsShop(std::atoi(p.get_id().c_str())); });
+  clientActions().add<ActionParams>({58, "goods shop", {takes::digits("id").orElse(-1)}}, [](const ActionParams& p) {
+    screens::openGoodsShop(std::atoi(p.get_id().c_str()));
+  });
 }

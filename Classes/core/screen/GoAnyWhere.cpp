@@ -9,14 +9,10 @@
 #include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/entries/Lobby.h"
-#include "core/entries/Pay.h"
 #include "core/entries/Settings.h"
-#include "core/entries/Social.h"
-#include "core/entries/Tasks.h"
 #include "core/entries/Video.h"
 #include "core/events/Catalog.h"
-#include "core/screen/AdChecks.h"
-#include "core/screen/NorvaScene.h"
+#include "core/screen/PageActions.h"
 #include "core/screen/Pending.h"
 #include "core/screen/PendingDialogs.h"
 #include "core/text/Encoding.h"
@@ -32,21 +28,29 @@
 
 namespace {
 
-/// Closes the web page when it is on top. What was left for the next screen is shown there.
-bool closeWebPage() {
-  // By the stack: a page that was closed in this frame still shows, and what lies below it must stay.
-  const auto& stack = Director::getInstance().getSceneStack();
-  if (stack.empty() || kindOf(stack.back().get()) != ScreenKind::webPage) return false;
-  Director::getInstance().popScene();
-  return true;
-}
-
 template <class R>
 void ask(const ptc::WebAction& action, R request, std::function<void(const typename R::response&)> onReply) {
   askServer(Director::getInstance().getRunningScene(), action, request, std::move(onReply));
 }
 
 // --- Sharing
+
+struct ShareTarget {
+  SharePlatform platform;
+  const char* word;
+  const char* caption;
+};
+
+/// Null when the user is to choose.
+const ShareTarget* targetOf(const ActionParams& share) {
+  static constexpr ShareTarget targets[] = {{SHARE_QQ, "qq", "qqfriend_lab"},
+                                            {SHARE_QZONE, "qzone", "qqzone_lab"},
+                                            {SHARE_WECHAT, "wechat", "wxfriend_lab"},
+                                            {SHARE_WECHAT_MOMENTS, "wxcircle", "wxcirle_lab"},
+                                            {SHARE_WEIBO, "sina", "sinaweibo_lab"}};
+  const int type = share.get_share_type();  // counts from 1
+  return type >= 1 && type <= std::ssize(targets) ? &targets[type - 1] : nullptr;
+}
 
 void shareDirectly(SharePlatform platform, const char* word, const ActionParams& share) {
   getUmSocialSdk()->directShare(platform, share.get_share_content(), share.get_share_title(),
@@ -61,25 +65,16 @@ void share(ActionParams share) {
   Global::_ShareContentType = share.get_type();
   Global::_shareContentId = share.get_id();
   if (imageHosts::isOnMain(share.get_share_pic())) share.set_share_pic(share.get_share_pic() + "@448w_90Q_1x.jpg");
-  constexpr struct {
-    SharePlatform platform;
-    const char* word;
-  } targets[] = {{SHARE_QQ, "qq"},
-                 {SHARE_QZONE, "qzone"},
-                 {SHARE_WECHAT, "wechat"},
-                 {SHARE_WECHAT_MOMENTS, "wxcircle"},
-                 {SHARE_WEIBO, "sina"}};
-  const int type = share.get_share_type();  // 0 lets the user choose, from 1 on it is one of these
-  if (type >= 1 && type <= std::ssize(targets))
-    return shareDirectly(targets[type - 1].platform, targets[type - 1].word, share);
-  if (type != 0) return;
-  if (closeWebPage()) {
-    Pending::_ActionParams = share;
-    Pending::_ShowShareDialog = true;
-  } else {
-    screens::showShare(Director::getInstance().getRunningScene(), share.get_share_title(), share.get_share_content(),
-                       share.get_share_pic(), share.get_share_url());
-  }
+  if (const ShareTarget* target = targetOf(share)) return shareDirectly(target->platform, target->word, share);
+  if (share.get_share_type() != 0) return;
+  Pending::_ActionParams = share;
+  Pending::_ShowShareDialog = true;
+  showPendingDialogs();
+}
+
+std::string shareQuestion(const ActionParams& share) {
+  const ShareTarget* target = targetOf(share);
+  return target ? sf(tr("page_asks_share"), share.get_share_title(), tr(target->caption)) : "";
 }
 
 // --- Others
@@ -138,46 +133,32 @@ void openVideo(const ActionParams& video) {
   ask(ptc::WebAction{Global::WEB_M_VIDEO, Global::WEB_A_GET_VIDEO_INFO}, request,
       [type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
         reply.set_video_type(type);
-        if (closeWebPage()) {
-          Pending::_PlayVideo = true;
-          Pending::_PlayVideoParams = reply;
-        } else {
-          playVideo(reply);
-        }
+        Pending::_PlayVideo = true;
+        Pending::_PlayVideoParams = reply;
+        showPendingDialogs();
       });
 }
 
 void offerVideoAd(const ActionParams& advert) {
-  if (closeWebPage()) {
-    Pending::_ShowYoumiDialog = true;
-    Pending::_VideoAdId = advert.get_advert_type();
-  } else {
-    GetVideoAdDialogInfos(advert.get_advert_type());
-  }
+  Pending::_ShowYoumiDialog = true;
+  Pending::_VideoAdId = advert.get_advert_type();
+  showPendingDialogs();
 }
 
 void offerWall(const std::string&) {
-  if (closeWebPage())
-    Pending::_ShowYoumiDialog = true;
-  else
-    screens::showOfferWall(Director::getInstance().getRunningScene());
+  Pending::offerWall = true;
+  showPendingDialogs();
 }
 
 void offerVip(const ActionParams& vip) {
-  const bool svipFirst = vip.get_Vtype() != 1;
-  if (closeWebPage()) {
-    Pending::_ShowBuyVipDialog = true;
-    Pending::_ShowBuyVipDialogFoceseSvip = svipFirst;
-  } else {
-    screens::showBuyVip(svipFirst);
-  }
+  Pending::_ShowBuyVipDialog = true;
+  Pending::_ShowBuyVipDialogFoceseSvip = vip.get_Vtype() != 1;
+  showPendingDialogs();
 }
 
 void openChat(const std::string&) {
-  if (closeWebPage())
-    Pending::_ChatConverstationDialog = true;
-  else
-    screens::showChat();
+  Pending::_ChatConverstationDialog = true;
+  showPendingDialogs();
 }
 
 void openAdvertWall(const ptc::AdvertQxActionParam& advert) {
@@ -192,34 +173,50 @@ void openAdvertWall(const ptc::AdvertQxActionParam& advert) {
 }  // namespace
 
 void GoAnyWhere(int type, const std::string& params) {
-  constexpr int redeem = 51;  // its code is money
-  LOG(INFO) << "GoAnyWhere[" << type << ", " << (type == redeem ? "..." : maskSecrets(params)) << "]";
+  const NumberedAction* action = clientActions().find(type);
+  const bool isMoney = action && action->risk == Risk::redeems;
+  LOG(INFO) << "GoAnyWhere[" << type << ", " << (isMoney ? "..." : maskSecrets(params)) << "]";
   if (!clientActions().run(type, params)) tellUser(aboveAll(), tr("homepage_not_implement"));
 }
 
 void registerActions() {
+  using takes::number, takes::text;
   screens::GoAnyWhere = GoAnyWhere;
+  screens::doForPage = doForPage;
 
   NumberedActions& actions = clientActions();
   const auto nothing = [](const std::string&) {};
-  actions.add(4, nothing);
-  actions.add<ptc::WebviewEntity>(18, openPage);
-  actions.add(24, nothing);
-  actions.add(33, [](const std::string&) { screens::requestRunningGame(); });
-  actions.add<ptc::URLExplorerEntity>(34, openAddress);
-  actions.add(37, [](const std::string&) { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); });
-  actions.add<ActionParams>(41, share);
-  actions.add(42, offerWall);
-  actions.add<ActionParams>(51, redeemCard);
-  actions.add(54, openChat);
-  actions.add<ActionParams>(55, offerVideoAd);
-  actions.add<ActionParams>(56, openVideo);
-  actions.add<ActionParams>(57, offerVip);
-  actions.add(59, [](const std::string&) { screens::showHideMenu(); });
-  actions.add<ptc::AdvertQxActionParam>(60, openAdvertWall);
-  actions.add<ptc::URLExplorerEntity>(62, download);
-  actions.add<ActionParams>(64, [](const auto& tab) { emit(events::TO_HOME_TAB_ACTION, tab.get_banner_tab_id()); });
+  actions.add({4, "nothing"}, nothing);
+  actions.add<ptc::WebviewEntity>({18, "web page", {text("url")}, Risk::misleads}, openPage);
+  actions.add({24, "nothing"}, nothing);
+  actions.add({33, "running game"}, [](const std::string&) { screens::requestRunningGame(); });
+  actions.add<ptc::URLExplorerEntity>({34, "open an address", {text("url")}, Risk::misleads}, openAddress);
+  actions.add({37, "own videos"},
+              [](const std::string&) { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); });
+  actions.add<ActionParams>({41,
+                             "share",
+                             {number("share_type"), text("share_pic").optional(), text("share_url").optional(),
+                              text("share_title").optional(), text("share_content").optional(), text("type").optional(),
+                              text("id").optional()},
+                             Risk::shares},
+                            share, shareQuestion);
+  actions.add({42, "offer wall"}, offerWall);
+  actions.add<ActionParams>({51, "redeem a code", {text("code")}, Risk::redeems}, redeemCard,
+                            [](const ActionParams& card) { return sf(tr("page_asks_redeem"), card.get_code()); });
+  actions.add({54, "chat"}, openChat);
+  actions.add<ActionParams>({55, "video advert", {number("advert_type")}}, offerVideoAd);
+  actions.add<ActionParams>({56, "play a video", {text("video_type").onPages("type"), text("video_id")}}, openVideo);
+  actions.add<ActionParams>({57, "offer a membership", {number("Vtype").orElse(1)}}, offerVip);
+  actions.add({59, "diagnostics", {}, Risk::misleads}, [](const std::string&) { screens::showHideMenu(); });
+  actions.add<ptc::AdvertQxActionParam>(
+      {60, "advert wall", {number("advert_qx_id"), number("advert_qx_type"), number("qx_type_switch")}, Risk::misleads},
+      openAdvertWall);
+  actions.add<ptc::URLExplorerEntity>(
+      {62, "download a file", {text("url")}, Risk::downloads}, download,
+      [](const ptc::URLExplorerEntity& file) { return sf(tr("page_asks_download"), file.get_url()); });
+  actions.add<ActionParams>({64, "home page's tab", {number("banner_tab_id").notFromPages()}},
+                            [](const auto& tab) { emit(events::TO_HOME_TAB_ACTION, tab.get_banner_tab_id()); });
 
   // Pages have no use for these.
-  for (const int number : {4, 10, 18, 20, 24}) pageActions().add(number, nothing);
+  for (const int number : {10, 18, 20}) pageActions().add({number, "nothing"}, nothing);
 }

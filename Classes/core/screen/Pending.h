@@ -18,6 +18,7 @@ struct Pending {
   inline static bool _ShowYoumiDialog = false;
   inline static int _VideoAdId = 0;
   inline static bool _ShowVideoAdDialog = false;
+  inline static bool offerWall = false;
 
   /// The arena game that the account waits for; none with an id below 1.
   inline static ptc::gameentity _arenaGameEntity;

@@ -6,6 +6,7 @@
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
+#include "core/entries/Tasks.h"
 #include "core/entries/Video.h"
 #include "core/screen/AdChecks.h"
 #include "core/screen/Pending.h"
@@ -42,7 +43,8 @@ static void tellOfSavedVideo(NorvaScene* screen) {
           {{tr("common_cancel")}, {tr("game_save_video_dialog_process"), process}});
 }
 
-void playVideo(const ptc::GetVideoInfoById::response& video) {
+/// Opens the player with the video that the service described.
+static void playVideo(const ptc::GetVideoInfoById::response& video) {
   const std::string& type = video.get_video_type();
   if (type == "fight") {
     ptc::ArenaVideoListItemEntity battle;
@@ -53,18 +55,35 @@ void playVideo(const ptc::GetVideoInfoById::response& video) {
   }
 }
 
-void showPending(NorvaScene* screen) {
-  if (Pending::_NeedShowArenaWaitDialog) screens::requestRunningGame();
-  offerGameServer(screen);
-  if (take(Pending::_SaveShortVideoTips)) tellOfSavedVideo(screen);
+static void showDialogs(Node* parent) {
   if (take(Pending::_ShowShareDialog)) {
     const auto& share = Pending::_ActionParams;
-    screens::showShare(screen, share.get_share_title(), share.get_share_content(), share.get_share_pic(),
+    screens::showShare(parent, share.get_share_title(), share.get_share_content(), share.get_share_pic(),
                        share.get_share_url());
   }
   if (take(Pending::_ChatConverstationDialog)) screens::showChat();
   if (take(Pending::_ShowBuyVipDialog)) screens::showBuyVip(take(Pending::_ShowBuyVipDialogFoceseSvip));
   if (take(Pending::_PlayVideo)) playVideo(Pending::_PlayVideoParams);
   if (take(Pending::_ShowYoumiDialog)) GetVideoAdDialogInfos(Pending::_VideoAdId);
+  if (take(Pending::offerWall)) screens::showOfferWall(parent);
   Pending::_ShowVideoAdDialog = false;
+}
+
+void showPending(NorvaScene* screen) {
+  if (Pending::_NeedShowArenaWaitDialog) screens::requestRunningGame();
+  offerGameServer(screen);
+  if (take(Pending::_SaveShortVideoTips)) tellOfSavedVideo(screen);
+  showDialogs(screen);
+}
+
+bool isWebPageOnTop() {
+  const auto& stack = Director::getInstance().getSceneStack();
+  return !stack.empty() && kindOf(stack.back().get()) == ScreenKind::webPage;
+}
+
+void showPendingDialogs() {
+  if (isWebPageOnTop())
+    Director::getInstance().popScene();
+  else
+    showDialogs(Director::getInstance().getRunningScene());
 }

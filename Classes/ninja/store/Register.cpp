@@ -6,5 +6,5 @@
 
 void registerNinjaStore() {
   screens::openNinjaStore = [](int game) { openScreen<NinjaStoreScene>(game); };
-  clientActions().add(46, [](const std::string&) { openScreen<NinjaStoreScene>(16); });
+  clientActions().add({46, "ninja store"}, [](const std::string&) { openScreen<NinjaStoreScene>(16); });
 }

@@ -1,6 +1,7 @@
 #include "social/chat/ChatMessageListDialogItem.h"
 
 #include "Android/Toast.h"
+#include "core/NumberedActions.h"
 #include "core/Screens.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
@@ -46,8 +47,8 @@ std::string heardKeyOf(const std::string& fileId) {
 }  // namespace
 
 bool mayRunAction(int action, int sender) {
-  constexpr int privileged[] = {9, 18, 34, 35, 36, 41, 51, 59, 60, 62};
-  return sender == assistantAccount || std::ranges::count(privileged, action) == 0;
+  const NumberedAction* about = clientActions().find(action);
+  return sender == assistantAccount || !about || about->risk == Risk::none;
 }
 
 bool ChatMessageListDialogItem::init() {
@@ -186,7 +187,8 @@ Size ChatMessageListDialogItem::addActionCard() {
     addLine(content_, {textSide, 62, anchor::bottomLeft, {inner, 2}}, dividerColor);
     addClickEventListener([this, action](Widget*) {
       if (!mayRunAction(action, message_.get_from())) {
-        LOG(WARNING) << "Action " << action << " refused from " << message_.get_from();
+        LOG(WARNING) << "Action " << action << ", " << clientActions().find(action)->name << ", refused from "
+                     << message_.get_from();
         return;
       }
       screens::GoAnyWhere(action, message_.get_action_param());

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+
+/// The server that a web address names, as "host:port" in lower case, also when the port is the usual one. Empty for
+/// what is no web address.
+std::string serverOf(const std::string& url);
