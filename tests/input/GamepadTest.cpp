@@ -100,6 +100,18 @@ TEST_F(GamepadTest, TheCheckShowsItsOwnPadUntilItIsLeft) {
   EXPECT_TRUE(waitFor<ControllerManagementScene>());
 }
 
+TEST_F(GamepadTest, AnotherPlayersPadClosesTheScreenAndKeepsTheEdits) {
+  ASSERT_TRUE(openSettings() && repair("single keys"));
+  for (const Pad& pad : {first, second}) pad.map().setControllerKeyMap(BUTTON_A, BUTTON_B);
+  second.unplug();
+  EXPECT_THAT(*toasts, Contains(sf(tr("controller_advanced_disconnect"), 2)));
+  ASSERT_TRUE(waitFor<ControllerManagementScene>());
+  settle();
+  EXPECT_EQ(first.map().getWorkingMap().at(BUTTON_A), BUTTON_B);
+  EXPECT_EQ(second.map().getWorkingMap().at(BUTTON_A), BUTTON_A);
+  first.map().setDefault();
+}
+
 TEST_F(GamepadTest, AllKeysAreRepairedInTurn) {
   ASSERT_TRUE(openSettings() && choose(tr("controller_advanced_key_config")));
   lookAt("how");

@@ -58,6 +58,13 @@ class InGameTest : public InputTest {
   Node* host = nullptr;
 };
 
+TEST_F(InGameTest, ADamagedLayoutIsReplacedForTheGameOnly) {
+  storedLayouts().getCurrentCustomConfig()->text = "{";
+  showController();
+  EXPECT_TRUE(host->isVisible() && client.findByName("a"));
+  EXPECT_EQ(storedLayouts().getCurrentCustomConfig()->text, "{");
+}
+
 TEST_F(InGameTest, TheControllerIsPlayedWithSeveralFingers) {
   showController();
   const Point stick = at("l"), pad = at("direction");

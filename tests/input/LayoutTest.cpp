@@ -128,7 +128,9 @@ TEST_F(LayoutsTest, ALayoutIsNamedEditedFoundAgainAndDeleted) {
 }
 
 TEST_F(LayoutsTest, EditsAreTakenBackOrSavedUnderAnotherName) {
-  ASSERT_TRUE(ready() && open(40));
+  ASSERT_TRUE(ready());
+  storedLayouts().getConfig().push_back({"other", getDefaultVGCConfig()});
+  ASSERT_TRUE(open(40));
   UserProfile::setFirstEnterVirtualGameControllerCustom(false);
   ASSERT_TRUE(edit());
   const Point x = at("x");
@@ -146,7 +148,12 @@ TEST_F(LayoutsTest, EditsAreTakenBackOrSavedUnderAnotherName) {
   EXPECT_EQ(at("x"), x);
   ASSERT_TRUE(choose(tr("virtual_controller_save_button")) && choose(tr("virtual_controller_save_as")));
   lookAt("save as");
-  ASSERT_TRUE(choose(tr("soft_controller_management_new")) && name("copy"));
+  const std::string before = storedLayouts().getCurrentConfigName();
+  ASSERT_TRUE(choose("other") && choose(tr("common_cancel")));
+  EXPECT_EQ(storedLayouts().getCurrentConfigName(), before);
+  ASSERT_TRUE(choose(tr("soft_controller_management_new")) && name(" "));
+  EXPECT_EQ(toasts->back(), tr("soft_controller_management_no_name_tip"));
+  ASSERT_TRUE(name("copy"));
   ASSERT_TRUE(waitFor<SoftControllerManagementScene>());
   EXPECT_EQ(storedLayouts().getCurrentConfigName(), "copy");
   const std::string saved = storedLayouts().getConfigByName("copy");
@@ -212,6 +219,55 @@ TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   EXPECT_TRUE(waitForText("older")) << "on the screen that is open";
   ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
   EXPECT_THAT(uploaded(), HasSubstr(R"([{"old":{}},{"older":{}},)"));
+}
+
+TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  const std::string name = storedLayouts().getCurrentConfigName(), edited = layoutWith("", R"(,"isTouchMode":true)");
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  client.web.refuseNext("setting/set_handle_setting", 1, "no");
+  storedLayouts().saveCurrent(edited);
+  announceSavedLayout();
+  ASSERT_TRUE(waitFor([&] { return !toasts->empty(); }));
+  EXPECT_EQ(toasts->back(), tr("game_vgc_save_unsynced"));
+
+  client.web.withState(
+      [&](demo::State& state) { state.controllerLayouts = R"({"data":[{"other":{}},{")" + name + R"(":{}}]})"; });
+  screens::reloadControllerLayouts();  // as the next start does
+  ASSERT_TRUE(waitFor([&] { return uploaded().find("isTouchMode") != std::string::npos; }));
+  EXPECT_EQ(storedLayouts().getConfig().size(), 2u) << "it replaced its namesake";
+  announceSavedLayout();
+  ASSERT_TRUE(waitFor([&] { return toasts->size() == 2; }));
+  EXPECT_EQ(toasts->back(), tr("game_vgc_save_success"));
+  client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"other":{}}]})"; });
+  screens::reloadControllerLayouts();
+  ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }));
+  EXPECT_FALSE(storedLayouts().isNameInConfig(name)) << "it has been uploaded";
+}
+
+TEST_F(LayoutsTest, OnlyTheWidgetThatAGestureBeganOnIsEdited) {
+  ASSERT_TRUE(ready() && open(40));
+  UserProfile::setFirstEnterVirtualGameControllerCustom(false);
+  ASSERT_TRUE(edit());
+  const auto sizeOf = [&](const char* name) { return client.findByName(name)->getContentSize().width; };
+  const float a = sizeOf("a"), b = sizeOf("b");
+  client.touchDown(at("a"), 0);
+  client.run(0.1);
+  client.touchDown(at("b"), 1);
+  client.run(0.1);
+  client.touchMove(at("b") + Point{60, -60}, 1);
+  client.run(0.1);
+  client.touchUp(0);
+  client.touchUp(1);
+  EXPECT_NE(sizeOf("a"), a);
+  EXPECT_EQ(sizeOf("b"), b);
+
+  Node* widget = client.findByName("a");
+  const Point besideBin = at("pencil") + Point{client.findByName("pencil")->getContentSize().width / 2 + 10, 0};
+  widget->setPosition(besideBin);
+  client.tap(besideBin + Point{10, 0});
+  client.run(0.1);
+  EXPECT_TRUE(widget->isVisible()) << "the bin doesn't show";
 }
 
 TEST_F(LayoutsTest, TheOldFileBecomesTheFirstLayout) {

@@ -23,9 +23,11 @@ const std::string login = R"({"Type":"LoginRequest","Name":"Lin's"})",
 
 class Phone {
  public:
-  Phone() {
+  explicit Phone(const char* own = "127.0.0.1") {
     sockaddr_in address{};
     address.sin_family = AF_INET;
+    inet_pton(AF_INET, own, &address.sin_addr);
+    EXPECT_EQ(bind(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
     address.sin_port = htons(static_cast<uint16_t>(Global::getHelperPort()));
     inet_pton(AF_INET, Global::getHelperAddress().c_str(), &address.sin_addr);
     EXPECT_EQ(connect(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
@@ -131,6 +133,24 @@ TEST_F(PhoneTest, OnlyTheUserCanGiveAPhoneTheLogin) {
   ASSERT_TRUE(choose(tr("helper_pair_decline")));
   EXPECT_THAT(next(phone, "LoginResult"), testing::AllOf(HasSubstr(nothing), HasSubstr(R"("AccountID":-1)")));
 
+  // The same address is refused unasked for a while; another one waits its turn behind a third.
+  for (int i = 0; i < 3; ++i) {
+    phone.send(login);
+    EXPECT_THAT(next(phone, "LoginResult"), HasSubstr(nothing));
+  }
+  EXPECT_FALSE(shows(tr("helper_pair_accept")));
+  Phone second("127.0.0.2"), third("127.0.0.3");
+  for (Phone* each : {&second, &third}) {
+    next(*each, "LoginResult");
+    each->send(login);
+    sync(*each);
+  }
+  for (Phone* each : {&second, &third}) {
+    ASSERT_TRUE(choose(tr("helper_pair_accept")));
+    EXPECT_THAT(next(*each, "LoginResult"), HasSubstr('"' + UserProfile::getLoginToken() + '"'));
+  }
+  client.run(30);
+
   phone.send(login);
   ASSERT_TRUE(choose(tr("helper_pair_accept")));
   EXPECT_THAT(next(phone, "LoginResult"), HasSubstr('"' + UserProfile::getLoginToken() + '"'));
@@ -149,6 +169,10 @@ TEST_F(PhoneTest, CrowdsFloodsAndOversizedFramesDoNoHarm) {
     ASSERT_THAT(next(*phones.back(), "LoginResult"), HasSubstr(i < 4 ? R"("Code":0)" : R"("Code":-2)"));
   }
   EXPECT_EQ(toasts->size(), 4u);
+  std::vector<std::unique_ptr<Phone>> tooMany;
+  for (int i = 50; i < 65; ++i) tooMany.push_back(std::make_unique<Phone>());
+  EXPECT_TRUE(waitFor([&] { return tooMany.back()->take("any"), tooMany.back()->closed; }));
+  tooMany.clear();
   phones[0]->send(std::string(HelperFrames::longest + 1, ' '));
   EXPECT_TRUE(waitFor([&] { return phones[0]->take("any"), phones[0]->closed; }));
   EXPECT_EQ(players(), 3);

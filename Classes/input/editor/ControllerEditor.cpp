@@ -32,6 +32,7 @@ bool ControllerEditor::init() {
   if (controller_.entrance() == Entrance::game)
     addNineSlice(this, "general_shade.png", {960, 540, anchor::center, Director::designSize});
   frame_ = make<FuncationalControl>(FuncationalControl::Listener{
+      .firstTouchDown = [this] { choosing_ = true; },
       .move = [this](Point center) { move(center); },
       .scale = [this](float step) { scale(step); },
       .deselect = [this] { select(nullptr); },
@@ -105,7 +106,9 @@ void ControllerEditor::askToCancel(std::function<void()> agreed) {
 
 /// Where widgets overlap, the selected one stays so.
 void ControllerEditor::update(float) {
-  if (!touched_.empty() && std::ranges::find(touched_, selected_) == touched_.end()) select(touched_.front());
+  if (choosing_ && !touched_.empty() && std::ranges::find(touched_, selected_) == touched_.end())
+    select(touched_.front());
+  choosing_ = false;
   touched_.clear();
 }
 
@@ -138,7 +141,7 @@ void ControllerEditor::scale(float step) {
 }
 
 void ControllerEditor::drop() {
-  if (isAboveBin()) {
+  if (binShows_ && isAboveBin()) {
     selected_->setState(HIDDEN);
     select(nullptr);
   }
@@ -147,6 +150,7 @@ void ControllerEditor::drop() {
 
 /// The bin takes the pencil's place.
 void ControllerEditor::showBin(bool show) {
+  binShows_ = show;
   for (GameControllerButton* button : buttons_) {
     const bool isBin = button->getName() == "rubbish";
     button->setVisible(show ? isBin : button->getName() == "pencil");

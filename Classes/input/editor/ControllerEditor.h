@@ -43,4 +43,6 @@ class ControllerEditor : public Node {
   FuncationalControl* frame_ = nullptr;
   GameControlWidgetState* selected_ = nullptr;
   VirtualGameController::Widgets touched_;  // since the last frame
+  bool choosing_ = false;                   // the first finger has just landed; those that follow choose nothing
+  bool binShows_ = false;
 };

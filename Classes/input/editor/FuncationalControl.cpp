@@ -11,7 +11,10 @@ bool FuncationalControl::init() {
 
   touches_ = TouchesListener::create();
   touches_->onTouchesBegan = [this](const std::vector<Touch>& touches, Event&) {
-    pinched_ = false;
+    if (fingers_.empty()) {
+      pinched_ = false;
+      listener_.firstTouchDown();
+    }
     for (const Touch& touch : touches) fingers_[touch.id] = touch.point;
   };
   touches_->onTouchesMoved = [this](const std::vector<Touch>& touches, Event&) { onTouchesMoved(touches); };

@@ -8,6 +8,7 @@
 class FuncationalControl : public Layout {
  public:
   struct Listener {
+    std::function<void()> firstTouchDown;
     std::function<void(Point center)> move;
     std::function<void(float step)> scale;
     std::function<void()> deselect;

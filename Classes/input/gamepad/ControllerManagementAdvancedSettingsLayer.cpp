@@ -20,7 +20,7 @@ Settings::ControllerManagementAdvancedSettingsLayer(NorvaScene& screen, int slot
     : screen_(screen), slot_(slot), pad_(JoystickManager::getInstance()->getJoystick(slot).controller) {}
 
 Settings::~ControllerManagementAdvancedSettingsLayer() {
-  if (layer_ && layer_->getMode() > Mode::keyCheck) keyMap().setKeyCodeMapFromFile();
+  if (layer_ && layer_->getMode() > Mode::keyCheck && !keepsEdits_) keyMap().setKeyCodeMapFromFile();
 }
 
 KeyCodeMap& Settings::keyMap() const {
@@ -34,9 +34,10 @@ bool Settings::init() {
   hints_ = addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
 
   layer_ = add(this, ControllerTestLayer::create(pad_.get()), {});
-  layer_->setOnRepaired([this] {
+  layer_->setOnRepaired([this](bool saved) {
     setMode(Mode::resting);
-    tellUser(&screen_, sf(tr("controller_advanced_config_whole_config_whole_success"), slot_ + 1));
+    tellUser(&screen_, saved ? sf(tr("controller_advanced_config_whole_config_whole_success"), slot_ + 1)
+                             : tr("controller_advanced_config_save_failure"));
   });
   checking_ = add(this, Node::create(), {});
   addText(checking_, tr("controller_advanced_key_checking"), 36, {960, 130, anchor::bottom});
@@ -67,12 +68,17 @@ void Settings::addButtons() {
 void Settings::listenToPads() {
   auto* pads = ControllerListener::create();
   pads->onDisconnected = [this](Controller* pad, Event&) {
-    if (pad->getDeviceName() == Global::NORVAJOYSTICK_NAME) return;
-    keyMap().setKeyCodeMapFromFile();
-    PopToast(sf(tr("controller_advanced_disconnect"), slot_ + 1));
+    const Joystick* gone = JoystickManager::getInstance()->getJoystickByController(pad);
+    if (!gone) return;
+    KeyCodeMapManager::getInstance()->loadKeyCodeMap(pad->getFingerprint()).setKeyCodeMapFromFile();
+    keepsEdits_ = pad != pad_.get() && layer_->getMode() == Mode::singleKeyRepair;
+    PopToast(sf(tr("controller_advanced_disconnect"), gone->index + 1));
     Director::getInstance().removeScene(&screen_);
   };
-  EventDispatcher::getInstance().addListener(pads, this);
+  // Before the manager, which forgets the pad's place.
+  EventDispatcher::getInstance().addListener(pads, -3);
+  lifetime().atEnd(
+      [pads = RefPtr<ControllerListener>(pads)] { EventDispatcher::getInstance().removeListener(pads.get()); });
 }
 
 void Settings::setMode(Mode mode) {
@@ -139,8 +145,7 @@ void Settings::askToRestore() {
   const auto restore = [this] {
     NorvaAnalytics(107);
     keyMap().setDefault();
-    keyMap().save();
-    PopToast(tr("controller_advanced_config_custom_default_success"));
+    saveAndTell("controller_advanced_config_custom_default_success");
   };
   askUser(&screen_, tr("controller_advanced_config_custom_default_warning"),
           {{tr("common_cancel")}, {tr("common_sure"), restore}});
@@ -166,9 +171,13 @@ void Settings::askToSave() {
 
 void Settings::save() {
   NorvaAnalytics(108);
-  keyMap().save();
-  setMode(Mode::resting);
-  PopToast(tr("controller_advanced_config_custom_success"));
+  if (saveAndTell("controller_advanced_config_custom_success")) setMode(Mode::resting);
+}
+
+bool Settings::saveAndTell(const char* success) {
+  const bool saved = keyMap().save();
+  PopToast(tr(saved ? success : "controller_advanced_config_save_failure"));
+  return saved;
 }
 
 void Settings::dropEdits(Mode next) {

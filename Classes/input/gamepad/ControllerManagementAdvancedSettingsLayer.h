@@ -28,6 +28,7 @@ class ControllerManagementAdvancedSettingsLayer : public Layer {
   void askToRestart();
   void askToSave();
   void save();
+  bool saveAndTell(const char* success);
   void dropEdits(Mode next);
   KeyCodeMap& keyMap() const;
 
@@ -37,4 +38,5 @@ class ControllerManagementAdvancedSettingsLayer : public Layer {
   ControllerTestLayer* layer_ = nullptr;
   Node *menu_ = nullptr, *checking_ = nullptr, *hints_ = nullptr;
   Button *check_ = nullptr, *finish_ = nullptr;
+  bool keepsEdits_ = false;  // another player's gamepad closes the screen
 };

@@ -159,10 +159,10 @@ void ControllerTestLayer::repairByAxis(int axis) {
 void ControllerTestLayer::assign(int sent) {
   assignKey(*pad_, step_, sent);
   if (++step_ < repairSteps.size()) return showStep();
-  KeyCodeMapManager::getInstance()->loadKeyCodeMap(pad_->getFingerprint()).save();
+  const bool saved = KeyCodeMapManager::getInstance()->loadKeyCodeMap(pad_->getFingerprint()).save();
   setMode(Mode::resting);
   // Its own release will come with another code, or behind a dialog.
   Controller::triggerButtonEvent(pad_->getDeviceName(), pad_->getDeviceId(), sent, false,
                                  std::string(pad_->getFingerprint()));
-  if (onRepaired_) onRepaired_();
+  if (onRepaired_) onRepaired_(saved);
 }

@@ -29,7 +29,7 @@ class ControllerTestLayer : public Layer {
   void setMode(Mode mode);
   Mode getMode() const { return mode_; }
   /// All keys are repaired and saved.
-  void setOnRepaired(std::function<void()> repaired) { onRepaired_ = std::move(repaired); }
+  void setOnRepaired(std::function<void(bool saved)> repaired) { onRepaired_ = std::move(repaired); }
 
  private:
   void addButtons();
@@ -56,5 +56,5 @@ class ControllerTestLayer : public Layer {
   size_t step_ = 0;
   std::set<int> heldAxes_;
   std::optional<int> usedAxis_;  // answered a step, and hasn't come back yet
-  std::function<void()> onRepaired_;
+  std::function<void(bool saved)> onRepaired_;
 };

@@ -79,14 +79,14 @@ void KeyCodeMap::setKeyCodeMapFromFile() {
   setControllerKeyMap(keys);
 }
 
-void KeyCodeMap::save() {
-  if (!files::createFolder(files::writablePath() + folder)) return;
-  activeMap_ = workingMap_;
+bool KeyCodeMap::save() {
   Json::Value json;
-  for (const int key : storedKeys) json[std::to_string(key)] = activeMap_[key];
+  for (const int key : storedKeys) json[std::to_string(key)] = workingMap_[key];
   std::ostringstream text;
   text << json;
-  files::write(path_, text.str());
+  if (!files::createFolder(files::writablePath() + folder) || !files::write(path_, text.str())) return false;
+  activeMap_ = workingMap_;
+  return true;
 }
 
 int KeyCodeMap::setControllerKeyMap(int target, int pressed) {

@@ -20,7 +20,8 @@ class KeyCodeMap {
   /// Edits count once they are saved; these two drop them. Without a file that is the default.
   void setKeyCodeMapFromFile();
   void setDefault() { setControllerKeyMap(defaultKeys()); }
-  void save();
+  /// False when the file can't be written; the edits stay then, and don't count.
+  [[nodiscard]] bool save();
 
   /// The user pressed `pressed` for the key `target`. Gives 0 when that was so already, the other key when the two
   /// changed places, and -1 when no key had it.

@@ -29,7 +29,7 @@ bool CustomVGCDialog::init() {
 
 void CustomVGCDialog::confirm() {
   const std::string name = input_->getText().empty() ? input_->getPlaceHolder() : input_->getText();
-  if (purpose_ == Purpose::rename && name.empty()) return PopToast(tr("soft_controller_management_no_name_tip"));
+  if (name.find_first_not_of(' ') == std::string::npos) return PopToast(tr("soft_controller_management_no_name_tip"));
   if (storedLayouts().isNameInConfig(name)) return PopToast(tr("soft_controller_management_have_same_name_tip"));
 
   std::vector<CustomConfig>& layouts = storedLayouts().getConfig();

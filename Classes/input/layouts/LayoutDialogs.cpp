@@ -98,10 +98,8 @@ bool CustomVGCSaveDialog::init() {
 }
 
 void CustomVGCSaveDialog::askToOverwrite(const std::string& name) {
-  UserProfile::setCurrentVirtualGameControllerConfigName(name);
-  list_->select(name);
-  storedLayouts().postToWeb();
-  const auto overwrite = [this] {
+  const auto overwrite = [this, name] {
+    UserProfile::setCurrentVirtualGameControllerConfigName(name);
     dismiss();
     saveEditedLayout();
   };

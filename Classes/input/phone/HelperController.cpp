@@ -1,22 +1,27 @@
 #include "input/phone/HelperController.h"
 
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/events/Input.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/text/Texts.h"
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "input/gamepad/JoystickManager.h"
+#include "input/phone/PairingQuestions.h"
 #include "net/http/Secrets.h"
-#include "ui/dialog/DialogMessage.h"
 
 namespace {
 
 constexpr char buttonFingerprint[] = "norvaHelper";
 constexpr int mostWaitingJobs = 256;
+constexpr size_t mostPhones = 64;
 constexpr float fullAxis = 32767;
 
 constexpr std::pair<int, int> buttonBits[] = {{0x1, BUTTON_DPAD_UP},
@@ -36,6 +41,15 @@ constexpr std::pair<int, int> buttonBits[] = {{0x1, BUTTON_DPAD_UP},
                                               {0x4000, BUTTON_X},
                                               {0x8000, BUTTON_Y}};
 
+std::string peerOf(int socket) {
+  sockaddr_in peer{};
+  socklen_t size = sizeof peer;
+  char text[INET_ADDRSTRLEN] = "";
+  if (getpeername(socket, reinterpret_cast<sockaddr*>(&peer), &size) == 0)
+    inet_ntop(AF_INET, &peer.sin_addr, text, sizeof text);
+  return text;
+}
+
 bool isSlot(int position) {
   return position >= 0 && position < JoystickManager::playerCount;
 }
@@ -43,6 +57,10 @@ bool isSlot(int position) {
 }  // namespace
 
 void HelperController::serve(int socket) {
+  if (all_.size() >= mostPhones) {
+    close(socket);
+    return;
+  }
   const auto phone = std::make_shared<HelperController>(socket);
   phone->self_ = phone;
   phone->entry_ = clientRequests().atEnd([phone] {});
@@ -51,7 +69,10 @@ void HelperController::serve(int socket) {
 }
 
 HelperController::HelperController(int socket)
-    : deviceId_(-socket), name_(tr("helper_title")), fingerprint_(buttonFingerprint + std::to_string(deviceId_)) {
+    : deviceId_(-socket),
+      name_(tr("helper_title")),
+      fingerprint_(buttonFingerprint + std::to_string(deviceId_)),
+      address_(peerOf(socket)) {
   all_.insert(this);
 }
 
@@ -60,8 +81,6 @@ HelperController::~HelperController() {
   stop();
   all_.erase(this);
   std::ranges::replace(_order, deviceId_, 0);
-  if (asking_ == this) asking_ = nullptr;
-  if (question_) question_->setOnDismissListener(nullptr);
   LOG(INFO) << "HelperController::Destructor[" << deviceId_ << "]success";
 }
 
@@ -105,7 +124,7 @@ void HelperController::connect() {
 
 void HelperController::disconnect() {
   listening_.end();
-  if (asking_ == this) question_->dismiss();
+  questions().withdraw(deviceId_);
   if (Global::isPlaying()) letGo();  // on a screen a release would be a click
   if (const auto own = std::ranges::find(_order, deviceId_); own != _order.end()) {
     const int number = static_cast<int>(own - _order.begin()) + 1;
@@ -121,7 +140,8 @@ void HelperController::process(const std::string& text) {
   if (const auto* request = std::get_if<ptc::helper_swappos>(&message)) swap(*request);
   if (std::holds_alternative<ptc::helper_requestgamecontrollerstate>(message)) onSendStatus();
   // A stranger's phone must not answer the question with its own buttons.
-  if (const auto* state = std::get_if<ptc::helper_gamecontrollerstate>(&message); state && (!asking_ || isPaired()))
+  if (const auto* state = std::get_if<ptc::helper_gamecontrollerstate>(&message);
+      state && (!questions().isOpen() || isPaired()))
     play(*state);
 }
 
@@ -131,27 +151,22 @@ bool HelperController::isPaired() const {
   return pairedWith_ == MyUser::getAccountID();
 }
 
-void HelperController::askToPair(const ptc::helper_login& login) {
-  if (asking_ == this) return;
-  if (isPaired() || asking_) return sendLoginResult(true);
-  for (HelperController* phone : all_)
-    if (!phone->isPaired()) phone->letGo();
+PairingQuestions& HelperController::questions() {
+  static auto& questions = *new PairingQuestions([] {
+    for (HelperController* phone : all_)
+      if (!phone->isPaired()) phone->letGo();
+  });
+  return questions;
+}
 
-  asking_ = this;
-  auto* question = DialogMessage::create();
-  question_ = question;
-  question->setMessage(sf(tr("helper_pair_question"), CutStringWithEnd(login.get_Name(), 16)));
-  question->setButton(tr("helper_pair_decline"), true);
-  question->setButton(tr("helper_pair_accept"), [question, self = self_] {
-    if (const auto phone = self.lock()) phone->pairedWith_ = MyUser::getAccountID();
-    question->dismiss();
+void HelperController::askToPair(const ptc::helper_login& login) {
+  if (isPaired()) return sendLoginResult(true);
+  questions().ask(deviceId_, address_, login.get_Name(), [self = self_](bool agreed) {
+    const auto phone = self.lock();
+    if (!phone) return;
+    if (agreed) phone->pairedWith_ = MyUser::getAccountID();
+    phone->sendLoginResult(true);
   });
-  question->setOnDismissListener([this](Dialog*) {
-    asking_ = nullptr;
-    sendLoginResult(true);
-    return true;
-  });
-  question->show();
 }
 
 void HelperController::sendLoginResult(bool wasAsked) {

@@ -7,12 +7,12 @@
 #include "input/phone/HelperProtocol.h"
 #include "net/TcpClient.h"
 
-class Dialog;
+class PairingQuestions;
 
 /// A connected phone, which is a gamepad like any other. It learns the account's login only if the user agrees.
 class HelperController : private TcpClient {
  public:
-  /// Takes the socket over, until the phone or the client ends.
+  /// Takes the socket over, until the phone or the client ends. There is a limit to the number of phones.
   static void serve(int socket);
   explicit HelperController(int socket);
   ~HelperController() override;
@@ -40,14 +40,13 @@ class HelperController : private TcpClient {
 
   inline static std::array<int, 4> _order{};  // the devices that have a number, else 0
   inline static std::set<HelperController*> all_;
-  inline static HelperController* asking_ = nullptr;
+  static PairingQuestions& questions();
 
   const int deviceId_;
-  const std::string name_, fingerprint_;
+  const std::string name_, fingerprint_, address_;
   std::weak_ptr<HelperController> self_;
   Lifetime::Id entry_ = 0;
   Lifetime listening_;
-  RefPtr<Dialog> question_;
   std::optional<int> buttons_;     // nothing before the first message
   std::optional<int> pairedWith_;  // an account
   std::atomic<int> waitingJobs_ = 0;

@@ -16,8 +16,13 @@ void GameControllerButton::updateLook() {
 }
 
 void GameControllerSwitch::fingerLanded(Point) {
-  on_ = !on_;
+  turn(!on_);
+}
+
+void GameControllerSwitch::turn(bool on) {
+  if (std::exchange(on_, on) == on) return;
   if (const OBJECT object = objectNamed(item().name); object != CLOSE) reportPress(object, on_);
+  updateLook();
 }
 
 bool GameControllerTrigger::init() {

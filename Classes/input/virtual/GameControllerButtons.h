@@ -23,6 +23,7 @@ class GameControllerButton : public GameControlWidgetState {
 class GameControllerSwitch : public GameControlWidgetState {
  public:
   using GameControlWidgetState::GameControlWidgetState;
+  void turn(bool on);
 
  protected:
   void fingerLanded(Point) override;

@@ -23,6 +23,22 @@ std::string oldLayoutFile() {
   return files::writablePath() + "vgcCustom/custom1.json";
 }
 
+/// What the service doesn't have yet.
+std::string unsyncedFile() {
+  return files::writablePath() + "vgcUnsynced/" + std::to_string(MyUser::getAccountID()) + ".json";
+}
+
+Json::Value documentOf(const std::vector<CustomConfig>& layouts) {
+  Json::Value document;
+  document["data"] = Json::arrayValue;
+  for (const CustomConfig& layout : layouts) {
+    Json::Value entry;
+    if (!ptc::parseJson(layout.text, entry[layout.name])) entry[layout.name] = Json::nullValue;
+    document["data"].append(entry);
+  }
+  return document;
+}
+
 std::optional<std::vector<CustomConfig>> listFrom(const std::string& text) {
   Json::Value json;
   if (!ptc::parseJson(text, json) || !json.isObject() || !json["data"].isArray()) return std::nullopt;
@@ -64,7 +80,10 @@ bool Management::deleteConfigByName(const std::string& name) {
 }
 
 void Management::saveCurrent(const std::string& text) {
-  if (layouts_.empty()) layouts_.push_back({tr("soft_controller_management_compatible_name"), ""});
+  if (layouts_.empty()) {
+    const std::string name = getCurrentConfigName();
+    layouts_.push_back({name.empty() ? tr("soft_controller_management_compatible_name") : name, ""});
+  }
   if (!getCurrentCustomConfig()) UserProfile::setCurrentVirtualGameControllerConfigName(layouts_.front().name);
   getCurrentCustomConfig()->text = text;
   postToWeb();
@@ -72,6 +91,8 @@ void Management::saveCurrent(const std::string& text) {
 
 void Management::clear() {
   layouts_.clear();
+  synced_.clear();
+  tell_ = nullptr;
   account_.reset();
   changedMeanwhile_ = false;
 }
@@ -81,6 +102,7 @@ bool Management::isDownloaded() const {
 }
 
 void Management::updateFromWeb() {
+  layouts_ = listFrom(files::read(unsyncedFile()).value_or("")).value_or(std::vector<CustomConfig>());
   const auto read = [this](int code, const std::string&, const ptc::GetHandleSetting::response* reply) {
     if (code != 0 || reply->get_ret() != 0) {
       LOG(WARNING) << "something goes wrong ec:" << code;
@@ -95,7 +117,7 @@ void Management::updateFromWeb() {
 }
 
 void Management::take(std::vector<CustomConfig> downloaded) {
-  const size_t known = downloaded.size();
+  synced_ = downloaded;
   if (downloaded.empty()) {
     LOG(INFO) << "no VGCCustomConfig in server";
     const std::string name = tr("soft_controller_management_compatible_name");
@@ -104,12 +126,14 @@ void Management::take(std::vector<CustomConfig> downloaded) {
   }
   files::remove(oldLayoutFile());
 
-  // What the user made while the list was on its way joins it.
-  for (CustomConfig& made : std::exchange(layouts_, std::move(downloaded)))
-    if (!isNameInConfig(made.name)) layouts_.push_back(std::move(made));
+  // What the service has never got joins its list.
+  for (CustomConfig& made : std::exchange(layouts_, std::move(downloaded))) {
+    const int namesake = getConfigIndexByName(made.name);
+    namesake < 0 ? layouts_.push_back(std::move(made)) : std::swap(layouts_[namesake].text, made.text);
+  }
   account_ = MyUser::getAccountID();
   if (!getCurrentCustomConfig()) UserProfile::setCurrentVirtualGameControllerConfigName(layouts_.front().name);
-  if (layouts_.size() > known) postToWeb();
+  if (!unsynced().empty()) postToWeb();
   emit(events::VGC_MANAGEMENT_UPDATE_LIST);
 }
 
@@ -122,17 +146,41 @@ void Management::updateDefaultConfig() {
 }
 
 Json::Value Management::mergeDifferentJson() const {
-  Json::Value document;
-  document["data"] = Json::arrayValue;
-  for (const CustomConfig& layout : layouts_) {
-    Json::Value entry;
-    if (!ptc::parseJson(layout.text, entry[layout.name])) entry[layout.name] = Json::nullValue;
-    document["data"].append(entry);
-  }
-  return document;
+  return documentOf(layouts_);
+}
+
+std::vector<CustomConfig> Management::unsynced() const {
+  std::vector<CustomConfig> changed;
+  std::ranges::copy_if(layouts_, std::back_inserter(changed), [this](const CustomConfig& layout) {
+    return std::ranges::find(synced_, layout) == synced_.end();
+  });
+  return changed;
+}
+
+void Management::keepUnsynced() {
+  const std::vector<CustomConfig> changed = unsynced();
+  const std::string path = unsyncedFile();
+  isKept_ = changed.empty() ? files::remove(path) || !files::exists(path)
+                            : files::createFolder(files::writablePath() + "vgcUnsynced") &&
+                                  files::write(path, ptc::writeJson(documentOf(changed)));
+}
+
+void Management::whenKept(std::function<void(Kept)> tell) {
+  if (clientRequests().isTaken(uploadSlot))
+    tell_ = std::move(tell);
+  else
+    tell(unsynced().empty() ? Kept::byTheService : isKept_ ? Kept::onTheDevice : Kept::untilTheEnd);
+}
+
+void Management::uploaded(const std::vector<CustomConfig>& list, bool accepted) {
+  if (accepted) synced_ = list;
+  if (changedMeanwhile_) return postToWeb();
+  keepUnsynced();
+  if (const auto tell = std::exchange(tell_, nullptr)) whenKept(tell);
 }
 
 void Management::postToWeb() {
+  keepUnsynced();
   if (!isDownloaded()) {
     LOG(WARNING) << "The layouts aren't uploaded: the service's own list hasn't come";
     return;
@@ -142,13 +190,14 @@ void Management::postToWeb() {
   if (changedMeanwhile_) return;
 
   const auto entry = std::make_shared<Lifetime::Id>();
-  const auto done = [this, entry](int code, const std::string& body) {
+  const auto done = [this, entry, list = layouts_, account = account_](int code, const std::string& body) {
     clientRequests().forget(*entry);
     if (code == 0)
       LOG(INFO) << "VGCCustomConfig post" << body;
     else
       LOG(INFO) << "something goes wrong ec:" << code << "respose" << body;
-    if (changedMeanwhile_) postToWeb();
+    ptc::GetHandleSetting::response reply;
+    if (account == account_) uploaded(list, code == 0 && reply.from_json(body) && reply.get_ret() == 0);
   };
   const std::string form = "logintoken=" + UrlEncode2(UserProfile::getLoginToken()) +
                            "&deviceid=" + UrlEncode2(UserProfile::getDeviceID()) +
@@ -159,8 +208,14 @@ void Management::postToWeb() {
   upload->async();
 }
 
+std::optional<ControllerLayout> layoutNamed(const std::string& name) {
+  if (auto layout = ControllerLayout::parse(storedLayouts().getConfigByName(name))) return layout;
+  LOG(WARNING) << "Not a controller layout: " << name;
+  return ControllerLayout::parse(getDefaultVGCConfig());
+}
+
 std::optional<ControllerLayout> currentLayout() {
-  return ControllerLayout::parse(storedLayouts().getConfigByName(storedLayouts().getCurrentConfigName()));
+  return layoutNamed(storedLayouts().getCurrentConfigName());
 }
 
 float controllerOpacity() {
@@ -168,5 +223,9 @@ float controllerOpacity() {
 }
 
 void announceSavedLayout() {
-  PopToast(tr(storedLayouts().isDownloaded() ? "game_vgc_save_success" : "game_vgc_save_local_only"));
+  storedLayouts().whenKept([](Management::Kept kept) {
+    PopToast(tr(kept == Management::Kept::byTheService  ? "game_vgc_save_success"
+                : kept == Management::Kept::onTheDevice ? "game_vgc_save_unsynced"
+                                                        : "game_vgc_save_local_only"));
+  });
 }

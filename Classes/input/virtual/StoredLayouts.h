@@ -15,10 +15,12 @@ inline constexpr EventOf<> VGC_MANAGEMENT_UPDATE_LIST{"VGC_MANAGEMENT_UPDATE_LIS
 struct CustomConfig {
   std::string name;
   std::string text;  ///< a ControllerLayout
+
+  bool operator==(const CustomConfig&) const = default;
 };
 
 /// The user's layouts of the on-screen controller. The service keeps them, and gets the whole list after each change;
-/// which one is in use is a setting of the device.
+/// which one is in use is a setting of the device. What the service doesn't have yet waits on the device, by account.
 class CustomVirtualGameControllerManagement {
  public:
   static CustomVirtualGameControllerManagement* getInstance();
@@ -36,6 +38,9 @@ class CustomVirtualGameControllerManagement {
   bool deleteConfigByName(const std::string& name);
   /// Replaces the layout in use, and uploads.
   void saveCurrent(const std::string& text);
+  enum class Kept { byTheService, onTheDevice, untilTheEnd };
+  /// Tells where the layouts are kept once the upload that is under way, if any, has ended.
+  void whenKept(std::function<void(Kept)> tell);
   void clear();
   /// Its name is "NULL" until the service has sent it.
   const CustomConfig* getDefaultConfig() const { return &default_; }
@@ -50,8 +55,14 @@ class CustomVirtualGameControllerManagement {
  private:
   CustomVirtualGameControllerManagement() = default;
   void take(std::vector<CustomConfig> downloaded);
+  void uploaded(const std::vector<CustomConfig>& list, bool accepted);
+  std::vector<CustomConfig> unsynced() const;
+  void keepUnsynced();
 
   std::vector<CustomConfig> layouts_;
+  std::vector<CustomConfig> synced_;  // what the service has
+  bool isKept_ = true;                // the device or the service has them all
+  std::function<void(Kept)> tell_;
   CustomConfig default_{"NULL", ""};
   std::optional<int> account_;  // whose list was downloaded
   bool changedMeanwhile_ = false;
@@ -61,9 +72,10 @@ inline CustomVirtualGameControllerManagement& storedLayouts() {
   return *CustomVirtualGameControllerManagement::getInstance();
 }
 
-/// Nothing when it is damaged.
+/// The default one in place of one that is damaged, which stays stored.
+std::optional<ControllerLayout> layoutNamed(const std::string& name);
 std::optional<ControllerLayout> currentLayout();
 /// Of the layout in use, in percent.
 float controllerOpacity();
-/// Tells the user that a layout is saved, or that it lasts only as long as the client runs.
+/// Tells the user where the saved layout is kept.
 void announceSavedLayout();

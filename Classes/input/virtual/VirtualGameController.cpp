@@ -8,6 +8,7 @@
 #include "input/editor/ControllerEditor.h"
 #include "input/editor/SettingDialogs.h"
 #include "input/layouts/LayoutDialogs.h"
+#include "input/virtual/GameControllerButtons.h"
 #include "input/virtual/GameControllerJoystick.h"
 #include "input/virtual/StoredLayouts.h"
 #include "ui/Build.h"
@@ -24,17 +25,15 @@ constexpr Point middle{960, 540};
 bool VirtualGameController::init() {
   if (!ImageView::init()) return false;
   setAnchorPoint(anchor::bottomLeft);
-  loadConfig(storedLayouts().getConfigByName(layoutName_.value_or(storedLayouts().getCurrentConfigName())));
+  // The editor says that a layout is damaged; a game needs a controller.
+  const std::string name = layoutName_.value_or(storedLayouts().getCurrentConfigName());
+  layout_ =
+      entrance_ == Entrance::game ? layoutNamed(name) : ControllerLayout::parse(storedLayouts().getConfigByName(name));
+  if (layout_) build();
   return true;
 }
 
-bool VirtualGameController::loadConfig(const std::string& text) {
-  if (layout_) return false;
-  layout_ = ControllerLayout::parse(text);
-  if (!layout_) {
-    LOG(WARNING) << "Not a controller layout: " << layoutName_.value_or(storedLayouts().getCurrentConfigName());
-    return false;
-  }
+void VirtualGameController::build() {
   setContentSize(layout_->size);
   if (!layout_->background.empty()) loadTexture(layout_->background);
   for (const LayoutItem& item : layout_->items) {
@@ -47,7 +46,6 @@ bool VirtualGameController::loadConfig(const std::string& text) {
   addChild(make<ControllerEditor>(*this, layout_->editWidgets));
   listenToSettings();
   listenToFreeTouches();
-  return true;
 }
 
 void VirtualGameController::onEnter() {
@@ -172,6 +170,9 @@ void VirtualGameController::setRestState(ControlState state) {
   const bool changes = std::exchange(restState_, state) != state;
   for (GameControlWidgetState* widget : editable_)
     if (changes && widget->getState() != HIDDEN) widget->setState(state);
+  if (state != PLAY)  // nothing stays pressed while the layout is edited
+    for (const auto& widget : getChildren())
+      if (auto* toggle = dynamic_cast<GameControllerSwitch*>(widget.get())) toggle->turn(false);
   if (auto* left = stick("l")) left->setTouchEnabled(state != PLAY || !left->isMovable());
 }
 

@@ -12,7 +12,7 @@ class VirtualGameController : public ImageView {
   using Entrance = GameControllerDef::Entrance;
   using Widgets = std::vector<GameControlWidgetState*>;
 
-  /// Without a name it shows the layout in use. A damaged layout leaves it empty.
+  /// Without a name it shows the layout in use. A damaged one leaves the editor empty; a game gets the default.
   static VirtualGameController* create(Entrance entrance, const std::optional<std::string>& layoutName = {}) {
     return make<VirtualGameController>(entrance, layoutName);
   }
@@ -22,8 +22,6 @@ class VirtualGameController : public ImageView {
   void onEnter() override;
   void onExit() override;
 
-  /// Once.
-  bool loadConfig(const std::string& text);
   bool isLoaded() const { return layout_.has_value(); }
   /// The least that a swipe deflects the right stick.
   void setThreshold(int percent);
@@ -43,6 +41,7 @@ class VirtualGameController : public ImageView {
   void arrange(const ControllerLayout& layout);
 
  private:
+  void build();
   void listenToSettings();
   void listenToFreeTouches();
   bool takeFreeTouch(const Touch& touch);

@@ -6,6 +6,7 @@
 #include "ingame/InGame.h"
 
 static constexpr int timeoutMilliseconds = 5000;
+static constexpr float secondsToNextTry = 10;
 
 /// In the next pass: the overlay that shows it comes on stage after this node.
 static void UpdateGVoiceStatus(const EventOf<std::string>& status, std::string text) {
@@ -48,7 +49,7 @@ void RoomVoice::update(float) {
 }
 
 void RoomVoice::join(int room) {
-  room_ = room;
+  if (std::exchange(room_, room) != room) toldOfFailure_ = false;
   if (!isRunning()) return;
   LOG(INFO) << "GVoice Join Room " << room;
   const int code = GetVoiceEngine().JoinTeamRoom(std::to_string(room), timeoutMilliseconds);
@@ -56,7 +57,11 @@ void RoomVoice::join(int room) {
                      code == 0 ? "join team success" : sf("join team fail %d", code));
   LOG_IF(WARNING, code != 0) << "GVoice Join Room Failure With Code " << code;
   refused_ = code != 0;
-  if (!refused_) scheduleUpdate();
+  refused_ ? tryAgainLater() : scheduleUpdate();
+}
+
+void RoomVoice::tryAgainLater() {
+  scheduleOnce("join", secondsToNextTry, [this](float) { join(room_); });
 }
 
 void RoomVoice::setMicrophone(bool open) {
@@ -75,8 +80,10 @@ void RoomVoice::OnJoinRoom(int code, const std::string& room, int) {
   if (code != gcloud_voice::kRoomJoined) {
     UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS, sf("join team cb fail %d", code));
     LOG(WARNING) << "GVoice JoinRoom " << room << " Failure With Code " << code;
-    return PopToast(tr("game_join_team_callback_failure"));
+    if (!std::exchange(toldOfFailure_, true)) PopToast(tr("game_join_team_callback_failure"));
+    return tryAgainLater();
   }
+  toldOfFailure_ = false;
   UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS, "join team cb success");
   LOG(INFO) << "GVoice JoinRoom " << room << " Successful";
   if (UserProfile::getDefaultOpenMic()) setMicrophone(true);

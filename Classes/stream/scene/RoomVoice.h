@@ -19,10 +19,12 @@ class RoomVoice : public Node, private gcloud_voice::IGCloudVoiceNotify {
 
  private:
   void takeEngine();
+  void tryAgainLater();
   void OnJoinRoom(int code, const std::string& room, int member) override;
   void OnStatusUpdate(int code, const std::string& room, int member) override;
   void OnQuitRoom(int code, const std::string& room) override;
 
   int room_ = 0;
   bool refused_ = false;  // as it is while the chat records or plays a message
+  bool toldOfFailure_ = false;
 };
