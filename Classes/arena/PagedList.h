@@ -1,10 +1,11 @@
 #pragma once
 
-#include "Android/Toast.h"
-#include "protocol/Send.h"
 #include "ui/Build.h"
+#include "ui/ServerRequest.h"
 #include "ui/list/NorvaListView.h"
 #include "ui/list/Pages.h"
+
+class LoadState;
 
 /// A list that fetches its pages without keeping the user waiting: the first under a spinner, the others under its
 /// footer when it is scrolled to its end.
@@ -22,23 +23,21 @@ class PagedList : public Layout {
     if (!page) return list_->LoadFinish();
     request.set_rows(rowsPerPage_);
     request.set_page(*page);
-    spinner_->setVisible(page == 1);
-    ptc::send(lifetime(), action, request, [=, this](int, const std::string&, const typename Request::response* reply) {
-      spinner_->setVisible(false);
+    const auto takePage = [=, this](const typename Request::response& reply) {
       list_->LoadFinish();
-      if (reply && reply->get_ret() != 0) return PopToast(reply->get_msg());
       const int firstNew = list_->getItemCount();
-      if (reply) arrived(*page, take(*reply), firstNew);
-    });
+      arrived(*page, take(reply), firstNew);
+    };
+    loadPage(this, action, request, takePage, [=, this] { failed(*page); });
   }
 
   NorvaListView* list_ = nullptr;
 
  private:
   void arrived(int page, size_t entries, int firstNewRow);
+  void failed(int page);
 
   const int rowsPerPage_;
   Pages pages_;
-  Node* spinner_ = nullptr;
-  Node* emptyHint_ = nullptr;
+  LoadState* emptyHint_ = nullptr;
 };

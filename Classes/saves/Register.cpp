@@ -17,7 +17,7 @@ void registerSaves() {
     const auto open = [game = saves.get_game_id()](const ptc::get_gameinfo::response& reply) {
       if (reply.get_ret() == 0) openScreen<SaveScene>(game);
     };
-    screens::getGameInfo(saves.get_game_id(), Director::getInstance().getRunningScene(), open);
+    screens::getGameInfo(saves.get_game_id(), nullptr, open);
   });
   clientActions().add<ActionParams>(
       {49, "save market", {takes::number("game_id"), takes::number("chargepoint_id").orElse(-1)}},

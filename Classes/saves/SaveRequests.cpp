@@ -10,12 +10,12 @@
 
 static constexpr int savesChanged = 2;  // among the lobby's pushes
 
-void loadSerials(Node* owner, int game, std::function<void(const std::vector<Serial>&)> onSerials) {
+void loadSerials(Node* page, int game, std::function<void(const std::vector<Serial>&)> onSerials) {
   ptc::get_my_serial_list request;
   request.set_gameid(game);
   request.set_ver(Global::getVersionCode());
-  askAboutSaves(owner, "my_serial_list", request,
-                [onSerials](const ptc::get_my_serial_list::response& reply) { onSerials(reply.get_serialssave()); });
+  loadSaves(page, "my_serial_list", request,
+            [onSerials](const ptc::get_my_serial_list::response& reply) { onSerials(reply.get_serialssave()); });
 }
 
 void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> onDeleted) {

@@ -13,7 +13,13 @@ void askAboutSaves(Node* owner, const std::string& action, const R& request, F o
   askServer(owner, {"GameSave", action}, request, std::move(onReply), FAILURE_RETRY, std::move(onFailure));
 }
 
-void loadSerials(Node* owner, int game, std::function<void(const std::vector<Serial>&)> onSerials);
+/// The same for what a page shows.
+template <class R, class F>
+void loadSaves(Node* page, const std::string& action, const R& request, F onReply) {
+  askServer(page, {"GameSave", action}, request, std::move(onReply), FAILURE_RETRY_ON_PAGE, &showRefusal);
+}
+
+void loadSerials(Node* page, int game, std::function<void(const std::vector<Serial>&)> onSerials);
 /// `action` says whether it is a regular save or a temporary one.
 void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> onDeleted);
 

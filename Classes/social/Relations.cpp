@@ -97,14 +97,20 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
             });
 }
 
-void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer) {
+void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer, HttpFailureBehavior behavior,
+                    std::function<void()> onFailure) {
   ptc::GetUserRelation request;
   request.set_account_id(std::to_string(account));
-  askServer(owner, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USER_RELATION}, request,
-            [account, onAnswer = std::move(onAnswer)](const ptc::GetUserRelation::response& reply) {
-              ChatLists::UserOnlineStatusMap[account].relation = reply.get_content().get_rel();
-              onAnswer(relationOf(account));
-            });
+  askServer(
+      owner, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USER_RELATION}, request,
+      [account, onAnswer = std::move(onAnswer)](const ptc::GetUserRelation::response& reply) {
+        ChatLists::UserOnlineStatusMap[account].relation = reply.get_content().get_rel();
+        onAnswer(relationOf(account));
+      },
+      behavior,
+      [onFailure] {
+        if (onFailure) onFailure();
+      });
 }
 
 void hearRelationEvents(Node* node, int account, RelationPlace place) {

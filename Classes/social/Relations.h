@@ -4,6 +4,7 @@
 
 #include "core/events/Social.h"
 #include "protocol/WebProtocol1.h"
+#include "ui/ServerRequest.h"
 
 /// As the service counts. It may name others, which offer nothing.
 enum class Relation { none = 0, followed = 1, blocked = 2, fan = 3, friends = 4 };
@@ -28,7 +29,8 @@ std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place);
 void uploadRelationAction(Node* owner, RelationChange change, RelationPlace place);
 
 /// Asks behind a waiting dialog; the answer arrives in the store, too.
-void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer);
+void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer, HttpFailureBehavior behavior,
+                    std::function<void()> onFailure = nullptr);
 
 /// Lets the node carry out what the "more" menu and the follow dialog ask for: changes of the relation, remarks, and
 /// messages to `account`. Of several such nodes only the top-most does.

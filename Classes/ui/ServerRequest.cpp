@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 
@@ -33,6 +34,8 @@ void report(const std::string& failure, HttpFailureBehavior behavior, Node* owne
   if (failure.empty()) return;
   switch (behavior) {
     case FAILURE_SILENT:
+    case FAILURE_ON_PAGE:
+    case FAILURE_RETRY_ON_PAGE:
       break;
     case FAILURE_TOAST:
       PopToast(failure);
@@ -44,6 +47,25 @@ void report(const std::string& failure, HttpFailureBehavior behavior, Node* owne
       askUser({parent, owner}, failure, {{tr("common_retry"), std::move(retry), true}, {tr("common_sure")}});
       break;
   }
+}
+
+void pageBegins(Node* page, const std::string& request, bool showsSpinner) {
+  LoadState::of(page)->begins(request, showsSpinner);
+}
+
+void pageArrived(Node* page, const std::string& request) {
+  LoadState::of(page)->arrived(request);
+}
+
+void reportOnPage(const std::string& request, const std::string& failure, HttpFailureBehavior behavior, Node* page,
+                  Node* parent, std::function<void()> retry) {
+  const RefPtr<LoadState> state = LoadState::of(page);
+  const bool isMissing = state->failed(request, failure, retry);
+  if (behavior == FAILURE_RETRY_ON_PAGE)
+    report(failure, FAILURE_RETRY, page, parent,
+           isMissing ? std::function<void()>([state] { state->retry(); }) : retry);
+  else if (!isMissing)
+    report(failure, FAILURE_TOAST, page, parent, retry);
 }
 
 }  // namespace serverRequest

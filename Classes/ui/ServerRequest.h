@@ -18,6 +18,10 @@ enum HttpFailureBehavior {
   FAILURE_TOAST = 1,
   FAILURE_MESSAGE = 2,
   FAILURE_RETRY = 3,  ///< a message that offers to ask again
+  /// Where a list or page would be: why it isn't, and a button that asks again (ui/controls/LoadState.h). For all that
+  /// loads one. Once it is there a failure is a toast.
+  FAILURE_ON_PAGE = 4,
+  FAILURE_RETRY_ON_PAGE = 5,  ///< the message, and when it has been closed the same
 };
 
 /// Why a request has brought no good reply.
@@ -57,18 +61,51 @@ void report(const std::string& failure, HttpFailureBehavior behavior, Node* owne
 template <class R>
 using Send = std::function<void(ptc::Callback<R>)>;
 
+/// Its name on the page that it fills.
+template <class R>
+std::string nameOf() {
+  return typeid(R).name();
+}
+inline bool isOnPage(HttpFailureBehavior behavior) {
+  return behavior == FAILURE_ON_PAGE || behavior == FAILURE_RETRY_ON_PAGE;
+}
+void pageBegins(Node* page, const std::string& request, bool showsSpinner);
+void pageArrived(Node* page, const std::string& request);
+void reportOnPage(const std::string& request, const std::string& failure, HttpFailureBehavior behavior, Node* page,
+                  Node* parent, std::function<void()> retry);
+
+/// Without a parent for the waiting dialog the page shows that it loads.
 template <class R>
 void run(Node* owner, Node* parent, HttpFailureBehavior behavior, Send<R> send, ptc::Callback<R> callback) {
-  const auto finish = wait(owner, parent);
+  const auto finish = parent ? wait(owner, parent) : [] {};
+  if (isOnPage(behavior)) pageBegins(owner, nameOf<R>(), !parent);
   const auto alive = owner->aliveFlag();
   send([=](int code, const std::string& body, const typename R::response* reply) {
     const std::string failure =
         reply ? failureText(code, reply->get_ret(), reply->get_msg()) : failureText(code, 0, "");
+    const bool isGood = reply && reply->get_ret() == 0;
     callback(code, body, reply);
     finish();
     if (!*alive) return;
-    report(failure, behavior, owner, parent, [=] { run<R>(owner, parent, behavior, send, callback); });
+    const auto retry = [=] { run<R>(owner, parent, behavior, send, callback); };
+    if (!isOnPage(behavior)) return report(failure, behavior, owner, parent, retry);
+    if (isGood) return pageArrived(owner, nameOf<R>());
+    reportOnPage(nameOf<R>(), failure, behavior, owner, parent, retry);
   });
+}
+
+/// A good reply goes to one function, every other outcome to the other.
+template <class R, class F>
+ptc::Callback<R> sortOut(F onReply, OnFailure onFailure = {}) {
+  return [onReply = std::move(onReply), onFailure = std::move(onFailure)](int code, const std::string& body,
+                                                                          const typename R::response* reply) {
+    if (!reply) return onFailure({code, 0, ""});
+    if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
+    if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)
+      onReply(*reply, body);
+    else
+      onReply(*reply);
+  };
 }
 
 }  // namespace serverRequest
@@ -104,20 +141,23 @@ void askServer(Node* owner, const ptc::WebAction& action, const R& request, F on
   const auto send = [owner, action, request](ptc::Callback<R> done) {
     ptc::send(owner->lifetime(), action, request, done);
   };
-  const auto callback = [onReply = std::move(onReply), onFailure = std::move(onFailure)](
-                            int code, const std::string& body, const typename R::response* reply) {
-    if (!reply) return onFailure({code, 0, ""});
-    if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
-    if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)
-      onReply(*reply, body);
-    else
-      onReply(*reply);
-  };
-  serverRequest::run<R>(owner, Director::getInstance().getRunningScene(), behavior, send, callback);
+  serverRequest::run<R>(owner, Director::getInstance().getRunningScene(), behavior, send,
+                        serverRequest::sortOut<R>(std::move(onReply), std::move(onFailure)));
 }
 
 /// With a toast for a failure.
 template <class R, class F>
 void askServer(Node* owner, const ptc::WebAction& action, const R& request, F onReply, OnFailure onFailure) {
   askServer(owner, action, request, std::move(onReply), FAILURE_TOAST, std::move(onFailure));
+}
+
+/// Loads a list or page without keeping the user waiting: it shows itself that it loads, or why it hasn't come, with a
+/// button that asks again. The next load of the same kind stops this one.
+template <class R, class F>
+void loadPage(Node* page, const ptc::WebAction& action, const R& request, F onReply, OnFailure onFailure = {}) {
+  const auto send = [page, action, request](ptc::Callback<R> done) {
+    ptc::send(page->lifetime(), action, request, done, "load " + serverRequest::nameOf<R>());
+  };
+  serverRequest::run<R>(page, nullptr, FAILURE_ON_PAGE, send,
+                        serverRequest::sortOut<R>(std::move(onReply), std::move(onFailure)));
 }

@@ -372,12 +372,11 @@ TEST_F(NinjaStoreTest, ALongListFollowsTheFocusAndStaysWhereItIs) {
   EXPECT_TRUE(list->getWorldBoundingBox().contains(list->getTile(12)->getWorldBoundingBox().center()));
 }
 
-TEST_F(NinjaStoreTest, AStoreThatIsRefusedSaysSoAndCanBeLeft) {
+TEST_F(NinjaStoreTest, AStoreThatIsRefusedSaysSoAndCanBeTriedAgain) {
   client.web.refuseNext("G16/market", 7, "商店休息中");
   ASSERT_TRUE(open(46));
-  ASSERT_TRUE(waitForText("商店休息中(7)") && choose(tr("common_sure")));
-  press(Press::back);
-  EXPECT_TRUE(waitUntilGone<NinjaStoreScene>());
+  ASSERT_TRUE(waitForText("商店休息中(7)") && choose(tr("common_retry")));
+  EXPECT_TRUE(waitFor<NinjaStorePage>());
 }
 
 TEST_F(NinjaStoreTest, ASealHoldsUntilItBreaks) {

@@ -132,23 +132,23 @@ TEST_P(ListWalk, PlayTimeGoesToAFollowedPlayerUnlessTheServiceObjects) {
   EXPECT_EQ(lastRequest("money/purchase").number("to_account_id"), maple);
 }
 
-TEST_F(SocialTest, WithoutAnAnswerPageAndCardOfferNothing) {
+TEST_F(SocialTest, WithoutAnAnswerPageAndCardOfferToAskAgain) {
   by = By::gamepad;
   client.web.refuseNext("Friend/relation", 3, "no");
   client.web.refuseNext("User/get_users_info", 4, "no");
   screens::openProfile(stranger);
-  ASSERT_TRUE(toasted("no(3)") && toasted("no(4)"));
+  ASSERT_TRUE(waitFor([this] { return shows("no(3)") || shows("no(4)"); }));
   settle();
   lookAt("unanswered");
-  EXPECT_TRUE(shows(tr("userprofile_recent_game_info")));
-  for (const Press key : {Press::enter, Press::right, Press::enter}) press(key);
-  EXPECT_FALSE(client.find<Dialog>());
+  press(Press::enter);
+  ASSERT_TRUE(waitForText(tr("userprofile_follow")));
+  EXPECT_TRUE(shows(tr("userprofile_more")));
   press(Press::back);
   EXPECT_FALSE(client.find<UserProfileScene>());
 
   client.web.spoilNext("Friend/relation", demo::Fault::Nonsense);
   screens::showPlayerCard(player(xiaoman));
-  ASSERT_TRUE(waitForRequest("Friend/relation", 2));
+  ASSERT_TRUE(waitForRequest("Friend/relation", 3));
   settle();
   lookAt("unanswered-card");
   EXPECT_EQ(relationOf(xiaoman), Relation::friends);

@@ -12,6 +12,7 @@
 #include "core/user/UserProfile.h"
 #include "graphics/Missing.h"
 #include "lobby/NLS.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogWaiting.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -128,7 +129,11 @@ bool WholeClientTest::waitForRequest(const std::string& action, int count) {
 }
 
 bool WholeClientTest::isBusy() const {
-  return client.find<LoadingDialog>() || client.find<DialogWaiting>();
+  const auto loads = [](Node* node) {
+    const auto* page = dynamic_cast<LoadState*>(node);
+    return page && page->isLoading();
+  };
+  return client.find<LoadingDialog>() || client.find<DialogWaiting>() || client.findIf(loads);
 }
 
 void WholeClientTest::settle() {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "ui/Stage.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/Tile.h"
 #include "ui/focus/FocusManager.h"
 
@@ -75,6 +76,17 @@ TEST_F(PagedGridTest, AsksForMoreNearTheEndAndKeepsItsPlace) {
   grid->getTable()->jumpToBottom();
   EXPECT_THAT(asked, ElementsAre(1, 2, 3));
   EXPECT_EQ(grid->getItem<Entry>(28)->number, 28);
+}
+
+TEST_F(PagedGridTest, APageThatFailedIsAskedForAgain) {
+  grid->getTable()->jumpToBottom();
+  LoadState::of(grid)->failed("page", "Busy", [] {});
+  EXPECT_FALSE(LoadState::of(grid)->hasFailed()) << "What is there stays";
+  stage.drag({900, 300}, {900, 360}, 0.2);
+  EXPECT_THAT(asked, ElementsAre(1, 2)) << "Not while the list may still be rolling";
+  stage.run(1.5);
+  stage.drag({900, 300}, {900, 360}, 0.2);
+  EXPECT_THAT(asked, ElementsAre(1, 2, 2));
 }
 
 TEST_F(PagedGridTest, KeysReachEveryItem) {

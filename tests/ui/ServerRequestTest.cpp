@@ -9,8 +9,10 @@
 #include "support/JavaCalls.h"
 #include "support/LocalServer.h"
 #include "ui/Stage.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/FocusManager.h"
 
 using testing::ElementsAre;
 using Request = ptc::get_gamelist;
@@ -109,6 +111,68 @@ TEST_F(ServerRequestTest, TheAskerHearsOfAFailure) {
   }
   EXPECT_THAT(heard, ElementsAre("ok", "5No", "-5"));
   EXPECT_THAT(*toasts, ElementsAre("No(5)", "common_http_error"));
+}
+
+TEST_F(ServerRequestTest, AFailedPageSaysWhyUntilItIsThere) {
+  Layout* page = addLayout(stage.screen.get(), {400, 0, {}, {1500, 1000}});
+  Button* tab = addButton(stage.screen.get(), plainButton, "Tab", {200, 500, {}, {200, 100}});
+  int filled = 0;
+  const auto load = [&] {
+    loadPage(page, {"GameList", "mygames"}, Request(), [&](const Request::response&) {
+      if (filled++ == 0) addButton(page, plainButton, "Game", {100, 900, {}, {200, 100}});
+    });
+  };
+  const auto state = [&] { return LoadState::of(page); };
+  const auto answered = [&] { return !state()->isLoading(); };
+
+  body = R"({"ret":5,"msg":"Busy"})";
+  load();
+  stage.run();
+  EXPECT_TRUE(state()->isLoading());
+  EXPECT_FALSE(isWaiting());
+  EXPECT_TRUE(stage.runUntil(answered));
+  EXPECT_TRUE(stage.findByText("Busy(5)"));
+  EXPECT_EQ(FocusManager::GetFocusWidget(), stage.findByText("common_retry")) << "Nothing else had the focus";
+
+  FocusManager::ChangeFocus(tab);
+  load();
+  EXPECT_TRUE(stage.runUntil(answered));
+  EXPECT_EQ(FocusManager::GetFocusWidget(), tab) << "It keeps what it has";
+
+  body = R"({"ret":0})";
+  FocusManager::ChangeFocus(static_cast<Widget*>(stage.findByText("common_retry")));
+  stage.key(KEY_ENTER);
+  EXPECT_TRUE(stage.runUntil([&] { return filled == 1; }));
+  stage.run();
+  EXPECT_FALSE(stage.findByText("Busy(5)"));
+  EXPECT_EQ(FocusManager::GetFocusWidget(), stage.findByText("Game"));
+
+  // A refresh that fails takes nothing away.
+  body = R"({"ret":6,"msg":"Later"})";
+  load();
+  EXPECT_TRUE(stage.runUntil([&] { return !toasts->empty(); }));
+  EXPECT_THAT(*toasts, ElementsAre("Later(6)"));
+  EXPECT_FALSE(stage.findByText("common_retry"));
+}
+
+TEST_F(ServerRequestTest, OneButtonAsksAgainForAllThatAPageLacks) {
+  Layout* page = addLayout(stage.screen.get(), {0, 0, {}, {1500, 1000}});
+  std::vector<std::string> arrived;
+  body = "no reply";
+  askServer(
+      page, {"GameList", "mygames"}, Request(), [&](const auto&) { arrived.push_back("games"); },
+      FAILURE_RETRY_ON_PAGE);
+  EXPECT_TRUE(waitForReply());
+  loadPage(page, {"GameList", "categories"}, ptc::gamecat_list(),
+           [&](const auto&) { arrived.push_back("categories"); });
+  EXPECT_TRUE(stage.runUntil([&] { return !LoadState::of(page)->isLoading(); }));
+  ASSERT_TRUE(stage.find<DialogMessage>());
+  stage.find<DialogMessage>()->dismiss();
+  body = R"({"ret":0})";
+  stage.tap(stage.findByText("common_retry"));
+  EXPECT_TRUE(stage.runUntil([&] { return arrived.size() == 2; }));
+  stage.run();
+  EXPECT_FALSE(stage.findByText("common_retry"));
 }
 
 TEST_F(ServerRequestTest, EndsWithItsOwner) {

@@ -53,6 +53,7 @@ bool MyDeviceLayer::init() {
 }
 
 void MyDeviceLayer::load() {
-  askOn(this, {Global::WEB_M_CLIENT, Global::WEB_A_DEVICE_LIST}, ptc::device_list(),
-        [this](const auto& reply) { fill(list_, reply.get_devices()); });
+  askOn(
+      this, {Global::WEB_M_CLIENT, Global::WEB_A_DEVICE_LIST}, ptc::device_list(),
+      [this](const auto& reply) { fill(list_, reply.get_devices()); }, FAILURE_ON_PAGE);
 }

@@ -72,11 +72,13 @@ void AreanVideoLayout::getAreanVideoList() {
   request.set_game_id(game_);
   request.set_rows(pageSize);
   request.set_page(1);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_FIGHT_VIDEO_BY_GAME}, request,
-            [this](const ptc::GetArenaVideoList::response& reply) {
-              loaded_ = true;
-              gameName_ = reply.get_result().get_game_name();
-              videos_ = reply.get_result().get_video_list();
-              table_->reload();
-            });
+  askServer(
+      table_, {Global::WEB_M_VIDEO, Global::WEB_A_FIGHT_VIDEO_BY_GAME}, request,
+      [this](const ptc::GetArenaVideoList::response& reply) {
+        loaded_ = true;
+        gameName_ = reply.get_result().get_game_name();
+        videos_ = reply.get_result().get_video_list();
+        table_->reload();
+      },
+      FAILURE_ON_PAGE);
 }

@@ -12,6 +12,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "lobby/NLS.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
@@ -64,6 +65,7 @@ bool ArenaHallScene::init() {
                                 screens::GoAnyWhere(bannerAction_.get_type(), bannerAction_.get_param());
                             });
   banner_ = add(frame, AnyImageView::create(), {5, 5, anchor::bottomLeft, {1024, 576}});
+  add(this, LoadState::create(), {602, kind_.bannerY + 293});
   addPages();
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
 
@@ -131,8 +133,9 @@ void ArenaHallScene::getData() {
   ptc::GetArenaInfo request;
   request.set_fight_game_id(arena_);
   request.set_game_id(game_);
-  askServer(this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_GAME_INFO}, request,
-            [this](const ptc::GetArenaInfo::response& reply) { take(reply.get_fight_game_record()); });
+  askServer(
+      this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_GAME_INFO}, request,
+      [this](const ptc::GetArenaInfo::response& reply) { take(reply.get_fight_game_record()); }, FAILURE_ON_PAGE);
 }
 
 void ArenaHallScene::take(const Record& record) {

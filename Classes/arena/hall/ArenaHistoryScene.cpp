@@ -7,6 +7,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/list/PagedGrid.h"
@@ -102,13 +103,15 @@ void ArenaHistoryScene::getData() {
   ptc::GetArenaHistory request;
   request.set_fight_game_id(arena_);
   request.set_game_id(game_);
-  askServer(this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_HISTORY}, request,
-            [this](const ptc::GetArenaHistory::response& reply) {
-              fights_ = reply.get_fight_game_detail();
-              titles_->setVisible(!fights_.empty());
-              panel_->setVisible(!fights_.empty());
-              emptyHint_->setVisible(fights_.empty());
-              table_->reload();
-              table_->focusItem(0);
-            });
+  askServer(
+      this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_HISTORY}, request,
+      [this](const ptc::GetArenaHistory::response& reply) {
+        fights_ = reply.get_fight_game_detail();
+        titles_->setVisible(!fights_.empty());
+        panel_->setVisible(!fights_.empty());
+        emptyHint_->setEmpty(fights_.empty());
+        table_->reload();
+        table_->focusItem(0);
+      },
+      FAILURE_ON_PAGE);
 }

@@ -5,6 +5,7 @@
 #include "ui/controls/Tile.h"
 
 class Avatar;
+class LoadState;
 class NameRow;
 class PagedGrid;
 
@@ -39,6 +40,7 @@ class ArenaHistoryScene : public NorvaScene {
 
   const int arena_, game_;
   std::vector<FightHistoryEntity> fights_;
-  Node *titles_ = nullptr, *panel_ = nullptr, *emptyHint_ = nullptr;
+  Node *titles_ = nullptr, *panel_ = nullptr;
+  LoadState* emptyHint_ = nullptr;
   PagedGrid* table_ = nullptr;
 };

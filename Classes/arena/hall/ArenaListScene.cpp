@@ -56,11 +56,13 @@ bool ArenaListScene::init() {
 void ArenaListScene::getData() {
   ptc::GetArenaList request;
   request.set_version(std::to_string(Global::getVersionCode()));
-  askServer(this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_HALL}, request,
-            [this](const ptc::GetArenaList::response& reply) {
-              add(this, LoopDisplayLayout::create(reply.get_fight_hall().get_activity()), {0, 460});
-              addArenas(reply.get_fight_hall().get_game_list());
-            });
+  askServer(
+      this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_HALL}, request,
+      [this](const ptc::GetArenaList::response& reply) {
+        add(this, LoopDisplayLayout::create(reply.get_fight_hall().get_activity()), {0, 460});
+        addArenas(reply.get_fight_hall().get_game_list());
+      },
+      FAILURE_ON_PAGE);
 }
 
 void ArenaListScene::addArenas(const std::vector<ptc::gameentity>& arenas) {

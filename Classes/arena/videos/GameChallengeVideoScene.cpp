@@ -60,13 +60,15 @@ void GameChallengeVideoGridView::getChallengeVideoList(int page) {
   request.set_stage(stage_);
   request.set_rows(pageSize);
   request.set_page(page);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_COMPETE_VIDEO_BY_TYPE}, request,
-            [this, page](const ptc::GetChallengeVideoList::response& reply) {
-              const auto& videos = reply.get_content().get_video_list();
-              videos_->insert(videos_->end(), videos.begin(), videos.end());
-              pageArrived(videos.size());
-              if (page == 1) focusItem(0);
-            });
+  askServer(
+      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_COMPETE_VIDEO_BY_TYPE}, request,
+      [this, page](const ptc::GetChallengeVideoList::response& reply) {
+        const auto& videos = reply.get_content().get_video_list();
+        videos_->insert(videos_->end(), videos.begin(), videos.end());
+        pageArrived(videos.size());
+        if (page == 1) focusItem(0);
+      },
+      FAILURE_ON_PAGE);
 }
 
 bool GameChallengeVideoScene::init() {

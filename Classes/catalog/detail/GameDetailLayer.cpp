@@ -14,6 +14,7 @@
 #include "core/user/UserProfile.h"
 #include "tasks/ReddotManager.h"
 #include "ui/Build.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/hints/QuestionTips.h"
@@ -31,6 +32,7 @@ bool GameDetailLayer::init() {
   addBackground();
   addColumn();
   addTabs();
+  add(this, LoadState::create(), {1175, 478});
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   addCornerButtons();
   pageViewEvent();

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Android/Advertisements.h"
-#include "Android/Toast.h"
 #include "catalog/games/GameListLayer.h"
 #include "catalog/games/Games.h"
 #include "core/Analytics.h"
@@ -73,16 +72,20 @@ void GameListGridView::GetGameList(int category, bool focusFirst, Widget* catego
   ptc::get_gamelist request;
   request.set_cat(std::to_string(category));
   request.set_ver(Global::getVersionCode());
-  const auto answered = [=, this, alive = aliveFlag()](int, const std::string& body, const Reply* reply) {
-    if (!*alive) return;
-    failed_ = !reply || reply->get_ret() != 0;
-    if (reply && failed_) PopToast(reply->get_msg());
-    if (failed_) return;
+  const auto answered = [=, this](const Reply& reply, const std::string& body) {
+    failed_ = false;
     GameListLayer::_DataMap[category] = true;
-    if (body != stored) take(*reply, body);
+    if (body != stored) take(reply, body);
     if (focusFirst) focusFirstGame();
   };
-  PerformHttpRequestInDialogWaiting({module, action}, request, answered, FAILURE_TOAST, getParent());
+  askServer(this, {module, action}, request, answered, FAILURE_ON_PAGE, [this] {
+    failed_ = true;
+    if (isPlaceholder()) setData({});
+  });
+}
+
+bool GameListGridView::isPlaceholder() const {
+  return !entries_.empty() && entries_.front().get_game_id() == placeholder;
 }
 
 void GameListGridView::setCategoryButton(Widget* button) {

@@ -33,6 +33,8 @@ class GameListGridView : public PagedGrid {
  private:
   using Reply = ptc::get_gamelist::response;
 
+  /// Stands for a list that is on its way.
+  bool isPlaceholder() const;
   void focusFirstGame();
   void showStored(const std::string& stored);
   void take(const Reply& reply, const std::string& body);

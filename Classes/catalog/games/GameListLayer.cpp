@@ -6,7 +6,7 @@
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/user/UserProfile.h"
-#include "protocol/Send.h"
+#include "ui/ServerRequest.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
@@ -56,15 +56,16 @@ void GameListLayer::GetGameCat() {
 
   ptc::gamecat_list request;
   request.set_version(Global::getVersionCode());
-  const auto take = [this](int, const std::string& body, const ptc::gamecat_list::response* reply) {
-    // Another screen lies above: this one asks again when it returns.
-    if (!reply || reply->get_ret() != 0 || !isRunning()) return;
+  const auto take = [this](const ptc::gamecat_list::response&, const std::string& body) {
+    if (!isRunning()) return;  // another screen lies above: this one asks again when it returns
     loaded_ = true;
     UserProfile::SaveKeyValueStr(storeKey, body);
     showCategories(body);
     if (column_->getTabs()->getShown() < 0) openCategory();
   };
-  ptc::send(lifetime(), {Global::WEB_M_CLIENT, Global::WEB_A_GET_GAME_CAT_LIST}, request, take, "categories");
+  const ptc::WebAction action{Global::WEB_M_CLIENT, Global::WEB_A_GET_GAME_CAT_LIST};
+  if (categories_.empty()) return loadPage(this, action, request, take);
+  ptc::send(lifetime(), action, request, serverRequest::sortOut<ptc::gamecat_list>(take), "categories");
 }
 
 void GameListLayer::showCategories(const std::string& body) {

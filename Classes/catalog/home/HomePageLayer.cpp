@@ -184,7 +184,7 @@ void HomePageLayer::updateTabWidget() {
     if (reply && reply->get_ret() == 0) showContent(*reply);
   };
   PerformHttpRequestInDialogWaiting({Global::WEB_M_BANNER, Global::WEB_A_HOMEPAGE_CONTENT}, request, show,
-                                    FAILURE_RETRY, this);
+                                    FAILURE_RETRY_ON_PAGE, this);
 }
 
 void HomePageLayer::showContent(const ptc::homepage_content::response& reply) {

@@ -5,6 +5,7 @@
 #include "core/Global.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -38,8 +39,7 @@ bool PlayedLayer::init() {
 
   askServer(
       this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_PLAYEDLIST}, ptc::get_played_list(),
-      [this](const ptc::get_played_list::response& reply) { showPlayed(reply.get_games()); }, FAILURE_SILENT,
-      toastRefusal);
+      [this](const ptc::get_played_list::response& reply) { showPlayed(reply.get_games()); }, FAILURE_ON_PAGE);
   ptc::send(lifetime(), {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_LIKELIST}, ptc::get_like_list(),
             [this](int, const std::string&, const ptc::get_like_list::response* reply) {
               if (reply && reply->get_ret() == 0) showRecommended(reply->get_games());
@@ -68,7 +68,7 @@ void PlayedLayer::showPlayed(const std::vector<PlayListItemLayout::Game>& games)
       cell->lengthenLine(Director::designSize.width - 2 * margin -
                          cell->getContentSize().width * static_cast<float>(games.size()));
   }
-  emptyHint_->setVisible(games.empty());
+  emptyHint_->setEmpty(games.empty());
   fillRow(timeLine_, cells, margin, true);
 }
 

@@ -2,6 +2,8 @@
 
 #include "catalog/played/PlayedCells.h"
 
+class LoadState;
+
 /// The time line of played games and the row of recommendations, each from a request of its own.
 class PlayedLayer : public Layer {
  public:
@@ -14,6 +16,6 @@ class PlayedLayer : public Layer {
   void selectDay(const std::string& day);
 
   ListView *timeLine_ = nullptr, *recommended_ = nullptr;
-  Node* emptyHint_ = nullptr;
+  LoadState* emptyHint_ = nullptr;
   std::map<std::string, PlayListItemLayout*> firstOfDay_;
 };

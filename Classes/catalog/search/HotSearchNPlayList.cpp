@@ -6,9 +6,9 @@
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
-#include "protocol/Send.h"
 #include "tasks/GameListItemLayout.h"
 #include "ui/Build.h"
+#include "ui/ServerRequest.h"
 
 static constexpr float width = 1264;
 
@@ -27,15 +27,12 @@ bool HotSearchNPlayList::init() {
 
 void HotSearchNPlayList::onEnter() {
   ListView::onEnter();
-  const auto takeWords = [this](int, const std::string&, const ptc::hotsearch::response* reply) {
-    if (reply && reply->get_ret() == 0 && !reply->get_tags().get_auto_tags().empty()) loadHotSearch(reply->get_tags());
+  const auto takeWords = [this](const ptc::hotsearch::response& reply) {
+    if (!reply.get_tags().get_auto_tags().empty()) loadHotSearch(reply.get_tags());
   };
-  const auto takeGames = [this](int, const std::string&, const ptc::hotplay::response* reply) {
-    if (reply && reply->get_ret() == 0) loadHotPlay(reply->get_games());
-  };
-  if (words_->getChildren().empty())
-    ptc::send(lifetime(), {"GameSearch", "tag_searched"}, ptc::hotsearch(), takeWords, "words");
-  if (!hasGames_) ptc::send(lifetime(), {"GameSearch", "people_played"}, ptc::hotplay(), takeGames, "games");
+  const auto takeGames = [this](const ptc::hotplay::response& reply) { loadHotPlay(reply.get_games()); };
+  if (words_->getChildren().empty()) loadPage(getParent(), {"GameSearch", "tag_searched"}, ptc::hotsearch(), takeWords);
+  if (!hasGames_) loadPage(getParent(), {"GameSearch", "people_played"}, ptc::hotplay(), takeGames);
 }
 
 void HotSearchNPlayList::loadHotSearch(const ptc::hotsearch::response::Tags& tags) {

@@ -5,7 +5,10 @@
 #include "protocol/WebProtocol2.h"
 #include "tasks/GameListItemLayout.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/list/PagedGrid.h"
+
+static const std::string gameList = "games";
 
 bool SearchResultList::init() {
   if (!Layout::init()) return false;
@@ -30,6 +33,7 @@ void SearchResultList::getGameList() {
   --triesLeft_;
   const auto take = [this](const ptc::searchgames::response& reply) {
     if (reply.get_data().empty()) return gameListFailed({});
+    LoadState::of(grid_)->arrived(gameList);
     _gamelistArray = std::make_shared<std::vector<ptc::gameentity>>(reply.get_data());
     startSearch();
   };
@@ -39,6 +43,14 @@ void SearchResultList::getGameList() {
 
 void SearchResultList::gameListFailed(const ServerFailure& failure) {
   if (failure.ret == ptc::LOGIN_EXPIRED) triesLeft_ = 0;
+  if (triesLeft_ <= 0) {
+    const std::string text = serverRequest::failureText(failure.code, failure.ret, failure.message);
+    LoadState::of(grid_)->failed(gameList, text, [this] {
+      triesLeft_ = tries;
+      getGameList();
+    });
+    return;
+  }
   scheduleOnce("getGameList", failure.code == 0 ? 0.3f : 0, [this](float) { getGameList(); });
 }
 

@@ -35,8 +35,9 @@ class SearchResultList : public Layout {
 
   std::optional<SearchQuery> query_;
   bool fromHotWord_ = false;
-  int triesLeft_ = 3;  // to fetch the list
-  Games searched_;     // in which the results lie
+  static constexpr int tries = 3;
+  int triesLeft_ = tries;  // to fetch the list
+  Games searched_;         // in which the results lie
   std::vector<const ptc::gameentity*> results_;
   unsigned latestSearch_ = 0;
   std::jthread thread_;

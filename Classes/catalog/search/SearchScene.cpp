@@ -19,7 +19,8 @@ bool SearchScene::init() {
   addColumn();
   results_ = add(this, SearchResultList::create(), {560, 120});
   results_->setVisible(false);
-  hotLists_ = add(this, HotSearchNPlayList::create(), {560, 120});
+  hotLists_ = addLayout(this, {560, 120, {}, {1264, 840}});
+  hotLists_->addChild(HotSearchNPlayList::create());
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   setBackEnable(true);
 

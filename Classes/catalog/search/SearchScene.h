@@ -2,7 +2,6 @@
 
 #include "core/screen/NorvaScene.h"
 
-class HotSearchNPlayList;
 class SearchResultList;
 class SoftPad;
 class TextInput;
@@ -29,7 +28,7 @@ class SearchScene : public NorvaScene {
   TextInput* field_ = nullptr;
   SoftPad* keypad_ = nullptr;
   SearchResultList* results_ = nullptr;
-  HotSearchNPlayList* hotLists_ = nullptr;
+  Layout* hotLists_ = nullptr;
 };
 
 /// Makes the screen known to lower code, messages and web pages. Once, at start-up.

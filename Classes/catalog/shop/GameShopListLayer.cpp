@@ -3,7 +3,7 @@
 #include "catalog/shop/GameShopListView.h"
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
-#include "protocol/Send.h"
+#include "ui/ServerRequest.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -24,10 +24,8 @@ bool GameShopListLayer::init() {
   column_->getTabs()->setOnEnter([this] { grid_->SelectFirest(); });
   addScreenTitle(this, tr("gameshop_center_lab"));
   addHintBar(this, {AXIS_LEFT_TRIGGER, BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, AXIS_RIGHT_TRIGGER});
-  ptc::send(lifetime(), {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_TAPS}, ptc::GetShopCenterTaps(),
-            [this](int, const std::string&, const ptc::GetShopCenterTaps::response* reply) {
-              if (reply && reply->get_ret() == 0) showTabs(reply->get_goods_type());
-            });
+  loadPage(this, {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_TAPS}, ptc::GetShopCenterTaps(),
+           [this](const ptc::GetShopCenterTaps::response& reply) { showTabs(reply.get_goods_type()); });
   return true;
 }
 

@@ -1,11 +1,9 @@
 #include "catalog/shop/GameShopListView.h"
 
-#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
-#include "protocol/Send.h"
-#include "ui/hints/ProcessWidget.h"
+#include "ui/ServerRequest.h"
 #include "ui/list/NorvaListView.h"
 #include "ui/list/PagedGrid.h"
 
@@ -22,7 +20,6 @@ bool GameShopListView::initWith(int columns, Size cell) {
   grid_->setNeighbours(tabButton_, nullptr, nullptr);
   grid_->setEmptyText(tr("gameshop_list_empty_tips"));
   grid_->useTriggers();
-  spinner_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {675, 475, anchor::center});
   loadingMore_ = add(this, LoadMoreLayout::create(), {675, -6, anchor::center});
   grid_->setPages(rows, [this](int page) { getShopList(page); });
   goods_.resize(3 * columns);
@@ -36,18 +33,21 @@ void GameShopListView::SelectFirest() {
 }
 
 void GameShopListView::getShopList(int page) {
-  spinner_->setVisible(page == 1);
   loadingMore_->setVisible(page > 1);
   ptc::GetGameShopCenterList request;
   request.set_goods_type(tab_.get_id());
   request.set_rows(rows);
   request.set_page(page);
-  ptc::send(lifetime(), {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_BY_TYPE}, request,
-            [this, page](int, const std::string&, const ptc::GetGameShopCenterList::response* reply) {
-              spinner_->setVisible(false);
-              loadingMore_->setVisible(false);
-              if (reply) reply->get_ret() == 0 ? setData(page, reply->get_goods()) : PopToast(reply->get_msg());
-            });
+  const auto take = [this, page](const ptc::GetGameShopCenterList::response& reply) {
+    loadingMore_->setVisible(false);
+    setData(page, reply.get_goods());
+  };
+  loadPage(grid_, {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_BY_TYPE}, request, take, [this, page] {
+    loadingMore_->setVisible(false);
+    if (page > 1) return;
+    goods_.clear();  // they only stood for those to come
+    grid_->reload();
+  });
 }
 
 void GameShopListView::setData(int page, const std::vector<ptc::GoodsType>& goods) {

@@ -28,7 +28,7 @@ class GameShopListView : public Layout {
   std::vector<ptc::GoodsType> goods_;  // empty ones until the first page has come
   bool hasGoods_ = false, focusFirst_ = false;
   PagedGrid* grid_ = nullptr;
-  Node *spinner_ = nullptr, *loadingMore_ = nullptr;
+  Node* loadingMore_ = nullptr;
 };
 
 /// Frames for the avatar.

@@ -12,19 +12,20 @@
 void GameRelevantUtils::getGameInfo(int game, Node* parent,
                                     std::function<void(const ptc::get_gameinfo::response&)> onReply) {
   if (game <= 0) return;
+  const bool isOnPage = parent != nullptr;
   ptc::get_gameinfo request;
   request.set_gameid(std::to_string(game));
   PerformHttpRequestInDialogWaiting(
       {Global::WEB_M_GET_GAME_LIST, "game_info_with_point"}, request,
-      [onReply = std::move(onReply)](int, const std::string&, const ptc::get_gameinfo::response* reply) {
+      [isOnPage, onReply = std::move(onReply)](int, const std::string&, const ptc::get_gameinfo::response* reply) {
         if (!reply) return;
         const bool isGood = reply->get_ret() == 0;
         if (isGood)
           UserProfile::SetFluxerLevel(reply->get_game().get_game_id(), reply->get_game().get_in_fluxer_level());
         onReply(*reply);
-        if (!isGood) PopToast(reply->get_msg());
+        if (!isGood && !isOnPage) PopToast(reply->get_msg());
       },
-      FAILURE_TOAST, parent);
+      isOnPage ? FAILURE_ON_PAGE : FAILURE_TOAST, parent);
 }
 
 void GameRelevantUtils::GetGameLastSave(int game, int serial, Node* owner,

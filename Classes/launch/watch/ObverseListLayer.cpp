@@ -14,6 +14,7 @@
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/hints/QuestionTips.h"
@@ -66,6 +67,7 @@ bool ObverseListLayer::init() {
   tabs_->setListArea(120, 812.5);
   tabs_->getTabs()->setColors({37, 171, 48, 255}, colors::grey);
   tabs_->getTabs()->setOnEnter([this] { focusList(); });
+  add(this, LoadState::create(), {1162, 540});
   gameList_ = addList<ObverseGameList>(this);
   titleList_ = addList<ObverseGameCateList>(this);
   nothing_ = addNothingListed(this, tr("obverselist_region_no_games"), 1162);
@@ -85,12 +87,9 @@ bool ObverseListLayer::init() {
 void ObverseListLayer::onEnter() {
   Layer::onEnter();
   if (std::exchange(entered_, true)) return;
-  PerformHttpRequestInDialogWaiting(
-      {Global::WEB_M_SETTING, Global::WEB_A_GET_OBVERSE_LISE}, ptc::get_observe_series(),
-      [this](int, const std::string&, const ptc::get_observe_series::response* reply) {
-        if (reply && reply->get_ret() == 0) showTabs(reply->get_peeksetting());
-      },
-      FAILURE_MESSAGE, this);
+  askServer(
+      this, {Global::WEB_M_SETTING, Global::WEB_A_GET_OBVERSE_LISE}, ptc::get_observe_series(),
+      [this](const ptc::get_observe_series::response& reply) { showTabs(reply.get_peeksetting()); }, FAILURE_ON_PAGE);
 }
 
 void ObverseListLayer::showTabs(std::vector<Series> series) {

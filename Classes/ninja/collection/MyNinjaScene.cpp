@@ -93,8 +93,9 @@ void MyNinjaScene::onEnter() {
 // --- The list
 
 void MyNinjaScene::getNinJaList() {
-  askServer(this, ninjaAction(game_, Global::WEB_A_MY_NINJA), ptc::getNinjaList(),
-            [this](const ptc::getNinjaList::response& reply) { setListViewData(reply.get_info()); });
+  askServer(
+      this, ninjaAction(game_, Global::WEB_A_MY_NINJA), ptc::getNinjaList(),
+      [this](const ptc::getNinjaList::response& reply) { setListViewData(reply.get_info()); }, FAILURE_ON_PAGE);
 }
 
 void MyNinjaScene::setListViewData(const std::vector<Ninja>& ninjas) {

@@ -1,6 +1,5 @@
 #include "ninja/store/NinjaStoreScene.h"
 
-#include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
@@ -8,6 +7,8 @@
 #include "ninja/store/NinjaStoreDailyLuckyDartLayout.h"
 #include "ninja/store/OfferLists.h"
 #include "pay/Look.h"
+#include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/ProcessWidget.h"
@@ -67,6 +68,7 @@ bool NinjaStoreScene::init() {
   addPicture(this, "image/gamelist_cat_tableview_bk.png", {0, 0, anchor::bottomLeft, {columnWidth, 1080}});
   addPicture(this, "scene_back_icon.png", {90, 995, anchor::left});
   addText(this, tr("ninja_store_name"), 40, {135, 995, anchor::left}, colors::grey);
+  add(this, LoadState::create(), {(columnWidth + 1920) / 2, 540});
   categories_ = add(this, Tabs::create(), {0, 0});
   categories_->setColors(activeColor, colors::grey);
   categories_->setOnOpen([this](int, bool) { categoryOpened(); });
@@ -80,13 +82,9 @@ void NinjaStoreScene::onEnter() {
 }
 
 void NinjaStoreScene::askForMarket() {
-  const auto onReply = [this](int code, const std::string&, const Market* market) {
-    if (!market) return PopToast(sf(tr("common_http_error"), code));
-    if (market->get_ret() != 0) return PopToast(sf(tr("common_web_error"), market->get_ret(), market->get_msg()));
-    preload(*market);
-  };
-  PerformHttpRequestInDialogWaiting(ninjaAction(gameId_, Global::WEB_A_NINJA_STORE), storeRequest<ptc::NinjaStore>(),
-                                    onReply, FAILURE_MESSAGE, this);
+  askServer(
+      this, ninjaAction(gameId_, Global::WEB_A_NINJA_STORE), storeRequest<ptc::NinjaStore>(),
+      [this](const Market& market) { preload(market); }, FAILURE_ON_PAGE);
 }
 
 void NinjaStoreScene::preload(const Market& market) {

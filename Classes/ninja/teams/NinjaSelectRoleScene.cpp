@@ -45,13 +45,15 @@ void NinjaSelectRoleScene::fillExtraCard(NinjaListItemLayout* card) {
 }
 
 void NinjaSelectRoleScene::getNinJaList() {
-  askServer(this, ninjaAction(gameId(), Global::WEB_A_SELECT_NINJA), ptc::getSelectNinjaList(),
-            [this](const ptc::getSelectNinjaList::response& reply) {
-              playgrounds_ = reply.get_info().get_bg();
-              substitutes_ = reply.get_info().get_sub();
-              config_ = reply.get_info().get_setting();
-              showNinjas(reply.get_info().get_ninjas());
-            });
+  askServer(
+      this, ninjaAction(gameId(), Global::WEB_A_SELECT_NINJA), ptc::getSelectNinjaList(),
+      [this](const ptc::getSelectNinjaList::response& reply) {
+        playgrounds_ = reply.get_info().get_bg();
+        substitutes_ = reply.get_info().get_sub();
+        config_ = reply.get_info().get_setting();
+        showNinjas(reply.get_info().get_ninjas());
+      },
+      FAILURE_ON_PAGE);
 }
 
 void NinjaSelectRoleScene::startClicked() {

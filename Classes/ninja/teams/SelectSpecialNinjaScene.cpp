@@ -21,17 +21,19 @@ bool SelectSpecialNinjaScene::init() {
 }
 
 void SelectSpecialNinjaScene::getNinJaList() {
-  askServer(this, ninjaAction(gameId(), Global::WEB_A_SPECIAL_NINJA), ptc::getSpecialNinjaList(),
-            [this](const ptc::getSpecialNinjaList::response& reply) {
-              const auto& info = reply.get_info();
-              oneToken_ = info.get_chargepoint().get_one();
-              tenTokens_ = info.get_chargepoint().get_ten();
-              showTokens(std::max(0, info.get_token_num()));
-              std::vector<Ninja> ninjas = info.get_ninjas();
-              for (Ninja& ninja : ninjas)
-                for (NinjaSkin& skin : ninja.get_skins()) skin.set_permanent(1);  // the token pays for them, too
-              showNinjas(std::move(ninjas));
-            });
+  askServer(
+      this, ninjaAction(gameId(), Global::WEB_A_SPECIAL_NINJA), ptc::getSpecialNinjaList(),
+      [this](const ptc::getSpecialNinjaList::response& reply) {
+        const auto& info = reply.get_info();
+        oneToken_ = info.get_chargepoint().get_one();
+        tenTokens_ = info.get_chargepoint().get_ten();
+        showTokens(std::max(0, info.get_token_num()));
+        std::vector<Ninja> ninjas = info.get_ninjas();
+        for (Ninja& ninja : ninjas)
+          for (NinjaSkin& skin : ninja.get_skins()) skin.set_permanent(1);  // the token pays for them, too
+        showNinjas(std::move(ninjas));
+      },
+      FAILURE_ON_PAGE);
 }
 
 void SelectSpecialNinjaScene::showTokens(int tokens) {

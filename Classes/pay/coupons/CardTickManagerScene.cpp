@@ -29,11 +29,13 @@ void CardTickManagerScene::onEnter() {
 }
 
 void CardTickManagerScene::getData() {
-  askServer(this, {Global::WEB_M_COUPON, Global::WEB_A_COUPON_CENTER}, ptc::GetCardTickManagerList(),
-            [this](const ptc::GetCardTickManagerList::response& reply) {
-              categories_ = reply.get_result();
-              showCategories();
-            });
+  askServer(
+      this, {Global::WEB_M_COUPON, Global::WEB_A_COUPON_CENTER}, ptc::GetCardTickManagerList(),
+      [this](const ptc::GetCardTickManagerList::response& reply) {
+        categories_ = reply.get_result();
+        showCategories();
+      },
+      FAILURE_ON_PAGE);
 }
 
 void CardTickManagerScene::showCategories() {

@@ -80,12 +80,14 @@ void CouponGameListScene::onEnter() {
 void CouponGameListScene::getGameList() {
   ptc::getGameListByCoupon request;
   request.set_coupon_id(coupon_.get_id());
-  askServer(this, {Global::WEB_M_COUPON, Global::WEB_A_GET_GAMELIST_BY_COUPON}, request,
-            [this](const ptc::getGameListByCoupon::response& reply) {
-              games_ = reply.get_result();
-              grid_->reload();
-              focusUnlessTaken(grid_->getItem(0));
-            });
+  askServer(
+      this, {Global::WEB_M_COUPON, Global::WEB_A_GET_GAMELIST_BY_COUPON}, request,
+      [this](const ptc::getGameListByCoupon::response& reply) {
+        games_ = reply.get_result();
+        grid_->reload();
+        focusUnlessTaken(grid_->getItem(0));
+      },
+      FAILURE_ON_PAGE);
 }
 
 void CouponGameListScene::choose(const ptc::gameentity& game) {

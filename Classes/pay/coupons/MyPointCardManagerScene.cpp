@@ -35,16 +35,18 @@ void MyPointCardManagerScene::onEnter() {
 void MyPointCardManagerScene::getData() {
   ptc::GetGameCardCenterList request;
   request.set_account_id(MyUser::getAccountID());
-  askServer(this, {"PointCard", "account_point_card_center"}, request,
-            [this](const ptc::GetGameCardCenterList::response& reply) {
-              usable_ = reply.get_data().get_not_used();
-              used_ = reply.get_data().get_used();
-              Tabs* tabs = column_->getTabs();
-              if (tabs->getCount() > 0) return setList(tabs->getShown());
-              column_->setTitles({tr("point_card_can_use_lab"), tr("point_card_can_used_lab")});
-              tabs->open(0);
-              focusUnlessTaken(tabs->getShownTab());
-            });
+  askServer(
+      this, {"PointCard", "account_point_card_center"}, request,
+      [this](const ptc::GetGameCardCenterList::response& reply) {
+        usable_ = reply.get_data().get_not_used();
+        used_ = reply.get_data().get_used();
+        Tabs* tabs = column_->getTabs();
+        if (tabs->getCount() > 0) return setList(tabs->getShown());
+        column_->setTitles({tr("point_card_can_use_lab"), tr("point_card_can_used_lab")});
+        tabs->open(0);
+        focusUnlessTaken(tabs->getShownTab());
+      },
+      FAILURE_ON_PAGE);
 }
 
 void MyPointCardManagerScene::setList(int tab) {

@@ -8,6 +8,7 @@
 #include "pay/Look.h"
 #include "pay/recharge/GooglePlay.h"
 #include "protocol/AllProtocols.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 
 namespace {
@@ -22,19 +23,22 @@ float yuanOf(const ptc::OrderInfo& order) {
 
 RechargePayBaseScene::Widgets ChannelRechargeScene::build() {
   addScreenTitle(this, tr("order_info_lab"));
-  const auto addRow = [this](const char* label, float y, const std::string& value = "") {
-    addText(this, tr(label) + ":", 36, {629, y, anchor::bottomLeft}, colors::grey);
-    return addText(this, value, 36, {857, y, anchor::bottomLeft});
+  Layout* order = addLayout(this, {});
+  add(this, LoadState::create(), {960, 600})->standFor(order);
+  const auto addRow = [order](const char* label, float y, const std::string& value = "") {
+    addText(order, tr(label) + ":", 36, {629, y, anchor::bottomLeft}, colors::grey);
+    return addText(order, value, 36, {857, y, anchor::bottomLeft});
   };
   addRow("buyer_id", 583, sf("%d(%s)", MyUser::getAccountID(), MyUser::getNickname()));
-  Button* pay = addButton(this, smallTitleButton, tr("recharge_lab"), {960, 407, anchor::bottom});
-  return {.goodName = addRow("good_name_tv", 838),
-          .price = addRow("price_lab", 753),
-          .orderId = addRow("order_no_lab", 668),
-          .pay = pay,
-          .refresh = addButton(this, {"refresh_order_status_btn_normal.png", "refresh_order_status_btn_select.png", ""},
-                               "", {960, 319, anchor::bottom}),
-          .firstFocus = pay};
+  Button* pay = addButton(order, smallTitleButton, tr("recharge_lab"), {960, 407, anchor::bottom});
+  return {
+      .goodName = addRow("good_name_tv", 838),
+      .price = addRow("price_lab", 753),
+      .orderId = addRow("order_no_lab", 668),
+      .pay = pay,
+      .refresh = addButton(order, {"refresh_order_status_btn_normal.png", "refresh_order_status_btn_select.png", ""},
+                           "", {960, 319, anchor::bottom}),
+      .firstFocus = pay};
 }
 
 void ChannelRechargeScene::loadOrderData() {
@@ -50,7 +54,7 @@ void ChannelRechargeScene::loadOrderData() {
   const auto take = [this](const ptc::Get_Order_Data::response& reply) {
     takeOrder(reply.get_pay_data().get_pay_config());
   };
-  askServer(this, {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_DATA}, request, take, FAILURE_SILENT, &showRefusal);
+  askServer(this, {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_DATA}, request, take, FAILURE_ON_PAGE);
 }
 
 void ChannelRechargeScene::takeOrder(const ptc::Get_Order_Data::response::payconfig::payChannelConfig& orders) {

@@ -49,11 +49,9 @@ void GameNoEnoughMoneyDialog::GetPayConfig() {
     showMethods(reply.get_data().get_paymend_methods());
   };
   const auto refused = [this](const ServerFailure& failure) {
-    if (failure.ret == rechargeInstead) return offerRechargeInstead();
-    const std::string text = serverRequest::failureText(0, failure.ret, failure.message);
-    if (!text.empty()) PopToast(text);
+    if (failure.ret == rechargeInstead) offerRechargeInstead();
   };
-  askServer(this, {Global::WEB_M_PAYMENT, "get_payment_methods_for_cp"}, request, show, FAILURE_SILENT, refused);
+  askServer(this, {Global::WEB_M_PAYMENT, "get_payment_methods_for_cp"}, request, show, FAILURE_ON_PAGE, refused);
 }
 
 void GameNoEnoughMoneyDialog::showMethods(const std::vector<ptc::PaymentInfoWithBlances>& methods) {

@@ -54,12 +54,12 @@ ptc::WebAction complete(ptc::Get_PayPal_Order_Data& request, const OrderTerms& t
   return {"PayPal", "create_sdk_and_web_orders"};
 }
 
-template <class Request, HttpFailureBehavior behavior = FAILURE_SILENT>
+template <class Request, HttpFailureBehavior behavior = FAILURE_ON_PAGE>
 void orderOnPage(Node* page, const OrderTerms& terms, OnOrder done) {
   auto request = requestFor<Request>(terms);
   const ptc::WebAction action = complete(request, terms);
   const auto take = [done](const typename Request::response& reply) { done(orderOf(reply)); };
-  askServer(page, action, request, take, behavior, &showRefusal);
+  askServer(page, action, request, take, behavior);
 }
 
 template <class Request, class MoneyDialog, HttpFailureBehavior behavior = FAILURE_RETRY>
@@ -110,7 +110,7 @@ const std::vector<MoneyChannel>& channels() {
       {PAYTYPE_PAYPAL,
        {"paypal"},
        openPage<PayPalRechargeScene>,
-       orderOnPage<ptc::Get_PayPal_Order_Data, FAILURE_RETRY>,
+       orderOnPage<ptc::Get_PayPal_Order_Data, FAILURE_RETRY_ON_PAGE>,
        orderInGame<ptc::Get_PayPal_Order_Data, PayPalMoneyDialog, FAILURE_SILENT>,
        "image/game_purchase_paypal.png",
        "image/game_purchase_paypal_focus.png"},

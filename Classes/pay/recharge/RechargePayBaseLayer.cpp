@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "ui/controls/LoadState.h"
 #include "ui/picture/AnyImageView.h"
 
 bool RechargePayBaseLayer::init() {
@@ -10,22 +11,24 @@ bool RechargePayBaseLayer::init() {
   addPicture(this, "image/recharge_pay_title_bk.png", {112, 780, anchor::bottomLeft, {377, 70}});
   addText(this, tr("order_info_lab"), 36, {157, 815, anchor::left});
   const Place code{798, 421, anchor::bottomLeft, {369, 369}};
-  addNineSlice(this, "white_img.png", code);
-  qrCode_ = add(this, AnyImageView::create(false), code);
+  Layout* order = addLayout(this, {});
+  add(this, LoadState::create(), {682, 590})->standFor(order);
+  addNineSlice(order, "white_img.png", code);
+  qrCode_ = add(order, AnyImageView::create(false), code);
 
-  const auto addRow = [this](const char* label, float y, const std::string& value = "") {
-    addText(this, tr(label), 26, {161, y, anchor::bottomLeft}, colors::grey);
-    return addText(this, value, 26, {316, y, anchor::bottomLeft});
+  const auto addRow = [order](const char* label, float y, const std::string& value = "") {
+    addText(order, tr(label), 26, {161, y, anchor::bottomLeft}, colors::grey);
+    return addText(order, value, 26, {316, y, anchor::bottomLeft});
   };
-  const auto addLargeButton = [this](const char* caption, const char* icon, float y) {
-    Button* button = addButton(this, {"image/recharge_pay_btn_normal.png", "image/recharge_pay_btn_select.png", ""}, "",
-                               {1318, y, anchor::bottomLeft, {508, 221}});
+  const auto addLargeButton = [order](const char* caption, const char* icon, float y) {
+    Button* button = addButton(order, {"image/recharge_pay_btn_normal.png", "image/recharge_pay_btn_select.png", ""},
+                               "", {1318, y, anchor::bottomLeft, {508, 221}});
     addPicture(button, icon, {105, 110});
     addText(button, tr(caption), 36, {165, 110, anchor::left});
     return button;
   };
   addRow("buyer_id", 540, std::to_string(MyUser::getAccountID()));
-  addText(this, "(" + MyUser::getNickname() + ")", 26, {316, 505, anchor::bottomLeft});
+  addText(order, "(" + MyUser::getNickname() + ")", 26, {316, 505, anchor::bottomLeft});
   widgets_ = {
       .goodName = addRow("good_name_tv", 705),
       .price = addRow("price_lab", 650),

@@ -80,7 +80,8 @@ void RechargeScene::showBalance() {
 void RechargeScene::GetPayListConfig() {
   askServer(
       this, {Global::WEB_M_PAYMENT, "get_payment_methods"}, ptc::GetPaymentListConfig(),
-      [this](const ptc::GetPaymentListConfig::response& reply) { addPages(reply.get_data().get_paymend_methods()); });
+      [this](const ptc::GetPaymentListConfig::response& reply) { addPages(reply.get_data().get_paymend_methods()); },
+      FAILURE_ON_PAGE);
 }
 
 void RechargeScene::addPages(const std::vector<ptc::PaymentGoldWithTypeEntity>& types) {

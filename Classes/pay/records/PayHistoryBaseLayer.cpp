@@ -5,9 +5,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "ui/Keys.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/hints/ProcessWidget.h"
 
 namespace {
 constexpr float width = 1301, rowHeight = 57, tableTop = 806;
@@ -31,14 +31,13 @@ bool PayHistoryBaseLayer::init() {
   previous_->setLeftFocusWidget(tab_);
   pageText_ = addText(content_, "", 32, {650, 56}, colors::grey);
   emptyHint_ = addEmptyHint(this, tr("pay_history_empty_tips"), {650.5, 438});
-  loading_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {650.5, 478, anchor::center});
   onKey(this, keys::triggers, [turn](int key) { turn(key == AXIS_LEFT_TRIGGER ? -1 : 1); });
   LoadData(1);
   return true;
 }
 
 void PayHistoryBaseLayer::enter() {
-  wantsFocus_ = loading_ != nullptr;
+  wantsFocus_ = !hasArrived_;
   if (content_->isVisible()) FocusManager::ChangeFocus(next_);
 }
 
@@ -48,24 +47,23 @@ void PayHistoryBaseLayer::LoadData(int page) {
   ask(page);
 }
 
-void PayHistoryBaseLayer::showPage(const HistoryPage* page) {
-  if (loading_) std::exchange(loading_, nullptr)->removeFromParent();
-  if (!page) return;
-  page_ = page->page;
-  pageCount_ = page->pageCount;
-  const bool empty = page->records.empty();
+void PayHistoryBaseLayer::showPage(const HistoryPage& page) {
+  hasArrived_ = true;
+  page_ = page.page;
+  pageCount_ = page.pageCount;
+  const bool empty = page.records.empty();
   content_->setVisible(!empty);
-  emptyHint_->setVisible(empty);
+  emptyHint_->setEmpty(empty);
   pageText_->setString(sf(tr("payhistory_page_tips_lab"), page_, pageCount_));
 
   rows_->removeAllChildren();
-  for (size_t row = 0; row < std::min<size_t>(page->records.size(), HistoryPage::rows); ++row) {
+  for (size_t row = 0; row < std::min<size_t>(page.records.size(), HistoryPage::rows); ++row) {
     const float y = tableTop - rowHeight * static_cast<float>(row + 1);
     const bool odd = row % 2 == 1;
     if (odd) addNineSlice(rows_, "pay_history_tab_item_bk.png", {0, y, anchor::bottomLeft, {width, rowHeight}});
     for (size_t i = 0; i < columns_.size(); ++i) {
       const HistoryColumn& column = columns_[i];
-      addText(rows_, page->records[row][i], 26, {column.x + 16, y, anchor::bottomLeft, {column.width - 32, rowHeight}},
+      addText(rows_, page.records[row][i], 26, {column.x + 16, y, anchor::bottomLeft, {column.width - 32, rowHeight}},
               odd ? Color::white : colors::grey,
               i + 1 == columns_.size() ? HorizontalAlignment::center : HorizontalAlignment::left)
           ->setWrap(false);

@@ -2,6 +2,8 @@
 
 #include "core/Base.h"
 
+class LoadState;
+
 struct HistoryColumn {
   const char* title;  ///< key of a text
   float x, width;
@@ -22,13 +24,12 @@ class PayHistoryBaseLayer : public Layout {
 
   /// Gives the focus to the button for the next page, as soon as there are records.
   void enter();
-  /// Null for a failure.
-  void showPage(const HistoryPage* page);
+  void showPage(const HistoryPage& page);
 
  protected:
   /// `tab` is the one that shows this kind. The last column is the time.
   PayHistoryBaseLayer(Widget* tab, std::vector<HistoryColumn> columns) : columns_(std::move(columns)), tab_(tab) {}
-  /// Ends in showPage().
+  /// Ends in showPage(), unless it fails.
   virtual void ask(int page) = 0;
 
  private:
@@ -37,11 +38,10 @@ class PayHistoryBaseLayer : public Layout {
   const std::vector<HistoryColumn> columns_;
   Widget* const tab_;
   int page_ = 1, pageCount_ = 1;
-  bool wantsFocus_ = false;
+  bool hasArrived_ = false, wantsFocus_ = false;
   Layout* content_ = nullptr;
   Layout* rows_ = nullptr;
-  Layout* emptyHint_ = nullptr;
-  Node* loading_ = nullptr;
+  LoadState* emptyHint_ = nullptr;
   Text* pageText_ = nullptr;
   Button *previous_ = nullptr, *next_ = nullptr;
 };

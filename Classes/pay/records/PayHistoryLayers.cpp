@@ -3,8 +3,8 @@
 #include "core/Global.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
-#include "protocol/Send.h"
 #include "protocol/WebProtocol3.h"
+#include "ui/ServerRequest.h"
 
 namespace {
 
@@ -16,17 +16,16 @@ void load(PayHistoryBaseLayer* owner, const ptc::WebAction& action, int page, Sh
   Request request;
   request.set_rows(HistoryPage::rows);
   request.set_page(page);
-  const auto take = [=](int, const std::string&, const typename Request::response* reply) {
-    if (!reply || reply->get_ret() != 0) return owner->showPage(nullptr);
-    const auto& result = reply->get_result();
+  const auto take = [=](const typename Request::response& reply) {
+    const auto& result = reply.get_result();
     HistoryPage shown{result.get_page(), (std::max(result.get_count(), 1) - 1) / HistoryPage::rows + 1, {}};
     if constexpr (requires { result.get_payments(); })
       std::ranges::transform(result.get_payments(), std::back_inserter(shown.records), show);
     else
       std::ranges::transform(result.get_record(), std::back_inserter(shown.records), show);
-    owner->showPage(&shown);
+    owner->showPage(shown);
   };
-  ptc::send(owner->lifetime(), action, request, take, "page");
+  loadPage(owner, action, request, take);
 }
 
 std::string priceText(int gold, int bean, int coin) {

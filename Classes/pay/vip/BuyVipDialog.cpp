@@ -16,7 +16,6 @@
 #include "pay/vip/BuyVipDialogItem.h"
 #include "pay/vip/DialogInfoBk.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/hints/ProcessWidget.h"
 
 BuyVipDialog::BuyVipDialog(Node* parent, const ChargePoints& svip, const ChargePoints& vip, ptc::userinfo receiver)
     : Dialog(parent), receiver_(std::move(receiver)) {
@@ -29,7 +28,6 @@ bool BuyVipDialog::init() {
   const std::string title =
       receiver_ ? sf(tr("buy_vip_dialog_gift_friend_title"), receiver_->get_nickname()) : tr("buy_vip_dialot_title");
   Layout* panel = addFrame(this, {1149, 786}, title, 685);
-  loading_ = add(panel, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {574.5, 393, anchor::center});
   inner_ = addLayout(panel, {});
   inner_->setVisible(false);
   addSummary();
@@ -87,7 +85,6 @@ void BuyVipDialog::getVipInfoList() {
 }
 
 void BuyVipDialog::DisplayLayout() {
-  std::exchange(loading_, nullptr)->removeFromParent();
   auto* pages = add(inner_, OfferPages::create({574.5, 387.5, anchor::bottom, {1092, 193}}), {});
   if (!offers_.svip.empty()) pages->addPage(tr("game_menu_move_game_buy_svip"), makeCells(offers_.svip));
   if (!offers_.upgrades.empty()) pages->addPage(tr("game_menu_upto_svip"), makeCells(offers_.upgrades));

@@ -39,7 +39,6 @@ class BuyVipDialog : public Dialog {
   bool declinedCoupons_ = false;
 
   Layout* inner_ = nullptr;
-  Node* loading_ = nullptr;
   DialogInfoBk* couponPanel_ = nullptr;
   Text *fullPrice_ = nullptr, *discount_ = nullptr, *toPay_ = nullptr, *couponLine_ = nullptr;
   Button* buy_ = nullptr;

@@ -96,12 +96,13 @@ void BuyVipScene::getVipBanelInfo(bool svip, bool selectFirst) {
   ptc::GetVipPermissionBanelList request;
   request.set_type(svip ? 2 : 1);
   request.set_ver(Global::getVersionCode());
-  askServer(this, {Global::WEB_M_VIPPAGE, Global::WEB_A_GET_VIP_BANNEL_INDEX}, request,
-            [=, this](const ptc::GetVipPermissionBanelList::response& reply) {
-              promotion_ = reply.get_popup();
-              (svip ? svipPanel_ : vipPanel_)->UpdateData(reply.get_content());
-              showVipDetail(svip, selectFirst);
-            });
+  BuyVipDetailLayer* panel = svip ? svipPanel_ : vipPanel_;
+  const auto show = [=, this](const ptc::GetVipPermissionBanelList::response& reply) {
+    promotion_ = reply.get_popup();
+    panel->UpdateData(reply.get_content());
+    showVipDetail(svip, selectFirst);
+  };
+  askServer(panel, {Global::WEB_M_VIPPAGE, Global::WEB_A_GET_VIP_BANNEL_INDEX}, request, show, FAILURE_ON_PAGE);
 }
 
 void BuyVipScene::showVipDetail(bool svip, bool selectFirst) {

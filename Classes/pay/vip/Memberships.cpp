@@ -4,20 +4,19 @@
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "protocol/Send.h"
 #include "protocol/WebProtocol3.h"
+#include "ui/ServerRequest.h"
+#include "ui/dialog/Dialog.h"
 
-void askForMemberships(Node* owner, std::function<void(const MembershipOffers&)> onOffers) {
+void askForMemberships(Dialog* dialog, std::function<void(const MembershipOffers&)> onOffers) {
   ptc::get_buyvip_chargepoints request;
   request.set_ver(Global::getVersionCode());
-  const auto take = [onOffers](int, const std::string&, const ptc::get_buyvip_chargepoints::response* reply) {
-    if (!reply || reply->get_ret() != 0) return;
-    const auto& lists = reply->get_vip_info();
+  const auto take = [onOffers](const ptc::get_buyvip_chargepoints::response& reply) {
+    const auto& lists = reply.get_vip_info();
     onOffers({lists.get_svip_chargepoint_arr(), lists.get_vip_chargepoint_arr(),
               MyUser::getVIPValid() ? lists.get_update_vip_chargepoint_arr() : ChargePoints()});
   };
-  ptc::send(owner->lifetime(), {Global::WEB_M_MONEY, Global::WEB_A_GET_SVIP_CHARGEPOINTS}, request, take,
-            "memberships");
+  loadPage(dialog, {Global::WEB_M_MONEY, Global::WEB_A_GET_SVIP_CHARGEPOINTS}, request, take);
 }
 
 bool hasMemberships() {

@@ -7,6 +7,7 @@
 #include "pay/vip/VipPremissionModule.h"
 #include "ui/Keys.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/controls/Tile.h"
 #include "ui/focus/FocusManager.h"
@@ -42,6 +43,7 @@ bool VipPrerogativeScene::init() {
   addPicture(this, "image/buyvip_scene_bk.webp", {0, 0, anchor::bottomLeft, Director::designSize});
   addWebView();
   addScreenTitle(this, tr("vip_prerogative_scene_title"));
+  add(this, LoadState::create(), {1208, 587});
   list_ = add(this, ListView::create(), {90, 122, anchor::bottomLeft, {370, 818}});
   list_->setItemsMargin(10);
   buy_ = addButton(this, {"vippreogative_scene_buy_vip_normal.png", "vippreogative_scene_buy_vip_select.png", ""}, "",
@@ -84,8 +86,9 @@ void VipPrerogativeScene::onExit() {
 void VipPrerogativeScene::getPromissionPics() {
   ptc::GetVipPermissionList request;
   request.set_ver(Global::getVersionCode());
-  askServer(this, {Global::WEB_M_VIPPAGE, Global::WEB_A_GET_VIPPAGE_INFO}, request,
-            [this](const ptc::GetVipPermissionList::response& reply) { showPages(reply.get_content()); });
+  askServer(
+      this, {Global::WEB_M_VIPPAGE, Global::WEB_A_GET_VIPPAGE_INFO}, request,
+      [this](const ptc::GetVipPermissionList::response& reply) { showPages(reply.get_content()); }, FAILURE_ON_PAGE);
 }
 
 void VipPrerogativeScene::showPages(const std::vector<Page>& pages) {

@@ -24,9 +24,9 @@ bool SaveScene::init() {
   if (!NorvaScene::init()) return false;
   NorvaAnalytics(35);
   addQuestionTips(this, build(tr("save_scene_title")), tr("savelist_qustion_tips_str"));
-  temporarySaves_ = addButton(this, {"to_temp_save_scene_normal.png", "to_temp_save_scene_select.png", ""}, "",
+  temporarySaves_ = addButton(content_, {"to_temp_save_scene_normal.png", "to_temp_save_scene_select.png", ""}, "",
                               {810, 142, anchor::bottomRight}, [this] { openTemporarySaves(); });
-  addButton(this, {"serial_format_normal.png", "serial_format_select.png", ""}, "", {1110, 142, anchor::bottomLeft},
+  addButton(content_, {"serial_format_normal.png", "serial_format_select.png", ""}, "", {1110, 142, anchor::bottomLeft},
             [this] { format(); });
   onSavesChanged(this, [this] { getSaveList(); });
   return true;

@@ -3,15 +3,18 @@
 #include "pay/Look.h"
 #include "saves/manager/SaveItemLayout.h"
 #include "saves/manager/SaveSerialItemLayout.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 
 Text* SaveTimelineScene::build(const std::string& title) {
   setBackEnable(true);
   addUsualHints(this);
-  card_ = add(this, SaveSerialItemLayout::create(), {960, 689, anchor::bottom});
+  content_ = addLayout(this, {});
+  add(this, LoadState::create(), {960, 540})->standFor(content_);
+  card_ = add(content_, SaveSerialItemLayout::create(), {960, 689, anchor::bottom});
   card_->setFocusEnabled(false);
-  timeline_ = add(this, ListView::create(), {0, 285, anchor::bottomLeft, {1920, 318}});
+  timeline_ = add(content_, ListView::create(), {0, 285, anchor::bottomLeft, {1920, 318}});
   timeline_->setDirection(ScrollView::Axis::horizontal);
   return addScreenTitle(this, title, 40, Color::white);
 }

@@ -19,6 +19,7 @@ class SaveTimelineScene : public NorvaScene {
   virtual void showOptions(const Save& save) = 0;
 
   int gameId_;
+  Layout* content_ = nullptr;  ///< all that needs the saves
   SaveSerialItemLayout* card_ = nullptr;
 
  private:

@@ -21,7 +21,7 @@ void TempSaveScene::getSaveList() {
   ptc::getTempSaveList request;
   request.set_gameid(gameId_);
   request.set_serialid(serialId_);
-  askAboutSaves(this, "tmp_serial_list", request, [this](const ptc::getTempSaveList::response& reply) {
+  loadSaves(this, "tmp_serial_list", request, [this](const ptc::getTempSaveList::response& reply) {
     const Serial& serial = reply.get_tmp_serials().get_serial_info();
     if (serial.has_id()) serialId_ = serial.get_id();
     card_->setData(serial, false);

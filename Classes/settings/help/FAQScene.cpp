@@ -1,6 +1,5 @@
 #include "settings/help/FAQScene.h"
 
-#include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
@@ -51,11 +50,8 @@ void FAQScene::onEnter() {
   if (!categories_.empty()) return;
   ptc::faqlist request;
   request.set_pid(Global::getChannelName());
-  const auto answered = [this](int code, const std::string&, const ptc::faqlist::response* reply) {
-    if (!reply) return PopToast(serverRequest::failureText(code, 0, ""));
-    reply->get_ret() == 0 ? loadFAQList(*reply) : PopToast(reply->get_msg());
-  };
-  ptc::send(lifetime(), {"Question", "get_all_question_v20"}, request, answered, "questions");
+  loadPage(this, {"Question", "get_all_question_v20"}, request,
+           [this](const ptc::faqlist::response& reply) { loadFAQList(reply); });
 }
 
 void FAQScene::onExit() {

@@ -13,6 +13,8 @@ class DownLoadApkScene : public NorvaScene {
   void update(float seconds) override;
 
  private:
+  void start();
+
   const std::string url_, description_;
   ProcessWidget* bar_ = nullptr;
   Text* percent_ = nullptr;

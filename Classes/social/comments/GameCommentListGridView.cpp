@@ -38,19 +38,20 @@ bool GameCommentListGridView::init() {
   addScrollListener([this](ScrollView*) {
     if (getInnerContainer()->getPosition().y + GameCommentListHorItem::height > 0) getCommentList();
   });
-  getCommentSelectionList();
   return true;
 }
 
 void GameCommentListGridView::getCommentSelectionList() {
   ptc::GetGameCommentList request;
   request.set_game_id(game_);
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_SELECT_COMMENT_LIST}, request,
-            [this](const ptc::GetGameCommentList::response& reply) {
-              addComments(reply.get_comment().get_comment_list(), tr("game_comment_select_lab"));
-              pages_.emplace(rowsPerPage);
-              getCommentList();
-            });
+  askServer(
+      getParent(), {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_SELECT_COMMENT_LIST}, request,
+      [this](const ptc::GetGameCommentList::response& reply) {
+        addComments(reply.get_comment().get_comment_list(), tr("game_comment_select_lab"));
+        pages_.emplace(rowsPerPage);
+        getCommentList();
+      },
+      FAILURE_ON_PAGE);
 }
 
 void GameCommentListGridView::getCommentList() {
@@ -60,12 +61,14 @@ void GameCommentListGridView::getCommentList() {
   request.set_game_id(game_);
   request.set_row(rowsPerPage);
   request.set_page(*page);
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_COMMENT_LIST}, request,
-            [this, isFirst = *page == 1](const ptc::GetGameCommentList::response& reply) {
-              const auto& arrived = reply.get_comment().get_comment_list();
-              addComments(arrived, isFirst ? tr("game_comment_new_lab") : "");
-              pages_->arrived(arrived.size());
-            });
+  askServer(
+      this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_COMMENT_LIST}, request,
+      [this, isFirst = *page == 1](const ptc::GetGameCommentList::response& reply) {
+        const auto& arrived = reply.get_comment().get_comment_list();
+        addComments(arrived, isFirst ? tr("game_comment_new_lab") : "");
+        pages_->arrived(arrived.size());
+      },
+      [this] { scheduleOnce("ask again", 1, [this](float) { pages_->failed(); }); });
 }
 
 void GameCommentListGridView::addComments(const std::vector<ptc::CommentEntity>& comments, const std::string& heading) {

@@ -11,11 +11,12 @@ class GameCommentListGridView : public ListView {
  public:
   explicit GameCommentListGridView(int game) : game_(game) {}
   bool init() override;
+  /// First the selected comments, then page by page all others. For a list that has its parent.
+  void getCommentSelectionList();
 
  private:
   static constexpr size_t rowsPerPage = 20;
 
-  void getCommentSelectionList();
   void getCommentList();
   /// Under a heading they begin a row of their own.
   void addComments(const std::vector<ptc::CommentEntity>& comments, const std::string& heading);

@@ -39,7 +39,7 @@ bool ChatFriendGridView::init() {
 
 void ChatFriendGridView::ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
                              std::function<void(const Reply&)> onReply) {
-  askServer(this, action, request, std::move(onReply), FAILURE_RETRY, toastRefusal);
+  askServer(this, action, request, std::move(onReply), FAILURE_RETRY_ON_PAGE, toastRefusal);
 }
 
 void ChatFriendGridView::usersArrived(const std::vector<ptc::userinfo>& page) {

@@ -6,7 +6,6 @@
 #include "core/text/NorvaLanguage.h"
 #include "social/Players.h"
 #include "social/friends/FriendChatItem.h"
-#include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 
 constexpr int rowsPerPage = 20;
@@ -25,7 +24,7 @@ bool FriendGrid::init() {
   };
   grid_ = add(this, PagedGrid::create(shape_, gridItems<FriendChatItem>(users_, fill)), {0, 0});
   const Point middle{shape_.view.width / 2, shape_.view.height / 2 + 70};
-  empty_ = addEmptyHint(this, tr("friend_list_empty_tips"), middle);
+  grid_->setEmptyText(tr("friend_list_empty_tips"), 70);
   addFriend_ = addButton(this, plainButton, tr(list_ == FriendList::friends ? "add_friend_lab" : "add_acction_lab"),
                          {middle.x, middle.y - 286, anchor::top, {288, 128}});
   addFriend_->setVisible(false);
@@ -94,7 +93,6 @@ void FriendGrid::setData(std::vector<ptc::userinfo> users) {
 }
 
 void FriendGrid::showWhetherEmpty() {
-  empty_->setVisible(users_.empty());
   addFriend_->setVisible(users_.empty() && isWhole());
 }
 

@@ -56,7 +56,6 @@ class FriendGrid : public Layout {
   const GridShape shape_;
   const OnPick onPick_;
   PagedGrid* grid_ = nullptr;
-  Layout* empty_ = nullptr;
   Button* addFriend_ = nullptr;
   int loads_ = 0;          // a page of an earlier one is dropped
   bool hadFocus_ = false;  // on a tile that went with the old list

@@ -1,16 +1,13 @@
 #include "social/friends/FriendTabs.h"
 
-#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/NLS.h"
-#include "protocol/Send.h"
 #include "social/Players.h"
 #include "ui/Build.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/hints/ProcessWidget.h"
 #include "ui/tabs/Tabs.h"
 
 ChatMessageDialogFriendGridview::ChatMessageDialogFriendGridview(FriendList list, OnPick onPick)
@@ -26,7 +23,6 @@ ChatMessageDialogFriendGridview::ChatMessageDialogFriendGridview(FriendList list
 
 bool ChatMessageDialogFriendGridview::init() {
   if (!FriendGrid::init()) return false;
-  spinner_ = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {628, 404, anchor::center});
   on(this, events::CHAT_RELATION_UPDATE_SUCCESS,
      [this](const RelationChange& change) { relationChanged(change.account, relationOf(change.account)); });
   return true;
@@ -34,12 +30,7 @@ bool ChatMessageDialogFriendGridview::init() {
 
 void ChatMessageDialogFriendGridview::ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
                                           std::function<void(const Reply&)> onReply) {
-  ptc::send(lifetime(), action, request,
-            [this, onReply = std::move(onReply)](int, const std::string&, const Reply* reply) {
-              removeChild(std::exchange(spinner_, nullptr));
-              if (!reply) return;
-              reply->get_ret() == 0 ? onReply(*reply) : PopToast(reply->get_msg());
-            });
+  loadPage(this, action, request, std::move(onReply));
 }
 
 void ChatMessageDialogFriendGridview::usersArrived(const std::vector<ptc::userinfo>&) {

@@ -15,8 +15,6 @@ class ChatMessageDialogFriendGridview : public FriendGrid {
   void ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
            std::function<void(const Reply&)> onReply) override;
   void usersArrived(const std::vector<ptc::userinfo>& page) override;
-
-  Node* spinner_ = nullptr;
 };
 
 /// Friends, followed players and fans under three tabs, to pick one from.

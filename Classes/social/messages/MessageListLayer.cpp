@@ -9,6 +9,7 @@
 #include "ui/Build.h"
 #include "ui/Keys.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -45,7 +46,7 @@ void MessageListLayer::getMessageList(int page) {
   request.set_rows(rowsPerPage);
   askServer(
       this, {Global::WEB_M_MESSAGE, Global::WEB_A_MESSAGE_LIST}, request,
-      [this](const ptc::get_messagelist::response& reply) { showPage(reply.get_msg_list()); }, FAILURE_RETRY);
+      [this](const ptc::get_messagelist::response& reply) { showPage(reply.get_msg_list()); }, FAILURE_RETRY_ON_PAGE);
 }
 
 void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelist& list) {
@@ -53,7 +54,7 @@ void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelis
   pageCount_ = list.get_total() / rowsPerPage + (list.get_total() % rowsPerPage > 0);
   pageLabel_->setString(sf(tr("payhistory_page_tips_lab"), page_, pageCount_));
   const auto& messages = list.get_msg_list();
-  empty_->setVisible(messages.empty());
+  empty_->setEmpty(messages.empty());
   content_->setVisible(!messages.empty());
   unschedule(restTimer);  // its row goes, and an empty page brings no other
   selected_ = nullptr;

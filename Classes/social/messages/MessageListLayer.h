@@ -3,6 +3,8 @@
 #include "core/Base.h"
 #include "protocol/WebProtocol3.h"
 
+class LoadState;
+
 using SystemMessage = ptc::get_messagelist::response::messagelist::message_entity;
 
 class MessageDetail;
@@ -19,7 +21,8 @@ class MessageListLayer : public Layer {
   void ReadMessage(MessageListItemLayout* row);
 
   int page_ = 1, pageCount_ = 1;
-  Layout *content_ = nullptr, *rows_ = nullptr, *empty_ = nullptr;
+  Layout *content_ = nullptr, *rows_ = nullptr;
+  LoadState* empty_ = nullptr;
   Text* pageLabel_ = nullptr;
   MessageDetail* detail_ = nullptr;
   MessageListItemLayout* selected_ = nullptr;

@@ -5,6 +5,7 @@
 #include "core/user/MyUser.h"
 #include "social/profile/FollowDialog.h"
 #include "social/profile/MoreDialog.h"
+#include "ui/WhileAlive.h"
 
 bool RelationButtons::init() {
   hearRelationEvents(this, account_, place_);
@@ -16,7 +17,12 @@ bool RelationButtons::init() {
 }
 
 void RelationButtons::updateRelationship() {
-  askForRelation(this, account_, [this](Relation relation) { show(relation); });
+  const auto answered = whileAlive(this, [this](Relation relation) { show(relation); });
+  if (place_ == RelationPlace::profile) return askForRelation(getParent(), account_, answered, FAILURE_ON_PAGE);
+  askForRelation(this, account_, answered, FAILURE_TOAST, [this] {
+    first_->setTitleText(tr("common_retry"));
+    first_->addClickEventListener([this](Widget*) { updateRelationship(); });
+  });
 }
 
 void RelationButtons::openChat() const {

@@ -22,6 +22,7 @@
 #include "ui/Build.h"
 #include "ui/Listen.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
@@ -95,6 +96,9 @@ void UserProfileScene::addButtons() {
   auto* first = addButton<TitleColorButton>(card_, plainButton, "", {180, y, anchor::bottom});
   auto* second = addButton<TitleColorButton>(card_, plainButton, "", {500, y, anchor::bottom});
   firstFocus_ = first;
+  LoadState* state = add(this, LoadState::create(), {960, 570});
+  state->standFor(row_);
+  state->setTakeFocus([first] { FocusManager::ChangeFocus(first); });
   relation_ = add(this, make<RelationButtons>(account_, player_, RelationPlace::profile, first, second), {});
   on(this, events::USER_PROFILE_CHAT, [this] { relation_->openChat(); });
   if (!own) return;
@@ -114,15 +118,17 @@ void UserProfileScene::getData() {
   ptc::GetUserInfo request;
   request.set_account_ids(std::to_string(account_));
   request.set_extra("evhs");
-  askServer(this, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
-            [this](const ptc::GetUserInfo::response& reply) {
-              if (reply.get_users_info().empty()) return;
-              player_ = reply.get_users_info().front();
-              ChatLists::SaveUserinfo(player_);
-              showRecord();
-              if (!shownSkin_.get_skin_id().empty()) showSkin(shownSkin_);  // for the new sections
-              if (!trial_ && !player_.get_skin().get_skin_id().empty()) updateSkin(player_.get_skin());
-            });
+  askServer(
+      this, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
+      [this](const ptc::GetUserInfo::response& reply) {
+        if (reply.get_users_info().empty()) return;
+        player_ = reply.get_users_info().front();
+        ChatLists::SaveUserinfo(player_);
+        showRecord();
+        if (!shownSkin_.get_skin_id().empty()) showSkin(shownSkin_);  // for the new sections
+        if (!trial_ && !player_.get_skin().get_skin_id().empty()) updateSkin(player_.get_skin());
+      },
+      FAILURE_ON_PAGE);
 }
 
 /// Until the record has come, and if it doesn't.

@@ -9,6 +9,7 @@
 #include "tasks/achievements/PersonalAchievementItem.h"
 #include "tasks/achievements/PersonalAchievementListView.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
@@ -62,8 +63,9 @@ bool GameAchievementScene::init() {
 
   ptc::GetAchievementTabs request;
   request.set_account_id(accountId_);
-  askServer(this, {"achievement", "get_achievement_tabs"}, request,
-            [this](const ptc::GetAchievementTabs::response& reply) { showTabs(reply); });
+  askServer(
+      this, {"achievement", "get_achievement_tabs"}, request,
+      [this](const ptc::GetAchievementTabs::response& reply) { showTabs(reply); }, FAILURE_ON_PAGE);
   return true;
 }
 
@@ -93,7 +95,7 @@ void GameAchievementScene::open(Page& page) {
   request.set_type(page.type);
   askServer(
       this, {"achievement", "get_achievement_by_type"}, request,
-      [&page](const ptc::GetAchievementByType::response& reply) { page.fill(reply.get_content()); },
+      [&page](const ptc::GetAchievementByType::response& reply) { page.fill(reply.get_content()); }, FAILURE_ON_PAGE,
       [&page] { page.asked = false; });
 }
 
@@ -103,7 +105,7 @@ void GameAchievementScene::showMedals(PersonalAchievementListView* list, const A
   list->pushAchievementProperty(data.get_achievement_level());
   list->setScores(data.get_accumulate_score(), data.get_week_accumulate_score());
   if (!data.get_achievements().empty()) return;
-  addEmptyHint(addLayout(list, {0, 0, {}, {1281, 771}}), tr("gamevideo_challenge_empty"), {640, 435})->setVisible(true);
+  addEmptyHint(addLayout(list, {0, 0, {}, {1281, 771}}), tr("gamevideo_challenge_empty"), {640, 435})->setEmpty(true);
 }
 
 void GameAchievementScene::showRules(const Achievements& data) {

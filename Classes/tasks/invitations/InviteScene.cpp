@@ -63,14 +63,15 @@ void InviteScene::onEnter() {
 }
 
 void InviteScene::getData() {
-  askServer(this, {"Yue", "center"}, ptc::GetInviteInfo(), [this](const ptc::GetInviteInfo::response& reply) {
+  const auto show = [this](const ptc::GetInviteInfo::response& reply) {
     own_ = reply.get_result().get_account_info();
     reward_ = reply.get_result().get_users_info().get_reward();
     invited_ = reply.get_result().get_users_info().get_data();
     showFigures();
     emptyHint_->setVisible(invited_.empty());
     list_->reload();
-  });
+  };
+  askServer(this, {"Yue", "center"}, ptc::GetInviteInfo(), show, FAILURE_ON_PAGE);
 }
 
 void InviteScene::showFigures() {

@@ -8,6 +8,7 @@
 #include "tasks/list/TaskItem.h"
 #include "tasks/list/TaskList.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/tabs/TabColumn.h"
@@ -43,11 +44,7 @@ void TasksScene::refreshTaskList() {
   askServer(
       this, {"Task", "get_task_list"}, request,
       [this, row = focusedRow()](const ptc::tasklist::response& reply) { loadTasks(reply.get_task_list(), row); },
-      FAILURE_SILENT,
-      [](const ServerFailure& failure) {
-        const std::string failed = tr("tasks_task_getlistfailed");
-        PopToast(failure.code != 0 ? failed : taskRefusalText(failure.message, failed, failure.ret));
-      });
+      FAILURE_ON_PAGE);
 }
 
 int TasksScene::focusedRow() const {
@@ -58,6 +55,7 @@ int TasksScene::focusedRow() const {
 }
 
 void TasksScene::loadTasks(const std::vector<Task>& tasks, int row) {
+  hasTasks_ = true;
   const float scrolled = shownList() ? shownList()->getScrolledPercent() : 0;
   for (size_t tab = 0; tab < typeOfTab.size(); ++tab)
     static_cast<TaskList*>(lists_[tab])->loadTasks(typeOfTab[tab], tasks);
@@ -78,7 +76,7 @@ void TasksScene::loadTasks(const std::vector<Task>& tasks, int row) {
 
 void TasksScene::tabOpened(int index) {
   dailyTip_->setVisible(typeOfTab[index] == DAILY_TASK);
-  emptyHint_->setVisible(lists_[index]->getItemCount() == 0);
+  emptyHint_->setEmpty(hasTasks_ && lists_[index]->getItemCount() == 0);
   viewTaskList(index);
 }
 

@@ -3,6 +3,8 @@
 #include "core/screen/RowPagesScene.h"
 #include "tasks/list/TaskRules.h"
 
+class LoadState;
+
 /// The service's tasks by their kind.
 class TasksScene : public RowPagesScene {
  public:
@@ -24,5 +26,6 @@ class TasksScene : public RowPagesScene {
   int initialType_ = 0;
   std::vector<ImageView*> redDots_;
   Text* dailyTip_ = nullptr;
-  Layout* emptyHint_ = nullptr;
+  LoadState* emptyHint_ = nullptr;
+  bool hasTasks_ = false;  // the service has told of them
 };

@@ -2,6 +2,8 @@
 
 #include "ui/Build.h"
 
+class LoadState;
+
 // What screens have in common: a title with the back icon, and what stands in place of an empty list. (The gamepad's
 // hints at the foot are ui/hints/JoystickTipsWidget's.)
 
@@ -9,5 +11,6 @@
 Text* addScreenTitle(Node* screen, const std::string& title, float fontSize = 40, Color color = colors::title,
                      float y = 994);
 
-/// A picture in the middle of an empty list with a text below it. Hidden until the list turns out to be empty.
-Layout* addEmptyHint(Node* parent, const std::string& text, Point center);
+/// In the middle of a list: a picture with a text below it when the list turns out to be empty, and why when it hasn't
+/// come.
+LoadState* addEmptyHint(Node* parent, const std::string& text, Point center);

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "ui/Keys.h"
-#include "ui/controls/ScreenFrame.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 #include "ui/list/ScrollBar.h"
@@ -31,6 +31,7 @@ bool PagedGrid::init() {
   const Point bar = shape_.bar.value_or(Point{shape_.view.width + 5, shape_.view.height / 2});
   add(this, ScrollBar::create("image/vr_slider_bk.png", "image/vr_slider.png", table_), {bar.x, bar.y});
 
+  addState("");
   onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
   return true;
 }
@@ -40,7 +41,7 @@ void PagedGrid::reload() {
   table_->reloadData();
   busy_ = false;
   cellsChanged();
-  if (emptyHint_) emptyHint_->setVisible(items_.count() == 0);
+  state_->setEmpty(items_.count() == 0);
 }
 
 TableViewCell* PagedGrid::tableCellAtIndex(TableView* table, ssize_t index) {
@@ -61,10 +62,16 @@ Widget* PagedGrid::getItem(int index) const {
   return cell ? static_cast<Widget*>(cell->getChildren().front().get()) : nullptr;
 }
 
-void PagedGrid::setEmptyText(const std::string& text) {
-  const Size view = shape_.view;
-  if (emptyHint_) emptyHint_->removeFromParent();
-  emptyHint_ = addEmptyHint(this, text, {view.width / 2, view.height / 2});
+void PagedGrid::setEmptyText(const std::string& text, float above) {
+  state_->removeFromParent();
+  addState(text, above);
+}
+
+void PagedGrid::addState(const std::string& emptyText, float above) {
+  state_ = add(this, LoadState::create(emptyText), {shape_.view.width / 2, shape_.view.height / 2 + above});
+  state_->setHasContent([this] { return items_.count() > 0; });
+  state_->setTakeFocus([this] { focusLast(); });
+  state_->setOnFailure([this] { pageFailed(); });
 }
 
 // --- Pages
@@ -85,6 +92,15 @@ void PagedGrid::loadNextPage() {
   const float ahead = shape_.ahead > 0 ? shape_.ahead : shape_.cell.height;
   if (table_->getContentOffset().y + ahead <= table_->maxContainerOffset().y) return;
   if (const auto page = pages_->take()) load_(*page);
+}
+
+void PagedGrid::pageFailed() {
+  if (items_.count() == 0) return;  // there is a button for that
+  // The list may still be rolling, and would ask at once.
+  constexpr float rest = 1;
+  scheduleOnce("ask again", rest, [this](float) {
+    if (pages_) pages_->failed();
+  });
 }
 
 // --- Focus

@@ -4,6 +4,8 @@
 #include "ui/list/GridView.h"
 #include "ui/list/Pages.h"
 
+class LoadState;
+
 /// Where the items of a grid lie.
 struct GridShape {
   /// An item that gets the focus at or beyond an edge scrolls so far that its own edge comes to rest within. On the
@@ -64,8 +66,8 @@ class PagedGrid : public Layout, private TableViewDataSource, private TableViewD
   /// Shows the entries as they are now. Rows stay where they are on the screen, and the focus on its place.
   void reload();
 
-  /// Asks for the first page at once and for others when they are needed. `load` ends in pageArrived(); after a failure
-  /// nothing more is asked for.
+  /// Asks for the first page at once and for others when they are needed. `load` ends in pageArrived(), and reports a
+  /// failure on the page (FAILURE_ON_PAGE or loadPage): later ones are then asked for again when the user scrolls on.
   void setPages(size_t entriesPerPage, std::function<void(int page)> load);
   /// Its entries are in the list.
   void pageArrived(size_t entries);
@@ -85,8 +87,8 @@ class PagedGrid : public Layout, private TableViewDataSource, private TableViewD
   /// What lies beside the grid for the focus: left of the first column, right of the last, above the first row. Null:
   /// whatever is nearest there.
   void setNeighbours(Widget* left, Widget* right = nullptr, Widget* up = nullptr);
-  /// Shown while the list is empty, from the first reload on.
-  void setEmptyText(const std::string& text);
+  /// Shown when the list has come and is empty; so far above the middle.
+  void setEmptyText(const std::string& text, float above = 0);
   /// LT and RT scroll by the height of the view while the grid shows.
   void useTriggers();
 
@@ -98,7 +100,9 @@ class PagedGrid : public Layout, private TableViewDataSource, private TableViewD
   ssize_t numberOfCellsInTableView(TableView*) override { return items_.count(); }
   void scrollViewDidScroll(TableView*) override { loadNextPage(); }
 
+  void addState(const std::string& emptyText, float above = 0);
   void loadNextPage();
+  void pageFailed();
   void linkNeighbours(Widget* item, int index) const;
   void cellsChanged();
   int indexOf(const Node* inside) const;
@@ -109,7 +113,7 @@ class PagedGrid : public Layout, private TableViewDataSource, private TableViewD
   const GridShape shape_;
   const GridItems items_;
   GridView* table_ = nullptr;
-  Layout* emptyHint_ = nullptr;
+  LoadState* state_ = nullptr;
   std::optional<Pages> pages_;
   std::function<void(int page)> load_;
   RefPtr<Widget> left_, right_, up_;

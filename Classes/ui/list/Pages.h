@@ -3,8 +3,8 @@
 #include <cstddef>
 #include <optional>
 
-/// Which page of a long list to ask the service for. Each is asked for once, and none after a page that wasn't full or
-/// hasn't come.
+/// Which page of a long list to ask the service for. Each is asked for once unless it has failed, and none
+/// after a page that wasn't full.
 class Pages {
  public:
   explicit Pages(size_t entriesPerPage) : entriesPerPage_(entriesPerPage) {}
@@ -19,6 +19,8 @@ class Pages {
     more_ = entries >= entriesPerPage_;
     if (more_) ++next_;
   }
+  /// It hasn't come, and may be asked for again.
+  void failed() { requested_ = 0; }
   bool hasMore() const { return more_; }
 
  private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/NodeTools.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 
 bool TabColumn::init() {
@@ -68,5 +69,8 @@ TabColumn* addTabColumn(Node* screen, const std::vector<std::string>& titles, Ta
   TabColumn* column = add(screen, TabColumn::create(), {0, 0, anchor::bottomLeft});
   column->setTitles(titles);
   column->getTabs()->setOnOpen(std::move(onOpen));
+  // Of what the column leads to.
+  constexpr Size whole = Director::designSize;
+  add(screen, LoadState::create(), {(TabColumn::width + whole.width) / 2, whole.height / 2});
   return column;
 }

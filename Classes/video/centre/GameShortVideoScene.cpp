@@ -94,14 +94,16 @@ void GameShortVideoGridView::getGameVideoByGameid(int page) {
   request.set_game_id(videos_->front().get_game_id());
   request.set_rows(pageSize);
   request.set_page(page);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
-            [this](const ptc::GetGameShortVideo::response& reply) {
-              const auto sent = videosOf(reply);
-              adverts_->fill(sent, 5, [this, count = sent.size()](const ListAdverts::Page& videos) {
-                videos_->insert(videos_->end(), videos.begin(), videos.end());
-                pageArrived(count);
-              });
-            });
+  askServer(
+      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
+      [this](const ptc::GetGameShortVideo::response& reply) {
+        const auto sent = videosOf(reply);
+        adverts_->fill(sent, 5, [this, count = sent.size()](const ListAdverts::Page& videos) {
+          videos_->insert(videos_->end(), videos.begin(), videos.end());
+          pageArrived(count);
+        });
+      },
+      FAILURE_ON_PAGE);
 }
 
 bool GameShortVideoScene::init() {

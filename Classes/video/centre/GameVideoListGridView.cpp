@@ -1,6 +1,5 @@
 #include "video/centre/GameVideoListGridView.h"
 
-#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
@@ -10,7 +9,6 @@
 #include "tasks/adverts/AdvertClick.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/LeaveVR.h"
-#include "ui/dialog/LoadingDialog.h"
 #include "video/centre/GameShortVideoScene.h"
 #include "video/centre/ListAdverts.h"
 
@@ -58,14 +56,8 @@ void GameVideoListGridView::getVideoList(int page) {
   request.set_rows(pageSize);
   request.set_page(page);
   request.set_ver(Global::getVersionCode());
-  LoadingDialog* loading = LoadingDialog::create(this, getContentSize());
-  loading->show();
-  ptc::send(lifetime(), {Global::WEB_M_VIDEO, Global::WEB_A_GET_SHARE_VIDEO_CENTER}, request,
-            [this, loading](int, const std::string&, const auto* reply) {
-              loading->dismiss();
-              if (reply && reply->get_ret() != 0) return PopToast(reply->get_msg());
-              if (reply) take(*reply);
-            });
+  loadPage(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_SHARE_VIDEO_CENTER}, request,
+           [this](const ptc::GetGameShortVideoCenterList::response& reply) { take(reply); });
 }
 
 void GameVideoListGridView::take(const ptc::GetGameShortVideoCenterList::response& reply) {

@@ -5,6 +5,7 @@
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -31,7 +32,7 @@ void GameVideoListLayer::onEnter() {
 void GameVideoListLayer::getCategories() {
   const auto show = [this](const ptc::GetShareVideoCenterTaps::response& reply) {
     if (reply.get_content().empty())
-      return addEmptyHint(this, tr("gamevideo_list_empty_tips"), {1159, 547})->setVisible(true);
+      return addEmptyHint(this, tr("gamevideo_list_empty_tips"), {1159, 547})->setEmpty(true);
     std::vector<std::string> titles;
     int first = 0;
     for (const auto& category : reply.get_content()) {
@@ -48,7 +49,7 @@ void GameVideoListLayer::getCategories() {
     column_->focusTab(first);
   };
   askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_SHARE_VIDEO_CENTER_TAPS}, ptc::GetShareVideoCenterTaps(),
-            show, FAILURE_RETRY);
+            show, FAILURE_RETRY_ON_PAGE);
 }
 
 void GameVideoListLayer::SelectCat(int index, bool entered) {

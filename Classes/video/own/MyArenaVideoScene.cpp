@@ -64,14 +64,16 @@ void MyArenaVideoGridView::getGameVideoByGameid(int page) {
   request.set_row(pageSize);
   request.set_page(page);
   request.set_account_id(account_);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_MY_ARENA_VIDEO_LIST}, request,
-            [this, page](const ptc::GetUserArenaVideoList::response& reply) {
-              videos_.insert(videos_.end(), reply.get_result().begin(), reply.get_result().end());
-              pageArrived(reply.get_result().size());
-              if (page > 1 || videos_.empty()) return;
-              title_->setString(titleFor(account_, videos_.front()));
-              focusItem(0);
-            });
+  askServer(
+      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_MY_ARENA_VIDEO_LIST}, request,
+      [this, page](const ptc::GetUserArenaVideoList::response& reply) {
+        videos_.insert(videos_.end(), reply.get_result().begin(), reply.get_result().end());
+        pageArrived(reply.get_result().size());
+        if (page > 1 || videos_.empty()) return;
+        title_->setString(titleFor(account_, videos_.front()));
+        focusItem(0);
+      },
+      FAILURE_ON_PAGE);
 }
 
 void MyArenaVideoGridView::clicked(int index) {

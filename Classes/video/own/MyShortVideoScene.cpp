@@ -72,11 +72,13 @@ void MyShortVideoScene::onEnter() {
 // --- The lists
 
 void MyShortVideoScene::getVideoList() {
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_MY_VIDEO}, ptc::GetMyGameShortVideoList(),
-            [this](const ptc::GetMyGameShortVideoList::response& reply) {
-              lists_ = reply.get_video_list();
-              showLists();
-            });
+  askServer(
+      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_MY_VIDEO}, ptc::GetMyGameShortVideoList(),
+      [this](const ptc::GetMyGameShortVideoList::response& reply) {
+        lists_ = reply.get_video_list();
+        showLists();
+      },
+      FAILURE_ON_PAGE);
 }
 
 /// A reload chooses the first video: not while a dialog is about the current one.

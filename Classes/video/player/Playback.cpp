@@ -143,7 +143,7 @@ void Playback::playerChanged(VideoPlayer::Event event) {
   using Event = VideoPlayer::Event;
   if (!started_) return;  // of the last video
   const bool playing = event == Event::playing;
-  playIcon_->setVisible(event == Event::paused || event == Event::stopped);
+  playIcon_->setVisible(event == Event::paused);
   loading_->setVisible(false);
   onPlaying_(playing);
   if (playing) {
@@ -153,7 +153,10 @@ void Playback::playerChanged(VideoPlayer::Event event) {
   }
   unschedule(progressTimer);
   comments_->pause();
-  if (event == Event::stopped) LOG(INFO) << "VIDEO....STOPPED";
+  if (event == Event::stopped) {
+    LOG(INFO) << "VIDEO....STOPPED";
+    cover(tr("gamevide_download_fail"));
+  }
   if (event == Event::completed) showEnd();
 }
 

@@ -85,14 +85,14 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
   request.set_page(page);
   request.set_rows(rows);
   askServer(
-      this, {Global::WEB_M_GET_GAME_LIST, "get_game_comment_by_detail"}, request,
+      grid_, {Global::WEB_M_GET_GAME_LIST, "get_game_comment_by_detail"}, request,
       [this, page, onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
         const Comments& comments = reply.get_comment();
         if (page == 1) takeOwn(comments);
         setAuditStatus(comments.get_audit_status(), comments.get_refuse_reason());
         if (onReply) onReply(comments);
       },
-      std::move(onFailure));
+      FAILURE_ON_PAGE, std::move(onFailure));
 }
 
 void GameDetailCommentTableview::GetCommentList(int game) {

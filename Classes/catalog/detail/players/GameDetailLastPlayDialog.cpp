@@ -74,8 +74,7 @@ void GameDetailLastPlayGridView::GetLastPlayHttp() {
   request.set_ver(Global::getVersionCode());
   askServer(
       this, {Global::WEB_M_GET_GAME_LIST, "get_recent_play"}, request,
-      [this](const ptc::getGameLastPlayUserList::response& reply) { setData(reply.get_user_info()); }, FAILURE_SILENT,
-      toastRefusal);
+      [this](const ptc::getGameLastPlayUserList::response& reply) { setData(reply.get_user_info()); }, FAILURE_ON_PAGE);
 }
 
 void GameDetailLastPlayGridView::setData(const std::vector<ptc::GameRankEntity>& players) {

@@ -77,23 +77,24 @@ void GameLanPlayListScene::showTab(bool entered) {
 void GameLanPlayListScene::getData() {
   ptc::GetLanGameAccountList request;
   request.set_gameid(game_);
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, "select_online_accounts"}, request,
-            [this](const ptc::GetLanGameAccountList::response& reply) {
-              const auto& data = reply.get_data();
-              if (!explanation_)
-                explanation_ = add(this, GameLanTipsLoopLayout::create(data.get_explain()), {500, 136});
-              accounts_ = data.get_account_list();
-              rightToInvite_ = data.get_chargepoint_info();
-              mayInvite_ = data.get_is_online() == 1;
+  askServer(
+      this, {Global::WEB_M_GET_GAME_LIST, "select_online_accounts"}, request,
+      [this](const ptc::GetLanGameAccountList::response& reply) {
+        const auto& data = reply.get_data();
+        if (!explanation_) explanation_ = add(this, GameLanTipsLoopLayout::create(data.get_explain()), {500, 136});
+        accounts_ = data.get_account_list();
+        rightToInvite_ = data.get_chargepoint_info();
+        mayInvite_ = data.get_is_online() == 1;
 
-              std::vector<int> ids;
-              for (const auto& account : accounts_) ids.push_back(account.get_id());
-              if (!ids.empty()) screens::queryAccountStatus(ids);
-              column_->getTabs()->getTab(accountsTab)->setVisible(!ids.empty());
-              listFrame_->setVisible(!ids.empty());
-              rows_->reload();
-              showTab(false);
-            });
+        std::vector<int> ids;
+        for (const auto& account : accounts_) ids.push_back(account.get_id());
+        if (!ids.empty()) screens::queryAccountStatus(ids);
+        column_->getTabs()->getTab(accountsTab)->setVisible(!ids.empty());
+        listFrame_->setVisible(!ids.empty());
+        rows_->reload();
+        showTab(false);
+      },
+      FAILURE_ON_PAGE);
 }
 
 void GameLanPlayListScene::invite(int account) {

@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 
 static const Place wholeScreen{0, 0, anchor::bottomLeft, Director::designSize};
@@ -29,8 +30,12 @@ bool GameDetailShortVideoScene::init() {
 
 void GameDetailShortVideoScene::onEnter() {
   NorvaScene::onEnter();
-  loading_->setVisible(true);
   GameDetailScene::REFRESH_GAMINFO = false;
+  play();
+}
+
+void GameDetailShortVideoScene::play() {
+  loading_->setVisible(true);
   player_->play();
 }
 
@@ -43,6 +48,9 @@ void GameDetailShortVideoScene::addControls() {
   });
   onFocusedKey(screen, keys::left | keys::right | keys::up | keys::down, [] {});  // the focus stays
   FocusManager::ChangeFocus(screen);
+  state_ = add(this, LoadState::create(), {960, 540});
+  state_->standFor(screen);
+  state_->setTakeFocus([screen] { FocusManager::ChangeFocus(screen); });
   onKey(this, keys::triggers, [this](int key) { seek(key == AXIS_RIGHT_TRIGGER); });
 }
 
@@ -59,7 +67,12 @@ void GameDetailShortVideoScene::playerChanged(VideoPlayer::Event event) {
   using enum VideoPlayer::Event;
   finished_ = event == completed;
   loading_->setVisible(false);
-  playIcon_->setVisible(event != playing);
+  playIcon_->setVisible(event == paused || event == completed);
+  if (event == playing) state_->arrived("video");
+  if (event == stopped) {
+    state_->startAnew();
+    state_->failed("video", tr("gamevide_download_fail"), [this] { play(); });
+  }
   updateVideoProgress();
   const auto update = [this](float) { updateVideoProgress(); };
   event == playing ? schedule("updateVideoProgress", update, 1) : unschedule("updateVideoProgress");

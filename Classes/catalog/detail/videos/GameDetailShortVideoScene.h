@@ -2,6 +2,8 @@
 
 #include "core/screen/NorvaScene.h"
 
+class LoadState;
+
 /// Plays a game's trailer on the whole screen.
 class GameDetailShortVideoScene : public NorvaScene {
  public:
@@ -10,6 +12,7 @@ class GameDetailShortVideoScene : public NorvaScene {
   void onEnter() override;
 
  private:
+  void play();
   void addControls();
   void addProgressBar();
   void playerChanged(VideoPlayer::Event event);
@@ -21,6 +24,7 @@ class GameDetailShortVideoScene : public NorvaScene {
   bool finished_ = false;
   VideoPlayer* player_ = nullptr;
   Node *loading_ = nullptr, *playIcon_ = nullptr;
+  LoadState* state_ = nullptr;
   Slider* progress_ = nullptr;
   Text *position_ = nullptr, *duration_ = nullptr;
 };

@@ -55,7 +55,7 @@ void GameDetailVideoGridView::askForPage(int page) {
   request.set_rows(rows);
   request.set_page(page);
   askServer(
-      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
+      grid_, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
       [this](const ptc::GetGameShortVideo::response& reply) {
         const auto& latest = reply.get_video_list().get_by_time();
         ListAdverts::Page arrived = reply.get_video_list().get_by_score();
@@ -66,6 +66,7 @@ void GameDetailVideoGridView::askForPage(int page) {
           grid_->pageArrived(count);
         });
       },
+      FAILURE_ON_PAGE,
       [this, page] {
         if (page == 1) game_ = -1;  // so that the list is asked for when it shows next
       });

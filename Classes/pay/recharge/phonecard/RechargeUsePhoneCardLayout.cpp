@@ -7,7 +7,7 @@
 #include "pay/recharge/phonecard/PhoneCards.h"
 #include "pay/recharge/phonecard/RechargePhoneCardItemLayout.h"
 #include "pay/recharge/phonecard/RechargeUsePhoneCardScene.h"
-#include "protocol/Send.h"
+#include "ui/ServerRequest.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/PagedGrid.h"
 #include "ui/tabs/Tabs.h"
@@ -65,11 +65,8 @@ bool RechargeUsePhoneCardLayout::init() {
   }
   tabs_->open(0);
 
-  ptc::send(lifetime(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_PHONECARD_PAY_LIST},
-            ptc::get_phonecard_paytype_list(),
-            [this](int, const std::string&, const ptc::get_phonecard_paytype_list::response* reply) {
-              if (reply && reply->get_ret() == 0) addGrids(reply->get_channel_list());
-            });
+  loadPage(this, {Global::WEB_M_PAYMENT, Global::WEB_A_GET_PHONECARD_PAY_LIST}, ptc::get_phonecard_paytype_list(),
+           [this](const ptc::get_phonecard_paytype_list::response& reply) { addGrids(reply.get_channel_list()); });
   return true;
 }
 
