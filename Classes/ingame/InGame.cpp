@@ -1,6 +1,7 @@
 #include "ingame/InGame.h"
 
 #include "Android/Apps.h"
+#include "Android/Toast.h"
 #include "core/entries/Pay.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -33,6 +34,11 @@ void Notice::setText(const std::string& text) {
   const Size size{label_->getContentSize().width + 50, 65};
   setContentSize(size);
   label_->setPosition(size.width / 2, size.height / 2);
+}
+
+bool sentToLobby(int result) {
+  if (result != 0) PopToast(tr("nls_unconnect_tips"));
+  return result == 0;
 }
 
 void insertCoin(const GameSceneParam& session) {

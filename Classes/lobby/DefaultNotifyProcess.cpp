@@ -31,6 +31,10 @@ static void takePasswordResult(const ResultMessage& result) {
                             : sf(tr("nls_change_room_passwd_error"), result.code, result.message));
 }
 
+static void takeNameResult(const ResultMessage& result) {
+  if (result.code != 0) PopToast(sf(tr("nls_change_room_name_error"), result.code, result.message));
+}
+
 static void takeAbandonResult(const AbandonGameResult& result) {
   PopToast(tr(result.gameResult > 0      ? "nls_move_game_abandon_game_success"
               : result.observeResult > 0 ? "nls_move_game_abandon_obverse_success"
@@ -75,6 +79,7 @@ void NLS::DefaultNotifyProcess(const NLSEventData& message) {
   when<I_NlsNotify::kPush>(message, takeServerPush);
   when<I_NlsNotify::kQueueKicked>(message, [] { NorvaAnalytics(189, "ServerKick"); });
   when<I_NlsNotify::kQueueInfo>(message, [this](const NlsUserQueueInfo& queue) { takeQueue(queue); });
+  when<I_NlsNotify::kChangeRoomNameResult>(message, takeNameResult);
   when<I_NlsNotify::kChangeRoomPasswdResult>(message, takePasswordResult);
   when<I_NlsNotify::kRunningGames>(message, [this](const NlsRunningGames& games) { takeRunningGames(games); });
   when<I_NlsNotify::kAbandonGameResult>(message, takeAbandonResult);

@@ -128,6 +128,7 @@ void GameSceneParam::setPlayerInfo(const PlayerInfo& info) {
       present.push_back(entry.accountId);
       GameUser* user = userWith(entry.accountId);
       if (!user) user = &users_.emplace_back(userOf(entry));
+      user->seat = entry.seat;  // a swap may have been told twice
       user->gameSeconds = entry.gameSeconds;
       user->idleSeconds = entry.idleSeconds;
     }

@@ -316,7 +316,7 @@ TEST_F(SocialTest, AnExpiredLoginTakesItsDialogsAlong) {
 TEST_F(SocialTest, KeepsTheLastThreeLinesOfTheRoomChatAndResetsTheBackground) {
   UserProfile::setGameRoomChatLocal({"a", "b", "c"});
   std::string said;
-  screens::askRoomChatLine([&](const std::string& line) { said = line; });
+  screens::askRoomChatLine([&](const std::string& line) { return said = line, true; });
   ASSERT_TRUE(type("b"));
   lookAt("line");
   ASSERT_TRUE(choose(tr("common_sure")));

@@ -106,6 +106,9 @@ TEST_P(RoomWalkTest, SeatsFollowTheServerAndTheMasterMovesAndKicks) {
   EXPECT_TRUE(shows("2/4"));
   seat({MyUser::getAccountID(), otherPlayer, 0, otherPlayer + 1});
   EXPECT_TRUE(shows("3/4") && shows("玩家4")) << "the rows are not a message behind";
+  seat({MyUser::getAccountID(), otherPlayer + 1, 0, otherPlayer});
+  EXPECT_EQ(session().getUserByIndex(1).accountId, otherPlayer + 1) << "the list corrects the seats";
+  seat({MyUser::getAccountID(), otherPlayer, 0, otherPlayer + 1});
   lookAt("seats");
   ASSERT_TRUE(choose("--") && choose(tr("common_sure")));
   EXPECT_EQ(last<game::ChangePos>().seat, 2);
@@ -166,6 +169,7 @@ TEST_F(RoomTest, OnlyAMasterWithSvipChangesTheRoom) {
     ASSERT_FALSE(lobby.requests<lobby::ChangeRoomPasswd>().empty());
     EXPECT_EQ(lobby.requests<lobby::ChangeRoomPasswd>().back().password, password);
   }
+  EXPECT_EQ(lobby.requests<lobby::ChangeRoomName>().size(), 1u) << "only what the user has edited is sent";
 }
 
 TEST_P(RoomWalkTest, APhraseIsSentAndAnOwnOneMovesToTheFront) {

@@ -27,7 +27,7 @@ inline Entry<void(const ptc::userinfo& partner)> showChatWith("showChatWith");
 inline Entry<void(const ptc::ChatMessageEntity& invitation)> showChatInRoom("showChatInRoom");
 inline Entry<bool(const Dialog* dialog)> isChat("isChat");
 /// Asks for a line of the room's chat, and keeps it among the user's phrases.
-inline Entry<void(std::function<void(const std::string& line)> onLine)> askRoomChatLine("askRoomChatLine");
+inline Entry<void(std::function<bool(const std::string& line)> onLine)> askRoomChatLine("askRoomChatLine");
 
 // --- Friends
 

@@ -18,9 +18,9 @@ bool GameMoveGameDialog::init() {
 
 void GameMoveGameDialog::move() {
   NorvaAnalytics(176);
-  if (MyUser::getSVIPValid())
-    NLS::getInstance()->NotifyRunningGame();
-  else
+  if (!MyUser::getSVIPValid())
     offerMembershipInGame(tr("game_menu_move_game_nosvip"), true);
+  else if (!sentToLobby(NLS::getInstance()->NotifyRunningGame()))
+    return;
   dismiss();
 }

@@ -96,7 +96,7 @@ bool GameRoomChatDialog::init() {
 void GameRoomChatDialog::addLine(const std::string& text, bool custom) {
   auto* line = make<GameRoomChatListItem>(custom ? text + tr("game_keyboard_input_custom_content_preffix") : text);
   line->addClickEventListener([this, text, custom](Widget*) {
-    NLS::getInstance()->Chat(session_->getRoomID(), false, text);
+    if (!sentToLobby(NLS::getInstance()->Chat(session_->getRoomID(), false, text))) return;
     if (custom) keepInFront(text);
     dismiss();
   });
@@ -104,7 +104,8 @@ void GameRoomChatDialog::addLine(const std::string& text, bool custom) {
 }
 
 void GameRoomChatDialog::askForLine() {
-  screens::askRoomChatLine(
-      [room = session_->getRoomID()](const std::string& line) { NLS::getInstance()->Chat(room, false, line); });
+  screens::askRoomChatLine([room = session_->getRoomID()](const std::string& line) {
+    return sentToLobby(NLS::getInstance()->Chat(room, false, line));
+  });
   dismiss();
 }

@@ -37,7 +37,7 @@ bool GameRoomManageDialog::init() {
   });
   addText(panel, tr("game_menu_room_manage_room_name"), 36, {290, 415, anchor::right});
   name_ = addInput(panel, "", {290, 415, anchor::left, {600, 75}});
-  name_->setText(session_->getRoomName());
+  name_->setText(shownName_ = session_->getRoomName());
   name_->setTouchEnabled(canEdit_);
   name_->setFocusEnabled(canEdit_);
   addPasswordRow(panel);
@@ -67,6 +67,7 @@ void GameRoomManageDialog::takeRoomInfo(const DiriziDara::NlsRoomInfo& info) {
   if (info.code != 0 || info.roomId != session_->getRoomID()) return;
   session_->setRoomGame(info.room);
   roomPasswd_ = info.roomPassword;
+  if (name_->getText() == shownName_) name_->setText(shownName_ = session_->getRoomName());
   updatePasswd();
   time_->setString(hoursAndMinutesText(session_->getGameElapsedTime()));
 }
@@ -97,7 +98,8 @@ void GameRoomManageDialog::changePassword() {
 void GameRoomManageDialog::confirm() {
   NLS& lobby = *NLS::getInstance();
   const int room = session_->getRoomID();
-  if (canEdit_ && name_->getText() != session_->getRoomName()) lobby.ChangeRoomName(room, name_->getText());
-  if (editedPasswd_ && *editedPasswd_ != roomPasswd_) lobby.ChangeRoomPasswd(room, *editedPasswd_);
+  if (canEdit_ && name_->getText() != shownName_ && !sentToLobby(lobby.ChangeRoomName(room, name_->getText()))) return;
+  if (editedPasswd_ && *editedPasswd_ != roomPasswd_ && !sentToLobby(lobby.ChangeRoomPasswd(room, *editedPasswd_)))
+    return;
   dismiss();
 }

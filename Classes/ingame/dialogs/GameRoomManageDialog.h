@@ -19,6 +19,7 @@ class GameRoomManageDialog : public GameRoomDialog {
   void confirm();
 
   const bool master_, canEdit_;
+  std::string shownName_;  // until the user edits it
   std::string roomPasswd_;
   std::optional<std::string> editedPasswd_;  // not sent yet
   TextInput* name_ = nullptr;

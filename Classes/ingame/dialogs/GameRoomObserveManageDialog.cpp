@@ -24,8 +24,8 @@ bool GameRoomObserveManageDialog::init() {
 
 void GameRoomObserveManageDialog::join() {
   Node* screen = parentNode();
-  NLS::getInstance()->WhetherAtQueue([screen, alive = screen->aliveFlag()](const DiriziDara::NlsRunningGames& games) {
-    if (!*alive) return;
+  const auto go = [screen, alive = screen->aliveFlag()](const DiriziDara::NlsRunningGames& games) {
+    if (!*alive || games.code != 0) return;
     const DiriziDara::NlsUserQueueInfo& waits = games.queueInfo;
     if (!waits.queues.empty())
       askToLeave(screen, waits.queues, tr("game_exit_queue_when_observe"), tr("game_exit_queue_text"));
@@ -33,6 +33,6 @@ void GameRoomObserveManageDialog::join() {
       askToLeave(screen, waits.arenaQueues, tr("game_exit_battle_when_observe"), tr("game_exit_battle_text"));
     else
       emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
-  });
-  dismiss();
+  };
+  if (sentToLobby(NLS::getInstance()->WhetherAtQueue(go))) dismiss();
 }

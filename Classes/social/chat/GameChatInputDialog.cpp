@@ -22,10 +22,10 @@ bool GameChatInputDialog::init() {
 
 void GameChatInputDialog::confirm(const std::string& line) {
   if (line.empty()) return PopToast(tr("game_menu_room_chat_custom_input_empty_tips"));
+  if (onComplete_ && !onComplete_(line)) return;
   std::vector<std::string> lines{line};
   for (const std::string& older : UserProfile::getGameRoomChatLocal())
     if (older != line && lines.size() < 3) lines.push_back(older);
   UserProfile::setGameRoomChatLocal(lines);
-  if (onComplete_) onComplete_(line);
   dismiss();
 }

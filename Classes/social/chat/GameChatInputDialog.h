@@ -5,7 +5,7 @@
 /// A line for the chat of a game's room. The last three stay on the device as ready phrases.
 class GameChatInputDialog : public Dialog {
  public:
-  using OnComplete = std::function<void(const std::string& line)>;
+  using OnComplete = std::function<bool(const std::string& line)>;  ///< false keeps the dialog
 
   static GameChatInputDialog* create(Node* parent = nullptr) { return make<GameChatInputDialog>(parent); }
   explicit GameChatInputDialog(Node* parent = nullptr) : Dialog(parent) {}

@@ -143,8 +143,8 @@ void GameScene::addInputViews() {
 void GameScene::addMenus() {
   const bool watching = session_.WhetherObserveGame();
   if (UserProfile::isNotShowGameMenuDialog() && !watching && !session_.WhetherBattleGame()) {
-    Node* hint = addPicture(this, "firest_show_game_menu_tips_img.png", {35, 1005, anchor::topLeft});
-    on(hint, events::gamescene_show_game_menu_action, [hint] { hint->setVisible(false); });
+    menuHint_ = addPicture(this, "firest_show_game_menu_tips_img.png", {35, 1005, anchor::topLeft});
+    on(menuHint_, events::gamescene_show_game_menu_action, [this] { menuHint_->setVisible(false); });
   }
   controlImage_ = add(this, GameControlImage::create(&session_), {960, 540, anchor::center});
   controlImage_->show(session_.getADImage());

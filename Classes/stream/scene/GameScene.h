@@ -79,6 +79,7 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   GameLayer* layer_ = nullptr;
   RoomVoice* voice_ = nullptr;
   GameBusinessTip* businessTip_ = nullptr;
+  Node* menuHint_ = nullptr;  // at the first games only
   GameControlImage* controlImage_ = nullptr;
   GameUserStatus* userStatus_ = nullptr;
   Node* touchPad_ = nullptr;

@@ -81,6 +81,8 @@ void GameScene::listenToGameServer() {
   });
   hear<Gs::kPlayerUsedGameBusiness>(listeners_, [this](const BroadcastPlayerDoGameBusiness& use) {
     businessTip_->AddGameBusiness(itemName(session_, use.itemId), use.itemId, use.remainingSeconds);
+    const float left = businessTip_->getPosition().x, width = businessTip_->getContentSize().width;
+    if (menuHint_) menuHint_->setPositionX(businessTip_->getChildren().empty() ? left : left + width);
   });
   hear<Gs::kUseGameBusinessResult>(listeners_, [this](const UseGameBusinessResult& use) {
     PopToast(businessResultText(use, itemName(session_, use.itemId), businessTip_->HasGameBusiness(use.itemId)));
