@@ -13,34 +13,35 @@
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/SignOut.h"
 #include "core/user/Visitor.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
 
-/// The dialogs above and the screens that waited below go too: they are full of the user who leaves.
+/// The screens that waited below go too: they are full of the user who leaves.
 void openLogin(bool bindMode) {
   Director& director = Director::getInstance();
-  const auto above = director.getRunningScene()->getChildren();
-  for (const auto& node : above) {
-    if (!dynamic_cast<Dialog*>(node.get())) continue;
-    node->retain();
-    node->autorelease();  // it may be the caller
-    node->removeFromParent();
-  }
   const auto before = director.getSceneStack();
   director.replaceScene(make<WelcomScene>(true, bindMode));
   for (const auto& screen : before) director.removeScene(screen.get());
 }
 
+/// Once, however many replies say so.
 void showRelogin(const std::string& message) {
-  const auto logIn = [] {
-    // Another refusal may have come while the login page was on its way.
-    if (runningScreenKind() != ScreenKind::welcome) openLogin(false);
-  };
-  askUser(aboveAll(), message, {{tr("common_sure"), logIn, true}})
-      ->setDismissOnBackKey(false)
-      ->setDismissOnTouchOutside(false);
+  // Not now: the reply that says so is still being read by what ends with the login.
+  postToMainThread([message] {
+    static const std::string name = "RELOGIN";
+    const Director& director = Director::getInstance();
+    const auto& screens = director.getSceneStack();
+    if (screens.empty() || kindOf(screens.back().get()) == ScreenKind::welcome ||
+        director.getRunningScene()->getChildByName(name))
+      return;
+    endLogin();
+    DialogMessage* dialog = askUser(urgently(), message, {{tr("common_sure"), [] { openLogin(false); }, true}});
+    dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+    dialog->setName(name);
+  });
 }
 
 void showBan(screens::Ban ban, const std::string& reason) {

@@ -90,6 +90,12 @@ void DBUtil::updateSchema() {
               "HomepageNewFlagSign");
 }
 
+void DBUtil::forgetPlayers() {
+  std::scoped_lock lock(mutex_, unwrittenMutex_);
+  unwritten_.clear();
+  updateData("delete from UserInfo", {});
+}
+
 void DBUtil::InsertUserInfo(int accountId, const std::string& json) {
   if (accountId < 1) return;
   const std::string record = withoutTokens(json);
@@ -98,11 +104,18 @@ void DBUtil::InsertUserInfo(int accountId, const std::string& json) {
     unwritten_[accountId] = record;
   }
   WorkThread::post([=, this] {
+    std::lock_guard writing(mutex_);
+    if (!isUnwritten(accountId)) return;
     store("UserInfo", "userinfoJson", accountId, UrlEncode2(record));
     std::lock_guard lock(unwrittenMutex_);
     if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end() && kept->second == record)
       unwritten_.erase(kept);
   });
+}
+
+bool DBUtil::isUnwritten(int accountId) {
+  std::lock_guard lock(unwrittenMutex_);
+  return unwritten_.contains(accountId);
 }
 
 std::string DBUtil::GetUserInfoJson(int accountId) {

@@ -21,6 +21,8 @@ class DBUtil {
   void openDB();
   void closeDB();
 
+  /// Forgets the players' records: they hold the remarks of the user who saw them.
+  void forgetPlayers();
   /// Keeps a player's record without its login token. Returns at once, and it can be read at once.
   void InsertUserInfo(int accountId, const std::string& json);
   /// Empty when nothing is kept.
@@ -43,6 +45,8 @@ class DBUtil {
   void updateSchema();
   /// Updates the row's text, or inserts the row.
   void store(const std::string& table, const std::string& column, int id, const std::string& text);
+
+  bool isUnwritten(int accountId);
 
   /// Whether it made the table.
   bool createTable(const std::string& statement, const std::string& table);

@@ -12,9 +12,9 @@ Node* gameScreen() {
   return Director::getInstance().getRunningVirtualScene();
 }
 
-DialogMessage* interruptGame(Node* screen, const std::string& question, std::vector<Choice> choices) {
+DialogMessage* interruptGame(Node* owner, const std::string& question, std::vector<Choice> choices) {
   choices.back().focused = true;
-  DialogMessage* dialog = askUser(screen, question, choices);
+  DialogMessage* dialog = askUser(urgently(owner), question, choices);
   dialog->setDismissOnTouchOutside(false);
   FocusManager::getInstance()->ChangeEnterControllerKey(dialog->getButton(dialog->getButtonCount() - 1), BUTTON_A,
                                                         BUTTON_X);

@@ -15,9 +15,9 @@ inline constexpr Color price{227, 207, 45, 255};
 /// Dialogs that read the session's record lie on it, and end with the record.
 Node* gameScreen();
 
-/// A question that comes by itself, in the middle of play. A touch outside doesn't close it, and a gamepad gives the
-/// last answer, which has the focus, only with A and X together: the player's thumb is still on A.
-DialogMessage* interruptGame(Node* screen, const std::string& question, std::vector<Choice> choices);
+/// A question that comes by itself, in the middle of play, above everything. A touch outside doesn't close it, and a
+/// gamepad gives the last answer, which has the focus, only with A and X together: the player's thumb is still on A.
+DialogMessage* interruptGame(Node* owner, const std::string& question, std::vector<Choice> choices);
 
 /// A line of text on a plate that grows with it.
 class Notice : public ImageView {

@@ -18,7 +18,7 @@ using DiriziDara::NlsRunningGames;
 
 static void registerStarts() {
   DialogConnectGS::SHOWED = false;
-  screens::showConnectGS = DialogConnectGS::showOn;
+  screens::showConnectGS = [](const DiriziDara::NlsConnectGSInfo& server) { make<DialogConnectGS>(server)->show(); };
   screens::moveGameHere = [](const NlsRunningGames& games) { NLSRunningGames_MoveGameDialog(games, true); };
   screens::showRunningGame = [](const NlsRunningGames& games) { NLSRunningGames_MoveGameDialog(games, false); };
   screens::openQueue = [] {

@@ -104,10 +104,10 @@ void NLS::takeGameServer(const NlsConnectGSInfo& server) {
   NorvaVirtualScene* screen = director.getRunningVirtualScene();
   if (!screen) return;
   if (kindOf(screen) == ScreenKind::webPage) {
-    gameServerOffered = true;  // by the screen below, when it enters
+    gameServerOffered = Pending::_ShowConnectGS = true;
     director.popScene();
   } else {
-    screens::showConnectGS(screen, GetLastConnectGSInfo());
+    screens::showConnectGS(GetLastConnectGSInfo());
   }
 }
 

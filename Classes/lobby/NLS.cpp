@@ -6,6 +6,7 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/Utils.h"
+#include "core/events/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
@@ -29,6 +30,14 @@ NLS::NLS() {
 void NLS::open() {
   closed_ = false;
   on(listening_, EventCuscomName, [this](const NLSEventData& message) { DefaultNotifyProcess(message); });
+  on(listening_, events::LOGIN_ENDED, [this] { forgetAccount(); });
+}
+
+void NLS::forgetAccount() {
+  runningGamesFunc_ = nullptr;
+  lastJoin_ = {};
+  lastServer_ = {};
+  lastQueue_ = {};
 }
 
 void NLS::close() {
@@ -48,10 +57,7 @@ void NLS::close() {
     std::lock_guard lock(mutex_);
     connection.swap(connection_);
   }
-  runningGamesFunc_ = nullptr;
-  lastJoin_ = {};
-  lastServer_ = {};
-  lastQueue_ = {};
+  forgetAccount();
 }
 
 // --- The link

@@ -138,6 +138,7 @@ class NLS {
   NLS();
   void open();
   void close();
+  void forgetAccount();
   void restart();
   static void restartLater();
 

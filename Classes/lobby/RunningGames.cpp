@@ -41,6 +41,10 @@ bool NLSRunningGames_Stoping(const NlsRunningGames* games) {
   return isGood(games) && games->starting == 0 && games->stopping > 0;
 }
 
+bool isHeld(const NlsConnectGSInfo& server) {
+  return server.svipWaitSeconds > 0 || server.vipWaitSeconds > 0 || server.waitSeconds > 0;
+}
+
 bool NLSRunningGames_ActiveMoveGame(const NlsRunningGames* games) {
   if (!isGood(games) || !games->moveAllowed || !games->moveOffered) return false;
   const NlsConnectGSInfo& game = games->runningGame;

@@ -22,6 +22,8 @@ bool NLSRunningGames_Obversing(const DiriziDara::NlsRunningGames* games);
 bool NLSRunningGames_GameQueuing(const DiriziDara::NlsRunningGames* games);
 bool NLSRunningGames_BattleMatching(const DiriziDara::NlsRunningGames* games);
 bool NLSRunningGames_Stoping(const DiriziDara::NlsRunningGames* games);
+/// The server is only held for the user, until they answer.
+bool isHeld(const DiriziDara::NlsConnectGSInfo& server);
 /// The lobby offers to go on here with what the account plays or watches on another device.
 bool NLSRunningGames_ActiveMoveGame(const DiriziDara::NlsRunningGames* games);
 

@@ -101,13 +101,25 @@ TEST_F(RegistrationTest, ARecordThatCannotBeReadUndoesNoRegistration) {
     ASSERT_TRUE(begin(Registration::newAccount));
     ASSERT_TRUE(askForCode("139" + std::to_string(12345670 + refusal)));
     ASSERT_TRUE(fillPassword(code, "secret"));
-    refusal ? client.web.refuseNext("User/login", refusal, "No") : client.web.spoilNext("User/login", demo::Fault::HangUp);
+    refusal ? client.web.refuseNext("User/login", refusal, "No")
+            : client.web.spoilNext("User/login", demo::Fault::HangUp);
     ASSERT_TRUE(choose(tr("register_btn_title")));
     ASSERT_TRUE(choose(tr("register_gomain_btn_title")));
     ASSERT_TRUE(waitForScreen(ScreenKind::home));
     EXPECT_EQ(MyUser::getAccountID(), account().id);
     EXPECT_NE(UserProfile::getLoginToken(), "");
   }
+}
+
+TEST_F(RegistrationTest, TheNextAccountSeesNoRemarksOfTheLast) {
+  ASSERT_TRUE(loggedIn());
+  ptc::userinfo player;
+  player.set_id(200001);
+  player.set_remark_name("bad loser");
+  ChatLists::SaveUserinfo(player);
+  screens::openLogin(false);
+  ASSERT_TRUE(logIn(otherPhone, demoPassword));
+  EXPECT_EQ(ChatLists::getUserinfoById(200001).get_remark_name(), "");
 }
 
 TEST_F(RegistrationTest, ReadingTheRecordKeepsScreenAndChatsAndAnExpiredTokenLeadsToTheLogin) {

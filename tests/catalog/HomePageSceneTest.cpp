@@ -35,7 +35,7 @@ TEST_F(HomePageTest, ThereIsOneAtMost) {
   Director::getInstance().pushScene(HomePageScene::create());
   stage.run(0.1);
   EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), home);
-  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 3u);
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
 }
 
 TEST_F(HomePageTest, ANewOneBeginsWithTheTabThatIsAskedFor) {

@@ -128,7 +128,7 @@ TEST_P(QueueWalk, AServerRunsOutOrIsGivenUp) {
 
   ASSERT_TRUE(getServer());
   ASSERT_TRUE(open(7));
-  ASSERT_TRUE(waitFor<DialogConnectGS>()) << "each screen asks";
+  ASSERT_TRUE(client.find<DialogConnectGS>()) << "a new screen leaves it alone";
   ASSERT_TRUE(choose(tr("nls_giveup_game")));
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(waitFor([] { return !findScreen<GameQueueScene>(); })) << "also below another screen";
@@ -223,8 +223,9 @@ TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
 
 TEST_F(QueueTest, NeitherTheOfferNorTheTooltipOutlivesTheLogin) {
   ASSERT_TRUE(waitInQueue());
-  ASSERT_TRUE(getServer());
+  press(Press::back);
   ASSERT_TRUE(waitFor<TooltipWidget>());
+  ASSERT_TRUE(getServer());
   screens::openLogin(false);
   ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
   EXPECT_FALSE(client.find<DialogConnectGS>());

@@ -187,6 +187,16 @@ TEST_F(StartsTest, ARandomGameIsWatched) {
   EXPECT_TRUE(watches());
 }
 
+TEST_F(StartsTest, GoingHomeLeavesHomeAloneButForAGame) {
+  const auto& screens = Director::getInstance().getSceneStack();
+  for (int round = 0; round < 2; ++round) ASSERT_TRUE(open(21) && open(16) && open(20));
+  EXPECT_EQ(screens.size(), 1u);
+  ASSERT_TRUE(open(29) && watches());
+  ASSERT_TRUE(open(21) && open(20));
+  EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+  EXPECT_EQ(screens.size(), 2u);
+}
+
 TEST_F(StartsTest, TheQueuesScreenCanBeLeftAboveAWatchedGame) {
   ASSERT_TRUE(open(29) && watches());
   ASSERT_TRUE(waitFor([] { return Global::getObserveState() == Global::GAME_PLAYING; }));

@@ -114,12 +114,9 @@ TEST_F(DefaultNotifyProcessTest, AFailedJoinIsExplainedByWhatTheAccountDoes) {
   EXPECT_TRUE(stage.runUntil([&] { return told.size() == 2; })) << "with what is known";
 }
 
-TEST_F(DefaultNotifyProcessTest, AGameServerIsOfferedOnTheScreenOnShow) {
+TEST_F(DefaultNotifyProcessTest, AWebPageGoesForTheOfferOfAGameServer) {
   std::vector<int> offered;
-  screens::showConnectGS = [&](Node* parent, const NlsConnectGSInfo& server) {
-    EXPECT_EQ(parent, Director::getInstance().getRunningVirtualScene());
-    offered.push_back(server.gsId);
-  };
+  screens::showConnectGS = [&](const NlsConnectGSInfo& server) { offered.push_back(server.gsId); };
   NlsConnectGSInfo server;
   server.gsId = 1;
   receive<I_NlsNotify::kGameServer>(server);
@@ -129,7 +126,7 @@ TEST_F(DefaultNotifyProcessTest, AGameServerIsOfferedOnTheScreenOnShow) {
   server.gsId = 2;
   receive<I_NlsNotify::kGameServer>(server);
   EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen.get());
-  EXPECT_TRUE(gameServerOffered);
+  EXPECT_TRUE(gameServerOffered && std::exchange(Pending::_ShowConnectGS, false));
   EXPECT_THAT(offered, ElementsAre(1));
 }
 

@@ -70,6 +70,21 @@ TEST_F(EndingTest, AKickStaysUntilTheUserLeavesOnPurpose) {
   EXPECT_TRUE(hasLeft());
 }
 
+using EndingWalk = ByEachInput<EndingTest>;
+INSTANTIATE_FOR_EACH_INPUT(EndingWalk);
+
+TEST_P(EndingWalk, AKickIsReadAboveTheChat) {
+  ASSERT_TRUE(play());
+  emit(events::GAMESCENE_STARNARD_OPEN_CHATMESSAGE_DIALOG);
+  settle();
+  kick(KickedReason::kNoInput);
+  ASSERT_TRUE(shows(tr("game_kicked_long_time_no_input")));
+  lookAt("kick");
+  if (by == By::gamepad) client.padDown(BUTTON_X);
+  ASSERT_TRUE(choose(tr("game_menu_ax_exit")));
+  EXPECT_TRUE(hasLeft());
+}
+
 TEST_F(EndingTest, ABattleLeavesItsOwnEndToTheArenaAndOffersAnotherAfterOthers) {
   ASSERT_TRUE(play(battle));
   gGameBattleResultOpend = true;

@@ -222,20 +222,13 @@ TEST_F(MenuTest, TrialAndPaidItemsRunOutBelowAnotherScreenToo) {
   send<Gs::kPlayerUsedGameBusiness>({.itemId = 4, .text = "", .remainingSeconds = 50});
   Director::getInstance().pushScene(make<NorvaVirtualScene>());
   client.run(60);
-  bool pushed = false;
-  Lifetime listener;
-  on(listener, Messages<Nls::MSG_DATA_TYPE>::event,
-     [&](const NLSEventData& told) { pushed |= told.type == Nls::kPush; });
   lobby.link()->send<Nls::kPush>({6, "{}"});
-  ASSERT_TRUE(waitFor([&] { return pushed; }));
-  client.run(0.1);
-  EXPECT_FALSE(client.find<Dialog>());
+  EXPECT_TRUE(waitForText(tr("game_trail_buy_tips"))) << "above that screen";
 
   Director::getInstance().popScene();
   client.run(1.1);
   EXPECT_TRUE(shows(tr("game_trail_tips2")));
   EXPECT_TRUE(shows(sf(tr("game_business_display_text"), session().getGameBusinessByID(4)->get_name(), 0)));
-  EXPECT_TRUE(shows(tr("game_trail_buy_tips")));
 }
 
 TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {

@@ -114,6 +114,44 @@ TEST_F(DialogTest, AScreensDialogGoesWithItAndIsNotShownAfterwards) {
   EXPECT_FALSE(dialog->isShowing());
 }
 
+TEST_F(DialogTest, AnUrgentOneLiesAboveLaterDialogsAndScreensAndHasTheKeys) {
+  std::vector<std::string> chosen;
+  const auto choice = [&](Dialog* dialog, const char* name) {
+    Layout* panel = addLayout(nullptr, {0, 0, {}, {800, 500}});
+    dialog->setContentNode(panel);
+    Button* button = addButton(panel, plainButton, name, {400, 250}, [&chosen, name] { chosen.push_back(name); });
+    FocusManager::ChangeFocus(button);
+    dialog->show();
+  };
+  const auto use = [this] {
+    stage.tap(inside);
+    stage.key(KEY_RETURN);
+    stage.pad(BUTTON_A);
+    stage.run();
+  };
+  const RefPtr<NorvaVirtualScene> game = make<NorvaVirtualScene>();
+  Director::getInstance().pushScene(game.get());
+  stage.run();
+  dialog = Dialog::create(game.get());
+  choice(dialog->setUrgent(), "urgent");
+  Dialog* later = Dialog::create();
+  choice(later, "later");
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  stage.run();
+  use();
+  EXPECT_THAT(chosen, ElementsAre("urgent", "urgent", "urgent"));
+
+  chosen.clear();
+  dialog->setUrgent(false);
+  choice(Dialog::create(), "last");
+  use();
+  EXPECT_THAT(chosen, ElementsAre("last", "last", "last"));
+
+  ASSERT_TRUE(isOpen());
+  Director::getInstance().removeScene(game.get());
+  stage.run();
+}
+
 TEST_F(DialogTest, ReadsKeysUpToTheFirstThatIsNone) {
   open()->setDismissOnControllerKey(BUTTON_B, BUTTON_A, 0);
   EXPECT_THAT(dialog->getDismissOnControllerKey(), ElementsAre(BUTTON_A, BUTTON_B));

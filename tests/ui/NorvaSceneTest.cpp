@@ -172,18 +172,20 @@ TEST_F(NorvaSceneTest, ShowsOnceWhatWasLeftForTheNextScreen) {
   screens::playShortVideo = nullptr;
 }
 
-TEST_F(NorvaSceneTest, OffersAGameServerAgainUntilTheGameRuns) {
+TEST_F(NorvaSceneTest, OffersAGameServerOnceAWebPageHasGoneForIt) {
   DiriziDara::NlsConnectGSInfo server;
   std::vector<int> offered;
   screens::lastConnectGSInfo = [&] { return server; };
-  screens::showConnectGS = [&](Node*, const DiriziDara::NlsConnectGSInfo& info) { offered.push_back(info.gsId); };
+  screens::showConnectGS = [&](const DiriziDara::NlsConnectGSInfo& info) { offered.push_back(info.gsId); };
   gameServerOffered = true;
   server.gsId = 3;
   push();
-  Global::setGameState(Global::GAME_PLAYING);
+  EXPECT_THAT(offered, ElementsAre()) << "it is up already";
+  Pending::_ShowConnectGS = true;
   push();
-  Global::setGameState(Global::GAME_NONE);
+  push();
   EXPECT_THAT(offered, ElementsAre(3));
+  Pending::_ShowConnectGS = true;
   server.gsId = -1;
   push();
   EXPECT_FALSE(gameServerOffered);

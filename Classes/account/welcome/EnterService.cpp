@@ -76,6 +76,10 @@ static void takeSettings(const ptc::userinfo& user) {
 
 /// All but the chats.
 static void takeRecord(const ptc::userinfo& user) {
+  constexpr char seenBy[] = "UserProfile_PlayersSeenBy";  // whose remarks the players' records hold
+  const std::string id = std::to_string(user.get_id());
+  if (UserProfile::getStrByKey(seenBy) != id) DBUtil::getInstance()->forgetPlayers();
+  UserProfile::SaveKeyValueStr(seenBy, id);
   DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
 
   // What the reply leaves out must not stay from another account.
@@ -98,6 +102,7 @@ static void storeLogin(const std::string& deviceId, const std::string& token) {
 
 void enterServiceRegistered(const ptc::userinfo& user, std::function<void()> then) {
   if (user.get_id() > 0 && user.get_id() != MyUser::getAccountID()) {
+    if (MyUser::getAccountID() > 0) endLogin();  // a visitor's
     SaveUserInfo(user);
   } else {
     // The same account: what this shorter record leaves out stays.

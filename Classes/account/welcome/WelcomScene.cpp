@@ -4,6 +4,7 @@
 #include "account/welcome/LoginLayer.h"
 #include "account/welcome/LoginTypeLayer.h"
 #include "account/welcome/WeChatIdentity.h"
+#include "core/screen/Pending.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "ui/dialog/DialogMessage.h"
@@ -18,6 +19,7 @@ bool WelcomScene::init() {
   if (relogin_) {
     if (bindMode_) visitorToken_ = UserProfile::getLoginToken();
     signOut();
+    Pending::clear();
     weChatToBind = {};
     pages->addLayer(LoginLayer::create(pages, bindMode_));
   } else {

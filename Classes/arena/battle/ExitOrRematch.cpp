@@ -6,9 +6,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/WhileAlive.h"
 
-void askExitOrRematch(DialogPlace place, const GameSceneParam& session, const std::string& message) {
-  DialogMessage* dialog = DialogMessage::create(place.parent);
-  dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+void askExitOrRematch(Node* owner, const GameSceneParam& session, const std::string& message) {
+  DialogMessage* dialog = DialogMessage::create();
+  dialog->ownedBy(owner)->setUrgent()->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   dialog->setMessage(message);
   const auto dismiss = whileAlive(dialog, [dialog] { dialog->dismiss(); });
   dialog->setButton(tr("game_battle_exit"), [dismiss] {
@@ -17,6 +17,11 @@ void askExitOrRematch(DialogPlace place, const GameSceneParam& session, const st
     dismiss();
   });
   dialog->setButton(
-      tr("game_battle_rematch"), [&session, dismiss] { screens::RematchBattle(session, dismiss); }, true);
-  dialog->ownedBy(place.owner)->show();
+      tr("game_battle_rematch"),
+      [&session, dismiss, dialog] {
+        dialog->setUrgent(false);  // its questions lie above this one
+        screens::RematchBattle(session, dismiss);
+      },
+      true);
+  dialog->show();
 }

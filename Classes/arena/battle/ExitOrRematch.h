@@ -5,5 +5,5 @@
 class GameSceneParam;
 
 /// Says why a battle is over, and stays until the user leaves or the next one is on its way. The session's record
-/// outlives the place's owner.
-void askExitOrRematch(DialogPlace place, const GameSceneParam& session, const std::string& message);
+/// outlives the owner.
+void askExitOrRematch(Node* owner, const GameSceneParam& session, const std::string& message);

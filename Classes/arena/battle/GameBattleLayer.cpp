@@ -112,8 +112,7 @@ void GameBattleLayer::kicked(const KickedReason& reason) {
   // With these the result is mostly on its way.
   constexpr int resultMayFollow = 301011000, withToast = 301012000, last = 301012999;
   if (gGameBattleResultOpend) return;
-  if (reason.c1 < resultMayFollow || reason.c1 > last) return askExitOrRematch(aboveAll(this), *session_, reason.text);
+  if (reason.c1 < resultMayFollow || reason.c1 > last) return askExitOrRematch(this, *session_, reason.text);
   if (reason.c1 >= withToast) PopToast(reason.text);
-  scheduleOnce(exitTimer, 8,
-               [this, message = reason.text](float) { askExitOrRematch(aboveAll(this), *session_, message); });
+  scheduleOnce(exitTimer, 8, [this, message = reason.text](float) { askExitOrRematch(this, *session_, message); });
 }

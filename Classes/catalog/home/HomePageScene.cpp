@@ -23,6 +23,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol5.h"
 #include "protocol/WebProtocol6.h"
@@ -139,8 +140,6 @@ void HomePageScene::ReportHardInfo() {
             });
 }
 
-// These two are the client's: after a second login this page is dropped for the one that waited below.
-
 void HomePageScene::loginToChat() {
   ptc::GetImToken request;
   request.set_identifier(MyUser::getAccountID());
@@ -162,7 +161,7 @@ void HomePageScene::loginToChat() {
 }
 
 void HomePageScene::prepareGooglePay() {
-  ptc::send(clientRequests(), {"GooglePay", "return_google_pem"}, ptc::GetGooglePayPem(),
+  ptc::send(loginRequests(), {"GooglePay", "return_google_pem"}, ptc::GetGooglePayPem(),
             [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {
               if (!reply || reply->get_ret() != 0) return;
               initGooglePay(reply->get_pem().get_pem(),
@@ -211,9 +210,14 @@ void HomePageScene::showNextAdvert() {
 
 static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
   const int tab = parameters.get_tab_id();
+  Director& director = Director::getInstance();
   auto* home = findScreen<HomePageScene>();
-  if (!home) return openScreen<HomePageScene>(tab);
-  Director::getInstance().pushScene(home);
+  const auto before = director.getSceneStack();
+  home ? director.pushScene(home) : openScreen<HomePageScene>(tab);
+  // No way leads back to the others, but a game goes on.
+  for (const auto& screen : before)
+    if (screen != home && kindOf(screen.get()) != ScreenKind::game) director.removeScene(screen.get());
+  if (!home) return;
   // A page that is covered hears of it only when it shows.
   if (tab >= 0) postToMainThread([tab] { emit(events::TO_HOME_TAB_ACTION, tab); });
 }

@@ -1,8 +1,9 @@
 #include "catalog/home/HomepageReddot.h"
 
-#include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/events/Catalog.h"
+#include "core/user/SignOut.h"
+#include "protocol/Send.h"
 #include "protocol/WebProtocol5.h"
 #include "tasks/ReddotManager.h"
 
@@ -17,6 +18,6 @@ void HomepageUpdateReddot() {
     emit(events::HOMEPAGE_REDDOT_UPDATE, *reply);
     emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
   };
-  ptc::send(clientRequests(), {Global::WEB_M_BANNER, Global::WEB_A_REDDOT}, ptc::get_reddot_list(), update,
+  ptc::send(loginRequests(), {Global::WEB_M_BANNER, Global::WEB_A_REDDOT}, ptc::get_reddot_list(), update,
             "home page's red dots");
 }

@@ -21,6 +21,9 @@ inline constexpr EventOf<ptc::WxLoginInfo> wechat_qrcode_login{"wechat_qrcode_lo
 inline constexpr EventOf<std::string> wechat_app_login{"wechat_app_login"};
 inline constexpr EventOf<std::string> NorvaWxLogin{"NorvaWxLogin"};
 
+/// For what holds something of the user: it forgets it.
+inline constexpr EventOf<> LOGIN_ENDED{"LOGIN_ENDED"};
+
 // Safety
 inline constexpr EventOf<Proof> safetychoosecheckinfo_event_chooseinfo{"safetychoosecheckinfo_event_chooseinfo"};
 inline constexpr EventOf<std::string> safetybindwechat_event_openwechatcallback{

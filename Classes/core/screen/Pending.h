@@ -7,6 +7,7 @@
 /// What the rest of the client leaves for the next screen that enters; each is shown once.
 struct Pending {
   inline static bool _NeedShowArenaWaitDialog = false;  ///< asks the lobby what the account plays; stays set
+  inline static bool _ShowConnectGS = false;            ///< a web page, which lies above all dialogs, goes for it
   inline static bool _SaveShortVideoTips = false;
   inline static bool _ShowShareDialog = false;
   inline static ptc::get_messagelist::response::messagelist::message_entity::actionParams _ActionParams;
@@ -22,4 +23,12 @@ struct Pending {
 
   /// The arena game that the account waits for; none with an id below 1.
   inline static ptc::gameentity _arenaGameEntity;
+
+  /// It was left for the user who was logged in.
+  static void clear() {
+    _NeedShowArenaWaitDialog = _ShowConnectGS = _SaveShortVideoTips = _ShowShareDialog = _ChatConverstationDialog =
+        _ShowBuyVipDialog = _ShowBuyVipDialogFoceseSvip = _PlayVideo = _ShowYoumiDialog = offerWall =
+            _ShowVideoAdDialog = false;
+    _arenaGameEntity = {};
+  }
 };

@@ -19,14 +19,14 @@ static bool take(bool& flag) {
   return std::exchange(flag, false);
 }
 
-/// A game server is held for the user, who was asked on a screen that has left since.
-static void offerGameServer(NorvaScene* screen) {
-  if (!gameServerOffered) return;
+static void offerGameServer() {
+  if (!Pending::_ShowConnectGS) return;
   const int game = Global::getGameState();
   if (game == Global::GAME_CONNECTING || game == Global::GAME_PLAYING) {
     LOG(WARNING) << "Game is running, ignore this request";
     return;
   }
+  Pending::_ShowConnectGS = false;
   const DiriziDara::NlsConnectGSInfo server = screens::lastConnectGSInfo();
   if (server.gsId < 0) {
     gameServerOffered = false;
@@ -34,7 +34,7 @@ static void offerGameServer(NorvaScene* screen) {
   }
   sound::play("notifi_sound.mp3");
   ShowNotification();
-  screens::showConnectGS(screen, server);
+  screens::showConnectGS(server);
 }
 
 static void tellOfSavedVideo(NorvaScene* screen) {
@@ -71,7 +71,7 @@ static void showDialogs(Node* parent) {
 
 void showPending(NorvaScene* screen) {
   if (Pending::_NeedShowArenaWaitDialog) screens::requestRunningGame();
-  offerGameServer(screen);
+  offerGameServer();
   if (take(Pending::_SaveShortVideoTips)) tellOfSavedVideo(screen);
   showDialogs(screen);
 }

@@ -1,10 +1,16 @@
 #pragma once
 
-#include "base/Lifetime.h"
+#include "core/Base.h"
 
-/// Forgets all that the client holds of the user who was logged in: the token, the record, the contacts, the chats.
-void signOut();
-
-/// Owns the requests whose replies change what the client holds of the user. They outlive their screen, but not the
-/// login.
+/// What the user's login has started hangs on this, and ends with it: requests whose replies change what the client
+/// holds of the user, and searches, chains of steps and questions above all screens.
 engine::Lifetime& loginRequests();
+/// Puts the node above all screens, until it is removed or the login ends.
+void addUntilSignOut(engine::Node* node);
+
+/// Ends all of that, and what hangs on the root. The record and the screens stay, for when the service has the login
+/// expired: the user reads of it before they log in again.
+void endLogin();
+/// Also forgets all that the client holds of the user who was logged in: the token, the record, the contacts, the
+/// chats.
+void signOut();

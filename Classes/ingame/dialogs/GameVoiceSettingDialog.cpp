@@ -1,8 +1,8 @@
 #include "ingame/dialogs/GameVoiceSettingDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/SettingBtn.h"
@@ -53,7 +53,7 @@ void GameVoiceSettingDialog::confirm() {
   ptc::SetFriendPermisstion request;
   request.set_new_message_remind(groups);
   // The game goes on meanwhile, and may end.
-  ptc::send(clientRequests(), {Global::WEB_M_FRIEND, "set_friend_privacy"}, request,
+  ptc::send(loginRequests(), {Global::WEB_M_FRIEND, "set_friend_privacy"}, request,
             [groups](int code, const std::string&, const auto* reply) {
               if (reply && reply->get_ret() == 0) {
                 UserProfile::setFriendMsgPermission(groups);

@@ -13,9 +13,8 @@ bool GameTrialTip::init() {
   end_ = Clock::seconds() + (session_->WhetherExtendTrailGame() ? static_cast<float>(session_->getExtendTrailLeftTime())
                                                                 : session_->getTrialLeftTime());
   scheduleUpdate(10);
-  // Also below another screen: the timer then waits until the user is back.
   on<I_NlsNotify::kPush>(lifetime(), [this](const DiriziDara::NlsNotify& push) {
-    if (push.subType == trialOverPush) scheduleOnce("offer", 0, [this](float) { offerPurchase(); });
+    if (push.subType == trialOverPush) offerPurchase();
   });
   return true;
 }
@@ -41,9 +40,9 @@ void GameTrialTip::offerPurchase() {
   const auto buyExtension = [serial = session_->getSerialWhenExtendTrailGame()] { buySerial(serial); };
   const auto buyTime = [this] { offerPlayTime(*session_, session_->WhetherGameVIP()); };
   Dialog* question = session_->WhetherExtendTrailGame()
-                         ? interruptGame(gameScreen(), tr("game_save_trail_buy_tips"),
+                         ? interruptGame(this, tr("game_save_trail_buy_tips"),
                                          {{tr("common_cancel")}, {tr("game_menu_ax_continue"), buyExtension}})
-                         : interruptGame(gameScreen(), tr("game_trail_buy_tips"),
+                         : interruptGame(this, tr("game_trail_buy_tips"),
                                          {{tr("game_trail_buy_cancel")}, {tr("game_menu_ax_continue"), buyTime}});
   question->setOnDismissListener([this](Dialog*) {
     buyDialogShown_ = false;

@@ -9,6 +9,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "net/http/HttpPost.h"
 #include "protocol/Json.h"
@@ -112,7 +113,7 @@ void Management::updateFromWeb() {
       take(std::move(*list));
     }
   };
-  ptc::send(clientRequests(), {Global::WEB_M_SETTING, Global::WEB_A_GET_HANDLE_SETTING}, ptc::GetHandleSetting(), read,
+  ptc::send(loginRequests(), {Global::WEB_M_SETTING, Global::WEB_A_GET_HANDLE_SETTING}, ptc::GetHandleSetting(), read,
             downloadSlot);
 }
 

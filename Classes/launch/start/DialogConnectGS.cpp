@@ -31,28 +31,14 @@ static void rumble(int strength) {
     if (const Joystick& pad = pads->getJoystick(i); pad.valid()) pad.controller->shock(strength, strength);
 }
 
-void DialogConnectGS::showOn(Node* screen, const NlsConnectGSInfo& server) {
-  if (latest_ && latest_->isShowing()) latest_->dismiss();
-  make<DialogConnectGS>(screen, server)->show();
-}
-
-DialogConnectGS::DialogConnectGS(Node* parent, const NlsConnectGSInfo& server)
-    : DialogMessage(parent), server_(server), waitSeconds_(waitSecondsOf(server)), remainingSeconds_(waitSeconds_) {}
-
-DialogConnectGS::~DialogConnectGS() {
-  if (latest_ == this) latest_ = nullptr;
-}
+DialogConnectGS::DialogConnectGS(const NlsConnectGSInfo& server)
+    : server_(server), waitSeconds_(waitSecondsOf(server)), remainingSeconds_(waitSeconds_) {}
 
 bool DialogConnectGS::init() {
   if (!DialogMessage::init()) return false;
   LOG(INFO) << "Server " << server_.gsId << " of region " << server_.regionId << " is held for game " << server_.gameId;
-  latest_ = this;
   SHOWED = true;
-  setOnDismissListener([](Dialog*) {
-    SHOWED = false;
-    return true;
-  });
-  setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  setUrgent()->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   StopQueueTipService();
   if (UserProfile::getVRMode() == UserProfile::VR_OFF)
     vrBox_ = add(getContainer(), GameVRConfim::create(), {50, 58, anchor::left});
@@ -61,9 +47,7 @@ bool DialogConnectGS::init() {
   init2ConnectGS();
   if (UserProfile::getConnectGsTipsPostion() <= 1) ShockJoyStick();
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) {
-    const NlsConnectGSInfo& game = games.runningGame;
-    const bool isHeld = game.svipWaitSeconds > 0 || game.vipWaitSeconds > 0 || game.waitSeconds > 0;
-    if (games.code == 0 && !isHeld && state_ != State::timedOut) dismiss();
+    if (games.code == 0 && !isHeld(games.runningGame) && state_ != State::timedOut) dismiss();
   });
   on<I_NlsNotify::kDeviceChange>(this, [this] { dismiss(); });
   NorvaAnalytics(78);
@@ -72,6 +56,7 @@ bool DialogConnectGS::init() {
 
 void DialogConnectGS::onExit() {
   rumble(0);
+  SHOWED = false;
   DialogMessage::onExit();
 }
 

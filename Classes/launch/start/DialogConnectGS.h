@@ -6,18 +6,13 @@
 
 class GameVRConfim;
 
-/// A game server is held for the user: counts down the seconds in which they can start or give it up, and offers the
-/// queue again when they have run out.
+/// A game server is held for the user: counts down the seconds in which they can start or give it up, whatever else is
+/// open, and offers the queue again when they have run out.
 class DialogConnectGS : public DialogMessage {
  public:
-  /// Until the user has answered, also after the dialog has gone with its screen: the next screen asks again.
   static inline std::atomic<bool>& SHOWED = gameServerOffered;
 
-  /// In place of one that an earlier screen still has.
-  static void showOn(Node* screen, const DiriziDara::NlsConnectGSInfo& server);
-
-  DialogConnectGS(Node* parent, const DiriziDara::NlsConnectGSInfo& server);
-  ~DialogConnectGS() override;
+  explicit DialogConnectGS(const DiriziDara::NlsConnectGSInfo& server);
   bool init() override;
   void onExit() override;
   void update(float seconds) override;
@@ -37,7 +32,6 @@ class DialogConnectGS : public DialogMessage {
   void ShockJoyStick();
   void StopJoyStickShock();
 
-  static inline DialogConnectGS* latest_ = nullptr;
   const DiriziDara::NlsConnectGSInfo server_;
   const int waitSeconds_;
   int remainingSeconds_;

@@ -4,6 +4,7 @@
 #include "core/Global.h"
 #include "core/events/Launch.h"
 #include "core/threads/Timing.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "launch/steps/Steps.h"
 #include "lobby/RunningGames.h"
@@ -11,9 +12,12 @@
 using namespace DiriziDara;
 
 void afterWatching(std::function<void()> function) {
-  RepeatCallInMainThread([function = std::move(function)] {
-    if (Global::getObserveState() != Global::GAME_NONE) return false;
-    function();
+  const auto isWanted = std::make_shared<bool>(true);
+  const Lifetime::Id id = loginRequests().atEnd([isWanted] { *isWanted = false; });
+  RepeatCallInMainThread([function = std::move(function), isWanted, id] {
+    if (*isWanted && Global::getObserveState() != Global::GAME_NONE) return false;
+    loginRequests().forget(id);
+    if (*isWanted) function();
     return true;
   });
 }

@@ -5,7 +5,7 @@
 #include "core/Base.h"
 #include "streaming/LobbyRecords.h"
 
-/// Runs the function at once, or as soon as the game that is being watched has ended.
+/// Runs the function at once, or as soon as the game that is being watched has ended; never after the login.
 void afterWatching(std::function<void()> function);
 
 /// On the server that the lobby holds for the user.

@@ -1,5 +1,6 @@
 #include "launch/steps/PrecedeList.h"
 
+#include "core/user/SignOut.h"
 #include "ffmpeg/Preload.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
@@ -74,7 +75,7 @@ void PrecedeStep::hideWaiting() const {
 
 void PrecedeList::Do() {
   LOG(INFO) << "PrecedeList::START";
-  Director::getInstance().getRunningScene()->addChild(this);
+  addUntilSignOut(this);
   Dialog* waiting = LoadingDialog::create(this)->setBackgroundType(Dialog::BACKGROUND_SHADE);
   waiting->show();
   waiting_ = waiting;

@@ -71,7 +71,7 @@ struct PrecedeListItem {
   std::function<void(const PrecedeStep&)> Do;
 };
 
-/// One run of a chain. It lies above all screens, and ends with the client at the latest.
+/// One run of a chain. It lies above all screens, and ends with the user's login at the latest.
 class PrecedeList : public Node {
  public:
   static constexpr std::string_view START = "PRECEDELIST_START", END = "PRECEDELIST_END";

@@ -4,6 +4,7 @@
 #include "core/Analytics.h"
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/SignOut.h"
 #include "core/user/StreamParameters.h"
 #include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
@@ -32,15 +33,18 @@ void watchPlayersGame(const ObservableGame& game, const std::string& nickname) {
                GamePrecedeStartupGameItem()});
 }
 
-/// One for as long as the client runs, so that each time another game comes.
+/// One for as long as the login lasts, so that each time another game comes.
 static GameFindObserveGame& randomFinder() {
   struct Keeper : Node {
     GameFindObserveGame finder;
   };
   const std::string name = "RANDOM_WATCH";
   Node* root = Director::getInstance().getRunningScene();
-  if (!root->getChildByName(name)) root->addChild(make<Keeper>(), 0, name);
-  return static_cast<Keeper*>(root->getChildByName(name))->finder;
+  if (auto* keeper = static_cast<Keeper*>(root->getChildByName(name))) return keeper->finder;
+  auto* keeper = make<Keeper>();
+  keeper->setName(name);
+  addUntilSignOut(keeper);
+  return keeper->finder;
 }
 
 void watchRandomGame(std::vector<int> regions) {

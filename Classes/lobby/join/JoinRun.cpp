@@ -6,6 +6,7 @@
 #include "core/events/Lobby.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/SignOut.h"
 #include "lobby/RunningGames.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -19,7 +20,7 @@ void JoinRun::start(const NLS::Join& join) {
         ->setDismissOnTouchOutside(false);
     return;
   }
-  Director::getInstance().getRunningScene()->addChild(make<JoinRun>(join.gameMode >= kModeBattle));
+  addUntilSignOut(make<JoinRun>(join.gameMode >= kModeBattle));
 }
 
 bool JoinRun::init() {

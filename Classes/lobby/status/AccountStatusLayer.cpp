@@ -49,7 +49,7 @@ void AccountStatusLayer::ProcessMain() {
   lookup_.end();
   const ScreenKind screen = runningScreenKind();
   if (screen == ScreenKind::welcome) games_ = {};  // they are of the account that has signed out
-  const bool plays = isPlaying(games_) || NLSRunningGames_Stoping(&games_);
+  const bool plays = (isPlaying(games_) && !isHeld(games_.runningGame)) || NLSRunningGames_Stoping(&games_);
   const bool watches = NLSRunningGames_Obversing(&games_);
   // The game's screen shows the game itself, and the queue's screen the queue.
   if (screen == ScreenKind::game && (plays || !watches)) return showNothing();

@@ -9,7 +9,7 @@ TooltipWidget* TooltipManage::GetTooltip(std::string_view name) const {
 }
 
 TooltipWidget* TooltipManage::AddTooltip(TooltipWidget* tooltip) {
-  return shown_.emplace_back(add(&layer_, tooltip, {1870, 1030, anchor::topRight}));
+  return shown_.emplace_back(add(&layer_, tooltip, {1870, 14, anchor::bottomRight}));
 }
 
 void TooltipManage::RemoveAllTooltip() {

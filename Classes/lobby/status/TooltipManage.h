@@ -4,7 +4,7 @@
 
 class TooltipWidget;
 
-/// The tooltips that the status layer shows, in its top right corner.
+/// The tooltips that the status layer shows, in its lower right corner, which the screens leave free.
 class TooltipManage {
  public:
   explicit TooltipManage(Node& layer) : layer_(layer) {}

@@ -1,7 +1,6 @@
 #include "lobby/status/TooltipWidget.h"
 
 #include "core/Global.h"
-#include "core/NodeTools.h"
 #include "core/entries/Launch.h"
 #include "core/events/Lobby.h"
 #include "core/user/UserProfile.h"
@@ -24,14 +23,6 @@ void toMatching() {
 void toQueue() {
   const int state = Global::getObserveState();
   if (state != Global::GAME_CONNECTING && state != Global::GAME_PLAYING) screens::openQueue();
-}
-
-bool isDialogOpen() {
-  bool found = false;
-  FindAllNodeWithNode(
-      Director::getInstance().getRunningScene(),
-      [&found](Node* node) { found |= dynamic_cast<Dialog*>(node) != nullptr; }, true);
-  return found;
 }
 
 }  // namespace
@@ -73,7 +64,8 @@ bool TooltipWidget::init() {
 void TooltipWidget::addHint() {
   const bool byKeys = FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY;
   if (byKeys ? UserProfile::getAccountStatusStartLook() : UserProfile::getAccountStatusTouchLook()) return;
-  hint_ = addPicture(this, byKeys ? "tooltip_start_look.png" : "tooltip_touch_look.png", {0, -10, anchor::top});
+  hint_ =
+      addPicture(this, byKeys ? "tooltip_start_look.png" : "tooltip_touch_look.png", {0, height + 10, anchor::bottom});
 }
 
 void TooltipWidget::Reset(const std::string& text, int position) {
@@ -119,7 +111,7 @@ void TooltipWidget::onExit() {
 }
 
 void TooltipWidget::start(Event& event) {
-  if (runningScreenKind() == ScreenKind::queue || isDialogOpen()) return;
+  if (runningScreenKind() == ScreenKind::queue || findTopDialog()) return;
   event.stop();
   UserProfile::setAccountStatusStartLook(true);
   emit(events::GAMETOOLTIP_CLICKED);

@@ -6,6 +6,7 @@
 #include "core/NodeTools.h"
 #include "core/events/Stream.h"
 #include "core/events/Ui.h"
+#include "core/user/SignOut.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/SpriteBlur.h"
@@ -26,6 +27,7 @@ void addBlurredScreen(Node* parent) {
 
 Dialog::Dialog(Node* parent) : parent_(parent ? parent : Director::getInstance().getRunningScene()) {
   if (parent_) parentAlive_ = parent_->aliveFlag();
+  if (parent_ == Director::getInstance().getRunningScene()) hangOn(loginRequests());
 }
 
 Dialog::~Dialog() {
@@ -48,11 +50,31 @@ Node* Dialog::parentNode() const {
 }
 
 Dialog* Dialog::ownedBy(Node* owner) {
-  leaveOwner();
-  if (!owner || owner == parentNode()) return this;
-  ownerLifetime_ = &owner->lifetime();
-  ownerEntry_ = ownerLifetime_->atEnd([this] { ownerEnded(); });
+  if (owner && owner != parentNode()) hangOn(owner->lifetime());
   return this;
+}
+
+void Dialog::hangOn(Lifetime& owner) {
+  leaveOwner();
+  ownerLifetime_ = &owner;
+  ownerEntry_ = owner.atEnd([this] { ownerEnded(); });
+}
+
+static constexpr int aboveAllElse = 1000;
+
+Dialog* Dialog::setUrgent(bool urgent) {
+  Node* root = Director::getInstance().getRunningScene();
+  if (Node* place = parentNode(); urgent && place && place != root) {
+    if (!ownerLifetime_) hangOn(place->lifetime());
+    parent_ = root;
+    parentAlive_ = root->aliveFlag();
+  }
+  setLocalZOrder(urgent ? aboveAllElse : 0);
+  return this;
+}
+
+bool Dialog::isUrgent() const {
+  return getLocalZOrder() == aboveAllElse;
 }
 
 void Dialog::leaveOwner() {
@@ -65,6 +87,8 @@ void Dialog::ownerEnded() {
   parentAlive_.reset();
   showing_ = leaving_ = false;
   if (!getParent()) return;
+  retain();
+  autorelease();  // what ends the owner may be a function that the dialog holds
   removeFromParent();
   // Not now: the owner may be one of many nodes that are ending.
   postToMainThread([] { FocusManager::ChangeFocus(FocusManager::GetFocusWidget()); });
@@ -102,6 +126,7 @@ void Dialog::show(Action* enter) {
   }
   showing_ = true;
   leaving_ = false;
+  if (TextField* typing = isUrgent() ? TextField::getAttached() : nullptr) typing->detachKeyboard();
   if (onShow_) onShow_(this);
   if (content_ && enter) content_->runAction(enter);
   addBackground();
@@ -243,4 +268,14 @@ void Dialog::listenToCombination() {
     });
   });
   addChild(held);
+}
+
+Dialog* findTopDialog(const Node* root) {
+  if (!root) return nullptr;
+  const std::vector<Node*>& children = root->childrenInDrawingOrder();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    if (Dialog* above = findTopDialog(*child)) return above;
+    if (auto* dialog = dynamic_cast<Dialog*>(*child)) return dialog;
+  }
+  return nullptr;
 }

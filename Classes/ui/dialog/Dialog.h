@@ -18,7 +18,8 @@ class Dialog : public Layer {
   using Listener = std::function<bool(Dialog*)>;
 
   static Dialog* create(Node* parent = nullptr) { return make<Dialog>(parent); }
-  /// Without a parent the dialog lies above all screens and outlives them; on a screen it goes with it.
+  /// On a screen the dialog goes with it. Without a parent it lies above all screens and outlives them, but not the
+  /// user's login.
   explicit Dialog(Node* parent = nullptr);
   ~Dialog() override;
   bool init() override;
@@ -26,6 +27,11 @@ class Dialog : public Layer {
   /// For a dialog above all screens whose functions use a screen or widget: when that ends the dialog goes, without
   /// telling its dismiss listener, and is never shown again.
   Dialog* ownedBy(Node* owner);
+  /// For what needs an answer in time or ends a game: lies above all screens and all other dialogs, later ones too, and
+  /// has the keys. It still ends with the node that it was made for. Not urgent any more, it lies below what comes
+  /// next.
+  Dialog* setUrgent(bool urgent = true);
+  bool isUrgent() const;
 
   /// The action, if any, brings the content in.
   void show(Action* enter = nullptr);
@@ -86,6 +92,7 @@ class Dialog : public Layer {
   void listenToControllers();
   void listenToCombination();
   void listenToMouse();
+  void hangOn(Lifetime& owner);
   void ownerEnded();
   void leaveOwner();
 
@@ -108,3 +115,6 @@ class Dialog : public Layer {
   bool showing_ = false;
   bool leaving_ = false;  // the dismiss action has begun
 };
+
+/// The one that is drawn last, below a node or anywhere; null while none is open.
+Dialog* findTopDialog(const Node* root = Director::getInstance().getRunningScene());

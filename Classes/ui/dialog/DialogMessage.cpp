@@ -12,7 +12,7 @@ DialogMessage::DialogMessage(Node* parent)
 
 DialogMessage* askUser(DialogPlace place, const std::string& question, const std::vector<Choice>& choices) {
   DialogMessage* dialog = DialogMessage::create(place.parent);
-  dialog->ownedBy(place.owner);
+  dialog->ownedBy(place.owner)->setUrgent(place.urgent);
   dialog->setMessage(question);
   const bool focusFirst = std::none_of(choices.begin(), choices.end(), [](const Choice& c) { return c.focused; });
   const auto ownerAlive = place.owner ? place.owner->aliveFlag() : nullptr;

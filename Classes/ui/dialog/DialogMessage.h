@@ -22,13 +22,19 @@ struct Choice {
 struct DialogPlace {
   DialogPlace(Node* node) : parent(node), owner(node) {}
   DialogPlace(std::nullptr_t) = delete;  ///< say aboveAll()
-  DialogPlace(Node* parent, Node* owner) : parent(parent), owner(owner) {}
+  DialogPlace(Node* parent, Node* owner, bool urgent = false) : parent(parent), owner(owner), urgent(urgent) {}
   Node* parent;
   Node* owner;
+  bool urgent = false;
 };
 /// Above all screens. Without an owner the question is the client's, and its answers use no screen or widget.
 inline DialogPlace aboveAll(Node* owner = nullptr) {
   return {nullptr, owner};
+}
+
+/// Above everything, also what comes later; see Dialog::setUrgent.
+inline DialogPlace urgently(Node* owner = nullptr) {
+  return {nullptr, owner, true};
 }
 
 /// Asks the user. Without a focused answer the first one, which mostly changes nothing, has the focus.

@@ -212,8 +212,10 @@ const FocusManager::Registration* FocusManager::find(const Node* node) const {
 }
 
 bool FocusManager::areKeysTaken() const {
-  return std::ranges::any_of(registrations_,
-                             [](const auto& entry) { return entry.second.takesKeys && entry.first->isRunning(); });
+  const auto takesKeys = [](const auto& entry) { return entry.second.takesKeys && entry.first->isRunning(); };
+  if (std::ranges::none_of(registrations_, takesKeys)) return false;
+  const Dialog* above = findTopDialog();
+  return !above || !above->isUrgent();
 }
 
 void FocusManager::RegisteEventFilter(Node* node, EventListener* listener) {

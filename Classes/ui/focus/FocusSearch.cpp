@@ -10,12 +10,11 @@ bool isUpright(FocusMoveAction action) {
   return action == FOCUS_UP || action == FOCUS_DOWN;
 }
 
-void collect(Node* node, std::vector<Widget*>& widgets, Dialog*& topDialog) {
+void collect(Node* node, std::vector<Widget*>& widgets) {
   for (const auto& child : node->getChildren()) {
-    if (auto* dialog = dynamic_cast<Dialog*>(child.get())) topDialog = dialog;
     auto* widget = dynamic_cast<Widget*>(child.get());
     if (widget && widget->isEnabled() && widget->isFocusEnabled()) widgets.push_back(widget);
-    collect(child.get(), widgets, topDialog);
+    collect(child.get(), widgets);
   }
 }
 
@@ -53,9 +52,9 @@ bool holdsFocus(const Layout* layout) {
 
 std::vector<Widget*> FindAllWidgets(Node* root, bool skipChecks) {
   std::vector<Widget*> widgets;
-  Dialog* topDialog = nullptr;
-  if (root) collect(root, widgets, topDialog);
-  if (topDialog) return FindAllWidgets(topDialog, skipChecks);
+  if (!root) return widgets;
+  Dialog* topDialog = findTopDialog(root);
+  collect(topDialog ? topDialog : root, widgets);
   if (!skipChecks)
     std::erase_if(widgets, [](const Widget* widget) { return !AttributeVisible(widget) || !CameraVisible(widget); });
   return widgets;
