@@ -9,16 +9,20 @@
 #include "core/events/Stream.h"
 #include "demo/world/Videos.h"
 #include "launch/start/DialogConnectGS.h"
+#include "lobby/status/TooltipWidget.h"
 
 namespace {
 
 class UrgentTest : public LaunchTest {
  protected:
   void offerServer() {
-    DiriziDara::NlsConnectGSInfo server;
+    DiriziDara::NlsRunningGames games;
+    games.code = 0;
+    DiriziDara::NlsConnectGSInfo& server = games.runningGame;
     server.gsId = server.gameId = server.regionId = 1;
     server.vipWaitSeconds = server.waitSeconds = 600;
     send<I_NlsNotify::kGameServer>(server);
+    send<I_NlsNotify::kRunningGames>(games);
     ASSERT_TRUE(waitFor([this] { return client.find<DialogConnectGS>() != nullptr; }));
   }
   [[nodiscard]] bool leaveGame() {
@@ -49,9 +53,11 @@ TEST_P(UrgentWalk, AnOfferedServerIsTakenAboveWhateverIsOpen) {
     screens::showChat();   // and a dialog
     settle();
     lookAt(name);
+    EXPECT_FALSE(client.find<TooltipWidget>()) << "no game runs yet";
     ASSERT_TRUE(choose(client.find<DialogConnectGS>()->getButton(0)));
     ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
-    EXPECT_FALSE(client.find<DialogConnectGS>());
+    settle();
+    EXPECT_FALSE(client.find<Dialog>()) << "the game can be seen";
     ASSERT_TRUE(leaveGame() && goHome());
   }
 }

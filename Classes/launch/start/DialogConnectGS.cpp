@@ -143,10 +143,18 @@ void DialogConnectGS::showCountdown() {
 
 // --- The answers
 
+/// What the user had open above all screens would cover the game.
+static void closeOpenDialogs() {
+  const auto above = Director::getInstance().getRunningScene()->getChildren();
+  for (const auto& node : above)
+    if (auto* dialog = dynamic_cast<Dialog*>(node.get()); dialog && dialog->getDismissOnBackKey()) dialog->dismiss();
+}
+
 void DialogConnectGS::start() {
   const RefPtr<Dialog> self(this);
   if (vrBox_ && vrBox_->isChecked()) UserProfile::setVRMode(UserProfile::VR_ON);
   dismiss();
+  closeOpenDialogs();
   emit(events::GAMEQUEUESCENE_EXIT);
   emit(events::DIALOG_CONNECTGS_START_GAME);
   CancelNotification();
