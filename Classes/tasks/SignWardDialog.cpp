@@ -56,7 +56,7 @@ void SignWardDialog::ExchangeByCardTick(int userCouponId, int gameId) {
   ptc::UseCouponExchangetGame request;
   request.set_user_coupon_id(userCouponId);
   if (gameId > 0) request.set_game_id(gameId);
-  askServer(this, {"Coupon", "exchange_coupon"}, request,
+  askServer(this, request,
             [](const ptc::UseCouponExchangetGame::response&) { PopToast(tr("exchanget_success_tips")); });
 }
 

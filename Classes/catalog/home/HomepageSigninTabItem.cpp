@@ -41,7 +41,7 @@ void HomepageSigninTabItem::refreshWallet() {
   const auto show = [this](int, const std::string&, const ptc::my_wallet::response* reply) {
     if (reply && reply->get_ret() == 0) showWallet(reply->get_my_wallet_info());
   };
-  ptc::send(lifetime(), {Global::WEB_M_SIGNIN, Global::WEB_A_MY_WALLET}, ptc::my_wallet(), show, "wallet");
+  ptc::send(lifetime(), ptc::my_wallet(), show, "wallet");
 }
 
 void HomepageSigninTabItem::showWallet(const Wallet& wallet) {
@@ -83,7 +83,7 @@ void HomepageSigninTabItem::signIn(int experience) {
     showExperience(experience + std::max(record.get_add_exp(), 0));
     if (auto* reflection = dynamic_cast<HomepageSigninTabItem*>(getReflection())) reflection->refreshWallet();
   };
-  askServer(this, {Global::WEB_M_SIGNIN2, Global::WEB_A_SIGN_IN}, ptc::sign_in(), done, FAILURE_SILENT, toastRefusal);
+  askServer(this, ptc::sign_in(), done, FAILURE_SILENT, toastRefusal);
 }
 
 void HomepageSigninTabItem::renew() {
@@ -95,8 +95,7 @@ void HomepageSigninTabItem::renew() {
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return toastRefusal(failure);
     offerRecharge(aboveAll(this), [] { screens::openRecharge(); });
   };
-  askServer(this, {Global::WEB_M_SIGNIN2, Global::WEB_A_RENEW_SIGNIN}, ptc::renew_signin(), done, FAILURE_SILENT,
-            failed);
+  askServer(this, ptc::renew_signin(), done, FAILURE_SILENT, failed);
 }
 
 void HomepageSigninTabItem::showExperience(int experience) {

@@ -42,7 +42,7 @@ void GameShopListView::getShopList(int page) {
     loadingMore_->setVisible(false);
     setData(page, reply.get_goods());
   };
-  loadPage(grid_, {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_BY_TYPE}, request, take, [this, page] {
+  loadPage(grid_, request, take, [this, page] {
     loadingMore_->setVisible(false);
     if (page > 1) return;
     goods_.clear();  // they only stood for those to come

@@ -127,5 +127,5 @@ void NinjaStoreScene::categoryOpened() {
   static_cast<NinjaStoreCategorySeries*>(categories_->getShownTab())->showDot(false);
   ptc::ClearScrollReddot request;
   request.set_dot("scroll");
-  sendReport(ninjaAction(gameId_, "clear_reddot"), request);
+  sendReport(ptc::filled(ninjaAction(gameId_, "clear_reddot"), request));
 }

@@ -70,10 +70,9 @@ void NinjaArenaSelectPlaygroudSubstituteDialog::SaveConfig() {
   request.set_bg_id(config_->get_bg_id());
   request.set_sub_id(config_->get_sub_id());
   // The service keeps this under one module for both games.
-  askServer(this, {Global::WEB_M_G16, Global::WEB_A_SAVE_SETTING}, request,
-            [this](const ptc::NinjaPlayGroudConfigSave::response&) {
-              NorvaAnalytics(119, sf("playgroud=%d-sub_id=%d", config_->get_bg_id(), config_->get_sub_id()));
-              PopToast(tr("ninja_save_config_success_tips"));
-              dismiss();
-            });
+  askServer(this, request, [this](const ptc::NinjaPlayGroudConfigSave::response&) {
+    NorvaAnalytics(119, sf("playgroud=%d-sub_id=%d", config_->get_bg_id(), config_->get_sub_id()));
+    PopToast(tr("ninja_save_config_success_tips"));
+    dismiss();
+  });
 }

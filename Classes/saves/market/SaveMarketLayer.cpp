@@ -104,7 +104,7 @@ void SaveMarketLayer::readRedDot(const Serial& serial) {
     if (std::ranges::count(serials_, 1, &Serial::get_is_reddot) == 0)
       ReddotManager::getInstance()->setNewSerialStatus(game_.get_game_id(), true);
   };
-  askServer(this, {"GameSave", "move_reddot"}, request, read, FAILURE_SILENT);
+  askServer(this, request, read, FAILURE_SILENT);
 }
 
 // --- The selected serial
@@ -135,7 +135,7 @@ void SaveMarketLayer::setdefaultSerial(int serialId) {
   ptc::setDefaultSerial request;
   request.set_gameid(game_.get_game_id());
   request.set_serialid(serialId);
-  askAboutSaves(this, "serial_def", request, [=, this](const ptc::setDefaultSerial::response&) {
+  askAboutSaves(this, request, [=, this](const ptc::setDefaultSerial::response&) {
     report(95, serialId);
     for (Serial& serial : serials_) serial.set_is_default(serial.get_id() == serialId);
     updateMarks();

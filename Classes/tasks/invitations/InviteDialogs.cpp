@@ -13,10 +13,10 @@
 static constexpr Color within{49, 237, 77, 255};  // reach
 
 template <class Request>
-static void exchange(Dialog* dialog, const std::string& action, int id, const std::string& success) {
+static void exchange(Dialog* dialog, int id, const std::string& success) {
   Request request;
   request.set_id(id);
-  askServer(dialog, {"Yue", action}, request, [=](const typename Request::response&) {
+  askServer(dialog, request, [=](const typename Request::response&) {
     PopToast(success);
     dialog->dismiss();
     emit(events::exchange_success_action);
@@ -80,7 +80,7 @@ bool InviteGetAwardUserDialog::init() {
 }
 
 void InviteGetAwardUserDialog::ExchangeAward() {
-  exchange<ptc::GetInviteReward>(this, "get_reward", account_.get_id(), tr("get_award_success_tips"));
+  exchange<ptc::GetInviteReward>(this, account_.get_id(), tr("get_award_success_tips"));
 }
 
 // --- Spending points
@@ -147,5 +147,5 @@ bool ExchangeTipsDilaog::init() {
 }
 
 void ExchangeTipsDilaog::ExchangeAward() {
-  exchange<ptc::ExchangeInviteReward>(this, "exchange", award_.get_id(), tr("exchanget_success_tips"));
+  exchange<ptc::ExchangeInviteReward>(this, award_.get_id(), tr("exchanget_success_tips"));
 }

@@ -71,7 +71,7 @@ void InviteScene::getData() {
     emptyHint_->setVisible(invited_.empty());
     list_->reload();
   };
-  askServer(this, {"Yue", "center"}, ptc::GetInviteInfo(), show, FAILURE_ON_PAGE);
+  askServer(this, ptc::GetInviteInfo(), show, FAILURE_ON_PAGE);
 }
 
 void InviteScene::showFigures() {

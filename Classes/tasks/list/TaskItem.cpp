@@ -91,7 +91,7 @@ void TaskItem::claim() {
   const auto answered = [this](int, const std::string&, const ptc::taskreward::response* reply) {
     reply ? takeClaim(reply->get_ret(), reply->get_msg()) : PopToast(tr("tasks_taskitem_gainrewardfailed"));
   };
-  ptc::send(lifetime(), {"Task", "get_task_reward"}, request, answered, "reward");
+  ptc::send(lifetime(), request, answered, "reward");
 }
 
 void TaskItem::takeClaim(int ret, const std::string& message) {

@@ -42,7 +42,7 @@ void TasksScene::refreshTaskList() {
   request.set_version(Global::getVersionCode());
   request.set_pid(Global::getChannelName());
   askServer(
-      this, {"Task", "get_task_list"}, request,
+      this, request,
       [this, row = focusedRow()](const ptc::tasklist::response& reply) { loadTasks(reply.get_task_list(), row); },
       FAILURE_ON_PAGE);
 }
@@ -84,7 +84,7 @@ void TasksScene::viewTaskList(int tab) {
   if (lists_[tab]->getItemCount() == 0) return redDots_[tab]->setVisible(false);
   ptc::taskviewed request;
   request.set_task_type(typeOfTab[tab]);
-  ptc::send(lifetime(), {"Task", "view_task_list"}, request, [this](int, const std::string&, const auto* reply) {
+  ptc::send(lifetime(), request, [this](int, const std::string&, const auto* reply) {
     if (reply && reply->get_ret() == 0) refreshRedPoint();
   });
 }
@@ -100,5 +100,5 @@ void TasksScene::refreshRedPoint() {
     redDots_[1]->setVisible(counts.get_grow_task_unreward_count() > 0 || counts.get_grow_task_unread() > 0);
     redDots_[2]->setVisible(counts.get_activity_task_unreward_count() > 0 || counts.get_activity_task_unread() > 0);
   };
-  ptc::send(lifetime(), {"Banner", "get_reddot_list"}, request, answered, "dots");
+  ptc::send(lifetime(), request, answered, "dots");
 }

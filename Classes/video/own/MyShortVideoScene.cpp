@@ -73,7 +73,7 @@ void MyShortVideoScene::onEnter() {
 
 void MyShortVideoScene::getVideoList() {
   askServer(
-      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_MY_VIDEO}, ptc::GetMyGameShortVideoList(),
+      this, ptc::GetMyGameShortVideoList(),
       [this](const ptc::GetMyGameShortVideoList::response& reply) {
         lists_ = reply.get_video_list();
         showLists();
@@ -238,7 +238,7 @@ void MyShortVideoScene::DelVideoByVideoId() {
   ptc::DelVideo request;
   request.set_video_id(current_.get_id());
   request.set_type(chosenIn_->type);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_DEL_VIDEO}, request, [this](const ptc::DelVideo::response&) {
+  askServer(this, request, [this](const ptc::DelVideo::response&) {
     view_->stop();
     PopToast(tr("gamevideo_del_success_tips"));
     getVideoList();

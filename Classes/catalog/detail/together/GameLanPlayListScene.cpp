@@ -78,7 +78,7 @@ void GameLanPlayListScene::getData() {
   ptc::GetLanGameAccountList request;
   request.set_gameid(game_);
   askServer(
-      this, {Global::WEB_M_GET_GAME_LIST, "select_online_accounts"}, request,
+      this, request,
       [this](const ptc::GetLanGameAccountList::response& reply) {
         const auto& data = reply.get_data();
         if (!explanation_) explanation_ = add(this, GameLanTipsLoopLayout::create(data.get_explain()), {500, 136});
