@@ -2,7 +2,7 @@
 
 #include "core/Global.h"
 #include "core/user/SignOut.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 
 /// A toast with the service's own words, or with the transfer's code.
 void toastFailure(const ServerFailure& failure);
@@ -33,4 +33,12 @@ void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior
     toastFailure({0, reply->get_ret(), reply->get_msg()});
   };
   PerformHttpRequestInDialogWaiting(request, take, behavior, node);
+}
+
+/// Changes what secures the account, which happens once: the function hears of it also when the user has left.
+template <class R, class F>
+void changeAccount(const R& request, F onChanged) {
+  spend(nullptr, request, std::move(onChanged), FAILURE_SILENT, [](const ServerFailure& failure) {
+    if (failure.code == 0) toastFailure(failure);
+  });
 }

@@ -19,7 +19,7 @@
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 template <class Request>
@@ -95,7 +95,7 @@ void GameDetailLayer::offerIdlePlay() {
 }
 
 void GameDetailLayer::getIdleGame() {
-  askServer(this, requestAbout<ptc::GetIdleGame>(gameId_), [this](const ptc::GetIdleGame::response& reply) {
+  spend(this, requestAbout<ptc::GetIdleGame>(gameId_), [this](const ptc::GetIdleGame::response& reply) {
     PopToast(reply.get_msg());
     NorvaAnalytics(93);
     GetGameInfo();
@@ -126,7 +126,7 @@ void GameDetailLayer::premiumPressed() {
 }
 
 void GameDetailLayer::GetFreeFluxer() {
-  askServer(this, requestAbout<ptc::HttpGetBase>(gameId_), [this](const ptc::HttpGetBase::response& reply) {
+  spend(this, requestAbout<ptc::HttpGetBase>(gameId_), [this](const ptc::HttpGetBase::response& reply) {
     PopToast(reply.get_msg());
     GetGameInfo();
   });

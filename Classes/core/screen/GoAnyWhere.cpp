@@ -21,7 +21,7 @@
 #include "net/http/Secrets.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol7.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/picture/ImageHosts.h"
@@ -122,7 +122,7 @@ void download(const ptc::URLExplorerEntity& file) {
 void redeemCard(const ActionParams& card) {
   ptc::use_norva_card request;
   request.set_card(UrlEncode(card.get_code()));
-  ask(request, [](const ptc::use_norva_card::response& reply) { PopToast(reply.get_msg()); });
+  spend(nullptr, request, [](const ptc::use_norva_card::response& reply) { PopToast(reply.get_msg()); });
 }
 
 void openVideo(const ActionParams& video) {

@@ -20,6 +20,7 @@
 #include "saves/market/BuySaveDialog.h"
 #include "saves/market/SerialDetails.h"
 #include "tasks/ReddotManager.h"
+#include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/QuestionTips.h"
 #include "ui/tabs/TabColumn.h"
@@ -34,6 +35,9 @@ bool SaveMarketLayer::init() {
   details_ = add(this, make<SerialDetails>([this](SerialAction action) { act(action); }), {});
   addQuestionTips(this, addScreenTitle(this, tr("save_market_scene_title"), 40, Color::white),
                   tr("save_qustion_tips_str"));
+  whenInDoubt(this, [this](std::function<void()> known) {
+    getSaveList(serials_.empty() ? -1 : selected().get_chargepoint_id(), std::move(known));
+  });
   // Heard, as the choice of a coupon buys by itself.
   on(this, events::buy_chargepoint_success_action, [this](const ChargePoint& bought) { takePurchase(bought); });
   return true;

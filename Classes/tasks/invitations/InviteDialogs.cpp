@@ -5,7 +5,7 @@
 #include "core/events/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/Tile.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -16,7 +16,7 @@ template <class Request>
 static void exchange(Dialog* dialog, int id, const std::string& success) {
   Request request;
   request.set_id(id);
-  askServer(dialog, request, [=](const typename Request::response&) {
+  spend(dialog, request, [=](const typename Request::response&) {
     PopToast(success);
     dialog->dismiss();
     emit(events::exchange_success_action);
@@ -58,6 +58,7 @@ bool InviteGetAwardUserDialogItem::init() {
 
 bool InviteGetAwardUserDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, {1149, 786}, account_.get_nickname());
   auto* list = add(panel, ListView::create(), {574.5, 243, anchor::bottom, {930, 426}});
   list->setScrollBarEnabled(false);
@@ -137,6 +138,7 @@ void InvitePointExchangeDialog::addOffer(ListView* list, const PointAward& award
 
 bool ExchangeTipsDilaog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, {809, 448});
   addAward(panel, award_, {339, 339}, 371);
   addText(panel, sf(tr("invite_exchange_dialog_tips"), award_.get_point()), 30, {404.5, 234, anchor::bottom});

@@ -7,7 +7,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "tasks/list/TaskItem.h"
 #include "tasks/list/TaskList.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -29,6 +29,7 @@ bool TasksScene::init() {
   emptyHint_ = addEmptyHint(this, tr("tasks_notask"), {1150, 575});
   column_->focusTab(0);
   on(this, events::tasks_event_refreshtasklist, [this] { refreshTaskList(); });
+  whenInDoubt(this, [this](std::function<void()> known) { refreshTaskList(std::move(known)); });
   return true;
 }
 
@@ -37,13 +38,16 @@ void TasksScene::onEnter() {
   refreshTaskList();
 }
 
-void TasksScene::refreshTaskList() {
+void TasksScene::refreshTaskList(std::function<void()> known) {
   ptc::tasklist request;
   request.set_version(Global::getVersionCode());
   request.set_pid(Global::getChannelName());
   askServer(
       this, request,
-      [this, row = focusedRow()](const ptc::tasklist::response& reply) { loadTasks(reply.get_task_list(), row); },
+      [this, row = focusedRow(), known](const ptc::tasklist::response& reply) {
+        loadTasks(reply.get_task_list(), row);
+        if (known) known();
+      },
       FAILURE_ON_PAGE);
 }
 

@@ -11,7 +11,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -60,6 +60,7 @@ bool MyShortVideoScene::init() {
     PopToast(tr("gamevideo_joinselection_success_tips"));
     reloadWhenFree();
   });
+  whenInDoubt(this, [this](std::function<void()> known) { getVideoList(std::move(known)); });
   NorvaAnalytics(2);
   return true;
 }
@@ -71,12 +72,13 @@ void MyShortVideoScene::onEnter() {
 
 // --- The lists
 
-void MyShortVideoScene::getVideoList() {
+void MyShortVideoScene::getVideoList(std::function<void()> known) {
   askServer(
       this, ptc::GetMyGameShortVideoList(),
-      [this](const ptc::GetMyGameShortVideoList::response& reply) {
+      [this, known](const ptc::GetMyGameShortVideoList::response& reply) {
         lists_ = reply.get_video_list();
         showLists();
+        if (known) known();
       },
       FAILURE_ON_PAGE);
 }

@@ -64,5 +64,5 @@ void ChangeQuestionChangeQuestionLayout::send() {
     MyUser::EndSet();
     close();
   };
-  askInBackground(loginRequests(), request, set);
+  changeAccount(request, set);
 }
