@@ -128,6 +128,9 @@ struct WebService::Server {
       switch (std::get<Fault>(*exception)) {
         case Fault::Stall:
           return self->stalled.push_back({request, query});
+        case Fault::LoseAnswer:
+          self->replyTo(query);
+          [[fallthrough]];
         case Fault::HangUp:
           shutdown(socketOf(request), SHUT_RDWR);
           return;

@@ -14,9 +14,10 @@ namespace demo {
 
 /// What goes wrong with a request.
 enum class Fault {
-  HangUp,    ///< the connection ends without an answer
-  Stall,     ///< no answer comes before endFaults()
-  Nonsense,  ///< the answer is not JSON
+  HangUp,      ///< the connection ends without an answer, and nothing is done
+  LoseAnswer,  ///< the same, but only once the service has done what it was asked
+  Stall,       ///< no answer comes before endFaults()
+  Nonsense,    ///< the answer is not JSON
 };
 
 /// Answers as the web API does, on a port of the loopback interface and on a thread of its own. It is of one

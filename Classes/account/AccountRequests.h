@@ -2,11 +2,7 @@
 
 #include "core/Global.h"
 #include "core/user/SignOut.h"
-#include "ui/ServerRequest.h"
-
-inline ptc::WebAction userAction(const std::string& action) {
-  return {Global::WEB_M_USER, action};
-}
+#include "ui/Spending.h"
 
 /// A toast with the service's own words, or with the transfer's code.
 void toastFailure(const ServerFailure& failure);
@@ -14,9 +10,8 @@ void toastFailure(const ServerFailure& failure);
 /// Asks without keeping the user waiting; a failure is a toast. While the very same request is under way nothing is
 /// sent, so that a second click does no harm.
 template <class R, class F>
-void askInBackground(Lifetime& owner, const ptc::WebAction& action, const R& request, F onReply,
-                     OnFailure onFailure = {}) {
-  const std::string slot = action.action + request.getURL();
+void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onFailure = {}) {
+  const std::string slot = ptc::filled(request).getURL();
   if (owner.isTaken(slot)) return;
   const auto take = [onReply = std::move(onReply), onFailure = std::move(onFailure)](
                         int code, const std::string&, const typename R::response* reply) {
@@ -26,17 +21,24 @@ void askInBackground(Lifetime& owner, const ptc::WebAction& action, const R& req
     toastFailure(failure);
     onFailure(failure);
   };
-  ptc::send(owner, action, request, take, slot);
+  ptc::send(owner, request, take, slot);
 }
 
 /// Behind a waiting dialog on the node. A refusal is a toast with the service's words, besides what `behavior` shows.
 template <class R, class F>
-void askOn(Node* node, const ptc::WebAction& action, const R& request, F onReply,
-           HttpFailureBehavior behavior = FAILURE_SILENT) {
+void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_SILENT) {
   const auto take = [onReply = std::move(onReply)](int, const std::string&, const typename R::response* reply) {
     if (!reply) return;
     if (reply->get_ret() == 0) return onReply(*reply);
     toastFailure({0, reply->get_ret(), reply->get_msg()});
   };
-  PerformHttpRequestInDialogWaiting(action, request, take, behavior, node);
+  PerformHttpRequestInDialogWaiting(request, take, behavior, node);
+}
+
+/// Changes what secures the account, which happens once: the function hears of it also when the user has left.
+template <class R, class F>
+void changeAccount(const R& request, F onChanged) {
+  spend(nullptr, request, std::move(onChanged), FAILURE_SILENT, [](const ServerFailure& failure) {
+    if (failure.code == 0) toastFailure(failure);
+  });
 }

@@ -18,7 +18,7 @@ class PagedList : public Layout {
 
   /// Asks for the next page, if there is one to ask for. `take` adds a good reply's rows and says how many it had.
   template <class Request, class Take>
-  void fetch(const ptc::WebAction& action, Request request, Take take) {
+  void fetch(Request request, Take take) {
     const auto page = pages_.take();
     if (!page) return list_->LoadFinish();
     request.set_rows(rowsPerPage_);
@@ -28,7 +28,7 @@ class PagedList : public Layout {
       const int firstNew = list_->getItemCount();
       arrived(*page, take(reply), firstNew);
     };
-    loadPage(this, action, request, takePage, [=, this] { failed(*page); });
+    loadPage(this, request, takePage, [=, this] { failed(*page); });
   }
 
   NorvaListView* list_ = nullptr;

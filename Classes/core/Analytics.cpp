@@ -29,27 +29,26 @@ void NorvaAnalytics(int action, const std::string& content) {
     UserProfile::SetLimitStepCount(count + 1);
     request.set_limit_step(count + 1);
   }
-  sendReport({Global::WEB_M_RECORD, Global::WEB_A_ACTION_RECORD}, request);
+  sendReport(request);
 }
 
 void CanReportNorvaAnalytics() {
   ptc::GetCanReportNorvaAnalytics request;
   request.set_pid(Global::getChannelName());
-  ptc::send(clientRequests(), {Global::WEB_M_RECORD, Global::WEB_A_IS_REPORT_ACTION}, request,
-            [](int code, const std::string&, const auto* reply) {
-              if (code == 0) Utils::CanReportNorvaAnalytics = reply->get_ret() != 0;
-            });
+  ptc::send(clientRequests(), request, [](int code, const std::string&, const auto* reply) {
+    if (code == 0) Utils::CanReportNorvaAnalytics = reply->get_ret() != 0;
+  });
 }
 
 void ShareContentSuccess(const std::string& type, const std::string& id) {
   ptc::ShareSuccessHttp request;
   request.set_type(UrlEncode(type));
   request.set_id(UrlEncode(id));
-  sendReport({Global::WEB_M_SHARE, Global::WEB_A_SHARE_SUCCESS_CALLBACK}, request);
+  sendReport(request);
 }
 
 void InfoAdAnalytics(int source) {
   ptc::ReportInfoStatistics request;
   request.set_source(source);
-  sendReport({Global::WEB_M_AD, "ad_flow_stat"}, request);
+  sendReport(request);
 }

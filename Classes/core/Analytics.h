@@ -17,6 +17,6 @@ void InfoAdAnalytics(int source);
 Lifetime& clientRequests();
 
 template <class Request>
-void sendReport(const ptc::WebAction& action, const Request& request) {
-  ptc::send(clientRequests(), action, request, [](int, const std::string&, const auto*) {});
+void sendReport(const Request& request) {
+  ptc::send(clientRequests(), request, [](int, const std::string&, const auto*) {});
 }

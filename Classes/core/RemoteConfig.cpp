@@ -44,7 +44,7 @@ void RemoteConfig::Update(std::function<void()> done) {
   request.set_version(Global::getVersionCode());
   request.set_pid(Global::getChannelName());
   ptc::send(
-      requests_, {Global::WEB_M_SETTING, Global::WEB_A_GET_REMOTE_CONFIG}, request,
+      requests_, request,
       [this, done = std::move(done)](int code, const std::string&, const ptc::RequestRemoteConfig::response* reply) {
         if (code == 0 && reply->get_ret() == 0 && take(reply->get_data())) files::write(filePath(), reply->get_data());
         done();

@@ -94,10 +94,6 @@ void Server::SetRegionSpeedTest(int id, int kbps, int ping) {
 
 // --- The service
 
-static ptc::WebAction regionAction() {
-  return {Global::WEB_M_CLIENT, Global::WEB_A_REGION_LIST};
-}
-
 static ptc::region_list regionRequest() {
   ptc::region_list request;
   request.set_province_id(UserProfile::getRegionID());
@@ -119,7 +115,7 @@ void Server::update(std::function<void()> done) {
   if (!GetRegionArray().empty()) return done();
   if (UserProfile::getLoginToken().empty()) return;
   PerformHttpRequestInDialogWaiting(
-      regionAction(), regionRequest(),
+      regionRequest(),
       [this, done = std::move(done)](int, const std::string&, const auto* reply) {
         if (reply && take(*reply)) done();
       },
@@ -128,7 +124,7 @@ void Server::update(std::function<void()> done) {
 
 void Server::load(std::function<void()> done) {
   if (UserProfile::getLoginToken().empty()) return;
-  ptc::send(loginRequests(), regionAction(), regionRequest(),
+  ptc::send(loginRequests(), regionRequest(),
             [this, done = std::move(done)](int, const std::string&, const auto* reply) {
               if (reply && take(*reply)) done();
             });
@@ -136,7 +132,7 @@ void Server::load(std::function<void()> done) {
 
 void Server::reload(Node* owner, std::function<void(const std::string& refusal)> done) {
   PerformHttpRequestInDialogWaiting(
-      regionAction(), regionRequest(),
+      regionRequest(),
       [this, done = std::move(done)](int, const std::string&, const auto* reply) {
         done(!reply || take(*reply) ? "" : sf("%s(%d)", reply->get_msg(), reply->get_ret()));
       },

@@ -74,6 +74,6 @@ void takeServerPush(const DiriziDara::NlsNotify& push) {
     case relation:
       return takeRelation(push.json);
     case systemMessages:  // they come through the chat
-      return sendReport({Global::WEB_M_TIM, Global::WEB_A_QUERY_SECY_MESSAGE}, ptc::TimSystemMessageNow());
+      return sendReport(ptc::TimSystemMessageNow());
   }
 }

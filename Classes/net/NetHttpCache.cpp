@@ -33,7 +33,9 @@ void NetHttpCache::Get(const std::string& url, long owner, Callback callback) {
     }
     answer(url, code, text);
   };
-  HttpGet::create(url, finish, Global::HTTP_REQUEST_TIMEOUT)->async();
+  const auto transfer = HttpGet::create(url, finish, Global::HTTP_REQUEST_TIMEOUT);
+  transfer->setRepeatable(true);
+  transfer->async();
 }
 
 void NetHttpCache::Get(Lifetime& owner, const std::string& url, Callback callback) {

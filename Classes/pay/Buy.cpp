@@ -55,7 +55,7 @@ void send(Node* owner, const ptc::purchase_chargepoint& request, OnPurchase onAn
     if (failure.code == 0)
       onAnswer({.code = failure.ret, .message = failure.message, .gold = MyUser::getGold(), .coin = MyUser::getCoin()});
   };
-  askServer(owner ? owner : root(), {Global::WEB_M_MONEY, "purchase"}, request, onBought, FAILURE_SILENT, onFailure);
+  askServer(owner ? owner : root(), request, onBought, FAILURE_SILENT, onFailure);
 }
 
 void showMessage(const std::string& message) {
@@ -116,22 +116,20 @@ void GetChargePointInfo(int chargePoint, std::function<void(int, const std::stri
   ptc::get_chargepoint_info request;
   request.set_chargepoint_id(chargePoint);
   request.set_pid(Global::getChannelName());
-  askServer(root(), {Global::WEB_M_PAYMENT, "get_rmb_by_chargepoint_id"}, request,
-            [onAnswer](const ptc::get_chargepoint_info::response& reply) {
-              onAnswer(reply.get_data().get_rmb(), reply.get_data().get_name());
-            });
+  askServer(root(), request, [onAnswer](const ptc::get_chargepoint_info::response& reply) {
+    onAnswer(reply.get_data().get_rmb(), reply.get_data().get_name());
+  });
 }
 
 void usePointCard(Node* owner, int card, std::function<void()> onUsed) {
   ptc::UsePointCardHttp request;
   request.set_id(card);
   request.set_account_id(MyUser::getAccountID());
-  askServer(owner, {"PointCard", "use_point_card_for_user"}, request,
-            [onUsed](const ptc::UsePointCardHttp::response& reply) {
-              showMessage(reply.get_msg());
-              screens::forgetMyGames();
-              if (onUsed) onUsed();
-            });
+  askServer(owner, request, [onUsed](const ptc::UsePointCardHttp::response& reply) {
+    showMessage(reply.get_msg());
+    screens::forgetMyGames();
+    if (onUsed) onUsed();
+  });
 }
 
 void reportGoldPurchase(const ChargePoint& item) {

@@ -42,7 +42,7 @@ void GetCanUseHevcFun(const GameSceneParam& session, std::function<void()> done)
       Global::SetUseHevc(reply && (reply->get_ret() != 0 || reply->get_data().get_can_use_hevc() == 1));
       done();
     };
-    PerformHttpRequestInDialogWaiting({"Game", Global::WEB_A_CAN_USE_HEVC}, request, take, FAILURE_SILENT);
+    PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT);
   });
 }
 
@@ -74,8 +74,7 @@ void RematchBattle(const GameSceneParam& session, std::function<void()> done) {
     emit(events::GAMESCENE_STANDARD_EXITSCENE, [join] { postToMainThread([join] { queueAgain(join); }); });
     if (done) done();
   };
-  askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_GAME_INFO}, request,
-            go);
+  askServer(Director::getInstance().getRunningScene(), request, go);
 }
 
 std::vector<int> rematchRegions(int game) {

@@ -16,6 +16,11 @@ constexpr int REPLY_UNREADABLE = -5;  ///< the callback's code when the body is 
 template <class R>
 using Callback = std::function<void(int code, const std::string& body, const typename R::response* reply)>;
 
+/// A module of the web API and what it is asked to do.
+struct WebAction {
+  std::string module, action;
+};
+
 /// How texts go into the URL: as they are, or percent-encoded where they would end their pair.
 enum class Texts { AsTheyAre, Guarded };
 
@@ -26,10 +31,14 @@ std::string requestURL(const void* request, Fields fields, Texts texts);
 void RequestRelogin(const std::string& message);
 void logResult(int code, const std::string& body);
 
-/// What every request can do besides its accessors.
+/// What every request can do besides its accessors. The schema says which of them are repeatable, and for most its
+/// webAction().
 template <class Self>
 class Request {
  public:
+  /// Whether it does no harm when it reaches the service twice.
+  static constexpr bool repeatable = false;
+
   /// Texts stand in it as they were set: what users typed, or what links, devices and other apps gave, goes
   /// through UrlEncode before it is set.
   std::string getURL(Texts texts = Texts::AsTheyAre) const {
@@ -48,6 +57,7 @@ class Request {
       callback(code, body, code == 0 ? &reply : nullptr);
     };
     auto transfer = HttpGet::create(getURL(texts), finish, timeoutMilliseconds);
+    transfer->setRepeatable(Self::repeatable);
     transfer->async();
     return transfer;
   }

@@ -12,13 +12,15 @@ The schema's form, by indentation:
       int32 kind=3                           a start value
     enum NAME
       NAME_FIRST=1
-    request NAME                             begins with m, a, deviceid, logintoken; `bare`: with m and a only
-      string keyword
+    request NAME MODULE/ACTION               begins with m, a, deviceid, logintoken; the address is left out when
+      string keyword                         the type serves several
+    request NAME bare MODULE/ACTION          begins with m and a only
+    request NAME repeatable MODULE/ACTION    may reach the service twice: it only reads, or counts usage
     reply                                    of the request above, after ret and msg; left out when nothing follows
       NAME[] items
 
-For each schema it writes a header, a few sources that compile side by side, and for the tests a list of all
-records with a filled example of each.
+For each schema it writes a header, a few sources that compile side by side, and for the tests lists of all requests
+and records with a filled example of each record.
 """
 
 import json
@@ -60,6 +62,8 @@ class Record:
     doc: list
     parent: object = None
     is_request: bool = False
+    address: str = ""  # module/action
+    repeatable: bool = False
     records: list = field(default_factory=list)
     fields: list = field(default_factory=list)
 
@@ -105,7 +109,8 @@ class Parser:
                 open_blocks.pop()
             block = open_blocks[-1][1] if open_blocks else None
 
-            if words[0] in ("struct", "request", "enum") and len(words) - (words[-1] == "bare") == 2:
+            marks = words[2:] if words[0] == "request" else []
+            if words[0] in ("struct", "request", "enum") and len(words) - len(marks) == 2:
                 made = Enum(words[1], doc) if words[0] == "enum" else Record(words[1], doc, block)
                 self.check_name(made.name)
                 if block is None:
@@ -122,8 +127,7 @@ class Parser:
                 if words[0] == "request":
                     request = made
                     made.is_request = True
-                    made.fields = [Field("string", name, False)
-                                   for name in ("m", "a") + (() if words[-1] == "bare" else ("deviceid", "logintoken"))]
+                    self.take_marks(made, marks)
                     made.records.append(self.reply(made))
                 open_blocks.append((indentation, made))
             elif words == ["reply"] and block is None and request:
@@ -141,6 +145,15 @@ class Parser:
                 self.fail(f"what is {text.strip()!r}?")
             doc = []
         return top
+
+    def take_marks(self, request, marks):
+        names = ["m", "a"] if "bare" in marks else ["m", "a", "deviceid", "logintoken"]
+        request.fields = [Field("string", name, False) for name in names]
+        request.repeatable = "repeatable" in marks
+        addresses = [mark for mark in marks if mark not in ("bare", "repeatable")]
+        if len(addresses) > 1 or not all(re.fullmatch(r"\w+/\w+", address) for address in addresses):
+            self.fail(f"what is {' '.join(addresses)!r}?")
+        request.address = "".join(addresses)
 
     def reply(self, request):
         record = Record("response", [], request)
@@ -205,6 +218,11 @@ def declaration(record, indentation=""):
     out = comment(record.doc, indentation)
     out += f"{indentation}class {record.name} : public {base}<{record.name}> {{\n{indentation} public:\n"
     out += "".join(declaration(inner, inside) for inner in record.records)
+    if record.repeatable:
+        out += f"{inside}static constexpr bool repeatable = true;\n"
+    if record.address:
+        module, action = record.address.split("/")
+        out += f'{inside}static WebAction webAction() {{ return {{"{module}", "{action}"}}; }}\n'
     out += "".join(accessors(item, inside) for item in record.fields)
     out += f"\n{inside}static Fields fields();\n"
     if not record.is_request:
@@ -282,7 +300,7 @@ def main():
     folder, schemas = Path(sys.argv[1]), [Path(name) for name in sys.argv[2:]]
     (folder / "protocol").mkdir(parents=True, exist_ok=True)
     parser, home, everything = Parser(), {}, []
-    outputs = []
+    outputs, all_requests = [], []
     for schema in schemas:
         top = parser.parse(schema)
         records = [record for item in top if isinstance(item, Record) for record in item.all()]
@@ -292,12 +310,15 @@ def main():
         outputs.append((f"protocol/{schema.stem}.h", header(schema, top, sorted(used - {schema.stem}))))
         for number, text in enumerate(sources(schema, records)):
             outputs.append((f"protocol/{schema.stem}_{number}.cpp", text))
+        all_requests += [record for record in records if record.is_request]
         everything += [record for record in records if not record.is_request]
 
     includes = "".join(f'#include "protocol/{schema.stem}.h"\n' for schema in schemas)
+    requests = "".join(f"REQUEST({record.qualified()})\n" for record in all_requests)
     entries = "".join(f"RECORD({record.qualified()})\n" for record in everything)
     examples = {record.qualified(): example(record, [0]) for record in everything}
     outputs.append(("protocol/AllRecords.inc", entries))
+    outputs.append(("protocol/AllRequests.inc", requests))
     outputs.append(("protocol/AllProtocols.h", "#pragma once\n\n" + includes))
     outputs.append(("protocol/examples.json", json.dumps(examples)))
     for name, text in outputs:

@@ -14,7 +14,7 @@ void loadSerials(Node* page, int game, std::function<void(const std::vector<Seri
   ptc::get_my_serial_list request;
   request.set_gameid(game);
   request.set_ver(Global::getVersionCode());
-  loadSaves(page, "my_serial_list", request,
+  loadSaves(page, request,
             [onSerials](const ptc::get_my_serial_list::response& reply) { onSerials(reply.get_serialssave()); });
 }
 
@@ -22,11 +22,12 @@ void deleteSave(Node* owner, const std::string& action, int game, const Save& sa
   ptc::savedel request;
   request.set_gameid(game);
   request.set_saveid(save.get_id());
-  askAboutSaves(owner, action, request, [onDeleted](const ptc::savedel::response&) {
+  const auto deleted = [onDeleted](const ptc::savedel::response&) {
     NorvaAnalytics(98);
     PopToast(tr("save_del_success_tips"));
     onDeleted();
-  });
+  };
+  askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, showRefusal);
 }
 
 void onSavesChanged(Node* node, std::function<void()> function) {

@@ -8,15 +8,14 @@
 
 /// A failure can be tried again.
 template <class R, class F>
-void askAboutSaves(Node* owner, const std::string& action, const R& request, F onReply,
-                   OnFailure onFailure = showRefusal) {
-  askServer(owner, {"GameSave", action}, request, std::move(onReply), FAILURE_RETRY, std::move(onFailure));
+void askAboutSaves(Node* owner, const R& request, F onReply, OnFailure onFailure = showRefusal) {
+  askServer(owner, request, std::move(onReply), FAILURE_RETRY, std::move(onFailure));
 }
 
 /// The same for what a page shows.
 template <class R, class F>
-void loadSaves(Node* page, const std::string& action, const R& request, F onReply) {
-  askServer(page, {"GameSave", action}, request, std::move(onReply), FAILURE_RETRY_ON_PAGE, &showRefusal);
+void loadSaves(Node* page, const R& request, F onReply) {
+  askServer(page, request, std::move(onReply), FAILURE_RETRY_ON_PAGE, &showRefusal);
 }
 
 void loadSerials(Node* page, int game, std::function<void(const std::vector<Serial>&)> onSerials);

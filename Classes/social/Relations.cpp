@@ -82,19 +82,17 @@ std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place) {
 
 void uploadRelationAction(Node* owner, RelationChange change, RelationPlace place) {
   using Reply = ptc::ReportRelationChange::response;
-  const ptc::WebAction action{Global::WEB_M_FRIEND, Global::WEB_A_USER_RELATION_OPERATE};
   ptc::ReportRelationChange request;
   request.set_account_id(std::to_string(change.account));
   request.set_action(std::to_string(static_cast<int>(change.action)));
   if (place == RelationPlace::chat)
-    return askServer(owner, action, request, [=](const Reply& reply) { takeChange(change, place, reply); });
+    return askServer(owner, request, [=](const Reply& reply) { takeChange(change, place, reply); });
 
-  ptc::send(clientRequests(), action, request,
-            [=, user = MyUser::getAccountID()](int, const std::string&, const Reply* reply) {
-              if (!reply || user != MyUser::getAccountID()) return;
-              if (reply->get_ret() != 0) return PopToast(reply->get_msg());
-              takeChange(change, place, *reply);
-            });
+  ptc::send(clientRequests(), request, [=, user = MyUser::getAccountID()](int, const std::string&, const Reply* reply) {
+    if (!reply || user != MyUser::getAccountID()) return;
+    if (reply->get_ret() != 0) return PopToast(reply->get_msg());
+    takeChange(change, place, *reply);
+  });
 }
 
 void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer, HttpFailureBehavior behavior,
@@ -102,7 +100,7 @@ void askForRelation(Node* owner, int account, std::function<void(Relation)> onAn
   ptc::GetUserRelation request;
   request.set_account_id(std::to_string(account));
   askServer(
-      owner, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USER_RELATION}, request,
+      owner, request,
       [account, onAnswer = std::move(onAnswer)](const ptc::GetUserRelation::response& reply) {
         ChatLists::UserOnlineStatusMap[account].relation = reply.get_content().get_rel();
         onAnswer(relationOf(account));

@@ -221,7 +221,7 @@ void GameSceneParam::updateUserInfo(std::function<void(bool)> callback) {
   ptc::GetUserInfo request;
   request.set_account_ids(accountIds(users_, true));
   if (request.get_account_ids().empty()) return updateBattleInfo(std::move(callback));
-  ptc::send(life_.requests, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
+  ptc::send(life_.requests, request,
             [this, alive = life_.aliveFlag, callback](int, const std::string&, const auto* reply) {
               if (!*alive || !reply || reply->get_ret() != 0) {
                 LOG(ERROR) << "updateUserInfo ==> First Request Failured";
@@ -242,7 +242,7 @@ void GameSceneParam::updateBattleInfo(std::function<void(bool)> callback) {
   request.set_game_id(description_.gameId);
   request.set_room_type(getBattleRoomType());
   request.set_account_ids(accountIds(users_, false));
-  ptc::send(life_.requests, {Global::WEB_M_FIGHT, Global::WEB_A_GET_USER_FIGHT_INFO}, request,
+  ptc::send(life_.requests, request,
             [this, alive = life_.aliveFlag, callback](int, const std::string&, const auto* reply) {
               if (!*alive || !reply || reply->get_ret() != 0) {
                 LOG(ERROR) << "updateUserInfo ==> tBattleFunc Failured";

@@ -12,12 +12,11 @@
 static void getModList(Node* owner, const ptc::CardTickEntity& coupon) {
   ptc::GetModListByCoupon request;
   request.set_coupon_id(coupon.get_id());
-  askServer(owner, {Global::WEB_M_COUPON, "get_modlist_by_coupon"}, request,
-            [coupon](const ptc::GetModListByCoupon::response& reply) {
-              const auto& mods = reply.get_result();
-              if (mods.size() == 1) screens::openSaveMarketAt(mods[0].get_game_id(), mods[0].get_chargepoint_id());
-              if (mods.size() > 1) screens::openCouponGames(coupon, mods);
-            });
+  askServer(owner, request, [coupon](const ptc::GetModListByCoupon::response& reply) {
+    const auto& mods = reply.get_result();
+    if (mods.size() == 1) screens::openSaveMarketAt(mods[0].get_game_id(), mods[0].get_chargepoint_id());
+    if (mods.size() > 1) screens::openCouponGames(coupon, mods);
+  });
 }
 
 void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::function<void()>& exchange,

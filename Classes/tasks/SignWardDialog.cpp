@@ -6,7 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
 #include "tasks/CouponWays.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -56,8 +56,7 @@ void SignWardDialog::ExchangeByCardTick(int userCouponId, int gameId) {
   ptc::UseCouponExchangetGame request;
   request.set_user_coupon_id(userCouponId);
   if (gameId > 0) request.set_game_id(gameId);
-  askServer(this, {"Coupon", "exchange_coupon"}, request,
-            [](const ptc::UseCouponExchangetGame::response&) { PopToast(tr("exchanget_success_tips")); });
+  spend(this, request, [](const ptc::UseCouponExchangetGame::response&) { PopToast(tr("exchanget_success_tips")); });
 }
 
 void SignWardDialogItemLayout::setData(const ptc::CardTickEntity& coupon) {

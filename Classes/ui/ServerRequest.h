@@ -3,8 +3,9 @@
 // Asking the web API while the user waits.
 //
 //   ptc::GetAllComplain request;
-//   askServer(this, {Global::WEB_M_VIDEO, "get_all_complain_reason"}, request,
-//             [this](const ptc::GetAllComplain::response& reply) { reasons_ = reply.get_data(); });
+//   askServer(this, request, [this](const ptc::GetAllComplain::response& reply) { reasons_ = reply.get_data(); });
+//
+// The schema names the action. Only types that serve several are told theirs, before the request.
 
 #include <concepts>
 #include <optional>
@@ -110,7 +111,7 @@ ptc::Callback<R> sortOut(F onReply, OnFailure onFailure = {}) {
 
 }  // namespace serverRequest
 
-/// Sends the request as it was filled, behind a waiting dialog on the parent; without one above everything. The
+/// Sends the request behind a waiting dialog on the parent; without one above everything. The
 /// callback gets every outcome and runs before a failure is shown. When the parent ends the request does, too.
 template <class R>
 void PerformHttpRequestInDialogWaiting(const R& request, ptc::Callback<std::type_identity_t<R>> callback,
@@ -120,7 +121,6 @@ void PerformHttpRequestInDialogWaiting(const R& request, ptc::Callback<std::type
   serverRequest::run<R>(parent, parent, behavior, send, std::move(callback));
 }
 
-/// Fills in the action, the device and the login first.
 template <class R>
 void PerformHttpRequestInDialogWaiting(const ptc::WebAction& action, const R& request,
                                        ptc::Callback<std::type_identity_t<R>> callback, HttpFailureBehavior behavior,
@@ -160,4 +160,20 @@ void loadPage(Node* page, const ptc::WebAction& action, const R& request, F onRe
   };
   serverRequest::run<R>(page, nullptr, FAILURE_ON_PAGE, send,
                         serverRequest::sortOut<R>(std::move(onReply), std::move(onFailure)));
+}
+
+template <ptc::Addressed R, class F>
+void askServer(Node* owner, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_TOAST,
+               OnFailure onFailure = {}) {
+  askServer(owner, R::webAction(), request, std::move(onReply), behavior, std::move(onFailure));
+}
+
+template <ptc::Addressed R, class F>
+void askServer(Node* owner, const R& request, F onReply, OnFailure onFailure) {
+  askServer(owner, R::webAction(), request, std::move(onReply), FAILURE_TOAST, std::move(onFailure));
+}
+
+template <ptc::Addressed R, class F>
+void loadPage(Node* page, const R& request, F onReply, OnFailure onFailure = {}) {
+  loadPage(page, R::webAction(), request, std::move(onReply), std::move(onFailure));
 }

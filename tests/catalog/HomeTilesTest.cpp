@@ -116,6 +116,20 @@ TEST_F(HomeTilesTest, ABrokenRowOfDaysIsRenewedForGold) {
   EXPECT_TRUE(waitForText("+30EXP")) << "of renewal and sign-in together";
 }
 
+TEST_F(HomeTilesTest, ARenewalWhoseAnswerIsLostIsPaidOnce) {
+  client.web.withState([](demo::State& state) { state.part<demo::SignIns>() = {.today = false, .missed = 2}; });
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(
+      waitFor([&] { return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  client.web.spoilNext("Checkin/renew_signin", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && choose(tr("homepage_renew_signin_btn_title")));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+  settle();
+  ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
+  EXPECT_TRUE(waitForRequest("Checkin/checkin")) << "nothing is left to renew";
+  EXPECT_EQ(client.web.count("Checkin/renew_signin"), 1);
+}
+
 TEST_F(HomeTilesTest, TheLastGameOpensOrStarts) {
   client.web.withState([](demo::State& state) { state.played = {10}; });
   ASSERT_TRUE(loggedIn());

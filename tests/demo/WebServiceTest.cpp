@@ -6,6 +6,7 @@
 #include <set>
 
 #include "demo/Actions.h"
+#include "demo/world/SignIn.h"
 #include "net/http/HttpGet.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
@@ -125,6 +126,16 @@ TEST_F(WebServiceTest, ServesTheFileOfAForm) {
   EXPECT_EQ(query.number("id"), 7);
   service.withState([&](demo::State& state) { state.serve("/files/7", "image/png", query.text("file")); });
   EXPECT_EQ(get("/files/7?").body, bytes);
+}
+
+TEST_F(WebServiceTest, MayActAndLoseItsAnswer) {
+  const auto isSignedIn = [&] {
+    return service.withState([](auto& state) { return state.template part<demo::SignIns>().today; });
+  };
+  ASSERT_FALSE(isSignedIn());
+  service.spoilNext("Checkin/checkin", demo::Fault::LoseAnswer);
+  EXPECT_NE(get("/api.php?m=Checkin&a=checkin").code, 0);
+  EXPECT_TRUE(isSignedIn());
 }
 
 TEST_F(WebServiceTest, SpoilsOneRequestAndKeepsALog) {

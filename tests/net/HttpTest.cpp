@@ -37,6 +37,7 @@ class Transfers : public Test {
 
   struct Result {
     int calls = 0, code = 0;
+    bool sent = false;
     std::string text;
     auto callback() {
       return [this](int newCode, const std::string& newText) {
@@ -48,8 +49,10 @@ class Transfers : public Test {
   };
   Result get(const std::string& url, int timeout = 10'000) {
     Result result;
-    HttpGet::create(url, result.callback(), timeout)->async();
+    const auto transfer = HttpGet::create(url, result.callback(), timeout);
+    transfer->async();
     EXPECT_TRUE(runUntil([&] { return result.calls > 0; })) << url;
+    result.sent = transfer->wasSent();
     return result;
   }
 
@@ -86,6 +89,7 @@ TEST_F(Transfers, EveryEndReachesTheCallback) {
     int code;
     const char* body;
     int timeout = 10'000;
+    bool sent = true;
   } cases[] = {
       {server.url() + "/?", CURLE_OK, "hello"},
       {server.url() + "/missing?", CURLE_OK, "none"},
@@ -93,15 +97,16 @@ TEST_F(Transfers, EveryEndReachesTheCallback) {
       {server.url() + "/moved?", CURLE_OK, "hello"},
       {server.url() + "/circle?", CURLE_TOO_MANY_REDIRECTS, ""},
       {server.url() + "/file?", CURLE_UNSUPPORTED_PROTOCOL, ""},
-      {"file:///etc/hostname?", CURLE_UNSUPPORTED_PROTOCOL, ""},
+      {"file:///etc/hostname?", CURLE_UNSUPPORTED_PROTOCOL, "", 10'000, false},
       {server.url() + "/cut?", CURLE_PARTIAL_FILE, "half"},
       {server.url() + "/stalls?", CURLE_OPERATION_TIMEDOUT, "", 200},
-      {"http://127.0.0.1:1/?", CURLE_COULDNT_CONNECT, ""},
+      {"http://127.0.0.1:1/?", CURLE_COULDNT_CONNECT, "", 10'000, false},
   };
-  for (const auto& [url, code, body, timeout] : cases) {
+  for (const auto& [url, code, body, timeout, sent] : cases) {
     const Result result = get(url, timeout);
     EXPECT_EQ(result.code, code) << url;
     EXPECT_EQ(result.text, body) << url;
+    EXPECT_EQ(result.sent, sent) << url;
   }
 }
 

@@ -209,7 +209,7 @@ TEST_F(NinjaStoreTest, ADrawThatFailsLeavesNothingBehind) {
   ASSERT_TRUE(enter());
   const int before = gold();
   client.web.refuseNext("G16/turn_ten_times", 5, "今天抽得太多了");
-  client.web.spoilNext("G16/turn_one_times", demo::Fault::Nonsense);
+  client.web.refuseNext("G16/turn_one_times", 5, "");
   for (const char* button : {"ten_times", "one_times"}) {
     ASSERT_TRUE(chooseNamed(button));
     ASSERT_TRUE(flyUntil([this] { return client.find<DialogMessage>(); }));
@@ -295,6 +295,38 @@ TEST_P(NinjaStoreWalk, BuysSoulsAtRisingPrices) {
   EXPECT_TRUE(shows("14") && shows("10"));
   EXPECT_EQ(souls(10), soulsBefore + 11);
   EXPECT_EQ(gold(), goldBefore - 10 - 108);
+}
+
+TEST_P(NinjaStoreWalk, WhenAnAnswerIsLostTheStoreIsReadAnewAndGoesOn) {
+  ASSERT_TRUE(enter("今日忍魂"));
+  const int before = gold();
+  const auto lose = [this](const std::string& action) {
+    client.web.spoilNext(action, demo::Fault::LoseAnswer);
+    return [this, action, markets = client.web.count("G16/market")] {
+      ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+      EXPECT_EQ(client.web.count(action), 1);
+      lookAt("answer-lost");
+      ASSERT_TRUE(choose(tr("common_sure")));
+      ASSERT_TRUE(waitForRequest("G16/market", markets + 1));
+      settle();
+      EXPECT_FALSE(client.find<Dialog>());
+    };
+  };
+  const auto soulsLost = lose("G16/buy_today_ninja");
+  ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)) && choose(tr("ninja_store_buy_chip_one")));
+  soulsLost();
+  EXPECT_EQ(gold(), before - 10);
+  EXPECT_TRUE(waitFor([&] { return MyUser::getGold() == before - 10; }));
+  ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)) && choose(tr("ninja_store_buy_chip_one")));
+  ASSERT_TRUE(waitForRequest("G16/buy_today_ninja", 2));
+  settle();
+  press(Press::back);
+
+  ASSERT_TRUE(choose("幸运飞镖"));
+  const auto drawLost = lose("G16/turn_ten_times");
+  ASSERT_TRUE(chooseNamed("ten_times"));
+  drawLost();
+  EXPECT_FALSE(isBlocked());
 }
 
 TEST_P(NinjaStoreWalk, BuysAScrollAndAnother) {

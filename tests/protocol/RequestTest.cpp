@@ -2,16 +2,14 @@
 #include <glog/logging.h>
 #include <gmock/gmock.h>
 
+#include <set>
 #include <thread>
 
 #include "base/MainThread.h"
 #include "net/http/ClientInfo.h"
 #include "net/http/HttpThread.h"
+#include "protocol/AllProtocols.h"
 #include "protocol/Send.h"
-#include "protocol/WebProtocol1.h"
-#include "protocol/WebProtocol2.h"
-#include "protocol/WebProtocol5.h"
-#include "protocol/WebProtocol6.h"
 #include "support/LocalServer.h"
 
 using namespace testing;
@@ -46,8 +44,11 @@ class Requests : public Test {
   std::string body_ = R"({"ret":0})";
   std::vector<std::string> events_;
   LocalServer server_{[this](const LocalServer::Request& request) -> LocalServer::Reply {
-    return {.body = body_, .never = request.uri.find("stall") != std::string::npos};
+    return {.body = body_,
+            .never = request.uri.find("stall") != std::string::npos,
+            .hangsUp = request.uri.find("a=warm&") == std::string::npos && hangsUp_};
   }};
+  std::atomic<bool> hangsUp_ = false;
 };
 }  // namespace
 
@@ -134,13 +135,41 @@ TEST_F(Requests, SendFillsTheRequestAndEndsWithItsOwner) {
   EXPECT_THAT(events_, ElementsAre("ended"));
 }
 
+TEST_F(Requests, OnlyWhatReadsReachesTheServiceTwice) {
+  hangsUp_ = true;
+  engine::Lifetime owner;
+  std::set<std::string> repeated;
+  const auto lose = [&]<class R>(const char* name, R request) {
+    // The connection that this one leaves open would be taken again.
+    ptc::send(owner, {"any", "warm"}, ptc::hotplay(), note<ptc::hotplay>());
+    ASSERT_TRUE(runUntil([&] { return !events_.empty(); }));
+    events_.clear();
+    const size_t before = server_.requests().size();
+    ptc::send(owner, request, note<R>());
+    ASSERT_TRUE(runUntil([&] { return !events_.empty(); }));
+    EXPECT_THAT(events_, ElementsAre(std::to_string(CURLE_GOT_NOTHING))) << name;
+    events_.clear();
+    const size_t arrivals = server_.requests().size() - before;
+    EXPECT_EQ(arrivals, R::repeatable ? 2 : 1) << name;
+    if (arrivals > 1) repeated.insert(name);
+  };
+#define REQUEST(TYPE) lose(#TYPE, ptc::TYPE());
+#include "protocol/AllRequests.inc"
+#undef REQUEST
+  // Names that sound like reading, or like nothing at all.
+  for (const char* giving : {"taskreward", "GetInviteReward", "GetVideoAdAward", "GetIdleGame", "HttpGetBase",
+                             "get_alipay_json", "get_wxpay", "getQQpayOrderInfo", "Get_Order_Data", "sign_in",
+                             "NinjaStoreRefresh", "PlayVideoAndGetCanThumb", "getverifycode", "GetVerifyCode"})
+    EXPECT_FALSE(repeated.contains(giving)) << giving;
+}
+
 TEST_F(Requests, ForgottenEncodingChangesNoOtherField) {
   engine::Lifetime owner;
   ptc::get_device_info device;
   device.set_model("x&a=other y");
   device.set_product("already%20encoded,1");
   device.set_type("50%");
-  ptc::send(owner, device, note<ptc::get_device_info>());
+  ptc::sendAsFilled(owner, device, note<ptc::get_device_info>());
   EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
   EXPECT_EQ(server_.requests().back().uri,
             "/api.php?model=x%26a%3Dother%20y&product=already%20encoded,1&type=50%25&hwdeviceid=&language=zh");

@@ -149,6 +149,7 @@ void Mischief::spoilRequest() {
       fault(14, "a stall", [&] { web.spoilNext(action, ::demo::Fault::Stall); }),
       fault(6, "nonsense", [&] { web.spoilNext(action, ::demo::Fault::Nonsense); }),
       fault(6, "a hang-up", [&] { web.spoilNext(action, ::demo::Fault::HangUp); }),
+      fault(6, "a lost answer", [&] { web.spoilNext(action, ::demo::Fault::LoseAnswer); }),
       fault(2, "an expired login", [&] { web.refuseNext(action, loginExpired, ""); }),
   });
 }

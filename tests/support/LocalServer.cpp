@@ -1,6 +1,7 @@
 #include "support/LocalServer.h"
 
 #include <event2/buffer.h>
+#include <event2/bufferevent.h>
 #include <event2/bufferevent_ssl.h>
 #include <event2/event.h>
 #include <event2/http.h>
@@ -8,6 +9,7 @@
 #include <openssl/pem.h>
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
+#include <sys/socket.h>
 
 #include <chrono>
 #include <csignal>
@@ -65,7 +67,9 @@ struct LocalServer::Engine {
       self->requests.push_back(received);
     }
     const Reply reply = self->handler(received);
-    if (reply.never) return;
+    if (reply.hangsUp)
+      shutdown(bufferevent_getfd(evhttp_connection_get_bufferevent(evhttp_request_get_connection(request))), SHUT_RDWR);
+    if (reply.never || reply.hangsUp) return;
     for (const auto& [name, value] : reply.headers)
       evhttp_add_header(evhttp_request_get_output_headers(request), name.c_str(), value.c_str());
     evbuffer_add(evhttp_request_get_output_buffer(request), reply.body.data(), reply.body.size());

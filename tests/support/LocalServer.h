@@ -18,7 +18,8 @@ class LocalServer {
     std::string body = {};
     int status = 200;
     std::vector<std::pair<std::string, std::string>> headers = {};
-    bool never = false;  ///< takes the request and says nothing
+    bool never = false;    ///< takes the request and says nothing
+    bool hangsUp = false;  ///< ends the connection without an answer
   };
   /// Called on the server's thread.
   using Handler = std::function<Reply(const Request&)>;

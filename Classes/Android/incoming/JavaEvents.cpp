@@ -104,6 +104,5 @@ void PayPalSdkPayCallBack(const std::string& payment, const std::string& order) 
   ptc::VerifyPayPalPayment request;
   request.set_paymentId(UrlEncode(payment));
   request.set_norva_order_id(UrlEncode(order));
-  askServer(Director::getInstance().getRunningScene(), {"PayPal", "sdk_verify_payment"}, request,
-            [](const ptc::VerifyPayPalPayment::response&) {});
+  askServer(Director::getInstance().getRunningScene(), request, [](const ptc::VerifyPayPalPayment::response&) {});
 }

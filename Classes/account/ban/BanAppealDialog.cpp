@@ -30,9 +30,8 @@ void BanAppealDialog::submit() {
   request.set_accountid(UrlEncode(accountId_));
   request.set_tel(UrlEncode(contact_->getText()));
   request.set_reason(UrlEncode(reason_->getText()));
-  ptc::send(clientRequests(), {Global::WEB_M_BANNED, Global::WEB_A_APPEAL}, request,
-            [](int, const std::string&, const auto* reply) {
-              if (reply) PopToast(reply->get_ret() == 0 ? tr("welcome_appeal_submit_success") : reply->get_msg());
-            });
+  ptc::send(clientRequests(), request, [](int, const std::string&, const auto* reply) {
+    if (reply) PopToast(reply->get_ret() == 0 ? tr("welcome_appeal_submit_success") : reply->get_msg());
+  });
   dismiss();
 }

@@ -74,8 +74,7 @@ void Popup::unbind() {
     PopToast(tr("mydevice_sure_to_unbind_success"));
     signsOut ? screens::openLogin(false) : emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
   };
-  askServer(this, {Global::WEB_M_CLIENT, Global::WEB_A_DEVICE_UNBIND}, request, unbound, FAILURE_SILENT,
-            [] { PopToast(tr("mydevice_sure_to_unbind_failure")); });
+  askServer(this, request, unbound, FAILURE_SILENT, [] { PopToast(tr("mydevice_sure_to_unbind_failure")); });
 }
 
 }  // namespace MyDevice

@@ -33,11 +33,10 @@ void MyDeviceRenameAliasDialog::rename(const std::string& name) {
   ptc::device_rename request;
   request.set_targetdeviceid(deviceId_);
   request.set_newname(UrlEncode(name));
-  ptc::send(loginRequests(), {Global::WEB_M_CLIENT, Global::WEB_A_DEVICE_RENAME}, request,
-            [](int, const std::string&, const auto* reply) {
-              if (!reply || reply->get_ret() != 0) return PopToast(tr("mydevice_rename_alias_failure"));
-              PopToast(tr("mydevice_rename_alias_success"));
-              emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
-            });
+  ptc::send(loginRequests(), request, [](int, const std::string&, const auto* reply) {
+    if (!reply || reply->get_ret() != 0) return PopToast(tr("mydevice_rename_alias_failure"));
+    PopToast(tr("mydevice_rename_alias_success"));
+    emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
+  });
   dismiss();
 }

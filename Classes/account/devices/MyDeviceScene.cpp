@@ -54,6 +54,5 @@ bool MyDeviceLayer::init() {
 
 void MyDeviceLayer::load() {
   askOn(
-      this, {Global::WEB_M_CLIENT, Global::WEB_A_DEVICE_LIST}, ptc::device_list(),
-      [this](const auto& reply) { fill(list_, reply.get_devices()); }, FAILURE_ON_PAGE);
+      this, ptc::device_list(), [this](const auto& reply) { fill(list_, reply.get_devices()); }, FAILURE_ON_PAGE);
 }

@@ -80,5 +80,5 @@ void ModifyUserContactDialog::setUserinfo() {
     emit(events::userinfoscene_event_modify_contact);
     dismiss();
   };
-  askServer(this, userAction(Global::WEB_A_SET_ACCOUNT_INFO), request, saved);
+  askServer(this, request, saved);
 }

@@ -29,7 +29,7 @@ void checkNickname(Node* page) {
     const bool unchanged = changes.has_modify_nickname_num() && changes.get_modify_nickname_num() <= 0;
     emit(unchanged ? events::userinfoscene_event_canchangenickname : events::userinfoscene_event_cantchangenickname);
   };
-  ptc::send(page->lifetime(), userAction("get_user_action_info"), ptc::changenicknamenum(), take, "nickname");
+  ptc::send(page->lifetime(), ptc::changenicknamenum(), take, "nickname");
 }
 
 void changeSkin() {
@@ -82,19 +82,16 @@ bool ModifyUserProfileDialog::init() {
 
 void ModifyUserProfileDialog::getUserTitleList() {
   constexpr int titlesOpened = 88;
-  askServer(this, userAction(Global::WEB_A_GET_USER_TITLE_BY_ACCOUNT), ptc::GetUserTitleList(),
-            [this](const ptc::GetUserTitleList::response& reply) {
-              if (reply.get_account_titles().empty()) return PopToast(tr("userprofile_no_usertitle_tips"));
-              NorvaAnalytics(titlesOpened);
-              open<ModifyUserTitleDialog>(reply.get_account_titles());
-            });
+  askServer(this, ptc::GetUserTitleList(), [this](const ptc::GetUserTitleList::response& reply) {
+    if (reply.get_account_titles().empty()) return PopToast(tr("userprofile_no_usertitle_tips"));
+    NorvaAnalytics(titlesOpened);
+    open<ModifyUserTitleDialog>(reply.get_account_titles());
+  });
 }
 
 void ModifyUserProfileDialog::getLocationInfo() {
-  askServer(this, userAction(Global::WEB_A_GET_USER_ADDRESS), ptc::getAddressConfig(),
-            [this](const ptc::getAddressConfig::response& reply) {
-              const auto& config = reply.get_content();
-              config.get_user().get_province_id() > 0 ? open<ModifyAddressDialog>(config)
-                                                      : open<UserInfoChangeAddDialog>(config);
-            });
+  askServer(this, ptc::getAddressConfig(), [this](const ptc::getAddressConfig::response& reply) {
+    const auto& config = reply.get_content();
+    config.get_user().get_province_id() > 0 ? open<ModifyAddressDialog>(config) : open<UserInfoChangeAddDialog>(config);
+  });
 }

@@ -85,13 +85,12 @@ void ModifyUserTitleDialog::setUserTitle(int titleId, const std::string& image) 
   constexpr int titleChanged = 89;
   ptc::set_account_info request;
   request.set_account_title_id(titleId);
-  askServer(this, userAction(Global::WEB_A_SET_ACCOUNT_INFO), request,
-            [this, image](const ptc::set_account_info::response&) {
-              NorvaAnalytics(titleChanged);
-              PopToast(tr("userinfo_change_title_success_tips"));
-              MyUser::BeginSet();
-              MyUser::setTitleImg(image);
-              MyUser::EndSet();
-              dismiss();
-            });
+  askServer(this, request, [this, image](const ptc::set_account_info::response&) {
+    NorvaAnalytics(titleChanged);
+    PopToast(tr("userinfo_change_title_success_tips"));
+    MyUser::BeginSet();
+    MyUser::setTitleImg(image);
+    MyUser::EndSet();
+    dismiss();
+  });
 }

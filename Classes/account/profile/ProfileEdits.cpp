@@ -69,7 +69,7 @@ void changeNickname(const std::string& name) {
   if (name == MyUser::getNickname()) return PopToast(tr("userinfo_changenick_tips"));
   ptc::changenickname request;
   request.set_nick_name(UrlEncode(firstUnits(name, UserInfoChangeNicknameDialog::longest)));
-  askInBackground(loginRequests(), {Global::WEB_M_CLIENT, "modify_nick_name"}, request, [name](const auto&) {
+  askInBackground(loginRequests(), request, [name](const auto&) {
     store(MyUser::setNickname, name);
     emit(events::userinfoscene_event_changenicknameok);
   });
@@ -83,7 +83,7 @@ void offerVipForNickname(Node* page) {
 void changeMotto(Node* page, const std::string& motto) {
   ptc::changemotto request;
   request.set_motto(UrlEncode(motto));
-  askServer(page, {"user", Global::WEB_A_SET_ACCOUNT_INFO}, request, [motto](const ptc::changemotto::response&) {
+  askServer(page, request, [motto](const ptc::changemotto::response&) {
     PopToast(tr("userinfo_change_motto_success_tips"));
     store(MyUser::setMotto, motto);
     emit(events::userinfoscene_event_changemottook);

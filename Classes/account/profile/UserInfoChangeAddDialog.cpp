@@ -231,5 +231,5 @@ void UserInfoChangeAddDialog::save() {
     PopToast(tr("usrinfo_save_consigneeaddress_success_tips"));
     dismiss();
   };
-  askServer(this, userAction(Global::WEB_A_SAVE_USER_ADDRESS), request, saved, FAILURE_MESSAGE);
+  askServer(this, request, saved, FAILURE_MESSAGE);
 }

@@ -131,6 +131,6 @@ void UserInfoChangeGenderBirthdayDialog::send() {
     PopToast(tr("userinfo_change_sex_success_tips"));
     emit(events::userinfochangegenderbirthday_event_changeok);
   };
-  askInBackground(loginRequests(), userAction(Global::WEB_A_SET_ACCOUNT_INFO), request, changed);
+  askInBackground(loginRequests(), request, changed);
   dismiss();
 }

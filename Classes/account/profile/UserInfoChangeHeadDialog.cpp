@@ -25,10 +25,9 @@ bool UserInfoChangeHeadDialog::init() {
   list_->setScrollBarEnabled(false);
   on(this, events::userheaddialog_event_customheadselected,
      [this](const std::string& path) { chooseCustomHead(path); });
-  ptc::send(lifetime(), userAction("get_header_image"), ptc::headlist(),
-            [this](int, const std::string&, const auto* reply) {
-              loadHeadList(reply ? reply->get_headimg_data() : Heads());
-            });
+  ptc::send(lifetime(), ptc::headlist(), [this](int, const std::string&, const auto* reply) {
+    loadHeadList(reply ? reply->get_headimg_data() : Heads());
+  });
   return true;
 }
 

@@ -193,5 +193,5 @@ void UserInfoScene::setSkipData() {
     const auto show = [this](const ptc::skin& loaded) { skin_.show(loaded); };
     SkinManagement::getInstance()->loadSpriteFrame(skin, show, this);
   };
-  ptc::send(lifetime(), userAction(Global::WEB_A_GET_USERINFO), request, take, "skin");
+  ptc::send(lifetime(), request, take, "skin");
 }

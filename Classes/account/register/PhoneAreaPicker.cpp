@@ -15,7 +15,7 @@ PhoneAreaPicker::PhoneAreaPicker(Node* host, RegisterConfigButton* button, TextI
 
 void PhoneAreaPicker::GetRegisterConfig() {
   const auto take = [this](const ptc::GetRegisterInfo::response& reply) { fill(reply.get_country_code()); };
-  askOn(host_, userAction("get_country_code"), ptc::GetRegisterInfo(), take,
+  askOn(host_, ptc::GetRegisterInfo(), take,
         email_ == NEW_PHONE ? FAILURE_TOAST : FAILURE_SILENT);  // works without areas, too
 }
 

@@ -27,7 +27,7 @@ bool RegisterSetQuestionLayer::init() {
 }
 
 void RegisterSetQuestionLayer::getQuestionList() {
-  askOn(this, userAction(Global::WEB_A_GET_QUESTION), ptc::GetQuestionList(),
+  askOn(this, ptc::GetQuestionList(),
         [this](const auto& reply) { list_ = SafetyQuestionPopList::create(this, question_, reply); });
 }
 
@@ -42,7 +42,7 @@ void RegisterSetQuestionLayer::SetQuestion() {
   ptc::set_account_info request;
   request.set_safe_question(UrlEncode(question_->getQuestion()));
   request.set_answer(UrlEncode(answer_->getText()));
-  askOn(this, userAction(Global::WEB_A_SET_ACCOUNT_INFO), request, [this](const auto&) {
+  askOn(this, request, [this](const auto&) {
     MyUser::BeginSet();
     MyUser::setSafetyQuestion(question_->getQuestion());
     MyUser::EndSet();

@@ -66,7 +66,7 @@ void SafetyBindWechatDialog::getWechatQrImg() {
     qrCode_->setImageURL(reply.get_qrcode_info().get_qrcode_image_url());
     getBindResult();
   };
-  askOn(this, {Global::WEB_M_WECHAT, Global::WEB_A_GET_WX_QRCODE}, request, show, FAILURE_RETRY);
+  askOn(this, request, show, FAILURE_RETRY);
 }
 
 void SafetyBindWechatDialog::bindWechat(const std::string& code) {
@@ -74,16 +74,14 @@ void SafetyBindWechatDialog::bindWechat(const std::string& code) {
   ptc::bind_wechat request;
   request.set_account_id(MyUser::getAccountID());
   request.set_code(UrlEncode(code));
-  askInBackground(loginRequests(), {Global::WEB_M_WXINFO, Global::WEB_A_WECHAT_BIND_APP}, request,
-                  [](const auto&) { emit(events::safetybindwechat_event_bindwechatok); });
+  askInBackground(loginRequests(), request, [](const auto&) { emit(events::safetybindwechat_event_bindwechatok); });
 }
 
 void SafetyBindWechatDialog::getBindResult() {
   const auto failed = [](const ServerFailure& failure) {
     if (failure.ret != ptc::LOGIN_EXPIRED) emit(events::safetybindwechat_event_getwechatbindresultfailed);
   };
-  askInBackground(loginRequests(), {Global::WEB_M_WXINFO, Global::WEB_A_GET_BIND_WX_RES}, ptc::get_bind_wx_result(),
-                  takeBinding, failed);
+  askInBackground(loginRequests(), ptc::get_bind_wx_result(), takeBinding, failed);
 }
 
 void SafetyBindWechatDialog::askAgainSoon() {

@@ -123,7 +123,7 @@ void SafetyInfoLayout::chooseCheckInfo(Change change) {
     if (reply->get_ret() == 0) return make<SafetyChooseCheckInfoDialog>(this)->show();
     if (reply->get_ret() != ptc::LOGIN_EXPIRED && isRunning()) openChange(Proof::none);
   };
-  ptc::send(lifetime(), userAction(Global::WEB_A_CHECK_IS_VERIFY), ptc::isverify(), take, "check");
+  ptc::send(lifetime(), ptc::isverify(), take, "check");
 }
 
 void SafetyInfoLayout::openChange(Proof proof) {
@@ -157,7 +157,7 @@ void SafetyInfoLayout::unbindWechat() {
     MyUser::EndSet();
     PopToast(tr("unbind_wx_success_tips"));
   };
-  askOn(this, {Global::WEB_M_WXINFO, Global::WEB_A_UNBIND_WX}, ptc::unbindWx(), unbound, FAILURE_RETRY);
+  askOn(this, ptc::unbindWx(), unbound, FAILURE_RETRY);
 }
 
 void SafetyInfoLayout::askToLogOut() {

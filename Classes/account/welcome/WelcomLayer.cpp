@@ -82,17 +82,15 @@ void WelcomLayer::GetDeviceInfo() {
   request.set_controller(17);
   if (!singleGameStart.nickname.empty()) request.set_nickname(UrlEncode(singleGameStart.nickname));
   if (!singleGameStart.account.empty()) request.set_paccount(UrlEncode(singleGameStart.account));
-  ptc::send(lifetime(), {Global::WEB_M_USER, Global::WEB_A_GET_DEVICE_INFO}, request,
-            [this](int code, const std::string&, const auto* reply) {
-              if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::GetDeviceInfo);
-              const int ret = reply->get_ret();
-              if (ret != 0 && ret != unknownDevice)
-                return PopupDialogMessage(sf(tr("welcom_web_error"), ret, reply->get_msg()),
-                                          &WelcomLayer::GetDeviceInfo);
-              if (ret == 0) takeDevice(reply->get_user_info());
-              const bool known = ret == 0 && reply->get_user_info().has_id();
-              GetChannelPic([this, known] { ChannelPicGone(known); });
-            });
+  ptc::send(lifetime(), request, [this](int code, const std::string&, const auto* reply) {
+    if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::GetDeviceInfo);
+    const int ret = reply->get_ret();
+    if (ret != 0 && ret != unknownDevice)
+      return PopupDialogMessage(sf(tr("welcom_web_error"), ret, reply->get_msg()), &WelcomLayer::GetDeviceInfo);
+    if (ret == 0) takeDevice(reply->get_user_info());
+    const bool known = ret == 0 && reply->get_user_info().has_id();
+    GetChannelPic([this, known] { ChannelPicGone(known); });
+  });
 }
 
 void WelcomLayer::GetChannelPic(std::function<void()> then) {
@@ -101,14 +99,13 @@ void WelcomLayer::GetChannelPic(std::function<void()> then) {
   request.set_pid(Global::getChannelName());
   request.set_client_type(GetClientType());
   request.set_product(0);
-  ptc::send(lifetime(), {Global::WEB_M_CLIENT, Global::WEB_A_GET_PID_LOGO}, request,
-            [this, then = std::move(then)](int, const std::string&, const auto* reply) {
-              if (!reply || reply->get_ret() != 0 || reply->get_pid_logo().get_logo_url().empty()) return then();
-              const std::string url = reply->get_pid_logo().get_logo_url();
-              const auto milliseconds = static_cast<float>(reply->get_pid_logo().get_display_time());
-              const float seconds = _actionisFinish && milliseconds > 0 ? milliseconds / 1000 : standardSeconds;
-              ActionEndFunc([=, this] { showLogo(url, seconds, then); });
-            });
+  ptc::send(lifetime(), request, [this, then = std::move(then)](int, const std::string&, const auto* reply) {
+    if (!reply || reply->get_ret() != 0 || reply->get_pid_logo().get_logo_url().empty()) return then();
+    const std::string url = reply->get_pid_logo().get_logo_url();
+    const auto milliseconds = static_cast<float>(reply->get_pid_logo().get_display_time());
+    const float seconds = _actionisFinish && milliseconds > 0 ? milliseconds / 1000 : standardSeconds;
+    ActionEndFunc([=, this] { showLogo(url, seconds, then); });
+  });
 }
 
 void WelcomLayer::showLogo(const std::string& url, float seconds, std::function<void()> then) {

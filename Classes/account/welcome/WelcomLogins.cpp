@@ -112,8 +112,7 @@ void WelcomLayer::WxQrCodeLogin(const std::string& unionId, const std::string& t
     if (takeReply(*reply, "WeiXin")) return openGameOrHome();
     tellFailure(*reply);
   };
-  PerformHttpRequestInDialogWaiting({Global::WEB_M_WXINFO, Global::WEB_A_GETWX_CODE_LOGIN}, request, take,
-                                    FAILURE_SILENT, this);
+  PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, this);
 }
 
 void WelcomLayer::WeChatAppLogin(const std::string& code) {
@@ -126,8 +125,7 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
     if (reply->get_ret() == notBound) return askToBind({reply->get_unionid(), "app"});
     tellFailure(*reply);
   };
-  PerformHttpRequestInDialogWaiting({Global::WEB_M_WXINFO, Global::WEB_A_WECHAT_APP_LOGIN}, request, take,
-                                    FAILURE_SILENT, this);
+  PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, this);
 }
 
 void WelcomLayer::askToBind(const WeChatIdentity& stranger) {

@@ -10,7 +10,7 @@
 #include "protocol/WebProtocol6.h"
 #include "stream/GameSceneParam.h"
 #include "ui/Keys.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 bool SaveVideoDialog::init() {
@@ -54,7 +54,7 @@ void SaveVideoDialog::save(const std::string& name) {
     screens::showNoEnoughMoney(PayPlace::inGame, price, Director::getInstance().getRunningScene(), true);
   };
   // It costs gold, so he has to wait, and can't ask twice.
-  askServer(this, {Global::WEB_M_FIGHT, Global::WEB_A_SAVE_BATTLE_VIDEO}, request, saved, FAILURE_SILENT, failed);
+  spend(this, request, saved, FAILURE_SILENT, failed);
 }
 
 void SaveVideoDialog::cancel() {

@@ -63,7 +63,7 @@ void AreanRankLayout::getRankData() {
   ptc::GetArenaRankList request;
   request.set_fight_game_id(arena_);
   request.set_game_id(game_);
-  fetch({Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_RANK_LIST}, request, [this](const auto& reply) {
+  fetch(request, [this](const auto& reply) {
     setData(reply.get_ranklist().get_fight_game_rank_data());
     return reply.get_ranklist().get_fight_game_rank_data().size();
   });

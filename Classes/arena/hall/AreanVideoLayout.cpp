@@ -73,7 +73,7 @@ void AreanVideoLayout::getAreanVideoList() {
   request.set_rows(pageSize);
   request.set_page(1);
   askServer(
-      table_, {Global::WEB_M_VIDEO, Global::WEB_A_FIGHT_VIDEO_BY_GAME}, request,
+      table_, request,
       [this](const ptc::GetArenaVideoList::response& reply) {
         loaded_ = true;
         gameName_ = reply.get_result().get_game_name();

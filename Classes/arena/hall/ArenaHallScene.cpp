@@ -134,8 +134,8 @@ void ArenaHallScene::getData() {
   request.set_fight_game_id(arena_);
   request.set_game_id(game_);
   askServer(
-      this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_GAME_INFO}, request,
-      [this](const ptc::GetArenaInfo::response& reply) { take(reply.get_fight_game_record()); }, FAILURE_ON_PAGE);
+      this, request, [this](const ptc::GetArenaInfo::response& reply) { take(reply.get_fight_game_record()); },
+      FAILURE_ON_PAGE);
 }
 
 void ArenaHallScene::take(const Record& record) {

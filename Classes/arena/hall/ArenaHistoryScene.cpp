@@ -104,7 +104,7 @@ void ArenaHistoryScene::getData() {
   request.set_fight_game_id(arena_);
   request.set_game_id(game_);
   askServer(
-      this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_HISTORY}, request,
+      this, request,
       [this](const ptc::GetArenaHistory::response& reply) {
         fights_ = reply.get_fight_game_detail();
         titles_->setVisible(!fights_.empty());

@@ -57,7 +57,7 @@ void ArenaListScene::getData() {
   ptc::GetArenaList request;
   request.set_version(std::to_string(Global::getVersionCode()));
   askServer(
-      this, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_HALL}, request,
+      this, request,
       [this](const ptc::GetArenaList::response& reply) {
         add(this, LoopDisplayLayout::create(reply.get_fight_hall().get_activity()), {0, 460});
         addArenas(reply.get_fight_hall().get_game_list());

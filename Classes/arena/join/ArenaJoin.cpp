@@ -18,6 +18,8 @@
 #include "lobby/RunningGames.h"
 #include "lobby/Server.h"
 #include "pay/LowBalance.h"
+#include "protocol/WebProtocol6.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -44,7 +46,20 @@ bool ArenaJoin::init() {
   on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) {
     if (isQueued(result)) joined();
   });
+  whenInDoubt(this, [this](std::function<void()> known) { readExpiry(std::move(known)); });
   return Node::init();
+}
+
+void ArenaJoin::readExpiry(std::function<void()> known) {
+  ptc::GetArenaInfo request;
+  request.set_fight_game_id(game_.get_fight_game_id());
+  request.set_game_id(game_.get_game_id());
+  askServer(this, request, [this, known](const ptc::GetArenaInfo::response& reply) {
+    const auto& own = reply.get_fight_game_record().get_myrecord();
+    game_.set_expired(own.get_game_info().get_expired());
+    game_.get_chargepoints() = own.get_chargepoints();
+    known();
+  });
 }
 
 bool ArenaJoin::isReady() {

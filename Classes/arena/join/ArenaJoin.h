@@ -39,6 +39,7 @@ class ArenaJoin : public Node {
   void BuyGame();
 
  private:
+  void readExpiry(std::function<void()> known);
   /// False when the user was asked to buy time or to test the regions first.
   bool isReady();
   void SelectArenaServer(bool join, const std::string& team);

@@ -51,7 +51,7 @@ bool AreanVideoListGridView::init() {
 void AreanVideoListGridView::getShopList() {
   ptc::GetArenaVideoList request;
   request.set_game_id(game_);
-  fetch({Global::WEB_M_VIDEO, Global::WEB_A_FIGHT_VIDEO_BY_GAME}, request, [this](const auto& reply) {
+  fetch(request, [this](const auto& reply) {
     title_->setString(reply.get_result().get_game_name() + " " + tr("arena_video_listscene_title"));
     append(reply.get_result().get_video_list());
     return reply.get_result().get_video_list().size();

@@ -61,7 +61,7 @@ void GameChallengeVideoGridView::getChallengeVideoList(int page) {
   request.set_rows(pageSize);
   request.set_page(page);
   askServer(
-      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_COMPETE_VIDEO_BY_TYPE}, request,
+      this, request,
       [this, page](const ptc::GetChallengeVideoList::response& reply) {
         const auto& videos = reply.get_content().get_video_list();
         videos_->insert(videos_->end(), videos.begin(), videos.end());

@@ -19,7 +19,7 @@
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 template <class Request>
@@ -47,13 +47,13 @@ void GameDetailLayer::GetRankList() {
   ptc::get_ranklist request;
   request.set_game_id(std::to_string(gameId_));
   const auto show = [this](const ptc::get_ranklist::response& reply) { info_->showRanks(reply.get_data().get_list()); };
-  askServer(this, {Global::WEB_M_GET_RANK_LIST, Global::WEB_A_GET_RANKLIST}, request, show, FAILURE_SILENT);
+  askServer(this, request, show, FAILURE_SILENT);
 }
 
 void GameDetailLayer::ShareGamePic() {
   const auto share = [this] { screens::showShareTitled(tr("share_game_title"), {"", "", shareUrl_, ""}); };
   if (!shareUrl_.empty()) return share();
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, "game_share_invite"}, requestAbout<ptc::GetShareGamePic>(gameId_),
+  askServer(this, requestAbout<ptc::GetShareGamePic>(gameId_),
             [this, share](const ptc::GetShareGamePic::response& reply) {
               shareUrl_ = reply.get_data().get_share_url();
               share();
@@ -95,12 +95,11 @@ void GameDetailLayer::offerIdlePlay() {
 }
 
 void GameDetailLayer::getIdleGame() {
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_IDLE_GAME}, requestAbout<ptc::GetIdleGame>(gameId_),
-            [this](const ptc::GetIdleGame::response& reply) {
-              PopToast(reply.get_msg());
-              NorvaAnalytics(93);
-              GetGameInfo();
-            });
+  spend(this, requestAbout<ptc::GetIdleGame>(gameId_), [this](const ptc::GetIdleGame::response& reply) {
+    PopToast(reply.get_msg());
+    NorvaAnalytics(93);
+    GetGameInfo();
+  });
 }
 
 // --- The premium mode
@@ -127,11 +126,10 @@ void GameDetailLayer::premiumPressed() {
 }
 
 void GameDetailLayer::GetFreeFluxer() {
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, "get_fluxer_demo_time_block"}, requestAbout<ptc::HttpGetBase>(gameId_),
-            [this](const ptc::HttpGetBase::response& reply) {
-              PopToast(reply.get_msg());
-              GetGameInfo();
-            });
+  spend(this, requestAbout<ptc::HttpGetBase>(gameId_), [this](const ptc::HttpGetBase::response& reply) {
+    PopToast(reply.get_msg());
+    GetGameInfo();
+  });
 }
 
 // --- Other screens

@@ -14,6 +14,7 @@
 #include "core/user/UserProfile.h"
 #include "tasks/ReddotManager.h"
 #include "ui/Build.h"
+#include "ui/Spending.h"
 #include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -40,6 +41,7 @@ bool GameDetailLayer::init() {
   listenToAdverts();
   on(this, events::upload_save_faile_use_tmp_action, [this] { SaveSceneStartGame(); });
   on(this, events::buy_chargepoint_success_action, [this] { GetGameInfo(); });
+  whenInDoubt(this, [this](std::function<void()> known) { GetGameInfo(std::move(known)); });
   on(this, events::share_video_list_by_game_id, [this](Widget* item) { focusOnReturn_ = item; });
   return true;
 }

@@ -39,8 +39,7 @@ void SaveUploadFaileDialog::recover() {
   const auto answered = [this](int, const std::string&, const ptc::RecoveryTempSave::response* reply) {
     if (reply) takeAnswer(*reply);
   };
-  PerformHttpRequestInDialogWaiting({Global::WEB_M_GAMESAVE, "recovery_tmp_to_save"}, request, answered, FAILURE_SILENT,
-                                    this);
+  PerformHttpRequestInDialogWaiting(request, answered, FAILURE_SILENT, this);
 }
 
 void SaveUploadFaileDialog::takeAnswer(const ptc::RecoveryTempSave::response& reply) {

@@ -63,9 +63,8 @@ void GameListLayer::GetGameCat() {
     showCategories(body);
     if (column_->getTabs()->getShown() < 0) openCategory();
   };
-  const ptc::WebAction action{Global::WEB_M_CLIENT, Global::WEB_A_GET_GAME_CAT_LIST};
-  if (categories_.empty()) return loadPage(this, action, request, take);
-  ptc::send(lifetime(), action, request, serverRequest::sortOut<ptc::gamecat_list>(take), "categories");
+  if (categories_.empty()) return loadPage(this, request, take);
+  ptc::send(lifetime(), request, serverRequest::sortOut<ptc::gamecat_list>(take), "categories");
 }
 
 void GameListLayer::showCategories(const std::string& body) {

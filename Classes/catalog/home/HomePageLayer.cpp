@@ -54,7 +54,7 @@ Size balanceSizeFor(const Text* amount) {
 void openRecharge() {
   ptc::ReportBannerClick click;
   click.set_banner_item_id(-100);
-  sendReport({Global::WEB_M_BANNER, Global::WEB_A_BANNER_CLICK}, click);
+  sendReport(click);
   screens::openRecharge();
 }
 void openAccount() {
@@ -183,8 +183,7 @@ void HomePageLayer::updateTabWidget() {
   const auto show = [this](int, const std::string&, const ptc::homepage_content::response* reply) {
     if (reply && reply->get_ret() == 0) showContent(*reply);
   };
-  PerformHttpRequestInDialogWaiting({Global::WEB_M_BANNER, Global::WEB_A_HOMEPAGE_CONTENT}, request, show,
-                                    FAILURE_RETRY_ON_PAGE, this);
+  PerformHttpRequestInDialogWaiting(request, show, FAILURE_RETRY_ON_PAGE, this);
 }
 
 void HomePageLayer::showContent(const ptc::homepage_content::response& reply) {

@@ -134,10 +134,9 @@ void HomePageScene::ReportHardInfo() {
   report.set_avcdec(UrlEncode(GetAvcDec()));
   report.set_ua(UrlEncode(GetUA()));
   report.set_camera(Utils::ISPHONE);
-  ptc::send(lifetime(), {Global::WEB_M_ANONY, Global::WEB_A_REPORT}, report,
-            [](int, const std::string&, const ptc::reportHardInfo::response* reply) {
-              if (reply) UserProfile::SetReportHardInfoSuccess(reply->get_ret() == 0);
-            });
+  ptc::send(lifetime(), report, [](int, const std::string&, const ptc::reportHardInfo::response* reply) {
+    if (reply) UserProfile::SetReportHardInfoSuccess(reply->get_ret() == 0);
+  });
 }
 
 void HomePageScene::loginToChat() {
@@ -157,11 +156,11 @@ void HomePageScene::loginToChat() {
     ChatLists::s_StartTime = getCurrentTime();
     loginToIm();
   };
-  ptc::send(clientRequests(), {Global::WEB_M_TIM, "test_login_to_tim"}, request, login, "chat login");
+  ptc::send(clientRequests(), request, login, "chat login");
 }
 
 void HomePageScene::prepareGooglePay() {
-  ptc::send(loginRequests(), {"GooglePay", "return_google_pem"}, ptc::GetGooglePayPem(),
+  ptc::send(loginRequests(), ptc::GetGooglePayPem(),
             [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {
               if (!reply || reply->get_ret() != 0) return;
               initGooglePay(reply->get_pem().get_pem(),
@@ -178,8 +177,7 @@ void HomePageScene::GetAdvertList() {
     s_LoadAdvertListFinish = true;
     if (reply && reply->get_ret() == 0) queueAdverts(reply->get_content());
   };
-  PerformHttpRequestInDialogWaiting({"advert", "get_advert_entrance"}, ptc::GetHomePageSceneAd(), show, FAILURE_SILENT,
-                                    this);
+  PerformHttpRequestInDialogWaiting(ptc::GetHomePageSceneAd(), show, FAILURE_SILENT, this);
 }
 
 void HomePageScene::queueAdverts(const std::vector<ptc::HomePageAd>& adverts) {

@@ -25,8 +25,7 @@ void HomepageLastGameTabItem::onEnter() {
   const auto show = [this](int, const std::string&, const ptc::get_played_list::response* reply) {
     if (reply && reply->get_ret() == 0) showLast(reply->get_games());
   };
-  ptc::send(lifetime(), {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_PLAYEDLIST}, ptc::get_played_list(), show,
-            "played");
+  ptc::send(lifetime(), ptc::get_played_list(), show, "played");
 }
 
 void HomepageLastGameTabItem::showLast(const std::vector<Game>& played) {

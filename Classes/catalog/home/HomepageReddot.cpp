@@ -18,6 +18,5 @@ void HomepageUpdateReddot() {
     emit(events::HOMEPAGE_REDDOT_UPDATE, *reply);
     emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
   };
-  ptc::send(loginRequests(), {Global::WEB_M_BANNER, Global::WEB_A_REDDOT}, ptc::get_reddot_list(), update,
-            "home page's red dots");
+  ptc::send(loginRequests(), ptc::get_reddot_list(), update, "home page's red dots");
 }

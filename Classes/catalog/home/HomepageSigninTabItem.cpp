@@ -15,6 +15,7 @@
 #include "net/NetImageCache.h"
 #include "pay/LowBalance.h"
 #include "ui/Listen.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 void HomepageSigninTabItem::onInit() {
@@ -22,6 +23,7 @@ void HomepageSigninTabItem::onInit() {
   dayFrame_ = addPicture(this, "homepage_signin_frame.png", {frame.x, frame.y, anchor::center});
   days_ = add(this, GlyphLabel::create("0", "image/signinnumber.png", 32, 43), {frame.x, frame.y - 20, anchor::center});
   on<I_NlsNotify::kPush>(this, [this] { refreshWallet(); });
+  whenInDoubt(this, [this](std::function<void()> known) { refreshWallet(std::move(known)); });
   addClickEventListener([this](Widget*) { onClick(); });
   SetNullState(true);
 }
@@ -37,11 +39,13 @@ void HomepageSigninTabItem::SetNullState(bool empty) {
   showPlaceholder(empty);
 }
 
-void HomepageSigninTabItem::refreshWallet() {
-  const auto show = [this](int, const std::string&, const ptc::my_wallet::response* reply) {
-    if (reply && reply->get_ret() == 0) showWallet(reply->get_my_wallet_info());
+void HomepageSigninTabItem::refreshWallet(std::function<void()> known) {
+  const auto show = [this, known](int, const std::string&, const ptc::my_wallet::response* reply) {
+    if (!reply || reply->get_ret() != 0) return;
+    showWallet(reply->get_my_wallet_info());
+    if (known) known();
   };
-  ptc::send(lifetime(), {Global::WEB_M_SIGNIN, Global::WEB_A_MY_WALLET}, ptc::my_wallet(), show, "wallet");
+  ptc::send(lifetime(), ptc::my_wallet(), show, "wallet");
 }
 
 void HomepageSigninTabItem::showWallet(const Wallet& wallet) {
@@ -83,7 +87,7 @@ void HomepageSigninTabItem::signIn(int experience) {
     showExperience(experience + std::max(record.get_add_exp(), 0));
     if (auto* reflection = dynamic_cast<HomepageSigninTabItem*>(getReflection())) reflection->refreshWallet();
   };
-  askServer(this, {Global::WEB_M_SIGNIN2, Global::WEB_A_SIGN_IN}, ptc::sign_in(), done, FAILURE_SILENT, toastRefusal);
+  spend(this, ptc::sign_in(), done, FAILURE_SILENT, toastRefusal);
 }
 
 void HomepageSigninTabItem::renew() {
@@ -95,8 +99,7 @@ void HomepageSigninTabItem::renew() {
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return toastRefusal(failure);
     offerRecharge(aboveAll(this), [] { screens::openRecharge(); });
   };
-  askServer(this, {Global::WEB_M_SIGNIN2, Global::WEB_A_RENEW_SIGNIN}, ptc::renew_signin(), done, FAILURE_SILENT,
-            failed);
+  spend(this, ptc::renew_signin(), done, FAILURE_SILENT, failed);
 }
 
 void HomepageSigninTabItem::showExperience(int experience) {

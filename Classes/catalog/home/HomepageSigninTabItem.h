@@ -19,7 +19,8 @@ class HomepageSigninTabItem : public HomepageTabItem {
   using Wallet = ptc::my_wallet::response::my_wallet_info;
 
   void SetNullState(bool empty);
-  void refreshWallet();
+  /// `known` may be empty.
+  void refreshWallet(std::function<void()> known = nullptr);
   void showWallet(const Wallet& wallet);
   void onClick();
   /// With the experience that a renewal has brought before it.

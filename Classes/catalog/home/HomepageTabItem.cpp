@@ -128,7 +128,7 @@ bool HomepageTabItem::GetReddotValid() const {
 void HomepageTabItem::ReportClick() const {
   ptc::ReportBannerClick click;
   click.set_banner_item_id(item.get_item_id());
-  sendReport({Global::WEB_M_BANNER, Global::WEB_A_BANNER_CLICK}, click);
+  sendReport(click);
 }
 
 // --- Press and focus

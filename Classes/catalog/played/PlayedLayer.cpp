@@ -38,9 +38,9 @@ bool PlayedLayer::init() {
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
 
   askServer(
-      this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_PLAYEDLIST}, ptc::get_played_list(),
+      this, ptc::get_played_list(),
       [this](const ptc::get_played_list::response& reply) { showPlayed(reply.get_games()); }, FAILURE_ON_PAGE);
-  ptc::send(lifetime(), {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_LIKELIST}, ptc::get_like_list(),
+  ptc::send(lifetime(), ptc::get_like_list(),
             [this](int, const std::string&, const ptc::get_like_list::response* reply) {
               if (reply && reply->get_ret() == 0) showRecommended(reply->get_games());
             });

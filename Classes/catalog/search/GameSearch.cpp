@@ -34,5 +34,5 @@ void reportHotSearch(int game, const std::optional<std::string>& keyword) {
   ptc::hotsearchreport report;
   report.set_gameid(std::to_string(game));
   if (keyword) report.set_keyword(UrlEncode(*keyword));
-  sendReport({"GameSearch", "report_search"}, report);
+  sendReport(report);
 }

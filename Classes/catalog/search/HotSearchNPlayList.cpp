@@ -31,8 +31,8 @@ void HotSearchNPlayList::onEnter() {
     if (!reply.get_tags().get_auto_tags().empty()) loadHotSearch(reply.get_tags());
   };
   const auto takeGames = [this](const ptc::hotplay::response& reply) { loadHotPlay(reply.get_games()); };
-  if (words_->getChildren().empty()) loadPage(getParent(), {"GameSearch", "tag_searched"}, ptc::hotsearch(), takeWords);
-  if (!hasGames_) loadPage(getParent(), {"GameSearch", "people_played"}, ptc::hotplay(), takeGames);
+  if (words_->getChildren().empty()) loadPage(getParent(), ptc::hotsearch(), takeWords);
+  if (!hasGames_) loadPage(getParent(), ptc::hotplay(), takeGames);
 }
 
 void HotSearchNPlayList::loadHotSearch(const ptc::hotsearch::response::Tags& tags) {

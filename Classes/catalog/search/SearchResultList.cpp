@@ -37,7 +37,7 @@ void SearchResultList::getGameList() {
     _gamelistArray = std::make_shared<std::vector<ptc::gameentity>>(reply.get_data());
     startSearch();
   };
-  askServer(this, {"GameSearch", "data"}, ptc::searchgames(), take, FAILURE_SILENT,
+  askServer(this, ptc::searchgames(), take, FAILURE_SILENT,
             [this](const ServerFailure& failure) { gameListFailed(failure); });
 }
 

@@ -24,7 +24,7 @@ bool GameShopListLayer::init() {
   column_->getTabs()->setOnEnter([this] { grid_->SelectFirest(); });
   addScreenTitle(this, tr("gameshop_center_lab"));
   addHintBar(this, {AXIS_LEFT_TRIGGER, BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, AXIS_RIGHT_TRIGGER});
-  loadPage(this, {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_TAPS}, ptc::GetShopCenterTaps(),
+  loadPage(this, ptc::GetShopCenterTaps(),
            [this](const ptc::GetShopCenterTaps::response& reply) { showTabs(reply.get_goods_type()); });
   return true;
 }

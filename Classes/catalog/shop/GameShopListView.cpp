@@ -3,7 +3,7 @@
 #include "core/Global.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/list/NorvaListView.h"
 #include "ui/list/PagedGrid.h"
 
@@ -21,7 +21,8 @@ bool GameShopListView::initWith(int columns, Size cell) {
   grid_->setEmptyText(tr("gameshop_list_empty_tips"));
   grid_->useTriggers();
   loadingMore_ = add(this, LoadMoreLayout::create(), {675, -6, anchor::center});
-  grid_->setPages(rows, [this](int page) { getShopList(page); });
+  reload(nullptr);
+  whenInDoubt(this, [this](std::function<void()> known) { reload(std::move(known)); });
   goods_.resize(3 * columns);
   grid_->reload();
   return true;
@@ -30,6 +31,11 @@ bool GameShopListView::initWith(int columns, Size cell) {
 void GameShopListView::SelectFirest() {
   focusFirst_ = !hasGoods_;
   if (hasGoods_) grid_->focusItem(0);
+}
+
+void GameShopListView::reload(std::function<void()> known) {
+  known_ = std::move(known);
+  grid_->setPages(rows, [this](int page) { getShopList(page); });
 }
 
 void GameShopListView::getShopList(int page) {
@@ -42,7 +48,7 @@ void GameShopListView::getShopList(int page) {
     loadingMore_->setVisible(false);
     setData(page, reply.get_goods());
   };
-  loadPage(grid_, {Global::WEB_M_SHOP, Global::WEB_A_GET_SHOP_CENTER_BY_TYPE}, request, take, [this, page] {
+  loadPage(grid_, request, take, [this, page] {
     loadingMore_->setVisible(false);
     if (page > 1) return;
     goods_.clear();  // they only stood for those to come
@@ -55,6 +61,7 @@ void GameShopListView::setData(int page, const std::vector<ptc::GoodsType>& good
   goods_.insert(goods_.end(), goods.begin(), goods.end());
   hasGoods_ = !goods_.empty();
   grid_->pageArrived(goods.size());
+  if (const auto known = std::exchange(known_, nullptr)) known();
   if (std::exchange(focusFirst_, false) && isVisible() && tabButton_->isFocused()) grid_->focusItem(0);
 }
 

@@ -20,6 +20,7 @@ class GameShopListView : public Layout {
   void markOwnedOn(const EventOf<ptc::GoodsType>& bought, int32_t (*idOf)(const ptc::GoodsInfo&));
 
  private:
+  void reload(std::function<void()> known);
   void getShopList(int page);
   void setData(int page, const std::vector<ptc::GoodsType>& goods);
 
@@ -27,6 +28,7 @@ class GameShopListView : public Layout {
   Widget* const tabButton_;
   std::vector<ptc::GoodsType> goods_;  // empty ones until the first page has come
   bool hasGoods_ = false, focusFirst_ = false;
+  std::function<void()> known_;  // once the first page is there
   PagedGrid* grid_ = nullptr;
   Node* loadingMore_ = nullptr;
 };

@@ -17,14 +17,13 @@
 static void wear(Node* screen, const ptc::GoodsInfo& frame) {
   ptc::set_account_info request;
   request.set_account_title_id(frame.get_id());
-  askServer(screen, {Global::WEB_M_USER, Global::WEB_A_SET_ACCOUNT_INFO}, request,
-            [picture = frame.get_image()](const auto&) {
-              NorvaAnalytics(89);
-              PopToast(tr("userinfo_change_title_success_tips"));
-              MyUser::BeginSet();
-              MyUser::setTitleImg(picture);
-              MyUser::EndSet();
-            });
+  askServer(screen, request, [picture = frame.get_image()](const auto&) {
+    NorvaAnalytics(89);
+    PopToast(tr("userinfo_change_title_success_tips"));
+    MyUser::BeginSet();
+    MyUser::setTitleImg(picture);
+    MyUser::EndSet();
+  });
 }
 
 bool ShopDialog::init() {

@@ -20,14 +20,13 @@ static bool isDue(const ptc::BalanceAction& promotion) {
 }
 
 static void checkPromotion() {
-  ptc::send(clientRequests(), {"Advert", "get_advert"}, ptc::GetNorvaAdHttp(),
-            [](int code, const std::string&, const auto* reply) {
-              if (code != 0) return;
-              const ptc::BalanceAction& promotion = reply->get_content();
-              if (reply->get_ret() != 0 || !isDue(promotion)) return CheckSpotAd(gameEndedWithoutPromotion);
-              Global::_GameEndTime = static_cast<uint32_t>(promotion.get_now_time());
-              screens::showPromotion(promotion);
-            });
+  ptc::send(clientRequests(), ptc::GetNorvaAdHttp(), [](int code, const std::string&, const auto* reply) {
+    if (code != 0) return;
+    const ptc::BalanceAction& promotion = reply->get_content();
+    if (reply->get_ret() != 0 || !isDue(promotion)) return CheckSpotAd(gameEndedWithoutPromotion);
+    Global::_GameEndTime = static_cast<uint32_t>(promotion.get_now_time());
+    screens::showPromotion(promotion);
+  });
 }
 
 void CheckSpotAd(const std::string& checkPoint) {
@@ -36,28 +35,27 @@ void CheckSpotAd(const std::string& checkPoint) {
   ptc::CheckAdShow request;
   request.set_checkpoint(checkPoint == gameEndedWithoutPromotion ? gameEnded : checkPoint);
   request.set_pid(Global::getChannelName());
-  ptc::send(clientRequests(), {Global::WEB_M_AD, Global::WEB_A_SHOWAD}, request,
-            [](int code, const std::string&, const auto* reply) {
-              if (code != 0 || reply->get_ret() != 0 || reply->get_show_ad() == 0)
-                emit(events::ad_show, 0);
-              else if (reply->get_show_type() == 1)
-                ShowSpotAd();
-              else
-                ShowAdMobSpotAd();
-            });
+  ptc::send(clientRequests(), request, [](int code, const std::string&, const auto* reply) {
+    if (code != 0 || reply->get_ret() != 0 || reply->get_show_ad() == 0)
+      emit(events::ad_show, 0);
+    else if (reply->get_show_type() == 1)
+      ShowSpotAd();
+    else
+      ShowAdMobSpotAd();
+  });
 }
 
 void ClickSpotAd() {
   ptc::ReportClickAdCheckPoint request;
   request.set_checkpoint(Utils::AdCheckPoint);
   request.set_pid(Global::getChannelName());
-  sendReport({Global::WEB_M_AD, Global::WEB_A_CLICKAD}, request);
+  sendReport(request);
 }
 
 void GetVideoAdDialogInfos(int advertType) {
   ptc::GetVideoAdDialogInfo request;
   request.set_advert_type(advertType);
-  askServer(Director::getInstance().getRunningScene(), {"Video", "get_encourage_video_info"}, request,
+  askServer(Director::getInstance().getRunningScene(), request,
             [advertType](const ptc::GetVideoAdDialogInfo::response& reply) {
               const auto& offer = reply.get_advert_data();
               screens::showVideoAdOffer(advertType, offer.get_advert_img(), offer.get_advert_text());

@@ -127,13 +127,12 @@ void ImSendMessageError(int code, const std::string& error) {
 /// none that was meant for another account.
 template <class Request, class F>
 static void lookUp(
-    std::atomic<bool>& underWay, const ptc::WebAction& action, const std::string& accounts, F take,
-    std::function<void()> onFailure = [] {}) {
+    std::atomic<bool>& underWay, const std::string& accounts, F take, std::function<void()> onFailure = [] {}) {
   Request request;
   request.set_account_ids(accounts);
   underWay = true;
   const Lifetime::Id release = clientRequests().atEnd([&underWay] { underWay = false; });
-  ptc::send(clientRequests(), action, request,
+  ptc::send(clientRequests(), request,
             [&underWay, release, take, onFailure, user = MyUser::getAccountID()](int code, const std::string&,
                                                                                  const auto* reply) {
               clientRequests().forget(release);
@@ -160,8 +159,8 @@ void getUserOnlineStatus(const std::string& accounts) {
     }
     emit(events::update_friend_online_status, nullptr);
   };
-  lookUp<ptc::GetUserOnlineStatus>(Utils::_Mutex2, {Global::WEB_M_FRIEND, Global::WEB_A_GET_USERONLINE_STATUS},
-                                   accounts, take, [accounts] { ChatLists::RequestTimeMap.erase(accounts); });
+  lookUp<ptc::GetUserOnlineStatus>(Utils::_Mutex2, accounts, take,
+                                   [accounts] { ChatLists::RequestTimeMap.erase(accounts); });
 }
 
 void getUserSInfo(const std::string& accounts) {
@@ -170,15 +169,14 @@ void getUserSInfo(const std::string& accounts) {
     for (const ptc::userinfo& user : reply.get_users_info()) ChatLists::SaveUserinfo(user);
     emit(events::update_chat_avatar_action);
   };
-  lookUp<ptc::GetUserInfo>(Utils::_Mutex, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, accounts, take);
+  lookUp<ptc::GetUserInfo>(Utils::_Mutex, accounts, take);
 }
 
 void GetFriendPermission() {
   if (UserProfile::getLoginToken().empty()) return;
-  ptc::send(loginRequests(), {Global::WEB_M_FRIEND, "get_friend_privacy"}, ptc::GetFriendPermisstion(),
-            [](int code, const std::string&, const auto* reply) {
-              if (code != 0 || reply->get_ret() != 0) return;
-              UserProfile::setFriendMsgPermission(reply->get_content().get_new_message_remind());
-              UserProfile::setFriendPagePermission(reply->get_content().get_personal_info_lookup());
-            });
+  ptc::send(loginRequests(), ptc::GetFriendPermisstion(), [](int code, const std::string&, const auto* reply) {
+    if (code != 0 || reply->get_ret() != 0) return;
+    UserProfile::setFriendMsgPermission(reply->get_content().get_new_message_remind());
+    UserProfile::setFriendPagePermission(reply->get_content().get_personal_info_lookup());
+  });
 }

@@ -21,7 +21,7 @@
 #include "net/http/Secrets.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol7.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/picture/ImageHosts.h"
@@ -29,8 +29,8 @@
 namespace {
 
 template <class R>
-void ask(const ptc::WebAction& action, R request, std::function<void(const typename R::response&)> onReply) {
-  askServer(Director::getInstance().getRunningScene(), action, request, std::move(onReply));
+void ask(const R& request, std::function<void(const typename R::response&)> onReply) {
+  askServer(Director::getInstance().getRunningScene(), request, std::move(onReply));
 }
 
 // --- Sharing
@@ -122,21 +122,19 @@ void download(const ptc::URLExplorerEntity& file) {
 void redeemCard(const ActionParams& card) {
   ptc::use_norva_card request;
   request.set_card(UrlEncode(card.get_code()));
-  ask(ptc::WebAction{Global::WEB_M_MONEY, Global::WEB_A_USE_CARD}, request,
-      [](const ptc::use_norva_card::response& reply) { PopToast(reply.get_msg()); });
+  spend(nullptr, request, [](const ptc::use_norva_card::response& reply) { PopToast(reply.get_msg()); });
 }
 
 void openVideo(const ActionParams& video) {
   ptc::GetVideoInfoById request;
   request.set_video_type(UrlEncode(video.get_video_type()));
   request.set_video_id(UrlEncode(video.get_video_id()));
-  ask(ptc::WebAction{Global::WEB_M_VIDEO, Global::WEB_A_GET_VIDEO_INFO}, request,
-      [type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
-        reply.set_video_type(type);
-        Pending::_PlayVideo = true;
-        Pending::_PlayVideoParams = reply;
-        showPendingDialogs();
-      });
+  ask(request, [type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
+    reply.set_video_type(type);
+    Pending::_PlayVideo = true;
+    Pending::_PlayVideoParams = reply;
+    showPendingDialogs();
+  });
 }
 
 void offerVideoAd(const ActionParams& advert) {

@@ -26,12 +26,11 @@ void Updater::checkAndDownload() {
   request.set_pid(Global::getChannelName());
   request.set_ver(std::to_string(Global::getVersionCode()));
   checking_ = true;
-  ptc::send(requests_, {Global::WEB_M_ANONY, Global::WEB_A_UPDATE_CLIENT_VERSION}, request,
-            [this](int code, const std::string&, const auto* reply) {
-              checking_ = false;
-              checked(code, reply);
-              postToMainThread([] { emit(events::updater_event_checkfinish); });
-            });
+  ptc::send(requests_, request, [this](int code, const std::string&, const auto* reply) {
+    checking_ = false;
+    checked(code, reply);
+    postToMainThread([] { emit(events::updater_event_checkfinish); });
+  });
 }
 
 void Updater::checked(int code, const ptc::updateinfo::response* reply) {

@@ -63,7 +63,7 @@ void UserProfile::setSelectServer(int region, bool report) {
   request.set_region_ids(std::to_string(region));
   request.set_isp_id(getISPID());
   request.set_province_id(getRegionID());
-  ptc::send(getInstance()->requests_, {Global::WEB_M_ANONY, Global::WEB_A_ACCEPT_SELECT_SERVER}, request,
+  ptc::send(getInstance()->requests_, request,
             [](int code, const std::string&, const ptc::ReportSelectServer::response* reply) {
               if (code == 0 && reply->get_ret() != 0) PopToast(reply->get_msg());
             });

@@ -91,7 +91,7 @@ bool GameHackMagicNoConfim::init() {
     session_->setGameBusinessNoConfim(ticked);
     ptc::ReportCheatCheck request;
     request.set_is_check(ticked);
-    sendReport({Global::WEB_M_VIDEO, Global::WEB_A_SET_CHEAT_CHECK}, request);
+    sendReport(request);
   });
   return true;
 }

@@ -5,6 +5,7 @@
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "net/NetHttpCache.h"
+#include "protocol/Send.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {
@@ -13,12 +14,8 @@ constexpr Size lineSize{1055, 75};
 
 std::string phrasesUrl(const GameSceneParam& session) {
   ptc::game_room_chat request;
-  request.set_m(Global::WEB_M_CHATROOM);
-  request.set_a(Global::WEB_A_GET_GAME_CHAT);
-  request.set_deviceid(UserProfile::getDeviceID());
-  request.set_logintoken(UserProfile::getLoginToken());
   request.set_game_id(session.description().gameId);
-  return request.getURL(ptc::Texts::Guarded);
+  return ptc::filled(request).getURL(ptc::Texts::Guarded);
 }
 
 std::vector<std::string> firstThree(std::vector<std::string> phrases) {

@@ -41,12 +41,11 @@ void GameUserInfoDialog::askAboutPlayer() {
   ptc::GetUserInfo request;
   request.set_account_ids(std::to_string(account_));
   request.set_extra("evh");
-  askServer(this, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
-            [this](const ptc::GetUserInfo::response& reply) {
-              if (reply.get_users_info().empty()) return;
-              profile_ = reply.get_users_info().front();
-              ChatLists::SaveUserinfo(profile_);
-            });
+  askServer(this, request, [this](const ptc::GetUserInfo::response& reply) {
+    if (reply.get_users_info().empty()) return;
+    profile_ = reply.get_users_info().front();
+    ChatLists::SaveUserinfo(profile_);
+  });
   getUserOnlineStatus(std::to_string(account_));
   NLS::getInstance()->QueryAccountStatus({account_});
 }

@@ -53,14 +53,13 @@ void GameVoiceSettingDialog::confirm() {
   ptc::SetFriendPermisstion request;
   request.set_new_message_remind(groups);
   // The game goes on meanwhile, and may end.
-  ptc::send(loginRequests(), {Global::WEB_M_FRIEND, "set_friend_privacy"}, request,
-            [groups](int code, const std::string&, const auto* reply) {
-              if (reply && reply->get_ret() == 0) {
-                UserProfile::setFriendMsgPermission(groups);
-                return PopToast(tr("game_menu_setting_success"));
-              }
-              const std::string failure =
-                  serverRequest::failureText(code, reply ? reply->get_ret() : 0, reply ? reply->get_msg() : "");
-              if (!failure.empty()) PopToast(failure);
-            });
+  ptc::send(loginRequests(), request, [groups](int code, const std::string&, const auto* reply) {
+    if (reply && reply->get_ret() == 0) {
+      UserProfile::setFriendMsgPermission(groups);
+      return PopToast(tr("game_menu_setting_success"));
+    }
+    const std::string failure =
+        serverRequest::failureText(code, reply ? reply->get_ret() : 0, reply ? reply->get_msg() : "");
+    if (!failure.empty()) PopToast(failure);
+  });
 }

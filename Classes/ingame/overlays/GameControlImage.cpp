@@ -68,16 +68,15 @@ void GameControlImage::followGameState() {
 void GameControlImage::askForTips() {
   ptc::game_tips request;
   request.set_gameid(session_->description().gameId);
-  ptc::send(lifetime(), {Global::WEB_M_TIPS, Global::WEB_A_GET_TIPS}, request,
-            [this](int, const std::string&, const auto* reply) {
-              if (!reply || reply->get_ret() != 0) return;
-              for (const auto& entry : reply->get_tip_data()) {
-                Node* tip = add(this, GameTip::create(entry.get_content()), {tipPlace.x, tipPlace.y, anchor::left});
-                tip->setVisible(tips_.empty());
-                tips_.push_back(tip);
-              }
-              if (tips_.size() >= 2) AutoShowOutGameTips();
-            });
+  ptc::send(lifetime(), request, [this](int, const std::string&, const auto* reply) {
+    if (!reply || reply->get_ret() != 0) return;
+    for (const auto& entry : reply->get_tip_data()) {
+      Node* tip = add(this, GameTip::create(entry.get_content()), {tipPlace.x, tipPlace.y, anchor::left});
+      tip->setVisible(tips_.empty());
+      tips_.push_back(tip);
+    }
+    if (tips_.size() >= 2) AutoShowOutGameTips();
+  });
 }
 
 void GameControlImage::AutoShowOutGameTips() {

@@ -96,5 +96,5 @@ void ReportJoystickInfo() {
   request.set_p3(nameAt(2));
   request.set_p4(nameAt(3));
   request.set_desc("");
-  sendReport({Global::WEB_M_ANONY, Global::WEB_A_JOYSTICK_INFOS}, request);
+  sendReport(request);
 }

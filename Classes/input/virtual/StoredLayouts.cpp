@@ -113,8 +113,7 @@ void Management::updateFromWeb() {
       take(std::move(*list));
     }
   };
-  ptc::send(loginRequests(), {Global::WEB_M_SETTING, Global::WEB_A_GET_HANDLE_SETTING}, ptc::GetHandleSetting(), read,
-            downloadSlot);
+  ptc::send(loginRequests(), ptc::GetHandleSetting(), read, downloadSlot);
 }
 
 void Management::take(std::vector<CustomConfig> downloaded) {
@@ -139,11 +138,10 @@ void Management::take(std::vector<CustomConfig> downloaded) {
 }
 
 void Management::updateDefaultConfig() {
-  ptc::send(clientRequests(), {Global::WEB_M_SETTING, Global::WEB_A_GET_DEFAULT_HANDLE_SETTING},
-            ptc::GetDefaultHandleSetting(), [this](int code, const std::string&, const auto* reply) {
-              if (code == 0 && reply->get_ret() == 0 && ControllerLayout::parse(reply->get_data()))
-                default_ = {"Default", reply->get_data()};
-            });
+  ptc::send(clientRequests(), ptc::GetDefaultHandleSetting(), [this](int code, const std::string&, const auto* reply) {
+    if (code == 0 && reply->get_ret() == 0 && ControllerLayout::parse(reply->get_data()))
+      default_ = {"Default", reply->get_data()};
+  });
 }
 
 Json::Value Management::mergeDifferentJson() const {

@@ -39,8 +39,8 @@ void GameRelevantUtils::GetGameLastSave(int game, int serial, Node* owner,
   startGame({}, {GamePrecedeRunningGamesItem()}, whileAlive(owner, [=](const PrecedeParam& param) {
               if (NLSRunningGames_Obversing(&param.runningGames)) return reenterGame(param.runningGames);
               askServer(
-                  owner, {Global::WEB_M_GAMESAVE, Global::WEB_A_LAST_SAVE}, request,
-                  [onSave](const ptc::get_last_save::response& reply) { onSave(reply.get_serial()); }, FAILURE_RETRY,
+                  owner, request, [onSave](const ptc::get_last_save::response& reply) { onSave(reply.get_serial()); },
+                  FAILURE_RETRY,
                   [](const ServerFailure& failure) {
                     if (failure.code == 0) PopToast(failure.message);
                   });

@@ -72,7 +72,7 @@ void MoveGameLayout::receive() {
   ptc::GetRegionInfo request;
   request.set_regionid(id);
   PerformHttpRequestInDialogWaiting(
-      {Global::WEB_M_CLIENT, Global::WEB_A_QUERY_REGION_INFO}, request,
+      request,
       [](int, const std::string&, const ptc::GetRegionInfo::response* reply) {
         // Later: it ends the dialog, and with that the request, whose refusal is still to be told.
         if (reply) postToMainThread([region = reply->get_data()] { continueIn(region); });

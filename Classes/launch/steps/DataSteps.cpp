@@ -9,9 +9,9 @@
 #include "ui/dialog/DialogMessage.h"
 
 template <class Request>
-static void fetch(const PrecedeStep& step, const ptc::WebAction& action, const Request& request,
+static void fetch(const PrecedeStep& step, const Request& request,
                   void (GameSceneParam::*store)(const typename Request::response&)) {
-  ptc::send(step.owner()->lifetime(), action, request, [step, store](int code, const std::string&, const auto* reply) {
+  ptc::send(step.owner()->lifetime(), request, [step, store](int code, const std::string&, const auto* reply) {
     if (reply)
       (step.param().session.*store)(*reply);
     else
@@ -21,31 +21,29 @@ static void fetch(const PrecedeStep& step, const ptc::WebAction& action, const R
 }
 
 PrecedeListItem GamePrecedeGameInfoItem() {
-  return {
-      __func__, [](const PrecedeStep& step) {
-        if (step.param().gameId <= 0) return step.fail();
-        ptc::get_gameinfo request;
-        request.set_gameid(std::to_string(step.param().gameId));
-        fetch(step, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request, &GameSceneParam::setGameInfo);
-      }};
+  return {__func__, [](const PrecedeStep& step) {
+            if (step.param().gameId <= 0) return step.fail();
+            ptc::get_gameinfo request;
+            request.set_gameid(std::to_string(step.param().gameId));
+            fetch(step, ptc::filled({Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request),
+                  &GameSceneParam::setGameInfo);
+          }};
 }
 
 PrecedeListItem GamePrecedeGameSaveItem() {
-  return {
-      __func__, [](const PrecedeStep& step) {
-        ptc::get_my_serial_list request;
-        request.set_gameid(step.param().gameId);
-        request.set_ver(Global::getVersionCode());
-        fetch(step, {Global::WEB_M_GAMESAVE, Global::WEB_A_GET_MY_SERIAL_LIST}, request, &GameSceneParam::setGameSave);
-      }};
+  return {__func__, [](const PrecedeStep& step) {
+            ptc::get_my_serial_list request;
+            request.set_gameid(step.param().gameId);
+            request.set_ver(Global::getVersionCode());
+            fetch(step, request, &GameSceneParam::setGameSave);
+          }};
 }
 
 PrecedeListItem GamePrecedeBattlePlayerPositionItem() {
   return {__func__, [](const PrecedeStep& step) {
             ptc::GameBattleHeadPosition request;
             request.set_game_id(step.param().gameId);
-            fetch(step, {Global::WEB_M_FIGHT, Global::WEB_A_FIGHT_PLAYER_POSITION}, request,
-                  &GameSceneParam::setGameBattleHeadPosition);
+            fetch(step, request, &GameSceneParam::setGameBattleHeadPosition);
           }};
 }
 

@@ -86,7 +86,7 @@ PrecedeListItem GamePrecedeCheckGameController(int account) {
             ptc::GetUserInfo request;
             request.set_account_ids(std::to_string(account));
             request.set_extra("h");
-            ptc::send(step.owner()->lifetime(), {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
+            ptc::send(step.owner()->lifetime(), request,
                       [step](int, const std::string&, const ptc::GetUserInfo::response* reply) {
                         if (!reply || reply->get_ret() != 0 || reply->get_users_info().empty()) return step.fail();
                         const auto& played = reply->get_users_info().front().get_history_games();

@@ -88,7 +88,7 @@ void ObverseListLayer::onEnter() {
   Layer::onEnter();
   if (std::exchange(entered_, true)) return;
   askServer(
-      this, {Global::WEB_M_SETTING, Global::WEB_A_GET_OBVERSE_LISE}, ptc::get_observe_series(),
+      this, ptc::get_observe_series(),
       [this](const ptc::get_observe_series::response& reply) { showTabs(reply.get_peeksetting()); }, FAILURE_ON_PAGE);
 }
 
@@ -125,7 +125,7 @@ void ObverseListLayer::loadAdvertPositions() {
   ptc::GetObserverAdPostion request;
   request.set_ver(Global::getVersionCode());
   PerformHttpRequestInDialogWaiting(
-      {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_PLAYING_AD}, request,
+      request,
       [this, id = series_->get_id()](int, const std::string& body, const ptc::GetObserverAdPostion::response* reply) {
         if (!reply) return;
         LOG(INFO) << "GetObserverAdPostion.." << body;

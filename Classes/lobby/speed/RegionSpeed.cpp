@@ -81,7 +81,7 @@ static void report(const ptc::Region& region, int ping, int kbps) {
   request.set_type("nettest");
   request.set_province_id(UserProfile::getRegionID());
   request.set_isp_id(UserProfile::getISPID());
-  sendReport({Global::WEB_M_ANONY, Global::WEB_A_REPORT}, request);
+  sendReport(request);
 }
 
 void SendTestResult(ptc::Region& region, int ping, int kbps) {

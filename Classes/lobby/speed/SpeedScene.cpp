@@ -61,7 +61,7 @@ void SpeedLayer::loadRedDots() {
   ptc::get_reddot_list request;
   request.set_type(ptc::REDDOTTYPE_REGION);
   askServer(
-      this, {Global::WEB_M_BANNER, Global::WEB_A_REDDOT}, request,
+      this, request,
       [this](const ptc::get_reddot_list::response& reply) {
         announced_.clear();
         for (const auto& region : reply.get_red_dot_list().get_type2()) announced_.insert(region.get_id());

@@ -2,8 +2,6 @@
 
 #include <curl/curl.h>
 
-#include <algorithm>
-
 #include "net/http/ClientInfo.h"
 #include "net/http/HttpThread.h"
 
@@ -14,14 +12,6 @@ size_t HttpGetWrite(char* data, size_t size, size_t count, std::string* body) {
   if (body->size() + size * count > longestReply) return 0;  // which ends the transfer with an error
   body->append(data, size * count);
   return size * count;
-}
-
-/// When a kept connection ends without an answer, libcurl asks again unnoticed. By then the service may have sold, or
-/// taken the card that it would now refuse.
-bool needsNewConnection(const std::string& url) {
-  constexpr const char* spending[] = {"&a=purchase&", "&a=exchange_coupon&", "&a=use_card&", "&a=requesthee&",
-                                      "&a=use_point_card_for_user&"};
-  return std::ranges::any_of(spending, [&](const char* action) { return url.find(action) != std::string::npos; });
 }
 }  // namespace
 
@@ -54,7 +44,7 @@ void Http::OnInitCURL(void* curl) {
 
 void HttpText::OnInitCURL(void* curl) {
   Http::OnInitCURL(curl);
-  if (needsNewConnection(url_)) curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, 1L);
+  if (!repeatable_) curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, 1L);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, HttpGetWrite);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &body_);
   curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, timeout_);

@@ -16,6 +16,9 @@ class Http : public engine::Ref {
 
   void setCanceled(bool canceled) { canceled_ = canceled; }
   bool getCanceled() const { return canceled_; }
+  /// Whether anything has left the device by the end of the transfer. If not, the server knows nothing of it.
+  bool wasSent() const { return sent_; }
+  void setSent(bool sent) { sent_ = sent; }
 
   /// Configures the easy handle, on the worker thread.
   virtual void OnInitCURL(void* curl);
@@ -30,7 +33,7 @@ class Http : public engine::Ref {
   std::string url_;
 
  private:
-  std::atomic<bool> canceled_{false};
+  std::atomic<bool> canceled_{false}, sent_{false};
 };
 
 /// A transfer whose reply is a text.
@@ -39,6 +42,9 @@ class HttpText : public Http {
   /// The reply's text, also after an error: what had arrived. Code 0, or libcurl's own.
   using CompleteFunc = std::function<void(int code, const std::string& body)>;
 
+  /// It may reach the server twice: when a kept connection ends without an answer, libcurl asks again unnoticed. All
+  /// others get a connection of their own.
+  void setRepeatable(bool repeatable) { repeatable_ = repeatable; }
   void setCompleteFunc(CompleteFunc complete) { complete_ = std::move(complete); }
 
   void OnInitCURL(void* curl) override;
@@ -53,5 +59,6 @@ class HttpText : public Http {
  private:
   CompleteFunc complete_;
   long timeout_;
+  bool repeatable_ = false;
   std::string body_;
 };

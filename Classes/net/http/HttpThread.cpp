@@ -131,6 +131,9 @@ void HttpThread::endFinished() {
 void HttpThread::end(Transfers::iterator transfer, int code) {
   auto [request, curl] = std::move(transfer->second);
   transfers_.erase(transfer);
+  long bytesSent = 0;
+  curl_easy_getinfo(curl, CURLINFO_REQUEST_SIZE, &bytesSent);
+  request->setSent(bytesSent > 0);
   curl_multi_remove_handle(multi_, curl);
   curl_easy_cleanup(curl);
   if (request->getCanceled()) request->OnCanceled();

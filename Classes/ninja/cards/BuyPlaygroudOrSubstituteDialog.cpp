@@ -4,11 +4,13 @@
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "pay/LowBalance.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
 bool BuyPlaygroudOrSubstituteDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, {809, 448});
   RichText* line =
       addAmount(panel, tr("ninja_buy_playgroud_dialog_lab1"), offer_.get_gold(), 36, {404.5, 290, anchor::bottom});

@@ -7,10 +7,12 @@
 #include "ninja/cards/NinjaListItemLayout.h"
 #include "ninja/cards/NinjaScreen.h"
 #include "pay/Look.h"
+#include "ui/Spending.h"
 #include "ui/focus/FocusManager.h"
 
 bool BuyNinjaSelectSkinDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addNinjaPanel(this, tr("my_ninja_buyskin_btn_title"));
   ListView* list = addSidewaysList(panel, {ninjaPanelMiddle, 600, anchor::top});
   const auto addSpacer = [list] { addNineSlice(list, "transparency_img.png", {0, 0, {}, {38, 300}}); };

@@ -13,7 +13,7 @@
 #include "ninja/collection/RecruitDialog.h"
 #include "pay/NinjaPictures.h"
 #include "protocol/WebProtocol7.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
@@ -48,6 +48,7 @@ bool MyNinjaScene::init() {
   addButtons();
   strip_ = add(this, TableView::create(this, {750, 126}), {stripLeft, 120, anchor::bottomLeft});
   strip_->setDirection(ScrollView::Axis::horizontal);
+  whenInDoubt(this, [this](std::function<void()> known) { getNinJaList(std::move(known)); });
   NorvaAnalytics(111);
   return true;
 }
@@ -92,10 +93,14 @@ void MyNinjaScene::onEnter() {
 
 // --- The list
 
-void MyNinjaScene::getNinJaList() {
+void MyNinjaScene::getNinJaList(std::function<void()> known) {
   askServer(
       this, ninjaAction(game_, Global::WEB_A_MY_NINJA), ptc::getNinjaList(),
-      [this](const ptc::getNinjaList::response& reply) { setListViewData(reply.get_info()); }, FAILURE_ON_PAGE);
+      [this, known](const ptc::getNinjaList::response& reply) {
+        setListViewData(reply.get_info());
+        if (known) known();
+      },
+      FAILURE_ON_PAGE);
 }
 
 void MyNinjaScene::setListViewData(const std::vector<Ninja>& ninjas) {
@@ -232,17 +237,18 @@ void MyNinjaScene::buySkin() {
 void MyNinjaScene::NinjaLevelUp() {
   ptc::NinjaLevelUp request;
   request.set_ninja_id(shown_.get_ninja_id());
-  askServer(this, ninjaAction(game_, Global::WEB_A_UPGRADE_NINJA), request, [this](const ptc::NinjaLevelUp::response&) {
-    const int id = shown_.get_ninja_id(), level = shown_.get_star_level();
-    Dialog* dialog;
-    if (upgradeRecruits(game_, level)) {
-      NorvaAnalytics(123, sf("ninjaid=%d", id));
-      dialog = RecruitDialog::create(this, shown_, pictureFile_, files::fullPath(groundPicture()), game_);
-    } else {
-      NorvaAnalytics(123, sf("ninjaid=%d-level=%d", id, level + 1));
-      dialog = make<LevelUpDialog>(this, starsShown(game_, level));
-    }
-    dialog->setOnDismissListener([this](Dialog*) { return getNinJaList(), true; });
-    dialog->show();
-  });
+  spend(this, ptc::filled(ninjaAction(game_, Global::WEB_A_UPGRADE_NINJA), request),
+        [this](const ptc::NinjaLevelUp::response&) {
+          const int id = shown_.get_ninja_id(), level = shown_.get_star_level();
+          Dialog* dialog;
+          if (upgradeRecruits(game_, level)) {
+            NorvaAnalytics(123, sf("ninjaid=%d", id));
+            dialog = RecruitDialog::create(this, shown_, pictureFile_, files::fullPath(groundPicture()), game_);
+          } else {
+            NorvaAnalytics(123, sf("ninjaid=%d-level=%d", id, level + 1));
+            dialog = make<LevelUpDialog>(this, starsShown(game_, level));
+          }
+          dialog->setOnDismissListener([this](Dialog*) { return getNinJaList(), true; });
+          dialog->show();
+        });
 }

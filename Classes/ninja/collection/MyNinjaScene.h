@@ -18,7 +18,8 @@ class MyNinjaScene : public NorvaScene, public TableViewDataSource {
  private:
   void addPanel();
   void addButtons();
-  void getNinJaList();
+  /// `known` may be empty.
+  void getNinJaList(std::function<void()> known = nullptr);
   void setListViewData(const std::vector<Ninja>& ninjas);
   void addRows(const std::vector<Ninja>& ninjas);
   void bringShownIntoView();

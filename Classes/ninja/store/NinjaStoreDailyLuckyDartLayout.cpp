@@ -11,6 +11,7 @@
 #include "ninja/store/NinjaStoreDailyLuckyDart.h"
 #include "ninja/store/NinjaStoreTurnDialog.h"
 #include "pay/LowBalance.h"
+#include "ui/Spending.h"
 
 namespace {
 
@@ -62,6 +63,10 @@ bool NinjaStoreDailyLuckyDartLayout::init() {
      [this](const ptc::NinjaStoreButton& button) { storeInfo_.set_ten_times(button); });
   on(this, events::NINJASTORE_DAILYLUCK_REFRESH_END,
      [this](const ptc::NinjaStoreRefresh::response& reply) { storeInfo_ = reply.get_data(); });
+  whenInDoubt(this, [this](std::function<void()> known) {
+    known();
+    endDraw();
+  });
   on(this, events::DIALOG_CONNECTGS_START_GAME, [this] {
     endDraw();
     PopToast(tr("ninja_store_start_game_tips"));
@@ -120,7 +125,7 @@ void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* 
       tellUser(aboveAll(this), reply ? reply->get_msg() : sf(tr("common_http_error"), code));
     });
   };
-  ptc::send(lifetime(), ninjaAction(gameId_, action), storeRequest<Request>(), onReply, "draw");
+  if (!spending::send(this, ptc::filled(ninjaAction(gameId_, action), storeRequest<Request>()), onReply)) endDraw();
 }
 
 void NinjaStoreDailyLuckyDartLayout::drawn(const ptc::NinjaStoreChouOneTime::response& reply) {
@@ -187,6 +192,6 @@ void NinjaStoreDailyLuckyDartLayout::refresh() {
       scheduleOnce(newBoardTimer, 0, [reply](float) { emit(events::NINJASTORE_DAILYLUCK_REFRESH_END, reply); });
     });
   };
-  askServer(this, ninjaAction(gameId_, "turntable_refresh"), storeRequest<ptc::NinjaStoreRefresh>(), onReply,
-            FAILURE_MESSAGE);
+  spend(this, ptc::filled(ninjaAction(gameId_, "turntable_refresh"), storeRequest<ptc::NinjaStoreRefresh>()), onReply,
+        FAILURE_MESSAGE);
 }

@@ -7,7 +7,7 @@
 #include "ninja/store/NinjaStoreDailyLuckyDartLayout.h"
 #include "ninja/store/OfferLists.h"
 #include "pay/Look.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
@@ -72,6 +72,7 @@ bool NinjaStoreScene::init() {
   categories_ = add(this, Tabs::create(), {0, 0});
   categories_->setColors(activeColor, colors::grey);
   categories_->setOnOpen([this](int, bool) { categoryOpened(); });
+  whenInDoubt(this, [this](std::function<void()> known) { askForMarket(std::move(known)); });
   NorvaAnalytics(storeOpened);
   return true;
 }
@@ -81,23 +82,24 @@ void NinjaStoreScene::onEnter() {
   if (!std::exchange(asked_, true)) askForMarket();
 }
 
-void NinjaStoreScene::askForMarket() {
+void NinjaStoreScene::askForMarket(std::function<void()> known) {
   askServer(
       this, ninjaAction(gameId_, Global::WEB_A_NINJA_STORE), storeRequest<ptc::NinjaStore>(),
-      [this](const Market& market) { preload(market); }, FAILURE_ON_PAGE);
+      [this, known](const Market& market) { preload(market, known); }, FAILURE_ON_PAGE);
 }
 
-void NinjaStoreScene::preload(const Market& market) {
+void NinjaStoreScene::preload(const Market& market, std::function<void()> known) {
   Node* loading = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {960, 540, anchor::center});
   pictures_.Reset();
   for (const auto& category : market.get_data())
     if (ptc::NinjaStoreInfo1 board; category.get_type() == PAGE_LUCKY && board.from_json(category.get_info()))
       addBoardPictures(pictures_, board);
-  pictures_.perform([this, loading, market](int, int) {
+  pictures_.perform([this, loading, market, known](int, int) {
     // By a timer, which waits while another screen covers this one: focus and guide belong here.
-    scheduleOnce("categories", 0, [this, loading, market](float) {
+    scheduleOnce("categories", 0, [this, loading, market, known](float) {
       loading->removeFromParent();
       addCategories(market);
+      if (known) known();
       showGuideIf<FirestEnterNinjaStoreDialog>(UserProfile::isFirestEnterNinjaStoreDialog(), this);
     });
   });
@@ -110,22 +112,26 @@ void NinjaStoreScene::addCategories(const Market& market) {
     FocusManager::ChangeFocus(categories_->getShownTab());
     return true;
   };
+  const int shown = std::max(categories_->getShown(), 0);
+  categories_->clear();
+  removeChild(market_);
+  market_ = addLayout(this, {0, 0});
   for (const auto& entry : market.get_data()) {
     NinjaStorePage* page = makePage(entry.get_type(), entry.get_info(), gameId_);
     if (!page) continue;
     const float y = 890 - 88 * static_cast<float>(categories_->getCount());
-    auto* category = addButton<NinjaStoreCategorySeries>(this, {"", "cat_select_bk.png", ""}, entry.get_name(),
+    auto* category = addButton<NinjaStoreCategorySeries>(market_, {"", "cat_select_bk.png", ""}, entry.get_name(),
                                                          {columnWidth / 2, y, anchor::center, {265, 75}});
     category->showDot(entry.get_reddot() > 0);
     FocusManager::getInstance()->RegisteFocusFilter(category, leadToActive);
-    categories_->addTab(category, add(this, page, {columnWidth, 0, anchor::bottomLeft, NinjaStorePage::size}));
+    categories_->addTab(category, add(market_, page, {columnWidth, 0, anchor::bottomLeft, NinjaStorePage::size}));
   }
-  categories_->open(0, true);
+  categories_->open(shown, true);
 }
 
 void NinjaStoreScene::categoryOpened() {
   static_cast<NinjaStoreCategorySeries*>(categories_->getShownTab())->showDot(false);
   ptc::ClearScrollReddot request;
   request.set_dot("scroll");
-  sendReport(ninjaAction(gameId_, "clear_reddot"), request);
+  sendReport(ptc::filled(ninjaAction(gameId_, "clear_reddot"), request));
 }

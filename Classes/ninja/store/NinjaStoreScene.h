@@ -16,8 +16,9 @@ class NinjaStoreScene : public NorvaScene {
  private:
   using Market = ptc::NinjaStore::response;
 
-  void askForMarket();
-  void preload(const Market& market);
+  /// `known` may be empty.
+  void askForMarket(std::function<void()> known = nullptr);
+  void preload(const Market& market, std::function<void()> known);
   void addCategories(const Market& market);
   void categoryOpened();
 
@@ -25,4 +26,5 @@ class NinjaStoreScene : public NorvaScene {
   bool asked_ = false;
   MultiNetImageCache pictures_;
   Tabs* categories_ = nullptr;
+  Layout* market_ = nullptr;  // all that the service names
 };

@@ -9,6 +9,7 @@
 #include "ninja/store/NinjaStroeCoinLayout.h"
 #include "ninja/store/PrizeCards.h"
 #include "pay/LowBalance.h"
+#include "ui/Spending.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -64,11 +65,9 @@ void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency curr
     dialog->againCallback = [=](Widget*) { buyScroll(screen, offer, gameId, currency); };
     dialog->ownedBy(screen)->show();
   };
-  askServer(screen, ninjaAction(gameId, "buy_scroll"), request, onBought, FAILURE_TOAST,
-            [=](const ServerFailure& failure) {
-              if (isBalanceTooLow(failure))
-                byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint(), screen);
-            });
+  spend(screen, ptc::filled(ninjaAction(gameId, "buy_scroll"), request), onBought, [=](const ServerFailure& failure) {
+    if (isBalanceTooLow(failure)) byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint(), screen);
+  });
 }
 
 }  // namespace
@@ -89,6 +88,7 @@ void takeNewPrices(SoulOffer& offer, const ptc::NinjaStoreBuySoul::response& rep
 
 bool NinjaStroeBuyChipDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, dialogSize, tr("ninja_store_buy_chip"));
   addText(panel, sf(tr("ninja_store_buy_chip_tips"), offer_.get_ninja_name()), 36, {575, 625});
   priceOfOne_ = addColumn(panel, 370, 1, tr("ninja_store_buy_chip_one"));
@@ -150,7 +150,7 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
       offerTasks(screen);
     }
   };
-  askServer(screen, ninjaAction(gameId_, Global::WEB_A_BUY_SOUL), request, onBought, FAILURE_TOAST, onFailure);
+  spend(screen, ptc::filled(ninjaAction(gameId_, Global::WEB_A_BUY_SOUL), request), onBought, onFailure);
 }
 
 // --- Scrolls
@@ -206,6 +206,6 @@ void NinjaStroeOpenMyScrollDialog::open() {
       NinjaStoreTurnFuwenDialog::create(resultOf(reply.get_res()), -1)->ownedBy(screen)->show();
     });
   };
-  askServer(screen, ninjaAction(gameId_, "open_scroll"), request, onOpened, FAILURE_MESSAGE);
+  spend(screen, ptc::filled(ninjaAction(gameId_, "open_scroll"), request), onOpened, FAILURE_MESSAGE);
   dismiss();
 }

@@ -9,7 +9,7 @@
 #include "ninja/cards/NinjaScreen.h"
 #include "ninja/teams/SelectItemDialog.h"
 #include "protocol/WebProtocol7.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -27,6 +27,7 @@ bool NinjaArenaSelectPlaygroudSubstituteDialog::init() {
                                       [this] { SaveConfig(); }));
   on(this, events::update_playgroud_config, [this] { showChoice(); });
   on(this, events::update_playgroud_sub_info, [this] { LoadNewInfo(); });
+  whenInDoubt(this, [this](std::function<void()> known) { LoadNewInfo(std::move(known)); });
   return true;
 }
 
@@ -55,13 +56,14 @@ void NinjaArenaSelectPlaygroudSubstituteDialog::showChoice() {
   }
 }
 
-void NinjaArenaSelectPlaygroudSubstituteDialog::LoadNewInfo() {
+void NinjaArenaSelectPlaygroudSubstituteDialog::LoadNewInfo(std::function<void()> known) {
   askServer(this, ninjaAction(game_, Global::WEB_A_SELECT_NINJA), ptc::getSelectNinjaList(),
-            [this](const ptc::getSelectNinjaList::response& reply) {
+            [this, known](const ptc::getSelectNinjaList::response& reply) {
               *playgrounds_ = reply.get_info().get_bg();
               *substitutes_ = reply.get_info().get_sub();
               emit(events::refresh_playgroud_list);
               emit(events::refresh_sub_list);
+              if (known) known();
             });
 }
 
@@ -70,10 +72,9 @@ void NinjaArenaSelectPlaygroudSubstituteDialog::SaveConfig() {
   request.set_bg_id(config_->get_bg_id());
   request.set_sub_id(config_->get_sub_id());
   // The service keeps this under one module for both games.
-  askServer(this, {Global::WEB_M_G16, Global::WEB_A_SAVE_SETTING}, request,
-            [this](const ptc::NinjaPlayGroudConfigSave::response&) {
-              NorvaAnalytics(119, sf("playgroud=%d-sub_id=%d", config_->get_bg_id(), config_->get_sub_id()));
-              PopToast(tr("ninja_save_config_success_tips"));
-              dismiss();
-            });
+  askServer(this, request, [this](const ptc::NinjaPlayGroudConfigSave::response&) {
+    NorvaAnalytics(119, sf("playgroud=%d-sub_id=%d", config_->get_bg_id(), config_->get_sub_id()));
+    PopToast(tr("ninja_save_config_success_tips"));
+    dismiss();
+  });
 }

@@ -25,7 +25,7 @@ class NinjaArenaSelectPlaygroudSubstituteDialog : public Dialog {
   };
   static Slot addSlot(Node* panel, float x, float width, const std::string& standIn, OnClick onClick);
   void showChoice();
-  void LoadNewInfo();
+  void LoadNewInfo(std::function<void()> known = nullptr);
   void SaveConfig();
 
   std::vector<ptc::NinjaPlaygroud>* const playgrounds_;

@@ -8,7 +8,7 @@
 #include "ninja/teams/NinjaSelectRoleScene.h"
 #include "pay/LowBalance.h"
 #include "protocol/WebProtocol7.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/GameDetailMaskBtn.h"
 
 bool SelectSpecialNinjaScene::init() {
@@ -17,13 +17,14 @@ bool SelectSpecialNinjaScene::init() {
   addPicture(this, "ninja_token_icon.png", {1690, 301.5, anchor::left, {44, 44}});
   count_ = addText(this, "x0", 26, {1740, 301.5, anchor::left}, {247, 184, 6, 255});
   getNinJaList();
+  whenInDoubt(this, [this](std::function<void()> known) { getNinJaList(std::move(known)); });
   return true;
 }
 
-void SelectSpecialNinjaScene::getNinJaList() {
+void SelectSpecialNinjaScene::getNinJaList(std::function<void()> known) {
   askServer(
       this, ninjaAction(gameId(), Global::WEB_A_SPECIAL_NINJA), ptc::getSpecialNinjaList(),
-      [this](const ptc::getSpecialNinjaList::response& reply) {
+      [this, known](const ptc::getSpecialNinjaList::response& reply) {
         const auto& info = reply.get_info();
         oneToken_ = info.get_chargepoint().get_one();
         tenTokens_ = info.get_chargepoint().get_ten();
@@ -32,6 +33,7 @@ void SelectSpecialNinjaScene::getNinJaList() {
         for (Ninja& ninja : ninjas)
           for (NinjaSkin& skin : ninja.get_skins()) skin.set_permanent(1);  // the token pays for them, too
         showNinjas(std::move(ninjas));
+        if (known) known();
       },
       FAILURE_ON_PAGE);
 }

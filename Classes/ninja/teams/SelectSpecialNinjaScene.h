@@ -14,7 +14,8 @@ class SelectSpecialNinjaScene : public TeamBuildingScene {
   void lockButtons() override;
   void leave() override;
 
-  void getNinJaList();
+  /// `known` may be empty.
+  void getNinJaList(std::function<void()> known = nullptr);
   void showTokens(int tokens);
   void ShowBuyTokenDialog();
   void BuyToken(const ptc::chargepoint_entity& offer, int count);

@@ -89,7 +89,7 @@ void BuyGameScene::GetFluxerFreeTime() {
   ptc::HttpGetBase request;
   request.set_gameid(game_.get_game_id());
   request.set_ver(Global::getVersionCode());
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, "get_fluxer_demo_time_block"}, request, [this](const auto&) {
+  askServer(this, request, [this](const auto&) {
     askUser(this, tr("fluxer_get_free_time_sueecss_tips"), {{tr("fluxer_ok_lab")}});
     RefreshGameinfo();
   });
@@ -109,9 +109,7 @@ void BuyGameScene::RefreshGameinfo() {
 void BuyGameScene::GetRecommendList() {
   ptc::GetBuyGameRecommendList request;
   request.set_gameid(game_.get_game_id());
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, "recommend"}, request,
-            [this](const ptc::GetBuyGameRecommendList::response& reply) {
-              for (BuyGameSceneInfoLayout* panel : panels_)
-                panel->AddRecommendLayout(reply.get_label(), reply.get_data());
-            });
+  askServer(this, request, [this](const ptc::GetBuyGameRecommendList::response& reply) {
+    for (BuyGameSceneInfoLayout* panel : panels_) panel->AddRecommendLayout(reply.get_label(), reply.get_data());
+  });
 }

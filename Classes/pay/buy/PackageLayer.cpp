@@ -59,7 +59,7 @@ void PackageLayer::getPackageInfo() {
       showPackInfo();
     }
   };
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_PACKAGEINFO}, request, show, FAILURE_ON_PAGE);
+  askServer(this, request, show, FAILURE_ON_PAGE);
 }
 
 void PackageLayer::showPackInfo() {

@@ -30,7 +30,7 @@ void CardTickManagerScene::onEnter() {
 
 void CardTickManagerScene::getData() {
   askServer(
-      this, {Global::WEB_M_COUPON, Global::WEB_A_COUPON_CENTER}, ptc::GetCardTickManagerList(),
+      this, ptc::GetCardTickManagerList(),
       [this](const ptc::GetCardTickManagerList::response& reply) {
         categories_ = reply.get_result();
         showCategories();

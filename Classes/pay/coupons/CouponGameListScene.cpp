@@ -81,7 +81,7 @@ void CouponGameListScene::getGameList() {
   ptc::getGameListByCoupon request;
   request.set_coupon_id(coupon_.get_id());
   askServer(
-      this, {Global::WEB_M_COUPON, Global::WEB_A_GET_GAMELIST_BY_COUPON}, request,
+      this, request,
       [this](const ptc::getGameListByCoupon::response& reply) {
         games_ = reply.get_result();
         grid_->reload();
@@ -104,7 +104,7 @@ void CouponGameListScene::exchangetGame(int game) {
   ptc::UseCouponExchangetGame request;
   request.set_user_coupon_id(coupon_.get_user_coupon_id());
   request.set_game_id(game);
-  askServer(this, {Global::WEB_M_COUPON, Global::WEB_A_USE_COUPON_EXCHANGE}, request, [this](const auto&) {
+  askServer(this, request, [this](const auto&) {
     PopToast(tr("exchanget_success_tips"));
     screens::forgetMyGames();
     emit(events::exchange_success_action);

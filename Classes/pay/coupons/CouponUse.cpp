@@ -20,7 +20,7 @@ void ExchangeByCardTick(Node* owner, const ptc::CardTickEntity& coupon, int rece
   request.set_user_coupon_id(coupon.get_user_coupon_id());
   request.set_to_account_id(receiver);
   if (!coupon.get_games().empty() && coupon.get_games().front() > 0) request.set_game_id(coupon.get_games().front());
-  askServer(owner, {Global::WEB_M_COUPON, Global::WEB_A_USE_COUPON_EXCHANGE}, request, [receiver](const auto&) {
+  askServer(owner, request, [receiver](const auto&) {
     PopToast(tr(receiver > 0 ? "exchanget_success_tips" : "exchanget_gift_success_tips"));
     screens::forgetMyGames();
     emit(events::exchange_success_action);

@@ -36,7 +36,7 @@ void MyPointCardManagerScene::getData() {
   ptc::GetGameCardCenterList request;
   request.set_account_id(MyUser::getAccountID());
   askServer(
-      this, {"PointCard", "account_point_card_center"}, request,
+      this, request,
       [this](const ptc::GetGameCardCenterList::response& reply) {
         usable_ = reply.get_data().get_not_used();
         used_ = reply.get_data().get_used();

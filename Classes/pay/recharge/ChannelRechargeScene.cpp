@@ -54,7 +54,7 @@ void ChannelRechargeScene::loadOrderData() {
   const auto take = [this](const ptc::Get_Order_Data::response& reply) {
     takeOrder(reply.get_pay_data().get_pay_config());
   };
-  askServer(this, {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_DATA}, request, take, FAILURE_ON_PAGE);
+  askServer(this, request, take, FAILURE_ON_PAGE);
 }
 
 void ChannelRechargeScene::takeOrder(const ptc::Get_Order_Data::response::payconfig::payChannelConfig& orders) {
@@ -100,7 +100,7 @@ void ChannelRechargeScene::GetQuorvaneInitConfig() {
   const auto start = [](const ptc::GetQuorvaneInfo::response& reply) {
     InitQuorvanePay(reply.get_quorvane_config().get_appkey(), reply.get_quorvane_config().get_appserret());
   };
-  askServer(this, {"Quorvane", "get_wxapp_info"}, configRequest<ptc::GetQuorvaneInfo>(), start, FAILURE_SILENT);
+  askServer(this, configRequest<ptc::GetQuorvaneInfo>(), start, FAILURE_SILENT);
 }
 
 void ChannelRechargeScene::GetMeruxInitConfig(const ptc::OrderInfo& order) {
@@ -109,5 +109,5 @@ void ChannelRechargeScene::GetMeruxInitConfig(const ptc::OrderInfo& order) {
     InitMeruxPay(config.get_appkey(), config.get_appsecret(), config.get_notify_url(), order.get_good_name(),
                  std::to_string(order.get_rmb()), order.get_order_id());
   };
-  askServer(this, {"Merux", "get_meruxapp_info"}, configRequest<ptc::GetMeruxInfo>(), start, FAILURE_SILENT);
+  askServer(this, configRequest<ptc::GetMeruxInfo>(), start, FAILURE_SILENT);
 }

@@ -52,5 +52,5 @@ void ExchangeLayer::exchangeNorvaCode() {
     openScreen<RechargeSuccessScene>(reply.get_msg(), std::exchange(code_, ""), true);
     input_->setText("");
   };
-  askServer(this, {Global::WEB_M_MONEY, Global::WEB_A_USE_CARD}, request, show, FAILURE_SILENT, &showRefusal);
+  askServer(this, request, show, FAILURE_SILENT, &showRefusal);
 }

@@ -51,7 +51,7 @@ void GameNoEnoughMoneyDialog::GetPayConfig() {
   const auto refused = [this](const ServerFailure& failure) {
     if (failure.ret == rechargeInstead) offerRechargeInstead();
   };
-  askServer(this, {Global::WEB_M_PAYMENT, "get_payment_methods_for_cp"}, request, show, FAILURE_ON_PAGE, refused);
+  askServer(this, request, show, FAILURE_ON_PAGE, refused);
 }
 
 void GameNoEnoughMoneyDialog::showMethods(const std::vector<ptc::PaymentInfoWithBlances>& methods) {

@@ -31,48 +31,43 @@ Request requestFor(const OrderTerms& terms) {
   return request;
 }
 
-// --- What each channel's request has of its own. They give the action.
+// --- What each channel's request has of its own.
 
-ptc::WebAction complete(ptc::get_alipay_json&, const OrderTerms&) {
-  return {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ALI_JSON};
-}
+void complete(ptc::get_alipay_json&, const OrderTerms&) {}
 
-ptc::WebAction complete(ptc::get_wxpay& request, const OrderTerms&) {
+void complete(ptc::get_wxpay& request, const OrderTerms&) {
   request.set_account_id(std::to_string(MyUser::getAccountID()));
-  return {Global::WEB_M_GET_WX_PAY, Global::WEB_A_GET_WX_PAY_QRCODE};
 }
 
-ptc::WebAction complete(ptc::getQQpayOrderInfo& request, const OrderTerms&) {
+void complete(ptc::getQQpayOrderInfo& request, const OrderTerms&) {
   request.set_account_id(std::to_string(MyUser::getAccountID()));
-  return {Global::WEB_M_QPAY, Global::WEB_A_GET_WX_PAY_QRCODE};
 }
 
-ptc::WebAction complete(ptc::Get_PayPal_Order_Data& request, const OrderTerms& terms) {
+void complete(ptc::Get_PayPal_Order_Data& request, const OrderTerms& terms) {
   request.set_account_id(MyUser::getAccountID());
   request.set_currency(UrlEncode(terms.currencyCode));
   request.set_get_web_order(1);
-  return {"PayPal", "create_sdk_and_web_orders"};
 }
 
 template <class Request, HttpFailureBehavior behavior = FAILURE_ON_PAGE>
 void orderOnPage(Node* page, const OrderTerms& terms, OnOrder done) {
   auto request = requestFor<Request>(terms);
-  const ptc::WebAction action = complete(request, terms);
+  complete(request, terms);
   const auto take = [done](const typename Request::response& reply) { done(orderOf(reply)); };
-  askServer(page, action, request, take, behavior);
+  askServer(page, request, take, behavior);
 }
 
 template <class Request, class MoneyDialog, HttpFailureBehavior behavior = FAILURE_RETRY>
 void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
   auto request = requestFor<Request>(terms);
-  const ptc::WebAction action = complete(request, terms);
+  complete(request, terms);
   const auto show = [closeCaller](const typename Request::response& reply) {
     closeCaller();
     make<MoneyDialog>(reply)->show();
   };
   // Where a question offers to try again, that takes the caller's place and outlives it.
   const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(&showRefusal);
-  askServer(Director::getInstance().getRunningScene(), action, request, show, behavior, failed);
+  askServer(Director::getInstance().getRunningScene(), request, show, behavior, failed);
 }
 
 template <class Page>

@@ -36,22 +36,21 @@ void checkOrder(const std::string& order, const std::string& other,
                 std::function<void(const OrderState&, const std::string&, bool)> onState, OnFailure onFailure) {
   ptc::get_order_data request;
   request.set_order_id(UrlEncode(order));
-  ptc::send(loginRequests(), {Global::WEB_M_PAYMENT, Global::WEB_A_GET_ORDER_STATUS}, request,
-            [=](int code, const std::string&, const ptc::get_order_data::response* reply) {
-              if (!reply) return onFailure({code, 0, ""});
-              if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
-              static std::set<std::string> reported;
-              const OrderState& state = reply->get_order();
-              const bool paid = state.get_status() == paidStatus;
-              const bool isNews = paid && reported.insert(order).second;
-              takeBalances(state);
-              if (isNews) {
-                AnalyticsPay(state.get_rmb(), state.get_rmb(), state.get_payment_type());
-                screens::forgetMyGames();  // it may have bought one
-              }
-              if (!paid && !other.empty()) return checkOrder(other, "", onState, onFailure);
-              onState(state, paid ? order : "", isNews);
-            });
+  ptc::send(loginRequests(), request, [=](int code, const std::string&, const ptc::get_order_data::response* reply) {
+    if (!reply) return onFailure({code, 0, ""});
+    if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
+    static std::set<std::string> reported;
+    const OrderState& state = reply->get_order();
+    const bool paid = state.get_status() == paidStatus;
+    const bool isNews = paid && reported.insert(order).second;
+    takeBalances(state);
+    if (isNews) {
+      AnalyticsPay(state.get_rmb(), state.get_rmb(), state.get_payment_type());
+      screens::forgetMyGames();  // it may have bought one
+    }
+    if (!paid && !other.empty()) return checkOrder(other, "", onState, onFailure);
+    onState(state, paid ? order : "", isNews);
+  });
 }
 
 void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string&)> function) {

@@ -79,7 +79,7 @@ void RechargeScene::showBalance() {
 
 void RechargeScene::GetPayListConfig() {
   askServer(
-      this, {Global::WEB_M_PAYMENT, "get_payment_methods"}, ptc::GetPaymentListConfig(),
+      this, ptc::GetPaymentListConfig(),
       [this](const ptc::GetPaymentListConfig::response& reply) { addPages(reply.get_data().get_paymend_methods()); },
       FAILURE_ON_PAGE);
 }
@@ -122,8 +122,7 @@ RechargePage* RechargeScene::addShopPage() {
   picture->loadTexture("image/recharge_taobao_qrcode.png");
   picture->setTouchEnabled(true);
   picture->addClickEventListener([](Widget*) { OpenNorvaTaobao(); });
-  ptc::send(picture->lifetime(), {Global::WEB_M_USER, Global::WEB_A_RECHARGE_TAOBAOIMG},
-            ptc::get_recharge_taobao_icon(),
+  ptc::send(picture->lifetime(), ptc::get_recharge_taobao_icon(),
             [picture](int, const std::string&, const ptc::get_recharge_taobao_icon::response* reply) {
               if (reply && reply->get_ret() == 0) picture->setImageURL(reply->get_tb_url());
             });
@@ -144,7 +143,7 @@ void RechargeScene::askHowToPay() {
   const auto go = [this](const ptc::GetPaymentConfigWithBlance::response& reply) {
     if (std::exchange(isPending_, false)) pay(reply.get_data().get_paymend_methods());
   };
-  askServer(this, {Global::WEB_M_PAYMENT, "get_payment_methods_for_cp"}, request, go, FAILURE_SILENT);
+  askServer(this, request, go, FAILURE_SILENT);
 }
 
 void RechargeScene::pay(const std::vector<ptc::PaymentInfoWithBlances>& methods) {

@@ -12,7 +12,7 @@ using Texts = std::vector<std::string>;
 
 /// In place of the last request.
 template <class Request, class Show>
-void load(PayHistoryBaseLayer* owner, const ptc::WebAction& action, int page, Show show) {
+void load(PayHistoryBaseLayer* owner, int page, Show show) {
   Request request;
   request.set_rows(HistoryPage::rows);
   request.set_page(page);
@@ -25,7 +25,7 @@ void load(PayHistoryBaseLayer* owner, const ptc::WebAction& action, int page, Sh
       std::ranges::transform(result.get_record(), std::back_inserter(shown.records), show);
     owner->showPage(shown);
   };
-  loadPage(owner, action, request, take);
+  loadPage(owner, request, take);
 }
 
 std::string priceText(int gold, int bean, int coin) {
@@ -48,7 +48,7 @@ void PayCoinHistoryLayer::ask(int page) {
     return Texts{r.get_chargepoint_type(), r.get_chargepoint_name(),
                  priceText(r.get_gold(), r.get_bean(), r.get_coin()), LongTime2YMDHM(r.get_create_time())};
   };
-  load<ptc::get_coin_payment_list>(this, {Global::WEB_M_MONEY, Global::WEB_A_COIN_PAYMENT_LIST}, page, show);
+  load<ptc::get_coin_payment_list>(this, page, show);
 }
 
 PayCardHistoryLayer::PayCardHistoryLayer(Widget* tab)
@@ -62,7 +62,7 @@ void PayCardHistoryLayer::ask(int page) {
     return Texts{r.get_card_id(), r.get_chargepoint_name(), r.get_chargepoint_type(),
                  LongTime2YMDHM(r.get_charge_time())};
   };
-  load<ptc::get_card_payment_list>(this, {Global::WEB_M_MONEY, Global::WEB_A_CARD_PAYMENT_LIST}, page, show);
+  load<ptc::get_card_payment_list>(this, page, show);
 }
 
 PayRmbHistoryLayer::PayRmbHistoryLayer(Widget* tab)
@@ -77,7 +77,7 @@ void PayRmbHistoryLayer::ask(int page) {
     return Texts{r.get_order_id(), r.get_good_name(), r.get_pay_channel(), sf(tr("gold_num_d"), r.get_gold()),
                  LongTime2YMDHM(r.get_payment_time())};
   };
-  load<ptc::get_rmb_payment_list>(this, {Global::WEB_M_MONEY, Global::WEB_A_RMB_PAYMENT_LIST}, page, show);
+  load<ptc::get_rmb_payment_list>(this, page, show);
 }
 
 PayActivityHistory::PayActivityHistory(Widget* tab)
@@ -90,5 +90,5 @@ void PayActivityHistory::ask(int page) {
   const auto show = [](const auto& r) {
     return Texts{r.get_activity_name(), r.get_payment(), r.get_income(), LongTime2YMDHM(r.get_create_time())};
   };
-  load<ptc::GetActivityHistoryList>(this, {Global::WEB_M_RECORD, Global::WEB_A_ACTIVITY_RECORD}, page, show);
+  load<ptc::GetActivityHistoryList>(this, page, show);
 }

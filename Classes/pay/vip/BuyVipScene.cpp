@@ -102,7 +102,7 @@ void BuyVipScene::getVipBanelInfo(bool svip, bool selectFirst) {
     panel->UpdateData(reply.get_content());
     showVipDetail(svip, selectFirst);
   };
-  askServer(panel, {Global::WEB_M_VIPPAGE, Global::WEB_A_GET_VIP_BANNEL_INDEX}, request, show, FAILURE_ON_PAGE);
+  askServer(panel, request, show, FAILURE_ON_PAGE);
 }
 
 void BuyVipScene::showVipDetail(bool svip, bool selectFirst) {

@@ -16,7 +16,7 @@ void askForMemberships(Dialog* dialog, std::function<void(const MembershipOffers
     onOffers({lists.get_svip_chargepoint_arr(), lists.get_vip_chargepoint_arr(),
               MyUser::getVIPValid() ? lists.get_update_vip_chargepoint_arr() : ChargePoints()});
   };
-  loadPage(dialog, {Global::WEB_M_MONEY, Global::WEB_A_GET_SVIP_CHARGEPOINTS}, request, take);
+  loadPage(dialog, request, take);
 }
 
 bool hasMemberships() {

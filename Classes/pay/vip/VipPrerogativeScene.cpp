@@ -87,8 +87,8 @@ void VipPrerogativeScene::getPromissionPics() {
   ptc::GetVipPermissionList request;
   request.set_ver(Global::getVersionCode());
   askServer(
-      this, {Global::WEB_M_VIPPAGE, Global::WEB_A_GET_VIPPAGE_INFO}, request,
-      [this](const ptc::GetVipPermissionList::response& reply) { showPages(reply.get_content()); }, FAILURE_ON_PAGE);
+      this, request, [this](const ptc::GetVipPermissionList::response& reply) { showPages(reply.get_content()); },
+      FAILURE_ON_PAGE);
 }
 
 void VipPrerogativeScene::showPages(const std::vector<Page>& pages) {

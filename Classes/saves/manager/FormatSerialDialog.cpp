@@ -44,7 +44,7 @@ static void DelSerial(Node* screen, int game, int serial, std::function<void()> 
     PopToast(tr("save_serial_del_success_tips"));
     onDeleted();
   };
-  askAboutSaves(screen, "save_del_by_serial", request, deleted, [confirm](const ServerFailure& failure) {
+  askAboutSaves(screen, request, deleted, [confirm](const ServerFailure& failure) {
     if (failure.code == 0) confirm->setEnabled(true);
     showRefusal(failure);
   });

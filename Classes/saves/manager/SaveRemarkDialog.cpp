@@ -28,7 +28,7 @@ void SaveRemarkDialog::submit(const std::string& remark) {
   ptc::SetSaveRemark request;
   request.set_desc(UrlEncode(remark));
   request.set_saveid(save_.get_id());
-  askServer(this, {"GameSave", "set_save_desc"}, request, [this, remark](const ptc::SetSaveRemark::response& reply) {
+  askServer(this, request, [this, remark](const ptc::SetSaveRemark::response& reply) {
     PopToast(reply.get_msg());
     save_.set_desc(remark);
     emit(events::update_save_remark_action, save_);

@@ -46,7 +46,7 @@ void SerialListScene::CopySave(const Serial& target) {
   request.set_to_serialid(target.get_id());
   request.set_from_saveid(save_.get_id());
   request.set_from_serialid(save_.get_serial_id());
-  askAboutSaves(this, "copy_game_save", request, [this](const ptc::CooySave::response&) {
+  askAboutSaves(this, request, [this](const ptc::CooySave::response&) {
     NorvaAnalytics(99);
     PopToast(tr("save_copy_success_tips"));
     Director::getInstance().removeScene(this);

@@ -21,7 +21,7 @@ void TempSaveScene::getSaveList() {
   ptc::getTempSaveList request;
   request.set_gameid(gameId_);
   request.set_serialid(serialId_);
-  loadSaves(this, "tmp_serial_list", request, [this](const ptc::getTempSaveList::response& reply) {
+  loadSaves(this, request, [this](const ptc::getTempSaveList::response& reply) {
     const Serial& serial = reply.get_tmp_serials().get_serial_info();
     if (serial.has_id()) serialId_ = serial.get_id();
     card_->setData(serial, false);
@@ -43,7 +43,7 @@ void TempSaveScene::showOptions(const Save& save) {
 void TempSaveScene::CopySave(const Save& save) {
   ptc::CooyTempSave request;
   request.set_saveid(save.get_id());
-  askAboutSaves(this, "move_tmp_save_to_serial", request, [this](const ptc::CooyTempSave::response&) {
+  askAboutSaves(this, request, [this](const ptc::CooyTempSave::response&) {
     PopToast(tr("save_copy_success_tips"));
     Director::getInstance().removeScene(this);
   });

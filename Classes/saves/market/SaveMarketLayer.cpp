@@ -20,6 +20,7 @@
 #include "saves/market/BuySaveDialog.h"
 #include "saves/market/SerialDetails.h"
 #include "tasks/ReddotManager.h"
+#include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/QuestionTips.h"
 #include "ui/tabs/TabColumn.h"
@@ -34,6 +35,9 @@ bool SaveMarketLayer::init() {
   details_ = add(this, make<SerialDetails>([this](SerialAction action) { act(action); }), {});
   addQuestionTips(this, addScreenTitle(this, tr("save_market_scene_title"), 40, Color::white),
                   tr("save_qustion_tips_str"));
+  whenInDoubt(this, [this](std::function<void()> known) {
+    getSaveList(serials_.empty() ? -1 : selected().get_chargepoint_id(), std::move(known));
+  });
   // Heard, as the choice of a coupon buys by itself.
   on(this, events::buy_chargepoint_success_action, [this](const ChargePoint& bought) { takePurchase(bought); });
   return true;
@@ -104,7 +108,7 @@ void SaveMarketLayer::readRedDot(const Serial& serial) {
     if (std::ranges::count(serials_, 1, &Serial::get_is_reddot) == 0)
       ReddotManager::getInstance()->setNewSerialStatus(game_.get_game_id(), true);
   };
-  askServer(this, {"GameSave", "move_reddot"}, request, read, FAILURE_SILENT);
+  askServer(this, request, read, FAILURE_SILENT);
 }
 
 // --- The selected serial
@@ -135,7 +139,7 @@ void SaveMarketLayer::setdefaultSerial(int serialId) {
   ptc::setDefaultSerial request;
   request.set_gameid(game_.get_game_id());
   request.set_serialid(serialId);
-  askAboutSaves(this, "serial_def", request, [=, this](const ptc::setDefaultSerial::response&) {
+  askAboutSaves(this, request, [=, this](const ptc::setDefaultSerial::response&) {
     report(95, serialId);
     for (Serial& serial : serials_) serial.set_is_default(serial.get_id() == serialId);
     updateMarks();

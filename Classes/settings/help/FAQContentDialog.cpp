@@ -54,5 +54,5 @@ void FAQContentDialog::onExit() {
   ptc::faqisuseful request;
   request.set_question_id(question_);
   request.set_is_useful(std::exchange(vote_, none));
-  sendReport({"question", "is_useful_v20"}, request);
+  sendReport(request);
 }

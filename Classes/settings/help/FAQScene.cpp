@@ -50,8 +50,7 @@ void FAQScene::onEnter() {
   if (!categories_.empty()) return;
   ptc::faqlist request;
   request.set_pid(Global::getChannelName());
-  loadPage(this, {"Question", "get_all_question_v20"}, request,
-           [this](const ptc::faqlist::response& reply) { loadFAQList(reply); });
+  loadPage(this, request, [this](const ptc::faqlist::response& reply) { loadFAQList(reply); });
 }
 
 void FAQScene::onExit() {

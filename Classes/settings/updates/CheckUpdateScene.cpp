@@ -69,7 +69,7 @@ void CheckUpdateScene::checkUpdate() {
   request.set_client_type(GetClientType());
   request.set_pid(Global::getChannelName());
   request.set_ver(std::to_string(Global::getVersionCode()));
-  ptc::send(lifetime(), {"Anony", "client_ver"}, request, [](int, const std::string&, const auto* reply) {
+  ptc::send(lifetime(), request, [](int, const std::string&, const auto* reply) {
     if (!reply || reply->get_ret() != 0 || !reply->has_ver()) return;
     const int latest = reply->get_ver().get_latest().get_ver();
     if (Global::getVersionCode() < latest && latest == knownVersions().get_latest().get_ver()) return;

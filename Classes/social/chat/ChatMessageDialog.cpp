@@ -250,7 +250,7 @@ void ChatMessageDialog::showPhrases() {
 
 void ChatMessageDialog::requestCommonSentence() {
   if (!ChatLists::_commonSentence.empty()) return;
-  ptc::send(lifetime(), {Global::WEB_M_FRIEND, Global::WEB_A_COMMON_SENTENCE}, ptc::GetCommonSentence(),
+  ptc::send(lifetime(), ptc::GetCommonSentence(),
             [](int, const std::string&, const ptc::GetCommonSentence::response* reply) {
               if (reply && reply->get_ret() == 0) ChatLists::_commonSentence = reply->get_content();
             });

@@ -64,13 +64,11 @@ bool CommentInfoDialog::init() {
 
 void CommentInfoDialog::GetReportList() {
   if (comment_.get_is_report() != 0) return PopToast(tr("game_comment_reported_tips"));
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, "report_content"}, ptc::GetReportCommentList(),
-            [this](const ptc::GetReportCommentList::response& reply) {
-              make<ReportCommentDialog>(reply.get_report_content(),
-                                        [this](int reason) { OptionComment("report", reason); })
-                  ->ownedBy(this)
-                  ->show();
-            });
+  askServer(this, ptc::GetReportCommentList(), [this](const ptc::GetReportCommentList::response& reply) {
+    make<ReportCommentDialog>(reply.get_report_content(), [this](int reason) { OptionComment("report", reason); })
+        ->ownedBy(this)
+        ->show();
+  });
 }
 
 void CommentInfoDialog::OptionComment(const std::string& action, int reason) {
@@ -80,13 +78,12 @@ void CommentInfoDialog::OptionComment(const std::string& action, int reason) {
   request.set_account_id(comment_.get_account_id());
   if (comment_.get_id() > 0) request.set_id(comment_.get_id());
   if (reason > 0) request.set_content_id(reason);
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_LAUD_REPORT}, request,
-            [this, action](const ptc::ReportOrSupportCommentHttp::response& reply) {
-              if (action == "laud") {
-                comment_.set_is_laud(comment_.get_is_laud() != 1);
-                emit(events::update_comment_list, comment_);
-              }
-              PopToast(reply.get_msg());
-              dismiss();
-            });
+  askServer(this, request, [this, action](const ptc::ReportOrSupportCommentHttp::response& reply) {
+    if (action == "laud") {
+      comment_.set_is_laud(comment_.get_is_laud() != 1);
+      emit(events::update_comment_list, comment_);
+    }
+    PopToast(reply.get_msg());
+    dismiss();
+  });
 }

@@ -72,14 +72,13 @@ void DanmuListDialog::GetDanMuList(int page) {
   request.set_page(page);
   request.set_video_id(video_);
   request.set_type(type_);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_DANMULIST}, request,
-            [this, page](const ptc::GetDanmuList::response& reply) {
-              const auto& arrived = reply.get_account_info().get_danma_data();
-              for (const ptc::userinfo& comment : arrived) {
-                rows_->push_back(comment);
-                addRow(comment);
-                ChatLists::SaveUserinfo(comment);
-              }
-              if (arrived.size() == rowsPerPage) nextPage_ = page + 1;
-            });
+  askServer(this, request, [this, page](const ptc::GetDanmuList::response& reply) {
+    const auto& arrived = reply.get_account_info().get_danma_data();
+    for (const ptc::userinfo& comment : arrived) {
+      rows_->push_back(comment);
+      addRow(comment);
+      ChatLists::SaveUserinfo(comment);
+    }
+    if (arrived.size() == rowsPerPage) nextPage_ = page + 1;
+  });
 }

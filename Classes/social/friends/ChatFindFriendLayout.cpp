@@ -47,11 +47,10 @@ bool ChatFindFriendLayout::init() {
 }
 
 void ChatFindFriendLayout::getRecommentList() {
-  askServer(this, {Global::WEB_M_FRIEND, "get_recommend_friends"}, ptc::GetRecommentFriendList(),
-            [this](const ptc::GetRecommentFriendList::response& reply) {
-              recommended_ = reply.get_content();
-              if (!showsFound_) setData({});
-            });
+  askServer(this, ptc::GetRecommentFriendList(), [this](const ptc::GetRecommentFriendList::response& reply) {
+    recommended_ = reply.get_content();
+    if (!showsFound_) setData({});
+  });
 }
 
 void ChatFindFriendLayout::getSearchUserList(const std::string& text) {
@@ -65,7 +64,7 @@ void ChatFindFriendLayout::getSearchUserList(const std::string& text) {
     if (reply.get_content().empty()) PopToast(tr("chat_search_empty_tips"));
     setData(reply.get_content());
   };
-  askServer(this, {Global::WEB_M_FRIEND, Global::WEB_A_SEARCH_FRIEND}, request, take, FAILURE_RETRY, toastRefusal);
+  askServer(this, request, take, FAILURE_RETRY, toastRefusal);
 }
 
 void ChatFindFriendLayout::setData(const std::vector<ptc::userinfo>& found) {

@@ -37,9 +37,8 @@ bool ChatFriendGridView::init() {
   return true;
 }
 
-void ChatFriendGridView::ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
-                             std::function<void(const Reply&)> onReply) {
-  askServer(this, action, request, std::move(onReply), FAILURE_RETRY_ON_PAGE, toastRefusal);
+void ChatFriendGridView::ask(const ptc::GetChatFriendList& request, std::function<void(const Reply&)> onReply) {
+  askServer(this, request, std::move(onReply), FAILURE_RETRY_ON_PAGE, toastRefusal);
 }
 
 void ChatFriendGridView::usersArrived(const std::vector<ptc::userinfo>& page) {

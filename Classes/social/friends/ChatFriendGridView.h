@@ -10,8 +10,7 @@ class ChatFriendGridView : public FriendGrid {
   bool init() override;
 
  private:
-  void ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
-           std::function<void(const Reply&)> onReply) override;
+  void ask(const ptc::GetChatFriendList& request, std::function<void(const Reply&)> onReply) override;
   void usersArrived(const std::vector<ptc::userinfo>& page) override;
   void statesChanged() override;
 

@@ -74,7 +74,7 @@ void FriendGrid::getFriendList(int page) {
     request.set_rows(rowsPerPage);
     request.set_page(page);
   }
-  ask({Global::WEB_M_FRIEND, Global::WEB_A_MY_FRIEND}, request, [this, load = loads_](const Reply& reply) {
+  ask(request, [this, load = loads_](const Reply& reply) {
     if (load != loads_) return;
     const std::vector<ptc::userinfo>& arrived = reply.get_content();
     users_.insert(users_.end(), arrived.begin(), arrived.end());

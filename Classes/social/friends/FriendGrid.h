@@ -36,8 +36,7 @@ class FriendGrid : public Layout {
   /// Loads the list anew if the player joins or leaves it.
   void relationChanged(int account, Relation now);
   /// The function wants a good reply.
-  virtual void ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
-                   std::function<void(const Reply&)> onReply) = 0;
+  virtual void ask(const ptc::GetChatFriendList& request, std::function<void(const Reply&)> onReply) = 0;
   /// Before they are shown.
   virtual void usersArrived(const std::vector<ptc::userinfo>& page) = 0;
   virtual void statesChanged() {}

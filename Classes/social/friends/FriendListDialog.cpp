@@ -65,11 +65,10 @@ void FriendListDialog::tryGift(const Gift& gift, const ptc::userinfo& receiver) 
   trial.set_buy_type("try");
   trial.set_to_account_id(receiver.get_id());
   trial.set_odditional_info(UrlEncode(Global::GetOdditionalInfo()));
-  askServer(this, {Global::WEB_M_MONEY, Global::WEB_A_PURCHASE}, trial,
-            [this, give = gift.give, receiver](const ptc::purchase_chargepoint::response&) {
-              dismiss();
-              give(receiver);
-            });
+  askServer(this, trial, [this, give = gift.give, receiver](const ptc::purchase_chargepoint::response&) {
+    dismiss();
+    give(receiver);
+  });
 }
 
 void FriendListDialog::invite(const ptc::userinfo& guest) {

@@ -28,9 +28,9 @@ bool ChatMessageDialogFriendGridview::init() {
   return true;
 }
 
-void ChatMessageDialogFriendGridview::ask(const ptc::WebAction& action, const ptc::GetChatFriendList& request,
+void ChatMessageDialogFriendGridview::ask(const ptc::GetChatFriendList& request,
                                           std::function<void(const Reply&)> onReply) {
-  loadPage(this, action, request, std::move(onReply));
+  loadPage(this, request, std::move(onReply));
 }
 
 void ChatMessageDialogFriendGridview::usersArrived(const std::vector<ptc::userinfo>&) {

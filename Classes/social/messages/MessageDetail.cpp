@@ -18,7 +18,7 @@
 static void reportRead(const SystemMessage& message, ptc::set_read_message request = {}) {
   request.set_msgid(message.get_id());
   request.set_msgtype(message.get_msg_type());
-  sendReport({Global::WEB_M_MESSAGE, Global::WEB_A_READ_MESSAGE}, request);
+  sendReport(request);
 }
 
 static void ReportClick(const SystemMessage& message) {

@@ -45,8 +45,8 @@ void MessageListLayer::getMessageList(int page) {
   request.set_page(page);
   request.set_rows(rowsPerPage);
   askServer(
-      this, {Global::WEB_M_MESSAGE, Global::WEB_A_MESSAGE_LIST}, request,
-      [this](const ptc::get_messagelist::response& reply) { showPage(reply.get_msg_list()); }, FAILURE_RETRY_ON_PAGE);
+      this, request, [this](const ptc::get_messagelist::response& reply) { showPage(reply.get_msg_list()); },
+      FAILURE_RETRY_ON_PAGE);
 }
 
 void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelist& list) {

@@ -20,15 +20,14 @@ static void saveRemark(int account, const std::string& remark) {
   ptc::ReportUserRemark request;
   request.set_account_id(std::to_string(account));
   request.set_remark(UrlEncode(remark));
-  ptc::send(loginRequests(), {Global::WEB_M_FRIEND, Global::WEB_A_USER_REMARK}, request,
-            [=](int, const std::string&, const auto* reply) {
-              if (!reply || reply->get_ret() != 0) return;
-              ptc::userinfo user = ChatLists::getUserinfoById(account);
-              if (user.get_id() <= 0) return getUserSInfo(std::to_string(account));
-              user.set_remark_name(remark);
-              ChatLists::SaveUserinfo(user);
-              emit(events::update_friend_online_status, nullptr);
-            });
+  ptc::send(loginRequests(), request, [=](int, const std::string&, const auto* reply) {
+    if (!reply || reply->get_ret() != 0) return;
+    ptc::userinfo user = ChatLists::getUserinfoById(account);
+    if (user.get_id() <= 0) return getUserSInfo(std::to_string(account));
+    user.set_remark_name(remark);
+    ChatLists::SaveUserinfo(user);
+    emit(events::update_friend_online_status, nullptr);
+  });
 }
 
 bool RemarkDialog::init() {
@@ -48,7 +47,7 @@ bool RemarkDialog::init() {
   scheduleOnce("ask", 0, [this, input](float) {
     ptc::GetCertainUserRemark request;
     request.set_account_id(std::to_string(account_));
-    askServer(this, {Global::WEB_M_FRIEND, Global::WEB_A_GET_CERTAIN_USER_REMARK}, request,
+    askServer(this, request,
               [input](const ptc::GetCertainUserRemark::response& reply) { input->setText(reply.get_remark()); });
   });
   return true;

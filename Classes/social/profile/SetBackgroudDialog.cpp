@@ -28,8 +28,7 @@ bool SetBackgroudDialog::init() {
 void SetBackgroudDialog::SetDefaultBackgroud() {
   ptc::SetBackgourd request;
   request.set_is_default(1);
-  askServer(this, {"User", "set_background_image"}, request,
-            [this](const ptc::SetBackgourd::response& reply) { take(reply); });
+  askServer(this, request, [this](const ptc::SetBackgourd::response& reply) { take(reply); });
 }
 
 void SetBackgroudDialog::pickPhoto() {

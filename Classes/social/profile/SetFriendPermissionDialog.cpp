@@ -78,11 +78,9 @@ bool SetFriendPermissionDialog::init() {
 void SetFriendPermissionDialog::submit(const std::string& permitted) {
   ptc::SetFriendPermisstion request;
   forMessages_ ? request.set_new_message_remind(permitted) : request.set_personal_info_lookup(permitted);
-  askServer(this, {Global::WEB_M_FRIEND, "set_friend_privacy"}, request,
-            [this, permitted](const ptc::SetFriendPermisstion::response& reply) {
-              PopToast(reply.get_msg());
-              forMessages_ ? UserProfile::setFriendMsgPermission(permitted)
-                           : UserProfile::setFriendPagePermission(permitted);
-              dismiss();
-            });
+  askServer(this, request, [this, permitted](const ptc::SetFriendPermisstion::response& reply) {
+    PopToast(reply.get_msg());
+    forMessages_ ? UserProfile::setFriendMsgPermission(permitted) : UserProfile::setFriendPagePermission(permitted);
+    dismiss();
+  });
 }

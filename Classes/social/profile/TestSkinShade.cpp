@@ -4,6 +4,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
+#include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -21,6 +22,10 @@ bool TestSkinShade::init() {
   setContentNode(content);
   FocusManager::ChangeFocus(content);
   onKey(content, keys::back, returnToShop);
+  whenInDoubt(this, [](std::function<void()> known) {
+    known();
+    returnToShop();  // which reads anew what is owned
+  });
 
   ImageView* bar = addNineSlice(content, "game_trialtip_background.png", {1846, 986, anchor::right, {660, 65}});
   RichText* tip = add(bar, RichText::create(), {330, 32.5, anchor::center});

@@ -119,7 +119,7 @@ void UserProfileScene::getData() {
   request.set_account_ids(std::to_string(account_));
   request.set_extra("evhs");
   askServer(
-      this, {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request,
+      this, request,
       [this](const ptc::GetUserInfo::response& reply) {
         if (reply.get_users_info().empty()) return;
         player_ = reply.get_users_info().front();

@@ -54,8 +54,7 @@ ReportVideoDialog::ReportVideoDialog(Reasons reasons, int video, std::function<v
           PopToast(tr("gamevideo_report_success_tips"));
           dialog->dismiss();
         };
-        askServer(dialog, {Global::WEB_M_VIDEO, "complain_video"}, request, accepted,
-                  [=](const ServerFailure& failure) {
-                    if (failure.code == 0) onAnswer();
-                  });
+        askServer(dialog, request, accepted, [=](const ServerFailure& failure) {
+          if (failure.code == 0) onAnswer();
+        });
       }) {}

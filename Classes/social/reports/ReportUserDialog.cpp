@@ -66,9 +66,9 @@ bool ReportUserDialog::init() {
 
   // Once the dialog shows, so that the waiting lies above it.
   scheduleOnce("ask", 0, [this, list](float) {
-    askServer(
-        this, {Global::WEB_M_FRIEND, "get_report_type"}, ptc::GetReportUserTitleList(),
-        [list](const ptc::GetReportUserTitleList::response& reply) { list->addReasons(reply.get_return_code()); });
+    askServer(this, ptc::GetReportUserTitleList(), [list](const ptc::GetReportUserTitleList::response& reply) {
+      list->addReasons(reply.get_return_code());
+    });
   });
   return true;
 }

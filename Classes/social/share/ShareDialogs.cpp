@@ -137,7 +137,7 @@ bool ShareVideoDialog::init() {
 void ShareVideoDialog::StatisticsShareVidoe() const {
   ptc::ShareVideoHttp request;
   request.set_video_id(video_);
-  sendReport({Global::WEB_M_VIDEO, Global::WEB_A_SHARE_VIDEO}, request);
+  sendReport(request);
 }
 
 std::string ShareVideoDialog::linkFor(const std::string& type) const {

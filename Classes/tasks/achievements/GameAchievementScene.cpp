@@ -64,8 +64,7 @@ bool GameAchievementScene::init() {
   ptc::GetAchievementTabs request;
   request.set_account_id(accountId_);
   askServer(
-      this, {"achievement", "get_achievement_tabs"}, request,
-      [this](const ptc::GetAchievementTabs::response& reply) { showTabs(reply); }, FAILURE_ON_PAGE);
+      this, request, [this](const ptc::GetAchievementTabs::response& reply) { showTabs(reply); }, FAILURE_ON_PAGE);
   return true;
 }
 
@@ -94,9 +93,8 @@ void GameAchievementScene::open(Page& page) {
   request.set_account_id(accountId_);
   request.set_type(page.type);
   askServer(
-      this, {"achievement", "get_achievement_by_type"}, request,
-      [&page](const ptc::GetAchievementByType::response& reply) { page.fill(reply.get_content()); }, FAILURE_ON_PAGE,
-      [&page] { page.asked = false; });
+      this, request, [&page](const ptc::GetAchievementByType::response& reply) { page.fill(reply.get_content()); },
+      FAILURE_ON_PAGE, [&page] { page.asked = false; });
 }
 
 void GameAchievementScene::showMedals(PersonalAchievementListView* list, const Achievements& data) {

@@ -49,5 +49,5 @@ void AdvertDialog::follow() {
 void AdvertDialog::StatisticsClick() const {
   ptc::StatisticsAdClick request;
   request.set_advert_entrance_id(advert_.get_id());
-  sendReport({"banner", "advert_entrance_click"}, request);
+  sendReport(request);
 }

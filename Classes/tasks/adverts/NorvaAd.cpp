@@ -17,7 +17,6 @@ namespace NorvaAd {
 namespace {
 
 enum Status { shown = 1, rewarded, downloading, closed, unavailable };
-const ptc::WebAction reportAction{Global::WEB_M_VIDEO, "encourage_video_report"};
 
 std::deque<ptc::InfoListItem> InfoListAd;
 int VIDEOTYPE = OFFERED_VIDEO;
@@ -35,16 +34,16 @@ ptc::GetVideoAdAward report(Status status, int supType) {
 void ReportVideoAdStatus(Status status) {
   ptc::GetVideoAdAward request = report(status, VideoAdType);
   if (GAMEID != -1) request.set_game_id(GAMEID);
-  ptc::send(clientRequests(), reportAction, request, [](int, const std::string&, const auto* reply) {
+  ptc::send(clientRequests(), request, [](int, const std::string&, const auto* reply) {
     if (reply && reply->get_ret() != 0) PopToast(reply->get_msg());
   });
 }
 
 /// Where the kit reports by itself.
 std::string reportAddress() {
+  const ptc::WebAction action = ptc::GetVideoAdAward::webAction();
   return sf("%s/api.php?deviceid=%s&logintoken=%s&m=%s&a=%s%s", UserProfile::getWebURL(), UserProfile::getDeviceID(),
-            UserProfile::getLoginToken(), reportAction.module, reportAction.action,
-            GAMEID != -1 ? sf("&game_id=%d", GAMEID) : "");
+            UserProfile::getLoginToken(), action.module, action.action, GAMEID != -1 ? sf("&game_id=%d", GAMEID) : "");
 }
 
 }  // namespace
@@ -81,8 +80,7 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
     if (failure.ret == withReason) PopToast(failure.message);
     if (failure.code == 0) emit(events::encourage_video_rules, 0);
   };
-  askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_VIDEO, Global::WEB_A_GET_CAN_VIDEO_AD}, request,
-            allowed, FAILURE_SILENT, refused);
+  askServer(Director::getInstance().getRunningScene(), request, allowed, FAILURE_SILENT, refused);
 }
 
 void ShowVideoAd() {
@@ -106,7 +104,7 @@ void NoVideoAd() {
 }
 
 void VideoAdAward(int supType) {
-  askServer(Director::getInstance().getRunningScene(), reportAction, report(rewarded, supType),
+  askServer(Director::getInstance().getRunningScene(), report(rewarded, supType),
             [](const ptc::GetVideoAdAward::response& reply) {
               if (VIDEOTYPE == VIDEO_FOR_GAME) return emit(events::get_video_ad_award_success);
               emit(events::update_red_point);

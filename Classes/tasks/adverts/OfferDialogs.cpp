@@ -145,11 +145,10 @@ void ShowYoumiAdTipsDialog::onEnter() {
 }
 
 void ShowYoumiAdTipsDialog::getCountCoinNum() {
-  askServer(this, {"outApp", "get_coin_by_account"}, ptc::GetCoinByYoumi(),
-            [this](const ptc::GetCoinByYoumi::response& reply) {
-              coins_->clear();
-              coins_->append(RichText::text(tr("use_youmi_getcoin_count_lab"), 30));
-              coins_->append(RichText::text(sf("%d ", reply.get_coin()), 30, {247, 225, 49, 255}));
-              coins_->append(RichText::picture("image/norva_yuncoin.png"));
-            });
+  askServer(this, ptc::GetCoinByYoumi(), [this](const ptc::GetCoinByYoumi::response& reply) {
+    coins_->clear();
+    coins_->append(RichText::text(tr("use_youmi_getcoin_count_lab"), 30));
+    coins_->append(RichText::text(sf("%d ", reply.get_coin()), 30, {247, 225, 49, 255}));
+    coins_->append(RichText::picture("image/norva_yuncoin.png"));
+  });
 }

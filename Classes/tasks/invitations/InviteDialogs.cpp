@@ -5,7 +5,7 @@
 #include "core/events/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/Tile.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -13,10 +13,10 @@
 static constexpr Color within{49, 237, 77, 255};  // reach
 
 template <class Request>
-static void exchange(Dialog* dialog, const std::string& action, int id, const std::string& success) {
+static void exchange(Dialog* dialog, int id, const std::string& success) {
   Request request;
   request.set_id(id);
-  askServer(dialog, {"Yue", action}, request, [=](const typename Request::response&) {
+  spend(dialog, request, [=](const typename Request::response&) {
     PopToast(success);
     dialog->dismiss();
     emit(events::exchange_success_action);
@@ -58,6 +58,7 @@ bool InviteGetAwardUserDialogItem::init() {
 
 bool InviteGetAwardUserDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, {1149, 786}, account_.get_nickname());
   auto* list = add(panel, ListView::create(), {574.5, 243, anchor::bottom, {930, 426}});
   list->setScrollBarEnabled(false);
@@ -80,7 +81,7 @@ bool InviteGetAwardUserDialog::init() {
 }
 
 void InviteGetAwardUserDialog::ExchangeAward() {
-  exchange<ptc::GetInviteReward>(this, "get_reward", account_.get_id(), tr("get_award_success_tips"));
+  exchange<ptc::GetInviteReward>(this, account_.get_id(), tr("get_award_success_tips"));
 }
 
 // --- Spending points
@@ -137,6 +138,7 @@ void InvitePointExchangeDialog::addOffer(ListView* list, const PointAward& award
 
 bool ExchangeTipsDilaog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, {809, 448});
   addAward(panel, award_, {339, 339}, 371);
   addText(panel, sf(tr("invite_exchange_dialog_tips"), award_.get_point()), 30, {404.5, 234, anchor::bottom});
@@ -147,5 +149,5 @@ bool ExchangeTipsDilaog::init() {
 }
 
 void ExchangeTipsDilaog::ExchangeAward() {
-  exchange<ptc::ExchangeInviteReward>(this, "exchange", award_.get_id(), tr("exchanget_success_tips"));
+  exchange<ptc::ExchangeInviteReward>(this, award_.get_id(), tr("exchanget_success_tips"));
 }

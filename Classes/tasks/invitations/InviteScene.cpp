@@ -9,7 +9,7 @@
 #include "protocol/AllProtocols.h"
 #include "tasks/invitations/InviteDialogs.h"
 #include "tasks/invitations/InviteListItem.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -38,13 +38,14 @@ bool InviteScene::init() {
   emptyHint_ = addPicture(this, "image/invite_list_empty_tips_img.png", {1280, 527.5});
   emptyHint_->setVisible(false);
   on(this, events::exchange_success_action, [this] { getData(); });
+  whenInDoubt(this, [this](std::function<void()> known) { getData(std::move(known)); });
   return true;
 }
 
 void InviteScene::addButtons() {
   FocusManager::ChangeFocus(
       addButton(this, smallTitleButton, tr("invite_exchange_btn_title"), {375, 600, anchor::bottom}, [this] {
-        if (own_) make<InvitePointExchangeDialog>(this, *own_)->show();
+        if (own_) offerAwards();
       }));
   addButton(this, smallTitleButton, tr("invite_btn_title"), {375, 290, anchor::bottom}, [this] {
     if (own_)
@@ -62,16 +63,26 @@ void InviteScene::onEnter() {
   getData();
 }
 
-void InviteScene::getData() {
-  const auto show = [this](const ptc::GetInviteInfo::response& reply) {
+void InviteScene::offerAwards() {
+  awards_ = make<InvitePointExchangeDialog>(this, *own_);
+  awards_->show();
+}
+
+void InviteScene::getData(std::function<void()> known) {
+  const auto show = [this, known](const ptc::GetInviteInfo::response& reply) {
     own_ = reply.get_result().get_account_info();
     reward_ = reply.get_result().get_users_info().get_reward();
     invited_ = reply.get_result().get_users_info().get_data();
     showFigures();
     emptyHint_->setVisible(invited_.empty());
     list_->reload();
+    if (awards_ && awards_->isShowing()) {  // with the points and prizes of before
+      awards_->dismiss();
+      offerAwards();
+    }
+    if (known) known();
   };
-  askServer(this, {"Yue", "center"}, ptc::GetInviteInfo(), show, FAILURE_ON_PAGE);
+  askServer(this, ptc::GetInviteInfo(), show, FAILURE_ON_PAGE);
 }
 
 void InviteScene::showFigures() {

@@ -2,6 +2,7 @@
 
 #include "core/screen/NorvaScene.h"
 #include "protocol/WebProtocol1.h"
+#include "ui/dialog/Dialog.h"
 
 class PagedGrid;
 
@@ -13,7 +14,9 @@ class InviteScene : public NorvaScene {
 
  private:
   void addButtons();
-  void getData();
+  /// `known` may be empty.
+  void getData(std::function<void()> known = nullptr);
+  void offerAwards();
   void showFigures();
   void open(const ptc::InviteAccountInfo& account);
 
@@ -23,4 +26,5 @@ class InviteScene : public NorvaScene {
   Layout* figures_ = nullptr;
   PagedGrid* list_ = nullptr;
   ImageView* emptyHint_ = nullptr;
+  RefPtr<Dialog> awards_;
 };

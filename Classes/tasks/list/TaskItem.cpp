@@ -9,6 +9,7 @@
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
+#include "ui/Spending.h"
 
 std::string taskRefusalText(const std::string& message, const std::string& fallback, int ret) {
   return sf("%s(code:%d)", message.empty() ? fallback : message, ret);
@@ -88,10 +89,11 @@ void TaskItem::claim() {
   ptc::taskreward request;
   request.set_task_id(task_.get_id());
   request.set_version(Global::getVersionCode());
-  const auto answered = [this](int, const std::string&, const ptc::taskreward::response* reply) {
-    reply ? takeClaim(reply->get_ret(), reply->get_msg()) : PopToast(tr("tasks_taskitem_gainrewardfailed"));
+  const auto refused = [this](const ServerFailure& failure) {
+    if (failure.code == 0) takeClaim(failure.ret, failure.message);
   };
-  ptc::send(lifetime(), {"Task", "get_task_reward"}, request, answered, "reward");
+  spend(
+      this, request, [this](const auto& reply) { takeClaim(0, reply.get_msg()); }, FAILURE_SILENT, refused);
 }
 
 void TaskItem::takeClaim(int ret, const std::string& message) {

@@ -7,7 +7,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "tasks/list/TaskItem.h"
 #include "tasks/list/TaskList.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -29,6 +29,7 @@ bool TasksScene::init() {
   emptyHint_ = addEmptyHint(this, tr("tasks_notask"), {1150, 575});
   column_->focusTab(0);
   on(this, events::tasks_event_refreshtasklist, [this] { refreshTaskList(); });
+  whenInDoubt(this, [this](std::function<void()> known) { refreshTaskList(std::move(known)); });
   return true;
 }
 
@@ -37,13 +38,16 @@ void TasksScene::onEnter() {
   refreshTaskList();
 }
 
-void TasksScene::refreshTaskList() {
+void TasksScene::refreshTaskList(std::function<void()> known) {
   ptc::tasklist request;
   request.set_version(Global::getVersionCode());
   request.set_pid(Global::getChannelName());
   askServer(
-      this, {"Task", "get_task_list"}, request,
-      [this, row = focusedRow()](const ptc::tasklist::response& reply) { loadTasks(reply.get_task_list(), row); },
+      this, request,
+      [this, row = focusedRow(), known](const ptc::tasklist::response& reply) {
+        loadTasks(reply.get_task_list(), row);
+        if (known) known();
+      },
       FAILURE_ON_PAGE);
 }
 
@@ -84,7 +88,7 @@ void TasksScene::viewTaskList(int tab) {
   if (lists_[tab]->getItemCount() == 0) return redDots_[tab]->setVisible(false);
   ptc::taskviewed request;
   request.set_task_type(typeOfTab[tab]);
-  ptc::send(lifetime(), {"Task", "view_task_list"}, request, [this](int, const std::string&, const auto* reply) {
+  ptc::send(lifetime(), request, [this](int, const std::string&, const auto* reply) {
     if (reply && reply->get_ret() == 0) refreshRedPoint();
   });
 }
@@ -100,5 +104,5 @@ void TasksScene::refreshRedPoint() {
     redDots_[1]->setVisible(counts.get_grow_task_unreward_count() > 0 || counts.get_grow_task_unread() > 0);
     redDots_[2]->setVisible(counts.get_activity_task_unreward_count() > 0 || counts.get_activity_task_unread() > 0);
   };
-  ptc::send(lifetime(), {"Banner", "get_reddot_list"}, request, answered, "dots");
+  ptc::send(lifetime(), request, answered, "dots");
 }

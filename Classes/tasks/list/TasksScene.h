@@ -14,7 +14,8 @@ class TasksScene : public RowPagesScene {
   void setInitialTaskType(int type) { initialType_ = type; }
 
  private:
-  void refreshTaskList();
+  /// `known` may be empty.
+  void refreshTaskList(std::function<void()> known = nullptr);
   /// In the list on show; -1 for none.
   int focusedRow() const;
   /// `row` had the focus.

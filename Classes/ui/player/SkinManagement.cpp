@@ -16,16 +16,15 @@ SkinManagement* SkinManagement::getInstance() {
 }
 
 void SkinManagement::getUserSkin(std::function<void(const ptc::GetUserSkin::response&)> done, Node* owner) {
-  askServer(orScreen(owner), {"Skin", "get_user_skin_list"}, ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE,
-            [](const ServerFailure& failure) {
-              if (failure.code == 0) PopToast(failure.message);
-            });
+  askServer(orScreen(owner), ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE, [](const ServerFailure& failure) {
+    if (failure.code == 0) PopToast(failure.message);
+  });
 }
 
 void SkinManagement::reportUserSkin(const std::string& skinId, std::function<void()> done) {
   ptc::ReportUserSelectedSkin request;
   request.set_skin_id(skinId);
-  ptc::send(loginRequests(), {"Skin", "checkout_user_skin"}, request,
+  ptc::send(loginRequests(), request,
             [done = std::move(done)](int, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
               if (!reply) return;
               if (reply->get_ret() != 0) return PopToast(reply->get_msg());

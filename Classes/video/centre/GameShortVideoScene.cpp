@@ -95,7 +95,7 @@ void GameShortVideoGridView::getGameVideoByGameid(int page) {
   request.set_rows(pageSize);
   request.set_page(page);
   askServer(
-      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
+      this, request,
       [this](const ptc::GetGameShortVideo::response& reply) {
         const auto sent = videosOf(reply);
         adverts_->fill(sent, 5, [this, count = sent.size()](const ListAdverts::Page& videos) {

@@ -56,8 +56,7 @@ void GameVideoListGridView::getVideoList(int page) {
   request.set_rows(pageSize);
   request.set_page(page);
   request.set_ver(Global::getVersionCode());
-  loadPage(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_SHARE_VIDEO_CENTER}, request,
-           [this](const ptc::GetGameShortVideoCenterList::response& reply) { take(reply); });
+  loadPage(this, request, [this](const ptc::GetGameShortVideoCenterList::response& reply) { take(reply); });
 }
 
 void GameVideoListGridView::take(const ptc::GetGameShortVideoCenterList::response& reply) {
@@ -104,12 +103,11 @@ void GameVideoListGridView::getGameVideoByGameid(int game) {
   ptc::GetGameShortVideo request;
   request.set_game_id(game);
   request.set_ver(Global::getVersionCode());
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
-            [this](const ptc::GetGameShortVideo::response& reply) {
-              ListAdverts::Page videos = videosOf(reply);
-              if (!Utils::ISPHONE) std::erase_if(videos, isAdvert);
-              adverts_->fill(videos, 5, [](const ListAdverts::Page& page) {
-                openScreen<GameShortVideoScene>(std::make_shared<ListAdverts::Page>(page));
-              });
-            });
+  askServer(this, request, [this](const ptc::GetGameShortVideo::response& reply) {
+    ListAdverts::Page videos = videosOf(reply);
+    if (!Utils::ISPHONE) std::erase_if(videos, isAdvert);
+    adverts_->fill(videos, 5, [](const ListAdverts::Page& page) {
+      openScreen<GameShortVideoScene>(std::make_shared<ListAdverts::Page>(page));
+    });
+  });
 }

@@ -48,8 +48,7 @@ void GameVideoListLayer::getCategories() {
     tabs->open(0);
     column_->focusTab(first);
   };
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_SHARE_VIDEO_CENTER_TAPS}, ptc::GetShareVideoCenterTaps(),
-            show, FAILURE_RETRY_ON_PAGE);
+  askServer(this, ptc::GetShareVideoCenterTaps(), show, FAILURE_RETRY_ON_PAGE);
 }
 
 void GameVideoListLayer::SelectCat(int index, bool entered) {

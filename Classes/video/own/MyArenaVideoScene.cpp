@@ -65,7 +65,7 @@ void MyArenaVideoGridView::getGameVideoByGameid(int page) {
   request.set_page(page);
   request.set_account_id(account_);
   askServer(
-      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_MY_ARENA_VIDEO_LIST}, request,
+      this, request,
       [this, page](const ptc::GetUserArenaVideoList::response& reply) {
         videos_.insert(videos_.end(), reply.get_result().begin(), reply.get_result().end());
         pageArrived(reply.get_result().size());

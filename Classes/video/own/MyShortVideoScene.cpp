@@ -11,7 +11,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -60,6 +60,7 @@ bool MyShortVideoScene::init() {
     PopToast(tr("gamevideo_joinselection_success_tips"));
     reloadWhenFree();
   });
+  whenInDoubt(this, [this](std::function<void()> known) { getVideoList(std::move(known)); });
   NorvaAnalytics(2);
   return true;
 }
@@ -71,12 +72,13 @@ void MyShortVideoScene::onEnter() {
 
 // --- The lists
 
-void MyShortVideoScene::getVideoList() {
+void MyShortVideoScene::getVideoList(std::function<void()> known) {
   askServer(
-      this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_MY_VIDEO}, ptc::GetMyGameShortVideoList(),
-      [this](const ptc::GetMyGameShortVideoList::response& reply) {
+      this, ptc::GetMyGameShortVideoList(),
+      [this, known](const ptc::GetMyGameShortVideoList::response& reply) {
         lists_ = reply.get_video_list();
         showLists();
+        if (known) known();
       },
       FAILURE_ON_PAGE);
 }
@@ -238,7 +240,7 @@ void MyShortVideoScene::DelVideoByVideoId() {
   ptc::DelVideo request;
   request.set_video_id(current_.get_id());
   request.set_type(chosenIn_->type);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_DEL_VIDEO}, request, [this](const ptc::DelVideo::response&) {
+  askServer(this, request, [this](const ptc::DelVideo::response&) {
     view_->stop();
     PopToast(tr("gamevideo_del_success_tips"));
     getVideoList();

@@ -17,7 +17,8 @@ class MyShortVideoScene : public NorvaScene {
  private:
   using Lists = ptc::GetMyGameShortVideoList::response::videolist;
 
-  void getVideoList();
+  /// `known` may be empty.
+  void getVideoList(std::function<void()> known = nullptr);
   void reloadWhenFree();
   void showLists();
   void clicked(const ptc::MyShortGameVideo& entry, ShortVideoListLayer* list);

@@ -30,10 +30,9 @@ void process(Node* owner, BattleVideos* videos, int index, const std::optional<s
     emit(events::MY_ARENA_VIDEO_RELOAD);
     PopToast(reply.get_msg());
   };
-  askServer(owner, {Global::WEB_M_VIDEO, Global::WEB_A_PROCESS_SAVED_ARENA_VIDEO}, request, done,
-            [](const ServerFailure& failure) {
-              if (failure.code == 0) PopToast(failure.message);
-            });
+  askServer(owner, request, done, [](const ServerFailure& failure) {
+    if (failure.code == 0) PopToast(failure.message);
+  });
 }
 
 }  // namespace

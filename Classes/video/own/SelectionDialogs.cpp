@@ -5,6 +5,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/LowBalance.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -41,6 +42,7 @@ bool ModifyVideoNameDialog::init() {
 
 bool BuyVideoSelectPostionDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, {856, 500});
   auto* text = add(panel, RichText::create(), {428.5, 373, anchor::top, {720, 159}});
   text->append(RichText::text(sf(tr("gamevideo_buyselectio_postino_dialog_content_1"), price_.get_name()), 36));

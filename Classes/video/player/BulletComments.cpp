@@ -50,8 +50,7 @@ void BulletComments::getDanmuXml(std::function<void()> ready, OnFailure onFailur
     applySwitch();
     ready();
   };
-  askServer(this, {Global::WEB_M_VIDEO, "danmaku"}, request<ptc::GetDanmuJson>(), take, FAILURE_SILENT,
-            std::move(onFailure));
+  askServer(this, request<ptc::GetDanmuJson>(), take, FAILURE_SILENT, std::move(onFailure));
 }
 
 // --- In step with the video
@@ -110,21 +109,19 @@ void BulletComments::GetDanmuArrayList(std::function<void(Dialog*)> shown) {
   auto firstPage = request<ptc::GetDanmuList>();
   firstPage.set_page(1);
   firstPage.set_rows(20);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_DANMULIST}, firstPage,
-            [this, shown](const ptc::GetDanmuList::response& reply) {
-              const auto& rows = reply.get_account_info().get_danma_data();
-              if (rows.empty()) return PopToast(tr("gamevideo_video_danmu_empty_tips_win"));
-              rows_ = std::make_shared<std::vector<ptc::userinfo>>(rows);
-              GetDanmuArrayList(shown);
-            });
+  askServer(this, firstPage, [this, shown](const ptc::GetDanmuList::response& reply) {
+    const auto& rows = reply.get_account_info().get_danma_data();
+    if (rows.empty()) return PopToast(tr("gamevideo_video_danmu_empty_tips_win"));
+    rows_ = std::make_shared<std::vector<ptc::userinfo>>(rows);
+    GetDanmuArrayList(shown);
+  });
 }
 
 void BulletComments::DelDanmu(int comment) {
   auto deletion = request<ptc::DelDanmu>();
   deletion.set_danmu_id(comment);
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_DEL_DANMU}, deletion,
-            [this](const ptc::DelDanmu::response& reply) {
-              PopToast(reply.get_msg());
-              rows_.reset();
-            });
+  askServer(this, deletion, [this](const ptc::DelDanmu::response& reply) {
+    PopToast(reply.get_msg());
+    rows_.reset();
+  });
 }

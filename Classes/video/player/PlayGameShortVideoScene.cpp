@@ -107,8 +107,7 @@ void PlayGameShortVideoScene::PlayVideoAndGetThum() {
     if (!playback_->hasStarted()) playback_->cover(tr("gamevideo_loading_tips"));
     playback_->getComments()->getDanmuXml(ready, failed);
   };
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_LOOKVIDEO}, videos_.request<ptc::PlayVideoAndGetCanThumb>(), seen,
-            FAILURE_SILENT, failed);
+  askServer(this, videos_.request<ptc::PlayVideoAndGetCanThumb>(), seen, FAILURE_SILENT, failed);
 }
 
 void PlayGameShortVideoScene::next() {
@@ -124,20 +123,18 @@ void PlayGameShortVideoScene::next() {
 
 void PlayGameShortVideoScene::thumbVideo() {
   if (!support_->isEnabled()) return PopToast(tr("gamevideo_thum_exist_tips"));
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_THUMB_UP_VIDEO}, videos_.request<ptc::ThumbVideo>(),
-            [this](const ptc::ThumbVideo::response&) {
-              showLiked(true, 1);
-              PopToast(tr("gamevideo_thum_success"));
-            });
+  askServer(this, videos_.request<ptc::ThumbVideo>(), [this](const ptc::ThumbVideo::response&) {
+    showLiked(true, 1);
+    PopToast(tr("gamevideo_thum_success"));
+  });
 }
 
 void PlayGameShortVideoScene::cancelThumbVideo() {
   if (support_->isEnabled()) return PopToast(tr("gamevideo_cancel_thum_exist_tips"));
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_CANCEL_THUMB_UP_VIDEO}, videos_.request<ptc::CancelThumbVideo>(),
-            [this](const ptc::CancelThumbVideo::response&) {
-              showLiked(false, -1);
-              PopToast(tr("gamevideo_cancel_thum_success"));
-            });
+  askServer(this, videos_.request<ptc::CancelThumbVideo>(), [this](const ptc::CancelThumbVideo::response&) {
+    showLiked(false, -1);
+    PopToast(tr("gamevideo_cancel_thum_success"));
+  });
 }
 
 void PlayGameShortVideoScene::showLiked(bool liked, int change) {
@@ -204,7 +201,7 @@ void PlayGameShortVideoScene::optionChosen(GameVideoMoreOptionDialog::Option opt
 }
 
 void PlayGameShortVideoScene::getAllComplain() {
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_GET_ALL_COMPLAIN}, ptc::GetAllComplain(),
+  askServer(this, ptc::GetAllComplain(),
             [this](const ptc::GetAllComplain::response& reply) { complainReasons_ = reply.get_data(); });
 }
 

@@ -49,10 +49,9 @@ void SendDanmuDialog::SendDanMu(const std::string& text) {
   request.set_type(typeText(place_.type));
   request.set_msg(UrlEncode(text + " "));
   request.set_show_time(place_.showTime());
-  askServer(this, {Global::WEB_M_VIDEO, Global::WEB_A_SEND_DANMU}, request,
-            [this, text](const ptc::SendDanmu::response&) {
-              onSent_(text);
-              PopToast(tr("gamevdieo_danmu_send_success"));
-              dismiss();
-            });
+  askServer(this, request, [this, text](const ptc::SendDanmu::response&) {
+    onSent_(text);
+    PopToast(tr("gamevdieo_danmu_send_success"));
+    dismiss();
+  });
 }

@@ -35,7 +35,7 @@ void ChangeBindingBindLayout::bind() {
     close();
     PopToast(tr(kind.bound));
   };
-  askInBackground(loginRequests(), userAction(Global::WEB_A_BIND), request, bound);
+  changeAccount(ptc::filled({Global::WEB_M_USER, Global::WEB_A_BIND}, request), bound);
 }
 
 ChangeBindingBindPhoneLayout::ChangeBindingBindPhoneLayout(std::string account)

@@ -36,8 +36,7 @@ void ChangeBindingCheckLayout::getVerifyCodeEx() {
   request.set_username(UrlEncode(*account));
   if (proof() != Proof::question) request.set_username_for5(UrlEncode(boundAccount()));
   fillProof(request);
-  askInBackground(lifetime(), userAction(Global::WEB_A_GET_VERIFY_CODE_EX), request,
-                  [this, account](const auto&) { onAccepted_(*account); });
+  askInBackground(lifetime(), request, [this, account](const auto&) { onAccepted_(*account); });
 }
 
 ChangeBindingCheckPhoneLayout::ChangeBindingCheckPhoneLayout(Change change, OnAccepted onAccepted)

@@ -21,8 +21,7 @@ void ChangeBindingInputLayout::getVerifyCode() {
   ptc::getverifycode request;
   request.set_username(UrlEncode(*account));
   request.set_type(toNewAccount);
-  askInBackground(lifetime(), userAction(Global::WEB_A_GET_VERIFY_CODE), request,
-                  [this, account](const auto&) { onAccepted_(*account); });
+  askInBackground(lifetime(), request, [this, account](const auto&) { onAccepted_(*account); });
 }
 
 ChangeBindingInputPhoneLayout::ChangeBindingInputPhoneLayout(OnAccepted onAccepted)

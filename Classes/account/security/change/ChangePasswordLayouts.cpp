@@ -32,7 +32,7 @@ void setPassword(Node* form, ptc::setpassword request, const std::string& accoun
     PopToast(success.empty() ? reply.get_msg() : success);
     close();
   };
-  askInBackground(loginRequests(), userAction(Global::WEB_A_SETPWD), request, changed);
+  changeAccount(request, changed);
 }
 
 }  // namespace

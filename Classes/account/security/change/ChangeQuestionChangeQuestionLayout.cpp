@@ -36,7 +36,7 @@ void ChangeQuestionChangeQuestionLayout::getQuestionList() {
   const auto failed = [this](const ServerFailure& failure) {
     if (failure.ret != ptc::LOGIN_EXPIRED) scheduleOnce(retryTimer, pause, [this](float) { getQuestionList(); });
   };
-  askInBackground(lifetime(), userAction(Global::WEB_A_GET_QUESTION), ptc::GetQuestionList(), load, failed);
+  askInBackground(lifetime(), ptc::GetQuestionList(), load, failed);
 }
 
 void ChangeQuestionChangeQuestionLayout::confirm() {
@@ -64,5 +64,5 @@ void ChangeQuestionChangeQuestionLayout::send() {
     MyUser::EndSet();
     close();
   };
-  askInBackground(loginRequests(), userAction(Global::WEB_A_SET_ACCOUNT_INFO), request, set);
+  changeAccount(request, set);
 }

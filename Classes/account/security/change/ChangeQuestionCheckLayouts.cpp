@@ -20,8 +20,7 @@ void ChangeQuestionCheckLayout::check() {
   request.set_verify_type(1);
   request.set_username(UrlEncode(boundAccount()));
   request.set_verify_code(UrlEncode(code));
-  askInBackground(lifetime(), userAction(Global::WEB_A_CHECK_VERIFY_CODE), request,
-                  [this](const auto&) { onChecked_(); });
+  askInBackground(lifetime(), request, [this](const auto&) { onChecked_(); });
 }
 
 ChangeQuestionCheckPhoneLayout::ChangeQuestionCheckPhoneLayout(std::function<void()> onChecked)

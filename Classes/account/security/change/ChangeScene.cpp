@@ -1,6 +1,9 @@
 #include "account/security/change/ChangeScene.h"
 
+#include "core/entries/Account.h"
 #include "ui/Build.h"
+#include "ui/Spending.h"
+#include "ui/WhileAlive.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusSearch.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -12,6 +15,13 @@ bool ChangeScene::init() {
   addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft, Director::designSize});
   title_ = addScreenTitle(this, "");
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+  whenInDoubt(this, [this](std::function<void()> known) {
+    screens::readOwnRecord(whileAlive(this, [this, known](bool read) {
+      if (!read) return;
+      known();
+      Director::getInstance().removeScene(this);  // the forms speak of the phone or the question of before
+    }));
+  });
   return true;
 }
 

@@ -59,6 +59,5 @@ void ProofLayout::getVerifyCode() {
     line_->setVisible(true);
     resend_->startCountdown();
   };
-  askInBackground(lifetime(), userAction(Global::WEB_A_GET_VERIFY_CODE), request, sent,
-                  [this] { resend_->stopCountdown(); });
+  askInBackground(lifetime(), request, sent, [this] { resend_->stopCountdown(); });
 }

@@ -62,10 +62,9 @@ void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::strin
   request.set_action(action);
   request.set_content(UrlEncode(text));
   if (id > 0) request.set_id(id);
-  askServer(this, {Global::WEB_M_GET_GAME_LIST, "publish_comment"}, request,
-            [this](const ptc::OptionCommentHttp::response& reply) {
-              emit(events::update_gamedetail_comment_list);
-              PopToast(reply.get_msg());
-              dismiss();
-            });
+  askServer(this, request, [this](const ptc::OptionCommentHttp::response& reply) {
+    emit(events::update_gamedetail_comment_list);
+    PopToast(reply.get_msg());
+    dismiss();
+  });
 }

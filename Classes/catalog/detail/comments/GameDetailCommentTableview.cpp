@@ -85,7 +85,7 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
   request.set_page(page);
   request.set_rows(rows);
   askServer(
-      grid_, {Global::WEB_M_GET_GAME_LIST, "get_game_comment_by_detail"}, request,
+      grid_, request,
       [this, page, onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
         const Comments& comments = reply.get_comment();
         if (page == 1) takeOwn(comments);

@@ -73,8 +73,8 @@ void GameDetailLastPlayGridView::GetLastPlayHttp() {
   request.set_gameid(std::to_string(game_));
   request.set_ver(Global::getVersionCode());
   askServer(
-      this, {Global::WEB_M_GET_GAME_LIST, "get_recent_play"}, request,
-      [this](const ptc::getGameLastPlayUserList::response& reply) { setData(reply.get_user_info()); }, FAILURE_ON_PAGE);
+      this, request, [this](const ptc::getGameLastPlayUserList::response& reply) { setData(reply.get_user_info()); },
+      FAILURE_ON_PAGE);
 }
 
 void GameDetailLastPlayGridView::setData(const std::vector<ptc::GameRankEntity>& players) {

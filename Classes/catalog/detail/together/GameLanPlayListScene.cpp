@@ -12,7 +12,7 @@
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "pay/LowBalance.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -35,6 +35,7 @@ bool GameLanPlayListScene::init() {
   tabs->setOnEnter([this] { showTab(true); });
   tabs->open(explanationTab);
   column_->focusTab(explanationTab);
+  whenInDoubt(this, [this](std::function<void()> known) { getData(std::move(known)); });
   return true;
 }
 
@@ -74,12 +75,12 @@ void GameLanPlayListScene::showTab(bool entered) {
   if (entered && showsAccounts) rows_->focusItem(0);
 }
 
-void GameLanPlayListScene::getData() {
+void GameLanPlayListScene::getData(std::function<void()> known) {
   ptc::GetLanGameAccountList request;
   request.set_gameid(game_);
   askServer(
-      this, {Global::WEB_M_GET_GAME_LIST, "select_online_accounts"}, request,
-      [this](const ptc::GetLanGameAccountList::response& reply) {
+      this, request,
+      [this, known](const ptc::GetLanGameAccountList::response& reply) {
         const auto& data = reply.get_data();
         if (!explanation_) explanation_ = add(this, GameLanTipsLoopLayout::create(data.get_explain()), {500, 136});
         accounts_ = data.get_account_list();
@@ -93,6 +94,7 @@ void GameLanPlayListScene::getData() {
         listFrame_->setVisible(!ids.empty());
         rows_->reload();
         showTab(false);
+        if (known) known();
       },
       FAILURE_ON_PAGE);
 }
@@ -111,6 +113,7 @@ void GameLanPlayListScene::invite(int account) {
 
 void GameLanPlayListScene::offerRightToInvite() {
   DialogMessage* question = DialogMessage::create(this);
+  closeInDoubt(question);
   question->setMessage(sf(tr("gameinfo_invite_buy_save_tips"), rightToInvite_.get_name(), rightToInvite_.get_gold()));
   const auto answered = [this, question, stillAsked = question->aliveFlag()](const Purchase& purchase) {
     if (*stillAsked) question->dismiss();

@@ -15,7 +15,8 @@ class GameLanPlayListScene : public NorvaScene {
 
  private:
   void addList();
-  void getData();
+  /// `known` may be empty.
+  void getData(std::function<void()> known = nullptr);
   void showTab(bool entered);
   void invite(int account);
   void offerRightToInvite();

@@ -55,7 +55,7 @@ void GameDetailVideoGridView::askForPage(int page) {
   request.set_rows(rows);
   request.set_page(page);
   askServer(
-      grid_, {Global::WEB_M_VIDEO, Global::WEB_A_GET_GAME_SHORT_VIDEO_LIST}, request,
+      grid_, request,
       [this](const ptc::GetGameShortVideo::response& reply) {
         const auto& latest = reply.get_video_list().get_by_time();
         ListAdverts::Page arrived = reply.get_video_list().get_by_score();

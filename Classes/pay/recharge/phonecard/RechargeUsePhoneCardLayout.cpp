@@ -65,7 +65,7 @@ bool RechargeUsePhoneCardLayout::init() {
   }
   tabs_->open(0);
 
-  loadPage(this, {Global::WEB_M_PAYMENT, Global::WEB_A_GET_PHONECARD_PAY_LIST}, ptc::get_phonecard_paytype_list(),
+  loadPage(this, ptc::get_phonecard_paytype_list(),
            [this](const ptc::get_phonecard_paytype_list::response& reply) { addGrids(reply.get_channel_list()); });
   return true;
 }

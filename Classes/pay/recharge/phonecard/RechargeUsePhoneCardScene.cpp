@@ -78,7 +78,7 @@ void RechargeUsePhoneCardLayer::submitData() {
     isSending_ = spent;
     if (spent) Director::getInstance().removeScene(GetParentWithType<NorvaScene>(this));
   };
-  ptc::send(loginRequests(), {Global::WEB_M_USERPHONECARD, Global::WEB_A_USERPHONECARD}, request, take);
+  ptc::send(loginRequests(), request, take);
 }
 
 }  // namespace

@@ -1,0 +1,25 @@
+#include "core/user/Balance.h"
+
+#include "core/Global.h"
+#include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
+#include "protocol/Send.h"
+#include "protocol/WebProtocol6.h"
+
+void readBalance(std::function<void(bool)> done) {
+  ptc::GetUserInfo request;
+  request.set_account_ids(std::to_string(MyUser::getAccountID()));
+  const auto take = [done = std::move(done)](int, const std::string&, const ptc::GetUserInfo::response* reply) {
+    if (!reply || reply->get_ret() != 0 || reply->get_users_info().empty()) return done(false);
+    const ptc::userinfo& own = reply->get_users_info().front();
+    const bool known = own.has_gold() && own.get_id() == MyUser::getAccountID();
+    if (known) {
+      MyUser::BeginSet();
+      MyUser::setGold(own.get_gold());
+      if (own.has_coin()) MyUser::setCoin(own.get_coin());
+      MyUser::EndSet();
+    }
+    done(known);
+  };
+  ptc::send(loginRequests(), {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request, take);
+}

@@ -1,0 +1,103 @@
+#include "ui/Spending.h"
+
+#include "Android/Toast.h"
+#include "core/Events.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/Balance.h"
+#include "ui/WhenShown.h"
+#include "ui/dialog/DialogMessage.h"
+
+namespace {
+
+/// Ends, and tells how, when each of its parts is known or has been dropped.
+struct Reading {
+  std::function<void(bool known)> done;
+  bool isWhole = true;
+
+  ~Reading() {
+    // Posted: parts are dropped while screens end, or the client.
+    postToMainThread([done = std::move(done), known = isWhole] { done(known); });
+  }
+};
+
+struct Part {
+  std::shared_ptr<Reading> reading;
+
+  ~Part() {
+    if (reading) reading->isWhole = false;
+  }
+};
+
+std::function<void()> partOf(const std::shared_ptr<Reading>& reading) {
+  const auto part = std::make_shared<Part>();
+  part->reading = reading;
+  return [part] { part->reading.reset(); };
+}
+
+constexpr EventOf<std::shared_ptr<Reading>> inDoubt{"spending in doubt"};
+
+// The slot of the login that is taken while nobody knows what the last request did.
+constexpr char doubt[] = "spending in doubt";
+
+void readAnew(std::function<void(bool known)> done) {
+  const auto reading = std::make_shared<Reading>();
+  reading->done = [done = std::move(done)](bool known) {
+    if (known) loginRequests().stop(doubt);
+    done(known);
+  };
+  emit(inDoubt, reading);
+  readBalance([known = partOf(reading)](bool isKnown) {
+    if (isKnown) known();
+  });
+}
+
+}  // namespace
+
+void whenInDoubt(Node* node, std::function<void(std::function<void()>)> read) {
+  on(node->lifetime(), inDoubt, [node, read = std::move(read)](const std::shared_ptr<Reading>& reading) {
+    if (node->isRunning()) return read(partOf(reading));
+    whenShown(node, "in doubt", [read] { read([] {}); });
+  });
+}
+
+void closeInDoubt(Dialog* question) {
+  whenInDoubt(question, [question](std::function<void()> known) {
+    known();
+    question->dismiss();
+  });
+}
+
+namespace spending {
+
+bool mayStart() {
+  if (loginRequests().isTaken(slot)) return false;
+  if (!loginRequests().isTaken(doubt)) return true;
+  readAnew([](bool known) {
+    if (known) return PopToast(tr("spending_read_anew"));
+    if (loginRequests().isTaken(doubt)) PopToast(tr("spending_still_unknown"));
+  });
+  return false;
+}
+
+std::function<void()> wait() {
+  Node* root = Director::getInstance().getRunningScene();
+  const auto finish = serverRequest::wait(root, root);
+  const Lifetime::Id id = loginRequests().atEnd(finish);
+  return [=] {
+    loginRequests().forget(id);
+    finish();
+  };
+}
+
+void answerLost() {
+  loginRequests().atEnd([] {}, doubt);
+  tellUser(aboveAll(), tr("spending_answer_lost"));
+  readAnew([](bool) {});
+}
+
+void tellElsewhere(const ServerFailure& end) {
+  const bool succeeded = end.code == 0 && end.ret == 0;
+  PopToast(succeeded ? tr("spending_done") : serverRequest::failureText(end.code, end.ret, end.message));
+}
+
+}  // namespace spending

@@ -1,0 +1,85 @@
+#pragma once
+
+// Requests that spend or give something, in place of askServer:
+//
+//   spend(this, request, [this](const ptc::NinjaLevelUp::response&) { celebrate(); });
+//
+// Each is sent once. When its answer is lost the user reads that nobody knows whether it went through. Then the balance
+// is read anew, and by the screens on show what they have for sale; until all of that is known a press only reads:
+//
+//   whenInDoubt(this, [this](std::function<void()> known) { load(std::move(known)); });
+
+#include "core/user/SignOut.h"
+#include "ui/ServerRequest.h"
+
+/// Has the screen or dialog read anew what it shows of prices and belongings. It calls `known` when they are there; one
+/// that fails drops it.
+void whenInDoubt(Node* node, std::function<void(std::function<void()> known)> read);
+
+/// For a question about something that is for sale: it goes, as what it says may be old.
+void closeInDoubt(class Dialog* question);
+
+namespace spending {
+
+constexpr char slot[] = "spending";
+
+/// Not while another request is under way, nor while it isn't known what the last one did; then that is read.
+bool mayStart();
+/// Keeps the user waiting above all screens until the function is called, or the login ends.
+std::function<void()> wait();
+void answerLost();
+/// When the screen has gone, the user hears of the end all the same.
+void tellElsewhere(const ServerFailure& end);
+
+template <class Reply>
+ServerFailure endOf(int code, const Reply* reply) {
+  return reply ? ServerFailure{0, reply->get_ret(), reply->get_msg()} : ServerFailure{code, 0, ""};
+}
+
+/// Without waiting, and without telling of a failure. The callback gets every outcome but a lost answer, while the
+/// owner lives, which may be null; `always` runs in any case, before it. Returns whether the request was sent.
+template <class R>
+bool send(
+    Node* owner, const R& request, ptc::Callback<std::type_identity_t<R>> callback,
+    std::function<void()> always = [] {}) {
+  if (!mayStart()) return false;
+  const auto alive = owner ? owner->aliveFlag() : std::make_shared<const bool>(true);
+  const auto transfer = std::make_shared<const Http*>();
+  *transfer = ptc::send(
+      loginRequests(), request,
+      [=](int code, const std::string& body, const typename R::response* reply) {
+        always();
+        if (!reply && (*transfer)->wasSent()) return answerLost();
+        if (*alive) return callback(code, body, reply);
+        tellElsewhere(endOf(code, reply));
+      },
+      slot);
+  return true;
+}
+
+}  // namespace spending
+
+/// Waits above all screens, for as long as the login lasts. The functions run while the owner lives, which may be null;
+/// `onFailure` hears a refusal, or that nothing has left the device. The latter is told at any rate.
+template <class R, class F>
+void spend(Node* owner, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_TOAST,
+           OnFailure onFailure = {}) {
+  const auto alive = owner ? owner->aliveFlag() : std::make_shared<const bool>(true);
+  const auto answered = [=](int code, const std::string&, const typename R::response* reply) {
+    if (reply && reply->get_ret() == 0) return onReply(*reply);
+    const ServerFailure failure = spending::endOf(code, reply);
+    onFailure(failure);
+    if (!*alive) return;
+    Node* root = Director::getInstance().getRunningScene();
+    serverRequest::report(serverRequest::failureText(code, failure.ret, failure.message),
+                          code != 0 && behavior == FAILURE_SILENT ? FAILURE_TOAST : behavior, owner ? owner : root,
+                          root, [=] { spend(owner, request, onReply, behavior, onFailure); });
+  };
+  const auto finish = std::make_shared<std::function<void()>>([] {});
+  if (spending::send(owner, request, answered, [finish] { (*finish)(); })) *finish = spending::wait();
+}
+
+template <class R, class F>
+void spend(Node* owner, const R& request, F onReply, OnFailure onFailure) {
+  spend(owner, request, std::move(onReply), FAILURE_TOAST, std::move(onFailure));
+}

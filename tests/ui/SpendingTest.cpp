@@ -1,0 +1,134 @@
+#include "ui/Spending.h"
+
+#include "core/user/MyUser.h"
+#include "java/JavaHost.h"
+#include "net/http/ClientInfo.h"
+#include "net/http/HttpThread.h"
+#include "protocol/WebProtocol3.h"
+#include "support/JavaCalls.h"
+#include "support/LocalServer.h"
+#include "ui/Stage.h"
+#include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class SpendingTest : public testing::Test {
+ protected:
+  SpendingTest() {
+    HttpThread::getInstance();
+    ClientInfo::get().webUrl = [this] { return server.url(); };
+    MyUser::setAccountID(7);
+    page = Layout::create();
+    stage.screen->addChild(page.get());
+    whenInDoubt(page.get(), [this](std::function<void()> known) {
+      ++readings;
+      if (isReadable) known();
+    });
+  }
+  ~SpendingTest() override {
+    loginRequests().end();
+    HttpThread::Destroy();
+    ClientInfo::get() = {};
+    JavaHost::getInstance().clear();
+    MyUser::Reset();
+  }
+
+  void press() {
+    spend(
+        page.get(), ptc::purchase_chargepoint(), [this](const auto&) { heard.emplace_back("bought"); },
+        [this](const ServerFailure& why) { heard.push_back("refused " + std::to_string(why.code + why.ret)); });
+  }
+  bool settle() {
+    return stage.runUntil([this] { return !stage.find<LoadingDialog>(); });
+  }
+  int purchases() const {
+    return static_cast<int>(std::ranges::count_if(
+        server.requests(), [](const auto& request) { return request.uri.find("a=purchase&") != std::string::npos; }));
+  }
+
+  std::atomic<bool> isLost = false, isSilent = false, isReadable = true;
+  LocalServer server{[this](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (request.uri.find("a=purchase&") == std::string::npos)
+      return {.body = R"({"ret":0,"users_info":[{"id":7,"gold":20}]})", .hangsUp = !isReadable};
+    return {.body = R"({"ret":0})", .never = isSilent, .hangsUp = isLost};
+  }};
+  UiStage stage;
+  RefPtr<Layout> page;
+  Toasts toasts = catchToasts();
+  std::vector<std::string> heard;
+  int readings = 0;
+};
+
+TEST_F(SpendingTest, AfterALostAnswerAPressReadsUntilAllIsKnown) {
+  isLost = true;
+  isReadable = false;
+  press();
+  ASSERT_TRUE(stage.runUntil([this] { return stage.findByText("spending_answer_lost"); }));
+  ASSERT_TRUE(settle());
+  EXPECT_EQ(readings, 1);
+  stage.find<DialogMessage>()->dismiss();
+
+  isLost = false;
+  press();
+  ASSERT_TRUE(stage.runUntil([this] { return !toasts->empty(); }));
+  EXPECT_THAT(*toasts, ElementsAre("spending_still_unknown"));
+
+  isReadable = true;
+  press();
+  ASSERT_TRUE(stage.runUntil([this] { return toasts->size() == 2; }));
+  EXPECT_EQ(toasts->back(), "spending_read_anew");
+  EXPECT_EQ(MyUser::getGold(), 20);
+  EXPECT_EQ(readings, 3);
+  EXPECT_EQ(purchases(), 1);
+  EXPECT_THAT(heard, IsEmpty());
+
+  ASSERT_TRUE(settle());
+  press();
+  ASSERT_TRUE(stage.runUntil([this] { return !heard.empty(); }));
+  EXPECT_THAT(heard, ElementsAre("bought"));
+  EXPECT_EQ(purchases(), 2);
+}
+
+TEST_F(SpendingTest, TwoPressesAreOneRequest) {
+  press();
+  press();
+  EXPECT_TRUE(stage.find<LoadingDialog>());
+  ASSERT_TRUE(settle());
+  EXPECT_THAT(heard, ElementsAre("bought"));
+  EXPECT_EQ(purchases(), 1);
+}
+
+TEST_F(SpendingTest, WhatNeverLeftTheDeviceCanBeTriedAgain) {
+  ClientInfo::get().webUrl = [] { return "http://127.0.0.1:1"; };
+  press();
+  ASSERT_TRUE(settle());
+  EXPECT_THAT(heard, ElementsAre("refused 7"));
+  EXPECT_THAT(*toasts, ElementsAre("common_http_error"));
+  ClientInfo::get().webUrl = [this] { return server.url(); };
+  press();
+  ASSERT_TRUE(settle());
+  EXPECT_EQ(heard.back(), "bought");
+  EXPECT_EQ(readings, 0);
+}
+
+TEST_F(SpendingTest, OutlivesItsScreenButNotTheLogin) {
+  press();
+  page->removeFromParent();
+  page.reset();
+  ASSERT_TRUE(settle());
+  EXPECT_THAT(*toasts, ElementsAre("spending_done"));
+  EXPECT_THAT(heard, IsEmpty());
+
+  isSilent = true;
+  spend(nullptr, ptc::purchase_chargepoint(), [this](const auto&) { heard.emplace_back("bought"); });
+  EXPECT_TRUE(stage.find<LoadingDialog>());
+  loginRequests().end();
+  EXPECT_TRUE(settle());
+  EXPECT_THAT(heard, IsEmpty());
+}
+
+}  // namespace
