@@ -37,6 +37,7 @@ constexpr Refusal refusalOf(int code) {
 struct Purchase {
   int code = 0;
   std::string message;
+  Currency currency = Currency::gold;  ///< that it was asked for with
   /// The balances after it.
   int gold = 0, coin = 0, bean = 0;
   int vipValidTime = 0, svipValidTime = 0;

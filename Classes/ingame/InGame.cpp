@@ -65,15 +65,10 @@ void offerPlayTime(const GameSceneParam& session, bool isMembersGame) {
 }
 
 void buySerial(const ptc::gameserial& serial) {
-  const ptc::chargepoint_entity offer = serial.get_chargepoint();
-  if (MyUser::getGold() < offer.get_gold()) return screens::GameBuyKCoinDialog(offer);
-  screens::BuyChargePointUtils(offer, nullptr, Currency::gold, [offer](const Purchase& purchase) {
-    if (purchase.succeeded())
-      emit(events::GAMESCENE_STARNARD_BUYSERIAL_SUCCESS);
-    else if (purchase.refusal() == Refusal::balanceTooLow)
-      screens::GameBuyKCoinDialog(offer);
-    else if (!purchase.message.empty())
-      tellUser(gameScreen(), purchase.message);
+  const Sale sale = saleOf(serial.get_chargepoint(), SoldAt::inGame);
+  if (MyUser::getGold() < sale.gold) return screens::BlanceLess(sale);
+  screens::BuyChargePointUtils(sale, nullptr, Currency::gold, [](const Purchase& purchase) {
+    if (purchase.succeeded()) emit(events::GAMESCENE_STARNARD_BUYSERIAL_SUCCESS);
   });
 }
 

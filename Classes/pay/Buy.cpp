@@ -13,6 +13,7 @@
 #include "core/user/MyUser.h"
 #include "pay/LowBalance.h"
 #include "protocol/AllProtocols.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
@@ -23,19 +24,21 @@ Node* root() {
   return Director::getInstance().getRunningScene();
 }
 
-ptc::purchase_chargepoint purchaseOf(int chargePoint, Currency currency, int coupon = 0) {
+ptc::purchase_chargepoint purchaseOf(const Sale& sale, Currency currency) {
   ptc::purchase_chargepoint request;
-  request.set_chargepointid(chargePoint);
+  request.set_chargepointid(sale.offer);
   request.set_money(currency == Currency::coin ? "coin" : "gold");
-  if (coupon > 0) request.set_user_coupon_id(coupon);
+  if (sale.coupon > 0 && currency == Currency::gold) request.set_user_coupon_id(sale.coupon);
+  if (sale.receiver > 0) request.set_to_account_id(sale.receiver);
   request.set_odditional_info(actionScene());
   return request;
 }
 
-Purchase answerOf(const ptc::purchase_chargepoint::response& reply) {
+Purchase answerOf(const ptc::purchase_chargepoint::response& reply, Currency currency) {
   const auto& account = reply.get_account();
   return {.code = reply.get_ret(),
           .message = reply.get_msg(),
+          .currency = currency,
           .gold = account.has_gold() ? account.get_gold() : MyUser::getGold(),
           .coin = account.has_coin() ? account.get_coin() : MyUser::getCoin(),
           .bean = account.get_bean(),
@@ -45,79 +48,77 @@ Purchase answerOf(const ptc::purchase_chargepoint::response& reply) {
 }
 
 /// The function hears every answer; coupons that came with a success are shown after it.
-void send(Node* owner, const ptc::purchase_chargepoint& request, OnPurchase onAnswer) {
-  const auto onBought = [onAnswer](const ptc::purchase_chargepoint::response& reply) {
-    onAnswer(answerOf(reply));
+void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
+  const auto onBought = [=](const ptc::purchase_chargepoint::response& reply) {
+    onAnswer(answerOf(reply, currency));
     const ptc::GainCoupon& gained = reply.get_content().get_gain_coupon();
     if (!gained.get_coupon().empty()) screens::showGainedCoupons(gained);
   };
-  const auto onFailure = [onAnswer](const ServerFailure& failure) {
+  const auto onFailure = [=](const ServerFailure& failure) {
     if (failure.code == 0)
-      onAnswer({.code = failure.ret, .message = failure.message, .gold = MyUser::getGold(), .coin = MyUser::getCoin()});
+      onAnswer({.code = failure.ret,
+                .message = failure.message,
+                .currency = currency,
+                .gold = MyUser::getGold(),
+                .coin = MyUser::getCoin()});
   };
-  askServer(owner ? owner : root(), request, onBought, FAILURE_SILENT, onFailure);
+  spend(nullptr, purchaseOf(sale, currency), onBought, FAILURE_SILENT, onFailure);
 }
 
 void showMessage(const std::string& message) {
   if (!message.empty()) PopToast(message);
 }
 
-void report(const ChargePoint& item, const char* currency, const char* suffix = "") {
-  NorvaAnalytics(purchaseAction, sf("%s-ChargepointID=%d%s", currency, item.get_chargepoint_id(), suffix));
-}
-
-void give(ChargePoint gift, int receiver) {
-  gift.set_to_account_id(receiver);  // an order that is made when the gold isn't enough is for the friend, too
-  ptc::purchase_chargepoint request = purchaseOf(gift.get_chargepoint_id(), Currency::gold);
-  request.set_to_account_id(receiver);
-  send(nullptr, request, [gift](const Purchase& purchase) {
-    if (purchase.refusal() == Refusal::balanceTooLow) return BlanceLess(gift);
-    if (purchase.succeeded()) report(gift, "Gold", "-IsGift");
-    showMessage(purchase.message);
-  });
+void report(const Sale& sale, Currency currency) {
+  const char* kind = sale.receiver > 0 ? "-IsGift" : "";
+  NorvaAnalytics(purchaseAction,
+                 sf("%s-ChargepointID=%d%s", currency == Currency::coin ? "Coin" : "Gold", sale.offer, kind));
 }
 
 }  // namespace
 
-void BuyChargePointUtils(const ChargePoint& item, Node* parent, Currency currency, OnPurchase onDone) {
-  send(parent, purchaseOf(idToBuy(item), currency, item.get_user_coupon_id()), [=](const Purchase& purchase) {
-    if (onDone) onDone(purchase);
-    if (!purchase.succeeded()) return showMessage(purchase.message);
-    if (currency == Currency::gold) AnalyticsBuy(item.get_name(), item.get_gold());
-    ChargePoint bought = item;
-    bought.set_vip_valid_time(purchase.vipValidTime);
-    bought.set_svip_valid_time(purchase.svipValidTime);
-    emit(events::buy_chargepoint_success_action, bought);
-    report(item, currency == Currency::coin ? "Coin" : "Gold");
+void BuyChargePointUtils(const Sale& sale, Node* parent, Currency currency, OnPurchase onDone) {
+  const auto onAnswer = [onDone, alive = parent ? parent->aliveFlag() : nullptr](const Purchase& purchase) {
+    if (onDone && (!alive || *alive)) onDone(purchase);
+  };
+  send(sale, currency, [=](const Purchase& purchase) {
+    onAnswer(purchase);
+    if (!purchase.succeeded()) {
+      showMessage(purchase.message);
+      return answerRefusal(purchase.refusal(), purchase.message, sale, currency, onAnswer);
+    }
+    report(sale, currency);
+    if (sale.receiver > 0) return showMessage(purchase.message);
+    if (currency == Currency::gold) AnalyticsBuy(sale.name, sale.gold);
+    screens::forgetMyGames();
+    emit(events::buy_chargepoint_success_action, sale);
+    emit(events::UPDATE_BUYGAMESCENE_INFO);
     PopToast(tr("buy_success_tips"));
   });
 }
 
-void buyMembership(Node* owner, const ChargePoint& priced, OnPurchase onDone) {
-  const auto request = purchaseOf(priced.get_chargepoint_id(), Currency::gold, priced.get_user_coupon_id());
-  send(owner, request, [=](const Purchase& purchase) {
-    if (purchase.succeeded()) {
-      AnalyticsBuy(priced.get_name(), priced.get_gold());
-      AnalyticsEvent("BuySvipSuccessWithGameScene");
-      PopToast(tr("buy_success_tips"));
-    } else if (purchase.refusal() != Refusal::balanceTooLow) {
-      showMessage(purchase.message);
-    }
-    onDone(purchase);
-  });
+void buyWithGold(const Sale& sale, Node* parent, OnPurchase onDone) {
+  MyUser::getGold() < sale.gold ? BlanceLess(sale)
+                                : BuyChargePointUtils(sale, parent, Currency::gold, std::move(onDone));
 }
 
-void GiftChargepoint(const ChargePoint& item, const ptc::userinfo& receiver) {
-  askUser(aboveAll(), sf(tr("gift_chargepoint_dialog_tips"), item.get_gold(), receiver.get_nickname(), item.get_name()),
-          {{tr("common_cancel")}, {tr("gameinfo_buy_lab"), [item, id = receiver.get_id()] { give(item, id); }}});
+void GiftChargepoint(const ChargePoint& offer, const ptc::userinfo& receiver) {
+  Sale gift = plainSaleOf(offer);
+  gift.receiver = receiver.get_id();
+  askUser(aboveAll(), sf(tr("gift_chargepoint_dialog_tips"), gift.gold, receiver.get_nickname(), gift.name),
+          {{tr("common_cancel")},
+           {tr("gameinfo_buy_lab"), [gift] { BuyChargePointUtils(gift, nullptr, Currency::gold, nullptr); }}});
 }
 
-void GetChargePointInfo(int chargePoint, std::function<void(int, const std::string&)> onAnswer) {
+void GetChargePointInfo(int chargePoint, std::function<void(const Sale&)> onAnswer) {
   ptc::get_chargepoint_info request;
   request.set_chargepoint_id(chargePoint);
   request.set_pid(Global::getChannelName());
-  askServer(root(), request, [onAnswer](const ptc::get_chargepoint_info::response& reply) {
-    onAnswer(reply.get_data().get_rmb(), reply.get_data().get_name());
+  askServer(root(), request, [=](const ptc::get_chargepoint_info::response& reply) {
+    Sale sale = plainSaleOf(reply.get_data());
+    sale.offer = chargePoint;
+    if (sale.gold <= 0) sale.gold = sale.cents;
+    onAnswer(sale);
   });
 }
 
@@ -125,15 +126,12 @@ void usePointCard(Node* owner, int card, std::function<void()> onUsed) {
   ptc::UsePointCardHttp request;
   request.set_id(card);
   request.set_account_id(MyUser::getAccountID());
-  askServer(owner, request, [onUsed](const ptc::UsePointCardHttp::response& reply) {
+  const auto used = [=, alive = owner->aliveFlag()](const ptc::UsePointCardHttp::response& reply) {
     showMessage(reply.get_msg());
     screens::forgetMyGames();
-    if (onUsed) onUsed();
-  });
-}
-
-void reportGoldPurchase(const ChargePoint& item) {
-  report(item, "Gold");
+    if (onUsed && *alive) onUsed();
+  };
+  spend(nullptr, request, used);
 }
 
 void tellGameOfPurchase() {

@@ -2,76 +2,110 @@
 
 #include "Android/Apps.h"
 #include "core/Capped.h"
-#include "core/Global.h"
 #include "core/NumberedActions.h"
-#include "core/Utils.h"
 #include "core/entries/Pay.h"
+#include "core/entries/Tasks.h"
+#include "core/events/Pay.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Balance.h"
 #include "core/user/MyUser.h"
+#include "pay/Buy.h"
+#include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/RechargeScene.h"
+#include "ui/ServerRequest.h"
 
 namespace {
-bool canPayOffersWithMoney() {
-  return !UseChannelPay() && !ToRechargeNotChargePoint();
+
+constexpr float readingSeconds = 12;  // a login that ends meanwhile tells nobody
+
+/// The questions are the client's own: the row or dialog that sold has often gone by then.
+void ask(const std::string& question, const std::vector<Choice>& choices) {
+  askUser(aboveAll(), question, choices);
 }
+
+bool gameRuns() {
+  return runningScreenKind() == ScreenKind::game;
+}
+
+void offerGoldInstead(const Sale& sale, OnPurchase onDone) {
+  AnalyticsEvent("BuyGameCoinLessUsingGoldWithGameScene");
+  const auto buy = [=] { buyWithGold(sale, nullptr, onDone); };
+  ask(sf(tr("buycheckpoint_coinless_use_gold_tips"), sale.gold), {{tr("common_cancel")}, {tr("buy_by_gold_lab"), buy}});
+}
+
+void offerTasks() {
+  ask(tr("coin_less_tips"), {{tr("common_cancel")}, {tr("to_task_lab"), [] { screens::openTasks(0); }, true}});
+}
+
+void openMemberships(const Sale& sale) {
+  sale.at == SoldAt::inGame ? screens::showGameBuySVIP(sale.svipOnly) : screens::openBuyVip();
+}
+
 }  // namespace
 
-void BlanceLess(const ChargePoint& item) {
-  if (canPayOffersWithMoney())
-    screens::showNoEnoughMoney(PayPlace::orderPage, item, nullptr, true);
-  else
-    askToRecharge(aboveAll(), item.get_gold(), [item] { openRechargeFor(item); });
+void answerRefusal(Refusal refusal, const std::string& message, const Sale& sale, Currency currency,
+                   OnPurchase onDone) {
+  switch (refusal) {
+    case Refusal::none:
+      return;
+    case Refusal::balanceTooLow:
+      if (currency == Currency::coin)
+        return sale.at == SoldAt::inGame && sale.gold > 0 ? offerGoldInstead(sale, onDone) : offerTasks();
+      if (sale.at == SoldAt::payment) return;
+      if (MyUser::getGold() < sale.gold) return BlanceLess(sale);
+      return readBalance([sale, done = serverRequest::wait(currentScreen(), nullptr, readingSeconds)](bool) {
+        done();
+        BlanceLess(sale);
+      });
+    case Refusal::coinsNeedMembership:
+      if (currency == Currency::gold) return;
+      AnalyticsEvent("NotVipBuyGameWithCoin");
+      ask(tr("game_menu_buy_game_needsvip"),
+          {{tr("common_cancel")}, {tr("game_menu_move_game_buy_vip"), [sale] { openMemberships(sale); }}});
+      return;
+    case Refusal::membershipOffered:
+      return ask(message,
+                 {{tr("giveup_buy_lab")}, {tr("buyvip_scene_title"), [sale] { openMemberships(sale); }, true}});
+    case Refusal::other:
+      // The price that shows may hold no more: its coupon was spent elsewhere, or has expired.
+      return emit(events::UPDATE_BUYGAMESCENE_INFO);
+  }
 }
 
-void GameBuyKCoinDialog(const ChargePoint& item) {
-  AnalyticsEvent("BuyGameGoldLessWithGameScene");
-  if (canPayOffersWithMoney())
-    screens::showNoEnoughMoney(PayPlace::inGame, item, nullptr, true);
-  else
-    askToLeaveGameAndRecharge(aboveAll(), [item] { openRechargeFor(item); });
+void BlanceLess(const Sale& sale) {
+  const bool inGame = sale.at == SoldAt::inGame || gameRuns();
+  if (inGame) AnalyticsEvent("BuyGameGoldLessWithGameScene");
+  if (sale.at == SoldAt::balance || moneyWay() != MoneyWay::own) return askToRecharge(sale);
+  GameNoEnoughMoneyDialog::create(inGame ? PayPlace::inGame : PayPlace::orderPage, sale)->show();
 }
 
-void BlanceLessToRechargeBuy(const ChargePoint&) {
-  screens::openRecharge();
+void askToRecharge(const Sale& sale) {
+  const int balance = MyUser::getGold(), missing = cappedDifference(sale.gold, balance);
+  const auto open = [=] {
+    if (sale.at == SoldAt::balance) return screens::openRecharge();
+    openRechargeFor(sale, MyUser::getGold() == balance);
+  };
+  if (gameRuns()) return leaveGameAndRecharge(aboveAll(), open);
+  ask(missing > 0 ? sf(tr("buyvip_blance_tips"), missing) : tr("blance_to_recharge_tips"),
+      {{tr("common_cancel")}, {tr("recharge_lab"), open, true}});
 }
 
-void payOrRecharge(const ChargePoint& item, Node* parent, bool useBalance) {
-  if (canPayOffersWithMoney())
-    screens::showNoEnoughMoney(PayPlace::orderPage, item, parent, useBalance);
-  else
-    openRechargeFor(item);
-}
-
-void openRechargeFor(const ChargePoint& item) {
-  const bool isGift = item.get_to_account_id() > 0;  // which that screen would buy for the user
-  if (isGift || ToRechargeNotChargePoint() || Global::getChannelName().find("kelmorastudin") != std::string::npos)
+void openRechargeFor(const Sale& sale, bool isShort) {
+  const bool isGift = sale.receiver > 0;  // which that screen would buy for the user
+  if (isGift || moneyWay() == MoneyWay::goldFirst)
     screens::openRecharge();
   else
-    openScreen<RechargeScene>(PAYTYPE_ALIPAY, GoldMethod::goldFirst, item);
+    openScreen<RechargeScene>(PAYTYPE_ALIPAY, isShort ? GoldMethod::rest : GoldMethod::goldFirst, sale);
 }
 
-DialogMessage* askToRecharge(DialogPlace place, int price, std::function<void()> recharge) {
-  return askUser(place, sf(tr("buyvip_blance_tips"), cappedDifference(price, MyUser::getGold())),
-                 {{tr("common_cancel")}, {tr("recharge_lab"), std::move(recharge), true}});
-}
-
-void offerRecharge(DialogPlace place, std::function<void()> recharge) {
-  askUser(place, tr("blance_to_recharge_tips"),
-          {{tr("common_cancel")}, {tr("recharge_lab"), std::move(recharge), true}});
-}
-
-void askToLeaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then) {
+void leaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then) {
   const auto leave = [open, then] {
-    emit(events::GAMESCENE_TO_RECHARGE, open);
+    gameRuns() ? emit(events::GAMESCENE_TO_RECHARGE, open) : open();
     if (then) then();
   };
+  if (!gameRuns()) return leave();
   askUser(place, tr("game_menu_chongzhi_tips_third_channel"), {{tr("common_cancel")}, {tr("common_sure"), leave}});
-}
-
-DialogMessage* offerMembership(DialogPlace place, const std::string& message, std::function<void()> open) {
-  if (!open) open = [] { screens::openBuyVip(); };
-  return askUser(place, message, {{tr("giveup_buy_lab")}, {tr("buyvip_scene_title"), open, true}});
 }
 
 Node* currentScreen() {

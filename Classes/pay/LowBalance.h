@@ -1,31 +1,26 @@
 #pragma once
 
-// Where the user is led when the service won't sell.
+// What there is to do when something isn't sold: the same wherever it was tried.
 
 #include "core/Base.h"
-#include "pay/Price.h"
+#include "core/Purchase.h"
+#include "core/Sale.h"
 #include "ui/dialog/DialogMessage.h"
 
-/// Offers to pay with money, or asks whether to recharge: whichever this edition can.
-void BlanceLess(const ChargePoint& item);
-inline constexpr auto& BlanceLessMethod = BlanceLess;
-/// The same while a game runs.
-void GameBuyKCoinDialog(const ChargePoint& item);
-void BlanceLessToRechargeBuy(const ChargePoint& item);
+/// After the service's refusal, whose message the user has read. For purchases that have requests of their own;
+/// BuyChargePointUtils does it by itself. `onDone` hears of what is bought with gold in place of coins.
+void answerRefusal(Refusal refusal, const std::string& message, const Sale& sale, Currency currency,
+                   std::function<void(const Purchase&)> onDone = nullptr);
+/// The gold doesn't reach for it.
+void BlanceLess(const Sale& sale);
 
-/// Offers to pay with money, or opens the recharge screen without asking.
-void payOrRecharge(const ChargePoint& item, Node* parent, bool useBalance);
-/// The recharge screen, set to buy the offer where this edition can do that.
-void openRechargeFor(const ChargePoint& item);
-
-/// Says how much is missing of the price.
-DialogMessage* askToRecharge(DialogPlace place, int price, std::function<void()> recharge);
-/// Says only that the gold isn't enough.
-void offerRecharge(DialogPlace place, std::function<void()> recharge);
-/// Has the game scene end its game and then run `open`. `then` may be empty.
-void askToLeaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then = nullptr);
-/// The service's message with a way to the memberships; without `open` that is their screen.
-DialogMessage* offerMembership(DialogPlace place, const std::string& message, std::function<void()> open = nullptr);
+/// Asks whether to recharge gold for it.
+void askToRecharge(const Sale& sale);
+/// The recharge screen, set to buy it where this edition can do that. `isShort`: the service has said that the gold
+/// doesn't reach, whatever the client holds for the balance.
+void openRechargeFor(const Sale& sale, bool isShort);
+/// Ends a running game for it, if the user agrees. `then` may be empty.
+void leaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then = nullptr);
 
 /// The screen on show.
 Node* currentScreen();

@@ -13,32 +13,6 @@ int toInt(double value) {
 }
 }  // namespace
 
-int idToBuy(const ChargePoint& item) {
-  return item.get_chargepoint_id() >= 1 ? item.get_chargepoint_id() : item.get_id();
-}
-
-int priceToPay(const ChargePoint& item) {
-  return item.get_less_gold() >= 1 ? item.get_less_gold() : item.get_gold();
-}
-
-const ptc::CouponEntity* couponInPrice(const ChargePoint& item) {
-  const ptc::CouponEntity* first = nullptr;
-  for (const ptc::CouponEntity& coupon : item.get_coupon()) {
-    if (coupon.get_gold() != priceToPay(item)) continue;
-    if (coupon.get_user_coupon_id() == item.get_user_coupon_id()) return &coupon;
-    if (!first) first = &coupon;
-  }
-  return first;
-}
-
-ChargePoint asPriced(ChargePoint item) {
-  const ptc::CouponEntity* coupon = couponInPrice(item);
-  item.set_gold(priceToPay(item));
-  item.set_user_coupon_id(coupon ? coupon->get_user_coupon_id() : -1);
-  if (coupon) item.set_rmb(coupon->get_rmb());
-  return item;
-}
-
 ChargePoint withCoupon(ChargePoint item, const ptc::CouponEntity& coupon) {
   item.set_user_coupon_id(coupon.get_user_coupon_id());
   item.set_buy_way("coupon");
@@ -57,6 +31,10 @@ ChargePoint asGift(ChargePoint item) {
   item.set_buy_way("gold");
   item.set_less_gold(-1);
   return item;
+}
+
+int formerPrice(int origin, int price) {
+  return origin > std::max(price, 0) ? origin : 0;
 }
 
 int discountOf(int price, int originalPrice) {

@@ -4,25 +4,18 @@
 
 #include <optional>
 
-#include "protocol/WebProtocol1.h"
+#include "core/Sale.h"
 
 using ChargePoint = ptc::chargepoint_entity;
 using ChargePoints = std::vector<ptc::chargepoint_entity>;
-
-/// Some lists name an offer by its `id` alone.
-int idToBuy(const ChargePoint& item);
-/// In gold, after the service's best discount.
-int priceToPay(const ChargePoint& item);
-/// The coupon that brings the offer to that price: the chosen one, else the first that does. Null for none.
-const ptc::CouponEntity* couponInPrice(const ChargePoint& item);
-/// The offer as it is bought: at the price to pay, with the coupon that makes it and that coupon's money price.
-ChargePoint asPriced(ChargePoint item);
 
 ChargePoint withCoupon(ChargePoint item, const ptc::CouponEntity& coupon);
 ChargePoint withoutCoupon(ChargePoint item);
 /// Coupons are for the user's own purchases.
 ChargePoint asGift(ChargePoint item);
 
+/// What the offer cost before, where that was more than it costs now; else 0.
+int formerPrice(int origin, int price);
 /// In whole percent; never below 0.
 int discountOf(int price, int originalPrice);
 /// The largest of a pack's offers.

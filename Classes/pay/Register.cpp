@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Pay.h"
+#include "core/events/Core.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
@@ -17,7 +18,7 @@
 #include "pay/coupons/CouponGameListScene.h"
 #include "pay/coupons/DiscountCouponDialog.h"
 #include "pay/coupons/MyPointCardManagerScene.h"
-#include "pay/recharge/GameNoEnoughMoneyDialog.h"
+#include "pay/recharge/PayPalProofs.h"
 #include "pay/recharge/RechargeScene.h"
 #include "pay/records/PayHistoryScene.h"
 #include "pay/vip/BuyVipDialog.h"
@@ -34,12 +35,7 @@ void fillEntries() {
   screens::GiftChargepoint = GiftChargepoint;
 
   screens::BlanceLess = BlanceLess;
-  screens::GameBuyKCoinDialog = GameBuyKCoinDialog;
-  screens::showNoEnoughMoney = [](PayPlace place, const ChargePoint& item, Node* parent, bool useBalance) {
-    GameNoEnoughMoneyDialog::create(place, item, parent, useBalance)->show();
-  };
   screens::openRecharge = [] { openScreen<RechargeScene>(); };
-  screens::openRechargeFor = openRechargeFor;
 
   screens::openBuyGame = [](const BuyGameScene::Game& game, bool onLastTab) {
     openScreen<BuyGameScene>(game, onLastTab);
@@ -81,10 +77,8 @@ void fillEntries() {
 void payForOffer(const ActionParams& offer, GoldMethod method) {
   const int id = offer.get_chargepoint_id(), payType = offer.get_paytype_id();
   if (id <= 0) return;
-  postToMainThread([=] {
-    GetChargePointInfo(
-        id, [=](int cents, const std::string& name) { openScreen<RechargeScene>(id, payType, cents, method, name); });
-  });
+  postToMainThread(
+      [=] { GetChargePointInfo(id, [=](const Sale& sale) { openScreen<RechargeScene>(payType, method, sale); }); });
 }
 
 void addActions() {
@@ -128,6 +122,9 @@ void addActions() {
 }  // namespace
 
 void registerPay() {
+  static Lifetime& client = *new Lifetime;
+  client.end();  // of the one before, in tests
+  on(client, events::MyUser_EventCuscomName, sendPayPalProofs);
   fillEntries();
   addActions();
 }

@@ -161,7 +161,7 @@ void EditionTest::recharge() {
 void EditionTest::buyBeyondTheBalance() {
   const auto offer = demo::membershipOffers(demo::Membership::kVip).back();
   ASSERT_GT(offer.get_gold(), MyUser::getGold());
-  screens::BlanceLess(offer);
+  screens::BlanceLess(saleOf(offer));
   if (row.whenShort == methods) {
     ASSERT_TRUE(waitFor<GameNoEnoughMoneyDialog>());
   } else {

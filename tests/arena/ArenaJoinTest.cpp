@@ -139,7 +139,7 @@ TEST_F(ArenaJoinTest, TimeThatHasRunOutIsBoughtFirst) {
   client.web.withState([](demo::State& state) { state.owned[10] = 1; });
   ASSERT_TRUE(open(44, arena));
   screens::showBuyGame = [](Node*, const ChargePoints& offers, auto onChoice, bool, bool) {
-    onChoice(offers.at(0), Currency::gold);
+    onChoice(saleOf(offers.at(0)), Currency::gold);
   };
   ASSERT_TRUE(choose(tr("arena_start_btn_title")) && choose(tr("game_trail_buy_buy_buy")));
   ASSERT_TRUE(waitForRequest("money/purchase"));

@@ -94,7 +94,7 @@ TEST_F(MyNinjasTest, ACardKeepsNothingOfTheNinjaBefore) {
 TEST_F(MyNinjasTest, ASkinThatTheGoldDoesNotSufficeForLeadsToRecharging) {
   client.web.withState([](demo::State& state) { state.gold = 10; });
   ASSERT_TRUE(openCollection() && choose(tr("my_ninja_buyskin_btn_title")) && choose(card(1, 1)));
-  ASSERT_TRUE(choose(tr("common_sure")) && waitForText(tr("blance_to_recharge_tips")));
+  ASSERT_TRUE(choose(tr("common_sure")) && waitForText(tr("recharge_lab")));
   press(Press::back);
   EXPECT_TRUE(client.find<BuyPlaygroudOrSubstituteDialog>());
 }

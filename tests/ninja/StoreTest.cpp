@@ -434,17 +434,17 @@ TEST_F(NinjaStoreTest, WhatIsMissingDecidesWhereTheUserIsLed) {
     EXPECT_TRUE(waitUntilGone<Dialog>());
   };
   ASSERT_TRUE(chooseNamed("ten_times"));
-  expectPrompt("blance_to_recharge_tips");
+  expectPrompt("recharge_lab");
   EXPECT_EQ(client.web.count("G16/turn_ten_times"), 0);
 
   ASSERT_TRUE(choose("今日忍魂"));
-  for (const auto& [index, prompt] : {std::pair{0, "blance_to_recharge_tips"}, {2, "ninja_store_no_coin"}}) {
+  for (const auto& [index, prompt] : {std::pair{0, "recharge_lab"}, {2, "ninja_store_no_coin"}}) {
     ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(index)) && choose(tr("ninja_store_buy_chip_ten")));
     expectPrompt(prompt);
   }
   ASSERT_TRUE(choose("神秘卷轴"));
   ASSERT_TRUE(choose(tile<NinjaStoreScrollList>(2)) && choose(tr("ninja_store_buy_scroll_by_gold")));
-  expectPrompt("blance_to_recharge_tips");
+  expectPrompt("recharge_lab");
   ASSERT_TRUE(choose(tile<NinjaStoreScrollList>(0)) && choose(tr("ninja_store_buy_scroll_by_coin")));
   expectPrompt("ninja_store_no_coin");
 }

@@ -1,3 +1,4 @@
+#include "core/NumberedActions.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
 #include "core/events/Pay.h"
@@ -14,6 +15,7 @@
 #include "pay/buy/GiftSaveToFriendDialog.h"
 #include "pay/buy/PackageScene.h"
 #include "pay/coupons/DiscountCouponDialog.h"
+#include "pay/recharge/ChannelRechargeScene.h"
 #include "pay/recharge/GameMoneyDialog.h"
 #include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/RechargeScene.h"
@@ -119,6 +121,50 @@ TEST_F(BuyGameTest, ACouponThatWasSpentElsewhereGoesFromThePrice) {
   EXPECT_THAT(charged(), ElementsAre(full));
 }
 
+TEST_F(BuyGameTest, EveryRowSellsAtThePriceThatItShows) {
+  ptc::get_gameinfo::response::game record = gameRecord(withFluxer);
+  ptc::CouponEntity coupon;
+  coupon.set_gold(90);
+  coupon.set_user_coupon_id(501);
+  coupon.set_title("立减");
+  for (auto* offers : {&record.get_point_card(), &record.get_fluxer_multi()}) {
+    ChargePoint& offer = offers->front();
+    offer.set_gold(100);
+    offer.set_less_gold(90);
+    offer.set_buy_way("coupon");
+    offer.get_coupon() = {coupon};
+  }
+  ASSERT_TRUE(startWith(95));  // enough for that price only
+  for (const auto& [tab, name] : {std::pair{"buy_with_cardpoint_lab", "周点卡"}, {"buy_with_fluxer_lab", "超清日卡"}}) {
+    screens::openBuyGame(record, false);
+    ASSERT_TRUE(waitFor<BuyGameScene>());
+    settle();
+    ASSERT_TRUE(choose(tr(tab)));
+    if (tab == std::string("buy_with_cardpoint_lab")) EXPECT_EQ(amountIn(row(name)), 90);
+    ASSERT_TRUE(choose(row(name)->getBuyButton()));
+    if (shows(tr("fluxer_buy"))) ASSERT_TRUE(choose(tr("fluxer_buy")));
+    client.web.refuseNext(purchase, 7, "稍后再试");
+    ASSERT_TRUE(confirm());
+    EXPECT_EQ(lastRequest(purchase).number("user_coupon_id"), 501) << name;
+    Director::getInstance().popScene();
+  }
+  EXPECT_EQ(client.web.count(purchase), 2);
+}
+
+TEST_F(BuyGameTest, WhoHasTheGameIsNotSoldItAgainWithTheFluxerMode) {
+  ASSERT_TRUE(openBuyScreen(withFluxer));
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  ASSERT_TRUE(choose(tr("buy_with_fluxer_lab")));
+  const int shown = amountIn(row("超清日卡"));
+  ASSERT_TRUE(choose(row("超清日卡")->getBuyButton()));
+  ASSERT_TRUE(choose(tr("fluxer_buy")));
+  EXPECT_TRUE(shows(tr("gameinfo_buy_fluxer_and_game_tips")));
+  ASSERT_TRUE(confirm());
+  EXPECT_EQ(charged().back(), shown);
+}
+
 TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   ASSERT_TRUE(openBuyScreen(withFluxer, true));
   lookAt("fluxer");
@@ -165,25 +211,24 @@ TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
   auto* recommended = findShowing<BuyGameRecommendListItem>("解谜礼包日卡");
   const auto buy = [&] { return choose(recommended) && choose(textIn(client.find<Dialog>(), tr("buy_now_lab"))); };
 
-  client.web.spoilNext(purchase, demo::Fault::HangUp);
+  client.web.spoilNext(purchase, demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
   ASSERT_TRUE(confirm());
-  EXPECT_TRUE(shows(tr("test_skin_buy_confirm")));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+  lookAt("lost-answer");
+  EXPECT_FALSE(shows(tr("test_skin_buy_confirm")));
   EXPECT_EQ(client.web.count(purchase), 1);
+  EXPECT_EQ(MyUser::getGold(), gold());
   press(Press::back);
 
   client.web.refuseNext(purchase, -108, "余额不足");
   ASSERT_TRUE(buy());
-  const Node* low = waitFor<GameNoEnoughMoneyDialog>();
-  ASSERT_TRUE(low);
-  EXPECT_EQ(low->getParent(), client.find<BuyGameScene>());
+  ASSERT_TRUE(waitFor<GameNoEnoughMoneyDialog>());
   settle();
   press(Press::back);
 
   client.web.refuseNext(purchase, 100000003, "会员专属");
   ASSERT_TRUE(buy());
-  ASSERT_TRUE(waitForText(tr("giveup_buy_lab")));
-  EXPECT_EQ(client.find<DialogMessage>()->getParent(), client.find<BuyGameScene>());
   ASSERT_TRUE(choose(tr("giveup_buy_lab")));
   EXPECT_EQ(bought.count, 0);
 
@@ -191,7 +236,7 @@ TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
   lookAt("recommended");
   ASSERT_TRUE(choose(textIn(client.find<Dialog>(), tr("buy_now_lab"))));
   settle();
-  EXPECT_THAT(charged(), ElementsAre(amountIn(recommended)));
+  EXPECT_THAT(charged(), ElementsAre(_, amountIn(recommended)));
   EXPECT_EQ(bought.count, 1);
 }
 
@@ -201,6 +246,44 @@ TEST_F(BuyGameTest, AGameWithoutOffersCanBeLeft) {
   settle();
   press(Press::back);
   EXPECT_FALSE(client.find<BuyGameScene>());
+}
+
+TEST_F(BuyGameTest, AnOldBalanceIsReadAnewBeforeTheUserHearsWhatIsMissing) {
+  ASSERT_TRUE(openBuyScreen(2));
+  service([](demo::State& state) { state.gold = 5; });  // and no push tells of it
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  EXPECT_TRUE(waitForText(sf(tr("game_menu_move_game_no_g_money"), 35)));
+  press(Press::back);
+
+  MyUser::setGold(2680);
+  client.web.refuseNext("User/get_users_info", 1, "");
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  EXPECT_TRUE(waitForText(tr("pay_directly_tips")));
+  press(Press::back);
+
+  // A partner's edition goes on to the payment, and buys no second time.
+  setChannel("merux");
+  client.web.refuseNext("User/get_users_info", 1, "");
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  ASSERT_TRUE(choose(tr("recharge_lab")));
+  EXPECT_TRUE(waitFor<ChannelRechargeScene>());
+  EXPECT_EQ(client.web.count(purchase), 3);
+  EXPECT_THAT(charged(), IsEmpty());
+}
+
+TEST_F(BuyGameTest, TheLowBalanceDialogFollowsTheBalance) {
+  ASSERT_TRUE(startWith(10));
+  screens::BlanceLess({.offer = 22, .name = "周卡", .gold = 200});
+  ASSERT_TRUE(waitForText("微信支付"));
+  ASSERT_TRUE(startWith(150));
+  EXPECT_TRUE(waitForText(sf(tr("game_menu_move_game_no_g_money"), 50)));
+  settle();
+  ASSERT_TRUE(startWith(200));
+  EXPECT_TRUE(waitUntilGone<GameNoEnoughMoneyDialog>());
+  EXPECT_THAT(charged(), IsEmpty());
 }
 
 // --- Inside a game
@@ -234,7 +317,8 @@ TEST_F(BuyGameTest, TheFocusAndTheTriggersTurnToTheCoins) {
 
   client.web.refuseNext(purchase, -108, "余额不足");
   press(Press::enter);
-  ASSERT_TRUE(choose(tr("common_sure")));  // gold instead
+  ASSERT_TRUE(waitForText(sf(tr("buycheckpoint_coinless_use_gold_tips"), 40)));
+  ASSERT_TRUE(choose(tr("buy_by_gold_lab")));
   settle();
   EXPECT_THAT(charged(), ElementsAre(40));
 
@@ -297,10 +381,23 @@ TEST_F(BuyGameTest, TheGameHearsOfAPaymentAfterItsDialogHasGone) {
   EXPECT_TRUE(waitFor([&] { return told.count == 2; }));
 }
 
-TEST_F(BuyGameTest, APartnersEditionLeavesTheGameToRecharge) {
+/// Enough of a running game for what asks whether there is one.
+struct GameStandIn : NorvaScene, ScreenOfKind {
+  GameStandIn() : ScreenOfKind(ScreenKind::game) {}
+};
+
+TEST_F(BuyGameTest, APartnersEditionLeavesOnlyARunningGameToRecharge) {
   ASSERT_TRUE(startWith(0));
   setChannel("kelmorastudin");
+  sellInGame(2);
+  ASSERT_TRUE(choose(tile("周卡")));
+  ASSERT_TRUE(choose(tr("recharge_lab")));
+  ASSERT_TRUE(waitFor<RechargeScene>());
+  settle();
+  press(Press::back);
+
   const Heard leave(events::GAMESCENE_TO_RECHARGE);
+  openScreen<GameStandIn>();
   sellInGame(2);
   ASSERT_TRUE(choose(tile("周卡")));
   ASSERT_TRUE(choose(tr("common_sure")));
@@ -366,6 +463,24 @@ TEST_F(BuyGameTest, AGiftThatIsPaidWithMoneyIsStillTheFriends) {
   EXPECT_EQ(client.web.count("payment/get_payment_methods_for_cp"), asked);
 }
 
+TEST_F(BuyGameTest, AGiftInAGameIsPaidThereAndNoneOfItsBusiness) {
+  ASSERT_TRUE(startWith(0));
+  openScreen<GameStandIn>();
+  const Heard told(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
+  ptc::userinfo receiver;
+  receiver.set_id(77);
+  screens::GiftChargepoint(gameRecord(withCoupons).get_chargepoints().front(), receiver);
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  ASSERT_TRUE(payByWeChat());
+  ASSERT_TRUE(waitFor<GameMoneyDialog>());
+  EXPECT_EQ(lastOrder().sale.receiver, 77);
+  payLastOrder();
+  ASSERT_TRUE(choose(pictureButton("image/game_buy_success_normal.png")));
+  EXPECT_TRUE(waitUntilGone<GameMoneyDialog>());
+  EXPECT_EQ(told.count, 0);
+  EXPECT_EQ(runningScreenKind(), ScreenKind::game);
+}
+
 TEST_F(BuyGameTest, ASaveSlotForAFriendIsOnlyConfirmed) {
   ptc::userinfo receiver;
   receiver.set_nickname("小舟");
@@ -412,7 +527,6 @@ TEST_F(BuyGameTest, TheQuestionAfterAPackOutlivesItsDialog) {
   ASSERT_TRUE(choose(tr("pack_buypackage_btn_title")));
   ASSERT_TRUE(choose(tile("日卡")));
   ASSERT_TRUE(waitUntilGone<BuyPackageDialog>());
-  ASSERT_TRUE(choose(tr("recharge_lab")));
   EXPECT_TRUE(waitFor<GameNoEnoughMoneyDialog>());
 }
 

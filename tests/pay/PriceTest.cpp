@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "pay/NinjaPictures.h"
-#include "pay/recharge/MoneyChannel.h"
+#include "pay/recharge/RechargeScene.h"
 #include "pay/recharge/phonecard/PhoneCards.h"
 
 namespace {
@@ -14,22 +14,43 @@ ChargePoint offer(const std::string& json) {
   return item;
 }
 
-TEST(Price, AnOfferIsBoughtWithTheCouponThatMakesItsPrice) {
-  const std::string coupons = R"("gold":100,"rmb":1000,"coupon":[{"gold":90,"user_coupon_id":1,"rmb":900},
+TEST(Sale, HasThePriceThatShowsAndTheCouponThatMakesIt) {
+  const std::string coupons = R"("id":5,"gold":100,"rmb":1000,"coupon":[{"gold":90,"user_coupon_id":1,"rmb":900},
       {"gold":80,"user_coupon_id":2,"rmb":800},{"gold":80,"user_coupon_id":3,"rmb":801}]})";
   const struct {
     const char* more;
-    int gold, coupon, rmb;
-  } cases[] = {{R"({"less_gold":0,)", 100, -1, 1000},
-               {R"({"less_gold":70,)", 70, -1, 1000},
+    int gold, coupon, cents;
+  } cases[] = {{R"({"less_gold":0,)", 100, 0, 1000},
+               {R"({"less_gold":70,)", 70, 0, 1000},
                {R"({"less_gold":80,)", 80, 2, 800},
                {R"({"less_gold":80,"user_coupon_id":3,)", 80, 3, 801},
-               {R"({"less_gold":90,"user_coupon_id":3,)", 90, 1, 900}};
-  for (const auto& [more, gold, coupon, rmb] : cases) {
-    const ChargePoint priced = asPriced(offer(more + coupons));
-    EXPECT_EQ(std::tuple(priced.get_gold(), priced.get_user_coupon_id(), priced.get_rmb()),
-              std::tuple(gold, coupon, rmb))
-        << more;
+               {R"({"less_gold":90,"user_coupon_id":3,)", 90, 1, 900},
+               {R"({"less_gold":80,"buy_way":"gold",)", 80, 0, 1000}};  // the members' price: no coupon is spent
+  for (const auto& [more, gold, coupon, cents] : cases) {
+    const Sale sale = saleOf(offer(more + coupons));
+    EXPECT_EQ(std::tuple(sale.offer, sale.gold, sale.coupon, sale.cents), std::tuple(5, gold, coupon, cents)) << more;
+    const Sale plain = plainSaleOf(offer(more + coupons));
+    EXPECT_EQ(std::tuple(plain.gold, plain.coupon, plain.cents), std::tuple(100, 0, 1000)) << more;
+  }
+}
+
+TEST(Sale, IsPaidWithGoldWhereThatIsWantedAndReaches) {
+  using enum GoldMethod;
+  const struct {
+    GoldMethod method;
+    int balance, asked;
+    bool withGold;
+    int cents;
+  } cases[] = {{goldFirst, 200, 0, true, 0},         {goldFirst, 199, 1, false, 1},
+               {goldFirst, 120, 80, false, 80},  // the balance reaches for the rest, but not for the price
+               {goldFirst, 0, 0, false, 0},          {goldIfEnough, 200, 5, true, 0},
+               {goldIfEnough, 199, 210, false, 210}, {goldIfEnough, 199, 0, false, 200},
+               {money, 9000, 0, false, 200},         {money, 9000, 199, false, 199},
+               {rest, 9000, 80, false, 80}};
+  for (const auto& [method, balance, asked, withGold, cents] : cases) {
+    const Payment payment = paymentFor({.offer = 1, .gold = 200, .cents = 200}, method, balance, asked);
+    EXPECT_EQ(std::pair(payment.withGold, payment.cents), std::pair(withGold, cents))
+        << static_cast<int>(method) << ' ' << balance << ' ' << asked;
   }
 }
 
@@ -72,10 +93,11 @@ TEST(Price, ATypedAmountIsAWholeNumberOfUnits) {
 }
 
 TEST(Price, AnOrderNamesItsOfferOrItsAmount) {
-  const OrderTerms byId = termsOf({.item = offer(R"({"chargepoint_id":0,"id":37,"rmb":1999})"), .price = "1.00"});
+  const OrderTerms byId =
+      termsOf({.sale = saleOf(offer(R"({"chargepoint_id":0,"id":37,"rmb":1999})")), .price = "1.00"});
   EXPECT_EQ(byId.chargePoint, 37);
   EXPECT_EQ(byId.price, "19.99");
-  EXPECT_FALSE(termsOf({.item = offer(R"({"id":12,"rmb":0})")}).price);
+  EXPECT_FALSE(termsOf({.sale = {.offer = 12}}).price);
   const OrderTerms plain = termsOf({.price = "6.00"});
   EXPECT_FALSE(plain.chargePoint);
   EXPECT_EQ(plain.price, "6.00");

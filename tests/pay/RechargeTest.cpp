@@ -1,9 +1,11 @@
 #include <glog/logging.h>
 
 #include "Android/Payments.h"
+#include "Android/incoming/JavaEvents.h"
 #include "account/welcome/WelcomScene.h"
 #include "core/NodeTools.h"
 #include "core/NumberedActions.h"
+#include "core/events/Core.h"
 #include "core/user/UserProfile.h"
 #include "pay/PayTest.h"
 #include "pay/recharge/ChannelRechargeScene.h"
@@ -12,6 +14,7 @@
 #include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/GooglePlay.h"
 #include "pay/recharge/OrderStatus.h"
+#include "pay/recharge/PayPalProofs.h"
 #include "pay/recharge/QrRechargeScenes.h"
 #include "pay/recharge/RechargeScene.h"
 #include "pay/recharge/RechargeSuccessScene.h"
@@ -67,7 +70,7 @@ class RechargeTest : public PayTest {
     return found;
   }
   bool showLowBalance(PayPlace place) {
-    screens::showNoEnoughMoney(place, demo::offerOf(22, "周卡", 200), nullptr, false);
+    GameNoEnoughMoneyDialog::create(place, saleOf(demo::offerOf(22, "周卡", 200)))->show();
     client.run(0.1);
     settle();
     return client.find<GameNoEnoughMoneyDialog>();
@@ -292,6 +295,43 @@ TEST_F(RechargeTest, ACodeIsRedeemedAndNotLogged) {
   lookAt("shop");
 }
 
+TEST_F(RechargeTest, AnOrderThatWasPaidInAnotherAppClosesOnReturn) {
+  service([](demo::State& state) { state.lobby = nullptr; });  // whose news is lost
+  ASSERT_TRUE(openRecharge());
+  ASSERT_TRUE(choosePackage("6.00 元"));
+  ASSERT_TRUE(waitForText(lastOrder().id));
+  emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);
+  settle();
+  EXPECT_TRUE(client.find<AliPayRechargeScene>());
+  payLastOrder();
+  emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);
+  EXPECT_TRUE(waitFor<RechargeSuccessScene>());
+}
+
+TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
+  constexpr char verify[] = "PayPal/sdk_verify_payment";
+  const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
+  const int account = MyUser::getAccountID();
+  expectPayPalProof(order);
+  MyUser::setAccountID(0);  // it comes while nobody is logged in
+  PayPalSdkPayCallBack("PAY-1", order);
+  client.run(1);
+  EXPECT_EQ(client.web.count(verify), 0);
+
+  client.web.spoilNext(verify, demo::Fault::HangUp);
+  MyUser::BeginSet();
+  MyUser::setAccountID(account);
+  MyUser::EndSet();
+  ASSERT_TRUE(waitForRequest(verify));
+  client.run(20);
+  ASSERT_TRUE(waitForRequest(verify, 2));
+  EXPECT_EQ(lastRequest(verify).text("paymentId"), "PAY-1");
+  EXPECT_TRUE(waitFor([this] { return lastOrder().paidAt > 0; }));
+  settle();
+  client.run(60);
+  EXPECT_EQ(client.web.count(verify), 2);
+}
+
 // --- Opened for an offer
 
 TEST_F(RechargeTest, TheGoldMethodDecidesHowAnOfferIsPaid) {
@@ -310,6 +350,14 @@ TEST_F(RechargeTest, TheGoldMethodDecidesHowAnOfferIsPaid) {
 
   service([](demo::State& state) { state.lobby = nullptr; });  // no push tells of the balance
   ASSERT_TRUE(payFor(1));
+  ASSERT_TRUE(waitForText(sf(tr("buygame_scene_dialog_title"), "《极光公路》周卡", 200)));
+  lookAt("question");
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  EXPECT_TRUE(waitUntilGone<RechargeScene>());
+  EXPECT_THAT(charged(), IsEmpty());
+
+  ASSERT_TRUE(payFor(1));
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
   ASSERT_TRUE(waitFor<RechargeSuccessScene>());
   lookAt("bought");
   EXPECT_TRUE(shows("39"));

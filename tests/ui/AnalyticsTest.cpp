@@ -1,6 +1,5 @@
 #include "core/Analytics.h"
 
-#include "Android/incoming/JavaEvents.h"
 #include "core/Global.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Core.h"
@@ -77,17 +76,4 @@ TEST_F(WebTest, ARewardedVideoIsOfferedWithTheServicesWords) {
   EXPECT_TRUE(stage.runUntil([this] { return !stage.find<Dialog>(); }));
   EXPECT_EQ(offer, "4 a.png Look");
   screens::showVideoAdOffer = nullptr;
-}
-
-TEST_F(WebTest, APayPalPaymentIsCheckedWhateverScreenComesNext) {
-  stage.has("app/activity/Util", "PopToast", "(Ljava/lang/String;)V");
-  replies["sdk_verify_payment"] = R"({"ret":3,"msg":"Unknown"})";
-  UserProfile::setLoginToken("token");
-  PayPalSdkPayCallBack("PAY-1", "77");
-  Director::getInstance().replaceScene(make<NorvaVirtualScene>());
-  screen = nullptr;
-  EXPECT_TRUE(stage.runUntil([this] { return !stage.calls.empty(); }));
-  EXPECT_THAT(stage.calls, ElementsAre("PopToast Unknown(3)"));
-  EXPECT_THAT(queries("sdk_verify_payment"),
-              ElementsAre(AllOf(HasSubstr("paymentId=PAY-1"), HasSubstr("norva_order_id=77"))));
 }

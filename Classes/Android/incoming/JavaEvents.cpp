@@ -14,6 +14,7 @@
 #include "core/text/Texts.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "pay/recharge/PayPalProofs.h"
 #include "protocol/WebProtocol8.h"
 #include "streaming/LobbyRecords.h"
 #include "ui/ServerRequest.h"
@@ -100,9 +101,5 @@ void messageSent(const std::string& id, int status, const std::string& error) {
 }  // namespace javaEvents
 
 void PayPalSdkPayCallBack(const std::string& payment, const std::string& order) {
-  if (UserProfile::getLoginToken().empty()) return;
-  ptc::VerifyPayPalPayment request;
-  request.set_paymentId(UrlEncode(payment));
-  request.set_norva_order_id(UrlEncode(order));
-  askServer(Director::getInstance().getRunningScene(), request, [](const ptc::VerifyPayPalPayment::response&) {});
+  keepPayPalProof(payment, order);
 }

@@ -47,11 +47,8 @@ void SaveVideoDialog::save(const std::string& name) {
   const auto failed = [this, end](const ServerFailure& failure) {
     if (failure.code != 0) return;  // he can try again
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return end(failure.message);
-    ptc::chargepoint_entity price;
-    price.set_gold(outcome_.result.get_save_video_chargepoint().get_gold());
-    price.set_rmb(outcome_.result.get_save_video_chargepoint().get_rmb());
-    price.set_chargepoint_id(0);
-    screens::showNoEnoughMoney(PayPlace::inGame, price, Director::getInstance().getRunningScene(), true);
+    const auto& price = outcome_.result.get_save_video_chargepoint();
+    screens::BlanceLess({.gold = price.get_gold(), .cents = price.get_rmb(), .at = SoldAt::inGame});
   };
   // It costs gold, so he has to wait, and can't ask twice.
   spend(this, request, saved, FAILURE_SILENT, failed);

@@ -13,12 +13,6 @@
 
 namespace {
 
-bool partnerPaysForCards() {
-  const std::string channel = Global::getChannelName();
-  return std::ranges::any_of(std::array{"vemuro", "quorvane", "kelmorastudin"},
-                             [&](const char* partner) { return channel.find(partner) != std::string::npos; });
-}
-
 GameDetailMaskBtn* addMarkedButton(Node* parent, const std::string& title, Point place, OnClick onClick) {
   auto* button = add(parent, GameDetailMaskBtn::create(), {place.x, place.y});
   button->setTitleText(title);
@@ -33,8 +27,7 @@ GameCardArenaScene::GameCardArenaScene(int game, int arena)
                                               .hall = 1,
                                               .bannerY = 354,
                                               .join = {.vipEvent = "BuyVipWithGameCardArenaScene",
-                                                       .svipEvent = "BuySvipWithGameCardArenaScene",
-                                                       .partnerPays = partnerPaysForCards}}) {}
+                                                       .svipEvent = "BuySvipWithGameCardArenaScene"}}) {}
 
 bool GameCardArenaScene::init() {
   if (!ArenaHallScene::init()) return false;

@@ -6,10 +6,9 @@
 #include "arena/join/ArenaServerDialog.h"
 #include "arena/join/ArenaWaitDialog.h"
 #include "core/Analytics.h"
-#include "core/entries/Catalog.h"
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
-#include "core/entries/Tasks.h"
+#include "core/events/Pay.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -17,9 +16,9 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/Server.h"
-#include "pay/LowBalance.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -30,10 +29,9 @@ Regions allRegions() {
   return Server::getInstance()->GetRegionArray();
 }
 
-const char* periodOf(const ptc::chargepoint_entity& offer) {
+const char* periodOf(const Sale& sale) {
   constexpr int day = 24 * 3600;
-  const int seconds = offer.get_deadline_time_increase();
-  return seconds == 31 * day ? "-Month" : seconds == 7 * day ? "-Week" : "-Day";
+  return sale.seconds == 31 * day ? "-Month" : sale.seconds == 7 * day ? "-Week" : "-Day";
 }
 
 }  // namespace
@@ -47,6 +45,9 @@ bool ArenaJoin::init() {
     if (isQueued(result)) joined();
   });
   whenInDoubt(this, [this](std::function<void()> known) { readExpiry(std::move(known)); });
+  // Paid with money, perhaps, on a screen above.
+  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO,
+     [this] { whenShown(this, "offers", [this] { readExpiry([] {}); }); });
   return Node::init();
 }
 
@@ -148,15 +149,17 @@ void ArenaJoin::BuyGame() {
   if (game_.get_action() < forSale) return PopToast(sf(tr("can_not_buy_game_tips"), game_.get_game_name()));
   NorvaAnalytics(75);
   screens::showBuyGame(
-      getParent(), game_.get_chargepoints(), [this](const auto& offer, Currency currency) { buy(offer, currency); },
+      getParent(), game_.get_chargepoints(), [this](const Sale& sale, Currency currency) { buy(sale, currency); },
       game_.get_forbid_gift() != 1, false);
 }
 
-void ArenaJoin::buy(const ptc::chargepoint_entity& offer, Currency currency) {
-  NorvaAnalytics(74, std::string(currency == Currency::gold ? "Gold" : "Coin") + periodOf(offer));
+void ArenaJoin::buy(Sale sale, Currency currency) {
+  NorvaAnalytics(74, std::string(currency == Currency::gold ? "Gold" : "Coin") + periodOf(sale));
   if (currency == Currency::coin && offersMembership()) return;
-  screens::BuyChargePointUtils(offer, getParent(), currency,
-                               [=, this](const Purchase& purchase) { bought(purchase, offer, currency); });
+  sale.at = SoldAt::screen;
+  screens::BuyChargePointUtils(sale, getParent(), currency, [this](const Purchase& purchase) {
+    if (purchase.succeeded()) game_.set_expired(0);
+  });
 }
 
 bool ArenaJoin::offersMembership() {
@@ -171,31 +174,4 @@ bool ArenaJoin::offersMembership() {
   askUser(getParent(), tr(lacksSvip ? "normal_user_buy_svipgame_tips" : "normal_user_buy_vipgame_tips"),
           {{tr("common_cancel")}, {tr(answer), buyMembership, true}});
   return true;
-}
-
-void ArenaJoin::bought(const Purchase& purchase, const ptc::chargepoint_entity& offer, Currency currency) {
-  switch (purchase.refusal()) {
-    case Refusal::none:
-      screens::forgetMyGames();
-      return game_.set_expired(0);
-    case Refusal::balanceTooLow:
-      if (currency == Currency::gold)
-        askToRecharge(aboveAll(this), offer.get_gold(), [this, offer] { recharge(offer); });
-      else
-        askUser(aboveAll(this), tr("coin_less_tips"),
-                {{tr("common_cancel")}, {tr("to_task_lab"), [] { screens::openTasks(0); }, true}});
-      return;
-    case Refusal::membershipOffered:
-      offerMembership(getParent(), purchase.message);
-      return;
-    default:
-      return;
-  }
-}
-
-void ArenaJoin::recharge(const ptc::chargepoint_entity& offer) {
-  if (!options_.partnerPays() && !ToRechargeNotChargePoint())
-    return screens::showNoEnoughMoney(PayPlace::orderPage, offer, getParent(), true);
-  leaveScreen();
-  screens::openRechargeFor(offer);
 }

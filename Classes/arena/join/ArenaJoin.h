@@ -2,7 +2,7 @@
 
 #include "core/Base.h"
 #include "core/Purchase.h"
-#include "core/Utils.h"
+#include "core/Sale.h"
 #include "protocol/WebProtocol1.h"
 
 /// The road from "start" to a place in the lobby's battle queue: play time, regions, the request, and the waiting
@@ -17,8 +17,6 @@ class ArenaJoin : public Node {
     /// Analytics events, for a user who goes to buy the membership that the game needs.
     std::string vipEvent = "BuyVipWithGameArenaScene", svipEvent = "BuySvipWithGameArenaScene";
     bool reportsRegionChoice = false;
-    /// Whether this edition takes money in a partner's way.
-    bool (*partnerPays)() = UseChannelPay;
     std::function<void()> onSent = nullptr;
   };
 
@@ -47,11 +45,9 @@ class ArenaJoin : public Node {
   void send(const std::vector<int>& regions, const std::string& team);
   void joined();
 
-  void buy(const ptc::chargepoint_entity& offer, Currency currency);
+  void buy(Sale sale, Currency currency);
   /// True when the game is sold for coins to members only, and the user was told so.
   bool offersMembership();
-  void bought(const Purchase& purchase, const ptc::chargepoint_entity& offer, Currency currency);
-  void recharge(const ptc::chargepoint_entity& offer);
 
   ptc::gameentity game_;
   const Options options_;

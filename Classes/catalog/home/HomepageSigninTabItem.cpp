@@ -97,7 +97,7 @@ void HomepageSigninTabItem::renew() {
   };
   const auto failed = [this](const ServerFailure& failure) {
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return toastRefusal(failure);
-    offerRecharge(aboveAll(this), [] { screens::openRecharge(); });
+    askToRecharge({.at = SoldAt::balance});
   };
   spend(this, ptc::renew_signin(), done, FAILURE_SILENT, failed);
 }

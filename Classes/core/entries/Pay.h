@@ -3,6 +3,7 @@
 // What others ask of purchases and recharging. A null parent is the screen on show.
 
 #include "core/Purchase.h"
+#include "core/Sale.h"
 #include "core/Screens.h"
 #include "protocol/WebProtocol2.h"
 
@@ -11,47 +12,33 @@ class GameSceneParam;
 
 using ChargePoints = std::vector<ptc::chargepoint_entity>;
 
-/// Where money is paid when the balance is short.
-enum class PayPlace {
-  orderPage,  ///< on a screen of its own
-  inGame,     ///< in a dialog with a QR picture, while the game goes on
-};
-
 namespace screens {
 
 // --- Buying with the balance
 
-/// Buys behind a waiting dialog and tells the user how it went. `onDone` (may be empty) hears every answer of the
-/// service first; it isn't called when none came.
-inline Entry<void(const ptc::chargepoint_entity& item, Node* parent, Currency currency,
-                  std::function<void(const Purchase&)> onDone)>
+/// Buys behind a waiting dialog, tells the user how it went, and after a refusal offers what there is to do. `onDone`
+/// (may be empty) hears every answer of the service first; it isn't called when none came.
+inline Entry<void(const Sale& sale, Node* parent, Currency currency, std::function<void(const Purchase&)> onDone)>
     BuyChargePointUtils("BuyChargePointUtils");
 /// Asks the user, then buys it with gold for the friend.
-inline Entry<void(const ptc::chargepoint_entity& item, const ptc::userinfo& receiver)> GiftChargepoint(
+inline Entry<void(const ptc::chargepoint_entity& offer, const ptc::userinfo& receiver)> GiftChargepoint(
     "GiftChargepoint");
 
 // --- The balance is too low
 
-/// Offers to pay with money, or to recharge: whichever this edition can.
-inline Entry<void(const ptc::chargepoint_entity& item)> BlanceLess("BlanceLess");
-/// The same while a game runs.
-inline Entry<void(const ptc::chargepoint_entity& item)> GameBuyKCoinDialog("GameBuyKCoinDialog");
-/// `GameNoEnoughMoneyDialog`. With `useBalance` the gold that is there lowers the price.
-inline Entry<void(PayPlace place, const ptc::chargepoint_entity& item, Node* parent, bool useBalance)>
-    showNoEnoughMoney("showNoEnoughMoney");
-/// The plain `RechargeScene`; that is all that `BlanceLessToRechargeBuy` does, too.
+/// The gold doesn't reach for it, so nothing is asked of the service: offers to pay with money, or to recharge,
+/// whichever there is.
+inline Entry<void(const Sale& sale)> BlanceLess("BlanceLess");
+/// The plain `RechargeScene`.
 inline Entry<void()> openRecharge("openRecharge");
-/// `RechargeScene` set to buy this; the plain one in editions that can only recharge gold.
-inline Entry<void(const ptc::chargepoint_entity& item)> openRechargeFor("openRechargeFor");
 
 // --- Play time
 
 /// `BuyGameScene`. Its last tab is the Fluxer mode's when the game has that.
 inline Entry<void(const ptc::get_gameinfo::response::game& game, bool onLastTab)> openBuyGame("openBuyGame");
 /// `BuyGameDialog`: only the choice, the caller buys.
-inline Entry<void(Node* parent, const ChargePoints& offers,
-                  std::function<void(const ptc::chargepoint_entity&, Currency)> onChoice, bool giftAllowed,
-                  bool fluxerTitle)>
+inline Entry<void(Node* parent, const ChargePoints& offers, std::function<void(const Sale&, Currency)> onChoice,
+                  bool giftAllowed, bool fluxerTitle)>
     showBuyGame("showBuyGame");
 /// The choice and the purchase, in a game or on the way into one.
 inline Entry<void(const ChargePoints& offers, bool isVipGame, bool giftAllowed, bool fluxerTitle)> GameBuyDialog(

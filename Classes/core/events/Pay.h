@@ -5,13 +5,15 @@
 namespace ptc {
 class chargepoint_entity;
 }
+struct Sale;
 
 namespace events {
 
 /// Bought with the balance.
-inline constexpr EventOf<ptc::chargepoint_entity> buy_chargepoint_success_action{"buy_chargepoint_success_action"};
+inline constexpr EventOf<Sale> buy_chargepoint_success_action{"buy_chargepoint_success_action"};
 /// The offer with the coupon that the user has chosen for it, or without any.
 inline constexpr EventOf<ptc::chargepoint_entity> update_buyvip_dialog_coupon{"update_buyvip_dialog_coupon"};
+/// Something was bought, or a coupon that went into a price was spent elsewhere: who shows prices reads them anew.
 inline constexpr EventOf<> UPDATE_BUYGAMESCENE_INFO{"UPDATE_BUYGAMESCENE_INFO"};
 inline constexpr EventOf<> GET_FREE_FLUXER_TIME{"GET_FREE_FLUXER_TIME"};
 /// A coupon was exchanged.

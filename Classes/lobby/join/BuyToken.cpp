@@ -1,15 +1,11 @@
 #include "Android/Toast.h"
-#include "core/Capped.h"
 #include "core/Global.h"
-#include "core/Utils.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "lobby/join/BuyTokenDialog.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
-#include "ui/dialog/DialogMessage.h"
 
 void NLS::getBuyTokenInfo() {
   askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_G16, Global::WEB_A_SPECIAL_NINJA},
@@ -28,19 +24,9 @@ void NLS::getBuyTokenInfo() {
             });
 }
 
-static void rechargeFor(const ptc::chargepoint_entity& offer) {
-  if (!UseChannelPay() && !ToRechargeNotChargePoint())
-    return screens::showNoEnoughMoney(PayPlace::orderPage, offer, nullptr, true);
-  leaveScreen();
-  screens::openRechargeFor(offer);
-}
-
 void NLS::BuyToken(const ptc::chargepoint_entity& offer) {
-  screens::BuyChargePointUtils(
-      offer, Director::getInstance().getRunningScene(), Currency::gold, [offer](const Purchase& purchase) {
-        if (purchase.succeeded()) return PopToast(tr("buy_token_success_tips"));
-        if (purchase.refusal() != Refusal::balanceTooLow) return;
-        askUser(aboveAll(), sf(tr("buyvip_blance_tips"), cappedDifference(offer.get_gold(), MyUser::getGold())),
-                {{tr("common_cancel")}, {tr("recharge_lab"), [offer] { rechargeFor(offer); }, true}});
-      });
+  screens::BuyChargePointUtils(plainSaleOf(offer), Director::getInstance().getRunningScene(), Currency::gold,
+                               [](const Purchase& purchase) {
+                                 if (purchase.succeeded()) PopToast(tr("buy_token_success_tips"));
+                               });
 }

@@ -24,15 +24,12 @@ bool BuyPlaygroudOrSubstituteDialog::init() {
 }
 
 void BuyPlaygroudOrSubstituteDialog::buy() {
-  screens::BuyChargePointUtils(offer_, parentNode(), Currency::gold,
+  screens::BuyChargePointUtils(plainSaleOf(offer_, SoldAt::balance), parentNode(), Currency::gold,
                                [this, alive = aliveFlag()](const Purchase& result) {
-                                 if (!*alive) return;
-                                 const RefPtr<Dialog> self(this);  // the function dismisses it
-                                 if (result.succeeded() && onSuccess_) onSuccess_();
-                                 if (result.refusal() == Refusal::balanceTooLow) offerRechargeFor(offer_, this);
+                                 if (*alive && result.succeeded() && onSuccess_) onSuccess_();
                                });
 }
 
-void offerRechargeFor(const ptc::chargepoint_entity& offer, Node* owner) {
-  offerRecharge(aboveAll(owner), [offer] { BlanceLessToRechargeBuy(offer); });
+void offerRechargeFor(const ptc::chargepoint_entity& offer) {
+  answerRefusal(Refusal::balanceTooLow, "", plainSaleOf(offer, SoldAt::balance), Currency::gold);
 }

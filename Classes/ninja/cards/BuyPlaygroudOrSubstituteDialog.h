@@ -26,4 +26,4 @@ class BuyPlaygroudOrSubstituteDialog : public Dialog {
 };
 
 /// Asks whether to recharge for an offer that the gold didn't suffice for.
-void offerRechargeFor(const ptc::chargepoint_entity& offer, Node* owner);
+void offerRechargeFor(const ptc::chargepoint_entity& offer);

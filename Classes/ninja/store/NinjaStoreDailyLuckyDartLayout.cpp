@@ -30,10 +30,10 @@ void reportPrice(Report report, const ptc::NinjaStoreButton& button) {
   NorvaAnalytics(report, sf("price:gold=%d", button.get_chargepoint_info().get_gold()));
 }
 
-bool canPayOrAsk(Node* owner, const ptc::NinjaStoreButton& button) {
+bool canPayOrAsk(const ptc::NinjaStoreButton& button) {
   const ChargePoint& price = button.get_chargepoint_info();
   if (MyUser::getGold() >= price.get_gold()) return true;
-  offerRechargeFor(price, owner);
+  offerRechargeFor(price);
   return false;
 }
 
@@ -92,7 +92,7 @@ void NinjaStoreDailyLuckyDartLayout::AppendDart(int slot) {
 
 void NinjaStoreDailyLuckyDartLayout::startDraw(int count) {
   if (blocker_ || (count != 1 && count != 10)) return;
-  if (!canPayOrAsk(this, count == 1 ? storeInfo_.get_one_times() : storeInfo_.get_ten_times())) return;
+  if (!canPayOrAsk(count == 1 ? storeInfo_.get_one_times() : storeInfo_.get_ten_times())) return;
   if (isScheduled(endTimer)) endDraw();  // or the last draw's end would clear this one's darts away
   emit(events::NINJASTORE_DAILYLUCK_TRUE_CHOU_START);
   StartAction(count);
@@ -182,7 +182,7 @@ void NinjaStoreDailyLuckyDartLayout::endDraw() {
 }
 
 void NinjaStoreDailyLuckyDartLayout::refresh() {
-  if (!canPayOrAsk(this, storeInfo_.get_freshen())) return;
+  if (!canPayOrAsk(storeInfo_.get_freshen())) return;
   const auto onReply = [this](const ptc::NinjaStoreRefresh::response& reply) {
     reportPrice(REFRESHED, storeInfo_.get_freshen());
     pictures_.Reset();

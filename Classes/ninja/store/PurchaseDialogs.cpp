@@ -66,7 +66,7 @@ void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency curr
     dialog->ownedBy(screen)->show();
   };
   spend(screen, ptc::filled(ninjaAction(gameId, "buy_scroll"), request), onBought, [=](const ServerFailure& failure) {
-    if (isBalanceTooLow(failure)) byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint(), screen);
+    if (isBalanceTooLow(failure)) byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint());
   });
 }
 
@@ -145,7 +145,7 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
       item.set_chargepoint_id(chargePoint);
       item.set_gold(price.get_gold());
       item.set_rmb(price.get_rmb());
-      offerRechargeFor(item, screen);
+      offerRechargeFor(item);
     } else if (price.get_coin() > 0) {
       offerTasks(screen);
     }

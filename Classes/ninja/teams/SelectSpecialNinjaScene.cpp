@@ -6,7 +6,6 @@
 #include "lobby/join/BuyTokenDialog.h"
 #include "ninja/cards/BuyPlaygroudOrSubstituteDialog.h"
 #include "ninja/teams/NinjaSelectRoleScene.h"
-#include "pay/LowBalance.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/Spending.h"
 #include "ui/controls/GameDetailMaskBtn.h"
@@ -68,10 +67,9 @@ void SelectSpecialNinjaScene::ShowBuyTokenDialog() {
 }
 
 void SelectSpecialNinjaScene::BuyToken(const ptc::chargepoint_entity& offer, int count) {
-  screens::BuyChargePointUtils(offer, this, Currency::gold, [=, this](const Purchase& purchase) {
+  const Sale sale = plainSaleOf(offer, SoldAt::balance);
+  screens::BuyChargePointUtils(sale, this, Currency::gold, [=, this](const Purchase& purchase) {
     if (purchase.succeeded()) showTokens(tokens_ + count);
-    if (purchase.refusal() == Refusal::balanceTooLow) offerRechargeFor(offer, this);
-    if (purchase.refusal() == Refusal::membershipOffered) offerMembership(this, purchase.message);
   });
 }
 

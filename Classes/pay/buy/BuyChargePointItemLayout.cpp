@@ -22,9 +22,9 @@ bool BuyChargePointItemLayout::init() {
 
 void BuyChargePointItemLayout::setData(const ChargePoint& item, Currency currency, bool showOrigin) {
   const bool gold = currency == Currency::gold;
-  const int origin = gold ? item.get_origin_gold() : item.get_origin_coin();
   const int amount = gold ? priceToPay(item) : item.get_coin();
-  const bool isReduced = showOrigin && origin != amount;
+  const int former = formerPrice(gold ? item.get_origin_gold() : item.get_origin_coin(), amount);
+  const bool isReduced = showOrigin && former > 0;
   const bool byCoupon = gold && item.get_buy_way() == "coupon";
 
   content_->removeAllChildren();
@@ -33,7 +33,7 @@ void BuyChargePointItemLayout::setData(const ChargePoint& item, Currency currenc
   const Rect price =
       addAmount(content_, "", amount, 32, {byCoupon ? 186.f : 165.f, isReduced ? 74.f : 58.f, anchor::bottom}, currency)
           ->getBoundingBox();
-  if (isReduced) addStruckText(content_, std::to_string(origin), 26, {price.center().x, 40, anchor::bottom});
+  if (isReduced) addStruckText(content_, std::to_string(former), 26, {price.center().x, 40, anchor::bottom});
   if (byCoupon) addPicture(content_, "coupon_icon.png", {price.x - 6, price.center().y, anchor::right});
 }
 

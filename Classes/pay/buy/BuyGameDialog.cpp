@@ -11,15 +11,17 @@
 #include "pay/OfferPages.h"
 #include "pay/buy/BuyChargePointItemLayout.h"
 #include "pay/buy/FirestShowBuyGameDialog.h"
+#include "ui/Spending.h"
 
 bool BuyGameDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, {1147, 786});
   addTitleBar(panel, tr(fluxerTitle_ ? "buy_fluxer_dialog_title" : "buy_gametime_lab"), 685, 40);
   balance_ = add(panel, RichText::create(), {0, 540, anchor::left});
   recharge_ = addButton(panel, {"gameing_to_recharge_normal.png", "gameing_to_recharge_select.png", ""}, "",
                         {0, 540, anchor::left}, [this] {
-                          askToLeaveGameAndRecharge(
+                          leaveGameAndRecharge(
                               aboveAll(this), [] { screens::openRecharge(); }, [this] { dismiss(); });
                         });
   const Rect rate = addRateLine(panel, {78, 72, anchor::left})->getBoundingBox();
@@ -55,8 +57,7 @@ std::vector<Widget*> BuyGameDialog::makeCells(Currency currency) {
   std::vector<Widget*> cells;
   for (const ChargePoint& offer : offers_) {
     if ((gold ? offer.get_gold() : offer.get_coin()) <= 0) continue;
-    const ChargePoint item = gold ? asPriced(offer) : offer;
-    Layout* cell = makeOfferCell(340, item, currency, [=, this] { choose(item, currency); });
+    Layout* cell = makeOfferCell(340, offer, currency, [=, this] { choose(offer, currency); });
     cells.push_back(cell);
     if (!gold || offer.get_coupon().empty()) continue;
     Button* coupon = addButton(cell, couponButton, "", {170, 70, anchor::bottom},
@@ -75,10 +76,10 @@ void BuyGameDialog::showBalance(Currency currency) {
   recharge_->setVisible(gold);
 }
 
-void BuyGameDialog::choose(const ChargePoint& item, Currency currency) {
+void BuyGameDialog::choose(const ChargePoint& offer, Currency currency) {
   if (!isShowing()) return;  // a second finger
   const RefPtr<Dialog> self(this);
-  onChoice_(item, currency);
+  onChoice_(saleOf(offer, SoldAt::inGame), currency);
   dismiss();
 }
 

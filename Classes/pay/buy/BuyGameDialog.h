@@ -7,8 +7,7 @@
 /// The choice of play time and of the currency to pay it with. Whoever opens it buys.
 class BuyGameDialog : public Dialog {
  public:
-  /// An offer for gold comes at its price to pay, with the coupon that makes it.
-  using OnChoice = std::function<void(const ChargePoint&, Currency)>;
+  using OnChoice = std::function<void(const Sale&, Currency)>;
 
   static BuyGameDialog* create(Node* parent, const ChargePoints& offers, OnChoice onChoice, bool giftAllowed,
                                bool fluxerTitle = false) {
@@ -26,7 +25,7 @@ class BuyGameDialog : public Dialog {
  private:
   std::vector<Widget*> makeCells(Currency currency);
   void showBalance(Currency currency);
-  void choose(const ChargePoint& item, Currency currency);
+  void choose(const ChargePoint& offer, Currency currency);
   void explainOnce();
 
   const ChargePoints offers_;

@@ -3,8 +3,10 @@
 #include "core/Capped.h"
 #include "core/text/Markup.h"
 #include "core/text/NorvaLanguage.h"
+#include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/LowBalance.h"
+#include "ui/Spending.h"
 #include "ui/dialog/BigDialogMessage.h"
 
 namespace {
@@ -13,13 +15,13 @@ constexpr Size size{642, 154};
 
 /// The price, and what it was and what that saves if it was another.
 void addPriceRow(Node* parent, const ChargePoint& item, const Place& place) {
-  const int price = priceToPay(item), origin = item.get_origin_gold();
+  const int price = priceToPay(item), former = formerPrice(item.get_origin_gold(), price);
   Layout* row = addLayout(parent, place);
   const Node* last = addAmount(row, tr("savemarket_now_lab"), price, 32, {0, 20, anchor::left});
   const auto after = [&](float gap) { return Place{last->getBoundingBox().right() + gap, 20, anchor::left}; };
-  if (origin != price) {
-    last = addStruckText(row, sf(tr("buypackage_orgin_lab"), origin), 32, after(30));
-    last = addText(row, sf(tr("buygame_save_gold_lab1"), cappedDifference(origin, price)), 32, after(26), colors::grey);
+  if (former > 0) {
+    last = addStruckText(row, sf(tr("buypackage_orgin_lab"), former), 32, after(30));
+    last = addText(row, sf(tr("buygame_save_gold_lab1"), cappedDifference(former, price)), 32, after(26), colors::grey);
   }
   row->setContentSize(last->getBoundingBox().right(), 40);
 }
@@ -27,7 +29,7 @@ void addPriceRow(Node* parent, const ChargePoint& item, const Place& place) {
 }  // namespace
 
 bool BuyGameRecommendListItem::init() {
-  if (!BuyGameSceneItemBase::init()) return false;
+  if (!Tile::init()) return false;
   setContentSize(size);
   ImageView* ground = addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, size});
   setLook(pictures(ground, "image/gamelist_item_normal.png", "image/gamelist_item_select.png"));
@@ -50,9 +52,8 @@ void BuyGameRecommendListItem::setData(const ChargePoint& item) {
 }
 
 void BuyGameRecommendListItem::showDetails() {
-  ChargePoint toBuy = item_;
-  if (item_.get_buy_way() == "coupon") toBuy.set_user_coupon_id(asPriced(item_).get_user_coupon_id());
   BigDialogMessage* details = BigDialogMessage::create(currentScreen());
+  closeInDoubt(details);
   details->setTitle(item_.get_name());
   Layout* panel = details->getContainer();
   addPriceRow(panel, item_, {574.5, 597, anchor::bottom});
@@ -60,8 +61,8 @@ void BuyGameRecommendListItem::showDetails() {
   addText(panel, withoutMarkup(item_.get_desc()), 32, {573.5, 387, anchor::center, {880, 282}}, Color::white,
           HorizontalAlignment::left, VerticalAlignment::top);
   details->setButton(tr("common_cancel"));
-  const auto buy = [=, this] {
-    UseGoldBuyGame(toBuy);
+  const auto buy = [=, this, sale = saleOf(item_)] {
+    buyWithGold(sale, this, nullptr);
     details->dismiss();
   };
   details->setButton(tr("buy_now_lab"), buy, true);

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "pay/buy/BuyGameSceneItemBase.h"
+#include "pay/Price.h"
+#include "ui/controls/Tile.h"
 
 /// What the service recommends with a game. A click tells more of it and offers to buy it.
-class BuyGameRecommendListItem : public BuyGameSceneItemBase {
+class BuyGameRecommendListItem : public Tile {
  public:
   static BuyGameRecommendListItem* create() { return make<BuyGameRecommendListItem>(); }
   bool init() override;

@@ -12,7 +12,8 @@
 #include "pay/Look.h"
 #include "pay/buy/BuyGameSceneInfoLayout.h"
 #include "protocol/AllProtocols.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/tabs/TabColumn.h"
 
@@ -29,7 +30,13 @@ bool BuyGameScene::init() {
 
   on(this, events::MyUser_EventCuscomName, [this] { showBalances(); });
   on(this, events::UPDATE_USERINFO_ACTION, [this] { showBalances(); });
-  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] { RefreshGameinfo(); });
+  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [this] {
+    whenShown(this, "prices", [this] {
+      RefreshGameinfo();
+      GetRecommendList();
+    });
+  });
+  whenInDoubt(this, [this](std::function<void()> known) { RefreshGameinfo(std::move(known)); });
   on(this, events::GET_FREE_FLUXER_TIME, [this] { GetFluxerFreeTime(); });
   GetRecommendList();
   return true;
@@ -95,14 +102,15 @@ void BuyGameScene::GetFluxerFreeTime() {
   });
 }
 
-void BuyGameScene::RefreshGameinfo() {
+void BuyGameScene::RefreshGameinfo(std::function<void()> then) {
   ptc::get_gameinfo request;
   request.set_gameid(std::to_string(game_.get_game_id()));
   askServer(this, {Global::WEB_M_GET_GAME_LIST, "game_info_with_point"}, request,
-            [this](const ptc::get_gameinfo::response& reply) {
+            [=, this](const ptc::get_gameinfo::response& reply) {
               game_ = reply.get_game();
               UserProfile::SetFluxerLevel(game_.get_game_id(), game_.get_in_fluxer_level());
               for (BuyGameSceneInfoLayout* panel : panels_) panel->RefreshChargepointCouponData(game_);
+              if (then) then();
             });
 }
 

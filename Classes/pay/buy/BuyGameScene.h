@@ -17,7 +17,7 @@ class BuyGameScene : public NorvaScene {
   void onEnter() override;
 
   void GetFluxerFreeTime();
-  void RefreshGameinfo();
+  void RefreshGameinfo(std::function<void()> then = nullptr);
   void GetRecommendList();
 
  private:

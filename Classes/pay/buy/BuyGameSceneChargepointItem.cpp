@@ -9,6 +9,7 @@
 #include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/LowBalance.h"
+#include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/focus/FocusSearch.h"
 
@@ -28,7 +29,7 @@ bool BuyGameSceneChargepointItem::init() {
 }
 
 void BuyGameSceneChargepointItem::onEnter() {
-  BuyGameSceneItemBase::onEnter();
+  Tile::onEnter();
   showBuyTitle();
 }
 
@@ -49,12 +50,8 @@ void BuyGameSceneChargepointItem::setData(const ChargePoint& item, const ChargeP
   showPrice();
 }
 
-int BuyGameSceneChargepointItem::priceOf(const ChargePoint& item) const {
-  return currency() == Currency::coin ? item.get_coin() : priceToPay(item);
-}
-
 bool BuyGameSceneChargepointItem::needsRecharge() const {
-  return currency() == Currency::gold && MyUser::getGold() < item_.get_gold();
+  return currency() == Currency::gold && MyUser::getGold() < priceToPay(item_);
 }
 
 void BuyGameSceneChargepointItem::showBuyTitle() {
@@ -62,12 +59,13 @@ void BuyGameSceneChargepointItem::showBuyTitle() {
 }
 
 void BuyGameSceneChargepointItem::showPrice() {
-  const int price = priceOf(item_);
-  const int origin = currency() == Currency::coin ? item_.get_origin_coin() : item_.get_origin_gold();
-  const bool isReduced = terms_.type != BuyGameType::fluxer && price != origin;
+  const bool byCoin = currency() == Currency::coin;
+  const int price = byCoin ? item_.get_coin() : priceToPay(item_);
+  const int former = formerPrice(byCoin ? item_.get_origin_coin() : item_.get_origin_gold(), price);
+  const bool isReduced = terms_.type != BuyGameType::fluxer && former > 0;
   price_->removeAllChildren();
   addAmount(price_, tr("savemarket_now_lab"), price, 36, {0, isReduced ? 80.f : 59.f, anchor::left}, currency());
-  if (isReduced) addStruckText(price_, sf(tr("buypackage_orgin_lab"), origin), 26, {4, 35, anchor::left});
+  if (isReduced) addStruckText(price_, sf(tr("buypackage_orgin_lab"), former), 26, {4, 35, anchor::left});
 }
 
 // --- Buying
@@ -88,32 +86,26 @@ void BuyGameSceneChargepointItem::offerFreeFluxer(std::function<void()> buy) {
 }
 
 void BuyGameSceneChargepointItem::confirm() {
-  ChargePoint alone = item_;
-  std::string couponName;
-  const ptc::CouponEntity* coupon = couponInPrice(item_);
-  if (terms_.type == BuyGameType::gold && item_.get_buy_way() == "coupon" && coupon) {
-    alone.set_user_coupon_id(coupon->get_user_coupon_id());
-    couponName = "," + coupon->get_title();
-  }
-
   DialogMessage* question = DialogMessage::create(currentScreen());
-  const auto toBuy = std::make_shared<ChargePoint>();
-  const auto choose = [=, this, bundle = bundle_](bool bundled) {
-    *toBuy = bundled ? bundle : alone;
-    const char* format = currency() == Currency::coin ? "buygame_scene_dialog_title2" : "buygame_scene_dialog_title";
-    question->setMessage(sf(tr(format), toBuy->get_name(), priceOf(*toBuy)) + (bundled ? "" : couponName));
+  const auto sale = std::make_shared<Sale>();
+  const auto choose = [=, this, alone = item_, bundle = bundle_](bool bundled) {
+    const ChargePoint& offer = bundled ? bundle : alone;
+    *sale = saleOf(offer);
+    const bool byCoin = currency() == Currency::coin;
+    const std::string coupon = !byCoin && sale->coupon > 0 ? "," + couponInPrice(offer)->get_title() : "";
+    question->setMessage(sf(tr(byCoin ? "buygame_scene_dialog_title2" : "buygame_scene_dialog_title"), sale->name,
+                            byCoin ? sale->coin : sale->gold) +
+                         coupon);
   };
   choose(false);
   if (bundle_.get_rmb() > 0) addBundleBox(question, choose);
+  closeInDoubt(question);
   question->setButton(tr("common_cancel"));
   const auto buy = [=, this] {
-    BuyChargePointUtils(*toBuy, this, currency(),
-                        [this, item = *toBuy, open = RefPtr<Dialog>(question)](const Purchase& p) {
+    BuyChargePointUtils(*sale, this, currency(),
+                        [this, sale = *sale, open = RefPtr<Dialog>(question)](const Purchase& purchase) {
                           open->dismiss();
-                          if (p.succeeded())
-                            bought(item, p);
-                          else
-                            answerRefusal(p, item, currency());
+                          if (purchase.succeeded()) bought(sale, purchase);
                         });
   };
   question->setButton(tr("test_skin_buy_confirm"), buy, true);
@@ -138,24 +130,21 @@ void BuyGameSceneChargepointItem::addBundleBox(DialogMessage* question, std::fun
   });
 }
 
-void BuyGameSceneChargepointItem::bought(const ChargePoint& item, const Purchase& purchase) {
-  screens::forgetMyGames();
+void BuyGameSceneChargepointItem::bought(const Sale& sale, const Purchase& purchase) {
   if (terms_.type == BuyGameType::pointCard) {
     const auto use = [this, card = purchase.pointCard] { card < 1 ? screens::openPointCards() : UsePointCard(card); };
-    askUser({currentScreen(), this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), item.get_name()),
+    askUser({currentScreen(), this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), sale.name),
             {{tr("common_cancel")}, {tr("common_sure"), use, true}});
     return;
   }
-  if (terms_.type != BuyGameType::fluxer) {
-    const auto start = [] {
-      screens::startGameOnReturn();
-      Director::getInstance().popScene();
-    };
-    // On its own screen, even if another one has come meanwhile: that one would be closed.
-    askUser(GetParentWithType<NorvaVirtualScene>(this), tr("buygame_success_tips"),
-            {{tr("common_cancel")}, {tr("gameinfo_startgame_lab"), start, true}});
-  }
-  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  if (terms_.type == BuyGameType::fluxer) return;
+  const auto start = [] {
+    screens::startGameOnReturn();
+    Director::getInstance().popScene();
+  };
+  // On its own screen, even if another one has come meanwhile: that one would be closed.
+  askUser(GetParentWithType<NorvaVirtualScene>(this), tr("buygame_success_tips"),
+          {{tr("common_cancel")}, {tr("gameinfo_startgame_lab"), start, true}});
 }
 
 void BuyGameSceneChargepointItem::UsePointCard(int card) {

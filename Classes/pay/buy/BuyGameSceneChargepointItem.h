@@ -1,11 +1,16 @@
 #pragma once
 
-#include "pay/buy/BuyGameSceneItemBase.h"
+#include "core/Purchase.h"
+#include "pay/Price.h"
+#include "ui/controls/Tile.h"
 
 class DialogMessage;
 
+/// What a panel of the buy-game screen sells, and for what.
+enum class BuyGameType { gold = 0, pointCard = 1, coin = 2, fluxer = 3 };
+
 /// A row of the buy-game screen: an offer with its price, its coupons and the button that buys it.
-class BuyGameSceneChargepointItem : public BuyGameSceneItemBase {
+class BuyGameSceneChargepointItem : public Tile {
  public:
   static constexpr Size size{1324, 118};
 
@@ -29,7 +34,6 @@ class BuyGameSceneChargepointItem : public BuyGameSceneItemBase {
 
  private:
   Currency currency() const { return terms_.type == BuyGameType::coin ? Currency::coin : Currency::gold; }
-  int priceOf(const ChargePoint& item) const;
   bool needsRecharge() const;
   void showBuyTitle();
   void showPrice();
@@ -38,7 +42,7 @@ class BuyGameSceneChargepointItem : public BuyGameSceneItemBase {
   void offerFreeFluxer(std::function<void()> buy);
   void confirm();
   void addBundleBox(DialogMessage* question, std::function<void(bool ticked)> choose);
-  void bought(const ChargePoint& item, const Purchase& purchase);
+  void bought(const Sale& sale, const Purchase& purchase);
 
   ChargePoint item_, bundle_;
   Terms terms_;

@@ -54,18 +54,19 @@ bool BuyGameSceneInfoLayout::init() {
         add(rows, BuyGameSceneChargepointItem::create(), {33, height - row.height * static_cast<float>(i)}));
     items_.back()->setBootomLineVisible(i < count);
   }
-  const bool freeFluxer = game_.get_allow_receive_fluxer() > 0;
-  if (type_ == BuyGameType::gold)
-    fill({type_, game_.get_fluxer_desc(), false, freeFluxer}, true);
-  else if (type_ == BuyGameType::fluxer)
-    fill({type_, tr("gameinfo_buy_fluxer_and_game_tips"), game_.get_expired() == 0, freeFluxer}, true);
-  else
-    fill({type_}, false);
+  fill();
   addFooter();
   return true;
 }
 
-void BuyGameSceneInfoLayout::fill(const BuyGameSceneChargepointItem::Terms& terms, bool withBundles) {
+void BuyGameSceneInfoLayout::fill() {
+  BuyGameSceneChargepointItem::Terms terms{type_};
+  const bool isFluxer = type_ == BuyGameType::fluxer, withBundles = isFluxer || type_ == BuyGameType::gold;
+  if (withBundles) {
+    terms.bundleLabel = isFluxer ? tr("gameinfo_buy_fluxer_and_game_tips") : game_.get_fluxer_desc();
+    terms.hasRestOfBundle = isFluxer && game_.get_expired() == 0;
+    terms.freeFluxerAllowed = game_.get_allow_receive_fluxer() > 0;
+  }
   const ChargePoints offers = offersOf(game_, type_);
   for (size_t i = 0; i < std::min(offers.size(), items_.size()); ++i)
     items_[i]->setData(offers[i], withBundles ? bundleFor(offers[i], game_) : ChargePoint(), terms);
@@ -94,17 +95,21 @@ void BuyGameSceneInfoLayout::RegisterFirestFocuse() {
 
 void BuyGameSceneInfoLayout::RefreshChargepointCouponData(const Game& game) {
   game_ = game;
-  if (type_ == BuyGameType::coin) return;
-  const bool freeFluxer = type_ != BuyGameType::pointCard && game.get_allow_receive_fluxer() > 0;
-  fill({type_, game.get_fluxer_desc(), game.get_in_fluxer_level() > 0, freeFluxer}, true);
+  fill();
 }
 
 void BuyGameSceneInfoLayout::AddRecommendLayout(const std::string& label, const ChargePoints& recommended) {
+  if (!recommended_.empty()) {
+    for (size_t i = 0; i < std::min(recommended.size(), recommended_.size()); ++i)
+      recommended_[i]->setData(recommended[i]);
+    return;
+  }
   if (!recommended.empty()) addText(addLayout(list_, {0, 0, {}, {width, 60}}), label, 32, {33, 30, anchor::left});
   Layout* row = nullptr;
   for (size_t i = 0; i < recommended.size(); ++i) {
     if (i % 2 == 0) row = addLayout(list_, {0, 0, {}, {width, 194}});
-    add(row, BuyGameRecommendListItem::create(), {i % 2 == 0 ? 33.f : 715.f, 20})->setData(recommended[i]);
+    recommended_.push_back(add(row, BuyGameRecommendListItem::create(), {i % 2 == 0 ? 33.f : 715.f, 20}));
+    recommended_.back()->setData(recommended[i]);
   }
   addLayout(list_, {0, 0, {}, {50, 50}});
 }

@@ -3,6 +3,8 @@
 #include "pay/buy/BuyGameSceneChargepointItem.h"
 #include "protocol/WebProtocol2.h"
 
+class BuyGameRecommendListItem;
+
 /// A panel of the buy-game screen: a game's offers of one type, and below them what the service recommends.
 class BuyGameSceneInfoLayout : public Layout {
  public:
@@ -21,14 +23,16 @@ class BuyGameSceneInfoLayout : public Layout {
   void RegisterFirestFocuse();
   /// After a purchase prices and coupons are others. No row comes or goes.
   void RefreshChargepointCouponData(const Game& game);
+  /// Again with new prices.
   void AddRecommendLayout(const std::string& label, const ChargePoints& recommended);
 
  private:
   void addFooter();
-  void fill(const BuyGameSceneChargepointItem::Terms& terms, bool withBundles);
+  void fill();
 
   Game game_;
   const BuyGameType type_;
   ListView* list_ = nullptr;
   std::vector<BuyGameSceneChargepointItem*> items_;
+  std::vector<BuyGameRecommendListItem*> recommended_;
 };

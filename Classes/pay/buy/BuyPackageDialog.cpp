@@ -1,18 +1,19 @@
 #include "pay/buy/BuyPackageDialog.h"
 
-#include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
-#include "pay/LowBalance.h"
 #include "pay/OfferPages.h"
 #include "pay/buy/BuyChargePointItemLayout.h"
+#include "ui/Spending.h"
+#include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
 bool BuyPackageDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel = addFrame(this, {1147, 784});
   addTitleBar(panel, tr("pack_buypackage_btn_title"), 684, 40);
   addAmount(panel, tr("blance_lab"), MyUser::getGold(), 32, {573.5, 578, anchor::bottom});
@@ -42,19 +43,6 @@ void BuyPackageDialog::addDiscountLine(Layout* panel) const {
   addText(panel, tr("pack_favorable_tips2"), 36, {badge.right() + 12, 478, anchor::left});
 }
 
-void BuyPackageDialog::buy(const ChargePoint& item) {
-  ChargePoint shown = item;  // the row's price may be a coupon's
-  shown.set_user_coupon_id(asPriced(item).get_user_coupon_id());
-  BuyChargePointUtils(shown, this, Currency::gold, [this, item](const Purchase& purchase) {
-    // The questions outlive this dialog.
-    if (purchase.succeeded()) screens::forgetMyGames();
-    if (purchase.refusal() == Refusal::balanceTooLow)
-      askToRecharge(aboveAll(), item.get_gold(), [item] { BlanceLess(item); });
-    if (purchase.refusal() == Refusal::membershipOffered) offerMembership(aboveAll(), purchase.message);
-    dismiss();
-  });
-}
-
-void BuyPackageDialog::BlanceLess(const ChargePoint& item) {
-  payOrRecharge(asPriced(item), nullptr, true);
+void BuyPackageDialog::buy(const ChargePoint& offer) {
+  BuyChargePointUtils(saleOf(offer), this, Currency::gold, [this](const Purchase&) { dismiss(); });
 }

@@ -11,11 +11,9 @@ class BuyPackageDialog : public Dialog {
       : Dialog(parent), offers_(std::move(offers)), discount_(discount), giftAllowed_(giftAllowed) {}
   bool init() override;
 
-  static void BlanceLess(const ChargePoint& item);
-
  private:
   void addDiscountLine(Layout* panel) const;
-  void buy(const ChargePoint& item);
+  void buy(const ChargePoint& offer);
 
   const ChargePoints offers_;
   const int discount_;

@@ -10,6 +10,8 @@
 #include "pay/buy/BuyPackageDialog.h"
 #include "tasks/GameListItemLayout.h"
 #include "ui/Keys.h"
+#include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/PagedGrid.h"
@@ -41,15 +43,16 @@ bool PackageLayer::init() {
       });
   addUsualHints(this);
   // A coupon that went into the price is spent.
-  on(this, events::buy_chargepoint_success_action, [this] { getPackageInfo(); });
+  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [this] { whenShown(this, "prices", [this] { getPackageInfo(); }); });
+  whenInDoubt(this, [this](std::function<void()> known) { getPackageInfo(std::move(known)); });
   getPackageInfo();
   return true;
 }
 
-void PackageLayer::getPackageInfo() {
+void PackageLayer::getPackageInfo(std::function<void()> then) {
   ptc::getPackInfo request;
   request.set_packid(packId_);
-  const auto show = [this](const ptc::getPackInfo::response& reply) {
+  const auto show = [=, this](const ptc::getPackInfo::response& reply) {
     const auto& pack = reply.get_pack();
     if (pack.get_pack_id() <= 0) return;
     if (pack_.get_pack_id() > 0) {
@@ -58,6 +61,7 @@ void PackageLayer::getPackageInfo() {
       pack_ = pack;
       showPackInfo();
     }
+    if (then) then();
   };
   askServer(this, request, show, FAILURE_ON_PAGE);
 }

@@ -15,7 +15,7 @@ class PackageLayer : public Layer {
   bool init() override;
 
  private:
-  void getPackageInfo();
+  void getPackageInfo(std::function<void()> then = nullptr);
   void showPackInfo();
   void addStrip();
   void addGrid();

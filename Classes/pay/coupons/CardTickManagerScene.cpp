@@ -8,7 +8,7 @@
 #include "pay/Look.h"
 #include "pay/coupons/CardRows.h"
 #include "protocol/WebProtocol7.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/WhenShown.h"
 #include "ui/tabs/TabColumn.h"
 
@@ -17,7 +17,10 @@ bool CardTickManagerScene::init() {
   NorvaAnalytics(147);
   column_ = addTabbedFrame(this, tr("card_tick_manager_scene_title"), [this](int tab, bool) { setList(tab); });
   list_ = add(this, make<CardTickLayout>(this), {481, 123});
-  on(lifetime(), events::exchange_success_action, [this] { whenShown(this, "exchanged", [this] { getData(); }); });
+  const auto readAnew = [this] { whenShown(this, "spent", [this] { getData(); }); };
+  on(lifetime(), events::exchange_success_action, readAnew);
+  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, readAnew);
+  whenInDoubt(this, [this](std::function<void()> known) { getData(std::move(known)); });
   getData();
   return true;
 }
@@ -28,12 +31,13 @@ void CardTickManagerScene::onEnter() {
   focusUnlessTaken(column_->getTabs()->getShownTab());
 }
 
-void CardTickManagerScene::getData() {
+void CardTickManagerScene::getData(std::function<void()> then) {
   askServer(
       this, ptc::GetCardTickManagerList(),
-      [this](const ptc::GetCardTickManagerList::response& reply) {
+      [=, this](const ptc::GetCardTickManagerList::response& reply) {
         categories_ = reply.get_result();
         showCategories();
+        if (then) then();
       },
       FAILURE_ON_PAGE);
 }

@@ -12,7 +12,7 @@ class CardTickManagerScene : public NorvaScene {
   void onEnter() override;
 
  private:
-  void getData();
+  void getData(std::function<void()> then = nullptr);
   void showCategories();
   void setList(int category);
 

@@ -12,7 +12,7 @@
 #include "pay/coupons/CouponUse.h"
 #include "protocol/WebProtocol7.h"
 #include "tasks/GameListItemLayout.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/list/PagedGrid.h"
@@ -104,10 +104,10 @@ void CouponGameListScene::exchangetGame(int game) {
   ptc::UseCouponExchangetGame request;
   request.set_user_coupon_id(coupon_.get_user_coupon_id());
   request.set_game_id(game);
-  askServer(this, request, [this](const auto&) {
+  spend(nullptr, request, [this, alive = aliveFlag()](const auto&) {
     PopToast(tr("exchanget_success_tips"));
     screens::forgetMyGames();
     emit(events::exchange_success_action);
-    Director::getInstance().removeScene(this);
+    if (*alive) Director::getInstance().removeScene(this);
   });
 }

@@ -8,19 +8,19 @@
 #include "core/screen/AdChecks.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol7.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
 
 constexpr int oneself = -1;
 
-void ExchangeByCardTick(Node* owner, const ptc::CardTickEntity& coupon, int receiver) {
+void ExchangeByCardTick(const ptc::CardTickEntity& coupon, int receiver) {
   ptc::UseCouponExchangetGame request;
   request.set_user_coupon_id(coupon.get_user_coupon_id());
   request.set_to_account_id(receiver);
   if (!coupon.get_games().empty() && coupon.get_games().front() > 0) request.set_game_id(coupon.get_games().front());
-  askServer(owner, request, [receiver](const auto&) {
+  spend(nullptr, request, [receiver](const auto&) {
     PopToast(tr(receiver > 0 ? "exchanget_success_tips" : "exchanget_gift_success_tips"));
     screens::forgetMyGames();
     emit(events::exchange_success_action);
@@ -32,7 +32,7 @@ void giveAway(Node* owner, const ptc::CardTickEntity& coupon) {
     if (!*alive) return picker->dismiss();
     const auto give = [=, picker = RefPtr<Dialog>(picker), id = receiver.get_id()] {
       picker->dismiss();
-      ExchangeByCardTick(owner, coupon, id);
+      ExchangeByCardTick(coupon, id);
     };
     askUser(aboveAll(owner), sf(tr("coupin_gift_confirm"), receiver.get_nickname(), coupon.get_title()),
             {{tr("common_cancel")}, {tr("common_sure"), give}});
@@ -41,7 +41,7 @@ void giveAway(Node* owner, const ptc::CardTickEntity& coupon) {
 
 void ShowExchangeDialog(Node* owner, const ptc::CardTickEntity& coupon) {
   const auto use = [=] {
-    ExchangeByCardTick(owner, coupon, oneself);
+    ExchangeByCardTick(coupon, oneself);
     if (coupon.get_sub_type() == COUPON_FOR_GAME) CheckSpotAd("use_coupon");
   };
   const std::string question = sf(tr("use_card_dialog_tips"), coupon.get_title());

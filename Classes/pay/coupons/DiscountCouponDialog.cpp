@@ -1,15 +1,15 @@
 #include "pay/coupons/DiscountCouponDialog.h"
 
 #include "core/Capped.h"
-#include "core/Utils.h"
 #include "core/entries/Pay.h"
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
-#include "pay/LowBalance.h"
+#include "ui/Spending.h"
 #include "ui/controls/Tile.h"
+#include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusSearch.h"
 
@@ -57,6 +57,7 @@ class DisountCouponDialogItem : public Tile {
 
 bool DiscountCouponDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   Layout* panel =
       addFrame(this, {1149, 786}, tr(buys_ ? "card_tick_use_dialog_title" : "card_tick_change_dialog_title"), 685);
   const Place place{574.5, 65, anchor::bottom, {984, 576}};
@@ -85,44 +86,14 @@ void DiscountCouponDialog::choose(const ChargePoint& choice) {
   dismiss();
 }
 
-void DiscountCouponDialog::BuyCheckPoint(const ChargePoint& item) {
-  BuyChargePointUtils(item, this, Currency::gold, [this, item](const Purchase& purchase) {
+void DiscountCouponDialog::BuyCheckPoint(const ChargePoint& offer) {
+  const SoldAt place = runningScreenKind() == ScreenKind::game ? SoldAt::inGame : SoldAt::screen;
+  BuyChargePointUtils(saleOf(offer, place), this, Currency::gold, [this](const Purchase& purchase) {
     const RefPtr<Dialog> self(this);
-    if (purchase.succeeded()) {
-      if (!caller_) Director::getInstance().removeScene(GetParentWithType<NorvaVirtualScene>(this));
-      closeWithCaller();
-      tellGameOfPurchase();
-    } else if (purchase.refusal() == Refusal::balanceTooLow) {
-      answerLowBalance(item);
-    } else if (purchase.refusal() == Refusal::membershipOffered) {
-      offerMembership(this, purchase.message, [this] {
-        closeWithCaller();  // they would lie above the next screen
-        screens::openBuyVip();
-      });
-    }
-  });
-}
-
-void DiscountCouponDialog::answerLowBalance(const ChargePoint& item) {
-  if (runningScreenKind() == ScreenKind::game) {
-    closeWithCaller();
-    GameBuyKCoinDialog(item);
-  } else if (!UseChannelPay() && !IsTibrexo()) {
-    closeWithCaller();
-    screens::showNoEnoughMoney(PayPlace::orderPage, item, nullptr, true);
-  } else {
+    if (purchase.succeeded() && !caller_)
+      Director::getInstance().removeScene(GetParentWithType<NorvaVirtualScene>(this));
     if (caller_) caller_->dismiss();
-    askToRecharge(aboveAll(this), item.get_gold(), [this, item] { UseGoldBuyGame(item); });
-  }
-}
-
-void DiscountCouponDialog::UseGoldBuyGame(const ChargePoint& item) {
-  if (item.get_gold() <= MyUser::getGold()) return BuyCheckPoint(item);
-  payOrRecharge(item, nullptr, false);
-  dismiss();
-}
-
-void DiscountCouponDialog::closeWithCaller() {
-  if (caller_) caller_->dismiss();
-  dismiss();
+    dismiss();
+    if (purchase.succeeded()) tellGameOfPurchase();
+  });
 }

@@ -19,13 +19,10 @@ class DiscountCouponDialog : public Dialog {
       : Dialog(parent), item_(std::move(item)), buys_(false) {}
   bool init() override;
 
-  void BuyCheckPoint(const ChargePoint& item);
-  void UseGoldBuyGame(const ChargePoint& item);
+  void BuyCheckPoint(const ChargePoint& offer);
 
  private:
   void choose(const ChargePoint& choice);
-  void answerLowBalance(const ChargePoint& item);
-  void closeWithCaller();
 
   const ChargePoint item_;
   const RefPtr<Dialog> caller_;

@@ -8,7 +8,7 @@
 #include "pay/Look.h"
 #include "pay/coupons/CardRows.h"
 #include "protocol/AllProtocols.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/WhenShown.h"
 #include "ui/tabs/TabColumn.h"
 
@@ -23,6 +23,7 @@ bool MyPointCardManagerScene::init() {
       getData();
     });
   });
+  whenInDoubt(this, [this](std::function<void()> known) { getData(std::move(known)); });
   getData();
   return true;
 }
@@ -32,12 +33,13 @@ void MyPointCardManagerScene::onEnter() {
   NorvaScene::onEnter();
 }
 
-void MyPointCardManagerScene::getData() {
+void MyPointCardManagerScene::getData(std::function<void()> then) {
   ptc::GetGameCardCenterList request;
   request.set_account_id(MyUser::getAccountID());
   askServer(
       this, request,
-      [this](const ptc::GetGameCardCenterList::response& reply) {
+      [=, this](const ptc::GetGameCardCenterList::response& reply) {
+        if (then) then();
         usable_ = reply.get_data().get_not_used();
         used_ = reply.get_data().get_used();
         Tabs* tabs = column_->getTabs();

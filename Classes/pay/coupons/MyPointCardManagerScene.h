@@ -12,7 +12,7 @@ class MyPointCardManagerScene : public NorvaScene {
   void onEnter() override;
 
  private:
-  void getData();
+  void getData(std::function<void()> then = nullptr);
   void setList(int tab);
 
   std::vector<ptc::CardTickEntity> usable_, used_;

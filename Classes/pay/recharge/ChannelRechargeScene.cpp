@@ -42,15 +42,11 @@ RechargePayBaseScene::Widgets ChannelRechargeScene::build() {
 }
 
 void ChannelRechargeScene::loadOrderData() {
-  const ChargePoint& item = bill_.item;
+  const OrderTerms terms = termsOf(bill_);
   ptc::Get_Order_Data request = partnerOrder();
-  if (item.get_chargepoint_id() <= 0) {
-    request.set_price(bill_.price);
-  } else {
-    request.set_chargepoint_id(item.get_chargepoint_id());
-    if (item.get_rmb() > 0) request.set_price(moneyText(item.get_rmb() / 100.0));
-  }
-  if (item.get_user_coupon_id() > 0) request.set_user_coupon_id(item.get_user_coupon_id());
+  if (terms.price) request.set_price(*terms.price);
+  if (terms.chargePoint) request.set_chargepoint_id(*terms.chargePoint);
+  if (terms.coupon > 0) request.set_user_coupon_id(terms.coupon);
   const auto take = [this](const ptc::Get_Order_Data::response& reply) {
     takeOrder(reply.get_pay_data().get_pay_config());
   };
@@ -65,9 +61,10 @@ void ChannelRechargeScene::takeOrder(const ptc::Get_Order_Data::response::paycon
     showOrder(orders.get_vemuro(), pay);
     pay();
   } else if (isPartner("quorvane")) {
-    GetQuorvaneInitConfig();
-    showOrder(orders.get_quorvane(), [order = orders.get_quorvane()] {
-      QuorvanePay(order.get_good_name(), order.get_order_id(), yuanOf(order));
+    GetQuorvaneInitConfig(nullptr);
+    showOrder(orders.get_quorvane(), [this, order = orders.get_quorvane()] {
+      const auto pay = [order] { QuorvanePay(order.get_good_name(), order.get_order_id(), yuanOf(order)); };
+      isKitReady_ ? pay() : GetQuorvaneInitConfig(pay);
     });
   } else if (isPartner("kelmorastudin")) {
     InitKelMoraStudinPay();
@@ -92,15 +89,18 @@ template <class Request>
 Request ChannelRechargeScene::configRequest() const {
   Request request;
   request.set_pid(Global::getChannelName());
-  if (bill_.item.get_user_coupon_id() > 0) request.set_user_coupon_id(bill_.item.get_user_coupon_id());
+  if (bill_.sale.coupon > 0) request.set_user_coupon_id(bill_.sale.coupon);
   return request;
 }
 
-void ChannelRechargeScene::GetQuorvaneInitConfig() {
-  const auto start = [](const ptc::GetQuorvaneInfo::response& reply) {
+void ChannelRechargeScene::GetQuorvaneInitConfig(std::function<void()> pay) {
+  const auto start = [=, this](const ptc::GetQuorvaneInfo::response& reply) {
     InitQuorvanePay(reply.get_quorvane_config().get_appkey(), reply.get_quorvane_config().get_appserret());
+    isKitReady_ = true;
+    if (pay) pay();
   };
-  askServer(this, configRequest<ptc::GetQuorvaneInfo>(), start, FAILURE_SILENT);
+  // Ahead of the press it isn't missed yet.
+  askServer(this, configRequest<ptc::GetQuorvaneInfo>(), start, pay ? FAILURE_TOAST : FAILURE_SILENT);
 }
 
 void ChannelRechargeScene::GetMeruxInitConfig(const ptc::OrderInfo& order) {
@@ -109,5 +109,5 @@ void ChannelRechargeScene::GetMeruxInitConfig(const ptc::OrderInfo& order) {
     InitMeruxPay(config.get_appkey(), config.get_appsecret(), config.get_notify_url(), order.get_good_name(),
                  std::to_string(order.get_rmb()), order.get_order_id());
   };
-  askServer(this, configRequest<ptc::GetMeruxInfo>(), start, FAILURE_SILENT);
+  askServer(this, configRequest<ptc::GetMeruxInfo>(), start);
 }

@@ -13,8 +13,11 @@ class ChannelRechargeScene : public RechargePayBaseScene {
   void loadOrderData() override;
   void takeOrder(const ptc::Get_Order_Data::response::payconfig::payChannelConfig& orders);
   void showOrder(const ptc::OrderInfo& order, const OnClick& pay);
-  void GetQuorvaneInitConfig();
+  /// And pays then, unless that is empty.
+  void GetQuorvaneInitConfig(std::function<void()> pay);
   void GetMeruxInitConfig(const ptc::OrderInfo& order);
   template <class Request>
   Request configRequest() const;
+
+  bool isKitReady_ = false;
 };

@@ -9,6 +9,7 @@
 #include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/recharge/RechargeSuccessScene.h"
+#include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
 
@@ -52,5 +53,5 @@ void ExchangeLayer::exchangeNorvaCode() {
     openScreen<RechargeSuccessScene>(reply.get_msg(), std::exchange(code_, ""), true);
     input_->setText("");
   };
-  askServer(this, request, show, FAILURE_SILENT, &showRefusal);
+  spend(this, request, show, FAILURE_SILENT, &showRefusal);
 }

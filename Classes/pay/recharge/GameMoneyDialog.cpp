@@ -2,6 +2,7 @@
 
 #include "Android/Apps.h"
 #include "Android/Toast.h"
+#include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
 #include "pay/LowBalance.h"
@@ -20,8 +21,8 @@ bool GameMoneyDialog::init() {
             [this] { offerToPayHere(); });
   FocusManager::ChangeFocus(addButton(panel,
                                       {"image/game_buy_success_normal.png", "image/game_buy_success_focus.png", ""}, "",
-                                      {550, 95}, [this] { askWhetherPaid(); }));
-  tellGame_ = [told = std::make_shared<bool>(false)] {
+                                      {550, 95}, [this] { askWhetherPaid(true); }));
+  tellGame_ = [told = std::make_shared<bool>(isGift_)] {
     if (std::exchange(*told, true)) return;
     AnalyticsEvent("BuyGameUsingGoldSuccessWithGameScene");
     tellGameOfPurchase();
@@ -30,6 +31,9 @@ bool GameMoneyDialog::init() {
               [id = order_.id, kitId = order_.kitId, tellGame = tellGame_](const std::string& order) {
                 if (order == id || order == kitId) tellGame();
               });
+  // From the payment app, or to the screen below a game that has ended.
+  on(this, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, [this] { askWhetherPaid(false); });
+  on(this, events::GLOBAL_SCENE_ONENTER, [this] { askWhetherPaid(false); });
   return true;
 }
 
@@ -38,15 +42,16 @@ void GameMoneyDialog::offerToPayHere() {
           {{tr("common_cancel")}, {tr("common_sure"), order_.payHere}});
 }
 
-void GameMoneyDialog::askWhetherPaid() {
-  const auto close = [this, alive = aliveFlag()] {
-    if (*alive) dismiss();
+void GameMoneyDialog::askWhetherPaid(bool byUser) {
+  const auto close = [this, byUser, alive = aliveFlag()](bool isPaid) {
+    if (*alive && (isPaid || byUser)) dismiss();
   };
-  const auto tell = [close, tellGame = tellGame_](const OrderState&, const std::string& paid, bool) {
+  const auto tell = [=, tellGame = tellGame_](const OrderState&, const std::string& paid, bool) {
     if (!paid.empty()) tellGame();
+    close(!paid.empty());
+    if (paid.empty() && !byUser) return;
     PopToast(
         tr(paid.empty() ? "game_menu_move_game_zhifubao_failure_tips" : "game_menu_move_game_zhifubao_success_tips"));
-    close();
   };
-  checkOrder(order_.id, order_.kitId, tell, close);
+  checkOrder(order_.id, order_.kitId, tell, [close] { close(false); });
 }

@@ -4,31 +4,37 @@
 #include "ui/dialog/Dialog.h"
 
 /// An order's QR picture above a running game. The order carries the offer, so paying it is the purchase, of which the
-/// game hears also when this dialog has gone.
+/// game hears also when this dialog has gone. A gift is none of its business.
 class GameMoneyDialog : public Dialog {
  public:
   bool init() override;
 
  protected:
-  explicit GameMoneyDialog(Order order) : order_(std::move(order)) {}
+  GameMoneyDialog(Order order, bool isGift) : order_(std::move(order)), isGift_(isGift) {}
 
  private:
   void offerToPayHere();
-  void askWhetherPaid();
+  /// What is paid closes. The user also hears of what isn't.
+  void askWhetherPaid(bool byUser);
 
   const Order order_;
+  const bool isGift_;
   std::function<void()> tellGame_;  // once
 };
 
 struct GameZhifubaoMoneyDialog : GameMoneyDialog {
-  explicit GameZhifubaoMoneyDialog(const ptc::get_alipay_json::response& reply) : GameMoneyDialog(orderOf(reply)) {}
+  explicit GameZhifubaoMoneyDialog(const ptc::get_alipay_json::response& reply, bool isGift = false)
+      : GameMoneyDialog(orderOf(reply), isGift) {}
 };
 struct GameWeixinMoneyDialog : GameMoneyDialog {
-  explicit GameWeixinMoneyDialog(const ptc::get_wxpay::response& reply) : GameMoneyDialog(orderOf(reply)) {}
+  explicit GameWeixinMoneyDialog(const ptc::get_wxpay::response& reply, bool isGift = false)
+      : GameMoneyDialog(orderOf(reply), isGift) {}
 };
 struct GameQQMoneyDialog : GameMoneyDialog {
-  explicit GameQQMoneyDialog(const ptc::getQQpayOrderInfo::response& reply) : GameMoneyDialog(orderOf(reply)) {}
+  explicit GameQQMoneyDialog(const ptc::getQQpayOrderInfo::response& reply, bool isGift = false)
+      : GameMoneyDialog(orderOf(reply), isGift) {}
 };
 struct PayPalMoneyDialog : GameMoneyDialog {
-  explicit PayPalMoneyDialog(const ptc::Get_PayPal_Order_Data::response& reply) : GameMoneyDialog(orderOf(reply)) {}
+  explicit PayPalMoneyDialog(const ptc::Get_PayPal_Order_Data::response& reply, bool isGift = false)
+      : GameMoneyDialog(orderOf(reply), isGift) {}
 };

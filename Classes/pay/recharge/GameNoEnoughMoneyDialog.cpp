@@ -4,7 +4,7 @@
 #include "account/welcome/WelcomScene.h"
 #include "core/Capped.h"
 #include "core/Global.h"
-#include "core/events/Stream.h"
+#include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
@@ -15,25 +15,22 @@
 #include "protocol/WebProtocol8.h"
 #include "ui/focus/FocusManager.h"
 
-namespace {
-constexpr int rechargeInstead = 102301004;
-
-void openRecharge() {
-  screens::openRecharge();
-}
-}  // namespace
+static constexpr int rechargeInstead = 102301004;
 
 bool GameNoEnoughMoneyDialog::init() {
   if (!Dialog::init()) return false;
   panel_ = addFrame(this, {1149, 786}, tr("game_menu_move_game_no_money"), 685);
-  addText(panel_, sf(tr("game_menu_move_game_no_g_money"), cappedDifference(item_.get_gold(), MyUser::getGold())), 36,
-          {574.5, 580, anchor::center, {800, 160}});
+  missing_ = addText(panel_, "", 36, {574.5, 580, anchor::center, {800, 160}});
+  balance_ = MyUser::getGold();
+  showMissing();
   addPromotion();
+  on(this, events::MyUser_EventCuscomName, [this] { followBalance(); });
   return true;
 }
 
 void GameNoEnoughMoneyDialog::onEnter() {
   Dialog::onEnter();
+  followBalance();
   // Not earlier: the spinner belongs above this dialog.
   if (!std::exchange(hasAsked_, true))
     postToMainThread([this, alive = aliveFlag()] {
@@ -41,15 +38,34 @@ void GameNoEnoughMoneyDialog::onEnter() {
     });
 }
 
+void GameNoEnoughMoneyDialog::followBalance() {
+  if (std::exchange(balance_, MyUser::getGold()) == balance_ || !hasAsked_) return;
+  if (balance_ >= sale_.gold) {
+    PopToast(tr("balance_reaches_tips"));
+    return dismiss();
+  }
+  showMissing();
+  GetPayConfig();  // the rest is another, too
+}
+
+void GameNoEnoughMoneyDialog::showMissing() {
+  const int missing = cappedDifference(sale_.gold, balance_);
+  missing_->setString(missing > 0 ? sf(tr("game_menu_move_game_no_g_money"), missing) : tr("pay_directly_tips"));
+}
+
 void GameNoEnoughMoneyDialog::GetPayConfig() {
   ptc::GetPaymentConfigWithBlance request;
-  request.set_chargepoint_id(idToBuy(item_));
-  request.set_use_balance(useBalance_ ? 1 : 0);
+  request.set_chargepoint_id(sale_.offer);
+  request.set_use_balance(1);
   const auto show = [this](const ptc::GetPaymentConfigWithBlance::response& reply) {
     showMethods(reply.get_data().get_paymend_methods());
   };
   const auto refused = [this](const ServerFailure& failure) {
-    if (failure.ret == rechargeInstead) offerRechargeInstead();
+    if (failure.ret != rechargeInstead) return;
+    Sale sale = sale_;
+    sale.at = SoldAt::balance;
+    askToRecharge(sale);
+    dismiss();
   };
   askServer(this, request, show, FAILURE_ON_PAGE, refused);
 }
@@ -68,44 +84,25 @@ void GameNoEnoughMoneyDialog::showMethods(const std::vector<ptc::PaymentInfoWith
     addText(cell, method.get_payment_name(), 32, {button.width / 2, 0, anchor::bottom});
     cells.push_back(cell);
   }
-  addOfferRow(panel_, cells, 935, {574.5, 343, anchor::center});
+  if (methods_) methods_->removeFromParent();
+  methods_ = addOfferRow(panel_, cells, 935, {574.5, 343, anchor::center});
   if (!cells.empty()) FocusManager::ChangeFocus(offerIn(cells.front()));
 }
 
-void GameNoEnoughMoneyDialog::offerRechargeInstead() {
-  if (Global::getGameState() == Global::GAME_PLAYING) {
-    askToLeaveGameAndRecharge(aboveAll(), openRecharge);
-  } else {
-    const auto recharge = [] {
-      // A game scene whose game has ended opens the screen itself once it has gone.
-      if (runningScreenKind() == ScreenKind::game)
-        emit(events::GAMESCENE_TO_RECHARGE, events::AfterGame(openRecharge));
-      else
-        openRecharge();
-    };
-    offerRecharge(aboveAll(), recharge);
-  }
-  dismiss();
-}
-
 void GameNoEnoughMoneyDialog::payOnPage(const MoneyChannel& channel, const ptc::PaymentInfoWithBlances& method) {
-  Bill bill{.item = item_, .label = method.get_currency_string(), .currencyCode = method.get_currency_code()};
-  bill.item.set_rmb(centsOf(method.get_currency_value()));
+  Bill bill{.sale = sale_, .label = method.get_currency_string(), .currencyCode = method.get_currency_code()};
+  bill.sale.cents = centsOf(method.get_currency_value());
   channel.open(bill);
   dismiss();
 }
 
 void GameNoEnoughMoneyDialog::payInGame(const MoneyChannel& channel, const ptc::PaymentInfoWithBlances& method) {
-  OrderTerms terms;
-  terms.price = moneyText(method.get_currency_value());
-  if (channel.type == PAYTYPE_PAYPAL)
-    terms.chargePoint = idToBuy(item_);
-  else if (item_.has_chargepoint_id())
-    terms.chargePoint = item_.get_chargepoint_id();
-  terms.coupon = item_.get_user_coupon_id();
-  terms.currencyCode = method.get_currency_code();
-  terms.onPage = false;
-
+  const OrderTerms terms{.price = moneyText(method.get_currency_value()),
+                         .chargePoint = sale_.offer,
+                         .coupon = sale_.coupon,
+                         .receiver = sale_.receiver,
+                         .currencyCode = method.get_currency_code(),
+                         .onPage = false};
   channel.orderInGame(terms, [this, alive = aliveFlag()] {
     if (*alive) dismiss();
   });

@@ -30,7 +30,7 @@ void LoadOrderData(const std::string& goodsCode) {
     PayGooglePay(goodsCode, reply.get_pay_data().get_pay_config().get_googleplay().get_order_id(),
                  verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(), language());
   };
-  askServer(Director::getInstance().getRunningScene(), request, pay, FAILURE_SILENT, &showRefusal);
+  askServer(Director::getInstance().getRunningScene(), request, pay);
 }
 
 ptc::Get_Order_Data partnerOrder() {

@@ -61,9 +61,9 @@ template <class Request, class MoneyDialog, HttpFailureBehavior behavior = FAILU
 void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
   auto request = requestFor<Request>(terms);
   complete(request, terms);
-  const auto show = [closeCaller](const typename Request::response& reply) {
+  const auto show = [closeCaller, isGift = terms.receiver > 0](const typename Request::response& reply) {
     closeCaller();
-    make<MoneyDialog>(reply)->show();
+    make<MoneyDialog>(reply, isGift)->show();
   };
   // Where a question offers to try again, that takes the caller's place and outlives it.
   const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(&showRefusal);
@@ -119,16 +119,22 @@ const std::vector<MoneyChannel>& channels() {
 
 }  // namespace
 
+MoneyWay moneyWay() {
+  const bool isLimited = Global::getChannelName().find("kelmorastudin") != std::string::npos;
+  if (isLimited || ToRechargeNotChargePoint()) return MoneyWay::goldFirst;
+  return UseChannelPay() ? MoneyWay::recharge : MoneyWay::own;
+}
+
 OrderTerms termsOf(const Bill& bill) {
   OrderTerms terms;
-  if (idToBuy(bill.item) > 0) {
-    terms.chargePoint = idToBuy(bill.item);
-    if (bill.item.get_rmb() > 0) terms.price = moneyText(bill.item.get_rmb() / 100.0);
+  if (bill.sale.offer > 0) {
+    terms.chargePoint = bill.sale.offer;
+    if (bill.sale.cents > 0) terms.price = moneyText(bill.sale.cents / 100.0);
   } else {
     terms.price = bill.price;
   }
-  terms.coupon = bill.item.get_user_coupon_id();
-  terms.receiver = bill.item.get_to_account_id();
+  terms.coupon = bill.sale.coupon;
+  terms.receiver = bill.sale.receiver;
   terms.currencyCode = bill.currencyCode;
   return terms;
 }

@@ -17,10 +17,18 @@ enum PAYTYPE {
   PAYTYPE_GOOGLE = 8,
 };
 
-/// What is to be paid: an offer, or without one an amount of gold.
+/// How money buys an offer for which the gold doesn't reach. The one place that tells editions apart.
+enum class MoneyWay {
+  own,        ///< by an order of its own
+  recharge,   ///< by the recharge screen, set to buy it
+  goldFirst,  ///< gold is recharged, and then spent
+};
+MoneyWay moneyWay();
+
+/// What is to be paid with money: a sale, or without one an amount of gold.
 struct Bill {
-  ChargePoint item = {};
-  std::string price = {};  ///< "12.50"; an offer has its own
+  Sale sale = {};
+  std::string price = {};  ///< "12.50"; a sale has its own
   std::string label = {};  ///< shown as the price unless it is empty
   std::string currencyCode = {};
   std::string goodsCode = {};

@@ -1,6 +1,7 @@
 #include "pay/recharge/Order.h"
 
 #include "Android/Payments.h"
+#include "pay/recharge/PayPalProofs.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/picture/QrCode.h"
 
@@ -38,6 +39,7 @@ Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply) {
   InitPayPal(shop.get_merchant_name(), shop.get_client_id(), shop.get_privacy_url(), shop.get_legal_url(),
              shop.get_currency());
   const auto payHere = [kit] {
+    expectPayPalProof(kit.get_out_trade_no());
     BuyWithPayPal(kit.get_total_fee(), kit.get_currency(), kit.get_good_name(), kit.get_out_trade_no());
   };
   return {.id = web.get_out_trade_no(),

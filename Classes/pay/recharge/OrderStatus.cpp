@@ -5,6 +5,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
+#include "core/events/Pay.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -47,6 +48,7 @@ void checkOrder(const std::string& order, const std::string& other,
     if (isNews) {
       AnalyticsPay(state.get_rmb(), state.get_rmb(), state.get_payment_type());
       screens::forgetMyGames();  // it may have bought one
+      emit(events::UPDATE_BUYGAMESCENE_INFO);
     }
     if (!paid && !other.empty()) return checkOrder(other, "", onState, onFailure);
     onState(state, paid ? order : "", isNews);
@@ -62,7 +64,7 @@ void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string&)> fun
   });
 }
 
-void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {
+static void askForOrder(const std::string& order, bool showUnpaid, const std::string& other, bool isOwnPage) {
   Node* asker = topScreen();
   if (order.empty() || !asker) return;
   const auto show = [=, alive = asker->aliveFlag()](const OrderState& state, const std::string& paid, bool isNews) {
@@ -70,14 +72,23 @@ void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string
     if (isNews)
       NorvaAnalytics(paymentAction,
                      Global::getChannelName() + "-" + state.get_good_name() + "-" + state.get_pay_channel());
-    const bool wasTold = !paid.empty() && !isNews && !showUnpaid;  // on the order's own page, before this one was back
+    // On the order's own page, before this one was back.
+    const bool wasTold = !paid.empty() && !isNews && !showUnpaid && !isOwnPage;
     if (!*alive || topScreen() != asker || wasTold) return;
     if (!paid.empty())
       Director::getInstance().replaceScene(RechargeSuccessScene::create(state.get_good_name(), paid));
     else if (showUnpaid)
       PopToast(tr("unpaycomplete"));
   };
-  checkOrder(order, other, show, &showRefusal);
+  checkOrder(order, other, show, isOwnPage ? OnFailure() : OnFailure(&showRefusal));
+}
+
+void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {
+  askForOrder(order, showUnpaid, other, false);
+}
+
+void closeIfPaid(const std::string& order, const std::string& other) {
+  askForOrder(order, false, other, true);
 }
 
 void RegisterEventListener(Node* node) {

@@ -19,5 +19,7 @@ void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string& order
 
 /// Checks the order. A paid one's result page takes the place of the screen that asked, if that is still on top.
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other = "");
-/// Does that whenever the lobby tells of a paid order; below another screen once the node is back on stage.
+/// The same for the order's own page, unnoticed unless it was paid.
+void closeIfPaid(const std::string& order, const std::string& other);
+/// GetOrderStatus whenever the lobby tells of a paid order; below another screen once the node is back on stage.
 void RegisterEventListener(Node* node);

@@ -4,18 +4,17 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/Utils.h"
-#include "core/entries/Catalog.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
-#include "pay/LowBalance.h"
 #include "pay/recharge/ExchangeLayer.h"
 #include "pay/recharge/RechargeSelectGoldLayer.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "pay/recharge/phonecard/RechargeUsePhoneCardLayout.h"
 #include "protocol/AllProtocols.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/tabs/TabColumn.h"
 
@@ -37,18 +36,15 @@ bool ChannelPayUseSelf() {
 
 }  // namespace
 
-RechargeScene::RechargeScene(int chargePoint, int payType, int cents, GoldMethod method, std::string name)
-    : payType_(payType), cents_(cents), method_(method), isPending_(chargePoint > 0) {
-  item_.set_chargepoint_id(chargePoint);
-  item_.set_name(std::move(name));
+Payment paymentFor(const Sale& sale, GoldMethod method, int balance, int asked) {
+  const bool takesGold = method == GoldMethod::goldFirst || method == GoldMethod::goldIfEnough;
+  if (takesGold && sale.gold > 0 && balance >= sale.gold) return {.withGold = true};
+  const bool isRest = method == GoldMethod::goldFirst || method == GoldMethod::rest;
+  return {.cents = asked > 0 || isRest ? asked : sale.cents};
 }
 
-RechargeScene::RechargeScene(int payType, GoldMethod method, ChargePoint item)
-    : payType_(payType),
-      item_(std::move(item)),
-      cents_(item_.has_raw_rmb() ? item_.get_raw_rmb() : item_.get_rmb()),
-      method_(method),
-      isPending_(item_.get_chargepoint_id() > 0) {}
+RechargeScene::RechargeScene(int payType, GoldMethod method, Sale sale)
+    : payType_(payType), sale_(std::move(sale)), method_(method), isPending_(sale_.offer > 0) {}
 
 bool RechargeScene::init() {
   if (!NorvaScene::init()) return false;
@@ -134,12 +130,12 @@ void RechargeScene::SelectRechargeType(int tab, bool entered) {
   if (entered) pages_[tab]->RegisterFirestFocuse();
 }
 
-// --- The offer
+// --- The sale
 
 void RechargeScene::askHowToPay() {
   ptc::GetPaymentConfigWithBlance request;
-  request.set_chargepoint_id(item_.get_chargepoint_id());
-  request.set_use_balance(method_ == GoldMethod::goldFirst ? 1 : 0);
+  request.set_chargepoint_id(sale_.offer);
+  request.set_use_balance(method_ == GoldMethod::goldFirst || method_ == GoldMethod::rest ? 1 : 0);
   const auto go = [this](const ptc::GetPaymentConfigWithBlance::response& reply) {
     if (std::exchange(isPending_, false)) pay(reply.get_data().get_paymend_methods());
   };
@@ -153,27 +149,13 @@ void RechargeScene::pay(const std::vector<ptc::PaymentInfoWithBlances>& methods)
   });
   const ptc::PaymentInfoWithBlances method = found == methods.end() ? ptc::PaymentInfoWithBlances() : *found;
   const int asked = centsOf(method.get_currency_value());
-  if (asked != 0) cents_ = asked;
-
-  ChargePoint item;
-  item.set_chargepoint_id(item_.get_chargepoint_id());
-  item.set_name(item_.get_name());
-  Bill bill{.item = item, .label = method.get_currency_string(), .currencyCode = method.get_currency_code()};
-  bill.item.set_rmb(cents_);
-  switch (method_) {
-    case GoldMethod::goldFirst:
-      if (MyUser::getGold() >= (item_.get_id() > 0 ? item_.get_gold() : cents_))
-        return BuyChargepointWithGold(item, bill);
-      bill.item.set_rmb(asked);
-      bill.item.set_user_coupon_id(item_.get_user_coupon_id());
-      if (payType_ == PAYTYPE_ALIPAY) bill.item.set_to_account_id(item_.get_to_account_id());
-      return BuyChargepoint(bill);
-    case GoldMethod::goldIfEnough:
-      item.set_user_coupon_id(item_.get_user_coupon_id());
-      return MyUser::getGold() >= cents_ ? BuyChargepointWithGold(item, bill) : BuyChargepoint(bill);
-    case GoldMethod::money:
-      return BuyChargepoint(bill);
-  }
+  const auto billOf = [&](const Payment& payment) {
+    Bill bill{.sale = sale_, .label = method.get_currency_string(), .currencyCode = method.get_currency_code()};
+    bill.sale.cents = payment.cents;
+    return bill;
+  };
+  const Payment payment = paymentFor(sale_, method_, MyUser::getGold(), asked);
+  payment.withGold ? askToPayWithGold(billOf(paymentFor(sale_, method_, 0, asked))) : BuyChargepoint(billOf(payment));
 }
 
 void RechargeScene::BuyChargepoint(const Bill& bill) const {
@@ -181,16 +163,36 @@ void RechargeScene::BuyChargepoint(const Bill& bill) const {
   if (channel && channel->order) (ChannelPayUseSelf() ? channel : findChannel(PAYTYPE_PARTNER))->open(bill);
 }
 
-void RechargeScene::BuyChargepointWithGold(const ChargePoint& item, const Bill& otherwise) {
-  BuyChargePointUtils(item, this, Currency::gold, [=, this](const Purchase& purchase) {
+void RechargeScene::askToPayWithGold(const Bill& otherwise) {
+  const auto agreed = std::make_shared<bool>(false);
+  DialogMessage* question = DialogMessage::create(this);
+  question->setMessage(sf(tr("buygame_scene_dialog_title"), sale_.name, sale_.gold));
+  question->setButton(tr("common_cancel"), true);
+  question->setButton(tr("gameinfo_buy_lab"), [=, this] {
+    *agreed = true;
+    question->dismiss();
+    BuyChargepointWithGold(otherwise);
+  });
+  question->setOnDismissListener([=, this, alive = aliveFlag()](Dialog*) {
+    if (!*agreed)
+      postToMainThread([=, this] {
+        if (*alive) Director::getInstance().removeScene(this);
+      });
+    return true;
+  });
+  question->show();
+}
+
+void RechargeScene::BuyChargepointWithGold(const Bill& otherwise) {
+  Sale sale = sale_;
+  sale.at = SoldAt::payment;
+  BuyChargePointUtils(sale, this, Currency::gold, [=, this](const Purchase& purchase) {
     if (purchase.refusal() == Refusal::balanceTooLow) BuyChargepoint(otherwise);
-    if (purchase.refusal() == Refusal::membershipOffered) offerMembership(aboveAll(this), purchase.message);
     if (!purchase.succeeded()) return;
-    screens::forgetMyGames();
     MyUser::BeginSet();  // the result page shows the balance before the lobby has told of it
     MyUser::setGold(purchase.gold);
     MyUser::setCoin(purchase.coin);
     MyUser::EndSet();
-    if (isRunning()) Director::getInstance().replaceScene(RechargeSuccessScene::create(item.get_name(), ""));
+    if (isRunning()) Director::getInstance().replaceScene(RechargeSuccessScene::create(sale.name, ""));
   });
 }

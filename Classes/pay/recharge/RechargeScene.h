@@ -6,11 +6,22 @@
 class RechargePage;
 class TabColumn;
 
-/// How an offer is paid that the recharge screen is opened for.
-enum class GoldMethod { goldFirst = 0, goldIfEnough = 1, money = 2 };
+/// How a sale is paid that the recharge screen is opened for. The service has the first three numbers, too.
+enum class GoldMethod {
+  goldFirst = 0,  ///< money only for what the balance lacks
+  goldIfEnough = 1,
+  money = 2,
+  rest = 3,  ///< like goldFirst, when the balance is known not to reach
+};
+struct Payment {
+  bool withGold = false;
+  int cents = 0;  ///< else; 0 leaves it to the service
+};
+/// `asked`: the cents that the service wants for it by this method; 0 if it doesn't say.
+Payment paymentFor(const Sale& sale, GoldMethod method, int balance, int asked);
 
-/// Where gold is recharged: a tab for each way to pay that the service has. Opened for an offer, it goes straight on to
-/// buy that with gold, or to its order page.
+/// Where gold is recharged: a tab for each way to pay that the service has. Opened for a sale, it asks whether to buy
+/// that with gold, or goes straight on to its order page.
 class RechargeScene : public NorvaScene {
  public:
   /// Beside PAYTYPE's numbers: the tabs that can be asked for.
@@ -18,8 +29,7 @@ class RechargeScene : public NorvaScene {
 
   explicit RechargeScene(int payType = NO_PRESET, std::string redeemCode = "")
       : payType_(payType), redeemCode_(std::move(redeemCode)) {}
-  RechargeScene(int chargePoint, int payType, int cents, GoldMethod method, std::string name);
-  RechargeScene(int payType, GoldMethod method, ChargePoint item);
+  RechargeScene(int payType, GoldMethod method, Sale sale);
   bool init() override;
   void onEnter() override;
 
@@ -34,14 +44,14 @@ class RechargeScene : public NorvaScene {
   void askHowToPay();
   void pay(const std::vector<ptc::PaymentInfoWithBlances>& methods);
   void BuyChargepoint(const Bill& bill) const;
-  void BuyChargepointWithGold(const ChargePoint& item, const Bill& otherwise);
+  void askToPayWithGold(const Bill& otherwise);
+  void BuyChargepointWithGold(const Bill& otherwise);
 
   const int payType_;
   const std::string redeemCode_;
-  ChargePoint item_;
-  int cents_ = -1;
-  GoldMethod method_ = GoldMethod::goldFirst;
-  bool isPending_ = false;  // the offer, until the service has said how it can be paid
+  const Sale sale_;
+  const GoldMethod method_ = GoldMethod::goldFirst;
+  bool isPending_ = false;  // the sale, until the service has said how it can be paid
 
   TabColumn* column_ = nullptr;
   std::vector<RechargePage*> pages_;

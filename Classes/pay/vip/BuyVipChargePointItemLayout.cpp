@@ -12,7 +12,7 @@ bool BuyVipChargePointItemLayout::init() {
   RichText* price = add(content, RichText::create(), {x, 76, anchor::bottom});
   price->append(RichText::text(std::to_string(priceToPay(item_)), 30, colors::price));
   price->append(RichText::picture("image/norva_small_kcoin.png"));
-  if (priceToPay(item_) != item_.get_origin_gold())
+  if (formerPrice(item_.get_origin_gold(), priceToPay(item_)) > 0)
     addStruckText(content, std::to_string(item_.get_origin_gold()), 26, {x, 56});
   const Rect box = price->getBoundingBox();
   if (byCoupon) addPicture(content, "coupon_icon.png", {box.x - 6, box.center().y, anchor::right});

@@ -2,7 +2,6 @@
 
 #include "Android/Apps.h"
 #include "core/Analytics.h"
-#include "core/Capped.h"
 #include "core/entries/Account.h"
 #include "core/entries/Social.h"
 #include "core/events/Pay.h"
@@ -10,11 +9,12 @@
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
-#include "pay/LowBalance.h"
 #include "pay/OfferPages.h"
 #include "pay/coupons/DiscountCouponDialog.h"
 #include "pay/vip/BuyVipDialogItem.h"
 #include "pay/vip/DialogInfoBk.h"
+#include "ui/Spending.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
 BuyVipDialog::BuyVipDialog(Node* parent, const ChargePoints& svip, const ChargePoints& vip, ptc::userinfo receiver)
@@ -25,6 +25,7 @@ BuyVipDialog::BuyVipDialog(Node* parent, const ChargePoints& svip, const ChargeP
 
 bool BuyVipDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   const std::string title =
       receiver_ ? sf(tr("buy_vip_dialog_gift_friend_title"), receiver_->get_nickname()) : tr("buy_vip_dialot_title");
   Layout* panel = addFrame(this, {1149, 786}, title, 685);
@@ -34,7 +35,6 @@ bool BuyVipDialog::init() {
   addButtons();
   on(this, events::update_buyvip_dialog_coupon, [this](const ChargePoint& chosen) {
     current_ = chosen;
-    declinedCoupons_ = chosen.get_user_coupon_id() <= 0;
     UpdateChargepointInfo();
   });
   receiver_ ? DisplayLayout() : getVipInfoList();
@@ -121,7 +121,6 @@ void BuyVipDialog::select(BuyVipDialogItem* cell) {
   if (cell == cell_) return;  // the coupon that was chosen for it stays
   cell_ = cell;
   current_ = cell->getData();
-  declinedCoupons_ = false;
   couponPanel_->setEnabled(usesCoupon());
   couponPanel_->UpdateInfoBk(cell);
   UpdateChargepointInfo();
@@ -133,8 +132,9 @@ bool BuyVipDialog::usesCoupon() const {
 
 void BuyVipDialog::UpdateChargepointInfo() {
   const int price = priceToPay(current_);
-  fullPrice_->setString(std::to_string(current_.get_origin_gold()));
-  discount_->setString(std::to_string(cappedDifference(price, current_.get_origin_gold())));
+  const int former = std::max(formerPrice(current_.get_origin_gold(), price), price);
+  fullPrice_->setString(std::to_string(former));
+  discount_->setString(std::to_string(price - former));
   toPay_->setString(std::to_string(price));
   const ptc::CouponEntity* coupon = usesCoupon() ? couponInPrice(current_) : nullptr;
   couponLine_->setString(coupon ? sf(tr("buy_vip_dialog_coupon_lab"), coupon->get_title()) : "");
@@ -142,21 +142,18 @@ void BuyVipDialog::UpdateChargepointInfo() {
 }
 
 void BuyVipDialog::BuyChargepoint() {
-  const ChargePoint priced = declinedCoupons_ ? current_ : asPriced(current_);
-  buyMembership(this, priced, [this, priced](const Purchase& purchase) {
-    const bool tooLow = purchase.refusal() == Refusal::balanceTooLow;
-    if (purchase.succeeded()) tellOfSuccess(priced, purchase);
-    if (purchase.succeeded() || tooLow) dismiss();
-    if (tooLow) BlanceLessMethod(priced);
+  BuyChargePointUtils(saleOf(current_), this, Currency::gold, [this, offer = current_](const Purchase& purchase) {
+    if (purchase.succeeded()) tellOfSuccess(offer, purchase);
+    if (purchase.succeeded() || purchase.refusal() == Refusal::balanceTooLow) dismiss();
   });
 }
 
-void BuyVipDialog::tellOfSuccess(const ChargePoint& item, const Purchase& purchase) {
+void BuyVipDialog::tellOfSuccess(const ChargePoint& offer, const Purchase& purchase) {
   constexpr int vipType = 6;
+  AnalyticsEvent("BuySvipSuccessWithGameScene");
   AnalyticsEvent("BuyVipSuccess");
-  reportGoldPurchase(item);
-  const int until = item.get_type() == vipType ? purchase.vipValidTime : purchase.svipValidTime;
-  tellUser(aboveAll(), sf(tr("buyvip_success_tips"), item.get_name(), LongTime2YMD(until)))
+  const int until = offer.get_type() == vipType ? purchase.vipValidTime : purchase.svipValidTime;
+  tellUser(aboveAll(), sf(tr("buyvip_success_tips"), offer.get_name(), LongTime2YMD(until)))
       ->setOnDismissListener([](Dialog*) {
         screens::inviteVisitor();
         return true;

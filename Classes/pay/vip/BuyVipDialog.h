@@ -28,7 +28,7 @@ class BuyVipDialog : public Dialog {
   void UpdateChargepointInfo();
   bool usesCoupon() const;
   void BuyChargepoint();
-  void tellOfSuccess(const ChargePoint& item, const Purchase& purchase);
+  void tellOfSuccess(const ChargePoint& offer, const Purchase& purchase);
 
   const bool svipFirst_ = true;
   const std::optional<ptc::userinfo> receiver_;
@@ -36,7 +36,6 @@ class BuyVipDialog : public Dialog {
   MembershipOffers offers_;
   BuyVipDialogItem* cell_ = nullptr;
   ChargePoint current_;
-  bool declinedCoupons_ = false;
 
   Layout* inner_ = nullptr;
   DialogInfoBk* couponPanel_ = nullptr;

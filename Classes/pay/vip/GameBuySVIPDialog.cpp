@@ -1,23 +1,32 @@
 #include "pay/vip/GameBuySVIPDialog.h"
 
+#include "Android/Apps.h"
 #include "core/entries/Pay.h"
+#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
-#include "pay/LowBalance.h"
 #include "pay/OfferPages.h"
 #include "pay/vip/BuyVipChargePointItemLayout.h"
+#include "ui/Spending.h"
+#include "ui/dialog/DialogFrame.h"
 
 bool GameBuySVIPDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   content_ = addLayout(addFrame(this, {1147, 786}, tr("game_menu_move_game_buy_svip"), 685), {});
   setBackgroundType(BACKGROUND_NONE);
+  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] { getOffers(); });
   return true;
 }
 
 void GameBuySVIPDialog::onEnter() {
   Dialog::onEnter();
+  getOffers();
+}
+
+void GameBuySVIPDialog::getOffers() {
   askForMemberships(this, [this](const MembershipOffers& offers) { showOffers(offers); });
 }
 
@@ -48,12 +57,9 @@ std::vector<Widget*> GameBuySVIPDialog::makeCells(const ChargePoints& offers) {
   return cells;
 }
 
-void GameBuySVIPDialog::BuyChargepoint(const ChargePoint& item) {
-  ChargePoint priced = asPriced(item);
-  priced.set_id(-124211);
-  buyMembership(this, priced, [this, priced](const Purchase& purchase) {
-    const bool tooLow = purchase.refusal() == Refusal::balanceTooLow;
-    if (purchase.succeeded() || tooLow) dismiss();
-    if (tooLow) GameBuyKCoinDialog(priced);
+void GameBuySVIPDialog::BuyChargepoint(const ChargePoint& offer) {
+  BuyChargePointUtils(saleOf(offer, SoldAt::inGame), this, Currency::gold, [this](const Purchase& purchase) {
+    if (purchase.succeeded()) AnalyticsEvent("BuySvipSuccessWithGameScene");
+    if (purchase.succeeded() || purchase.refusal() == Refusal::balanceTooLow) dismiss();
   });
 }

@@ -11,9 +11,10 @@ class GameBuySVIPDialog : public Dialog {
   bool init() override;
   void onEnter() override;
 
-  void BuyChargepoint(const ChargePoint& item);
+  void BuyChargepoint(const ChargePoint& offer);
 
  private:
+  void getOffers();
   void showOffers(const MembershipOffers& offers);
   std::vector<Widget*> makeCells(const ChargePoints& offers);
 

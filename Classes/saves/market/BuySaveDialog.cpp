@@ -16,8 +16,6 @@ static bool takesCoupons(const ChargePoint& offer) {
 ChargePoint offerOf(const Serial& serial) {
   ChargePoint offer = serial.get_chargepoint();
   offer.set_chargepoint_id(serial.get_chargepoint_id());
-  const ptc::CouponEntity* coupon = takesCoupons(offer) ? couponInPrice(offer) : nullptr;
-  if (coupon && coupon->get_user_coupon_id() > 0) offer.set_user_coupon_id(coupon->get_user_coupon_id());
   return offer;
 }
 
@@ -41,10 +39,11 @@ void BuySaveDialog::addCouponRow(Layout* panel) {
   const ChargePoint& offer = serial_.get_chargepoint();
   addButton(panel, couponButton, "", {760, 270, anchor::bottomLeft},
             [this] { screens::showCouponChoice(Director::getInstance().getRunningScene(), offerOf(serial_), this); });
-  const Text* former =
-      addStruckText(panel, sf(tr("buypackage_orgin_lab"), offer.get_origin_gold()), 30, {484, 365, anchor::left});
+  const int price = priceToPay(offer), formerly = formerPrice(offer.get_origin_gold(), price);
+  if (formerly == 0) return;
+  const Text* former = addStruckText(panel, sf(tr("buypackage_orgin_lab"), formerly), 30, {484, 365, anchor::left});
   const ImageView* mark =
       addPicture(panel, "coupon_icon.png", {former->getBoundingBox().right() + 24, 365, anchor::left});
-  addText(panel, sf(tr("savemarket_save_gold"), cappedDifference(offer.get_origin_gold(), priceToPay(offer))), 32,
+  addText(panel, sf(tr("savemarket_save_gold"), cappedDifference(formerly, price)), 32,
           {mark->getBoundingBox().right() + 10, 365, anchor::left}, colors::grey);
 }

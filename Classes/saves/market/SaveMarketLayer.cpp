@@ -39,7 +39,7 @@ bool SaveMarketLayer::init() {
     getSaveList(serials_.empty() ? -1 : selected().get_chargepoint_id(), std::move(known));
   });
   // Heard, as the choice of a coupon buys by itself.
-  on(this, events::buy_chargepoint_success_action, [this](const ChargePoint& bought) { takePurchase(bought); });
+  on(this, events::buy_chargepoint_success_action, [this](const Sale& bought) { takePurchase(bought); });
   return true;
 }
 
@@ -185,18 +185,14 @@ void SaveMarketLayer::offer(const Serial& serial) {
   report(97, serial.get_id());
   auto* dialog = make<BuySaveDialog>(serial);
   dialog->AddBuyClickLisenter([=, this] {
-    BuyChargePointUtils(offerOf(serial), this, Currency::gold, [=, this](const Purchase& purchase) {
-      if (purchase.refusal() == Refusal::balanceTooLow)
-        askToRecharge(aboveAll(this), priceToPay(serial.get_chargepoint()), [] { screens::openRecharge(); });
-      if (purchase.refusal() == Refusal::membershipOffered) offerMembership(this, purchase.message);
-    });
+    BuyChargePointUtils(saleOf(offerOf(serial), SoldAt::balance), this, Currency::gold, nullptr);
     dialog->dismiss();
   });
   dialog->ownedBy(this)->show();
 }
 
-void SaveMarketLayer::takePurchase(const ChargePoint& bought) {
-  const int offer = bought.get_chargepoint_id();
+void SaveMarketLayer::takePurchase(const Sale& bought) {
+  const int offer = bought.offer;
   if (serials_.empty() || selected().get_chargepoint_id() != offer) return;
   const int shown = column_->getTabs()->getShown();
   report(96, selected().get_id());

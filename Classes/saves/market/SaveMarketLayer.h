@@ -5,6 +5,7 @@
 #include "saves/SaveRules.h"
 
 class SerialDetails;
+struct Sale;
 class TabColumn;
 
 /// The serials in a column, and beside it the one that is selected.
@@ -28,7 +29,7 @@ class SaveMarketLayer : public Layer {
   void TrySave(const Serial& serial);
   void startTrial(int chargePoint);
   void offer(const Serial& serial);
-  void takePurchase(const ptc::chargepoint_entity& bought);
+  void takePurchase(const Sale& bought);
   void askToMakeDefault();
   void report(int action, int serialId) const;
 

@@ -73,13 +73,14 @@ void SerialDetails::showPrice(const Serial& serial) {
   line->append(RichText::text(tr("save_price_lab"), 30, colors::grey));
   line->append(RichText::text(sf("%d ", priceToPay(offer)), 30, colors::price));
   line->append(RichText::picture("image/norva_small_kcoin.png"));
-  if (offer.get_origin_gold() <= 0 || offer.get_origin_gold() == priceToPay(offer)) return;
+  const int formerly = formerPrice(offer.get_origin_gold(), priceToPay(offer));
+  if (formerly == 0) return;
 
   const auto behind = [](const Node* node, float gap) {
     return Place{node->getBoundingBox().right() + gap, 0, anchor::left};
   };
   const Text* label = addText(price_, tr("orgin_lab"), 26, behind(line, 15), colors::grey);
-  const Text* former = addStruckText(price_, sf("%d", offer.get_origin_gold()), 26, behind(label, 2));
+  const Text* former = addStruckText(price_, sf("%d", formerly), 26, behind(label, 2));
   if (offer.get_buy_way() == "coupon") addPicture(price_, "coupon_icon.png", behind(former, 19));
 }
 

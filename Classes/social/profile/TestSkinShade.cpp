@@ -40,9 +40,7 @@ void TestSkinShade::offer() {
   wear->setCheck(true, false);
   const auto buy = [this, wear = RefPtr<CheckBoxItem>(wear)] {
     wearAfterBuying = wear->isCheck();
-    screens::BuyChargePointUtils(offer_, this, Currency::gold, [item = offer_](const Purchase& purchase) {
-      if (purchase.refusal() == Refusal::balanceTooLow) screens::BlanceLess(item);
-    });
+    screens::BuyChargePointUtils(plainSaleOf(offer_), this, Currency::gold, nullptr);
   };
   DialogMessage* prompt =
       askUser(aboveAll(this), sf(tr("test_skin_dialog_title"), skin_.get_skin_name(), offer_.get_gold()),

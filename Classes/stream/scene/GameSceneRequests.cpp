@@ -7,6 +7,7 @@
 #include "core/entries/Launch.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
+#include "core/events/Pay.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameHackMagicDialog.h"
@@ -18,6 +19,7 @@
 #include "stream/BitrateRules.h"
 #include "stream/scene/GameScene.h"
 #include "stream/scene/RoomVoice.h"
+#include "ui/Spending.h"
 #include "ui/dialog/LeaveVR.h"
 
 using namespace events;
@@ -184,6 +186,11 @@ void GameScene::openChat() {
 // --- What costs gold
 
 void GameScene::servePurchases() {
+  const auto readOffers = [this](std::function<void()> then) {
+    session_.updateGameInfo(std::move(then), session_.description().gameId);
+  };
+  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [readOffers] { readOffers(nullptr); });
+  whenInDoubt(this, readOffers);
   serve(GAMESCENE_STANDARD_GAME_BUSINESS, "GameSceneGameBusinessDialog",
         [this] { GameHackMagicDialog::create(&session_)->show(); });
   serve(scene::GAME_STANDARD_USE_GAMEBUSINESS, nullptr, [this](int itemId) { useGameBusiness(itemId); });
@@ -205,7 +212,7 @@ void GameScene::useGameBusiness(int itemId) {
   const GameSceneParam::BusinessItem* item = session_.getGameBusinessByID(itemId);
   if (!item) return;
   const int price = item->get_cp_info().get_gold();
-  if (MyUser::getGold() < price) return screens::GameBuyKCoinDialog(item->get_cp_info());
+  if (MyUser::getGold() < price) return screens::BlanceLess(plainSaleOf(item->get_cp_info(), SoldAt::inGame));
   const auto use = [this, itemId] {
     const GameUser user = session_.getOwnUser();
     if (!user.Valid()) return;

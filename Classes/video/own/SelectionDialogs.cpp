@@ -4,7 +4,6 @@
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "pay/LowBalance.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
@@ -51,27 +50,12 @@ bool BuyVideoSelectPostionDialog::init() {
   text->append(RichText::text(tr("gamevideo_buyselectio_postino_dialog_content_2"), 36));
   addButton(panel, plainButton, tr("common_cancel"), {111, 86, anchor::bottomLeft}, [this] { dismiss(); });
   FocusManager::ChangeFocus(addButton(panel, plainButton, tr("buy_now_lab"), {443.5, 86, anchor::bottomLeft}, [this] {
-    screens::BuyChargePointUtils(price_, Director::getInstance().getRunningScene(), Currency::gold,
-                                 [this, alive = aliveFlag()](const Purchase& purchase) {
-                                   if (*alive) answered(purchase);
+    screens::BuyChargePointUtils(plainSaleOf(price_, SoldAt::balance), Director::getInstance().getRunningScene(),
+                                 Currency::gold, [this, alive = aliveFlag()](const Purchase& purchase) {
+                                   if (!*alive) return;
+                                   if (purchase.succeeded()) onBought_();
+                                   if (purchase.refusal() != Refusal::other) dismiss();
                                  });
   }));
   return true;
-}
-
-void BuyVideoSelectPostionDialog::answered(const Purchase& purchase) {
-  switch (purchase.refusal()) {
-    case Refusal::none:
-      onBought_();
-      return dismiss();
-    case Refusal::balanceTooLow:
-      askToRecharge(aboveAll(parentNode()), price_.get_gold(), [] {
-        screens::openRecharge();
-      })->setDismissOnControllerKey(BUTTON_B);
-      return dismiss();
-    case Refusal::membershipOffered:
-      return offerMembership(this, purchase.message)->setDismissOnControllerKey(BUTTON_B);
-    default:
-      return;
-  }
 }

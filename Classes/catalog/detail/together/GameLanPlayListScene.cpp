@@ -118,10 +118,11 @@ void GameLanPlayListScene::offerRightToInvite() {
   const auto answered = [this, question, stillAsked = question->aliveFlag()](const Purchase& purchase) {
     if (*stillAsked) question->dismiss();
     if (purchase.succeeded()) mayInvite_ = true;
-    if (purchase.refusal() == Refusal::balanceTooLow) offerRecharge(this, [] { screens::openRecharge(); });
   };
   question->setButton(tr("common_cancel"));
-  const auto buy = [this, answered] { screens::BuyChargePointUtils(rightToInvite_, this, Currency::gold, answered); };
+  const auto buy = [this, answered] {
+    screens::BuyChargePointUtils(plainSaleOf(rightToInvite_, SoldAt::balance), this, Currency::gold, answered);
+  };
   question->setButton(tr("gameinfo_buy_lab"), buy, true);
   question->show();
 }

@@ -5,10 +5,10 @@
 #include "core/Global.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/SignOut.h"
+#include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/recharge/phonecard/PhoneCards.h"
-#include "protocol/Send.h"
+#include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusSearch.h"
@@ -27,7 +27,6 @@ class RechargeUsePhoneCardLayer : public Layer {
   const int cardType_, yuan_;
   TextInput* number_ = nullptr;
   TextInput* secret_ = nullptr;
-  bool isSending_ = false;
 };
 
 bool RechargeUsePhoneCardLayer::init() {
@@ -62,23 +61,18 @@ void RechargeUsePhoneCardLayer::onEnter() {
 void RechargeUsePhoneCardLayer::submitData() {
   if (!hasCardLengths(cardType_, number_->getText().size(), secret_->getText().size()))
     return PopToast(tr(operatorOf(cardType_).wrongLength));
-  if (std::exchange(isSending_, true)) return;
   ptc::usephonecard_recharge request;
   request.set_card_num(UrlEncode(number_->getText()));
   request.set_card_type(cardType_);
   request.set_card_sec(UrlEncode(secret_->getText()));
   request.set_price(yuan_);
   // The user hears what has become of the card also after leaving the form.
-  const auto take = [this, alive = aliveFlag(), yuan = yuan_](int, const std::string&,
-                                                              const ptc::usephonecard_recharge::response* reply) {
-    const bool spent = reply && reply->get_ret() == 0;
-    if (spent) AnalyticsPay(yuan, static_cast<int>(yuan * 1000.0 * 0.95), 1);
-    if (reply) PopToast(spent ? tr("recharge_success_tips") : reply->get_msg());
-    if (!*alive) return;
-    isSending_ = spent;
-    if (spent) Director::getInstance().removeScene(GetParentWithType<NorvaScene>(this));
+  const auto taken = [this, alive = aliveFlag(), yuan = yuan_](const ptc::usephonecard_recharge::response&) {
+    AnalyticsPay(yuan, static_cast<int>(yuan * 1000.0 * 0.95), 1);
+    PopToast(tr("recharge_success_tips"));
+    if (*alive) Director::getInstance().removeScene(GetParentWithType<NorvaScene>(this));
   };
-  ptc::send(loginRequests(), request, take);
+  spend(nullptr, request, taken, FAILURE_SILENT, &showRefusal);
 }
 
 }  // namespace

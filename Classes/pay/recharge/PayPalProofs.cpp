@@ -1,0 +1,86 @@
+#include "pay/recharge/PayPalProofs.h"
+
+#include <json/json.h>
+
+#include "core/Base.h"
+#include "core/text/Encoding.h"
+#include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
+#include "protocol/Json.h"
+#include "protocol/Send.h"
+#include "protocol/WebProtocol8.h"
+#include "storage/KeyValueStore.h"
+
+namespace {
+
+constexpr char storeKey[] = "PayPal_Proofs", slot[] = "PayPal proof", timer[] = "PayPal proofs";
+constexpr float shortestWait = 15, longestWait = 900;
+float wait = shortestWait;
+
+std::map<std::string, int>& payers() {
+  static std::map<std::string, int> accounts;  // by order
+  return accounts;
+}
+
+Json::Value stored() {
+  Json::Value proofs;
+  const std::string text = KeyValueStore::getInstance().getString(storeKey);
+  return !text.empty() && ptc::parseJson(text, proofs) && proofs.isArray() ? proofs : Json::Value(Json::arrayValue);
+}
+
+void store(const Json::Value& proofs) {
+  KeyValueStore::getInstance().setString(storeKey, proofs.empty() ? "" : ptc::writeJson(proofs));
+  KeyValueStore::getInstance().flush();
+}
+
+void forget(const Json::Value& proof) {
+  Json::Value others(Json::arrayValue);
+  for (const Json::Value& each : stored())
+    if (each != proof) others.append(each);
+  store(others);
+}
+
+void tryLater() {
+  Director::getInstance().getRunningScene()->scheduleOnce(timer, wait, [](float) { sendPayPalProofs(); });
+  wait = std::min(2 * wait, longestWait);
+}
+
+}  // namespace
+
+void expectPayPalProof(const std::string& order) {
+  payers()[order] = MyUser::getAccountID();
+}
+
+void keepPayPalProof(const std::string& payment, const std::string& order) {
+  const auto payer = payers().find(order);
+  Json::Value proof, proofs = stored();
+  proof["account"] = payer == payers().end() ? MyUser::getAccountID() : payer->second;
+  proof["payment"] = payment;
+  proof["order"] = order;
+  proofs.append(proof);
+  store(proofs);
+  wait = shortestWait;
+  Director::getInstance().getRunningScene()->unschedule(timer);
+  sendPayPalProofs();
+}
+
+void sendPayPalProofs() {
+  const Node* root = Director::getInstance().getRunningScene();
+  if (!root || root->isScheduled(timer) || loginRequests().isTaken(slot) || MyUser::getAccountID() < 1) return;
+  for (const Json::Value& proof : stored()) {
+    if (proof["account"] != MyUser::getAccountID()) continue;
+    ptc::VerifyPayPalPayment request;
+    request.set_paymentId(UrlEncode(proof["payment"].asString()));
+    request.set_norva_order_id(UrlEncode(proof["order"].asString()));
+    ptc::send(
+        loginRequests(), request,
+        [proof](int, const std::string&, const ptc::VerifyPayPalPayment::response* reply) {
+          if (!reply || reply->get_ret() == ptc::LOGIN_EXPIRED) return tryLater();
+          forget(proof);
+          wait = shortestWait;
+          sendPayPalProofs();
+        },
+        slot);
+    return;
+  }
+}
