@@ -63,7 +63,8 @@ void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::strin
   request.set_content(UrlEncode(text));
   if (id > 0) request.set_id(id);
   askServer(this, {Global::WEB_M_GET_GAME_LIST, "publish_comment"}, request,
-            [this](const ptc::OptionCommentHttp::response& reply) {
+            [this, id, action](const ptc::OptionCommentHttp::response& reply) {
+              if (action == "del") emit(events::comment_deleted, id);
               emit(events::update_gamedetail_comment_list);
               PopToast(reply.get_msg());
               dismiss();
