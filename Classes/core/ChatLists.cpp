@@ -1,43 +1,119 @@
 #include "core/ChatLists.h"
 
 #include "core/DBUtil.h"
+#include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 
+constexpr int blocked = 2;
+
+/// More of a conversation nobody scrolls through, and the messaging service keeps all.
+static void dropOldest(std::vector<ptc::ChatMessageEntity>& messages) {
+  constexpr ptrdiff_t mostKept = 500;
+  if (std::ssize(messages) > mostKept) messages.erase(messages.begin(), messages.end() - mostKept);
+}
+
 void ChatLists::clear() {
-  ConverstationEntityList.clear();
-  ChatMessageList.clear();
-  TempChatMessageList.clear();
-  ChatMessageMap.clear();
+  conversations_.clear();
+  latest_.clear();
+  fresh_.clear();
+  messages_.clear();
 }
 
 void ChatLists::forgetAccount() {
   clear();
-  Unconfirmed.clear();
+  unconfirmed_.clear();
   // Together: a list that counts as asked for would stay one of strangers.
-  UserOnlineStatusMap.clear();
-  RequestTimeMap.clear();
+  statuses_.clear();
+  knownRelations_.clear();
+  requests_.clear();
 }
 
+// --- What arrives
+
+ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
+  std::erase_if(batch, [](const auto& message) { return partnerOf(message) < 1; });
+  Delivery delivery;
+  for (const auto& message : batch) {
+    const int partner = partnerOf(message);
+    if (std::ranges::count(delivery.partners, partner) == 0) delivery.partners.push_back(partner);
+    messages_[partner].push_back(message);  // messages of one second keep their order
+    ptc::userinfo* conversation = find(partner);
+    if (!conversation) {
+      if (statusOf(partner).relation == blocked) continue;
+      conversation = &conversations_.emplace_back();
+      conversation->set_id(partner);
+      delivery.hasNewPartner = true;
+    }
+    const int64_t unread = std::clamp<int64_t>(conversation->get_unreadnum(), 0, INT32_MAX);
+    conversation->set_unreadnum(unread + (message.get_from() == partner));
+    conversation->set_lastmsgtime(std::max(conversation->get_lastmsgtime(), message.get_timestamp()));
+  }
+  sort();
+  latest_.insert(latest_.end(), batch.begin(), batch.end());
+  dropOldest(latest_);
+  for (const int partner : delivery.partners) dropOldest(messages_[partner]);
+  fresh_ = std::move(batch);
+  return delivery;
+}
+
+void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversations, const Messages& history) {
+  if (!conversations.empty() && conversations.front().get_id() > 0) messages_[conversations.front().get_id()] = history;
+  for (const ptc::userinfo& user : conversations) {
+    if (ptc::userinfo* known = find(user.get_id()))
+      *known = user;
+    else
+      conversations_.push_back(user);
+  }
+  sort();
+  latest_ = history;
+}
+
+ChatLists::Messages ChatLists::takeFresh(int partner) {
+  Messages fresh = std::exchange(fresh_, {});
+  std::erase_if(fresh, [=](const auto& message) { return partnerOf(message) != partner; });
+  return fresh;
+}
+
+// --- Conversations
+
 std::vector<ptc::userinfo> ChatLists::partners() {
-  std::vector<ptc::userinfo> others = ConverstationEntityList;
+  std::vector<ptc::userinfo> others = conversations_;
   std::erase_if(others,
                 [](const ptc::userinfo& user) { return user.get_id() < 1 || user.get_id() == MyUser::getAccountID(); });
   return others;
 }
 
-ptc::userinfo* ChatLists::findConversation(int account) {
-  const auto found =
-      std::ranges::find(ConverstationEntityList, account, [](const auto& user) { return user.get_id(); });
-  return found == ConverstationEntityList.end() ? nullptr : &*found;
+ptc::userinfo* ChatLists::find(int account) {
+  const auto found = std::ranges::find(conversations_, account, [](const auto& user) { return user.get_id(); });
+  return found == conversations_.end() ? nullptr : &*found;
+}
+
+const ptc::userinfo* ChatLists::findConversation(int account) {
+  return find(account);
 }
 
 void ChatLists::removeConversation(int account) {
-  std::erase_if(ConverstationEntityList, [=](const ptc::userinfo& user) { return user.get_id() == account; });
+  std::erase_if(conversations_, [=](const ptc::userinfo& user) { return user.get_id() == account; });
 }
 
-void ChatLists::sortConversations() {
-  std::ranges::stable_sort(ConverstationEntityList, std::greater(),
-                           [](const auto& user) { return user.get_lastmsgtime(); });
+void ChatLists::markRead(int account) {
+  if (ptc::userinfo* conversation = find(account)) conversation->set_unreadnum(0);
+}
+
+void ChatLists::sort() {
+  std::ranges::stable_sort(conversations_, std::greater(), [](const auto& user) { return user.get_lastmsgtime(); });
+}
+
+int64_t ChatLists::unreadCount() {
+  int64_t sum = 0;
+  for (const ptc::userinfo& partner : conversations_) sum += std::max<int64_t>(partner.get_unreadnum(), 0);
+  return sum;
+}
+
+const ChatLists::Messages& ChatLists::messagesOf(int account) {
+  static const Messages none;
+  const auto found = messages_.find(account);
+  return found == messages_.end() ? none : found->second;
 }
 
 int ChatLists::partnerOf(const ptc::ChatMessageEntity& message) {
@@ -46,24 +122,67 @@ int ChatLists::partnerOf(const ptc::ChatMessageEntity& message) {
   return to > 0 && to != user ? -1 : from;
 }
 
-void ChatLists::confirm(const std::string& id, bool delivered) {
-  auto sent = Unconfirmed.extract(id);
-  if (!sent || !delivered) return;
-  ptc::ChatMessageEntity& message = sent.mapped();
-  const int partner = partnerOf(message);
-  if (partner < 1) return;
-  message.set_send_status(0);
-  ChatMessageMap[partner].push_back(message);
-  ptc::userinfo* conversation = findConversation(partner);
-  if (!conversation) conversation = &ConverstationEntityList.emplace_back();
-  conversation->set_id(partner);
-  conversation->set_lastmsgtime(std::max(conversation->get_lastmsgtime(), message.get_timestamp()));
-  sortConversations();
+// --- What the user sends
+
+std::string messageIdOf(const ptc::ChatMessageEntity& sent) {
+  return std::to_string(static_cast<int32_t>(sent.get_timestamp()));
 }
 
+ptc::ChatMessageEntity ChatLists::addSent(ptc::ChatMessageEntity message) {
+  // The time is the id, so two messages of one second don't share theirs.
+  lastSentTime_ = std::max<int64_t>(getCurrentTime(), lastSentTime_ + 1);
+  message.set_timestamp(lastSentTime_);
+  message.set_isSelf(1);
+  message.set_send_status(1);
+  return unconfirmed_[messageIdOf(message)] = message;
+}
+
+void ChatLists::confirm(const std::string& id, int result) {
+  const auto sent = unconfirmed_.find(id);
+  if (sent == unconfirmed_.end()) return;
+  ptc::ChatMessageEntity message = sent->second;
+  message.set_send_status(result);
+  if (result != 0) return void(sent->second = message);
+
+  unconfirmed_.erase(sent);
+  const int partner = partnerOf(message);
+  if (partner < 1) return;
+  messages_[partner].push_back(message);
+  ptc::userinfo* conversation = find(partner);
+  if (!conversation) conversation = &conversations_.emplace_back();
+  conversation->set_id(partner);
+  conversation->set_lastmsgtime(std::max(conversation->get_lastmsgtime(), message.get_timestamp()));
+  sort();
+}
+
+// --- Other accounts
+
 ChatMessageStatus ChatLists::statusOf(int account) {
-  const auto found = UserOnlineStatusMap.find(account);
-  return found == UserOnlineStatusMap.end() ? ChatMessageStatus() : found->second;
+  const auto found = statuses_.find(account);
+  return found == statuses_.end() ? ChatMessageStatus() : found->second;
+}
+
+void ChatLists::setRelation(int account, int relation) {
+  statuses_[account].relation = relation;
+  knownRelations_.insert(account);
+}
+
+void ChatLists::setActivity(int account, const std::string& game, bool isOnline) {
+  statuses_[account].gamestatus = game;
+  statuses_[account].state = isOnline;
+}
+
+void ChatLists::takeRelationChange(const ptc::NLSType11& change) {
+  relationChange_ = change;
+  setRelation(change.get_friend_account_id(), change.get_new_relation());
+}
+
+bool ChatLists::beginRequest(const std::string& accounts, int interval) {
+  const int now = getCurrentTime();
+  const auto [last, isNew] = requests_.try_emplace(accounts);
+  if (!isNew && now - last->second.time < interval) return false;
+  last->second.time = now;
+  return true;
 }
 
 void ChatLists::SaveUserinfo(const ptc::userinfo& user) {
@@ -74,10 +193,4 @@ ptc::userinfo ChatLists::getUserinfoById(int account) {
   ptc::userinfo user;
   const std::string json = DBUtil::getInstance()->GetUserInfoJson(account);
   return !json.empty() && user.from_json(json) ? user : ptc::userinfo();
-}
-
-int64_t ChatLists::unreadCount() {
-  int64_t sum = 0;
-  for (const ptc::userinfo& partner : ConverstationEntityList) sum += std::max<int64_t>(partner.get_unreadnum(), 0);
-  return sum;
 }

@@ -54,11 +54,8 @@ static std::string describeActivity(const NLSAccountStatus::AccountStatus& accou
 
 static void takeAccountStatus(const NLSAccountStatus& status) {
   if (status.code != 0) return;
-  for (const auto& account : status.accounts) {
-    ChatMessageStatus& known = ChatLists::UserOnlineStatusMap[account.accountId];
-    known.gamestatus = describeActivity(account);
-    known.state = account.online;
-  }
+  for (const auto& account : status.accounts)
+    ChatLists::setActivity(account.accountId, describeActivity(account), account.online);
   emit(events::update_friend_online_status, &status);
 }
 

@@ -55,8 +55,7 @@ static void showNotice(const std::string& json) {
 static void takeRelation(const std::string& json) {
   ptc::NLSType11 change;
   if (!change.from_json(json) || change.get_friend_account_id() <= 0) return;
-  ChatLists::_NlsType11 = change;
-  ChatLists::UserOnlineStatusMap[change.get_friend_account_id()].relation = change.get_new_relation();
+  ChatLists::takeRelationChange(change);
   emit(events::update_friend_online_status, nullptr);
 }
 

@@ -22,7 +22,7 @@ void NetImageCache::Destroy() {
 }
 
 void NetImageCache::DownloadFile(const std::string& url, long owner, Callback callback, HttpProgress::Func progress,
-                                 bool keep) {
+                                 bool keep, const std::set<std::string>& servers) {
   if (url.empty()) return;
   std::unique_lock lock(mutex_);
   const std::string kept = keep ? folder_.find(url) : "";
@@ -43,6 +43,7 @@ void NetImageCache::DownloadFile(const std::string& url, long owner, Callback ca
   };
   const auto download = HttpFileDown::create(url, temporary, finish);
   download->setProgressFunc(std::move(progress));
+  download->setServers(servers);
   download->async();
 }
 

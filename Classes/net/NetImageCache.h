@@ -14,8 +14,9 @@ class NetImageCache : public UrlWaiters {
   /// A file that is there is given within the call, others on the main thread. The owner is any number to withdraw by,
   /// usually an address. The progress of the request that starts the download is told on the worker thread.
   ///
-  /// With `keep` false the picture is fetched anew; whoever gets the file deletes it.
-  void DownloadFile(const std::string& url, long owner, Callback callback, HttpProgress::Func progress, bool keep);
+  /// With `keep` false the picture is fetched anew; whoever gets the file deletes it. See HttpFileDown::setServers.
+  void DownloadFile(const std::string& url, long owner, Callback callback, HttpProgress::Func progress, bool keep,
+                    const std::set<std::string>& servers = {});
   void StopDownloadFile(const std::string& url, long owner) { removeWaiter(url, owner); }
   /// For a node: `DownloadFile(lifetime(), url, callback)` ends with it. Main thread.
   void DownloadFile(Lifetime& owner, const std::string& url, Callback callback);

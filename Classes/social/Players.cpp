@@ -1,28 +1,11 @@
 #include "social/Players.h"
 
 #include "core/ChatLists.h"
-#include "core/Utils.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "lobby/NLS.h"
-
-namespace {
-
-/// A look-up that meets another is dropped, and the friend would stay a stranger.
-void lookUpInTurn(Node* owner, const std::atomic<bool>& busy, void (*lookUp)(const std::string&),
-                  const std::string& key, const std::string& accounts) {
-  if (!busy) return lookUp(accounts);
-  const auto again = [=, &busy](float) {
-    if (busy) return;
-    lookUp(accounts);
-    owner->unschedule(key + accounts);
-  };
-  owner->schedule(key + accounts, again, 0.1f);
-}
-
-}  // namespace
 
 ptc::userinfo bestRecordOf(const ptc::userinfo& user) {
   ptc::userinfo cached = ChatLists::getUserinfoById(user.get_id());
@@ -37,14 +20,14 @@ void sortFriends(std::vector<ptc::userinfo>& users) {
   });
 }
 
-void askForStates(Node* owner, const std::vector<int>& accounts) {
+void askForStates(const std::vector<int>& accounts) {
   if (accounts.empty()) return;
   NLS::getInstance()->QueryAccountStatus(accounts);
-  lookUpInTurn(owner, Utils::_Mutex2, getUserOnlineStatus, "states ", listOf(accounts));
+  getUserOnlineStatus(listOf(accounts));
 }
 
-void askForRecords(Node* owner, const std::vector<int>& accounts) {
-  if (!accounts.empty()) lookUpInTurn(owner, Utils::_Mutex, getUserSInfo, "records ", listOf(accounts));
+void askForRecords(const std::vector<int>& accounts) {
+  if (!accounts.empty()) getUserSInfo(listOf(accounts));
 }
 
 std::vector<int> accountsOf(const std::vector<ptc::userinfo>& users) {

@@ -11,11 +11,10 @@ ptc::userinfo bestRecordOf(const ptc::userinfo& user);
 /// Those in a game, then those online, then the higher members.
 void sortFriends(std::vector<ptc::userinfo>& users);
 
-// Both wait for their turn when another look-up is under way.
 /// States and relations arrive with "update_friend_online_status".
-void askForStates(Node* owner, const std::vector<int>& accounts);
+void askForStates(const std::vector<int>& accounts);
 /// Records arrive in the cache with "update_chat_avatar_action".
-void askForRecords(Node* owner, const std::vector<int>& accounts);
+void askForRecords(const std::vector<int>& accounts);
 std::vector<int> accountsOf(const std::vector<ptc::userinfo>& users);
 
 /// The nickname, with the user's remark in parentheses.

@@ -6,7 +6,7 @@
 #include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "protocol/WebProtocol6.h"
 #include "social/chat/ChatSender.h"
 #include "social/profile/RemarkDialog.h"
@@ -34,7 +34,7 @@ void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRel
   if (outcome.report && (place == RelationPlace::chat || place == RelationPlace::card)) NorvaAnalytics(outcome.report);
   if (outcome.report || place != RelationPlace::chat) PopToast(tr(outcome.toast));
 
-  ChatLists::UserOnlineStatusMap[change.account].relation = reply.get_content().get_rel();
+  ChatLists::setRelation(change.account, reply.get_content().get_rel());
   if (change.action == RelationChangeAction::unblock) ImRemoveByBlackList(std::to_string(change.account));
   if (change.action == RelationChangeAction::block) {
     ImAddToBlackList(std::to_string(change.account));
@@ -88,8 +88,8 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
   if (place == RelationPlace::chat)
     return askServer(owner, request, [=](const Reply& reply) { takeChange(change, place, reply); });
 
-  ptc::send(clientRequests(), request, [=, user = MyUser::getAccountID()](int, const std::string&, const Reply* reply) {
-    if (!reply || user != MyUser::getAccountID()) return;
+  ptc::send(loginRequests(), request, [=](int, const std::string&, const Reply* reply) {
+    if (!reply) return;
     if (reply->get_ret() != 0) return PopToast(reply->get_msg());
     takeChange(change, place, *reply);
   });
@@ -102,7 +102,7 @@ void askForRelation(Node* owner, int account, std::function<void(Relation)> onAn
   askServer(
       owner, request,
       [account, onAnswer = std::move(onAnswer)](const ptc::GetUserRelation::response& reply) {
-        ChatLists::UserOnlineStatusMap[account].relation = reply.get_content().get_rel();
+        ChatLists::setRelation(account, reply.get_content().get_rel());
         onAnswer(relationOf(account));
       },
       behavior,

@@ -55,6 +55,9 @@ TEST_P(OwnPageWalkTest, TextsArriveAsTyped) {
   ASSERT_TRUE(edit(tr("userinfo_changenickname")));
   ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
   EXPECT_TRUE(toasted(tr("userinfo_changenick_tips")));
+  ASSERT_TRUE(fill(tr("userinfo_userinfochangenicknamedialog_nicknamelen"), " \u3000 "));
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  EXPECT_TRUE(toasted(tr("userinfo_userinfochangenicknamedialog_nicknameempty")));
   ASSERT_TRUE(fill(tr("userinfo_userinfochangenicknamedialog_nicknamelen"), "风 & 100%"));
   lookAt("nickname");
   ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
@@ -181,7 +184,13 @@ TEST_F(OwnPageTest, AStoredAddressPassesThroughUntouched) {
   press(Press::back);  // a step, not the dialog
   for (int step = 0; step < 4; ++step) ASSERT_TRUE(choose(tr("common_next")));
   EXPECT_TRUE(shows("浙江省 杭州市 西湖区 1 号"));
-  press(Press::back, 5);
+  press(Press::back, 3);
+  for (int step = 0; step < 3; ++step) ASSERT_TRUE(choose(tr("common_next")));
+  EXPECT_TRUE(shows("浙江省 杭州市 西湖区 1 号")) << "stepping back loses nothing";
+  press(Press::back, 2);
+  ASSERT_TRUE(turn("西湖区", -1) && choose(tr("common_next")) && choose(tr("common_next")));
+  EXPECT_TRUE(toasted(tr("userinfo_detail_address_empty_tips"))) << "another place has another detail";
+  press(Press::back, 4);
   EXPECT_FALSE(client.find<Dialog>());
   EXPECT_TRUE(shows(tr("userinfo_editmotto")));
 }

@@ -177,6 +177,9 @@ TEST_P(RegistrationWalkTest, ABannedAccountCanAppeal) {
   EXPECT_TRUE(toasted(tr("welcome_appeal_reason_not_enough_word")));
   ASSERT_TRUE(fill(tr("welcome_appeal_reason_placeholder"), reason));
   lookAt("appeal");
+  client.web.spoilNext("Banned/appeal", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(tr("welcome_appeal_submit")));
+  EXPECT_TRUE(toasted(sf(tr("common_http_error"), -5))) << "what was typed stays";
   ASSERT_TRUE(choose(tr("welcome_appeal_submit")));
   EXPECT_TRUE(toasted(tr("welcome_appeal_submit_success")));
   const demo::Query appeal = lastRequest("Banned/appeal");

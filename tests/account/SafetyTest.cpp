@@ -182,7 +182,9 @@ TEST_P(SafetyWalkTest, DevicesAreRenamedAndUnbound) {
 TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   ASSERT_TRUE(loggedInWithPhone([](demo::Account& first) { first.contacts[first.shownContact = "qq"] = "424242"; }));
   constexpr int confidant = 299999;  // nobody whom the messaging kit lets write to a new account
-  ChatLists::ChatMessageMap[confidant].emplace_back();
+  ptc::ChatMessageEntity secret;
+  secret.set_from(confidant);
+  ChatLists::takeMessages({secret});
   ASSERT_TRUE(open(21));
   ASSERT_TRUE(shows("QQ:424242"));
   ASSERT_TRUE(choose(tr("userinfo_manageaccount")));

@@ -18,7 +18,7 @@ class HomePageTest : public HomeTest {
  protected:
   ~HomePageTest() override {
     screens::createAdvert = nullptr;
-    ChatLists::ConverstationEntityList.clear();
+    ChatLists::clear();
   }
 };
 
@@ -146,12 +146,14 @@ TEST_F(HomePageTest, HeaderFollowsTheAccount) {
   const auto* badge = stage.findIf([](Node* node) { return typeid(*node) == typeid(NumberBadge); });
   EXPECT_FALSE(badge);
   ptc::userinfo partner;
+  partner.set_id(7);
   partner.set_avatar("http://a/b.png");
   partner.set_unreadnum(99);
-  ChatLists::ConverstationEntityList = {partner};
+  ChatLists::takeConversations({partner}, {});
   emit(events::update_chat_converstation_list);
   EXPECT_TRUE(stage.findByText("99"));
-  ChatLists::ConverstationEntityList.push_back(partner);
+  partner.set_id(8);
+  ChatLists::takeConversations({partner}, {});
   emit(events::update_chat_converstation_list);
   EXPECT_TRUE(stage.findByText("..."));
 

@@ -154,7 +154,9 @@ TEST_F(HomeTilesTest, TheChatsTileCountsWhatIsUnread) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(choose("社区"));
   settle();
-  ChatLists::ConverstationEntityList = ptc::userinfo::from_json_array(R"([{"unreadnum":20},{},{"unreadnum":5}])");
+  ChatLists::clear();
+  ChatLists::takeConversations(
+      ptc::userinfo::from_json_array(R"([{"id":1,"unreadnum":20},{"id":2},{"id":3,"unreadnum":5}])"), {});
   emit(events::update_chat_converstation_list);
   lookAt("community");
   Node* chat = client.findIf([](Node* node) {

@@ -34,7 +34,9 @@ TEST_F(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
   MyUser::EndSet();
   EXPECT_EQ(changed.values.size(), 1u);
 
-  ChatLists::ChatMessageMap[9].emplace_back();
+  ptc::ChatMessageEntity message;
+  message.set_from(9);
+  ChatLists::takeMessages({message});
   MyUser::Reset();
   EXPECT_TRUE(ChatLists::ChatMessageMap.empty());
   EXPECT_EQ(MyUser::getAccountID(), -1);

@@ -179,7 +179,7 @@ TEST_F(DefaultNotifyProcessTest, MovesAGameOnlyWhenTheLobbyOffersIt) {
 }
 
 TEST_F(DefaultNotifyProcessTest, KeepsWhatFriendsDo) {
-  ChatLists::UserOnlineStatusMap[1].relation = 4;
+  ChatLists::setRelation(1, 4);
   Heard changes(events::update_friend_online_status);
   NLSAccountStatus status;
   status.code = 1;

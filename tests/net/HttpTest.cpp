@@ -9,6 +9,7 @@
 #include <set>
 
 #include "base/MainThread.h"
+#include "net/http/Address.h"
 #include "net/http/ClientInfo.h"
 #include "net/http/HeadFileUpload.h"
 #include "net/http/HttpFileDown.h"
@@ -249,6 +250,35 @@ TEST_F(Transfers, ThePartnerChannelGoesThroughItsProxy) {
   ASSERT_TRUE(runUntil([&] { return result.calls > 0; }));
   EXPECT_EQ(result.code, 0);
   EXPECT_EQ(proxy.requests().back().uri, "http://partner.test/a.png");
+}
+
+TEST_F(Transfers, ADownloadAsksOnlyTheServersThatItMay) {
+  LocalServer other(manyReplies);
+  LocalServer own([&](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (request.uri == "/moved") return {.status = 302, .headers = {{"Location", other.url() + "/a.png"}}};
+    return {.body = "PICTURE"};
+  });
+  for (const auto& [url, mayCome] :
+       {std::pair{own.url() + "/a.png", true}, {own.url() + "/moved", false}, {other.url() + "/a.png", false}}) {
+    Result result;
+    const auto download = HttpFileDown::create(url, file("a.png"), result.callback());
+    download->setServers({serverOf(own.url())});
+    download->async();
+    ASSERT_TRUE(runUntil([&] { return result.calls > 0; }));
+    EXPECT_EQ(result.code == 0, mayCome) << url;
+  }
+  EXPECT_TRUE(other.requests().empty());
+}
+
+TEST(AddressTest, NamesTheServer) {
+  const std::pair<const char*, const char*> cases[] = {{"http://A.example/x?b=http://c", "a.example:80"},
+                                                       {"https://a.example", "a.example:443"},
+                                                       {"http://own.example@b.example:81/", "b.example:81"},
+                                                       {"http://[::1]:5/", "[::1]:5"},
+                                                       {"file:///etc/passwd", ""},
+                                                       {"a.example", ""},
+                                                       {"", ""}};
+  for (const auto& [url, server] : cases) EXPECT_EQ(serverOf(url), server) << url;
 }
 
 TEST_F(Transfers, PostsTheWholeBody) {

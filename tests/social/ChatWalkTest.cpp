@@ -194,7 +194,7 @@ TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
   letGo();
   EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused);
   const auto sent = [](const auto& isOfKind) {
-    return std::ranges::count_if(ChatLists::ChatMessageMap[inRoom], [&](const ptc::ChatMessageEntity& message) {
+    return std::ranges::count_if(ChatLists::messagesOf(inRoom), [&](const ptc::ChatMessageEntity& message) {
       return message.get_isSelf() == 1 && isOfKind(message);
     });
   };

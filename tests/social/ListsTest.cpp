@@ -113,7 +113,7 @@ TEST_P(ListWalk, PlayTimeGoesToAFollowedPlayerUnlessTheServiceObjects) {
   screens::giveToFriend(record.get_chargepoints(), false);
   ASSERT_TRUE(waitForText(sf(tr("friend_mulitgame_lab"), "暮色骑士团")));
   ASSERT_TRUE(waitForRequest("Friend/online_status", 2));
-  ASSERT_TRUE(waitFor([&] { return ChatLists::UserOnlineStatusMap[maple].state == 1; })) << "the states sort the list";
+  ASSERT_TRUE(waitFor([&] { return ChatLists::statusOf(maple).state == 1; })) << "the states sort the list";
   settle();
   ASSERT_TRUE(choose(tr("my_flow_lab")));
   EXPECT_TRUE(dynamic_cast<FriendChatItem*>(FocusManager::GetFocusWidget())) << "a click leads into the list";

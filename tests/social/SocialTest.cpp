@@ -15,15 +15,18 @@
 #include "lobby/NLS.h"
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
+#include "social/chat/ConversationItem.h"
 #include "social/chat/MessageRows.h"
 #include "social/chat/RightBottomMessageTips.h"
 #include "social/comments/GameCommentListItem.h"
 #include "social/comments/GameCommentListScene.h"
 #include "social/friends/FriendChatItem.h"
+#include "social/messages/MessageDetail.h"
 #include "social/profile/MoreDialog.h"
 #include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
+#include "ui/picture/AnyImageView.h"
 #include "voice/LocalEngine.h"
 
 using testing::Contains;
@@ -71,7 +74,11 @@ TEST_P(SocialWalk, FindsFollowsRemarksWritesReportsAndBlocks) {
   ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_report_message"));
   ASSERT_TRUE(choose("发布广告"));
   lookAt("report");
+  client.web.spoilNext("Friend/set_report_message", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(toasted(sf(tr("common_http_error"), -5))) << "the report stays to be sent again";
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitForRequest("Friend/set_report_message", 2));
   ASSERT_TRUE(waitForRequest("Friend/set_report_message"));
   EXPECT_THAT(lastRequest("Friend/set_report_message").text("message"), testing::HasSubstr("a=b&c"));
 
@@ -105,6 +112,8 @@ TEST_F(SocialTest, NoMessageIsLostDoubledOrMisfiled) {
   EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 7) << "the time, four sent, two received";
   EXPECT_TRUE(client.findByName("failed"));
   lookAt("results");
+  ASSERT_TRUE(choose(client.find<ConversationItem>()) && choose("十一月的雪"));
+  EXPECT_TRUE(shows("two") && client.findByName("failed")) << "it stays after another page was open";
 
   const int before = MyUser::getAccountID();
   MyUser::Reset();
@@ -114,6 +123,27 @@ TEST_F(SocialTest, NoMessageIsLostDoubledOrMisfiled) {
   client.run();
   EXPECT_TRUE(ChatLists::ChatMessageMap.empty());
   EXPECT_TRUE(ChatLists::RequestTimeMap.empty());
+}
+
+TEST_F(SocialTest, AHistoryThatComesLateShowsInTheOpenConversation) {
+  ASSERT_TRUE(chatWith(stranger));
+  ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d}])", stranger), "[" + from(stranger, "long ago") + "]", false);
+  EXPECT_TRUE(shows("long ago"));
+}
+
+TEST_F(SocialTest, BackWaitsForTheUploadAndSendsWhatIsNotTranscribed) {
+  ChatMessageDialog* chat = chatWith(stranger);
+  ASSERT_TRUE(choose(client.findByName("voiceModeButton")));
+  const Point hold = client.findByText(tr("press_hold_voice_tips"))->getWorldBoundingBox().center();
+  const auto record = [&] {
+    client.touchDown(hold);
+    client.run(2.5);
+    client.touchUp();
+  };
+  record();
+  client.key(KEY_BACK);
+  EXPECT_TRUE(chat->isRunning()) << "the recording isn't with the service yet";
+  ASSERT_TRUE(waitFor([] { return stored(stranger).size() == 1; }));
 }
 
 TEST_F(SocialTest, HostileMessagesDoNoHarmAndALongConversationShowsItsEnd) {
@@ -183,6 +213,55 @@ TEST_F(SocialTest, TheNoticeFollowsThePrivacySettingAndOpensTheChat) {
   EXPECT_EQ(client.find<ChatMessageDialog>()->getPartner(), xiaoman);
 }
 
+TEST_F(SocialTest, AStrangersMessageOpensScreensOnly) {
+  std::vector<int> refused;
+  for (int action = 0; action < 100; ++action) {
+    if (!mayRunAction(action, stranger)) refused.push_back(action);
+    EXPECT_TRUE(mayRunAction(action, assistantAccount));
+  }
+  EXPECT_THAT(refused, ElementsAre(9, 18, 34, 35, 36, 41, 51, 59, 60, 62));
+}
+
+TEST_F(SocialTest, EachMessageIsAnnouncedByItself) {
+  const auto isAnnounced = [this](const std::string& text) { return waitFor([&] { return shows(text); }); };
+  constexpr int unknownFan = 200013;
+  UserProfile::setFriendMsgPermission("4,1,3");
+  ChatLists::setRelation(stranger, 0);
+  ImChatMessageByJson("[" + from(stranger, "unwanted") + "," + from(xiaoman, "wanted") + "]");
+  EXPECT_TRUE(isAnnounced("wanted"));
+  ImChatMessageByJson("[" + from(unknownFan, "first") + "]");
+  EXPECT_TRUE(isAnnounced("first")) << "the relation is asked for";
+
+  KeyValueStore::getInstance().remove("UserProfile_CustomFriendMsgPermission");
+  const size_t asked = client.web.count("Friend/get_friend_privacy");
+  ImChatMessageByJson("[" + from(xiaoman, "before any setting") + "]");
+  EXPECT_TRUE(isAnnounced("before any setting"));
+  EXPECT_TRUE(waitForRequest("Friend/get_friend_privacy", asked + 1));
+  UserProfile::setFriendMsgPermission("");
+  ImChatMessageByJson("[" + from(xiaoman, "to nobody") + "]");
+  client.run(1);
+  EXPECT_FALSE(shows("to nobody"));
+}
+
+TEST_F(SocialTest, ASystemMessageIsAPictureOnlyWhenItIsAnAddress) {
+  const std::pair<const char*, bool> cases[] = {{"<p> http://127.0.0.1/a.png</p><br>", true},
+                                                {"请看 http://127.0.0.1/a 这里", false},
+                                                {"http://127.0.0.1/a.png http://127.0.0.1/b.png", false},
+                                                {"https://a.example/a.png", false},
+                                                {"", false}};
+  auto* detail = make<MessageDetail>();
+  Director::getInstance().getRunningVirtualScene()->addChild(detail);
+  for (const auto& [content, isPicture] : cases) {
+    SystemMessage message;
+    message.set_content(content);
+    detail->show(message);
+    const Node* picture = client.findIf([&](Node* node) {
+      return dynamic_cast<AnyImageView*>(node) && node->getParent() == detail && node->isVisible();
+    });
+    EXPECT_EQ(picture != nullptr, isPicture) << content;
+  }
+}
+
 TEST_F(SocialTest, ARefusedBlockChangesNothing) {
   const auto blocked = std::make_shared<std::vector<std::string>>();
   record(java::im, "AddToBlackList", 1, blocked);
@@ -207,7 +286,12 @@ TEST_F(SocialTest, ListsAndPagesShowThePlayers) {
   ASSERT_TRUE(choose(tr("common_cancel")));
   ASSERT_TRUE(choose(tr("userprofile_revise_skin")));
   ASSERT_TRUE(choose(tr("userprofile_save")));
-  ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin")) << "the page remembers the choice";
+  settle();
+  EXPECT_EQ(client.web.count("Skin/checkout_user_skin"), 0) << "what was ticked in a cancelled dialog";
+  ASSERT_TRUE(choose(tr("userprofile_revise_skin")));
+  ASSERT_TRUE(choose(tr("userprofile_skin_forever")));
+  ASSERT_TRUE(choose(tr("userprofile_save")));
+  ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin"));
   settle();
   lookAt("skinned");
   ASSERT_TRUE(choose(tr("userprofile_revise_skin")));
@@ -239,7 +323,7 @@ TEST_F(SocialTest, AnInvitationCountsAsSentWhenItHasArrived) {
   EXPECT_TRUE(toasts->empty());
   javaEvents::messageSent(ids->at(0), 0, "");
   EXPECT_TRUE(toasted(tr("chat_message_invite_send_success_tips")));
-  EXPECT_EQ(ChatLists::ChatMessageMap[inRoom].at(0).get_isInvite(), 1);
+  EXPECT_EQ(ChatLists::messagesOf(inRoom).at(0).get_isInvite(), 1);
 }
 
 TEST_F(SocialTest, LikesACommentAndSharesAVideo) {
@@ -518,7 +602,7 @@ TEST_F(SocialTest, AFloodIntoTheOpenConversationShowsItsEnd) {
   std::string flood;
   for (int i = 0; i < 1000; ++i) flood += (i ? "," : "") + from(stranger, std::to_string(i));
   ImChatMessageByJson("[" + flood + "]");
-  EXPECT_EQ(stored(stranger).size(), 1000u);
+  EXPECT_EQ(stored(stranger).size(), 500u) << "what nobody reads any more goes";
   EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 51) << "a row for each would stall the frame";
   EXPECT_TRUE(shows("999"));
 }

@@ -51,7 +51,7 @@ class SocialTest : public WholeClientTest {
   }
   static std::vector<std::string> stored(int account) {
     std::vector<std::string> texts;
-    for (const auto& message : ChatLists::ChatMessageMap[account]) texts.push_back(message.get_text());
+    for (const auto& message : ChatLists::messagesOf(account)) texts.push_back(message.get_text());
     return texts;
   }
   bool toasted(const std::string& text) {

@@ -48,7 +48,7 @@ TEST_F(MenuTest, EachKindOfSessionHasItsRows) {
     }
     EXPECT_EQ(titles, expected + "转移游戏 退出游戏 ");
   }
-  ChatLists::ConverstationEntityList.emplace_back().set_unreadnum(100);
+  ChatLists::takeConversations(ptc::userinfo::from_json_array(R"([{"id":1,"unreadnum":100}])"), {});
   emit(events::update_chat_converstation_list);
   EXPECT_TRUE(shows("..."));
   ASSERT_TRUE(choose(tr("game_menu_operator")));

@@ -19,7 +19,7 @@ class ChatIntakeTest : public WebTest {
  protected:
   ChatIntakeTest() {
     MyUser::setAccountID(1);
-    ChatLists::RequestTimeMap.clear();
+    ChatLists::forgetAccount();
     ImChatClearConverstation();
     on(screen.get(), events::update_chat_converstation_list,
        [this] { events.emplace_back("update_chat_converstation_list"); });
@@ -57,7 +57,7 @@ TEST_F(ChatIntakeTest, NewMessagesMoveTheirConversationUp) {
   EXPECT_THAT(heard(), ElementsAre("unread 5", "update_chat_message_list"));
   EXPECT_THAT(partners(), ElementsAre(5, 6));
   std::string history;
-  for (const auto& message : ChatLists::ChatMessageMap[5]) history += message.get_text();
+  for (const auto& message : ChatLists::messagesOf(5)) history += message.get_text();
   EXPECT_EQ(history, "adc");
   EXPECT_EQ(ChatLists::ChatMessageList.size(), 4u);
 
@@ -65,6 +65,39 @@ TEST_F(ChatIntakeTest, NewMessagesMoveTheirConversationUp) {
   ImChatMessageByJson("broken");
   EXPECT_THAT(heard(), ElementsAre("update_chat_message_list", "update_chat_message_list"));
   EXPECT_EQ(partners().size(), 2u);
+}
+
+TEST_F(ChatIntakeTest, AClosedConversationComesBackButNotABlockedPartners) {
+  constexpr int blocked = 2;
+  ImChatMessageByJson(R"([{"from":5,"timestamp":10},{"from":6,"timestamp":20},{"from":7,"timestamp":5}])");
+  ChatLists::removeConversation(5);
+  ChatLists::removeConversation(6);
+  ChatLists::setRelation(6, blocked);
+  ImChatMessageByJson(R"([{"from":5,"timestamp":1},{"from":5,"timestamp":30},{"from":6,"timestamp":40}])");
+  EXPECT_THAT(partners(), ElementsAre(5, 7)) << "by the latest message of each";
+  EXPECT_EQ(ChatLists::messagesOf(5).size(), 3u);
+}
+
+TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefusal) {
+  stage.has("cn/norva/client/im/ImCore", "Login", "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;)V");
+  const std::string action = "test_login_to_tim";
+  replies[action] = "<html>";
+  loginToChat();
+  ASSERT_TRUE(waitForQueries(action, 1));
+  stage.run(4);
+  EXPECT_EQ(queries(action).size(), 1u);
+  stage.run(2);
+  ASSERT_TRUE(waitForQueries(action, 2));
+  replies[action] = R"({"ret":0,"result":{"user_sig":"s"}})";
+  stage.run(11);
+  EXPECT_TRUE(stage.runUntil([this] { return stage.calls.size() == 1; })) << "signed in";
+
+  replies[action] = R"({"ret":7,"msg":"no chat"})";
+  loginToChat();
+  ASSERT_TRUE(stage.runUntil([this] { return stage.findByText("no chat"); }));
+  const size_t asked = queries(action).size();
+  stage.run(600);
+  EXPECT_EQ(queries(action).size(), asked);
 }
 
 TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
@@ -77,7 +110,7 @@ TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
   ImChaConverstationAndHistoryJsonV2(R"([{"id":5,"lastmsgtime":1},{"id":6,"lastmsgtime":2}])",
                                      R"([{"from":5,"text":"old"}])", false);
   EXPECT_THAT(heard(), ElementsAre());
-  EXPECT_EQ(ChatLists::ChatMessageMap[5].size(), 1u);
+  EXPECT_EQ(ChatLists::messagesOf(5).size(), 1u);
   EXPECT_TRUE(waitForEvent(events::update_friend_online_status, [] {
     ImChaConverstationAndHistoryJsonV2(R"([{"id":5,"lastmsgtime":3,"nickname":"new"}])", "[]", true);
   }));
@@ -85,7 +118,7 @@ TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
   EXPECT_EQ(ChatLists::ConverstationEntityList.front().get_nickname(), "new");
   EXPECT_THAT(asked, ElementsAre(5, 6));
   EXPECT_THAT(queries("online_status"), ElementsAre(HasSubstr("account_ids=5,6")));
-  EXPECT_EQ(ChatLists::UserOnlineStatusMap[6].relation, 4);
+  EXPECT_EQ(ChatLists::statusOf(6).relation, 4);
 
   // The same accounts only after half a day; others at once.
   getUserOnlineStatus("5,6");
@@ -103,20 +136,22 @@ TEST_F(ChatIntakeTest, ARelationThatChangesMeanwhileIsNewerThanTheAnswer) {
   replies["online_status"] = R"({"ret":0,"content":[{"id":5,"rel":1},{"id":6,"rel":1}]})";
   EXPECT_TRUE(waitForEvent(events::update_friend_online_status, [] {
     getUserOnlineStatus("5,6");
-    ChatLists::UserOnlineStatusMap[5].relation = blocked;
+    ChatLists::setRelation(5, blocked);
   }));
-  EXPECT_EQ(ChatLists::UserOnlineStatusMap[5].relation, blocked);
-  EXPECT_EQ(ChatLists::UserOnlineStatusMap[6].relation, followed);
+  EXPECT_EQ(ChatLists::statusOf(5).relation, blocked);
+  EXPECT_EQ(ChatLists::statusOf(6).relation, followed);
 }
 
-TEST_F(ChatIntakeTest, ProfilesAreLookedUpOneRequestAtATime) {
+TEST_F(ChatIntakeTest, ProfilesAreLookedUpInTurn) {
   WorkThread::getInstance();
   DBUtil::getInstance()->openDB();
   replies["get_users_info"] = "<html>";
   getUserSInfo("5");
   getUserSInfo("6");
+  getUserSInfo("6");
+  EXPECT_TRUE(Utils::_Mutex);
   EXPECT_TRUE(stage.runUntil([] { return !Utils::_Mutex; }));
-  EXPECT_THAT(queries("get_users_info"), ElementsAre(HasSubstr("account_ids=5")));
+  EXPECT_THAT(queries("get_users_info"), ElementsAre(HasSubstr("account_ids=5"), HasSubstr("account_ids=6")));
 
   replies["get_users_info"] = R"({"ret":0,"users_info":[{"id":6,"nickname":"Six"}]})";
   std::string stored;
@@ -132,6 +167,7 @@ TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMustChoose) {
   bool changesPassword = false;
   screens::openChangePassword = [&] { changesPassword = true; };
   ImUserStatusOnForceOffline();
+  ImUserStatusOnForceOffline();
   stage.key(KEY_BACK);
   stage.tap(Point{5, 5});
   ASSERT_TRUE(stage.find<DialogMessage>());
@@ -140,6 +176,10 @@ TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMustChoose) {
   EXPECT_TRUE(changesPassword);
   EXPECT_EQ(stage.calls.size(), 1u);
   screens::openChangePassword = nullptr;
+
+  MyUser::setAccountID(-1);
+  ImUserStatusOnForceOffline();
+  EXPECT_FALSE(stage.find<DialogMessage>()) << "over the login page";
 }
 
 TEST_F(ChatIntakeTest, SaysWhyAMessageWasNotSent) {

@@ -69,6 +69,10 @@ TEST_F(TextInputTest, RefusesOnlyWhatTheServiceCantTake) {
   EXPECT_EQ(toasts->size(), 1u);
   stage.type("!");
   EXPECT_EQ(input->getText(), "你好!");
+  input->setText("a😀");  // of an older client
+  stage.type("b😀");
+  stage.type("c");
+  EXPECT_EQ(input->getText(), "a😀c");
   input->setText("");  // as a chat does once it has sent the line
   stage.type("😀");
   EXPECT_EQ(input->getText(), "");

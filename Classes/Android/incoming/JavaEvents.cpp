@@ -90,7 +90,7 @@ void imLoggedIn() {
 void messageSent(const std::string& id, int status, const std::string& error) {
   postToMainThread([=] {
     if (status != 0) ImSendMessageError(status, error);
-    ChatLists::confirm(id, status == 0);
+    ChatLists::confirm(id, status);
     ChatMessageStatus sent;
     sent.name = id;
     sent.state = status;

@@ -7,6 +7,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol2.h"
+#include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 
 bool BanAppealDialog::init() {
@@ -30,8 +31,8 @@ void BanAppealDialog::submit() {
   request.set_accountid(UrlEncode(accountId_));
   request.set_tel(UrlEncode(contact_->getText()));
   request.set_reason(UrlEncode(reason_->getText()));
-  ptc::send(clientRequests(), request, [](int, const std::string&, const auto* reply) {
-    if (reply) PopToast(reply->get_ret() == 0 ? tr("welcome_appeal_submit_success") : reply->get_msg());
+  askServer(this, request, [this](const ptc::AppealBanned::response&) {
+    PopToast(tr("welcome_appeal_submit_success"));
+    dismiss();
   });
-  dismiss();
 }

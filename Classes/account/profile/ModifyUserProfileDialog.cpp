@@ -20,16 +20,17 @@
 
 namespace {
 
-/// Who is no member may change the name once.
-void checkNickname(Node* page) {
-  if (MyUser::getSVIPValid() || MyUser::getVIPValid()) return emit(events::userinfoscene_event_canchangenickname);
-  const auto take = [](int, const std::string&, const ptc::changenicknamenum::response* reply) {
-    if (!reply || reply->get_ret() != 0) return;
-    const auto& changes = reply->get_user_operation_info();
-    const bool unchanged = changes.has_modify_nickname_num() && changes.get_modify_nickname_num() <= 0;
-    emit(unchanged ? events::userinfoscene_event_canchangenickname : events::userinfoscene_event_cantchangenickname);
+/// Who is no member may change the name once. The dialog closes when that is known.
+void checkNickname(Dialog* dialog) {
+  const auto answer = [dialog](bool may) {
+    dialog->dismiss();
+    emit(may ? events::userinfoscene_event_canchangenickname : events::userinfoscene_event_cantchangenickname);
   };
-  ptc::send(page->lifetime(), ptc::changenicknamenum(), take, "nickname");
+  if (MyUser::getSVIPValid() || MyUser::getVIPValid()) return answer(true);
+  askServer(dialog, ptc::changenicknamenum(), [answer](const ptc::changenicknamenum::response& reply) {
+    const auto& changes = reply.get_user_operation_info();
+    answer(changes.has_modify_nickname_num() && changes.get_modify_nickname_num() <= 0);
+  });
 }
 
 void changeSkin() {
@@ -65,7 +66,7 @@ bool ModifyUserProfileDialog::init() {
   };
 
   addRow(tr("userinfo_changehead"), [this] { open<UserInfoChangeHeadDialog>(); });
-  addRow(tr("userinfo_changenickname"), closing([page = parentNode()] { checkNickname(page); }));
+  addRow(tr("userinfo_changenickname"), [this] { checkNickname(this); });
   addRow(tr("userinfo_modeify_title"), [this] { getUserTitleList(); });
   addRow(tr("userinfo_change_skin"), closing(changeSkin));
   addRow(tr("userinfo_change_backgroud"), closing([] { screens::showSetBackground(); }));

@@ -1,5 +1,8 @@
 #include "account/profile/ProfileEdits.h"
 
+#include <boost/algorithm/string/replace.hpp>
+#include <boost/algorithm/string/trim.hpp>
+
 #include "Android/Toast.h"
 #include "account/AccountRequests.h"
 #include "account/profile/UserInfoTextDialogs.h"
@@ -32,11 +35,14 @@ std::string avatarUrl() {
 }
 
 HttpText::CompleteFunc avatarTaker(Node* page) {
-  return [page, alive = page->aliveFlag()](int code, const std::string& body) {
+  const auto finish = serverRequest::wait(page, Director::getInstance().getRunningScene());
+  return [page, finish, alive = page->aliveFlag()](int code, const std::string& body) {
     constexpr int avatarChanged = 56;
+    finish();
     ptc::headuploadresult result;
-    if (code != 0 || !result.from_json(body)) return;
-    if (result.get_ret() != 0) return PopToast(result.get_msg());
+    if (code == 0 && !result.from_json(body)) code = ptc::REPLY_UNREADABLE;
+    if (code != 0 || result.get_ret() != 0) return toastFailure({code, result.get_ret(), result.get_msg()});
+    emit(events::userinfoscene_event_changeheadok);
     store(MyUser::setAvatar, result.get_headimg_url());
     NorvaAnalytics(avatarChanged);
     PopToast(tr("userinfo_change_avatar_success_tips"));
@@ -44,7 +50,6 @@ HttpText::CompleteFunc avatarTaker(Node* page) {
   };
 }
 
-/// A later choice ends the one that is still on its way.
 void sendAvatar(const RefPtr<Http>& transfer) {
   loginRequests().atEnd([transfer] { transfer->stop(); }, "avatar");
   transfer->async();
@@ -65,7 +70,13 @@ void uploadAvatar(Node* page, const std::string& path) {
 
 // --- Nickname and motto
 
+bool isBlank(const std::string& text) {
+  const std::string wideBlank = "\u3000";
+  return boost::trim_copy(boost::replace_all_copy(text, wideBlank, " ")).empty();
+}
+
 void changeNickname(const std::string& name) {
+  if (isBlank(name)) return PopToast(tr("userinfo_userinfochangenicknamedialog_nicknameempty"));
   if (name == MyUser::getNickname()) return PopToast(tr("userinfo_changenick_tips"));
   ptc::changenickname request;
   request.set_nick_name(UrlEncode(firstUnits(name, UserInfoChangeNicknameDialog::longest)));

@@ -70,7 +70,10 @@ std::array<Text*, 3> addAddressLines(Node* parent, Point labelsEnd) {
 }
 
 UserInfoChangeAddDialog::UserInfoChangeAddDialog(Node* parent, Config config)
-    : StepDialog(parent, tr("userinfo_nodify_add_lab")), config_(std::move(config)) {}
+    : StepDialog(parent, tr("userinfo_nodify_add_lab")),
+      config_(std::move(config)),
+      detailOf_{config_.get_user().get_province_id(), config_.get_user().get_city_id(),
+                config_.get_user().get_area_id()} {}
 
 bool UserInfoChangeAddDialog::init() {
   if (!StepDialog::init()) return false;
@@ -113,17 +116,10 @@ void UserInfoChangeAddDialog::addRegionPage() {
   Layout* page = addWheelPage([this] { setAddressPart2(); });
   province_ = addWheel(page, {209.5, wheelsY}, 227, {227, 71});
   city_ = addWheel(page, {577, wheelsY}, 376, {376, 71});
-  fill(province_, config_.get_province(), config_.get_user().get_province_id());
-  loadCities(config_.get_user().get_city_id());
-
-  // Wheels also tell of coming on stage, which is no choice of the user's.
+  fill(province_, config_.get_province(), detailOf_.province);
+  loadCities();
   province_->setOnChange([this] {
-    if (shownPage() != regionPage) return;
-    choiceChanged();
-    if (province_->chosen() != provinceOfCities_) loadCities(-1);
-  });
-  city_->setOnChange([this] {
-    if (shownPage() == regionPage) choiceChanged();
+    if (province_->chosen() != provinceOfCities_) loadCities();
   });
 }
 
@@ -151,15 +147,14 @@ void UserInfoChangeAddDialog::addConfirmationPage() {
 
 // --- The place
 
-void UserInfoChangeAddDialog::loadCities(int64_t chosen) {
+void UserInfoChangeAddDialog::loadCities() {
   provinceOfCities_ = province_->chosen();
   cities_ = within(chosenOf(province_, config_.get_province()), config_.get_city());
-  fill(city_, cities_, chosen);
+  fill(city_, cities_, detailOf_.city);
 }
 
-void UserInfoChangeAddDialog::choiceChanged() {
-  choiceChanged_ = true;
-  detail_->setText("");
+UserInfoChangeAddDialog::PlaceIds UserInfoChangeAddDialog::place() const {
+  return {chosenOf(province_, config_.get_province()).id, chosenOf(city_, cities_).id, chosenOf(area_, areas_).id};
 }
 
 std::string UserInfoChangeAddDialog::placeName() const {
@@ -181,12 +176,13 @@ void UserInfoChangeAddDialog::setAddressPart1() {
 void UserInfoChangeAddDialog::setAddressPart2() {
   areas_ = within(chosenOf(city_, cities_), config_.get_area());
   if (cities_.empty() || areas_.empty()) return PopToast(tr("userinfo_address_not_support_tips"));
-  fill(area_, areas_, choiceChanged_ ? -1 : config_.get_user().get_area_id());
-  area_->setOnChange([this] { choiceChanged(); });  // so from the second showing on the stored detail is gone
+  fill(area_, areas_, detailOf_.area);
   showPage(areaPage, area_->button());
 }
 
 void UserInfoChangeAddDialog::setAddressPart3() {
+  if (place() != detailOf_) detail_->setText("");
+  detailOf_ = place();
   place_->setString(placeName());
   showPage(detailPage, detailNext_);
 }
@@ -223,9 +219,9 @@ void UserInfoChangeAddDialog::save() {
   ptc::SaveAddressConfig request;
   request.set_name(UrlEncode(name_->getText()));
   request.set_phone(phone_->getText());
-  request.set_province_id(chosenOf(province_, config_.get_province()).id);
-  request.set_city_id(chosenOf(city_, cities_).id);
-  request.set_area_id(chosenOf(area_, areas_).id);
+  request.set_province_id(place().province);
+  request.set_city_id(place().city);
+  request.set_area_id(place().area);
   request.set_detail(UrlEncode(detail_->getText()));
   const auto saved = [this](const ptc::SaveAddressConfig::response&) {
     PopToast(tr("usrinfo_save_consigneeaddress_success_tips"));

@@ -16,6 +16,10 @@ class UserInfoChangeAddDialog : public StepDialog {
 
  private:
   enum Page { contactPage, regionPage, areaPage, detailPage, confirmationPage };
+  struct PlaceIds {
+    int64_t province, city, area;
+    bool operator==(const PlaceIds&) const = default;
+  };
 
   void addContactPage();
   Layout* addWheelPage(OnClick next);
@@ -24,9 +28,8 @@ class UserInfoChangeAddDialog : public StepDialog {
   void addDetailPage();
   void addConfirmationPage();
 
-  void loadCities(int64_t chosen);
-  /// What was typed belongs to another place.
-  void choiceChanged();
+  void loadCities();
+  PlaceIds place() const;
   std::string placeName() const;
 
   // Each checks the step before it.
@@ -41,7 +44,7 @@ class UserInfoChangeAddDialog : public StepDialog {
   std::vector<ptc::CityEntity> cities_;  // of the chosen province
   std::vector<ptc::AreaEntity> areas_;   // of the chosen city
   int provinceOfCities_ = 0;
-  bool choiceChanged_ = false;
+  PlaceIds detailOf_;  // the detail that was typed belongs there
 
   TextInput *name_ = nullptr, *phone_ = nullptr, *detail_ = nullptr;
   Wheel *province_ = nullptr, *city_ = nullptr, *area_ = nullptr;

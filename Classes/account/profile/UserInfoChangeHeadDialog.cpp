@@ -25,6 +25,7 @@ bool UserInfoChangeHeadDialog::init() {
   list_->setScrollBarEnabled(false);
   on(this, events::userheaddialog_event_customheadselected,
      [this](const std::string& path) { chooseCustomHead(path); });
+  on(this, events::userinfoscene_event_changeheadok, [this] { dismiss(); });
   ptc::send(lifetime(), ptc::headlist(), [this](int, const std::string&, const auto* reply) {
     loadHeadList(reply ? reply->get_headimg_data() : Heads());
   });
@@ -96,11 +97,9 @@ void UserInfoChangeHeadDialog::offer(const std::string& message, const std::stri
 
 void UserInfoChangeHeadDialog::chooseDefaultHead(const OfferedAvatar& avatar) {
   emit(events::userinfoscene_event_choosedefaulthead, avatar);
-  dismiss();
 }
 
 void UserInfoChangeHeadDialog::chooseCustomHead(const std::string& path) {
   if (path.empty()) return;
   emit(events::userinfoscene_event_choosecustomhead, path);
-  dismiss();
 }

@@ -39,7 +39,6 @@ bool UserInfoChangeNicknameDialog::init() {
   input->setText(MyUser::getNickname());
   addText(panel(), tr("userinfo_userinfochangenicknamedialog_tvusertip"), 28, {middle.x, middle.y - 50});
   addButtons(tr("userinfo_userinfochangenicknamedialog_change"), [input, lengthTip] {
-    if (input->getText().empty()) return PopToast(tr("userinfo_userinfochangenicknamedialog_nicknameempty"));
     if (isLongerThan(input, longest)) return PopToast(lengthTip);
     emit(events::userinfoscene_event_changenickname, input->getText());
   });

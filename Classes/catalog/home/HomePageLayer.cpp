@@ -148,7 +148,7 @@ void HomePageLayer::onEnter() {
   UpdateRightUserInfoLayout();
   showNetworkState();
   HomepageUpdateReddot();
-  ChatLists::s_StartTime = getCurrentTime();
+  ChatLists::announceFrom(getCurrentTime());
   ImGetConverstation();
   // The first time, and when they didn't come.
   const bool lacksTabs = tabBox_->getChildren().empty();

@@ -7,7 +7,6 @@
 #include "Android/Payments.h"
 #include "catalog/home/HomePageLayer.h"
 #include "core/Analytics.h"
-#include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
@@ -139,26 +138,7 @@ void HomePageScene::ReportHardInfo() {
   });
 }
 
-void HomePageScene::loginToChat() {
-  ptc::GetImToken request;
-  request.set_identifier(MyUser::getAccountID());
-  const auto login = [account = MyUser::getAccountID()](int, const std::string&,
-                                                        const ptc::GetImToken::response* reply) {
-    if (!reply || account != MyUser::getAccountID()) return;
-    if (reply->get_ret() != 0) {
-      tellUser(aboveAll(), reply->get_msg());
-      return;
-    }
-    ChatLists::forgetAccount();
-    MyUser::BeginSet();
-    MyUser::setImLoginSign(reply->get_result().get_user_sig());
-    MyUser::EndSet();
-    ChatLists::s_StartTime = getCurrentTime();
-    loginToIm();
-  };
-  ptc::send(clientRequests(), request, login, "chat login");
-}
-
+/// The request is the client's: after a second login this page is dropped for the one that waited below.
 void HomePageScene::prepareGooglePay() {
   ptc::send(loginRequests(), ptc::GetGooglePayPem(),
             [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {

@@ -26,7 +26,6 @@ class HomePageScene : public NorvaScene, public ScreenOfKind {
   void GetAdvertList();
 
  private:
-  void loginToChat();
   void prepareGooglePay();
   void queueAdverts(const std::vector<ptc::HomePageAd>& adverts);
   void showNextAdvert();

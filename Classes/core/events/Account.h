@@ -40,6 +40,8 @@ inline constexpr EventOf<OfferedAvatar> userinfoscene_event_choosedefaulthead{"u
 inline constexpr EventOf<std::string> userheaddialog_event_customheadselected{
     "userheaddialog_event_customheadselected"};
 inline constexpr EventOf<std::string> userinfoscene_event_choosecustomhead{"userinfoscene_event_choosecustomhead"};
+/// The service has taken the new avatar.
+inline constexpr EventOf<> userinfoscene_event_changeheadok{"userinfoscene_event_changeheadok"};
 inline constexpr EventOf<std::string> userinfoscene_event_changenickname{"userinfoscene_event_changenickname"};
 inline constexpr EventOf<std::string> userinfoscene_event_changemotto{"userinfoscene_event_changemotto"};
 inline constexpr EventOf<> userinfoscene_event_canchangenickname{"userinfoscene_event_canchangenickname"};

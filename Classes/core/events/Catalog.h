@@ -17,6 +17,8 @@ inline constexpr EventOf<> infolist_update{"infolist_update"};
 
 /// The user has written, changed or deleted their comment on a game.
 inline constexpr EventOf<> update_gamedetail_comment_list{"update_gamedetail_comment_list"};
+/// Its id.
+inline constexpr EventOf<int> comment_deleted{"comment_deleted"};
 /// ChosenSave names the save that was made of a failed one's backup.
 inline constexpr EventOf<> upload_save_faile_use_tmp_action{"upload_save_faile_use_tmp_action"};
 

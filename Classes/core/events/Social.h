@@ -34,6 +34,8 @@ namespace events {
 inline constexpr EventOf<> update_chat_converstation_list{"update_chat_converstation_list"};
 /// The sender's account.
 inline constexpr EventOf<int> update_chat_converstation_new_msg_unread{"update_chat_converstation_new_msg_unread"};
+/// The partner whose history has been loaded.
+inline constexpr EventOf<int> chat_history_arrived{"chat_history_arrived"};
 /// 1: the last batch is new.
 inline constexpr EventOf<int> update_chat_message_list{"update_chat_message_list"};
 inline constexpr EventOf<ChatMessageStatus> update_chat_send_msg_status{"update_chat_send_msg_status"};

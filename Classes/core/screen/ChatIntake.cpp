@@ -21,57 +21,22 @@
 #include "protocol/WebProtocol8.h"
 #include "ui/dialog/DialogMessage.h"
 
-using Messages = std::vector<ptc::ChatMessageEntity>;
-
-/// Gives whether the partner is new to the list.
-static bool file(int partner, const Messages& batch) {
-  Messages& history = ChatLists::ChatMessageMap[partner];
-  const bool isNew = history.empty() && !ChatLists::findConversation(partner);
-  if (isNew) ChatLists::ConverstationEntityList.emplace_back().set_id(partner);
-  history.insert(history.end(), batch.begin(), batch.end());  // messages of one second keep their order
-  if (ptc::userinfo* conversation = ChatLists::findConversation(partner)) {
-    const auto unread = std::ranges::count(batch, partner, [](const auto& message) { return message.get_from(); });
-    conversation->set_unreadnum(std::clamp<int64_t>(conversation->get_unreadnum(), 0, INT32_MAX) + unread);
-    conversation->set_lastmsgtime(batch.front().get_timestamp());
-  }
-  return isNew;
-}
-
 void ImChatMessageByJson(const std::string& json) {
-  Messages batch = ptc::ChatMessageEntity::from_json_array(json);
-  const auto strays = std::erase_if(batch, [](const auto& message) { return ChatLists::partnerOf(message) < 1; });
-  LOG(INFO) << "JSONSTR==>" << batch.size() << " messages, " << strays << " skipped";
-  std::map<int, Messages> byPartner;
-  for (const auto& message : batch) byPartner[ChatLists::partnerOf(message)].push_back(message);
-  bool anyNew = false;
-  for (const auto& [partner, messages] : byPartner) anyNew |= file(partner, messages);
-  ChatLists::sortConversations();
-  ChatLists::ChatMessageList.insert(ChatLists::ChatMessageList.end(), batch.begin(), batch.end());
-
+  const ChatLists::Delivery delivery = ChatLists::takeMessages(ptc::ChatMessageEntity::from_json_array(json));
+  LOG(INFO) << "JSONSTR==>" << ChatLists::TempChatMessageList.size() << " messages";
   // At once: by the next pass another batch may have taken this one's place.
-  if (anyNew) emit(events::update_chat_converstation_list);
-  for (const auto& [partner, messages] : byPartner) emit(events::update_chat_converstation_new_msg_unread, partner);
-  ChatLists::TempChatMessageList = std::move(batch);
+  if (delivery.hasNewPartner) emit(events::update_chat_converstation_list);
+  for (const int partner : delivery.partners) emit(events::update_chat_converstation_new_msg_unread, partner);
   emit(events::update_chat_message_list, 1);
 }
 
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, const std::string& historyJson,
                                         bool queryStatus) {
   const auto conversations = ptc::userinfo::from_json_array(conversationsJson);
-  const Messages history = ptc::ChatMessageEntity::from_json_array(historyJson);
-  if (!conversations.empty()) {
-    const int first = conversations.front().get_id();
-    if (first == MyUser::getAccountID()) return;
-    ChatLists::ChatMessageMap[first] = history;
-  }
-  for (const ptc::userinfo& user : conversations) {
-    if (auto* known = ChatLists::findConversation(user.get_id()))
-      *known = user;
-    else
-      ChatLists::ConverstationEntityList.push_back(user);
-  }
-  ChatLists::sortConversations();
-  ChatLists::ChatMessageList = history;
+  const int first = conversations.empty() ? -1 : conversations.front().get_id();
+  if (first > 0 && first == MyUser::getAccountID()) return;
+  ChatLists::takeConversations(conversations, ptc::ChatMessageEntity::from_json_array(historyJson));
+  if (first > 0) emit(events::chat_history_arrived, first);
   if (!queryStatus) return;
 
   std::vector<int> ids;
@@ -87,9 +52,40 @@ void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, co
   });
 }
 
+// --- The login
+
 void loginToIm() {
   ImLogin(Global::getTimAppID(), Global::getTimAccountType(), std::to_string(MyUser::getAccountID()),
           MyUser::getImLoginSign());
+}
+
+/// After a failed transfer again, later and later. The pause is in seconds.
+static void askForChatLogin(float pause) {
+  constexpr float longestPause = 300;
+  const std::string slot = "chat login";
+  const auto again = [=] {
+    Node* root = Director::getInstance().getRunningScene();
+    if (!root) return;
+    root->scheduleOnce(slot, pause, [=](float) { askForChatLogin(std::min(pause * 2, longestPause)); });
+    loginRequests().atEnd([=] { root->unschedule(slot); }, slot);
+  };
+  const auto take = [=](int, const std::string&, const ptc::GetImToken::response* reply) {
+    if (!reply) return again();
+    if (reply->get_ret() != 0) return void(tellUser(aboveAll(), reply->get_msg()));
+    ChatLists::forgetAccount();
+    MyUser::BeginSet();
+    MyUser::setImLoginSign(reply->get_result().get_user_sig());
+    MyUser::EndSet();
+    ChatLists::announceFrom(getCurrentTime());
+    loginToIm();
+  };
+  ptc::GetImToken request;
+  request.set_identifier(MyUser::getAccountID());
+  ptc::send(loginRequests(), {Global::WEB_M_TIM, "test_login_to_tim"}, request, take, slot);
+}
+
+void loginToChat() {
+  askForChatLogin(5);
 }
 
 void ImChatClearConverstation() {
@@ -99,6 +95,9 @@ void ImChatClearConverstation() {
 }
 
 void ImUserStatusOnForceOffline() {
+  static const std::string name = "chat taken over";
+  // The service may say it again, also when the user has left.
+  if (MyUser::getAccountID() < 0 || Director::getInstance().getRunningScene()->getChildByName(name)) return;
   NorvaAnalytics(168);
   const auto relogin = [] {
     NorvaAnalytics(169);
@@ -112,7 +111,8 @@ void ImUserStatusOnForceOffline() {
   askUser(aboveAll(), tr("im_forceoffline_tips"),
           {{tr("chat_relogin_lab"), relogin}, {tr("safety_changepassword"), changePassword}})
       ->setDismissOnBackKey(false)
-      ->setDismissOnTouchOutside(false);
+      ->setDismissOnTouchOutside(false)
+      ->setName(name);
 }
 
 void ImSendMessageError(int code, const std::string& error) {
@@ -123,53 +123,98 @@ void ImSendMessageError(int code, const std::string& error) {
 
 // --- Partners
 
-/// Holds the flag until the request has ended, in whatever way. The function gets a good reply only, and
-/// none that was meant for another account.
+namespace {
+
+/// Asks about accounts, one request at a time. The flag says that one is under way; what comes meanwhile waits.
+class LookUps {
+ public:
+  /// Gives whether it has sent a request. That calls `ended` in the end, whatever comes of it.
+  using Send = bool (*)(const std::string& accounts);
+
+  LookUps(std::atomic<bool>& underWay, Send send) : underWay_(underWay), send_(send) {}
+
+  void ask(const std::string& accounts) {
+    if (!underWay_)
+      underWay_ = send_(accounts);
+    else if (std::ranges::count(waiting_, accounts) == 0)
+      waiting_.push_back(accounts);
+  }
+  void ended() {
+    underWay_ = false;
+    while (!underWay_ && !waiting_.empty()) {
+      const std::string next = std::move(waiting_.front());
+      waiting_.pop_front();
+      underWay_ = send_(next);
+    }
+  }
+  void forget() {
+    underWay_ = false;
+    waiting_.clear();
+  }
+
+ private:
+  std::atomic<bool>& underWay_;
+  const Send send_;
+  std::deque<std::string> waiting_;
+};
+
+bool sendForStates(const std::string& accounts);
+bool sendForRecords(const std::string& accounts);
+LookUps states(Utils::_Mutex2, sendForStates), records(Utils::_Mutex, sendForRecords);
+
+/// `take` gets a good reply only.
 template <class Request, class F>
-static void lookUp(
-    std::atomic<bool>& underWay, const std::string& accounts, F take, std::function<void()> onFailure = [] {}) {
+void send(
+    LookUps& lookUps, const std::string& accounts, F take, std::function<void()> onFailure = [] {}) {
   Request request;
   request.set_account_ids(accounts);
-  underWay = true;
-  const Lifetime::Id release = clientRequests().atEnd([&underWay] { underWay = false; });
-  ptc::send(clientRequests(), request,
-            [&underWay, release, take, onFailure, user = MyUser::getAccountID()](int code, const std::string&,
-                                                                                 const auto* reply) {
-              clientRequests().forget(release);
-              underWay = false;
-              if (user != MyUser::getAccountID()) return;
+  const Lifetime::Id stop = loginRequests().atEnd([&lookUps] { lookUps.forget(); });
+  ptc::send(loginRequests(), request,
+            [&lookUps, stop, take, onFailure](int code, const std::string&, const auto* reply) {
+              loginRequests().forget(stop);
               code == 0 && reply->get_ret() == 0 ? take(*reply) : onFailure();
+              lookUps.ended();
             });
 }
 
-void getUserOnlineStatus(const std::string& accounts) {
+bool sendForStates(const std::string& accounts) {
   constexpr int interval = 45'000;  // seconds
-  if (accounts.empty() || Utils::_Mutex2) return;
-  const int now = getCurrentTime();
-  const auto [last, isNew] = ChatLists::RequestTimeMap.try_emplace(accounts);
-  if (!isNew && now - last->second.time < interval) return;
-  last->second.time = now;
-
-  const auto take = [before = ChatLists::UserOnlineStatusMap](const ptc::GetUserOnlineStatus::response& reply) {
-    for (const auto& user : reply.get_content()) {
-      const int id = user.get_id(), asked = before.contains(id) ? before.at(id).relation : 0;
-      const auto [status, isNew] = ChatLists::UserOnlineStatusMap.try_emplace(id);
+  if (!ChatLists::beginRequest(accounts, interval)) return false;
+  const auto take = [accounts,
+                     before = ChatLists::UserOnlineStatusMap](const ptc::GetUserOnlineStatus::response& reply) {
+    std::map<int, int> relations;
+    // The answer may say nothing of some.
+    for (const int id : idsIn(accounts)) relations[id] = ChatLists::statusOf(id).relation;
+    for (const auto& user : reply.get_content()) relations[user.get_id()] = user.get_rel();
+    for (const auto& [id, relation] : relations) {
+      const auto asked = before.find(id);
       // What has changed since the question is newer than the answer.
-      if (isNew || status->second.relation == asked) status->second.relation = user.get_rel();
+      if (ChatLists::statusOf(id).relation == (asked == before.end() ? 0 : asked->second.relation))
+        ChatLists::setRelation(id, relation);
     }
     emit(events::update_friend_online_status, nullptr);
   };
-  lookUp<ptc::GetUserOnlineStatus>(Utils::_Mutex2, accounts, take,
-                                   [accounts] { ChatLists::RequestTimeMap.erase(accounts); });
+  send<ptc::GetUserOnlineStatus>(states, accounts, take, [accounts] { ChatLists::forgetRequest(accounts); });
+  return true;
 }
 
-void getUserSInfo(const std::string& accounts) {
-  if (Utils::_Mutex) return;
+bool sendForRecords(const std::string& accounts) {
   const auto take = [](const ptc::GetUserInfo::response& reply) {
     for (const ptc::userinfo& user : reply.get_users_info()) ChatLists::SaveUserinfo(user);
     emit(events::update_chat_avatar_action);
   };
-  lookUp<ptc::GetUserInfo>(Utils::_Mutex, accounts, take);
+  send<ptc::GetUserInfo>(records, accounts, take);
+  return true;
+}
+
+}  // namespace
+
+void getUserOnlineStatus(const std::string& accounts) {
+  if (!accounts.empty()) states.ask(accounts);
+}
+
+void getUserSInfo(const std::string& accounts) {
+  records.ask(accounts);
 }
 
 void GetFriendPermission() {

@@ -9,6 +9,9 @@
 void ImChatMessageByJson(const std::string& json);
 /// The conversations, and what was said in the first of them.
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversations, const std::string& history, bool queryStatus);
+/// Gets a signature for the messaging service and signs in. While the login lasts it tries again after a failed
+/// transfer; a refusal is told.
+void loginToChat();
 /// With the signature that MyUser holds.
 void loginToIm();
 void ImChatClearConverstation();
@@ -17,7 +20,7 @@ void ImUserStatusOnForceOffline();
 inline void ImUserStatusOnUserSigExpired() {}
 void ImSendMessageError(int code, const std::string& error);
 
-// --- The partners: account ids, joined by ","
+// --- The partners: account ids, joined by ",". A question that meets another waits for its turn.
 
 /// For the same accounts at most once in half a day.
 void getUserOnlineStatus(const std::string& accounts);

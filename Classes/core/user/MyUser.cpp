@@ -55,7 +55,7 @@ void MyUser::Reset() {
   BeginSet();
   write(account, UserAccount());
   setBackgroud("");
-  ChatLists::s_StartTime = 0;
+  ChatLists::announceFrom(0);
   ChatLists::forgetAccount();
   ImLogout();
   EndSet();

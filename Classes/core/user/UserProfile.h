@@ -199,6 +199,10 @@ class UserProfile {
   static std::vector<std::string> getGameRoomChatLocal();
   static void setGameRoomChatLocal(const std::vector<std::string>& sentences);
   SETTING(std::string, "UserProfile_CustomFriendMsgPermission", setFriendMsgPermission, getFriendMsgPermission, "");
+  /// Whether the service has ever said it: an empty list means nobody.
+  static bool hasFriendMsgPermission() {
+    return read("UserProfile_CustomFriendMsgPermission", std::string("?")) != "?";
+  }
   SETTING(std::string, "UserProfile_CustomFriendPagePermission", setFriendPagePermission, getFriendPagePermission, "");
   SETTING(bool, "UserProfile_CustomDevicesSupportHevc", SetDeviceSupportHevc, GetDeviceSupportHevc, true);
   static int GetVideoSaveTime() { return std::min(read("UserProfile_CustomSaveVideoTime", 0), int(SAVE_VIDEO_LONG)); }

@@ -22,11 +22,13 @@
 
 using namespace DiriziDara;
 
-static constexpr char oneTitle[] = "OBVERSELISTSCENE_CUSTOM_FIND_NAME";
+// The ids of the client's own series; the service's are numbers.
+static constexpr char allTitles[] = "all titles", oneTitle[] = "one title", givenTitle[] = "given title";
 
 /// Without games: all of them.
-static Series makeSeries(const std::string& title, const std::vector<int>& games = {}) {
+static Series makeSeries(const std::string& id, const std::string& title, const std::vector<int>& games = {}) {
   Series series;
+  series.set_id(id);
   series.set_title(title);
   series.set_is_include(!games.empty());
   series.get_id_list() = games;
@@ -34,7 +36,7 @@ static Series makeSeries(const std::string& title, const std::vector<int>& games
 }
 
 Series seriesOfTitle(int game) {
-  return makeSeries(oneTitle, {game});
+  return makeSeries(oneTitle, "", {game});
 }
 
 static bool HaveAtLeastOneRegion() {
@@ -94,9 +96,9 @@ void ObverseListLayer::onEnter() {
 
 void ObverseListLayer::showTabs(std::vector<Series> series) {
   if (givenRegions_.empty() || givenGame_ < 1)
-    series.push_back(makeSeries(tr("obverselist_exact_search")));
+    series.push_back(makeSeries(allTitles, tr("obverselist_exact_search")));
   else
-    series = {makeSeries(tr("obverselist_custom_search"), {givenGame_})};
+    series = {makeSeries(givenTitle, tr("obverselist_custom_search"), {givenGame_})};
   std::vector<std::string> titles;
   for (const Series& one : series) titles.push_back(one.get_title());
   tabs_->setTitles(titles, {85, 230, 265});
@@ -138,7 +140,7 @@ void ObverseListLayer::loadAdvertPositions() {
 int ObverseListLayer::askRegions() {
   if (!series_) return 0;
   arriving_.clear();
-  const auto regions = series_->get_title() == tr("obverselist_custom_search") ? givenRegions_ : fastRegions();
+  const auto regions = series_->get_id() == givenTitle ? givenRegions_ : fastRegions();
   if (regions.empty() && games_.empty()) nothing_->setVisible(true);
   int sent = 0;
   for (const int region : regions) sent += NLS::getInstance()->QueryObservableGameList(region, -1, -1) == 0;
@@ -154,7 +156,7 @@ void ObverseListLayer::takeAnswer(const NlsObservableGameList& answer) {
 }
 
 bool ObverseListLayer::showsTitles() const {
-  return series_->get_title() == tr("obverselist_exact_search");
+  return series_->get_id() == allTitles;
 }
 
 void ObverseListLayer::showGames() {
@@ -181,8 +183,8 @@ void ObverseListLayer::focusList() {
 }
 
 void ObverseListLayer::Exit() {
-  if (series_ && series_->get_title() == oneTitle)
-    changeSeries(makeSeries(tr("obverselist_exact_search")));
+  if (series_ && series_->get_id() == oneTitle)
+    changeSeries(makeSeries(allTitles, tr("obverselist_exact_search")));
   else if (!tabs_->takeFocusBack())
     Director::getInstance().popScene();
 }

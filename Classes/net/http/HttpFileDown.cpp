@@ -6,6 +6,7 @@
 #include <boost/algorithm/string/replace.hpp>
 #include <filesystem>
 
+#include "net/http/Address.h"
 #include "net/http/ClientInfo.h"
 #include "net/http/HttpThread.h"
 
@@ -35,6 +36,19 @@ void HttpFileDown::OnInitCURL(void* curl) {
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &HttpFileDown::HttpFileDownWrite);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
   progress_.attach(curl);
+  if (servers_.empty()) return;
+  const auto check = [](void* self, char*, char*, int, int) {
+    return static_cast<HttpFileDown*>(self)->mayAsk() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+  };
+  curl_ = curl;
+  curl_easy_setopt(curl, CURLOPT_PREREQFUNCTION, +check);  // before each request, also after a redirection
+  curl_easy_setopt(curl, CURLOPT_PREREQDATA, this);
+}
+
+bool HttpFileDown::mayAsk() const {
+  const char* url = nullptr;
+  curl_easy_getinfo(curl_, CURLINFO_EFFECTIVE_URL, &url);
+  return url && servers_.contains(serverOf(url));
 }
 
 size_t HttpFileDown::HttpFileDownWrite(char* data, size_t size, size_t count, HttpFileDown* self) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <fstream>
+#include <set>
 
 #include "net/http/Http.h"
 #include "net/http/HttpProgress.h"
@@ -16,6 +17,8 @@ class HttpFileDown : public Http {
 
   void setCompleteFunc(CompleteFunc complete) { complete_ = std::move(complete); }
   void setProgressFunc(HttpProgress::Func progress) { progress_.setFunc(std::move(progress)); }
+  /// Asks no others, not even when one of these leads there. As serverOf() names them; none: any may be asked.
+  void setServers(std::set<std::string> servers) { servers_ = std::move(servers); }
   /// With a negative code the completion callback gets it.
   void stopByCode(int code);
 
@@ -27,9 +30,12 @@ class HttpFileDown : public Http {
   HttpFileDown(const std::string& url, const std::string& path, CompleteFunc complete);
   static size_t HttpFileDownWrite(char* data, size_t size, size_t count, HttpFileDown* self);
   void discardFile();
+  bool mayAsk() const;
 
   std::string path_;
   CompleteFunc complete_;
   HttpProgress progress_{HttpProgress::Direction::Down};
+  std::set<std::string> servers_;
+  void* curl_ = nullptr;
   std::ofstream file_;
 };

@@ -42,7 +42,7 @@ bool ChatMessageDialog::init() {
     partners.insert(partners.begin(), requestedPeer);
   }
   conversationColumn_->UpdateConverstationListView(partners);
-  askForStates(this, accountsOf(partners));
+  askForStates(accountsOf(partners));
   SelectTab(partners.empty() ? ptc::userinfo() : partners.front(), !partners.empty());
   if (partners.empty()) FocusManager::ChangeFocus(conversationColumn_->getCurrentItem());
 
@@ -69,6 +69,10 @@ void ChatMessageDialog::build() {
 
   const auto sendVoice = [this](const ptc::ChatMessageEntity& message) { send(message); };
   voice_ = add(rootContent, VoiceMessages::create(inputBar_->getHoldButton(), sendVoice), {741.5, 467});
+  setOnDismissListener([this](Dialog*) {
+    voice_->sendWhatIsUploaded();
+    return true;
+  });
   room_ = add(this, OwnRoom::create(inviteTemplate_), {});
   addChild(InvitationTaker::create([this] { dismiss(); }));
 
@@ -136,7 +140,7 @@ void ChatMessageDialog::showHeader() {
 }
 
 void ChatMessageDialog::markRead() {
-  if (ptc::userinfo* conversation = ChatLists::findConversation(getPartner())) conversation->set_unreadnum(0);
+  ChatLists::markRead(getPartner());
   ImSetReadConverstation(std::to_string(getPartner()));
 }
 
@@ -164,6 +168,9 @@ void ChatMessageDialog::listenToStore() {
     linkToColumn();
   });
   on(this, events::update_chat_message_list, [this] { takeNewMessages(); });
+  on(this, events::chat_history_arrived, [this](int partner) {
+    if (partner == getPartner()) messageList_->UpdateChatListView(partner);
+  });
   on(this, events::update_friend_online_status, [this] { showHeader(); });
   on(this, events::update_chat_avatar_action, [this] { showHeader(); });
   on(this, events::MyUser_EventCuscomName, [this, user = MyUser::getAccountID()] {
@@ -172,8 +179,7 @@ void ChatMessageDialog::listenToStore() {
 }
 
 void ChatMessageDialog::takeNewMessages() {
-  std::vector<ptc::ChatMessageEntity> batch = std::exchange(ChatLists::TempChatMessageList, {});
-  std::erase_if(batch, [this](const auto& message) { return ChatLists::partnerOf(message) != getPartner(); });
+  const std::vector<ptc::ChatMessageEntity> batch = ChatLists::takeFresh(getPartner());
   if (batch.empty()) return;
   if (batch.size() > MessageRows::shownAtFirst)
     messageList_->UpdateChatListView(getPartner());  // a row for each would stall the frame
@@ -252,7 +258,7 @@ void ChatMessageDialog::requestCommonSentence() {
   if (!ChatLists::_commonSentence.empty()) return;
   ptc::send(lifetime(), ptc::GetCommonSentence(),
             [](int, const std::string&, const ptc::GetCommonSentence::response* reply) {
-              if (reply && reply->get_ret() == 0) ChatLists::_commonSentence = reply->get_content();
+              if (reply && reply->get_ret() == 0) ChatLists::setPhrases(reply->get_content());
             });
 }
 

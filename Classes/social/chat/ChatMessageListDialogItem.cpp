@@ -151,7 +151,9 @@ void ChatMessageListDialogItem::stopVoicePlayStatusAnim() {
 Size ChatMessageListDialogItem::DisplayInviteLayout() {
   const std::string password = oneLine(message_.get_roompwd(), 400);
   Layout* card = addLayout(content_, fromSide(textSide, 16, 0));
-  add(card, AnyImageView::create(), {0, 61, anchor::bottomLeft, {192, 108}})->setImageURL(message_.get_title_pic());
+  AnyImageView* picture = add(card, AnyImageView::create(), {0, 61, anchor::bottomLeft, {192, 108}});
+  picture->setOwnServersOnly();
+  picture->setImageURL(message_.get_title_pic());
   const Text* game =
       ::addText(card, sf(tr("chat_message_invite_game_lab"), oneLine(message_.get_short_game_name(), 400)), 30,
                 {210, 126, anchor::bottomLeft});

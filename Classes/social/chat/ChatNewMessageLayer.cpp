@@ -5,12 +5,15 @@
 #include "core/events/Core.h"
 #include "core/events/Social.h"
 #include "core/events/Ui.h"
+#include "core/screen/ChatIntake.h"
+#include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "social/Players.h"
+#include "social/Relations.h"
 #include "social/chat/RightBottomMessageTips.h"
 #include "social/profile/SetFriendPermissionDialog.h"
 #include "ui/Build.h"
@@ -23,6 +26,13 @@ bool wantsNotices() {
   enum { everywhere, notInGames, never };
   const int mode = UserProfile::getDefaultReceiveMsgType();
   return mode != never && !(mode == notInGames && runningScreenKind() == ScreenKind::game);
+}
+
+/// Until the service has said whom the user wants to hear of, all may but those on the black list.
+bool mayAnnounce(int sender) {
+  const Relation relation = relationOf(sender);
+  if (!UserProfile::hasFriendMsgPermission()) return relation != Relation::blocked;
+  return permittedRelations(UserProfile::getFriendMsgPermission()).contains(static_cast<int>(relation));
 }
 
 }  // namespace
@@ -49,7 +59,11 @@ bool ChatNewMessageLayer::init() {
   on(this, events::update_chat_message_list, [this](int isNew) {
     if (isNew == 1) takeBatch();
   });
-  on(this, events::update_chat_avatar_action, [this] { PushQueue(); });
+  on(this, events::update_chat_avatar_action, [this] {
+    for (QueueItem& item : pending_) item.hasRecord = true;
+    PushQueue();
+  });
+  on(this, events::update_friend_online_status, [this] { PushQueue(); });
   const auto countChats = [this](int step) {
     return [this, step](Dialog* dialog) {
       if (!screens::isChat(dialog)) return;
@@ -71,7 +85,7 @@ bool ChatNewMessageLayer::init() {
 
 void ChatNewMessageLayer::onEnter() {
   Layout::onEnter();
-  if (ChatLists::s_StartTime == 0) ChatLists::s_StartTime = getCurrentTime();
+  if (ChatLists::s_StartTime == 0) ChatLists::announceFrom(getCurrentTime());
 }
 
 void ChatNewMessageLayer::forgetAll() {
@@ -82,22 +96,29 @@ void ChatNewMessageLayer::forgetAll() {
 
 void ChatNewMessageLayer::takeBatch() {
   if (openChats_ > 0 || !wantsNotices()) return;
-  const std::set<int> permitted = permittedRelations(UserProfile::getFriendMsgPermission());
-  std::set<int> senders;
+  if (!UserProfile::hasFriendMsgPermission()) GetFriendPermission();
+  std::set<int> strangers, unknown;
   for (const ptc::ChatMessageEntity& message : ChatLists::TempChatMessageList) {
-    if (!permitted.contains(ChatLists::statusOf(message.get_from()).relation)) return;
     if (message.get_isSelf() == 1 || message.get_timestamp() < ChatLists::s_StartTime) continue;
+    const int sender = message.get_from();
+    const bool hasRecord = !ChatLists::getUserinfoById(sender).get_avatar().empty();
+    if (!hasRecord) unknown.insert(sender);
+    if (!ChatLists::isRelationKnown(sender)) strangers.insert(sender);
     if (pending_.size() == mostWaiting) pending_.erase(pending_.begin());
-    pending_.push_back({message.get_from(), previewOf(message)});
-    senders.insert(message.get_from());
+    pending_.push_back({sender, previewOf(message), hasRecord});
   }
-  std::erase_if(senders, [](int sender) { return !ChatLists::getUserinfoById(sender).get_avatar().empty(); });
-  if (senders.empty()) return PushQueue();
-  askForRecords(this, {senders.begin(), senders.end()});
+  askForRecords({unknown.begin(), unknown.end()});
+  getUserOnlineStatus(listOf({strangers.begin(), strangers.end()}));
+  PushQueue();
 }
 
 void ChatNewMessageLayer::PushQueue() {
-  std::ranges::move(std::exchange(pending_, {}), std::back_inserter(queue_));
+  for (const QueueItem& item : std::exchange(pending_, {})) {
+    if (!item.hasRecord || !ChatLists::isRelationKnown(item.sender))
+      pending_.push_back(item);
+    else if (mayAnnounce(item.sender))
+      queue_.push_back(item);
+  }
   while (queue_.size() > mostWaiting) queue_.pop_front();
 }
 

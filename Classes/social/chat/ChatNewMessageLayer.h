@@ -17,15 +17,17 @@ class ChatNewMessageLayer : public Layout {
   struct QueueItem {
     int sender;
     std::string preview;
+    bool hasRecord;  ///< the sender's; at least it was asked for
   };
 
   void takeBatch();
+  /// Those of whose senders all is known, if the user wants to hear of them.
   void PushQueue();
   /// What waits, and what shows.
   void forgetAll();
 
   int openChats_ = 0;
-  std::vector<QueueItem> pending_;  // until their senders' records are there
+  std::vector<QueueItem> pending_;  // until their senders' records and relations are there
   std::deque<QueueItem> queue_;
 };
 

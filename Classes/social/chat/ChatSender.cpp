@@ -5,7 +5,6 @@
 #include "core/ChatLists.h"
 #include "core/entries/Account.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "social/Relations.h"
 
@@ -55,18 +54,9 @@ ptc::ChatMessageEntity sendMessage(int account, ptc::ChatMessageEntity message) 
   message.set_to(account);
   const std::string json = message.to_json();
 
-  // The time is the id, so two messages of one second don't share theirs.
-  ChatLists::lastSentTime = std::max<int64_t>(getCurrentTime(), ChatLists::lastSentTime + 1);
-  message.set_timestamp(ChatLists::lastSentTime);
-  message.set_isSelf(1);
-  message.set_send_status(1);
+  message = ChatLists::addSent(message);
   const std::string id = messageIdOf(message);
-  ChatLists::Unconfirmed[id] = message;
   LOG(INFO) << "Message " << id << " to " << account << ": " << message.get_text().size() << " bytes";
   ImSendMessageToUser(std::to_string(account), json, id);
   return message;
-}
-
-std::string messageIdOf(const ptc::ChatMessageEntity& sent) {
-  return std::to_string(static_cast<int32_t>(sent.get_timestamp()));
 }

@@ -17,6 +17,3 @@ ptc::ChatMessageEntity invitationMessage(ptc::ChatMessageEntity room);
 
 /// Gives the message as a row shows it while it is on its way. The store takes it in when it has arrived.
 ptc::ChatMessageEntity sendMessage(int account, ptc::ChatMessageEntity message);
-
-/// By which "update_chat_send_msg_status" names a message that was sent.
-std::string messageIdOf(const ptc::ChatMessageEntity& sent);

@@ -25,16 +25,22 @@ void keepPhrase(std::string text) {
   UserProfile::setCustomCommonSentence(text);
 }
 
-/// Sends its phrase; the first of the list opens the editor.
+constexpr Size rowSize{1006, 77};
+
 class CommonLanguageItem : public MenuRow {
  public:
-  explicit CommonLanguageItem(std::string phrase) : MenuRow(std::move(phrase), {1006, 77}) {}
+  explicit CommonLanguageItem(std::string phrase) : MenuRow(std::move(phrase), rowSize) {}
 
  private:
-  void chosen() const override {
-    if (title_ == tr("chat_custom_common_sentence")) return CustomCommonSentenceDialog::create()->show();
-    emit(events::COMMON_LANGUAGE_SEND_MSG, title_);
-  }
+  void chosen() const override { emit(events::COMMON_LANGUAGE_SEND_MSG, title_); }
+};
+
+class EditorRow : public MenuRow {
+ public:
+  EditorRow() : MenuRow(tr("chat_custom_common_sentence"), rowSize) {}
+
+ private:
+  void chosen() const override { CustomCommonSentenceDialog::create()->show(); }
 };
 
 }  // namespace
@@ -44,8 +50,8 @@ bool CommonLanguageDialog::init() {
   setName("CommonLanguageDialog");
   setTitle(tr("chat_send_common"));
   ListView* list = add(getContainer(), ListView::create(), {574.5, 128, anchor::bottom, {1006, 517}});
-  const auto addPhrase = [list](const std::string& phrase) { return add(list, make<CommonLanguageItem>(phrase), {}); };
-  FocusManager::ChangeFocus(addPhrase(tr("chat_custom_common_sentence")));
+  const auto addPhrase = [list](const std::string& phrase) { add(list, make<CommonLanguageItem>(phrase), {}); };
+  FocusManager::ChangeFocus(add(list, make<EditorRow>(), {}));
   addLayout(list, {0, 0, {}, {1006, 10}});
   for (const std::string& phrase : ownPhrases()) addPhrase(phrase);
   for (const std::string& phrase : common_) addPhrase(tr(phrase));

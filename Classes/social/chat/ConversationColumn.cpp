@@ -40,7 +40,7 @@ void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> 
     itemAt(i)->setData(partners_[i - 1]);
     if (itemAt(i)->getConverstationData().get_avatar().empty()) unknown.push_back(partners_[i - 1].get_id());
   }
-  askForRecords(this, unknown);
+  askForRecords(unknown);
   setCurrent(currentPeerId_);
   showRest();
 }

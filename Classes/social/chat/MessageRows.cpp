@@ -21,9 +21,8 @@ int64_t timeOf(const ptc::ChatMessageEntity& message) {
 
 void MessageRows::UpdateChatListView(int partner) {
   std::vector<const ptc::ChatMessageEntity*> messages;
-  if (const auto stored = ChatLists::ChatMessageMap.find(partner); stored != ChatLists::ChatMessageMap.end())
-    for (const auto& message : stored->second)
-      if (message.get_from() == partner || message.get_to() == partner) messages.push_back(&message);
+  for (const auto& message : ChatLists::messagesOf(partner))
+    if (message.get_from() == partner || message.get_to() == partner) messages.push_back(&message);
   for (const auto& [id, message] : ChatLists::Unconfirmed)
     if (message.get_to() == partner) messages.push_back(&message);
   std::ranges::stable_sort(messages, {}, [](const auto* message) { return message->get_timestamp(); });

@@ -12,6 +12,7 @@
 #include "social/chat/VoiceOverlay.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
+#include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 #include "ui/hints/ProcessWidget.h"
@@ -168,7 +169,9 @@ void VoiceMessages::ImSendVoiceMessageToUserEnd() {
   recordSeconds_ = static_cast<int>(getCurrentTime() - recordStart_);
   if (recordSeconds_ <= 0) return fail("chat_voice_msg_to_short_tips");
   if (!recorded) return fail("chat_record_fail_tips");
+  uploadedFileId_.clear();
   ShowLoadingDialog();
+  setUploading(true);
   if (const int error = takeEngine().UploadRecordedFile(recordPath_, transferTimeout)) {
     LOG(WARNING) << "UploadRecordedFile Error " << error;
     fail("chat_voice_upload_fail_tips");
@@ -183,7 +186,16 @@ void VoiceMessages::ShowLoadingDialog() {
 void VoiceMessages::DismissLoadingDialog() {
   if (!loadingOverlay_->isVisible()) return;
   loadingOverlay_->setVisible(false);
+  setUploading(false);
   FocusManager::ChangeFocus(holdButton_);
+}
+
+void VoiceMessages::setUploading(bool uploading) {
+  GetParentWithType<Dialog>(this)->setDismissOnBackKey(!uploading);
+}
+
+void VoiceMessages::sendWhatIsUploaded() {
+  if (loadingOverlay_->isVisible() && !uploadedFileId_.empty()) SendVoiceMessage("");
 }
 
 void VoiceMessages::fail(const std::string& toastKey) {
@@ -208,6 +220,7 @@ void VoiceMessages::OnUploadFile(int code, const std::string& path, const std::s
   if (code != gcloud_voice::kUploaded) return fail("chat_voice_upload_fail_tips");
   LOG(INFO) << "OnUploadFile success" << fileId;
   uploadedFileId_ = fileId;
+  setUploading(false);
   if (takeEngine().SpeechToText(fileId, 600'000, 0) == 0) return;
   LOG(WARNING) << "SpeechToText error" << fileId;
   PopToast(tr("chat_voice_tran_fail_tips"));

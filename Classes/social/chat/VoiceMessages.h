@@ -23,6 +23,8 @@ class VoiceMessages : public Node, private gcloud_voice::IGCloudVoiceNotify {
 
   /// Recording, or the message is not ready yet: it belongs to the conversation that is open.
   bool isBusy() const { return recording_ || loadingOverlay_->isVisible(); }
+  /// Before the chat closes: a message that is still being transcribed goes without its text.
+  void sendWhatIsUploaded();
 
  private:
   gcloud_voice::VoiceEngine& takeEngine();
@@ -34,6 +36,8 @@ class VoiceMessages : public Node, private gcloud_voice::IGCloudVoiceNotify {
   bool stopRecording();
   void ShowLoadingDialog();
   void DismissLoadingDialog();
+  /// The chat stays open until the recording is with the service.
+  void setUploading(bool uploading);
   void fail(const std::string& toastKey);
   void SendVoiceMessage(const std::string& transcript);
 

@@ -60,7 +60,7 @@ void ChatFindFriendLayout::getSearchUserList(const std::string& text) {
   request.set_ver(Global::getVersionCode());
   const auto take = [this](const ptc::SearchUser::response& reply) {
     for (const ptc::userinfo& user : reply.get_content()) ChatLists::SaveUserinfo(user);
-    askForStates(this, accountsOf(reply.get_content()));
+    askForStates(accountsOf(reply.get_content()));
     if (reply.get_content().empty()) PopToast(tr("chat_search_empty_tips"));
     setData(reply.get_content());
   };

@@ -82,7 +82,7 @@ void FriendGrid::getFriendList(int page) {
     grid_->pageArrived(arrived.size());
     showWhetherEmpty();
     if (std::exchange(hadFocus_, false)) RequestFirestItemFocuse();
-    askForStates(this, accountsOf(arrived));
+    askForStates(accountsOf(arrived));
   });
 }
 

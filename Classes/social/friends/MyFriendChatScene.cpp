@@ -31,8 +31,8 @@ bool MyFriendChatScene::init() {
 
   SelectRechargeType(recentTab);
   showRecent();
-  askForStates(this, accountsOf(ChatLists::partners()));
-  askForRecords(this, accountsOf(ChatLists::partners()));
+  askForStates(accountsOf(ChatLists::partners()));
+  askForRecords(accountsOf(ChatLists::partners()));
   column_->getTabs()->open(column_->getTabs()->getTab(firstTab_) ? firstTab_ : recentTab, true);
   on(this, events::update_chat_converstation_list, [this] {
     if (!ChatLists::ConverstationEntityList.empty()) showRecent();
@@ -65,7 +65,7 @@ void MyFriendChatScene::showRecent() {
     user = bestRecordOf(user);
     if (user.get_avatar().empty()) unknown.push_back(user.get_id());
   }
-  askForRecords(this, unknown);
+  askForRecords(unknown);
   static_cast<FriendGrid*>(pages_[recentTab])->setData(std::move(recent));
 }
 
@@ -79,5 +79,5 @@ void MyFriendChatScene::onEnter() {
 
 void MyFriendChatScene::onExit() {
   NorvaScene::onExit();
-  ChatLists::_NlsType11 = {};
+  ChatLists::forgetRelationChange();
 }

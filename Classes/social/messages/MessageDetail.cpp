@@ -1,6 +1,7 @@
 #include "social/messages/MessageDetail.h"
 
 #include <boost/algorithm/string/erase.hpp>
+#include <boost/algorithm/string/trim.hpp>
 #include "ui/Build.h"
 
 #include "core/Analytics.h"
@@ -45,17 +46,24 @@ bool MessageDetail::init() {
   return true;
 }
 
+/// The address of a picture, when that is all there is.
+static std::string pictureIn(const std::string& text) {
+  const std::string address = boost::trim_copy(text);
+  const bool isAlone = address.find_first_of(" \t\r\n<>") == std::string::npos;
+  return isAlone && address.starts_with("http://") ? address : "";
+}
+
 void MessageDetail::show(const SystemMessage& message) {
   title_->setString(message.get_title());
   sender_->setString(message.get_sender());
   time_->setString(LongTime2YMDHM(message.get_create_time()));
   if (message.get_unread() != 0) reportRead(message);
 
-  const std::string& content = message.get_content();
-  const bool isPicture = content.find("http://") != std::string::npos;
-  picture_->setVisible(isPicture);
-  picture_->reuse("image/norva_default_image.png", isPicture ? content : "");
-  text_->setFocusEnabled(text_->setText(isPicture ? "" : withoutMarkup(boost::erase_all_copy(content, "<br>")), 30));
+  const std::string text = withoutMarkup(boost::erase_all_copy(message.get_content(), "<br>"));
+  const std::string picture = pictureIn(text);
+  picture_->setVisible(!picture.empty());
+  picture_->reuse("image/norva_default_image.png", picture);
+  text_->setFocusEnabled(text_->setText(picture.empty() ? text : "", 30));
 
   action_->setVisible(!message.get_action_name_v2().empty());
   action_->setTitleText(message.get_action_name_v2());

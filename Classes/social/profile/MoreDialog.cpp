@@ -36,18 +36,17 @@ constexpr std::pair<const char*, EventOf<>> plainEntries[] = {
 
 /// The evidence for a report: the latest first.
 std::string recentMessages(int account) {
-  const auto& messages = ChatLists::ChatMessageMap[account];
+  const auto& messages = ChatLists::messagesOf(account);
   std::string json;
   for (size_t i = 0; i < std::min<size_t>(messages.size(), 50); ++i)
     json += (i ? "," : "") + messages[messages.size() - 1 - i].to_json();
   return "[" + json + "]";
 }
 
-/// Knows by its title what to do about the player.
 class MoreItem : public MenuRow {
  public:
-  MoreItem(std::string title, int account, std::string name)
-      : MenuRow(std::move(title), {1016, 102}), account_(account), name_(std::move(name)) {}
+  MoreItem(const std::string& entry, int account, std::string name)
+      : MenuRow(tr(entry), {1016, 102}), entry_(entry), account_(account), name_(std::move(name)) {}
   bool init() override {
     onFocusedKey(this, keys::right, [this] { click(); });
     return MenuRow::init();
@@ -56,26 +55,26 @@ class MoreItem : public MenuRow {
  private:
   void chosen() const override;
 
+  const std::string entry_;
   const int account_;
   const std::string name_;
 };
 
 void MoreItem::chosen() const {
-  const auto is = [&](const char* key) { return title_ == tr(key); };
   const auto change = [account = account_](RelationChangeAction action) {
     return [=] { emit(events::USER_PROFILE_CHANGE_RELATION, RelationChange{action, account}); };
   };
   for (const Question& question : questions)
-    if (is(question.entry))
+    if (entry_ == question.entry)
       askUser(aboveAll(), tr(question.text), {{tr("common_cancel")}, {tr(question.answer), change(question.action)}});
   for (const auto& [key, event] : plainEntries)
-    if (is(key)) emit(event);
+    if (entry_ == key) emit(event);
 
-  if (is("userprofile_revise_remarks")) emit(events::USER_PROFILE_REMARK_DIALOG, NamedAccount{name_, account_});
-  if (is("userprofile_remove_from_blacklist")) change(RelationChangeAction::unblock)();
-  if (is("chat_follow_ta")) FollowDialog::create(account_, true)->show();
-  if (is("userprofile_report_message")) ReportUserDialog::create(account_, recentMessages(account_))->show();
-  if (is("chat_see_profile")) {
+  if (entry_ == "userprofile_revise_remarks") emit(events::USER_PROFILE_REMARK_DIALOG, NamedAccount{name_, account_});
+  if (entry_ == "userprofile_remove_from_blacklist") change(RelationChangeAction::unblock)();
+  if (entry_ == "chat_follow_ta") FollowDialog::create(account_, true)->show();
+  if (entry_ == "userprofile_report_message") ReportUserDialog::create(account_, recentMessages(account_))->show();
+  if (entry_ == "chat_see_profile") {
     const bool inGame =
         Global::getGameState() == Global::GAME_PLAYING || Global::getObserveState() == Global::GAME_PLAYING;
     emit(inGame ? events::USER_PROFILE_INFO_IN_GAME : events::USER_PROFILE_PUSH_NEW);
@@ -89,7 +88,7 @@ bool MoreDialog::init() {
   setName("MoreDialog");
   setTitle(shownName(name_));
   ListView* list = add(getContainer(), ListView::create(), {574.5, 72, anchor::bottom, {1016, 577}});
-  for (const std::string& entry : entries_) list->pushBackItem(make<MoreItem>(tr(entry), account_, name_));
+  for (const std::string& entry : entries_) list->pushBackItem(make<MoreItem>(entry, account_, name_));
   if (!entries_.empty()) FocusManager::ChangeFocus(list->getItem(0));
   return true;
 }

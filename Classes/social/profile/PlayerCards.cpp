@@ -40,9 +40,8 @@ Layout* PlayerCard::addCard(const std::string& contact) {
 
 bool UserProfileInGameDialog::init() {
   if (!Dialog::init()) return false;
-  const auto& ways = player_.get_contact_way();
-  const bool shown = player_.get_swich() > 0 && !ways.empty();
-  Layout* panel = addCard(shown ? sf("%s:%s", ways.front().get_title(), ways.front().get_value()) : "");
+  const bool showsContact = player_.get_swich() > 0 && !player_.get_contact_way().empty();
+  Layout* panel = addCard(showsContact ? contactLineOf(player_) : "");
   Button* first = addButton(panel, plainButton, "", {430, 90});
   Button* more = addButton(panel, plainButton, tr("userprofile_more"), {800, 90});
   FocusManager::ChangeFocus(first);

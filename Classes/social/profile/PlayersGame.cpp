@@ -38,7 +38,7 @@ static NlsObservableGameList::ObservableGame convertToObservableGame(const NLSAc
 
 bool PlayersGame::init() {
   schedule(
-      "refresh", [this](float) { askForStates(this, {account_}); }, 15);
+      "refresh", [this](float) { askForStates({account_}); }, 15);
   on(this, events::update_friend_online_status, [this](const NLSAccountStatus* status) {
     if (status && status->code == 0 && !status->accounts.empty() && status->accounts.front().accountId == account_)
       playing_ = status->accounts.front().playing;

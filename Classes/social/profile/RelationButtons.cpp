@@ -32,8 +32,7 @@ void RelationButtons::openChat() const {
 }
 
 void RelationButtons::showMore() {
-  // The card's button has its title from the start.
-  if (more_->getTitleText() != tr("userprofile_more")) return;
+  if (entries_.empty()) return;  // the service hasn't answered
   MoreDialog::create(entries_, account_, player_.get_nickname())->ownedBy(this)->show();
 }
 

@@ -12,6 +12,7 @@ class TestSkinShade : public Dialog {
 
   /// As the user chose when they bought it.
   bool wearAfterBuying = false;
+  std::optional<ptc::skin> bought;  ///< and not worn yet
 
  private:
   void offer();

@@ -16,7 +16,6 @@
 #include "social/profile/ProfileSections.h"
 #include "social/profile/RelationButtons.h"
 #include "social/profile/SkinDialog.h"
-#include "social/profile/SkinDialogItem.h"
 #include "social/profile/SkinLook.h"
 #include "social/profile/TestSkinShade.h"
 #include "ui/Build.h"
@@ -108,7 +107,6 @@ void UserProfileScene::addButtons() {
   second->setName("skinBtn");
   second->setTitleText(tr("userprofile_revise_skin"));
   second->addClickEventListener([this](Widget*) { pickSkin(); });
-  on(this, events::USER_PROFILE_CLICK_SKIN, [this](const SkinDialogItem* row) { chosenSkin_ = row->getSkin(); });
 }
 
 // --- The record
@@ -152,7 +150,7 @@ void UserProfileScene::showRecord() {
   }
   addSections(sections);
   showState();
-  if (state_) askForStates(this, {account_});
+  if (state_) askForStates({account_});
 }
 
 Layout* UserProfileScene::countInfo() {
@@ -210,14 +208,17 @@ void UserProfileScene::showSkin(const ptc::skin& skin) {
   scheduleOnce("skin", 0, [this](float) { emit(events::USER_PROFILE_UPDATE_SKIN, shownSkin_); });
 }
 
+void UserProfileScene::wear(const ptc::skin& skin) {
+  updateSkin(skin);
+  SkinManagement::getInstance()->reportUserSkin(skin.get_skin_id());
+}
+
 void UserProfileScene::pickSkin() {
-  const auto wear = [this](const ptc::skin&) {
-    if (chosenSkin_.get_skin_id().empty()) return;
-    updateSkin(chosenSkin_);
-    SkinManagement::getInstance()->reportUserSkin(chosenSkin_.get_skin_id());
+  const auto wearPicked = [this](const ptc::skin& picked) {
+    if (!picked.get_skin_id().empty()) wear(picked);
   };
-  const auto show = [this, wear](const ptc::GetUserSkin::response& reply) {
-    make<SkinDialog>(reply.get_content().get_skins(), shownSkin_.get_skin_id(), tr("userprofile_save"), wear)
+  const auto show = [this, wearPicked](const ptc::GetUserSkin::response& reply) {
+    make<SkinDialog>(reply.get_content().get_skins(), shownSkin_.get_skin_id(), tr("userprofile_save"), wearPicked)
         ->ownedBy(this)
         ->show();
   };
@@ -235,8 +236,8 @@ void UserProfileScene::beginTrial() {
     ptc::NLSType13 purchase;
     if (!shade_ || push.subType != purchasePush || !purchase.from_json(push.json)) return;
     if (purchase.get_ret() != 0 || purchase.get_charge_point().get_type() != skinGoods) return;
-    boughtSkin_ = purchase.get_user_skin();
-    tellShop(*boughtSkin_, trial_->offer);
+    shade_->bought = purchase.get_user_skin();
+    tellShop(*shade_->bought, trial_->offer);
     if (isRunning()) skinBought(tr("test_skin_return_shop"));
   });
 }
@@ -245,15 +246,12 @@ void UserProfileScene::onEnter() {
   // Not sooner: the list that the user came from would lose their place.
   if (firstFocus_) FocusManager::ChangeFocus(std::exchange(firstFocus_, nullptr));
   NorvaScene::onEnter();
-  if (shade_ && boughtSkin_) skinBought(tr("common_cancel"));
+  if (shade_ && shade_->bought) skinBought(tr("common_cancel"));
 }
 
 void UserProfileScene::skinBought(const std::string& leaveTitle) {
-  if (shade_->wearAfterBuying) {
-    const ptc::skin skin = *std::exchange(boughtSkin_, std::nullopt);
-    SkinManagement::getInstance()->reportUserSkin(skin.get_skin_id());
-    updateSkin(skin);
-  }
+  const ptc::skin bought = *std::exchange(shade_->bought, std::nullopt);
+  if (shade_->wearAfterBuying) wear(bought);
   const auto stay = [this] {
     if (shade_) std::exchange(shade_, nullptr)->dismiss();
     trial_.reset();

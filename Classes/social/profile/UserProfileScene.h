@@ -37,6 +37,7 @@ class UserProfileScene : public NorvaScene {
   void keepInView(const Widget* focused);
 
   void showSkin(const ptc::skin& skin);
+  void wear(const ptc::skin& skin);
   void pickSkin();
   void beginTrial();
   void skinBought(const std::string& leaveTitle);
@@ -45,8 +46,6 @@ class UserProfileScene : public NorvaScene {
   std::optional<Trial> trial_;
   ptc::userinfo player_;
   ptc::skin shownSkin_;
-  ptc::skin chosenSkin_;                 // in any of the page's dialogs
-  std::optional<ptc::skin> boughtSkin_;  // and not worn yet
   Text* title_ = nullptr;
   ScrollView* row_ = nullptr;
   Layout* card_ = nullptr;
@@ -54,5 +53,5 @@ class UserProfileScene : public NorvaScene {
   std::vector<Node*> fromRecord_;
   CountInfoItem* state_ = nullptr;
   RelationButtons* relation_ = nullptr;
-  TestSkinShade* shade_ = nullptr;
+  TestSkinShade* shade_ = nullptr;  // while a skin is tried
 };

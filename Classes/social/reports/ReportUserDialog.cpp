@@ -26,14 +26,19 @@ class ReportUserItemLayout : public ReasonRow {
   const std::string& getContentStr() const { return text_; }
 };
 
-void showAnswer(int code, const std::string& body) {
+/// Tells the user what has come of the report. False when it must be sent again.
+bool takeAnswer(int code, const std::string& body) {
   if (code == 0)
     LOG(INFO) << "report message post:" << body;
   else
     LOG(WARNING) << "report message goes wrong ec:" << code << " respose:" << body;
   Json::Value reply;
-  if (ptc::parseJson(body, reply) && reply.isObject() && reply["return_mes"].isString())
-    PopToast(reply["return_mes"].asString());
+  if (code == 0 && !(ptc::parseJson(body, reply) && reply.isObject())) code = ptc::REPLY_UNREADABLE;
+  const int ret = code == 0 && reply["ret"].isInt() ? reply["ret"].asInt() : 0;
+  const std::string words = code == 0 && reply["return_mes"].isString() ? reply["return_mes"].asString() : "";
+  const std::string text = words.empty() ? serverRequest::failureText(code, ret, "") : words;
+  if (!text.empty()) PopToast(text);
+  return code == 0 && ret == 0;
 }
 
 }  // namespace
@@ -78,8 +83,13 @@ void ReportUserDialog::submit(const std::string& reason, const char* missingKey)
   const std::string form =
       sf("logintoken=%s&deviceid=%s&other_id=%d&message=%s&type_message=%s", UrlEncode2(UserProfile::getLoginToken()),
          UrlEncode2(UserProfile::getDeviceID()), account_, UrlEncode2(evidence_), UrlEncode2(reason));
-  HttpPost::create(UserProfile::getWebURL() + "/api.php?m=Friend&a=set_report_message", form, showAnswer,
+  const auto take = [this, alive = aliveFlag(),
+                     finish = serverRequest::wait(this, Director::getInstance().getRunningScene())](
+                        int code, const std::string& body) {
+    finish();
+    if (takeAnswer(code, body) && *alive) dismiss();
+  };
+  HttpPost::create(UserProfile::getWebURL() + "/api.php?m=Friend&a=set_report_message", form, take,
                    ptc::REQUEST_TIMEOUT)
       ->async();
-  dismiss();
 }

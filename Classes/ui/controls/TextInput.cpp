@@ -18,6 +18,11 @@ const std::string shadeName = "TEXTINPUT_USE_SYSTEM_TEXTEDIT_BG";
 /// Since a keyboard was closed last. The touch that closes it is no click on the box.
 std::optional<GTimer> sTimer;
 
+/// Characters beyond the basic plane.
+auto othersIn(const std::string& text) {
+  return std::ranges::count_if(text, [](char c) { return static_cast<unsigned char>(c) >= 0xf0; });
+}
+
 /// What doesn't stretch at a picture's left and top.
 Point cornerOf(const Picture& picture) {
   if (picture.capInsets) return picture.capInsets->origin();
@@ -154,7 +159,8 @@ void TextInput::showShade() {
 
 void TextInput::fieldChanged(Event event) {
   const RefPtr<TextInput> alive(this);
-  if (event == Event::inserted && !checkInputStr(getText())) {
+  // What the text held before may stay, so that it can be edited.
+  if (event == Event::inserted && othersIn(getText()) > othersIn(accepted_)) {
     setText(accepted_);
     PopToast(tr("cannot_input"));
   }
@@ -172,7 +178,7 @@ void TextInput::fieldChanged(Event event) {
 }
 
 bool TextInput::checkInputStr(const std::string& text) {
-  return std::none_of(text.begin(), text.end(), [](char c) { return static_cast<unsigned char>(c) >= 0xf0; });
+  return othersIn(text) == 0;
 }
 
 TextInput* addInput(Node* parent, const std::string& hint, const Place& place, const InputKind& kind) {

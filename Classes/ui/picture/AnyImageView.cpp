@@ -6,6 +6,7 @@
 
 #include "base/Workers.h"
 #include "net/NetImageCache.h"
+#include "net/http/Address.h"
 #include "ui/Build.h"
 #include "ui/picture/ImageHosts.h"
 #include "ui/picture/gif/CacheGif.h"
@@ -59,7 +60,7 @@ void AnyImageView::showDefault() {
 }
 
 void AnyImageView::setImageURL(const std::string& url, Callback callback, bool keep) {
-  if (url.empty()) return;
+  if (url.empty() || (ownServersOnly_ && !imageHosts::ownServers().contains(serverOf(url)))) return;
   forget();
   isGif_ = isGif(url);
   nextUrl_ = showsDefault_ && !isGif_ ? inWidth(url, getContentSize().width) : url;
@@ -101,7 +102,7 @@ void AnyImageView::download() {
   url_ = std::exchange(nextUrl_, "");
   NetImageCache::getInstance()->DownloadFile(
       url_, reinterpret_cast<long>(this), [this](int code, const std::string& path) { arrived(code, path); }, nullptr,
-      keep_);
+      keep_, ownServersOnly_ ? imageHosts::ownServers() : std::set<std::string>());
 }
 
 void AnyImageView::arrived(int code, const std::string& path) {

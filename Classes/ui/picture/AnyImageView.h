@@ -23,6 +23,8 @@ class AnyImageView : public ImageView {
   /// An empty address changes nothing. Without `keep` the file is deleted once it is shown. With the stand-in the
   /// picture comes in the view's width if its host can do that.
   void setImageURL(const std::string& url, Callback callback = nullptr, bool keep = true);
+  /// For an address that a stranger has named: it may lead to the service's own servers only.
+  void setOwnServersOnly() { ownServersOnly_ = true; }
   /// For a view that passes to another entry: nothing of the last one stays or comes late, also when the new one has no
   /// address. Until its picture is there the stand-in shows; "" for none.
   void reuse(const std::string& standIn, const std::string& url);
@@ -60,6 +62,7 @@ class AnyImageView : public ImageView {
   Callback callback_;
   Progress progress_ = Progress::done;
   bool keep_ = true;
+  bool ownServersOnly_ = false;
   bool isGif_ = false;
   float retryIn_ = 0;  // seconds of being seen
   unsigned request_ = 0;

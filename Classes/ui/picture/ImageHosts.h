@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "core/Global.h"
 
 /// The hosts that send a picture in the size that its URL asks for. Build settings name them.
@@ -14,5 +16,8 @@ inline bool isOnMain(const std::string& url) {
 inline bool resizes(const std::string& url) {
   return isOnMain(url) || isOn(url, Global::getBuildSetting("InternationalImageHost"));
 }
+
+/// All that serve the client's pictures, as serverOf() names them.
+std::set<std::string> ownServers();
 
 }  // namespace imageHosts

@@ -8,7 +8,7 @@ constexpr int assistantAccount = 10000;
 
 /// What the player is doing, or else whether they are online, as far as the client has heard.
 inline std::string onlineStatusText(int account) {
-  const ChatMessageStatus& status = ChatLists::UserOnlineStatusMap[account];
+  const ChatMessageStatus status = ChatLists::statusOf(account);
   if (!status.gamestatus.empty()) return status.gamestatus;
   return tr(status.state == 1 ? "friend_is_online" : "friend_is_not_online");
 }

@@ -90,6 +90,7 @@ void PlayGameShortVideoScene::showPlaying(bool playing) {
 void PlayGameShortVideoScene::PlayVideoAndGetThum() {
   if (!videos_.hasCurrent()) return;
   const auto failed = [this](const ServerFailure& failure) {
+    support_->setEnabled(!liked_);
     playback_->cover(failure.message);
     if (failure.code == 0) PopToast(failure.message);
   };
@@ -114,6 +115,8 @@ void PlayGameShortVideoScene::next() {
   if (!videos_.next()) return;
   playback_->reset();
   title_->setString(videos_.current().name);
+  showLiked(false, 0);
+  support_->setEnabled(false);  // until it is known
   download_->setEnabled(true);
   PlayVideoAndGetThum();
   FocusManager::ChangeFocus(pause_);
@@ -122,7 +125,7 @@ void PlayGameShortVideoScene::next() {
 // --- Likes and the download
 
 void PlayGameShortVideoScene::thumbVideo() {
-  if (!support_->isEnabled()) return PopToast(tr("gamevideo_thum_exist_tips"));
+  if (liked_) return PopToast(tr("gamevideo_thum_exist_tips"));
   askServer(this, videos_.request<ptc::ThumbVideo>(), [this](const ptc::ThumbVideo::response&) {
     showLiked(true, 1);
     PopToast(tr("gamevideo_thum_success"));
@@ -130,7 +133,7 @@ void PlayGameShortVideoScene::thumbVideo() {
 }
 
 void PlayGameShortVideoScene::cancelThumbVideo() {
-  if (support_->isEnabled()) return PopToast(tr("gamevideo_cancel_thum_exist_tips"));
+  if (!liked_) return PopToast(tr("gamevideo_cancel_thum_exist_tips"));
   askServer(this, videos_.request<ptc::CancelThumbVideo>(), [this](const ptc::CancelThumbVideo::response&) {
     showLiked(false, -1);
     PopToast(tr("gamevideo_cancel_thum_success"));
@@ -139,6 +142,7 @@ void PlayGameShortVideoScene::cancelThumbVideo() {
 
 void PlayGameShortVideoScene::showLiked(bool liked, int change) {
   if (auto* video = videos_.shortVideo()) video->set_inner_thumb_up(cappedSum(video->get_inner_thumb_up(), change));
+  liked_ = liked;
   const bool hadFocus = support_->isFocused() || cancelSupport_->isFocused();
   support_->setEnabled(!liked);
   support_->setVisible(!liked);

@@ -38,7 +38,7 @@ class PlayGameShortVideoScene : public NorvaScene, public ScreenOfKind {
   PlayList videos_;
   std::vector<std::string> presets_;  // of comments
   std::vector<ptc::ReportEntity> complainReasons_;
-  bool canReport_ = false;
+  bool canReport_ = false, liked_ = false;  // the video on show
 
   Playback* playback_ = nullptr;
   Text* title_ = nullptr;

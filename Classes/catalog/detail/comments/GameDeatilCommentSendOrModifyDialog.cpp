@@ -62,7 +62,8 @@ void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::strin
   request.set_action(action);
   request.set_content(UrlEncode(text));
   if (id > 0) request.set_id(id);
-  askServer(this, request, [this](const ptc::OptionCommentHttp::response& reply) {
+  askServer(this, request, [this, id, action](const ptc::OptionCommentHttp::response& reply) {
+    if (action == "del") emit(events::comment_deleted, id);
     emit(events::update_gamedetail_comment_list);
     PopToast(reply.get_msg());
     dismiss();

@@ -55,6 +55,11 @@ bool GameDetailCommentTableview::init() {
 
   on(this, events::update_gamedetail_comment_list, [this] { UpdateCommentEntity(); });
   on(this, events::update_comment_list, [this](const ptc::CommentEntity& changed) { likeChanged(changed); });
+  on(this, events::comment_deleted, [this](int id) {
+    if (std::erase_if(comments_, [=](const auto& comment) { return comment.get_id() == id; }) == 0) return;
+    emptyText_->setVisible(comments_.empty());
+    grid_->reload();
+  });
   return true;
 }
 
