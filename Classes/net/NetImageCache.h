@@ -25,6 +25,7 @@ class NetImageCache : public UrlWaiters {
 
  private:
   NetImageCache() = default;
+  void fetch(const std::string& url, const std::string& temporary, HttpProgress::Func progress, bool keep);
   static NetImageCache& instance();
 
   DownloadFolder folder_{"ImageCache"};
