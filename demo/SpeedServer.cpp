@@ -67,9 +67,13 @@ SpeedServer::SpeedServer(const Line& line) : line_(line), listener_(socket(AF_IN
   listen(listener_, SOMAXCONN);
   acceptor_ = std::thread([this] {
     for (int socket; (socket = accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;) {
-      connections_.emplace_back(socket, [this, socket] {
-        serve(socket);
-        shutdown(socket, SHUT_RDWR);
+      joinServed();
+      const std::lock_guard lock(mutex_);
+      Connection& connection = connections_.emplace_back(Connection{socket, {}});
+      connection.thread = std::thread([this, &connection] {
+        serve(connection.socket);
+        const std::lock_guard lock(mutex_);
+        close(std::exchange(connection.socket, -1));
       });
     }
   });
@@ -79,11 +83,23 @@ SpeedServer::~SpeedServer() {
   shutdown(listener_, SHUT_RDWR);
   if (acceptor_.joinable()) acceptor_.join();
   close(listener_);
-  for (auto& [socket, thread] : connections_) {
-    shutdown(socket, SHUT_RDWR);
-    thread.join();
-    close(socket);
+  {
+    const std::lock_guard lock(mutex_);
+    for (const Connection& connection : connections_)
+      if (connection.socket >= 0) shutdown(connection.socket, SHUT_RDWR);
   }
+  for (Connection& connection : connections_) connection.thread.join();
+}
+
+void SpeedServer::joinServed() {
+  std::list<Connection> served;
+  const std::lock_guard lock(mutex_);
+  for (auto connection = connections_.begin(); connection != connections_.end();) {
+    const auto next = std::next(connection);
+    if (connection->socket < 0) served.splice(served.end(), connections_, connection);
+    connection = next;
+  }
+  for (Connection& connection : served) connection.thread.join();
 }
 
 std::vector<std::string> SpeedServer::received() const {

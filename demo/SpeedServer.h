@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <list>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -31,6 +32,7 @@ class SpeedServer {
 
  private:
   void serve(int socket);
+  void joinServed();
   bool sendDownload(int socket, const std::string& request) const;
   bool sendMessage(int socket, const std::string& payload) const;
 
@@ -41,7 +43,11 @@ class SpeedServer {
 
   mutable std::mutex mutex_;
   std::vector<std::string> received_;
-  std::vector<std::pair<int, std::thread>> connections_;  // the acceptor's, until that has ended
+  struct Connection {
+    int socket;  ///< -1 once it is served
+    std::thread thread;
+  };
+  std::list<Connection> connections_;
 };
 
 }  // namespace demo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace demo {
 class WebService;
@@ -8,6 +9,11 @@ class WebService;
 
 /// How the app was shipped, and onto what.
 struct Edition {
+  /// Those that the client tells apart, and the plain one.
+  static constexpr std::string_view channels[] = {
+      "official", "vemuro",  "quorvane",  "kelmorastudin", "merux", "zoruzaz", "googleplay",     "tibrexo",
+      "dorix",    "vudodid", "dariradad", "palvotrenix",   "zimor", "wembral", "dravelontikusa", "holbrek"};
+
   std::string channel;  ///< empty for the version file's own
   bool phone = false;   ///< else a TV box
   int game = -1;        ///< a partner's app has started the client for this game alone, with an account of its own

@@ -1,7 +1,11 @@
 // The client as a desktop program, with stand-ins for its services.
 
+#include <fcntl.h>
 #include <getopt.h>
+#include <sys/file.h>
 
+#include <algorithm>
+#include <cstdlib>
 #include <iostream>
 #include <regex>
 
@@ -16,6 +20,7 @@ static constexpr char usage[] = R"(Options:
   --channel NAME   as the edition of this channel; demo/README.md lists them
   --game NUMBER    as when a partner's app starts the client for one game
   --web URL        with the web service at this http(s) address in place of the demo's
+  --help           shows this
 )";
 
 struct Options {
@@ -24,17 +29,17 @@ struct Options {
 };
 
 static std::optional<Options> readOptions(int count, char** arguments) {
-  const option known[] = {{"phone", no_argument, nullptr, 'p'},
-                          {"channel", required_argument, nullptr, 'c'},
-                          {"game", required_argument, nullptr, 'g'},
-                          {"web", required_argument, nullptr, 'w'},
-                          {}};
+  const option known[] = {{"phone", no_argument, nullptr, 'p'},      {"channel", required_argument, nullptr, 'c'},
+                          {"game", required_argument, nullptr, 'g'}, {"web", required_argument, nullptr, 'w'},
+                          {"help", no_argument, nullptr, 'h'},       {}};
   Options options;
   std::cmatch address;
   for (int letter; (letter = getopt_long(count, arguments, "", known, nullptr)) != -1;) {
-    if (letter == 'p')
+    if (letter == 'h')
+      std::cout << usage, std::exit(0);
+    else if (letter == 'p')
       options.edition.phone = true;
-    else if (letter == 'c' && std::regex_match(optarg, std::regex(R"([\w-]+)")))  // it names a folder
+    else if (letter == 'c' && std::ranges::count(Edition::channels, std::string_view(optarg)))
       options.edition.channel = optarg;
     else if (letter == 'g' && std::atoi(optarg) > 0)
       options.edition.game = std::atoi(optarg);
@@ -55,13 +60,33 @@ static std::string ownFolder(const Options& options) {
   return folder;
 }
 
+/// The stand-ins are on this machine, which no proxy reaches.
+static void keepProxiesOut() {
+  const char* some = std::getenv("no_proxy");
+  if (!some) some = std::getenv("NO_PROXY");
+  const std::string others = some && *some ? std::string(some) + "," : "";
+  if (others != "*,") setenv("no_proxy", (others + "localhost,127.0.0.1").c_str(), 1);
+}
+
+/// Two programs on one folder would undo each other's changes. The lock ends with the process, and a browser that it
+/// opens doesn't get it.
+static bool takeFolder(const std::string& path) {
+  const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  return flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
 int main(int count, char** arguments) {
   const std::optional<Options> options = readOptions(count, arguments);
   if (!options) {
     std::cerr << usage;
     return 2;
   }
+  keepProxiesOut();
   files::setWritablePath(files::writablePath() + ownFolder(*options));
+  if (!takeFolder(files::writablePath())) {
+    std::cerr << "The client runs already; its data are in " << files::writablePath() << "\n";
+    return 1;
+  }
 
   StandIns standIns;
   if (!options->web.empty()) StandIns::useWebService(options->web);

@@ -29,6 +29,7 @@
 #include "net/NetImageCache.h"
 #include "net/NetVideoCache.h"
 #include "net/http/HttpThread.h"
+#include "storage/OldFiles.h"
 #include "streaming/Library.h"
 #include "tasks/ReddotManager.h"
 #include "ui/dialog/AlwaysDialogQueue.h"
@@ -62,6 +63,7 @@ bool ClientApplication::applicationDidFinishLaunching() {
   NorvaLanguage::getInstance()->setLanguage("zh-CN");
   files::createFolder(GetTempDirtory());
   files::createFolder(GetVoiceDirtory());
+  files::removeOldest(GetVoiceDirtory(), 1000);
 
   startServices();
   director.setFrameInterval(1.0 / 30);
@@ -137,7 +139,9 @@ void ClientApplication::endIfForgotten() {
     std::lock_guard lock(backgroundMutex_);
     forgotten = inBackground_ && inBackground_->elapsed() >= 899;
   }
-  if (forgotten) std::exit(-2);
+  if (!forgotten) return;
+  KeyValueStore::getInstance().flush();
+  std::exit(-2);
 }
 
 void ClientApplication::applicationWillEnterForeground() {

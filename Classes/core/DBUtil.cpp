@@ -2,6 +2,7 @@
 
 #include <json/json.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
 
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -58,11 +59,21 @@ void DBUtil::openDB() {
   }
   run("begin", {}, nullptr);  // a crash leaves the old tables
   updateSchema();
+  forgetOldPlayers();
   run("commit", {}, nullptr);
+}
+
+void DBUtil::forgetOldPlayers() {
+  createTable("create table UserInfoAge (age integer primary key autoincrement, id integer unique);", "UserInfoAge");
+  run("delete from UserInfo where (select count(*) from UserInfo)>? and id not in "
+      "(select id from UserInfoAge order by age desc limit ?)",
+      {mostPlayers, mostPlayers}, nullptr);
+  run("delete from UserInfoAge where id not in (select id from UserInfo)", {}, nullptr);
 }
 
 int DBUtil::openFile(const std::string& path) {
   const int result = sqlite3_open(path.c_str(), &database_);
+  chmod(path.c_str(), 0600);                                                                 // it tells of people
   return result == SQLITE_OK ? run("select name from sqlite_master", {}, nullptr) : result;  // the first to read it
 }
 
@@ -104,9 +115,14 @@ void DBUtil::InsertUserInfo(int accountId, const std::string& json) {
     unwritten_[accountId] = record;
   }
   WorkThread::post([=, this] {
-    std::lock_guard writing(mutex_);
-    if (!isUnwritten(accountId)) return;
-    store("UserInfo", "userinfoJson", accountId, UrlEncode2(record));
+    {
+      std::lock_guard writing(mutex_);
+      if (!isUnwritten(accountId)) return;
+      run("begin", {}, nullptr);  // together, they take the disk once
+      store("UserInfo", "userinfoJson", accountId, UrlEncode2(record));
+      run("insert or replace into UserInfoAge (id) values (?)", {accountId}, nullptr);
+      run("commit", {}, nullptr);
+    }
     std::lock_guard lock(unwrittenMutex_);
     if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end() && kept->second == record)
       unwritten_.erase(kept);

@@ -13,6 +13,7 @@ struct sqlite3;
 class DBUtil {
  public:
   static constexpr int DB_VERSION = 1;
+  static constexpr int mostPlayers = 5000;  ///< at the start; those that were kept longest ago go
 
   /// The first call opens the database.
   static DBUtil* getInstance();
@@ -43,6 +44,7 @@ class DBUtil {
   int openFile(const std::string& path);
   int run(const std::string& statement, const Values& values, Record* record);
   void updateSchema();
+  void forgetOldPlayers();
   /// Updates the row's text, or inserts the row.
   void store(const std::string& table, const std::string& column, int id, const std::string& text);
 

@@ -1,5 +1,7 @@
 #include "core/Logging.h"
 
+#include <unistd.h>
+
 #include <memory>
 
 #include "streaming/Library.h"
@@ -21,7 +23,7 @@ Logging::~Logging() {
 }
 
 void Logging::Init(const std::string& program) {
-  FLAGS_colorlogtostderr = true;
+  FLAGS_colorlogtostderr = isatty(STDERR_FILENO);
   FLAGS_stderrthreshold = google::GLOG_INFO;
   // The library keeps the pointer.
   static std::string name;

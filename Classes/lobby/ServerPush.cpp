@@ -1,5 +1,8 @@
 #include "lobby/ServerPush.h"
 
+#include <algorithm>
+#include <deque>
+
 #include "Android/Apps.h"
 #include "Android/Toast.h"
 #include "core/Analytics.h"
@@ -36,6 +39,38 @@ static void takeUser(const std::string& json) {
   emit(events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT);
 }
 
+/// Notices take turns, and equal ones come once: nobody who was away closes fifty.
+class Notices {
+ public:
+  void add(const ptc::NLSType3& notice) {
+    const auto isSame = [&](const ptc::NLSType3& other) { return other.get_toast() == notice.get_toast(); };
+    if ((isBusy() && isSame(shown_)) || std::ranges::any_of(waiting_, isSame)) return;
+    waiting_.push_back(notice);
+    showNext();
+  }
+
+ private:
+  bool isBusy() const { return dialogAlive_ && *dialogAlive_; }
+
+  void showNext() {
+    if (isBusy() || waiting_.empty()) return;
+    shown_ = waiting_.front();
+    waiting_.pop_front();
+    std::vector<Choice> choices{{tr("common_sure")}};
+    if (!shown_.get_button_name().empty())
+      choices.push_back({shown_.get_button_name(), [notice = shown_] {
+                           screens::GoAnyWhere(notice.get_button_function(), notice.get_button_action());
+                         }});
+    DialogMessage* dialog = askUser(aboveAll(), shown_.get_toast(), choices);
+    dialogAlive_ = dialog->aliveFlag();
+    dialog->setDestructionHook([this](Node*) { postToMainThread([this] { showNext(); }); });
+  }
+
+  ptc::NLSType3 shown_;
+  std::shared_ptr<const bool> dialogAlive_;
+  std::deque<ptc::NLSType3> waiting_;
+};
+
 static void showNotice(const std::string& json) {
   enum Display { toast = 0, dialog = 1, dialogOrToast = 2, dialogOrNothing = 3 };  // the latter while a game runs
   ptc::NLSType3 notice;
@@ -45,11 +80,8 @@ static void showNotice(const std::string& json) {
   if (display == toast || (display == dialogOrToast && isPlaying)) return PopToast(notice.get_toast());
   if (display != dialog && (isPlaying || (display != dialogOrToast && display != dialogOrNothing))) return;
 
-  std::vector<Choice> choices{{tr("common_sure")}};
-  if (!notice.get_button_name().empty())
-    choices.push_back({notice.get_button_name(),
-                       [notice] { screens::GoAnyWhere(notice.get_button_function(), notice.get_button_action()); }});
-  askUser(aboveAll(), notice.get_toast(), choices);
+  static auto* notices = new Notices;  // dialogs may outlive main()
+  notices->add(notice);
 }
 
 static void takeRelation(const std::string& json) {

@@ -1,8 +1,10 @@
 #include "net/DownloadFolder.h"
 
 #include <chrono>
+#include <cstdlib>
 
 #include "core/text/Encoding.h"
+#include "storage/OldFiles.h"
 
 void DownloadFolder::open() {
   if (isOpen_) return;
@@ -12,10 +14,25 @@ void DownloadFolder::open() {
   paths_.clear();
   if (files::createFolder(folder_)) {
     for (const std::string& file : files::list(folder_)) paths_.insert(folder_ + file);
+    makeRoom();
   } else {
     LOG(ERROR) << "Create Dirtory[" << folder_ << "] Failure";
   }
   files::remove(temporaryFolder_);
+}
+
+void DownloadFolder::close() {
+  isOpen_ = false;
+  fullUntil_ = 0;
+  if (!memoryFolder_.empty()) files::remove(memoryFolder_);
+  memoryFolder_.clear();
+  inMemory_.clear();
+}
+
+/// More than is needed, so that it is seldom done.
+void DownloadFolder::makeRoom() {
+  if (paths_.size() <= mostFiles) return;
+  for (const std::string& name : files::removeOldest(folder_, mostFiles * 4 / 5)) paths_.erase(folder_ + name);
 }
 
 std::string DownloadFolder::pathOf(const std::string& url) const {
@@ -25,22 +42,49 @@ std::string DownloadFolder::pathOf(const std::string& url) const {
 std::string DownloadFolder::find(const std::string& url) {
   const auto path = paths_.find(pathOf(url));
   if (path == paths_.end()) return "";
-  if (files::exists(*path)) return *path;
+  if (files::exists(*path)) {
+    files::touch(*path);
+    return *path;
+  }
   paths_.erase(path);  // whoever found it broken has deleted it
   return "";
 }
 
-std::string DownloadFolder::temporaryFile(const std::string& url) const {
-  if (!files::createFolder(temporaryFolder_)) return "";
+std::string DownloadFolder::temporaryFile(const std::string& url) {
   // Never the same twice: a download that was stopped deletes its file when another of this URL may have begun.
-  return temporaryFolder_ + MD5(url) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
+  const std::string name = MD5(url) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
+  if (Clock::milliseconds() < fullUntil_)
+    if (std::string path = fileInMemory(name); !path.empty()) return path;
+  return files::createFolder(temporaryFolder_) ? temporaryFolder_ + name : "";
+}
+
+std::string DownloadFolder::insteadOf(const std::string& temporary) {
+  if (!temporary.starts_with(temporaryFolder_)) return "";
+  fullUntil_ = Clock::milliseconds() + 60'000;
+  return fileInMemory(temporary.substr(temporaryFolder_.size()));
+}
+
+std::string DownloadFolder::fileInMemory(const std::string& name) {
+  constexpr size_t most = 200;
+  if (memoryFolder_.empty()) {
+    std::string folder = "/dev/shm/norvaXXXXXX";
+    if (!mkdtemp(folder.data())) return "";
+    memoryFolder_ = folder + "/";
+  }
+  inMemory_.push_back(memoryFolder_ + name);
+  if (inMemory_.size() > most) {
+    files::remove(inMemory_.front());
+    inMemory_.pop_front();
+  }
+  return inMemory_.back();
 }
 
 std::string DownloadFolder::keep(const std::string& url, int code, const std::string& temporary) {
   const std::string path = pathOf(url);
   if (code != 0) return path;
-  if (!files::rename(temporary, path)) return temporary;
+  if (!temporary.starts_with(temporaryFolder_) || !files::rename(temporary, path)) return temporary;
   paths_.insert(path);
+  makeRoom();
   return path;
 }
 

@@ -1,25 +1,31 @@
 #pragma once
 
+#include <deque>
 #include <set>
 
 #include "core/Base.h"
 
 /// The files of a download cache, named by the digest of their URL: a folder that survives restarts, and beside it one
-/// for what is still arriving, which is emptied at every start.
+/// for what is still arriving, which is emptied at every start. Beyond a generous limit those go that were unused for
+/// the longest time. Without room on the disk files are kept in memory, a few at a time.
 class DownloadFolder {
  public:
+  static constexpr size_t mostFiles = 5000;
   static constexpr int NO_FOLDER = -6;  ///< the result code when temporaryFile() gives nothing
 
   explicit DownloadFolder(std::string name) : name_(std::move(name)) {}
 
   /// Looks at what is there. Does nothing the second time.
   void open();
-  void close() { isOpen_ = false; }
+  void close();
 
   /// Empty when there is none, or no longer.
   std::string find(const std::string& url);
   /// A new path for a download. Empty when there can be no folder for it.
-  std::string temporaryFile(const std::string& url) const;
+  std::string temporaryFile(const std::string& url);
+  /// A path in memory for a download that could not be written, as all get for the next minute. Empty when it was in
+  /// memory already.
+  std::string insteadOf(const std::string& temporary);
   /// Takes a finished download in and gives its path. One that can't be moved is still good where it is.
   std::string keep(const std::string& url, int code, const std::string& temporary);
 
@@ -30,9 +36,14 @@ class DownloadFolder {
 
  private:
   std::string pathOf(const std::string& url) const;
+  std::string fileInMemory(const std::string& name);
+  void makeRoom();
 
   const std::string name_;
   std::string folder_, temporaryFolder_;
   std::set<std::string> paths_;
   bool isOpen_ = false;
+  int64_t fullUntil_ = 0;  // the disk
+  std::string memoryFolder_;
+  std::deque<std::string> inMemory_;
 };

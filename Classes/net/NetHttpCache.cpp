@@ -1,7 +1,22 @@
 #include "net/NetHttpCache.h"
 
+#include <json/json.h>
+
 #include "core/Global.h"
 #include "net/http/HttpGet.h"
+#include "protocol/Json.h"
+
+namespace {
+
+constexpr double goodFor = 3 * 60 * 60;
+
+bool isRefusal(const std::string& text) {
+  Json::Value reply;
+  return ptc::parseJson(text, reply) && reply.isObject() &&
+         ptc::WEBPROTOCOL_JSON_TO_INT64(reply["ret"], "ret").value_or(0) != 0;
+}
+
+}  // namespace
 
 NetHttpCache* NetHttpCache::getInstance() {
   static auto* instance = new NetHttpCache;  // other threads may still ask while the process ends
@@ -18,8 +33,8 @@ void NetHttpCache::Destroy() {
 void NetHttpCache::Get(const std::string& url, long owner, Callback callback) {
   if (url.empty()) return;
   std::unique_lock lock(mutex_);
-  if (const auto known = texts_.find(url); known != texts_.end()) {
-    const std::string text = known->second;
+  if (const auto known = texts_.find(url); known != texts_.end() && known->second.age.elapsed() < goodFor) {
+    const std::string text = known->second.text;
     lock.unlock();
     return callback(0, text);
   }
@@ -27,9 +42,10 @@ void NetHttpCache::Get(const std::string& url, long owner, Callback callback) {
   lock.unlock();
 
   const auto finish = [this, url](int code, const std::string& text) {
-    if (code == 0) {
+    if (code == 0 && !isRefusal(text)) {
       std::lock_guard lock(mutex_);
-      texts_.emplace(url, text);
+      std::erase_if(texts_, [](const auto& entry) { return entry.second.age.elapsed() >= goodFor; });
+      texts_.insert_or_assign(url, Text{text, {}});
     }
     answer(url, code, text);
   };

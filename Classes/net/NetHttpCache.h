@@ -1,8 +1,9 @@
 #pragma once
 
+#include "core/threads/Timing.h"
 #include "net/UrlWaiters.h"
 
-/// Replies of the web API that stay good as long as the process runs. Any thread.
+/// Replies of the web API that stay good for hours. Refusals aren't kept. Any thread.
 class NetHttpCache : public UrlWaiters {
  public:
   static NetHttpCache* getInstance();
@@ -19,5 +20,9 @@ class NetHttpCache : public UrlWaiters {
  private:
   NetHttpCache() = default;
 
-  std::map<std::string, std::string> texts_;
+  struct Text {
+    std::string text;
+    GTimer age;
+  };
+  std::map<std::string, Text> texts_;
 };

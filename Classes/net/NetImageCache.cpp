@@ -33,16 +33,20 @@ void NetImageCache::DownloadFile(const std::string& url, long owner, Callback ca
   }
   if (!addWaiter(url, owner, std::move(callback))) return;
   lock.unlock();
+  fetch(url, temporary, std::move(progress), keep, servers);
+}
 
-  const auto finish = [this, url, keep](int code, std::string path) {
-    if (keep) {
-      std::lock_guard lock(mutex_);
-      path = folder_.keep(url, code, path);
-    }
-    answer(url, code, path);
+void NetImageCache::fetch(const std::string& url, const std::string& temporary, HttpProgress::Func progress, bool keep,
+                          const std::set<std::string>& servers) {
+  const auto finish = [=, this](int code, std::string path) {
+    std::unique_lock lock(mutex_);
+    const std::string other = code == HttpFileDown::WRITE_FAILED ? folder_.insteadOf(path) : "";
+    if (other.empty() && keep) path = folder_.keep(url, code, path);
+    lock.unlock();
+    other.empty() ? answer(url, code, path) : fetch(url, other, progress, keep, servers);
   };
   const auto download = HttpFileDown::create(url, temporary, finish);
-  download->setProgressFunc(std::move(progress));
+  download->setProgressFunc(progress);
   download->setServers(servers);
   download->async();
 }

@@ -26,6 +26,8 @@ class NetImageCache : public UrlWaiters {
 
  private:
   NetImageCache() = default;
+  void fetch(const std::string& url, const std::string& temporary, HttpProgress::Func progress, bool keep,
+             const std::set<std::string>& servers);
   static NetImageCache& instance();
 
   DownloadFolder folder_{"ImageCache"};

@@ -1,7 +1,6 @@
 #include "base/Clock.h"
 
 #include <atomic>
-#include <chrono>
 
 namespace engine {
 
@@ -11,23 +10,23 @@ std::atomic<int64_t> steadyStop{0};  // real times at which the clock was stoppe
 std::atomic<int64_t> unixStop{0};
 std::atomic<int64_t> added{0};
 
-template <class RealClock>
-int64_t real() {
-  using namespace std::chrono;
-  return duration_cast<std::chrono::milliseconds>(RealClock::now().time_since_epoch()).count();
+int64_t real(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return time.tv_sec * int64_t{1000} + time.tv_nsec / 1'000'000;
 }
 }  // namespace
 
 int64_t Clock::milliseconds() {
-  return (stopped ? steadyStop.load() : real<std::chrono::steady_clock>()) + added;
+  return (stopped ? steadyStop.load() : real(CLOCK_BOOTTIME)) + added;
 }
 int64_t Clock::unixMilliseconds() {
-  return (stopped ? unixStop.load() : real<std::chrono::system_clock>()) + added;
+  return (stopped ? unixStop.load() : real(CLOCK_REALTIME)) + added;
 }
 
 void Clock::stop() {
-  steadyStop = real<std::chrono::steady_clock>();
-  unixStop = real<std::chrono::system_clock>();
+  steadyStop = real(CLOCK_BOOTTIME);
+  unixStop = real(CLOCK_REALTIME);
   stopped = true;
 }
 void Clock::advance(int64_t milliseconds) {

@@ -11,6 +11,7 @@ namespace {
 struct Queue {
   std::mutex mutex;
   std::vector<std::function<void()>> functions;
+  std::vector<std::function<void()>> late;  // nodes that they hold are the main thread's to destroy
   bool closed = false;
   std::atomic<std::thread::id> mainThread{};
 };
@@ -24,17 +25,19 @@ Queue& queue() {
 
 void postToMainThread(std::function<void()> function) {
   std::lock_guard lock(queue().mutex);
-  if (!queue().closed) queue().functions.push_back(std::move(function));
+  (queue().closed ? queue().late : queue().functions).push_back(std::move(function));
 }
 
 void runPosted() {
   queue().mainThread = std::this_thread::get_id();
-  std::vector<std::function<void()>> functions;
+  std::vector<std::function<void()>> functions, late;
   {
     std::lock_guard lock(queue().mutex);
     queue().closed = false;
     functions.swap(queue().functions);
+    late.swap(queue().late);
   }
+  late.clear();
   for (auto& function : functions) {
     function();
     function = nullptr;  // what it holds ends before the next one runs

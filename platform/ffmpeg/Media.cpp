@@ -34,6 +34,11 @@ FormatPtr open(const std::string& address, const std::function<bool()>* cancelle
   ffmpeg().av_dict_set(&options, "protocol_whitelist", remote ? "http,https,tcp,tls,crypto,data" : "file,crypto,data",
                        0);
   ffmpeg().av_dict_set(&options, "rw_timeout", "15000000", 0);
+  if (remote) {  // where the connection broke, after 0, 1, 3 and 7 seconds
+    ffmpeg().av_dict_set(&options, "reconnect", "1", 0);
+    ffmpeg().av_dict_set(&options, "reconnect_on_network_error", "1", 0);
+    ffmpeg().av_dict_set(&options, "reconnect_delay_max", "7", 0);
+  }
   int error = ffmpeg().avformat_open_input(&format, (remote ? address : "file:" + files::fullPath(address)).c_str(),
                                            nullptr, &options);
   ffmpeg().av_dict_free(&options);

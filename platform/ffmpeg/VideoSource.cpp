@@ -243,6 +243,7 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
     media::PacketPtr packet(ffmpeg().av_packet_alloc());
     atStart_ = false;
     if (ffmpeg().av_read_frame(format_.get(), packet.get()) < 0) {
+      if (format_->pb && format_->pb->error < 0) return fail();
       readAll_ = true;
       if (*audio_) audio_->decode(nullptr, [this](const AVFrame& frame, double time) { addSound(frame, time); });
       if (*video_) packets_.push_back(nullptr);  // takes out the last pictures
@@ -251,6 +252,11 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
     } else if (video_->owns(*packet)) {
       packets_.push_back(std::move(packet));
     }
+  }
+
+  void fail() {
+    std::lock_guard lock(mutex_);
+    state_ = State::failed;
   }
 
   void addPicture(const AVFrame& frame, double time) {

@@ -11,7 +11,7 @@ namespace engine {
 /// sends the sound after that time. Starts paused. Main thread only.
 class VideoSource {
  public:
-  /// `finished`: all was played; `failed`: it can't be opened.
+  /// `finished`: all was played; `failed`: it can't be opened, or not read to its end.
   enum class State { opening, ready, finished, failed };
 
   VideoSource(const std::string& address, int startAt);

@@ -101,24 +101,48 @@ bool isIcon(int width, int height) {
          (std::has_single_bit(unsigned(width)) || std::has_single_bit(unsigned(height)));
 }
 
-/// Into the bound texture: each level is the mean of four pixels of the one before.
-void writeMipmaps(int width, int height, const uint8_t* rgba) {
-  std::vector<uint32_t> pixels(static_cast<size_t>(width) * height);
-  std::memcpy(pixels.data(), rgba, 4 * pixels.size());
-  premultiply(pixels);
-  auto* bytes = reinterpret_cast<uint8_t*>(pixels.data());
-  for (int level = 1; width > 1 || height > 1; ++level) {
-    const int row = 4 * width, right = width > 1 ? 4 : 0, below = height > 1 ? row : 0;
-    width = std::max(width / 2, 1);
-    height = std::max(height / 2, 1);
-    for (int y = 0; y < height; ++y) {
-      for (int x = 0; x < 4 * width; ++x) {
+/// A copy of a picture that gets smaller and smaller.
+class Shrinking {
+ public:
+  Shrinking(int width, int height, const uint8_t* rgba)
+      : width_(width), height_(height), pixels_(static_cast<size_t>(width) * height) {
+    std::memcpy(pixels_.data(), rgba, 4 * pixels_.size());
+    premultiply(pixels_);
+  }
+
+  int longerSide() const { return std::max(width_, height_); }
+
+  /// Each pixel becomes the mean of four.
+  void halve() {
+    auto* bytes = reinterpret_cast<uint8_t*>(pixels_.data());
+    const int row = 4 * width_, right = width_ > 1 ? 4 : 0, below = height_ > 1 ? row : 0;
+    width_ = std::max(width_ / 2, 1);
+    height_ = std::max(height_ / 2, 1);
+    for (int y = 0; y < height_; ++y) {
+      for (int x = 0; x < 4 * width_; ++x) {
         const uint8_t* from = bytes + 2 * y * row + x / 4 * 8 + x % 4;
-        bytes[4 * width * y + x] =
+        bytes[4 * width_ * y + x] =
             static_cast<uint8_t>((from[0] + from[right] + from[below] + from[below + right] + 2) / 4);
       }
     }
-    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+  }
+
+  /// Into the bound texture.
+  void upload(int level) const {
+    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels_.data());
+  }
+
+ private:
+  int width_, height_;
+  std::vector<uint32_t> pixels_;
+};
+
+/// Into the bound texture.
+void writeMipmaps(int width, int height, const uint8_t* rgba) {
+  Shrinking picture(width, height, rgba);
+  for (int level = 1; picture.longerSide() > 1; ++level) {
+    picture.halve();
+    picture.upload(level);
   }
 }
 
@@ -163,6 +187,7 @@ class GlesDevice : public GraphicsDevice {
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(indices[0])), indices.data(),
                  GL_STATIC_DRAW);
 
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &longestSide_);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glEnable(GL_SCISSOR_TEST);
@@ -380,8 +405,13 @@ class GlesDevice : public GraphicsDevice {
     return false;
   }
 
-  /// To the bound texture.
-  static void upload(int width, int height, const uint8_t* rgba) {
+  /// To the bound texture. One that is too large for the device is drawn from fewer pixels.
+  void upload(int width, int height, const uint8_t* rgba) const {
+    if (std::max(width, height) > longestSide_) {
+      Shrinking picture(width, height, rgba);
+      while (picture.longerSide() > longestSide_) picture.halve();
+      return picture.upload(0);
+    }
     const bool asItIs = isOpaque(rgba, static_cast<size_t>(width) * height);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, asItIs ? rgba : nullptr);
     if (!asItIs) writePixels(0, 0, width, height, rgba);
@@ -409,6 +439,7 @@ class GlesDevice : public GraphicsDevice {
   Effect effect_ = Effect::normal;
   GLuint program_ = 0, white_ = 0, indices_ = 0;
   GLint place_ = 0, gray_ = 0, covering_ = 0, threshold_ = 0;
+  GLint longestSide_ = 0;
 };
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "host/DesktopJava.h"
 #include "host/View.h"
 #include "scene/Director.h"
+#include "storage/KeyValueStore.h"
 
 namespace engine {
 
@@ -19,10 +20,23 @@ namespace {
 using Steady = std::chrono::steady_clock;
 
 Application* instance = nullptr;
-volatile std::sig_atomic_t suspendWanted = 0;
+volatile std::sig_atomic_t suspendWanted = 0, endWanted = 0;
 
 void onSignal(int signal) {
-  suspendWanted = signal == SIGUSR1;
+  if (signal == SIGHUP)
+    endWanted = 1;
+  else if (signal != SIGPIPE)
+    suspendWanted = signal == SIGUSR1;
+}
+
+void listenToSignals() {
+  suspendWanted = endWanted = 0;
+  std::signal(SIGUSR1, onSignal);
+  std::signal(SIGUSR2, onSignal);
+  // Whoever reads the log may go. Not ignored, since a browser that the client starts would inherit that.
+  std::signal(SIGPIPE, onSignal);
+  // The terminal was closed, which whoever uses nohup doesn't care about.
+  if (std::signal(SIGHUP, onSignal) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 }
 
 }  // namespace
@@ -41,6 +55,7 @@ Application::Application() {
 
 Application::~Application() {
   View::setInstance(nullptr);
+  KeyValueStore::getInstance().flush();
   instance = nullptr;
 }
 
@@ -50,18 +65,17 @@ Application* Application::getInstance() {
 
 int Application::run() {
   installDesktopJava();
-  suspendWanted = 0;
-  std::signal(SIGUSR1, onSignal);
-  std::signal(SIGUSR2, onSignal);
+  listenToSignals();
 
   Director& director = Director::getInstance();
   const bool launched = applicationDidFinishLaunching();
   bool suspended = false;
   Steady::time_point last = Steady::now(), next = last;
-  while (launched && !director.isEnding()) {
+  while (launched && !endWanted && !director.isEnding()) {
     if (const bool wanted = suspendWanted; wanted != suspended) {
       suspended = wanted;
       suspended ? applicationDidEnterBackground() : applicationWillEnterForeground();
+      if (suspended) KeyValueStore::getInstance().flush();  // a device may end a suspended process without a word
     }
     const Steady::time_point now = Steady::now();
     if (director.isLoopStopped()) {

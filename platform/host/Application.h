@@ -27,6 +27,7 @@ class Application {
 
   /// Launches and serves frames until the application ends. Gives the process's exit code.
   /// The signals SIGUSR1 and SIGUSR2 suspend and resume it, as a device would; minimising the window does not.
+  /// SIGHUP ends it.
   int run();
 
   /// Hands a web address to the system's browser.

@@ -1,74 +1,75 @@
-#include <SDL.h>
-#include <glog/logging.h>
-
 #include <algorithm>
 #include <mutex>
 #include <vector>
 
 #include "audio/AudioOutput.h"
-#include "sdl/SdlThread.h"
+#include "sdl/SdlSoundDevice.h"
 
 namespace engine {
 
 namespace {
 
-class Device {
+/// Paused while nothing plays.
+class Mixer {
  public:
   // Never destroyed: the device's thread may still run while the process ends.
-  static Device& getInstance() {
-    static auto* device = new Device;
-    return *device;
+  static Mixer& getInstance() {
+    static auto* mixer = new Mixer;
+    return *mixer;
   }
 
-  bool isOpen() const { return id_ != 0; }
+  bool add(std::shared_ptr<AudioSource> source) {
+    const std::lock_guard opening(openingMutex_);
+    if (!device_.open()) return false;
+    {
+      const std::lock_guard lock(mutex_);
+      sources_.push_back(std::move(source));
+    }
+    SDL_PauseAudioDevice(device_.id(), 0);
+    return true;
+  }
 
-  std::mutex mutex;
-  std::vector<std::shared_ptr<AudioSource>> sources;
+  void remove(const AudioSource* source) {
+    const std::lock_guard lock(mutex_);
+    std::erase_if(sources_, [&](const auto& playing) { return playing.get() == source; });
+  }
 
  private:
-  Device() {
+  SDL_AudioSpec format() {
     SDL_AudioSpec wanted{};
     wanted.freq = AudioOutput::rate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
     wanted.samples = 1024;
     wanted.userdata = this;
-    wanted.callback = [](void* device, Uint8* bytes, int size) {
-      static_cast<Device*>(device)->fill(reinterpret_cast<float*>(bytes), static_cast<size_t>(size) / sizeof(float));
+    wanted.callback = [](void* mixer, Uint8* bytes, int size) {
+      static_cast<Mixer*>(mixer)->fill(reinterpret_cast<float*>(bytes), static_cast<size_t>(size) / sizeof(float));
     };
-    freeSdlErrorWithThread();
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) id_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (isOpen()) {
-      SDL_PauseAudioDevice(id_, 0);
-    } else {
-      LOG(WARNING) << "No sound: " << SDL_GetError();
-    }
+    return wanted;
   }
 
   void fill(float* samples, size_t count) {
     std::fill_n(samples, count, 0.f);
-    std::lock_guard lock(mutex);
-    std::erase_if(sources, [&](const auto& source) { return !source->mix(samples, count / 2); });
+    const std::lock_guard lock(mutex_);
+    std::erase_if(sources_, [&](const auto& source) { return !source->mix(samples, count / 2); });
     for (size_t i = 0; i < count; ++i) samples[i] = std::clamp(samples[i], -1.f, 1.f);
+    if (sources_.empty()) SDL_PauseAudioDevice(device_.id(), 1);
   }
 
-  SDL_AudioDeviceID id_ = 0;
+  std::mutex openingMutex_;
+  SdlSoundDevice device_{format()};
+  std::mutex mutex_;  // never held while the device opens or closes, which waits for fill()
+  std::vector<std::shared_ptr<AudioSource>> sources_;
 };
 
 }  // namespace
 
 bool AudioOutput::add(std::shared_ptr<AudioSource> source) {
-  Device& device = Device::getInstance();
-  if (!device.isOpen()) return false;
-  std::lock_guard lock(device.mutex);
-  device.sources.push_back(std::move(source));
-  return true;
+  return Mixer::getInstance().add(std::move(source));
 }
 
 void AudioOutput::remove(const AudioSource* source) {
-  Device& device = Device::getInstance();
-  std::lock_guard lock(device.mutex);
-  std::erase_if(device.sources, [&](const auto& playing) { return playing.get() == source; });
+  Mixer::getInstance().remove(source);
 }
 
 }  // namespace engine

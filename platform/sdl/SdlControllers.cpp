@@ -7,6 +7,7 @@
 #include <unordered_map>
 
 #include "event/Controller.h"
+#include "sdl/SdlGuard.h"
 
 namespace engine {
 
@@ -41,9 +42,23 @@ std::string fingerprintOf(SDL_GameController* device) {
   return fingerprint;
 }
 
+bool start() {
+  const SdlGuard guard;
+  return SDL_WasInit(SDL_INIT_GAMECONTROLLER) || SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0;
+}
+SDL_GameController* open(int index) {
+  const SdlGuard guard;
+  return SDL_GameControllerOpen(index);
+}
+void close(SDL_GameController* device) {
+  const SdlGuard guard;
+  SDL_GameControllerClose(device);
+}
+
 }  // namespace
 
 SdlControllers::~SdlControllers() {
+  const SdlGuard guard;
   pads_.clear();
   if (SDL_WasInit(SDL_INIT_GAMECONTROLLER)) SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
@@ -52,7 +67,7 @@ void SdlControllers::update() {
   if (discovering_ == Controller::isDiscovering()) return;
   discovering_ = !discovering_;
   if (!discovering_) return;
-  if (!SDL_WasInit(SDL_INIT_GAMECONTROLLER) && SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0) {
+  if (!start()) {
     LOG(WARNING) << "No game controllers: " << SDL_GetError();
     return;
   }
@@ -62,14 +77,13 @@ void SdlControllers::update() {
 void SdlControllers::added(int index) {
   const SDL_JoystickID id = SDL_JoystickGetDeviceInstanceID(index);
   if (!discovering_ || !SDL_IsGameController(index) || pads_.count(id)) return;
-  SDL_GameController* device = SDL_GameControllerOpen(index);
+  SDL_GameController* device = open(index);
   if (!device) {
     LOG(WARNING) << "Cannot open a game controller: " << SDL_GetError();
     return;
   }
   const char* name = SDL_GameControllerName(device);
-  const Pad& pad =
-      pads_.emplace(id, Pad{{device, SDL_GameControllerClose}, name ? name : "", fingerprintOf(device)}).first->second;
+  const Pad& pad = pads_.emplace(id, Pad{{device, close}, name ? name : "", fingerprintOf(device)}).first->second;
   Controller::triggerConnectEvent(pad.name, id, pad.fingerprint);
   for (const auto& controller : Controller::getAll()) {
     if (controller->getDeviceId() != id || controller->getDeviceName() != pad.name) continue;

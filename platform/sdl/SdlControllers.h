@@ -22,7 +22,7 @@ class SdlControllers {
 
  private:
   struct Pad {
-    std::unique_ptr<SDL_GameController, decltype(&SDL_GameControllerClose)> device;
+    std::unique_ptr<SDL_GameController, void (*)(SDL_GameController*)> device;
     std::string name;
     std::string fingerprint;
   };

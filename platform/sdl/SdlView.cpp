@@ -11,9 +11,9 @@
 #include "host/View.h"
 #include "scene/Director.h"
 #include "sdl/SdlControllers.h"
+#include "sdl/SdlGuard.h"
 #include "sdl/SdlKeyboard.h"
 #include "sdl/SdlPointer.h"
-#include "sdl/SdlSoundKeeper.h"
 #include "widget/TextField.h"
 
 namespace engine {
@@ -23,6 +23,7 @@ namespace {
 class SdlView : public View {
  public:
   ~SdlView() override {
+    const SdlGuard guard;
     // The view that takes this one's place is open already.
     SDL_Window* const nextWindow = SDL_GL_GetCurrentWindow();
     const SDL_GLContext nextContext = SDL_GL_GetCurrentContext();
@@ -34,6 +35,7 @@ class SdlView : public View {
   }
 
   bool open(const std::string& title, int width, int height) {
+    const SdlGuard guard;
     // Fingers and mouse are told apart here, and a controller works while its window has the focus.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -41,6 +43,12 @@ class SdlView : public View {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // as on a device; the other way opens a trial context first
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    // Without a display nothing waits for a frame, and a slow driver would pile them up.
+    const bool shown = std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0;
+    if (!shown && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+      SDL_SetError("there is no display");
+      return false;
+    }
 
     Application* application = Application::getInstance();
     const auto surface = application ? application->surfaceAttributes() : Application::SurfaceAttributes{};
@@ -65,8 +73,6 @@ class SdlView : public View {
     if (!context_) return false;
     SDL_GL_SetSwapInterval(0);  // the main loop keeps its own time, also behind a minimised window
     SDL_StopTextInput();
-    // Without a display nothing waits for a frame, and a slow driver would pile them up.
-    const bool shown = std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0;
     const auto pixels = [this] { return windowSize(); };
     auto device = createGlesDevice(Director::designSize, pixels,
                                    [this, shown] { shown ? SDL_GL_SwapWindow(window_) : glFinish(); });
@@ -176,7 +182,6 @@ class SdlView : public View {
     return {finger.x * size.width, finger.y * size.height};
   }
 
-  const SdlSoundKeeper sound_;
   SDL_Window* window_ = nullptr;
   SDL_GLContext context_ = nullptr;
   std::unique_ptr<SparingDevice> device_;
@@ -195,6 +200,7 @@ std::unique_ptr<View> View::open(const std::string& title, int width, int height
 }
 
 Size View::displaySize() {
+  const SdlGuard guard;
   SDL_DisplayMode mode{};
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return {};
   SDL_GetDesktopDisplayMode(0, &mode);

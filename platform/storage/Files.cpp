@@ -1,16 +1,16 @@
 #include "storage/Files.h"
 
 #include <glog/logging.h>
-#include <unistd.h>
 
 #include <algorithm>
-#include <atomic>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
+#include <memory>
 #include <mutex>
 #include <shared_mutex>
-#include <sstream>
+
+#include "storage/SafeWrite.h"
 
 namespace engine::files {
 
@@ -31,7 +31,8 @@ Paths& paths() {
 }
 
 std::string defaultWritablePath() {
-  if (const char* data = std::getenv("XDG_DATA_HOME")) return std::string(data) + "/norva/";
+  // One that isn't absolute doesn't count.
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return std::string(data) + "/norva/";
   const char* home = std::getenv("HOME");
   return std::string(home ? home : "/tmp") + "/.local/share/norva/";
 }
@@ -59,6 +60,8 @@ std::string writablePath() {
 
 void setWritablePath(const std::string& path) {
   createFolder(path);
+  std::error_code error;  // not even a folder, perhaps; whoever writes there will say so
+  fs::permissions(path, fs::perms::owner_all, error);
   std::unique_lock lock(paths().mutex);
   paths().writable = withSlash(path);
 }
@@ -95,30 +98,22 @@ std::string fullPath(const std::string& name) {
 std::optional<std::string> read(const std::string& name) {
   const std::string path = fullPath(name);
   if (path.empty()) return std::nullopt;
-  std::ifstream file(path, std::ios::binary);
-  std::ostringstream content;
-  content << file.rdbuf();
-  if (!file || file.bad()) return std::nullopt;
-  return std::move(content).str();
+  const std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(path.c_str(), "rbe"), std::fclose);
+  if (!file) return std::nullopt;
+  std::string content;
+  size_t room = static_cast<size_t>(std::max<int64_t>(size(path), 0)) + 1;  // one more finds the end
+  while (!std::feof(file.get())) {
+    const size_t before = content.size();
+    content.resize(before + room);
+    content.resize(before + std::fread(&content[before], 1, room, file.get()));
+    if (std::ferror(file.get())) return std::nullopt;
+    room = 4096;  // it grows, or tells no size
+  }
+  return content;
 }
 
 bool write(const std::string& path, std::string_view content) {
-  // A name of its own for each write: two threads may write the same file.
-  static std::atomic<unsigned> counter{0};
-  const std::string aside = path + "." + std::to_string(getpid()) + "." + std::to_string(++counter) + ".new";
-  {
-    std::ofstream file(aside, std::ios::binary);
-    file.write(content.data(), static_cast<std::streamsize>(content.size()));
-    file.close();
-    if (!file) {
-      LOG(WARNING) << "Cannot write " << path;
-      remove(aside);
-      return false;
-    }
-  }
-  if (rename(aside, path)) return true;
-  remove(aside);
-  return false;
+  return writeSafely(path, content, Sync::none);
 }
 
 bool exists(const std::string& name) {

@@ -1,33 +1,20 @@
 #include "storage/KeyValueStore.h"
 
-#include <fcntl.h>
 #include <glog/logging.h>
 #include <json/json.h>
-#include <unistd.h>
 
+#include <atomic>
+#include <chrono>
+#include <set>
 #include <sstream>
+#include <thread>
 
 #include "storage/Files.h"
+#include "storage/SafeWrite.h"
 
 namespace engine {
 
 namespace {
-
-/// Whole on the disk before it gets its name, so that a crash or a power cut leaves the old file.
-bool writeForOwner(const std::string& path, const std::string& content) {
-  const std::string aside = path + ".new";
-  const int file = ::open(aside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  if (file < 0) return false;
-  size_t written = 0;
-  while (written < content.size()) {
-    const ssize_t bytes = ::write(file, content.data() + written, content.size() - written);
-    if (bytes <= 0) break;
-    written += static_cast<size_t>(bytes);
-  }
-  const bool whole = written == content.size() && ::fsync(file) == 0;
-  ::close(file);
-  return whole && files::rename(aside, path);
-}
 
 /// Null when it is damaged.
 Json::Value parse(const std::string& content) {
@@ -41,30 +28,64 @@ Json::Value parse(const std::string& content) {
   return {};
 }
 
-}  // namespace
-
-KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
-  const auto content = files::read(path_);
-  if (!content) return;
+/// Adds what the file holds and `entries` don't. False when there is a file that can't be read.
+template <class Entries>
+bool readFile(const std::string& path, Entries& entries) {
+  const auto content = files::read(path);
+  if (!content) return !files::exists(path);
   const Json::Value root = parse(*content);
-  if (!root.isObject()) {
-    LOG(ERROR) << "The settings are damaged and start anew; the old ones are kept as " << path_ << ".damaged";
-    files::rename(path_, path_ + ".damaged");
-    return;
-  }
+  if (!root.isObject()) return false;
   for (const std::string& key : root.getMemberNames()) {
     const Json::Value& value = root[key];
     if (value.isBool())
-      entries_[key] = value.asBool();
+      entries.try_emplace(key, value.asBool());
     else if (value.isInt())
-      entries_[key] = value.asInt();
+      entries.try_emplace(key, value.asInt());
     else if (value.isString())
-      entries_[key] = value.asString();
+      entries.try_emplace(key, value.asString());
   }
+  return true;
+}
+
+// Both are used by any thread, and while the process ends.
+std::mutex& writing() {
+  static auto* mutex = new std::mutex;
+  return *mutex;
+}
+/// Files that could not be read. Under the lock above.
+std::set<std::string>& unread() {
+  static auto* paths = new std::set<std::string>;
+  return *paths;
+}
+
+std::atomic<const KeyValueStore*> clientsOwn = nullptr;
+
+/// Nobody waits for the disk.
+void writeSoon() {
+  static std::atomic<bool> isWaiting = false;
+  if (isWaiting.exchange(true)) return;
+  std::thread([] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));  // a login changes many
+    isWaiting = false;
+    KeyValueStore::getInstance().flush();
+  }).detach();
+}
+
+}  // namespace
+
+KeyValueStore::KeyValueStore(std::string path) : path_(std::move(path)) {
+  if (readFile(path_, entries_)) return;
+  LOG(WARNING) << "The settings can't be read: " << path_;
+  std::lock_guard lock(writing());
+  unread().insert(path_);
 }
 
 KeyValueStore& KeyValueStore::getInstance() {
-  static auto* store = new KeyValueStore(files::writablePath() + "settings.json");
+  static auto* store = [] {
+    auto* own = new KeyValueStore(files::writablePath() + "settings.json");
+    clientsOwn = own;
+    return own;
+  }();
   return *store;
 }
 
@@ -92,6 +113,7 @@ void KeyValueStore::set(const std::string& key, Entry value) {
   if (!added && entry->second == value) return;
   entry->second = std::move(value);
   changed_ = true;
+  if (this == clientsOwn) writeSoon();
 }
 
 void KeyValueStore::setBool(const std::string& key, bool value) {
@@ -116,17 +138,24 @@ void KeyValueStore::clear() {
 }
 
 bool KeyValueStore::flush() {
-  std::lock_guard lock(mutex_);
+  std::lock_guard order(writing());
+  std::unique_lock lock(mutex_);
   if (!changed_) return true;
-  Json::Value root(Json::objectValue);
-  for (const auto& [key, entry] : entries_)
-    std::visit([&, &key = key](const auto& value) { root[key] = value; }, entry);
-  if (!writeForOwner(path_, root.toStyledString())) {
-    LOG(ERROR) << "Cannot write the settings to " << path_;
-    return false;
+  // Whatever kept them from being read may have passed; what has changed since stays.
+  if (unread().erase(path_) > 0 && !readFile(path_, entries_)) {
+    LOG(ERROR) << "The settings start anew; the old ones are kept as " << path_ << ".damaged";
+    files::rename(path_, path_ + ".damaged");
   }
+  const auto entries = entries_;
   changed_ = false;
-  return true;
+  lock.unlock();
+
+  Json::Value root(Json::objectValue);
+  for (const auto& [key, entry] : entries) std::visit([&, &key = key](const auto& value) { root[key] = value; }, entry);
+  if (writeSafely(path_, root.toStyledString(), Sync::disk)) return true;
+  lock.lock();
+  changed_ = true;
+  return false;
 }
 
 }  // namespace engine

@@ -1,6 +1,12 @@
 #pragma once
 
+#include <memory>
+
 #include "voice/Wave.h"
+
+namespace engine {
+class SdlSoundDevice;
+}
 
 namespace gcloud_voice {
 
@@ -14,7 +20,7 @@ class SoundDevice {
   explicit SoundDevice(bool capture);
   ~SoundDevice();
 
-  uint32_t id_ = 0;
+  const std::unique_ptr<engine::SdlSoundDevice> device_;
 };
 
 class Microphone : SoundDevice {

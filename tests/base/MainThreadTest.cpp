@@ -33,6 +33,20 @@ TEST(MainThread, KeepsEachThreadsOrder) {
   for (auto& numbers : seen) EXPECT_TRUE(std::is_sorted(numbers.begin(), numbers.end()));
 }
 
+TEST(MainThread, WhatComesAfterTheShutdownIsDestroyedHere) {
+  struct Node {
+    explicit Node(std::thread::id* thread) : destroyedBy(thread) {}
+    ~Node() { *destroyedBy = std::this_thread::get_id(); }
+    std::thread::id* destroyedBy;
+  };
+  std::thread::id destroyedBy;
+  runPosted();
+  discardPosted(true);
+  std::thread([&] { postToMainThread([node = std::make_shared<Node>(&destroyedBy)] { FAIL(); }); }).join();
+  runPosted();
+  EXPECT_EQ(destroyedBy, std::this_thread::get_id());
+}
+
 TEST(MainThread, DiscardedFunctionsNeverRunAndMayPost) {
   struct PostsWhenDropped {
     ~PostsWhenDropped() {

@@ -32,10 +32,11 @@ TEST_F(UserProfileTest, AFreshInstallReadsTheDefaults) {
   Global::_FluxerDefaultFps = 45;
 }
 
-TEST_F(UserProfileTest, WhatASetterWroteIsOnTheDiskWhenItReturns) {
+TEST_F(UserProfileTest, WhatASetterStoresIsThereForTheNextStart) {
   UserProfile::SetFluxerVideoQuality(12, UserProfile::QUALITY_HIGH);
   UserProfile::setPreVersionName("1.2");
   UserProfile::setBFMOn(true);
+  KeyValueStore::getInstance().flush();  // as the end does
   const KeyValueStore nextRun(files::writablePath() + "settings.json");
   EXPECT_EQ(nextRun.getInt("Userprofile_CustomFluxVideoQuality_12"), UserProfile::QUALITY_HIGH);
   EXPECT_EQ(nextRun.getString("UserPreFile_CustomPreVersionName"), "1.2");

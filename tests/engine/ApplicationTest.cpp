@@ -4,6 +4,8 @@
 #include <signal.h>
 
 #include <chrono>
+#include <csignal>
+#include <cstring>
 #include <thread>
 
 #include "base/MainThread.h"
@@ -51,6 +53,26 @@ class TestApplication : public Application {
   static inline std::vector<std::string> heard;
 };
 
+/// Runs until the signal ends it, or for a few frames.
+class Signalled : public Application {
+ public:
+  explicit Signalled(int signal) : signal_(signal) {}
+  bool applicationDidFinishLaunching() override {
+    Director::getInstance().setFrameInterval(0.002);
+    auto* screen = make<NorvaVirtualScene>();
+    screen->schedule("tick", [this](float) {
+      if (++frames == 1) raise(signal_);
+      if (frames == 5) Director::getInstance().end();
+    });
+    Director::getInstance().runWithScene(screen);
+    return true;
+  }
+  int frames = 0;
+
+ private:
+  const int signal_;
+};
+
 }  // namespace
 
 TEST(ApplicationTest, NothingMovesWhileItIsSuspendedAndScreensGoBeforeTheServices) {
@@ -62,4 +84,20 @@ TEST(ApplicationTest, NothingMovesWhileItIsSuspendedAndScreensGoBeforeTheService
   Director::getInstance().setFrameInterval(1.0 / 60);
   EXPECT_EQ(TestApplication::heard, (std::vector<std::string>{"frame", "background", "foreground", "posted", "frame",
                                                               "screen gone", "shut down"}));
+}
+
+TEST(ApplicationTest, EndsWithItsTerminalButNotWithWhoReadsItsLog) {
+  const struct {
+    int signal;
+    bool ignored;  ///< at the start, as nohup does
+    int frames;
+  } cases[] = {{SIGHUP, false, 1}, {SIGHUP, true, 5}, {SIGPIPE, false, 5}};
+  for (const auto& [signal, ignored, frames] : cases) {
+    Driver driver;
+    std::signal(signal, ignored ? SIG_IGN : SIG_DFL);
+    Signalled application(signal);
+    EXPECT_EQ(application.run(), 0);
+    EXPECT_EQ(application.frames, frames) << strsignal(signal);
+  }
+  Director::getInstance().setFrameInterval(1.0 / 60);
 }

@@ -204,7 +204,7 @@ TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
 TEST(Texture, keepsItsSidesWhenItIsShrunk) {
   Driver driver;
   Screen screen;
-  for (const auto& [width, height] : {std::pair{256, 256}, {256, 3}, {250, 128}, {300, 300}}) {
+  for (const auto& [width, height] : {std::pair{256, 256}, {256, 3}, {250, 128}, {300, 300}, {40000, 2}}) {
     std::vector<uint8_t> pixels(4 * width * height, 255);
     for (int i = 0; i < width * height; ++i)
       if (i % width >= width / 2) std::fill_n(&pixels[4 * i], 3, 0);

@@ -2,15 +2,29 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <future>
 #include <thread>
 
 #include "storage/Files.h"
 
 using namespace engine;
+
+namespace {
+/// While a test holds the disk up, nothing becomes durable.
+std::shared_future<void> diskFree;
+std::atomic<int> fsyncs = 0;
+}  // namespace
+
+extern "C" int fsync(int) {
+  ++fsyncs;
+  if (diskFree.valid()) diskFree.wait_for(std::chrono::seconds(20));
+  return 0;
+}
 
 class KeyValueStoreTest : public testing::Test {
  protected:
@@ -50,6 +64,38 @@ TEST_F(KeyValueStoreTest, ADamagedFileIsKeptAside) {
     EXPECT_TRUE(store.flush());
     EXPECT_EQ(files::read(path + ".damaged"), damaged);
   }
+}
+
+TEST_F(KeyValueStoreTest, NobodyWaitsForASlowDiskThatGetsTheClientsSettings) {
+  KeyValueStore& store = KeyValueStore::getInstance();
+  store.flush();
+  fsyncs = 0;
+  std::promise<void> free;
+  diskFree = free.get_future().share();
+  store.setInt("first", 1);
+  while (fsyncs == 0) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  store.setString("second", "value");
+  EXPECT_EQ(store.getString("second"), "value");
+  EXPECT_EQ(fsyncs, 1);
+  free.set_value();
+  while (fsyncs == 1) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  store.clear();
+}
+
+TEST_F(KeyValueStoreTest, SettingsThatCannotBeOpenedNowAreReadBeforeTheyAreWritten) {
+  files::write(path, R"({"kept": 1, "changed": 1})");
+  rlimit limit{};
+  getrlimit(RLIMIT_NOFILE, &limit);
+  const rlimit none{0, limit.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &none);
+  KeyValueStore store(path);
+  setrlimit(RLIMIT_NOFILE, &limit);
+  EXPECT_EQ(store.getInt("kept"), 0);
+  store.setInt("changed", 2);
+  ASSERT_TRUE(store.flush());
+  const KeyValueStore next(path);
+  EXPECT_EQ(next.getInt("kept"), 1);
+  EXPECT_EQ(next.getInt("changed"), 2);
 }
 
 TEST_F(KeyValueStoreTest, SurvivesAKillAtAnyMoment) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
+#include <signal.h>
 #include <stdlib.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <cmath>
@@ -9,9 +11,12 @@
 #include "audio/Sound.h"
 #include "base/MainThread.h"
 #include "graphics/Canvas.h"
+#include "host/View.h"
 #include "scene/Director.h"
 #include "scene/VirtualScene.h"
+#include "sdl/SdlSoundDevice.h"
 #include "storage/Files.h"
+#include "support/LocalServer.h"
 #include "testing/Driver.h"
 #include "widget/VideoPlayer.h"
 
@@ -128,6 +133,45 @@ TEST(SoundTest, PlaysOnTheSideItIsAskedToUntilItIsStopped) {
   EXPECT_EQ(loudness(after, 0), 0);
 }
 
+TEST(SoundTest, ADeviceThatFailsIsOpenedAgainWithTheNextSound) {
+  const std::string tone = media("tone.mp3", "-f lavfi -i sine=frequency=440:duration=0.3");
+  ASSERT_GE(sound::play(tone), 0);
+  signal(SIGXFSZ, SIG_IGN);
+  rlimit limit{};
+  getrlimit(RLIMIT_FSIZE, &limit);
+  const rlimit full{0, limit.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  std::this_thread::sleep_for(std::chrono::milliseconds(1100));  // it isn't tried more often than each second
+  setrlimit(RLIMIT_FSIZE, &limit);
+  const int64_t silent = files::size(speaker);
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  ASSERT_EQ(files::size(speaker), silent) << "the device lives on";
+  ASSERT_GE(sound::play(tone), 0);
+  waitForSpeaker(48000 * 8 * 3 / 10);
+  EXPECT_GT(loudness(heardSince(0), 0), 400);
+}
+
+TEST(SoundTest, DevicesComeAndGoOnAllThreadsAtOnce) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);  // for the display's size
+  setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+  SDL_AudioSpec format{};
+  format.freq = 48000;
+  format.format = AUDIO_S16SYS;
+  format.channels = 1;
+  format.samples = 64;  // closing waits for as much
+  std::vector<std::thread> threads;
+  for (int i = 0; i < 6; ++i)
+    threads.emplace_back([&] {
+      for (int round = 0; round < 30; ++round) {
+        SdlSoundDevice device(format);
+        EXPECT_TRUE(device.open());
+        View::displaySize();
+      }
+    });
+  for (std::thread& thread : threads) thread.join();
+  setenv("SDL_DISKAUDIOFILE", speaker.c_str(), 1);
+}
+
 TEST_F(VideoPlayerTest, PlaysToTheEndWithSoundAndStartsAgain) {
   const int64_t silence = files::size(speaker);
   player->setURL(video());
@@ -198,6 +242,33 @@ TEST_F(VideoPlayerTest, EveryDamagedFileEndsInAnEvent) {
   player->setURL(folder + "missing.mp4");
   player->play();
   EXPECT_TRUE(waitFor(VideoPlayer::Event::stopped));
+}
+
+TEST_F(VideoPlayerTest, ABrokenConnectionIsNotTheEnd) {
+  const std::string path = media(
+      "long.mp4", "-f lavfi -i testsrc2=s=640x360:r=25:d=6 -f lavfi -i sine=duration=6 -b:v 2M -movflags +faststart");
+  const std::string whole = *files::read(path);
+  std::atomic<int> answers = 0;
+  LocalServer server([&](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (--answers < 0) return {.status = 404};
+    // Each answer breaks off after a third of the file.
+    const size_t last = whole.size() - 1;
+    return {.body = whole.substr(request.from, whole.size() / 3),
+            .status = 206,
+            .headers = {{"Content-Range", "bytes " + std::to_string(request.from) + "-" + std::to_string(last) + "/" +
+                                              std::to_string(whole.size())},
+                        {"Content-Length", std::to_string(whole.size() - request.from)},
+                        {"Connection", "close"}}};
+  });
+  for (const auto& [possible, end] :
+       {std::pair(100, VideoPlayer::Event::completed), {1, VideoPlayer::Event::stopped}}) {
+    answers = possible;
+    events.clear();
+    player->setURL(server.url() + "/long.mp4");
+    player->play();
+    EXPECT_TRUE(waitUntil([&] { return events.size() == 2; }));
+    EXPECT_EQ(events, (std::vector{int(VideoPlayer::Event::playing), int(end)}));
+  }
 }
 
 TEST_F(VideoPictureTest, ShowsThePictureOfItsTimeInItsRatio) {

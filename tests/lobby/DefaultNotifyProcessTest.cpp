@@ -273,6 +273,17 @@ TEST_F(DefaultNotifyProcessTest, MessagesLeaveAPlayerAlone) {
   }
 }
 
+TEST_F(DefaultNotifyProcessTest, DialogsTakeTurnsAndEqualOnesComeOnce) {
+  for (const char* text : {"one", "two", "one", "two", "three"})
+    push(3, R"({"display_type":1,"toast":")" + std::string(text) + "\"}");
+  for (const char* text : {"one", "two", "three"}) {
+    ASSERT_TRUE(stage.findByText(text));
+    stage.find<DialogMessage>()->dismiss();
+    stage.run(0.1);
+  }
+  EXPECT_EQ(stage.find<DialogMessage>(), nullptr);
+}
+
 TEST_F(DefaultNotifyProcessTest, AMessageMayLeadSomewhere) {
   std::vector<std::string> opened;
   screens::GoAnyWhere = [&](int action, const std::string& parameters) {

@@ -49,6 +49,7 @@ class Caches : public ClientTest {
     if (request.uri.starts_with("/never")) return {.never = true};
     if (request.uri.starts_with("/cut"))
       return {.body = "half", .headers = {{"Content-Length", "8"}, {"Connection", "close"}}};
+    if (request.uri.starts_with("/refused")) return {.body = R"({"ret":-1})"};
     return {.body = "reply " + std::to_string(++count)};
   }};
   const int cut = 18;  // libcurl's code for a part of a file
@@ -81,6 +82,21 @@ TEST_F(Caches, FailedTextIsAskedForAgain) {
   EXPECT_TRUE(answered(2));
   EXPECT_THAT(answers, ElementsAre("other:18", "again:18"));
   EXPECT_EQ(server.requests().size(), 2u);
+}
+
+TEST_F(Caches, RefusalsAreNotKeptAndRepliesForHoursOnly) {
+  const auto ask = [this](const std::string& uri) {
+    answers.clear();
+    NetHttpCache::getInstance()->Get(server.url() + uri, 1, note(uri));
+    EXPECT_TRUE(answered(1));
+  };
+  for (int i = 0; i < 2; ++i) ask("/refused?");
+  EXPECT_EQ(server.requests().size(), 2u);
+  for (int i = 0; i < 2; ++i) ask("/good?");
+  EXPECT_EQ(server.requests().size(), 3u);
+  Clock::advance(24 * 60 * 60 * 1000);
+  ask("/good?");
+  EXPECT_EQ(last, "reply 2");
 }
 
 TEST_F(Caches, WhoEndsWhileOthersAreCalledHearsNothing) {
@@ -140,6 +156,21 @@ TEST_F(Caches, PictureThatCannotBeMovedIsGivenWhereItIs) {
     EXPECT_THAT(answers, ElementsAre("unmoved:0"));
     EXPECT_EQ(files::read(last), reply);
   }
+}
+
+TEST_F(Caches, PicturesShowWithoutRoomOnTheDisk) {
+  NetImageCache::getInstance();
+  ASSERT_EQ(symlink("/proc/self/net", (files::writablePath() + "ImageCacheTemp").c_str()), 0);  // takes no files
+  for (const char* reply : {"reply 2", "reply 3"}) {  // the first is lost on the way to the disk
+    answers.clear();
+    image("/a.png", 1, "unkept");
+    EXPECT_TRUE(answered(1));
+    EXPECT_THAT(answers, ElementsAre("unkept:0"));
+    EXPECT_EQ(files::read(last), reply);
+  }
+  NetImageCache::Destroy();
+  EXPECT_FALSE(files::exists(last));
+  files::remove(files::writablePath() + "ImageCacheTemp");
 }
 
 TEST_F(Caches, OneOffPicturesAreNotKept) {

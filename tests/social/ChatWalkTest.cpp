@@ -34,13 +34,12 @@ class ChatWalk : public ByEachInput<SocialTest> {
     return count;
   }
 
-  /// The client's own sounds share one, which would open with the first of them and then stays.
-  static bool openSharedSpeaker() {
-    struct Silence : AudioSource {
-      bool mix(float*, size_t) override { return false; }
-    };
-    return AudioOutput::add(std::make_shared<Silence>());
-  }
+  /// The client's own sounds share one, which is paused while there are none: with this one it never is.
+  struct Silence : AudioSource {
+    bool mix(float*, size_t) override { return true; }
+  };
+  const std::shared_ptr<Silence> silence_ = std::make_shared<Silence>();
+  ~ChatWalk() override { AudioOutput::remove(silence_.get()); }
 
   bool switchToVoice() {
     if (!choose(client.findByName("voiceModeButton"))) return false;
@@ -160,7 +159,7 @@ TEST_P(ChatWalk, TheNoticeOnAnotherScreenLeadsToTheMessage) {
 TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
   client.web.withState(
       [](demo::State& state) { state.owned[demo::findPlayer(inRoom)->game] = std::time(nullptr) + 3600; });
-  ASSERT_TRUE(openSharedSpeaker());
+  ASSERT_TRUE(AudioOutput::add(silence_));
   const int playing = soundDevices(SDL_AUDIO_PLAYING);
   ChatMessageDialog* chat = chatWith(inRoom);
   for (const char* text : {"在吗？", "最近在听什么？", "带我一个"}) {

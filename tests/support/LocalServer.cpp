@@ -61,7 +61,10 @@ struct LocalServer::Engine {
     evbuffer* input = evhttp_request_get_input_buffer(request);
     std::string body(evbuffer_get_length(input), '\0');
     evbuffer_remove(input, body.data(), body.size());
-    const Request received{evhttp_request_get_uri(request), std::move(body)};
+    const char* range = evhttp_find_header(evhttp_request_get_input_headers(request), "Range");
+    size_t from = 0;
+    if (range) std::sscanf(range, "bytes=%zu", &from);
+    const Request received{evhttp_request_get_uri(request), std::move(body), from};
     {
       std::lock_guard lock(self->mutex);
       self->requests.push_back(received);

@@ -13,6 +13,7 @@ class LocalServer {
   struct Request {
     std::string uri;  ///< path and query
     std::string body = {};
+    size_t from = 0;  ///< the first byte that is wanted
   };
   struct Reply {
     std::string body = {};

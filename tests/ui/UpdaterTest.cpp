@@ -79,6 +79,7 @@ TEST_F(UpdaterTest, FetchesThePackageOnceAndInstallsIt) {
   std::string digest = MD5(package);
   digest[0] = static_cast<char>(std::toupper(digest[0]));
   offer(R"("ver":301,"md5":")" + digest + "\"");
+  files::write(GetTempDirtory() + "norvaclient2-client.apk-0123.apk", "of another version");
   ASSERT_TRUE(waitForEvent(events::updater_event_downloadfinish, [this] { check(); }));
   EXPECT_TRUE(updater->isDownloadFinish());
   EXPECT_EQ(updater->getDownloadProgress(), 1);

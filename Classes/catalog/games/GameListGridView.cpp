@@ -5,14 +5,13 @@
 #include "Android/Advertisements.h"
 #include "catalog/games/GameListLayer.h"
 #include "catalog/games/Games.h"
+#include "catalog/games/StoredLists.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
-#include "core/user/UserProfile.h"
 #include "tasks/GameListItemLayout.h"
 #include "tasks/adverts/AdvertClick.h"
 #include "ui/ServerRequest.h"
@@ -64,8 +63,8 @@ void GameListGridView::GetGameList(int category, bool focusFirst, Widget* catego
 
   const std::string module = Global::WEB_M_GET_GAME_LIST;
   const std::string action = category == ownGames ? Global::WEB_A_GET_MY_GAME_LIST : Global::WEB_A_GET_GAME_LIST;
-  storeKey_ = sf("%d_%s_%s_%d", MyUser::getAccountID(), module, action, category);
-  const std::string stored = UserProfile::getStrByKey(storeKey_);
+  storeKey_ = sf("%s_%s_%d", module, action, category);
+  const std::string stored = storedLists::read(storeKey_);
   showStored(stored);
   if (focusFirst) focusFirstGame();
 
@@ -122,7 +121,7 @@ void GameListGridView::showStored(const std::string& stored) {
 }
 
 void GameListGridView::take(const Reply& reply, const std::string& body) {
-  UserProfile::SaveKeyValueStr(storeKey_, body);
+  storedLists::write(storeKey_, body);
   setData(reply.get_games());
   awaitsAdverts_ = std::ranges::any_of(entries_, isAdvertSlot);
   if (awaitsAdverts_ && Utils::ISPHONE)
@@ -150,7 +149,7 @@ void GameListGridView::mergeAdverts() {
   }
   setData(merged.get_games());
   const std::string body = merged.to_json();
-  UserProfile::SaveKeyValueStr(storeKey_, body);
+  storedLists::write(storeKey_, body);
   LOG(INFO) << "UPDATE++INFO" << body;
 }
 

@@ -20,7 +20,7 @@ void LogTimer::trace(const std::string& text, bool restart) {
 }
 
 bool BehaviorTimeFilter::CallBehavior(const std::function<void()>& function) {
-  const int64_t now = Clock::unixMilliseconds();
+  const int64_t now = Clock::milliseconds();
   if (now - last_ < interval_) return false;
   function();
   last_ = now;

@@ -13,12 +13,12 @@ namespace norva {
 int sleep(int milliseconds);
 }  // namespace norva
 
-/// A stopwatch. It reads the calendar's clock, so that the time of a sleeping device counts.
+/// A stopwatch. The time of a sleeping device counts; setting its calendar changes nothing.
 class GTimer {
  public:
   GTimer() { restart(); }
-  void restart() { start_ = Clock::unixMilliseconds(); }
-  double elapsed() const { return static_cast<double>(Clock::unixMilliseconds() - start_) / 1000.0; }  ///< in seconds
+  void restart() { start_ = Clock::milliseconds(); }
+  double elapsed() const { return static_cast<double>(Clock::milliseconds() - start_) / 1000.0; }  ///< in seconds
 
  private:
   int64_t start_;
@@ -35,7 +35,7 @@ class LogTimer {
 /// Lets an action through at most once in an interval, which begins when the filter is made.
 class BehaviorTimeFilter {
  public:
-  explicit BehaviorTimeFilter(uint32_t milliseconds) : interval_(milliseconds), last_(Clock::unixMilliseconds()) {}
+  explicit BehaviorTimeFilter(uint32_t milliseconds) : interval_(milliseconds), last_(Clock::milliseconds()) {}
   /// Whether the function ran.
   bool CallBehavior(const std::function<void()>& function);
 

@@ -22,7 +22,7 @@ void WorkThread::post(std::function<void()> job, int milliseconds) {
   WorkThread& self = worker();
   std::lock_guard lock(self.mutex_);
   if (!self.running_) return;
-  self.jobs_.emplace(Clock::unixMilliseconds() + milliseconds, std::move(job));
+  self.jobs_.emplace(Clock::milliseconds() + milliseconds, std::move(job));
   self.wake_.notify_one();
 }
 
@@ -30,7 +30,7 @@ void WorkThread::run() {
   std::unique_lock lock(mutex_);
   while (running_) {
     const auto first = jobs_.begin();
-    if (first != jobs_.end() && first->first <= Clock::unixMilliseconds()) {
+    if (first != jobs_.end() && first->first <= Clock::milliseconds()) {
       std::function<void()> job = std::move(first->second);
       jobs_.erase(first);
       lock.unlock();
@@ -40,7 +40,7 @@ void WorkThread::run() {
     } else if (jobs_.empty()) {
       wake_.wait(lock);
     } else {
-      wake_.wait_for(lock, std::chrono::milliseconds(100));  // the calendar's clock may be set meanwhile
+      wake_.wait_for(lock, std::chrono::milliseconds(100));  // the machine may sleep meanwhile, which counts
     }
   }
 }

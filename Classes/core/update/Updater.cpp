@@ -11,6 +11,8 @@
 #include "core/user/UserProfile.h"
 #include "protocol/Send.h"
 
+static constexpr char packagePrefix[] = "norvaclient2-";
+
 Updater* Updater::getInstance() {
   static auto* instance = new Updater;
   return instance;
@@ -39,6 +41,7 @@ void Updater::checked(int code, const ptc::updateinfo::response* reply) {
   reply_ = *reply;
   if (reply->get_ret() != 0) return reset();
   checked_ = true;
+  removeOldPackages();
   const auto& version = reply->get_ver();
   marketUpdate_ = version.get_store() == 1;
   if (!reply->has_ver() || Global::getVersionCode() >= version.get_latest().get_ver()) return;
@@ -73,7 +76,15 @@ std::string Updater::packagePath() const {
   name.erase(0, name.rfind('/') + 1);
   const size_t dot = name.rfind('.');
   const std::string extension = dot == std::string::npos ? "" : name.substr(dot);
-  return GetTempDirtory() + "norvaclient2-" + name + "-" + digest + extension;
+  return GetTempDirtory() + packagePrefix + name + "-" + digest + extension;
+}
+
+void Updater::removeOldPackages() const {
+  const std::string& digest = reply_.get_ver().get_latest().get_md5();
+  if (digest.empty()) return;
+  for (const std::string& file : files::list(GetTempDirtory()))
+    if (file.starts_with(packagePrefix) && file.find(digest) == std::string::npos)
+      files::remove(GetTempDirtory() + file);
 }
 
 void Updater::startDownload() {

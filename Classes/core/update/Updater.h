@@ -43,6 +43,8 @@ class Updater {
   void checked(int code, const ptc::updateinfo::response* reply);
   void downloadEnded(int code, const std::string& path);
   void announcePackage();
+  /// Those of other versions, which a power cut has left.
+  void removeOldPackages() const;
   /// Empty when the service's words make no file name.
   std::string packagePath() const;
 

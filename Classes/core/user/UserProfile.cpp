@@ -51,6 +51,7 @@ bool UserProfile::isFirestRunApp() {
 
 void UserProfile::setLoginToken(const std::string& token) {
   write(AccountLoginToken, token);
+  KeyValueStore::getInstance().flush();  // others may read the file
   UpdateOtherClientToken();
   changed(AccountLoginToken);
 }
@@ -142,7 +143,6 @@ void UserProfile::setGameRoomChatLocal(const std::vector<std::string>& sentences
   KeyValueStore& store = KeyValueStore::getInstance();
   for (size_t i = 0; i < sentences.size(); ++i)
     store.setString(keyOf("UserProfile_CustomGameRoomChatName%d", static_cast<int>(i)), sentences[i]);
-  store.flush();
 }
 
 bool UserProfile::read(const std::string& key, bool fallback) {
@@ -157,15 +157,12 @@ std::string UserProfile::read(const std::string& key, const std::string& fallbac
 
 void UserProfile::write(const std::string& key, bool value) {
   KeyValueStore::getInstance().setBool(key, value);
-  KeyValueStore::getInstance().flush();
 }
 void UserProfile::write(const std::string& key, int value) {
   KeyValueStore::getInstance().setInt(key, value);
-  KeyValueStore::getInstance().flush();
 }
 void UserProfile::write(const std::string& key, const std::string& value) {
   KeyValueStore::getInstance().setString(key, value);
-  KeyValueStore::getInstance().flush();
 }
 
 void UserProfile::changed(const char* key) {
