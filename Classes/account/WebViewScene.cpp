@@ -11,6 +11,7 @@
 #include "net/http/Secrets.h"
 #include "ui/Build.h"
 #include "ui/dialog/LeaveVR.h"
+#include "ui/focus/FocusManager.h"
 
 // --- The page
 
@@ -34,6 +35,7 @@ bool WebViewLayer::init() {
 
 void WebViewLayer::onEnter() {
   Layer::onEnter();
+  FocusManager::ChangeFocus(page_);
   WebViewRequestFocuse();
 }
 

@@ -3,10 +3,12 @@
 #include "Android/Apps.h"
 #include "Android/Toast.h"
 #include "core/entries/Pay.h"
+#include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameUserInfoDialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 Node* gameScreen() {
   return Director::getInstance().getRunningVirtualScene();
@@ -14,6 +16,7 @@ Node* gameScreen() {
 
 DialogMessage* interruptGame(Node* owner, const std::string& question, std::vector<Choice> choices) {
   choices.back().focused = true;
+  if (heldDevice() == HeldDevice::gamepad) choices.back().caption += tr("game_menu_ax_keys");
   DialogMessage* dialog = askUser(urgently(owner), question, choices);
   dialog->setDismissOnTouchOutside(false);
   FocusManager::getInstance()->ChangeEnterControllerKey(dialog->getButton(dialog->getButtonCount() - 1), BUTTON_A,

@@ -72,12 +72,6 @@ void addNote(Node* parent, const std::string& text, float dotX, Point at) {
   addPicture(parent, "played_timeline_current_point.png", {dotX, label->getBoundingBox().center().y, anchor::left});
 }
 
-void focusUnlessTaken(Widget* widget) {
-  if (!widget || !GetParentWithType<NorvaVirtualScene>(widget) || !findFocusedBeside(widget).empty()) return;
-  // A screen that isn't on show yet, or is covered, shows it when it enters.
-  widget->isRunning() ? FocusManager::ChangeFocus(widget) : widget->setFocused(true);
-}
-
 TabColumn* addTabbedFrame(NorvaScene* screen, const std::string& title, std::function<void(int, bool)> onOpen,
                           std::initializer_list<int> hints) {
   TabColumn* column = addTabColumn(screen, {}, std::move(onOpen));

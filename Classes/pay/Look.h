@@ -4,6 +4,7 @@
 
 #include "core/Purchase.h"
 #include "ui/Build.h"
+#include "ui/focus/FocusMoves.h"
 
 class NorvaScene;
 class TabColumn;
@@ -32,15 +33,13 @@ void writeColumnBalance(RichText* line, const std::string& text, float fontSize,
 RichText* addRateLine(Node* parent, const Place& place);
 /// Offers to become a member, or to stay one.
 void dressVipButton(Button* button);
-/// "8.0 折", or as this edition says it.
+/// "8 折", or as this edition says it.
 std::string discountText(int percent);
 /// A note by its lower left corner, with a dot before it.
 void addNote(Node* parent, const std::string& text, float dotX, Point at);
 /// A grey hint behind its sign.
 RichText* addTip(Node* parent, const std::string& text, float fontSize, const Place& place);
 
-/// Gives the focus to a widget of a screen, unless that has one already.
-void focusUnlessTaken(Widget* widget);
 /// The column of tabs, title and hints. The back key leads from a page to its tab, and from there out of the screen.
 TabColumn* addTabbedFrame(NorvaScene* screen, const std::string& title, std::function<void(int, bool)> onOpen,
                           std::initializer_list<int> hints = {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});

@@ -1,7 +1,6 @@
 #include "saves/SaveRules.h"
 
 #include <algorithm>
-#include <boost/algorithm/string/erase.hpp>
 
 #include "core/text/Dates.h"
 #include "core/text/Markup.h"
@@ -44,8 +43,7 @@ std::vector<SerialAction> marketActions(const Serial& serial) {
 }
 
 std::string plainSerialText(std::string markup) {
-  boost::erase_all(markup, "<p>");  // not indented, as a game's description is
-  return withoutMarkup(std::move(markup));
+  return withoutMarkup(std::move(markup), "");
 }
 
 std::string sizeText(const Save& save) {

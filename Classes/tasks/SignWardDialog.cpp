@@ -15,7 +15,7 @@
 bool SignWardDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1149, 786}, gained_.get_title());
-  addText(panel, gained_.get_desc(), 36, {574.5, 616, anchor::bottom});
+  addText(panel, gained_.get_desc(), 36, {574.5, 616, anchor::bottom})->setOneLine(1050);
   auto* list = add(panel, ListView::create(), {574.5, 600, anchor::top, {951, 429}});
   list->setScrollBarEnabled(false);
   list->setItemsMargin(15);
@@ -65,7 +65,7 @@ void SignWardDialogItemLayout::setData(const ptc::CardTickEntity& coupon) {
   ImageView* ground = addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, {951, 154}},
                                    Rect(36, 36, 25, 25));
   add(this, AnyImageView::create(), {5, 5, anchor::bottomLeft, {211, 144}})->setImageURL(coupon.get_pic());
-  addText(this, coupon.get_title(), 34, {246, 100, anchor::left});
-  addText(this, coupon.get_desc(), 30, {246, 48, anchor::left});
+  addText(this, coupon.get_title(), 34, {246, 100, anchor::left})->setOneLine(690);
+  addText(this, coupon.get_desc(), 30, {246, 48, anchor::left})->setOneLine(690);
   setLook(pictures(ground, "image/gamelist_item_normal.png", "image/gamelist_item_select.png"));
 }

@@ -41,7 +41,8 @@ void cut(Vertex (&corners)[4], const Rect& limits) {
 
 void Canvas::begin(Size designSize) {
   counting_ = {};
-  clips_ = {Rect({}, designSize)};
+  clips_ = {};
+  pushClip(Rect({}, designSize));
   stencilLevel_ = 0;
   scissor_.reset();
   if (device_) device_->setScissor(nullptr);
@@ -68,22 +69,46 @@ void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
   const bool invisible =
       corners[0].color.a == 0 && corners[1].color.a == 0 && corners[2].color.a == 0 && corners[3].color.a == 0;
   const Rect box = boxAround(corners);
-  if (invisible || clips_.empty() || !clips_.back().intersects(box)) return;
+  if (invisible || isHidden(box)) return;
   if (device_ && texture_ != texture) {
     flush();  // first: the time of its upload counts
     if (!largePictures::isDue(texture, *device_)) return;
   }
 
-  const Rect& clip = clips_.back();
+  const Clip& limits = clips_.back();
+  const Rect& clip = limits.box;
   const bool whole = contains(clip, box), upright = whole || isUpright(corners);
   setState(texture, effect, upright ? nullptr : &clip);
   ++counting_.quads;
-  if (vertices_.size() == GraphicsDevice::maxVertices) flush();
+  if (vertices_.size() > GraphicsDevice::maxVertices - 12) flush();
   Vertex placed[4];
   std::copy(std::begin(corners), std::end(corners), placed);
   // Cutting here instead of by the device keeps lists of clipped boxes in one batch.
   if (upright && !whole) cut(placed, clip);
+  const Rect shown = clip.overlap(box);
+  if (upright && (shown.y < limits.lowest || shown.top() > limits.highest)) return addFading(placed, shown, limits);
   vertices_.insert(vertices_.end(), std::begin(placed), std::end(placed));
+}
+
+float Canvas::Clip::opacityAt(float y) const {
+  const float below = lowest > faded.y ? (y - faded.y) / (lowest - faded.y) : 1;
+  const float above = highest < faded.top() ? (faded.top() - y) / (faded.top() - highest) : 1;
+  return std::clamp(std::min(below, above), 0.f, 1.f);
+}
+
+/// In parts, in each of which the opacity changes evenly.
+void Canvas::addFading(const Vertex (&corners)[4], const Rect& box, const Clip& clip) {
+  const float ends[] = {box.y, std::clamp(clip.lowest, box.y, box.top()), std::clamp(clip.highest, box.y, box.top()),
+                        box.top()};
+  for (int i = 0; i < 3; ++i) {
+    if (ends[i] >= ends[i + 1]) continue;
+    Vertex part[4];
+    std::copy(std::begin(corners), std::end(corners), part);
+    cut(part, {box.x, ends[i], box.width, ends[i + 1] - ends[i]});
+    for (Vertex& corner : part)
+      corner.color.a = static_cast<uint8_t>(std::lround(corner.color.a * clip.opacityAt(corner.position.y)));
+    vertices_.insert(vertices_.end(), std::begin(part), std::end(part));
+  }
 }
 
 void Canvas::setState(Texture* texture, Effect effect, const Rect* scissor) {
@@ -110,7 +135,15 @@ void Canvas::flush() {
 }
 
 void Canvas::pushClip(const Rect& worldBox) {
-  clips_.push_back(clips_.empty() ? worldBox : clips_.back().overlap(worldBox));
+  if (clips_.empty()) return clips_.push_back({worldBox, worldBox, worldBox.y, worldBox.top()});
+  Clip inner = clips_.back();
+  inner.box = inner.box.overlap(worldBox);
+  clips_.push_back(inner);
+}
+
+void Canvas::fadeEdges(float below, float above) {
+  const Rect box = clips_.back().box;
+  clips_.back() = {box, box, box.y + below, box.top() - above};
 }
 
 void Canvas::popClip() {
@@ -118,7 +151,7 @@ void Canvas::popClip() {
 }
 
 bool Canvas::isHidden(const Rect& worldBox) const {
-  return clips_.empty() || !clips_.back().intersects(worldBox);
+  return clips_.empty() || !clips_.back().box.intersects(worldBox);
 }
 
 void Canvas::beginStencil(float alphaThreshold) {

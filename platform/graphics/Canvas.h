@@ -27,6 +27,8 @@ class Canvas {
 
   /// Limits what follows to the box in world space; nested clips overlap.
   void pushClip(const Rect& worldBox);
+  /// Has what follows fade out towards the lower and the upper edge of the last clip, over these heights.
+  void fadeEdges(float below, float above);
   void popClip();
   /// True when nothing of the box in world space can show.
   bool isHidden(const Rect& worldBox) const;
@@ -49,6 +51,14 @@ class Canvas {
   const Statistics& statistics() const { return statistics_; }
 
  private:
+  /// Where things fade: they are whole from `lowest` to `highest`, and gone where the clip ends.
+  struct Clip {
+    Rect box;
+    Rect faded;  // the box whose edges fade; inner clips keep it
+    float lowest = 0, highest = 0;
+    float opacityAt(float y) const;
+  };
+  void addFading(const Vertex (&corners)[4], const Rect& box, const Clip& clip);
   void setState(Texture* texture, Effect effect, const Rect* scissor);
   void setScissor(const Rect* scissor);
 
@@ -57,7 +67,7 @@ class Canvas {
   Effect effect_ = Effect::normal;
   std::optional<Rect> scissor_;
   std::vector<Vertex> vertices_;
-  std::vector<Rect> clips_;  // each already limited by those before it
+  std::vector<Clip> clips_;  // each already limited by those before it
   int stencilLevel_ = 0;
   Statistics statistics_, counting_;
 };

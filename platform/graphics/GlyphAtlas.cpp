@@ -42,7 +42,8 @@ const GlyphAtlas::Glyph& GlyphAtlas::find(char32_t character, int pixelSize, Gra
   return glyphs_[key] = {page,
                          {place.x / side, place.y / side, place.width / side, place.height / side},
                          {static_cast<float>(pixels.left), static_cast<float>(pixels.top) - place.height, place.width,
-                          place.height}};
+                          place.height},
+                         pixels.coloured};
 }
 
 void GlyphAtlas::addPage() {

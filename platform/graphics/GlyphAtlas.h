@@ -16,7 +16,8 @@ class GlyphAtlas {
   struct Glyph {
     RefPtr<Texture> page;  ///< null for a blank
     Rect uv;
-    Rect box;  ///< in pixels from where the letter starts on the baseline, y up
+    Rect box;               ///< in pixels from where the letter starts on the baseline, y up
+    bool coloured = false;  ///< has colours of its own
   };
   const Glyph& find(char32_t character, int pixelSize, GraphicsDevice& device);
 

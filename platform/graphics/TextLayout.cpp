@@ -18,9 +18,9 @@ bool isBlank(char32_t c) {
   return c == ' ' || c == '\t' || c == 0x3000;
 }
 
-/// Written without blanks between words.
+/// Written without blanks between words, as emoji are.
 bool isIdeograph(char32_t c) {
-  return (c >= 0x2e80 && c < 0xd7a4) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xfe30 && c < 0xfff0) || c >= 0x20000;
+  return (c >= 0x2e80 && c < 0xd7a4) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xfe30 && c < 0xfff0) || c >= 0x1f000;
 }
 
 bool mayBreak(char32_t before, char32_t after) {
@@ -65,18 +65,45 @@ void addLines(std::u32string_view paragraph, float limit, float indent, TextLayo
   } while (!paragraph.empty());
 }
 
+constexpr float unlimited = std::numeric_limits<float>::max();
+
 float limitOf(const TextStyle& style) {
-  float limit = std::numeric_limits<float>::max();
-  if (!style.wrap) return limit;
-  if (style.width > 0) limit = style.width;
-  if (style.maxLineWidth > 0) limit = std::min(limit, style.maxLineWidth);
-  return limit;
+  const float limit = style.width > 0 ? style.width : unlimited;
+  return style.maxLineWidth > 0 ? std::min(limit, style.maxLineWidth) : limit;
 }
 
-/// How far a text stands from the beginning of its room. One that is too long shows its beginning.
-template <class Alignment>
-float startIn(float room, float length, Alignment alignment) {
-  return std::max(0.f, room - length) * static_cast<float>(alignment) / 2;
+/// Ends the line with "…", in place of as many characters as that needs.
+void shorten(TextLayout::Line& line, float fontSize, float limit) {
+  static constexpr char32_t ellipsis = U'…';
+  std::u32string text = utf8ToUtf32(line.text);
+  float width = widthOf(text, fontSize) + font::advance(ellipsis) * fontSize;
+  while (text.size() > 1 && (width > limit + 0.01f || isBlank(text.back()))) {
+    width -= font::advance(text.back()) * fontSize;
+    text.pop_back();
+  }
+  text += ellipsis;
+  line = {utf32ToUtf8(text), roundUp(width), {}};
+}
+
+/// Leaves the lines that the style has room for, and at least one.
+void cutToFit(TextLayout& layout, const TextStyle& style) {
+  const float limit = limitOf(style);
+  if (!style.wrap) {
+    for (auto& line : layout.lines) {
+      if (line.width <= roundUp(limit)) continue;
+      shorten(line, style.fontSize, limit);
+      layout.cut = true;
+    }
+  }
+  if (style.height <= 0) return;
+  // Above and below its letters a line has some air, which the first and last may do without.
+  const float air = style.fontSize * (lineHeight - 1);
+  const float fitting = (style.height + air + style.lineSpacing) / (layout.lineHeight + style.lineSpacing);
+  const auto count = static_cast<size_t>(std::max(fitting, 1.f));
+  if (layout.lines.size() <= count) return;
+  layout.lines.resize(count);
+  shorten(layout.lines.back(), style.fontSize, limit);
+  layout.cut = true;
 }
 }  // namespace
 
@@ -87,10 +114,12 @@ TextLayout layoutText(const std::string& text, const TextStyle& style) {
   if (!text.empty()) {
     const std::u32string characters = utf8ToUtf32(text);
     std::u32string_view rest = characters;
+    const float limit = style.wrap ? limitOf(style) : unlimited;
     for (size_t end; (end = rest.find('\n')) != std::u32string_view::npos; rest.remove_prefix(end + 1)) {
-      addLines(rest.substr(0, end), limitOf(style), style.indent, layout);
+      addLines(rest.substr(0, end), limit, style.indent, layout);
     }
-    addLines(rest, limitOf(style), style.indent, layout);
+    addLines(rest, limit, style.indent, layout);
+    cutToFit(layout, style);
     const auto count = static_cast<float>(layout.lines.size());
     for (const auto& line : layout.lines) layout.textSize.width = std::max(layout.textSize.width, line.width);
     layout.textSize.height = count * layout.lineHeight + (count - 1) * style.lineSpacing;
@@ -98,9 +127,12 @@ TextLayout layoutText(const std::string& text, const TextStyle& style) {
   layout.size = {style.width > 0 ? style.width : layout.textSize.width,
                  style.height > 0 ? style.height : layout.textSize.height};
 
-  float top = layout.size.height - startIn(layout.size.height, layout.textSize.height, style.vertical);
+  const float freeHeight = layout.size.height - layout.textSize.height;
+  // The air of a text that just fits leaves its box equally above and below.
+  float top = layout.size.height - freeHeight * (freeHeight < 0 ? 0.5f : static_cast<float>(style.vertical) / 2);
   for (auto& line : layout.lines) {
-    line.origin = {startIn(layout.size.width, line.width, style.horizontal),
+    const float freeWidth = std::max(0.f, layout.size.width - line.width);
+    line.origin = {freeWidth * static_cast<float>(style.horizontal) / 2,
                    top - layout.lineHeight / 2 - style.fontSize * baselineBelowMiddle};
     top -= layout.lineHeight + style.lineSpacing;
   }
@@ -135,7 +167,7 @@ void drawLine(Canvas& canvas, const Transform& world, const TextLayout::Line& li
     if (glyph.page) {
       const Rect box(place(x, world.tx) + glyph.box.x / scale, y + glyph.box.y / scale, glyph.box.width / scale,
                      glyph.box.height / scale);
-      canvas.quad(world, box, glyph.page.get(), glyph.uv, color);
+      canvas.quad(world, box, glyph.page.get(), glyph.uv, glyph.coloured ? Color{255, 255, 255, color.a} : color);
     }
     x += font::advance(character) * fontSize;
   }
@@ -149,14 +181,11 @@ void drawText(Canvas& canvas, const Transform& world, const TextLayout& layout, 
     canvas.quad(world, Rect({}, layout.size), nullptr, {}, color);
     return;
   }
-  const bool cut = layout.textSize.width > layout.size.width || layout.textSize.height > layout.size.height;
-  if (cut) canvas.pushClip(box);
   for (const auto& line : layout.lines) {
     const float size = layout.fontSize;
     const Rect letters(line.origin.x - size, line.origin.y - size, line.width + 2 * size, 3 * size);
     if (!canvas.isHidden(world.apply(letters))) drawLine(canvas, world, line, size, color);
   }
-  if (cut) canvas.popClip();
 }
 
 }  // namespace engine

@@ -17,13 +17,14 @@ struct TextStyle {
   float fontSize = 20;
   /// 0: as wide as the text. Lines break between words and, where no blank exists, between any two characters.
   float width = 0;
-  float height = 0;  ///< 0: as high as the text; else what doesn't fit is cut
+  /// 0: as high as the text; else the last line that fits ends with "…" when there are more.
+  float height = 0;
   HorizontalAlignment horizontal = HorizontalAlignment::left;
   VerticalAlignment vertical = VerticalAlignment::top;
   float maxLineWidth = 0;  ///< breaks lines without fixing the width
   float indent = 0;        ///< taken from the first line, which stays empty when no word fits into the rest
   float lineSpacing = 0;
-  bool wrap = true;
+  bool wrap = true;  ///< or a line that is too long ends with "…"
 
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
@@ -39,8 +40,9 @@ struct TextLayout {
   std::vector<Line> lines;
   float fontSize = 0;
   float lineHeight = 0;
-  Size textSize;  ///< of the lines alone; an empty text has none
-  Size size;      ///< of the box, or of the text where the style fixes none
+  Size textSize;     ///< of the lines alone; an empty text has none
+  Size size;         ///< of the box, or of the text where the style fixes none
+  bool cut = false;  ///< not all of the text shows
 };
 
 TextLayout layoutText(const std::string& text, const TextStyle& style);

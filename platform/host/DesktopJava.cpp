@@ -77,8 +77,8 @@ void showToast(const std::string& message) {
   Layout* toast = Layout::create();
   toast->setBackgroundColor({0, 0, 0, 200});
   toast->setContentSize(size);
-  toast->setAnchorPoint(0.5f, 0.5f);
-  toast->setPosition(Director::designSize.width / 2, 160);
+  toast->setAnchorPoint(0.5f, 1);
+  toast->setPosition(Director::designSize.width / 2, 1060);  // away from the buttons that it speaks of
   toast->setCascadeOpacityEnabled(true);
   toast->addChild(text);
   root->addChild(toast, INT_MAX, name);

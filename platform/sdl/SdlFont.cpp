@@ -40,10 +40,68 @@ TTF_Font* fontOfSize(int pixelSize) {
   return font;
 }
 
-/// Characters that only steer others.
+/// Its letters are pictures of one size. Null without the file.
+TTF_Font* emojiFont() {
+  static TTF_Font* const font = [] {
+    constexpr const char* emojiPath = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
+    TTF_Font* opened = TTF_OpenFont(emojiPath, 0);
+    LOG_IF(ERROR, !opened) << "No emoji without the font " << emojiPath;
+    return opened;
+  }();
+  return font;
+}
+constexpr float emojiAdvance = 1.2f;  // as a part of the font size
+
+bool isEmoji(char32_t c, TTF_Font* font) {
+  return c > 0xff && !TTF_GlyphIsProvided32(font, c) && emojiFont() && TTF_GlyphIsProvided32(emojiFont(), c);
+}
+
+/// Characters that only steer others, such as the colour of an emoji's skin.
 bool isInvisible(char32_t c) {
   return c < 0x20 || (c >= 0x7f && c < 0xa0) || (c >= 0x200b && c <= 0x200f) || (c >= 0x2028 && c <= 0x202e) ||
-         (c >= 0xfe00 && c <= 0xfe0f) || c == 0xfeff;
+         (c >= 0xfe00 && c <= 0xfe0f) || c == 0xfeff || (c >= 0x1f3fb && c <= 0x1f3ff) || c >= 0xe0000;
+}
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Surface draw(TTF_Font* font, char32_t character) {
+  return {TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}), SDL_FreeSurface};
+}
+
+uint32_t pixelAt(const SDL_Surface& surface, int x, int y) {
+  return reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface.pixels) + y * surface.pitch)[x];
+}
+
+/// The mean of a part of the picture; what is transparent has no say in the colour.
+void average(const SDL_Surface& surface, const SDL_Rect& part, uint8_t* rgba) {
+  uint32_t sum[3] = {}, alphas = 0;
+  for (int y = part.y; y < part.y + part.h; ++y) {
+    for (int x = part.x; x < part.x + part.w; ++x) {
+      const uint32_t argb = pixelAt(surface, x, y), alpha = argb >> 24;
+      for (int i = 0; i < 3; ++i) sum[i] += (argb >> (16 - 8 * i) & 0xff) * alpha;
+      alphas += alpha;
+    }
+  }
+  for (int i = 0; i < 3; ++i) rgba[i] = static_cast<uint8_t>(alphas ? sum[i] / alphas : 0);
+  rgba[3] = static_cast<uint8_t>(alphas / (part.w * part.h));
+}
+
+Glyph renderEmoji(char32_t character, int pixelSize) {
+  const Surface surface = draw(emojiFont(), character);
+  if (!surface) return {};
+  const float scale = emojiAdvance * static_cast<float>(pixelSize) / static_cast<float>(surface->w);
+  const auto scaled = [scale](int length) { return std::max(1, static_cast<int>(static_cast<float>(length) * scale)); };
+  Glyph glyph{scaled(surface->w), scaled(surface->h), 0, scaled(TTF_FontAscent(emojiFont())), true, {}};
+  glyph.rgba.resize(size_t{4} * glyph.width * glyph.height);
+  for (int y = 0; y < glyph.height; ++y) {
+    const int top = y * surface->h / glyph.height, bottom = (y + 1) * surface->h / glyph.height;
+    for (int x = 0; x < glyph.width; ++x) {
+      const int left = x * surface->w / glyph.width, right = (x + 1) * surface->w / glyph.width;
+      average(*surface, {left, top, std::max(right - left, 1), std::max(bottom - top, 1)},
+              &glyph.rgba[(static_cast<size_t>(y) * glyph.width + x) * 4]);
+    }
+  }
+  return glyph;
 }
 }  // namespace
 
@@ -55,7 +113,7 @@ float advance(char32_t character) {
   if (TTF_Font* font = isNew ? fontOfSize(unitsPerEm) : nullptr) {
     int units = 0;
     TTF_GlyphMetrics32(font, character, nullptr, nullptr, nullptr, nullptr, &units);
-    entry->second = static_cast<float>(units) / unitsPerEm;
+    entry->second = isEmoji(character, font) ? emojiAdvance : static_cast<float>(units) / unitsPerEm;
   }
   return entry->second;
 }
@@ -63,24 +121,27 @@ float advance(char32_t character) {
 Glyph render(char32_t character, int pixelSize) {
   TTF_Font* const font = fontOfSize(pixelSize);
   if (isInvisible(character) || character == '\t' || !font) return {};
+  if (isEmoji(character, font)) return renderEmoji(character, pixelSize);
 
   int left = 0, right = 0, bottom = 0, top = 0;
   if (TTF_GlyphMetrics32(font, character, &left, &right, &bottom, &top, nullptr) != 0) return {};
-  const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-      TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}), SDL_FreeSurface);
+  const Surface surface = draw(font, character);
   if (!surface) return {};  // a blank has no pixels
 
   // The library draws a whole line's height and moves letters right that would begin left of their place.
   const int firstColumn = std::max(left, 0), firstRow = std::max(TTF_FontAscent(font) - top, 0);
-  Glyph glyph{
-      std::min(right - left, surface->w - firstColumn), std::min(top - bottom, surface->h - firstRow), left, top, {}};
+  Glyph glyph{std::min(right - left, surface->w - firstColumn),
+              std::min(top - bottom, surface->h - firstRow),
+              left,
+              top,
+              false,
+              {}};
   if (glyph.width <= 0 || glyph.height <= 0) return {};
   glyph.rgba.resize(size_t{4} * glyph.width * glyph.height, 255);
   for (int y = 0; y < glyph.height; ++y) {
-    const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface->pixels) +
-                                                        (firstRow + y) * surface->pitch);
     for (int x = 0; x < glyph.width; ++x) {
-      glyph.rgba[(static_cast<size_t>(y) * glyph.width + x) * 4 + 3] = static_cast<uint8_t>(row[firstColumn + x] >> 24);
+      glyph.rgba[(static_cast<size_t>(y) * glyph.width + x) * 4 + 3] =
+          static_cast<uint8_t>(pixelAt(*surface, firstColumn + x, firstRow + y) >> 24);
     }
   }
   return glyph;

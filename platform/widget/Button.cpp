@@ -69,11 +69,6 @@ void Button::setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment
   placeTitle();
 }
 
-void Button::setClippingEnabled(bool enabled) {
-  Widget::setClippingEnabled(enabled);
-  placeTitle();
-}
-
 void Button::titleChanged() {
   adaptSize();
   placeTitle();
@@ -81,15 +76,18 @@ void Button::titleChanged() {
 
 void Button::placeTitle() {
   if (!title_) return;
-  Point place{static_cast<float>(horizontal_) / 2, 1 - static_cast<float>(vertical_) / 2};
-  // Of a title that is cut, the beginning shows.
-  if (isClippingEnabled() && title_->getContentSize().width > getContentSize().width) place.x = 0;
+  const float width = getContentSize().width;
+  title_->setOneLine(0);
+  if (width > 0 && title_->getContentSize().width > width)
+    title_->setOneLine(std::max(width - getTitleFontSize() / 2, 1.f));  // with a little air at the edges
+  const Point place{static_cast<float>(horizontal_) / 2, 1 - static_cast<float>(vertical_) / 2};
   title_->setAnchorPoint(place);
   title_->setPosition(place.x * getContentSize().width, place.y * getContentSize().height);
 }
 
 std::optional<Size> Button::naturalSize() const {
-  Size size = title_->getContentSize();
+  title_->setOneLine(0);  // it may have been shortened for another size
+  const Size size = title_->getContentSize();
   for (const Picture& picture : pictures_) {
     if (!picture) continue;
     const Size natural = picture.naturalSize();

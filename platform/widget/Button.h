@@ -7,7 +7,7 @@
 namespace engine {
 
 /// Pictures for normal, pressed and disabled, each of which may be missing, and a title. Its natural size is the larger
-/// of picture and title.
+/// of picture and title; a title that is longer than a given size ends with "…".
 class Button : public Widget {
  public:
   static Button* create(const std::string& normal = "", const std::string& pressed = "",
@@ -32,7 +32,6 @@ class Button : public Widget {
   /// Where the title lies in the button.
   void setTitleAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical = VerticalAlignment::center);
   Text* getTitle() const { return title_.get(); }
-  void setClippingEnabled(bool enabled) override;
 
   void setOpacity(uint8_t opacity) override;
   void removeAllChildren(bool cleanup = true) override;

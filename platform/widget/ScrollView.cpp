@@ -311,11 +311,28 @@ static Rect withRoomForFocus(const ScrollView& view) {
   return {-room(-inner.x), 0, room(-inner.x) + size.width + room(inner.right() - size.width), size.height};
 }
 
+/// What goes on beyond an edge fades there, but never the widget with the focus.
+void ScrollView::fadeCutRows(Canvas& canvas, const Rect& box, bool holdsFocus) const {
+  const float longest = std::min(40.f, box.height / 4), top = highestOffset().y, bottom = lowestOffset().y;
+  const float offset = inner_->getPosition().y;
+  float below = std::clamp(top - offset, 0.f, longest), above = std::clamp(offset - bottom, 0.f, longest);
+  if (holdsFocus) {
+    const Rect focus = getFocusHolder()->getWorldBoundingBox();
+    below = std::clamp(focus.y - box.y, 0.f, below);
+    above = std::clamp(box.top() - focus.top(), 0.f, above);
+  }
+  if (below > 0 || above > 0) canvas.fadeEdges(below, above);
+}
+
 void ScrollView::visit(Canvas& canvas, const Transform& parent, uint32_t flags) {
   if (!isVisible()) return;
   const Transform world = parent * parentTransform();
-  if (isClippingEnabled() && axis_ != Axis::none && holdsFocus(this)) {
-    canvas.pushClip(world.apply(withRoomForFocus(*this)));
+  if (isClippingEnabled() && axis_ != Axis::none) {
+    const bool focused = holdsFocus(this);
+    const Rect box = world.apply(focused ? withRoomForFocus(*this) : Rect({}, getContentSize()));
+    if (canvas.isHidden(box)) return;
+    canvas.pushClip(box);
+    if (isVertical()) fadeCutRows(canvas, box, focused);
     Node::visit(canvas, parent, flags);
     canvas.popClip();
   } else {
@@ -331,8 +348,9 @@ void ScrollView::drawBar(Canvas& canvas, const Transform& world) {
   if (inner <= view) return;
   const float length = std::max(std::min(shortest, view), view * view / inner);
   const float start = (view - length) * getScrolledPercent() / 100;
-  const Rect box = isVertical() ? Rect(size.width - gap - thickness, view - length - start, thickness, length)
-                                : Rect(start, gap, length, thickness);
+  // Beside the rows, not on them.
+  const Rect box = isVertical() ? Rect(size.width + gap, view - length - start, thickness, length)
+                                : Rect(start, -gap - thickness, length, thickness);
   canvas.quad(world, box, nullptr, {}, {255, 255, 255, 110});
 }
 

@@ -109,6 +109,7 @@ class ScrollView : public Layout {
   /// An offset beyond an end, nearer to it or further away.
   float stretched(float offset, float factor) const;
   void glide(float seconds);
+  void fadeCutRows(Canvas& canvas, const Rect& box, bool holdsFocus) const;
   void drawBar(Canvas& canvas, const Transform& world);
 
   ScrollContainer* inner_ = nullptr;

@@ -28,8 +28,15 @@ class Text : public Widget {
   void setTextVerticalAlignment(VerticalAlignment alignment);
   void setMaxLineWidth(float width);
   void setLineSpacing(float spacing);
-  /// Whether lines break inside a fixed box.
+  /// Whether lines break inside a fixed box, or end with "…".
   void setWrap(bool wrap);
+  /// As wide as its letters up to this width; what is longer ends with "…". For a text beside something else.
+  ///
+  ///   name_ = addText(row, name, 36, {140, 50, anchor::left})->setOneLine(400);
+  Text* setOneLine(float maxWidth);
+  /// Has a line that ends with "…" run through its place, so that all of it can be read. What is highlighted does so to
+  /// the texts in it.
+  void setRunning(bool running);
   void enableShadow(Color color, Point offset) { shadow_ = Shadow{color, offset}; }
 
   const TextStyle& getStyle() const { return style_; }
@@ -55,6 +62,7 @@ class Text : public Widget {
     layOut();
   }
   void layOut();
+  void drawRunning(Canvas& canvas, const Transform& world, Color color) const;
 
   struct Shadow {
     Color color;
@@ -65,6 +73,9 @@ class Text : public Widget {
   TextLayout layout_;
   Color textColor_;
   std::optional<Shadow> shadow_;
+  bool running_ = false;
+  std::optional<TextLayout> whole_;  // of the line that runs
+  double runningSince_ = 0;
 };
 
 }  // namespace engine

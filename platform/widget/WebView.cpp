@@ -12,15 +12,27 @@ bool WebView::init() {
   page_ = Layout::create();
   page_->setBackgroundColor({17, 22, 31, 255});
   page_->setTouchEnabled(true);
-  page_->addClickEventListener([this](Widget*) {
-    if (View::getInstance()) Application::openURL(url_);
-  });
+  page_->addClickEventListener([this](Widget*) { openInBrowser(); });
   address_ = Text::create("", 36);
-  address_->setTextColor({200, 208, 220, 255});
+  onPressStateChangedToNormal();
   address_->setTextHorizontalAlignment(HorizontalAlignment::center);
   page_->addChild(address_.get());
   addChild(page_.get());
+  setFocusEnabled(true);
+  addClickEventListener([this](Widget*) { openInBrowser(); });
   return true;
+}
+
+void WebView::openInBrowser() {
+  if (View::getInstance()) Application::openURL(url_);
+}
+
+void WebView::onPressStateChangedToNormal() {
+  if (address_) address_->setTextColor({200, 208, 220, 255});
+}
+
+void WebView::onPressStateChangedToPressed() {
+  address_->setTextColor({60, 214, 90, 255});
 }
 
 void WebView::loadURL(const std::string& url) {

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// A web page. A desktop has no pages of its own: it shows where the page lies, and a tap hands it to the system's
-/// browser. Without a window it remembers the address.
+/// A web page. A desktop has no pages of its own: it shows where the page lies, and a tap or Enter hands it to the
+/// system's browser. Without a window it remembers the address.
 class WebView : public Widget {
  public:
   static WebView* create() { return make<WebView>(); }
@@ -33,8 +33,12 @@ class WebView : public Widget {
 
  protected:
   void onSizeChanged() override;
+  void onPressStateChangedToNormal() override;
+  void onPressStateChangedToPressed() override;
 
  private:
+  void openInBrowser();
+
   std::string url_;
   RefPtr<Layout> page_;
   RefPtr<Text> address_;

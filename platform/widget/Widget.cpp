@@ -4,6 +4,7 @@
 
 #include "event/EventDispatcher.h"
 #include "graphics/Canvas.h"
+#include "widget/Text.h"
 
 namespace engine {
 
@@ -169,7 +170,15 @@ void Widget::click() {
   clickHandler_(this);
 }
 
+static void runTexts(const Node* node, bool running) {
+  for (const auto& child : node->getChildren()) {
+    if (auto* text = dynamic_cast<Text*>(child.get())) text->setRunning(running);
+    runTexts(child.get(), running);
+  }
+}
+
 void Widget::setHighlighted(bool highlighted) {
+  if (highlighted != highlighted_) runTexts(this, highlighted);
   highlighted_ = highlighted;
   updateLook();
 }

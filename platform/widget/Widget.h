@@ -74,7 +74,7 @@ class Widget : public Node {
   }
   using Node::setContentSize;
   /// Cuts the widget and its children, and their touches, at its box.
-  virtual void setClippingEnabled(bool enabled) { clipping_ = enabled; }
+  void setClippingEnabled(bool enabled) { clipping_ = enabled; }
   bool isClippingEnabled() const { return clipping_; }
   void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "account/AccountRules.h"
-#include "account/ban/BanTipDialog.h"
 #include "account/profile/ProfileRules.h"
 
 namespace {
@@ -66,11 +65,6 @@ TEST(RulesTest, EqualThresholdsAreAFullBar) {
   EXPECT_EQ(levelProgress(1300, 1200, 1600).figures(), "100/400");
   EXPECT_EQ(levelProgress(1200, 1200, 1200).percent, 100);
   EXPECT_EQ(levelProgress(1250, 1200, 1200).figures(), "50/50");
-}
-
-TEST(RulesTest, ABanReasonLosesTheMarkupThatIsKnown) {
-  EXPECT_EQ(flattenBanReason("<p>Account&nbsp;banned&ldquo;x&rdquo;</p><br><P><br/>"),
-            "    Account banned\"x\"<P><br/>");
 }
 
 }  // namespace

@@ -184,7 +184,7 @@ TEST_F(GameListTest, MarksOfAGame) {
   replies["game_cat"] =
       list({game(1, R"(,"is_reddot":1)"), game(2, R"(,"chargepoints":[{"origin_gold":100,"raw_gold":70}])")});
   open();
-  EXPECT_TRUE(shows("7.0 折"));
+  EXPECT_TRUE(shows("7 折"));
   const SpriteFrame* mark = SpriteFrameCache::getInstance().find("is_new_mode_icon.png");
   const auto isMarked = [&] {
     return stage.findIf([&](Node* node) {

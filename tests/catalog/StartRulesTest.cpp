@@ -4,7 +4,6 @@
 
 #include "catalog/detail/PremiumChoice.h"
 #include "core/entries/Catalog.h"
-#include "core/text/Markup.h"
 #include "core/user/UserProfile.h"
 
 namespace {
@@ -94,10 +93,6 @@ TEST(PremiumChoiceTest, EstimatesTheBandwidth) {
     EXPECT_NEAR(c.choice.estimatedKbps(game, c.hevc), c.kbps, 1);
     EXPECT_EQ(c.choice.deviceTip().back(), c.tip);
   }
-}
-
-TEST(MarkupTest, LeavesWhatIsToBeRead) {
-  EXPECT_EQ(withoutMarkup("<p>a&nbsp;&ldquo;b&rdquo;<br /></p><b>"), "    a \"b\"<b>");
 }
 
 }  // namespace

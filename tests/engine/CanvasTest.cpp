@@ -53,6 +53,27 @@ TEST(Canvas, cutsAtClipsAndKeepsUprightBoxesInOneBatch) {
             "KRKRRKG");
 }
 
+TEST(Canvas, fadesTowardsTheEdgesOfAClip) {
+  Screen screen;
+  const auto image = screen.show([&](Canvas& canvas) {
+    canvas.pushClip({100, 100, 100, 200});
+    canvas.fadeEdges(40, 0);
+    canvas.pushClip({100, 0, 50, 400});  // such as that of a row's picture
+    fill(canvas, {0, 0, 400, 400}, red);
+    canvas.popClip();
+    fill(canvas, {150, 0, 400, 400}, red);
+    canvas.popClip();
+    fill(canvas, {300, 100, 100, 100}, red);
+  });
+  for (const int x : {120, 170}) {
+    EXPECT_NEAR(colorAt(*image, x, 110).r, 64, 10);
+    EXPECT_NEAR(colorAt(*image, x, 130).r, 192, 10);
+    EXPECT_EQ(colorAt(*image, x, 141).r, 255);
+    EXPECT_EQ(colorAt(*image, x, 299).r, 255);
+  }
+  EXPECT_EQ(colorAt(*image, 350, 101).r, 255);
+}
+
 TEST(Canvas, stencilsLimitWhatFollowsAndNest) {
   Screen screen;
   // Columns of 100: the outer shape covers 0 to 3, an inner one 1 to 2 or everything but that.

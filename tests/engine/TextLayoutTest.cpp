@@ -22,7 +22,21 @@ TEST(TextLayout, breaksBetweenWordsAndBetweenCharactersWithoutBlanks) {
   EXPECT_THAT(lines("一二三，四", {.width = 60}), ElementsAre("一二", "三，四"));
   EXPECT_THAT(lines("aaaaaaaaaaaaaa\n\nb", {.maxLineWidth = 100}), ElementsAre("aaaaaaaa", "aaaaaa", "", "b"));
   EXPECT_THAT(lines("一二", {.width = 1}), ElementsAre("一", "二"));
-  EXPECT_THAT(lines("one two three", {.width = 90, .wrap = false}), ElementsAre("one two three"));
+}
+
+TEST(TextLayout, whatDoesNotFitEndsWithAnEllipsis) {
+  // Lines are 24 points high, and a text may come as close to its box's edges as its letters let it.
+  EXPECT_THAT(lines("一二三四五六七八九", {.width = 60, .height = 48}), ElementsAre("一二三", "四五…"));
+  EXPECT_THAT(lines("一二三四五六七八九", {.width = 60, .height = 68}), ElementsAre("一二三", "四五六", "七八九"));
+  EXPECT_THAT(lines("one two three", {.width = 90, .height = 5}), ElementsAre("one tw…"));
+  EXPECT_THAT(lines("一\n二", {.height = 24}), ElementsAre("一…"));
+  EXPECT_THAT(lines("one two three", {.width = 90, .wrap = false}), ElementsAre("one tw…"));
+  EXPECT_THAT(lines("一二三四", {.maxLineWidth = 80, .wrap = false}), ElementsAre("一二三四"));
+
+  const auto cut = layoutText("一二三四", {.maxLineWidth = 70, .wrap = false});
+  EXPECT_TRUE(cut.cut);
+  EXPECT_EQ(cut.size.width, 60);
+  EXPECT_FALSE(layoutText("一二三四", {.width = 80, .height = 20}).cut);
 }
 
 TEST(TextLayout, measuresAtOnceAndInWholePoints) {
@@ -68,11 +82,26 @@ TEST(TextLayout, standsInTheMiddleOfItsBox) {
     EXPECT_NEAR(middle.x, 250, 2) << text;
     EXPECT_NEAR(middle.y, 240, 2) << text;
   }
-  const Rect cut = inkOf(
-      *show(screen, "国国国国国\n国\n国", {.fontSize = 40, .width = 100, .height = 80, .wrap = false}, {100, 200}));
-  EXPECT_EQ(cut.right(), 200);
-  EXPECT_EQ(cut.y, 200);
-  EXPECT_LT(cut.top(), 280);  // its beginning shows
+}
+
+TEST(TextLayout, emojiHaveTheirOwnColoursAndTheTextsAlpha) {
+  Screen screen;
+  const auto colourOf = [&](const std::string& text, Color color) {
+    const auto image = screen.show([&](Canvas& canvas) {
+      drawText(canvas, {1, 0, 0, 1, 100, 200}, layoutText(text, {.fontSize = 40}), color);
+    });
+    const Rect ink = inkOf(*image);
+    EXPECT_NEAR(ink.width, 46, 4) << text;
+    EXPECT_NEAR(ink.center().y, 224, 4) << text;
+    return colorAt(*image, 124, 224);
+  };
+  for (const std::string heart : {"💛", "💛\xEF\xB8\x8F"}) {
+    const Color yellow = colourOf(heart, {0, 0, 255, 255});
+    EXPECT_GT(yellow.r, 200);
+    EXPECT_LT(yellow.b, 120);
+  }
+  EXPECT_NEAR(colourOf("💛", {0, 0, 255, 128}).r, 128, 10);
+  EXPECT_EQ(measureText("👍🏽", 40), measureText("👍", 40)) << "a skin's colour has no room of its own";
 }
 
 TEST(TextLayout, isEquallySharpWhereverItBegins) {

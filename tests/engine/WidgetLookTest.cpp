@@ -73,6 +73,13 @@ TEST_F(WidgetLookTest, ButtonIsAsLargeAsPictureAndTitle) {
   button->setTitleAlignment(HorizontalAlignment::left, VerticalAlignment::top);
   EXPECT_EQ(button->getTitle()->getBoundingBox(), Rect({0, 128 - title.height}, title));
 
+  button->setContentSize(300, 128);
+  EXPECT_TRUE(button->getTitle()->getLayout().cut);
+  EXPECT_TRUE(Rect({}, button->getContentSize()).contains(button->getTitle()->getBoundingBox().center()));
+  EXPECT_LT(button->getTitle()->getContentSize().width, 300);
+  button->setContentAdaptation(true);
+  EXPECT_EQ(button->getTitle()->getContentSize(), title) << "shortened for good";
+
   button->removeAllChildren();
   EXPECT_EQ(button->getTitle()->getParent(), button) << "the title is no child of the screen's";
 }
@@ -220,6 +227,30 @@ TEST_F(WidgetPictureTest, NothingShowsOutsideABoxThatCuts) {
     EXPECT_FALSE(isLit({corner.x, corner.y + 60, 200, 90})) << corner.x << ", " << corner.y;
     EXPECT_FALSE(isLit({corner.x, corner.y - 90, 200, 90})) << corner.x << ", " << corner.y;
   }
+}
+
+TEST_F(WidgetPictureTest, ACutLineRunsThroughItsPlaceWhileItsRowIsHighlighted) {
+  auto* row = add(Button::create(), {100, 100}, {300, 60});
+  Text* name = Text::create("", 40);
+  name->setAnchorPoint(0, 0);
+  row->addChild(name);
+  name->setString("IIII                              IIII");
+  name->setOneLine(200);
+  const Rect place({100, 100}, name->getContentSize());
+  const Rect start(place.x, place.y, 40, place.height);
+  const auto isRunning = [&] {
+    show();
+    const bool before = isLit(start);
+    driver_.run(1.6);
+    show();
+    EXPECT_FALSE(isLit({place.right() + 2, place.y, 100, place.height}));
+    return before != isLit(start);
+  };
+  EXPECT_FALSE(isRunning());
+  row->setHighlighted(true);
+  EXPECT_TRUE(isRunning());
+  row->setHighlighted(false);
+  EXPECT_FALSE(isRunning());
 }
 
 TEST_F(WidgetPictureTest, CaretBlinksWhileTheKeyboardIsOpen) {

@@ -291,8 +291,8 @@ TEST_F(WelcomeTest, TheGuideIsReadWithKeys) {
   const auto* pages = client->find<PageView>();
   client->key(KEY_ENTER);
   EXPECT_EQ(shown(), guide) << "the buttons are on the last page";
-  client->key(KEY_RIGHT_ARROW);
   client->run(0.5);
+  EXPECT_EQ(pages->getCurrentPageIndex(), 1);
   client->picture("guide_2.png");
   client->pad(BUTTON_DPAD_RIGHT);
   client->run(0.5);
@@ -312,10 +312,10 @@ TEST_F(WelcomeTest, TheGuideIsReadWithKeys) {
 TEST_F(WelcomeTest, TheGuideLetsAKnownUserInWithTheToken) {
   start(member, "token", true);
   ASSERT_EQ(afterAnimation(), guide);
-  for (int page = 0; page < 2; ++page) {
-    client->drag({1500, 600}, {400, 600});
-    client->run(1);
-  }
+  client->drag({1500, 600}, {400, 600});
+  client->run(1);
+  client->tap(Point{1500, 600});
+  client->run(1);
   client->picture("guide_known.png");
   EXPECT_FALSE(client->findByText(tr("visitor_login")));
   client->tap(client->findByText(tr("welcom_now_enter")));

@@ -71,6 +71,23 @@ TEST(PanelDialogTest, AQuestionAboveAllGoesWithItsOwner) {
   stage.run();
 }
 
+TEST(PanelDialogTest, AMessageThatIsTooLongScrollsWithTheKeys) {
+  UiStage stage;
+  std::string message;
+  for (int i = 0; i < 20; ++i) message += "A line of the message\n";
+  DialogMessage* dialog = tellUser(stage.screen.get(), message);
+  const auto* view = stage.find<ScrollView>();
+  ASSERT_TRUE(view);
+  EXPECT_GT(view->getBoundingBox().y, dialog->getButton(0)->getBoundingBox().center().y);
+  stage.key(KEY_DOWN_ARROW);
+  EXPECT_GT(view->getScrolledPercent(), 0);
+  EXPECT_TRUE(dialog->getButton(0)->isFocused());
+
+  dialog->setMessage("Short");
+  EXPECT_FALSE(view->isVisible());
+  EXPECT_TRUE(stage.findByText("Short")->isVisible());
+}
+
 TEST(PanelDialogTest, GrowsForItsTitleAndCanBeFilledAnew) {
   UiStage stage;
   RefPtr<DialogMessage> dialog = DialogMessage::create();

@@ -49,7 +49,7 @@ TEST_F(UpdateNoticeTest, AForcedUpdateIsAnnouncedOnceAndInstalledWhenItHasArrive
   offer(forced);
   push<ScreenOf<ScreenKind::welcome>>();
   ASSERT_TRUE(waitForNotice());
-  EXPECT_TRUE(stage.findByText("a\"b\""));
+  EXPECT_TRUE(stage.findByText("a \"b\""));
   stage.key(KEY_BACK);
   stage.pad(BUTTON_B);
   stage.tap(Point{5, 5});

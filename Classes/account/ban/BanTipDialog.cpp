@@ -4,11 +4,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/Keys.h"
 
-std::string flattenBanReason(std::string reason) {
-  return withoutMarkup(std::move(reason), "<br>");
-}
-
-BanTipDialog::BanTipDialog(const std::string& reason) : reason_(flattenBanReason(reason)) {}
+BanTipDialog::BanTipDialog(const std::string& reason) : reason_(withoutMarkup(reason)) {}
 
 bool BanTipDialog::init() {
   if (!BigDialog::init()) return false;

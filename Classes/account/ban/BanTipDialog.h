@@ -17,9 +17,6 @@ class BanTipDialog : public BigDialog {
   float step_ = 0, position_ = 0;  // parts of the whole way
 };
 
-/// The little markup that the service's reasons have, as plain text.
-std::string flattenBanReason(std::string reason);
-
 /// The notice, with the way to an appeal.
 void showBanNotice(const std::string& title, const std::string& reason, const std::string& account,
                    BanAppealDialog::Type type);

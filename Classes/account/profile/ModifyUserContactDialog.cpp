@@ -24,7 +24,7 @@ bool ModifyUserContactDialog::init() {
   Layout* panel = addFrame(this, {1100, 738}, tr("userinfo_modify_contact"), 637);
   addText(panel, tr("userinfo_modifycontact_dialog_tips"), 36, {550, 548, anchor::bottom});
   kind_ = add(panel, UserContactModifyDilaogItem::create("QQ"), {130, 421});
-  input_ = addInput(panel, hintFor("QQ"), {420, 421, anchor::bottomLeft, {550, 75}}, {.textArea = {18, 0, 514, 75}});
+  input_ = addInput(panel, hintFor("QQ"), {420, 421, anchor::bottomLeft, {550, 75}});
   hidden_ =
       add(panel, CheckBoxItem::create(tr("userinfo_modifycontact_dialog_notdisplay")), {550, 323, anchor::bottom});
   hidden_->setCheck(UserContacts::_ShowContactSwitch == 0, false);

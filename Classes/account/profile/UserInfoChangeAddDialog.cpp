@@ -63,8 +63,8 @@ std::array<Text*, 3> addAddressLines(Node* parent, Point labelsEnd) {
   addText(parent, tr("userinfo_consigneephone_lab"), 36, {x, y - lineHeight, anchor::right}, colors::grey);
   const Text* label =
       addText(parent, tr("userinfo_consigneeaddress_lab"), 36, {x, y - 2 * lineHeight, anchor::right}, colors::grey);
-  return {addText(parent, "", 36, {x + 16, y, anchor::left}),
-          addText(parent, "", 36, {x + 16, y - lineHeight, anchor::left}),
+  return {addText(parent, "", 36, {x + 16, y, anchor::left})->setOneLine(626),
+          addText(parent, "", 36, {x + 16, y - lineHeight, anchor::left})->setOneLine(626),
           addText(parent, "", 36, {x + 16, label->getBoundingBox().top(), anchor::topLeft, {626, 160}}, Color::white,
                   HorizontalAlignment::left, VerticalAlignment::top)};
 }

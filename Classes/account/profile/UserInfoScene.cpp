@@ -75,7 +75,7 @@ void UserInfoScene::addBasicInfo() {
   skin_.addTitleStrip(panel, {450, 776});
   skin_.addText(panel, Role::dataTitle, tr("userinfo_basicinfo_title"), 36, {450, 776});
   avatar_ = add(panel, Avatar::create(164, 188), {114, 600, anchor::center});
-  name_ = add(panel, NameRow::create(32), {232, 676, anchor::left});
+  name_ = add(panel, NameRow::create(32, 640), {232, 676, anchor::left});
   level_ = skin_.addText(panel, Role::data, "", 30, {232, 608, anchor::left});
   levelBar_ = add(panel, make<LevelBar>("user_exp_process.png", "user_exp_process_less.png"), {360, 608, anchor::left});
   faith_ = skin_.addText(panel, Role::data, "", 30, {232, 539, anchor::left});

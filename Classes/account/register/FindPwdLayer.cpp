@@ -15,7 +15,7 @@ bool FindPwdLayer::init() {
   setTitle(tr("forget_pwd_scene_title"));
   addTip(tr("find_pwd_tips"), 847);
   firstFocus_ = account_ = addInput(this, tr("register_input_hint"), {middle, 740, anchor::bottom, {793, 75}},
-                                    {.type = TextField::InputType::email, .textArea = {18, 0, 757, 75}});
+                                    {.type = TextField::InputType::email});
   addTip(tr("tv_input_tips"), 684);
   addButton(this, stepButton, tr("forget_pwd_code_btn"), {middle, 514, anchor::bottom, {454, 128}},
             [this] { requestCode(); });

@@ -86,7 +86,7 @@ void PhoneAreaPicker::chooseArea(const Area& area) {
 std::unique_ptr<PhoneAreaPicker> addAreaPicker(Node* host, TextInput* input, PhoneAreaPicker::Email email) {
   if (!IsTibrexo() && !IsEnglishClient()) return nullptr;
   const float y = input->getBoundingBox().y;
-  add(nullptr, input, {930, y, anchor::bottomLeft, {471, 75}})->setTextArea({26, 0, 445, 75});
+  add(nullptr, input, {930, y, anchor::bottomLeft, {471, 75}})->setTextArea({});
   auto* button = add(host, RegisterConfigButton::create(), {520, y, anchor::bottomLeft});
   return std::make_unique<PhoneAreaPicker>(host, button, input, email);
 }

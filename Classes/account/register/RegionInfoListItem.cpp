@@ -10,7 +10,7 @@ bool RegionInfoListItem::init() {
   setContentSize(size);
   ImageView* frame = addNineSlice(this, "general_input_selected.png", {size.width / 2, y, anchor::center, size});
   flag_ = add(this, AnyImageView::create(), {35, y, anchor::left, {60, 40}});
-  name_ = addText(this, "", 36, {135, y, anchor::left});
+  name_ = addText(this, "", 36, {135, y, anchor::left})->setOneLine(560);
   code_ = addText(this, "", 36, {843, y, anchor::right});
   setLook([frame](bool pressed) { frame->setVisible(pressed); });
   return true;

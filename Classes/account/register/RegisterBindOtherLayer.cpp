@@ -19,12 +19,11 @@ bool RegisterBindOtherLayer::init() {
   addStepRow(3);
   addTip(phone ? tr("register_continue_bind_with_phone_tips") : tr("register_continue_bind_with_mail_tips"), 723);
   firstFocus_ = input_ = addInput(this, phone ? tr("register_inputphone_hint") : tr("register_inputmail_hint"),
-                                  {middle, 627, anchor::bottom, {793, 75}},
-                                  {.type = TextField::InputType::email, .textArea = {18, 0, 757, 75}});
+                                  {middle, 627, anchor::bottom, {793, 75}}, {.type = TextField::InputType::email});
   if (phone) areas_ = addAreaPicker(this, input_, PhoneAreaPicker::NO_EMAIL);
   const float left = areas_ ? 520 : 562;
   code_ = addInput(this, tr("register_inputcode_hint"), {left, 492, anchor::bottomLeft, {395, 75}},
-                   {.type = TextField::InputType::number, .textArea = {18, 0, 359, 75}});
+                   {.type = TextField::InputType::number});
   getCode_ = addResend({left + 404, 466, anchor::bottomLeft, {420, 128}}, [this] { requestCode(); });
   getCode_->setTitleText(tr("register_getcode_lab"));
   addButton(this, stepButton, tr("bind_finish_btn_title"), {middle, 285, anchor::bottom, {304, 128}},

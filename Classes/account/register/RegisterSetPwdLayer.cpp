@@ -21,12 +21,12 @@ bool RegisterSetPwdLayer::init() {
   const float upper = recovery_ ? 111 : 0, lower = recovery_ ? 65 : 0;
   addTip(sf(tr("register_sended_tips"), account_), 723 + upper);
   firstFocus_ = code_ = addInput(this, tr("register_inputcode_hint"), {562, 629 + upper, anchor::bottomLeft, {395, 75}},
-                                 {.type = number, .textArea = {18, 0, 377, 75}});
+                                 {.type = number});
   resend_ = addResend({961, 602 + upper, anchor::bottomLeft, {420, 128}}, [this] { resend(); });
   addTip(tr("please_set_newpwd_lab"), 580 + lower);
   addTip(tr("register_setpwd_tips"), 538 + lower);
   password_ = addInput(this, tr("register_inputpwd_hint"), {middle, 448 + lower, anchor::bottom, {793, 75}},
-                       {.type = email, .password = true, .textArea = {18, 0, 775, 75}});
+                       {.type = email, .password = true});
   addTip(tr("tv_input_tips"), 402 + lower);
   addButtons();
   resend_->startCountdown();

@@ -16,8 +16,7 @@ bool RegisterSetQuestionLayer::init() {
   addStepRow(2);
   addTip(tr("register_setquestion_tips"), 723);
   firstFocus_ = question_ = addQuestionField(this, 629);
-  answer_ = addInput(this, tr("register_setanswer_hint"), {middle, 495, anchor::bottom, {797, 75}},
-                     {.textArea = {18, 0, 714, 75}});
+  answer_ = addInput(this, tr("register_setanswer_hint"), {middle, 495, anchor::bottom, {797, 75}});
   addTip(tr("tv_input_tips"), 450);
   addButton(this, stepButton, tr("next_lab"), {middle, 288, anchor::bottom, {304, 128}}, [this] { confirm(); });
   addSkipButton(tr("register_gomain_btn_title"));

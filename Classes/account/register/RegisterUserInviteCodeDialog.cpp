@@ -13,7 +13,7 @@ bool RegisterUserInviteCodeDialog::init() {
   Layout* panel = addFrame(this, {1154, 792}, tr("register_add_invite_code"), 690);
   addText(panel, tr("register_invite_code_dialog_tips"), 32, {middle, 515, anchor::bottom}, colors::grey);
   TextInput* input = addInput(panel, tr("register_invite_code_hint"), {middle, 400, anchor::bottom, {770, 77}},
-                              {.type = TextField::InputType::email, .textArea = {18, 0, 734, 77}});
+                              {.type = TextField::InputType::email});
   addText(panel, tr("tv_input_tips"), 26, {middle, 300, anchor::bottom}, colors::grey);
   addButton(panel, plainButton, tr("common_cancel"), {253, 150, anchor::bottomLeft}, [this] { dismiss(); });
   addButton(panel, plainButton, tr("common_submit"), {607, 150, anchor::bottomLeft}, [this, input] {

@@ -44,7 +44,7 @@ void showBinding(SafetyItem* row, bool bound, const std::string& name, const std
 
 bool SafetyInfoLayout::init() {
   if (!Layout::init()) return false;
-  list_ = add(this, ListView::create(), {225, 130, anchor::bottomLeft, {listWidth, 820}});
+  list_ = add(this, ListView::create(), {225, 130, anchor::bottomLeft, {listWidth, 795}});
   list_->setSnapping(true);
   list_->setScrollBarEnabled(false);
 

@@ -36,15 +36,15 @@ bool LoginLayer::init() {
 }
 
 void LoginLayer::addInputs(bool withAreas) {
-  const auto addAccount = [this](const Place& place, const Rect& text) {
+  const auto addAccount = [this](const Place& place, const Rect& text = {}) {
     account_ = addInput(this, tr("login_account_hit"), place, {.type = TextField::InputType::email, .textArea = text});
   };
-  const auto addPassword = [this](const Place& place, const Rect& text) {
+  const auto addPassword = [this](const Place& place, const Rect& text = {}) {
     password_ = addInput(this, tr("login_pwd_hint"), place, {.maxLength = 18, .password = true, .textArea = text});
   };
   if (withAreas) {
-    addAccount({1359, 621, anchor::bottomRight, {468, 75}}, {32, 0, 397, 75});
-    addPassword({middle, 506, anchor::bottom, {797, 75}}, {32, 0, 810, 75});
+    addAccount({1359, 621, anchor::bottomRight, {468, 75}});
+    addPassword({middle, 506, anchor::bottom, {797, 75}});
     auto* button = add(this, RegisterConfigButton::create(), {562, 621, anchor::bottomLeft});
     button->SetButtonWidth(300);
     areas_ = std::make_unique<PhoneAreaPicker>(this, button, account_, PhoneAreaPicker::EMAIL_OR_ID);

@@ -38,7 +38,12 @@ void LoginTypeLayer::addPages() {
   for (const std::string& picture : pictures) {
     Layout* page = addLayout(nullptr, {0, 0, anchor::bottomLeft, size});
     addPicture(page, picture, {0, 0, anchor::bottomLeft, size});
-    if (picture == pictures.back()) addButtons(page);
+    if (picture == pictures.back()) {
+      addButtons(page);
+    } else {
+      page->setTouchEnabled(true);
+      page->addClickEventListener([this](Widget*) { PageRight(); });
+    }
     guide_->addPage(page);
   }
   guide_->setCurrentPageIndex(0);
@@ -63,9 +68,8 @@ void LoginTypeLayer::addButtons(Widget* lastPage) {
     button->setTitleFontSize(small ? 36 : 52);
     button->setTitleColor(IsEnglishClient() ? green : Color::white);
     // A key clicks what has the focus, also from another page.
-    button->addClickEventListener([this, onClick = std::move(onClick)](Widget*) {
-      if (isLastPage()) onClick();
-    });
+    button->addClickEventListener(
+        [this, onClick = std::move(onClick)](Widget*) { isLastPage() ? onClick() : PageRight(); });
     return add(lastPage, button, {place.x, place.y, anchor::bottomLeft});
   };
 

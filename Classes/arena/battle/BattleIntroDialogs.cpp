@@ -63,7 +63,7 @@ bool GameBattleRoleChooseFinishDialog::init() {
     const float x = &user == &seats_.front() ? 295 : 855;
     Widget* head = addBattleHead(panel, user, {x, 475});
     head->setScale(180 / head->getContentSize().width);
-    showName(add(panel, NameRow::create(36), {x, 340, anchor::center}), user);
+    showName(add(panel, NameRow::create(36, 500), {x, 340, anchor::center}), user);
     addText(panel, sf(tr("game_battle_score"), user.battleScore), 36, {x, 270});
     addText(panel, sf(tr("game_battle_times"), user.fightCount), 36, {x, 205});
   }

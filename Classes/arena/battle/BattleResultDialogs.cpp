@@ -36,7 +36,8 @@ void addReward(Layout* panel, const Reward& reward, float x) {
   }
   if (isClothes) addPicture(card, "image/ninja_store_yifu.png", {30, 115});
   addText(addNineSlice(card, "game_menu_background.png", {0, 2, anchor::bottomLeft, {164, 38}}), reward.get_name(), 26,
-          {82, 19});
+          {82, 19})
+      ->setOneLine(156);
   add(panel, AnyImageView::create(false), place)->setImageURL(reward.get_frame());
 }
 
@@ -91,7 +92,7 @@ bool GameBattleRewardDialog::init() {
   const float count = rewards.get_item().size();
   for (int index = 0; index < count; ++index)
     addReward(panel, rewards.get_item()[index], 575 + spacing * (index - (count - 1) / 2));
-  addText(panel, rewards.get_desc(), 36, {575, 305});
+  addText(panel, rewards.get_desc(), 36, {575, 305})->setOneLine(1050);
   addNextSteps(panel, 200, true);
   return true;
 }

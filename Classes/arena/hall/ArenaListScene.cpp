@@ -27,7 +27,7 @@ bool ArenaListItemLayout::init() {
   const Place picture{5, 60, anchor::bottomLeft, {400, 225}};
   add(this, AnyImageView::create(), picture)->reuse("game_title_pic_default.png", arena_.get_fight_pic());
   if (arena_.get_fight_status() == fightComing) addPicture(this, "image/arena_status_icon.png", picture);
-  const Text* name = addText(this, arena_.get_game_name(), 30, {205, 31});
+  const Text* name = addText(this, arena_.get_game_name(), 30, {205, 31})->setOneLine(330);
   if (arena_.get_reddot() == 1)
     addPicture(this, "redpoint_img.png", {205 + name->getContentSize().width / 2 + 12, 27, anchor::bottom});
   addClickEventListener([this](Widget*) { open(); });

@@ -17,7 +17,7 @@ bool DialogArenaServerItem::init() {
   constexpr int hot = 5;
   if (!TableRow::init()) return false;
   const int kbps = speedOfRegion(region);
-  addText(this, nameOfRegion(region), 36, {100, middle, anchor::left});
+  addText(this, nameOfRegion(region), 36, {100, middle, anchor::left})->setOneLine(300);
   addText(this, kbps < 0 ? "-" : megabitsText(kbps), 36, {515, middle, anchor::right}, speedColor(kbps));
   addPicture(this, "speed_mbps.png", {525, middle, anchor::left});
   box_ = addCheckBox(!std::ranges::count(leftOutArenaRegions(), region));

@@ -139,6 +139,13 @@ void HomepageTabItem::visit(Canvas& canvas, const Transform& parent, uint32_t fl
   AnyImageView::visit(canvas, parent, flags);
 }
 
+void HomepageTabItem::onEnter() {
+  AnyImageView::onEnter();
+  // A screen that covered this one may have ended its growing half way.
+  if (isReflection) return;  // it follows its tile
+  isHighlighted() ? onPressStateChangedToPressed() : onPressStateChangedToNormal();
+}
+
 void HomepageTabItem::onPressStateChangedToPressed() {
   AnyImageView::onPressStateChangedToPressed();
   if (!focusFrame) return;

@@ -36,6 +36,7 @@ class HomepageTabItem : public AnyImageView {
   /// The reflection grows with the tile.
   void setAssociatedItem(HomepageTabItem* reflection) { associatedItem = reflection; }
 
+  void onEnter() override;
   void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override;
   void onPressStateChangedToNormal() override;
   void onPressStateChangedToPressed() override;

@@ -44,7 +44,7 @@ bool PlayListItemLayout::init() {
           {0, 121, 462, 315}, 251);
   line_ = addNineSlice(this, "image/vr_slider.png", {0, 54, anchor::left});
   day_ = addLayout(this, {0, 0});
-  addText(day_, LongTime2YMD(record_.get_last_end_time()), 20, {22, 5, anchor::bottomLeft});
+  addText(day_, LongTime2YMD(record_.get_last_end_time()), 24, {22, 3, anchor::bottomLeft});
   addPicture(day_, "played_timeline_date_point.png", {8, 10, anchor::bottomLeft});
   point_ = addPicture(day_, "played_timeline_normal_point.png", {0, 42, anchor::bottomLeft});
   return true;

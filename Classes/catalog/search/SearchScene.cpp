@@ -38,12 +38,10 @@ void SearchScene::addColumn() {
   addPicture(this, "searchscene_leftbg.png", {0, 0, anchor::bottomLeft, {518, height}});
   addPicture(this, "searchscene_middleline.png", {518, 0, anchor::bottomLeft, {2, height}});
   addPicture(this, "searchscene_text_bg.png", {277, 986, anchor::center, {374, 66}});
-  Layout* box = addLayout(this, {160, 953, {}, {300, 66}});
-  box->setClippingEnabled(true);
-  field_ = add(box, TextInput::create("general_empty.png", "searchscene_text_select.png", PictureSource::frame),
-               {0, 0, {}, {300, 66}});
+  field_ = add(this, TextInput::create("general_empty.png", "searchscene_text_select.png", PictureSource::frame),
+               {90, 953, {}, {374, 66}});
   field_->setFontSize(36);
-  field_->setTextArea({8, 0, 284, 66});
+  field_->setTextArea({78, 0, 284, 66});  // behind the magnifying glass
   field_->setTextHorizontalAlignment(HorizontalAlignment::left);
   field_->setTextVerticalAlignment(VerticalAlignment::center);
   field_->setTextColor(Color::white);

@@ -86,7 +86,7 @@ bool GoodsCell::canBeBought() const {
 
 void GameShopListItemLayout::show(const ptc::GoodsInfo& info, const ptc::chargepoint_entity& offer) {
   addNineSlice(content_, "image/shoplist_item_normal.png", {5, 5, anchor::bottomLeft, {307, 343}});
-  addText(content_, info.get_name(), 26, {158, 300, anchor::bottom}, {231, 224, 192, 255});
+  addText(content_, info.get_name(), 26, {158, 300, anchor::bottom}, {231, 224, 192, 255})->setOneLine(290);
   add(content_, Avatar::create(159, 183), {158, 177, anchor::center})
       ->show(Membership::none, MyUser::getAvatar(), info.get_name().empty() ? "" : info.get_image());
   addFlag(offer.get_type_weight());
@@ -99,7 +99,7 @@ void GameShopListItemLayout::onClick() {
 
 void GameShopSkipListItemLayout::show(const ptc::GoodsInfo& info, const ptc::chargepoint_entity& offer) {
   addWidePicture(info.get_image(), 353);
-  addText(content_, info.get_skin_name(), 30, {15, 32, anchor::left});
+  addText(content_, info.get_skin_name(), 30, {15, 32, anchor::left})->setOneLine(330);
   addFlag(offer.get_type_weight());
   addPrice(offer, {621, 32, anchor::right});
 }
@@ -121,7 +121,8 @@ void GameShopAboutListItemLayout::showGame(const ptc::GoodsInfo& info, const ptc
   if (!info.get_game_name().empty()) {
     addWidePicture(info.get_cp_img(), 225);
     addName(info.get_short_name());
-    const Place badge{405, 285, anchor::topRight, {GetTextDisplayLength(info.get_short_game_name(), 26) + 14, 42}};
+    const float width = std::min(GetTextDisplayLength(info.get_short_game_name(), 26) + 14, 300.f);
+    const Place badge{405, 285, anchor::topRight, {width, 42}};
     addNineSlice(content_, "gameitem_superscript_bk.png", badge);
     addText(content_, info.get_short_game_name(), 26, badge);
   }

@@ -1,8 +1,6 @@
 #include "core/update/UpdateFrame.h"
 
-#include <boost/algorithm/string/erase.hpp>
-#include <boost/algorithm/string/replace.hpp>
-
+#include "core/text/Markup.h"
 #include "ui/Build.h"
 
 Text* addReleaseNotes(Layout* panel) {
@@ -11,7 +9,5 @@ Text* addReleaseNotes(Layout* panel) {
 }
 
 std::string plainReleaseNotes(std::string notes) {
-  for (const char* mark : {"<p>", "</p>", "<br>", "<br >", "<br/>", "<br />", "&nbsp;"}) boost::erase_all(notes, mark);
-  for (const char* quote : {"&ldquo;", "&rdquo;"}) boost::replace_all(notes, quote, "\"");
-  return notes;
+  return withoutMarkup(std::move(notes), "");
 }

@@ -44,7 +44,7 @@ bool GameHackMagicFirstMenu::init() {
   Node* browsed = addPicture(this, "game_hackmagic_background.png", whole);
   addPicture(browsed, "game_menu_select.png", {0, 0, anchor::bottomLeft, {10, 75}});
   setUp(whole.size, {nullptr, addNineSlice(this, "game_menu_select.png", whole), browsed});
-  addText(this, name_, 36, {65, 37, anchor::left}, usable_ ? Color::white : colors::grey);
+  addText(this, name_, 36, {65, 37, anchor::left}, usable_ ? Color::white : colors::grey)->setOneLine(335);
   if (!usable_) addPicture(this, "game_hackmagic_noactived_menu.png", {40, 37});
   return true;
 }
@@ -55,7 +55,8 @@ bool GameHackMagicSecondMenu::init() {
   setUp({580, 95}, {addNineSlice(this, "game_hackmagic_second_normal.png", plate, Rect{5, 5, 5, 5}),
                     addGlow(this, {290, 47.5}, {610, 145}), addPicture(this, "game_hackmagic_background.png", plate)});
   label_ = addText(this, item_.get_name(), 36, {35, 47.5, anchor::left});
-  addPrice(this, item_.get_cp_info(), {500, 47.5}, colors::price);
+  const Node* price = addPrice(this, item_.get_cp_info(), {500, 47.5}, colors::price);
+  label_->setOneLine(price->getBoundingBox().x - 120);
   addPicture(this, "norva_kcoin.png", {525, 47.5});
   onFocusStateChanged(false);
   return true;

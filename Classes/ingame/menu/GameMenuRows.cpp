@@ -13,6 +13,7 @@
 #include "ingame/dialogs/GameSettingDialog.h"
 #include "ingame/dialogs/GameVoiceSettingDialog.h"
 #include "ingame/menu/GameMenuRoomManage.h"
+#include "ui/focus/HeldDevice.h"
 #include "ui/hints/NumberBadge.h"
 
 using Row = GameMenuItem;
@@ -120,7 +121,7 @@ Row* GameMenuSetting(GameSceneParam* session) {
 
 Row* GameMenuHackMagic(GameSceneParam* session) {
   Row* row = Row::create(tr("game_hack_magic"), [session] { GameHackMagicDialog::create(session)->show(); });
-  row->addValue(tr("game_hack_magic_shortcut"));
+  if (heldDevice() == HeldDevice::gamepad) row->addValue(tr("game_hack_magic_shortcut"));
   return row->setShortcut(BUTTON_Y);
 }
 
@@ -145,7 +146,7 @@ Row* GameMenuExit() {
     emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
   };
   return Row::create(tr("game_menu_exit"), [leave] {
-    askUser(gameScreen(), tr("game_menu_exit"), {{tr("common_cancel")}, {tr("common_exit"), leave}});
+    askUser(gameScreen(), tr("game_menu_exit_tips"), {{tr("common_cancel")}, {tr("common_exit"), leave}});
   });
 }
 
@@ -162,7 +163,7 @@ Row* GameMenuChatMessage() {
 
 Row* GameMenuSaveVideo() {
   Row* row = requestRow(tr("game_save_video"), events::GAME_SCENE_STANDARD_SAVE_SHORT_VIDEO);
-  row->addValue(tr("game_save_video_shortcut"));
+  if (heldDevice() == HeldDevice::gamepad) row->addValue(tr("game_save_video_shortcut"));
   return row->setShortcut(BUTTON_X);
 }
 

@@ -21,10 +21,11 @@ void addSeat(Node* strip, GameUser user, float left) {
     user.mic = UserProfile::getDefaultOpenMic();
     user.speaker = UserProfile::getDefaultOpenSpeaker();
   }
-  if (user.Valid())
-    addUserHead(strip, user, {left + 62.5f, 95});
-  else
+  if (!user.Valid()) {
     addPicture(strip, "image/game_player_info_null.png", {left + 62.5f, 95});
+    return;
+  }
+  addUserHead(strip, user, {left + 62.5f, 95});
   addPicture(strip, voiceIcon(user.mic, "game_microphone_open.png", "game_microphone_close.png"),
              {left + 40, 10, anchor::bottom});
   addPicture(strip, voiceIcon(user.speaker, "game_voice_open.png", "game_voice_close.png"),

@@ -25,7 +25,7 @@ constexpr struct HiddenButton {
     {"y", "vgc/dotted_button_y.png", "vgc/button_y_normal.png", small, {827, 468}},
     {"l", "vgc/dotted_button_joystick.png", "vgc/button_l_joystick_normal.png", large, {193, 259}},
     {"rs", "vgc/dotted_button_rs.png", "vgc/button_rs_normal.png", small, {957, 259}},
-    {"r", "vgc/dotted_button_joystick.png", "vgc/button_r_joystick_normal.png", large, {957, 259}},
+    {"r", "vgc/dotted_button_r_joystick.png", "vgc/button_r_joystick_normal.png", large, {957, 259}},
     {"direction", "vgc/dotted_button_dpad.png", "vgc/button_dpad_normal.png", large, {575, 259}},
 };
 

@@ -58,7 +58,7 @@ void Settings::addButtons() {
   });
   addButton(menu_, plainButton, tr("controller_advanced_key_config"), {977, 640, anchor::bottomLeft},
             [this] { askHowToRepair(); });
-  addButton(menu_, {"vgc_xg/restore_default_normal.png", "vgc_xg/restore_default_press.png", ""}, "", {960, 530},
+  addButton(menu_, {"vgc_xg/restore_default_normal.png", "vgc_xg/restore_default_press.png", ""}, "", {960, 350},
             [this] { askToRestore(); })
       ->setName("restore");
   finish_ =

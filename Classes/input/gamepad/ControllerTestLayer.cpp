@@ -18,8 +18,8 @@ bool ControllerTestLayer::init() {
   name_ = addText(this, "", 36, {960, 370});
   deviceId_ = addText(this, "", 36, {960, 325});
   constexpr std::pair<int, Point> values[] = {{AXIS_LEFT_TRIGGER, {583, 898}}, {AXIS_RIGHT_TRIGGER, {1337, 898}},
-                                              {JOYSTICK_LEFT_X, {635, 487}},   {JOYSTICK_LEFT_Y, {488, 634}},
-                                              {JOYSTICK_RIGHT_X, {1272, 556}}, {JOYSTICK_RIGHT_Y, {1125, 703}}};
+                                              {JOYSTICK_LEFT_X, {488, 316}},   {JOYSTICK_LEFT_Y, {488, 656}},
+                                              {JOYSTICK_RIGHT_X, {1125, 385}}, {JOYSTICK_RIGHT_Y, {1125, 728}}};
   for (const auto& [axis, place] : values) values_[axis] = addText(this, "", 40, {place.x, place.y});
   tip_ = addText(this, "", 36, {960, 130, anchor::bottom});
   listenToPads();

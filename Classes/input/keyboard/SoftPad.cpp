@@ -5,6 +5,7 @@
 #include "ui/Keys.h"
 #include "ui/controls/Char5Pad.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 
 namespace {
 
@@ -87,7 +88,7 @@ void SoftPad::addKey(const std::string& name) {
 
 void SoftPad::onEnter() {
   Layout::onEnter();
-  FocusManager::ChangeFocus(keys_[defaultKey]);
+  focusUnlessTaken(keys_[defaultKey]);
   defaultItemIsHeight_ = keys_[defaultKey]->isHighlighted();
 }
 

@@ -7,6 +7,7 @@
 #include "input/virtual/StoredLayouts.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
 
 bool CustomVGCDialog::init() {
   if (!Dialog::init()) return false;
@@ -24,6 +25,7 @@ bool CustomVGCDialog::init() {
           25, {575, 342.5f});
   addButton(panel, plainButton, tr("common_cancel"), {392, 92.5f}, [this] { dismiss(); });
   addButton(panel, plainButton, tr("common_sure"), {758, 92.5f}, [this] { confirm(); });
+  FocusManager::ChangeFocus(input_);
   return true;
 }
 

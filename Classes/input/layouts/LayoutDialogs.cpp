@@ -92,8 +92,9 @@ void CustomVGCGameDialog::askToDelete() {
 
 bool CustomVGCSaveDialog::init() {
   if (!Dialog::init()) return false;
-  addList(
-      624, 529.4f, [this](const std::string& name) { askToOverwrite(name); }, [this] { askForName(); });
+  Layout* panel = addList(
+      624, 477, [this](const std::string& name) { askToOverwrite(name); }, [this] { askForName(); });
+  addButton(panel, plainButton, tr("common_cancel"), {575, 94}, [this] { dismiss(); });
   return true;
 }
 

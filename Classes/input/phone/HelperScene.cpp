@@ -7,7 +7,7 @@
 #include "input/PlainBackground.h"
 #include "input/phone/HelperDialogs.h"
 #include "ui/controls/ScreenFrame.h"
-#include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusMoves.h"
 #include "ui/hints/JoystickTipsWidget.h"
 
 bool HelperScene::init() {
@@ -29,5 +29,5 @@ bool HelperScene::init() {
 
 void HelperScene::onEnter() {
   NorvaScene::onEnter();
-  FocusManager::ChangeFocus(cannotConnect_);
+  focusUnlessTaken(cannotConnect_);
 }

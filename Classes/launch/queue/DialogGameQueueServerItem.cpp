@@ -10,7 +10,7 @@ bool DialogGameQueueServerItem::init() {
   if (!TableRow::init()) return false;
   const int kbps = speedOf(region_);
   if (isCurrent_) addPicture(this, "speed_select_server.png", {40, middle});
-  addText(this, region_.get_name(), 36, {70, middle, anchor::left})->setMaxLineWidth(415);
+  addText(this, region_.get_name(), 36, {70, middle, anchor::left})->setOneLine(330);
   addText(this, megabitsText(kbps), 36, {515, middle, anchor::right}, speedColor(kbps));
   addPicture(this, "speed_mbps.png", {525, middle, anchor::left});
   ahead_ = addText(this, "-", 36, {895, middle, anchor::right});

@@ -76,7 +76,7 @@ bool GameQueueInfo::init() {
 }
 
 void GameQueueInfo::addGameName() {
-  Text* name = addText(this, "", 36, {450, 770}, colors::green);
+  Text* name = addText(this, "", 36, {450, 770}, colors::green)->setOneLine(860);
   const int game = gGameQueueRunningGames.queueInfo.gameInfo.gameId;
   if (game <= 0) return;
   ptc::get_gameinfo request;

@@ -70,8 +70,9 @@ bool GameQueueList::init() {
   addNineSlice(this, "gamequeue_queue_background.png", {0, 0, anchor::bottomLeft, getContentSize()});
   Layout* header = addLayout(this, {0, 755});
   addPicture(header, "gamequeue_server_icon.png", {10, 0, anchor::bottomLeft});
-  regionName_ = addText(header, "", 36, {65, 0, anchor::bottomLeft}, colors::green);
   tips_ = addText(header, tr("game_queue_server_tips"), 26, {75, 0, anchor::bottomLeft}, {136, 142, 152, 255});
+  regionName_ = addText(header, "", 36, {65, 0, anchor::bottomLeft}, colors::green)
+                    ->setOneLine(580 - tips_->getContentSize().width);
   letFade(header);
   for (int i = 0; i < static_cast<int>(rows_.size()); ++i) {
     rows_[i] = add(this, make<GameQueueListItem>(i), {10, static_cast<float>(610 - 120 * i), anchor::bottomLeft});

@@ -15,10 +15,10 @@ bool RoomItem::init() {
                    "image/gamelist_item_select.png"));
   picture_ = add(this, AnyImageView::create(), {5, 5, anchor::bottomLeft, {300, 185}});
   picture_->setFocusEnabled(false);
-  name_ = addText(this, "", 30, {315, 165, anchor::left});
+  name_ = addText(this, "", 30, {315, 165, anchor::left})->setOneLine(470);
   game_ = add(this, LabelFadeout::create(), {315, 120, anchor::left, {520, 38}});
   game_->setFontSize(30);
-  region_ = addText(this, "", 30, {315, 75, anchor::left}, colors::grey);
+  region_ = addText(this, "", 30, {315, 75, anchor::left}, colors::grey)->setOneLine(430);
   quality_ = addPicture(this, "", {0, 75, anchor::left});
   seats_ = addLayout(this, {315, 25});
   addPicture(this, "room_time.png", {590, 25});

@@ -20,7 +20,7 @@ bool RoomLayer::init() {
   if (!Layer::init()) return false;
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
   addScreenTitle(this, tr("room_name"), 41);
-  list_ = add(this, make<CellRows<RoomListItem>>(), {90, 120, anchor::bottomLeft, {1740, 835}});
+  list_ = add(this, make<CellRows<RoomListItem>>(), {90, 120, anchor::bottomLeft, {1740, 810}});
   list_->setItemsMargin(25);
   nothing_ = addNothingListed(this, tr("room_no_games"), 960);
   addChild(refresh_ = make<LobbyRefresh>(

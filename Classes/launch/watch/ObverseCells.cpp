@@ -79,7 +79,7 @@ void ObverseGameItem::clicked() {
 bool ObverseGameCateItem::init() {
   if (!ObverseCell::init()) return false;
   count_ = addText(this, "", 26, {10, 16, anchor::bottomLeft}, colors::grey);
-  name_ = addText(this, "", 26, {402, 16, anchor::bottomRight});
+  name_ = addText(this, "", 26, {402, 16, anchor::bottomRight})->setOneLine(270);
   return true;
 }
 

@@ -68,7 +68,7 @@ bool SpeedRegionItem::init() {
       addNineSlice(this, "adv_set_item_bk.png", {907.5, middle, anchor::center, {1815, 185}, -1}, Rect{36, 36, 25, 25});
   setLook([frame](bool pressed) { frame->setVisible(pressed); });
   ImageView* mark = addPicture(this, "speed_select_server.png", {105, middle});
-  const Text* name = addText(this, region_.get_name(), 36, {140, middle, anchor::left});
+  const Text* name = addText(this, region_.get_name(), 36, {140, middle, anchor::left})->setOneLine(400);
   quality_ = addPicture(this, "", {name->getBoundingBox().right() + 10, middle, anchor::left});
   speed_ = addText(this, "", 36, {750, middle, anchor::right});
   addPicture(this, "speed_mbps.png", {835, middle});

@@ -7,6 +7,7 @@
 #include "ui/Build.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 namespace {
 
@@ -64,8 +65,10 @@ bool TooltipWidget::init() {
 void TooltipWidget::addHint() {
   const bool byKeys = FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY;
   if (byKeys ? UserProfile::getAccountStatusStartLook() : UserProfile::getAccountStatusTouchLook()) return;
-  hint_ =
-      addPicture(this, byKeys ? "tooltip_start_look.png" : "tooltip_touch_look.png", {0, height + 10, anchor::bottom});
+  const char* picture = !byKeys                                ? "tooltip_touch_look.png"
+                        : heldDevice() == HeldDevice::keyboard ? "tooltip_keyboard_look.png"
+                                                               : "tooltip_start_look.png";
+  hint_ = addPicture(this, picture, {0, height + 10, anchor::bottom});
 }
 
 void TooltipWidget::Reset(const std::string& text, int position) {

@@ -16,7 +16,7 @@ bool BuyPlaygroudOrSubstituteDialog::init() {
       addAmount(panel, tr("ninja_buy_playgroud_dialog_lab1"), offer_.get_gold(), 36, {404.5, 290, anchor::bottom});
   line->append(RichText::text(tr("ninja_buy_lab"), 36));
   line->append(RichText::text(offer_.get_type_name(), 36));
-  addText(panel, offer_.get_name(), 36, {404.5, 230, anchor::bottom});
+  addText(panel, offer_.get_name(), 36, {404.5, 230, anchor::bottom})->setOneLine(740);
   FocusManager::ChangeFocus(
       addButton(panel, plainButton, tr("common_cancel"), {61, 56, anchor::bottomLeft}, [this] { dismiss(); }));
   addButton(panel, plainButton, tr("common_sure"), {455, 56, anchor::bottomLeft}, [this] { buy(); });

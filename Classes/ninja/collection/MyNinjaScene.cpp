@@ -60,7 +60,7 @@ void MyNinjaScene::addPanel() {
   ground_ = add(panel_, ImageView::create(), portrait);
   picture_ = add(panel_, AnyImageView::create(), portrait);
   ImageView* plate = addPicture(panel_, "my_ninja_ninjanamebk.png", {1175, 873, anchor::bottomLeft});
-  name_ = addText(plate, "", 30, {32, 8, anchor::bottomLeft});
+  name_ = addText(plate, "", 30, {32, 8, anchor::bottomLeft})->setOneLine(250);
   addText(panel_, tr("my_ninja_ultra_skill_lab"), 26, {1523, 830, anchor::topLeft});
   ultraSkill_ = addText(panel_, "", 26, {1523, 782, anchor::topLeft});
   addText(panel_, tr("my_ninja_skill_lab"), 26, {1523, 692, anchor::topLeft});

@@ -62,7 +62,7 @@ void NinjaStoreTurnDialog::unroll() {
   const float width = paper->getContentSize().width;
   addPicture(paper, "image/ninja_store_get_title.png", {width / 2, 630});
   addCards(paper);
-  if (!result_.get_desc().empty()) addText(paper, result_.get_desc(), 26, {569, 215}, Color::black);
+  if (!result_.get_desc().empty()) addText(paper, result_.get_desc(), 26, {569, 215}, Color::black)->setOneLine(950);
   addButtons(paper);
   window->runAction(NinjaStoreSizeBy::create(seconds, {width, 0}, paper));
 

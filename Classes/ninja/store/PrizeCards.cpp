@@ -73,6 +73,6 @@ bool NinjaStorePrize172Card::init() {
   addSmallPrize(this, prize_, {size.width / 2, size.height / 2});
   addMarks(this, prize_, 130, 120, 120);
   ImageView* strip = addNineSlice(this, "game_menu_background.png", {0, 2, anchor::bottomLeft, {size.width, 38}});
-  addText(strip, prize_.get_name(), 26, {86, 19});
+  addText(strip, prize_.get_name(), 26, {86, 19})->setOneLine(size.width - 8);
   return true;
 }

@@ -90,7 +90,7 @@ bool NinjaStroeBuyChipDialog::init() {
   if (!Dialog::init()) return false;
   closeInDoubt(this);
   Layout* panel = addFrame(this, dialogSize, tr("ninja_store_buy_chip"));
-  addText(panel, sf(tr("ninja_store_buy_chip_tips"), offer_.get_ninja_name()), 36, {575, 625});
+  addText(panel, sf(tr("ninja_store_buy_chip_tips"), offer_.get_ninja_name()), 36, {575, 625})->setOneLine(1050);
   priceOfOne_ = addColumn(panel, 370, 1, tr("ninja_store_buy_chip_one"));
   priceOfTen_ = addColumn(panel, 780, 10, tr("ninja_store_buy_chip_ten"));
   showPrices();
@@ -102,7 +102,7 @@ NinjaStroeCoinLayout* NinjaStroeBuyChipDialog::addColumn(Node* panel, float x, i
   auto* picture = add(panel, AnyImageView::create(false), {x, 400, anchor::center, {230, 342}});
   picture->reuse("image/ninja_placehold.png", offer_.get_img());
   addSoulCount(picture, souls, {30, 325});
-  addText(picture, offer_.get_ninja_name(), 26, {120, 22});
+  addText(picture, offer_.get_ninja_name(), 26, {120, 22})->setOneLine(228);
   Button* button = addButton(panel, plainButton, caption, {x, 120}, [this, souls] { buy(souls); });
   if (souls == 1) FocusManager::ChangeFocus(button);
   return add(panel, NinjaStroeCoinLayout::create(), {x, 182, anchor::center});

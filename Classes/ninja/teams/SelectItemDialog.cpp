@@ -73,7 +73,7 @@ bool ItemTile<Item>::init() {
   AnyImageView* picture = add(this, AnyImageView::create(), {x, y, anchor::center, size});
   picture->setImageURL(item_.get_pic());
   addStatus(addNineSlice(picture, "ninja_star_layout_bk.png", {0, 0, anchor::bottomLeft, {300, 50}}));
-  addText(this, Kind<Item>::name(item_), 30, {x, 0, anchor::bottom});
+  addText(this, Kind<Item>::name(item_), 30, {x, 0, anchor::bottom})->setOneLine(Kind<Item>::tile.width - 20);
   return true;
 }
 

@@ -18,7 +18,7 @@ bool TeamPanel::init() {
   lead_ = addLayout(this, {});
   picture_ = add(lead_, AnyImageView::create(), portrait);
   ImageView* plate = addPicture(lead_, "my_ninja_ninjanamebk.png", {1488, 800, anchor::bottomLeft});
-  name_ = addText(plate, "", 30, {32, 8, anchor::bottomLeft});
+  name_ = addText(plate, "", 30, {32, 8, anchor::bottomLeft})->setOneLine(250);
   addText(lead_, tr("my_ninja_ultra_skill_lab"), 26, {1523, 781, anchor::topLeft});
   ultraSkill_ = addText(lead_, "", 26, {1523, 733, anchor::topLeft});
   addText(lead_, tr("my_ninja_skill_lab"), 26, {1523, 658, anchor::topLeft});

@@ -28,7 +28,7 @@ void BuyChargePointItemLayout::setData(const ChargePoint& item, Currency currenc
   const bool byCoupon = gold && item.get_buy_way() == "coupon";
 
   content_->removeAllChildren();
-  addText(content_, item.get_show_name(), 30, {165, 183, anchor::bottom});
+  addText(content_, item.get_show_name(), 30, {165, 183, anchor::bottom})->setOneLine(264);
   addText(content_, durationText(item.get_deadline_time_increase()), 26, {165, 137, anchor::bottom});
   const Rect price =
       addAmount(content_, "", amount, 32, {byCoupon ? 186.f : 165.f, isReduced ? 74.f : 58.f, anchor::bottom}, currency)

@@ -48,13 +48,14 @@ void BuyGameScene::addTopRow() {
     const char* mark = game_.get_svip_level() < 1 ? "vip_icon.png" : "svip_icon.png";
     nameX = addPicture(this, mark, {506, 975, anchor::left})->getBoundingBox().right() + 12;
   }
-  addText(this, game_.get_game_name(), 30, {nameX, 975, anchor::left});
   vip_ = addButton(this, {}, "", {1823, 975, anchor::right}, [] { screens::openBuyVip(); });
   dressVipButton(vip_);
   const Text* rate =
       addText(this, Utils::BuyRateStr, 30, {vip_->getBoundingBox().x - 10, 975, anchor::right}, {254, 247, 66, 255});
-  addPicture(this, "svip_icon.png", {rate->getBoundingBox().x - 5, 975, anchor::right})
-      ->setVisible(!Utils::BuyRateStr.empty());
+  Node* mark = addPicture(this, "svip_icon.png", {rate->getBoundingBox().x - 5, 975, anchor::right});
+  mark->setVisible(!Utils::BuyRateStr.empty());
+  addText(this, game_.get_game_name(), 30, {nameX, 975, anchor::left})
+      ->setOneLine(mark->getBoundingBox().x - 20 - nameX);
 }
 
 void BuyGameScene::addPanels() {

@@ -17,7 +17,7 @@ bool BuyGameSceneChargepointItem::init() {
   if (!Layout::init()) return false;  // the row itself isn't clicked, its buttons are
   setContentSize(size);
   line_ = addNineSlice(this, "image/vr_slider.png", {42, 2, anchor::left, {1240, 3}});
-  name_ = addText(this, "", 36, {42, 59, anchor::left});
+  name_ = addText(this, "", 36, {42, 59, anchor::left})->setOneLine(300);
   duration_ = addText(this, "", 32, {42, 59, anchor::left}, colors::grey);
   couponMark_ = addPicture(this, "coupon_icon.png", {464, 59});
   price_ = addLayout(this, {495, 0, anchor::bottomLeft, {277, 118}});
@@ -43,6 +43,7 @@ void BuyGameSceneChargepointItem::setData(const ChargePoint& item, const ChargeP
   name_->setString(item.get_show_name());
   duration_->setString(item.get_show_name_end().empty() ? days : item.get_show_name_end());
   duration_->setPositionX(name_->getBoundingBox().right());
+  duration_->setOneLine(440 - duration_->getPosition().x);
   const bool hasCoupons = terms.type == BuyGameType::gold && !item.get_coupon().empty();
   couponMark_->setVisible(hasCoupons && item.get_buy_way() == "coupon");
   coupon_->setVisible(hasCoupons);

@@ -14,7 +14,7 @@ bool BuyGameToFriendDialog::init() {
       receiver_.get_remark_name().empty() ? receiver_.get_nickname() : receiver_.get_remark_name();
   Layout* panel = addFrame(this, {1147, 786});
   addTitleBar(panel, tr("gift_game_time_lab"), 685, 40);
-  addText(panel, sf(tr("gift_to_user_tips"), name), 40, {573.5, 579, anchor::bottom});
+  addText(panel, sf(tr("gift_to_user_tips"), name), 40, {573.5, 579, anchor::bottom})->setOneLine(1060);
   addAmount(panel, tr("blance_lab"), MyUser::getGold(), 36, {573.5, 504, anchor::bottom});
   addRateLine(panel, {573.5, 64, anchor::bottom});
 

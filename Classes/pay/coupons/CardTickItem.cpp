@@ -6,9 +6,9 @@
 bool CardTickItem::init() {
   if (!CardRow::init()) return false;
   build({1300, 190}, 272);
-  title_ = addText(this, "", 36, {306, 148, anchor::left});
+  title_ = addText(this, "", 36, {306, 148, anchor::left})->setOneLine(843);
   description_ = addText(this, "", 26, {306, 93, anchor::left, {843, 72}}, colors::grey, HorizontalAlignment::left);
-  validity_ = addText(this, "", 30, {306, 36, anchor::left});
+  validity_ = addText(this, "", 30, {306, 36, anchor::left})->setOneLine(843);
   arrow_ = addPicture(this, "horizroll_arrow_right_icon.png", {1255, 95});
   status_ = addText(this, "", 30, {1255, 95, anchor::right});
   return true;

@@ -20,10 +20,12 @@ void CouponDlcListItem::setData(const ptc::ModEntityForCoupon& mod) {
   const int weight = mod.get_type_weight();
   picture_->reuse("image/norva_default_image.png", mod.get_cp_img());
   content_->removeAllChildren();
-  const Size game = addText(content_, mod.get_game_name(), 26, {400, 280, anchor::topRight, {}, 1})->getContentSize();
+  const Size game = addText(content_, mod.get_game_name(), 26, {400, 280, anchor::topRight, {}, 1})
+                        ->setOneLine(290)
+                        ->getContentSize();
   addNineSlice(content_, "gameitem_superscript_bk.png",
                {405, 285, anchor::topRight, {game.width + 10, game.height + 10}});
-  addText(content_, mod.get_short_name(), 30, {15, 30, anchor::left});
+  addText(content_, mod.get_short_name(), 30, {15, 30, anchor::left})->setOneLine(240);
   if (weight == isNew || weight == recommended)
     addPicture(content_, weight == isNew ? "new_card_tick_flag_icon.png" : "image/rec_icon.png",
                {5, 285, anchor::topLeft});

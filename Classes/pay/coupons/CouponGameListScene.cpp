@@ -48,7 +48,7 @@ bool CouponGameListScene::init() {
   const bool forMods = coupon_.get_sub_type() == COUPON_FOR_MOD;
   setBackEnable(true);
   addScreenTitle(this, coupon_.get_title());
-  addText(this, coupon_.get_desc(), 30, {90, 906, anchor::bottomLeft}, colors::grey);
+  addText(this, coupon_.get_desc(), 30, {90, 906, anchor::bottomLeft}, colors::grey)->setOneLine(1740);
   addText(this, sf(tr("use_coupon_time_str"), coupon_.get_time_str()), 30, {90, 845, anchor::bottomLeft}, colors::grey);
   addText(this, tr(forMods ? "use_coupon_can_select_mod" : "use_coupon_can_select_game"), 36,
           {90, 769, anchor::bottomLeft});

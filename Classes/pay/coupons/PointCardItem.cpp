@@ -9,7 +9,7 @@
 bool PointCardItem::init() {
   if (!CardRow::init()) return false;
   build({1324, 144}, 256);
-  name_ = addText(this, "", 36, {280, 103, anchor::left});
+  name_ = addText(this, "", 36, {280, 103, anchor::left})->setOneLine(730);
   description_ = addText(this, "", 26, {280, 42, anchor::left, {730, 72}}, colors::grey, HorizontalAlignment::left);
   usedMark_ = addText(this, tr("used_lab"), 30, {1170, 77, anchor::bottom});
   usedOn_ = addText(this, "", 26, {1170, 33, anchor::bottom});

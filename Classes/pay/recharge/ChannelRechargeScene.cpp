@@ -27,7 +27,7 @@ RechargePayBaseScene::Widgets ChannelRechargeScene::build() {
   add(this, LoadState::create(), {960, 600})->standFor(order);
   const auto addRow = [order](const char* label, float y, const std::string& value = "") {
     addText(order, tr(label) + ":", 36, {629, y, anchor::bottomLeft}, colors::grey);
-    return addText(order, value, 36, {857, y, anchor::bottomLeft});
+    return addText(order, value, 36, {857, y, anchor::bottomLeft})->setOneLine(980);
   };
   addRow("buyer_id", 583, sf("%d(%s)", MyUser::getAccountID(), MyUser::getNickname()));
   Button* pay = addButton(order, smallTitleButton, tr("recharge_lab"), {960, 407, anchor::bottom});

@@ -81,7 +81,7 @@ void GameNoEnoughMoneyDialog::showMethods(const std::vector<ptc::PaymentInfoWith
           place_ == PayPlace::orderPage ? payOnPage(*channel, method) : payInGame(*channel, method);
         })->getContentSize();
     cell->setContentSize(button.width, button.height + 53);
-    addText(cell, method.get_payment_name(), 32, {button.width / 2, 0, anchor::bottom});
+    addText(cell, method.get_payment_name(), 32, {button.width / 2, 0, anchor::bottom})->setOneLine(button.width);
     cells.push_back(cell);
   }
   if (methods_) methods_->removeFromParent();
@@ -114,7 +114,8 @@ void GameNoEnoughMoneyDialog::addPromotion() {
   const ptc::BalanceAction& promotion = WelcomScene::_BalanceAction;
   if (promotion.get_action_switch() <= 0 || promotion.get_action_name().empty()) return;
   Layout* row = addLayout(panel_, {574.5, 38, anchor::bottom});
-  const Rect name = addText(row, promotion.get_action_name(), 30, {0, 67.5, anchor::left})->getBoundingBox();
+  const Rect name =
+      addText(row, promotion.get_action_name(), 30, {0, 67.5, anchor::left})->setOneLine(780)->getBoundingBox();
   const Button* see = addButton(row, {"see_detail_btn_normal.png", "see_detail_btn_select.png", ""}, "",
                                 {name.right() + 10, 67.5, anchor::left}, [this] { seePromotion(); });
   row->setContentSize(see->getBoundingBox().right(), 135);

@@ -5,7 +5,7 @@
 bool BuyVipChargePointItemLayout::init() {
   if (!OfferTile::init()) return false;
   Layout* content = setShape({{254, 234}, {210, 171}, 273, {1.0289855f, 1.0427351f}});
-  addText(content, item_.get_name(), 30, {127, 145, anchor::bottom});
+  addText(content, item_.get_name(), 30, {127, 145, anchor::bottom})->setOneLine(200);
   addSeparator(content, {127, 126, anchor::bottom, {194, 5}});
   const bool byCoupon = item_.get_buy_way() == "coupon";
   const float x = byCoupon ? 146 : 127;

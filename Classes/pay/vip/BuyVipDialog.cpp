@@ -56,7 +56,7 @@ void BuyVipDialog::addSummary() {
   discount_ = addRow("buy_vip_disconver_lab", 272);
   toPay_ = addRow("buy_vip_need_pay_lab", 204);
   addPicture(inner_, "image/buy_vip_dialog_line.png", {573.5, 235, anchor::bottom, {907, 5}});
-  couponLine_ = addText(inner_, "", 26, {972, 272, anchor::right}, colors::grey);
+  couponLine_ = addText(inner_, "", 26, {972, 272, anchor::right}, colors::grey)->setOneLine(480);
 }
 
 void BuyVipDialog::addButtons() {

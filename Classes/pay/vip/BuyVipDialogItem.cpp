@@ -8,7 +8,7 @@ bool BuyVipDialogItem::init() {
   constexpr int month = 31 * 86400;
   const int months = item_.get_deadline_time_increase() / month;
   Layout* content = setShape({{254, 193}, {210, 130}, 273, {1.0289855f, 1.0427351f}});
-  addText(content, item_.get_name(), 30, {127, months > 0 ? 127.5f : 96.5f});
+  addText(content, item_.get_name(), 30, {127, months > 0 ? 127.5f : 96.5f})->setOneLine(200);
   if (months < 1) return true;
   addSeparator(content, {127, 96.5, anchor::bottom, {192, 5}}, false);
   RichText* price = add(content, RichText::create(), {127, 66});

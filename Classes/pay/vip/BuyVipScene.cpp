@@ -75,7 +75,7 @@ BuyVipDetailLayer* BuyVipScene::addPanel(bool svip, Button* entry) {
 void BuyVipScene::onEnter() {
   NorvaScene::onEnter();
   leaveIfNoMemberships();
-  FocusManager::ChangeFocus(buy_);
+  focusUnlessTaken(buy_);
   UpdateUserInfo();
 }
 

@@ -60,7 +60,6 @@ bool VipPrerogativeScene::init() {
 
 void VipPrerogativeScene::addWebView() {
   web_ = add(this, WebView::create(), {538, 240, anchor::bottomLeft, {1340, 695}});
-  web_->setFocusEnabled(false);
   web_->setOnShouldStartLoading([this](WebView*, const std::string&) {
     if (!endWait_ && isRunning()) endWait_ = serverRequest::wait(this, nullptr);
     return true;

@@ -10,7 +10,7 @@ bool SaveItemLayout::init() {
   if (!Tile::init()) return false;
   setContentSize(Size{298, 288});
   remarkBox_ = addNineSlice(this, "image/gamelist_item_normal.png", {0, 84, anchor::bottomLeft, {275, 200}});
-  remark_ = addText(remarkBox_, "", 26, {137.5, 179});
+  remark_ = addText(remarkBox_, "", 26, {137.5, 179})->setOneLine(255);
   ground_ = addNineSlice(this, "save_info_normal_bk.png", {0, 84, anchor::bottomLeft, {275, 160}});
   figures_ = addLayout(this, {0, 0});
   addText(figures_, tr("save_play_time_lab"), 26, {20, 212, anchor::left});

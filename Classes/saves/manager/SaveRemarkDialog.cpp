@@ -12,7 +12,7 @@
 
 bool SaveRemarkDialog::init() {
   if (!Dialog::init()) return false;
-  Layout* panel = addFrame(this, {1154, 792}, tr("mydevice_alias_name"), 690);
+  Layout* panel = addFrame(this, {1154, 792}, tr("save_usesave_item_remark_title"), 690);
   TextInput* input =
       addInput(panel, tr("save_set_remark_hint"), {577, 443, anchor::bottom, {770, 75}}, {.maxLength = 8});
   input->setText(save_.get_desc());

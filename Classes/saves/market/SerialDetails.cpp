@@ -14,7 +14,7 @@ static constexpr Size contentSize{1310, 475};
 bool SerialDetails::init() {
   if (!Layout::init()) return false;
   picture_ = add(this, AnyImageView::create(), {500, 688, anchor::bottomLeft, {496, 279}});
-  name_ = addText(this, "", 36, {1037, 920, anchor::bottomLeft});
+  name_ = addText(this, "", 36, {1037, 920, anchor::bottomLeft})->setOneLine(790);
   summary_ = addText(this, "", 26, {1037, 912, anchor::topLeft}, colors::grey);
   summary_->setMaxLineWidth(769);
   price_ = addLayout(this, {1036, 0});

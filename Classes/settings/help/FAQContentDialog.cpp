@@ -19,8 +19,7 @@ bool FAQContentDialog::init() {
   page_ = add(content, make<PagedWebView>(), {960, 580, anchor::center, {1700, 700}});
   votes_ = addLayout(content, {});
   addButton(votes_, plainButton, tr("faqcontent_unsolve"), {780, 170}, [this] { showThanks(notUseful); });
-  FocusManager::ChangeFocus(
-      addButton(votes_, plainButton, tr("faqcontent_solve"), {1140, 170}, [this] { showThanks(useful); }));
+  Button* solved = addButton(votes_, plainButton, tr("faqcontent_solve"), {1140, 170}, [this] { showThanks(useful); });
   thanks_ = addText(content, tr("faqcontent_thanks"), 36, {960, 170, anchor::center, {1700, 170}});
   thanks_->setVisible(false);
   advise_ = addButton(content, plainButton, tr("faqcontent_advise"), {960, 170}, [this] {
@@ -29,6 +28,7 @@ bool FAQContentDialog::init() {
   });
   advise_->setVisible(false);
   setContentNode(content);
+  FocusManager::ChangeFocus(solved);  // now: it would take that of the screen below
   return true;
 }
 
@@ -42,7 +42,7 @@ void FAQContentDialog::showThanks(Vote vote) {
   vote_ = vote;
   votes_->setVisible(false);
   thanks_->setVisible(true);
-  if (vote == useful) return;
+  if (vote == useful) return FocusManager::ChangeFocus(page_);
   thanks_->setPositionY(80);  // below the button
   advise_->setVisible(true);
   FocusManager::ChangeFocus(advise_);

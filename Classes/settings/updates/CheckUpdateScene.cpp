@@ -34,7 +34,7 @@ bool CheckUpdateScene::init() {
   addInfoFrame(this, tr("checkupdate_title"), "image/checkupdate_content.png");
   addText(this, sf("%s%s(%d)", tr("checkupdate_curver"), Global::getVersionName(), Global::getVersionCode()), 40,
           {960, 725});
-  state_ = addText(this, "", 36, {960, 465});
+  state_ = addText(this, "", 36, {960, 465})->setOneLine(1100);
   update_ = addButton(this, plainButton, tr("checkupdate_update"), {960, 370}, [this] { startUpdate(); });
   notes_ = addButton(this, {}, "", {960, 260}, [this] { showNotes(); });
   setOnBackFunc([this] {

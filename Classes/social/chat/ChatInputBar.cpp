@@ -39,6 +39,7 @@ bool ChatInputBar::init() {
                               {39, middle, anchor::left}, [=] { switchTo(false); });
   textInput_ = addInput(this, "", {152, middle, anchor::left, {572, 75}}, {.maxLength = 100});
   textInput_->setReturnType(TextField::ReturnType::send);
+  textInput_->setDarkensRest(false);  // the messages stay readable
   textInput_->setEventListener([this](TextInput*, TextInput::Event event) {
     if (event == TextInput::Event::returned) sendButton_->click();
   });

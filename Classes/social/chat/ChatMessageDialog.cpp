@@ -60,7 +60,7 @@ void ChatMessageDialog::build() {
   conversation_ = addLayout(rootContent, {0, 0, anchor::bottomLeft, rootContent->getContentSize()});
   conversation_->setVisible(false);
   addLine(conversation_, {143, 836, anchor::bottomLeft, {1318, 2}});
-  titleText_ = addText(conversation_, "", 32, {178, 874, anchor::left});
+  titleText_ = addText(conversation_, "", 32, {178, 874, anchor::left})->setOneLine(950);
   stateText_ = addText(conversation_, "", 32, {1428, 874, anchor::right}, colors::grey);
   messageList_ = add(conversation_, MessageRows::create([this](int account) { avatarClicked(account); }),
                      {803, 150, anchor::bottom, {1316, 686}});

@@ -6,6 +6,7 @@
 #include "social/Players.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 /// As much of the text as two lines hold.
 static std::string shortened(std::string text) {
@@ -51,7 +52,8 @@ void RightBottomMessageTips::addHint() {
   if (inGame_) {
     if (!UserProfile::getNewMessageInGameLook()) addPicture(this, "new_message_game_look.png", {265, -10, anchor::top});
   } else if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) {
-    if (!UserProfile::getNewMessageRBLook()) addPicture(this, "new_message_rb_look.png", above);
+    if (heldDevice() == HeldDevice::gamepad && !UserProfile::getNewMessageRBLook())
+      addPicture(this, "new_message_rb_look.png", above);
   } else if (!UserProfile::getNewMessageTouchLook()) {
     addPicture(this, "new_message_touch_look.png", above);
   }

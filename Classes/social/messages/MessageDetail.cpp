@@ -1,8 +1,6 @@
 #include "social/messages/MessageDetail.h"
 
-#include <boost/algorithm/string/erase.hpp>
 #include <boost/algorithm/string/trim.hpp>
-#include "ui/Build.h"
 
 #include "core/Analytics.h"
 #include "core/Global.h"
@@ -10,8 +8,9 @@
 #include "core/text/Dates.h"
 #include "core/text/Markup.h"
 #include "protocol/WebProtocol4.h"
-#include "social/ScrollingText.h"
+#include "ui/Build.h"
 #include "ui/Keys.h"
+#include "ui/controls/ScrollingText.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/list/ScrollPage.h"
 #include "ui/picture/AnyImageView.h"
@@ -33,7 +32,7 @@ bool MessageDetail::init() {
   addNineSlice(this, "image/buyvip_detail_bk.png", {880, 272, anchor::bottomLeft, {949, 648}});
   title_ = addText(this, "", 36, {1354, 843, anchor::bottom, {949, 54}});
   picture_ = add(this, AnyImageView::create(), {1354, 803, anchor::top, {912, 513}});
-  sender_ = addText(this, "", 26, {1801, 326, anchor::bottomRight});
+  sender_ = addText(this, "", 26, {1801, 326, anchor::bottomRight})->setOneLine(880);
   time_ = addText(this, "", 26, {1801, 292, anchor::bottomRight});
   text_ = add(this, make<ScrollingText>(), {908, 803, anchor::topLeft, {888, 430}});
   onFocusedKey(text_, keys::up | keys::down, [this](int key) {
@@ -59,7 +58,7 @@ void MessageDetail::show(const SystemMessage& message) {
   time_->setString(LongTime2YMDHM(message.get_create_time()));
   if (message.get_unread() != 0) reportRead(message);
 
-  const std::string text = withoutMarkup(boost::erase_all_copy(message.get_content(), "<br>"));
+  const std::string text = withoutMarkup(message.get_content());
   const std::string picture = pictureIn(text);
   picture_->setVisible(!picture.empty());
   picture_->reuse("image/norva_default_image.png", picture);

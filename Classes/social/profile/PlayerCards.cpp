@@ -34,7 +34,7 @@ Layout* PlayerCard::addCard(const std::string& contact) {
   if (const int gender = player_.get_gender(); gender == 1 || gender == 2)
     addPicture(panel, gender == 2 ? "game_male.png" : "game_female.png",
                {name->getBoundingBox().right() + 10, 600, anchor::left, {36, 36}});
-  addText(panel, contact, 36, {180, 230, anchor::left});
+  addText(panel, contact, 36, {180, 230, anchor::left})->setOneLine(790);
   return panel;
 }
 

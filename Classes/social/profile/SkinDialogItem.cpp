@@ -18,7 +18,7 @@ bool SkinDialogItem::init() {
   ImageView* frame = addNineSlice(this, "buyvip_item_chargepoint_select.png",
                                   {478.5, 37.5, anchor::center, {1027, 145}}, Rect{37, 36, 18, 19});
   setLook([frame](bool pressed) { frame->setVisible(pressed); });
-  addText(this, skin_.get_skin_name(), 40, {98, 37.5, anchor::left});
+  Text* name = addText(this, skin_.get_skin_name(), 40, {98, 37.5, anchor::left})->setOneLine(840);
   tick_ = addPicture(this, "game_menu_tick.png", {65, 37.5});
   tick_->setName("tick");
   tick_->setScale(1.2f);
@@ -28,7 +28,9 @@ bool SkinDialogItem::init() {
     return true;
   }
 
-  if (!isBuiltIn(skin_)) addText(this, validityOf(skin_), 40, {924, 37.5, anchor::right}, colors::grey);
+  if (!isBuiltIn(skin_))
+    name->setOneLine(
+        addText(this, validityOf(skin_), 40, {924, 37.5, anchor::right}, colors::grey)->getBoundingBox().x - 118);
   addClickEventListener([this](Widget*) { emit(events::USER_PROFILE_CLICK_SKIN, this); });
   on(this, events::USER_PROFILE_CLICK_SKIN, [this](const SkinDialogItem* clicked) { setTickVisible(clicked == this); });
   return true;

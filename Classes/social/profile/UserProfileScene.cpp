@@ -72,7 +72,7 @@ bool UserProfileScene::init() {
 void UserProfileScene::addFrame() {
   ImageView* background = add(this, ImageView::create(), {0, 0, anchor::bottomLeft, Director::designSize});
   ImageView* back = addPicture(this, "scene_back_icon.png", {106, 994});
-  title_ = addText(this, "", 40, {142, 994, anchor::left}, colors::title);
+  title_ = addText(this, "", 40, {142, 994, anchor::left}, colors::title)->setOneLine(900);
   row_ = add(this, ScrollView::create(), {0, 121, anchor::bottomLeft, {1920, 905}});
   row_->setDirection(ScrollView::Axis::horizontal);
   row_->setScrollBarEnabled(false);

@@ -9,6 +9,7 @@
 #include "core/events/Core.h"
 #include "core/events/InGame.h"
 #include "core/events/Input.h"
+#include "core/events/Ui.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/VolumeKeys.h"
@@ -32,6 +33,7 @@
 #include "lobby/RunningGames.h"
 #include "stream/scene/GameLayer.h"
 #include "stream/scene/RoomVoice.h"
+#include "ui/focus/HeldDevice.h"
 
 using namespace DiriziDara;
 
@@ -143,8 +145,17 @@ void GameScene::addInputViews() {
 void GameScene::addMenus() {
   const bool watching = session_.WhetherObserveGame();
   if (UserProfile::isNotShowGameMenuDialog() && !watching && !session_.WhetherBattleGame()) {
-    menuHint_ = addPicture(this, "firest_show_game_menu_tips_img.png", {35, 1005, anchor::topLeft});
-    on(menuHint_, events::gamescene_show_game_menu_action, [this] { menuHint_->setVisible(false); });
+    ImageView* hint = addPicture(this, "", {35, 1005, anchor::topLeft});
+    menuHint_ = hint;
+    const auto nameKeys = [hint] {
+      const HeldDevice device = heldDevice();
+      hint->loadTexture(device == HeldDevice::finger     ? "firest_show_game_menu_tips_img_touch.png"
+                        : device == HeldDevice::keyboard ? "firest_show_game_menu_tips_img_keyboard.png"
+                                                         : "firest_show_game_menu_tips_img.png");
+    };
+    nameKeys();
+    on(hint, events::USER_CONTROLLER_CHANGE_ACTION, nameKeys);
+    on(hint, events::gamescene_show_game_menu_action, [hint] { hint->setVisible(false); });
   }
   controlImage_ = add(this, GameControlImage::create(&session_), {960, 540, anchor::center});
   controlImage_->show(session_.getADImage());

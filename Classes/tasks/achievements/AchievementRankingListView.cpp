@@ -65,7 +65,8 @@ void AchievementRankingItem::setItemProperty(int place, const std::string& avata
     faith->setImageURL(faithIcon);
     addText(faith, std::to_string(faithLevel), 26, {21.5, 18.5});
   }
-  if (!nickname.empty()) append(names, addText(nullptr, nickname, 30, {}, vipGrade > 0 ? gold : Color::white), 10);
+  if (!nickname.empty())
+    append(names, addText(nullptr, nickname, 30, {}, vipGrade > 0 ? gold : Color::white)->setOneLine(500), 10);
 
   const std::string digits = std::to_string(level);
   const Size plate{15.f * digits.size() + 40, 44};

@@ -45,6 +45,6 @@ void PersonalAchievementItem::showDetails() {
   }
   const std::string outlook = level_.nextName.empty() ? sf(tr("game_achievement_top_level"), level_.name)
                                                       : sf(tr("game_achievement_next_level"), level_.nextName);
-  if (!level_.name.empty()) addText(panel, outlook, 30, {middle, 210});
+  if (!level_.name.empty()) addText(panel, outlook, 30, {middle, 210})->setOneLine(1050);
   dialog->ownedBy(this)->show();
 }

@@ -40,7 +40,7 @@ bool InviteGetAwardUserDialogItem::init() {
   if (!Layout::init()) return false;
   setContentSize(930, 106);
   addPicture(this, task_.icon, {0, 53, anchor::left});
-  addText(this, award_.get_desc(), 30, {86, 53, anchor::left});
+  addText(this, award_.get_desc(), 30, {86, 53, anchor::left})->setOneLine(390);
   auto* reward = add(this, RichText::create(), {600, 53, anchor::center});
   if (award_.get_coin() > 0) {
     reward->append(RichText::text(sf("%d ", award_.get_coin()), 30));
@@ -106,7 +106,7 @@ bool InvitePointExchangeDialogItem::init() {
   setContentSize(1012, 75);
   ImageView* lit = addNineSlice(this, "game_queue_item_press.png", {0, 0, anchor::bottomLeft, {1012, 75}});
   addPicture(this, "gamedetail_rank_line.png", {506, 0, anchor::bottom, {944, 2}});
-  addText(this, award_.get_name(), 32, {40, 37.5, anchor::left});
+  addText(this, award_.get_name(), 32, {40, 37.5, anchor::left})->setOneLine(340);
   addAward(this, award_, {422.5, 37.5}, 465);
   addText(this, sf(tr("invite_exchange_num_tips_lab"), award_.get_point()), 30, {947, 37.5, anchor::right},
           award_.get_usable() == 1 ? within : colors::grey);

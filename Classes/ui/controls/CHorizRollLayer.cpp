@@ -24,7 +24,7 @@ bool CHorizRollLayer::init() {
   highlight_ = addNineSlice(this, "adv_set_item_bk.png",
                             {rowSize.width / 2, rowSize.height / 2, anchor::center, rowSize}, Rect(37, 37, 37, 37));
   title_ = addText(this, "", 36, {46, 60, anchor::bottomLeft});
-  description_ = addText(this, "", 24, {46, 20, anchor::bottomLeft}, colors::grey);
+  description_ = addText(this, "", 24, {46, 20, anchor::bottomLeft}, colors::grey)->setOneLine(990);
   leftArrow_ = addArrow(this, "horizroll_arrow_left_disenable_icon.png", 1057, [this] { left(); });
   rightArrow_ = addArrow(this, "horizroll_arrow_right_icon.png", 1335, [this] { right(); });
   pages_ = add(this, PageView::create(), {1335, 44, anchor::bottomRight, choiceSize});

@@ -12,5 +12,7 @@ bool LabelFadeout::init() {
 
 void LabelFadeout::onSizeChanged() {
   Layout::onSizeChanged();
-  if (label_) label_->setPosition(0, getContentSize().height / 2);
+  if (!label_) return;
+  label_->setOneLine(getContentSize().width);
+  label_->setPosition(0, getContentSize().height / 2);
 }

@@ -103,6 +103,7 @@ void TextInput::updateContent() {
   Rect area = textArea_;
   if (area == Rect()) {
     Point margin = normal_ ? cornerOf(normal_->picture()) : Point();
+    margin.x = std::max(margin.x, 18.f);
     // A low box has room for one line at least.
     const float line = layoutText("", {.fontSize = getFontSize()}).lineHeight;
     margin.y = std::clamp((size.height - line) / 2, 0.f, margin.y);
@@ -146,7 +147,7 @@ void TextInput::open() {
 
 void TextInput::showShade() {
   Dialog* shade = Dialog::create();
-  shade->setBackgroundType(Dialog::BACKGROUND_SHADE);
+  shade->setBackgroundType(darkensRest_ ? Dialog::BACKGROUND_SHADE : Dialog::BACKGROUND_NONE);
   shade->setDismissOnControllerKey(BUTTON_B);
   shade->setName(shadeName);
   shade->setOnDismissListener([input = RefPtr<TextInput>(this)](Dialog*) {

@@ -55,6 +55,8 @@ class TextInput : public Layout {
 
   void setDirectInput(bool direct) { directInput_ = direct; }
   bool getDirectInput() const { return directInput_; }
+  /// Whether all else darkens while the user types in the box. On from the start.
+  void setDarkensRest(bool darkens) { darkensRest_ = darkens; }
   void setEventListener(EventListener listener) { listener_ = std::move(listener); }
   const EventListener& getEventListener() const { return listener_; }
 
@@ -84,6 +86,7 @@ class TextInput : public Layout {
   std::string accepted_;  // what was typed so far
   Rect textArea_;
   bool directInput_ = true;
+  bool darkensRest_ = true;
 };
 
 /// What a box of a form takes.

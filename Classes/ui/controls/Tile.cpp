@@ -17,6 +17,11 @@ void Tile::setLook(Look look) {
   show(pressed_);
 }
 
+void Tile::onEnter() {
+  Layout::onEnter();
+  show(pressed_);  // a screen that covered this one may have ended its growing half way
+}
+
 void Tile::show(bool pressed) {
   pressed_ = pressed;
   if (look_) look_(pressed);

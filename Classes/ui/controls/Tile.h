@@ -16,6 +16,7 @@ class Tile : public Layout {
   using Look = std::function<void(bool pressed)>;
   /// Runs at once, and with every change.
   void setLook(Look look);
+  void onEnter() override;
 
   void onPressStateChangedToNormal() override { show(false); }
   void onPressStateChangedToPressed() override { show(true); }

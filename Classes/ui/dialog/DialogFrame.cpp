@@ -54,6 +54,13 @@ void addToRow(Node* parent, std::vector<Button*>& row, Button* button, bool take
 void placeInRow(const std::vector<Button*>& buttons, float width, float y) {
   float free = width;
   for (const Button* button : buttons) free -= button->getContentSize().width;
+  if (free < 0) {  // long captions share the room
+    for (Button* button : buttons) {
+      const Size size = button->getContentSize();
+      button->setContentSize(Size{size.width * width / (width - free), size.height});
+    }
+    free = 0;
+  }
   const float gap = free / static_cast<float>(buttons.size() + 1);
   float x = gap;
   for (Button* button : buttons) {

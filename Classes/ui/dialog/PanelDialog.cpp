@@ -1,6 +1,8 @@
 #include "ui/dialog/PanelDialog.h"
 
 #include "core/text/NorvaLanguage.h"
+#include "ui/Keys.h"
+#include "ui/list/ScrollPage.h"
 
 bool PanelDialog::init() {
   if (!Dialog::init()) return false;
@@ -24,11 +26,26 @@ void PanelDialog::setTitle(const std::string& title) {
 }
 
 void PanelDialog::setMessage(const std::string& message) {
-  if (auto* text = static_cast<Text*>(container_->getChildByTag(PANEL_MESSAGE))) return text->setString(message);
   const Rect& box = measures_.message;
-  addText(container_, message, measures_.messageFontSize, {box.x, box.y, anchor::bottomLeft, box.size()}, Color::white,
-          measures_.messageAlignment)
-      ->setTag(PANEL_MESSAGE);
+  const Place place{box.x, box.y, anchor::bottomLeft, box.size()};
+  auto* text = static_cast<Text*>(container_->getChildByTag(PANEL_MESSAGE));
+  if (!text) {
+    text = addText(container_, "", measures_.messageFontSize, place, Color::white, measures_.messageAlignment);
+    text->setTag(PANEL_MESSAGE);
+  }
+  text->setString(message);
+
+  const bool isLong = text->getLayout().cut;
+  text->setVisible(!isLong);
+  if (isLong && !longMessage_) {
+    longMessage_ = add(container_, make<ScrollingText>(), place);
+    onKey(longMessage_, keys::up | keys::down,
+          [view = longMessage_](int key) { return scrollPage(view, keys::down.contains(key)); });
+  }
+  if (longMessage_) {
+    longMessage_->setVisible(isLong);
+    longMessage_->setText(isLong ? message : "", measures_.messageFontSize);
+  }
 }
 
 Button* PanelDialog::setButton(const std::string& text, OnClick onClick, bool takeFocus) {
@@ -48,8 +65,8 @@ void PanelDialog::DoLayout() {
 }
 
 void PanelDialog::reset() {
-  for (const int tag : {PANEL_TITLE, PANEL_MESSAGE})
-    if (auto* text = static_cast<Text*>(container_->getChildByTag(tag))) text->setString("");
+  if (auto* title = static_cast<Text*>(container_->getChildByTag(PANEL_TITLE))) title->setString("");
+  if (container_->getChildByTag(PANEL_MESSAGE)) setMessage("");
   for (Button* button : buttons_) button->removeFromParent();
   buttons_.clear();
 }

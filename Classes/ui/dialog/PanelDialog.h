@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/controls/NorvaButton.h"
+#include "ui/controls/ScrollingText.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/dialog/DialogFrame.h"
 
@@ -34,6 +35,7 @@ class PanelDialog : public Dialog {
   void reset();
 
  protected:
+  /// One that is longer than its box scrolls there, with a finger or the keys.
   void setMessage(const std::string& message);
 
   struct Measures {
@@ -52,6 +54,7 @@ class PanelDialog : public Dialog {
  private:
   const Measures measures_;
   Layout* container_ = nullptr;
+  ScrollingText* longMessage_ = nullptr;
   std::vector<Button*> buttons_;
   bool addDefaultButton_ = true;
 };

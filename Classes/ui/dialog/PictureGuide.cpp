@@ -1,6 +1,7 @@
 #include "ui/dialog/PictureGuide.h"
 
 #include "ui/Build.h"
+#include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
 
 bool PictureGuide::init() {
@@ -8,20 +9,22 @@ bool PictureGuide::init() {
   setDismissOnControllerKey(BUTTON_B);
   setOnDismissListener([this](Dialog*) { return setDue_(false), true; });
 
-  ImageView* picture = addPicture(nullptr, pictures_.front(), {0, 0, anchor::bottomLeft, Director::designSize});
-  picture->setTouchEnabled(true);
-  picture->setFocusEnabled(true);
-  // Ahead, or the screen would show through while the next one is decoded.
-  const auto loadNext = [this] {
-    if (shown_ + 1 < pictures_.size()) findPicture(pictures_[shown_ + 1]);
-  };
-  loadNext();
-  picture->addClickEventListener([=, this](Widget*) {
-    if (++shown_ >= pictures_.size()) return dismiss();
-    picture->loadTexture(pictures_[shown_]);
-    loadNext();
-  });
-  setContentNode(picture);
-  FocusManager::ChangeFocus(picture);
+  picture_ = addPicture(nullptr, "", {0, 0, anchor::bottomLeft, Director::designSize});
+  picture_->setTouchEnabled(true);
+  picture_->setFocusEnabled(true);
+  picture_->addClickEventListener([this](Widget*) { turnTo(shown_ + 1); });
+  setContentNode(picture_);
+  turnTo(0);
+  onFocusedKey(picture_, keys::right, [this] { turnTo(shown_ + 1); });
+  onFocusedKey(picture_, keys::left, [this] { turnTo(shown_ > 0 ? shown_ - 1 : 0); });
+  FocusManager::ChangeFocus(picture_);
   return true;
+}
+
+void PictureGuide::turnTo(size_t index) {
+  shown_ = index;
+  if (index >= pictures_.size()) return dismiss();
+  picture_->loadTexture(pictures_[index]);
+  // Ahead, or the screen would show through while the next one is decoded.
+  if (index + 1 < pictures_.size()) findPicture(pictures_[index + 1]);
 }

@@ -2,8 +2,8 @@
 
 #include "ui/dialog/Dialog.h"
 
-/// Explains a screen at the first visit, in pictures that fill the screen. A click leads to the next, and after the
-/// last one back to the screen.
+/// Explains a screen at the first visit, in pictures that fill the screen. A click or the right key leads to the next,
+/// and after the last one back to the screen; the left key leads back.
 class PictureGuide : public Dialog {
  public:
   /// `setDue` gets false when the guide is closed.
@@ -12,8 +12,11 @@ class PictureGuide : public Dialog {
   bool init() override;
 
  private:
+  void turnTo(size_t index);
+
   const std::vector<std::string> pictures_;
   const std::function<void(bool)> setDue_;
+  ImageView* picture_ = nullptr;
   size_t shown_ = 0;
 };
 

@@ -5,6 +5,7 @@
 #include "core/Global.h"
 #include "ui/controls/SceneInfo.h"
 #include "ui/dialog/Dialog.h"
+#include "ui/focus/HeldDevice.h"
 #include "ui/focus/HideMenuCheck.h"
 
 namespace {
@@ -255,6 +256,7 @@ void FocusManager::listenToKeys() {
 
 void FocusManager::keyPressed(int key, Event& event) {
   if (isFromScreenKeyboard(event)) return;
+  noteHeldDevice(HeldDevice::keyboard);
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
   EventListenerInvoke(event, &KeyListener::onKeyPressed, key);
@@ -286,6 +288,7 @@ void FocusManager::touchBegan(const Touch& touch, Event& event) {
   static const Widget::TouchHandler takeFocus = [](Widget* widget, TouchPhase phase) {
     if (phase == TouchPhase::began) moveFocus(GetFocusWidget(), widget);
   };
+  noteHeldDevice(HeldDevice::finger);
   gSceneInfo.setFocusMode(FOCUS_MODE_TOUCH);
   gHideMenuCheck.touchBegan(touch.point);
   EventListenerInvoke(event, &TouchListener::onTouchBegan, touch);
@@ -326,6 +329,7 @@ void FocusManager::listenToControllers() {
 void FocusManager::controllerKeyDown(Controller* controller, int key, Event& event) {
   if (isFromScreenController(controller)) return;
   heldKeys_.KeyDown(key);
+  noteHeldDevice(HeldDevice::gamepad);
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
   EventListenerInvoke(event, &ControllerListener::onKeyDown, controller, key);

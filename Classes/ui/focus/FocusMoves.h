@@ -8,3 +8,6 @@ inline void onFocusMoved(Node* node, std::function<void(Widget* gained)> functio
   listener->onFocusChanged = [function = std::move(function)](Widget*, Widget* gained) { function(gained); };
   EventDispatcher::getInstance().addListener(listener, node);
 }
+
+/// Gives the focus to a widget of a screen, unless that has one already, as one has to which the user returns.
+void focusUnlessTaken(Widget* widget);

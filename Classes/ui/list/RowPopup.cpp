@@ -19,7 +19,7 @@ bool RowPopup::init() {
   setName(popupName);
   setContentSize(popupSize);
   setTouchEnabled(true);  // the row below isn't clicked again
-  addNineSlice(this, "speed_operator_background.png", {0, 0, anchor::bottomLeft, popupSize});
+  ground_ = addNineSlice(this, "speed_operator_background.png", {0, 0, anchor::bottomLeft, popupSize});
   onKey(this, keys::back | keys::touchOutside, [this] { close(); });
   return true;
 }
@@ -31,8 +31,14 @@ void RowPopup::onEnter() {
 
 void RowPopup::slideInto(Widget* row) {
   removeFrom(row);
+  // No wider than its choices: the row's data stay in sight.
+  const float left = choicesLeft_ - 25, width = popupSize.width - left;
+  for (const auto& child : getChildren())
+    if (child.get() != ground_) child->setPositionX(child->getPosition().x - left);
+  ground_->setContentSize(width, popupSize.height);
+  setContentSize(width, popupSize.height);
   add(row, this, {row->getContentSize().width, 0, anchor::bottomLeft});
-  runAction(action::moveBy(0.1f, {-popupSize.width - 35, 0}));
+  runAction(action::moveBy(0.1f, {-width - 35, 0}));
 }
 
 Button* RowPopup::addChoice(const std::string& title, float x, float width, OnClick onClick) {
@@ -42,6 +48,7 @@ Button* RowPopup::addChoice(const std::string& title, float x, float width, OnCl
   button->setRightFocusWidget(INVALIDP);
   if (last_) last_->setRightFocusWidget(button);
   onFocusedKey(button, keys::up | keys::down, [this] { close(); });
+  if (!last_) choicesLeft_ = x - width / 2;
   if (!focused_) focused_ = button;
   return last_ = button;
 }

@@ -24,5 +24,7 @@ class RowPopup : public Layout {
   Button* focused_ = nullptr;
 
  private:
+  ImageView* ground_ = nullptr;
   Button* last_ = nullptr;
+  float choicesLeft_ = 0;
 };

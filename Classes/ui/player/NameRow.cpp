@@ -13,7 +13,6 @@ bool NameRow::init() {
   badge_->setTouchEnabled(false);
   level_ = add(badge_, GlyphLabel::create("", "image/userfaithlevelnumber.png", 12, 16), {0, 0, anchor::center});
   name_ = addText(this, "", fontSize_, {0, 0, anchor::left});
-  name_->setWrap(false);
   return true;
 }
 
@@ -54,10 +53,7 @@ void NameRow::layOut() {
   level_->setVisible(badge_->getContentSize().width > 0);
   level_->setPosition(badge_->getContentSize().width / 2, badge_->getContentSize().height / 2);
 
-  name_->setTextAreaSize({});
-  const float width = name_->getContentSize().width;
-  if (maximumWidth_ > 0 && x + width > maximumWidth_)
-    name_->setTextAreaSize({std::max(1.f, maximumWidth_ - x), name_->getContentSize().height});
+  name_->setOneLine(maximumWidth_ > 0 ? std::max(1.f, maximumWidth_ - x) : 0);
   name_->setPosition(x, middle);
   setContentSize(Size{x + name_->getContentSize().width, height});
   if (!mirrored_) return;

@@ -35,7 +35,7 @@ bool MyShortVideoScene::init() {
       add(this, ShortVideoListLayer::create([this](const auto& entry) { clicked(entry, selection_); }, VT_SELECTION),
           {1480, 121});
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
-  title_ = addText(this, "", 36, {982, 910}, colors::green);
+  title_ = addText(this, "", 36, {982, 910}, colors::green)->setOneLine(800);
   titleIcon_ = addPicture(this, "video_top_icon.png", {0, 910, anchor::right});
   titleIcon_->setVisible(false);
   tips_ = addText(this, "", 26, {960, 250}, colors::grey);

@@ -43,7 +43,7 @@ void playOwnBattle(const BattleVideos& videos, int index) {
 
 bool UpdateVideoNameDialog::init() {
   if (!Dialog::init()) return false;
-  build({.title = tr("my_arena_video_update_name_title"), .tips = tr("gamevideo_name_long_tips"), .name = name_});
+  build({.title = tr("my_arena_video_update_name_title"), .tips = "", .name = name_});
   addAction(tr("common_cancel"), 247, [this] { dismiss(); });
   addSubmit(tr("common_submit"), 607, [this](const std::string& name) {
     onName_(name);

@@ -49,8 +49,8 @@ void Playback::addBar() {
   addNineSlice(this, "myshoft_video_name_bk.png", {0, 0, anchor::bottomLeft, {1440, barHeight}});
   addNineSlice(this, "image/controlslider_bk.png", {720, middle, anchor::center, {1125, 6}}, Rect{5, 0, 1403, 0});
   progress_ = add(this, LoadingBar::create("image/controlslider_current_bk.png"), {720, middle, anchor::center});
-  currentTime_ = addText(this, "00:00", 21, {79, middle});
-  totalTime_ = addText(this, "00:00", 21, {1361, middle});
+  currentTime_ = addText(this, "00:00", 24, {79, middle});
+  totalTime_ = addText(this, "00:00", 24, {1361, middle});
 }
 
 void Playback::showFighters() {

@@ -72,7 +72,7 @@ void ArenaVideoEndLayout::addFighter(Node* versus, const ptc::ArenaVideoListItem
 bool GameShortVideoMasterInfoLayout::init() {
   if (!VideoEndLayout::init()) return false;
   showHead(add(this, Avatar::create(176, 202), {428, 674, anchor::center}), video_);
-  showName(add(this, NameRow::create(36), {546, 705, anchor::left}), video_);
+  showName(add(this, NameRow::create(36, 600), {546, 705, anchor::left}), video_);
   addText(this, sf(tr("userlevel_lab"), video_.get_level()), 36, {546, 609, anchor::bottomLeft});
   addNineSlice(this, "gameshortvideo_end_motto_bk.png", {341, 431, anchor::bottomLeft, {794, 138}},
                Rect{100, 20, 20, 90});
@@ -99,5 +99,5 @@ void GameShortVideoMasterInfoLayout::addContact() {
   const auto contact = std::ranges::find(contacts, video_.get_show_contact_way(), &ptc::ContactEntity::get_params);
   if (contact == contacts.end() || contact->get_value().empty() || video_.get_swich() != 1) return;
   add(this, AnyImageView::create(false), {799, 242, anchor::bottomLeft, {44, 44}})->setImageURL(contact->get_url());
-  addText(this, contact->get_title() + ":" + contact->get_value(), 36, {874, 264, anchor::left});
+  addText(this, contact->get_title() + ":" + contact->get_value(), 36, {874, 264, anchor::left})->setOneLine(500);
 }

@@ -9,6 +9,19 @@ bool FormLayout::init() {
   return true;
 }
 
+void FormLayout::onEnter() {
+  Layout::onEnter();
+  if (getPosition().y != 0) return;
+  // What it holds stands in the middle between the title and the hints.
+  constexpr float room = 535;
+  float bottom = Director::designSize.height, top = 0;
+  for (const auto& child : getChildren()) {
+    bottom = std::min(bottom, child->getBoundingBox().y);
+    top = std::max(top, child->getBoundingBox().top());
+  }
+  setPositionY(std::round(room - (bottom + top) / 2));
+}
+
 Text* FormLayout::addLine(const std::string& text, float y, Color color) {
   return addText(this, text, 30, {middle, y}, color);
 }

@@ -6,6 +6,7 @@
 class FormLayout : public Layout {
  public:
   bool init() override;
+  void onEnter() override;
 
  protected:
   static constexpr float middle = 960;

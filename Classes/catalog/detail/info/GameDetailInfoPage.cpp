@@ -95,29 +95,32 @@ class GameDetailInfoPage::Description : public GameDetailPanel {
 
   bool init() override {
     if (!GameDetailPanel::init()) return false;
-    addText(this, tr("gameinfo_detail_tips"), 26, {17, 619, anchor::left});
-    view_ = add(this, make<NestedScrollView>(page_), {2, 2, anchor::bottomLeft, {860, viewHeight}});
+    heading_ = addText(this, tr("gameinfo_detail_tips"), 26, {17, 0, anchor::left});
+    view_ = add(this, make<NestedScrollView>(page_), {2, 2, anchor::bottomLeft});
     text_ = addText(view_, "", 26, {17, 0, anchor::topLeft});
     text_->setMaxLineWidth(808);
     // At the text's ends the focus moves on.
-    onFocusedKey(this, keys::up, [this] { return scrollBy(view_, -viewHeight); });
+    onFocusedKey(this, keys::up, [this] { return scrollBy(view_, -highest); });
     onFocusedKey(this, keys::down,
-                 [this](int key) { return scrollBy(view_, key == BUTTON_DPAD_DOWN ? 470 : viewHeight); });
+                 [this](int key) { return scrollBy(view_, key == BUTTON_DPAD_DOWN ? 470 : highest); });
     return true;
   }
 
   void setText(const std::string& text) {
     text_->setString(text);
-    const float height = std::max(viewHeight, text_->getContentSize().height);
+    const float height = text_->getContentSize().height + 15, shown = std::min(height, highest);
+    setContentSize(864, shown + 72);
+    heading_->setPositionY(shown + 45);
+    view_->setContentSize(860, shown);
     view_->setInnerContainerSize({860, height});
     text_->setPositionY(height);
   }
 
  private:
-  static constexpr float viewHeight = 574;
+  static constexpr float highest = 574;
   ScrollView* const page_;
   ScrollView* view_ = nullptr;
-  Text* text_ = nullptr;
+  Text *heading_ = nullptr, *text_ = nullptr;
 };
 
 bool GameDetailInfoPage::init() {
@@ -182,13 +185,18 @@ void GameDetailInfoPage::addRightSections(const GameRecord& game) {
              game.get_gamesave_shortnames(), true);
   if (lacks(Section::controls))
     addText(addSection(Section::controls, Right::create("gamedetail_option_icon.png", tr("gameinfo_option_btn_title"))),
-            game.get_controller_str(), 26, line);
+            game.get_controller_str(), 26, line)
+        ->setOneLine(350);
   if (lacks(Section::tags)) {
     std::vector<std::string> tags;
     splitString(game.get_game_style(), " ", tags);
+    std::erase(tags, "");
     const auto list = [this, tags] { GameMarkDialog::create(tags)->ownedBy(this)->show(); };
-    addPills(addSection(Section::tags, toLookAt("gamedetail_flag_icon.png", tr("gameinfo_mark_btn_title")), list), tags,
-             false);
+    const std::string icon = "gamedetail_flag_icon.png", title = tr("gameinfo_mark_btn_title");
+    if (tags.empty())
+      addSection(Section::tags, Right::create(icon, title));
+    else
+      addPills(addSection(Section::tags, toLookAt(icon, title), list), tags, false);
   }
   if (lacks(Section::plugIn) && !game.get_xiaoge_url().empty())
     addText(addSection(Section::plugIn, withDetails("gamedetail_waigua_icon.png", tr("gameinfo_waigua_btn_title")),

@@ -13,7 +13,7 @@ bool GameLanPlayListItem::init() {
   setLook([frame](bool pressed) { frame->setVisible(pressed); });
   avatar_ = add(this, Avatar::create(80), {100, middle, anchor::center});
   name_ = add(this, NameRow::create(36, 520), {171, middle, anchor::left});
-  region_ = addText(this, "", 36, {regionX, middle, anchor::center});
+  region_ = addText(this, "", 36, {regionX, middle, anchor::center})->setOneLine(260);
   status_ = addText(this, "", 32, {statusX, middle, anchor::center}, colors::grey);
   rule_ = addPicture(this, "gamedetail_rank_line.png", {700.5, -3, anchor::bottom, {1341, 2}});
   on(this, events::update_friend_online_status, [this] { showStatus(); });

@@ -59,8 +59,8 @@ void GameDetailShortVideoScene::addProgressBar() {
   addNineSlice(bar, "image/controlslider_bk.png", {960, 20, anchor::center, {1620, 6}});
   progress_ = add(bar, Slider::create("", "image/controlslider_current_full_bk.png", "image/controlslider_bar.png"),
                   {960, 20, anchor::center, {1620, 24}});
-  position_ = addText(bar, "00:00", 21, {75, 20, anchor::center});
-  duration_ = addText(bar, "00:00", 21, {1845, 20, anchor::center});
+  position_ = addText(bar, "00:00", 24, {75, 20, anchor::center});
+  duration_ = addText(bar, "00:00", 24, {1845, 20, anchor::center});
 }
 
 void GameDetailShortVideoScene::playerChanged(VideoPlayer::Event event) {
