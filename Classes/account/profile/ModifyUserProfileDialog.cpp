@@ -13,7 +13,7 @@
 #include "core/Utils.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
+#include "core/user/Membership.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/SkinManagement.h"
@@ -22,7 +22,7 @@ namespace {
 
 /// Who is no member may change the name once.
 void checkNickname(Node* page) {
-  if (MyUser::getSVIPValid() || MyUser::getVIPValid()) return emit(events::userinfoscene_event_canchangenickname);
+  if (isMember(Membership::vip)) return emit(events::userinfoscene_event_canchangenickname);
   const auto take = [](int, const std::string&, const ptc::changenicknamenum::response* reply) {
     if (!reply || reply->get_ret() != 0) return;
     const auto& changes = reply->get_user_operation_info();

@@ -12,6 +12,7 @@
 #include "core/entries/Tasks.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Membership.h"
 #include "core/user/MyUser.h"
 #include "launch/queue/QueueState.h"
 #include "lobby/NLS.h"
@@ -146,7 +147,7 @@ void ArenaJoin::buy(const ptc::chargepoint_entity& offer, Currency currency) {
 
 bool ArenaJoin::offersMembership() {
   const bool lacksSvip = game_.get_svip_level() > 0 && !MyUser::getSVIPValid();
-  const bool lacksVip = game_.get_vip_level() > 0 && !MyUser::getVIPValid();
+  const bool lacksVip = game_.get_vip_level() > 0 && !isMember(Membership::vip);
   if (!lacksSvip && !lacksVip) return false;
   const auto buyMembership = [event = lacksVip ? options_.vipEvent : options_.svipEvent] {
     AnalyticsEvent(event);
