@@ -1,7 +1,7 @@
 #include "lobby/RunningGames.h"
 
 #include "Android/GameHooks.h"
-#include "core/user/MyUser.h"
+#include "core/user/Membership.h"
 
 using namespace DiriziDara;
 
@@ -96,6 +96,5 @@ lobby::JoinQueue joinOf(const NlsConnectGSInfo& server) {
 
 void showQueueTip(const DiriziDara::NlsUserQueueInfo::QueueInfo& queue) {
   StartQueueTipService();
-  RefreshQueueTipService(MyUser::getVIPValid() || MyUser::getSVIPValid(), queue.regionName, queue.position,
-                         queue.svipAhead, queue.vipAhead);
+  RefreshQueueTipService(isMember(Membership::vip), queue.regionName, queue.position, queue.svipAhead, queue.vipAhead);
 }

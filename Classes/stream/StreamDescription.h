@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/user/StreamChoices.h"
 #include "streaming/GameServer.h"
 
 /// What a session starts with: the connection's own record, and what only the client needs. Also known as
@@ -16,6 +17,8 @@ struct StreamDescription : DiriziDara::GsConnect::Description {
   int category = 0;
   int decoderHint = -1;
   bool IsFluxer = false;  ///< the premium mode is on; the game scene decides it
+  /// The user's, for this stream.
+  StreamChoices choices() const { return StreamChoices(IsFluxer ? std::optional(gameId) : std::nullopt); }
 
   bool isWatched() const { return observe == 1; }
   bool isSingle() const { return gameMode == 1 || gameMode == 2; }

@@ -13,7 +13,7 @@
 #include "core/Utils.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
+#include "core/user/Membership.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/SkinManagement.h"
@@ -26,7 +26,7 @@ void checkNickname(Dialog* dialog) {
     dialog->dismiss();
     emit(may ? events::userinfoscene_event_canchangenickname : events::userinfoscene_event_cantchangenickname);
   };
-  if (MyUser::getSVIPValid() || MyUser::getVIPValid()) return answer(true);
+  if (isMember(Membership::vip)) return answer(true);
   askServer(dialog, ptc::changenicknamenum(), [answer](const ptc::changenicknamenum::response& reply) {
     const auto& changes = reply.get_user_operation_info();
     answer(changes.has_modify_nickname_num() && changes.get_modify_nickname_num() <= 0);

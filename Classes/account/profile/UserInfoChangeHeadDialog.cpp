@@ -7,6 +7,7 @@
 #include "core/Utils.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Membership.h"
 #include "core/user/MyUser.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -77,7 +78,7 @@ void UserInfoChangeHeadDialog::weChatClicked(const std::string& url) {
 }
 
 void UserInfoChangeHeadDialog::stockAvatarClicked(const std::string& id) {
-  if (MyUser::getVIPValid() || MyUser::getSVIPValid()) return chooseDefaultHead({.id = id});
+  if (isMember(Membership::vip)) return chooseDefaultHead({.id = id});
   offer(tr("userinfo_userinfochangeheaddialog_customhead_notvipdialog_message"),
         tr("userinfo_userinfochangeheaddialog_customhead_notvipdialog_buyvip"), [] { screens::openBuyVip(); });
 }

@@ -4,6 +4,7 @@
 #include "core/Analytics.h"
 #include "core/events/Account.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Membership.h"
 #include "core/user/MyUser.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
@@ -31,8 +32,8 @@ bool UserInfoChangeNicknameDialog::init() {
   if (!AccountDialog::init()) return false;
   const std::string lengthTip = tr("userinfo_userinfochangenicknamedialog_nicknamelen");
   addText(panel(),
-          MyUser::getVIPValid() ? tr("userinfo_userinfochangenicknamedialog_nolimit")
-                                : tr("userinfo_userinfochangenicknamedialog_lasttime"),
+          isMember(Membership::vip) ? tr("userinfo_userinfochangenicknamedialog_nolimit")
+                                    : tr("userinfo_userinfochangenicknamedialog_lasttime"),
           36, {middle.x, middle.y + 150});
   TextInput* input =
       addInput(panel(), lengthTip, {middle.x, middle.y, anchor::bottom, {620, 66}}, {.maxLength = longest});

@@ -3,6 +3,7 @@
 #include "arena/hall/ArenaHistoryScene.h"
 #include "core/NumberedActions.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Membership.h"
 #include "core/user/MyUser.h"
 #include "ui/Build.h"
 #include "ui/player/Avatar.h"
@@ -27,7 +28,7 @@ bool ArenaUserSelftInfoLayout::init() {
   add(this, Avatar::create(110, 126), {85, 646, anchor::center})->showOwn();
   NameRow* name = add(this, NameRow::create(32, 470), {173, 667});
   name->showOwn();
-  if (MyUser::getVIPValid()) name->getName()->setTextColor({255, 252, 66, 255});
+  if (isMember(Membership::vip)) name->getName()->setTextColor({255, 252, 66, 255});
   addText(this, sf("ID:%d", MyUser::getAccountID()), 32, {173, 609, anchor::bottomLeft});
   for (const std::string& title : {tr("arena_my_grade"), tr("arena_my_rank"), tr("arena_gamecount"),
                                    tr("arena_win_count"), tr("arena_best_grade"), tr("arena_best_win_count")}) {

@@ -11,6 +11,7 @@
 #include "core/events/Pay.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Membership.h"
 #include "core/user/MyUser.h"
 #include "launch/queue/QueueState.h"
 #include "lobby/NLS.h"
@@ -164,7 +165,7 @@ void ArenaJoin::buy(Sale sale, Currency currency) {
 
 bool ArenaJoin::offersMembership() {
   const bool lacksSvip = game_.get_svip_level() > 0 && !MyUser::getSVIPValid();
-  const bool lacksVip = game_.get_vip_level() > 0 && !MyUser::getVIPValid();
+  const bool lacksVip = game_.get_vip_level() > 0 && !isMember(Membership::vip);
   if (!lacksSvip && !lacksVip) return false;
   const auto buyMembership = [event = lacksVip ? options_.vipEvent : options_.svipEvent] {
     AnalyticsEvent(event);

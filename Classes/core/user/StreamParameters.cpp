@@ -8,6 +8,7 @@
 #include "core/Utils.h"
 #include "core/entries/Lobby.h"
 #include "core/user/MyUser.h"
+#include "core/user/StreamChoices.h"
 #include "core/user/UserProfile.h"
 
 using DiriziDara::GsConnect;
@@ -35,15 +36,15 @@ void completeBitrates(ptc::get_gameinfo::response& reply) {
   reply.set_game(game);
 }
 
-Resolution resolutionOf(int displaySize, const Game* game) {
-  switch (displaySize) {
+Resolution resolutionOf(const StreamChoices& choices, const Game* game) {
+  switch (choices.displaySize()) {
     case UserProfile::DISPLAY_480P:
       return small;
     case UserProfile::DISPLAY_576P:
       return medium;
     case UserProfile::DISPLAY_720P:
-      if (MyUser::getVIPValid()) return large;
-      UserProfile::setDisplaySize(GetDefaultDisplaySize());
+      if (choices.coversDisplaySize(UserProfile::DISPLAY_720P)) return large;
+      choices.setDisplaySize(GetDefaultDisplaySize());
       return Utils::ISPHONE ? small : medium;
     case UserProfile::DISPLAY_900P:
       return largest;
@@ -73,10 +74,12 @@ int GetBitrate(const ptc::get_gameinfo::response* reply, int quality, int region
   const Game& game = reply->get_game();
   const int id = game.get_game_id();
   float rate = GetDisplaySizeBitrateRate(UserProfile::getDisplaySize(), 30);
-  if (premium && UserProfile::GetFluxerIsOpen(id)) {
+  premium = premium && UserProfile::GetFluxerIsOpen(id);
+  const StreamChoices choices(premium ? std::optional(id) : std::nullopt);
+  if (premium) {
     const int fps = game.get_in_fluxer_level() > 0 ? UserProfile::GetFluxerFps(id) : 30;
-    quality = UserProfile::GetFluxerVideoQuality(id);
-    rate = GetDisplaySizeBitrateRate(UserProfile::GetFluxerDisplaySize(id), fps);
+    quality = choices.quality();
+    rate = GetDisplaySizeBitrateRate(choices.displaySize(), fps);
   }
   const auto scaled = [rate](int bitrate) { return capped(static_cast<int64_t>(static_cast<float>(bitrate) * rate)); };
   const int low = scaled(hevc ? game.get_hevc_low_bitrate() : game.get_low_bitrate());
@@ -89,13 +92,14 @@ int GetBitrate(const ptc::get_gameinfo::response* reply, int quality, int region
     case UserProfile::QUALITY_MEDIUM:
       return middle;
     case UserProfile::QUALITY_HIGH:
-      if (MyUser::getSVIPValid()) return high;
-      UserProfile::setVideoQuality(UserProfile::QUALITY_MEDIUM);
+      if (choices.coversQuality(quality)) return high;
+      choices.setQuality(UserProfile::QUALITY_MEDIUM);
       return middle;
     default:
       const int speed = screens::regionSpeed(region).value_or(0);
       if (speed <= 0) return scaled(game.get_mid_bitrate());
-      return std::min(MyUser::getSVIPValid() ? high : middle, static_cast<int>(static_cast<float>(speed) * 0.7f));
+      return std::min(choices.coversQuality(UserProfile::QUALITY_HIGH) ? high : middle,
+                      static_cast<int>(static_cast<float>(speed) * 0.7f));
   }
 }
 
@@ -110,7 +114,7 @@ void ProcessBasicGameDescription(GsConnect::Description& description, ptc::get_g
 
   Resolution resolution{UserProfile::getDirectGSWidth(), UserProfile::getDirectGSHeight()};
   if (!direct) {
-    resolution = resolutionOf(premium ? UserProfile::GetFluxerDisplaySize(id) : UserProfile::getDisplaySize(), game);
+    resolution = resolutionOf(StreamChoices(premium ? std::optional(id) : std::nullopt), game);
     const std::optional<int> speed = gameMode == 5 ? screens::regionSpeed(region) : std::nullopt;
     if (speed) resolution = limitedBy(*speed, resolution);
   }

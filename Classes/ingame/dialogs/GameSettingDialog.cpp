@@ -2,18 +2,20 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
-#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ui/focus/FocusManager.h"
 
 static constexpr Size rowSize{1081, 175};
 
 GameSettingDialog::GameSettingDialog(const GameSceneParam* session)
-    : premium_(session->description().IsFluxer), game_(session->game().get_game_id()), chosen_(stored()) {}
+    : premium_(session->description().IsFluxer),
+      game_(session->game().get_game_id()),
+      choices_(session->description().choices()),
+      chosen_(stored()) {}
 
 GameSettingDialog::Choices GameSettingDialog::stored() const {
-  return {.size = premium_ ? UserProfile::GetFluxerDisplaySize(game_) : UserProfile::getDisplaySize(),
-          .quality = premium_ ? UserProfile::GetFluxerVideoQuality(game_) : UserProfile::getVideoQuality(),
+  return {.size = choices_.displaySize(),
+          .quality = choices_.quality(),
           .autoBitrate = UserProfile::IsAutoDropRate(),
           .fps = UserProfile::GetFluxerFps(game_),
           .videoLength = UserProfile::GetVideoSaveTime()};
@@ -62,59 +64,50 @@ void GameSettingDialog::addSizeRow() {
   const SettingOption first = premium_
                                   ? SettingOption{tr("super_display_size"), UserProfile::DISPLAY_900P}
                                   : SettingOption{tr("game_menu_automaticlly_choose"), UserProfile::DISPLAY_OF_GAME};
-  const auto buttons =
-      addRow(tr("game_menu_size"), tr("game_menu_size_tip"),
-             {first,
-              {tr("advset_gamescene_720_lab"), UserProfile::DISPLAY_720P},
-              {tr("advset_gamescene_576_lab"), UserProfile::DISPLAY_576P},
-              {tr("advset_gamescene_480_lab"), UserProfile::DISPLAY_480P}},
-             chosen_.size, [this](int size) {
-               return size != UserProfile::DISPLAY_720P || !needsMembership(tr("game_setting_720p_vip"), false);
-             });
+  const auto buttons = addRow(tr("game_menu_size"), tr("game_menu_size_tip"),
+                              {first,
+                               {tr("advset_gamescene_720_lab"), UserProfile::DISPLAY_720P},
+                               {tr("advset_gamescene_576_lab"), UserProfile::DISPLAY_576P},
+                               {tr("advset_gamescene_480_lab"), UserProfile::DISPLAY_480P}},
+                              chosen_.size, [this](int size) {
+                                return choices_.coversDisplaySize(size) || refuse(tr("game_setting_720p_vip"), false);
+                              });
   if (!premium_) buttons[1]->setBadge("vip_icon.png");
   FocusManager::ChangeFocus(*std::ranges::find_if(buttons, &SettingBtn::isChosen));
 }
 
 void GameSettingDialog::addQualityRow() {
-  const auto buttons = addRow(tr("game_menu_bitrate"), tr("game_menu_bitrate_instruction"),
-                              {{tr("game_menu_bitrate_auto"), UserProfile::QUALITY_AUTOMATIC},
-                               {tr("game_menu_bitrate_liuchang"), UserProfile::QUALITY_LOW},
-                               {tr("game_menu_bitrate_biaoqing"), UserProfile::QUALITY_MEDIUM},
-                               {tr("game_menu_bitrate_gaoqing"), UserProfile::QUALITY_HIGH}},
-                              chosen_.quality, [this](int quality) {
-                                return quality != UserProfile::QUALITY_HIGH ||
-                                       !needsMembership(tr("game_menu_bitrate_gaoqing_forbid"), true);
-                              });
+  const auto buttons =
+      addRow(tr("game_menu_bitrate"), tr("game_menu_bitrate_instruction"),
+             {{tr("game_menu_bitrate_auto"), UserProfile::QUALITY_AUTOMATIC},
+              {tr("game_menu_bitrate_liuchang"), UserProfile::QUALITY_LOW},
+              {tr("game_menu_bitrate_biaoqing"), UserProfile::QUALITY_MEDIUM},
+              {tr("game_menu_bitrate_gaoqing"), UserProfile::QUALITY_HIGH}},
+             chosen_.quality, [this](int quality) {
+               return choices_.coversQuality(quality) || refuse(tr("game_menu_bitrate_gaoqing_forbid"), true);
+             });
   if (!premium_) buttons.back()->setBadge("svip_icon.png");
 }
 
-bool GameSettingDialog::needsMembership(const std::string& reason, bool svip) {
-  if (premium_ || (svip ? MyUser::getSVIPValid() : MyUser::getVIPValid())) return false;
+bool GameSettingDialog::refuse(const std::string& reason, bool svip) {
   offerMembershipInGame(reason, svip, "BuySvipWithGameScene");
   dismiss();
-  return true;
+  return false;
 }
 
+/// The game's screen stores what it is asked for.
 void GameSettingDialog::confirm() {
   const Choices before = stored();
   if (const int quality = chosen_.quality; quality != before.quality) {
     NorvaAnalytics(143, std::array{"AUTO", "LOW", "MIDDLE", "HIGH"}[quality]);
-    premium_ ? UserProfile::SetFluxerVideoQuality(game_, quality) : UserProfile::setVideoQuality(quality);
     emit(events::GAMESCENE_STANDARD_VIDEO_QUALITY, quality);
   }
   if (const bool automatic = chosen_.autoBitrate; automatic != before.autoBitrate) {
     NorvaAnalytics(144, automatic ? "OPEN" : "CLOSE");
-    UserProfile::setAutoDropRate(automatic);
     emit(events::GAMESCENE_STANDARD_AUTO_BITRATE, automatic);
   }
-  if (const int size = chosen_.size; size != before.size) {
-    premium_ ? UserProfile::SetFluxerDisplaySize(game_, size) : UserProfile::setDisplaySize(size);
-    emit(events::GAME_STANDARD_CHANGE_SIZE, size);
-  }
+  if (chosen_.size != before.size) emit(events::GAME_STANDARD_CHANGE_SIZE, chosen_.size);
   if (chosen_.videoLength != before.videoLength) UserProfile::SetVideoSaveTime(chosen_.videoLength);
-  if (chosen_.fps != before.fps) {
-    UserProfile::SetFluxerFps(game_, chosen_.fps);
-    emit(events::GAME_STANDARD_MODIFY_FPS, chosen_.fps);
-  }
+  if (chosen_.fps != before.fps) emit(events::GAME_STANDARD_MODIFY_FPS, chosen_.fps);
   PopToast(tr("game_menu_setting_success"));
 }

@@ -22,11 +22,13 @@ class GameSettingDialog : public GameDialog {
                                   std::function<bool(int)> allows = nullptr);
   void addSizeRow();
   void addQualityRow();
-  bool needsMembership(const std::string& reason, bool svip);
+  /// Says what needs a membership. False.
+  bool refuse(const std::string& reason, bool svip);
   void confirm();
 
   const bool premium_;  // has settings of its own for each game
   const int game_;
+  const StreamChoices choices_;
   Choices chosen_;
   ListView* rows_ = nullptr;
 };

@@ -35,7 +35,7 @@ Row* GameMenuBitrateItem(int quality) {
   tick->setVisible(quality == UserProfile::getVideoQuality());
   on(row, events::GAMESCENE_STANDARD_VIDEO_QUALITY, [=](int chosen) { tick->setVisible(chosen == quality); });
   return row->setAction([=] {
-    const bool forbidden = high && !MyUser::getSVIPValid();
+    const bool forbidden = !StreamChoices().coversQuality(quality);
     if (forbidden)
       offerMembershipInGame(tr("game_menu_bitrate_gaoqing_forbid"), true, "BuySvipWithGameScene");
     else

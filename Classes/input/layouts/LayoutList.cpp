@@ -2,7 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
+#include "core/user/Membership.h"
 #include "input/virtual/StoredLayouts.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -79,7 +79,7 @@ void LayoutList::select(const std::string& name) {
 }
 
 bool LayoutList::checkMembership() {
-  if (MyUser::getVIPValid()) return true;
+  if (isMember(Membership::vip)) return true;
   askUser(aboveAll(this), tr("soft_controller_management_buy_vip_tip"),
           {{tr("common_cancel")}, {tr("soft_controller_management_buy_vip"), listener_.buyMembership}});
   return false;

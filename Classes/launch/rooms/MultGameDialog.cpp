@@ -16,7 +16,7 @@ bool MultGameDialog::init() {
   addText(panel, tr("room_name_lab"), 36, {320, 582.5, anchor::right});
   TextInput* name = addInput(panel, "", {327, 550, anchor::bottomLeft, {638, 65}}, {.maxLength = 15});
   name->setText(sf(tr("room_create_name_lab"), MyUser::getNickname()));
-  name->setEnabled(MyUser::getVIPValid());
+  name->setEnabled(MyUser::getSVIPValid());  // the lobby gets a name from them only
 
   withoutPassword_ = addLayout(panel, {609.5, 291, anchor::bottom, {305, 174}});
   const ImageView* icon = addPicture(withoutPassword_, "create_room_unsetpwd_icon.png", {0, 174, anchor::topLeft});

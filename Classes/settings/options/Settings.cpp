@@ -8,6 +8,7 @@
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Membership.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "net/NetImageCache.h"
@@ -38,18 +39,18 @@ Setting actionRow(std::string title, std::string description, std::string label,
 }
 
 Setting displaySize(Node* owner) {
-  const bool member = MyUser::getVIPValid();
+  const auto isVip = [] { return isMember(Membership::vip); };
   const int reset = Utils::ISPHONE ? 0 : 1, stored = Profile::getDisplaySize();
   return {tr("advset_gamescene_size_lab"),
           tr("advset_gamescene_size_desc_lab"),
           {tr("game_menu_automaticlly_choose"), tr("advset_gamescene_480_lab"), tr("advset_gamescene_576_lab"),
            tr("advset_gamescene_720_lab")},
-          !member && stored == Profile::DISPLAY_576P ? reset : stored,
+          !isVip() && stored == Profile::DISPLAY_576P ? reset : stored,
           Profile::setDisplaySize,
           "displaySize",
           reset,
           [owner] { offerMembership(owner, tr("not_svip_use720p_tips"), tr("buy_svip_now_tips"), "BuyVipWith720P"); },
-          MyUser::getVIPValid};
+          isVip};
 }
 
 Setting bitrate(Node* owner) {

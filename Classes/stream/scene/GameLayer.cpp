@@ -24,10 +24,6 @@ I_Audio createAudio() {
   return CreateAudio(code);
 }
 
-int displaySizeOf(const StreamDescription& description) {
-  return description.IsFluxer ? UserProfile::GetFluxerDisplaySize(description.gameId) : UserProfile::getDisplaySize();
-}
-
 void applyTestValues(StreamDescription& description) {
   if (const int fps = UserProfile::getHackTestFPS(); fps > 0) description.fps = fps;
   if (UserProfile::getHackTestWidth() > 0 && UserProfile::getHackTestHeight() > 0) {
@@ -52,7 +48,7 @@ GameLayer::GameLayer(Description* description)
       worker_(std::make_shared<StreamWorker>(*this, static_cast<StreamWorker::Listener&>(*this), audio_)),
       input_(*worker_, description_),
       video_(this, [worker = worker_.get()] { worker->push(StreamWorker::decodeError); }),
-      autoBitrate_(displaySizeOf(description_)),
+      autoBitrate_(description_.choices().displaySize()),
       currentBitrate_(bitrateToSend(description_.bitrate)) {
   applyTestValues(description_);
   if (!isPossibleSize(description_.width, description_.height)) {
@@ -125,10 +121,13 @@ void GameLayer::listenToRequests() {
     currentBitrate_ = bitrateToSend(bitrate);
     server.ResetVideoBitrate(currentBitrate_);
   });
+  on(requests_, GAME_STANDARD_CHANGE_SIZE,
+     [this](int displaySize) { description_.choices().setDisplaySize(displaySize); });
   serve(GAME_STANDARD_CHANGE_SIZE, always, nullptr, [](GsConnect& server, int displaySize) {
     const auto [width, height] = resolutionOfDisplaySize(displaySize);
     server.ResetVideoResolution(width, height);
   });
+  on(requests_, GAME_STANDARD_MODIFY_FPS, [this](int fps) { UserProfile::SetFluxerFps(description_.gameId, fps); });
   serve(GAME_STANDARD_MODIFY_FPS, Global::isPlaying, "GameModifyFPS", [this](GsConnect& server, int fps) {
     description_.fps = fps;  // for the next attempt, too
     server.ResetVideoFPS(fps);

@@ -83,12 +83,12 @@ void GameScene::serveStream() {
                    : quality == UserProfile::QUALITY_MEDIUM ? "GameChangeVideoQualityMiddle"
                    : quality == UserProfile::QUALITY_LOW    ? "GameChangeVideoQualityLow"
                                                             : "GameChangeVideoQualityCustom");
-    UserProfile::setVideoQuality(quality);
+    session_.description().choices().setQuality(quality);
     takeQuality(quality);
   });
   serve(GAMESCENE_STARNARD_CHANGE_BITRATE, nullptr, [this](bool hevc) {
     session_.setBitrateFormat(hevc ? DiriziDara::kStreamHevc : DiriziDara::kStreamH264);
-    takeQuality(UserProfile::getVideoQuality());  // in the premium mode the game's own counts in its place
+    takeQuality(session_.description().choices().quality());
   });
   serve(GAMESCENE_STANDARD_AUTO_BITRATE, nullptr, [](bool automatic) {
     AnalyticsEvent(automatic ? "GameAutoBitrateOpen" : "GameAutoBitrateClose");
@@ -118,7 +118,8 @@ void GameScene::changeBitrate(const BitrateChange& change) {
   std::optional<int> bitrate = change.value;
   if (change.automatic) {
     if (!UserProfile::IsAutoDropRate()) return tell(tr("game_auto_bitrate_tips2"));
-    const int best = MyUser::getSVIPValid() ? UserProfile::QUALITY_HIGH : UserProfile::QUALITY_MEDIUM;
+    const bool mayBeHigh = session_.description().choices().coversQuality(UserProfile::QUALITY_HIGH);
+    const int best = mayBeHigh ? UserProfile::QUALITY_HIGH : UserProfile::QUALITY_MEDIUM;
     bitrate = steppedBitrate(session_.getBitrate(), change.value, lowestBitrate(session_.description()),
                              session_.getVideoQualityBitrate(best, session_.description().IsFluxer));
     if (!bitrate && change.value < 0) tell(tr("game_auto_bitrate_tips3"));

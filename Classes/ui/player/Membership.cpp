@@ -1,16 +1,10 @@
 #include "ui/player/Membership.h"
 
-#include "core/user/MyUser.h"
 #include "ui/Build.h"
 
 Membership membershipOf(int vipLevel, int svipLevel) {
   if (vipLevel < 1) return Membership::none;
   return svipLevel < 1 ? Membership::vip : Membership::svip;
-}
-
-Membership ownMembership() {
-  if (MyUser::getSVIPValid()) return Membership::svip;
-  return MyUser::getVIPValid() ? Membership::vip : Membership::none;
 }
 
 std::string headFrameOf(Membership membership) {

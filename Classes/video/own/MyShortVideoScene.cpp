@@ -10,6 +10,7 @@
 #include "core/events/Video.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Membership.h"
 #include "core/user/MyUser.h"
 #include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
@@ -155,8 +156,8 @@ void MyShortVideoScene::showChoice() {
 std::string MyShortVideoScene::allowanceTips() const {
   const int allowance = lists_.get_today_remained_convert_num();
   if (allowance > 0) return sf(tr("myvideo_bottom_tips"), allowance);
-  if (MyUser::getVIPValid() && MyUser::getSVIPValid()) return tr("gamevideo_svip_user_joinselection_tips");
-  return membershipTips(MyUser::getVIPValid());
+  if (isMember(Membership::svip)) return tr("gamevideo_svip_user_joinselection_tips");
+  return membershipTips(isMember(Membership::vip));
 }
 
 std::string MyShortVideoScene::membershipTips(bool isVip) const {
