@@ -124,7 +124,9 @@ TEST_F(RegistrationTest, TheNextAccountSeesNoRemarksOfTheLast) {
 
 TEST_F(RegistrationTest, ReadingTheRecordKeepsScreenAndChatsAndAnExpiredTokenLeadsToTheLogin) {
   ASSERT_TRUE(loggedInWithPhone());
-  ChatLists::ConverstationEntityList.emplace_back().set_id(100001);
+  ptc::userinfo partner;
+  partner.set_id(100001);
+  ChatLists::takeConversations({partner}, {});
   client.web.withState([](demo::State& state) { demo::currentAccount(state).motto = "changed elsewhere"; });
   const auto* screen = Director::getInstance().getRunningVirtualScene();
   const auto read = [this] {

@@ -41,7 +41,7 @@ TEST_P(UrgentWalk, AnOfferedServerIsTakenAboveWhateverIsOpen) {
       client.web.withState([](demo::State& state) { return demo::shortVideo(demo::videoId(2, 1), state); });
   const std::pair<const char*, std::function<void()>> places[] = {
       {"chat", [] { screens::showChat(); }},
-      {"recharge", [&] { screens::showNoEnoughMoney(PayPlace::orderPage, offer, nullptr, true); }},
+      {"recharge", [&] { screens::BlanceLess(plainSaleOf(offer)); }},
       {"video", [&] { screens::playShortVideo(video, 0); }},
   };
   for (const auto& [name, openPlace] : places) {
