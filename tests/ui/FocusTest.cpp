@@ -19,9 +19,8 @@ class FocusTest : public testing::Test {
   }
   /// Works with keys and has this focus.
   void start(Widget* widget) {
-    stage.key(KEY_LEFT_CTRL);
+    stage.key(KEY_LEFT_CTRL);  // the first key only shows where the focus is
     FocusManager::ChangeFocus(widget);
-    stage.key(KEY_TAB);  // the first key only shows where the focus is
     ASSERT_EQ(FocusManager::GetFocusWidget(), widget);
   }
   Widget* after(int key) {
