@@ -26,7 +26,7 @@ void NoOperatorTips::update(float) {
 
 void NoOperatorTips::warn() {
   warningShown_ = true;
-  Dialog* warning = tellUser(aboveAll(this), tr("game_long_no_operator_tips"));
+  Dialog* warning = tellUser(urgently(this), tr("game_long_no_operator_tips"));
   warning->setDismissOnAnyKey()->setDismissOnTouchOutside(false);
   warning->setOnDismissListener([this](Dialog*) {
     warningShown_ = false;
