@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Global.h"
+#include "core/Utils.h"
 #include "ui/controls/SceneInfo.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/HeldDevice.h"
@@ -263,8 +264,10 @@ void FocusManager::listenToKeys() {
 
 void FocusManager::keyPressed(int key, Event& event) {
   if (isFromScreenKeyboard(event)) return;
-  noteHeldDevice(HeldDevice::keyboard);
-  if (key != KEY_BACK) gSceneInfo.setFocusMode(FOCUS_MODE_KEY);  // phones have one, too
+  if (!Utils::ISPHONE || key != KEY_BACK) {  // phones have that one, too
+    noteHeldDevice(HeldDevice::keyboard);
+    gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+  }
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
   EventListenerInvoke(event, &KeyListener::onKeyPressed, key);
   if (!event.isStopped() && repeatsWhileHeld(key) && !Global::isPlaying()) gSceneInfo.StartKeyTurbo(key);
