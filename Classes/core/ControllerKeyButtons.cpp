@@ -1,9 +1,5 @@
 #include "core/ControllerKeyButtons.h"
 
-#include <algorithm>
-
-#include "core/events/Ui.h"
-
 std::set<int> controllerKeys(std::initializer_list<int> keys) {
   std::set<int> taken;
   for (const int key : keys) {
@@ -13,38 +9,22 @@ std::set<int> controllerKeys(std::initializer_list<int> keys) {
   return taken;
 }
 
-/// On any pad, or on this one, which may be made up for one event.
-static bool isDown(int key, const Controller* pad) {
-  const auto holds = [key](const auto& controller) { return controller->getKeyStatus(key).pressed; };
-  return holds(pad) || std::ranges::any_of(Controller::getAll(), holds);
+ControllerKeyButtons::ControllerKeyButtons(const EventListener& listener, int key)
+    : held_(EventDispatcher::getInstance().heldKeys(listener)) {
+  held_.insert(key);
 }
 
 bool ControllerKeyButtonsWidget::init() {
   if (!Layout::init()) return false;
   setContentSize(Director::designSize);
-  on(this, events::DIALOG_ENTER_EVENT, [this] { buttons_.Clear(); });
-
   auto* pads = ControllerListener::create();
-  pads->onKeyDown = [this](Controller* pad, int key, Event&) {
-    // A release that somebody kept from us would spoil every combination from then on.
-    for (const int held : std::set(buttons_.held()))
-      if (!isDown(held, pad)) buttons_.KeyUp(held);
-    buttons_.KeyDown(key);
-    tell(true);
+  const auto tell = [this, pads](bool pressed) {
+    return [this, pads, pressed](Controller*, int key, Event&) {
+      if (const KeyListener listener = listener_) listener(ControllerKeyButtons(*pads, key), pressed);
+    };
   };
-  pads->onKeyUp = [this](Controller*, int key, Event&) {
-    tell(false);
-    buttons_.KeyUp(key);
-  };
+  pads->onKeyDown = tell(true);
+  pads->onKeyUp = tell(false);
   EventDispatcher::getInstance().addListener(pads, this);
   return true;
-}
-
-void ControllerKeyButtonsWidget::onEnter() {
-  Layout::onEnter();
-  buttons_.Clear();
-}
-
-void ControllerKeyButtonsWidget::tell(bool pressed) {
-  if (const KeyListener listener = listener_) listener(buttons_, pressed);
 }

@@ -7,9 +7,13 @@
 /// A combination of gamepad keys. A list ends at the first value that is no key, but has at least one.
 std::set<int> controllerKeys(std::initializer_list<int> keys);
 
-/// The gamepad keys that are held now.
+/// Gamepad keys that are held together.
 class ControllerKeyButtons {
  public:
+  ControllerKeyButtons() = default;
+  /// At a press or release of this key: it, and all others whose press the listener has heard.
+  ControllerKeyButtons(const EventListener& listener, int key);
+
   void KeyDown(int key) { held_.insert(key); }
   void KeyUp(int key) { held_.erase(key); }
   void Clear() { held_.clear(); }
@@ -26,7 +30,8 @@ class ControllerKeyButtons {
   std::set<int> held_;
 };
 
-/// Follows the gamepads' keys while it is on stage. A dialog that opens takes them: no combination goes on behind it.
+/// Tells of each gamepad key that is pressed or released while it is on stage. No combination outlasts a dialog or
+/// screen that comes or goes.
 class ControllerKeyButtonsWidget : public Layout {
  public:
   /// On a release the key is still among those that are held.
@@ -34,13 +39,9 @@ class ControllerKeyButtonsWidget : public Layout {
 
   static ControllerKeyButtonsWidget* create() { return make<ControllerKeyButtonsWidget>(); }
   bool init() override;
-  void onEnter() override;
 
   void SetKeyListener(KeyListener listener) { listener_ = std::move(listener); }
 
  private:
-  void tell(bool pressed);
-
-  ControllerKeyButtons buttons_;
   KeyListener listener_;
 };

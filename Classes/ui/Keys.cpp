@@ -51,14 +51,9 @@ void onKey(Node* node, const KeySet& keys, OnKey function) {
     const RefPtr<Node> kept(node);
     if (wants(key, event) && function(key)) event.stop();
   };
-  ControllerListener* pads = padListener(released);
-  // Or those below, who won't hear of its release, would count the key as held.
-  pads->onKeyDown = [wants](Controller*, int key, Event& event) {
-    if (wants(key, event)) event.stop();
-  };
   EventDispatcher& dispatcher = EventDispatcher::getInstance();
   dispatcher.addListener(keyListener(released), ear);
-  dispatcher.addListener(pads, ear);
+  dispatcher.addListener(padListener(released), ear);
   if (keys.contains(KeySet::TOUCH_OUTSIDE)) dispatcher.addListener(outsideListener(node, function), ear);
 }
 

@@ -83,8 +83,9 @@ class OnKey {
   std::function<bool(int)> function_;
 };
 
-/// Calls the function when one of the keys is released while the node shows and no dialog lies above it. What lies
-/// below doesn't get a key that was used, nor a touch outside. A direction has moved the focus by then.
+/// Calls the function when one of the keys is released that was pressed while the node was there and no dialog lay
+/// above it; one that comes or goes meanwhile ends the press. What lies below doesn't get a key that was used, nor a
+/// touch outside. A direction has moved the focus by then.
 void onKey(Node* node, const KeySet& keys, OnKey function);
 /// The same while the widget has the focus, and before that moves: a key that was used moves and clicks nothing.
 void onFocusedKey(Widget* widget, const KeySet& keys, OnKey function);

@@ -25,13 +25,14 @@ void TouchesListener::hear(Event& event) {
     case TouchPhase::ended:
       return callIfSet(onTouchesEnded, touches.touches, touches);
     case TouchPhase::cancelled:
+    case TouchPhase::dropped:
       return callIfSet(onTouchesCancelled, touches.touches, touches);
   }
 }
 
 void KeyListener::hear(Event& event) {
   const auto& key = static_cast<KeyEvent&>(event);
-  callIfSet(key.pressed ? onKeyPressed : onKeyReleased, key.key, event);
+  callIfSet(key.cancelled ? onKeyCancelled : key.pressed ? onKeyPressed : onKeyReleased, key.key, event);
 }
 
 void MouseListener::hear(Event& event) {
@@ -59,6 +60,8 @@ void ControllerListener::hear(Event& event) {
       return callIfSet(onKeyDown, controller.controller, controller.key, event);
     case ControllerEvent::Kind::keyUp:
       return callIfSet(onKeyUp, controller.controller, controller.key, event);
+    case ControllerEvent::Kind::keyCancelled:
+      return callIfSet(onKeyCancelled, controller.controller, controller.key, event);
     case ControllerEvent::Kind::keyRepeat:
       return callIfSet(onKeyRepeat, controller.controller, controller.key, event);
     case ControllerEvent::Kind::axis:

@@ -59,7 +59,13 @@ struct TouchEvent : Event {
   Widget* scroller = nullptr;
 };
 
-enum class TouchPhase { began = 0, moved = 1, ended = 2, cancelled = 3 };
+enum class TouchPhase {
+  began = 0,
+  moved = 1,
+  ended = 2,
+  cancelled = 3,
+  dropped = 4,  ///< for a widget: the finger was taken away, and what it has begun is not to be finished
+};
 
 /// All fingers that did the same in one frame.
 struct TouchesEvent : Event {
@@ -74,6 +80,7 @@ struct KeyEvent : Event {
   KeyEvent(int key, bool pressed) : Event(Type::key), key(key), pressed(pressed) {}
   int key;  ///< see KeyCodes.h
   bool pressed;
+  bool cancelled = false;
 };
 
 struct MouseEvent : Event {
@@ -88,7 +95,7 @@ struct MouseEvent : Event {
 };
 
 struct ControllerEvent : Event {
-  enum class Kind { connected, disconnected, keyDown, keyUp, keyRepeat, axis };
+  enum class Kind { connected, disconnected, keyDown, keyUp, keyCancelled, keyRepeat, axis };
 
   ControllerEvent(Kind kind, Controller* controller, int key)
       : Event(Type::controller), kind(kind), controller(controller), key(key) {}
@@ -172,12 +179,13 @@ class TouchesListener : public EventListener {
   void hear(Event& event) override;
 };
 
+/// A release goes to those who heard the press, unless that was cancelled: see EventDispatcher::endPresses.
 class KeyListener : public EventListener {
  public:
   static KeyListener* create() { return make<KeyListener>(); }
   KeyListener() : EventListener(Event::Type::key) {}
 
-  std::function<void(int key, Event&)> onKeyPressed, onKeyReleased;
+  std::function<void(int key, Event&)> onKeyPressed, onKeyReleased, onKeyCancelled;
 
  protected:
   void hear(Event& event) override;
@@ -194,13 +202,14 @@ class MouseListener : public EventListener {
   void hear(Event& event) override;
 };
 
+/// Releases are as a KeyListener's; a pad that is gone cancels what it held.
 class ControllerListener : public EventListener {
  public:
   static ControllerListener* create() { return make<ControllerListener>(); }
   ControllerListener() : EventListener(Event::Type::controller) {}
 
   std::function<void(Controller*, Event&)> onConnected, onDisconnected;
-  std::function<void(Controller*, int key, Event&)> onKeyDown, onKeyUp, onKeyRepeat, onAxis;
+  std::function<void(Controller*, int key, Event&)> onKeyDown, onKeyUp, onKeyCancelled, onKeyRepeat, onAxis;
 
  protected:
   void hear(Event& event) override;

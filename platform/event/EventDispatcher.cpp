@@ -5,6 +5,7 @@
 #include <map>
 #include <unordered_map>
 
+#include "event/Presses.h"
 #include "scene/Node.h"
 
 namespace engine {
@@ -52,13 +53,15 @@ struct EventDispatcher::State {
     };
     Touch touch;
     std::vector<Claim> claims;
-    bool hidden = false;  // from the listeners for all fingers
+    uint64_t keeper = 0;  // who hides it from those below, and from the listeners for all fingers
+    bool lifted = false;
   };
 
   std::array<List, static_cast<size_t>(Event::Type::custom)> lists;
   std::unordered_map<std::string, List> customLists;
   std::unordered_map<const Node*, std::vector<EventListener*>> bound;
   std::map<int, std::shared_ptr<Finger>> fingers;
+  Presses presses;
   uint64_t lastNumber = 0;
   uint64_t stageOrder = 0;
 
@@ -128,6 +131,35 @@ struct EventDispatcher::State {
            (!listener.node_ || listener.node_->isRunning());
   }
 
+  /// Whether the listener with this number lies over the node, and not in it.
+  bool isAbove(Event::Type type, uint64_t number, const Node* node) const {
+    const Listeners& all = *lists[static_cast<size_t>(type)].listeners;
+    const auto found = std::ranges::find(all, number, [](const auto& listener) { return listener->number_; });
+    const Node* keeper = number && found != all.end() ? (*found)->node_ : nullptr;
+    for (const Node* above = keeper; above; above = above->getParent())
+      if (above == node) return false;
+    return keeper && keeper->isRunning() && drawingPath(keeper) > drawingPath(node);
+  }
+
+  void tellHearers(const Presses::Press& press, Event& event) {
+    event.source = press.source;
+    forEach(lists[static_cast<size_t>(press.type)], event, [&](EventListener& listener) {
+      if (press.wasHeardBy(listener.number_)) listener.hear(event);
+    });
+  }
+
+  void cancel(Presses::Press& press) {
+    presses.end(press);
+    if (press.type == Event::Type::key) {
+      KeyEvent event(press.key, false);
+      event.cancelled = true;
+      tellHearers(press, event);
+    } else {
+      ControllerEvent event(ControllerEvent::Kind::keyCancelled, press.controller.get(), press.key);
+      tellHearers(press, event);
+    }
+  }
+
   /// Calls the function with each listener whose turn it is, until the event is stopped. Listener and node stay valid
   /// while it runs, whatever it removes.
   template <class Function>
@@ -183,9 +215,13 @@ void EventDispatcher::removeAllListeners() {
     all.insert(all.end(), list.listeners->begin(), list.listeners->end());
   for (const auto& listener : all) state_->remove(listener.get());
   state_->fingers.clear();
+  state_->presses.clear();
 }
 
 void EventDispatcher::dispatch(Event& event) {
+  if (Presses::isPress(event)) return press(event);
+  if (Presses::isRelease(event)) return release(event);
+  if (event.type == Event::Type::controller) cancelIfGone(static_cast<ControllerEvent&>(event));
   const auto hear = [&](EventListener& listener) { listener.hear(event); };
   if (event.type != Event::Type::custom) {
     state_->forEach(state_->lists[static_cast<size_t>(event.type)], event, hear);
@@ -193,6 +229,39 @@ void EventDispatcher::dispatch(Event& event) {
   }
   const auto found = state_->customLists.find(static_cast<CustomEvent&>(event).name);
   if (found != state_->customLists.end()) state_->forEach(found->second, event, hear);
+}
+
+void EventDispatcher::press(Event& event) {
+  state_->presses.end(event);  // its release got lost
+  const auto press = state_->presses.begin(event);
+  state_->forEach(state_->lists[static_cast<size_t>(event.type)], event, [&](EventListener& listener) {
+    const uint64_t number = listener.number_;
+    press->hearers.push_back(number);
+    listener.hear(event);
+    if (event.isStopped()) press->keeper = number;
+    if (press->ended) event.stop();
+  });
+}
+
+void EventDispatcher::release(Event& event) {
+  if (const auto press = state_->presses.end(event)) state_->tellHearers(*press, event);
+}
+
+void EventDispatcher::cancelIfGone(const ControllerEvent& event) {
+  if (event.kind != ControllerEvent::Kind::disconnected) return;
+  for (const auto& press : state_->presses.all())
+    if (!press->ended && press->controller == event.controller) state_->cancel(*press);
+}
+
+void EventDispatcher::endPresses(const Node* node) {
+  for (const auto& press : state_->presses.all())
+    if (!press->ended && !state_->isAbove(press->type, press->keeper, node)) state_->cancel(*press);
+  for (const auto& [id, finger] : std::map(state_->fingers))
+    if (!state_->isAbove(Event::Type::touch, finger->keeper, node)) touchCancelled({finger->touch});
+}
+
+std::set<int> EventDispatcher::heldKeys(const EventListener& listener) const {
+  return state_->presses.heldFor(listener.number_);
 }
 
 void EventDispatcher::touchBegan(const std::vector<Touch>& touches) {
@@ -207,12 +276,14 @@ void EventDispatcher::touchBegan(const std::vector<Touch>& touches) {
     TouchEvent event;
     state_->forEach(state_->lists[static_cast<size_t>(Event::Type::touch)], event, [&](EventListener& heard) {
       auto& listener = static_cast<TouchListener&>(heard);
-      if (!listener.onTouchBegan || !listener.onTouchBegan(touch, event)) return;
-      finger->claims.push_back({&listener, listener.number_});
-      if (listener.swallowTouches) event.stop();
+      const uint64_t number = listener.number_;
+      const bool claims = listener.onTouchBegan && listener.onTouchBegan(touch, event);
+      if (claims) finger->claims.push_back({&listener, number});
+      if (claims && finger->lifted && listener.onTouchCancelled) listener.onTouchCancelled(touch, event);
+      if ((claims && listener.swallowTouches) || finger->lifted) event.stop();
+      if (event.isStopped()) finger->keeper = number;
     });
-    finger->hidden = event.isStopped();
-    if (!finger->hidden) open.touches.push_back(touch);
+    if (!event.isStopped()) open.touches.push_back(touch);
   }
   if (!open.touches.empty()) dispatch(open);
 }
@@ -233,13 +304,17 @@ void EventDispatcher::followTouches(TouchPhase phase, const std::vector<Touch>& 
     const auto found = state_->fingers.find(touch.id);
     if (found == state_->fingers.end()) continue;
     const auto finger = found->second;
-    if (phase != TouchPhase::moved) state_->fingers.erase(found);
+    if (phase != TouchPhase::moved) {
+      finger->lifted = true;
+      state_->fingers.erase(found);
+    }
     touch.start = finger->touch.start;
     touch.previous = finger->touch.point;
     finger->touch = touch;
 
     TouchEvent event;
-    for (size_t i = 0; i < finger->claims.size() && !event.isStopped(); ++i) {
+    const auto isOver = [&] { return event.isStopped() || (phase == TouchPhase::moved && finger->lifted); };
+    for (size_t i = 0; i < finger->claims.size() && !isOver(); ++i) {
       const auto [listener, number] = finger->claims[i];  // copied: a handler may add claims
       if (listener->number_ != number || !State::isAwake(*listener, number)) continue;
       const RefPtr<Node> node(listener->node_);
@@ -249,7 +324,7 @@ void EventDispatcher::followTouches(TouchPhase phase, const std::vector<Touch>& 
                                                           : listener->onTouchCancelled;
       if (function) function(touch, event);
     }
-    if (!finger->hidden && !event.isStopped()) open.touches.push_back(touch);
+    if (!finger->keeper && !isOver()) open.touches.push_back(touch);
   }
   if (!open.touches.empty()) dispatch(open);
 }

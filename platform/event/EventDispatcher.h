@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 
 #include "event/Event.h"
 
@@ -28,6 +29,14 @@ class EventDispatcher {
 
   void dispatch(Event& event);
 
+  // --- What is held. A key's release goes to those who heard its press.
+
+  /// A dialog or screen has come or gone: what is held from here down counts no longer. Keys and fingers are cancelled,
+  /// and their releases reach nobody. What was taken by something above the node stays.
+  void endPresses(const Node* node);
+  /// The keys that are down and whose press this listener heard; one that is being released is not among them.
+  std::set<int> heldKeys(const EventListener& listener) const;
+
   // --- Fingers as the host sees them, in design points. Also the way in for tests and for made-up input. A touch needs
   // --- its id, point and force; where it started and was before is kept here. Fingers that are not down are ignored.
   void touchBegan(const std::vector<Touch>& touches);
@@ -50,6 +59,9 @@ class EventDispatcher {
   EventDispatcher();
   ~EventDispatcher();
   void followTouches(TouchPhase phase, const std::vector<Touch>& touches);
+  void press(Event& event);
+  void release(Event& event);
+  void cancelIfGone(const ControllerEvent& event);
 
   struct State;
   std::unique_ptr<State> state_;

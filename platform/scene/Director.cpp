@@ -10,6 +10,7 @@
 
 #include "base/MainThread.h"
 #include "base/Workers.h"
+#include "event/EventDispatcher.h"
 #include "graphics/Canvas.h"
 #include "graphics/LargePictures.h"
 #include "scene/Node.h"
@@ -150,6 +151,7 @@ void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
       // Later: the screen ends with this frame.
       if (!covered) postToMainThread(giveMemoryBack);
     }
+    EventDispatcher::getInstance().endPresses(container_.get());
     container_->addChild(scene.get());
   });
 }

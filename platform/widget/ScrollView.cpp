@@ -194,7 +194,7 @@ bool ScrollView::interceptTouch(TouchPhase phase, const Touch& touch, Widget*) {
     if (dragged && along(inner_->getPosition()) != lastOffset_) measureSpeed(frameSeconds_);
     const float speed = std::clamp(speed_, -fastest, fastest);
     stopScrolling();
-    onReleased(dragged ? speed : 0);
+    onReleased(dragged && phase != TouchPhase::dropped ? speed : 0);
   }
   return dragged;
 }

@@ -54,7 +54,7 @@ TouchListener& Widget::touchListener() {
       fingerLifted(touch, event, TouchPhase::ended);
     };
     touchListener_->onTouchCancelled = [this](const Touch& touch, Event& event) {
-      fingerLifted(touch, event, TouchPhase::cancelled);
+      fingerLifted(touch, event, TouchPhase::dropped);
     };
     EventDispatcher::getInstance().addListener(touchListener_.get(), this);
   }
@@ -114,7 +114,7 @@ void Widget::fingerLifted(const Touch& touch, Event& event, TouchPhase phase) {
     onTouchEnded(touch, event);
   else
     onTouchCancelled(touch, event);
-  raise(isClick ? TouchPhase::ended : TouchPhase::cancelled);
+  raise(phase == TouchPhase::dropped ? phase : isClick ? TouchPhase::ended : TouchPhase::cancelled);
   if (isClick) click();
 }
 
@@ -146,7 +146,7 @@ void Widget::letGoOfFinger() {
   Widget* scroller = scroller_.get();
   if (scroller && scroller->isRunning() && scroller->takeOverFinger(id)) return;
   TouchEvent event;
-  offerFinger(Touch(id, touchMoved_), event, TouchPhase::cancelled);
+  offerFinger(Touch(id, touchMoved_), event, TouchPhase::dropped);
 }
 
 bool Widget::takeOverFinger(int id) {

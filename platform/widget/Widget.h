@@ -15,7 +15,8 @@ namespace engine {
 /// A touch hits only inside all clipping ancestors and stays with its widget until the finger lifts: inside it ends as
 /// "ended" with a click, outside as "cancelled". After 40 points, or once it scrolls a view, it is a drag: the pressed
 /// look goes, "moved" goes on, and lifting gives "cancelled" without a click. A widget follows one finger at a time.
-/// One that leaves the stage lets go of it without a word to its handlers.
+/// One that leaves the stage lets go of it without a word to its handlers. "Dropped" comes when something else takes
+/// the finger away, as a dialog does that opens above: it finishes neither click nor drag.
 class Widget : public Node {
  public:
   using TouchPhase = engine::TouchPhase;

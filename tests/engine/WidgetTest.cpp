@@ -26,7 +26,7 @@ class Probe : public Widget {
     probe->setContentSize(box.size());
     probe->setTouchEnabled(true);
     probe->addTouchEventListener([](Widget* widget, TouchPhase phase) {
-      static const char* const names[] = {"began", "moved", "ended", "cancelled"};
+      static const char* const names[] = {"began", "moved", "ended", "cancelled", "dropped"};
       heard.push_back(widget->getName() + " " + names[static_cast<int>(phase)]);
     });
     probe->addClickEventListener([](Widget* widget) { heard.push_back(widget->getName() + " clicked"); });
@@ -186,6 +186,26 @@ TEST_F(WidgetTest, AWidgetThatLeavesTheStageLetsGoOfItsFinger) {
   EXPECT_THAT(take(), ElementsAre("a began"));
   driver.tap(Point{50, 50});
   EXPECT_THAT(take(), ElementsAre("a began", "a lifted", "a ended", "a clicked"));
+}
+
+TEST_F(WidgetTest, AFingerThatIsTakenAwayFinishesNothing) {
+  Probe* probe = Probe::create("a", screen, {0, 0, 100, 100});
+  const auto takeAway = [this] { EventDispatcher::getInstance().endPresses(screen); };
+  driver.touchDown({50, 50});
+  driver.touchMove({50, 95});
+  takeAway();
+  driver.touchUp();
+  EXPECT_THAT(take(), ElementsAre("a began", "a moved", "a dropped"));
+
+  // Also while it lands, as by a dialog that its own handler opens.
+  const Widget::TouchHandler log = probe->getTouchEventListener();
+  probe->addTouchEventListener([=](Widget* widget, TouchPhase phase) {
+    log(widget, phase);
+    if (phase == TouchPhase::began) takeAway();
+  });
+  driver.tap(Point{50, 50});
+  EXPECT_THAT(take(), ElementsAre("a began", "a dropped"));
+  EXPECT_EQ(probe->look, "normal");
 }
 
 TEST_F(WidgetTest, AViewScrollsFromAnyChildEvenOneThatGoes) {

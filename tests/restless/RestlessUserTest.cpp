@@ -73,6 +73,8 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
         {15, [&] { chooseFromAfar(); }},
         {8, [&] { pressOnce(Press::back); }},
         {6, [&] { usePad(); }},
+        {8, [&] { held_.size() < 3 ? takeHold() : letGo(); }},
+        {held_.empty() ? 0 : 8, [&] { letGo(); }},
         {TextField::getAttached() ? 100 : 0, [&] { typeSomething(); }},
         {impatience, [&] { runAction(); }},
         {impatience > 1, [&] { headForAGame(); }},
@@ -84,6 +86,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     if (!dice_.onceIn(5)) awaitReplies();  // or the next step is quicker than they are
     if (!Director::getInstance().isEnding()) return;
     LOG(WARNING) << "Restless: the next start";
+    held_.clear();
     UserProfile::setWebURL(client.web.url());
     client.end();
     mischief_.connect();
@@ -93,6 +96,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   /// By the back key and by the buttons that lead out, once nothing goes wrong any more.
   bool findsTheWayHome() {
     LOG(WARNING) << "Restless: going home";
+    while (!held_.empty()) letGo();
     mischief_.end();
     UserProfile::setWebURL(client.web.url());  // whatever he has typed into the hidden menu
     const auto atHome = [&] { return runningScreenKind() == ScreenKind::home && !client.find<Dialog>(); };
@@ -108,7 +112,8 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
 
  private:
   struct View {
-    std::string name;  ///< of the top-most dialog, or of the screen
+    std::shared_ptr<const bool> top;  ///< is true while the top-most dialog, or else the screen, lives
+    std::string name;                 ///< its class
     std::vector<RefPtr<Widget>> widgets;
   };
 
@@ -117,15 +122,16 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   /// What lies below a dialog is out of reach.
   View look() {
     View view;
-    const Node* dialog = client.findIf([&](Node* node) {
+    const Node* top = client.findIf([&](Node* node) {
       auto* widget = dynamic_cast<Widget*>(node);
       if (widget && (widget->isTouchEnabled() || widget->isFocusEnabled()) &&
           Rect({}, Director::designSize).contains(widget->getWorldBoundingBox().center()))
         view.widgets.emplace_back(widget);
       return dynamic_cast<Dialog*>(node) != nullptr;
     });
-    const auto* screen = Director::getInstance().getRunningVirtualScene();
-    view.name = dialog ? classOf(*dialog) : screen ? classOf(*screen) : "nothing";
+    if (!top) top = Director::getInstance().getRunningVirtualScene();
+    view.name = top ? classOf(*top) : "nothing";
+    if (top) view.top = top->aliveFlag();
     reached_.insert(view.name);
     return view;
   }
@@ -184,6 +190,35 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
         {3, [&] { client.padAxis(axis, 32767), pass(0.5), client.padAxis(axis, 0); }},
         {1, [&] { unplugPads(); }},
     });
+  }
+
+  /// Of a key, a button or a second finger, which lets go some steps later.
+  void takeHold() {
+    const int key = dice_.oneOf<int>({KEY_ENTER, KEY_BACK, KEY_LEFT_ARROW, KEY_RIGHT_ARROW, KEY_DOWN_ARROW, KEY_S});
+    const int button = dice_.oneOf<int>({BUTTON_A, BUTTON_B, BUTTON_START, BUTTON_X, BUTTON_DPAD_RIGHT});
+    const View view = look();
+    const Point place = view.widgets.empty() ? anywhere() : dice_.oneOf(view.widgets)->getWorldBoundingBox().center();
+    const auto hold = [&](int what, std::function<void()> release) {
+      LOG(WARNING) << "Restless: in " << view.name << " holds " << what;
+      held_.push_back({what, {view.top, view.name, {}}, std::move(release)});
+    };
+    dice_.doOneOf({
+        {3, [&] { client.keyDown(key), hold(key, [=, this] { client.keyUp(key); }); }},
+        {3, [&] { client.padDown(button), hold(button, [=, this] { client.padUp(button); }); }},
+        {2, [&] { client.touchDown(place, 1), hold(finger, [this] { client.touchUp(1); }); }},
+    });
+  }
+
+  /// Nobody means what has come, or come back, since he pressed the key.
+  void letGo() {
+    const Held held = held_[dice_.below(held_.size())];
+    std::erase_if(held_, [&](const Held& other) { return other.what == held.what; });
+    const View before = look();
+    LOG(WARNING) << "Restless: in " << before.name << " lets go of " << held.what;
+    held.release();
+    if (held.what != finger && before.top != held.seen.top)
+      EXPECT_EQ(look().top, before.top) << before.name << " heard " << held.what << " of " << held.seen.name;
+    pass(0.1);
   }
 
   static void unplugPads() {
@@ -318,6 +353,14 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     pressOnce(Press::back);
   }
 
+  struct Held {
+    int what;
+    View seen;  // when he pressed it
+    std::function<void()> release;
+  };
+  static constexpr int finger = 0;
+
+  std::vector<Held> held_;
   Dice dice_{static_cast<unsigned>(GetParam())};
   Mischief mischief_{client, dice_};
   std::map<std::string, int> taps_;

@@ -119,11 +119,9 @@ TEST_P(ChatWalk, AnInterruptedRecordingIsCalledOff) {
     client.application->applicationWillEnterForeground();
   }));
   letGo();
-  if (by != By::touch) {
-    EXPECT_TRUE(endsWith([] { tellUser(aboveAll(), "news"); }));
-    letGo();
-    ASSERT_TRUE(waitUntilGone<DialogMessage>());
-  }
+  EXPECT_TRUE(endsWith([] { tellUser(aboveAll(), "news"); }));
+  letGo();
+  ASSERT_TRUE(shows("news") && choose(tr("common_sure")));
   if (by == By::gamepad)
     EXPECT_TRUE(endsWith([] {
       const RefPtr<Controller> pad = Controller::getAll().front();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/Global.h"
+#include "core/Utils.h"
 #include "core/events/Ui.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
@@ -19,9 +20,8 @@ class FocusTest : public testing::Test {
   }
   /// Works with keys and has this focus.
   void start(Widget* widget) {
-    stage.key(KEY_LEFT_CTRL);
+    stage.key(KEY_LEFT_CTRL);  // the first key only shows where the focus is
     FocusManager::ChangeFocus(widget);
-    stage.key(KEY_TAB);  // the first key only shows where the focus is
     ASSERT_EQ(FocusManager::GetFocusWidget(), widget);
   }
   Widget* after(int key) {
@@ -141,6 +141,22 @@ TEST_F(FocusTest, ShowsItselfOnlyWhileTheUserWorksWithKeys) {
   stage.pad(BUTTON_DPAD_LEFT);
   EXPECT_TRUE(two->isHighlighted());
   EXPECT_EQ(changes, 3);
+}
+
+TEST_F(FocusTest, OnlyThePressThatShowsItMovesNothing) {
+  Button* one = addBox({100, 500, 100, 100});
+  Button* two = addBox({300, 500, 100, 100});
+  stage.tap(one);
+  stage.key(KEY_ENTER);
+  EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
+
+  // A phone has a back key, and is used by touch all the same.
+  Utils::ISPHONE = true;
+  stage.tap(two);
+  stage.key(KEY_BACK);
+  Utils::ISPHONE = false;
+  EXPECT_EQ(FocusManager::getFocusMode(), FocusManager::FOCUS_MODE_TOUCH);
+  EXPECT_EQ(after(KEY_LEFT_ARROW), two);
 }
 
 TEST_F(FocusTest, RepeatsAHeldDirectionUntilItIsReleased) {

@@ -52,7 +52,6 @@ class GMenuTest : public testing::Test {
     add(stage.screen.get(), menu.get(), {100, 500});
     stage.key(KEY_LEFT_CTRL);
     FocusManager::ChangeFocus(top.get());
-    stage.key(KEY_TAB);
   }
 
   UiStage stage;

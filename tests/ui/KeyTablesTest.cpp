@@ -69,7 +69,7 @@ TEST(ControllerKeyButtonsTest, AReleasedKeyStillCountsUnlessADialogCameBetween) 
   dialog->show();
   dialog->dismiss();
   stage.padUp(BUTTON_B);
-  EXPECT_THAT(releases.back(), ElementsAre());
+  EXPECT_EQ(releases.size(), 2u);
 }
 
 TEST(ControllerKeyButtonsTest, AKeyWhoseReleaseNeverCameSpoilsNoCombination) {

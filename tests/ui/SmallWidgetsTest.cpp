@@ -124,7 +124,6 @@ TEST_F(TabWidgetTest, TheFocusEntersAtTheCurrentTabAndMaySwitchPages) {
   tabs->setCurrentIndex(2, false);
   stage.key(KEY_LEFT_CTRL);
   FocusManager::ChangeFocus(above);
-  stage.key(KEY_TAB);
   stage.key(KEY_DOWN_ARROW);
   EXPECT_TRUE(tabs->getTab(2)->isFocused());
   stage.key(KEY_LEFT_ARROW);
@@ -143,7 +142,6 @@ class RollerTest : public testing::Test {
     row->setData(&setting);
     stage.key(KEY_LEFT_CTRL);
     FocusManager::ChangeFocus(above);
-    stage.key(KEY_TAB);
   }
 
   UiStage stage;

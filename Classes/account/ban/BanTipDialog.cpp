@@ -31,7 +31,7 @@ void showBanNotice(const std::string& title, const std::string& reason, const st
                    BanAppealDialog::Type type) {
   BanTipDialog* notice = BanTipDialog::create(reason);
   notice->setTitle(title);
-  notice->setButton(tr("common_sure"));
+  notice->setButton(tr("common_sure"), true);
   notice->setButton(tr("welcome_appeal"), [=] {
     BanAppealDialog::create(account, type)->show();
     notice->dismiss();

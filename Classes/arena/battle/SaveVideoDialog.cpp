@@ -23,7 +23,7 @@ bool SaveVideoDialog::init() {
          .name = sf(tr("save_fight_video_name_default"), MyUser::getNickname(),
                     outcome_.session->game().get_short_game_name())});
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-  onKey(this, BUTTON_B, [this] { dismiss(); });
+  onKey(this, BUTTON_B, [this] { cancel(); });
   addAction(tr("common_cancel"), 247, [this] { cancel(); });
   Button* save = addSubmit(tr("save_fight_video_save"), 607, [this](const std::string& name) { this->save(name); });
 

@@ -85,6 +85,9 @@ void HomepageTabPage::swipe(TouchPhase phase) {
         swipeStart_ = counts ? getTouchMovePosition() : getTouchBeganPosition();
       }
       return;
+    case TouchPhase::dropped:
+      swiping_ = false;
+      return;
     case TouchPhase::ended:
     case TouchPhase::cancelled:
       if (!std::exchange(swiping_, false)) return;

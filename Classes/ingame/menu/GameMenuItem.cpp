@@ -1,7 +1,6 @@
 #include "ingame/menu/GameMenuItem.h"
 
 #include "ui/Keys.h"
-#include "ui/controls/SceneInfo.h"
 
 GameMenuItem* GameMenuItem::create(const std::string& title, std::function<void()> action, float width) {
   return make<GameMenuItem>(title, width)->setAction([action = std::move(action)] {
@@ -55,7 +54,6 @@ Text* GameMenuItem::addValue(const std::string& text) {
 
 void focusFirstRow(GMenu* menu) {
   FocusManager::ChangeFocus(menu->getItem(0));
-  gSceneInfo.takeSkippedMove();
 }
 
 GMenu* makeMenu(GameMenuItem* parent, const GameMenuItem::Rows& rows) {

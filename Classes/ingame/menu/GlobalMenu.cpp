@@ -2,14 +2,15 @@
 
 #include "core/Global.h"
 #include "core/events/Input.h"
-#include "core/events/Ui.h"
 #include "ingame/InGame.h"
 #include "ingame/menu/GameMenu.h"
 
 static constexpr char startHeld[] = "start held";
 
-static int eitherSide(int key) {
-  return key == KEY_RIGHT_CTRL ? KEY_LEFT_CTRL : key == KEY_RIGHT_ALT ? KEY_LEFT_ALT : key;
+static constexpr int ctrl[] = {KEY_LEFT_CTRL, KEY_RIGHT_CTRL}, alt[] = {KEY_LEFT_ALT, KEY_RIGHT_ALT};
+
+static bool holdsOne(const std::set<int>& held, const int (&sides)[2]) {
+  return held.contains(sides[0]) || held.contains(sides[1]);
 }
 
 bool GlobalMenu::init() {
@@ -20,27 +21,18 @@ bool GlobalMenu::init() {
   on(this, events::GAMESCENE_STANDARD_GLOBAL_MENU, [this] { ShowMenu(); });
   on(this, events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_WAITING_EDIT, [this] { controllerEditing_ = true; });
   on(this, events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_NORMAL, [this] { controllerEditing_ = false; });
-  // A dialog takes the releases of what is held now.
-  on(this, events::DIALOG_ENTER_EVENT, [this] {
-    keysDown_.clear();
-    unschedule(startHeld);
-  });
   return true;
 }
 
 void GlobalMenu::listenToKeys() {
   auto* keys = KeyListener::create();
-  keys->onKeyPressed = [this](int key, Event& event) {
-    if (event.source != Global::NORVAKEYBOARD_NAME) keysDown_.insert(eitherSide(key));
-  };
-  keys->onKeyReleased = [this](int key, Event& event) {
-    if (event.source == Global::NORVAKEYBOARD_NAME) return;
-    key = eitherSide(key);
-    const bool combination = keysDown_.contains(KEY_LEFT_CTRL) && keysDown_.contains(KEY_LEFT_ALT);
-    const bool opens =
-        key == KEY_BACK || key == KEY_MENU || (combination && (key == KEY_LEFT_CTRL || key == KEY_LEFT_ALT));
-    // Not a key whose press has closed a dialog.
-    if (keysDown_.erase(key) && opens && !controllerEditing_) showToPlayer();
+  keys->onKeyReleased = [this, keys](int key, Event& event) {
+    if (event.source == Global::NORVAKEYBOARD_NAME || controllerEditing_) return;
+    std::set<int> held = EventDispatcher::getInstance().heldKeys(*keys);
+    held.insert(key);
+    const bool isOfCombination = std::ranges::count(ctrl, key) || std::ranges::count(alt, key);
+    if (key == KEY_BACK || key == KEY_MENU || (isOfCombination && holdsOne(held, ctrl) && holdsOne(held, alt)))
+      showToPlayer();
   };
   EventDispatcher::getInstance().addListener(keys, this);
 }
@@ -58,10 +50,9 @@ void GlobalMenu::listenToGamepads() {
   pads->onKeyDown = [this](Controller*, int key, Event&) {
     if (key == BUTTON_START) scheduleOnce(startHeld, 1.5f, [this](float) { showToPlayer(); });
   };
-  pads->onKeyUp = [this](Controller*, int key, Event&) {
+  pads->onKeyUp = pads->onKeyCancelled = [this](Controller*, int key, Event&) {
     if (key == BUTTON_START) unschedule(startHeld);
   };
-  pads->onDisconnected = [this](Controller*, Event&) { unschedule(startHeld); };
   EventDispatcher::getInstance().addListener(pads, this);
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "core/Base.h"
 
 class GameSceneParam;
@@ -22,6 +20,5 @@ class GlobalMenu : public Layout {
   void showToPlayer();
 
   GameSceneParam* const session_;
-  std::set<int> keysDown_;
   bool controllerEditing_ = false;
 };

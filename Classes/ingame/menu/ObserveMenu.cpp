@@ -19,10 +19,8 @@ bool ObserveMenu::WhetherStarting() const {
 
 void ObserveMenu::listenToInput() {
   auto* keys = KeyListener::create();
-  keys->onKeyPressed = [this](int key, Event&) { pressed(key); };
   keys->onKeyReleased = [this](int key, Event&) { released(key); };
   auto* pads = ControllerListener::create();
-  pads->onKeyDown = [this](Controller*, int key, Event&) { pressed(key); };
   pads->onKeyUp = [this](Controller*, int key, Event&) { released(key); };
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [](const Touch&, Event&) { return true; };
@@ -32,8 +30,6 @@ void ObserveMenu::listenToInput() {
 }
 
 void ObserveMenu::released(int key) {
-  if (key != heldKey_) return;
-  heldKey_ = KEY_NONE;
   if (!panel_->isOpen())
     panel_->GoOut();
   else if (key == KEY_BACK || key == BUTTON_B)

@@ -17,10 +17,8 @@ class ObserveMenu : public Layout {
 
  private:
   void listenToInput();
-  void pressed(int key) { heldKey_ = key; }
   void released(int key);
 
   GameSceneParam* const session_;
   ObserveMenuImpl* panel_ = nullptr;
-  int heldKey_ = KEY_NONE;  // the last one pressed, on keyboard or gamepad
 };

@@ -26,12 +26,8 @@ void NoOperatorTips::update(float) {
 
 void NoOperatorTips::warn() {
   warningShown_ = true;
-  Dialog* warning = tellUser(aboveAll(this), tr("game_long_no_operator_tips"));
-  warning->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
-  warning->setOnKeyListener(KeyListener::create());
-  warning->getOnKeyListener()->onKeyPressed = [warning](int, Event&) { warning->dismiss(); };
-  warning->setOnControllerListener(ControllerListener::create());
-  warning->getOnControllerListener()->onKeyDown = [warning](Controller*, int, Event&) { warning->dismiss(); };
+  Dialog* warning = tellUser(urgently(this), tr("game_long_no_operator_tips"));
+  warning->setDismissOnAnyKey()->setDismissOnTouchOutside(false);
   warning->setOnDismissListener([this](Dialog*) {
     warningShown_ = false;
     emit(events::GAME_STANDARD_SEND_NULL_OPERATOR);

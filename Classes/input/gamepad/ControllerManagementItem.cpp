@@ -18,7 +18,7 @@ bool ControllerManagementItem::init() {
 
   auto* pads = ControllerListener::create();
   pads->onKeyDown = [this](Controller* pad, int key, Event&) { hold(pad, key, true); };
-  pads->onKeyUp = [this](Controller* pad, int key, Event&) { hold(pad, key, false); };
+  pads->onKeyUp = pads->onKeyCancelled = [this](Controller* pad, int key, Event&) { hold(pad, key, false); };
   pads->onAxis = [this](Controller* pad, int axis, Event&) { hold(pad, axis, isAxisHeld(*pad, axis)); };
   EventDispatcher::getInstance().addListener(pads, this);
   return true;

@@ -57,7 +57,7 @@ void ControllerTestLayer::listenToPads() {
     if (!repairs(pad) || !heldAxes_.empty()) return;
     if (const int asked = repairSteps[step_].key; !isStickAxis(asked) && !isTrigger(asked)) assign(key);
   };
-  pads->onKeyUp = [this](Controller* pad, int key, Event&) {
+  pads->onKeyUp = pads->onKeyCancelled = [this](Controller* pad, int key, Event&) {
     if (showsLive(pad)) showKey(*pad, key, false);
   };
   pads->onAxis = [=, this](Controller* pad, int axis, Event&) {

@@ -19,7 +19,6 @@ bool KeyCaptureDialog::init() {
   const auto own = [this](auto function) {
     return [this, function](Controller* pad, int key, Event&) { pad == pad_.get() ? function(key) : void(); };
   };
-  pads->onKeyDown = own([this](int key) { pressed_.insert(key); });
   pads->onKeyUp = own([this](int key) { keyReleased(key); });
   pads->onAxis = own([this](int axis) { axisMoved(axis); });
   setOnControllerListener(pads);
@@ -59,7 +58,7 @@ void KeyCaptureDialog::axisMoved(int axis) {
 
 void KeyCaptureDialog::keyReleased(int key) {
   const int asked = repairSteps[step_].key;
-  if (!pressed_.erase(key) || isStickAxis(asked) || isTrigger(asked)) return;
+  if (isStickAxis(asked) || isTrigger(asked)) return;
   assignKey(*pad_, step_, key);
   dismiss();
 }

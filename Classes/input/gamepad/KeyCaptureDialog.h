@@ -22,5 +22,4 @@ class KeyCaptureDialog : public DialogMessage {
   const RefPtr<Node> picture_;
   Text* tip_ = nullptr;
   std::optional<int> heldAxis_;
-  std::set<int> pressed_;  // since it opened: the key that opened it is no answer
 };

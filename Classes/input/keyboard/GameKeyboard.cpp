@@ -142,6 +142,7 @@ void GameKeyboard::listenToKeysAndPads() {
   auto* remote = KeyListener::create();
   remote->onKeyPressed = [=, this](int key, Event& event) { isEnter(key, event) ? pressFocused() : void(); };
   remote->onKeyReleased = [=, this](int key, Event& event) { isEnter(key, event) ? releaseHeld() : void(); };
+  remote->onKeyCancelled = [this](int, Event&) { releaseHeld(); };
   setOnKeyListener(remote);
 
   auto* pads = ControllerListener::create();
@@ -150,7 +151,7 @@ void GameKeyboard::listenToKeysAndPads() {
     if (key == BUTTON_X && isVisible()) holdBackspace(true);
   };
   pads->onKeyUp = [this](Controller*, int key, Event&) { padKeyReleased(key); };
-  pads->onDisconnected = [this](Controller*, Event&) {
+  pads->onKeyCancelled = [this](Controller*, int, Event&) {
     releaseHeld();
     holdBackspace(false);
   };

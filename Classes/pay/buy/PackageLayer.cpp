@@ -142,6 +142,8 @@ void PackageLayer::followFinger(const Widget* item, TouchPhase phase) {
     if (belowTop >= 0 && up > slack) setFold(std::max(fold_, up / way));
   } else if (phase == TouchPhase::cancelled) {  // as every drag ends
     setFold(belowTop <= 0 && up < 0 ? 0 : 1);
+  } else if (phase == TouchPhase::dropped) {
+    setFold(std::round(fold_));
   }
 }
 

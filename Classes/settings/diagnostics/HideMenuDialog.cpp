@@ -157,7 +157,7 @@ struct HideMenuTestShock : HideMenuItem {
     };
     auto* pads = ControllerListener::create();
     pads->onKeyDown = shock(0xffff);
-    pads->onKeyUp = shock(0);
+    pads->onKeyUp = pads->onKeyCancelled = shock(0);
     FocusManager::getInstance()->RegisteEventFilter(this, pads);
     return HideMenuItem::init();
   }

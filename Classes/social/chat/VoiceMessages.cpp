@@ -98,7 +98,8 @@ void VoiceMessages::listenToHoldButton() {
   holdButton_->addTouchEventListener([this](Widget*, TouchPhase phase) {
     if (phase == TouchPhase::began) return ImSendVoiceMessageToUserStart();
     if (phase != TouchPhase::moved)
-      return cancelArmed_ ? ImSendVoiceMessageToUserCancel() : ImSendVoiceMessageToUserEnd();
+      return cancelArmed_ || phase == TouchPhase::dropped ? ImSendVoiceMessageToUserCancel()
+                                                          : ImSendVoiceMessageToUserEnd();
     cancelArmed_ = holdButton_->getTouchMovePosition().y > holdButton_->getWorldBoundingBox().top() + 90;
     overlay_->setCancelArmed(cancelArmed_);
   });

@@ -93,7 +93,7 @@ void InputRelay::listenToKeys(Node* node) {
   keys->onKeyPressed = [this](int key, Event&) {
     if (Global::isPlaying()) sendKey(key, kPress);
   };
-  keys->onKeyReleased = [this](int key, Event&) {
+  keys->onKeyReleased = keys->onKeyCancelled = [this](int key, Event&) {
     if (Global::isPlaying()) sendKey(key, kRelease);
   };
   EventDispatcher::getInstance().addListener(keys, node);
@@ -161,7 +161,7 @@ void InputRelay::listenToControllers(Node* node) {
   };
   auto* pads = ControllerListener::create();
   pads->onKeyDown = button(true);
-  pads->onKeyUp = button(false);
+  pads->onKeyUp = pads->onKeyCancelled = button(false);
   pads->onAxis = [this](Controller* controller, int key, Event&) {
     changePad(controller, [&](Pad& pad) { return setAxis(pad, controller, key); });
   };

@@ -140,6 +140,7 @@ void Char5Pad::showPointer(bool active, float angle) {
 }
 
 void Char5Pad::handleTouch(TouchPhase phase, Point point) {
+  if (phase == TouchPhase::dropped) return removeFromParent();
   if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) {
     showPointer(false, 0);
     return dispatchKeyEvent();

@@ -44,8 +44,8 @@ void ProgressBar::onSizeChanged() {
 
 void ProgressBar::drag(TouchPhase phase) {
   if (!isEnabled()) return;
-  if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) return ball_->loadTexture(ballAtRest);
   const bool begins = phase == TouchPhase::began;
+  if (!begins && phase != TouchPhase::moved) return ball_->loadTexture(ballAtRest);
   if (begins) ball_->loadTexture(ballHeld_);
   const Point finger = begins ? ball_->getTouchBeganPosition() : ball_->getTouchMovePosition();
   const float width = getContentSize().width;

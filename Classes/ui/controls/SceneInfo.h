@@ -7,7 +7,7 @@ class SceneInfo {
  public:
   FocusManager::FocusMode getFocusMode() const { return mode_; }
   void setFocusMode(FocusManager::FocusMode mode);
-  /// The first key after touches only shows where the focus is.
+  /// The press that follows touches only shows where the focus is. Its release ends that.
   bool takeSkippedMove() { return std::exchange(skipNextMove_, false); }
 
   /// Nothing for the key that repeats already.

@@ -111,6 +111,11 @@ Dialog* Dialog::setDismissOnTouchOutside(bool dismiss) {
   return this;
 }
 
+Dialog* Dialog::setDismissOnAnyKey() {
+  dismissOnAnyKey_ = true;
+  return this;
+}
+
 Dialog* Dialog::setBackgroundType(BackgroundType type) {
   backgroundType_ = type;
   return this;
@@ -182,6 +187,7 @@ void Dialog::dismissDialog() {
 }
 
 void Dialog::onEnter() {
+  EventDispatcher::getInstance().endPresses(this);
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, true);
@@ -194,6 +200,7 @@ void Dialog::onExit() {
   emit(events::DIALOG_EXIT_EVENT, this);
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, false);
   Layer::onExit();
+  EventDispatcher::getInstance().endPresses(this);
 }
 
 // --- Input: all of it ends here, after the widgets inside
@@ -225,7 +232,10 @@ void Dialog::listenToKeys() {
     if (keyListener_ && keyListener_->onKeyReleased) keyListener_->onKeyReleased(key, event);
     if (event.isStopped()) return;
     if (!isFromScreenKeyboard(event)) event.stop();
-    if (dismissOnBackKey_ && key == KEY_BACK) dismiss();
+    if (dismissOnAnyKey_ || (dismissOnBackKey_ && key == KEY_BACK)) dismiss();
+  };
+  keys->onKeyCancelled = [this](int key, Event& event) {
+    if (keyListener_ && keyListener_->onKeyCancelled) keyListener_->onKeyCancelled(key, event);
   };
   EventDispatcher::getInstance().addListener(keys, this);
 }
@@ -246,7 +256,11 @@ void Dialog::listenToControllers() {
     };
   };
   pads->onKeyDown = forward(&ControllerListener::onKeyDown);
-  pads->onKeyUp = forward(&ControllerListener::onKeyUp);
+  pads->onKeyUp = [this, heard = forward(&ControllerListener::onKeyUp)](Controller* pad, int key, Event& event) {
+    heard(pad, key, event);
+    if (dismissOnAnyKey_) dismiss();
+  };
+  pads->onKeyCancelled = forward(&ControllerListener::onKeyCancelled);
   pads->onKeyRepeat = forward(&ControllerListener::onKeyRepeat);
   pads->onAxis = forward(&ControllerListener::onAxis);
   EventDispatcher::getInstance().addListener(pads, this);

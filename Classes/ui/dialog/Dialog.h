@@ -53,6 +53,8 @@ class Dialog : public Layer {
   bool getDismissOnBackKey() const { return dismissOnBackKey_; }
   Dialog* setDismissOnTouchOutside(bool dismiss);
   bool getDismissOnTouchOutside() const { return dismissOnTouchOutside_; }
+  /// Whichever key is pressed and released above it.
+  Dialog* setDismissOnAnyKey();
   /// Exactly these keys together, when the first of them is released. None: no combination.
   void setDismissOnControllerKey(std::set<int> keys) { dismissKeys_ = std::move(keys); }
   /// A list ends at the first value that is no key.
@@ -112,6 +114,7 @@ class Dialog : public Layer {
   bool touchBeganOutside_ = false;
   bool dismissOnBackKey_ = true;
   bool dismissOnTouchOutside_ = true;
+  bool dismissOnAnyKey_ = false;
   bool showing_ = false;
   bool leaving_ = false;  // the dismiss action has begun
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Global.h"
+#include "core/Utils.h"
 #include "ui/controls/SceneInfo.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/HeldDevice.h"
@@ -250,14 +251,23 @@ void FocusManager::EventListenerInvoke(Event& event, Function Listener::*functio
 void FocusManager::listenToKeys() {
   auto* keys = KeyListener::create();
   keys->onKeyPressed = [this](int key, Event& event) { keyPressed(key, event); };
-  keys->onKeyReleased = [this](int key, Event& event) { keyReleased(key, event); };
+  keys->onKeyReleased = [this](int key, Event& event) {
+    keyReleased(key, event);
+    gSceneInfo.takeSkippedMove();
+  };
+  keys->onKeyCancelled = [](int key, Event&) {
+    gSceneInfo.StopKeyTurbo(key);
+    gSceneInfo.takeSkippedMove();
+  };
   listeners_.emplace_back(keys);
 }
 
 void FocusManager::keyPressed(int key, Event& event) {
   if (isFromScreenKeyboard(event)) return;
-  noteHeldDevice(HeldDevice::keyboard);
-  gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+  if (!Utils::ISPHONE || key != KEY_BACK) {  // phones have that one, too
+    noteHeldDevice(HeldDevice::keyboard);
+    gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+  }
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
   EventListenerInvoke(event, &KeyListener::onKeyPressed, key);
   if (!event.isStopped() && repeatsWhileHeld(key) && !Global::isPlaying()) gSceneInfo.StartKeyTurbo(key);
@@ -300,20 +310,24 @@ void FocusManager::touchBegan(const Touch& touch, Event& event) {
 // --- Gamepads
 
 void FocusManager::listenToControllers() {
-  auto* pads = ControllerListener::create();
+  ControllerListener* pads = pads_ = ControllerListener::create();
   pads->onConnected = [this](Controller* controller, Event& event) {
     EventListenerInvoke(event, &ControllerListener::onConnected, controller);
   };
   pads->onDisconnected = [this](Controller* controller, Event& event) {
-    // Keys that it held are not released any more.
-    for (const int key : heldKeys_.held()) gSceneInfo.StopControllerTurbo(key);
-    heldKeys_.Clear();
     EventListenerInvoke(event, &ControllerListener::onDisconnected, controller);
   };
   pads->onKeyDown = [this](Controller* controller, int key, Event& event) {
     controllerKeyDown(controller, key, event);
   };
-  pads->onKeyUp = [this](Controller* controller, int key, Event& event) { controllerKeyUp(controller, key, event); };
+  pads->onKeyUp = [this](Controller* controller, int key, Event& event) {
+    controllerKeyUp(controller, key, event);
+    gSceneInfo.takeSkippedMove();
+  };
+  pads->onKeyCancelled = [](Controller*, int key, Event&) {
+    gSceneInfo.StopControllerTurbo(key);
+    gSceneInfo.takeSkippedMove();
+  };
   pads->onKeyRepeat = [this](Controller* controller, int key, Event& event) {
     if (!isFromScreenController(controller))
       EventListenerInvoke(event, &ControllerListener::onKeyRepeat, controller, key);
@@ -328,7 +342,6 @@ void FocusManager::listenToControllers() {
 
 void FocusManager::controllerKeyDown(Controller* controller, int key, Event& event) {
   if (isFromScreenController(controller)) return;
-  heldKeys_.KeyDown(key);
   noteHeldDevice(HeldDevice::gamepad);
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
@@ -339,18 +352,15 @@ void FocusManager::controllerKeyDown(Controller* controller, int key, Event& eve
 void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event) {
   gHideMenuCheck.controllerKeyUp(key);
   if (isFromScreenController(controller) && Global::isPlaying()) return;
-  const ControllerKeyButtons together = heldKeys_;
-  if (!isRepeat(event)) {
-    heldKeys_.KeyUp(key);
-    gSceneInfo.StopControllerTurbo(key);
-  }
+  if (!isRepeat(event)) gSceneInfo.StopControllerTurbo(key);
   if (areKeysTaken()) return;
   EventListenerInvoke(event, &ControllerListener::onKeyUp, controller, key);
   if (event.isStopped()) return;
   if (const auto direction = directionOfButton(key)) return FocusCheck(*direction);
 
   const Registration* registration = find(GetFocusWidget());
-  const bool isEnter = registration && !registration->enterKeys.empty() ? together.EqualKey(registration->enterKeys)
-                                                                        : key == BUTTON_A || key == BUTTON_DPAD_CENTER;
+  const bool isEnter = registration && !registration->enterKeys.empty()
+                           ? ControllerKeyButtons(*pads_, key).EqualKey(registration->enterKeys)
+                           : key == BUTTON_A || key == BUTTON_DPAD_CENTER;
   if (isEnter) FocusCheck(FOCUS_ENTER);
 }

@@ -92,5 +92,5 @@ class FocusManager {
 
   std::vector<RefPtr<EventListener>> listeners_;
   std::map<const Node*, Registration> registrations_;
-  ControllerKeyButtons heldKeys_;
+  ControllerListener* pads_ = nullptr;  // among them
 };

@@ -208,6 +208,10 @@ void GalleryStrip::onTouchEnded(const Touch& touch, Event&) {
   scrollTo(indexAt(middle() - getScrollPosition() - fling), seconds);
 }
 
+void GalleryStrip::onTouchCancelled(const Touch&, Event&) {
+  scrollTo(indexAt(middle() - getScrollPosition()), 0.3f);
+}
+
 /// The item at this place of the strip, or the nearest.
 int GalleryStrip::indexAt(float position) const {
   int index = 0;

@@ -69,7 +69,7 @@ class GalleryStrip : public Layout {
   bool onTouchBegan(const Touch& touch, Event& event) override;
   void onTouchMoved(const Touch& touch, Event& event) override;
   void onTouchEnded(const Touch& touch, Event& event) override;
-  void onTouchCancelled(const Touch& touch, Event& event) override { onTouchEnded(touch, event); }
+  void onTouchCancelled(const Touch& touch, Event& event) override;
 
  private:
   float along(Point point) const { return vertical_ ? point.y : point.x; }

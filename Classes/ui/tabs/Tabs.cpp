@@ -26,7 +26,8 @@ int Tabs::addTab(Button* tab, Node* page) {
   tab->addClickEventListener([this, index](Widget*) { clicked(index); });
   tab->addTouchEventListener([this](Widget* touched, TouchPhase phase) {
     if (phase == TouchPhase::began) FocusManager::ChangeFocus(touched);
-    if (phase == TouchPhase::cancelled) unschedule(restTimer);  // the finger scrolled
+    // The finger scrolled, or was taken away.
+    if (phase == TouchPhase::cancelled || phase == TouchPhase::dropped) unschedule(restTimer);
   });
   return index;
 }

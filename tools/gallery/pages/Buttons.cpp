@@ -33,7 +33,7 @@ void touches(Layout* panel) {
   box->setBackgroundImage("sample_button.png");
   box->setBackgroundNineSlice(true);
   box->addTouchEventListener([phase](Widget* widget, TouchPhase what) {
-    static const char* const names[] = {"开始", "移动", "结束", "取消"};
+    static const char* const names[] = {"开始", "移动", "结束", "取消", "中断"};
     const Point at = widget->getTouchMovePosition();
     phase->setString(std::string(names[static_cast<int>(what)]) + "  " + std::to_string(static_cast<int>(at.x)) + ", " +
                      std::to_string(static_cast<int>(at.y)));
