@@ -27,6 +27,22 @@ class TextInputTest : public testing::Test {
   TextInput* input = add(stage.screen.get(), TextInput::create(), {960, 500, anchor::center, {500, 75}});
 };
 
+TEST_F(TextInputTest, WhatCannotWaitTakesTheKeyboard) {
+  stage.tap(input);
+  stage.type("ab");
+  int answers = 0;
+  Dialog* urgent = Dialog::create();
+  Button* button = addButton(nullptr, plainButton, "", {}, [&] { ++answers; });
+  urgent->setContentNode(button);
+  FocusManager::ChangeFocus(button);
+  urgent->setUrgent()->show();
+  stage.run();
+  EXPECT_FALSE(isTyping());
+  stage.key(KEY_RETURN);
+  EXPECT_EQ(answers, 1);
+  EXPECT_EQ(input->getText(), "ab");
+}
+
 TEST_F(TextInputTest, TypesInTheBoxUntilAKeyATouchOrAPadEndsIt) {
   stage.tap(input);
   EXPECT_TRUE(stage.find<Dialog>());

@@ -24,7 +24,7 @@ inline Entry<void(int game)> startOnDirectServer("startOnDirectServer");
 /// `DirectConnectGSDialog`
 inline Entry<void()> showDirectServerSettings("showDirectServerSettings");
 
-// --- Before a start. The functions end with the node; without one they are the client's.
+// --- Before a start. The functions end with the node; without one with the user's login.
 
 /// `GameRelevantUtils::getGameInfo`: with the offers. The function also hears of a refusal, which the user is told of.
 inline Entry<void(int game, Node* parent, std::function<void(const ptc::get_gameinfo::response&)> onReply)> getGameInfo(

@@ -4,8 +4,8 @@
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
 
-/// What screens ask before a start, while the user waits. The functions end with the node; without one they are the
-/// client's.
+/// What screens ask before a start, while the user waits. The functions end with the node; without one they
+/// end with the user's login.
 struct GameRelevantUtils {
   /// With the offers, for a page that can't do without. The function also gets a refusal, which the user is told of.
   static void getGameInfo(int game, Node* page, std::function<void(const ptc::get_gameinfo::response&)> onReply);

@@ -27,7 +27,8 @@ struct DialogPlace {
   Node* owner;
   bool urgent = false;
 };
-/// Above all screens. Without an owner the question is the client's, and its answers use no screen or widget.
+/// Above all screens. Without an owner the question goes with the user's login, and its answers use no screen or
+/// widget.
 inline DialogPlace aboveAll(Node* owner = nullptr) {
   return {nullptr, owner};
 }
