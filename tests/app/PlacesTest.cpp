@@ -35,6 +35,7 @@ std::vector<Place> allPlaces() {
   std::vector<Place> places = {
       {"GameDetailScene", 1, game, {"short_video_lab"}},
       {"GameDetailScene", 1, game, {"game_comment_with_player_title"}},
+      {"GameDetailLastPlayDialog", 1, game, {"gameinfo_rank_more_lab"}},
       {"BuyGameScene", 1, game, {"gameinfo_buy_gametime_lab"}},
       {"GameListScene", 19, R"({"category":4})", {"动作"}},
       {"GameShopListScene", 58, R"({"id":"2"})", {"礼包"}},
