@@ -88,9 +88,10 @@ bool isProse(const std::string& text) {
   return std::ranges::any_of(text, [](char byte) { return (byte & 0x80) != 0; });
 }
 
-class PlacesTest : public WholeClientTest, public testing::WithParamInterface<std::tuple<Service, int>> {
+constexpr int shares = 4;
+
+class PlacesTest : public WholeClientTest, public testing::WithParamInterface<int> {
  protected:
-  static constexpr int shares = 4;
   static constexpr int manyRequests = 60;
 
   void SetUp() override {
@@ -102,11 +103,9 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<st
                                   [](const auto&) { return JavaHost::none(); });
   }
 
-  Service service() const { return std::get<Service>(GetParam()); }
-
-  void spoilReplies() {
+  void spoilReplies(Service service) {
     for (int i = 0; i < manyRequests; ++i) {
-      switch (service()) {
+      switch (service) {
         case Service::refuses:
           client.web.refuseNext(demo::WebService::anyAction, 7, "暂时不可用");
           break;
@@ -134,10 +133,10 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<st
     }
   }
 
-  /// Comes to the place; its last step with spoiled replies if asked to.
-  bool visit(const Place& place, bool spoiled) {
+  /// Comes to the place; its last step with such a service.
+  bool visit(const Place& place, std::optional<Service> service = {}) {
     const auto step = [&](bool isLast) {
-      if (isLast && spoiled) spoilReplies();
+      if (isLast && service) spoilReplies(*service);
     };
     toasts->clear();
     step(place.steps.empty());
@@ -217,38 +216,33 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<st
   }
 
   /// For contact sheets; drawing is slow.
-  void leavePicture(const Place& place) {
+  void leavePicture(const Place& place, Service service) {
     const char* folder = std::getenv("NORVA_SHEETS");
     if (!folder) return;
-    const std::string path = std::string(folder) + "/" + testing::PrintToString(service());
+    const std::string path = std::string(folder) + "/" + testing::PrintToString(service);
     files::createFolder(path);
     client.runUntil([] { return false; }, 0.3);
     client.picture(path + "/" + place.name() + ".png");
   }
 
-  void expectWayOut(const Place& place) {
-    ASSERT_TRUE(visit(place, false));
-    ASSERT_TRUE(isOpen(place));
-    const std::set<std::string> good = texts();
+  void expectWayOut(const Place& place, Service service, const std::set<std::string>& good) {
     const auto missing = [&] {
       std::vector<std::string> all;
       std::ranges::set_difference(good, texts(), std::back_inserter(all));
       return all;
     };
-    ASSERT_TRUE(goHome());
-
-    ASSERT_TRUE(visit(place, true));
-    leavePicture(place);
+    ASSERT_TRUE(visit(place, service));
+    leavePicture(place, service);
     // A question that offers to try again may be closed.
     if (auto* question = client.find<DialogMessage>(); question && shows(tr("common_retry"))) {
       question->dismiss();
       client.run(0.5);
     }
     EXPECT_TRUE(hasFocus());
+    client.web.endFaults();
     if (!isOpen(place) && !shows(tr("common_retry"))) {
       EXPECT_THAT(*toasts, testing::Not(testing::IsEmpty())) << "nothing tells why it doesn't open";
     } else if (const auto lost = missing(); !lost.empty() && !mayStaySilent.contains(place.opens)) {
-      client.web.endFaults();
       Node* again = client.findIf([](Node* node) {
         const auto* button = dynamic_cast<Button*>(node);
         return button && button->getTitleText() == tr("common_retry") && CameraVisible(button);
@@ -262,30 +256,48 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<st
     }
   }
 
+  /// This test's share of the places. NORVA_PLACE names some, by their beginning.
+  std::vector<Place> places() const {
+    const auto all = allPlaces();
+    const char* only = std::getenv("NORVA_PLACE");
+    std::vector<Place> share;
+    for (size_t i = GetParam(); i < all.size(); i += shares)
+      if (!only || all[i].name().starts_with(only)) share.push_back(all[i]);
+    return share;
+  }
+
   Toasts toasts;
 };
 
-TEST_P(PlacesTest, LeaveTheUserAWay) {
-  const auto places = allPlaces();
-  const char* only = std::getenv("NORVA_PLACE");
-  for (size_t i = std::get<int>(GetParam()); i < places.size(); i += shares) {
-    if (only && !places[i].name().starts_with(only)) continue;
-    SCOPED_TRACE(places[i].name());
-    if (service() == Service::refuses || service() == Service::hangsUp) {
-      expectWayOut(places[i]);
-    } else {
-      EXPECT_TRUE(visit(places[i], true));
-      leavePicture(places[i]);
-      EXPECT_TRUE(hasFocus());
-      EXPECT_THAT(spilled(), testing::IsEmpty());
-    }
-    client.web.endFaults();
+TEST_P(PlacesTest, ThatFailSayWhyAndCanBeTriedAgain) {
+  for (const Place& place : places()) {
+    SCOPED_TRACE(place.name());
+    ASSERT_TRUE(visit(place));
+    ASSERT_TRUE(isOpen(place));
+    const std::set<std::string> good = texts();
     ASSERT_TRUE(goHome());
+    for (const Service service : {Service::refuses, Service::hangsUp}) {
+      SCOPED_TRACE(testing::PrintToString(service));
+      expectWayOut(place, service, good);
+      client.web.endFaults();
+      ASSERT_TRUE(goHome());
+    }
   }
 }
-INSTANTIATE_TEST_SUITE_P(Service, PlacesTest,
-                         testing::Combine(testing::Values(Service::refuses, Service::hangsUp, Service::hasNothing,
-                                                          Service::talks),
-                                          testing::Range(0, 4)));
+
+TEST_P(PlacesTest, WithoutEntriesOrFullOfTextCanBeUsed) {
+  for (const Place& place : places()) {
+    for (const Service service : {Service::hasNothing, Service::talks}) {
+      SCOPED_TRACE(place.name() + " " + testing::PrintToString(service));
+      EXPECT_TRUE(visit(place, service));
+      leavePicture(place, service);
+      EXPECT_TRUE(hasFocus());
+      EXPECT_THAT(spilled(), testing::IsEmpty());
+      client.web.endFaults();
+      ASSERT_TRUE(goHome());
+    }
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Share, PlacesTest, testing::Range(0, shares));
 
 }  // namespace
