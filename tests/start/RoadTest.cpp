@@ -100,6 +100,8 @@ TEST_F(RoadTest, AReplyThatMakesNoSenseIsAskedForAgain) {
   ASSERT_TRUE(waitFor<DialogMessage>());
   lookAt("nonsense");
   EXPECT_FALSE(client.find<HomepageTabItem>());
+  ASSERT_TRUE(choose(tr("common_sure")));
+  lookAt("without-tiles");
   ASSERT_TRUE(choose(tr("common_retry")));
   EXPECT_TRUE(waitFor<HomepageTabItem>());
 }

@@ -27,13 +27,15 @@ bool UserInfoChangeHeadDialog::init() {
   on(this, events::userheaddialog_event_customheadselected,
      [this](const std::string& path) { chooseCustomHead(path); });
   on(this, events::userinfoscene_event_changeheadok, [this] { dismiss(); });
-  ptc::send(lifetime(), ptc::headlist(), [this](int, const std::string&, const auto* reply) {
-    loadHeadList(reply ? reply->get_headimg_data() : Heads());
-  });
+  loadPage(
+      this, ptc::headlist(), [this](const auto& reply) { loadHeadList(reply.get_headimg_data()); },
+      [this] { loadHeadList({}); });
   return true;
 }
 
 void UserInfoChangeHeadDialog::loadHeadList(const Heads& heads) {
+  list_->removeAllItems();
+  cells_ = 0;
   const size_t rows = (heads.size() + 2 + columns - 1) / columns;
   grid_ = addLayout(list_, {0, 0, {}, {1100, std::max(660.f, static_cast<float>(rows) * rowHeight + 26)}});
   addCell([this] { photoClicked(); })->reuse("userheaddialog_uploadhead.png", "");

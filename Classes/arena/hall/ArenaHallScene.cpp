@@ -65,7 +65,7 @@ bool ArenaHallScene::init() {
                                 screens::GoAnyWhere(bannerAction_.get_type(), bannerAction_.get_param());
                             });
   banner_ = add(frame, AnyImageView::create(), {5, 5, anchor::bottomLeft, {1024, 576}});
-  add(this, LoadState::create(), {602, kind_.bannerY + 293});
+  add(this, LoadState::create(), {602, kind_.bannerY + 293})->standFor(banner_);
   addPages();
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
 

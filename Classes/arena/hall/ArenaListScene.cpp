@@ -8,6 +8,7 @@
 #include "core/events/Arena.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -67,7 +68,7 @@ void ArenaListScene::getData() {
 
 void ArenaListScene::addArenas(const std::vector<ptc::gameentity>& arenas) {
   constexpr float cell = 443, margin = 90, height = 290;
-  if (arenas.empty()) return;
+  if (arenas.empty()) return LoadState::of(this)->setEmpty(true);
   const float screen = Director::designSize.width, length = cell * arenas.size() + 147;
   auto* row = add(this, ScrollView::create(), {screen / 2, 119, anchor::bottom, {std::min(length, screen), height}});
   row->setDirection(ScrollView::Axis::horizontal);

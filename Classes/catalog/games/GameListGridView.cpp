@@ -59,7 +59,7 @@ void GameListGridView::GetGameList(int category, bool focusFirst, Widget* catego
   awaitsAdverts_ = false;
   setCategoryButton(categoryButton);
   if (category < 1) return;
-  setEmptyText(category == ownGames ? tr("mygamelist_empty_tips") : "");
+  setEmptyText(category == ownGames ? tr("mygamelist_empty_tips") : tr("list_empty_tips"));
 
   const std::string module = Global::WEB_M_GET_GAME_LIST;
   const std::string action = category == ownGames ? Global::WEB_A_GET_MY_GAME_LIST : Global::WEB_A_GET_GAME_LIST;

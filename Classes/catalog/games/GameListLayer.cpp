@@ -7,6 +7,7 @@
 #include "core/entries/Catalog.h"
 #include "core/user/UserProfile.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
@@ -61,6 +62,7 @@ void GameListLayer::GetGameCat() {
     loaded_ = true;
     UserProfile::SaveKeyValueStr(storeKey, body);
     showCategories(body);
+    LoadState::of(this)->setEmpty(categories_.empty());
     if (column_->getTabs()->getShown() < 0) openCategory();
   };
   if (categories_.empty()) return loadPage(this, request, take);

@@ -39,12 +39,22 @@ bool PlayedLayer::init() {
 
   askServer(
       this, ptc::get_played_list(),
-      [this](const ptc::get_played_list::response& reply) { showPlayed(reply.get_games()); }, FAILURE_ON_PAGE);
+      [this](const ptc::get_played_list::response& reply) {
+        showPlayed(reply.get_games());
+        if (lacksRecommended_) getRecommended();
+      },
+      FAILURE_ON_PAGE);
+  getRecommended();
+  return true;
+}
+
+/// Nobody hears when there are none.
+void PlayedLayer::getRecommended() {
   ptc::send(lifetime(), ptc::get_like_list(),
             [this](int, const std::string&, const ptc::get_like_list::response* reply) {
-              if (reply && reply->get_ret() == 0) showRecommended(reply->get_games());
+              lacksRecommended_ = !reply || reply->get_ret() != 0;
+              if (!lacksRecommended_) showRecommended(reply->get_games());
             });
-  return true;
 }
 
 ListView* PlayedLayer::addRow(float y, float height) {

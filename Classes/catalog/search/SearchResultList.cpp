@@ -43,6 +43,8 @@ void SearchResultList::getGameList() {
 
 void SearchResultList::gameListFailed(const ServerFailure& failure) {
   if (failure.ret == ptc::LOGIN_EXPIRED) triesLeft_ = 0;
+  const bool hasNone = failure.code == 0 && failure.ret == 0;
+  if (triesLeft_ <= 0 && hasNone) return grid_->reload();
   if (triesLeft_ <= 0) {
     const std::string text = serverRequest::failureText(failure.code, failure.ret, failure.message);
     LoadState::of(grid_)->failed(gameList, text, [this] {

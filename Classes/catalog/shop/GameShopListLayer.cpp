@@ -4,6 +4,7 @@
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -30,7 +31,7 @@ bool GameShopListLayer::init() {
 }
 
 void GameShopListLayer::showTabs(const std::vector<ShopTab>& tabs) {
-  if (tabs.empty()) return;
+  if (tabs.empty()) return LoadState::of(this)->setEmpty(true);
   tabs_ = tabs;
   std::vector<std::string> titles;
   int first = 0;

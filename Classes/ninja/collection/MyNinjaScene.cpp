@@ -14,6 +14,7 @@
 #include "pay/NinjaPictures.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/Spending.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
@@ -44,6 +45,7 @@ bool MyNinjaScene::init() {
   list_ = add(this, ListView::create(), {90, 125, anchor::bottomLeft, {1030, 797}});
   list_->setBackgroundImage("advset_item_bk.png");
   list_->setBackgroundNineSlice(true);
+  add(this, LoadState::create(), {605, 523});
   addPanel();
   addButtons();
   strip_ = add(this, TableView::create(this, {750, 126}), {stripLeft, 120, anchor::bottomLeft});

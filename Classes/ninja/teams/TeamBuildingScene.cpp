@@ -12,6 +12,7 @@
 #include "ninja/teams/SelectNinjaHelperTypeDialog.h"
 #include "ninja/teams/TeamPanel.h"
 #include "ui/controls/GameDetailMaskBtn.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusSearch.h"
@@ -35,6 +36,7 @@ bool TeamBuildingScene::build(const std::string& title, float buttonsY, bool rep
   grid_->setColumns(4);
   grid_->setRowsAround(1);
   grid_->setVerticalFillOrder(TableView::VerticalFillOrder::topDown);
+  add(this, LoadState::create(), {605, 523});
   panel_ = add(this, make<TeamPanel>(), {});
   undo_ = addLockable(tr("ninja_reselect_role_btn_title"), {1172, buttonsY}, [this] { ReSelectNinja(); });
   start_ = addLockable(tr("ninja_startgame_btn_title"), {1529, buttonsY}, [this] { startClicked(); });

@@ -14,6 +14,7 @@
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "pay/recharge/phonecard/RechargeUsePhoneCardLayout.h"
 #include "protocol/AllProtocols.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/tabs/TabColumn.h"
@@ -81,7 +82,7 @@ void RechargeScene::GetPayListConfig() {
 }
 
 void RechargeScene::addPages(const std::vector<ptc::PaymentGoldWithTypeEntity>& types) {
-  if (types.empty()) return;
+  if (types.empty()) return LoadState::of(this)->setEmpty(true);
   std::vector<std::string> titles;
   for (const auto& type : types) titles.push_back(type.get_payment_name());
   column_->setTitles(titles);

@@ -2,6 +2,7 @@
 
 #include "pay/vip/VipPremissionModule.h"
 #include "ui/Build.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 
 bool BuyVipDetailLayer::init() {
@@ -17,6 +18,7 @@ bool BuyVipDetailLayer::init() {
 
 void BuyVipDetailLayer::UpdateData(const std::vector<ptc::VipPermissionItem>& modules) {
   isLoaded_ = !modules.empty();
+  LoadState::of(this)->setEmpty(modules.empty());
   firstTile_ = nullptr;
   list_->removeAllItems();
   addLayout(list_, {0, 0, {}, {5, 5}});

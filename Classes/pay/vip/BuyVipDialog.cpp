@@ -14,6 +14,7 @@
 #include "pay/vip/BuyVipDialogItem.h"
 #include "pay/vip/DialogInfoBk.h"
 #include "ui/Spending.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
@@ -89,7 +90,7 @@ void BuyVipDialog::DisplayLayout() {
   if (!offers_.svip.empty()) pages->addPage(tr("game_menu_move_game_buy_svip"), makeCells(offers_.svip));
   if (!offers_.upgrades.empty()) pages->addPage(tr("game_menu_upto_svip"), makeCells(offers_.upgrades));
   if (!offers_.vip.empty()) pages->addPage(tr("buy_vip_lab"), makeCells(offers_.vip));
-  if (pages->getPageCount() == 0) return;
+  if (pages->getPageCount() == 0) return LoadState::of(this)->setEmpty(true);
   inner_->setVisible(true);
   pages->setTabsLeadIn(true);
   pages->setOnTurn([this, pages](int page, bool) {

@@ -91,7 +91,8 @@ void VipPrerogativeScene::getPromissionPics() {
 }
 
 void VipPrerogativeScene::showPages(const std::vector<Page>& pages) {
-  if (pages.empty()) return;
+  LoadState::of(this)->setEmpty(pages.empty());
+  if (pages.empty()) return FocusManager::ChangeFocus(buy_);
   int first = 0;
   for (const Page& page : pages) {
     if (page.get_page_info_id() == privilege_) first = list_->getItemCount();

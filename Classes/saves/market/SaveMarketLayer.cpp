@@ -21,6 +21,7 @@
 #include "saves/market/SerialDetails.h"
 #include "tasks/ReddotManager.h"
 #include "ui/Spending.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/QuestionTips.h"
 #include "ui/tabs/TabColumn.h"
@@ -59,6 +60,7 @@ void SaveMarketLayer::getSaveList(int chargePoint, std::function<void()> then) {
 
 void SaveMarketLayer::showSerials(const std::vector<Serial>& serials, int chargePoint) {
   serials_ = inMarketOrder(serials);
+  LoadState::of(this)->setEmpty(serials_.empty());
   const int defaultIndex = defaultSerialIndex(serials_);
   int wanted = defaultIndex;
   std::vector<std::string> names;

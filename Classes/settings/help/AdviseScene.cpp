@@ -73,7 +73,7 @@ void AdviseScene::GetFeedList() {
     const auto usual = std::ranges::find(kinds_, reply.get_selected(), &Kind::get_id);
     if (usual != kinds_.end()) setKind(usualKind_ = *usual);
   };
-  askServer(this, ptc::GetFeedBackList(), take, FAILURE_RETRY);
+  askServer(this, ptc::GetFeedBackList(), take, FAILURE_RETRY, [this] { kindButton_->setData(tr("common_retry")); });
 }
 
 void AdviseScene::showKinds() {

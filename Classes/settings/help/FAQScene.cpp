@@ -5,6 +5,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "settings/help/FAQContentDialog.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/list/TextRow.h"
 
 namespace {
@@ -60,6 +61,7 @@ void FAQScene::onExit() {
 
 void FAQScene::loadFAQList(const ptc::faqlist::response& reply) {
   categories_ = reply.get_question();
+  LoadState::of(this)->setEmpty(categories_.empty());
   std::vector<std::string> titles;
   std::vector<ListView*> lists;
   for (const auto& category : categories_) {

@@ -63,6 +63,8 @@ void FriendGrid::load() {
   for (int i = 0; i < std::ssize(users_); ++i)
     if (const Widget* item = grid_->getItem(i)) hadFocus_ |= item->isFocused();
   users_.clear();
+  hadFocus_ |= addFriend_->isVisible() && addFriend_->isFocused();
+  addFriend_->setVisible(false);
   grid_->reload();
   grid_->setPages(isWhole() ? SIZE_MAX : rowsPerPage, [this](int page) { getFriendList(page); });
 }

@@ -54,9 +54,13 @@ bool GameAchievementScene::init() {
   week->setRankingVisible(own);
   total->setRankingVisible(own);
   total->setTipVisible(false);
+  const auto rank = [this](AchievementRankingListView* list, const Achievements& data, bool ofAllTime) {
+    showRanking(list, data, ofAllTime);
+    LoadState::of(this)->setEmpty(data.get_rank_list().empty());
+  };
   pages_ = {{"personal_achievement", medals, [=, this](const Achievements& data) { showMedals(medals, data); }},
-            {"week_ranking", week, [=](const Achievements& data) { showRanking(week, data, false); }},
-            {"total_ranking", total, [=](const Achievements& data) { showRanking(total, data, true); }},
+            {"week_ranking", week, [=](const Achievements& data) { rank(week, data, false); }},
+            {"total_ranking", total, [=](const Achievements& data) { rank(total, data, true); }},
             {"rule", rules_, [this](const Achievements& data) { showRules(data); }}};
   switchListView(nullptr);
   column_->getTabs()->setOnEnter([this] { open(*tabs_[column_->getTabs()->getShown()]); });
@@ -76,6 +80,7 @@ void GameAchievementScene::showTabs(const ptc::GetAchievementTabs::response& rep
     tabs_.push_back(&*page);
     titles.push_back(tab.get_title());
   }
+  LoadState::of(this)->setEmpty(tabs_.empty());
   column_->setTitles(titles, {.height = 85, .tabWidth = 240});
   const int medals = std::ranges::find(tabs_, &pages_.front()) - tabs_.begin();
   column_->focusTab(medals);
@@ -88,6 +93,7 @@ void GameAchievementScene::switchListView(const Widget* view) {
 
 void GameAchievementScene::open(Page& page) {
   switchListView(page.view);
+  LoadState::of(this)->startAnew();
   if (page.view == rules_ ? rules_->getSpriteFrame() != nullptr : std::exchange(page.asked, true)) return;
   ptc::GetAchievementByType request;
   request.set_account_id(accountId_);

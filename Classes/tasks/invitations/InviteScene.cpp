@@ -82,7 +82,7 @@ void InviteScene::getData(std::function<void()> known) {
     }
     if (known) known();
   };
-  askServer(this, ptc::GetInviteInfo(), show, FAILURE_ON_PAGE);
+  askServer(this, ptc::GetInviteInfo(), show, FAILURE_ON_PAGE, [this] { emptyHint_->setVisible(false); });
 }
 
 void InviteScene::showFigures() {

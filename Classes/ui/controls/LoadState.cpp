@@ -25,6 +25,10 @@ LoadState* findOn(Node* place) {
 
 }  // namespace
 
+LoadState* LoadState::create() {
+  return create(tr("list_empty_tips"));
+}
+
 LoadState* LoadState::of(Node* place) {
   if (const auto* dialog = dynamic_cast<Dialog*>(place); dialog && dialog->getContentNode())
     place = dialog->getContentNode();
@@ -47,6 +51,9 @@ bool LoadState::init() {
   failure_ = addLayout(this, {});
   failureText_ = addText(failure_, "", 32, {0, 30, anchor::bottom});
   retry_ = addButton(failure_, plainButton, tr("common_retry"), {0, 0, anchor::top, {288, 128}}, [this] { retry(); });
+  retry_->setFocusChangedCallback([this](Widget* lost, Widget* gained) {
+    if (gained == retry_) cameFrom_ = lost;
+  });
   showState();
   return true;
 }
@@ -97,8 +104,8 @@ void LoadState::arrived(const std::string& request) {
   showState();
   if (hadFocus_ && failures_.empty() && underWay_.empty()) {
     hadFocus_ = false;
-    // Not before the waiting dialog has gone.
-    postToMainThread([self = RefPtr<LoadState>(this)] { self->returnFocus(); });
+    // Not before the waiting dialog has gone and the list is built.
+    scheduleOnce("focus", 0.05f, [this](float) { returnFocus(); });
   }
 }
 
@@ -140,10 +147,13 @@ void LoadState::offerFocus() {
 
 void LoadState::returnFocus() {
   if (!getParent() || isFocusTaken(retry_)) return;
-  if (takeFocus_) return takeFocus_();
+  if (takeFocus_) takeFocus_();
+  if (isFocusTaken(retry_)) return;
   const Point middle = retry_->getWorldBoundingBox().center();
   const auto widgets = FindAllWidgets(getParent(), false);
   const auto nearest = std::ranges::min_element(
       widgets, {}, [&](const Widget* widget) { return GetFactorWithPoint(middle.x, middle.y, widget); });
-  if (nearest != widgets.end()) FocusManager::ChangeFocus(*nearest);
+  if (nearest != widgets.end()) return FocusManager::ChangeFocus(*nearest);
+  if (cameFrom_ && cameFrom_->isRunning() && AttributeVisible(cameFrom_.get()))
+    FocusManager::ChangeFocus(cameFrom_.get());
 }

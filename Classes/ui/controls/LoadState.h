@@ -13,7 +13,9 @@
 /// (addEmptyHint).
 class LoadState : public Layout {
  public:
-  static LoadState* create(const std::string& emptyText = "") { return make<LoadState>(emptyText); }
+  /// Without a text it has the usual one for an empty list; with an empty one no hint.
+  static LoadState* create();
+  static LoadState* create(const std::string& emptyText) { return make<LoadState>(emptyText); }
   explicit LoadState(std::string emptyText) : emptyText_(std::move(emptyText)) {}
   bool init() override;
   /// The one on this node or on one of its children; else a new one in the node's middle.
@@ -25,7 +27,8 @@ class LoadState : public Layout {
   void standFor(Node* content);
   /// Whether there is something that a failure leaves alone. Unless set: whether the same request had a good reply.
   void setHasContent(std::function<bool()> hasContent) { hasContent_ = std::move(hasContent); }
-  /// What the list does when the button had the focus and the list is there. Unless set the nearest widget gets it.
+  /// What the list does when the button had the focus and the list is there. Unless set the nearest widget gets it; in
+  /// an empty list it goes back to where it came from.
   void setTakeFocus(std::function<void()> takeFocus) { takeFocus_ = std::move(takeFocus); }
   /// Hears of every failure.
   void setOnFailure(std::function<void()> onFailure) { onFailure_ = std::move(onFailure); }
@@ -63,6 +66,7 @@ class LoadState : public Layout {
   Node *spinner_ = nullptr, *emptyHint_ = nullptr, *failure_ = nullptr;
   Text* failureText_ = nullptr;
   Button* retry_ = nullptr;
+  RefPtr<Widget> cameFrom_;  // had the focus before the button
   bool empty_ = false;
   bool hadFocus_ = false;  // the button, when it was clicked
 };

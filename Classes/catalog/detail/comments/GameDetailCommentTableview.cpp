@@ -97,7 +97,11 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
         setAuditStatus(comments.get_audit_status(), comments.get_refuse_reason());
         if (onReply) onReply(comments);
       },
-      FAILURE_ON_PAGE, std::move(onFailure));
+      FAILURE_ON_PAGE,
+      [this, onFailure = std::move(onFailure)](const ServerFailure& failure) {
+        emptyText_->setVisible(false);
+        onFailure(failure);
+      });
 }
 
 void GameDetailCommentTableview::GetCommentList(int game) {
