@@ -517,7 +517,7 @@ TEST_F(BuyGameTest, ASaveSlotForAFriendIsOnlyConfirmed) {
 TEST_P(BuyGameWalk, APackIsBoughtAtThePriceOfItsRow) {
   ASSERT_TRUE(open(2, R"({"pack_id":1})"));
   lookAt("pack");
-  EXPECT_TRUE(shows("4.0 折"));
+  EXPECT_TRUE(shows("4 折"));
   ASSERT_TRUE(choose(tr("pack_buypackage_btn_title")));
   lookAt("pack-dialog");
   const int shown = amountIn(tile("周卡"));
