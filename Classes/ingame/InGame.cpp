@@ -72,6 +72,7 @@ void buySerial(const ptc::gameserial& serial) {
   if (MyUser::getGold() < sale.gold) return screens::BlanceLess(sale);
   screens::BuyChargePointUtils(sale, nullptr, Currency::gold, [](const Purchase& purchase) {
     if (purchase.succeeded()) emit(events::GAMESCENE_STARNARD_BUYSERIAL_SUCCESS);
+    if (purchase.refusal() == Refusal::other && !purchase.message.empty()) tellUser(gameScreen(), purchase.message);
   });
 }
 

@@ -305,7 +305,7 @@ TEST_F(QueueTest, ARefusedJoinIsExplained) {
   lookAt("tokens");
   client.web.refuseNext("money/purchase", -108, "余额不足");
   ASSERT_TRUE(choose(tr("spanspec_buy_ten_token_lab")));
-  ASSERT_TRUE(waitForText(sf(tr("game_menu_move_game_no_g_money"), 9000 - MyUser::getGold())));
+  ASSERT_TRUE(waitForText(sf(tr("buyvip_blance_tips"), 9000 - MyUser::getGold())));
 
   Server::getInstance()->SetRegionSpeedTest(1, 1100, 5);
   NLS::getInstance()->JoinQueue(1, joinOfGame(1));

@@ -1,6 +1,7 @@
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
+#include "core/events/Core.h"
 #include "core/events/Pay.h"
 #include "core/events/Stream.h"
 #include "core/user/UserProfile.h"
@@ -21,6 +22,7 @@
 #include "pay/recharge/RechargeScene.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "tasks/GameListItemLayout.h"
+#include "tasks/list/TasksScene.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -274,6 +276,17 @@ TEST_F(BuyGameTest, AnOldBalanceIsReadAnewBeforeTheUserHearsWhatIsMissing) {
   EXPECT_THAT(charged(), IsEmpty());
 }
 
+TEST_F(BuyGameTest, WhoLacksCoinsIsLedToTheTasks) {
+  ASSERT_TRUE(openBuyScreen(2));
+  ASSERT_TRUE(choose(tr("buy_with_coin_lab")));
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  client.web.refuseNext(purchase, -108, "余额不足");
+  ASSERT_TRUE(confirm());
+  ASSERT_TRUE(choose(tr("to_task_lab")));
+  EXPECT_TRUE(waitFor<TasksScene>());
+  EXPECT_THAT(charged(), IsEmpty());
+}
+
 TEST_F(BuyGameTest, TheLowBalanceDialogFollowsTheBalance) {
   ASSERT_TRUE(startWith(10));
   screens::BlanceLess({.offer = 22, .name = "周卡", .gold = 200});
@@ -370,15 +383,16 @@ TEST_F(BuyGameTest, TheGameHearsOfAPaymentAfterItsDialogHasGone) {
   payLastOrder();
   EXPECT_TRUE(waitFor([&] { return told.count == 1; }));
 
-  // The lobby's news is lost, and the user says that he has paid.
+  // The lobby's news is lost.
   ASSERT_TRUE(startWith(0));
   sellInGame(2);
   ASSERT_TRUE(choose(tile("周卡")));
   ASSERT_TRUE(payByWeChat());
   ASSERT_TRUE(waitFor<GameMoneyDialog>());
   service([](demo::State& state) { state.part<demo::Orders>().all.back().paidAt = 1; });
-  ASSERT_TRUE(choose(pictureButton("image/game_buy_success_normal.png")));
+  emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);  // from the payment app
   EXPECT_TRUE(waitFor([&] { return told.count == 2; }));
+  EXPECT_TRUE(waitUntilGone<GameMoneyDialog>());
 }
 
 /// Enough of a running game for what asks whether there is one.
@@ -503,7 +517,7 @@ TEST_F(BuyGameTest, ASaveSlotForAFriendIsOnlyConfirmed) {
 TEST_P(BuyGameWalk, APackIsBoughtAtThePriceOfItsRow) {
   ASSERT_TRUE(open(2, R"({"pack_id":1})"));
   lookAt("pack");
-  EXPECT_TRUE(shows("4.0 折"));
+  EXPECT_TRUE(shows("4 折"));
   ASSERT_TRUE(choose(tr("pack_buypackage_btn_title")));
   lookAt("pack-dialog");
   const int shown = amountIn(tile("周卡"));

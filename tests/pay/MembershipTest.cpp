@@ -78,6 +78,18 @@ TEST_F(MembershipTest, TheChosenCouponIsSpentAndNoOther) {
   EXPECT_THAT(charged(), ElementsAre(2200, 2500));
 }
 
+TEST_F(MembershipTest, ACouponThatWasSpentElsewhereGoesFromThePrice) {
+  ASSERT_TRUE(openDialog());
+  EXPECT_EQ(priceToPay(), 2200);
+  service([](demo::State& state) {
+    for (demo::Coupon& coupon : state.part<demo::Purse>().coupons) coupon.status = demo::Coupon::kUsed;
+  });
+  ASSERT_TRUE(buy());
+  EXPECT_TRUE(waitFor([this] { return priceToPay() == 2500; }));
+  ASSERT_TRUE(buy());
+  EXPECT_THAT(charged(), ElementsAre(2500));
+}
+
 TEST_F(MembershipTest, ARefusalKeepsTheDialogAndALowBalanceLeadsOn) {
   service([](demo::State& state) { state.vipUntil = 1; });
   ASSERT_TRUE(openDialog(10, R"({"Vtype":1})"));

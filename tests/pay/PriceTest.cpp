@@ -54,6 +54,11 @@ TEST(Sale, IsPaidWithGoldWhereThatIsWantedAndReaches) {
   }
 }
 
+TEST(Price, OnlyAHigherPriceIsAFormerOne) {
+  const std::array<int, 3> cases[] = {{300, 200, 300}, {200, 200, 0}, {100, 200, 0}, {0, 5, 0}, {-1, 200, 0}};
+  for (const auto& [origin, price, former] : cases) EXPECT_EQ(formerPrice(origin, price), former) << origin;
+}
+
 TEST(Price, DiscountsRoundUpAboveAHalf) {
   const std::array<int, 3> cases[] = {{200, 300, 33}, {333, 1000, 67}, {336, 1000, 66}, {335, 1000, 66},
                                       {100, 100, 0},  {120, 100, 0},   {50, 0, 0},      {-1, 100, 0}};

@@ -223,6 +223,19 @@ TEST_F(RechargeTest, EachPartnersKitGetsItsOrderAndTheLogNoKey) {
   EXPECT_THAT(log.text(), AllOf(HasSubstr("merux_config"), Not(HasSubstr("partner-"))));
 }
 
+TEST_F(RechargeTest, APartnersKitThatWasNotSetUpIsSetUpBeforeItPays) {
+  record("app/activity/QuorvanePayUtils", "QuorvanePay", "SSF");
+  setChannel("quorvane");
+  for (int time = 0; time < 2; ++time) client.web.refuseNext("Quorvane/get_wxapp_info", 3, "稍后再试");
+  openScreen<ChannelRechargeScene>(Bill{.price = "6.00"});
+  settle();
+  for (const size_t payments : {0, 1}) {
+    ASSERT_TRUE(choose(tr("recharge_lab")));
+    settle();
+    EXPECT_EQ(calls.size(), payments);
+  }
+}
+
 TEST_F(RechargeTest, AnAmountOfOnesOwnMustBeWholeUnits) {
   ASSERT_TRUE(openRecharge());
   ASSERT_TRUE(choosePackage(tr("click_to_input_lab")));

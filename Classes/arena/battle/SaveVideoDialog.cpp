@@ -2,11 +2,11 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
-#include "core/entries/Pay.h"
 #include "core/events/Stream.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "pay/LowBalance.h"
 #include "protocol/WebProtocol6.h"
 #include "stream/GameSceneParam.h"
 #include "ui/Keys.h"
@@ -48,7 +48,8 @@ void SaveVideoDialog::save(const std::string& name) {
     if (failure.code != 0) return;  // he can try again
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return end(failure.message);
     const auto& price = outcome_.result.get_save_video_chargepoint();
-    screens::BlanceLess({.gold = price.get_gold(), .cents = price.get_rmb(), .at = SoldAt::inGame});
+    const Sale sale{.gold = price.get_gold(), .cents = price.get_rmb(), .at = SoldAt::inGame};
+    answerRefusal(Refusal::balanceTooLow, "", sale, Currency::gold);
   };
   // It costs gold, so he has to wait, and can't ask twice.
   spend(this, request, saved, FAILURE_SILENT, failed);

@@ -38,6 +38,9 @@ bool BuyVipDialog::init() {
     current_ = chosen;
     UpdateChargepointInfo();
   });
+  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] {
+    if (!receiver_) getVipInfoList();
+  });
   receiver_ ? DisplayLayout() : getVipInfoList();
   NorvaAnalytics(124);
   return true;
@@ -86,7 +89,10 @@ void BuyVipDialog::getVipInfoList() {
 }
 
 void BuyVipDialog::DisplayLayout() {
-  auto* pages = add(inner_, OfferPages::create({574.5, 387.5, anchor::bottom, {1092, 193}}), {});
+  const int chosen = std::exchange(cell_, nullptr) ? idToBuy(current_) : 0;
+  couponPanel_->UpdateInfoBk(nullptr);
+  if (pages_) pages_->removeFromParent();
+  OfferPages* pages = pages_ = add(inner_, OfferPages::create({574.5, 387.5, anchor::bottom, {1092, 193}}), {});
   if (!offers_.svip.empty()) pages->addPage(tr("game_menu_move_game_buy_svip"), makeCells(offers_.svip));
   if (!offers_.upgrades.empty()) pages->addPage(tr("game_menu_upto_svip"), makeCells(offers_.upgrades));
   if (!offers_.vip.empty()) pages->addPage(tr("buy_vip_lab"), makeCells(offers_.vip));
@@ -100,6 +106,9 @@ void BuyVipDialog::DisplayLayout() {
   });
   pages->finish();
   pages->focusTab(!svipFirst_ && !offers_.vip.empty() ? pages->getPageCount() - 1 : 0);
+  for (int page = 0; chosen > 0 && page < pages->getPageCount(); ++page)
+    for (Widget* cell : pages->offersOf(page))
+      if (idToBuy(static_cast<BuyVipDialogItem*>(cell)->getData()) == chosen) FocusManager::ChangeFocus(cell);
 }
 
 std::vector<Widget*> BuyVipDialog::makeCells(const ChargePoints& offers) {

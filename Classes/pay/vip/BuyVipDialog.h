@@ -5,6 +5,7 @@
 #include "ui/dialog/Dialog.h"
 
 class BuyVipDialogItem;
+class OfferPages;
 class DialogInfoBk;
 
 /// Sells SVIP, the upgrade to it and VIP; or lets the user choose one of them for a friend.
@@ -38,6 +39,7 @@ class BuyVipDialog : public Dialog {
   ChargePoint current_;
 
   Layout* inner_ = nullptr;
+  OfferPages* pages_ = nullptr;
   DialogInfoBk* couponPanel_ = nullptr;
   Text *fullPrice_ = nullptr, *discount_ = nullptr, *toPay_ = nullptr, *couponLine_ = nullptr;
   Button* buy_ = nullptr;

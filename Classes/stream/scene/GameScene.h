@@ -55,6 +55,8 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   void showKeyboard(bool show);
   void saveShortVideo();
   void useGameBusiness(int itemId);
+  /// Which of them the user has.
+  void readExtensions(std::function<void()> known);
   void takeFreeSeat();
   void watchAnotherGame();
   void setOwnVoice(bool microphone, bool speaker);

@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Pay.h"
@@ -191,7 +192,8 @@ void GameScene::servePurchases() {
     session_.updateGameInfo(std::move(then), session_.description().gameId);
   };
   on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [readOffers] { readOffers(nullptr); });
-  whenInDoubt(this, readOffers);
+  whenInDoubt(
+      this, [this, readOffers](std::function<void()> known) { readOffers([this, known] { readExtensions(known); }); });
   serve(GAMESCENE_STANDARD_GAME_BUSINESS, "GameSceneGameBusinessDialog",
         [this] { GameHackMagicDialog::create(&session_)->show(); });
   serve(scene::GAME_STANDARD_USE_GAMEBUSINESS, nullptr, [this](int itemId) { useGameBusiness(itemId); });
@@ -207,6 +209,18 @@ void GameScene::servePurchases() {
     askUser(this, tr("game_buy_extend_success_tips"),
             {{tr("common_cancel")}, {tr("game_buy_extend_success_dialog_shutdown_game"), leave, true}});
   });
+}
+
+void GameScene::readExtensions(std::function<void()> known) {
+  ptc::get_my_serial_list request;
+  request.set_gameid(session_.description().gameId);
+  request.set_ver(Global::getVersionCode());
+  ptc::send(lifetime(), request,
+            [this, known](int, const std::string&, const ptc::get_my_serial_list::response* reply) {
+              if (!reply || reply->get_ret() != 0) return;
+              session_.setGameSave(*reply);
+              known();
+            });
 }
 
 void GameScene::useGameBusiness(int itemId) {
