@@ -27,6 +27,7 @@
 #include "social/profile/UserProfileScene.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/picture/AnyImageView.h"
+#include "ui/player/OnlineStatus.h"
 #include "voice/LocalEngine.h"
 
 using testing::Contains;
