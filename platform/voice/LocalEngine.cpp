@@ -48,6 +48,7 @@ std::string LocalEngine::publish(const Speech& speech, const std::string& text) 
 
 int LocalEngine::Init() {
   status_ = {};
+  stalled_ = false;
   answers_.clear();
   recording_.reset();
   playing_.reset();
@@ -76,6 +77,7 @@ int LocalEngine::answer(std::function<void(IGCloudVoiceNotify&)> callback) {
 
 int LocalEngine::Poll() {
   if (playing_ && playing_->until <= engine::Clock::milliseconds()) Pause();
+  if (stalled_) return kNoError;
   // What a callback asks for is answered by the next poll; it may also set another target.
   for (const auto& callback : std::exchange(answers_, {}))
     if (status_.notify) callback(*status_.notify);

@@ -27,6 +27,8 @@ class LocalEngine : public VoiceEngine {
   bool isRecording() const { return recording_.has_value(); }
   bool isPlaying() const { return playing_.has_value(); }
 
+  /// Answers nothing meanwhile, as over a bad link.
+  void stall(bool stalled) { stalled_ = stalled; }
   /// Somebody else's message. Gives its file id.
   std::string publish(const Speech& speech, const std::string& text);
 
@@ -77,6 +79,7 @@ class LocalEngine : public VoiceEngine {
   int answer(std::function<void(IGCloudVoiceNotify&)> callback);
 
   Status status_;
+  bool stalled_ = false;
   std::deque<std::function<void(IGCloudVoiceNotify&)>> answers_;
   std::map<std::string, Message> messages_;  // by file id
   std::optional<Recording> recording_;

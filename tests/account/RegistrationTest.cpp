@@ -124,9 +124,7 @@ TEST_F(RegistrationTest, TheNextAccountSeesNoRemarksOfTheLast) {
 
 TEST_F(RegistrationTest, ReadingTheRecordKeepsScreenAndChatsAndAnExpiredTokenLeadsToTheLogin) {
   ASSERT_TRUE(loggedInWithPhone());
-  ptc::userinfo partner;
-  partner.set_id(100001);
-  ChatLists::takeConversations({partner}, {});
+  ChatLists::takeConversations(ptc::userinfo::from_json_array(R"([{"id":100001}])"), {});
   client.web.withState([](demo::State& state) { demo::currentAccount(state).motto = "changed elsewhere"; });
   const auto* screen = Director::getInstance().getRunningVirtualScene();
   const auto read = [this] {

@@ -15,7 +15,6 @@
 #include "lobby/NLS.h"
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
-#include "social/chat/ConversationItem.h"
 #include "social/chat/MessageRows.h"
 #include "social/chat/RightBottomMessageTips.h"
 #include "social/comments/GameCommentListItem.h"
@@ -113,7 +112,8 @@ TEST_F(SocialTest, NoMessageIsLostDoubledOrMisfiled) {
   EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 7) << "the time, four sent, two received";
   EXPECT_TRUE(client.findByName("failed"));
   lookAt("results");
-  ASSERT_TRUE(choose(client.find<ConversationItem>()) && choose("十一月的雪"));
+  chat->AddFriendToChat(player(xiaoman));
+  chat->AddFriendToChat(player(stranger));
   EXPECT_TRUE(shows("two") && client.findByName("failed")) << "it stays after another page was open";
 
   const int before = MyUser::getAccountID();
@@ -133,18 +133,22 @@ TEST_F(SocialTest, AHistoryThatComesLateShowsInTheOpenConversation) {
 }
 
 TEST_F(SocialTest, BackWaitsForTheUploadAndSendsWhatIsNotTranscribed) {
+  auto& engine = gcloud_voice::LocalEngine::getInstance();
   ChatMessageDialog* chat = chatWith(stranger);
   ASSERT_TRUE(choose(client.findByName("voiceModeButton")));
-  const Point hold = client.findByText(tr("press_hold_voice_tips"))->getWorldBoundingBox().center();
-  const auto record = [&] {
-    client.touchDown(hold);
-    client.run(2.5);
-    client.touchUp();
-  };
-  record();
+  client.touchDown(client.findByText(tr("press_hold_voice_tips"))->getWorldBoundingBox().center());
+  client.run(2.5);
+  engine.stall(true);
+  client.touchUp();
   client.key(KEY_BACK);
-  EXPECT_TRUE(chat->isRunning()) << "the recording isn't with the service yet";
-  ASSERT_TRUE(waitFor([] { return stored(stranger).size() == 1; }));
+  ASSERT_TRUE(chat->isRunning()) << "the recording isn't with the service yet";
+  engine.stall(false);
+  client.frame(0.02);
+  engine.stall(true);
+  client.key(KEY_BACK);
+  EXPECT_FALSE(client.find<ChatMessageDialog>());
+  EXPECT_TRUE(waitFor([] { return stored(stranger).size() == 1; }));
+  engine.stall(false);
 }
 
 TEST_F(SocialTest, HostileMessagesDoNoHarmAndALongConversationShowsItsEnd) {

@@ -161,6 +161,16 @@ TEST_F(AnyImageViewTest, AsksImageHostsForItsWidth) {
   EXPECT_EQ(askedFor("/b" + process, true), "/b" + process);
   EXPECT_EQ(askedFor("/c", false), "/c");
   EXPECT_EQ(askedFor("/d.gif", true), "/d.gif");
+
+  const LocalServer strangers([](const LocalServer::Request&) { return LocalServer::Reply(); });
+  AnyImageView* view = addView(true);
+  view->setOwnServersOnly();
+  view->setImageURL(strangers.url() + "/e.png?" + host);
+  stage.run(1);
+  const size_t before = asked().size();
+  view->setImageURL(server.url() + "/f.png");
+  EXPECT_TRUE(stage.runUntil([&] { return asked().size() > before; }));
+  EXPECT_TRUE(strangers.requests().empty());
 }
 
 }  // namespace

@@ -32,7 +32,8 @@ void RelationButtons::openChat() const {
 }
 
 void RelationButtons::showMore() {
-  if (entries_.empty()) return;  // the service hasn't answered
+  // The card's button has its title from the start, the others once the service has answered.
+  if (entries_.empty() && place_ != RelationPlace::card) return;
   MoreDialog::create(entries_, account_, player_.get_nickname())->ownedBy(this)->show();
 }
 
