@@ -88,6 +88,23 @@ TEST_P(SafetyWalkTest, ABindingChangesAfterACode) {
   EXPECT_TRUE(shows(tr("safety_binded") + "13912345678"));
 }
 
+TEST_P(SafetyWalkTest, ABindingWhoseAnswerIsLostIsReadFromTheService) {
+  ASSERT_TRUE(onSafetyPage());
+  ASSERT_TRUE(chooseRow(tr("safety_bindphone")));
+  ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
+  ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+  ASSERT_TRUE(fill(tr("changebinding_changebindingcheckphonelayout_phoneplaceholder"), "139 1234 5678"));
+  ASSERT_TRUE(choose(tr("common_next")));
+  ASSERT_TRUE(waitForText(tr("changebinding_changebindingbindphonelayout_senttip") + "13912345678"));
+  ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+  client.web.spoilNext("User/Bind", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_TRUE(shows(tr("safety_binded") + "13912345678"));
+  EXPECT_EQ(count("User/Bind"), 1);
+}
+
 TEST_P(SafetyWalkTest, TheNewPasswordCountsAndTheOldOneDoesNot) {
   const std::string password = "n&w%41pw";
   ASSERT_TRUE(onSafetyPage());

@@ -156,6 +156,18 @@ TEST_P(SavesWalk, ABoughtSerialTakesACopy) {
   EXPECT_EQ(copy.number("to_serialid"), 13);
 }
 
+TEST_P(SavesWalk, WhenTheAnswerToAPurchaseIsLostTheMarketShowsWhatWasBought) {
+  ASSERT_TRUE(openMarket());
+  const int gold = MyUser::getGold();
+  client.web.spoilNext("money/purchase", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(buy());
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForText(tr("manager_save_lab")));
+  EXPECT_FALSE(shows(tr("gameinfo_buy_lab")));
+  EXPECT_TRUE(waitFor([&] { return MyUser::getGold() == gold - 300; }));
+  EXPECT_EQ(client.web.count("money/purchase"), 1);
+}
+
 TEST_F(SavesTest, AFullTargetIsFormattedFromTheListOfTargets) {
   ASSERT_TRUE(loggedIn());
   std::vector<Serial> serials(2);

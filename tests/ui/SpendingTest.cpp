@@ -28,6 +28,7 @@ class SpendingTest : public testing::Test {
       ++readings;
       if (isReadable) known();
     });
+    stage.run();  // it holds what is new until the frame's end
   }
   ~SpendingTest() override {
     loginRequests().end();
