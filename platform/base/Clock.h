@@ -9,7 +9,7 @@ namespace engine {
 /// From any thread. A test stops it and moves it by hand.
 class Clock {
  public:
-  /// Milliseconds since an arbitrary start; never goes back.
+  /// Milliseconds since an arbitrary start, a sleeping machine's included; never goes back.
   static int64_t milliseconds();
   static double seconds() { return static_cast<double>(milliseconds()) / 1000.0; }
   /// Milliseconds since 1970.

@@ -10,7 +10,7 @@ void postToMainThread(std::function<void()> function);
 
 /// The main loop's side: runs what was posted before the call. What is posted meanwhile waits for the next.
 void runPosted();
-/// Drops what is still posted, and everything posted from now on when `forGood`.
+/// Drops what is still posted. When `forGood`, what comes from now on never runs; the next runPosted() destroys it.
 void discardPosted(bool forGood = false);
 
 /// The thread that first called runPosted(), or none yet.

@@ -16,7 +16,7 @@ namespace files {
 
 /// Ends in "/".
 std::string writablePath();
-void setWritablePath(const std::string& path);
+void setWritablePath(const std::string& path);  ///< from now on for its owner alone
 
 /// A relative one counts from the program's own folder.
 void addSearchPath(const std::string& path);
@@ -27,7 +27,7 @@ std::string fullPath(const std::string& name);
 
 /// Nothing, and no log line, when the file can't be read.
 std::optional<std::string> read(const std::string& name);
-/// Writes aside, then renames: the old content stays until the new one is whole.
+/// For the owner's eyes only. Writes aside, then renames: the old content stays until the new one is whole.
 bool write(const std::string& path, std::string_view content);
 bool exists(const std::string& name);
 bool isFolder(const std::string& path);

@@ -8,12 +8,12 @@
 namespace engine {
 
 /// Settings that survive restarts, and crashes half way through a write. The file is readable by its owner only. Any
-/// thread may read while the main thread writes.
+/// thread reads a change at once, and none waits for the disk.
 class KeyValueStore {
  public:
-  /// An unreadable file gives an empty store and one log line, and is kept aside.
+  /// A file that can't be read now is tried again before the first write, and kept aside if that fails, too.
   explicit KeyValueStore(std::string path);
-  /// The client's own, in the writable path.
+  /// The client's own, in the writable path. Its changes are written down by themselves a moment later.
   static KeyValueStore& getInstance();
 
   bool getBool(const std::string& key, bool fallback = false) const;

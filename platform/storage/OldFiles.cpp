@@ -1,6 +1,7 @@
 #include "storage/OldFiles.h"
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 
 #include "storage/Files.h"
@@ -28,8 +29,10 @@ std::vector<std::string> removeOldest(const std::string& folder, size_t most) {
 }
 
 void touch(const std::string& path) {
-  std::error_code ignored;
-  fs::last_write_time(path, fs::file_time_type::clock::now(), ignored);
+  std::error_code error;
+  const auto now = fs::file_time_type::clock::now();
+  const auto last = fs::last_write_time(path, error);
+  if (!error && now - last > std::chrono::days(1)) fs::last_write_time(path, now, error);
 }
 
 }  // namespace engine::files

@@ -4,7 +4,9 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <cstdlib>
+#include <filesystem>
 
 #include "storage/OldFiles.h"
 
@@ -18,9 +20,10 @@ TEST(FilesTest, AFileThatCannotBeReadToItsEndIsNone) {
 TEST(FilesTest, TheLongestUnusedGoFirst) {
   const std::string folder = testing::TempDir() + "old" + std::to_string(getpid());
   files::createFolder(folder);
-  for (const char* name : {"a", "b", "c", "d"}) {
+  for (const auto& [name, age] : {std::pair("a", 9), {"b", 8}, {"c", 7}, {"d", 6}}) {
     files::write(folder + "/" + name, "");
-    usleep(10'000);
+    const auto now = std::filesystem::file_time_type::clock::now();
+    std::filesystem::last_write_time(folder + "/" + name, now - std::chrono::days(age));
   }
   files::touch(folder + "/a");
   EXPECT_EQ(files::removeOldest(folder, 2).size(), 2u);

@@ -109,6 +109,16 @@ class VideoPictureTest : public VideoPlayerTest {
   }
 };
 
+bool becomesIdle() {
+  const auto isPlaying = [] {
+    for (SDL_AudioDeviceID device = 1; device <= 16; ++device)
+      if (SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING) return true;
+    return false;
+  };
+  for (int i = 0; i < 2000 && isPlaying(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  return !isPlaying();
+}
+
 void waitForSpeaker(int64_t bytes) {
   for (int i = 0; i < 3000 && files::size(speaker) < bytes; ++i)
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -127,6 +137,7 @@ TEST(SoundTest, PlaysOnTheSideItIsAskedToUntilItIsStopped) {
   const auto heard = heardSince(0);
   EXPECT_GT(loudness(heard, 0), 1000) << "looped";
   EXPECT_EQ(loudness(heard, 1), 0);
+  EXPECT_TRUE(becomesIdle());
   const int64_t end = files::size(speaker);
   waitForSpeaker(end + 8192 * 4);
   const auto after = heardSince(end + 8192 * 2);

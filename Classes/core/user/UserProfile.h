@@ -29,8 +29,8 @@
     write(keyOf(key, game), value);                       \
   }
 
-/// The settings, and what else of the session outlives the process. Each setter writes at once; the texts of the keys
-/// are the stored format. Any thread reads, the main thread writes.
+/// The settings, and what else of the session outlives the process. What a setter stores is read at once and on the
+/// disk a moment later; the texts of the keys are the stored format. Any thread reads, the main thread writes.
 class UserProfile {
  public:
   // How the numbers are stored.
