@@ -83,6 +83,18 @@ TEST_F(HomeTilesTest, TheUsersCardFollowsTheirRecord) {
   EXPECT_TRUE(shows("云端旅人云端旅") && shows("😀云端")) << "no character is split";
 }
 
+TEST_F(HomeTilesTest, ATileWithTheFocusIsLargeWhenItsScreenReturns) {
+  ASSERT_TRUE(loggedIn());
+  by = By::keys;
+  const RefPtr<HomepageTabItem> card(tile<HomepagePersionTabItem>());
+  ASSERT_TRUE(choose(card.get()) && waitFor([] { return runningScreenKind() != ScreenKind::home; }));
+  settle();
+  press(Press::back);
+  client.run(0.5);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), card.get());
+  EXPECT_GT(card->getScaleX(), 1);
+}
+
 TEST_P(HomeTilesByTest, TheUserSignsInOnceADay) {
   ASSERT_TRUE(loggedIn());
   int invitations = 0;

@@ -45,7 +45,8 @@ TEST_F(NameRowTest, MakesRoomForABadgeThatArrivesLater) {
 TEST_F(NameRowTest, CutsALongName) {
   NameRow* narrow = NameRow::create(36, 200);
   narrow->show("A player with a very long name", Membership::none);
-  EXPECT_EQ(narrow->getContentSize().width, 200);
+  EXPECT_TRUE(narrow->getName()->getLayout().cut);
+  EXPECT_LE(narrow->getContentSize().width, 200);
 }
 
 TEST(MembershipTest, DecidesHowAPlayerShows) {

@@ -7,7 +7,12 @@ void GameRoomDialog::addSeats(Node* panel, float y, std::function<void(const Gam
   const int seats = session_->getGameMaxPlayerCount();
   for (int seat = 0; seat < seats; ++seat) {
     const GameUser user = session_->getUserByIndex(seat);
-    add(panel, GameUserHeaderImage::create(user), {620.f - 70 * seats + 140 * seat, y, anchor::center})
+    const Place place{620.f - 70 * seats + 140 * seat, y, anchor::center};
+    if (!user.Valid() && session_->WhetherObserveGame()) {  // a watcher invites nobody
+      addPicture(panel, "image/game_player_info_null.png", place);
+      continue;
+    }
+    add(panel, GameUserHeaderImage::create(user), place)
         ->addClickEventListener([this, user, onClick](Widget*) {
           onClick(user);
           dismiss();

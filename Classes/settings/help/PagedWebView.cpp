@@ -1,6 +1,7 @@
 #include "settings/help/PagedWebView.h"
 
 #include "ui/Keys.h"
+#include "ui/focus/FocusMoves.h"
 
 bool PagedWebView::init() {
   if (!WebView::init()) return false;
@@ -20,6 +21,7 @@ void PagedWebView::onEnter() {
   WebView::onEnter();
   stick_ = 0;
   setVisible(true);
+  focusUnlessTaken(this);
 }
 
 void PagedWebView::onExit() {
