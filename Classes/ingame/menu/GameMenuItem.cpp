@@ -1,6 +1,7 @@
 #include "ingame/menu/GameMenuItem.h"
 
 #include "ui/Keys.h"
+#include "ui/focus/FocusManager.h"
 
 GameMenuItem* GameMenuItem::create(const std::string& title, std::function<void()> action, float width) {
   return make<GameMenuItem>(title, width)->setAction([action = std::move(action)] {
