@@ -80,6 +80,22 @@ TEST_P(BuyGameWalk, ThePriceOfARowIsChargedOnceWithItsCoupon) {
   EXPECT_TRUE(shows(sf(tr("goldblance_less_lab"), 2680 - shown) + " "));
 }
 
+TEST_P(BuyGameWalk, AfterALostAnswerTheUserSeesWhatHeHasAndGoesOn) {
+  ASSERT_TRUE(openBuyScreen(2));
+  const int price = amountIn(row("日卡"));
+  client.web.spoilNext(purchase, demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+  settle();
+  EXPECT_EQ(MyUser::getGold(), 2680 - price);
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_FALSE(client.find<Dialog>());
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  EXPECT_THAT(charged(), ElementsAre(price, price));
+}
+
 TEST_F(BuyGameTest, APurchaseThatIsAnsweredBelowTheHomePageLeavesThatOpen) {
   ASSERT_TRUE(openBuyScreen(withCoupons));
   client.web.spoilNext(purchase, demo::Fault::Stall);

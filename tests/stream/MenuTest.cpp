@@ -231,16 +231,25 @@ TEST_F(MenuTest, TrialAndPaidItemsRunOutBelowAnotherScreenToo) {
   EXPECT_TRUE(shows(sf(tr("game_business_display_text"), session().getGameBusinessByID(4)->get_name(), 0)));
 }
 
-TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
-  GameSceneParam trial = record(single);
-  NlsConnectGSInfo handOut = trial.getConnectGsInfo();
+/// The user's extensions of a game: one, that is bought or on trial.
+static std::string extensions(bool bought) {
+  return sf(R"({"ret":0,"serialssave":[{"chargepoint_id":77,"left_trial_time":600,"is_buy":%d,"name_for_user":"雪山篇",
+      "chargepoint":{"id":71,"chargepoint_id":71,"gold":30}}]})",
+            bought);
+}
+
+static GameSceneParam withExtensionOnTrial(GameSceneParam session) {
+  NlsConnectGSInfo handOut = session.getConnectGsInfo();
   handOut.payment = 0, handOut.trialSerialId = 77;
-  trial.setConnectGSInfo(handOut);
+  session.setConnectGSInfo(handOut);
   ptc::get_my_serial_list::response saves;
-  ASSERT_TRUE(saves.from_json(R"({"ret":0,"serialssave":[{"chargepoint_id":77,"left_trial_time":600,"is_buy":0,
-      "name_for_user":"雪山篇","chargepoint":{"id":71,"chargepoint_id":71,"gold":30}}]})"));
-  trial.setGameSave(saves);
-  ASSERT_TRUE(play(trial));
+  EXPECT_TRUE(saves.from_json(extensions(false)));
+  session.setGameSave(saves);
+  return session;
+}
+
+TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
+  ASSERT_TRUE(play(withExtensionOnTrial(record(single))));
   EXPECT_TRUE(shows(sf(tr("game_save_trail_tips1"), 10)));
   ASSERT_TRUE(menu());
   EXPECT_FALSE(shows(tr("game_menu_buy")) || shows(tr("game_hack_magic")));
@@ -254,6 +263,20 @@ TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
   EXPECT_TRUE(session().WhetherOwnExtend());
   ASSERT_TRUE(choose(tr("game_buy_extend_success_dialog_shutdown_game")));
   EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(MenuTest, AfterALostAnswerWhatWasBoughtIsNotOfferedAgain) {
+  ASSERT_TRUE(play(withExtensionOnTrial(record(single))));
+  ASSERT_TRUE(menu());
+  client.web.spoilNext("money/purchase", demo::Fault::LoseAnswer);
+  client.web.answerNext("GameSave/my_serial_list", extensions(true));
+  ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+  EXPECT_TRUE(waitFor([this] { return session().WhetherOwnExtend(); }));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(menu());
+  EXPECT_FALSE(shows(tr("game_menu_buy_extend")));
+  EXPECT_EQ(client.web.count("money/purchase"), 1);
 }
 
 TEST_F(MenuTest, OnlyASaveOf101MebibytesOrMoreBringsAWarning) {
