@@ -20,7 +20,7 @@ bool CornerLabel::init() {
   if (!ImageView::init()) return false;
   loadTexture("gameitem_superscript_bk.png");
   setNineSlice(true);
-  text_ = addText(this, "", 26, {5, 5, anchor::bottomLeft});
+  text_ = addText(this, "", 26, {5, 5, anchor::bottomLeft})->setOneLine(290);
   setVisible(false);
   return true;
 }

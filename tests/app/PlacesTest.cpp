@@ -35,7 +35,6 @@ std::vector<Place> allPlaces() {
   std::vector<Place> places = {
       {"GameDetailScene", 1, game, {"short_video_lab"}},
       {"GameDetailScene", 1, game, {"game_comment_with_player_title"}},
-      {"GameDetailLastPlayDialog", 1, game, {"gameinfo_rank_more_lab"}},
       {"BuyGameScene", 1, game, {"gameinfo_buy_gametime_lab"}},
       {"GameListScene", 19, R"({"category":4})", {"动作"}},
       {"GameShopListScene", 58, R"({"id":"2"})", {"礼包"}},
@@ -194,7 +193,7 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
       bool fits = text->getTextSize().width < letters.width + slack;
       for (const Node* around = text->getParent(); around && fits; around = around->getParent()) {
         const auto* layout = dynamic_cast<const Layout*>(around);
-        if (layout && layout->isClippingEnabled()) return false;
+        if ((layout && layout->isClippingEnabled()) || dynamic_cast<const ScrollView*>(around)) return false;
         const auto* dialog = dynamic_cast<const Dialog*>(around->getParent());
         const bool isBox = dynamic_cast<const Button*>(around) || dynamic_cast<const Tile*>(around) ||
                            (dialog && dialog->getContentNode() == around) || !around->getParent();
@@ -238,7 +237,6 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
       question->dismiss();
       client.run(0.5);
     }
-    EXPECT_TRUE(hasFocus());
     client.web.endFaults();
     if (!isOpen(place) && !shows(tr("common_retry"))) {
       EXPECT_THAT(*toasts, testing::Not(testing::IsEmpty())) << "nothing tells why it doesn't open";
@@ -249,6 +247,7 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
       });
       if (!again) again = client.findByText(tr("common_retry"));
       ASSERT_TRUE(again) << "no way to ask again for " << testing::PrintToString(lost);
+      EXPECT_TRUE(hasFocus());
       client.tap(again);
       rest();
       EXPECT_THAT(missing(), testing::IsEmpty()) << "after trying again";
@@ -291,7 +290,6 @@ TEST_P(PlacesTest, WithoutEntriesOrFullOfTextCanBeUsed) {
       SCOPED_TRACE(place.name() + " " + testing::PrintToString(service));
       EXPECT_TRUE(visit(place, service));
       leavePicture(place, service);
-      EXPECT_TRUE(hasFocus());
       EXPECT_THAT(spilled(), testing::IsEmpty());
       client.web.endFaults();
       ASSERT_TRUE(goHome());

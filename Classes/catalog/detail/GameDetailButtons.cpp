@@ -29,7 +29,7 @@ bool GameDetailSceneBtn::init() {
   ImageView* ground = addNineSlice(this, "diaphaneity_10.png", {0, 0, anchor::bottomLeft, getContentSize()});
   iconView_ = addPicture(this, icon_, {420, 0, anchor::bottomRight});
   title_ = addText(this, titleText_, 32, {12, 79, anchor::left});
-  detail_ = addText(this, "", 26, {12, 26, anchor::left}, colors::grey);
+  detail_ = addText(this, "", 26, {12, 26, anchor::left}, colors::grey)->setOneLine(320);
   veil_ = addLockVeil(this, "gamdetail_button_lock_icon.png", {416, 106}, 298);
   setLook([this, ground](bool pressed) {
     ground->loadTexture(pressed ? "gamedetail_new_btn_press.png" : "diaphaneity_10.png");

@@ -64,9 +64,9 @@ void MyNinjaScene::addPanel() {
   ImageView* plate = addPicture(panel_, "my_ninja_ninjanamebk.png", {1175, 873, anchor::bottomLeft});
   name_ = addText(plate, "", 30, {32, 8, anchor::bottomLeft})->setOneLine(250);
   addText(panel_, tr("my_ninja_ultra_skill_lab"), 26, {1523, 830, anchor::topLeft});
-  ultraSkill_ = addText(panel_, "", 26, {1523, 782, anchor::topLeft});
+  ultraSkill_ = addText(panel_, "", 26, {1523, 782, anchor::topLeft})->setOneLine(370);
   addText(panel_, tr("my_ninja_skill_lab"), 26, {1523, 692, anchor::topLeft});
-  skill_ = addText(panel_, "", 26, {1523, 644, anchor::topLeft});
+  skill_ = addText(panel_, "", 26, {1523, 644, anchor::topLeft})->setOneLine(370);
   levelLabel_ = addText(panel_, tr("my_ninja_level_lab"), 26, {1523, 519, anchor::bottomLeft});
   stars_ = addLayout(panel_, {1578, 519});
   soulsRow_ = addLayout(panel_, {});

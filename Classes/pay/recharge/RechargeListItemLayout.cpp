@@ -21,7 +21,7 @@ bool RechargeListItemLayout::init() {
   digits_ = add(this, GoldDigits::create(), {226, 350});
   custom_ = addText(this, tr("custom_gold_lab"), 36, {226, 345, anchor::bottom});
   price_ = addButton(this, {"recharge_item_rmb_normal.png", "recharge_item_rmb_select.png", "", 24}, "",
-                     {226, 56, anchor::bottom});
+                     {226, 56, anchor::bottom, {200, 52}});
   price_->setFocusEnabled(false);
   price_->setTouchEnabled(false);
 

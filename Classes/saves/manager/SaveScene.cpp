@@ -16,6 +16,7 @@
 #include "saves/manager/UseSaveDialog.h"
 #include "saves/market/SaveMarketScene.h"
 #include "tasks/ReddotManager.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/BigDialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/QuestionTips.h"
@@ -46,6 +47,7 @@ void SaveScene::getSaveList() {
 
 void SaveScene::showSerials(const std::vector<Serial>& serials) {
   serials_ = inManagerOrder(serials);
+  LoadState::of(this)->setEmpty(serials_.empty());
   if (serials_.empty()) return;
   if (!shownSerial()) serialId_ = serials_.front().get_id();
   const Serial& serial = *shownSerial();

@@ -73,7 +73,7 @@ bool ShowVideoAdTipsDialog::init() {
   auto* picture = AnyImageView::create();
   addAdvert(picture, {574.5, 353, anchor::bottom, {810, 290}}, [this] { startVideo(); });
   picture->setImageURL(imageUrl_);
-  addText(panel_, text_, 26, {574.5, 308, anchor::top}, colors::grey);
+  addText(panel_, text_, 26, {574.5, 308, anchor::top}, colors::grey)->setOneLine(1000);
   addLeftButton(tr("use_youmi_dialog_btn_title"), 374.5, [this] { dismiss(); });
   Button* go = addRightButton(tr("homepage_go"), 774.5);
   needTouch(go, [this] { startVideo(); });

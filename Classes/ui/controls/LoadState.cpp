@@ -63,7 +63,7 @@ void LoadState::showState() {
   failure_->setVisible(told != failures_.end());
   spinner_->setVisible(!failure_->isVisible() && !spinning_.empty());
   emptyHint_->setVisible(empty_ && failures_.empty() && underWay_.empty());
-  if (content_) content_->setVisible(failures_.empty());
+  if (content_) content_->setVisible(failures_.empty() && !empty_);
   if (!failure_->isVisible()) return;
   constexpr float margin = 40, widest = 1000;
   const float room = getParent() ? getParent()->getContentSize().width : 0;

@@ -23,7 +23,7 @@ class LoadState : public Layout {
 
   /// The hint shows while nothing is on its way and nothing has failed.
   void setEmpty(bool empty);
-  /// Hidden while something is missing after a failure.
+  /// Hidden while something is missing after a failure, and when there is nothing.
   void standFor(Node* content);
   /// Whether there is something that a failure leaves alone. Unless set: whether the same request had a good reply.
   void setHasContent(std::function<bool()> hasContent) { hasContent_ = std::move(hasContent); }
