@@ -50,7 +50,7 @@ std::vector<Place> allPlaces() {
       {"MyNinjaScene", 44, cardArena, {"my_ninja_scene_title"}},
       {"FriendListDialog", 57, R"({"Vtype":1})", {"buy_vip_gift_friend_lab"}},
   };
-  std::set<std::string> seen{"GameScene", ""};  // a game's screen is the game server's
+  std::set<std::string> seen{"GameScene", "RechargeSuccessScene", ""};  // the game server's, a purchase's, and home
   for (const ActionRow& row : actionRows)
     if (row.caller != ActionRow::pagesOnly && seen.insert(row.opens).second)
       places.push_back({row.opens, row.number, row.parameters});

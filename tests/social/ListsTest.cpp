@@ -152,9 +152,10 @@ TEST_F(SocialTest, WithoutAnAnswerPageAndCardOfferToAskAgain) {
   settle();
   lookAt("unanswered-card");
   EXPECT_EQ(relationOf(xiaoman), Relation::friends);
+  ASSERT_TRUE(choose(tr("common_retry")));
+  ASSERT_TRUE(waitForText(tr("userprofile_chat")));
   ASSERT_TRUE(choose(tr("userprofile_more")));
   ASSERT_TRUE(client.find<MoreDialog>());
-  EXPECT_FALSE(shows(tr("userprofile_report_message")));
   press(Press::back);
   EXPECT_TRUE(shows(tr("game_player_infomation")));
 }

@@ -143,7 +143,7 @@ TEST_F(ServerRequestTest, AFailedPageSaysWhyUntilItIsThere) {
   FocusManager::ChangeFocus(static_cast<Widget*>(stage.findByText("common_retry")));
   stage.key(KEY_ENTER);
   EXPECT_TRUE(stage.runUntil([&] { return filled == 1; }));
-  stage.run();
+  stage.run(0.1);
   EXPECT_FALSE(stage.findByText("Busy(5)"));
   EXPECT_EQ(FocusManager::GetFocusWidget(), stage.findByText("Game"));
 
