@@ -10,7 +10,9 @@
 #include "catalog/detail/together/GameLanPlayListItem.h"
 #include "catalog/detail/together/GameLanTipsLoopLayout.h"
 #include "catalog/detail/together/LanPlayPopup.h"
+#include "catalog/detail/videos/GameDetailShortVideoScene.h"
 #include "catalog/detail/videos/GameDetailVideoListItemLayout.h"
+#include "core/NumberedActions.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
 #include "core/entries/Tasks.h"
@@ -20,6 +22,7 @@
 #include "core/screen/NorvaScene.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/Players.h"
+#include "demo/world/Videos.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"
 
@@ -122,6 +125,22 @@ TEST_P(GamePageByTest, ACommentIsWrittenChangedAndDeleted) {
   EXPECT_EQ(sent().first, "del");
   ASSERT_TRUE(openDialog());
   EXPECT_TRUE(shows(tr("gameinfo_send_comment_lab")));
+}
+
+TEST_F(GamePageTest, ATrailerThatCantPlaySaysSoAndCanBeTriedAgain) {
+  by = By::keys;
+  ASSERT_TRUE(loggedIn());
+  const std::string trailer = client.web.withState([](demo::State& state) { return demo::videoUrl(1, state); });
+  const size_t host = client.web.url().size();
+  const std::string file = trailer.substr(host, trailer.find('?') - host);
+  for (int i = 0; i < 20; ++i) client.web.spoilNext(file, demo::Fault::HangUp);
+  openScreen<GameDetailShortVideoScene>(trailer);
+  ASSERT_TRUE(waitForText(tr("gamevide_download_fail")));
+  lookAt("no-trailer");
+  client.web.endFaults();
+  press(Press::enter);
+  ASSERT_TRUE(waitFor([this] { return client.find<VideoPlayer>()->getDuration() > 0; }));
+  EXPECT_FALSE(shows(tr("gamevide_download_fail")));
 }
 
 TEST_F(GamePageTest, CommentsThatDidNotComeAreAskedForWhenTheyShowNext) {

@@ -56,7 +56,8 @@ void GameVideoListGridView::getVideoList(int page) {
   request.set_rows(pageSize);
   request.set_page(page);
   request.set_ver(Global::getVersionCode());
-  loadPage(this, request, [this](const ptc::GetGameShortVideoCenterList::response& reply) { take(reply); });
+  askServer(
+      this, request, [this](const ptc::GetGameShortVideoCenterList::response& reply) { take(reply); }, FAILURE_ON_PAGE);
 }
 
 void GameVideoListGridView::take(const ptc::GetGameShortVideoCenterList::response& reply) {
