@@ -62,6 +62,11 @@ bool isInvisible(char32_t c) {
          (c >= 0xfe00 && c <= 0xfe0f) || c == 0xfeff || (c >= 0x1f3fb && c <= 0x1f3ff) || c >= 0xe0000;
 }
 
+/// As wide as high. To ask the font takes a third of the time of drawing one, and a new screen has a hundred.
+bool isChinese(char32_t c) {
+  return c >= 0x4e00 && c < 0xa000;
+}
+
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Surface draw(TTF_Font* font, char32_t character) {
@@ -106,6 +111,7 @@ Glyph renderEmoji(char32_t character, int pixelSize) {
 }  // namespace
 
 float advance(char32_t character) {
+  if (isChinese(character)) return 1;
   static auto* known = new std::unordered_map<char32_t, float>;
   if (character == '\t') character = ' ';
   if (isInvisible(character)) return 0;
