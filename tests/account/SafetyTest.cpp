@@ -128,7 +128,7 @@ TEST_P(SafetyWalkTest, AForgottenPasswordIsResetByTheQuestionAndNoSecretIsKept) 
   FLAGS_minloglevel = 0;
   LogCopy log;
   ASSERT_TRUE(chooseRow(tr("safety_changepassword")));
-  ASSERT_TRUE(choose(buttonAt(client, {960, 395})));
+  ASSERT_TRUE(choose(client.findByName("forgotten")));
   ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_questioncheck")));
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpasswordcheckquestionlayout_answerplaceholder"), "是 100%"));
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), password));
@@ -282,13 +282,13 @@ TEST_F(SafetyTest, ACodeThatWasNotSentCanBeAskedForAtOnce) {
   ASSERT_TRUE(onSafetyPage());
   client.web.spoilNext("User/get_verify_code", demo::Fault::Nonsense);
   ASSERT_TRUE(chooseRow(tr("safety_changepassword")));
-  ASSERT_TRUE(choose(buttonAt(client, {960, 395})));
+  ASSERT_TRUE(choose(client.findByName("forgotten")));
   ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
   EXPECT_TRUE(toasted(sf(tr("common_http_error"), -5)));
   ASSERT_TRUE(choose(tr("common_resend")));
   ASSERT_TRUE(waitForText(tr("common_resend") + "(110s)"));
   lookAt("reset_by_phone");
-  ASSERT_TRUE(choose(buttonAt(client, {960, 250})));
+  ASSERT_TRUE(choose(client.findByName("appeal")));
   EXPECT_TRUE(shows(tr("safety_safetyappealdialog_content")));
   lookAt("appeal");
   press(Press::back);

@@ -121,6 +121,7 @@ FocusManager::~FocusManager() {
 void FocusManager::StartWorking() {
   if (!listeners_.empty()) return;
   gSceneInfo = SceneInfo();
+  noteHeldDevice(HeldDevice::finger);
   gHideMenuCheck.loadCodes();
   listenToKeys();
   listenToTouches();

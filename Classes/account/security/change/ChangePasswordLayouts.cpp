@@ -46,8 +46,9 @@ bool ChangePasswordChangePasswordLayout::init() {
   new_ = addBox(tr("changepassword_changepasswordchangepasswordlayout_newpasswordpaceholder"), 620, {.password = true});
   const auto change = [this] { changePassword(); };
   addFoot(580, tr("changepassword_changepasswordchangepasswordlayout_changepassword"), change, 80);
-  addButton(this, {"forget_pwd_normal.png", "forget_pwd_select.png", ""}, "", {middle, 395},
-            [this] { make<SafetyChooseCheckInfoDialog>(this)->show(); });
+  addButton(this, {"forget_pwd_normal.png", "forget_pwd_select.png", ""}, "", {middle, 395}, [this] {
+    make<SafetyChooseCheckInfoDialog>(this)->show();
+  })->setName("forgotten");
   return true;
 }
 
