@@ -394,6 +394,18 @@ TEST_F(RechargeTest, TheOrderPageShowsWhatTheMethodCosts) {
   EXPECT_EQ(lastOrder().cents, 200);
 }
 
+TEST_F(RechargeTest, AnOrderPageWithoutItsOrderSaysWhyAndAsksForItAgain) {
+  ASSERT_TRUE(startWith(0));
+  ASSERT_TRUE(showLowBalance(PayPlace::orderPage));
+  client.web.refuseNext("payment/get_alipay_json_v2", 5, "不可用");
+  ASSERT_TRUE(chooseMethod("支付宝"));
+  ASSERT_TRUE(waitForText("不可用(5)"));
+  lookAt("without-order");
+  EXPECT_FALSE(shows(tr("recharge_refresh_btn_title")));
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitForText("2.00 元") && shows(tr("recharge_refresh_btn_title")));
+}
+
 TEST_F(RechargeTest, AFailedOrderInAGameCanBeTriedAgain) {
   ASSERT_TRUE(startWith(0));
   ASSERT_TRUE(showLowBalance(PayPlace::inGame));
