@@ -15,6 +15,7 @@
 #include "core/user/UserContacts.h"
 #include "core/user/UserProfile.h"
 #include "ui/controls/TextInput.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 
@@ -170,6 +171,7 @@ TEST_P(RegistrationWalkTest, ABannedAccountCanAppeal) {
   ASSERT_TRUE(onLoginPage());
   EXPECT_FALSE(logIn("13800000009", demoPassword));
   ASSERT_TRUE(waitFor<BanTipDialog>());
+  EXPECT_EQ(FocusManager::GetFocusWidget(), client.findByText(tr("common_sure")));
   lookAt("ban");
   ASSERT_TRUE(choose(tr("welcome_appeal")));
   ASSERT_TRUE(fill(tr("welcome_appeal_reason_placeholder"), "一二三四五六七八九"));

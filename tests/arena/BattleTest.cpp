@@ -109,6 +109,8 @@ TEST_F(BattleTest, ACardBattleShowsTeamsAndRewardsAndItsVideoIsPaidForOnce) {
   ASSERT_TRUE(choose(tr("game_battle_save_video_lab")));
   lookAt("save");
   ASSERT_TRUE(choose(tr("common_cancel")) && choose(tr("common_return")));
+  client.pad(BUTTON_B);  // is the same
+  ASSERT_TRUE(choose(tr("common_return")) && shows(tr("save_fight_video_save")));
 
   client.web.refuseNext("Fight/save_battle_video", -108, "余额不足");
   ASSERT_TRUE(choose(tr("save_fight_video_save")));
