@@ -1,7 +1,6 @@
 #include "saves/manager/SaveSerialItemLayout.h"
 
 #include "core/text/NorvaLanguage.h"
-#include "core/text/Texts.h"
 #include "saves/SerialPicture.h"
 #include "ui/Build.h"
 
@@ -10,7 +9,7 @@ bool SaveSerialItemLayout::init() {
   setContentSize(Size{805, 235});
   ImageView* ground = addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, {805, 235}});
   picture_ = add(this, AnyImageView::create(), {5, 5, anchor::bottomLeft, {400, 225}});
-  name_ = addText(this, "", 30, {425, 207, anchor::left});
+  name_ = addText(this, "", 30, {425, 207, anchor::left})->setOneLine(240);
   defaultMark_ = addPicture(this, "serial_default_icon.png", {0, 207, anchor::left});
   description_ = addText(this, "", 26, {425, 175, anchor::topLeft, {369, 131}}, colors::grey, HorizontalAlignment::left,
                          VerticalAlignment::top);
@@ -26,7 +25,7 @@ void SaveSerialItemLayout::setData(const Serial& serial, bool isDefault) {
   showSerialPicture(picture_, serial);
   boughtMark_->setVisible(serial.get_is_buy() == 1);
   newMark_->setVisible(serial.get_is_buy() != 1 && serial.get_is_new_serial() == 1);
-  name_->setString(GetSubUTF8String(serial.get_short_name(), 30, 240));
+  name_->setString(serial.get_short_name());
   defaultMark_->setPositionX(name_->getBoundingBox().right() + 5);
   defaultMark_->setVisible(isDefault);
   description_->setString(plainSerialText(serial.get_short_desc()));

@@ -3,7 +3,6 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/text/Texts.h"
 #include "pay/Look.h"
 #include "protocol/WebProtocol6.h"
 #include "saves/SaveRequests.h"
@@ -58,7 +57,7 @@ SaveSerialListItemLayout* SaveSerialListItemLayout::create(const Serial& serial)
   card->setContentSize(Size{410, 290});
   ImageView* ground = addNineSlice(card, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, {410, 290}});
   showSerialPicture(add(card, AnyImageView::create(), {5, 285, anchor::topLeft, {400, 225}}), serial);
-  addText(card, GetSubUTF8String(serial.get_name_for_user(), 30, 369), 30, {13, 30, anchor::left});
+  addText(card, serial.get_name_for_user(), 30, {13, 30, anchor::left})->setOneLine(369);
   card->setLook(pictures(ground, "image/gamelist_item_normal.png", "image/gamelist_item_select.png"));
   return card;
 }

@@ -16,7 +16,7 @@ bool CommentFigures::init() {
   const Place right{0, 0, anchor::right};
   likes_ = addText(this, "", 26, right, colors::grey);
   likeIcon_ = addPicture(this, "gamevideocenter_support_icon.png", right);
-  playTime_ = addText(this, "", 26, right, colors::grey);
+  playTime_ = addText(this, "", 26, right, colors::grey)->setOneLine(180);
   playTimeIcon_ = addPicture(this, "game_comment_list_date_icon.png", right);
   return Node::init();
 }

@@ -1,7 +1,6 @@
 #include "social/profile/PicAndName.h"
 
 #include "core/text/Encoding.h"
-#include "core/text/Texts.h"
 #include "social/profile/SkinLook.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -25,7 +24,7 @@ void PicAndName::setTitleName(const std::string& caption) {
   const Size size = getContentSize();
   Layout* bar = addLayout(this, {0, 0, anchor::bottomLeft, {size.width, 49}});
   bar->setBackgroundColor({0, 0, 0, 120});
-  addText(bar, GetSubUTF8String(caption, 37, size.width - 16), 37, {8, 24.5, anchor::left});
+  addText(bar, caption, 37, {8, 24.5, anchor::left})->setOneLine(size.width - 16);
 }
 
 PicAndName* PicAndName::createMoreVideos(OnClick onClick) {

@@ -1,7 +1,6 @@
 #include "tasks/achievements/PersonalAchievementItem.h"
 
 #include "core/text/NorvaLanguage.h"
-#include "core/text/Texts.h"
 #include "ui/dialog/BigDialog.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/picture/HollowOutFrame.h"
@@ -12,7 +11,7 @@ bool PersonalAchievementItem::init() {
   setContentSize(Size{200, 240});
   add(this, SolidBox::create({0, 0, 0, 77}, {200, 200}), {0, 40});
   Layout* bar = addLayout(this, {0, 0, anchor::bottomLeft, {200, 40}});
-  addText(bar, GetSubUTF8String(game_.get_name(), 26, 196), 26, {100, 20});
+  addText(bar, game_.get_name(), 26, {100, 20})->setOneLine(196);
   addMedal(this, {100, 140}, 177, 180);
   auto* frame = add(this, HollowOutFrame::create(), {0, 0, anchor::bottomLeft, {200, 240}});
   setLook([=](bool pressed) {
