@@ -14,7 +14,7 @@
 bool GameMoneyDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1100, 735}, tr("game_menu_move_game_no_money"));
-  addText(panel, order_.goodName + "  " + order_.price, 30, {550, 611}, colors::grey)->setOneLine(1000);
+  good_ = addText(panel, order_.goodName, 30, {550, 611}, colors::grey)->setOneLine(1000);
   Layout* square = addTouchArea(panel, {550, 440, anchor::center, {300, 300}}, [this] { offerToPayHere(); });
   square->setBackgroundColor(Color::white);
   showQrCode(add(square, AnyImageView::create(false), {0, 0, anchor::bottomLeft, {300, 300}}), order_);
@@ -36,6 +36,10 @@ bool GameMoneyDialog::init() {
   on(this, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, [this] { askWhetherPaid(false); });
   on(this, events::GLOBAL_SCENE_ONENTER, [this] { askWhetherPaid(false); });
   return true;
+}
+
+void GameMoneyDialog::showPrice(const std::string& price) {
+  good_->setString(order_.goodName + "  " + price);
 }
 
 void GameMoneyDialog::offerToPayHere() {

@@ -8,6 +8,8 @@
 class GameMoneyDialog : public Dialog {
  public:
   bool init() override;
+  /// Beside what is sold.
+  void showPrice(const std::string& price);
 
  protected:
   GameMoneyDialog(Order order, bool isGift) : order_(std::move(order)), isGift_(isGift) {}
@@ -20,6 +22,7 @@ class GameMoneyDialog : public Dialog {
   const Order order_;
   const bool isGift_;
   std::function<void()> tellGame_;  // once
+  Text* good_ = nullptr;
 };
 
 struct GameZhifubaoMoneyDialog : GameMoneyDialog {

@@ -102,6 +102,7 @@ void GameNoEnoughMoneyDialog::payInGame(const MoneyChannel& channel, const ptc::
                          .coupon = sale_.coupon,
                          .receiver = sale_.receiver,
                          .currencyCode = method.get_currency_code(),
+                         .priceText = method.get_currency_string(),
                          .onPage = false};
   channel.orderInGame(terms, [this, alive = aliveFlag()] {
     if (*alive) dismiss();

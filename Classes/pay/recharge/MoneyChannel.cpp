@@ -61,9 +61,12 @@ template <class Request, class MoneyDialog, HttpFailureBehavior behavior = FAILU
 void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
   auto request = requestFor<Request>(terms);
   complete(request, terms);
-  const auto show = [closeCaller, isGift = terms.receiver > 0](const typename Request::response& reply) {
+  const auto show = [closeCaller, isGift = terms.receiver > 0,
+                     price = terms.priceText](const typename Request::response& reply) {
     closeCaller();
-    make<MoneyDialog>(reply, isGift)->show();
+    auto* dialog = make<MoneyDialog>(reply, isGift);
+    dialog->showPrice(price);
+    dialog->show();
   };
   // Where a question offers to try again, that takes the caller's place and outlives it.
   const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(&showRefusal);

@@ -40,7 +40,8 @@ struct OrderTerms {
   std::optional<int> chargePoint;
   int coupon = 0, receiver = 0;
   std::string currencyCode;
-  bool onPage = true;  ///< an order page also tells where the user is, and on what
+  std::string priceText;  ///< for the user
+  bool onPage = true;     ///< an order page also tells where the user is, and on what
 };
 OrderTerms termsOf(const Bill& bill);
 

@@ -45,5 +45,5 @@ void TestSkinShade::offer() {
   DialogMessage* prompt =
       askUser(aboveAll(this), sf(tr("test_skin_dialog_title"), skin_.get_skin_name(), offer_.get_gold()),
               {{tr("test_skin_return_shop"), returnToShop}, {tr("test_skin_buy_confirm"), buy, true}});
-  add(prompt->getContainer(), wear, {prompt->getContainer()->getContentSize().width / 2, 185, anchor::bottom});
+  add(prompt->getContainer(), wear, {prompt->getContainer()->getContentSize().width / 2, 196, anchor::bottom});
 }
