@@ -1,5 +1,6 @@
 #include "CatalogTest.h"
 #include "catalog/search/SearchResultList.h"
+#include "core/entries/Catalog.h"
 #include "core/events/Catalog.h"
 #include "input/keyboard/SoftPad.h"
 #include "tasks/GameListItemLayout.h"
@@ -96,12 +97,29 @@ TEST_F(SearchTest, AHotWordIsNotReportedAndTheListIsFetchedOnce) {
   EXPECT_EQ(client.web.count(gameList), 1);
 }
 
-TEST_F(SearchTest, RetriesEnd) {
-  for (int i = 0; i < 9; ++i) client.web.refuseNext(gameList, 1, "");
+TEST_F(SearchTest, AMissingListIsFetchedAgainByTheNextSearch) {
+  for (int i = 0; i < 6; ++i) client.web.refuseNext(gameList, 1, "维护中");
   ASSERT_TRUE(open(28));
   ASSERT_TRUE(waitForRequest(gameList, 3));
   for (int i = 0; i < 3; ++i) settle();
-  EXPECT_EQ(client.web.count(gameList), 3);
+  EXPECT_EQ(client.web.count(gameList), 3) << "retries end";
+  key('k');
+  ASSERT_TRUE(waitForText("维护中(1)"));
+  lookAt("no-list");
+  key('a');
+  EXPECT_TRUE(finds(1));
+}
+
+TEST_F(SearchTest, AnOpenSearchTakesTheNewKeyword) {
+  ASSERT_TRUE(open(28, R"({"keyword":"塔"})"));
+  ASSERT_TRUE(finds(1));
+  ASSERT_TRUE(open(1, R"({"game_id":1})"));
+  screens::searchFor("太空");
+  EXPECT_TRUE(finds(3));
+  EXPECT_EQ(client.find<TextInput>()->getText(), "太空");
+  screens::openSearch();
+  settle();
+  EXPECT_EQ(client.find<TextInput>()->getText(), "太空");
 }
 
 TEST_F(SearchTest, AnExpiredLoginIsNotRetried) {

@@ -22,44 +22,53 @@ bool SearchResultList::init() {
 
 void SearchResultList::onEnter() {
   Layout::onEnter();
-  if (!_gamelistArray) scheduleOnce("getGameList", 0.7f, [this](float) { getGameList(); });
+  if (!_gamelistArray) scheduleOnce("getGameList", 0.7f, [this](float) { fetchGameList(); });
 }
 
 // --- The list of all games
 
+/// Whoever searches while it is missing asks for it anew.
+void SearchResultList::fetchGameList() {
+  constexpr int tries = 3;
+  if (_gamelistArray || triesLeft_ > 0) return;
+  triesLeft_ = tries;
+  LoadState::of(grid_)->begins(gameList, true);
+  getGameList();
+}
+
 void SearchResultList::getGameList() {
-  if (_gamelistArray) return startSearch();
-  if (triesLeft_ <= 0) return;
-  --triesLeft_;
   const auto take = [this](const ptc::searchgames::response& reply) {
     if (reply.get_data().empty()) return gameListFailed({});
+    triesLeft_ = 0;
     LoadState::of(grid_)->arrived(gameList);
     _gamelistArray = std::make_shared<std::vector<ptc::gameentity>>(reply.get_data());
     startSearch();
   };
-  askServer(this, ptc::searchgames(), take, FAILURE_SILENT,
-            [this](const ServerFailure& failure) { gameListFailed(failure); });
+  ptc::send(lifetime(), ptc::searchgames(),
+            serverRequest::sortOut<ptc::searchgames>(
+                take, [this](const ServerFailure& failure) { gameListFailed(failure); }));
 }
 
 void SearchResultList::gameListFailed(const ServerFailure& failure) {
-  if (failure.ret == ptc::LOGIN_EXPIRED) triesLeft_ = 0;
-  const bool hasNone = failure.code == 0 && failure.ret == 0;
-  if (triesLeft_ <= 0 && hasNone) return grid_->reload();
-  if (triesLeft_ <= 0) {
-    const std::string text = serverRequest::failureText(failure.code, failure.ret, failure.message);
-    LoadState::of(grid_)->failed(gameList, text, [this] {
-      triesLeft_ = tries;
-      getGameList();
-    });
+  if (--triesLeft_ > 0 && failure.ret != ptc::LOGIN_EXPIRED) {
+    scheduleOnce("getGameList", failure.code == 0 ? 0.3f : 0, [this](float) { getGameList(); });
     return;
   }
-  scheduleOnce("getGameList", failure.code == 0 ? 0.3f : 0, [this](float) { getGameList(); });
+  triesLeft_ = 0;
+  const bool hasNone = failure.code == 0 && failure.ret == 0;
+  if (hasNone) {
+    LoadState::of(grid_)->arrived(gameList);
+    return grid_->reload();
+  }
+  LoadState::of(grid_)->failed(gameList, serverRequest::failureText(failure.code, failure.ret, failure.message),
+                               [this] { fetchGameList(); });
 }
 
 // --- Searching
 
 void SearchResultList::setSearchString(const SearchQuery& query) {
   query_ = query;
+  fetchGameList();
   startSearch();
 }
 

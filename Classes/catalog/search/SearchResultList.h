@@ -27,6 +27,7 @@ class SearchResultList : public Layout {
   int getResultCount() const { return static_cast<int>(results_.size()); }
 
  private:
+  void fetchGameList();
   void getGameList();
   void gameListFailed(const ServerFailure& failure);
   void startSearch();
@@ -35,9 +36,8 @@ class SearchResultList : public Layout {
 
   std::optional<SearchQuery> query_;
   bool fromHotWord_ = false;
-  static constexpr int tries = 3;
-  int triesLeft_ = tries;  // to fetch the list
-  Games searched_;         // in which the results lie
+  int triesLeft_ = 0;  // to fetch the list; none while nobody fetches it
+  Games searched_;     // in which the results lie
   std::vector<const ptc::gameentity*> results_;
   unsigned latestSearch_ = 0;
   std::jthread thread_;

@@ -103,10 +103,10 @@ void SearchScene::show(const std::optional<SearchQuery>& query) {
   if (query) results_->setSearchString(*query);
 }
 
-/// A search screen that is there already comes to the top as it is.
+/// A search screen that is there already comes to the top. With nothing to search for it is as the user left it.
 static void openSearch(const std::string& json) {
-  if (auto* open = findScreen<SearchScene>()) return Director::getInstance().pushScene(open);
-  auto* screen = make<SearchScene>();
+  auto* screen = findScreen<SearchScene>();
+  if (!screen) screen = make<SearchScene>();
   screen->search(json);
   Director::getInstance().pushScene(screen);
 }
