@@ -6,6 +6,7 @@
 #include "catalog/home/HomepageSigninTabItem.h"
 #include "catalog/played/PlayedCells.h"
 #include "core/ChatLists.h"
+#include "core/NodeTools.h"
 #include "core/entries/Account.h"
 #include "core/entries/Launch.h"
 #include "core/events/Social.h"
@@ -183,6 +184,24 @@ TEST_F(HomeTilesTest, TheChatsTileCountsWhatIsUnread) {
   ChatLists::clear();
 }
 
+TEST_F(HomeTilesTest, ManyPlayedGamesNeedFewCells) {
+  std::string games;
+  for (int i = 1; i <= 400; ++i) games += sf(R"(%s{"game_id":%d,"game_name":"戏%d"})", i > 1 ? "," : "", i, i);
+  by = By::keys;
+  ASSERT_TRUE(loggedIn());
+  settle();
+  client.web.answerNext("GameList/played_games", R"({"ret":0,"games":[)" + games + "]}");
+  ASSERT_TRUE(open(25));
+  ASSERT_TRUE(waitForText("戏1"));
+  for (int i = 0; i < 30; ++i) press(Press::right);
+  EXPECT_TRUE(FocusManager::GetFocusWidget() &&
+              ContainChild(FocusManager::GetFocusWidget(), client.findByText("戏30")));
+  lookAt("many-played");
+  int cells = 0;
+  client.findIf([&](Node* node) { return cells += dynamic_cast<PlayListItemLayout*>(node) != nullptr, false; });
+  EXPECT_LT(cells, 12);
+}
+
 TEST_P(HomeTilesByTest, PlayedGamesStandUnderTheirDays) {
   client.web.withState([](demo::State& state) { state.played = {1, 5, 18, 4, 2, 3}; });
   ASSERT_TRUE(open(25));
@@ -195,7 +214,8 @@ TEST_P(HomeTilesByTest, PlayedGamesStandUnderTheirDays) {
            text && text->getString().starts_with(LongTime2Year(std::time(nullptr) - 2 * 24 * 3600).substr(0, 3)),
            false;
   });
-  EXPECT_EQ(days, 3);
+  EXPECT_EQ(days, 2) << "of the four games that show";
+  if (by != By::touch) press(Press::right, 4);
   ASSERT_TRUE(choose(by == By::touch ? "琥珀之墓" : "云上渡口"));
   EXPECT_EQ(runningScreenKind(), ScreenKind::gamePage);
 }

@@ -8,8 +8,7 @@
 #include "ui/picture/AnyImageView.h"
 #include "ui/player/Membership.h"
 
-Node* GameCardLayout::addCard(const Card& card, Rect box, float pictureHeight) {
-  game_ = card.game;
+Node* GameCardLayout::addCard(Rect box, float pictureHeight) {
   ImageView* ground =
       addNineSlice(this, "image/gamelist_item_normal.png", {box.x, box.y, anchor::bottomLeft, box.size()});
   setLook([this,
@@ -17,18 +16,26 @@ Node* GameCardLayout::addCard(const Card& card, Rect box, float pictureHeight) {
     look(pressed);
     if (pressed && onFocus_) onFocus_();
   });
-  auto* picture =
-      add(ground, AnyImageView::create(), {5, box.height - 5, anchor::topLeft, {box.width - 10, pictureHeight}});
-  picture->reuse("game_title_pic_default.png", card.picture);
+  picture_ = add(ground, AnyImageView::create(), {5, box.height - 5, anchor::topLeft, {box.width - 10, pictureHeight}});
   newMark_ = addPicture(ground, "new_save_flag_icon.png", {box.width - 5, box.height - 5, anchor::topRight});
-
   const float y = (box.height - pictureHeight - 5) / 2 + 1;
+  memberMark_ = addPicture(ground, "vip_icon.png", {12, y, anchor::left, {30, 30}});
+  name_ = addText(ground, "", 30, {0, y, anchor::left});
+  nameEnd_ = box.width - 5;
+  return picture_;
+}
+
+void GameCardLayout::setCard(const Card& card) {
+  game_ = card.game;
+  showNewMark(newMark_, game_, false);
+  picture_->reuse("game_title_pic_default.png", card.picture);
   const Membership needed = membershipOf(card.vipLevel, card.svipLevel);
-  const float x = needed == Membership::none ? 10 : 47;
-  if (needed != Membership::none) addPicture(ground, markOf(needed), {12, y, anchor::left, {30, 30}});
-  addText(ground, card.name, 30, {x, y, anchor::left, {box.width - x - 5, 42}}, Color::white, HorizontalAlignment::left)
-      ->setWrap(false);
-  return picture;
+  const bool forMembers = needed != Membership::none;
+  memberMark_->setVisible(forMembers);
+  if (forMembers) memberMark_->loadTexture(markOf(needed));
+  const float x = forMembers ? 47 : 10;
+  name_->setPositionX(x);
+  name_->setOneLine(nameEnd_ - x)->setString(card.name);
 }
 
 void GameCardLayout::onEnter() {
@@ -38,16 +45,20 @@ void GameCardLayout::onEnter() {
 
 bool PlayListItemLayout::init() {
   if (!GameCardLayout::init()) return false;
-  setContentSize(487, 440);
-  addCard({record_.get_game_id(), record_.get_game_name(), pictureOfPlayed(record_), record_.get_vip_level(),
-           record_.get_svip_level()},
-          {0, 121, 462, 315}, 251);
+  setContentSize(size);
+  addCard({0, 121, 462, 315}, 251);
   line_ = addNineSlice(this, "image/vr_slider.png", {0, 54, anchor::left});
   day_ = addLayout(this, {0, 0});
-  addText(day_, LongTime2YMD(record_.get_last_end_time()), 24, {22, 3, anchor::bottomLeft});
+  dayText_ = addText(day_, "", 24, {22, 3, anchor::bottomLeft});
   addPicture(day_, "played_timeline_date_point.png", {8, 10, anchor::bottomLeft});
   point_ = addPicture(day_, "played_timeline_normal_point.png", {0, 42, anchor::bottomLeft});
   return true;
+}
+
+void PlayListItemLayout::setData(const Game& game) {
+  setCard(
+      {game.get_game_id(), game.get_game_name(), pictureOfPlayed(game), game.get_vip_level(), game.get_svip_level()});
+  dayText_->setString(LongTime2YMD(game.get_last_end_time()));
 }
 
 void PlayListItemLayout::ShowDateLab(bool show) {
@@ -69,9 +80,8 @@ bool RecommendGameItemLayout::init() {
   if (!GameCardLayout::init()) return false;
   setContentSize(357, 225);
   const std::string name = CutStringWithEnd(record_.get_game_name(), record_.get_vip_level() < 1 ? 10 : 8);
-  Node* picture =
-      addCard({record_.get_game_id(), name, record_.get_title_pic(), record_.get_vip_level(), record_.get_svip_level()},
-              {16, 0, 325, 225}, 176);
+  Node* picture = addCard({16, 0, 325, 225}, 176);
+  setCard({record_.get_game_id(), name, record_.get_title_pic(), record_.get_vip_level(), record_.get_svip_level()});
   if (const std::string discount = discountText(record_.get_chargepoints()); !discount.empty()) {
     const Place corner{0, 176, anchor::topLeft, {GetTextDisplayLength(discount, 26) + 20, 40}};
     addNineSlice(picture, "gameitem_superscript_bk.png", corner);

@@ -3,6 +3,8 @@
 #include "protocol/WebProtocol2.h"
 #include "ui/controls/Tile.h"
 
+class AnyImageView;
+
 /// A game's card in a row: its picture, name and marks.
 class GameCardLayout : public Tile {
  public:
@@ -17,11 +19,15 @@ class GameCardLayout : public Tile {
     int vipLevel, svipLevel;
   };
   /// Gives the picture.
-  Node* addCard(const Card& card, Rect box, float pictureHeight);
+  Node* addCard(Rect box, float pictureHeight);
+  void setCard(const Card& card);
 
  private:
   int game_ = -1;
-  ImageView* newMark_ = nullptr;
+  AnyImageView* picture_ = nullptr;
+  ImageView *newMark_ = nullptr, *memberMark_ = nullptr;
+  Text* name_ = nullptr;
+  float nameEnd_ = 0;
   std::function<void()> onFocus_;
 };
 
@@ -30,18 +36,20 @@ class PlayListItemLayout : public GameCardLayout {
  public:
   using Game = ptc::get_played_list::response::playedgame;
 
-  static PlayListItemLayout* create(const Game& game) { return make<PlayListItemLayout>(game); }
-  explicit PlayListItemLayout(Game game) : record_(std::move(game)) {}
+  static constexpr Size size{487, 440};
+
+  static PlayListItemLayout* create() { return make<PlayListItemLayout>(); }
   bool init() override;
 
+  void setData(const Game& game);
   /// For the first game of a day; the others only carry the line on.
   void ShowDateLab(bool show);
   void setCurrentDatePointSelect(bool selected);
   void lengthenLine(float by);
 
  private:
-  const Game record_;
   Node *line_ = nullptr, *day_ = nullptr;
+  Text* dayText_ = nullptr;
   ImageView* point_ = nullptr;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "catalog/played/PlayedCells.h"
+#include "catalog/played/TimeLine.h"
 
 class LoadState;
 
@@ -10,14 +10,11 @@ class PlayedLayer : public Layer {
   bool init() override;
 
  private:
-  ListView* addRow(float y, float height);
   void getRecommended();
-  void showPlayed(const std::vector<PlayListItemLayout::Game>& games);
   void showRecommended(const std::vector<RecommendGameItemLayout::Game>& games);
-  void selectDay(const std::string& day);
 
-  ListView *timeLine_ = nullptr, *recommended_ = nullptr;
+  TimeLine* timeLine_ = nullptr;
+  ListView* recommended_ = nullptr;
   LoadState* emptyHint_ = nullptr;
   bool lacksRecommended_ = false;  // a request for them has failed
-  std::map<std::string, PlayListItemLayout*> firstOfDay_;
 };
