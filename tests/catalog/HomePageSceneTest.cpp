@@ -78,6 +78,21 @@ TEST_F(HomePageTest, NewTabsComeWithTheFocus) {
   EXPECT_TRUE(stage.findByText("戊")->isHighlighted());
 }
 
+TEST_F(HomePageTest, ATimedReloadLeavesTheReaderWhereTheyAre) {
+  replies["index"] = content({tab("甲", 1, {}), tab("乙", 2, {}, R"(,"hide_after":5)"), tab("丙", 3, {})});
+  openHome();
+  stage.tap(tabs()->getTab(2));
+  settle();
+  replies["index"] = content({tab("甲", 1, {}), tab("丙", 3, {}, R"(,"hide_after":5)")});
+  stage.run(6);
+  ASSERT_TRUE(stage.runUntil([&] { return tabs() && !stage.findByText("乙"); }));
+  EXPECT_EQ(tabs()->getCurrentIndex(), 1);
+  replies["index"] = content({tab("丁", 4, {}), tab("甲", 1, {})});
+  stage.run(6);
+  ASSERT_TRUE(stage.runUntil([&] { return tabs() && !stage.findByText("丙"); }));
+  EXPECT_EQ(tabs()->getCurrentIndex(), 1) << "the service's own choice";
+}
+
 TEST_F(HomePageTest, OffersToAskAgainWhenTheTabsDidNotCome) {
   const std::string good = replies["index"];
   replies["index"] = R"({"ret":-1,"msg":"busy"})";

@@ -21,7 +21,7 @@ TEST_F(HomepageTabsTest, ShowsTheTabsWhoseTimeHasCome) {
   stage.run(3);
   EXPECT_TRUE(waitForQueries("index", 2));
   EXPECT_TRUE(stage.runUntil([&] { return tabs()->getCount() == 3; }));
-  EXPECT_EQ(tabs()->getCurrentIndex(), 0);
+  EXPECT_EQ(tabs()->getCurrentIndex(), 2) << "the user may be reading there";
   stage.run(60);
   EXPECT_EQ(queries("index").size(), 2u);
 }

@@ -198,12 +198,13 @@ void HomePageLayer::showContent(const ptc::homepage_content::response& reply) {
     for (const auto& module : tab.get_module()) await(module);
   }
 
+  if (tabs_) firstTab_ = tabs_->getCurrentId();  // the user may be reading there
   tabBox_->removeAllChildren();
-  auto* tabs = add(tabBox_, HomepageTabWidget::create(reply), {0, 92, anchor::bottomLeft, {1920, 831}});
-  const int asked = tabs->indexOf(std::exchange(firstTab_, -1));
-  tabs->setCurrentIndex(asked >= 0 ? asked : tabs->indexOf(reply.get_content().get_default_select_id()), false);
+  tabs_ = add(tabBox_, HomepageTabWidget::create(reply), {0, 92, anchor::bottomLeft, {1920, 831}});
+  const int asked = tabs_->indexOf(std::exchange(firstTab_, -1));
+  tabs_->setCurrentIndex(asked >= 0 ? asked : tabs_->indexOf(reply.get_content().get_default_select_id()), false);
   // It shows once the waiting dialog has gone; a screen above keeps its own focus.
-  if (Widget* title = tabs->getTab(tabs->getCurrentIndex())) title->setFocused(!goldBox_->isFocused());
+  if (Widget* title = tabs_->getTab(tabs_->getCurrentIndex())) title->setFocused(!goldBox_->isFocused());
   HomepageUpdateReddot();
 }
 

@@ -7,6 +7,7 @@
 #include "ui/Build.h"
 
 class Avatar;
+class HomepageTabWidget;
 class NumberBadge;
 
 /// What the home page shows: a header with the user's account, and below it the tabs that the service describes. They
@@ -42,6 +43,7 @@ class HomePageLayer : public Layer {
   ImageView *separator_ = nullptr, *network_ = nullptr, *messages_ = nullptr;
   NumberBadge* unread_ = nullptr;
   Layout* tabBox_ = nullptr;
+  HomepageTabWidget* tabs_ = nullptr;
   int firstTab_;
 
   std::set<int> pendingTimes;  ///< in seconds since the content came

@@ -1,5 +1,7 @@
 #include "catalog/home/HomepageTabWidget.h"
 
+#include <algorithm>
+
 #include "catalog/home/HomepageTabItem.h"
 #include "catalog/home/HomepageTabPage.h"
 #include "core/NodeTools.h"
@@ -120,6 +122,11 @@ HomepageTabPage* HomepageTabWidget::shownPage() const {
 int HomepageTabWidget::indexOf(int tabId) const {
   const auto found = indexes_.find(tabId);
   return found == indexes_.end() ? -1 : found->second;
+}
+
+int HomepageTabWidget::getCurrentId() const {
+  const auto shown = std::ranges::find(indexes_, getCurrentIndex(), [](const auto& entry) { return entry.second; });
+  return shown == indexes_.end() ? -1 : shown->first;
 }
 
 bool HomepageTabWidget::step(int by) {

@@ -24,6 +24,8 @@ class HomepageTabWidget : public TabWidget {
   void MoveToNext();
   /// By its number in the service's data; -1 when no such tab shows.
   int indexOf(int tabId) const;
+  /// The number of the one that shows; -1 when it has none.
+  int getCurrentId() const;
 
  private:
   void addTabs();
