@@ -179,6 +179,25 @@ TEST_F(GameStartTest, AGamesOwnRegionMustBeFastEnough) {
   EXPECT_THAT(lastJoin().regionIds, testing::ElementsAre(2));
 }
 
+TEST_F(GameStartTest, WithoutGamepadTheStoredRegionMustBeTheGames) {
+  by = By::keys;
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  ASSERT_TRUE(openPage(forMembers));
+  int tests = 0;
+  replace(screens::testGameRegions, [&](Node*, const auto& regions, const auto&) {
+    ++tests;
+    UserProfile::setSelectExclusiveServer(regions.front().get_id());
+  });
+  UserProfile::setSelectExclusiveServer(999);
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_NE(lastJoin().gameId, forMembers);
+    ASSERT_TRUE(pressStart());
+    ASSERT_TRUE(choose(tr("nls_start_game")));
+  }
+  EXPECT_TRUE(joins(forMembers));
+  EXPECT_EQ(tests, 1);
+}
+
 TEST_F(GameStartTest, OnlyAnSvipNamesARoom) {
   changeRecords([](GameRecord& game) { game.set_expired(0); });
   ASSERT_TRUE(openPage(onTrial));
@@ -206,6 +225,16 @@ TEST_F(GameStartTest, AChosenSaveWaitsForTimeThatIsBoughtLater) {
   comeBack();
   ASSERT_TRUE(joins(withoutTime));
   EXPECT_EQ(std::tuple(lastJoin().serialId, lastJoin().saveId, ChosenSave::SERIALID), std::tuple(51, 52, -1));
+}
+
+TEST_F(GameStartTest, ARefusedSaveIsForgottenAtTheNextReturn) {
+  ASSERT_TRUE(openPage(withoutTime));
+  comeBackWithSave();
+  ASSERT_TRUE(waitForText(tr("gameinfo_unbuy_tips")));
+  comeBack();
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  comeBack();
+  EXPECT_NE(lastJoin().gameId, withoutTime);
 }
 
 TEST_F(GameStartTest, AChosenSaveStartsWithTimeThatWasBoughtOnTheWayToIt) {

@@ -56,12 +56,15 @@ void GameDetailLayer::onEnter() {
   // Taken now: if the record can't be read, they are not for another game's page.
   const bool refresh = std::exchange(GameDetailScene::REFRESH_GAMINFO, true);
   const bool start = std::exchange(GameDetailScene::STARTGAME, false);
+  const auto refusedSave = std::exchange(refusedSave_, std::nullopt);
   if (GameDetailScene::SERIALID != -1) {
     // Time may have been bought while the page was covered.
     if (!hasRecord_ || !joinForChosenSave(game_, false))
       GetGameInfo([this] { SaveSceneStartGame(); });
     else
       SaveSceneStartGame();
+  } else if (refusedSave) {
+    GetGameInfo([this, save = *refusedSave] { startRefusedSave(save); });
   } else if (start) {
     GetGameInfo([this] { startPressed(); });
   } else if (refresh || !hasRecord_) {

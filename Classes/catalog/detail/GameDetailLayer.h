@@ -24,6 +24,8 @@ class GameDetailLayer : public Layer {
   void showGameInfo(const GameRecord& game);
 
  private:
+  using SaveChoice = std::tuple<bool, int, int, int>;  ///< as in ChosenSave
+
   // --- The look: GameDetailLayer.cpp
   void addBackground();
   void addColumn();
@@ -53,6 +55,8 @@ class GameDetailLayer : public Layer {
   void StartGame(const StartOrder& order);
   void tellOfUnfinishedSave(const ptc::saveinfo& save);
   void SaveSceneStartGame();
+  /// If there is time for it now.
+  void startRefusedSave(const SaveChoice& save);
 
   // --- All else that can be done: GameDetailActions.cpp
   void listenToAdverts();
@@ -72,6 +76,7 @@ class GameDetailLayer : public Layer {
   GameRecord game_;
   bool hasRecord_ = false;
   bool hasTouchScreen_ = false;
+  std::optional<SaveChoice> refusedSave_;  ///< for lack of time, which the user may buy before they come back
   std::string shareUrl_;
   RefPtr<Widget> focusOnReturn_;
 

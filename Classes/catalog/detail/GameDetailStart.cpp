@@ -77,15 +77,19 @@ void GameDetailLayer::explainLock() const {
 
 void GameDetailLayer::StartGame(StartSituation situation) {
   situation.mobileDataWarningDue = isMobileDataWarningDue();
-  const auto goOn = [this, situation] {
-    StartGame({.accountLevel = situation.accountLevel, .canControl = true, .regionChosen = true});
+  const auto goOnWith = [this, situation](bool regionChosen) {
+    StartGame({.accountLevel = situation.accountLevel, .canControl = true, .regionChosen = regionChosen});
   };
+  const auto goOn = [goOnWith] { goOnWith(true); };
   switch (nextStartStep(game_, situation)) {
     case StartStep::locked:
       return explainLock();
     case StartStep::askForGamepad:
       NorvaAnalytics(77);
-      return GameDetailNoGamePadDialog::create(this, game_.get_title_pic(), goOn)->show();
+      return GameDetailNoGamePadDialog::create(
+                 this, game_.get_title_pic(),
+                 [this, goOnWith] { goOnWith(isRegionOf(game_, UserProfile::getSelectExclusiveServer())); })
+          ->show();
     case StartStep::testRegions:
       return chooseOwnRegion(goOn);
     case StartStep::warnOfMobileData:
@@ -188,10 +192,23 @@ void GameDetailLayer::tellOfUnfinishedSave(const ptc::saveinfo& save) {
   NorvaAnalytics(92);
 }
 
+static auto chosenSave() {
+  return std::tie(ChosenSave::ISSAVE, ChosenSave::SERIALID, ChosenSave::SAVEID, ChosenSave::MODEID);
+}
+
 void GameDetailLayer::SaveSceneStartGame() {
   if (isMobileDataWarningDue()) return warnOfMobileData([this] { SaveSceneStartGame(); }, ChosenSave::forgetChosenSave);
   const auto join = joinForChosenSave(game_, UserProfile::GetFluxerIsOpen(gameId_));
-  if (!join) return PopToast(tr("gameinfo_unbuy_tips"));
-  ChosenSave::forgetChosenSave();
-  NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), *join);
+  if (join) {
+    NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), *join);
+  } else {
+    PopToast(tr("gameinfo_unbuy_tips"));
+    refusedSave_ = chosenSave();
+  }
+  ChosenSave::forgetChosenSave();  // another game's page would start with it
+}
+
+void GameDetailLayer::startRefusedSave(const SaveChoice& save) {
+  chosenSave() = save;
+  joinForChosenSave(game_, false) ? SaveSceneStartGame() : ChosenSave::forgetChosenSave();
 }

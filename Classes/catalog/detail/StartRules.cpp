@@ -1,5 +1,7 @@
 #include "catalog/detail/StartRules.h"
 
+#include <algorithm>
+
 #include "core/entries/Catalog.h"
 #include "lobby/speed/RegionSpeed.h"
 
@@ -40,6 +42,11 @@ StartStep nextStartStep(const GameRecord& game, const StartSituation& situation)
 
 bool isFastEnough(const ptc::Region& region) {
   return speedOf(region) >= goodSpeed;
+}
+
+bool isRegionOf(const GameRecord& game, int region) {
+  const auto& regions = game.get_region_list();
+  return regions.empty() || std::ranges::find(regions, region, &ptc::Region::get_id) != regions.end();
 }
 
 Game_Mode modeOf(const GameRecord& game, bool inRoom) {

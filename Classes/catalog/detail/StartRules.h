@@ -36,6 +36,8 @@ enum class StartStep {
 };
 StartStep nextStartStep(const GameRecord& game, const StartSituation& situation);
 bool isFastEnough(const ptc::Region& region);
+/// Whether the game runs there; true for a game without regions of its own.
+bool isRegionOf(const GameRecord& game, int region);
 
 struct StartOrder {
   DiriziDara::Game_Mode mode;
