@@ -283,6 +283,7 @@ TEST_F(GameListTest, AdvertsTakeTheirPlaces) {
   EXPECT_TRUE(shows("戏1"));
   emit(events::infolist_update);
   emit(events::infolist_update);
+  stage.run(0.1);
   EXPECT_EQ(asked, 2);
   EXPECT_EQ(grid()->getTable()->getDataSource()->numberOfCellsInTableView(nullptr), 2);
   stage.run(0.5);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Android/Advertisements.h"
 #include "catalog/games/GameListLayer.h"
 #include "catalog/games/Games.h"
 #include "catalog/games/StoredLists.h"
@@ -10,10 +9,10 @@
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
-#include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "tasks/GameListItemLayout.h"
 #include "tasks/adverts/AdvertClick.h"
+#include "tasks/adverts/AdvertFetch.h"
 #include "ui/ServerRequest.h"
 #include "ui/focus/FocusManager.h"
 
@@ -41,7 +40,7 @@ GameListGridView::GameListGridView(FocusEntered entered)
 bool GameListGridView::init() {
   if (!PagedGrid::init()) return false;
   useTriggers();
-  on(this, events::infolist_update, [this] { mergeAdverts(); });
+  adverts_ = add(this, AdvertFetch::create(), {});
   return true;
 }
 
@@ -56,7 +55,7 @@ void GameListGridView::onEnter() {
 
 void GameListGridView::GetGameList(int category, bool focusFirst, Widget* categoryButton) {
   category_ = category;
-  awaitsAdverts_ = false;
+  adverts_->cancel();
   setCategoryButton(categoryButton);
   if (category < 1) return;
   setEmptyText(category == ownGames ? tr("mygamelist_empty_tips") : tr("list_empty_tips"));
@@ -123,16 +122,12 @@ void GameListGridView::showStored(const std::string& stored) {
 void GameListGridView::take(const Reply& reply, const std::string& body) {
   storedLists::write(storeKey_, body);
   setData(reply.get_games());
-  awaitsAdverts_ = std::ranges::any_of(entries_, isAdvertSlot);
-  if (awaitsAdverts_ && Utils::ISPHONE)
-    GetInfoListAd();
-  else if (awaitsAdverts_)
-    mergeAdverts();
+  if (std::ranges::none_of(entries_, isAdvertSlot)) return;
+  Utils::ISPHONE ? adverts_->start([this] { mergeAdverts(); }) : mergeAdverts();
 }
 
 /// Places that no advert was found for go.
 void GameListGridView::mergeAdverts() {
-  if (!std::exchange(awaitsAdverts_, false)) return;
   LOG(INFO) << "INFOLISTUPDATE................";
   Reply merged;
   merged.set_ret(0);

@@ -4,6 +4,7 @@
 #include "protocol/WebProtocol2.h"
 #include "ui/list/PagedGrid.h"
 
+class AdvertFetch;
 class GameListItemLayout;
 
 /// The games of one category. Those of last time show at once, while the service is asked anew. Where the service left
@@ -47,6 +48,6 @@ class GameListGridView : public PagedGrid {
   int category_ = -1;
   std::string storeKey_;
   bool failed_ = false;
-  bool awaitsAdverts_ = false;
+  AdvertFetch* adverts_ = nullptr;
   RefPtr<Widget> categoryButton_;
 };

@@ -78,7 +78,8 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
   const auto refused = [](const ServerFailure& failure) {
     constexpr int withReason = 100313016;
     if (failure.ret == withReason) PopToast(failure.message);
-    if (failure.code == 0) emit(events::encourage_video_rules, 0);
+    if (failure.code != 0) return PopToast(serverRequest::failureText(failure.code, 0, ""));
+    emit(events::encourage_video_rules, 0);
   };
   askServer(Director::getInstance().getRunningScene(), request, allowed, FAILURE_SILENT, refused);
 }

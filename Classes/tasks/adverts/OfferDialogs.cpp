@@ -20,6 +20,8 @@
 #include "ui/picture/AnyImageView.h"
 
 static constexpr Size offerSize{1149, 786};
+/// Its videos are loaded before they can be asked for.
+static constexpr int adMob = 2;
 
 Button* OfferDialog::addLeftButton(const std::string& title, float x, OnClick onClick) {
   Button* button = addButton(panel_, plainButton, title, {x, 45, anchor::bottom}, std::move(onClick));
@@ -90,16 +92,17 @@ bool ShowVideoAdTipsDialog::init() {
 }
 
 void ShowVideoAdTipsDialog::startVideo() {
-  if (Utils::VideoAdLoadFaile) return GetAdMobVideoAd();
-  if (GetAdMobVideoLoadFinish())
-    NorvaAd::GetPlayVideoAd(NorvaAd::OFFERED_VIDEO, advertType_, -1);
-  else
+  if (advertType_ == adMob && Utils::VideoAdLoadFaile) return GetAdMobVideoAd();
+  if (advertType_ == adMob && !GetAdMobVideoLoadFinish())
     PopToast(tr("video_ad_loading_tips"));
+  else
+    NorvaAd::GetPlayVideoAd(NorvaAd::OFFERED_VIDEO, advertType_, -1);
   dismiss();
 }
 
 void ShowVideoAdTipsDialog::followLoading(Button* go) {
   on(this, events::no_video_ad, [] { PopToast(tr("no_video_ad_tips")); });
+  if (advertType_ != adMob) return;
   on(this, events::load_video_ad_finish, [go] {
     go->setTitleText(tr("homepage_go"));
     go->setTitleColor({0, 255, 0, 255});
@@ -108,9 +111,6 @@ void ShowVideoAdTipsDialog::followLoading(Button* go) {
     PopToast(tr("no_video_ad_tips"));
     go->setTitleText(tr("common_retry"));
   });
-
-  constexpr int adMob = 2;
-  if (advertType_ != adMob) return;
   if (!GetAdMobVideoIsInit()) InitAdMobVideoAd();
   if (!GetAdMobVideoLoadFinish()) {
     go->setTitleText(tr("video_ad_loading_lab"));

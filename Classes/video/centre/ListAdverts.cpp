@@ -1,10 +1,10 @@
 #include "video/centre/ListAdverts.h"
 
-#include "Android/Advertisements.h"
 #include "core/Analytics.h"
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
-#include "core/events/Catalog.h"
+#include "tasks/adverts/AdvertFetch.h"
+#include "ui/Build.h"
 
 namespace {
 
@@ -26,31 +26,21 @@ bool takeAdvert(ptc::GameShortVideoEntity& slot) {
 }  // namespace
 
 bool ListAdverts::init() {
-  on(this, events::infolist_update, [this] {
-    if (done_) mergeIn(0);
-  });
+  fetch_ = add(this, AdvertFetch::create(), {});
   return Node::init();
 }
 
 void ListAdverts::fill(Page page, int shownAt, std::function<void(const Page&)> done) {
-  constexpr float patience = 3;
   const bool waits = Utils::ISPHONE && std::ranges::any_of(page, isSlot);
-  page_ = std::move(page);
-  shownAt_ = shownAt;
-  done_ = std::move(done);
-  mergeIn(waits ? patience : 0);
-  if (waits) GetInfoListAd();
-}
-
-void ListAdverts::mergeIn(float seconds) {
-  unschedule("merge");
-  scheduleOnce("merge", seconds, [this](float) {
+  const auto merge = [this, page = std::move(page), shownAt, done = std::move(done)] {
     Page merged;
-    for (ptc::GameShortVideoEntity& entry : page_) {
+    for (ptc::GameShortVideoEntity entry : page) {
       if (isSlot(entry) && !takeAdvert(entry)) continue;
-      if (isSlot(entry)) InfoAdAnalytics(shownAt_);
+      if (isSlot(entry)) InfoAdAnalytics(shownAt);
       merged.push_back(entry);
     }
-    std::exchange(done_, nullptr)(merged);
-  });
+    done(merged);
+  };
+  if (waits) return fetch_->start(merge);
+  scheduleOnce("merge", 0, [merge](float) { merge(); });
 }

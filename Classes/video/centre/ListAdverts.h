@@ -3,6 +3,8 @@
 #include "core/Base.h"
 #include "protocol/WebProtocol1.h"
 
+class AdvertFetch;
+
 /// Fills the places that the service leaves for adverts in a page of videos, and drops those for which there is none.
 /// One page at a time.
 class ListAdverts : public Node {
@@ -15,11 +17,7 @@ class ListAdverts : public Node {
   void fill(Page page, int shownAt, std::function<void(const Page&)> done);
 
  private:
-  void mergeIn(float seconds);
-
-  Page page_;
-  int shownAt_ = 0;
-  std::function<void(const Page&)> done_;
+  AdvertFetch* fetch_ = nullptr;
 };
 
 inline bool isAdvert(const ptc::GameShortVideoEntity& entry) {
