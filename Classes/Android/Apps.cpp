@@ -33,12 +33,18 @@ void openWechat(const EventOf<std::string>& event) {
   login(false);
 }
 
+/// An empty answer comes from a user who has changed their mind.
+static void tell(const EventOf<std::string>& whoeverAsked, const std::string& answer) {
+  if (answer.empty()) return;
+  postToMainThread([&whoeverAsked, answer] { emit(whoeverAsked, answer); });
+}
+
 void photoSelected(const std::string& path) {
-  postToMainThread([path] { emit(photoEvent, path); });
+  tell(photoEvent, path);
 }
 
 void wechatAuthorised(const std::string& code) {
-  postToMainThread([code] { emit(wechatEvent, code); });
+  tell(wechatEvent, code);
 }
 
 void JmDNSStart() {

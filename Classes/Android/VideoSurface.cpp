@@ -1,6 +1,5 @@
 #include "Android/VideoSurface.h"
 
-#include <atomic>
 #include <chrono>
 #include <mutex>
 #include <thread>
@@ -11,7 +10,26 @@
 
 namespace {
 
-std::atomic<jobject> g_surface{nullptr};
+using Surface = std::shared_ptr<_jobject>;
+
+/// The one that Java delivered last. Who draws on an older one keeps that.
+class LatestSurface {
+ public:
+  Surface get() const {
+    std::lock_guard lock(mutex_);
+    return surface_;
+  }
+  void set(Surface next) {  // the old one may end with it, after the lock
+    std::lock_guard lock(mutex_);
+    surface_.swap(next);
+  }
+
+ private:
+  mutable std::mutex mutex_;
+  Surface surface_;
+};
+LatestSurface& g_surface = *new LatestSurface;  // decoders may outlive the process's statics
+
 // A decoder may end on another thread while the next one takes the surface.
 std::mutex usersMutex;
 int users = 0;
@@ -26,13 +44,9 @@ bool waitFor(std::chrono::milliseconds step, const std::function<bool()>& condit
   return true;
 }
 
-void replaceSurface(JNIEnv* env, jobject surface) {
-  if (const jobject old = g_surface.exchange(surface)) env->DeleteGlobalRef(old);
-}
-
 void hideSurface() {
   SetSurfaceVisiable(false);
-  if (JNIEnv* env = javaEnv()) replaceSurface(env, nullptr);
+  g_surface.set(nullptr);
 }
 
 }  // namespace
@@ -52,15 +66,15 @@ bool SetSurfaceVisiable(bool visible) {
 std::shared_ptr<_jobject> CreateSurfaceAndroid() {
   LOG(INFO) << "CreateSurfaceAndroid";
   std::lock_guard lock(usersMutex);
-  if (!SetSurfaceVisiable(true) || !waitFor(std::chrono::milliseconds(1), [] { return g_surface != nullptr; })) {
+  if (!SetSurfaceVisiable(true) || !waitFor(std::chrono::milliseconds(1), [] { return g_surface.get() != nullptr; })) {
     LOG(WARNING) << "The Java side delivers no surface";
     if (users == 0) hideSurface();
     return nullptr;
   }
   ++users;
-  const jobject surface = g_surface;
-  LOG(INFO) << "CreateSurfaceAndroid:" << surface;
-  return {surface, [](jobject) {
+  Surface surface = g_surface.get();
+  LOG(INFO) << "CreateSurfaceAndroid:" << surface.get();
+  return {surface.get(), [surface](jobject) {
             LOG(INFO) << "CreateSurfaceAndroid Over";
             std::lock_guard lock(usersMutex);
             if (--users == 0) hideSurface();
@@ -70,6 +84,8 @@ std::shared_ptr<_jobject> CreateSurfaceAndroid() {
 void setJavaSurface(JNIEnv* env, jobject surface) {
   LOG(INFO) << "SetJavaSurface OK[" << surface << "]";
   const jobject reference = env->NewGlobalRef(surface);
-  replaceSurface(env, reference);
+  g_surface.set({reference, [](jobject ended) {
+                   if (JNIEnv* holders = ended ? javaEnv() : nullptr) holders->DeleteGlobalRef(ended);
+                 }});
   LOG(INFO) << "SetJavaSurface g_surface[" << reference << "]";
 }

@@ -19,6 +19,7 @@
 #include "core/events/Social.h"
 #include "core/user/UserProfile.h"
 #include "streaming/LobbyRecords.h"
+#include "ui/dialog/Dialog.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -46,6 +47,7 @@ TEST_F(JavaEventsTest, AnswersGoToWhoeverAskedLast) {
   openWechat(login);
   std::thread([] {
     JNIEnv* env = JavaHost::getInstance().env();
+    Java_app_activity_AppActivity_SavePath(env, nullptr, env->NewStringUTF(""));
     Java_app_activity_AppActivity_SavePath(env, nullptr, env->NewStringUTF("/photo.png"));
     Java_cn_norva_client_wxapi_WXEntryActivity_wechatCallback(env, nullptr, env->NewStringUTF("code"));
   }).join();
@@ -100,6 +102,43 @@ TEST_F(JavaEventsTest, StoresWhatTheDeviceSaysOfItself) {
   Java_cn_norva_client_ad_AdMobVideo_VideoLoadFaile(side.env, nullptr);
   EXPECT_TRUE(Utils::VideoAdLoading);
   EXPECT_TRUE(Utils::VideoAdLoadFaile);
+}
+
+TEST_F(JavaEventsTest, TheSystemsWayBackIsTheBackKeyWhereItWouldEndSomething) {
+  struct Screen : NorvaVirtualScene, ScreenOfKind {
+    explicit Screen(ScreenKind kind) : ScreenOfKind(kind) {}
+  };
+  Director& director = Director::getInstance();
+  const RefPtr<NorvaVirtualScene> first = make<Screen>(ScreenKind::home), game = make<Screen>(ScreenKind::game),
+                                  other = make<Screen>(ScreenKind::other);
+  std::vector<int> keys;
+  const RefPtr<KeyListener> listener(KeyListener::create());
+  listener->onKeyReleased = [&](int key, Event&) { keys.push_back(key); };
+  const auto goBack = [&] {
+    Java_app_activity_Util_PopScene(side.env, nullptr);
+    side.run(0.1);
+    return std::exchange(keys, {});
+  };
+  director.runWithScene(first.get());
+  side.run(0.1);
+  EventDispatcher::getInstance().addListener(listener.get(), 1);
+  EXPECT_THAT(goBack(), ElementsAre(KEY_BACK));
+  director.pushScene(game.get());
+  side.run(0.1);
+  EXPECT_THAT(goBack(), ElementsAre(KEY_BACK));
+  EXPECT_EQ(director.getRunningVirtualScene(), game.get());
+  director.pushScene(other.get());
+  side.run(0.1);
+  Dialog* dialog = Dialog::create();
+  dialog->setContentNode(Layout::create());
+  dialog->show();
+  side.run(0.1);
+  goBack();
+  EXPECT_FALSE(side.find<Dialog>());
+  EXPECT_EQ(director.getRunningVirtualScene(), other.get());
+  EXPECT_THAT(goBack(), IsEmpty());
+  EXPECT_EQ(director.getRunningVirtualScene(), game.get());
+  EventDispatcher::getInstance().removeListener(listener.get());
 }
 
 TEST_F(JavaEventsTest, TheSystemsWayBackClosesOneScreenAtATimeAndNeverTheFirst) {

@@ -82,6 +82,7 @@ TEST(MediaDevicesTest, TheSurfaceStaysUntilItsLastUserEnds) {
   SurfaceView side;
   std::shared_ptr<_jobject> first = CreateSurfaceAndroid(), second = CreateSurfaceAndroid();
   ASSERT_TRUE(first && second);
+  EXPECT_EQ(toString(side.env, static_cast<jstring>(first.get())), "surface") << "Java has delivered another since";
   side.calls.clear();
   first.reset();
   EXPECT_TRUE(side.calls.empty()) << "the next decoder draws on it by now";

@@ -18,8 +18,17 @@
 #include "protocol/WebProtocol8.h"
 #include "streaming/LobbyRecords.h"
 #include "ui/ServerRequest.h"
+#include "ui/dialog/Dialog.h"
 
 namespace javaEvents {
+
+/// The screen or dialog asks first, or opens its menu.
+static void pressBackKey() {
+  for (const bool pressed : {true, false}) {
+    KeyEvent key(KEY_BACK, pressed);
+    EventDispatcher::getInstance().dispatch(key);
+  }
+}
 
 void popScene() {
   postToMainThread([] {
@@ -27,7 +36,11 @@ void popScene() {
     Director& director = Director::getInstance();
     const auto& stack = director.getSceneStack();
     if (stack.empty() || stack.back() != director.getRunningVirtualScene()) return;
-    if (runningScreenKind() != ScreenKind::welcome) director.popScene();
+    if (findTopDialog()) return pressBackKey();
+    const ScreenKind screen = runningScreenKind();
+    if (screen == ScreenKind::welcome) return;
+    const bool endsSomething = screen == ScreenKind::home || screen == ScreenKind::game || stack.size() == 1;
+    endsSomething ? pressBackKey() : director.popScene();
   });
 }
 

@@ -12,7 +12,8 @@ void post(const Function& function, Arguments... arguments) {
   postToMainThread([&function, ... arguments = std::move(arguments)] { function(arguments...); });
 }
 
-/// The system's way back: leaves the screen on show, but never the first one.
+/// The system's way back: leaves the screen on show, but never the first one. Where that would end a game or the app,
+/// and above a dialog, it is the back key.
 void popScene();
 void networkState(int state);
 /// The user tapped the notice about a queue for a game, or for a battle.
