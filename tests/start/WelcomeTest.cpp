@@ -274,9 +274,12 @@ TEST_F(WelcomeTest, WeChatIsHeardOnlyWhileItsCodeShows) {
 TEST_F(WelcomeTest, AStrangerFromWeChatIsBoundByTheNextLogin) {
   openLoginPage();
   reply("wechat_app_login", R"({"ret":-120,"msg":"","unionid":"u"})");
+  emit(events::NorvaWxLogin, std::string());
+  emit(events::NorvaWxLogin, std::string("code"));
   emit(events::wechat_app_login, std::string("code"));
   ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
   client->run(0.1);
+  EXPECT_EQ(requests("wechat_app_login").size(), 1u);
   client->picture("welcome_wechat_unbound.png");
   client->key(KEY_ENTER);
   logIn("lin", "secret");

@@ -94,7 +94,13 @@ void LoginLayer::listenToWeChat() {
     if (login.get_code() != 0) return askToBind({login.get_unionid(), "website"});
     WxQrCodeLogin(login.get_unionid(), "website", login.get_state());
   });
-  on(this, events::wechat_app_login, [this](const std::string& code) { WeChatAppLogin(code); });
+  // The app answers by either, or by both.
+  for (const auto& event : {events::wechat_app_login, events::NorvaWxLogin})
+    on(this, event, [this](const std::string& code) {
+      if (code.empty() || code == weChatCode_) return;
+      weChatCode_ = code;
+      WeChatAppLogin(code);
+    });
 }
 
 void LoginLayer::weChatClicked() {

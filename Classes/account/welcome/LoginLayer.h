@@ -35,5 +35,6 @@ class LoginLayer : public WelcomLayer {
   TextInput* account_ = nullptr;
   TextInput* password_ = nullptr;
   Button* weChat_ = nullptr;
+  std::string weChatCode_;  // each is good for one login
   std::unique_ptr<PhoneAreaPicker> areas_;
 };

@@ -30,6 +30,9 @@ template <class Reply>
 void tellFailure(const Reply& reply) {
   if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) PopToast(reply.get_msg());
 }
+void tellNoReply(int code) {
+  PopToast(serverRequest::failureText(code, 0, ""));
+}
 
 }  // namespace
 
@@ -106,8 +109,8 @@ void WelcomLayer::WxQrCodeLogin(const std::string& unionId, const std::string& t
   request.set_unionid(UrlEncode(unionId));
   request.set_unionid_type(type);
   request.set_state_code(UrlEncode(state));
-  const auto take = [this](int, const std::string&, const ptc::WxQrLogin::response* reply) {
-    if (!reply) return;
+  const auto take = [this](int code, const std::string&, const ptc::WxQrLogin::response* reply) {
+    if (!reply) return tellNoReply(code);
     if (reply->get_ret() == 0) LOG(INFO) << maskSecrets(reply->to_json());
     if (takeReply(*reply, "WeiXin")) return openGameOrHome();
     tellFailure(*reply);
@@ -119,8 +122,8 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
   constexpr int notBound = -120;
   ptc::WXappLogin request;
   request.set_code(UrlEncode(code));
-  const auto take = [this](int, const std::string&, const ptc::WXappLogin::response* reply) {
-    if (!reply) return;
+  const auto take = [this](int code, const std::string&, const ptc::WXappLogin::response* reply) {
+    if (!reply) return tellNoReply(code);
     if (takeReply(*reply, "WeiXinApp")) return ActionEndFunc(openHome);
     if (reply->get_ret() == notBound) return askToBind({reply->get_unionid(), "app"});
     tellFailure(*reply);
