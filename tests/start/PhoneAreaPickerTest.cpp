@@ -60,10 +60,14 @@ TEST_F(PhoneAreaPickerTest, StartsWithWhatTheServiceAndThePageAllow) {
   }
 }
 
-TEST_F(PhoneAreaPickerTest, HasNoListWhenTheServiceGivesNone) {
-  for (const char* reply : {"nonsense", R"({"ret":-3,"msg":"closed"})"}) {
-    open(PhoneAreaPicker::EMAIL_OR_ID, reply);
-    EXPECT_FALSE(stage.find<Dialog>()) << reply;
+TEST_F(PhoneAreaPickerTest, AsksAgainForAListThatDidNotCome) {
+  for (const auto email : {PhoneAreaPicker::EMAIL_OR_ID, PhoneAreaPicker::NO_EMAIL}) {
+    open(email, R"({"ret":-3,"msg":"closed"})");  // and clicks on the button, or beside the question
+    ASSERT_TRUE(stage.runUntil([&] { return stage.findByText(tr("common_retry")) != nullptr; })) << email;
+    replies["get_country_code"] = areas(0);
+    stage.run(0.5);
+    stage.tap(stage.findByText(tr("common_retry")));
+    EXPECT_TRUE(stage.runUntil([&] { return picker->area().get_country_code() == "+1"; })) << email;
   }
 }
 

@@ -10,13 +10,19 @@ static constexpr float width = 879;
 PhoneAreaPicker::PhoneAreaPicker(Node* host, RegisterConfigButton* button, TextInput* input, Email email)
     : host_(host), button_(button), input_(input), email_(email) {
   if (email_ == EMAIL_OR_ID) chooseEmail();
-  GetRegisterConfig();
+  // Until there is a list, which then opens.
+  button_->addClickEventListener([this](Widget*) { GetRegisterConfig(FAILURE_RETRY, true); });
+  // An account is known by its number or address, too; elsewhere no phone number is accepted without its area.
+  GetRegisterConfig(email_ == EMAIL_OR_ID ? FAILURE_SILENT : FAILURE_RETRY, false);
 }
 
-void PhoneAreaPicker::GetRegisterConfig() {
-  const auto take = [this](const ptc::GetRegisterInfo::response& reply) { fill(reply.get_country_code()); };
-  askOn(host_, ptc::GetRegisterInfo(), take,
-        email_ == NEW_PHONE ? FAILURE_TOAST : FAILURE_SILENT);  // works without areas, too
+void PhoneAreaPicker::GetRegisterConfig(HttpFailureBehavior behavior, bool opens) {
+  const auto take = [this, opens](const ptc::GetRegisterInfo::response& reply) {
+    fill(reply.get_country_code());
+    if (opens) list_->show();
+  };
+  PerformHttpRequestInDialogWaiting(ptc::GetRegisterInfo(), serverRequest::sortOut<ptc::GetRegisterInfo>(take),
+                                    behavior, host_);
 }
 
 void PhoneAreaPicker::fill(const ptc::GetRegisterInfo::response::RegisterInfo& info) {

@@ -4,6 +4,7 @@
 #include "account/register/RegionInfoListItem.h"
 #include "account/register/RegisterConfigButton.h"
 #include "account/widgets/DropDownList.h"
+#include "ui/ServerRequest.h"
 
 class TextInput;
 
@@ -28,7 +29,7 @@ class PhoneAreaPicker {
   void chooseEmail();
 
  private:
-  void GetRegisterConfig();
+  void GetRegisterConfig(HttpFailureBehavior behavior, bool opens);
   void fill(const ptc::GetRegisterInfo::response::RegisterInfo& info);
   void addEmailRow();
   void addSeparator();
