@@ -63,9 +63,9 @@ class SettingsTest : public WholeClientTest {
   std::string serve(const std::string& path, const std::string& bytes) {
     return client.web.withState([&](demo::State& state) { return state.serve(path, "application/zip", bytes); });
   }
-  void offerNewVersion() {
-    const std::string offer =
-        R"({"ret":0,"ver":{"latest":{"ver":999,"name":"9.9","url":")" + serve("/new.apk", package) + R"("}}})";
+  void offerNewVersion(int force = 1) {
+    const std::string offer = sf(R"({"ret":0,"ver":{"latest":{"ver":999,"name":"9.9","force_update":%d,"url":"%s"}}})",
+                                 force, serve("/new.apk", package));
     for (int asked = 0; asked < 4; ++asked)  // the screen asks again whenever it shows
       client.web.answerNext("Anony/client_ver", offer);
   }
@@ -243,6 +243,42 @@ TEST_F(SettingsTest, TheProgressOfAnUpdateGoesWhenItsDownloadHasEndedBelowAnothe
   }
 }
 
+TEST_F(SettingsTest, AForcedUpdateWithoutANetworkCanBeTriedAgain) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return Updater::getInstance()->isChecked(); }));
+  noteInstallations();
+  Global::setNetworkState(Global::NETWORK_NONE);
+  offerNewVersion(2);
+  ASSERT_TRUE(open(30));
+  ASSERT_TRUE(waitFor<NorvaUpdateTipsDialog>());
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  Director::getInstance().popScene();
+  ASSERT_TRUE(waitForText(tr("checkupdate_checkupdateprogressdialog_dlfailedtip")));
+  lookAt("no-network");
+  Global::setNetworkState(Global::NETWORK_WIFI);
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitFor([this] { return Updater::getInstance()->isDownloadFinish(); }));
+}
+
+TEST_F(SettingsTest, APackageGivesWayToAnother) {
+  ASSERT_TRUE(loggedIn());
+  noteInstallations();
+  const std::string first = serve("/first.apk", package), second = serve("/second.apk", package);
+  client.web.spoilNext("/first.apk", demo::Fault::Stall);
+  openScreen<DownLoadApkScene>(first, "Norva 手机助手");
+  client.run(0.5);
+  client.web.spoilNext("/second.apk", demo::Fault::Stall);
+  openScreen<DownLoadApkScene>(second, "Norva 商城");
+  client.run(0.5);
+  EXPECT_EQ(DownLoadApk::getInstance()->getAddress(), second);
+  press(Press::back);
+  ASSERT_TRUE(waitForText(tr("common_retry"))) << "the first one no longer arrives";
+  EXPECT_THAT(installed, IsEmpty());
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitFor([this] { return installed.size() == 1; }));
+}
+
 TEST_F(SettingsTest, OnlyAPackageFromTheWebIsInstalled) {
   ASSERT_TRUE(loggedIn());
   noteInstallations();
@@ -298,7 +334,6 @@ TEST_F(SettingsTest, DialogsThatTheDemoHasNoOccasionForAreWhole) {
   auto* update = NorvaUpdateTipsDialog::create(nullptr);
   update->setVersionInfo("<p>1. 存档可以添加备注</p>\n<p>2. 画面更流畅</p>");
   look(update, "update");
-  look(CheckUpdateProgressDialog::create(nullptr), "updating");
   look(UseHevcTipsDialog::create(), "hevc");
   look(make<SetTestResolutionDialog>(), "test-values");
   look(TextInputDialog::create(addInput(nullptr, tr("search_textinput_hint"), {})), "typing");

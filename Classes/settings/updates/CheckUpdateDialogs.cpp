@@ -1,12 +1,12 @@
 #include "settings/updates/CheckUpdateDialogs.h"
 
-#include "Android/Toast.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/update/UpdateFrame.h"
 #include "core/update/Updater.h"
 #include "ui/Build.h"
 #include "ui/dialog/DialogFrame.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/ProcessWidget.h"
 
@@ -35,16 +35,18 @@ bool CheckUpdateProgressDialog::init() {
 }
 
 void CheckUpdateProgressDialog::fail() {
-  PopToast(tr("checkupdate_checkupdateprogressdialog_dlfailedtip"));
+  unscheduleUpdate();
   dismiss();
+  askUser(parentNode(), tr("checkupdate_checkupdateprogressdialog_dlfailedtip"),
+          {{tr("common_cancel")}, {tr("common_retry"), retry_, true}});
 }
 
 void CheckUpdateProgressDialog::update(float) {
   Updater* updater = Updater::getInstance();
   if (!updater->needUpdate() || !updater->isDownloadFinish()) {
-    // Below another screen the download may fail unheard, and a game stops it. No key would close the dialog then.
-    const bool runs = updater->needUpdate() && updater->isBusy();
-    if (std::exchange(wasRunning_, runs) && !runs) return fail();
+    // Below another screen the download may fail unheard, a game stops it, and without a network it never began. No key
+    // would close the dialog then.
+    if (!updater->needUpdate() || !updater->isBusy()) return fail();
     return bar_->setPercent(std::min(1.f, updater->getDownloadProgress()));
   }
   unscheduleUpdate();

@@ -15,17 +15,16 @@ class CheckUpdateInfoDialog : public Dialog {
   Text* notes_ = nullptr;
 };
 
-/// Stays until the update's package has arrived, or can't.
+/// Stays until the update's package has arrived. When it can't arrive the user may have `retry` run.
 class CheckUpdateProgressDialog : public Dialog {
  public:
-  static CheckUpdateProgressDialog* create(Node* parent) { return make<CheckUpdateProgressDialog>(parent); }
-  using Dialog::Dialog;
+  CheckUpdateProgressDialog(Node* parent, std::function<void()> retry) : Dialog(parent), retry_(std::move(retry)) {}
   bool init() override;
   void update(float seconds) override;
 
  private:
   void fail();
 
+  const std::function<void()> retry_;
   ProcessWidget* bar_ = nullptr;
-  bool wasRunning_ = false;
 };

@@ -121,7 +121,8 @@ void CheckUpdateScene::download() {
 void CheckUpdateScene::showProgress() {
   constexpr char name[] = "progress";
   if (getChildByName(name)) return;
-  auto* dialog = CheckUpdateProgressDialog::create(this);
+  const auto retry = [this] { updater().needUpdate() ? download() : updater().checkAndDownload(); };
+  auto* dialog = make<CheckUpdateProgressDialog>(this, retry);
   dialog->setName(name);
   dialog->show();
 }

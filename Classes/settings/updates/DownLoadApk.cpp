@@ -22,19 +22,20 @@ std::string DownLoadApk::getFileName() {
 }
 
 void DownLoadApk::startDownload(const std::string& url) {
-  if (isDownloading()) return;
+  if (isDownloading() && url == address_) return;
   clientRequests().atEnd([this] { reset(); }, "package");
   reset();
   if (!boost::istarts_with(url, "http://") && !boost::istarts_with(url, "https://")) return fail();
-  running_ = HttpFileDown::create(url, getTmpFileName(), [this](int code, const std::string&) { ended(code); });
+  address_ = url;
+  tmpFile_ = sf("%s.%d.tmp", getFileName(), ++downloads_);
+  running_ = HttpFileDown::create(url, tmpFile_, [this](int code, const std::string&) { ended(code); });
   running_->setProgressFunc([this](int, int, float fraction) { progress_ = std::clamp(fraction, 0.f, 1.f); });
   running_->async();
 }
 
 void DownLoadApk::ended(int code) {
   running_ = nullptr;
-  if (code != 0 || !isAndroidPackage(files::read(getTmpFileName()).value_or("")) ||
-      !files::rename(getTmpFileName(), getFileName()))
+  if (code != 0 || !isAndroidPackage(files::read(tmpFile_).value_or("")) || !files::rename(tmpFile_, getFileName()))
     return fail();
   finished_ = true;
   emit(events::download_event_downloadfinish);
@@ -42,7 +43,7 @@ void DownLoadApk::ended(int code) {
 
 void DownLoadApk::fail() {
   reset();
-  files::remove(getTmpFileName());
+  files::remove(tmpFile_);
   PopToast(tr("checkupdate_checkupdateprogressdialog_dlfailedtip"));
   emit(events::download_event_downloadfailed);
 }
@@ -53,6 +54,7 @@ void DownLoadApk::setup() const {
 
 void DownLoadApk::reset() {
   if (const auto transfer = std::exchange(running_, nullptr)) transfer->stop();
+  address_.clear();
   progress_ = 0;
   finished_ = false;
 }

@@ -11,8 +11,10 @@ class DownLoadApk {
  public:
   static DownLoadApk* getInstance();
 
-  /// Nothing while one is under way. Only web addresses are taken.
+  /// In place of another package; one that is under way goes on. Only web addresses are taken.
   void startDownload(const std::string& url);
+  /// Empty while there is none.
+  const std::string& getAddress() const { return address_; }
   bool isDownloading() const { return running_ != nullptr; }
   /// The package is there, and is one.
   bool isDownloadFinish() const { return finished_; }
@@ -22,13 +24,15 @@ class DownLoadApk {
   void reset();
 
   static std::string getFileName();
-  static std::string getTmpFileName() { return getFileName() + ".tmp"; }
 
  private:
   DownLoadApk();
   void ended(int code);
   void fail();
 
+  std::string address_;
+  std::string tmpFile_;  // a new one each time: a transfer that is stopped removes its own a little later
+  int downloads_ = 0;
   RefPtr<HttpFileDown> running_;
   std::atomic<float> progress_ = 0;  // written by the transfer's thread
   bool finished_ = false;

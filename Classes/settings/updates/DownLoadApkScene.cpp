@@ -29,12 +29,14 @@ void DownLoadApkScene::start() {
 
 void DownLoadApkScene::update(float) {
   DownLoadApk* download = DownLoadApk::getInstance();
-  bar_->setPercent(download->getDownloadProgress());
-  percent_->setString(sf("%.2f%s", download->getDownloadProgress() * 100, "%"));
+  const bool isOwn = download->getAddress() == url_;  // another screen may have taken its place with another package
+  const float progress = isOwn ? download->getDownloadProgress() : 0;
+  bar_->setPercent(progress);
+  percent_->setString(sf("%.2f%s", progress * 100, "%"));
   // Asked, not heard: it may have ended while the screen was covered.
-  if (download->isDownloading()) return;
+  if (isOwn && download->isDownloading()) return;
   unscheduleUpdate();
-  if (!download->isDownloadFinish()) {
+  if (!isOwn || !download->isDownloadFinish()) {
     LoadState::of(this)->failed("package", tr("checkupdate_checkupdateprogressdialog_dlfailedtip"),
                                 [this] { start(); });
     return;
