@@ -32,7 +32,7 @@ bool ListAdverts::init() {
 
 void ListAdverts::fill(Page page, int shownAt, std::function<void(const Page&)> done) {
   const bool waits = Utils::ISPHONE && std::ranges::any_of(page, isSlot);
-  const auto merge = [this, page = std::move(page), shownAt, done = std::move(done)] {
+  const auto merge = [page = std::move(page), shownAt, done = std::move(done)] {
     Page merged;
     for (ptc::GameShortVideoEntity entry : page) {
       if (isSlot(entry) && !takeAdvert(entry)) continue;
