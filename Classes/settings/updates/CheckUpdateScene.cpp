@@ -121,7 +121,7 @@ void CheckUpdateScene::download() {
 void CheckUpdateScene::showProgress() {
   constexpr char name[] = "progress";
   if (getChildByName(name)) return;
-  const auto retry = [this] { updater().needUpdate() ? download() : updater().checkAndDownload(); };
+  const auto retry = [this] { updater().needUpdate() ? startUpdate() : updater().checkAndDownload(); };
   auto* dialog = make<CheckUpdateProgressDialog>(this, retry);
   dialog->setName(name);
   dialog->show();
