@@ -167,16 +167,10 @@ TEST_F(TasksTest, AWatchedVideoIsRewarded) {
 TEST_F(TasksTest, TheServicesOwnVideoWaitsForNoKit) {
   ASSERT_TRUE(loggedIn());
   screens::showVideoAdOffer(1, client.web.url() + "/tasks/video.png", "每个视频 10 云币");
-  client.web.spoilNext("video/encourage_video_rules", demo::Fault::HangUp);
+  client.web.spoilNext("video/encourage_video_rules", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(tr("homepage_go")));
   EXPECT_TRUE(waitForRequest("video/encourage_video_rules"));
-  const std::string lost = tr("common_http_error").substr(0, tr("common_http_error").find('%'));
-  EXPECT_TRUE(waitFor([&] {
-    return client.findIf([&](Node* node) {
-      const auto* text = dynamic_cast<Text*>(node);
-      return text && text->getString().starts_with(lost);
-    });
-  }));
+  EXPECT_TRUE(waitForText(sf(tr("common_http_error"), ptc::REPLY_UNREADABLE)));
 }
 
 TEST_F(TasksTest, APromotionNeverClosesTheLastScreen) {
