@@ -88,8 +88,8 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
   if (place == RelationPlace::chat)
     return askServer(owner, request, [=](const Reply& reply) { takeChange(change, place, reply); });
 
-  ptc::send(loginRequests(), request, [=](int, const std::string&, const Reply* reply) {
-    if (!reply) return;
+  ptc::send(loginRequests(), request, [=](int code, const std::string&, const Reply* reply) {
+    if (!reply) return PopToast(serverRequest::failureText(code, 0, ""));
     if (reply->get_ret() != 0) return PopToast(reply->get_msg());
     takeChange(change, place, *reply);
   });

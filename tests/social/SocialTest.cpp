@@ -273,6 +273,9 @@ TEST_F(SocialTest, ARefusedBlockChangesNothing) {
   client.web.refuseNext("Friend/operate", 1, "no");
   uploadRelationAction(nullptr, {RelationChangeAction::block, xiaoman}, RelationPlace::card);
   ASSERT_TRUE(toasted("no"));
+  client.web.spoilNext("Friend/operate", demo::Fault::Nonsense);
+  uploadRelationAction(nullptr, {RelationChangeAction::block, xiaoman}, RelationPlace::card);
+  ASSERT_TRUE(toasted(sf(tr("common_http_error"), -5)));
   EXPECT_TRUE(blocked->empty());
   EXPECT_TRUE(ChatLists::findConversation(xiaoman));
 }

@@ -7,7 +7,6 @@
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/SignOut.h"
 #include "protocol/WebProtocol6.h"
 #include "social/Players.h"
 #include "ui/Build.h"
@@ -15,19 +14,12 @@
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
 
-static void saveRemark(int account, const std::string& remark) {
-  NorvaAnalytics(167);
-  ptc::ReportUserRemark request;
-  request.set_account_id(std::to_string(account));
-  request.set_remark(UrlEncode(remark));
-  ptc::send(loginRequests(), request, [=](int, const std::string&, const auto* reply) {
-    if (!reply || reply->get_ret() != 0) return;
-    ptc::userinfo user = ChatLists::getUserinfoById(account);
-    if (user.get_id() <= 0) return getUserSInfo(std::to_string(account));
-    user.set_remark_name(remark);
-    ChatLists::SaveUserinfo(user);
-    emit(events::update_friend_online_status, nullptr);
-  });
+static void keepRemark(int account, const std::string& remark) {
+  ptc::userinfo user = ChatLists::getUserinfoById(account);
+  if (user.get_id() <= 0) return getUserSInfo(std::to_string(account));
+  user.set_remark_name(remark);
+  ChatLists::SaveUserinfo(user);
+  emit(events::update_friend_online_status, nullptr);
 }
 
 bool RemarkDialog::init() {
@@ -37,10 +29,7 @@ bool RemarkDialog::init() {
   addText(getContainer(), sf(tr("userprofile_revise_remarks_nickname"), shownName(nickname_)), 30,
           {574.5, 406, anchor::bottom}, colors::grey);
   setButton(tr("common_cancel"));
-  setButton(tr("userprofile_revise_remarks_save"), [this, input] {
-    saveRemark(account_, input->getText());
-    dismiss();
-  });
+  setButton(tr("userprofile_revise_remarks_save"), [this, input] { save(input->getText()); });
   FocusManager::ChangeFocus(input);
 
   // Once the dialog shows, so that the waiting lies above it.
@@ -51,4 +40,15 @@ bool RemarkDialog::init() {
               [input](const ptc::GetCertainUserRemark::response& reply) { input->setText(reply.get_remark()); });
   });
   return true;
+}
+
+void RemarkDialog::save(const std::string& remark) {
+  NorvaAnalytics(167);
+  ptc::ReportUserRemark request;
+  request.set_account_id(std::to_string(account_));
+  request.set_remark(UrlEncode(remark));
+  askServer(this, request, [this, remark](const ptc::ReportUserRemark::response&) {
+    keepRemark(account_, remark);
+    dismiss();
+  });
 }

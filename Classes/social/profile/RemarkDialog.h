@@ -12,6 +12,8 @@ class RemarkDialog : public FormDialog {
   bool init() override;
 
  private:
+  void save(const std::string& remark);
+
   const std::string nickname_;
   const int account_;
 };

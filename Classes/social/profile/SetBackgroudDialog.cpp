@@ -40,6 +40,7 @@ void SetBackgroudDialog::pickPhoto() {
 }
 
 void SetBackgroudDialog::upload(const std::string& path) {
+  if (path.empty()) return;  // the user has picked none
   const std::string language = IsEnglishClient() ? "en" : IsTibrexo() ? "en-4wq" : "zh";
   const std::string url =
       UserProfile::getWebURL() + "/api.php?m=User&a=set_background_image&is_default=0&language=" + language;
@@ -48,7 +49,8 @@ void SetBackgroudDialog::upload(const std::string& path) {
         LOG(INFO) << "msg" << body;
         finish();
         ptc::SetBackgourd::response reply;
-        if (code == 0 && reply.from_json(body)) take(reply);
+        if (code == 0 && !reply.from_json(body)) code = ptc::REPLY_UNREADABLE;
+        code == 0 ? take(reply) : PopToast(serverRequest::failureText(code, 0, ""));
       });
   lifetime().atEnd([transfer] { transfer->stop(); });
   transfer->async();
