@@ -85,7 +85,10 @@ TEST_F(BattleTest, CountsDownAndShowsTheOpponentOnceBothHaveChosen) {
   EXPECT_EQ(counted(), "");
 
   hear<I_NlsNotify::kArenaRoleChooseFinish>();
+  hear<I_NlsNotify::kArenaRoleChooseFinish>();
   ASSERT_TRUE(waitFor<GameBattleRoleChooseFinishDialog>());
+  settle();
+  EXPECT_EQ(count<GameBattleRoleChooseFinishDialog>(), 1);
   lookAt("roles");
   press(Press::back);
   ASSERT_TRUE(client.find<GameBattleRoleChooseFinishDialog>());

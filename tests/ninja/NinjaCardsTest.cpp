@@ -1,4 +1,5 @@
 #include "core/entries/Ninja.h"
+#include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/Ninjas.h"
@@ -89,6 +90,28 @@ TEST_F(MyNinjasTest, ACardKeepsNothingOfTheNinjaBefore) {
   EXPECT_EQ(reused->getData().get_skin().get_skin_id(), -1);
   reused->setData(reused->getOrignData(), 1);
   EXPECT_EQ(reused->getData().get_skins().at(0).get_skin_id(), 6);
+}
+
+TEST_F(MyNinjasTest, ANinjaThatIsGoneLeavesThePanel) {
+  const auto answer = [this](const std::string& ninjas) {
+    client.web.answerNext("G16/my_ninja", R"({"ret":0,"info":[)" + ninjas + "]}");
+  };
+  const std::string first = R"({"ninja_id":1,"star_level":1,"skins":[{"skin_id":1,"default":1,"name":"甲"}]})",
+                    second = R"({"ninja_id":2,"star_level":1,"skins":[{"skin_id":2,"default":1,"name":"乙"}]})";
+  const auto comeBack = [this] {
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run();
+    Director::getInstance().popScene();
+    settle();
+  };
+  answer(first);
+  ASSERT_TRUE(openCollection() && waitForText("甲"));
+  answer(second);
+  comeBack();
+  EXPECT_TRUE(shows("乙") && !shows("甲"));
+  answer("");
+  comeBack();
+  EXPECT_FALSE(shows("乙") || shows(tr("my_ninja_getsoul_btn_title")));
 }
 
 TEST_F(MyNinjasTest, ASkinThatTheGoldDoesNotSufficeForLeadsToRecharging) {

@@ -361,6 +361,20 @@ TEST_P(NinjaStoreWalk, OpensAllOwnScrolls) {
   EXPECT_TRUE(choose("幸运飞镖"));
 }
 
+TEST_F(NinjaStoreTest, ABoughtScrollShowsItsPrizeOnceTheStoreIsBack) {
+  ASSERT_TRUE(enter("神秘卷轴"));
+  ASSERT_TRUE(choose(tile<NinjaStoreScrollList>(1)));
+  auto* buy = static_cast<Widget*>(client.findByText(tr("ninja_store_buy_scroll_by_gold")));
+  ASSERT_TRUE(buy);
+  buy->click();
+  Director::getInstance().pushScene(make<NorvaScene>());
+  ASSERT_TRUE(waitForRequest("G16/buy_scroll"));
+  settle();
+  EXPECT_FALSE(client.find<NinjaStoreTurnDialog>());
+  Director::getInstance().popScene();
+  EXPECT_TRUE(waitForResult());
+}
+
 TEST_F(NinjaStoreTest, AScrollThatOpensBelowAnotherScreenLeavesTheList) {
   ASSERT_TRUE(enter("我的卷轴"));
   ASSERT_TRUE(choose(tile<NinjaStoreMyScrollList>(2)));

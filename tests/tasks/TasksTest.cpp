@@ -160,6 +160,13 @@ TEST_F(TasksTest, AWatchedVideoIsRewarded) {
   screens::GetPlayVideoAd(1, 1, -1);
   screens::VideoAdAward(1);
   EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 10; }));
+
+  client.web.spoilNext("video/encourage_video_report", demo::Fault::Nonsense);
+  screens::VideoAdAward(1);
+  ASSERT_TRUE(waitForText(tr("common_retry"))) << "an award isn't lost with its report";
+  const int known = MyUser::getCoin();
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() > known; }));
   screens::showOfferWall(nullptr);
   lookAt("wall");
 }

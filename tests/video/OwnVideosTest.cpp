@@ -1,3 +1,4 @@
+#include "core/events/Video.h"
 #include "demo/WebService.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"
@@ -108,6 +109,16 @@ TEST_F(OwnVideosTest, TheListsAreReadAgainOnlyWhenNoDialogIsAboutAVideo) {
   ASSERT_TRUE(giveName("萤火", tr("common_sure")));
   EXPECT_GT(lastRequest("video/account_convert_video").number("video_id"), 0);
   EXPECT_TRUE(waitForText(tr("gamevideo_togamelist_lab")));
+}
+
+TEST_F(OwnVideosTest, AFinishedConversionLeavesTheVideoPlaying) {
+  ASSERT_TRUE(open(37));
+  ASSERT_TRUE(choose(list(VT_MINE)->getItem(1)) && plays());
+  const int asked = client.web.count("video/get_my_video");
+  emit(events::account_convert_video);
+  ASSERT_TRUE(waitForRequest("video/get_my_video", asked + 1));
+  settle();
+  EXPECT_TRUE(player()->isPlaying());
 }
 
 TEST_F(OwnVideosTest, SellsAnotherPlaceAndSaysWhatIsMissing) {

@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "arena/videos/ArenaVideoScene.h"
 #include "arena/videos/GameChallengeVideoScene.h"
 #include "core/Utils.h"
@@ -59,11 +61,14 @@ TEST_F(VideoCentreTest, EachKindOfCategoryLeadsToItsScreen) {
   lookAt("new");
   ASSERT_TRUE(openCategory("按游戏"));
   lookAt("games");
+  client.web.tamperNext("video/share_video_list_by_game_id", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"("id":\d+)"), R"("id":-1)", std::regex_constants::format_first_only);
+  });
   ASSERT_TRUE(choose(cell(1)));
   ASSERT_TRUE(waitFor<GameShortVideoScene>());
   lookAt("game");
   scrollToEnd();
-  EXPECT_TRUE(cell(13));
+  EXPECT_TRUE(cell(12)) << "a place for an advert makes no last page";
   EXPECT_EQ(lastRequest("video/share_video_list_by_game_id").number("game_id"), 2);
   back();
 

@@ -69,7 +69,7 @@ bool GameBattleLayer::init() {
   });
   // These also below another screen: nobody tells again that the battle has begun, or that it is over.
   on<I_NlsNotify::kBattleStatus>(lifetime(), [this](const NLSBattleStatus& battle) {
-    if (battle.status == 0 || battle.status == 1) setDisplayMode(Head::Waiting);
+    if (battle.status == 0 || battle.status == 1) setDisplayMode(Head::Waiting), introduced_ = false;
     if (battle.status == fighting) setDisplayMode(Head::Fighting);
   });
   on<I_NlsNotify::kPush>(lifetime(), [this](const NlsNotify& push) {
@@ -89,6 +89,7 @@ void GameBattleLayer::rolesChosen() {
   setDisplayMode(GameBattleHeadInfo::RolesChosen);
   session_->updateUserInfo([this, alive = aliveFlag()](bool complete) {
     if (!*alive || !complete || heads_[0]->getDisplayMode() != GameBattleHeadInfo::RolesChosen) return;  // too late
+    if (std::exchange(introduced_, true)) return;
     GameBattleRoleChooseFinishDialog::create(*session_)->ownedBy(this)->show();
   });
 }

@@ -43,4 +43,5 @@ class GameBattleLayer : public Layer {
 
   GameSceneParam* const session_;
   std::array<GameBattleHeadInfo*, 2> heads_{};
+  bool introduced_ = false;  // the two players, in this battle
 };

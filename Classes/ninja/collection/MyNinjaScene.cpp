@@ -107,11 +107,9 @@ void MyNinjaScene::getNinJaList(std::function<void()> known) {
 
 void MyNinjaScene::setListViewData(const std::vector<Ninja>& ninjas) {
   std::vector<Ninja> recruited, others;
-  for (const Ninja& ninja : ninjas) {
-    (ninja.get_star_level() < 1 ? others : recruited).push_back(ninja);
-    if (ninja.get_ninja_id() == shown_.get_ninja_id()) shown_ = ninja;
-  }
-  if (shown_.get_ninja_id() < 1 && !recruited.empty()) shown_ = recruited.front();
+  for (const Ninja& ninja : ninjas) (ninja.get_star_level() < 1 ? others : recruited).push_back(ninja);
+  const auto again = std::ranges::find(ninjas, shown_.get_ninja_id(), &Ninja::get_ninja_id);
+  shown_ = again != ninjas.end() ? *again : recruited.empty() ? Ninja() : recruited.front();
 
   const float scrolled = list_->getScrolledPercent();
   list_->removeAllItems();
@@ -121,7 +119,7 @@ void MyNinjaScene::setListViewData(const std::vector<Ninja>& ninjas) {
   addText(list_, tr("my_ninja_list_bottom_tips"), 36, {0, 0, {}, {1030, 60}}, colors::grey);
   list_->jumpToPercent(scrolled);
 
-  if (shown_.get_ninja_id() < 1) return;
+  if (shown_.get_ninja_id() < 1) return showNothing();
   bringShownIntoView();
   // Who comes back from the store or a dialog finds the focus on the button that led there.
   const std::array buttons{buySkin_, getSouls_, levelUp_, recruit_};
@@ -161,6 +159,12 @@ void MyNinjaScene::bringShownIntoView() {
 
 std::string MyNinjaScene::groundPicture() const {
   return largeTierPicture(starTier(game_, shown_.get_star_level()));
+}
+
+void MyNinjaScene::showNothing() {
+  panel_->setVisible(false);
+  skins_.clear();
+  strip_->reloadData();
 }
 
 void MyNinjaScene::ShowNinjaInfo() {

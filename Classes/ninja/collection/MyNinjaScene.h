@@ -23,6 +23,7 @@ class MyNinjaScene : public NorvaScene, public TableViewDataSource {
   void setListViewData(const std::vector<Ninja>& ninjas);
   void addRows(const std::vector<Ninja>& ninjas);
   void bringShownIntoView();
+  void showNothing();
   void ShowNinjaInfo();
   void ShowNinjaInfo(const NinjaSkin& skin);
   void showButtons();

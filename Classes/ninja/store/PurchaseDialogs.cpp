@@ -61,9 +61,11 @@ void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency curr
     DrawResult result = resultOf(reply.get_res());
     result.set_normal_again(reply.get_res().get_repurchase_btn_normal());
     result.set_focus_again(reply.get_res().get_repurchase_btn_focus());
-    auto* dialog = NinjaStoreTurnFuwenDialog::create(result, -1);
-    dialog->againCallback = [=](Widget*) { buyScroll(screen, offer, gameId, currency); };
-    dialog->ownedBy(screen)->show();
+    whenShown(screen, "scroll bought", [=] {
+      auto* dialog = NinjaStoreTurnFuwenDialog::create(result, -1);
+      dialog->againCallback = [=](Widget*) { buyScroll(screen, offer, gameId, currency); };
+      dialog->ownedBy(screen)->show();
+    });
   };
   spend(screen, ptc::filled(ninjaAction(gameId, "buy_scroll"), request), onBought, [=](const ServerFailure& failure) {
     if (isBalanceTooLow(failure)) byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint());

@@ -18,7 +18,7 @@ bool SerialListScene::init() {
   setBackEnable(true);
   NorvaAnalytics(35);
   JoystickTipsWidget* hints = addHintBar(this, {BUTTON_A});
-  if (!targets_.empty()) hints->AddJoystickButton(BUTTON_X, "jotstick_x_del.png");
+  if (!targets_.empty()) hints->addPadButton(BUTTON_X, "jotstick_x_del.png");
   for (const int key : {BUTTON_B, BUTTON_RIGHT_SHOULDER}) hints->AddJoystickButton(key);
   addScreenTitle(this, tr("save_scene_title"), 40, Color::white);
   addText(this, tr("saveserial_copy_tips"), 32, {960, 790, anchor::bottom});

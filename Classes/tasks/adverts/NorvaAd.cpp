@@ -9,9 +9,11 @@
 #include "core/events/Catalog.h"
 #include "core/events/Tasks.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Balance.h"
 #include "core/user/UserProfile.h"
 #include "protocol/AllProtocols.h"
 #include "ui/ServerRequest.h"
+#include "ui/dialog/DialogMessage.h"
 
 namespace NorvaAd {
 namespace {
@@ -104,13 +106,27 @@ void NoVideoAd() {
   if (VideoAdType == 2) PopToast(tr("no_video_ad_tips"));
 }
 
+static void askForAward(const ptc::GetVideoAdAward& request) {
+  const auto rewarded = [](const ptc::GetVideoAdAward::response& reply) {
+    if (VIDEOTYPE == VIDEO_FOR_GAME) return emit(events::get_video_ad_award_success);
+    emit(events::update_red_point);
+    PopToast(reply.get_msg());
+  };
+  const auto offerAgain = [request](const ServerFailure& failure) {
+    const std::string refusal = serverRequest::failureText(0, failure.ret, failure.message);
+    if (!refusal.empty()) PopToast(refusal);
+    if (failure.code == 0) return;
+    // It may have come through: the balance shows it.
+    readBalance([request, code = failure.code](bool) {
+      askUser(aboveAll(), sf(tr("common_http_error"), code),
+              {{tr("common_retry"), [request] { askForAward(request); }, true}, {tr("common_sure")}});
+    });
+  };
+  askServer(Director::getInstance().getRunningScene(), request, rewarded, FAILURE_SILENT, offerAgain);
+}
+
 void VideoAdAward(int supType) {
-  askServer(Director::getInstance().getRunningScene(), report(rewarded, supType),
-            [](const ptc::GetVideoAdAward::response& reply) {
-              if (VIDEOTYPE == VIDEO_FOR_GAME) return emit(events::get_video_ad_award_success);
-              emit(events::update_red_point);
-              PopToast(reply.get_msg());
-            });
+  askForAward(report(rewarded, supType));
 }
 
 }  // namespace NorvaAd

@@ -75,6 +75,12 @@ void JoystickTipsWidget::AddJoystickButton(int key, const std::string& picture) 
   layOut();
 }
 
+void JoystickTipsWidget::addPadButton(int key, const std::string& picture) {
+  keys_.insert(key);
+  addHint(padRow_, key, picture);
+  layOut();
+}
+
 void JoystickTipsWidget::addHint(Layout* row, int key, const std::string& picture) {
   ImageView* view = ImageView::create(picture);
   const Size size{view->getContentSize().width + hintMargin, rowHeight};

@@ -17,6 +17,8 @@ class JoystickTipsWidget : public Layout {
 
   /// Keys that have no picture of their own here are left out, and messages where there is no chat.
   void AddJoystickButton(int key, const std::string& picture = "");
+  /// For a button that acts on what has the focus: a finger chooses nothing before.
+  void addPadButton(int key, const std::string& picture);
   bool HasKey(int key) const { return keys_.contains(key); }
 
  protected:

@@ -62,20 +62,20 @@ void GameShortVideoListItem::setData(const ptc::GameShortVideoEntity& entry, boo
     showName(secondLine_, entry);
 }
 
-GameShortVideoGridView::GameShortVideoGridView(ShortVideos videos, bool isGiven)
+GameShortVideoGridView::GameShortVideoGridView(ShortVideos videos, std::optional<size_t> firstPage)
     : VideoCardGrid(gridItems<GameShortVideoListItem>(
           *videos,
           [this](GameShortVideoListItem* item, const ptc::GameShortVideoEntity& entry, int index) {
-            item->setData(entry, isGiven_);
+            item->setData(entry, !firstPage_);
             item->addClickEventListener([this, index](Widget* cell) { clicked(cell, index); });
           })),
       videos_(std::move(videos)),
-      isGiven_(isGiven) {}
+      firstPage_(firstPage) {}
 
 bool GameShortVideoGridView::init() {
   if (!VideoCardGrid::init()) return false;
   adverts_ = add(this, ListAdverts::create(), {});
-  if (!isGiven_) setPages(pageSize, [this](int page) { getGameVideoByGameid(page); });
+  if (firstPage_) setPages(pageSize, [this](int page) { getGameVideoByGameid(page); });
   reload();
   return true;
 }
@@ -88,7 +88,7 @@ void GameShortVideoGridView::clicked(const Widget* cell, int index) {
 }
 
 void GameShortVideoGridView::getGameVideoByGameid(int page) {
-  if (page == 1) return pageArrived(videos_->size());  // the opener has brought it
+  if (page == 1) return pageArrived(*firstPage_);  // the opener has brought it
   ptc::GetGameShortVideo request;
   request.set_ver(Global::getVersionCode());
   request.set_game_id(videos_->front().get_game_id());
@@ -115,7 +115,7 @@ bool GameShortVideoScene::init() {
     heading->setString(titled ? *title_ : sf(tr("gameshorvideo_scene_title"), videos_->front().get_game_name()));
     NorvaAnalytics(titled ? 10 : 26);
   }
-  auto* grid = GameShortVideoGridView::create(videos_, title_.has_value());
+  auto* grid = GameShortVideoGridView::create(videos_, firstPage_);
   addCardGrid(this, grid);
   grid->focusItem(0);
   return true;

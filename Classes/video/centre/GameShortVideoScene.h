@@ -30,10 +30,11 @@ class GameShortVideoListItem : public VideoCard {
 
 class GameShortVideoGridView : public VideoCardGrid {
  public:
-  static GameShortVideoGridView* create(ShortVideos videos, bool isGiven) {
-    return make<GameShortVideoGridView>(std::move(videos), isGiven);
+  /// Without the size of the first page, the videos are all that there are.
+  static GameShortVideoGridView* create(ShortVideos videos, std::optional<size_t> firstPage) {
+    return make<GameShortVideoGridView>(std::move(videos), firstPage);
   }
-  GameShortVideoGridView(ShortVideos videos, bool isGiven);
+  GameShortVideoGridView(ShortVideos videos, std::optional<size_t> firstPage);
   bool init() override;
 
  private:
@@ -41,19 +42,21 @@ class GameShortVideoGridView : public VideoCardGrid {
   void getGameVideoByGameid(int page);
 
   const ShortVideos videos_;
-  const bool isGiven_;
+  const std::optional<size_t> firstPage_;
   ListAdverts* adverts_ = nullptr;
 };
 
 class GameShortVideoScene : public NorvaScene {
  public:
-  /// The first page of one game's videos; the others are fetched.
-  explicit GameShortVideoScene(ShortVideos videos) : videos_(std::move(videos)) {}
+  /// The first page of one game's videos, and how many entries the service has sent with it, adverts' places too. The
+  /// other pages are fetched.
+  GameShortVideoScene(ShortVideos videos, size_t sent) : videos_(std::move(videos)), firstPage_(sent) {}
   /// All of a player's videos.
   GameShortVideoScene(ShortVideos videos, std::string title) : videos_(std::move(videos)), title_(std::move(title)) {}
   bool init() override;
 
  private:
   const ShortVideos videos_;
+  const std::optional<size_t> firstPage_;
   const std::optional<std::string> title_;
 };

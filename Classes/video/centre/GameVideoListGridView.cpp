@@ -106,9 +106,10 @@ void GameVideoListGridView::getGameVideoByGameid(int game) {
   request.set_ver(Global::getVersionCode());
   askServer(this, request, [this](const ptc::GetGameShortVideo::response& reply) {
     ListAdverts::Page videos = videosOf(reply);
+    const size_t sent = videos.size();
     if (!Utils::ISPHONE) std::erase_if(videos, isAdvert);
-    adverts_->fill(videos, 5, [](const ListAdverts::Page& page) {
-      openScreen<GameShortVideoScene>(std::make_shared<ListAdverts::Page>(page));
+    adverts_->fill(videos, 5, [sent](const ListAdverts::Page& page) {
+      openScreen<GameShortVideoScene>(std::make_shared<ListAdverts::Page>(page), sent);
     });
   });
 }

@@ -108,6 +108,11 @@ void MyShortVideoScene::showLists() {
                            sf(tr("my_shortvideo_omnibus_lab"), std::max(lists.get_select_video_num(), 0),
                               std::max(lists.get_select_limit_num(), 0)));
 
+  // What is being watched plays on.
+  if (const auto* watched = view_->isWatched() && chosenIn_ ? chosenIn_->find(current_.get_id()) : nullptr) {
+    current_ = *watched;
+    return showChoice();
+  }
   for (ShortVideoListLayer* list : {own_, selection_})
     if (const auto* first = list->firstVideo()) {
       choose(list, *first);

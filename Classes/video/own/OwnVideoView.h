@@ -19,6 +19,8 @@ class OwnVideoView : public Layout {
   /// Starts, pauses or goes on.
   void ClickVideoPlayer();
   void stop();
+  /// Begun and not at its end.
+  bool isWatched() const { return started_; }
   Widget* focusTarget() const { return frame_; }
 
  private:

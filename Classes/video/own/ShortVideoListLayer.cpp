@@ -90,6 +90,11 @@ const ptc::MyShortGameVideo* ShortVideoListLayer::firstVideo() const {
   return video == entries_.end() ? nullptr : &*video;
 }
 
+const ptc::MyShortGameVideo* ShortVideoListLayer::find(int id) const {
+  const int index = indexOf(id);
+  return index < 0 ? nullptr : &entries_[index];
+}
+
 int ShortVideoListLayer::indexOf(int id) const {
   const auto video = std::ranges::find(entries_, id, &ptc::MyShortGameVideo::get_id);
   return video == entries_.end() ? -1 : static_cast<int>(video - entries_.begin());

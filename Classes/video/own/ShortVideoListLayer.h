@@ -46,6 +46,8 @@ class ShortVideoListLayer : public Layout {
   void setTitleInfo(const std::string& picture, const std::string& text);
   /// Null when there is no video.
   const ptc::MyShortGameVideo* firstVideo() const;
+  /// Null when it isn't in the list any more.
+  const ptc::MyShortGameVideo* find(int id) const;
   /// The video with its id has changed.
   void replace(const ptc::MyShortGameVideo& video);
   /// Its cell shows the pause sign. 0: none plays.

@@ -398,6 +398,7 @@ NlsConnectGSInfo World::server(int accountId) const {
   info.flag = game.flag;
   info.roomName = game.text1;
   info.roomPassword = game.text2;
+  info.trialSerialId = game.modId;
   return info;
 }
 
