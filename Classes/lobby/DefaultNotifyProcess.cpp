@@ -66,7 +66,10 @@ void NLS::DefaultNotifyProcess(const NLSEventData& message) {
   }
   when<I_NlsNotify::kLinkLost>(message, [this] { takeLinkLost(); });
   when<I_NlsNotify::kJoinQueueResult>(message, [this](const ResultMessage& result) {
-    if (isQueued(result)) return;
+    if (isQueued(result)) {
+      acceptedJoin_ = lastJoin_;
+      return;
+    }
     // What went wrong depends on what the account does already.
     WhetherAtQueue(
         [result](const NlsRunningGames& games) { screens::joinQueueFailed(games, result.code, result.message); });
@@ -95,6 +98,8 @@ void NLS::takeLinkLost() {
 
 void NLS::takeGameServer(const NlsConnectGSInfo& server) {
   lastServer_ = server;
+  // A server that is free at once comes without an answer to the join.
+  if (acceptedJoin_.gameId != server.gameId && lastJoin_.gameId == server.gameId) acceptedJoin_ = lastJoin_;
   if (!canOfferGameServer()) return;
   if (server.gameMode == kModeBattle) Pending::_arenaGameEntity = {};
   Director& director = Director::getInstance();
@@ -130,6 +135,11 @@ void NLS::takeQueue(const NlsUserQueueInfo& queue) {
 
 void NLS::takeRunningGames(const NlsRunningGames& games) {
   if (NLSRunningGames_BattleMatching(&games)) lastQueue_ = games.queueInfo;  // perhaps joined on another device
+  // Handed out while the link was down, or put off by a failed start.
+  if (isPlaying(games) && isHeld(games.runningGame) && !gameServerOffered) {
+    notify_.gameServerIsHeld();
+    takeGameServer(games.runningGame);
+  }
   const int game = Global::getGameState();
   if (game == Global::GAME_NONE && Global::getObserveState() == Global::GAME_NONE &&
       NLSRunningGames_ActiveMoveGame(&games))

@@ -34,8 +34,8 @@ void NLS::open() {
 }
 
 void NLS::forgetAccount() {
-  runningGamesFunc_ = nullptr;
-  lastJoin_ = {};
+  runningGamesFuncs_.clear();
+  lastJoin_ = acceptedJoin_ = {};
   lastServer_ = {};
   lastQueue_ = {};
 }
@@ -137,7 +137,12 @@ void NLS::restart() {
     connection.reset();
     result = Start();
     if (closed_) return;
-    postToMainThread([result] { PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result)); });
+    const bool tells = result == 0 || !toldOfOutage_;  // the tries go on in silence
+    toldOfOutage_ = result != 0;
+    postToMainThread([this, result, tells] {
+      if (tells) PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));
+      if (result == 0) RequestRunningGame();  // what was told during the outage is lost
+    });
   }
   sinceRestart_.restart();
   if (result != 0) restartLater();
@@ -165,15 +170,22 @@ void NLS::RemoveAnnexFunc(int id) {
 }
 
 int NLS::WhetherAtQueue(RunningGamesFunc answer) {
-  runningGamesFunc_ = std::move(answer);
+  constexpr int patience = 10'000;  // milliseconds
+  const int question = ++lastQuestion_;
+  runningGamesFuncs_.emplace_back(question, std::move(answer));
   const int error = RequestRunningGame();
   if (error != 0) answerRunningGames({});
+  WorkThread::post([=, this] { postToMainThread([=, this] { answerRunningGames({}, question); }); }, patience);
   return error;
 }
 
-void NLS::answerRunningGames(const DiriziDara::NlsRunningGames& games) {
-  // Taken out first: the function may ask anew.
-  if (const auto function = std::exchange(runningGamesFunc_, nullptr)) function(games);
+void NLS::answerRunningGames(const DiriziDara::NlsRunningGames& games, int question) {
+  // Taken out first: a function may ask anew. The eldest stand first.
+  const auto later =
+      std::ranges::find_if(runningGamesFuncs_, [=](const auto& asked) { return asked.first > question; });
+  const std::vector answered(runningGamesFuncs_.begin(), later);
+  runningGamesFuncs_.erase(runningGamesFuncs_.begin(), later);
+  for (const auto& [id, function] : answered) function(games);
 }
 
 DiriziDara::NlsConnectGSInfo NLS::GetLastConnectGSInfo() const {

@@ -48,6 +48,8 @@ class NLS {
   int JoinQueue(int region, Join join);
   int RejoinQueue() { return JoinQueue(Join(lastJoin_)); }
   const Join& GetLastJoin() const { return lastJoin_; }
+  /// The last one that the lobby has taken.
+  const Join& GetAcceptedJoin() const { return acceptedJoin_; }
   /// The request alone.
   int SendJoin(const Join& join);  // kJoinQueueResult
 
@@ -116,8 +118,8 @@ class NLS {
   void RemoveAnnexFunc(int id);
 
   using RunningGamesFunc = std::function<void(const DiriziDara::NlsRunningGames&)>;
-  /// Asks what the account plays, watches and waits for. Only the latest function gets the next answer; when the link
-  /// fails, an error's. Main thread.
+  /// Asks what the account plays, watches and waits for. The next answer is for all functions that wait; when the link
+  /// fails or the lobby stays silent, an error's. Main thread.
   int WhetherAtQueue(RunningGamesFunc answer);
 
   // The last ones that came. Main thread.
@@ -155,7 +157,9 @@ class NLS {
   void takeGameServer(const DiriziDara::NlsConnectGSInfo& server);
   void takeQueue(const DiriziDara::NlsUserQueueInfo& queue);
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
-  void answerRunningGames(const DiriziDara::NlsRunningGames& games);
+  /// To those that have asked until then.
+  void answerRunningGames(const DiriziDara::NlsRunningGames& games, int question);
+  void answerRunningGames(const DiriziDara::NlsRunningGames& games) { answerRunningGames(games, lastQuestion_); }
 
   NLSNotify notify_;
   Lifetime listening_;
@@ -169,8 +173,11 @@ class NLS {
   std::atomic<bool> connected_ = false, starting_ = false, closed_ = false;
   GTimer sinceRestart_;  // the worker's
 
-  Join lastJoin_;
-  RunningGamesFunc runningGamesFunc_;
+  std::atomic<bool> toldOfOutage_ = false;
+
+  Join lastJoin_, acceptedJoin_;
+  std::vector<std::pair<int, RunningGamesFunc>> runningGamesFuncs_;  // by question
+  int lastQuestion_ = 0;
   DiriziDara::NlsConnectGSInfo lastServer_;
   DiriziDara::NlsUserQueueInfo lastQueue_;
 };

@@ -13,6 +13,8 @@ class NLSNotify : public DiriziDara::I_NlsNotify {
 
   /// Since the last one was handed out, which the main thread may hear of much later.
   int secondsSinceGameServer() const { return static_cast<int>(sinceGameServer_.load().elapsed()); }
+  /// Its seconds count from now.
+  void gameServerIsHeld() { sinceGameServer_ = GTimer(); }
 
  private:
   std::atomic<GTimer> sinceGameServer_;

@@ -161,6 +161,9 @@ TEST_F(ArenaJoinTest, OnlyOneWaitingDialogStands) {
   hear<I_NlsNotify::kRunningGames>(games);
   EXPECT_EQ(count<ArenaWaitDialog>(), 1);
   hear<I_NlsNotify::kRunningGames>();
+  EXPECT_EQ(count<ArenaWaitDialog>(), 1) << "an error says nothing of the queue";
+  games.queueInfo.arenaQueues.clear();
+  hear<I_NlsNotify::kRunningGames>(games);
   EXPECT_EQ(count<ArenaWaitDialog>(), 0);
   screens::showArenaWaitFor(1, 1, "游戏");
   EXPECT_EQ(count<ArenaWaitDialog>(), 1);

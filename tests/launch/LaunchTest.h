@@ -9,6 +9,7 @@
 #include "lobby/NLS.h"
 #include "streaming/demo/DemoService.h"
 #include "streaming/scripted/ScriptedService.h"
+#include "support/JavaCalls.h"
 #include "support/WholeClientTest.h"
 
 using DiriziDara::DemoService;

@@ -202,9 +202,68 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
 
   client.web.spoilNext("GameSave/my_serial_list", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(startButton()));
-  ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)));
+  ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)) && choose(tr("common_cancel")));
   settle();
   EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
+}
+
+TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.vipWaitSeconds = server.waitSeconds = 30;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
+  client.web.spoilNext("GameList/game_info", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(startButton()) && waitForText(tr("common_retry")));
+  DiriziDara::NlsRunningGames games;
+  games.code = 0;
+  games.runningGame = server;
+  games.runningGame.vipWaitSeconds = games.runningGame.waitSeconds = 20;
+  send<I_NlsNotify::kRunningGames>(games);
+  settle();
+  EXPECT_FALSE(client.find<DialogConnectGS>()) << "the start isn't over";
+  ASSERT_TRUE(asks<lobby::RunningGame>([this] { ASSERT_TRUE(choose(tr("common_cancel"))); }));
+  send<I_NlsNotify::kRunningGames>(games);
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
+
+  client.run(21);
+  ASSERT_TRUE(shows(tr("nls_rejoin_queue_tips")));
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitFor([this] { return !shows(tr("nls_rejoin_queue_tips")); }));
+  EXPECT_TRUE(client.find<DialogConnectGS>()) << "the new offer";
+}
+
+TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  for (const bool accepted : {true, false}) {
+    NLS::Join join = joinOfGame(1);
+    join.regionIds = accepted ? std::vector{1, 2} : std::vector{1};
+    NLS::getInstance()->SendJoin(join);
+    send<I_NlsNotify::kJoinQueueResult>({accepted ? 0 : 5, ""});
+    client.run(0.2);
+  }
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
+  EXPECT_THAT(script->lobby.requests<lobby::JoinQueue>().back().regionIds, ElementsAre(1, 2));
+}
+
+TEST_F(QueueTest, TheScreenEndsWithTheQueueAndSaysWhy) {
+  waitInScriptedQueue();
+  script->lobby.setReaction(nullptr);
+  const auto toasts = catchToasts();
+  DiriziDara::NlsRunningGames nothing;
+  nothing.code = 0;
+  send<I_NlsNotify::kRunningGames>(nothing);
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_THAT(*toasts, testing::Contains(tr("game_queue_ended")));
 }
 
 TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {

@@ -132,7 +132,7 @@ TEST_F(StartsTest, AWatcherWhoWaitsChoosesWhereToGo) {
   EXPECT_TRUE(waitForScreen(ScreenKind::queue));
 }
 
-TEST_F(StartsTest, ARoomNeedsASeatPlayTimeAndTheQueueLeft) {
+TEST_F(StartsTest, ARoomNeedsASeatAndPlayTimeBeforeTheQueueIsLeft) {
   ASSERT_TRUE(waitInQueue());
   ASSERT_TRUE(choose(tr("game_queue_room_list")));
   ASSERT_TRUE(waitFor<RoomItem>());
@@ -142,7 +142,7 @@ TEST_F(StartsTest, ARoomNeedsASeatPlayTimeAndTheQueueLeft) {
   ASSERT_TRUE(open(6, R"({"game_id":13})") && choose("阿树" + tr("room_room_name")));
   ASSERT_TRUE(choose(tr("room_connect_at_once")));
   ASSERT_TRUE(waitForText(tr("room_no_time")));
-  EXPECT_TRUE(runningGames().queueInfo.queues.empty());
+  EXPECT_FALSE(runningGames().queueInfo.queues.empty()) << "the place would be lost for nothing";
 }
 
 TEST_F(StartsTest, AProfileAsksForAGamepadAndAnInvitationBringsItsPassword) {
@@ -285,7 +285,8 @@ TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {
   DiriziDara::NlsRoomList rooms{5, "忙", std::vector<LobbyRoom>(1)};
   ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));
   send<I_NlsNotify::kRoomList>(rooms);
-  ASSERT_TRUE(waitForText(tr("room_no_games")));
+  ASSERT_TRUE(waitForText("忙(5)"));
+  EXPECT_FALSE(shows(tr("room_no_games")));
   EXPECT_FALSE(client.find<RoomItem>() || client.find<LoadingDialog>());
 
   DiriziDara::NlsObservableGameList games{0, "", std::vector<ObservableGame>(1)};

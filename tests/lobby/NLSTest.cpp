@@ -134,7 +134,7 @@ TEST_F(NLSTest, TheTimeForWhichAServerIsHeldPassesFromItsHandOut) {
   EXPECT_THAT((std::array{now.waitSeconds, now.vipWaitSeconds, now.svipWaitSeconds}), ElementsAre(18, 0, -1));
 }
 
-TEST_F(NLSTest, OnlyTheLatestQuestionIsAnsweredAndAnAnswerMayAskAgain) {
+TEST_F(NLSTest, AnAnswerIsForAllWhoWaitAndMayLeadToANewQuestion) {
   ASSERT_EQ(nls.Start(), 0);
   std::vector<std::string> answers;
   const auto note = [&](const NlsRunningGames& games) { answers.push_back(games.message); };
@@ -144,7 +144,7 @@ TEST_F(NLSTest, OnlyTheLatestQuestionIsAnsweredAndAnAnswerMayAskAgain) {
     nls.WhetherAtQueue(note);
   });
   for (const char* told : {"playing", "again", "and again"}) receive<I_NlsNotify::kRunningGames>(runningGames(told));
-  EXPECT_THAT(answers, ElementsAre("playing", "again"));
+  EXPECT_THAT(answers, ElementsAre("first", "playing", "again"));
 }
 
 TEST_F(NLSTest, AnnexFunctionsHearAllUntilTheyAreRemoved) {

@@ -21,7 +21,8 @@ bool ArenaWaitDialog::init() {
   if (regionCount_ > 1) where += sf(tr("arena_countserver_lab"), regionCount_);
   add(panel, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {550, 370, anchor::bottom});
   addText(panel, tr("arena_start_dialog_content"), 36, {550, 291, anchor::bottom});
-  addText(panel, sf(tr("arean_start_game_gameshortname"), gameShortName_, where), 36, {550, 221, anchor::bottom})->setOneLine(1000);
+  addText(panel, sf(tr("arean_start_game_gameshortname"), gameShortName_, where), 36, {550, 221, anchor::bottom})
+      ->setOneLine(1000);
   addButton(panel, plainButton, tr("arean_quit_queue"), {221, 63, anchor::bottomLeft}, [this] { quit(); });
   addButton(panel, plainButton, tr("arena_minimize"), {579, 63, anchor::bottomLeft}, [this] {
     StartArenaTipService();
@@ -30,7 +31,7 @@ bool ArenaWaitDialog::init() {
 
   on<I_NlsNotify::kGameServer>(this, [this] { dismiss(); });
   on<I_NlsNotify::kRunningGames>(this, [this](const DiriziDara::NlsRunningGames& games) {
-    if (!NLSRunningGames_BattleMatching(&games)) dismiss();
+    if (games.code == 0 && !NLSRunningGames_BattleMatching(&games)) dismiss();
   });
   return true;
 }

@@ -12,6 +12,7 @@
 #include "launch/queue/QueueState.h"
 #include "lobby/RunningGames.h"
 #include "lobby/join/JoinQueue.h"
+#include "lobby/join/JoinRun.h"
 #include "ui/WhileAlive.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusMoves.h"
@@ -64,8 +65,15 @@ bool GameQueueLayer::init() {
   // Also below another screen, or the user would come back to a queue that they have left there.
   on<I_NlsNotify::kLinkLost>(lifetime(), [this] { change_.reset(); });
   on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [this](const ResultMessage& result) { takeLeaveResult(result.code); });
+  on<I_NlsNotify::kJoinQueueResult>(lifetime(), [this](const ResultMessage& result) { refused_ = !isQueued(result); });
+  on<I_NlsNotify::kQueueKicked>(lifetime(), [] { closeBecause("game_queue_removed"); });
   scheduleUpdate(3);
   return true;
+}
+
+void GameQueueLayer::closeBecause(const char* reason) {
+  PopToast(tr(reason));
+  emit(events::GAMEQUEUESCENE_EXIT);
 }
 
 void GameQueueLayer::onEnter() {
@@ -79,6 +87,12 @@ void GameQueueLayer::update(float) {
 
 void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
   if (games.code != 0) return;
+  const bool waits = NLSRunningGames_GameQueuing(&games) || isPlaying(games);
+  if (!waits && !change_ && !NLS::getInstance()->joining) {
+    if (refused_) return emit(events::GAMEQUEUESCENE_EXIT);  // the lobby's client explains it
+    if (wasQueued_) return closeBecause("game_queue_ended");
+  }
+  wasQueued_ = waits;
   gGameQueueRunningGames = games;
   if (!std::exchange(hasPanels_, true)) add(this, make<Panels>(), {0, 120, anchor::bottomLeft});
 }
@@ -88,7 +102,7 @@ void GameQueueLayer::changeServer(int region) {
   join.regionIds = {region};
   if (!MyUser::getSVIPValid()) join.text1.clear();
   join.premiumLevel = 0;
-  // The join checks this again, but then the place in the old queue is lost.
+  // Before the place in the old queue is lost.
   checkSpeed(join, whileAlive(this, [this, join] {
                const NlsUserQueueInfo& queue = gGameQueueRunningGames.queueInfo;
                change_ = leaveQueues(queuedRegions(queue)) ? std::optional(join) : std::nullopt;
@@ -101,7 +115,7 @@ void GameQueueLayer::takeLeaveResult(int code) {
   if (code != 0)
     PopToast(sf(tr("game_queue_leave_queue_error"), code));
   else if (change)
-    NLS::getInstance()->JoinQueue(*change);
+    JoinRun::start(*change);
   else
     emit(events::GAMEQUEUESCENE_EXIT);
 }

@@ -15,7 +15,9 @@ class GameQueueLayer : public Layer {
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
   void changeServer(int region);
   void takeLeaveResult(int code);
+  static void closeBecause(const char* reason);
 
   std::optional<NLS::Join> change_;  // waits for the lobby's word that the old queue is left
   bool hasPanels_ = false;
+  bool wasQueued_ = false, refused_ = false;
 };

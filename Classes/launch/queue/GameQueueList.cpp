@@ -97,7 +97,10 @@ void GameQueueList::update(float) {
 }
 
 void GameQueueList::show(const NlsOneRegionDetail& detail) {
-  if (detail.code != 0) return PopToast(sf(tr("game_queue_request_queue_error"), detail.code, detail.message));
+  if (const bool told = std::exchange(refused_, detail.code != 0); refused_) {
+    if (!told) PopToast(sf(tr("game_queue_request_queue_error"), detail.code, detail.message));
+    return;
+  }
   for (size_t i = 0; i < rows_.size(); ++i) {
     const auto& users = i < detail.first.size() ? detail.first : detail.second;
     rows_[i]->setVisible(i < users.size());

@@ -44,4 +44,5 @@ class GameQueueList : public Layout {
 
   Text *regionName_ = nullptr, *tips_ = nullptr;
   std::array<GameQueueListItem*, 6> rows_{};
+  bool refused_ = false;  // which is told once
 };

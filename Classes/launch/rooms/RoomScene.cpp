@@ -3,6 +3,7 @@
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/NLS.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/JoystickTipsWidget.h"
 
@@ -23,6 +24,8 @@ bool RoomLayer::init() {
   list_ = add(this, make<CellRows<RoomListItem>>(), {90, 120, anchor::bottomLeft, {1740, 810}});
   list_->setItemsMargin(25);
   nothing_ = addNothingListed(this, tr("room_no_games"), 960);
+  state_ = add(this, LoadState::create(""), {960, 540});
+  state_->setHasContent([this] { return list_->getItemCount() > 0; });
   addChild(refresh_ = make<LobbyRefresh>(
                10.f, [this] { return NLS::getInstance()->RequestRoomList(region_, game_, false) == 0; }));
   on<I_NlsNotify::kRoomList>(this, [this](const NlsRoomList& answer) { show(answer); });
@@ -36,7 +39,12 @@ void RoomLayer::onEnter() {
 
 void RoomLayer::show(const NlsRoomList& answer) {
   refresh_->countAnswer();
-  std::vector<LobbyRoom> rooms = answer.code == 0 ? answer.rooms : std::vector<LobbyRoom>();
+  if (answer.code != 0) {
+    state_->failed("rooms", sf("%s(%d)", answer.message, answer.code), [this] { refresh_->force(); });
+    return nothing_->setVisible(false);
+  }
+  state_->arrived("rooms");
+  std::vector<LobbyRoom> rooms = answer.rooms;
   LOG(INFO) << "RoomList Update With " << rooms.size() << " Games.";
   sortRooms(rooms);
   nothing_->setVisible(rooms.empty());

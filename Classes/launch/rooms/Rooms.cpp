@@ -9,7 +9,7 @@
 using namespace DiriziDara;
 
 bool isFull(const LobbyRoom& room) {
-  return static_cast<int>(room.users.size()) == room.game.maxPlayer;
+  return static_cast<int>(room.users.size()) >= room.game.maxPlayer;
 }
 
 void sortRooms(std::vector<LobbyRoom>& rooms) {
@@ -24,20 +24,16 @@ void sortRooms(std::vector<LobbyRoom>& rooms) {
 
 static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, OnStarted onStarted = nullptr) {
   const auto start = [=] { startGame(source, steps, onStarted); };
-  const auto ask = [start](const char* question, int region) {
-    const auto leaveAndStart = [start, region] {
-      NLS::getInstance()->LeaveQueue(region);
-      start();
-    };
-    askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr("room_connect_at_once"), leaveAndStart, true}});
+  const auto ask = [start](const char* question) {
+    askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr("room_connect_at_once"), start, true}});
   };
   // As a step, so that a lobby that doesn't answer is told of.
   startGame({}, {GamePrecedeQueuesItem()}, [start, ask](const PrecedeParam& param) {
     const NlsUserQueueInfo& waits = param.runningGames.queueInfo;
     if (!waits.queues.empty())
-      ask("room_connect_queue_tips_queue", waits.queues.front().regionId);
+      ask("room_connect_queue_tips_queue");
     else if (!waits.arenaQueues.empty())
-      ask("room_connect_queue_tips_battle", waits.arenaQueues.front().regionId);
+      ask("room_connect_queue_tips_battle");
     else
       start();
   });
@@ -52,6 +48,7 @@ static std::vector<PrecedeListItem> stepsInto(const LobbyRoom& room, bool asksPa
           asksPassword ? GamePrecedeJoinGamePasswdItem() : GamePrecedeJoinGameTipsItem(),
           GamePrecedeGameControlImageItem(),
           GamePrecedeRoomControlImageItem(),
+          GamePrecedeLeaveQueuesItem(),
           GamePrecedeJoinRoomGameItem(),
           GamePrecedeStartupGameItem()};
 }

@@ -1,7 +1,10 @@
 #include "launch/start/DialogConnectGS.h"
 
+#include <cmath>
+
 #include "Android/Device.h"
 #include "Android/GameHooks.h"
+#include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/events/Launch.h"
 #include "core/events/Stream.h"
@@ -32,7 +35,11 @@ static void rumble(int strength) {
 }
 
 DialogConnectGS::DialogConnectGS(const NlsConnectGSInfo& server)
-    : server_(server), waitSeconds_(waitSecondsOf(server)), remainingSeconds_(waitSeconds_) {}
+    : server_(server), waitSeconds_(waitSecondsOf(server)), end_(Clock::seconds() + waitSeconds_) {}
+
+int DialogConnectGS::remainingSeconds() const {
+  return std::max(static_cast<int>(std::ceil(end_ - Clock::seconds())), 0);
+}
 
 bool DialogConnectGS::init() {
   if (!DialogMessage::init()) return false;
@@ -47,16 +54,22 @@ bool DialogConnectGS::init() {
   init2ConnectGS();
   if (UserProfile::getConnectGsTipsPostion() <= 1) ShockJoyStick();
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) {
-    if (games.code == 0 && !isHeld(games.runningGame) && state_ != State::timedOut) dismiss();
+    if (games.code != 0 || isHeld(games.runningGame) || state_ == State::timedOut) return;
+    remainingSeconds() > 0 ? leave() : init2Timeout();
   });
-  on<I_NlsNotify::kDeviceChange>(this, [this] { dismiss(); });
+  on<I_NlsNotify::kDeviceChange>(this, [this] { leave(); });
   NorvaAnalytics(78);
   return true;
 }
 
+void DialogConnectGS::leave() {
+  CancelNotification();
+  dismiss();
+}
+
 void DialogConnectGS::onExit() {
   rumble(0);
-  SHOWED = false;
+  if (state_ != State::timedOut) SHOWED = false;
   DialogMessage::onExit();
 }
 
@@ -106,26 +119,29 @@ void DialogConnectGS::init2Timeout() {
   setButton(tr("common_cancel"), leaving(false));
   setButton(tr(isBattle() ? "nls_rejoin_arena" : "nls_rejoin_queue"), leaving(true), true);
   DoLayout();
+  // A new offer takes the place of this one.
+  SHOWED = false;
+  on<I_NlsNotify::kGameServer>(this, [this] { dismiss(); });
 }
 
 void DialogConnectGS::rejoinQueue() const {
   NLS* lobby = NLS::getInstance();
+  const NLS::Join& accepted = lobby->GetAcceptedJoin();
   // Another device may have joined the queue, or this one before the client was started anew.
-  lobby->GetLastJoin().gameId == server_.gameId ? lobby->RejoinQueue() : lobby->JoinQueue(joinOf(server_));
+  lobby->JoinQueue(accepted.gameId == server_.gameId ? NLS::Join(accepted) : joinOf(server_));
 }
 
 void DialogConnectGS::update(float) {
-  if (remainingSeconds_ > 0) {
-    --remainingSeconds_;
-    if (state_ == State::offer) showCountdown();
-  } else if (remainingSeconds_ == 0 && state_ != State::timedOut) {
+  if (state_ == State::timedOut || waitSeconds_ < 0) return;
+  if (remainingSeconds() == 0)
     init2Timeout();
-  }
+  else if (state_ == State::offer)
+    showCountdown();
 }
 
 void DialogConnectGS::showCountdown() {
   Button* button = getButton(0);
-  const std::string caption = sf("%s(%d", tr("nls_start_game"), remainingSeconds_);
+  const std::string caption = sf("%s(%d", tr("nls_start_game"), remainingSeconds());
   const Membership membership = ownMembership();
   button->setTitleText(membership == Membership::none ? caption + ")" : "");
   button->removeAllChildren();
@@ -163,8 +179,9 @@ void DialogConnectGS::start() {
 }
 
 void DialogConnectGS::giveUp() {
+  if (NLS::getInstance()->TellResult(server_.regionId, server_.gsId, kGivenUp, 0) != 0)
+    return PopToast(tr("nls_unconnect_tips"));
   CancelNotification();
-  NLS::getInstance()->TellResult(server_.regionId, server_.gsId, kGivenUp, 0);
   NLS::getInstance()->LeaveQueue(server_.regionId);
   StopQueueTipService();
   dismiss();

@@ -22,6 +22,9 @@ class DialogConnectGS : public DialogMessage {
   void init2ConnectGS();
   void init2LeaveQueue();
   void init2Timeout();
+  int remainingSeconds() const;
+  /// It was taken or given up elsewhere.
+  void leave();
   void enter(State state, const std::string& message);
   void showCountdown();
   void start();
@@ -34,7 +37,7 @@ class DialogConnectGS : public DialogMessage {
 
   const DiriziDara::NlsConnectGSInfo server_;
   const int waitSeconds_;
-  int remainingSeconds_;
+  const double end_;  // by the clock: the main loop rests in the background
   State state_ = State::offer;
   int rumbleRounds_ = 0;
   GameVRConfim* vrBox_ = nullptr;

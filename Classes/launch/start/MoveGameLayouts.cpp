@@ -39,7 +39,8 @@ bool MoveGameLayout::init() {
         tr("common_cancel"), [] { emit(events::MOVEGAMEDIALOG_DISMISS); }, false);
   else
     buttons->setButton(
-        tr("nls_move_game_stop_game"), [this] { confirmStop(); }, false);
+        tr(isPlaying(games_) ? "nls_move_game_stop_game" : "nls_move_game_stop_watching"), [this] { confirmStop(); },
+        false);
   firstFocus_ = buttons->setButton(
       tr("nls_move_game_receive"), [this] { receive(); }, false);
   return true;
@@ -47,7 +48,7 @@ bool MoveGameLayout::init() {
 
 void MoveGameLayout::confirmStop() {
   NorvaAnalytics(174);
-  askUser(aboveAll(this), tr("exit_game_tips"),
+  askUser(aboveAll(this), tr(isPlaying(games_) ? "exit_game_tips" : "game_menu_exit_observe_tips"),
           {{tr("common_cancel")}, {tr("common_sure"), [] { choose(events::MOVEGAMEDIALOG_STOP_GAME); }}});
 }
 
@@ -83,16 +84,17 @@ void MoveGameLayout::receive() {
 bool MoveObserveGameAndQueueLayout::init() {
   if (!setUp({1150, 785})) return false;
   addTitleBar(this, tr("nls_move_game_and_queue_title"), 682);
+  const std::string& awaited = games_.queueInfo.gameInfo.shortGameName;
   if (const auto* queue = firstQueue(games_.queueInfo)) {
     firstFocus_ = addColumn(310, "image/move_game_queue.png", "image/move_game_queue_focus.png",
-                            {gameName_, sf(tr("nls_move_game_and_queue_server"), queue->regionName),
+                            {awaited, sf(tr("nls_move_game_and_queue_server"), queue->regionName),
                              sf(tr("nls_move_game_and_queue_position"), queue->position)},
                             [] { choose(events::MOVEGAMEDIALOG_GOTO_QUEUE); });
   } else if (const auto& queues = games_.queueInfo.arenaQueues; !queues.empty()) {
     const int count = static_cast<int>(queues.size());
     firstFocus_ = addColumn(
         310, "image/move_game_match.png", "image/move_game_match_focus.png",
-        {gameName_, queues.front().regionName + (count > 1 ? sf(tr("nls_move_game_and_arena_server"), count) : "")},
+        {awaited, queues.front().regionName + (count > 1 ? sf(tr("nls_move_game_and_arena_server"), count) : "")},
         [] { choose(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE); });
   }
   addColumn(840, "image/move_game_obverse.png", "image/move_game_obverse_focus.png",

@@ -2,6 +2,7 @@
 
 #include "Android/Device.h"
 #include "core/Global.h"
+#include "core/Screens.h"
 #include "core/events/Launch.h"
 #include "core/threads/Timing.h"
 #include "core/user/SignOut.h"
@@ -23,13 +24,14 @@ void afterWatching(std::function<void()> function) {
 }
 
 void startHandedOutGame(const NlsConnectGSInfo& server) {
+  gameServerOffered = true;  // until the start is over: the lobby tells of it again and again meanwhile
   afterWatching([server] {
     LOG(INFO) << "Start game " << server.gameId << " on server " << server.gsId << " of region " << server.regionId;
     std::vector steps{GamePrecedeGameInfoItem()};
     if (server.gameId >= 0 && server.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());
     steps.insert(steps.end(), {GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
                                GamePrecedeStartupGameItem(HevcCheck::askService)});
-    startGame(handedOut(server), steps);
+    startGame(handedOut(server), steps)->lifetime().atEnd([] { gameServerOffered = false; });
     CancelNotification();
     emit(events::DISMISS_GAME_TOOLTIPS_ACTION);
   });

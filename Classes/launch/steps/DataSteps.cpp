@@ -3,20 +3,35 @@
 #include "core/entries/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "launch/steps/Steps.h"
+#include "lobby/NLS.h"
 #include "net/NetImageCache.h"
 #include "protocol/Send.h"
+#include "ui/ServerRequest.h"
 #include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 
+enum class Refusals { fail, count };
+
+/// A server that the lobby holds waits for some seconds: time enough to ask again, or to be offered it once more.
 template <class Request>
 static void fetch(const PrecedeStep& step, const Request& request,
-                  void (GameSceneParam::*store)(const typename Request::response&)) {
-  ptc::send(step.owner()->lifetime(), request, [step, store](int code, const std::string&, const auto* reply) {
-    if (reply)
+                  void (GameSceneParam::*store)(const typename Request::response&), Refusals refusals) {
+  ptc::send(step.owner()->lifetime(), request, [=](int code, const std::string&, const auto* reply) {
+    if (reply && (reply->get_ret() == 0 || refusals == Refusals::count)) {
       (step.param().session.*store)(*reply);
-    else
-      tellUser(aboveAll(), sf(tr("common_http_error"), code));
-    step.report(reply != nullptr);
+      return step.succeed();
+    }
+    const std::string failure = reply ? serverRequest::failureText(code, reply->get_ret(), reply->get_msg())
+                                      : serverRequest::failureText(code, 0, "");
+    if (failure.empty()) return step.fail();
+    const auto giveUp = [step] {
+      NLS::getInstance()->RequestRunningGame();
+      step.fail();
+    };
+    step.hideWaiting();
+    askUser(urgently(step.owner()), failure,
+            {{tr("common_cancel"), giveUp}, {tr("common_retry"), [=] { fetch(step, request, store, refusals); }, true}})
+        ->setDismissOnTouchOutside(false);
   });
 }
 
@@ -26,7 +41,7 @@ PrecedeListItem GamePrecedeGameInfoItem() {
             ptc::get_gameinfo request;
             request.set_gameid(std::to_string(step.param().gameId));
             fetch(step, ptc::filled({Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request),
-                  &GameSceneParam::setGameInfo);
+                  &GameSceneParam::setGameInfo, Refusals::fail);
           }};
 }
 
@@ -35,7 +50,7 @@ PrecedeListItem GamePrecedeGameSaveItem() {
             ptc::get_my_serial_list request;
             request.set_gameid(step.param().gameId);
             request.set_ver(Global::getVersionCode());
-            fetch(step, request, &GameSceneParam::setGameSave);
+            fetch(step, request, &GameSceneParam::setGameSave, Refusals::count);
           }};
 }
 
@@ -43,7 +58,7 @@ PrecedeListItem GamePrecedeBattlePlayerPositionItem() {
   return {__func__, [](const PrecedeStep& step) {
             ptc::GameBattleHeadPosition request;
             request.set_game_id(step.param().gameId);
-            fetch(step, request, &GameSceneParam::setGameBattleHeadPosition);
+            fetch(step, request, &GameSceneParam::setGameBattleHeadPosition, Refusals::count);
           }};
 }
 

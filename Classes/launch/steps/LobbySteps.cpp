@@ -74,6 +74,20 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
           }};
 }
 
+PrecedeListItem GamePrecedeLeaveQueuesItem() {
+  return {__func__, [](const PrecedeStep& step) {
+            const NlsUserQueueInfo& waits = step.param().runningGames.queueInfo;
+            std::vector<int> regions = regionsOf(waits.queues);
+            std::ranges::copy(regionsOf(waits.arenaQueues), std::back_inserter(regions));
+            if (regions.empty()) return step.succeed();
+            awaitLobby<I_NlsNotify::kLeaveQueueResult>(step, NLS::getInstance()->LeaveQueue(regions),
+                                                       [step](const ResultMessage& result) {
+                                                         step.report(result.code == 0);
+                                                         return true;
+                                                       });
+          }};
+}
+
 PrecedeListItem GamePrecedeQueuesItem() {
   return {__func__, [](const PrecedeStep& step) {
             awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(),

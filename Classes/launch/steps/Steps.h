@@ -2,9 +2,12 @@
 
 #include "launch/steps/PrecedeList.h"
 
-// --- What the session needs of the web API. A reply counts even when it is a refusal.
+// --- What the session needs of the web API. The user may ask again for what is lost.
+
+/// A refusal is a failure.
 
 PrecedeListItem GamePrecedeGameInfoItem();
+// A game starts without these when they are refused.
 PrecedeListItem GamePrecedeGameSaveItem();
 PrecedeListItem GamePrecedeBattlePlayerPositionItem();
 // These bring a picture into the cache, and succeed without it too.
@@ -19,6 +22,8 @@ PrecedeListItem GamePrecedeStartupGameItem(HevcCheck check = HevcCheck::none);
 
 PrecedeListItem GamePrecedeRequestObseverItem();
 PrecedeListItem GamePrecedeJoinRoomGameItem();
+/// The queues that the account was in when the lobby was last asked.
+PrecedeListItem GamePrecedeLeaveQueuesItem();
 /// Only asks what the account plays and waits for.
 PrecedeListItem GamePrecedeQueuesItem();
 

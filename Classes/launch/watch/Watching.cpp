@@ -11,9 +11,10 @@
 #include "lobby/speed/RegionSpeed.h"
 
 bool isFull(const ObservableGame& game) {
-  return static_cast<int>(game.watchers.size()) == game.maxWatchers;
+  return static_cast<int>(game.watchers.size()) >= game.maxWatchers;
 }
 
+/// The seat comes last: the lobby would keep it for a start that fails.
 static void watch(const ObservableGame& game, const std::vector<PrecedeListItem>& steps) {
   if (isFull(game)) return PopToast(tr("obverselist_game_full"));
   startGame(watchedGame(game), steps);
@@ -21,16 +22,15 @@ static void watch(const ObservableGame& game, const std::vector<PrecedeListItem>
 
 void watchListedGame(const ObservableGame& game) {
   watch(game, {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED),
-               GamePrecedeRequestObseverItem(), GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
+               GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(), GamePrecedeRequestObseverItem(),
                GamePrecedeStartupGameItem()});
 }
 
 void watchPlayersGame(const ObservableGame& game, const std::string& nickname) {
-  // The question comes before the seat: the lobby would take who declines for a watcher until it gives the seat up.
-  watch(game, {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED),
-               GamePrecedeServerSpeedItem(game.regionId), GamePrecedeObserveGameTipsItem(nickname),
-               GamePrecedeRequestObseverItem(), GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
-               GamePrecedeStartupGameItem()});
+  watch(game,
+        {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(WATCHING_COUNTS | MOVE_ALLOWED),
+         GamePrecedeServerSpeedItem(game.regionId), GamePrecedeObserveGameTipsItem(nickname), GamePrecedeGameSaveItem(),
+         GamePrecedeGameControlImageItem(), GamePrecedeRequestObseverItem(), GamePrecedeStartupGameItem()});
 }
 
 /// One for as long as the login lasts, so that each time another game comes.

@@ -1,5 +1,6 @@
 #include "lobby/status/AccountStatusLayer.h"
 
+#include "core/entries/Arena.h"
 #include "core/entries/Launch.h"
 #include "core/events/Core.h"
 #include "core/events/Launch.h"
@@ -24,6 +25,11 @@ bool AccountStatusLayer::init() {
   on<I_NlsNotify::kAccountStatusChange>(this, [this] { ask(); });
   on(this, events::GLOBAL_SCENE_ONENTER, [this] { ProcessMain(); });
   on(this, events::ACCOUNTSTATUSLAYER_MOVEGAME_DIALOG, [this] { offerMove(); });
+  on(this, events::ACCOUNTSTATUSLAYER_BATTLEMATCH_DIALOG, [this] {
+    const auto& [queues, game] = std::tie(games_.queueInfo.arenaQueues, games_.queueInfo.gameInfo);
+    if (queues.empty()) return;
+    screens::showArenaWaitFor(queues.front().regionId, static_cast<int>(queues.size()), game.shortGameName);
+  });
   on(this, events::DISMISS_GAME_TOOLTIPS_ACTION, [this] { showNothing(); });
   scheduleUpdate(5);
   return true;
