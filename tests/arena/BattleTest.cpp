@@ -127,7 +127,7 @@ TEST_F(BattleTest, ACardBattleShowsTeamsAndRewardsAndItsVideoIsPaidForOnce) {
   client.tap(save);
   ASSERT_TRUE(waitFor([this] { return exits.count == 1; }));
   EXPECT_EQ(client.web.count("Fight/save_battle_video"), 2);
-  EXPECT_EQ(count<Dialog>(), 0);
+  EXPECT_TRUE(waitUntilGone<Dialog>());
 }
 
 TEST_F(BattleTest, AKickAsksAtOnceOrWaitsForTheResult) {

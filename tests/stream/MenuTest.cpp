@@ -139,7 +139,9 @@ TEST_P(MenuWalkTest, PrivacyIsToldAsChangedOnlyWhenTheServiceHasIt) {
 TEST_P(MenuWalkTest, APaidItemIsChosenConfirmedAndCountedDown) {
   const QueryGameBusinessResult usable{0, 0, 0, {{1, 1}, {2, 1}}};
   ASSERT_TRUE(play() && menu({"game_hack_magic"}));
-  EXPECT_EQ(count<game::QueryBusiness>(), 1u);
+  send<Gs::kGameBusiness>({.result = 5});
+  ASSERT_TRUE(waitForText(tr("game_business_query_failure")) && choose(tr("common_retry")));
+  EXPECT_EQ(count<game::QueryBusiness>(), 2u);
   send<Gs::kGameBusiness>(usable);
   lookAt("items");
   ASSERT_TRUE(choose("首领战专用") && choose("破甲齐射"));

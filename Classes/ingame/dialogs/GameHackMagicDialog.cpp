@@ -5,6 +5,7 @@
 #include "ingame/dialogs/GameHackMagicEntries.h"
 #include "ui/Keys.h"
 #include "ui/Listen.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 
@@ -25,6 +26,7 @@ bool GameHackMagicDialog::init() {
   itemList_->setBackgroundNineSlice(true);
   for (ListView* list : {categoryList_, itemList_}) list->setScrollBarEnabled(false);
   addFoot(panel);
+  state_ = add(panel, LoadState::create(""), {575, 317});
 
   on<I_GsNotify::kGameBusiness>(this, [this](const QueryGameBusinessResult& answer) { takeAnswer(answer); });
   onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
@@ -33,7 +35,19 @@ bool GameHackMagicDialog::init() {
 
 void GameHackMagicDialog::onEnter() {
   GameDialog::onEnter();
-  if (!answer_) emit(events::GAME_STANDARD_QUERY_GAMEBUSINESS_STATUS);
+  if (!answer_) ask();
+}
+
+void GameHackMagicDialog::ask() {
+  constexpr float patience = 10;
+  state_->begins("items", true);
+  emit(events::GAME_STANDARD_QUERY_GAMEBUSINESS_STATUS);
+  scheduleOnce("answer", patience, [this](float) { takeFailure(); });
+}
+
+void GameHackMagicDialog::takeFailure() {
+  unschedule("answer");
+  state_->failed("items", tr("game_business_query_failure"), [this] { ask(); });
 }
 
 void GameHackMagicDialog::addLastItem(Node* panel) {
@@ -56,7 +70,9 @@ void GameHackMagicDialog::addFoot(Node* panel) {
 
 void GameHackMagicDialog::takeAnswer(const QueryGameBusinessResult& answer) {
   if (answer_) return;  // an earlier dialog's query may be answered here too
-  if (answer.result != 0) return PopToast(tr("game_business_query_failure"));
+  if (answer.result != 0) return takeFailure();
+  unschedule("answer");
+  state_->arrived("items");
   answer_ = answer;
   if (const int id = session_->getGameBusinessLastID(); const auto* item = session_->getGameBusinessByID(id)) {
     lastItem_ = id;

@@ -4,6 +4,7 @@
 #include "streaming/GameServerRecords.h"
 
 class GameHackMagicLast;
+class LoadState;
 
 /// The game's paid items by category. The game server says which can be used now; the game scene does the using.
 class GameHackMagicDialog : public GameDialog {
@@ -16,6 +17,8 @@ class GameHackMagicDialog : public GameDialog {
  private:
   void addLastItem(Node* panel);
   void addFoot(Node* panel);
+  void ask();
+  void takeFailure();
   void takeAnswer(const DiriziDara::QueryGameBusinessResult& answer);
   void focusMoved(Widget* gained);
   void listItems(int category);
@@ -27,6 +30,7 @@ class GameHackMagicDialog : public GameDialog {
   std::vector<GameSceneParam::BusinessMenu> categories_;  // as they are listed
   int listed_ = -1;                                       // whose items show
   int lastItem_ = -1;
+  LoadState* state_ = nullptr;
   GameHackMagicLast* last_ = nullptr;
   ListView* categoryList_ = nullptr;
   ListView* itemList_ = nullptr;

@@ -230,7 +230,7 @@ void GameScene::useGameBusiness(int itemId) {
   if (MyUser::getGold() < price) return screens::BlanceLess(plainSaleOf(item->get_cp_info(), SoldAt::inGame));
   const auto use = [this, itemId] {
     const GameUser user = session_.getOwnUser();
-    if (!user.Valid()) return;
+    if (!user.Valid()) return PopToast(tr("game_business_cannot_used"));  // its seat isn't known yet
     session_.setGameBusinessLastID(itemId);
     emit(GAME_STANDARD_USE_GAMEBUSINESS, {itemId, user.seat});
   };
