@@ -58,22 +58,22 @@ const NlsUserQueueInfo::QueueInfo* firstQueue(const NlsUserQueueInfo& info) {
 }
 
 lobby::JoinQueue joinOf(const NlsUserQueueInfo::QueueGameInfo& game) {
-  return {game.regionIds,
-          game.gameId,
-          game.packId,
-          static_cast<Game_Mode>(game.gameMode),
-          static_cast<Game_Payment>(game.payment),
-          static_cast<Input_Device>(game.inputDevice),
-          game.saveId,
-          game.serialId,
-          game.flag,
-          game.text1,
-          game.text2,
-          game.fightGameId,
-          game.text3,
-          game.roomType,
-          game.modId,
-          game.premiumLevel};
+  return {.regionIds = game.regionIds,
+          .gameId = game.gameId,
+          .packId = game.packId,
+          .gameMode = static_cast<Game_Mode>(game.gameMode),
+          .payment = static_cast<Game_Payment>(game.payment),
+          .inputDevice = static_cast<Input_Device>(game.inputDevice),
+          .saveId = game.saveId,
+          .serialId = game.serialId,
+          .flag = game.flag,
+          .text1 = game.text1,
+          .text2 = game.text2,
+          .fightGameId = game.fightGameId,
+          .text3 = game.text3,
+          .roomType = game.roomType,
+          .modId = game.modId,
+          .premiumLevel = game.premiumLevel};
 }
 
 lobby::JoinQueue joinOf(const NlsConnectGSInfo& server) {

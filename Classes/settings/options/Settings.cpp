@@ -31,7 +31,12 @@ void offerMembership(Node* owner, const std::string& reason, const std::string& 
 }
 
 Setting switchRow(std::string title, std::string description, bool on, void (*set)(bool), std::string key = "") {
-  return {title, description, {tr("advset_on_lab"), tr("advset_off_lab")}, !on, [set](int i) { set(i == 0); }, key};
+  return {.title = title,
+          .description = description,
+          .options = {tr("advset_on_lab"), tr("advset_off_lab")},
+          .shown = on ? 0 : 1,
+          .store = [set](int option) { set(option == 0); },
+          .key = key};
 }
 
 Setting actionRow(std::string title, std::string description, std::string label, std::function<void()> act) {
@@ -41,45 +46,47 @@ Setting actionRow(std::string title, std::string description, std::string label,
 Setting displaySize(Node* owner) {
   const auto isVip = [] { return isMember(Membership::vip); };
   const int reset = Utils::ISPHONE ? 0 : 1, stored = Profile::getDisplaySize();
-  return {tr("advset_gamescene_size_lab"),
-          tr("advset_gamescene_size_desc_lab"),
-          {tr("game_menu_automaticlly_choose"), tr("advset_gamescene_480_lab"), tr("advset_gamescene_576_lab"),
-           tr("advset_gamescene_720_lab")},
-          !isVip() && stored == Profile::DISPLAY_576P ? reset : stored,
-          Profile::setDisplaySize,
-          "displaySize",
-          reset,
+  return {
+      .title = tr("advset_gamescene_size_lab"),
+      .description = tr("advset_gamescene_size_desc_lab"),
+      .options = {tr("game_menu_automaticlly_choose"), tr("advset_gamescene_480_lab"), tr("advset_gamescene_576_lab"),
+                  tr("advset_gamescene_720_lab")},
+      .shown = !isVip() && stored == Profile::DISPLAY_576P ? reset : stored,
+      .store = Profile::setDisplaySize,
+      .key = "displaySize",
+      .reset = reset,
+      .offerMembership =
           [owner] { offerMembership(owner, tr("not_svip_use720p_tips"), tr("buy_svip_now_tips"), "BuyVipWith720P"); },
-          isVip};
+      .isMember = isVip};
 }
 
 Setting bitrate(Node* owner) {
   const bool member = MyUser::getSVIPValid();
   const int stored = Profile::getVideoQuality();
-  return {tr("advset_display_bitrate_title_lab"),
-          tr("advset_display_bitrate_desc_lab"),
-          {tr("advset_display_auto_bitrate_lab"), tr("advset_display_low_bitrate_lab"),
-           tr("advset_display_mid_bitrate_lab"), tr("advset_display_height_bitrate_lab")},
-          !member && stored == Profile::QUALITY_HIGH ? 0 : stored,
-          Profile::setVideoQuality,
-          "bitrate",
-          0,
-          [owner] {
-            offerMembership(owner, tr("not_svip_usehightbitrate_tips"),
-                            tr(MyUser::getVIPValid() ? "update_svip_now_tips" : "buy_svip_now_tips"),
-                            "BuySvipWithHightBitrate");
-          },
-          MyUser::getSVIPValid};
+  return {.title = tr("advset_display_bitrate_title_lab"),
+          .description = tr("advset_display_bitrate_desc_lab"),
+          .options = {tr("advset_display_auto_bitrate_lab"), tr("advset_display_low_bitrate_lab"),
+                      tr("advset_display_mid_bitrate_lab"), tr("advset_display_height_bitrate_lab")},
+          .shown = !member && stored == Profile::QUALITY_HIGH ? 0 : stored,
+          .store = Profile::setVideoQuality,
+          .key = "bitrate",
+          .offerMembership =
+              [owner] {
+                offerMembership(owner, tr("not_svip_usehightbitrate_tips"),
+                                tr(MyUser::getVIPValid() ? "update_svip_now_tips" : "buy_svip_now_tips"),
+                                "BuySvipWithHightBitrate");
+              },
+          .isMember = MyUser::getSVIPValid};
 }
 
 Setting decoder() {
-  Setting row{
-      tr("advset_videodecoder_title_lab"),
-      tr("advset_videodecoder_desc_lab"),
-      {tr("advset_autoselect_lab"), tr("advset_videodecoder_android_lab"), tr("advset_videodecoder_software_lab")},
-      Profile::getDecoderType(),
-      Profile::setDecoderType,
-      "videoDecoder"};
+  Setting row{.title = tr("advset_videodecoder_title_lab"),
+              .description = tr("advset_videodecoder_desc_lab"),
+              .options = {tr("advset_autoselect_lab"), tr("advset_videodecoder_android_lab"),
+                          tr("advset_videodecoder_software_lab")},
+              .shown = Profile::getDecoderType(),
+              .store = Profile::setDecoderType,
+              .key = "videoDecoder"};
   if (Global::IsSupportHevc() && Profile::GetDeviceSupportHevc())
     row.options.push_back(tr("advset_videodecoder_hevc_lab"));
   return row;
@@ -106,13 +113,13 @@ SettingsPanel streaming(Node* owner) {
 SettingsPanel messages() {
   const std::string change = tr("safety_change");
   return {tr("advset_voice_title_lab"),
-          {{tr("advset_msg_receive_type_title_lab"),
-            tr("advset_msg_receive_type_lab"),
-            {tr("advset_msg_receive_type_lab_val0"), tr("advset_msg_receive_type_lab_val1"),
-             tr("advset_msg_receive_type_lab_val2")},
-            Profile::getDefaultReceiveMsgType(),
-            Profile::setDefaultReceiveMsgType,
-            "pushType"},
+          {{.title = tr("advset_msg_receive_type_title_lab"),
+            .description = tr("advset_msg_receive_type_lab"),
+            .options = {tr("advset_msg_receive_type_lab_val0"), tr("advset_msg_receive_type_lab_val1"),
+                        tr("advset_msg_receive_type_lab_val2")},
+            .shown = Profile::getDefaultReceiveMsgType(),
+            .store = Profile::setDefaultReceiveMsgType,
+            .key = "pushType"},
            actionRow(tr("advset_msg_push_private_set_title"), tr("advset_msg_push_private_set_content"), change,
                      std::ref(screens::showMessagePrivacy)),
            actionRow(tr("advset_private_set_title"), tr("advset_private_set_content"), change,
@@ -123,18 +130,19 @@ SettingsPanel messages() {
 
 SettingsPanel gamepads() {
   return {tr("advset_gamepad_function_lab"),
-          {{tr("advset_gamepad_function_title_lab"),
-            tr("advset_gamepad_function_desc_lab"),
-            {tr("advset_auto_on_lab"), tr("advset_auto_off_lab")},
-            !Profile::IsShowSoftGamePad(),
-            [](int option) { Profile::setShowSoftGamePad(option == 0); },
-            "SoftFunction"},
-           {tr("advset_gamepad_mod_title_lab"),
-            tr("advset_gamepad_mod_desc_lab"),
-            {tr("advset_autoselect_lab"), tr("advset_gamepad_mode_android_lab"), tr("advset_gamepad_mode_xbox_lab"),
-             tr("advset_gamepad_mode_pc_lab"), tr("advset_gamepad_mode_ps_lab")},
-            Profile::getGamePadMode(),
-            Profile::setGamePadMode},
+          {{.title = tr("advset_gamepad_function_title_lab"),
+            .description = tr("advset_gamepad_function_desc_lab"),
+            .options = {tr("advset_auto_on_lab"), tr("advset_auto_off_lab")},
+            .shown = Profile::IsShowSoftGamePad() ? 0 : 1,
+            .store = [](int option) { Profile::setShowSoftGamePad(option == 0); },
+            .key = "SoftFunction"},
+           {.title = tr("advset_gamepad_mod_title_lab"),
+            .description = tr("advset_gamepad_mod_desc_lab"),
+            .options = {tr("advset_autoselect_lab"), tr("advset_gamepad_mode_android_lab"),
+                        tr("advset_gamepad_mode_xbox_lab"), tr("advset_gamepad_mode_pc_lab"),
+                        tr("advset_gamepad_mode_ps_lab")},
+            .shown = Profile::getGamePadMode(),
+            .store = Profile::setGamePadMode},
            switchRow(tr("advset_gamepad_bfm_title_lab"), tr("advset_gamepad_bfm_desc_lab"), Profile::getBFMOn(),
                      [](bool on) { Profile::setBFMOn(on); })}};
 }
@@ -143,17 +151,17 @@ SettingsPanel others(Node* owner, std::function<void()> resetAll) {
   const std::string seconds = tr("advset_savevideo_second_lab");
   return {tr("advset_other_function_lab"),
           {decoder(),
-           {tr("advset_connecttips_title_lab"),
-            tr("advset_connecttips_connect_lab"),
-            {tr("advset_on_lab"), tr("only_vibrator_lab"), tr("advset_off_lab")},
-            Profile::getConnectGsTipsPostion(),
-            Profile::setConnectGsTipsSwitch,
-            "voiceTips"},
-           {tr("advset_savevideo_time_lab"),
-            tr("advset_savevideo_time_desc"),
-            {sf(seconds, 15), sf(seconds, 30)},
-            Profile::GetVideoSaveTime(),
-            Profile::SetVideoSaveTime},
+           {.title = tr("advset_connecttips_title_lab"),
+            .description = tr("advset_connecttips_connect_lab"),
+            .options = {tr("advset_on_lab"), tr("only_vibrator_lab"), tr("advset_off_lab")},
+            .shown = Profile::getConnectGsTipsPostion(),
+            .store = Profile::setConnectGsTipsSwitch,
+            .key = "voiceTips"},
+           {.title = tr("advset_savevideo_time_lab"),
+            .description = tr("advset_savevideo_time_desc"),
+            .options = {sf(seconds, 15), sf(seconds, 30)},
+            .shown = Profile::GetVideoSaveTime(),
+            .store = Profile::SetVideoSaveTime},
            actionRow(tr("advset_clean_title_lab"), tr("advset_clean_desc_lab"), tr("advset_clean_lab"), clearPictures),
            actionRow(tr("advset_reset_title_lab"), tr("advset_reset_desc_lab"), tr("advset_reset_lab"),
                      [=] { confirm(owner, tr("advset_reset_tips"), tr("common_sure"), resetAll); })}};
