@@ -7,6 +7,7 @@
 #include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
+#include "core/events/Ui.h"
 #include "core/events/Video.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -61,6 +62,9 @@ bool MyShortVideoScene::init() {
     PopToast(tr("gamevideo_joinselection_success_tips"));
     reloadWhenFree();
   });
+  on(this, events::DIALOG_EXIT_EVENT, [this] {
+    if (reloadWaits_) reloadWhenFree();
+  });
   whenInDoubt(this, [this](std::function<void()> known) { getVideoList(std::move(known)); });
   NorvaAnalytics(2);
   return true;
@@ -86,11 +90,11 @@ void MyShortVideoScene::getVideoList(std::function<void()> known) {
 
 /// A reload chooses the first video: not while a dialog is about the current one.
 void MyShortVideoScene::reloadWhenFree() {
-  schedule("reload", [this](float) {
-    if (std::ranges::any_of(getChildren(), [](const auto& child) { return dynamic_cast<Dialog*>(child.get()); }))
-      return;
-    unschedule("reload");
-    getVideoList();
+  // In the next frame: a dialog that closes is still there.
+  scheduleOnce("reload", 0, [this](float) {
+    reloadWaits_ =
+        std::ranges::any_of(getChildren(), [](const auto& child) { return dynamic_cast<Dialog*>(child.get()); });
+    if (!reloadWaits_) getVideoList();
   });
 }
 

@@ -39,6 +39,7 @@ class MyShortVideoScene : public NorvaScene {
   void DelVideoByVideoId();
 
   Lists lists_;
+  bool reloadWaits_ = false;  // for a dialog to close
   ShortVideoListLayer *own_ = nullptr, *selection_ = nullptr;
   ShortVideoListLayer* chosenIn_ = nullptr;
   ptc::MyShortGameVideo current_;
