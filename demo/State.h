@@ -39,6 +39,14 @@ struct State {
   bool isExpired(int game) const { return owns(game) && owned.at(game) <= std::time(nullptr); }
   std::string picture(const std::string& name) const { return url + "/" + name + ".png"; }
 
+  /// What each request has taken of the balances.
+  struct Charge {
+    std::string action;
+    int gold, coin;
+    int request;  ///< its number among all
+  };
+  std::vector<Charge> charges;
+
   /// What a subsystem remembers: a struct of its own, made when it is first asked for. `state.part<Coupons>().held`
   template <class Part>
   Part& part() const {

@@ -60,8 +60,9 @@ struct WebService::Server {
   std::vector<Query> queries;
   std::map<std::string, std::deque<Exception>> exceptions;
 
-  std::optional<Exception> note(const Query& query) {
+  std::optional<Exception> note(Query& query) {
     const std::lock_guard lock(mutex);
+    query.place = static_cast<int>(queries.size());
     queries.push_back(query);
     const bool asAny = exceptions[query.action].empty() && !query.action.starts_with('/');
     auto& waiting = exceptions[asAny ? anyAction : query.action];
@@ -74,7 +75,13 @@ struct WebService::Server {
   std::string replyTo(const Query& query) {
     const Action* action = actions.find(query.action);
     if (!action) return R"({"ret":1,"msg":"演示服务没有这项功能"})";
-    return service.withState([&](State& state) { return (*action)(query, state); });
+    return service.withState([&](State& state) {
+      const int gold = state.gold, coin = state.coin;
+      const std::string reply = (*action)(query, state);
+      if (state.gold < gold || state.coin < coin)
+        state.charges.push_back({query.action, gold - state.gold, coin - state.coin, query.place});
+      return reply;
+    });
   }
 
   std::optional<State::File> fileAt(const std::string& path) {
@@ -117,7 +124,7 @@ struct WebService::Server {
     evbuffer* input = evhttp_request_get_input_buffer(request);
     std::string form(evbuffer_get_length(input), '\0');
     evbuffer_remove(input, form.data(), form.size());
-    const Query query = readQuery(evhttp_request_get_uri(request), form);
+    Query query = readQuery(evhttp_request_get_uri(request), form);
 
     const auto exception = self->note(query);
     if (exception && std::holds_alternative<std::string>(*exception))
@@ -197,6 +204,11 @@ WebService::~WebService() {
 std::vector<Query> WebService::queries() const {
   const std::lock_guard lock(server_->mutex);
   return server_->queries;
+}
+
+int WebService::count() const {
+  const std::lock_guard lock(server_->mutex);
+  return static_cast<int>(server_->queries.size());
 }
 
 int WebService::count(const std::string& action) const {

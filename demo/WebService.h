@@ -33,6 +33,7 @@ class WebService {
 
   /// All requests so far, the pictures' too.
   std::vector<Query> queries() const;
+  int count() const;
   /// How often an action, "User/login", was asked for.
   int count(const std::string& action) const;
   /// The actions that were asked for and have no row. The service refuses them.

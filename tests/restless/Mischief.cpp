@@ -17,7 +17,8 @@ constexpr int loginExpired = -1024;
 void garble(Json::Value& value, Dice& dice, int rarity) {
   if (value.isArray())
     for (Json::Value& element : value) garble(element, dice, rarity);
-  if (!value.isObject()) return;
+  // What is for sale is told truly: nobody else could say whether the right price was charged.
+  if (!value.isObject() || (value.isMember("gold") && value.isMember("rmb"))) return;
   for (const std::string& name : value.getMemberNames()) {
     Json::Value& member = value[name];
     if (name == "ret") continue;

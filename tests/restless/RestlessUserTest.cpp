@@ -47,6 +47,20 @@ std::string textIn(Node* node) {
   return "";
 }
 
+/// Every number that can be read in it.
+void readNumbers(Node* node, std::set<int>& numbers) {
+  if (!node->isVisible()) return;
+  if (const auto* text = dynamic_cast<Text*>(node)) {
+    const std::string& words = text->getString();
+    for (size_t i = 0; i < words.size(); ++i)
+      if (std::isdigit(static_cast<unsigned char>(words[i]))) {
+        numbers.insert(std::atoi(words.c_str() + i));
+        while (i < words.size() && std::isdigit(static_cast<unsigned char>(words[i]))) ++i;
+      }
+  }
+  for (Node* child : node->childrenInDrawingOrder()) readNumbers(child, numbers);
+}
+
 class RestlessUser : public WholeClientTest, public testing::WithParamInterface<int> {
  protected:
   RestlessUser() { client.lobby->setPace(DiriziDara::DemoService::Pace::kStill); }
@@ -60,14 +74,32 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     MyUser::setBindPhone("13800000001");
   }
 
+  /// Every charge was asked for: he has pressed something while its price showed, just before, and once for each.
+  void checkLedger() {
+    const auto charges = client.web.withState([](demo::State& state) { return std::exchange(state.charges, {}); });
+    for (const auto& [action, gold, coin, request] : charges) {
+      reached_.insert("a charge by " + action);
+      if (action == "PayPal/sdk_verify_payment") continue;  // paid with money, of which the balance was a part
+      const int price = gold > 0 ? gold : coin;
+      const auto after = std::ranges::upper_bound(presses_, request, {}, &PricesSeen::requestsBefore);
+      const auto first = after - std::min<ptrdiff_t>(after - presses_.begin(), 2);  // a request may take a moment
+      const auto press =
+          std::find_if(first, after, [&](const PricesSeen& seen) { return seen.numbers.contains(price); });
+      if (press == after)
+        ADD_FAILURE() << action << " took " << price << ", for which nobody was asked";
+      else
+        press->numbers.clear();
+    }
+  }
+
   void step() {
     // Some users hardly ever meet a fault, and get further.
     const int badLuck = std::array{1, 6, 6, 20}[GetParam() % 4];
     const int impatience = runningScreenKind() == ScreenKind::game ? 1 : 5;
     dice_.doOneOf({
         {100, [&] { tapSomething(); }},
-        {4, [&] { client.click(anywhere(), dice_.onceIn(4)); }},
-        {6, [&] { client.drag(anywhere(), anywhere(), 0.1); }},
+        {4, [&] { seePrices(), client.click(anywhere(), dice_.onceIn(4)); }},
+        {6, [&] { seePrices(), client.drag(anywhere(), anywhere(), 0.1); }},
         {2, [&] { client.wheel(anywhere(), dice_.below(21) - 10); }},
         {30, [&] { pressSomething(); }},
         {15, [&] { chooseFromAfar(); }},
@@ -84,6 +116,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     });
     if (dice_.onceIn(25)) beInterrupted();
     if (!dice_.onceIn(5)) awaitReplies();  // or the next step is quicker than they are
+    checkLedger();
     if (!Director::getInstance().isEnding()) return;
     LOG(WARNING) << "Restless: the next start";
     held_.clear();
@@ -122,7 +155,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   /// What lies below a dialog is out of reach.
   View look() {
     View view;
-    const Node* top = client.findIf([&](Node* node) {
+    Node* top = client.findIf([&](Node* node) {
       auto* widget = dynamic_cast<Widget*>(node);
       if (widget && (widget->isTouchEnabled() || widget->isFocusEnabled()) &&
           Rect({}, Director::designSize).contains(widget->getWorldBoundingBox().center()))
@@ -136,7 +169,16 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     return view;
   }
 
+  /// Before each press that may confirm something.
+  void seePrices() {
+    Node* top = client.find<Dialog>();
+    if (!top) top = Director::getInstance().getRunningVirtualScene();
+    presses_.push_back({client.web.count(), {}});
+    if (top) readNumbers(top, presses_.back().numbers);
+  }
+
   void tap(const View& view, Widget* widget) {
+    seePrices();
     LOG(WARNING) << "Restless: in " << view.name << " tap " << classOf(*widget) << " " << textIn(widget).substr(0, 60);
     client.tap(widget);
   }
@@ -152,13 +194,16 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     const RefPtr<Widget>& widget = *std::ranges::min_element(few, {}, taps);
     ++taps(widget);
     tap(view, widget.get());
-    if (dice_.onceIn(20)) client.tap(widget.get());
+    if (!dice_.onceIn(20)) return;
+    seePrices();
+    client.tap(widget.get());
   }
 
   void pressOnce(Press key) {
     by = dice_.oneOf<By>({By::keys, By::gamepad});
     LOG(WARNING) << "Restless: in " << look().name << " press " << static_cast<int>(key) << " by "
                  << testing::PrintToString(by);
+    if (key == Press::enter) seePrices();
     hit(key);
     pass(0.2);
   }
@@ -184,6 +229,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     const int first = button(), second = button();
     const int axis = dice_.oneOf<int>({JOYSTICK_LEFT_X, JOYSTICK_LEFT_Y, AXIS_LEFT_TRIGGER, AXIS_RIGHT_TRIGGER});
     LOG(WARNING) << "Restless: in " << look().name << " pad " << first << " " << second << " " << axis;
+    seePrices();
     dice_.doOneOf({
         {6, [&] { client.pad(first); }},
         {3, [&] { client.padDown(first), client.pad(second), client.padUp(first); }},
@@ -198,6 +244,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     const int button = dice_.oneOf<int>({BUTTON_A, BUTTON_B, BUTTON_START, BUTTON_X, BUTTON_DPAD_RIGHT});
     const View view = look();
     const Point place = view.widgets.empty() ? anywhere() : dice_.oneOf(view.widgets)->getWorldBoundingBox().center();
+    seePrices();
     const auto hold = [&](int what, std::function<void()> release) {
       LOG(WARNING) << "Restless: in " << view.name << " holds " << what;
       held_.push_back({what, {view.top, view.name, {}}, std::move(release)});
@@ -215,6 +262,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     std::erase_if(held_, [&](const Held& other) { return other.what == held.what; });
     const View before = look();
     LOG(WARNING) << "Restless: in " << before.name << " lets go of " << held.what;
+    seePrices();
     held.release();
     if (held.what != finger && before.top != held.seen.top)
       EXPECT_EQ(look().top, before.top) << before.name << " heard " << held.what << " of " << held.seen.name;
@@ -227,6 +275,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   }
 
   void typeSomething() {
+    seePrices();
     client.type(dice_.oneOf<std::string>({"13800000001", "123456", "1234", "a", "ABXY", "云 %s&😀", "2147483648",
                                           "guest@example.com", "NORVADEMO2020888", std::string(300, 'w')}));
     if (TextField::getAttached()) client.key(dice_.oneOf<int>({KEY_ENTER, KEY_ENTER, KEY_BACK, KEY_BACKSPACE}));
@@ -361,6 +410,11 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   static constexpr int finger = 0;
 
   std::vector<Held> held_;
+  struct PricesSeen {
+    int requestsBefore;
+    std::set<int> numbers;
+  };
+  std::vector<PricesSeen> presses_;
   Dice dice_{static_cast<unsigned>(GetParam())};
   Mischief mischief_{client, dice_};
   std::map<std::string, int> taps_;

@@ -163,7 +163,9 @@ void NinjaStoreDailyLuckyDartLayout::EvenStopAction(const DrawResult& result, in
 
 void NinjaStoreDailyLuckyDartLayout::showResult(const DrawResult& result, int count) {
   unblock();
-  make<NinjaStoreTurnDialog>(result, count)->ownedBy(this)->show();
+  const ptc::NinjaStoreButton& again = count == 1 ? storeInfo_.get_one_times() : storeInfo_.get_ten_times();
+  const PriceOfAgain price{again.get_chargepoint_info().get_gold()};
+  make<NinjaStoreTurnDialog>(result, count, price)->ownedBy(this)->show();
   scheduleOnce(endTimer, 0.4f, [this](float) { endDraw(); });
 }
 

@@ -102,6 +102,11 @@ void NinjaStoreTurnDialog::addButtons(Node* paper) {
   auto* again = add(paper, NinjaStoreTurnButton::create(result_.get_normal_again(), result_.get_focus_again()),
                     {607, 136, anchor::left});
   again->getButton()->setName("again");
+  if (const int price = again_.gold > 0 ? again_.gold : again_.coin; price > 0) {
+    const Text* amount = addText(paper, std::to_string(price), 26, {730, 82, anchor::right}, Color::black);
+    addPicture(paper, again_.gold > 0 ? "image/norva_kcoin.png" : "image/norva_yuncoin.png",
+               {amount->getBoundingBox().right() + 5, 82, anchor::left});
+  }
   again->SetButtonEvent([this](Widget* button) {
     if (againCallback)
       againCallback(button);

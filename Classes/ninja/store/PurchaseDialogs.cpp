@@ -61,8 +61,9 @@ void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency curr
     DrawResult result = resultOf(reply.get_res());
     result.set_normal_again(reply.get_res().get_repurchase_btn_normal());
     result.set_focus_again(reply.get_res().get_repurchase_btn_focus());
+    const PriceOfAgain again{byCoin ? 0 : price.get_gold(), byCoin ? price.get_coin() : 0};
     whenShown(screen, "scroll bought", [=] {
-      auto* dialog = NinjaStoreTurnFuwenDialog::create(result, -1);
+      auto* dialog = NinjaStoreTurnFuwenDialog::create(result, -1, again);
       dialog->againCallback = [=](Widget*) { buyScroll(screen, offer, gameId, currency); };
       dialog->ownedBy(screen)->show();
     });
