@@ -70,6 +70,8 @@ void BuyGameScene::addPanels() {
     panels_.push_back(add(this, BuyGameSceneInfoLayout::create(game_, type), {473, 121}));
   }
   column_->setTitles(titles);
+  // The nearest by distance would be an offer far down the page.
+  if (Button* last = column_->getTabs()->getTab(static_cast<int>(titles.size()) - 1)) last->setDownFocusWidget(last);
   column_->getTabs()->open(0);
 }
 
@@ -84,6 +86,7 @@ void BuyGameScene::onEnter() {
 }
 
 void BuyGameScene::SelectRechargeType(int tab, bool entered) {
+  vip_->setLeftFocusWidget(column_->getTabs()->getTab(tab));
   for (BuyGameSceneInfoLayout* panel : panels_) panel->setVisible(panel == panels_[tab]);
   if (entered) panels_[tab]->RegisterFirestFocuse();
 }

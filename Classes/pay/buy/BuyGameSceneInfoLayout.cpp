@@ -111,5 +111,6 @@ void BuyGameSceneInfoLayout::AddRecommendLayout(const std::string& label, const 
     recommended_.push_back(add(row, BuyGameRecommendListItem::create(), {i % 2 == 0 ? 33.f : 715.f, 20}));
     recommended_.back()->setData(recommended[i]);
   }
+  if (!recommended_.empty() && !items_.empty()) recommended_.front()->setUpFocusWidget(items_.back()->getBuyButton());
   addLayout(list_, {0, 0, {}, {50, 50}});
 }
