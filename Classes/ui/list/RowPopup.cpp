@@ -32,13 +32,14 @@ void RowPopup::onEnter() {
 void RowPopup::slideInto(Widget* row) {
   removeFrom(row);
   // No wider than its choices: the row's data stay in sight.
-  const float left = choicesLeft_ - 25, width = popupSize.width - left;
+  constexpr float glow = 10;  // of a choice's focus, beyond its face
+  const float left = choicesLeft_ + glow, width = last_->getBoundingBox().right() - glow - left;
   for (const auto& child : getChildren())
     if (child.get() != ground_) child->setPositionX(child->getPosition().x - left);
   ground_->setContentSize(width, popupSize.height);
   setContentSize(width, popupSize.height);
   add(row, this, {row->getContentSize().width, 0, anchor::bottomLeft});
-  runAction(action::moveBy(0.1f, {-width - 35, 0}));
+  runAction(action::moveBy(0.1f, {-width - 33, 0}));
 }
 
 Button* RowPopup::addChoice(const std::string& title, float x, float width, OnClick onClick) {
