@@ -200,6 +200,13 @@ TEST_F(HomeTilesTest, ManyPlayedGamesNeedFewCells) {
   int cells = 0;
   client.findIf([&](Node* node) { return cells += dynamic_cast<PlayListItemLayout*>(node) != nullptr, false; });
   EXPECT_LT(cells, 12);
+
+  for (int i = 0; i < 40; ++i) client.wheel({960, 700}, 1), client.run(0.1);
+  lookAt("scrolled");
+  const Widget* focused = FocusManager::GetFocusWidget();
+  ASSERT_TRUE(focused) << "the focus stays with a game that shows";
+  EXPECT_GT(focused->getWorldBoundingBox().right(), 0);
+  EXPECT_LT(focused->getWorldBoundingBox().x, Director::designSize.width);
 }
 
 TEST_P(HomeTilesByTest, PlayedGamesStandUnderTheirDays) {

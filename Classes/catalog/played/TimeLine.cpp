@@ -103,8 +103,9 @@ void TimeLine::selectDay(const std::string& day) {
 
 // --- Focus
 
-void TimeLine::keepInView(const Widget* focused) {
-  if (FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY) return;
+void TimeLine::keepInView(Widget* focused) {
+  focused_ = focused;
+  if (passingOn_ || FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY) return;
   const Rect box = focused->getWorldBoundingBox();
   const float beyondLeft = std::max(0.f, margin - box.x);
   const float beyondRight = std::max(0.f, box.right() - (Director::designSize.width - margin));
@@ -112,12 +113,23 @@ void TimeLine::keepInView(const Widget* focused) {
   table_->setContentOffset(table_->getContentOffset() + Point{beyondLeft - beyondRight, 0}, true);
 }
 
-/// Scrolled away by a finger or a wheel, the focused game leaves the focus to one that shows.
-void TimeLine::tableCellWillRecycle(TableView*, TableViewCell* cell) {
-  auto* item = static_cast<Widget*>(cell->getChildren().front().get());
-  if (!item->isFocused()) return;
-  const int entry = cell->getIdx() - 1;
-  const int towardsScreen = item->getWorldBoundingBox().x < 0 ? 2 : -2;
-  FocusManager::ClearFocus(item);
-  if (Widget* other = getItem(entry + towardsScreen)) FocusManager::ChangeFocus(other);
+/// A game that a finger or a wheel takes off the screen leaves the focus to the next one that shows whole.
+void TimeLine::scrollViewDidScroll(TableView*) {
+  const float offset = table_->getContentOffset().x;
+  const bool towardsEnd = offset < std::exchange(offset_, offset);
+  if (!focused_ || !focused_->isFocused()) return;
+  const float width = Director::designSize.width;
+  const Rect box = focused_->getWorldBoundingBox();
+  if (towardsEnd ? box.right() > 0 : box.x < width) return;
+
+  Widget* next = nullptr;
+  for (int entry = 0; entry < std::ssize(entries_); ++entry) {
+    Widget* item = getItem(entry);
+    const bool showsWhole = item && item->getWorldBoundingBox().x >= 0 && item->getWorldBoundingBox().right() <= width;
+    if (showsWhole && (!next || !towardsEnd)) next = item;
+  }
+  FocusManager::ClearFocus(std::exchange(focused_, nullptr).get());
+  passingOn_ = true;
+  if (next) FocusManager::ChangeFocus(next);
+  passingOn_ = false;
 }

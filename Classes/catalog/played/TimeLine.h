@@ -26,15 +26,18 @@ class TimeLine : public Layout, private TableViewDataSource, private TableViewDe
   Size tableCellSizeForIndex(TableView* table, ssize_t index) override;
   ssize_t numberOfCellsInTableView(TableView*) override;
   TableViewCell* tableCellAtIndex(TableView* table, ssize_t index) override;
-  void tableCellWillRecycle(TableView* table, TableViewCell* cell) override;
+  void scrollViewDidScroll(TableView*) override;
 
   void fill(PlayListItemLayout* item, int entry);
   /// Null when it is far from the screen.
   PlayListItemLayout* getItem(int entry) const;
-  void keepInView(const Widget* focused);
+  void keepInView(Widget* focused);
   void selectDay(const std::string& day);
 
   TableView* table_ = nullptr;
   std::vector<Entry> entries_;
   std::string selectedDay_;
+  RefPtr<Widget> focused_;  // the last one in here that got the focus
+  float offset_ = 0;
+  bool passingOn_ = false;  // the focus, which then scrolls nothing
 };
