@@ -247,6 +247,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     seePrices();
     const auto hold = [&](int what, std::function<void()> release) {
       LOG(WARNING) << "Restless: in " << view.name << " holds " << what;
+      forget(what);  // pressed anew
       held_.push_back({what, {view.top, view.name, {}}, std::move(release)});
     };
     dice_.doOneOf({
@@ -256,10 +257,14 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     });
   }
 
+  void forget(int what) {
+    std::erase_if(held_, [what](const Held& held) { return held.what == what; });
+  }
+
   /// Nobody means what has come, or come back, since he pressed the key.
   void letGo() {
     const Held held = held_[dice_.below(held_.size())];
-    std::erase_if(held_, [&](const Held& other) { return other.what == held.what; });
+    forget(held.what);
     const View before = look();
     LOG(WARNING) << "Restless: in " << before.name << " lets go of " << held.what;
     seePrices();
