@@ -44,6 +44,7 @@ bool CheckUpdateScene::init() {
 
   on(this, events::updater_event_checkfinish, [this] {
     if (updater().isChecked()) return changeUpdateState();
+    state_->setString(tr("checkupdate_checkfailed"));
     scheduleOnce("again", 5, [](float) { updater().checkAndDownload(); });
   });
   on(this, events::norvaupdatetips_event_yes, [this] { showProgress(); });
@@ -52,7 +53,8 @@ bool CheckUpdateScene::init() {
 
 void CheckUpdateScene::onEnter() {
   NorvaScene::onEnter();  // starts the check if none has succeeded
-  for (Widget* part : std::initializer_list<Widget*>{state_, update_, notes_}) part->setVisible(false);
+  for (Widget* part : {update_, notes_}) part->setVisible(false);
+  state_->setString(tr("checkupdate_checking"));
   if (!updater().isChecked()) return;
   changeUpdateState();
   if (!isForced()) return checkUpdate();
@@ -87,7 +89,6 @@ void CheckUpdateScene::changeUpdateState() {
     notes_->loadTextures("image/checkupdate_newverinfo_normal.png", "image/checkupdate_newverinfo_press.png");
   else
     notes_->loadTextures("image/checkupdate_verinfo_normal.png", "image/checkupdate_verinfo_press.png");
-  state_->setVisible(true);
   notes_->setVisible(true);
   update_->setVisible(newer);
   FocusManager::ChangeFocus(newer ? update_ : notes_);

@@ -64,6 +64,7 @@ class GameScene : public NorvaScene, public ScreenOfKind {
 
   // GameSceneMessages.cpp
   void listenToGameServer();
+  void tellStep(const std::string& text);
   void online();
   /// The room's; watchers have none.
   void joinVoiceChat();

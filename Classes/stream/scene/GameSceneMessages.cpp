@@ -24,6 +24,8 @@ void hear(Lifetime& listeners, F function) {
       [function](const GSEventData& message) mutable { when<type>(message, function); }, -1);
 }
 
+constexpr char startStep[] = "start step";
+
 void toastUnlessEmpty(const std::string& text) {
   if (!text.empty()) PopToast(text);
 }
@@ -50,12 +52,12 @@ std::string itemName(const GameSceneParam& session, int itemId) {
 void GameScene::listenToGameServer() {
   using Gs = I_GsNotify;
   hear<Gs::kKicked>(listeners_, [this](const KickedReason& reason) { ending_->kicked(reason); });
-  hear<Gs::kConnecting>(listeners_, [] { PopToast(tr("game_step_connecting")); });
-  hear<Gs::kConnected>(listeners_, [] { PopToast(tr("game_step_connected")); });
+  hear<Gs::kConnecting>(listeners_, [this] { tellStep(tr("game_step_connecting")); });
+  hear<Gs::kConnected>(listeners_, [this] { tellStep(tr("game_step_connected")); });
   hear<Gs::kOnline>(listeners_, [this] { online(); });
-  hear<Gs::kOnlineStep>(listeners_, [](const OnlineStep& step) {
+  hear<Gs::kOnlineStep>(listeners_, [this](const OnlineStep& step) {
     LOG(INFO) << "ONLINE   STEP..............." << step.code;
-    toastUnlessEmpty(OnlineStepToString(step.code));
+    tellStep(OnlineStepToString(step.code));
   });
   hear<Gs::kInputShock>(listeners_, rumble);
   hear<Gs::kMessageBox>(listeners_, [this](const std::string& text) { tellUser(aboveAll(this), text); });
@@ -93,7 +95,13 @@ void GameScene::listenToGameServer() {
   });
 }
 
+/// Only of one that takes its time: a toast would outlast it, and lie over the game.
+void GameScene::tellStep(const std::string& text) {
+  scheduleOnce(startStep, 0.5f, [text](float) { toastUnlessEmpty(text); });
+}
+
 void GameScene::online() {
+  unschedule(startStep);
   ending_->online();
   joinVoiceChat();
 }
