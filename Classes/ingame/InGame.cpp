@@ -67,6 +67,15 @@ void offerPlayTime(const GameSceneParam& session, bool isMembersGame) {
   screens::GameBuyDialog(session.getChargepoints(), isMembersGame, session.game().get_forbid_gift() == 0, false);
 }
 
+std::string serialQuestion(const ptc::gameserial& serial) {
+  const ptc::chargepoint_entity& offer = serial.get_chargepoint();
+  const ptc::CouponEntity* chosen = couponInPrice(offer);
+  const std::string coupon = chosen ? chosen->get_title() : serial.get_coupon_id() > 0 ? serial.get_coupon_name() : "";
+  const std::string& name = serial.get_name_for_user();
+  return coupon.empty() ? sf(tr("game_buy_extend_no_coupon_tips"), name, priceToPay(offer))
+                        : sf(tr("game_buy_extend_with_coupon_tips"), name, coupon, priceToPay(offer));
+}
+
 void buySerial(const ptc::gameserial& serial) {
   const Sale sale = saleOf(serial.get_chargepoint(), SoldAt::inGame);
   if (MyUser::getGold() < sale.gold) return screens::BlanceLess(sale);

@@ -43,7 +43,9 @@ void showPlayerInfo(GameSceneParam* session, int account, bool master, const cha
 void askToSwapSeats(const std::string& textKey, int seat);
 
 void offerPlayTime(const GameSceneParam& session, bool isMembersGame);
-/// The extension that is on trial. The purchase itself tells of a refusal.
+/// Names the extension that is on trial, and what buySerial() charges for it.
+std::string serialQuestion(const ptc::gameserial& serial);
+/// The purchase itself tells of a refusal.
 void buySerial(const ptc::gameserial& serial);
 /// Says what needs a membership, and leads to its purchase.
 void offerMembershipInGame(const std::string& reason, bool svip, const char* analytics = nullptr);

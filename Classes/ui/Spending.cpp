@@ -38,12 +38,14 @@ constexpr EventOf<std::shared_ptr<Reading>> inDoubt{"spending in doubt"};
 
 // The slot of the login that is taken while nobody knows what the last request did.
 constexpr char doubt[] = "spending in doubt";
+Lifetime::Id lastDoubt = 0;
 
 void readAnew(std::function<void(bool known)> done) {
   const auto reading = std::make_shared<Reading>();
-  reading->done = [done = std::move(done)](bool known) {
-    if (known) loginRequests().stop(doubt);
-    done(known);
+  // A slow reading says nothing of what has been lost since it began.
+  reading->done = [done = std::move(done), about = lastDoubt](bool known) {
+    if (known) loginRequests().forget(about);
+    done(known && !loginRequests().isTaken(doubt));
   };
   emit(inDoubt, reading);
   readBalance([known = partOf(reading)](bool isKnown) {
@@ -90,7 +92,7 @@ std::function<void()> wait() {
 }
 
 void answerLost() {
-  loginRequests().atEnd([] {}, doubt);
+  lastDoubt = loginRequests().atEnd([] {}, doubt);
   tellUser(aboveAll(), tr("spending_answer_lost"));
   readAnew([](bool) {});
 }

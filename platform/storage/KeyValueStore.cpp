@@ -128,7 +128,9 @@ void KeyValueStore::setString(const std::string& key, const std::string& value) 
 
 void KeyValueStore::remove(const std::string& key) {
   std::lock_guard lock(mutex_);
-  changed_ |= entries_.erase(key) > 0;
+  if (entries_.erase(key) == 0) return;
+  changed_ = true;
+  if (this == clientsOwn) writeSoon();
 }
 
 void KeyValueStore::clear() {

@@ -130,6 +130,18 @@ TEST_F(BattleTest, ACardBattleShowsTeamsAndRewardsAndItsVideoIsPaidForOnce) {
   EXPECT_TRUE(waitUntilGone<Dialog>());
 }
 
+TEST_F(BattleTest, AVideoThatWasSavedWithoutAWordIsNotPaidForAgain) {
+  begin(0);
+  hear<I_NlsNotify::kPush>({10, won});
+  ASSERT_TRUE(choose(tr("game_battle_save_video_lab")));
+  client.web.spoilNext("Fight/save_battle_video", ::demo::Fault::LoseAnswer);
+  client.web.answerNext("video/my_arena_video_list", R"({"ret":0,"result":[{"fight_id":9}]})");
+  ASSERT_TRUE(choose(tr("save_fight_video_save")));
+  ASSERT_TRUE(waitFor([this] { return exits.count == 1; }));
+  EXPECT_FALSE(client.find<SaveVideoDialog>());
+  EXPECT_EQ(client.web.count("Fight/save_battle_video"), 1);
+}
+
 TEST_F(BattleTest, AKickAsksAtOnceOrWaitsForTheResult) {
   begin(0);
   for (const auto& [detail, atOnce] :

@@ -274,6 +274,13 @@ TEST_F(BuyGameTest, AnOldBalanceIsReadAnewBeforeTheUserHearsWhatIsMissing) {
   EXPECT_TRUE(waitForText(sf(tr("game_menu_move_game_no_g_money"), 35)));
   press(Press::back);
 
+  MyUser::setGold(2680);  // and others aren't told of balances
+  client.web.answerNext("User/get_users_info", sf(R"({"ret":0,"users_info":[{"id":%d}]})", MyUser::getAccountID()));
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  EXPECT_TRUE(waitForText(sf(tr("game_menu_move_game_no_g_money"), 35)));
+  press(Press::back);
+
   MyUser::setGold(2680);
   client.web.refuseNext("User/get_users_info", 1, "");
   ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
@@ -288,7 +295,7 @@ TEST_F(BuyGameTest, AnOldBalanceIsReadAnewBeforeTheUserHearsWhatIsMissing) {
   ASSERT_TRUE(confirm());
   ASSERT_TRUE(choose(tr("recharge_lab")));
   EXPECT_TRUE(waitFor<ChannelRechargeScene>());
-  EXPECT_EQ(client.web.count(purchase), 3);
+  EXPECT_EQ(client.web.count(purchase), 4);
   EXPECT_THAT(charged(), IsEmpty());
 }
 

@@ -267,6 +267,27 @@ TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
   EXPECT_TRUE(hasLeft());
 }
 
+TEST_F(MenuTest, TheEndOfAnExtensionsTrialNamesThePriceThatIsCharged) {
+  GameSceneParam game = withExtensionOnTrial(record(single));
+  ptc::get_my_serial_list::response saves;
+  ASSERT_TRUE(saves.from_json(extensions(false)));
+  ptc::gameserial& extension = saves.get_serialssave().front();
+  ptc::chargepoint_entity offer = extension.get_chargepoint();
+  ptc::CouponEntity coupon;
+  coupon.set_user_coupon_id(8), coupon.set_gold(20), coupon.set_title("立减券");
+  offer.get_coupon().push_back(coupon);
+  offer.set_buy_way("coupon"), offer.set_less_gold(20);
+  extension.set_chargepoint(offer);
+  game.setGameSave(saves);
+  ASSERT_TRUE(play(game));
+  lobby.link()->send<Nls::kPush>({6, "{}"});
+  ASSERT_TRUE(waitForText(tr("game_save_trail_buy_tips") + "\n" +
+                          sf(tr("game_buy_extend_with_coupon_tips"), "雪山篇", "立减券", 20)));
+  lookAt("extension's trial over");
+  ASSERT_TRUE(choose(tr("game_menu_ax_continue")) && waitForRequest("money/purchase"));
+  EXPECT_EQ(lastRequest("money/purchase").number("user_coupon_id"), 8);
+}
+
 TEST_F(MenuTest, AfterALostAnswerWhatWasBoughtIsNotOfferedAgain) {
   ASSERT_TRUE(play(withExtensionOnTrial(record(single))));
   ASSERT_TRUE(menu());

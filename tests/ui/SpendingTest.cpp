@@ -94,6 +94,31 @@ TEST_F(SpendingTest, AfterALostAnswerAPressReadsUntilAllIsKnown) {
   EXPECT_EQ(purchases(), 2);
 }
 
+TEST_F(SpendingTest, ASlowReadingDoesNotAnswerForALaterLoss) {
+  std::vector<std::pair<int, std::function<void()>>> begun;  // after how many purchases
+  const auto slow = Layout::create();
+  stage.screen->addChild(slow);
+  whenInDoubt(slow, [&](std::function<void()> known) { begun.emplace_back(purchases(), std::move(known)); });
+  stage.run();
+  isLost = true;
+  press();
+  ASSERT_TRUE(stage.runUntil([&] { return begun.size() == 1; }));
+  press();
+  ASSERT_EQ(begun.size(), 2);
+  std::exchange(begun.front().second, nullptr)();
+  ASSERT_TRUE(stage.runUntil([&] { return press(), purchases() == 2; }));
+  ASSERT_TRUE(stage.runUntil([&] { return begun.back().first == 2; }));
+
+  for (auto& [purchase, known] : begun)
+    if (purchase == 1 && known) std::exchange(known, nullptr)();
+  for (int i = 0; i < 5; ++i) stage.run();
+  isLost = false;
+  press();
+  ASSERT_TRUE(settle());
+  EXPECT_EQ(purchases(), 2);
+  EXPECT_THAT(heard, IsEmpty());
+}
+
 TEST_F(SpendingTest, TwoPressesAreOneRequest) {
   press();
   press();

@@ -24,6 +24,7 @@ bool SaveVideoDialog::init() {
                     outcome_.session->game().get_short_game_name())});
   setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   onKey(this, BUTTON_B, [this] { cancel(); });
+  whenInDoubt(this, [this](std::function<void()> known) { lookForIt(std::move(known)); });
   addAction(tr("common_cancel"), 247, [this] { cancel(); });
   Button* save = addSubmit(tr("save_fight_video_save"), 607, [this](const std::string& name) { this->save(name); });
 
@@ -38,13 +39,8 @@ void SaveVideoDialog::save(const std::string& name) {
   ptc::ReportSaveBattleVideo request;
   request.set_fight_id(outcome_.result.get_fight_id());
   request.set_video_name(UrlEncode(name));
-  const auto end = [this](const std::string& message) {
-    PopToast(message);
-    dismiss();
-    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
-  };
-  const auto saved = [end](const ptc::ReportSaveBattleVideo::response& reply) { end(reply.get_msg()); };
-  const auto failed = [this, end](const ServerFailure& failure) {
+  const auto saved = [this](const ptc::ReportSaveBattleVideo::response& reply) { end(reply.get_msg()); };
+  const auto failed = [this](const ServerFailure& failure) {
     if (failure.code != 0) return;  // he can try again
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return end(failure.message);
     const auto& price = outcome_.result.get_save_video_chargepoint();
@@ -53,6 +49,28 @@ void SaveVideoDialog::save(const std::string& name) {
   };
   // It costs gold, so he has to wait, and can't ask twice.
   spend(this, request, saved, FAILURE_SILENT, failed);
+}
+
+/// Among the user's videos, before he pays for it again.
+void SaveVideoDialog::lookForIt(std::function<void()> known) {
+  ptc::GetUserArenaVideoList request;
+  request.set_ver(Global::getVersionCode());
+  request.set_row(20);
+  request.set_page(1);
+  request.set_account_id(MyUser::getAccountID());
+  ptc::send(lifetime(), request, [=, this](int, const std::string&, const ptc::GetUserArenaVideoList::response* reply) {
+    if (!reply || reply->get_ret() != 0) return;
+    known();
+    const int fight = outcome_.result.get_fight_id();
+    if (std::ranges::count(reply->get_result(), fight, &ptc::ArenaVideoListItemEntity::get_fight_id) > 0)
+      end(tr("spending_done"));
+  });
+}
+
+void SaveVideoDialog::end(const std::string& message) {
+  PopToast(message);
+  dismiss();
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
 }
 
 void SaveVideoDialog::cancel() {

@@ -14,6 +14,8 @@ class SaveVideoDialog : public VideoNameDialog {
 
  private:
   void save(const std::string& name);
+  void lookForIt(std::function<void()> known);
+  void end(const std::string& message);
   void cancel();
 
   const BattleOutcome outcome_;

@@ -1,6 +1,7 @@
 #include "core/user/Balance.h"
 
 #include "core/Global.h"
+#include "core/entries/Account.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "protocol/Send.h"
@@ -12,14 +13,13 @@ void readBalance(std::function<void(bool)> done) {
   const auto take = [done = std::move(done)](int, const std::string&, const ptc::GetUserInfo::response* reply) {
     if (!reply || reply->get_ret() != 0 || reply->get_users_info().empty()) return done(false);
     const ptc::userinfo& own = reply->get_users_info().front();
-    const bool known = own.has_gold() && own.get_id() == MyUser::getAccountID();
-    if (known) {
-      MyUser::BeginSet();
-      MyUser::setGold(own.get_gold());
-      if (own.has_coin()) MyUser::setCoin(own.get_coin());
-      MyUser::EndSet();
-    }
-    done(known);
+    if (own.get_id() != MyUser::getAccountID()) return done(false);
+    if (!own.has_gold()) return screens::readOwnRecord(done);  // others see this one, too
+    MyUser::BeginSet();
+    MyUser::setGold(own.get_gold());
+    if (own.has_coin()) MyUser::setCoin(own.get_coin());
+    MyUser::EndSet();
+    done(true);
   };
   ptc::send(loginRequests(), {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request, take);
 }

@@ -53,12 +53,7 @@ Row* GameMenuBuy(GameSceneParam* session) {
 Row* GameMenuBuyExtend(GameSceneParam* session) {
   return Row::create(tr("game_menu_buy_extend"), [session] {
     const ptc::gameserial serial = session->getSerialWhenExtendTrailGame();
-    const std::string &name = serial.get_name_for_user(), &coupon = serial.get_coupon_name();
-    const int price = serial.get_chargepoint().get_gold();
-    askUser(gameScreen(),
-            serial.get_coupon_id() > 0 && !coupon.empty()
-                ? sf(tr("game_buy_extend_with_coupon_tips"), name, coupon, price)
-                : sf(tr("game_buy_extend_no_coupon_tips"), name, price),
+    askUser(gameScreen(), serialQuestion(serial),
             {{tr("common_cancel")}, {tr("game_trail_buy_buy_buy"), [serial] { buySerial(serial); }, true}});
   });
 }

@@ -37,10 +37,11 @@ void GameTrialTip::updateText() {
 
 void GameTrialTip::offerPurchase() {
   if (buyDialogShown_ || !isVisible()) return;  // a purchase hides the tip: what is bought isn't offered again
-  const auto buyExtension = [serial = session_->getSerialWhenExtendTrailGame()] { buySerial(serial); };
+  const ptc::gameserial extension = session_->getSerialWhenExtendTrailGame();
+  const auto buyExtension = [extension] { buySerial(extension); };
   const auto buyTime = [this] { offerPlayTime(*session_, session_->WhetherGameVIP()); };
   Dialog* question = session_->WhetherExtendTrailGame()
-                         ? interruptGame(this, tr("game_save_trail_buy_tips"),
+                         ? interruptGame(this, tr("game_save_trail_buy_tips") + "\n" + serialQuestion(extension),
                                          {{tr("common_cancel")}, {tr("game_menu_ax_continue"), buyExtension}})
                          : interruptGame(this, tr("game_trail_buy_tips"),
                                          {{tr("game_trail_buy_cancel")}, {tr("game_menu_ax_continue"), buyTime}});
