@@ -1,4 +1,5 @@
 #include "core/Screens.h"
+#include "core/Utils.h"
 #include "support/WholeClientTest.h"
 
 using BackTest = WholeClientTest;
@@ -10,4 +11,18 @@ TEST_F(BackTest, TwiceWithinAFrameClosesOneScreen) {
   ASSERT_FALSE(Director::getInstance().isEnding());
   client.run(0.1);
   EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+}
+
+TEST_F(BackTest, LeavesAPhonesScreenAtOnceWhateverWasTouchedThere) {
+  Utils::ISPHONE = true;
+  for (const int action : {5, 19, 27, 38, 52, 58, 63}) {
+    SCOPED_TRACE(action);
+    ASSERT_TRUE(open(action));
+    client.drag({900, 700}, {900, 500});
+    client.key(KEY_BACK);
+    client.run(0.5);
+    EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+    if (runningScreenKind() != ScreenKind::home) ASSERT_TRUE(goHome());
+  }
+  Utils::ISPHONE = false;
 }

@@ -6,6 +6,7 @@
 #include "ui/Build.h"
 #include "ui/Stage.h"
 #include "ui/dialog/Dialog.h"
+#include "ui/focus/HeldDevice.h"
 
 using testing::ElementsAre;
 
@@ -149,6 +150,12 @@ TEST_F(FocusTest, OnlyThePressThatShowsItMovesNothing) {
   stage.tap(one);
   stage.key(KEY_ENTER);
   EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
+
+  stage.tap(two);
+  stage.padAxis(JOYSTICK_LEFT_X, 20'000);
+  EXPECT_TRUE(two->isHighlighted());
+  EXPECT_EQ(heldDevice(), HeldDevice::gamepad);
+  EXPECT_EQ(after(KEY_LEFT_ARROW), one);
 
   // A phone has a back key, and is used by touch all the same.
   Utils::ISPHONE = true;

@@ -62,6 +62,8 @@ TEST_F(TabsTest, PagesShowWithTheirTabs) {
 
 TEST_F(TabsTest, BackLeadsFromThePageToItsTabFirst) {
   FocusManager::ChangeFocus(addButton(stage.screen.get(), plainButton, "In the page", {1000, 500}));
+  EXPECT_FALSE(column->takeFocusBack()) << "not for a finger";
+  stage.key(KEY_LEFT_CTRL);
   EXPECT_TRUE(column->takeFocusBack());
   EXPECT_TRUE(tab(0)->isFocused());
   EXPECT_FALSE(column->takeFocusBack());

@@ -143,6 +143,5 @@ void GameListLayer::showGames(int index, bool focusIntoGrid) {
 }
 
 bool GameListLayer::takeFocusBack() {
-  // Whoever touches the screen doesn't see the focus move.
-  return FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY && column_->takeFocusFromPage();
+  return column_->takeFocusFromPage();
 }

@@ -59,6 +59,5 @@ void GameShopListLayer::showGoods(int position, bool entered) {
 }
 
 bool GameShopListLayer::takeFocusBack() {
-  // Whoever touches the screen doesn't see the focus move.
-  return FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY && column_->takeFocusFromPage();
+  return column_->takeFocusFromPage();
 }

@@ -112,8 +112,10 @@ void BuyVipScene::showVipDetail(bool svip, bool selectFirst) {
 }
 
 void BuyVipScene::goBack() {
+  const bool byKeys = FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY;
   for (const BuyVipDetailLayer* panel : {svipPanel_, vipPanel_})
-    if (ContainChild(panel, FocusManager::GetFocusWidget())) return FocusManager::ChangeFocus(panel->getEntry());
+    if (byKeys && ContainChild(panel, FocusManager::GetFocusWidget()))
+      return FocusManager::ChangeFocus(panel->getEntry());
   if (MyUser::getSVIPValid() || promotion_.get_enable() != 1)
     Director::getInstance().popScene();
   else

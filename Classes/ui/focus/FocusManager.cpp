@@ -335,7 +335,11 @@ void FocusManager::listenToControllers() {
   };
   pads->onAxis = [this](Controller* controller, int key, Event& event) {
     if (isFromScreenController(controller)) return;
-    gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+    if (getFocusMode() == FOCUS_MODE_TOUCH) {
+      noteHeldDevice(HeldDevice::gamepad);
+      gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
+      gSceneInfo.takeSkippedMove();  // there is no release that would end that
+    }
     EventListenerInvoke(event, &ControllerListener::onAxis, controller, key);
   };
   listeners_.emplace_back(pads);

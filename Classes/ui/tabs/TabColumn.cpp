@@ -48,6 +48,8 @@ void TabColumn::setTitles(const std::vector<std::string>& titles, const TabRow& 
 }
 
 bool TabColumn::takeFocusBack() {
+  // Whoever touches the screen doesn't see the focus move.
+  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) return false;
   if (!tabs_->getShownTab() || tabs_->hasFocus()) return false;
   focusTab(tabs_->getShown());
   return true;

@@ -31,7 +31,7 @@ class TabColumn : public Layout {
   void focusTab(int index);
 
   /// What the back key does on such a screen: from the page the focus returns to the shown tab. False when it is there
-  /// already, and the screen is to be left.
+  /// already or the user works by touch, and the screen is to be left.
   bool takeFocusBack();
   /// The same only from beside the column, for screens that have more in it than tabs.
   bool takeFocusFromPage();
