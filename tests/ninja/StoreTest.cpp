@@ -129,6 +129,16 @@ TEST_F(NinjaStoreTest, APriceTagStrikesOnlyAFormerPriceOfItsOneCurrency) {
   }
 }
 
+TEST_F(NinjaStoreTest, ALoginThatExpiresDuringADrawIsToldOnce) {
+  ASSERT_TRUE(enter());
+  client.web.refuseNext("G16/turn_one_times", ptc::LOGIN_EXPIRED, "Log in");
+  ASSERT_TRUE(chooseNamed("one_times"));
+  ASSERT_TRUE(waitForText("Log in") && flyUntil([this] { return !isBlocked(); }));
+  int messages = 0;
+  client.findIf([&](Node* node) { return messages += dynamic_cast<DialogMessage*>(node) != nullptr, false; });
+  EXPECT_EQ(messages, 1);
+}
+
 TEST_F(NinjaStoreTest, TheGuideShowsOnceAndTheOtherGameHasItsOwnModule) {
   ASSERT_TRUE(open(46));
   ASSERT_TRUE(waitFor<PictureGuide>());

@@ -122,6 +122,7 @@ void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* 
     scheduleOnce(timer, std::max(0.f, leastFlight - elapsed), [this, code, reply](float) {
       if (reply && reply->get_ret() == 0) return drawn(*reply);
       endDraw();
+      if (reply && reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
       tellUser(aboveAll(this), reply ? reply->get_msg() : sf(tr("common_http_error"), code));
     });
   };

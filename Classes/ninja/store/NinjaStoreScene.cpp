@@ -11,7 +11,6 @@
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/hints/ProcessWidget.h"
 #include "ui/tabs/Tabs.h"
 
 namespace {
@@ -89,16 +88,18 @@ void NinjaStoreScene::askForMarket(std::function<void()> known) {
 }
 
 void NinjaStoreScene::preload(const Market& market, std::function<void()> known) {
-  Node* loading = add(this, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {960, 540, anchor::center});
+  static const std::string request = "pictures";
+  LoadState::of(this)->begins(request, true);
   pictures_.Reset();
   for (const auto& category : market.get_data())
     if (ptc::NinjaStoreInfo1 board; category.get_type() == PAGE_LUCKY && board.from_json(category.get_info()))
       addBoardPictures(pictures_, board);
-  pictures_.perform([this, loading, market, known](int, int) {
+  pictures_.perform([this, market, known](int, int) {
     // By a timer, which waits while another screen covers this one: focus and guide belong here.
-    scheduleOnce("categories", 0, [this, loading, market, known](float) {
-      loading->removeFromParent();
+    scheduleOnce("categories", 0, [this, market, known](float) {
       addCategories(market);
+      LoadState::of(this)->setEmpty(categories_->getCount() == 0);
+      LoadState::of(this)->arrived(request);
       if (known) known();
       showGuideIf<FirestEnterNinjaStoreDialog>(UserProfile::isFirestEnterNinjaStoreDialog(), this);
     });
