@@ -376,8 +376,11 @@ TEST_F(NinjaStoreTest, ABoughtScrollShowsItsPrizeOnceTheStoreIsBack) {
   ASSERT_TRUE(choose(tile<NinjaStoreScrollList>(1)));
   auto* buy = static_cast<Widget*>(client.findByText(tr("ninja_store_buy_scroll_by_gold")));
   ASSERT_TRUE(buy);
-  buy->click();
-  Director::getInstance().pushScene(make<NorvaScene>());
+  client.web.withState([&](demo::State&) {  // the answer comes once the other screen is there
+    buy->click();
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run(0.1);
+  });
   ASSERT_TRUE(waitForRequest("G16/buy_scroll"));
   settle();
   EXPECT_FALSE(client.find<NinjaStoreTurnDialog>());
