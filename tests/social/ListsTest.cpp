@@ -47,6 +47,16 @@ TEST_P(ListWalk, CommentsComeInPagesEachOnce) {
   EXPECT_EQ(lastRequest("GameList/laud_report").number("id"), 129);
 }
 
+TEST_P(ListWalk, CommentsThatDontComeCanBeAskedForAgainWhenNoneIsSelected) {
+  client.web.answerNext("GameList/get_select_comment_list", R"({"ret":0})");
+  client.web.refuseNext("GameList/get_comment_list", 7, "Busy");
+  openScreen<GameCommentListScene>("灰塔守夜人", 1);
+  ASSERT_TRUE(waitForText("Busy(7)"));
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitForText(tr("game_comment_new_lab")));
+  EXPECT_FALSE(shows("Busy(7)"));
+}
+
 TEST_P(ListWalk, BulletCommentsComeInPagesUntilOneFails) {
   const auto page = [](int first) {
     std::vector<ptc::userinfo> rows;

@@ -8,6 +8,7 @@
 #include "social/comments/GameCommentListItem.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 
 /// A row of two cards, with room for a heading above it if it has one.
 class GameCommentListHorItem : public Layout {
@@ -42,6 +43,7 @@ bool GameCommentListGridView::init() {
 }
 
 void GameCommentListGridView::getCommentSelectionList() {
+  LoadState::of(getParent())->setHasContent([this] { return lastRow_ != nullptr; });
   ptc::GetGameCommentList request;
   request.set_game_id(game_);
   askServer(
@@ -62,13 +64,17 @@ void GameCommentListGridView::getCommentList() {
   request.set_row(rowsPerPage);
   request.set_page(*page);
   askServer(
-      this, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_COMMENT_LIST}, request,
+      getParent(), {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_COMMENT_LIST}, request,
       [this, isFirst = *page == 1](const ptc::GetGameCommentList::response& reply) {
         const auto& arrived = reply.get_comment().get_comment_list();
         addComments(arrived, isFirst ? tr("game_comment_new_lab") : "");
         pages_->arrived(arrived.size());
+        LoadState::of(getParent())->setEmpty(!lastRow_);
       },
-      [this] { scheduleOnce("ask again", 1, [this](float) { pages_->failed(); }); });
+      FAILURE_ON_PAGE,
+      [this] {
+        if (lastRow_) scheduleOnce("ask again", 1, [this](float) { pages_->failed(); });
+      });
 }
 
 void GameCommentListGridView::addComments(const std::vector<ptc::CommentEntity>& comments, const std::string& heading) {

@@ -71,9 +71,10 @@ bool ReportUserDialog::init() {
 
   // Once the dialog shows, so that the waiting lies above it.
   scheduleOnce("ask", 0, [this, list](float) {
-    askServer(this, ptc::GetReportUserTitleList(), [list](const ptc::GetReportUserTitleList::response& reply) {
+    const auto show = [list](const ptc::GetReportUserTitleList::response& reply) {
       list->addReasons(reply.get_return_code());
-    });
+    };
+    askServer(this, ptc::GetReportUserTitleList(), show, FAILURE_RETRY);
   });
   return true;
 }
