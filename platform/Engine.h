@@ -9,7 +9,6 @@
 #include "base/Random.h"
 #include "base/Ref.h"
 #include "base/Unicode.h"
-#include "base/Value.h"
 #include "event/Controller.h"
 #include "event/EventDispatcher.h"
 #include "event/KeyCodes.h"

@@ -1,7 +1,5 @@
 #include "event/Event.h"
 
-#include "scene/Director.h"
-
 namespace engine {
 
 namespace {
@@ -10,10 +8,6 @@ void callIfSet(const Function& function, Args&&... args) {
   if (function) function(std::forward<Args>(args)...);
 }
 }  // namespace
-
-Point Touch::viewPoint() const {
-  return {point.x, Director::designSize.height - point.y};
-}
 
 void TouchesListener::hear(Event& event) {
   auto& touches = static_cast<TouchesEvent&>(event);

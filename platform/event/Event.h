@@ -44,9 +44,6 @@ struct Touch {
 
   Touch() = default;
   Touch(int id, Point point) : id(id), point(point), previous(point), start(point) {}
-
-  /// With y down, from the top left corner of the screen.
-  Point viewPoint() const;
 };
 
 class Widget;

@@ -74,9 +74,8 @@ class Director {
   void setDisplayStats(bool display) { displayStats_ = display; }
   bool isDisplayStats() const { return displayStats_; }
   /// Kept for who asks; a desktop has no such display.
-  void setVRMode(bool on, int type) { vrOn_ = on, vrType_ = type; }
+  void setVRMode(bool on) { vrOn_ = on; }
   bool getVROn() const { return vrOn_; }
-  int getVRType() const { return vrType_; }
 
   /// Draws the node alone into a picture as large as the design area, with its lower left corner at (0, 0), and gives
   /// it by the next frame; blank without a renderer.
@@ -106,7 +105,6 @@ class Director {
   bool ending_ = false;
   bool displayStats_ = false;
   bool vrOn_ = false;
-  int vrType_ = 0;
   Color clearColor_ = Color::black;
 };
 

@@ -50,8 +50,6 @@ class Node : public Ref {
   void setTag(int tag) { tag_ = tag; }
   const std::string& getName() const { return name_; }
   void setName(const std::string& name) { name_ = name; }
-  void* getUserData() const { return userData_; }
-  void setUserData(void* data) { userData_ = data; }
 
   /// Changes the drawing order only; equals are drawn in the order of adding.
   void setLocalZOrder(int zOrder);
@@ -195,7 +193,6 @@ class Node : public Ref {
 
   std::string name_;
   int tag_ = -1;
-  void* userData_ = nullptr;
   int zOrder_ = 0;
   Point position_;
   Point anchor_;

@@ -61,7 +61,6 @@ class Widget : public Node {
   bool isHighlighted() const { return highlighted_; }
   /// Not bright is the disabled look; touches still arrive.
   void setBright(bool bright);
-  bool isBright() const { return bright_; }
 
   /// Whether the size follows the content. On from the start; a size of the caller's switches it off and holds.
   virtual void setContentAdaptation(bool adapt) {

@@ -119,14 +119,12 @@ void UserProfile::setVRMode(int mode) {
   write(CustomVRMode, mode);
   const bool on = mode == VR_ON;
   SetQuitVRButtonVisible(on);
-  Director::getInstance().setVRMode(on, getVRTypeMode());
+  Director::getInstance().setVRMode(on);
   if (on && getRemindQuitVR()) ShowRemindQuitVRDialog();
   changed(CustomVRMode);
 }
 
 void UserProfile::setVRTypeMode(int type) {
-  Director& director = Director::getInstance();
-  director.setVRMode(director.getVROn(), type);
   write("UserProfile_CustomVRTypeMode", type);
 }
 
