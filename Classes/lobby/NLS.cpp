@@ -151,9 +151,7 @@ void NLS::restart() {
 int NLS::SendJoin(const Join& join) {
   lastJoin_ = join;
   lastQueue_.arenaQueues.clear();  // of an earlier search, whose end the lobby needn't have told
-  return request(&NlsConnect::JoinQueue, join.regionIds, join.gameId, join.packId, join.gameMode, join.payment,
-                 join.inputDevice, join.saveId, join.serialId, join.flag, join.text1, join.text2, join.fightGameId,
-                 join.text3, join.roomType, join.modId, join.premiumLevel);
+  return request<Join>(&NlsConnect::JoinQueue, join);
 }
 
 // --- Answers

@@ -119,7 +119,6 @@ struct CustomEvent : Event {
   T* as() const {
     return static_cast<T*>(data);
   }
-  intptr_t number() const { return reinterpret_cast<intptr_t>(data); }
 };
 
 // --- Listeners: objects with a function for each thing that may happen. Empty functions are skipped. Others may
@@ -129,7 +128,6 @@ class EventListener : public Ref {
  public:
   /// A listener that is switched off keeps its place.
   void setEnabled(bool enabled) { enabled_ = enabled; }
-  bool isEnabled() const { return enabled_; }
   bool init() { return true; }
 
  protected:

@@ -140,10 +140,6 @@ void TextureCache::remove(const std::string& key) {
   textures_.erase(key);
 }
 
-void TextureCache::remove(const Texture* texture) {
-  std::erase_if(textures_, [texture](const auto& entry) { return entry.second.texture == texture; });
-}
-
 void TextureCache::removeUnused() {
   std::erase_if(textures_, [](const auto& entry) { return entry.second.isFile && entry.second.isUnused(); });
 }

@@ -56,7 +56,6 @@ class TextureCache {
   /// Decodes on a thread of the engine's; the callback comes on the main thread, with null after a failure.
   void loadAsync(const std::string& path, std::function<void(Texture*)> done);
   void remove(const std::string& key);
-  void remove(const Texture* texture);
   /// Drops what nobody shows.
   void removeUnused();
   void clear();

@@ -15,16 +15,14 @@ class Share {
 
   static Share& getInstance();
 
-  /// The client's account at a platform, as the kit needs it.
+  /// The client's account at a platform, kept for the kit of a host that has one.
   struct Account {
     std::string id, key;
     std::string signOnURL;  ///< where a platform with single sign-on returns to
   };
   void setKeys(int platform, const std::string& id, const std::string& key);
   void setSignOnURL(int platform, const std::string& url) { accounts_[platform].signOnURL = url; }
-  const Account& getAccount(int platform) { return accounts_[platform]; }
   void setPlatforms(std::vector<int> platforms) { platforms_ = std::move(platforms); }
-  const std::vector<int>& getPlatforms() const { return platforms_; }
 
   /// Platforms 0 to 4. A new share replaces a completion that still waits.
   void directShare(int platform, const std::string& text, const std::string& title, const std::string& link,

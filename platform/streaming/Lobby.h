@@ -80,12 +80,13 @@ class NlsConnect {
   int RequestRegionDetail(int region) { return request(lobby::RegionDetail{region}); }  // kRegionDetail
 
   /// Answered by kJoinQueueResult, then by kQueueInfo while waiting and kGameServer at its end.
+  int JoinQueue(lobby::JoinQueue join) { return request(std::move(join)); }
   int JoinQueue(std::vector<int> regionIds, int gameId, int packId, Game_Mode gameMode, Game_Payment payment,
                 Input_Device inputDevice, int saveId, int serialId, bool flag, std::string text1, std::string text2,
                 int fightGameId, std::string text3, int roomType, int modId, int premiumLevel) {
-    return request(lobby::JoinQueue{std::move(regionIds), gameId, packId, gameMode, payment, inputDevice, saveId,
-                                    serialId, flag, std::move(text1), std::move(text2), fightGameId, std::move(text3),
-                                    roomType, modId, premiumLevel});
+    return JoinQueue({std::move(regionIds), gameId, packId, gameMode, payment, inputDevice, saveId, serialId, flag,
+                      std::move(text1), std::move(text2), fightGameId, std::move(text3), roomType, modId,
+                      premiumLevel});
   }
   int LeaveQueue(std::vector<int> regions) { return request(lobby::LeaveQueue{std::move(regions)}); }
   /// Tells the lobby what became of the game server that it handed out.
