@@ -53,12 +53,17 @@ void readAnew(std::function<void(bool known)> done) {
   });
 }
 
+void beginDoubt() {
+  lastDoubt = loginRequests().atEnd([] {}, doubt);
+  readAnew([](bool) {});
+}
+
 }  // namespace
 
 void whenInDoubt(Node* node, std::function<void(std::function<void()>)> read) {
   on(node->lifetime(), inDoubt, [node, read = std::move(read)](const std::shared_ptr<Reading>& reading) {
     if (node->isRunning()) return read(partOf(reading));
-    whenShown(node, "in doubt", [read] { read([] {}); });
+    whenShown(node, "in doubt", beginDoubt);  // until then it shows what was before
   });
 }
 
@@ -92,9 +97,8 @@ std::function<void()> wait() {
 }
 
 void answerLost() {
-  lastDoubt = loginRequests().atEnd([] {}, doubt);
   tellUser(aboveAll(), tr("spending_answer_lost"));
-  readAnew([](bool) {});
+  beginDoubt();
 }
 
 void tellElsewhere(const ServerFailure& end) {

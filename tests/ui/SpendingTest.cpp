@@ -119,6 +119,21 @@ TEST_F(SpendingTest, ASlowReadingDoesNotAnswerForALaterLoss) {
   EXPECT_THAT(heard, IsEmpty());
 }
 
+TEST_F(SpendingTest, ACoveredScreenSellsNothingOnReturnUntilItHasReadAnew) {
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  stage.run();
+  isLost = true;
+  spend(nullptr, ptc::purchase_chargepoint(), [](const auto&) {});
+  ASSERT_TRUE(stage.runUntil([] { return MyUser::getGold() == 20; }));
+  EXPECT_EQ(readings, 0);
+  isLost = isReadable = false;
+  Director::getInstance().popScene();
+  ASSERT_TRUE(stage.runUntil([this] { return readings == 1; }));
+  press();
+  ASSERT_TRUE(stage.runUntil([this] { return !toasts->empty(); }));
+  EXPECT_EQ(purchases(), 1);
+}
+
 TEST_F(SpendingTest, TwoPressesAreOneRequest) {
   press();
   press();
