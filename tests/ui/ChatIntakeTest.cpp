@@ -89,8 +89,7 @@ TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefus
   stage.run(2);
   ASSERT_TRUE(waitForQueries(action, 2));
   replies[action] = R"({"ret":0,"result":{"user_sig":"s"}})";
-  stage.run(11);
-  EXPECT_TRUE(stage.runUntil([this] { return stage.calls.size() == 1; })) << "signed in";
+  EXPECT_TRUE(stage.runUntil([this] { return stage.run(1), stage.calls.size() == 1; })) << "signed in";
 
   replies[action] = R"({"ret":7,"msg":"no chat"})";
   loginToChat();
