@@ -244,8 +244,11 @@ TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {
     NLS::Join join = joinOfGame(1);
     join.regionIds = accepted ? std::vector{1, 2} : std::vector{1};
     NLS::getInstance()->SendJoin(join);
-    send<I_NlsNotify::kJoinQueueResult>({accepted ? 0 : 5, ""});
-    client.run(0.2);
+    if (!accepted)
+      ASSERT_TRUE(asks<lobby::RunningGame>([&] { send<I_NlsNotify::kJoinQueueResult>({5, ""}); }));
+    else
+      send<I_NlsNotify::kJoinQueueResult>({0, ""});
+    ASSERT_TRUE(waitFor([] { return NLS::getInstance()->GetAcceptedJoin().gameId == 1; }));
   }
   DiriziDara::NlsConnectGSInfo server;
   server.gsId = server.gameId = server.regionId = 1;

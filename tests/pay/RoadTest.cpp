@@ -30,7 +30,9 @@ TEST_P(PayRoad, WithoutTimeAndGoldTheUserRechargesBuysAndPlays) {
   payLastOrder();
   ASSERT_TRUE(choose(tr("back_lab")));
   press(Press::back, 2);
+  settle();  // the offers are read anew
 
+  week = findShowing<BuyGameSceneChargepointItem>("周卡");
   ASSERT_EQ(week->getBuyButton()->getTitleText(), tr("buy_now_lab"));
   ASSERT_TRUE(choose(week->getBuyButton()));
   ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));

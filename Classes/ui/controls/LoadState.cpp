@@ -52,7 +52,9 @@ bool LoadState::init() {
   failureText_ = addText(failure_, "", 32, {0, 30, anchor::bottom});
   retry_ = addButton(failure_, plainButton, tr("common_retry"), {0, 0, anchor::top, {288, 128}}, [this] { retry(); });
   retry_->setFocusChangedCallback([this](Widget* lost, Widget* gained) {
-    if (gained == retry_) cameFrom_ = lost;
+    if (gained != retry_) return;
+    cameFrom_ = lost;
+    cameFromAlive_ = lost ? lost->aliveFlag() : nullptr;
   });
   showState();
   return true;
@@ -154,6 +156,6 @@ void LoadState::returnFocus() {
   const auto nearest = std::ranges::min_element(
       widgets, {}, [&](const Widget* widget) { return GetFactorWithPoint(middle.x, middle.y, widget); });
   if (nearest != widgets.end()) return FocusManager::ChangeFocus(*nearest);
-  if (cameFrom_ && cameFrom_->isRunning() && AttributeVisible(cameFrom_.get()))
-    FocusManager::ChangeFocus(cameFrom_.get());
+  if (cameFromAlive_ && *cameFromAlive_ && cameFrom_->isRunning() && AttributeVisible(cameFrom_))
+    FocusManager::ChangeFocus(cameFrom_);
 }

@@ -66,7 +66,8 @@ class LoadState : public Layout {
   Node *spinner_ = nullptr, *emptyHint_ = nullptr, *failure_ = nullptr;
   Text* failureText_ = nullptr;
   Button* retry_ = nullptr;
-  RefPtr<Widget> cameFrom_;  // had the focus before the button
+  Widget* cameFrom_ = nullptr;  // had the focus before the button; it may hold this node
+  std::shared_ptr<const bool> cameFromAlive_;
   bool empty_ = false;
   bool hadFocus_ = false;  // the button, when it was clicked
 };
