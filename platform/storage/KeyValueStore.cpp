@@ -60,9 +60,17 @@ std::set<std::string>& unread() {
 
 std::atomic<const KeyValueStore*> clientsOwn = nullptr;
 
+/// The process ends, and what the thread below would use. Under the lock above.
+bool hasEnded = false;
+
 /// Nobody waits for the disk.
 void writeSoon() {
+  static const int registered = std::atexit([] {
+    std::lock_guard lock(writing());
+    hasEnded = true;
+  });
   static std::atomic<bool> isWaiting = false;
+  if (registered != 0) LOG(WARNING) << "The settings may be written while the process ends";
   if (isWaiting.exchange(true)) return;
   std::thread([] {
     std::this_thread::sleep_for(std::chrono::milliseconds(300));  // a login changes many
@@ -141,6 +149,7 @@ void KeyValueStore::clear() {
 
 bool KeyValueStore::flush() {
   std::lock_guard order(writing());
+  if (hasEnded) return false;
   std::unique_lock lock(mutex_);
   if (!changed_) return true;
   // Whatever kept them from being read may have passed; what has changed since stays.

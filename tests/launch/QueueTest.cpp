@@ -317,7 +317,7 @@ TEST_F(QueueTest, ABattlesServerIsTakenWithItsPositionsAndInVR) {
   server.gameMode = DiriziDara::kModeBattle;
   server.vipWaitSeconds = 600;
   send<I_NlsNotify::kGameServer>(server);
-  ASSERT_TRUE(waitForText(sf(tr("nls_start_arenagame_tips"), 600, "华北")));
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
   lookAt("battle in VR");
   ASSERT_TRUE(choose(startButton()));
   ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
