@@ -13,6 +13,7 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/ServerPush.h"
@@ -136,7 +137,8 @@ void NLS::takeQueue(const NlsUserQueueInfo& queue) {
 void NLS::takeRunningGames(const NlsRunningGames& games) {
   if (NLSRunningGames_BattleMatching(&games)) lastQueue_ = games.queueInfo;  // perhaps joined on another device
   // Handed out while the link was down, or put off by a failed start.
-  if (isPlaying(games) && isHeld(games.runningGame) && !gameServerOffered) {
+  const bool isLoggedIn = !UserProfile::getLoginToken().empty();
+  if (isLoggedIn && isPlaying(games) && isHeld(games.runningGame) && !gameServerOffered) {
     notify_.gameServerIsHeld();
     takeGameServer(games.runningGame);
   }

@@ -250,6 +250,7 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
       EXPECT_TRUE(hasFocus());
       client.tap(again);
       rest();
+      waitFor([&] { return missing().empty(); });
       EXPECT_THAT(missing(), testing::IsEmpty()) << "after trying again";
       EXPECT_TRUE(hasFocus()) << "after trying again";
     }

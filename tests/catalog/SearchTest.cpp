@@ -156,6 +156,7 @@ TEST_F(SearchTest, ManyGamesCostAFrameNoMoreThanFewAndTheSearchEndsWithItsScreen
   ASSERT_TRUE(open(28));
   ASSERT_TRUE(waitForRequest(gameList));
   settle();
+  ASSERT_TRUE(waitFor([] { return SearchResultList::_gamelistArray && !SearchResultList::_gamelistArray->empty(); }));
   const double few = costOfAKey(20), many = costOfAKey(2000);
   RecordProperty("longest_frame_ms", std::to_string(many * 1000));
   EXPECT_LT(many, 2 * few + 0.005);
