@@ -41,6 +41,7 @@ class GameSceneParam {
   const DiriziDara::NlsConnectGSInfo& getConnectGsInfo() const { return connectGsInfo_; }
   const Room& getRoomGame() const { return roomGame_; }
   const ObservableGame& getObserveGame() const { return observeGame_; }
+  const ObserveGsInfo& getObserveGameGSInfo() const { return observeGsInfo_; }
   const ptc::GameBattleHeadPosition::response& getGameBattleHeadPosition() const { return battleHeadPosition_; }
   const ptc::get_gameinfo::response& getGameinfo() const { return gameInfo_; }
   const Game& game() const { return gameInfo_.get_game(); }

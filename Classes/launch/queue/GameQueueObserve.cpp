@@ -48,17 +48,15 @@ void GameQueueObserve::stop() {
 
 void GameQueueObserve::change() {
   wanted_ = true;
-  finder_.FindObserveGame(fastRegions(), -1,
-                          [this](int result, const std::string& text, const auto& game, const auto& seat) {
-                            if (!wanted_) return;
-                            if (result != GameFindObserveGame::FOUND) return PopToast(text);
-                            game_ = game;
-                            seat_ = seat;
-                            if (Global::getObserveState() == Global::GAME_NONE) return connect();
-                            LOG(INFO) << "GameQueueObserve Stop Running Observe First";
-                            connectsNext_ = true;
-                            if (session_) session_->stop();
-                          });
+  finder_.FindObserveGame(fastRegions(), -1, [this](int result, const std::string& text, const PrecedeParam& found) {
+    if (!wanted_) return;
+    if (result != GameFindObserveGame::FOUND) return PopToast(text);
+    watched_ = found;
+    if (Global::getObserveState() == Global::GAME_NONE) return connect();
+    LOG(INFO) << "GameQueueObserve Stop Running Observe First";
+    connectsNext_ = true;
+    if (session_) session_->stop();
+  });
 }
 
 void GameQueueObserve::observeStateChanged() {
@@ -79,16 +77,18 @@ void GameQueueObserve::connect() {
   LOG(INFO) << "GameQueueObserve Connecting GS";
   connectsNext_ = false;
   endSession();
+  const auto& game = watched_.session.getObserveGame();
+  const auto& seat = watched_.session.getObserveGameGSInfo();
   GsConnect::Description description;
   description.observe = 1;
-  ProcessBasicGameDescription(description, nullptr, seat_.tcpPort, 0, -1, game_.gameMode);
-  description.host = seat_.gsHost;
+  ProcessBasicGameDescription(description, nullptr, seat.tcpPort, 0, -1, game.gameMode);
+  description.host = seat.gsHost;
   description.width = streamWidth;
   description.height = streamHeight;
   description.bitrate = 2000;
   description.fps = 25;
-  description.gameId = game_.gameId;
-  description.c23 = game_.c5;
+  description.gameId = game.gameId;
+  description.c23 = game.c5;
   description.encodeFormat = kStreamH264;  // as the decoder below, whatever the user's games use
 
   int code = 0;
@@ -103,10 +103,9 @@ void GameQueueObserve::connect() {
 }
 
 void GameQueueObserve::OpenObserve() {
-  const PrecedeParam source = watchedGame(game_, seat_);
   emit(events::GAMEQUEUESCENE_EXIT);
   // The game's screen takes the observe state over, so the preview must have given it back.
-  afterWatching([source] {
+  afterWatching([source = watched_] {
     startGame(source, {GamePrecedeGameInfoItem(), GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
   });
 }

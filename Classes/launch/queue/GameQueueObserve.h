@@ -25,8 +25,7 @@ class GameQueueObserve : public Layout {
   void endSession();
 
   GameFindObserveGame finder_;
-  GameFindObserveGame::Game game_;
-  GameFindObserveGame::Seat seat_;
+  PrecedeParam watched_;
   bool wanted_ = false;        // from change() to stop()
   bool connectsNext_ = false;  // when the session has ended
   std::unique_ptr<PreviewSession> session_;

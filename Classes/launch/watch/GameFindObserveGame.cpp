@@ -18,14 +18,17 @@ GameFindObserveGame::GameFindObserveGame(const Game& watched) : current_(watched
   on(listener_, Messages<I_NlsNotify::MSG_DATA_TYPE>::event, hear, -1);
 }
 
-void GameFindObserveGame::FindObserveGame(const std::vector<int>& regions, int filter, Callback callback) {
+void GameFindObserveGame::FindObserveGame(const std::vector<int>& regions, int filter, Callback callback,
+                                          std::vector<PrecedeListItem> steps) {
   // One that the lobby has left unanswered doesn't block the next for ever.
   if (isSearching() && sinceRequest_.elapsed() * 1000 <= Global::HTTP_REQUEST_TIMEOUT) {
     LOG(INFO) << "GameFindObserveGame::FindObserveGame QUERYING";
-    if (callback) callback(QUERYING, tr("game_queue_is_querying"), found_, seat_);
+    if (callback) callback(QUERYING, tr("game_queue_is_querying"), {});
     return;
   }
   callback_ = std::move(callback);
+  steps_ = std::move(steps);
+  listener_.stop("steps");
   candidates_.clear();
   refusals_ = 0;
   seatPending_ = false;
@@ -44,19 +47,19 @@ void GameFindObserveGame::takeList(const NlsObservableGameList& list) {
                          [](const Game& game) { return game.playSeconds > 300; });
   if (--pendingLists_ > 0) return;
   LOG(INFO) << "GameFindObserveGame Update With " << candidates_.size() << " Games.";
-  if (moveOn()) askForSeat();
+  if (moveOn()) tryCandidate();
 }
 
 void GameFindObserveGame::takeSeat(const NlsObserveGameResult& result) {
   if (result.code == 0) {
     found_ = current_;
-    seat_ = result.gs;
-    LOG(INFO) << "GameFindObserveGame has a seat on " << seat_.gsId;
+    prepared_.session.setObserveGameGSInfo(result.gs);
+    LOG(INFO) << "GameFindObserveGame has a seat on " << result.gs.gsId;
     return finish(FOUND, "");
   }
   if (!moveOn()) return;
   const bool allTried = ++refusals_ >= candidates_.size() || current_.gsId == found_.gsId;
-  allTried ? finish(REQUEST_FAILED, result.message) : askForSeat();
+  allTried ? finish(REQUEST_FAILED, result.message) : tryCandidate();
 }
 
 GameFindObserveGame::GameFindResult GameFindObserveGame::FindNextOne() {
@@ -75,7 +78,18 @@ bool GameFindObserveGame::moveOn() {
   return result == FOUND;
 }
 
-void GameFindObserveGame::askForSeat() {
+void GameFindObserveGame::tryCandidate() {
+  seatPending_ = false;
+  if (steps_.empty()) return askForSeat(watchedGame(current_));
+  const auto isWanted = std::make_shared<bool>(true);
+  listener_.atEnd([isWanted] { *isWanted = false; }, "steps");
+  startGame(watchedGame(current_), steps_, [this, isWanted](const PrecedeParam& game) {
+    if (*isWanted) askForSeat(game);
+  });
+}
+
+void GameFindObserveGame::askForSeat(const PrecedeParam& game) {
+  prepared_ = game;
   sinceRequest_.restart();
   seatPending_ = NLS::getInstance()->RequestObserveGame(current_.gsId, current_.gameId) == 0;
   if (!seatPending_) finish(REQUEST_FAILED, tr("nls_request_failure"));
@@ -84,5 +98,5 @@ void GameFindObserveGame::askForSeat() {
 void GameFindObserveGame::finish(GameFindResult result, const std::string& text) {
   pendingLists_ = 0;
   seatPending_ = false;
-  if (const Callback callback = std::exchange(callback_, nullptr)) callback(result, text, Game(found_), Seat(seat_));
+  if (const Callback callback = std::exchange(callback_, nullptr)) callback(result, text, PrecedeParam(prepared_));
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "core/Base.h"
 #include "core/threads/Timing.h"
-#include "streaming/LobbyRecords.h"
+#include "launch/steps/PrecedeList.h"
 
 /// Finds a running game that the user may watch, and gets a seat on it. Each search goes on after the game that the
 /// last one has tried. Main thread; its function is never called once it has ended.
@@ -10,15 +9,15 @@ class GameFindObserveGame {
  public:
   enum GameFindResult { FOUND = 0, NO_GAMES = 1, REQUEST_FAILED = 2, QUERYING = 3, NO_MORE_GAMES = 4 };
   using Game = DiriziDara::NlsObservableGameList::ObservableGame;
-  using Seat = DiriziDara::NlsObserveGameResult::ObserveGsInfo;
-  /// With the words for the user when nothing was found; game and seat are the last that were.
-  using Callback =
-      std::function<void(GameFindResult result, const std::string& text, const Game& game, const Seat& seat)>;
+  /// With the words for the user when nothing was found, else with game, seat and what the steps have gathered.
+  using Callback = std::function<void(GameFindResult result, const std::string& text, const PrecedeParam& found)>;
 
   /// Who watches already gives that game, so as not to find it again.
   explicit GameFindObserveGame(const Game& watched = {});
-  /// `filter` is a game's id, or -1 for any.
-  void FindObserveGame(const std::vector<int>& regions, int filter, Callback callback);
+  /// `filter` is a game's id, or -1 for any. The steps run for a game before its seat is asked for, since the lobby
+  /// would keep that for a start that fails; one that fails has told the user, and ends the search.
+  void FindObserveGame(const std::vector<int>& regions, int filter, Callback callback,
+                       std::vector<PrecedeListItem> steps = {});
 
  private:
   void takeList(const DiriziDara::NlsObservableGameList& list);
@@ -27,7 +26,8 @@ class GameFindObserveGame {
   GameFindResult FindNextOne();
   /// False, and the search is over, when there is no further candidate.
   bool moveOn();
-  void askForSeat();
+  void tryCandidate();
+  void askForSeat(const PrecedeParam& game);
   void finish(GameFindResult result, const std::string& text);
   bool isSearching() const { return pendingLists_ > 0 || seatPending_; }
 
@@ -36,8 +36,9 @@ class GameFindObserveGame {
   size_t refusals_ = 0;
   GTimer sinceRequest_;
   Callback callback_;
+  std::vector<PrecedeListItem> steps_;
   std::vector<Game> candidates_;
   Game current_, found_;
-  Seat seat_;
+  PrecedeParam prepared_;
   Lifetime listener_;
 };

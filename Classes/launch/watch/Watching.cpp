@@ -50,13 +50,12 @@ static GameFindObserveGame& randomFinder() {
 void watchRandomGame(std::vector<int> regions) {
   if (regions.empty()) regions = fastRegions();
   if (regions.empty()) return PopToast(tr("game_obverser_but_no_server"));
+  const auto open = [](int result, const std::string& text, const PrecedeParam& found) {
+    result == GameFindObserveGame::FOUND ? void(startGame(found, {GamePrecedeStartupGameItem()})) : PopToast(text);
+  };
   randomFinder().FindObserveGame(
-      regions, -1, [](int result, const std::string& text, const auto& game, const auto& seat) {
-        if (result != GameFindObserveGame::FOUND) return PopToast(text);
-        startGame(watchedGame(game, seat),
-                  {GamePrecedeRunningGamesItem(WATCHING_COUNTS | HAS_SEAT), GamePrecedeGameInfoItem(),
-                   GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
-      });
+      regions, -1, open,
+      {GamePrecedeRunningGamesItem(WATCHING_COUNTS), GamePrecedeGameInfoItem(), GamePrecedeGameControlImageItem()});
 }
 
 bool JudgeGame(const ObservableGame& game, const Series& series) {

@@ -15,6 +15,7 @@
 #include "ingame/dialogs/GameRoomChatDialog.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "input/keyboard/GameKeyboard.h"
+#include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
 #include "lobby/Server.h"
 #include "stream/BitrateRules.h"
@@ -60,19 +61,18 @@ void GameScene::watchAnotherGame() {
     if (region.get_last_speed_test().get_kbps() >= leastKbps) regions.push_back(region.get_id());
 
   if (!findObserveGame_) findObserveGame_ = std::make_unique<GameFindObserveGame>(session_.getObserveGame());
-  findObserveGame_->FindObserveGame(regions, -1, [this](auto result, const auto& text, auto game, auto server) {
+  const auto goThere = [this](auto result, const std::string& text, const PrecedeParam& found) {
     if (result != GameFindObserveGame::FOUND) return PopToast(text);
-    const auto goThere = [this, game, server] {
-      if (running_ != this || !session_.WhetherObserveGame()) return;
-      session_.ClearGsInfo();
-      session_.setObserveGame(game);
-      session_.setObserveGameGSInfo(server);
-      session_.getDescription();
-      emit(GAME_STANDARD_RESTART);
-      emit(session_.WhetherRoomGame() ? GAMESCENE_STANDARD_ROOM_OPERATORPIC : GAMESCENE_STANDARD_OPERATORPIC);
-    };
-    session_.updateGameInfo(goThere, game.gameId);
-  });
+    if (running_ != this || !session_.WhetherObserveGame()) return;
+    session_.ClearGsInfo();
+    session_.setGameInfo(found.session.getGameinfo());
+    session_.setObserveGame(found.session.getObserveGame());
+    session_.setObserveGameGSInfo(found.session.getObserveGameGSInfo());
+    session_.getDescription();
+    emit(GAME_STANDARD_RESTART);
+    emit(session_.WhetherRoomGame() ? GAMESCENE_STANDARD_ROOM_OPERATORPIC : GAMESCENE_STANDARD_OPERATORPIC);
+  };
+  findObserveGame_->FindObserveGame(regions, -1, goThere, {GamePrecedeGameInfoItem()});
 }
 
 // --- Picture and sound
