@@ -5,13 +5,14 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/Keys.h"
 #include "ui/Listen.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/LoadingDialog.h"
 
 bool LobbyRefresh::init() {
   onKey(this, BUTTON_Y, [this] {
     if (!Global::getQueueTipsVisible()) force();
   });
-  on<I_NlsNotify::kLinkLost>(this, [this] { rest(); });
+  on<I_NlsNotify::kLinkLost>(this, [this] { awaitsAnswers() ? giveUp(tr("nls_unconnect_tips")) : rest(); });
   rest();
   return Node::init();
 }
@@ -23,6 +24,7 @@ void LobbyRefresh::onExit() {
 }
 
 void LobbyRefresh::force() {
+  userWaits_ = true;
   if (!awaitsAnswers()) refresh();
   if (!awaitsAnswers() || waiting_) return;
   waiting_ = LoadingDialog::create(getParent())->setBackgroundType(Dialog::BACKGROUND_SHADE);
@@ -31,22 +33,36 @@ void LobbyRefresh::force() {
 
 void LobbyRefresh::refresh() {
   unschedule("refresh");
-  pending_ = ask_();
-  if (!awaitsAnswers()) return rest();
-  scheduleOnce("limit", Global::HTTP_REQUEST_TIMEOUT / 1000.f, [this](float) {
-    if (waiting_) PopToast(tr("nls_request_server_timeout"));
-    rest();
-  });
+  anyAccepted_ = false;
+  const std::optional<int> sent = ask_();
+  if (!sent) return rest();
+  pending_ = *sent;
+  if (!awaitsAnswers()) return giveUp(tr("nls_unconnect_tips"));
+  scheduleOnce("limit", Global::HTTP_REQUEST_TIMEOUT / 1000.f,
+               [this](float) { giveUp(tr("nls_request_server_timeout")); });
 }
 
-bool LobbyRefresh::countAnswer() {
+bool LobbyRefresh::countAnswer(int code, const std::string& message) {
+  anyAccepted_ |= code == 0;
   if (--pending_ > 0) return false;
+  if (!anyAccepted_) {
+    giveUp(sf("%s(%d)", message, code));
+    return false;
+  }
   rest();
+  state_.arrived("lobby");
   return true;
+}
+
+void LobbyRefresh::giveUp(const std::string& why) {
+  const bool userWaits = userWaits_;
+  rest();
+  if (!state_.failed("lobby", why, [this] { force(); }) && userWaits) PopToast(why);
 }
 
 void LobbyRefresh::rest() {
   pending_ = 0;
+  userWaits_ = false;
   unschedule("limit");
   if (waiting_) std::exchange(waiting_, nullptr)->dismiss();
   scheduleOnce("refresh", restSeconds_, [this](float) { refresh(); });

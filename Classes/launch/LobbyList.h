@@ -8,29 +8,34 @@
 #include "ui/focus/FocusManager.h"
 
 class Dialog;
+class LoadState;
 
 /// Keeps a list from the lobby fresh while it is on stage: asks again when it has rested long enough, and at once on a
-/// gamepad's Y. Answers that don't come are given up.
+/// gamepad's Y. Answers that don't come are given up; the state says so in the place of an empty list.
 class LobbyRefresh : public Node {
  public:
-  /// `ask` sends the requests, and says how many have gone out.
-  LobbyRefresh(float restSeconds, std::function<int()> ask) : restSeconds_(restSeconds), ask_(std::move(ask)) {}
+  /// `ask` sends the requests, and says how many have gone out; nothing if there is none to send.
+  LobbyRefresh(float restSeconds, std::function<std::optional<int>()> ask, LoadState& state)
+      : restSeconds_(restSeconds), ask_(std::move(ask)), state_(state) {}
   bool init() override;
   void onExit() override;
 
   /// Now, while the user waits. Answers that are on their way will do.
   void force();
   bool awaitsAnswers() const { return pending_ > 0; }
-  /// True when it was the last.
-  bool countAnswer();
+  /// True when it was the last, unless all were refused.
+  bool countAnswer(int code, const std::string& message);
 
  private:
   void refresh();
+  void giveUp(const std::string& why);
   void rest();
 
   const float restSeconds_;
-  const std::function<int()> ask_;
+  const std::function<std::optional<int>()> ask_;
+  LoadState& state_;
   int pending_ = 0;
+  bool anyAccepted_ = false, userWaits_ = false;
   Dialog* waiting_ = nullptr;
 };
 

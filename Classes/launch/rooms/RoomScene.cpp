@@ -24,10 +24,11 @@ bool RoomLayer::init() {
   list_ = add(this, make<CellRows<RoomListItem>>(), {90, 120, anchor::bottomLeft, {1740, 810}});
   list_->setItemsMargin(25);
   nothing_ = addNothingListed(this, tr("room_no_games"), 960);
-  state_ = add(this, LoadState::create(""), {960, 540});
-  state_->setHasContent([this] { return list_->getItemCount() > 0; });
-  addChild(refresh_ = make<LobbyRefresh>(
-               10.f, [this] { return NLS::getInstance()->RequestRoomList(region_, game_, false) == 0; }));
+  LoadState* state = add(this, LoadState::create(""), {960, 540});
+  state->setHasContent([this] { return list_->getItemCount() > 0; });
+  state->setOnFailure([this] { nothing_->setVisible(false); });
+  const auto ask = [this] { return NLS::getInstance()->RequestRoomList(region_, game_, false) == 0; };
+  addChild(refresh_ = make<LobbyRefresh>(10.f, ask, *state));
   on<I_NlsNotify::kRoomList>(this, [this](const NlsRoomList& answer) { show(answer); });
   return true;
 }
@@ -38,12 +39,7 @@ void RoomLayer::onEnter() {
 }
 
 void RoomLayer::show(const NlsRoomList& answer) {
-  refresh_->countAnswer();
-  if (answer.code != 0) {
-    state_->failed("rooms", sf("%s(%d)", answer.message, answer.code), [this] { refresh_->force(); });
-    return nothing_->setVisible(false);
-  }
-  state_->arrived("rooms");
+  if (!refresh_->countAnswer(answer.code, answer.message)) return;
   std::vector<LobbyRoom> rooms = answer.rooms;
   LOG(INFO) << "RoomList Update With " << rooms.size() << " Games.";
   sortRooms(rooms);

@@ -4,8 +4,6 @@
 #include "core/screen/NorvaScene.h"
 #include "launch/rooms/RoomItem.h"
 
-class LoadState;
-
 /// The rooms of a region and a game; 0 stands for all.
 class RoomLayer : public Layer {
  public:
@@ -21,7 +19,6 @@ class RoomLayer : public Layer {
   LobbyRefresh* refresh_ = nullptr;
   CellRows<RoomListItem>* list_ = nullptr;
   Node* nothing_ = nullptr;
-  LoadState* state_ = nullptr;
 };
 
 class RoomScene : public NorvaScene, public ScreenOfKind {

@@ -69,13 +69,18 @@ bool ObverseListLayer::init() {
   tabs_->setListArea(120, 812.5);
   tabs_->getTabs()->setColors({37, 171, 48, 255}, colors::grey);
   tabs_->getTabs()->setOnEnter([this] { focusList(); });
-  add(this, LoadState::create(), {1162, 540});
+  LoadState* state = add(this, LoadState::create(), {1162, 540});
+  state->setHasContent([this] { return !games_.empty(); });
+  state->setOnFailure([this] {
+    if (games_.empty()) nothing_->setVisible(false);
+  });
   gameList_ = addList<ObverseGameList>(this);
   titleList_ = addList<ObverseGameCateList>(this);
   nothing_ = addNothingListed(this, tr("obverselist_region_no_games"), 1162);
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
   addQuestionTips(this, addScreenTitle(this, tr("obverselist_name"), 40, colors::grey), tr("obersver_question_tips"));
-  addChild(refresh_ = make<LobbyRefresh>(15.f, [this] { return askRegions(); }));
+  addChild(refresh_ = make<LobbyRefresh>(
+               15.f, [this] { return askRegions(); }, *state));
 
   on<I_NlsNotify::kObservableGames>(this, [this](const NlsObservableGameList& answer) { takeAnswer(answer); });
   on(this, events::OBVERSELISTSCENE_UPDATE, [this](const Series& series) { changeSeries(series); });
@@ -137,11 +142,14 @@ void ObverseListLayer::loadAdvertPositions() {
       FAILURE_TOAST, this);
 }
 
-int ObverseListLayer::askRegions() {
-  if (!series_) return 0;
+std::optional<int> ObverseListLayer::askRegions() {
+  if (!series_) return std::nullopt;
   arriving_.clear();
   const auto regions = series_->get_id() == givenTitle ? givenRegions_ : fastRegions();
-  if (regions.empty() && games_.empty()) nothing_->setVisible(true);
+  if (regions.empty()) {
+    nothing_->setVisible(games_.empty());
+    return std::nullopt;
+  }
   int sent = 0;
   for (const int region : regions) sent += NLS::getInstance()->QueryObservableGameList(region, -1, -1) == 0;
   return sent;
@@ -150,7 +158,7 @@ int ObverseListLayer::askRegions() {
 void ObverseListLayer::takeAnswer(const NlsObservableGameList& answer) {
   if (!refresh_->awaitsAnswers()) return;
   if (answer.code == 0) arriving_.insert(arriving_.end(), answer.games.begin(), answer.games.end());
-  if (!refresh_->countAnswer()) return;
+  if (!refresh_->countAnswer(answer.code, answer.message)) return;
   games_ = std::move(arriving_);
   showGames();
 }

@@ -35,7 +35,7 @@ class ObverseListLayer : public Layer {
   void showTabs(std::vector<Series> series);
   void changeSeries(const Series& series);
   void loadAdvertPositions();
-  int askRegions();
+  std::optional<int> askRegions();
   void takeAnswer(const DiriziDara::NlsObservableGameList& answer);
   void showGames();
   void focusList();
