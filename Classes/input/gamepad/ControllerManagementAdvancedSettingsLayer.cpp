@@ -70,7 +70,8 @@ void Settings::listenToPads() {
   pads->onDisconnected = [this](Controller* pad, Event&) {
     const Joystick* gone = JoystickManager::getInstance()->getJoystickByController(pad);
     if (!gone) return;
-    KeyCodeMapManager::getInstance()->loadKeyCodeMap(pad->getFingerprint()).setKeyCodeMapFromFile();
+    if (pad == pad_.get() || pad->getFingerprint() != pad_->getFingerprint())  // two of a kind share a table
+      KeyCodeMapManager::getInstance()->loadKeyCodeMap(pad->getFingerprint()).setKeyCodeMapFromFile();
     keepsEdits_ = pad != pad_.get() && layer_->getMode() == Mode::singleKeyRepair;
     PopToast(sf(tr("controller_advanced_disconnect"), gone->index + 1));
     Director::getInstance().removeScene(&screen_);

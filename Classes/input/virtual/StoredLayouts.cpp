@@ -196,7 +196,10 @@ void Management::postToWeb() {
     else
       LOG(INFO) << "something goes wrong ec:" << code << "respose" << body;
     ptc::GetHandleSetting::response reply;
-    if (account == account_) uploaded(list, code == 0 && reply.from_json(body) && reply.get_ret() == 0);
+    if (account == account_)
+      uploaded(list, code == 0 && reply.from_json(body) && reply.get_ret() == 0);
+    else if (changedMeanwhile_)  // by the next account
+      postToWeb();
   };
   const std::string form = "logintoken=" + UrlEncode2(UserProfile::getLoginToken()) +
                            "&deviceid=" + UrlEncode2(UserProfile::getDeviceID()) +
