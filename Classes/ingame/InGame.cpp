@@ -39,11 +39,6 @@ void Notice::setText(const std::string& text) {
   label_->setPosition(size.width / 2, size.height / 2);
 }
 
-bool sentToLobby(int result) {
-  if (result != 0) PopToast(tr("nls_unconnect_tips"));
-  return result == 0;
-}
-
 void insertCoin(const GameSceneParam& session) {
   if (const int seat = session.getOwnUser().seat; seat >= 0) emit(events::GAME_STANDARD_INSERT_COIN, {seat, 0});
 }

@@ -32,8 +32,6 @@ class Notice : public ImageView {
 
 // --- What several places do for the user
 
-/// The result of a request to the lobby. Says so when there is no link.
-bool sentToLobby(int result);
 /// For the user's own seat, if they have one.
 void insertCoin(const GameSceneParam& session);
 /// Tells the game server and the other players whether microphone and speaker are open, as the options say.

@@ -119,8 +119,8 @@ void NLS::takeQueue(const NlsUserQueueInfo& queue) {
   const ScreenKind screen = runningScreenKind();
   const bool isSeen =
       joining || screen == ScreenKind::queue || screen == ScreenKind::game || screen == ScreenKind::arena;
-  if (!queue.queues.empty()) {
-    if (!isSeen) showQueueTip(queue.queues.front());
+  if (const auto* place = firstQueue(queue)) {
+    if (!isSeen) showQueueTip(*place);
   } else if (!queue.arenaQueues.empty()) {
     if (isSeen || queue.gameInfo.gameMode != kModeBattle) return;
     ptc::gameentity game;

@@ -97,6 +97,7 @@ int NLS::Start() {
     result = DiriziDara::kStopped;
   }
   connected_ = result == 0;
+  if (connected_) toldOfOutage_ = false;
   starting_ = false;
   return result;
 }
@@ -152,6 +153,11 @@ int NLS::SendJoin(const Join& join) {
   lastJoin_ = join;
   lastQueue_.arenaQueues.clear();  // of an earlier search, whose end the lobby needn't have told
   return request<Join>(&NlsConnect::JoinQueue, join);
+}
+
+bool sentToLobby(int result) {
+  if (result != 0) PopToast(tr("nls_unconnect_tips"));
+  return result == 0;
 }
 
 // --- Answers

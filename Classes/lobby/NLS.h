@@ -46,7 +46,6 @@ class NLS {
   int JoinQueue(const Join& join);
   /// In one region; below 0 the user has none yet. `JoinQueue(region, {.gameId = 7, .packId = 0})`
   int JoinQueue(int region, Join join);
-  int RejoinQueue() { return JoinQueue(Join(lastJoin_)); }
   const Join& GetLastJoin() const { return lastJoin_; }
   /// The last one that the lobby has taken.
   const Join& GetAcceptedJoin() const { return acceptedJoin_; }
@@ -181,3 +180,6 @@ class NLS {
   DiriziDara::NlsConnectGSInfo lastServer_;
   DiriziDara::NlsUserQueueInfo lastQueue_;
 };
+
+/// The result of a request that the user has asked for. Says so when there is no link.
+bool sentToLobby(int result);

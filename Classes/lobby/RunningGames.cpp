@@ -57,6 +57,13 @@ const NlsUserQueueInfo::QueueInfo* firstQueue(const NlsUserQueueInfo& info) {
   return queues.empty() ? nullptr : &queues.front();
 }
 
+std::vector<int> awaitedRegions(const NlsUserQueueInfo& info) {
+  std::vector<int> regions = regionsOf(info.queues);
+  std::ranges::copy(regionsOf(info.otherQueues), std::back_inserter(regions));
+  std::ranges::copy(regionsOf(info.arenaQueues), std::back_inserter(regions));
+  return regions;
+}
+
 lobby::JoinQueue joinOf(const NlsUserQueueInfo::QueueGameInfo& game) {
   return {.regionIds = game.regionIds,
           .gameId = game.gameId,

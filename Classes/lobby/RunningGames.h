@@ -40,6 +40,8 @@ std::vector<int> regionsOf(const std::vector<Queue>& queues) {
   for (const Queue& queue : queues) regions.push_back(queue.regionId);
   return regions;
 }
+/// Of all that the account waits for.
+std::vector<int> awaitedRegions(const DiriziDara::NlsUserQueueInfo& info);
 
 /// The request that has led into these queues.
 DiriziDara::lobby::JoinQueue joinOf(const DiriziDara::NlsUserQueueInfo::QueueGameInfo& game);

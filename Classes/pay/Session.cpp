@@ -21,8 +21,7 @@ namespace {
 void queueAgain(NLS::Join join) {
   join.regionIds = rematchRegions(join.gameId);
   if (join.regionIds.empty()) return PopToast(tr("game_battle_rematch_no_servers"));
-  NLS::getInstance()->JoinQueue(join);
-  Pending::_NeedShowArenaWaitDialog = true;
+  if (NLS::getInstance()->JoinQueue(join) == 0) Pending::_NeedShowArenaWaitDialog = true;
 }
 
 }  // namespace

@@ -302,8 +302,7 @@ TEST_F(QueueTest, AnotherGamesQueueTakesThePlaceOfOneBelowAnotherScreen) {
   ASSERT_TRUE(waitForScreen(ScreenKind::queue));
   ASSERT_TRUE(waitForText(tr("game_queue_change_server")));
   EXPECT_EQ(gGameQueueRunningGames.queueInfo.gameInfo.gameId, 2);
-  EXPECT_TRUE(waitForRequest("GameList/game_info"));
-  EXPECT_EQ(lastRequest("GameList/game_info").number("gameid"), 2);
+  EXPECT_TRUE(waitFor([this] { return lastRequest("GameList/game_info").number("gameid") == 2; }));
   press(Press::back), settle();
   press(Press::back);
   EXPECT_TRUE(waitForScreen(ScreenKind::home)) << "and not at the first one";
@@ -372,6 +371,18 @@ TEST_F(QueueTest, ARefusedJoinIsExplained) {
   Server::getInstance()->SetRegionSpeedTest(1, 1100, 5);
   NLS::getInstance()->JoinQueue(1, joinOfGame(1));
   EXPECT_TRUE(waitForText(tr("nls_low_speed_tips2")));
+}
+
+TEST_F(QueueTest, AnotherQueueIsJoinedOnceTheOldOneIsLeft) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  refuseJoin(1, queuing(9));
+  ASSERT_TRUE(waitForText(tr("nls_requeue_tips")));
+  client.web.spoilNext("GameList/game_info_with_point", demo::Fault::Nonsense);  // known from the first try
+  ASSERT_TRUE(asks<lobby::LeaveQueue>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
+  EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), 1u);
+  EXPECT_TRUE(asks<lobby::JoinQueue>([this] { send<I_NlsNotify::kLeaveQueueResult>({0, ""}); }));
 }
 
 TEST_F(QueueTest, ThePlaceIsToldByMembership) {

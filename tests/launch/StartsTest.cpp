@@ -145,6 +145,24 @@ TEST_F(StartsTest, ARoomNeedsASeatAndPlayTimeBeforeTheQueueIsLeft) {
   EXPECT_FALSE(runningGames().queueInfo.queues.empty()) << "the place would be lost for nothing";
 }
 
+TEST_F(StartsTest, ARoomTakesThePlaceOfAQueueInAGamesOwnRegion) {
+  scriptLobby();
+  NlsRunningGames games;
+  games.code = 0;
+  games.queueInfo.otherQueues.emplace_back().regionId = 31;
+  script->lobby.setReaction([games](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
+    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(games);
+  });
+  LobbyRoom room;
+  room.roomId = room.regionId = 1;
+  room.game.gameId = 15, room.game.maxPlayer = 2;
+  joinListedRoom(room);
+  ASSERT_TRUE(waitForText(tr("room_connect_queue_tips_queue")));
+  ASSERT_TRUE(choose(tr("room_connect_at_once")));
+  ASSERT_TRUE(asks<lobby::LeaveQueue>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
+  EXPECT_THAT(script->lobby.requests<lobby::LeaveQueue>().back().regionIds, ElementsAre(31));
+}
+
 TEST_F(StartsTest, AProfileAsksForAGamepadAndAnInvitationBringsItsPassword) {
   LobbyRoom room;
   Lifetime listening;
@@ -185,6 +203,14 @@ TEST_F(StartsTest, APlayersGameIsWatchedAfterAQuestion) {
 TEST_F(StartsTest, ARandomGameIsWatched) {
   ASSERT_TRUE(open(29));
   EXPECT_TRUE(watches());
+}
+
+TEST_F(StartsTest, ARandomGameThatCantBeStartedKeepsNoSeat) {
+  client.web.refuseNext("GameList/game_info", 5, "不行");
+  ASSERT_TRUE(open(29));
+  ASSERT_TRUE(waitForText("不行(5)") && choose(tr("common_cancel")));
+  ASSERT_TRUE(waitUntilGone<PrecedeList>());
+  EXPECT_EQ(runningGames().watchedGame.gsId, -1);
 }
 
 TEST_F(StartsTest, GoingHomeLeavesHomeAloneButForAGame) {
@@ -275,9 +301,11 @@ TEST_F(StartsTest, AListGivesUpOnALobbyThatDoesNotAnswer) {
   ASSERT_TRUE(client.find<LoadingDialog>());
   client.run(10.5);
   EXPECT_FALSE(client.find<LoadingDialog>());
+  EXPECT_TRUE(shows(tr("nls_request_server_timeout")));
   ASSERT_TRUE(asks<lobby::RoomList>([this] { client.pad(BUTTON_Y); }));
   script->lobby.link()->lose("gone");
   EXPECT_TRUE(waitUntilGone<LoadingDialog>());
+  EXPECT_TRUE(shows(tr("nls_unconnect_tips")));
 }
 
 TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {
@@ -288,6 +316,11 @@ TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {
   ASSERT_TRUE(waitForText("忙(5)"));
   EXPECT_FALSE(shows(tr("room_no_games")));
   EXPECT_FALSE(client.find<RoomItem>() || client.find<LoadingDialog>());
+
+  ASSERT_TRUE(asks<lobby::ObservableGames>([] { screens::openWatchList({1}, 1); }));
+  send<I_NlsNotify::kObservableGames>({5, "也忙", {}});
+  ASSERT_TRUE(waitForText("也忙(5)"));
+  press(Press::back);
 
   DiriziDara::NlsObservableGameList games{0, "", std::vector<ObservableGame>(1)};
   games.games[0].gameId = 1, games.games[0].playSeconds = 300, games.games[0].nickname = "阿岚";

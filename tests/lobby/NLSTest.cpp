@@ -56,6 +56,10 @@ TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   EXPECT_EQ(service->lobby.starts().size(), 1u);
   stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error"));
+  EXPECT_EQ(nls.JoinQueue(1, {.gameId = 7}), -1);
+  EXPECT_THAT(stage.calls, Contains("PopToast nls_unconnect_tips"));
+  stage.calls.pop_back();
+  waitForWorker();
 
   service->lobby.setAnswer(0);
   pass(6.9);

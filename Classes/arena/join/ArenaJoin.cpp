@@ -93,8 +93,7 @@ void ArenaJoin::StartGame(const std::string& team) {
 void ArenaJoin::changeRegions() {
   NLS::getInstance()->WhetherAtQueue([this, alive = aliveFlag()](const NlsRunningGames& games) {
     if (!*alive) return;
-    const NlsUserQueueInfo& info = games.queueInfo;
-    const std::vector<int> queued = info.queues.empty() ? regionsOf(info.arenaQueues) : regionsOf(info.queues);
+    const std::vector<int> queued = awaitedRegions(games.queueInfo);
     if (!queued.empty())
       askUser(aboveAll(this), tr("arnea_start_game_inqueue_tips2"),
               {{tr("common_cancel")}, {tr("arean_quit_queue"), [queued] { leaveQueues(queued); }, true}});
@@ -132,7 +131,6 @@ void ArenaJoin::send(const std::vector<int>& regions, const std::string& team) {
   join.fightGameId = game_.get_fight_game_id();
   join.text3 = team;
   join.roomType = game_.get_room_type();
-  if (!NLS::getInstance()->WhetherRunning()) return PopToast(tr("nls_unconnect_tips"));
   if (NLS::getInstance()->JoinQueue(join) == 0 && options_.onSent) options_.onSent();
 }
 

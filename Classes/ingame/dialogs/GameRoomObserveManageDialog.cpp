@@ -4,13 +4,6 @@
 #include "lobby/RunningGames.h"
 #include "ui/focus/FocusManager.h"
 
-template <class Queue>
-static void askToLeave(Node* screen, const std::vector<Queue>& queues, const std::string& question,
-                       const std::string& answer) {
-  const std::vector<int> regions = regionsOf(queues);
-  askUser(screen, question, {{tr("common_cancel")}, {answer, [regions] { NLS::getInstance()->LeaveQueue(regions); }}});
-}
-
 bool GameRoomObserveManageDialog::init() {
   if (!GameRoomDialog::init()) return false;
   Layout* panel = addSmallFrame(tr("game_menu_room_information"));
@@ -26,13 +19,13 @@ void GameRoomObserveManageDialog::join() {
   Node* screen = parentNode();
   const auto go = [screen, alive = screen->aliveFlag()](const DiriziDara::NlsRunningGames& games) {
     if (!*alive || games.code != 0) return;
-    const DiriziDara::NlsUserQueueInfo& waits = games.queueInfo;
-    if (!waits.queues.empty())
-      askToLeave(screen, waits.queues, tr("game_exit_queue_when_observe"), tr("game_exit_queue_text"));
-    else if (!waits.arenaQueues.empty())
-      askToLeave(screen, waits.arenaQueues, tr("game_exit_battle_when_observe"), tr("game_exit_battle_text"));
-    else
-      emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
+    const std::vector<int> regions = awaitedRegions(games.queueInfo);
+    if (regions.empty()) return emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
+    const bool isBattle = !firstQueue(games.queueInfo);
+    askUser(screen, tr(isBattle ? "game_exit_battle_when_observe" : "game_exit_queue_when_observe"),
+            {{tr("common_cancel")}, {tr(isBattle ? "game_exit_battle_text" : "game_exit_queue_text"), [regions] {
+                                       sentToLobby(NLS::getInstance()->LeaveQueue(regions));
+                                     }}});
   };
   if (sentToLobby(NLS::getInstance()->WhetherAtQueue(go))) dismiss();
 }

@@ -63,8 +63,7 @@ bool GameQueueLayer::init() {
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) { takeRunningGames(games); });
   on(this, events::GAMEQUEUE_CHANGESERVER, [this](int region) { changeServer(region); });
   // Also below another screen, or the user would come back to a queue that they have left there.
-  on<I_NlsNotify::kLinkLost>(lifetime(), [this] { change_.reset(); });
-  on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [this](const ResultMessage& result) { takeLeaveResult(result.code); });
+  on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [](const ResultMessage& result) { takeLeaveResult(result.code); });
   on<I_NlsNotify::kJoinQueueResult>(lifetime(), [this](const ResultMessage& result) { refused_ = !isQueued(result); });
   on<I_NlsNotify::kQueueKicked>(lifetime(), [] { closeBecause("game_queue_removed"); });
   scheduleUpdate(3);
@@ -82,19 +81,23 @@ void GameQueueLayer::onEnter() {
 }
 
 void GameQueueLayer::update(float) {
-  if (!hasPanels_) NLS::getInstance()->RequestRunningGame();  // the link may have been down
+  if (!panels_) NLS::getInstance()->RequestRunningGame();  // the link may have been down
 }
 
 void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
   if (games.code != 0) return;
   const bool waits = NLSRunningGames_GameQueuing(&games) || isPlaying(games);
-  if (!waits && !change_ && !NLS::getInstance()->joining) {
+  if (!waits && !NLS::getInstance()->joining) {
     if (refused_) return emit(events::GAMEQUEUESCENE_EXIT);  // the lobby's client explains it
     if (wasQueued_) return closeBecause("game_queue_ended");
   }
   wasQueued_ = waits;
   gGameQueueRunningGames = games;
-  if (!std::exchange(hasPanels_, true)) add(this, make<Panels>(), {0, 120, anchor::bottomLeft});
+  const int game = games.queueInfo.gameInfo.gameId;
+  if (panels_ && (game <= 0 || game == game_)) return;
+  if (panels_) panels_->removeFromParent();
+  game_ = game;
+  panels_ = add(this, make<Panels>(), {0, 120, anchor::bottomLeft});
 }
 
 void GameQueueLayer::changeServer(int region) {
@@ -103,19 +106,16 @@ void GameQueueLayer::changeServer(int region) {
   if (!MyUser::getSVIPValid()) join.text1.clear();
   join.premiumLevel = 0;
   // Before the place in the old queue is lost.
-  checkSpeed(join, whileAlive(this, [this, join] {
+  checkSpeed(join, whileAlive(this, [join] {
                const NlsUserQueueInfo& queue = gGameQueueRunningGames.queueInfo;
-               change_ = leaveQueues(queuedRegions(queue)) ? std::optional(join) : std::nullopt;
                if (queue.otherQueues.empty()) UserProfile::setSelectServer(join.regionIds.front(), true);
+               JoinRun::start(join, queuedRegions(queue));
              }));
 }
 
 void GameQueueLayer::takeLeaveResult(int code) {
-  const std::optional<NLS::Join> change = std::exchange(change_, std::nullopt);
   if (code != 0)
     PopToast(sf(tr("game_queue_leave_queue_error"), code));
-  else if (change)
-    JoinRun::start(*change);
-  else
+  else if (!NLS::getInstance()->joining)
     emit(events::GAMEQUEUESCENE_EXIT);
 }

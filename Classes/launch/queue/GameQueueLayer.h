@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "lobby/NLS.h"
 
 /// The three panels of the queue's screen, of which two are in view, and the change from one queue to another.
@@ -14,10 +12,10 @@ class GameQueueLayer : public Layer {
  private:
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
   void changeServer(int region);
-  void takeLeaveResult(int code);
+  static void takeLeaveResult(int code);
   static void closeBecause(const char* reason);
 
-  std::optional<NLS::Join> change_;  // waits for the lobby's word that the old queue is left
-  bool hasPanels_ = false;
+  Node* panels_ = nullptr;
+  int game_ = -1;  // that the panels show
   bool wasQueued_ = false, refused_ = false;
 };

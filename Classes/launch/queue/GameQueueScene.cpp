@@ -38,9 +38,9 @@ void GameQueueScene::onEnter() {
 }
 
 static void tellThatTheWaitGoesOn(const DiriziDara::NlsRunningGames& games) {
-  if (games.queueInfo.queues.empty()) return;
+  if (!NLSRunningGames_GameQueuing(&games)) return;
   PopToast(tr("game_queue_mini_tips"));
-  showQueueTip(games.queueInfo.queues.front());
+  showQueueTip(*firstQueue(games.queueInfo));
 }
 
 void GameQueueScene::leave() {

@@ -3,6 +3,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "launch/steps/Steps.h"
 #include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -30,7 +31,7 @@ static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>&
   // As a step, so that a lobby that doesn't answer is told of.
   startGame({}, {GamePrecedeQueuesItem()}, [start, ask](const PrecedeParam& param) {
     const NlsUserQueueInfo& waits = param.runningGames.queueInfo;
-    if (!waits.queues.empty())
+    if (firstQueue(waits))
       ask("room_connect_queue_tips_queue");
     else if (!waits.arenaQueues.empty())
       ask("room_connect_queue_tips_battle");

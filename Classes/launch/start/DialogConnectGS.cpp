@@ -111,8 +111,8 @@ void DialogConnectGS::init2Timeout() {
   enter(State::timedOut, tr(isBattle() ? "nls_rejoin_arena_tips" : "nls_rejoin_queue_tips"));
   const auto leaving = [this](bool rejoin) {
     return [this, rejoin] {
+      if (rejoin && rejoinQueue() != 0) return;  // the user is told, and may try again
       dismiss();
-      if (rejoin) rejoinQueue();
       emit(events::GAMEQUEUESCENE_EXIT);
     };
   };
@@ -124,11 +124,11 @@ void DialogConnectGS::init2Timeout() {
   on<I_NlsNotify::kGameServer>(this, [this] { dismiss(); });
 }
 
-void DialogConnectGS::rejoinQueue() const {
+int DialogConnectGS::rejoinQueue() const {
   NLS* lobby = NLS::getInstance();
   const NLS::Join& accepted = lobby->GetAcceptedJoin();
   // Another device may have joined the queue, or this one before the client was started anew.
-  lobby->JoinQueue(accepted.gameId == server_.gameId ? NLS::Join(accepted) : joinOf(server_));
+  return lobby->JoinQueue(accepted.gameId == server_.gameId ? NLS::Join(accepted) : joinOf(server_));
 }
 
 void DialogConnectGS::update(float) {
@@ -179,8 +179,7 @@ void DialogConnectGS::start() {
 }
 
 void DialogConnectGS::giveUp() {
-  if (NLS::getInstance()->TellResult(server_.regionId, server_.gsId, kGivenUp, 0) != 0)
-    return PopToast(tr("nls_unconnect_tips"));
+  if (!sentToLobby(NLS::getInstance()->TellResult(server_.regionId, server_.gsId, kGivenUp, 0))) return;
   CancelNotification();
   NLS::getInstance()->LeaveQueue(server_.regionId);
   StopQueueTipService();

@@ -29,7 +29,7 @@ class DialogConnectGS : public DialogMessage {
   void showCountdown();
   void start();
   void giveUp();
-  void rejoinQueue() const;
+  int rejoinQueue() const;
   bool isBattle() const;
 
   void ShockJoyStick();

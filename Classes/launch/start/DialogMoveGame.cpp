@@ -27,7 +27,8 @@ bool DialogMoveGame::init() {
       act();
     });
   };
-  onChoice(events::MOVEGAMEDIALOG_STOP_GAME, MOVE_GAME_STOP, [] { NLS::getInstance()->AbandonGames(true, true); });
+  onChoice(events::MOVEGAMEDIALOG_STOP_GAME, MOVE_GAME_STOP,
+           [] { sentToLobby(NLS::getInstance()->AbandonGames(true, true)); });
   onChoice(events::MOVEGAMEDIALOG_CONTINUE_GAME, MOVE_GAME_CONTINUE, [] {});
   onChoice(events::MOVEGAMEDIALOG_OPEN_SVIP, MOVE_GAME_OPEN_SVIP, [] { screens::showGameBuySVIP(true); });
   onChoice(events::MOVEGAMEDIALOG_GOTO_QUEUE, MOVE_GAME_GOTO_QUEUE, [] { screens::openQueue(); });

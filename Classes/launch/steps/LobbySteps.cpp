@@ -76,9 +76,7 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
 
 PrecedeListItem GamePrecedeLeaveQueuesItem() {
   return {__func__, [](const PrecedeStep& step) {
-            const NlsUserQueueInfo& waits = step.param().runningGames.queueInfo;
-            std::vector<int> regions = regionsOf(waits.queues);
-            std::ranges::copy(regionsOf(waits.arenaQueues), std::back_inserter(regions));
+            const std::vector<int> regions = awaitedRegions(step.param().runningGames.queueInfo);
             if (regions.empty()) return step.succeed();
             awaitLobby<I_NlsNotify::kLeaveQueueResult>(step, NLS::getInstance()->LeaveQueue(regions),
                                                        [step](const ResultMessage& result) {
@@ -119,8 +117,7 @@ static void askAboutRunningGame(const PrecedeStep& step, const ptc::get_gameinfo
 static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& answer, int flags) {
   NlsRunningGames& games = step.param().runningGames = answer;
   games.moveAllowed = flags & MOVE_ALLOWED;
-  const bool isOwnSeat = flags & HAS_SEAT && games.watchedGame.gsId == step.param().session.getObserveGame().gsId;
-  const bool watches = flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games) && !isOwnSeat;
+  const bool watches = flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games);
   if (!isPlaying(games) && !watches) return step.report(!(flags & MUST_RUN));
 
   const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;

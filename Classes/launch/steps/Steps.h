@@ -5,7 +5,6 @@
 // --- What the session needs of the web API. The user may ask again for what is lost.
 
 /// A refusal is a failure.
-
 PrecedeListItem GamePrecedeGameInfoItem();
 // A game starts without these when they are refused.
 PrecedeListItem GamePrecedeGameSaveItem();
@@ -31,7 +30,6 @@ enum RunningGamesFlag : int {
   WATCHING_COUNTS = 1,
   MOVE_ALLOWED = 2,
   MUST_RUN = 4,  ///< fails when nothing runs, too
-  HAS_SEAT = 8,  ///< the lobby has granted this start its seat already: that is no other session
 };
 /// An account has one session. When that runs already, the step fails and asks the user what to do about it.
 PrecedeListItem GamePrecedeRunningGamesItem(int flags = 0);

@@ -5,6 +5,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "lobby/RunningGames.h"
 #include "lobby/join/JoinQueue.h"
+#include "lobby/join/JoinRun.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -13,11 +14,9 @@ namespace {
 
 enum Refusal { tokenNeeded = 100162003, speedTestAdvised = 101290001, speedTestNeeded = 101290002 };
 
-void offerToChangeQueues(const char* question, const char* answer, const std::vector<int>& regions) {
-  const auto change = [regions] {
-    NLS::getInstance()->LeaveQueue(regions);
-    NLS::getInstance()->RejoinQueue();
-  };
+void offerToChangeQueues(const char* question, const char* answer, const std::vector<int>& regions,
+                         const NLS::Join& join) {
+  const auto change = [regions, join] { JoinRun::start(join, regions); };
   askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr(answer), change, true}});
 }
 
@@ -28,9 +27,9 @@ void explainQueue(const NlsUserQueueInfo& queue, const NLS::Join& join) {
   if (game.gameId == join.gameId && game.gameMode == join.gameMode)
     isBattle ? emit(events::GAMEQUEUESCENE_EXIT) : screens::openQueue();
   else if (isBattle)
-    offerToChangeQueues("arnea_start_game_inqueue_tips1", "game_queue_game_leave_queue", regions);
+    offerToChangeQueues("arnea_start_game_inqueue_tips1", "game_queue_game_leave_queue", regions, join);
   else
-    offerToChangeQueues("nls_requeue_tips", "common_sure", regions);
+    offerToChangeQueues("nls_requeue_tips", "common_sure", regions, join);
 }
 
 void explainMatching(const NlsUserQueueInfo& queue, const NLS::Join& join) {
@@ -38,7 +37,7 @@ void explainMatching(const NlsUserQueueInfo& queue, const NLS::Join& join) {
   if (queue.gameInfo.gameId == join.gameId && join.gameMode == kModeBattle)
     screens::showArenaWaitFor(regions.front(), static_cast<int>(regions.size()), queue.gameInfo.shortGameName);
   else
-    offerToChangeQueues("arnea_start_game_inqueue_tips2", "arean_quit_queue", regions);
+    offerToChangeQueues("arnea_start_game_inqueue_tips2", "arean_quit_queue", regions, join);
 }
 
 void explainRefusal(int code, const std::string& message, const NLS::Join& join) {

@@ -71,7 +71,7 @@ int NLS::JoinQueue(const Join& join) {
     NorvaAnalytics(76);
     return -1;
   }
-  if (!WhetherRunning()) return -1;
+  if (!sentToLobby(WhetherRunning() ? 0 : -1)) return -1;
   const auto start = [join] { JoinRun::start(join); };
   join.gameMode == kModeBattle ? start() : checkSpeed(join, start);
   return 0;

@@ -13,29 +13,50 @@
 
 using namespace DiriziDara;
 
-void JoinRun::start(const NLS::Join& join) {
-  if (const int error = NLS::getInstance()->SendJoin(join)) {
-    tellUser(aboveAll(), sf(tr("nls_join_queue_error_short"), error))
-        ->setDismissOnBackKey(false)
-        ->setDismissOnTouchOutside(false);
-    return;
-  }
-  addUntilSignOut(make<JoinRun>(join.gameMode >= kModeBattle));
+void JoinRun::start(const NLS::Join& join, const std::vector<int>& left) {
+  auto* run = make<JoinRun>(join);
+  addUntilSignOut(run);
+  left.empty() ? run->send() : run->leave(left);
 }
 
 bool JoinRun::init() {
-  on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) { takeResult(result); });
-  on<I_NlsNotify::kGameServer>(this, [this] { finish(JoinOutcome::gameServer); });
-  scheduleOnce("answer", 5, [this](float) { finish(JoinOutcome::stillWaiting); });
-  if (!isBattle_) {
+  if (!isBattle()) {
     NLS::getInstance()->joining = true;
     LoadingDialog::create(this)->setBackgroundType(Dialog::BACKGROUND_SHADE)->show();
   }
   return Node::init();
 }
 
+void JoinRun::leave(const std::vector<int>& regions) {
+  constexpr float patience = 10;
+  if (!sentToLobby(NLS::getInstance()->LeaveQueue(regions))) return removeFromParent();
+  Node* wait = Node::create();
+  addChild(wait);
+  on<I_NlsNotify::kLeaveQueueResult>(wait, [this, wait](const ResultMessage& result) {
+    wait->removeFromParent();
+    result.code == 0 ? send() : removeFromParent();  // the lobby client tells of a refusal
+  });
+  on<I_NlsNotify::kLinkLost>(wait, [this] { removeFromParent(); });
+  wait->scheduleOnce("answer", patience, [this](float) {
+    PopToast(tr("nls_request_server_timeout"));
+    removeFromParent();
+  });
+}
+
+void JoinRun::send() {
+  if (const int error = NLS::getInstance()->SendJoin(join_)) {
+    tellUser(aboveAll(), sf(tr("nls_join_queue_error_short"), error))
+        ->setDismissOnBackKey(false)
+        ->setDismissOnTouchOutside(false);
+    return removeFromParent();
+  }
+  on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) { takeResult(result); });
+  on<I_NlsNotify::kGameServer>(this, [this] { finish(JoinOutcome::gameServer); });
+  scheduleOnce("answer", 5, [this](float) { finish(JoinOutcome::stillWaiting); });
+}
+
 void JoinRun::onExit() {
-  if (!isBattle_) NLS::getInstance()->joining = false;
+  if (!isBattle()) NLS::getInstance()->joining = false;
   Node::onExit();
 }
 
@@ -43,14 +64,14 @@ void JoinRun::takeResult(const ResultMessage& result) {
   if (!isQueued(result)) return finish(JoinOutcome::failed);  // the lobby client explains it
   PopToast(tr("nls_join_queue_success"));
   NorvaAnalytics(65);
-  if (isBattle_) return removeFromParent();
+  if (isBattle()) return removeFromParent();
   Pending::_arenaGameEntity = {};
 }
 
 void JoinRun::finish(JoinOutcome outcome) {
   const RefPtr<Node> self(this);
   removeFromParent();
-  if (isBattle_) return;
+  if (isBattle()) return;
   Pending::_arenaGameEntity = {};
   emit(events::NLS_JOINQUEUE_EVENTNAME, outcome);
   if (outcome == JoinOutcome::stillWaiting) screens::openQueue();

@@ -8,15 +8,19 @@ enum class JoinOutcome;
 /// after them the queue's screen opens. For a battle nobody waits: the arena shows how the matching goes.
 class JoinRun : public Node {
  public:
-  static void start(const NLS::Join& join);
+  /// Once the lobby has confirmed that the queues of these regions are left.
+  static void start(const NLS::Join& join, const std::vector<int>& left = {});
 
-  explicit JoinRun(bool isBattle) : isBattle_(isBattle) {}
+  explicit JoinRun(NLS::Join join) : join_(std::move(join)) {}
   bool init() override;
   void onExit() override;
 
  private:
+  bool isBattle() const { return join_.gameMode >= DiriziDara::kModeBattle; }
+  void leave(const std::vector<int>& regions);
+  void send();
   void takeResult(const DiriziDara::ResultMessage& result);
   void finish(JoinOutcome outcome);
 
-  const bool isBattle_;
+  const NLS::Join join_;
 };

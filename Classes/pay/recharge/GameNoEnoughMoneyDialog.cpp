@@ -133,7 +133,7 @@ void GameNoEnoughMoneyDialog::addPromotion() {
 
 void GameNoEnoughMoneyDialog::seePromotion() {
   if (Global::getGameState() == Global::GAME_NONE) return openPromotion();
-  const auto giveUp = [this] { isGivingUpGame_ = NLS::getInstance()->AbandonGames(true, true) == 0; };
+  const auto giveUp = [this] { isGivingUpGame_ = sentToLobby(NLS::getInstance()->AbandonGames(true, true)); };
   askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
           {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), giveUp}});
 }

@@ -18,7 +18,7 @@ namespace {
 /// Lies above all screens, since the game and a chat on it end meanwhile.
 void abandonGameFor(std::function<void()> join) {
   constexpr float windDown = 5;  // the lobby needs it before the account can join again
-  if (NLS::getInstance()->AbandonGames(true, true) != 0) return;
+  if (!sentToLobby(NLS::getInstance()->AbandonGames(true, true))) return;
   LoadingDialog* waiting = LoadingDialog::create();
   waiting->setBackgroundType(Dialog::BACKGROUND_SHADE);
   waiting->scheduleOnce("no answer", 10, [waiting](float) { waiting->dismiss(); });
@@ -74,7 +74,7 @@ bool InvitationTaker::init() {
 
 void InvitationTaker::askForRoom(const ptc::ChatMessageEntity& invitation) {
   acceptedInvite_.reset();
-  if (NLS::getInstance()->QueryRoomInfo(invitation.get_room_id()) == 0) acceptedInvite_ = invitation;
+  if (sentToLobby(NLS::getInstance()->QueryRoomInfo(invitation.get_room_id()))) acceptedInvite_ = invitation;
 }
 
 void InvitationTaker::takeRoom(const NlsRoomInfo& answer) {

@@ -46,7 +46,7 @@ bool PlayersGame::init() {
   on(this, events::USER_PROFILE_CLICK_COUNT_INFO_ITEM, [this](StateClick click) {
     awaitedRoom_.reset();
     if (click == StateClick::watch) return tryToObserverSingleGaming();
-    if (NLS::getInstance()->QueryRoomInfo(playing_.gsId) == 0) awaitedRoom_ = playing_.gsId;
+    if (sentToLobby(NLS::getInstance()->QueryRoomInfo(playing_.gsId))) awaitedRoom_ = playing_.gsId;
   });
   on<I_NlsNotify::kRoomInfo>(this, [this](const NlsRoomInfo& answer) {
     if (!awaitedRoom_ || (answer.code == 0 && answer.roomId != *awaitedRoom_)) return;

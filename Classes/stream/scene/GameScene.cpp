@@ -47,9 +47,9 @@ static const char* actionSceneOf(const GameSceneParam& session) {
 
 /// A watcher may be waiting for a game of their own.
 static void updateQueueTip(bool watching) {
-  const auto queues = NLS::getInstance()->GetLastUserQueueInfo().queues;
-  if (!watching || queues.empty()) return StopQueueTipService();
-  showQueueTip(queues.front());
+  const NlsUserQueueInfo waits = NLS::getInstance()->GetLastUserQueueInfo();
+  const auto* queue = firstQueue(waits);
+  watching&& queue ? showQueueTip(*queue) : StopQueueTipService();
 }
 
 /// Something of the client's own that takes a touch there.

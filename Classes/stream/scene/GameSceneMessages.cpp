@@ -8,6 +8,7 @@
 #include "ingame/overlays/GameUserStatus.h"
 #include "input/gamepad/JoystickManager.h"
 #include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
 #include "stream/SessionTexts.h"
 #include "stream/scene/GameScene.h"
 #include "stream/scene/RoomVoice.h"
@@ -37,9 +38,8 @@ void rumble(const InputShock& shock) {
 }
 
 void leaveQueues(const NlsRunningGames& games) {
-  if (games.code != 0) return;
-  for (const auto& queue : games.queueInfo.queues) NLS::getInstance()->LeaveQueue(queue.regionId);
-  for (const auto& queue : games.queueInfo.arenaQueues) NLS::getInstance()->LeaveQueue(queue.regionId);
+  const std::vector<int> regions = awaitedRegions(games.queueInfo);
+  if (games.code == 0 && !regions.empty()) NLS::getInstance()->LeaveQueue(regions);
 }
 
 std::string itemName(const GameSceneParam& session, int itemId) {
