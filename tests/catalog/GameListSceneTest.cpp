@@ -279,6 +279,10 @@ TEST_F(GameListTest, AdvertsTakeTheirPlaces) {
     return advert;
   };
   open();
+  Director::getInstance().popScene();  // before the kit has answered
+  stage.run();
+  stage.calls.clear();
+  open();
   ASSERT_TRUE(stage.runUntil([&] { return !stage.calls.empty(); }));
   EXPECT_TRUE(shows("戏1"));
   emit(events::infolist_update);

@@ -79,14 +79,18 @@ TEST_F(HomePageTest, NewTabsComeWithTheFocus) {
 }
 
 TEST_F(HomePageTest, ATimedReloadLeavesTheReaderWhereTheyAre) {
-  replies["index"] = content({tab("甲", 1, {}), tab("乙", 2, {}, R"(,"hide_after":5)"), tab("丙", 3, {})});
+  const std::vector tiles{module({item(0, 0)}), module({item(0, 0)})};
+  replies["index"] = content({tab("甲", 1, {}), tab("乙", 2, {}, R"(,"hide_after":5)"), tab("丙", 3, tiles)});
   openHome();
   stage.tap(tabs()->getTab(2));
   settle();
-  replies["index"] = content({tab("甲", 1, {}), tab("丙", 3, {}, R"(,"hide_after":5)")});
+  FocusManager::ChangeFocus(items(2)[1]);
+  replies["index"] = content({tab("甲", 1, {}), tab("丙", 3, tiles, R"(,"hide_after":5)")});
   stage.run(6);
   ASSERT_TRUE(stage.runUntil([&] { return tabs() && !stage.findByText("乙"); }));
   EXPECT_EQ(tabs()->getCurrentIndex(), 1);
+  settle();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), items(1)[1]);
   replies["index"] = content({tab("丁", 4, {}), tab("甲", 1, {})});
   stage.run(6);
   ASSERT_TRUE(stage.runUntil([&] { return tabs() && !stage.findByText("丙"); }));

@@ -1,4 +1,5 @@
 #include "core/entries/Stream.h"
+#include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -149,6 +150,8 @@ TEST_P(SavesWalk, ABoughtSerialTakesACopy) {
   ASSERT_TRUE(choose(tr("continue_copy")));
   ASSERT_TRUE(waitFor<SerialListScene>());
   lookAt("copy");
+  const Node* emptying = client.findIf([](Node* node) { return node->getTag() == BUTTON_X; });
+  EXPECT_EQ(emptying == nullptr, by == By::touch) << "a finger has chosen nothing that it could empty";
   ASSERT_TRUE(choose("全装备开局"));
   ASSERT_TRUE(waitUntilGone<SerialListScene>());
   const demo::Query copy = lastRequest("GameSave/copy_game_save");
@@ -191,6 +194,9 @@ TEST_P(SavesWalk, ASerialIsTried) {
   if (by == By::gamepad) press(Press::enter);  // it, or mouse and keyboard?
   ASSERT_TRUE(reachTheGame());
   EXPECT_EQ(screens::runningSession()->getPayment(), DiriziDara::kPaymentTrial);
+  emit(events::GAMESCENE_STANDARD_GLOBAL_MENU);
+  EXPECT_TRUE(waitForText(tr("game_menu_buy_extend")));
+  lookAt("on trial");
 }
 
 TEST_F(SavesTest, WithTooLittleGoldNothingIsBought) {

@@ -247,13 +247,23 @@ TEST_F(SettingsTest, AForcedUpdateWithoutANetworkCanBeTriedAgain) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return Updater::getInstance()->isChecked(); }));
   noteInstallations();
-  Global::setNetworkState(Global::NETWORK_NONE);
   offerNewVersion(2);
+  const auto comeBack = [this](int network) {
+    Global::setNetworkState(network);
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run();
+    Director::getInstance().popScene();
+    client.run(0.5);
+  };
+  Global::setNetworkState(Global::NETWORK_MOBILE);
   ASSERT_TRUE(open(30));
   ASSERT_TRUE(waitFor<NorvaUpdateTipsDialog>());
-  Director::getInstance().pushScene(make<NorvaScene>());
-  client.run();
-  Director::getInstance().popScene();
+  comeBack(Global::NETWORK_MOBILE);
+  EXPECT_FALSE(client.find<CheckUpdateProgressDialog>() ||
+               shows(tr("checkupdate_checkupdateprogressdialog_dlfailedtip")))
+      << "nothing was tried: the user is asked first";
+  lookAt("mobile-data");
+  comeBack(Global::NETWORK_NONE);
   ASSERT_TRUE(waitForText(tr("checkupdate_checkupdateprogressdialog_dlfailedtip")));
   lookAt("no-network");
   Global::setNetworkState(Global::NETWORK_WIFI);

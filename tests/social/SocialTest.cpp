@@ -13,8 +13,10 @@
 #include "core/user/UserProfile.h"
 #include "demo/world/Skins.h"
 #include "lobby/NLS.h"
+#include "social/Players.h"
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
+#include "social/chat/ConversationColumn.h"
 #include "social/chat/MessageRows.h"
 #include "social/chat/RightBottomMessageTips.h"
 #include "social/comments/GameCommentListItem.h"
@@ -128,6 +130,8 @@ TEST_F(SocialTest, NoMessageIsLostDoubledOrMisfiled) {
 
 TEST_F(SocialTest, AHistoryThatComesLateShowsInTheOpenConversation) {
   ASSERT_TRUE(chatWith(stranger));
+  ImChatMessageByJson("[" + from(inRoom, "of somebody else") + "]");
+  EXPECT_THAT(accountsOf(client.find<ConversationColumn>()->getPartners()), Contains(stranger)) << "nobody has written";
   ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d}])", stranger), "[" + from(stranger, "long ago") + "]", false);
   EXPECT_TRUE(shows("long ago"));
 }

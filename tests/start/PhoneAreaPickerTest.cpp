@@ -63,7 +63,15 @@ TEST_F(PhoneAreaPickerTest, StartsWithWhatTheServiceAndThePageAllow) {
 TEST_F(PhoneAreaPickerTest, AsksAgainForAListThatDidNotCome) {
   for (const auto email : {PhoneAreaPicker::EMAIL_OR_ID, PhoneAreaPicker::NO_EMAIL}) {
     open(email, R"({"ret":-3,"msg":"closed"})");  // and clicks on the button, or beside the question
-    ASSERT_TRUE(stage.runUntil([&] { return stage.findByText(tr("common_retry")) != nullptr; })) << email;
+    const auto offersToAsk = [&] {
+      return stage.runUntil([&] { return stage.findByText(tr("common_retry")) != nullptr; });
+    };
+    ASSERT_TRUE(offersToAsk()) << email;
+    stage.run(0.5);
+    stage.tap(stage.findByText(tr("common_sure")));
+    EXPECT_TRUE(picker->isReadyFor("a@b.example"));
+    EXPECT_FALSE(picker->isReadyFor("138 0000 0001")) << "it would go without its area";
+    ASSERT_TRUE(offersToAsk()) << email;
     replies["get_country_code"] = areas(0);
     stage.run(0.5);
     stage.tap(stage.findByText(tr("common_retry")));

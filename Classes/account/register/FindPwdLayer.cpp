@@ -27,6 +27,7 @@ bool FindPwdLayer::init() {
 
 void FindPwdLayer::requestCode() {
   if (withoutSpaces(account_->getText()).empty()) return PopToast(tr("findpwd_account_empty_tips"));
+  if (areas_ && !areas_->isReadyFor(account_->getText())) return;
   const CheckedAccount checked = checkAccount(account_->getText(), choiceOf(areas_.get()));
   if (refuse(checked.fault)) return;
   getVerifyCode(

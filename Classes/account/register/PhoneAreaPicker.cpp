@@ -25,6 +25,13 @@ void PhoneAreaPicker::GetRegisterConfig(HttpFailureBehavior behavior, bool opens
                                     behavior, host_);
 }
 
+bool PhoneAreaPicker::isReadyFor(const std::string& account) {
+  const std::string number = withoutSpaces(account);
+  if (list_ || number.empty() || !hasOnlyDigits(number)) return true;
+  GetRegisterConfig(FAILURE_RETRY, false);
+  return false;
+}
+
 void PhoneAreaPicker::fill(const ptc::GetRegisterInfo::response::RegisterInfo& info) {
   LOG(INFO) << info.to_json();
   const bool emailFirst = info.get_is_email() == 1;

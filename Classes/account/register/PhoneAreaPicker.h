@@ -25,6 +25,8 @@ class PhoneAreaPicker {
 
   /// Without a code when none is chosen.
   const Area& area() const { return area_; }
+  /// False while the areas are missing, without which a phone number says too little: it asks for them again.
+  bool isReadyFor(const std::string& account);
   /// What the field holds is no phone number, or has its area already.
   void chooseEmail();
 

@@ -39,6 +39,7 @@ bool RegisterBindLayer::isEmailAllowed() const {
 
 void RegisterBindLayer::requestCode() {
   constexpr int accountExists = -107;
+  if (areas_ && !areas_->isReadyFor(account_->getText())) return;
   const CheckedAccount checked = checkAccount(account_->getText(), choiceOf(areas_.get()), isEmailAllowed());
   if (refuse(checked.fault)) return;
   getVerifyCode(

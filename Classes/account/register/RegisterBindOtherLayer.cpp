@@ -33,6 +33,7 @@ bool RegisterBindOtherLayer::init() {
 }
 
 void RegisterBindOtherLayer::requestCode() {
+  if (areas_ && !areas_->isReadyFor(input_->getText())) return;
   std::optional<AreaChoice> area = choiceOf(areas_.get());
   if (area && !area->isPhone) area.reset();  // no area is chosen, and an address is no choice here
   const CheckedAccount checked = checkAccount(input_->getText(), area);

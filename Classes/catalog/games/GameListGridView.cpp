@@ -120,9 +120,9 @@ void GameListGridView::showStored(const std::string& stored) {
 }
 
 void GameListGridView::take(const Reply& reply, const std::string& body) {
-  storedLists::write(storeKey_, body);
   setData(reply.get_games());
-  if (std::ranges::none_of(entries_, isAdvertSlot)) return;
+  // What is stored counts as known, so it holds no empty places.
+  if (std::ranges::none_of(entries_, isAdvertSlot)) return storedLists::write(storeKey_, body);
   Utils::ISPHONE ? adverts_->start([this] { mergeAdverts(); }) : mergeAdverts();
 }
 

@@ -5,6 +5,7 @@
 #include "Android/Device.h"
 #include "Android/Im.h"
 #include "catalog/home/HomepageReddot.h"
+#include "catalog/home/HomepageTabPage.h"
 #include "catalog/home/HomepageTabWidget.h"
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
@@ -198,13 +199,18 @@ void HomePageLayer::showContent(const ptc::homepage_content::response& reply) {
     for (const auto& module : tab.get_module()) await(module);
   }
 
-  if (tabs_) firstTab_ = tabs_->getCurrentId();  // the user may be reading there
+  // The user may be reading there.
+  HomepageTabPage::Place place;
+  if (tabs_) firstTab_ = tabs_->getCurrentId();
+  if (tabs_ && tabs_->shownPage()) place = tabs_->shownPage()->getPlace();
   tabBox_->removeAllChildren();
   tabs_ = add(tabBox_, HomepageTabWidget::create(reply), {0, 92, anchor::bottomLeft, {1920, 831}});
   const int asked = tabs_->indexOf(std::exchange(firstTab_, -1));
   tabs_->setCurrentIndex(asked >= 0 ? asked : tabs_->indexOf(reply.get_content().get_default_select_id()), false);
   // It shows once the waiting dialog has gone; a screen above keeps its own focus.
-  if (Widget* title = tabs_->getTab(tabs_->getCurrentIndex())) title->setFocused(!goldBox_->isFocused());
+  Widget* focused = asked >= 0 && tabs_->shownPage() ? tabs_->shownPage()->goTo(place) : nullptr;
+  if (!focused) focused = tabs_->getTab(tabs_->getCurrentIndex());
+  if (focused) focused->setFocused(!goldBox_->isFocused());
   HomepageUpdateReddot();
 }
 

@@ -9,6 +9,7 @@
 #include "core/events/Ui.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
+#include "ui/focus/FocusSearch.h"
 
 bool HomepageTabPage::init() {
   if (!ListView::init()) return false;
@@ -61,6 +62,18 @@ void HomepageTabPage::setRightFocus() {
   if (!right_) return;
   jumpToPercent(100);
   right_->setRightFocus();
+}
+
+HomepageTabPage::Place HomepageTabPage::getPlace() const {
+  const auto tiles = FindAllWidgets(const_cast<HomepageTabPage*>(this), true);
+  const auto focused = std::ranges::find_if(tiles, &Widget::isFocused);
+  return {getScrolledPercent(), focused == tiles.end() ? -1 : static_cast<int>(focused - tiles.begin())};
+}
+
+Widget* HomepageTabPage::goTo(const Place& place) {
+  jumpToPercent(place.scrolled);
+  const auto tiles = FindAllWidgets(this, true);
+  return place.tile >= 0 && place.tile < std::ssize(tiles) ? tiles[place.tile] : nullptr;
 }
 
 // --- Swipes

@@ -19,6 +19,14 @@ class HomepageTabPage : public ListView {
   // Show this end of the row, and give its module the focus.
   void setLeftFocus();
   void setRightFocus();
+  /// Where the user has got to. The tile is that with the focus, or -1.
+  struct Place {
+    float scrolled = 0;
+    int tile = -1;
+  };
+  Place getPlace() const;
+  /// Gives the tile, or null when there is none any more.
+  Widget* goTo(const Place& place);
   /// What has the focus by keys moves into sight, and a part of its neighbour with it. False when it is there.
   bool follow(const Widget* focused);
 

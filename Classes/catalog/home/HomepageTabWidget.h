@@ -26,13 +26,13 @@ class HomepageTabWidget : public TabWidget {
   int indexOf(int tabId) const;
   /// The number of the one that shows; -1 when it has none.
   int getCurrentId() const;
+  HomepageTabPage* shownPage() const;
 
  private:
   void addTabs();
   void listenToTriggers();
   /// False when there is no tab there.
   bool step(int by);
-  HomepageTabPage* shownPage() const;
 
   const Content* content_;
   std::map<int, int> indexes_;  // by the tab's number

@@ -61,7 +61,8 @@ void CheckUpdateScene::onEnter() {
   auto* tips = NorvaUpdateTipsDialog::create(this);
   tips->setVersionInfo(knownVersions().get_latest().get_desc());
   tips->show();
-  showProgress();
+  const bool asksFirst = updater().isMarketUpdate() || Global::getNetworkState() == Global::NETWORK_MOBILE;
+  if (!asksFirst || updater().isBusy()) showProgress();
 }
 
 /// What the updater knows may be as old as the process.

@@ -164,7 +164,10 @@ void ChatMessageDialog::drop(int account) {
 
 void ChatMessageDialog::listenToStore() {
   on(this, events::update_chat_converstation_list, [this] {
-    conversationColumn_->UpdateConverstationListView(ChatLists::partners());
+    std::vector<ptc::userinfo> partners = ChatLists::partners();
+    // The store has none before the first message.
+    if (getPartner() > 0 && !ChatLists::findConversation(getPartner())) partners.insert(partners.begin(), currentPeer_);
+    conversationColumn_->UpdateConverstationListView(std::move(partners));
     linkToColumn();
   });
   on(this, events::update_chat_message_list, [this] { takeNewMessages(); });

@@ -62,7 +62,7 @@ void GameShortVideoListItem::setData(const ptc::GameShortVideoEntity& entry, boo
     showName(secondLine_, entry);
 }
 
-GameShortVideoGridView::GameShortVideoGridView(ShortVideos videos, std::optional<size_t> firstPage)
+GameShortVideoGridView::GameShortVideoGridView(ShortVideos videos, std::optional<FirstVideoPage> firstPage)
     : VideoCardGrid(gridItems<GameShortVideoListItem>(
           *videos,
           [this](GameShortVideoListItem* item, const ptc::GameShortVideoEntity& entry, int index) {
@@ -88,10 +88,10 @@ void GameShortVideoGridView::clicked(const Widget* cell, int index) {
 }
 
 void GameShortVideoGridView::getGameVideoByGameid(int page) {
-  if (page == 1) return pageArrived(*firstPage_);  // the opener has brought it
+  if (page == 1) return pageArrived(firstPage_->sent);  // the opener has brought it
   ptc::GetGameShortVideo request;
   request.set_ver(Global::getVersionCode());
-  request.set_game_id(videos_->front().get_game_id());
+  request.set_game_id(firstPage_->game);
   request.set_rows(pageSize);
   request.set_page(page);
   askServer(
@@ -112,7 +112,9 @@ bool GameShortVideoScene::init() {
   Text* heading = addScreenTitle(this, "");
   if (!videos_->empty()) {
     const bool titled = title_ && !title_->empty();
-    heading->setString(titled ? *title_ : sf(tr("gameshorvideo_scene_title"), videos_->front().get_game_name()));
+    const auto video = std::ranges::find_if_not(*videos_, isAdvert);
+    const std::string game = video == videos_->end() ? "" : video->get_game_name();
+    heading->setString(titled ? *title_ : sf(tr("gameshorvideo_scene_title"), game));
     NorvaAnalytics(titled ? 10 : 26);
   }
   auto* grid = GameShortVideoGridView::create(videos_, firstPage_);

@@ -28,13 +28,19 @@ class GameShortVideoListItem : public VideoCard {
   Counts counts_;
 };
 
+/// The first page of one game's videos.
+struct FirstVideoPage {
+  int game;
+  size_t sent;  ///< how many entries the service has sent with it, adverts' places too
+};
+
 class GameShortVideoGridView : public VideoCardGrid {
  public:
-  /// Without the size of the first page, the videos are all that there are.
-  static GameShortVideoGridView* create(ShortVideos videos, std::optional<size_t> firstPage) {
+  /// Without a first page, the videos are all that there are.
+  static GameShortVideoGridView* create(ShortVideos videos, std::optional<FirstVideoPage> firstPage) {
     return make<GameShortVideoGridView>(std::move(videos), firstPage);
   }
-  GameShortVideoGridView(ShortVideos videos, std::optional<size_t> firstPage);
+  GameShortVideoGridView(ShortVideos videos, std::optional<FirstVideoPage> firstPage);
   bool init() override;
 
  private:
@@ -42,21 +48,20 @@ class GameShortVideoGridView : public VideoCardGrid {
   void getGameVideoByGameid(int page);
 
   const ShortVideos videos_;
-  const std::optional<size_t> firstPage_;
+  const std::optional<FirstVideoPage> firstPage_;
   ListAdverts* adverts_ = nullptr;
 };
 
 class GameShortVideoScene : public NorvaScene {
  public:
-  /// The first page of one game's videos, and how many entries the service has sent with it, adverts' places too. The
-  /// other pages are fetched.
-  GameShortVideoScene(ShortVideos videos, size_t sent) : videos_(std::move(videos)), firstPage_(sent) {}
+  /// The first page of one game's videos; the others are fetched.
+  GameShortVideoScene(ShortVideos videos, FirstVideoPage page) : videos_(std::move(videos)), firstPage_(page) {}
   /// All of a player's videos.
   GameShortVideoScene(ShortVideos videos, std::string title) : videos_(std::move(videos)), title_(std::move(title)) {}
   bool init() override;
 
  private:
   const ShortVideos videos_;
-  const std::optional<size_t> firstPage_;
+  const std::optional<FirstVideoPage> firstPage_;
   const std::optional<std::string> title_;
 };

@@ -104,12 +104,12 @@ void GameVideoListGridView::getGameVideoByGameid(int game) {
   ptc::GetGameShortVideo request;
   request.set_game_id(game);
   request.set_ver(Global::getVersionCode());
-  askServer(this, request, [this](const ptc::GetGameShortVideo::response& reply) {
+  askServer(this, request, [this, game](const ptc::GetGameShortVideo::response& reply) {
     ListAdverts::Page videos = videosOf(reply);
-    const size_t sent = videos.size();
+    const FirstVideoPage first{game, videos.size()};
     if (!Utils::ISPHONE) std::erase_if(videos, isAdvert);
-    adverts_->fill(videos, 5, [sent](const ListAdverts::Page& page) {
-      openScreen<GameShortVideoScene>(std::make_shared<ListAdverts::Page>(page), sent);
+    adverts_->fill(videos, 5, [first](const ListAdverts::Page& page) {
+      openScreen<GameShortVideoScene>(std::make_shared<ListAdverts::Page>(page), first);
     });
   });
 }

@@ -23,6 +23,6 @@ std::optional<std::string> NewAccountField::read(bool spacesAllowed) const {
     fault = "changebinding_changebindinginputphonelayout_inputcorrectphone";
   else if (change_ == Change::email && text.find('@') == std::string::npos)
     fault = "changebinding_changebindinginputemaillayout_inputcorrectemail";
-  if (refuse(fault)) return {};
+  if (refuse(fault) || (areas_ && !areas_->isReadyFor(text))) return {};
   return withAreaCode(areas_ ? areas_->area().get_country_code() : "", withoutSpaces(text));
 }
