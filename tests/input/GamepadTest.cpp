@@ -112,6 +112,17 @@ TEST_F(GamepadTest, AnotherPlayersPadClosesTheScreenAndKeepsTheEdits) {
   first.map().setDefault();
 }
 
+TEST_F(GamepadTest, ASecondPadOfTheSameKindTakesNoEditsAlong) {
+  const Pad twin{first.name, 13};
+  ASSERT_TRUE(openSettings());
+  twin.plug();
+  ASSERT_TRUE(repair("single keys"));
+  first.map().setControllerKeyMap(BUTTON_A, BUTTON_B);
+  twin.unplug();
+  EXPECT_EQ(first.map().getWorkingMap().at(BUTTON_A), BUTTON_B);
+  first.map().setDefault();
+}
+
 TEST_F(GamepadTest, AllKeysAreRepairedInTurn) {
   ASSERT_TRUE(openSettings() && choose(tr("controller_advanced_key_config")));
   lookAt("how");

@@ -110,6 +110,9 @@ TEST_F(InGameTest, SwitchesStayOnAndTriggersSlide) {
   EXPECT_NEAR(axes[AXIS_LEFT_TRIGGER], 0.75, 0.01);
   client.touchUp();
   EXPECT_EQ(axes[AXIS_LEFT_TRIGGER], 0);
+  client.tap(at("ry"));
+  emit(events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_WAITING_EDIT);
+  EXPECT_EQ(axes[JOYSTICK_RIGHT_Y], 0) << "the layout is edited";
 }
 
 TEST_F(InGameTest, FreeFingersCarryTheLeftStickAndSwipeForTheRight) {

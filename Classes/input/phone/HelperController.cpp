@@ -160,7 +160,7 @@ PairingQuestions& HelperController::questions() {
 }
 
 void HelperController::askToPair(const ptc::helper_login& login) {
-  if (isPaired()) return sendLoginResult(true);
+  if (isPaired() || UserProfile::getLoginToken().empty()) return sendLoginResult(true);  // there may be nothing to give
   questions().ask(deviceId_, address_, login.get_Name(), [self = self_](bool agreed) {
     const auto phone = self.lock();
     if (!phone) return;
