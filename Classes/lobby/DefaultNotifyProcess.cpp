@@ -76,7 +76,10 @@ void NLS::DefaultNotifyProcess(const NLSEventData& message) {
         [result](const NlsRunningGames& games) { screens::joinQueueFailed(games, result.code, result.message); });
   });
   when<I_NlsNotify::kLeaveQueueResult>(message, takeLeaveResult);
-  when<I_NlsNotify::kGameServer>(message, [this](const NlsConnectGSInfo& server) { takeGameServer(server); });
+  when<I_NlsNotify::kGameServer>(message, [this](const NlsConnectGSInfo& server) {
+    forgottenServer_ = -1;
+    takeGameServer(server);
+  });
   when<I_NlsNotify::kPush>(message, takeServerPush);
   when<I_NlsNotify::kQueueKicked>(message, [] { NorvaAnalytics(189, "ServerKick"); });
   when<I_NlsNotify::kQueueInfo>(message, [this](const NlsUserQueueInfo& queue) { takeQueue(queue); });
@@ -93,6 +96,7 @@ void NLS::takeLinkLost() {
     ++ends_;
     connected_ = false;
   }
+  forgottenServer_ = -1;  // the lobby may not have heard of it
   restartLater();
   answerRunningGames({});
 }
@@ -138,7 +142,8 @@ void NLS::takeRunningGames(const NlsRunningGames& games) {
   if (NLSRunningGames_BattleMatching(&games)) lastQueue_ = games.queueInfo;  // perhaps joined on another device
   // Handed out while the link was down, or put off by a failed start.
   const bool isLoggedIn = !UserProfile::getLoginToken().empty();
-  if (isLoggedIn && isPlaying(games) && isHeld(games.runningGame) && !gameServerOffered) {
+  const bool isOpen = isHeld(games.runningGame) && games.runningGame.gsId != forgottenServer_;
+  if (isLoggedIn && isPlaying(games) && isOpen && !gameServerOffered) {
     notify_.gameServerIsHeld();
     takeGameServer(games.runningGame);
   }

@@ -37,6 +37,7 @@ void NLS::forgetAccount() {
   runningGamesFuncs_.clear();
   lastJoin_ = acceptedJoin_ = {};
   lastServer_ = {};
+  forgottenServer_ = -1;
   lastQueue_ = {};
 }
 

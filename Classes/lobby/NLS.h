@@ -65,6 +65,8 @@ class NLS {
   int TellResult(int region, int gsId, NlsConnect::ConnectGSResult result, int code) {
     return request(&NlsConnect::TellResult, region, gsId, result, code);
   }
+  /// The user gave it up, or let its time run out: an answer that was on its way then doesn't offer it anew.
+  void ForgetGameServer(int gsId) { forgottenServer_ = gsId; }
 
   int RequestRoomList(int region, int game, bool flag) {  // kRoomList
     return request(&NlsConnect::RequestRoomList, region, game, flag);
@@ -178,6 +180,7 @@ class NLS {
   std::vector<std::pair<int, RunningGamesFunc>> runningGamesFuncs_;  // by question
   int lastQuestion_ = 0;
   DiriziDara::NlsConnectGSInfo lastServer_;
+  int forgottenServer_ = -1;
   DiriziDara::NlsUserQueueInfo lastQueue_;
 };
 

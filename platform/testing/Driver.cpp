@@ -3,6 +3,7 @@
 #include <glog/logging.h>
 #include <stdlib.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <thread>
@@ -110,12 +111,15 @@ void Driver::run(double seconds) {
 
 bool Driver::runUntil(const std::function<bool()>& condition, double seconds) {
   using Steady = std::chrono::steady_clock;
-  const auto start = Steady::now();
-  for (auto last = start; !condition();) {
-    if (last - start > std::chrono::duration<double>(seconds) || Director::getInstance().isEnding()) return false;
+  double passed = 0;
+  for (auto last = Steady::now(); !condition();) {
+    if (passed > seconds || Director::getInstance().isEnding()) return false;
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     const auto now = Steady::now();
-    frame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    const double real = std::chrono::duration<double>(now - std::exchange(last, now)).count();
+    const double length = std::min(real, 2 * frameSeconds);
+    frame(length);
+    passed += length;
   }
   return true;
 }

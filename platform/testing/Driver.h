@@ -37,7 +37,8 @@ class Driver {
   void run(double seconds = 0);
   /// One frame of this length.
   void frame(double seconds);
-  /// Frames until the condition holds, as long as real time passes, for what threads do; false after `seconds` of it.
+  /// Frames until the condition holds, in real time, for what threads do; false after `seconds`. Where frames are slow,
+  /// time is, too: threads are as slow, and the program's own limits mustn't run out.
   bool runUntil(const std::function<bool()>& condition, double seconds = 10);
 
   void touchDown(Point point, int finger = 0);

@@ -234,6 +234,10 @@ TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(waitFor([this] { return !shows(tr("nls_rejoin_queue_tips")); }));
   EXPECT_TRUE(client.find<DialogConnectGS>()) << "the new offer";
+  ASSERT_TRUE(choose(tr("nls_giveup_game")) && choose(tr("common_sure")));
+  send<I_NlsNotify::kRunningGames>(games);
+  settle();
+  EXPECT_FALSE(client.find<DialogConnectGS>()) << "an answer that was on its way";
 }
 
 TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {

@@ -114,7 +114,7 @@ bool WholeClientTest::waitFor(const std::function<bool()>& condition) {
   for (double passed = 0; passed < quickSeconds; passed += step) {
     if (condition()) return true;
     client.run(step);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    std::this_thread::sleep_for(std::chrono::milliseconds(4));
   }
   // Any faster, and the client's own limits would run out on a busy machine.
   return client.runUntil(condition, 60);

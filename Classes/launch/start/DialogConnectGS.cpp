@@ -106,6 +106,7 @@ void DialogConnectGS::init2LeaveQueue() {
 }
 
 void DialogConnectGS::init2Timeout() {
+  NLS::getInstance()->ForgetGameServer(server_.gsId);
   StopQueueTipService();
   CancelNotification();
   enter(State::timedOut, tr(isBattle() ? "nls_rejoin_arena_tips" : "nls_rejoin_queue_tips"));
@@ -180,6 +181,7 @@ void DialogConnectGS::start() {
 
 void DialogConnectGS::giveUp() {
   if (!sentToLobby(NLS::getInstance()->TellResult(server_.regionId, server_.gsId, kGivenUp, 0))) return;
+  NLS::getInstance()->ForgetGameServer(server_.gsId);
   CancelNotification();
   NLS::getInstance()->LeaveQueue(server_.regionId);
   StopQueueTipService();
