@@ -245,6 +245,21 @@ TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
   EXPECT_FALSE(storedLayouts().isNameInConfig(name)) << "it has been uploaded";
 }
 
+TEST_F(LayoutsTest, TheUploadOfAnEarlierAccountHoldsUpNoOther) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  client.web.spoilNext("setting/set_handle_setting", demo::Fault::Stall);
+  storedLayouts().saveCurrent(layoutWith(""));
+  MyUser::BeginSet();
+  MyUser::setAccountID(MyUser::getAccountID() + 1);
+  MyUser::EndSet();
+  screens::reloadControllerLayouts();
+  ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }));
+  storedLayouts().saveCurrent(layoutWith("", R"(,"isTouchMode":true)"));
+  client.web.endFaults();
+  EXPECT_TRUE(waitFor([&] { return uploaded().find(R"("isTouchMode":true)") != std::string::npos; }));
+}
+
 TEST_F(LayoutsTest, OnlyTheWidgetThatAGestureBeganOnIsEdited) {
   ASSERT_TRUE(ready() && open(40));
   UserProfile::setFirstEnterVirtualGameControllerCustom(false);
