@@ -85,7 +85,6 @@ bool ClientApplication::applicationDidFinishLaunching() {
   SpriteFrameCache::getInstance().addSheet("image/texturepacker.plist");
   CanReportNorvaAnalytics();
   if (UserProfile::getVRMode() == UserProfile::VR_ON) UserProfile::setVRMode(UserProfile::VR_OFF);
-  UserProfile::setVRTypeMode(UserProfile::getVRTypeMode());
   startVoice();
 
   director.runWithScene(screens::createWelcomeScreen());

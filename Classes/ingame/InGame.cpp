@@ -1,7 +1,6 @@
 #include "ingame/InGame.h"
 
 #include "Android/Apps.h"
-#include "Android/Toast.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"

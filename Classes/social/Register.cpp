@@ -67,7 +67,7 @@ void pickProfileSkin(const std::string& saveTitle, std::function<void(const std:
 void registerProfiles() {
   screens::openProfile = [](int account) { openScreen<UserProfileScene>(account); };
   screens::tryProfileSkin = [](const ptc::skin& skin, const ptc::chargepoint_entity& offer) {
-    openScreen<UserProfileScene>(MyUser::getAccountID(), UserProfileScene::Trial{skin, offer});
+    openScreen<UserProfileScene>(MyUser::getAccountID(), TestSkinShade::Trial{skin, offer});
   };
   screens::pickProfileSkin = pickProfileSkin;
   screens::showPlayerCard = [](const ptc::userinfo& player) { show<UserProfileInGameDialog>(player); };

@@ -369,7 +369,14 @@ TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {
   settle();
   client.tap(Point{960, 540});
   lookAt("trial");
-  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
+  client.web.spoilNext("money/purchase", demo::Fault::Stall);
+  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")) && waitForRequest("money/purchase"));
+  Director::getInstance().pushScene(make<NorvaScene>());  // as the one that takes money
+  client.run(0.1);
+  client.web.endFaults();
+  settle();
+  EXPECT_FALSE(shows(tr("test_skin_buy_success_go")));
+  Director::getInstance().popScene();
   ASSERT_TRUE(choose(tr("test_skin_buy_success_go")));
   EXPECT_FALSE(client.findByName("TestSkinShade"));
   EXPECT_EQ(lastRequest("Skin/checkout_user_skin").text("skin_id"), "2");

@@ -95,7 +95,7 @@ void HomepageSigninTabItem::renew() {
     PopToast(reply.get_msg());
     signIn(std::max(reply.get_record().get_add_exp(), 0));
   };
-  const auto failed = [this](const ServerFailure& failure) {
+  const auto failed = [](const ServerFailure& failure) {
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return toastRefusal(failure);
     askToRecharge({.at = SoldAt::balance});
   };

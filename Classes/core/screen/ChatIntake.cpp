@@ -81,7 +81,7 @@ static void askForChatLogin(float pause) {
   };
   ptc::GetImToken request;
   request.set_identifier(MyUser::getAccountID());
-  ptc::send(loginRequests(), {Global::WEB_M_TIM, "test_login_to_tim"}, request, take, slot);
+  ptc::send(loginRequests(), request, take, slot);
 }
 
 void loginToChat() {

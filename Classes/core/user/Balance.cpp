@@ -1,6 +1,5 @@
 #include "core/user/Balance.h"
 
-#include "core/Global.h"
 #include "core/entries/Account.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
@@ -21,5 +20,5 @@ void readBalance(std::function<void(bool)> done) {
     MyUser::EndSet();
     done(true);
   };
-  ptc::send(loginRequests(), {Global::WEB_M_USER, Global::WEB_A_GET_USERINFO}, request, take);
+  ptc::send(loginRequests(), request, take);
 }

@@ -4,7 +4,6 @@
 
 #include "Android/Device.h"
 #include "Android/GameHooks.h"
-#include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/events/Launch.h"
 #include "core/events/Stream.h"

@@ -3,20 +3,29 @@
 #include "protocol/WebProtocol1.h"
 #include "ui/dialog/Dialog.h"
 
-/// Lies over a page on which a skin is tried: any click offers to buy it, and back leads to the shop.
+/// A skin of the shop, tried on the user's own page. Lies over that: any click offers to buy the skin, and back leads
+/// to the shop.
 class TestSkinShade : public Dialog {
  public:
-  TestSkinShade(Node* page, ptc::chargepoint_entity offer, ptc::skin skin)
-      : Dialog(page), offer_(std::move(offer)), skin_(std::move(skin)) {}
-  bool init() override;
+  struct Trial {
+    ptc::skin skin;
+    ptc::chargepoint_entity offer;
+  };
+  /// What the page does once the skin is bought.
+  struct Page {
+    std::function<void(const ptc::skin& bought)> wear;  ///< if the user has asked for that
+    std::function<void()> endTrial;                     ///< if they stay
+  };
 
-  /// As the user chose when they bought it.
-  bool wearAfterBuying = false;
-  std::optional<ptc::skin> bought;  ///< and not worn yet
+  TestSkinShade(Node* page, Trial trial, Page functions)
+      : Dialog(page), trial_(std::move(trial)), page_(std::move(functions)) {}
+  bool init() override;
 
  private:
   void offer();
+  void takePurchase(const ptc::skin& bought);
 
-  const ptc::chargepoint_entity offer_;
-  const ptc::skin skin_;
+  const Trial trial_;
+  const Page page_;
+  bool wearAfterBuying_ = false;  // as the user chose when they bought it
 };

@@ -5,10 +5,9 @@
 #include "core/Global.h"
 #include "core/entries/Account.h"
 #include "core/entries/Social.h"
-#include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "protocol/WebProtocol8.h"
+#include "protocol/WebProtocol6.h"
 #include "social/Players.h"
 #include "social/profile/CountInfoItem.h"
 #include "social/profile/CountInfoLayout.h"
@@ -19,10 +18,8 @@
 #include "social/profile/SkinLook.h"
 #include "social/profile/TestSkinShade.h"
 #include "ui/Build.h"
-#include "ui/Listen.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"
-#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -30,15 +27,6 @@
 #include "ui/player/SkinManagement.h"
 
 constexpr float margin = 88, gap = 27;
-
-static void tellShop(const ptc::skin& bought, const ptc::chargepoint_entity& offer) {
-  ptc::GoodsInfo info;
-  info.set_skin_id(std::atoi(bought.get_skin_id().c_str()));
-  ptc::GoodsType goods;
-  goods.set_goods_info(info);
-  goods.set_chargepoint(offer);
-  emit(events::updata_skip_status, goods);
-}
 
 bool UserProfileScene::init() {
   if (!NorvaScene::init()) return false;
@@ -124,7 +112,7 @@ void UserProfileScene::getData() {
         ChatLists::SaveUserinfo(player_);
         showRecord();
         if (!shownSkin_.get_skin_id().empty()) showSkin(shownSkin_);  // for the new sections
-        if (!trial_ && !player_.get_skin().get_skin_id().empty()) updateSkin(player_.get_skin());
+        if (!shade_ && !player_.get_skin().get_skin_id().empty()) updateSkin(player_.get_skin());
       },
       FAILURE_ON_PAGE);
 }
@@ -226,37 +214,18 @@ void UserProfileScene::pickSkin() {
 }
 
 void UserProfileScene::beginTrial() {
-  shade_ = make<TestSkinShade>(this, trial_->offer, trial_->skin);
+  const auto end = [this] {
+    if (shade_) std::exchange(shade_, nullptr)->dismiss();
+    getData();
+  };
+  shade_ = make<TestSkinShade>(
+      this, *trial_, TestSkinShade::Page{.wear = [this](const ptc::skin& bought) { wear(bought); }, .endTrial = end});
   shade_->show();
   if (!trial_->skin.get_skin_id().empty()) updateSkin(trial_->skin);
-
-  // Also while the screen for paying covers the page.
-  on<I_NlsNotify::kPush>(lifetime(), [this](const DiriziDara::NlsNotify& push) {
-    constexpr int purchasePush = 13, skinGoods = 23;
-    ptc::NLSType13 purchase;
-    if (!shade_ || push.subType != purchasePush || !purchase.from_json(push.json)) return;
-    if (purchase.get_ret() != 0 || purchase.get_charge_point().get_type() != skinGoods) return;
-    shade_->bought = purchase.get_user_skin();
-    tellShop(*shade_->bought, trial_->offer);
-    if (isRunning()) skinBought(tr("test_skin_return_shop"));
-  });
 }
 
 void UserProfileScene::onEnter() {
   // Not sooner: the list that the user came from would lose their place.
   if (firstFocus_) FocusManager::ChangeFocus(std::exchange(firstFocus_, nullptr));
   NorvaScene::onEnter();
-  if (shade_ && shade_->bought) skinBought(tr("common_cancel"));
-}
-
-void UserProfileScene::skinBought(const std::string& leaveTitle) {
-  const ptc::skin bought = *std::exchange(shade_->bought, std::nullopt);
-  if (shade_->wearAfterBuying) wear(bought);
-  const auto stay = [this] {
-    if (shade_) std::exchange(shade_, nullptr)->dismiss();
-    trial_.reset();
-    getData();
-  };
-  askUser(aboveAll(this), tr("test_skin_buy_success_title"),
-          {{leaveTitle, [] { Director::getInstance().popScene(); }}, {tr("test_skin_buy_success_go"), stay}});
 }

@@ -1,22 +1,16 @@
 #pragma once
 
 #include "core/screen/NorvaScene.h"
-#include "protocol/WebProtocol1.h"
+#include "social/profile/TestSkinShade.h"
 
 class CountInfoItem;
 class RelationButtons;
-class TestSkinShade;
 
 /// The page of a player or of the user: a row of sections that scrolls sideways, in the player's skin.
 class UserProfileScene : public NorvaScene {
  public:
-  /// A skin of the shop to try on the user's own page.
-  struct Trial {
-    ptc::skin skin;
-    ptc::chargepoint_entity offer;
-  };
-
-  explicit UserProfileScene(int account, std::optional<Trial> trial = {})
+  /// With a trial it is the user's own page, on which they try a skin of the shop.
+  explicit UserProfileScene(int account, std::optional<TestSkinShade::Trial> trial = {})
       : account_(account), trial_(std::move(trial)) {}
   bool init() override;
   void onEnter() override;
@@ -40,10 +34,9 @@ class UserProfileScene : public NorvaScene {
   void wear(const ptc::skin& skin);
   void pickSkin();
   void beginTrial();
-  void skinBought(const std::string& leaveTitle);
 
   const int account_;
-  std::optional<Trial> trial_;
+  const std::optional<TestSkinShade::Trial> trial_;
   ptc::userinfo player_;
   ptc::skin shownSkin_;
   Text* title_ = nullptr;
@@ -53,5 +46,5 @@ class UserProfileScene : public NorvaScene {
   std::vector<Node*> fromRecord_;
   CountInfoItem* state_ = nullptr;
   RelationButtons* relation_ = nullptr;
-  TestSkinShade* shade_ = nullptr;  // while a skin is tried
+  TestSkinShade* shade_ = nullptr;  // during the trial
 };
