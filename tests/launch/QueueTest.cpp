@@ -150,6 +150,21 @@ TEST_F(QueueTest, ThePreviewGoesToTheGamesScreenWhereAServerIsStillOffered) {
   EXPECT_FALSE(screens::runningSession()->WhetherObserveGame());
 }
 
+TEST_F(QueueTest, ASeatForAPreviewThatWasLeftIsGivenBack) {
+  waitInScriptedQueue();
+  script->lobby.setReaction(nullptr);
+  ASSERT_TRUE(asks<lobby::ObservableGames>([this] { ASSERT_TRUE(chooseOnRight(client.findByName("preview"))); }));
+  DiriziDara::NlsObservableGameList list{0, "", {{}}};
+  list.games[0].gsId = 5, list.games[0].playSeconds = 999;
+  const size_t regions = script->lobby.requests<lobby::ObservableGames>().size();
+  ASSERT_TRUE(asks<lobby::ObserveGame>([&] {
+    for (size_t i = 0; i < regions; ++i) send<I_NlsNotify::kObservableGames>(list);
+  }));
+  press(Press::back);
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_TRUE(asks<lobby::AbandonGames>([this] { send<I_NlsNotify::kObserveGameResult>({0, "", {5, "gs", 1, 1}}); }));
+}
+
 TEST_F(QueueTest, APreviewThatStillConnectsEndsWithTheScreenAndWithTheClient) {
   waitInScriptedQueue();
   script->game.setAnswer(std::nullopt);

@@ -9,6 +9,9 @@
 #include "launch/queue/PreviewSession.h"
 #include "launch/start/Starts.h"
 #include "launch/steps/Steps.h"
+#include "launch/watch/GameFindObserveGame.h"
+#include "launch/watch/Watching.h"
+#include "lobby/NLS.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/Build.h"
 
@@ -41,22 +44,30 @@ void GameQueueObserve::start() {
   change();
 }
 
+/// One that nobody has connected with: the lobby would keep it, and lead the next start there.
+static void giveBackSeat() {
+  NLS::getInstance()->AbandonGames(false, true);
+}
+
 void GameQueueObserve::stop() {
-  wanted_ = connectsNext_ = false;
+  wanted_ = false;
+  if (std::exchange(connectsNext_, false)) giveBackSeat();
   if (session_) session_->stop();
 }
 
 void GameQueueObserve::change() {
   wanted_ = true;
-  finder_.FindObserveGame(fastRegions(), -1, [this](int result, const std::string& text, const PrecedeParam& found) {
-    if (!wanted_) return;
-    if (result != GameFindObserveGame::FOUND) return PopToast(text);
+  const auto take = [this, alive = aliveFlag()](int result, const std::string& text, const PrecedeParam& found) {
+    const bool isFound = result == GameFindObserveGame::FOUND;
+    if (!*alive || !wanted_) return isFound ? giveBackSeat() : void();
+    if (!isFound) return PopToast(text);
     watched_ = found;
     if (Global::getObserveState() == Global::GAME_NONE) return connect();
     LOG(INFO) << "GameQueueObserve Stop Running Observe First";
     connectsNext_ = true;
     if (session_) session_->stop();
-  });
+  };
+  randomFinder().FindObserveGame(fastRegions(), -1, take);
 }
 
 void GameQueueObserve::observeStateChanged() {

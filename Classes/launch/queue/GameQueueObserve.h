@@ -1,6 +1,6 @@
 #pragma once
 
-#include "launch/watch/GameFindObserveGame.h"
+#include "launch/steps/PrecedeList.h"
 
 class PreviewSession;
 
@@ -24,7 +24,6 @@ class GameQueueObserve : public Layout {
   void connect();
   void endSession();
 
-  GameFindObserveGame finder_;
   PrecedeParam watched_;
   bool wanted_ = false;        // from change() to stop()
   bool connectsNext_ = false;  // when the session has ended

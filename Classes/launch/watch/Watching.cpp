@@ -33,8 +33,7 @@ void watchPlayersGame(const ObservableGame& game, const std::string& nickname) {
          GamePrecedeGameControlImageItem(), GamePrecedeRequestObseverItem(), GamePrecedeStartupGameItem()});
 }
 
-/// One for as long as the login lasts, so that each time another game comes.
-static GameFindObserveGame& randomFinder() {
+GameFindObserveGame& randomFinder() {
   struct Keeper : Node {
     GameFindObserveGame finder;
   };

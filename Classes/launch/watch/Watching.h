@@ -6,6 +6,8 @@
 #include "protocol/WebProtocol3.h"
 #include "streaming/LobbyRecords.h"
 
+class GameFindObserveGame;
+
 /// An advert in the list is one of these with a game id below 1.
 using ObservableGame = DiriziDara::NlsObservableGameList::ObservableGame;
 using Series = ptc::get_observe_series::response::series_item;
@@ -16,6 +18,8 @@ void watchListedGame(const ObservableGame& game);
 void watchPlayersGame(const ObservableGame& game, const std::string& nickname);
 /// In these regions, or without any in all that are fast enough.
 void watchRandomGame(std::vector<int> regions);
+/// One for as long as the login lasts, so that each time another game comes.
+GameFindObserveGame& randomFinder();
 
 /// Whether the series lists it.
 bool JudgeGame(const ObservableGame& game, const Series& series);
