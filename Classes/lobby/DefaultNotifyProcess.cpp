@@ -81,7 +81,11 @@ void NLS::DefaultNotifyProcess(const NLSEventData& message) {
     takeGameServer(server);
   });
   when<I_NlsNotify::kPush>(message, takeServerPush);
-  when<I_NlsNotify::kQueueKicked>(message, [] { NorvaAnalytics(189, "ServerKick"); });
+  when<I_NlsNotify::kQueueKicked>(message, [this] {
+    NorvaAnalytics(189, "ServerKick");
+    PopToast(tr("game_queue_removed"));
+    RequestRunningGame();  // for who tells of the queue
+  });
   when<I_NlsNotify::kQueueInfo>(message, [this](const NlsUserQueueInfo& queue) { takeQueue(queue); });
   when<I_NlsNotify::kChangeRoomNameResult>(message, takeNameResult);
   when<I_NlsNotify::kChangeRoomPasswdResult>(message, takePasswordResult);

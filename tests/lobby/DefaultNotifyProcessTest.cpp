@@ -84,6 +84,7 @@ TEST_F(DefaultNotifyProcessTest, TellsOfResults) {
          receive<Type::kAbandonGameResult>({0, 0});
        },
        "nls_move_game_abandon_game_failure"},
+      {[&] { receive<Type::kQueueKicked>(); }, "game_queue_removed"},
       {[&] { receive<Type::kRunningGames>(moved); }, ""},
       {[&] {
          Global::setGameState(Global::GAME_PLAYING);

@@ -38,7 +38,7 @@ class LobbyTest : public WebTest {
 
   /// Waits for what the lobby sent.
   template <I_NlsNotify::MSG_DATA_TYPE type>
-  void receive(DiriziDara::RecordOf<DiriziDara::NlsRecords, type> record) {
+  void receive(DiriziDara::RecordOf<DiriziDara::NlsRecords, type> record = {}) {
     bool came = false;
     const RefPtr<CustomListener> listener = on<type>(Director::getInstance().getRunningScene(), [&] { came = true; });
     service->lobby.link()->send<type>(std::move(record));

@@ -65,14 +65,12 @@ bool GameQueueLayer::init() {
   // Also below another screen, or the user would come back to a queue that they have left there.
   on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [](const ResultMessage& result) { takeLeaveResult(result.code); });
   on<I_NlsNotify::kJoinQueueResult>(lifetime(), [this](const ResultMessage& result) { refused_ = !isQueued(result); });
-  on<I_NlsNotify::kQueueKicked>(lifetime(), [] { closeBecause("game_queue_removed"); });
+  on<I_NlsNotify::kQueueKicked>(lifetime(), [this] {
+    wasQueued_ = false;  // the lobby's client tells of it
+    emit(events::GAMEQUEUESCENE_EXIT);
+  });
   scheduleUpdate(3);
   return true;
-}
-
-void GameQueueLayer::closeBecause(const char* reason) {
-  PopToast(tr(reason));
-  emit(events::GAMEQUEUESCENE_EXIT);
 }
 
 void GameQueueLayer::onEnter() {
@@ -89,7 +87,10 @@ void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
   const bool waits = NLSRunningGames_GameQueuing(&games) || isPlaying(games);
   if (!waits && !NLS::getInstance()->joining) {
     if (refused_) return emit(events::GAMEQUEUESCENE_EXIT);  // the lobby's client explains it
-    if (wasQueued_) return closeBecause("game_queue_ended");
+    if (wasQueued_) {
+      PopToast(tr("game_queue_ended"));
+      return emit(events::GAMEQUEUESCENE_EXIT);
+    }
   }
   wasQueued_ = waits;
   gGameQueueRunningGames = games;

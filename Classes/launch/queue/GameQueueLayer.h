@@ -13,7 +13,6 @@ class GameQueueLayer : public Layer {
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
   void changeServer(int region);
   static void takeLeaveResult(int code);
-  static void closeBecause(const char* reason);
 
   Node* panels_ = nullptr;
   int game_ = -1;  // that the panels show
