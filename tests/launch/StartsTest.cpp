@@ -258,8 +258,8 @@ TEST_F(StartsTest, NoLobbyStepLeavesTheUserWaiting) {
     send<I_NlsNotify::kJoinRoomResult>(room);
     send<I_NlsNotify::kRunningGames>({});
   };
-  for (const PrecedeListItem& step :
-       {GamePrecedeRequestObseverItem(), GamePrecedeJoinRoomGameItem(), GamePrecedeRunningGamesItem(MUST_RUN)}) {
+  for (const PrecedeListItem& step : {GamePrecedeRequestObseverItem(), GamePrecedeJoinRoomGameItem(),
+                                      GamePrecedeRunningGamesItem(MUST_RUN), GamePrecedeRoomInfoItem(5)}) {
     for (const std::function<void()>& lobbyActs : std::vector<std::function<void()>>{keepSilent, refuse, lose, [] {}}) {
       startGame({}, {step}, [&](const auto&) { ADD_FAILURE() << step.NAME << " has succeeded"; });
       lobbyActs();

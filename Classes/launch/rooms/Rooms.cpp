@@ -5,6 +5,7 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -21,6 +22,11 @@ void sortRooms(std::vector<LobbyRoom>& rooms) {
   std::ranges::stable_sort(rooms, std::greater(), [&](const LobbyRoom& room) {
     return std::tuple(!isFull(room), speeds[room.regionId], room.game.category != arcade, room.game.gameId);
   });
+}
+
+void askAboutRoom(Node* owner, int room, std::function<void(const NlsRoomInfo&)> onAnswer) {
+  startGame({}, {GamePrecedeRoomInfoItem(room)},
+            whileAlive(owner, [onAnswer](const PrecedeParam& param) { onAnswer(param.roomInfo); }));
 }
 
 static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, OnStarted onStarted = nullptr) {

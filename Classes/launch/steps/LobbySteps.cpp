@@ -97,6 +97,18 @@ PrecedeListItem GamePrecedeQueuesItem() {
           }};
 }
 
+PrecedeListItem GamePrecedeRoomInfoItem(int room) {
+  return {__func__, [room](const PrecedeStep& step) {
+            awaitLobby<I_NlsNotify::kRoomInfo>(step, NLS::getInstance()->QueryRoomInfo(room),
+                                               [step, room](const NlsRoomInfo& answer) {
+                                                 if (answer.code == 0 && answer.roomId != room) return false;
+                                                 step.param().roomInfo = answer;
+                                                 step.succeed();
+                                                 return true;
+                                               });
+          }};
+}
+
 static void askAboutRunningGame(const PrecedeStep& step, const ptc::get_gameinfo::response& info) {
   const NlsRunningGames& games = step.param().runningGames;
   auto* dialog =

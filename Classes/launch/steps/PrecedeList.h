@@ -13,8 +13,10 @@
 struct PrecedeParam {
   int gameId = -1;
   GameSceneParam session;
-  std::string password;                      ///< of the room
-  DiriziDara::NlsRunningGames runningGames;  ///< once the lobby has been asked
+  std::string password;  ///< of the room
+  // Once the lobby has been asked.
+  DiriziDara::NlsRunningGames runningGames;
+  DiriziDara::NlsRoomInfo roomInfo;
 };
 
 // What a start begins with.

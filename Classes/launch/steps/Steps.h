@@ -25,6 +25,8 @@ PrecedeListItem GamePrecedeJoinRoomGameItem();
 PrecedeListItem GamePrecedeLeaveQueuesItem();
 /// Only asks what the account plays and waits for.
 PrecedeListItem GamePrecedeQueuesItem();
+/// Asks about a room. A refusal is an answer, too.
+PrecedeListItem GamePrecedeRoomInfoItem(int room);
 
 enum RunningGamesFlag : int {
   WATCHING_COUNTS = 1,

@@ -1,5 +1,6 @@
 #include "social/chat/RoomInvitations.h"
 
+#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/entries/Launch.h"
 #include "core/events/Social.h"
@@ -21,7 +22,10 @@ void abandonGameFor(std::function<void()> join) {
   if (!sentToLobby(NLS::getInstance()->AbandonGames(true, true))) return;
   LoadingDialog* waiting = LoadingDialog::create();
   waiting->setBackgroundType(Dialog::BACKGROUND_SHADE);
-  waiting->scheduleOnce("no answer", 10, [waiting](float) { waiting->dismiss(); });
+  waiting->scheduleOnce("no answer", 10, [waiting](float) {
+    PopToast(tr("nls_request_server_timeout"));
+    waiting->dismiss();
+  });
   on<I_NlsNotify::kAbandonGameResult>(waiting, [waiting, join](const AbandonGameResult& result) {
     if (result.gameResult <= 0 && result.observeResult <= 0) return waiting->dismiss();
     waiting->unschedule("no answer");
@@ -68,18 +72,15 @@ bool InvitationTaker::init() {
   });
   on(this, events::friend_invite_join_room_in_game,
      [this](const ptc::ChatMessageEntity& invitation) { askForRoom(invitation); });
-  on<I_NlsNotify::kRoomInfo>(this, [this](const NlsRoomInfo& answer) { takeRoom(answer); });
   return Node::init();
 }
 
 void InvitationTaker::askForRoom(const ptc::ChatMessageEntity& invitation) {
-  acceptedInvite_.reset();
-  if (sentToLobby(NLS::getInstance()->QueryRoomInfo(invitation.get_room_id()))) acceptedInvite_ = invitation;
+  screens::askAboutRoom(this, invitation.get_room_id(),
+                        [this, invitation](const NlsRoomInfo& answer) { takeRoom(invitation, answer); });
 }
 
-void InvitationTaker::takeRoom(const NlsRoomInfo& answer) {
-  if (!acceptedInvite_ || (answer.code == 0 && answer.roomId != acceptedInvite_->get_room_id())) return;
-  const ptc::ChatMessageEntity invitation = *std::exchange(acceptedInvite_, std::nullopt);
+void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const NlsRoomInfo& answer) {
   if (answer.code != 0 || answer.room.game.gameId != invitation.get_game_id()) {
     tellUser(aboveAll(this), answer.message.empty() ? tr("chat_message_invite_room_gone_tips") : answer.message);
     return;

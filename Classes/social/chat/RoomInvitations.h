@@ -32,9 +32,8 @@ class InvitationTaker : public Node {
 
  private:
   void askForRoom(const ptc::ChatMessageEntity& invitation);
-  void takeRoom(const DiriziDara::NlsRoomInfo& answer);
+  void takeRoom(const ptc::ChatMessageEntity& invitation, const DiriziDara::NlsRoomInfo& answer);
   std::function<void()> prepareJoin(const ptc::ChatMessageEntity& invitation, const DiriziDara::NlsRoomList::Room& now);
 
   const std::function<void()> onJoined_;
-  std::optional<ptc::ChatMessageEntity> acceptedInvite_;  // the lobby is asked about its room
 };

@@ -5,7 +5,6 @@
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "lobby/NLS.h"
 #include "social/Players.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -44,14 +43,8 @@ bool PlayersGame::init() {
       playing_ = status->accounts.front().playing;
   });
   on(this, events::USER_PROFILE_CLICK_COUNT_INFO_ITEM, [this](StateClick click) {
-    awaitedRoom_.reset();
     if (click == StateClick::watch) return tryToObserverSingleGaming();
-    if (sentToLobby(NLS::getInstance()->QueryRoomInfo(playing_.gsId))) awaitedRoom_ = playing_.gsId;
-  });
-  on<I_NlsNotify::kRoomInfo>(this, [this](const NlsRoomInfo& answer) {
-    if (!awaitedRoom_ || (answer.code == 0 && answer.roomId != *awaitedRoom_)) return;
-    awaitedRoom_.reset();
-    tryToJoinMutipleGaming(answer);
+    screens::askAboutRoom(this, playing_.gsId, [this](const NlsRoomInfo& answer) { tryToJoinMutipleGaming(answer); });
   });
   return Node::init();
 }

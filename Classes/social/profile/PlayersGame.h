@@ -17,5 +17,4 @@ class PlayersGame : public Node {
   const int account_;
   const std::function<std::string()> name_;
   DiriziDara::NLSAccountStatus::GameStatus playing_;
-  std::optional<int> awaitedRoom_;
 };
