@@ -63,7 +63,9 @@ class Mischief::Lines : public Service {
   void start(std::shared_ptr<GameLink> link, const GsConnect::Description& description) override {
     if (nextGameStartFails.exchange(false)) return link->answer(kUnreachable);
     remember(game_, link);
-    service_->start(link, description);
+    GsConnect::Description cheap = description;  // nobody looks, and large pictures were a third of a run's cost
+    cheap.width = 256, cheap.height = 144, cheap.fps = 5;
+    service_->start(link, cheap);
   }
   void request(GameLink& link, const GameRequest& request) override { service_->request(link, request); }
 

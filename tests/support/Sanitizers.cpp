@@ -28,6 +28,11 @@ extern "C" const char* __lsan_default_options() {
   return "intercept_tls_get_addr=0";
 }
 
+// Memory that was given back comes in fresh pages again, which are slow; so is a long stack for each block.
+extern "C" const char* __asan_default_options() {
+  return "allocator_release_to_os_interval_ms=-1:malloc_context_size=12";
+}
+
 // The sanitizer maps fresh pages for every picture and video frame; small ones take a third of a test's time.
 extern "C" void __sanitizer_malloc_hook(const volatile void* block, size_t bytes) {
   constexpr uintptr_t page = 4096, hugePage = 2 << 20;
