@@ -111,6 +111,22 @@ TEST_F(Transfers, EveryEndReachesTheCallback) {
   }
 }
 
+TEST_F(Transfers, WhatSpendsArrivesOnceAlsoBehindARedirect) {
+  LocalServer server([](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (request.uri.starts_with("/moved")) return {.status = 302, .headers = {{"Location", "/lost"}}};
+    return {.hangsUp = request.uri.starts_with("/lost")};
+  });
+  const auto reader = HttpGet::create(
+      server.url() + "/warm?", [](int, const std::string&) {}, 0);
+  reader->setRepeatable(true);
+  reader->async();  // leaves a connection that could be taken again
+  ASSERT_TRUE(runUntil([&] { return reader->wasSent(); }));
+  EXPECT_EQ(get(server.url() + "/moved?").code, CURLE_GOT_NOTHING);
+  std::vector<std::string> arrived;
+  for (const auto& request : server.requests()) arrived.push_back(request.uri);
+  EXPECT_THAT(arrived, ElementsAre(StartsWith("/warm?"), StartsWith("/moved?"), "/lost"));
+}
+
 TEST_F(Transfers, ADeadConnectionEndsADownload) {
   ClientInfo::get().longestSilence = 1;
   LocalServer server(manyReplies);

@@ -44,7 +44,17 @@ void Http::OnInitCURL(void* curl) {
 
 void HttpText::OnInitCURL(void* curl) {
   Http::OnInitCURL(curl);
-  if (!repeatable_) curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, 1L);
+  if (!repeatable_) {
+    // Connections of its own, which aren't kept: CURLOPT_FRESH_CONNECT is forgotten behind a redirect. The callback
+    // holds them, so that they go after the transfer.
+    const std::shared_ptr<void> connections(curl_share_init(), curl_share_cleanup);
+    curl_share_setopt(connections.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+    curl_easy_setopt(curl, CURLOPT_SHARE, connections.get());
+    curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, 1L);
+    complete_ = [connections, complete = std::move(complete_)](int code, const std::string& body) {
+      if (complete) complete(code, body);
+    };
+  }
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, HttpGetWrite);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &body_);
   curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, timeout_);
