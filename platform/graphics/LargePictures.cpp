@@ -37,6 +37,8 @@ struct Frame {
 std::optional<Frame> frame;
 bool hasRefused = false, isWorkOwed = false;
 
+bool isLate = false;
+
 }  // namespace
 
 Texture* load(const std::string& path) {
@@ -46,13 +48,26 @@ Texture* load(const std::string& path) {
     return Texture::create(Image::load(path));
 
   Texture* texture = Texture::create(nullptr, header->width, header->height);
-  const auto pixels = std::make_shared<std::promise<RefPtr<Image>>>();
-  waiting()[texture] = pixels->get_future();
-  runAside([pixels, path, bytes] {
+  const auto decode = [path, bytes] {
     const RefPtr<Image> image = Image::decode(*bytes, path);
-    pixels->set_value(image ? image : Image::fromPixels({0, 0, 0, 0}, 1, 1));
-  });
+    return image ? image : Image::fromPixels({0, 0, 0, 0}, 1, 1);
+  };
+  if (isLate) {
+    waiting()[texture] = std::async(std::launch::deferred, decode);
+  } else {
+    const auto pixels = std::make_shared<std::packaged_task<RefPtr<Image>()>>(decode);
+    waiting()[texture] = pixels->get_future();
+    runAside([pixels] { (*pixels)(); });
+  }
   return texture;
+}
+
+void decodeLate(bool late) {
+  isLate = late;
+}
+
+bool areDecodedLate() {
+  return isLate;
 }
 
 WindowFrame::WindowFrame() {

@@ -11,6 +11,10 @@ namespace engine::largePictures {
 /// Null when the file can't be read. A large one has its size at once and its pixels later.
 Texture* load(const std::string& path);
 
+/// For who hardly ever draws: each is decoded when it is first drawn, if it ever is.
+void decodeLate(bool late);
+bool areDecodedLate();
+
 /// While it lives, the window's frame is being drawn.
 struct WindowFrame {
   WindowFrame();

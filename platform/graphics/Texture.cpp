@@ -123,6 +123,10 @@ void TextureCache::loadAsync(const std::string& path, std::function<void(Texture
     postToMainThread([known, done = std::move(done)] { done(known.get()); });
     return;
   }
+  if (largePictures::areDecodedLate()) {
+    postToMainThread([this, path, done = std::move(done)] { done(load(path)); });
+    return;
+  }
   auto& waiting = waiters()[path];
   waiting.push_back(std::move(done));
   if (waiting.size() > 1) return;
