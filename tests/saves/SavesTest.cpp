@@ -61,6 +61,9 @@ class SavesTest : public WholeClientTest {
   }
   bool buy() { return choose(tr("gameinfo_buy_lab")) && (lookAt("buy"), choose(tr("buy_now_lab"))); }
 };
+constexpr char withCoupon[] = R"({"ret":0,"serialssave":[{"id":13,"is_sale":1,
+    "chargepoint_id":10013,"chargepoint":{"gold":300,"less_gold":200,"buy_way":"coupon","coupon":[
+    {"gold":200,"user_coupon_id":77,"title":"8 折券"}]}}]})";
 using SavesWalk = ByEachInput<SavesTest>;
 INSTANTIATE_FOR_EACH_INPUT(SavesWalk);
 
@@ -164,11 +167,29 @@ TEST_P(SavesWalk, WhenTheAnswerToAPurchaseIsLostTheMarketShowsWhatWasBought) {
   const int gold = MyUser::getGold();
   client.web.spoilNext("money/purchase", demo::Fault::LoseAnswer);
   ASSERT_TRUE(buy());
-  ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+  lookAt("answer-lost");
+  ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(waitForText(tr("manager_save_lab")));
+  lookAt("read-anew");
   EXPECT_FALSE(shows(tr("gameinfo_buy_lab")));
   EXPECT_TRUE(waitFor([&] { return MyUser::getGold() == gold - 300; }));
   EXPECT_EQ(client.web.count("money/purchase"), 1);
+  // On from there.
+  ASSERT_TRUE(choose(tr("setdefault_save_lab")));
+  ASSERT_TRUE(waitForRequest("GameSave/serial_def"));
+  ASSERT_TRUE(choose(tr("manager_save_lab")) && waitFor<SaveScene>());
+}
+
+TEST_P(SavesWalk, WhatTheServiceNeverHeardOfCanBeBoughtOnceTheMarketIsReadAnew) {
+  ASSERT_TRUE(openMarket());
+  client.web.spoilNext("money/purchase", demo::Fault::HangUp);
+  client.web.refuseNext("GameSave/my_serial_list", 5, "稍后再试");
+  ASSERT_TRUE(buy());
+  ASSERT_TRUE(choose(tr("common_retry")) && choose(tr("common_sure")));
+  ASSERT_TRUE(buy());
+  ASSERT_TRUE(waitForText(tr("saveserial_setdefault_tips1")));
+  EXPECT_EQ(client.web.count("money/purchase"), 2);
 }
 
 TEST_F(SavesTest, AFullTargetIsFormattedFromTheListOfTargets) {
@@ -210,9 +231,7 @@ TEST_F(SavesTest, WithTooLittleGoldNothingIsBought) {
 }
 
 TEST_F(SavesTest, WhoeverPaysWithACouponIsAskedAboutTheDefaultToo) {
-  client.web.answerNext("GameSave/my_serial_list", R"({"ret":0,"serialssave":[{"id":13,"is_sale":1,
-      "chargepoint_id":10013,"chargepoint":{"gold":300,"less_gold":200,"buy_way":"coupon","coupon":[
-      {"gold":200,"user_coupon_id":77,"title":"8 折券"}]}}]})");
+  client.web.answerNext("GameSave/my_serial_list", withCoupon);
   client.web.answerNext("money/purchase", R"({"ret":0})");
   ASSERT_TRUE(openMarket());
   ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
@@ -220,6 +239,29 @@ TEST_F(SavesTest, WhoeverPaysWithACouponIsAskedAboutTheDefaultToo) {
   ASSERT_TRUE(choose(buttonAt(client, {1205, 447})) && choose("8 折券"));
   ASSERT_TRUE(waitForText(tr("saveserial_setdefault_tips1")));
   EXPECT_EQ(lastRequest("money/purchase").number("user_coupon_id"), 77);
+}
+
+TEST_F(SavesTest, ACouponThatWasSpentElsewhereNoLongerMakesThePrice) {
+  client.web.answerNext("GameSave/my_serial_list", withCoupon);
+  client.web.refuseNext("money/purchase", 1, "优惠券已使用");
+  ASSERT_TRUE(openMarket());
+  ASSERT_TRUE(buy());
+  ASSERT_TRUE(waitForRequest("GameSave/my_serial_list", 2));
+  settle();
+  lookAt("coupon-gone");
+  EXPECT_EQ(lastRequest("money/purchase").number("user_coupon_id"), 77);
+  ASSERT_TRUE(buy() && waitForText(tr("saveserial_setdefault_tips1")));
+  EXPECT_EQ(lastRequest("money/purchase").number("user_coupon_id"), -1);
+}
+
+TEST_F(SavesTest, AfterALostAnswerToAPurchaseWithACouponNothingOffersThePriceOfBefore) {
+  client.web.answerNext("GameSave/my_serial_list", withCoupon);
+  client.web.spoilNext("money/purchase", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(openMarket());
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")) && choose(buttonAt(client, {1205, 447})) && choose("8 折券"));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+  settle();
+  EXPECT_FALSE(shows(tr("buy_now_lab")));
 }
 
 TEST_F(SavesTest, AFailedUploadIsRecoveredAfterTheQuestion) {

@@ -6,6 +6,7 @@
 #include "core/user/MyUser.h"
 #include "pay/Look.h"
 #include "saves/SerialPicture.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
@@ -21,6 +22,7 @@ ChargePoint offerOf(const Serial& serial) {
 
 bool BuySaveDialog::init() {
   if (!Dialog::init()) return false;
+  closeInDoubt(this);
   const ChargePoint& offer = serial_.get_chargepoint();
   Layout* panel = addFrame(this, {1149, 786}, tr("game_menu_buy_extend"));
   addAmount(panel, tr("blance_lab"), MyUser::getGold(), 36, {573.5, 579, anchor::bottom});

@@ -36,11 +36,11 @@ bool SaveMarketLayer::init() {
   details_ = add(this, make<SerialDetails>([this](SerialAction action) { act(action); }), {});
   addQuestionTips(this, addScreenTitle(this, tr("save_market_scene_title"), 40, Color::white),
                   tr("save_qustion_tips_str"));
-  whenInDoubt(this, [this](std::function<void()> known) {
-    getSaveList(serials_.empty() ? -1 : selected().get_chargepoint_id(), std::move(known));
-  });
+  whenInDoubt(this, [this](std::function<void()> known) { getSaveList(shownOffer(), std::move(known)); });
   // Heard, as the choice of a coupon buys by itself.
   on(this, events::buy_chargepoint_success_action, [this](const Sale& bought) { takePurchase(bought); });
+  // Follows that, and a refusal: then a coupon may have been spent elsewhere.
+  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] { getSaveList(shownOffer(), std::exchange(afterPurchase_, {})); });
   return true;
 }
 
@@ -54,7 +54,7 @@ void SaveMarketLayer::onEnter() {
 void SaveMarketLayer::getSaveList(int chargePoint, std::function<void()> then) {
   loadSerials(this, game_.get_game_id(), [=, this](const std::vector<Serial>& serials) {
     showSerials(serials, chargePoint);
-    if (then && !serials.empty()) then();
+    if (then) then();
   });
 }
 
@@ -91,6 +91,10 @@ void SaveMarketLayer::updateMarks() {
 
 const Serial& SaveMarketLayer::selected() const {
   return serials_.at(column_->getTabs()->getShown());
+}
+
+int SaveMarketLayer::shownOffer() const {
+  return serials_.empty() ? -1 : selected().get_chargepoint_id();
 }
 
 void SaveMarketLayer::showInfo(int index, bool keepFocus) {
@@ -194,16 +198,16 @@ void SaveMarketLayer::offer(const Serial& serial) {
 }
 
 void SaveMarketLayer::takePurchase(const Sale& bought) {
-  const int offer = bought.offer;
-  if (serials_.empty() || selected().get_chargepoint_id() != offer) return;
+  if (serials_.empty() || shownOffer() != bought.offer) return;
   const int shown = column_->getTabs()->getShown();
   report(96, selected().get_id());
   serials_[shown].set_is_buy(1);
   showInfo(shown, false);
-  getSaveList(offer, [this] { askToMakeDefault(); });
+  afterPurchase_ = [this] { askToMakeDefault(); };
 }
 
 void SaveMarketLayer::askToMakeDefault() {
+  if (serials_.empty()) return;
   DialogMessage* question = askUser(
       this, tr("saveserial_setdefault_tips1"),
       {{tr("common_cancel")}, {tr("setdefault_save_lab"), [this, id = selected().get_id()] { setdefaultSerial(id); }}});

@@ -23,6 +23,7 @@ class SaveMarketLayer : public Layer {
   void showInfo(int index, bool keepFocus);
   void readRedDot(const Serial& serial);
   const Serial& selected() const;
+  int shownOffer() const;
 
   void act(SerialAction action);
   void setdefaultSerial(int serialId);
@@ -37,5 +38,6 @@ class SaveMarketLayer : public Layer {
   std::vector<Serial> serials_;
   TabColumn* column_ = nullptr;
   SerialDetails* details_ = nullptr;
+  std::function<void()> afterPurchase_;  // once the list has come anew
   bool firstEntry_ = true;
 };
