@@ -213,6 +213,32 @@ TEST_F(FocusTest, KeysOfTheScreensOwnKeyboardDoNothing) {
 
 // --- What nodes register
 
+TEST_F(FocusTest, AFilterHearsThatWhatWasPressedCountsNoLonger) {
+  Button* one = addBox({100, 500, 100, 100});
+  start(one);
+  std::vector<int> held;
+  const auto down = [&](int key) { held.push_back(key); };
+  const auto up = [&](int key) { std::erase(held, key); };
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = [=](int key, Event&) { down(key); };
+  keys->onKeyCancelled = [=](int key, Event&) { up(key); };
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = [=](Controller*, int key, Event&) { down(key); };
+  pads->onKeyCancelled = [=](Controller*, int key, Event&) { up(key); };
+  FocusManager::getInstance()->RegisteEventFilter(one, keys);
+  FocusManager::getInstance()->RegisteEventFilter(one, pads);
+  stage.keyDown(KEY_ENTER);
+  stage.padDown(BUTTON_A);
+  EXPECT_THAT(held, ElementsAre(KEY_ENTER, BUTTON_A));
+  Dialog* dialog = Dialog::create();
+  Button* answer = addButton(nullptr, plainButton, "", {});
+  dialog->setContentNode(answer);
+  FocusManager::ChangeFocus(answer);
+  dialog->show();
+  EXPECT_THAT(held, ElementsAre());
+  dialog->dismiss();
+}
+
 TEST_F(FocusTest, FiltersHearKeysFirstAndMayKeepTheFocus) {
   Button* one = addBox({100, 500, 100, 100});
   Button* two = addBox({300, 500, 100, 100});

@@ -25,7 +25,7 @@ class WorkThread {
 
   std::mutex mutex_;  // the innermost lock: nothing is called while it is held
   std::condition_variable wake_;
-  std::multimap<int64_t, std::function<void()>> jobs_;  // by due time of the calendar's clock, in milliseconds
+  std::multimap<int64_t, std::function<void()>> jobs_;  // by due time, as Clock::milliseconds() counts
   bool running_ = false;
   std::thread thread_;
 };

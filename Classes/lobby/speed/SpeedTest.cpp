@@ -17,7 +17,7 @@ namespace {
 constexpr auto connectLimit = 1000ms, readLimit = 500ms;
 constexpr double pingLimit = 1, transferLimit = 15;  // seconds
 
-/// By the steady clock: the calendar's may jump, and counts whole milliseconds only.
+/// A GTimer counts whole milliseconds only.
 class Stopwatch {
  public:
   double seconds() const { return std::chrono::duration<double>(std::chrono::steady_clock::now() - start_).count(); }

@@ -14,7 +14,6 @@
 #include "ui/Keys.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/focus/FocusMoves.h"
 #include "ui/hints/ProcessWidget.h"
 
 namespace {
@@ -119,18 +118,14 @@ void VoiceMessages::listenToHoldButton() {
   auto* keyboard = KeyListener::create();
   keyboard->onKeyPressed = pressed;
   keyboard->onKeyReleased = released;
+  keyboard->onKeyCancelled = [this](int, Event&) { ImSendVoiceMessageToUserCancel(); };
   auto* pads = ControllerListener::create();
   pads->onKeyDown = [pressed](Controller*, int key, Event& event) { pressed(key, event); };
   pads->onKeyUp = [released](Controller*, int key, Event& event) { released(key, event); };
-  pads->onDisconnected = [this](Controller*, Event&) { ImSendVoiceMessageToUserCancel(); };
+  pads->onKeyCancelled = [this](Controller*, int, Event&) { ImSendVoiceMessageToUserCancel(); };
   FocusManager::getInstance()->RegisteEventFilter(holdButton_, keyboard);
   FocusManager::getInstance()->RegisteEventFilter(holdButton_, pads);
   on(this, events::GLOBAL_APPLICATION_ENTER_BACKGROUND, [this] { ImSendVoiceMessageToUserCancel(); });
-  // A dialog that comes above gets the key's release, and the microphone would stay on.
-  onFocusMoved(this, [this](const Widget* gained) {
-    if (gained != holdButton_ && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY)
-      ImSendVoiceMessageToUserCancel();
-  });
 }
 
 void VoiceMessages::ImSendVoiceMessageToUserStart() {

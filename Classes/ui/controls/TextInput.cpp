@@ -63,7 +63,7 @@ bool TextInput::init() {
   setContentSize(defaultSize);
   onFocusStateChanged(false);
   addClickEventListener([this](Widget*) {
-    if (!sTimer || std::abs(sTimer->elapsed()) >= 0.2)  // the calendar may be set back
+    if (!sTimer || sTimer->elapsed() >= 0.2)
       CheckVRQuitMessageDialog([self = RefPtr<TextInput>(this)] { self->open(); });
   });
   return true;

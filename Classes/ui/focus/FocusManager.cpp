@@ -103,6 +103,17 @@ bool repeatsWhileHeld(int key) {
   return action && *action != FOCUS_ENTER;
 }
 
+/// All filters hear of it: by now what has come may have the focus, and not the widget that the press was for.
+template <class Listener, class Registrations, class... Arguments>
+void cancelInFilters(const Registrations& registrations, Event& event, const Arguments&... arguments) {
+  std::vector<RefPtr<EventListener>> filters;
+  for (const auto& [node, registration] : registrations)
+    filters.insert(filters.end(), registration.listeners.begin(), registration.listeners.end());
+  for (const auto& filter : filters)
+    if (auto* listener = dynamic_cast<Listener*>(filter.get()); listener && listener->onKeyCancelled)
+      listener->onKeyCancelled(arguments..., event);
+}
+
 }  // namespace
 
 FocusManager* FocusManager::getInstance() {
@@ -256,9 +267,10 @@ void FocusManager::listenToKeys() {
     keyReleased(key, event);
     gSceneInfo.takeSkippedMove();
   };
-  keys->onKeyCancelled = [](int key, Event&) {
+  keys->onKeyCancelled = [this](int key, Event& event) {
     gSceneInfo.StopKeyTurbo(key);
     gSceneInfo.takeSkippedMove();
+    cancelInFilters<KeyListener>(registrations_, event, key);
   };
   listeners_.emplace_back(keys);
 }
@@ -325,9 +337,10 @@ void FocusManager::listenToControllers() {
     controllerKeyUp(controller, key, event);
     gSceneInfo.takeSkippedMove();
   };
-  pads->onKeyCancelled = [](Controller*, int key, Event&) {
+  pads->onKeyCancelled = [this](Controller* controller, int key, Event& event) {
     gSceneInfo.StopControllerTurbo(key);
     gSceneInfo.takeSkippedMove();
+    cancelInFilters<ControllerListener>(registrations_, event, controller, key);
   };
   pads->onKeyRepeat = [this](Controller* controller, int key, Event& event) {
     if (!isFromScreenController(controller))
