@@ -15,6 +15,7 @@
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "protocol/WebProtocol6.h"
@@ -39,13 +40,14 @@ static void takeUser(const std::string& json) {
   emit(events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT);
 }
 
-/// Notices take turns, and equal ones come once: nobody who was away closes fifty.
+/// Notices take turns, and equal ones come once: nobody who was away closes fifty. Those that wait end with the login.
 class Notices {
  public:
   void add(const ptc::NLSType3& notice) {
     const auto isSame = [&](const ptc::NLSType3& other) { return other.get_toast() == notice.get_toast(); };
     if ((isBusy() && isSame(shown_)) || std::ranges::any_of(waiting_, isSame)) return;
     waiting_.push_back(notice);
+    if (!loginRequests().isTaken("notices")) loginRequests().atEnd([this] { waiting_.clear(); }, "notices");
     showNext();
   }
 
@@ -63,7 +65,7 @@ class Notices {
                          }});
     DialogMessage* dialog = askUser(aboveAll(), shown_.get_toast(), choices);
     dialogAlive_ = dialog->aliveFlag();
-    dialog->setDestructionHook([this](Node*) { postToMainThread([this] { showNext(); }); });
+    dialog->lifetime().atEnd([this] { postToMainThread([this] { showNext(); }); });
   }
 
   ptc::NLSType3 shown_;

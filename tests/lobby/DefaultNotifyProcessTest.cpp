@@ -8,6 +8,7 @@
 #include "core/events/Social.h"
 #include "core/screen/NorvaScene.h"
 #include "core/screen/Pending.h"
+#include "core/user/SignOut.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "support/Heard.h"
 #include "ui/dialog/DialogMessage.h"
@@ -283,6 +284,16 @@ TEST_F(DefaultNotifyProcessTest, DialogsTakeTurnsAndEqualOnesComeOnce) {
     stage.run(0.1);
   }
   EXPECT_EQ(stage.find<DialogMessage>(), nullptr);
+}
+
+TEST_F(DefaultNotifyProcessTest, DialogsThatWaitEndWithTheLogin) {
+  for (const char* text : {"one", "two"})
+    push(3, R"({"display_type":1,"toast":")" + std::string(text) + "\"}");
+  endLogin();
+  stage.run(0.1);
+  EXPECT_EQ(stage.find<DialogMessage>(), nullptr);
+  push(3, R"({"display_type":1,"toast":"two"})");
+  EXPECT_TRUE(stage.findByText("two")) << "it is news for whoever comes next";
 }
 
 TEST_F(DefaultNotifyProcessTest, AMessageMayLeadSomewhere) {
