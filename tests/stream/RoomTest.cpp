@@ -205,6 +205,8 @@ TEST_F(RoomTest, TheVoiceChatBeginsOnceVoiceMessagesLetGoOfTheEngine) {
   ASSERT_TRUE(goOnline());
   emit(events::CHAT_VOICE_RELEASED);
   EXPECT_TRUE(toasted(tr("game_join_team_callback_success")));
+  client.run(20);
+  EXPECT_EQ(std::ranges::count(*toasts, tr("game_join_team_callback_success")), 1);
 }
 
 TEST_P(RoomWalkTest, TheOthersHearWhatBecomesOfSpeakerAndMicrophone) {

@@ -50,6 +50,7 @@ void RoomVoice::update(float) {
 
 void RoomVoice::join(int room) {
   if (std::exchange(room_, room) != room) toldOfFailure_ = false;
+  unschedule("join");
   if (!isRunning()) return;
   LOG(INFO) << "GVoice Join Room " << room;
   const int code = GetVoiceEngine().JoinTeamRoom(std::to_string(room), timeoutMilliseconds);
