@@ -110,6 +110,17 @@ TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {
   EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 5);
 }
 
+TEST_F(TasksTest, AnEmptyRankingSaysSoEachTime) {
+  ASSERT_TRUE(open(63));
+  ASSERT_TRUE(waitFor<PersonalAchievementItem>());
+  client.web.answerNext("achievement/get_achievement_by_type", R"({"ret":0,"content":{}})");
+  for (const bool isEmpty : {true, false, true}) {
+    ASSERT_TRUE(choose(isEmpty ? "本周排行" : "总排行"));
+    settle();
+    EXPECT_EQ(shows(tr("list_empty_tips")), isEmpty);
+  }
+}
+
 TEST_P(TasksWalk, InvitationsEarnPointsThatBuyPrizes) {
   ASSERT_TRUE(open(48));
   ASSERT_TRUE(waitFor<InviteListItem>());

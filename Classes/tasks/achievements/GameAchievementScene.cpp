@@ -16,6 +16,12 @@
 #include "ui/picture/HollowOutFrame.h"
 #include "ui/tabs/TabColumn.h"
 
+/// Below the list's header, and gone with the list.
+static void addEmptyRow(ListView* list, const std::string& text) {
+  const Size size{list->getContentSize().width, 770};
+  addEmptyHint(addLayout(list, {0, 0, {}, size}), text, {size.width / 2, 435})->setEmpty(true);
+}
+
 static void showRanking(AchievementRankingListView* list, const Achievements& data, bool total) {
   const auto number = [](const std::string& text) { return std::atoi(text.c_str()); };
   list->setAchievementRankingProperty(data.get_my_score(), data.get_my_rank());
@@ -34,6 +40,7 @@ static void showRanking(AchievementRankingListView* list, const Achievements& da
                          entry.get_sum_score());
     list->pushAchievementRanking(row);
   }
+  if (data.get_rank_list().empty()) addEmptyRow(list, tr("list_empty_tips"));
 }
 
 bool GameAchievementScene::init() {
@@ -54,13 +61,9 @@ bool GameAchievementScene::init() {
   week->setRankingVisible(own);
   total->setRankingVisible(own);
   total->setTipVisible(false);
-  const auto rank = [this](AchievementRankingListView* list, const Achievements& data, bool ofAllTime) {
-    showRanking(list, data, ofAllTime);
-    LoadState::of(this)->setEmpty(data.get_rank_list().empty());
-  };
   pages_ = {{"personal_achievement", medals, [=, this](const Achievements& data) { showMedals(medals, data); }},
-            {"week_ranking", week, [=](const Achievements& data) { rank(week, data, false); }},
-            {"total_ranking", total, [=](const Achievements& data) { rank(total, data, true); }},
+            {"week_ranking", week, [=](const Achievements& data) { showRanking(week, data, false); }},
+            {"total_ranking", total, [=](const Achievements& data) { showRanking(total, data, true); }},
             {"rule", rules_, [this](const Achievements& data) { showRules(data); }}};
   switchListView(nullptr);
   column_->getTabs()->setOnEnter([this] { open(*tabs_[column_->getTabs()->getShown()]); });
@@ -108,8 +111,7 @@ void GameAchievementScene::showMedals(PersonalAchievementListView* list, const A
     list->pushPersonalAchievement(make<PersonalAchievementItem>(game, levelOf(game, data.get_achievement_level())));
   list->pushAchievementProperty(data.get_achievement_level());
   list->setScores(data.get_accumulate_score(), data.get_week_accumulate_score());
-  if (!data.get_achievements().empty()) return;
-  addEmptyHint(addLayout(list, {0, 0, {}, {1281, 771}}), tr("gamevideo_challenge_empty"), {640, 435})->setEmpty(true);
+  if (data.get_achievements().empty()) addEmptyRow(list, tr("gamevideo_challenge_empty"));
 }
 
 void GameAchievementScene::showRules(const Achievements& data) {
