@@ -57,6 +57,7 @@ bool LobbyRefresh::countAnswer(int code, const std::string& message) {
 void LobbyRefresh::giveUp(const std::string& why) {
   const bool userWaits = userWaits_;
   rest();
+  if (onGivenUp_) onGivenUp_();
   if (!state_.failed("lobby", why, [this] { force(); }) && userWaits) PopToast(why);
 }
 

@@ -19,6 +19,8 @@ class LobbyRefresh : public Node {
       : restSeconds_(restSeconds), ask_(std::move(ask)), state_(state) {}
   bool init() override;
   void onExit() override;
+  /// Before the state says why the others don't come, the list may show what has.
+  void setOnGivenUp(std::function<void()> function) { onGivenUp_ = std::move(function); }
 
   /// Now, while the user waits. Answers that are on their way will do.
   void force();
@@ -34,6 +36,7 @@ class LobbyRefresh : public Node {
   const float restSeconds_;
   const std::function<std::optional<int>()> ask_;
   LoadState& state_;
+  std::function<void()> onGivenUp_;
   int pending_ = 0;
   bool anyAccepted_ = false, userWaits_ = false;
   Dialog* waiting_ = nullptr;

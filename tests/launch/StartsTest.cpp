@@ -306,6 +306,37 @@ TEST_F(StartsTest, AListGivesUpOnALobbyThatDoesNotAnswer) {
   script->lobby.link()->lose("gone");
   EXPECT_TRUE(waitUntilGone<LoadingDialog>());
   EXPECT_TRUE(shows(tr("nls_unconnect_tips")));
+
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::ObservableGames>([] { screens::openWatchList({1, 2}, 1); }));
+  client.run(10.5);
+  ASSERT_TRUE(asks<lobby::ObservableGames>([this] { ASSERT_TRUE(choose(tr("common_retry"))); }));
+  DiriziDara::NlsObservableGameList games{0, "", std::vector<ObservableGame>(1)};
+  games.games[0].gameId = 1, games.games[0].playSeconds = 300;
+  send<I_NlsNotify::kObservableGames>(games);
+  client.run(10.5);
+  EXPECT_TRUE(client.find<ObverseGameItem>()) << "one of the two regions has answered";
+}
+
+TEST_F(StartsTest, AStepThatAsksAgainKeepsTheUserWaiting) {
+  constexpr char info[] = "GameList/game_info";
+  client.web.spoilNext(info, demo::Fault::Nonsense);
+  client.web.spoilNext(info, demo::Fault::Stall);
+  PrecedeParam game;
+  game.gameId = 1;
+  startGame(game, {GamePrecedeGameInfoItem()});
+  ASSERT_TRUE(choose(tr("common_retry")) && waitForRequest(info, 2));
+  const auto* waiting = client.find<LoadingDialog>();
+  EXPECT_TRUE(waiting && waiting->isVisibleInTree());
+}
+
+TEST_F(StartsTest, WhoCannotBeAskedAboutAGamepadHearsWhy) {
+  const Toasts toasts = catchToasts();
+  press(Press::right);
+  client.web.refuseNext("User/get_users_info", 7, "忙");
+  startGame({}, {GamePrecedeCheckGameController(2)}, [](const auto&) { ADD_FAILURE(); });
+  ASSERT_TRUE(waitUntilGone<PrecedeList>());
+  EXPECT_THAT(*toasts, ElementsAre("忙(7)"));
 }
 
 TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {

@@ -287,8 +287,7 @@ TEST_F(DefaultNotifyProcessTest, DialogsTakeTurnsAndEqualOnesComeOnce) {
 }
 
 TEST_F(DefaultNotifyProcessTest, DialogsThatWaitEndWithTheLogin) {
-  for (const char* text : {"one", "two"})
-    push(3, R"({"display_type":1,"toast":")" + std::string(text) + "\"}");
+  for (const char* text : {"one", "two"}) push(3, R"({"display_type":1,"toast":")" + std::string(text) + "\"}");
   endLogin();
   stage.run(0.1);
   EXPECT_EQ(stage.find<DialogMessage>(), nullptr);

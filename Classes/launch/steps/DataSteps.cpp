@@ -28,9 +28,12 @@ static void fetch(const PrecedeStep& step, const Request& request,
       NLS::getInstance()->RequestRunningGame();
       step.fail();
     };
+    const auto retry = [=] {
+      step.waitAgain();
+      fetch(step, request, store, refusals);
+    };
     step.hideWaiting();
-    askUser(urgently(step.owner()), failure,
-            {{tr("common_cancel"), giveUp}, {tr("common_retry"), [=] { fetch(step, request, store, refusals); }, true}})
+    askUser(urgently(step.owner()), failure, {{tr("common_cancel"), giveUp}, {tr("common_retry"), retry, true}})
         ->setDismissOnTouchOutside(false);
   });
 }

@@ -71,6 +71,10 @@ void PrecedeStep::hideWaiting() const {
   hold_->list->waiting_->setVisible(false);
 }
 
+void PrecedeStep::waitAgain() const {
+  hold_->list->waiting_->setVisible(true);
+}
+
 // --- The chain
 
 void PrecedeList::Do() {

@@ -60,8 +60,10 @@ class PrecedeStep {
   PrecedeParam& param() const;
   /// For the step's requests, listeners, timers and dialogs. It ends with the step.
   Node* owner() const;
-  /// Until the report, for a step that shows a dialog.
+  /// Until the report, for a step that shows a dialog ...
   void hideWaiting() const;
+  /// ... or until it asks the service again.
+  void waitAgain() const;
 
  private:
   struct Hold;

@@ -9,7 +9,7 @@
 #include "launch/steps/Steps.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedSingleTestDialog.h"
-#include "protocol/Send.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
@@ -86,14 +86,19 @@ PrecedeListItem GamePrecedeCheckGameController(int account) {
             ptc::GetUserInfo request;
             request.set_account_ids(std::to_string(account));
             request.set_extra("h");
-            ptc::send(step.owner()->lifetime(), request,
-                      [step](int, const std::string&, const ptc::GetUserInfo::response* reply) {
-                        if (!reply || reply->get_ret() != 0 || reply->get_users_info().empty()) return step.fail();
-                        const auto& played = reply->get_users_info().front().get_history_games();
-                        step.hideWaiting();
-                        screens::showNoGamepad(nullptr, played.empty() ? "" : played.front().get_title_pic(),
-                                               [step] { step.succeed(); });
-                      });
+            const auto ask = [step](const ptc::GetUserInfo::response& reply) {
+              if (reply.get_users_info().empty()) return step.fail();
+              const auto& played = reply.get_users_info().front().get_history_games();
+              step.hideWaiting();
+              screens::showNoGamepad(nullptr, played.empty() ? "" : played.front().get_title_pic(),
+                                     [step] { step.succeed(); });
+            };
+            const auto giveUp = [step](const ServerFailure& why) {
+              serverRequest::report(serverRequest::failureText(why.code, why.ret, why.message), FAILURE_TOAST,
+                                    step.owner(), nullptr, nullptr);
+              step.fail();
+            };
+            ptc::send(step.owner()->lifetime(), request, serverRequest::sortOut<ptc::GetUserInfo>(ask, giveUp));
           }};
 }
 

@@ -81,6 +81,9 @@ bool ObverseListLayer::init() {
   addQuestionTips(this, addScreenTitle(this, tr("obverselist_name"), 40, colors::grey), tr("obersver_question_tips"));
   addChild(refresh_ = make<LobbyRefresh>(
                15.f, [this] { return askRegions(); }, *state));
+  refresh_->setOnGivenUp([this] {
+    if (games_.empty() && !arriving_.empty()) showArrived();
+  });
 
   on<I_NlsNotify::kObservableGames>(this, [this](const NlsObservableGameList& answer) { takeAnswer(answer); });
   on(this, events::OBVERSELISTSCENE_UPDATE, [this](const Series& series) { changeSeries(series); });
@@ -159,6 +162,10 @@ void ObverseListLayer::takeAnswer(const NlsObservableGameList& answer) {
   if (!refresh_->awaitsAnswers()) return;
   if (answer.code == 0) arriving_.insert(arriving_.end(), answer.games.begin(), answer.games.end());
   if (!refresh_->countAnswer(answer.code, answer.message)) return;
+  showArrived();
+}
+
+void ObverseListLayer::showArrived() {
   games_ = std::move(arriving_);
   showGames();
 }

@@ -37,6 +37,7 @@ class ObverseListLayer : public Layer {
   void loadAdvertPositions();
   std::optional<int> askRegions();
   void takeAnswer(const DiriziDara::NlsObservableGameList& answer);
+  void showArrived();
   void showGames();
   void focusList();
   bool showsTitles() const;

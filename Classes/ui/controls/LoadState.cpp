@@ -92,9 +92,9 @@ void LoadState::startAnew() {
 
 void LoadState::begins(const std::string& request, bool showsSpinner) {
   failures_.erase(request);
-  if (hasContent_ ? hasContent_() : there_.contains(request)) return;
-  underWay_.insert(request);
-  if (showsSpinner) spinning_.insert(request);
+  const bool stays = hasContent_ ? hasContent_() : there_.contains(request);
+  if (!stays) underWay_.insert(request);
+  if (!stays && showsSpinner) spinning_.insert(request);
   showState();
 }
 
@@ -115,7 +115,10 @@ bool LoadState::failed(const std::string& request, const std::string& text, std:
   underWay_.erase(request);
   spinning_.erase(request);
   const bool stays = hasContent_ ? hasContent_() : there_.contains(request);
-  if (!stays) failures_[request] = {text, std::move(retry)};
+  if (stays)
+    failures_.erase(request);
+  else
+    failures_[request] = {text, std::move(retry)};
   showState();
   if (onFailure_) onFailure_();
   if (failure_->isVisible()) {
