@@ -258,6 +258,22 @@ TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
   EXPECT_EQ(bought.count, 1);
 }
 
+TEST_F(BuyGameTest, WhatIsNoLongerRecommendedGoes) {
+  ASSERT_TRUE(openBuyScreen(2));
+  const auto recommended = [this] {
+    int count = 0;
+    client.findIf([&](Node* node) {
+      return count += dynamic_cast<BuyGameRecommendListItem*>(node) && node->isVisibleInTree(), false;
+    });
+    return count;
+  };
+  ASSERT_GT(recommended(), 1);
+  client.web.answerNext("GameList/recommend", R"({"ret":0,"data":[{"name":"一天","gold":10}]})");
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  ASSERT_TRUE(waitForText("一天"));
+  EXPECT_EQ(recommended(), 1);
+}
+
 TEST_F(BuyGameTest, AGameWithoutOffersCanBeLeft) {
   screens::openBuyGame({}, true);
   ASSERT_TRUE(waitFor<BuyGameScene>());

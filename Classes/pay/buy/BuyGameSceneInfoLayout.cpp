@@ -100,8 +100,13 @@ void BuyGameSceneInfoLayout::RefreshChargepointCouponData(const Game& game) {
 
 void BuyGameSceneInfoLayout::AddRecommendLayout(const std::string& label, const ChargePoints& recommended) {
   if (!recommended_.empty()) {
-    for (size_t i = 0; i < std::min(recommended.size(), recommended_.size()); ++i)
-      recommended_[i]->setData(recommended[i]);
+    for (size_t i = 0; i < recommended_.size(); ++i) {
+      recommended_[i]->setVisible(i < recommended.size());
+      if (recommended_[i]->isVisible())
+        recommended_[i]->setData(recommended[i]);
+      else if (recommended_[i]->isFocused())
+        RegisterFirestFocuse();
+    }
     return;
   }
   if (!recommended.empty()) addText(addLayout(list_, {0, 0, {}, {width, 60}}), label, 32, {33, 30, anchor::left});

@@ -23,7 +23,7 @@ class BuyGameSceneInfoLayout : public Layout {
   void RegisterFirestFocuse();
   /// After a purchase prices and coupons are others. No row comes or goes.
   void RefreshChargepointCouponData(const Game& game);
-  /// Again with new prices.
+  /// Again with new prices, and without what is no longer recommended.
   void AddRecommendLayout(const std::string& label, const ChargePoints& recommended);
 
  private:
