@@ -2,6 +2,7 @@
 
 #include "core/Global.h"
 #include "core/user/SignOut.h"
+#include "ui/Refusal.h"
 #include "ui/Spending.h"
 
 /// A toast with the service's own words, or with the transfer's code.
@@ -38,7 +39,5 @@ void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior
 /// Changes what secures the account, which happens once: the function hears of it also when the user has left.
 template <class R, class F>
 void changeAccount(const R& request, F onChanged) {
-  spend(nullptr, request, std::move(onChanged), FAILURE_SILENT, [](const ServerFailure& failure) {
-    if (failure.code == 0) toastFailure(failure);
-  });
+  spend(nullptr, request, std::move(onChanged), FAILURE_SILENT, toastRefusal);
 }

@@ -139,10 +139,6 @@ void tellGameOfPurchase() {
   emit(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
 }
 
-void showRefusal(const ServerFailure& failure) {
-  showMessage(failure.message);
-}
-
 std::string actionScene() {
   return UrlEncode(Global::GetOdditionalInfo());
 }

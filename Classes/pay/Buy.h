@@ -28,7 +28,5 @@ void usePointCard(Node* owner, int card, std::function<void()> onUsed = nullptr)
 
 /// The user's games have changed, and one that runs may go on.
 void tellGameOfPurchase();
-/// The service's own words as a toast. A transfer that failed has none.
-void showRefusal(const ServerFailure& failure);
 /// Where the user is, for the service's statistics; ready for a query.
 std::string actionScene();

@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/Listen.h"
+#include "ui/Refusal.h"
 #include "ui/dialog/DialogMessage.h"
 
 static constexpr int savesChanged = 2;  // among the lobby's pushes
@@ -27,7 +28,7 @@ void deleteSave(Node* owner, const std::string& action, int game, const Save& sa
     PopToast(tr("save_del_success_tips"));
     onDeleted();
   };
-  askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, showRefusal);
+  askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, toastRefusal);
 }
 
 void onSavesChanged(Node* node, std::function<void()> function) {

@@ -203,8 +203,11 @@ TEST_F(SavesTest, AFullTargetIsFormattedFromTheListOfTargets) {
   lookAt("targets");
   client.pad(BUTTON_X);
   client.run(6);
+  client.web.spoilNext("GameSave/save_del_by_serial", demo::Fault::HangUp);
+  ASSERT_TRUE(choose(tr("serial_format_dialog_btn_title")) && waitForText(tr("common_retry")));
+  press(Press::back);
   client.web.answerNext("GameSave/save_del_by_serial", R"({"ret":0})");
-  ASSERT_TRUE(choose(tr("serial_format_dialog_btn_title")) && waitForRequest("GameSave/save_del_by_serial"));
+  ASSERT_TRUE(choose(tr("serial_format_dialog_btn_title")) && waitForRequest("GameSave/save_del_by_serial", 2));
   EXPECT_EQ(lastRequest("GameSave/save_del_by_serial").number("serialid"), 13);
 }
 

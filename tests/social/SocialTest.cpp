@@ -81,7 +81,6 @@ TEST_P(SocialWalk, FindsFollowsRemarksWritesReportsAndBlocks) {
   ASSERT_TRUE(toasted(sf(tr("common_http_error"), -5))) << "the report stays to be sent again";
   ASSERT_TRUE(choose(tr("common_submit")));
   ASSERT_TRUE(waitForRequest("Friend/set_report_message", 2));
-  ASSERT_TRUE(waitForRequest("Friend/set_report_message"));
   EXPECT_THAT(lastRequest("Friend/set_report_message").text("message"), testing::HasSubstr("a=b&c"));
 
   ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_put_blacklist"));

@@ -69,7 +69,10 @@ bool GameBattleLayer::init() {
   });
   // These also below another screen: nobody tells again that the battle has begun, or that it is over.
   on<I_NlsNotify::kBattleStatus>(lifetime(), [this](const NLSBattleStatus& battle) {
-    if (battle.status == 0 || battle.status == 1) setDisplayMode(Head::Waiting), introduced_ = false;
+    if (battle.status == 0 || battle.status == 1) {
+      setDisplayMode(Head::Waiting);
+      introduced_ = false;
+    }
     if (battle.status == fighting) setDisplayMode(Head::Fighting);
   });
   on<I_NlsNotify::kPush>(lifetime(), [this](const NlsNotify& push) {

@@ -138,7 +138,7 @@ void HomePageScene::ReportHardInfo() {
   });
 }
 
-/// The request is the client's: after a second login this page is dropped for the one that waited below.
+/// Hangs on the login: after a second one this page is dropped for the one that waited below.
 void HomePageScene::prepareGooglePay() {
   ptc::send(loginRequests(), ptc::GetGooglePayPem(),
             [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {

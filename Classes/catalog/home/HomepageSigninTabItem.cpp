@@ -1,7 +1,6 @@
 #include "catalog/home/HomepageSigninTabItem.h"
 
 #include "Android/Toast.h"
-#include "catalog/Refusal.h"
 #include "catalog/home/HomepageReddot.h"
 #include "catalog/home/RenewSigninDialog.h"
 #include "core/Analytics.h"
@@ -15,6 +14,7 @@
 #include "net/NetImageCache.h"
 #include "pay/LowBalance.h"
 #include "ui/Listen.h"
+#include "ui/Refusal.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 

@@ -1,9 +1,9 @@
 #include "catalog/played/PlayedLayer.h"
 
-#include "catalog/Refusal.h"
 #include "catalog/games/Games.h"
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"

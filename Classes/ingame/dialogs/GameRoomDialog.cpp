@@ -12,11 +12,10 @@ void GameRoomDialog::addSeats(Node* panel, float y, std::function<void(const Gam
       addPicture(panel, "image/game_player_info_null.png", place);
       continue;
     }
-    add(panel, GameUserHeaderImage::create(user), place)
-        ->addClickEventListener([this, user, onClick](Widget*) {
-          onClick(user);
-          dismiss();
-        });
+    add(panel, GameUserHeaderImage::create(user), place)->addClickEventListener([this, user, onClick](Widget*) {
+      onClick(user);
+      dismiss();
+    });
   }
 }
 

@@ -6,6 +6,7 @@
 #include "launch/start/Starts.h"
 #include "launch/steps/Steps.h"
 #include "lobby/RunningGames.h"
+#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/WhileAlive.h"
 
@@ -40,9 +41,6 @@ void GameRelevantUtils::GetGameLastSave(int game, int serial, Node* owner,
               if (NLSRunningGames_Obversing(&param.runningGames)) return reenterGame(param.runningGames);
               askServer(
                   owner, request, [onSave](const ptc::get_last_save::response& reply) { onSave(reply.get_serial()); },
-                  FAILURE_RETRY,
-                  [](const ServerFailure& failure) {
-                    if (failure.code == 0) PopToast(failure.message);
-                  });
+                  FAILURE_RETRY, toastRefusal);
             }));
 }

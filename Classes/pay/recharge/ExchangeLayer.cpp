@@ -6,9 +6,9 @@
 #include "core/entries/Pay.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/recharge/RechargeSuccessScene.h"
+#include "ui/Refusal.h"
 #include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
@@ -53,5 +53,5 @@ void ExchangeLayer::exchangeNorvaCode() {
     openScreen<RechargeSuccessScene>(reply.get_msg(), std::exchange(code_, ""), true);
     input_->setText("");
   };
-  spend(this, request, show, FAILURE_SILENT, &showRefusal);
+  spend(this, request, show, FAILURE_SILENT, toastRefusal);
 }

@@ -39,7 +39,8 @@ void GameNoEnoughMoneyDialog::onEnter() {
 }
 
 void GameNoEnoughMoneyDialog::followBalance() {
-  if (std::exchange(balance_, MyUser::getGold()) == balance_ || !hasAsked_) return;
+  const int before = std::exchange(balance_, MyUser::getGold());
+  if (before == balance_ || !hasAsked_) return;
   if (balance_ >= sale_.gold) {
     PopToast(tr("balance_reaches_tips"));
     return dismiss();

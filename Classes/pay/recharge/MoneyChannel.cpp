@@ -10,6 +10,7 @@
 #include "pay/recharge/GameMoneyDialog.h"
 #include "pay/recharge/GooglePlay.h"
 #include "pay/recharge/QrRechargeScenes.h"
+#include "ui/Refusal.h"
 
 namespace {
 
@@ -69,7 +70,7 @@ void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
     dialog->show();
   };
   // Where a question offers to try again, that takes the caller's place and outlives it.
-  const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(&showRefusal);
+  const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(toastRefusal);
   askServer(Director::getInstance().getRunningScene(), request, show, behavior, failed);
 }
 

@@ -10,9 +10,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
-#include "pay/Buy.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "ui/Listen.h"
+#include "ui/Refusal.h"
 #include "ui/WhenShown.h"
 
 namespace {
@@ -80,7 +80,7 @@ static void askForOrder(const std::string& order, bool showUnpaid, const std::st
     else if (showUnpaid)
       PopToast(tr("unpaycomplete"));
   };
-  checkOrder(order, other, show, isOwnPage ? OnFailure() : OnFailure(&showRefusal));
+  checkOrder(order, other, show, isOwnPage ? OnFailure() : OnFailure(toastRefusal));
 }
 
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {

@@ -5,6 +5,7 @@
 #include "pay/Look.h"
 #include "protocol/WebProtocol5.h"
 #include "saves/SaveRequests.h"
+#include "ui/Refusal.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
@@ -45,8 +46,8 @@ static void DelSerial(Node* screen, int game, int serial, std::function<void()> 
     onDeleted();
   };
   askAboutSaves(screen, request, deleted, [confirm](const ServerFailure& failure) {
-    if (failure.code == 0) confirm->setEnabled(true);
-    showRefusal(failure);
+    confirm->setEnabled(true);
+    toastRefusal(failure);
   });
 }
 

@@ -10,6 +10,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "input/gamepad/JoystickManager.h"
 #include "lobby/NLS.h"
+#include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/LowBalance.h"
 #include "protocol/WebProtocol5.h"

@@ -1,6 +1,5 @@
 #include "social/friends/FriendGrid.h"
 
-#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
@@ -9,10 +8,6 @@
 #include "ui/focus/FocusManager.h"
 
 constexpr int rowsPerPage = 20;
-
-void toastRefusal(const ServerFailure& failure) {
-  if (failure.code == 0) PopToast(failure.message);
-}
 
 bool FriendGrid::init() {
   if (!Layout::init()) return false;

@@ -4,16 +4,12 @@
 #include "protocol/WebProtocol6.h"
 #include "social/Relations.h"
 #include "ui/Build.h"
-#include "ui/ServerRequest.h"
 #include "ui/list/PagedGrid.h"
 
 /// As the service counts. The recent partners aren't its business.
 enum class FriendList { recent = 0, friends = 1, followed = 2, fans = 3, blocked = 5 };
 
 using OnPick = std::function<void(const ptc::userinfo&)>;
-
-/// For a list of players that hasn't come: says why, if the service did.
-void toastRefusal(const ServerFailure& failure);
 
 /// One list of players in two columns. Fetches itself when it first comes on stage.
 class FriendGrid : public Layout {

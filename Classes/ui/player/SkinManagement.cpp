@@ -4,6 +4,7 @@
 #include "core/user/SignOut.h"
 #include "graphics/SpriteSheet.h"
 #include "net/NetImageCache.h"
+#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 
 static Node* orScreen(Node* owner) {
@@ -16,9 +17,7 @@ SkinManagement* SkinManagement::getInstance() {
 }
 
 void SkinManagement::getUserSkin(std::function<void(const ptc::GetUserSkin::response&)> done, Node* owner) {
-  askServer(orScreen(owner), ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE, [](const ServerFailure& failure) {
-    if (failure.code == 0) PopToast(failure.message);
-  });
+  askServer(orScreen(owner), ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE, toastRefusal);
 }
 
 void SkinManagement::reportUserSkin(const std::string& skinId, std::function<void()> done) {

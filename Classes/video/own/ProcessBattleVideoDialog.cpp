@@ -8,6 +8,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol6.h"
+#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
@@ -30,9 +31,7 @@ void process(Node* owner, BattleVideos* videos, int index, const std::optional<s
     emit(events::MY_ARENA_VIDEO_RELOAD);
     PopToast(reply.get_msg());
   };
-  askServer(owner, request, done, [](const ServerFailure& failure) {
-    if (failure.code == 0) PopToast(failure.message);
-  });
+  askServer(owner, request, done, toastRefusal);
 }
 
 }  // namespace

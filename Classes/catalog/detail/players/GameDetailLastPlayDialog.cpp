@@ -1,6 +1,5 @@
 #include "catalog/detail/players/GameDetailLastPlayDialog.h"
 
-#include "catalog/Refusal.h"
 #include "catalog/detail/players/GamePlayerRow.h"
 #include "core/Global.h"
 #include "core/entries/Lobby.h"
@@ -9,6 +8,7 @@
 #include "core/screen/ChatIntake.h"
 #include "core/text/IdLists.h"
 #include "protocol/WebProtocol2.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/list/PagedGrid.h"
 #include "ui/player/OnlineStatus.h"
