@@ -1,7 +1,9 @@
 #include "ingame/dialogs/GameRoomObserveManageDialog.h"
 
+#include "launch/steps/Steps.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
+#include "ui/WhileAlive.h"
 #include "ui/focus/FocusManager.h"
 
 bool GameRoomObserveManageDialog::init() {
@@ -16,16 +18,18 @@ bool GameRoomObserveManageDialog::init() {
 }
 
 void GameRoomObserveManageDialog::join() {
-  Node* screen = parentNode();
-  const auto go = [screen, alive = screen->aliveFlag()](const DiriziDara::NlsRunningGames& games) {
-    if (!*alive || games.code != 0) return;
-    const std::vector<int> regions = awaitedRegions(games.queueInfo);
-    if (regions.empty()) return emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
-    const bool isBattle = !firstQueue(games.queueInfo);
-    askUser(screen, tr(isBattle ? "game_exit_battle_when_observe" : "game_exit_queue_when_observe"),
-            {{tr("common_cancel")}, {tr(isBattle ? "game_exit_battle_text" : "game_exit_queue_text"), [regions] {
-                                       sentToLobby(NLS::getInstance()->LeaveQueue(regions));
-                                     }}});
-  };
-  if (sentToLobby(NLS::getInstance()->WhetherAtQueue(go))) dismiss();
+  // As a step, so that a lobby that doesn't answer is told of.
+  startGame({}, {GamePrecedeQueuesItem()}, whileAlive(this, [this](const PrecedeParam& param) {
+              const DiriziDara::NlsUserQueueInfo& waits = param.runningGames.queueInfo;
+              const std::vector<int> regions = awaitedRegions(waits);
+              const bool isBattle = !firstQueue(waits);
+              if (regions.empty())
+                emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
+              else
+                askUser(parentNode(), tr(isBattle ? "game_exit_battle_when_observe" : "game_exit_queue_when_observe"),
+                        {{tr("common_cancel")},
+                         {tr(isBattle ? "game_exit_battle_text" : "game_exit_queue_text"),
+                          [regions] { sentToLobby(NLS::getInstance()->LeaveQueue(regions)); }}});
+              dismiss();
+            }));
 }

@@ -9,7 +9,7 @@
 #include "launch/steps/Steps.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedSingleTestDialog.h"
-#include "ui/ServerRequest.h"
+#include "protocol/Send.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
@@ -86,19 +86,15 @@ PrecedeListItem GamePrecedeCheckGameController(int account) {
             ptc::GetUserInfo request;
             request.set_account_ids(std::to_string(account));
             request.set_extra("h");
-            const auto ask = [step](const ptc::GetUserInfo::response& reply) {
-              if (reply.get_users_info().empty()) return step.fail();
-              const auto& played = reply.get_users_info().front().get_history_games();
-              step.hideWaiting();
-              screens::showNoGamepad(nullptr, played.empty() ? "" : played.front().get_title_pic(),
-                                     [step] { step.succeed(); });
-            };
-            const auto giveUp = [step](const ServerFailure& why) {
-              serverRequest::report(serverRequest::failureText(why.code, why.ret, why.message), FAILURE_TOAST,
-                                    step.owner(), nullptr, nullptr);
-              step.fail();
-            };
-            ptc::send(step.owner()->lifetime(), request, serverRequest::sortOut<ptc::GetUserInfo>(ask, giveUp));
+            ptc::send(step.owner()->lifetime(), request,
+                      [step](int, const std::string&, const ptc::GetUserInfo::response* reply) {
+                        std::string picture;  // which isn't worth a failure
+                        if (reply && !reply->get_users_info().empty())
+                          if (const auto& played = reply->get_users_info().front().get_history_games(); !played.empty())
+                            picture = played.front().get_title_pic();
+                        step.hideWaiting();
+                        screens::showNoGamepad(nullptr, picture, [step] { step.succeed(); });
+                      });
           }};
 }
 
