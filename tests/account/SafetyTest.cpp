@@ -182,6 +182,9 @@ TEST_P(SafetyWalkTest, DevicesAreRenamedAndUnbound) {
   EXPECT_TRUE(toasted(tr("mydevice_rename_alias_tips")));
   ASSERT_TRUE(fill(tr("mydevice_rename_alias_tips"), "书房 & 1"));
   lookAt("rename");
+  client.web.spoilNext("Client/device_rename", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  EXPECT_TRUE(toasted(tr("mydevice_rename_alias_failure"))) << "what was typed stays";
   ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
   EXPECT_TRUE(toasted(tr("mydevice_rename_alias_success")));
 
@@ -348,8 +351,11 @@ TEST_F(SafetyTest, WeChatIsBoundByPollingAndUnbound) {
   ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
   ASSERT_TRUE(waitFor<SafetyBindWechatDialog>());
   lookAt("wechat");
+  emit(events::wechat_app_login, std::string("code"));
+  emit(events::safetybindwechat_event_openwechatcallback, std::string("code"));
   ASSERT_TRUE(waitForText(tr("safety_binded") + "追风少年"));
   EXPECT_FALSE(client.find<SafetyBindWechatDialog>());
+  EXPECT_EQ(count("WechatInfo/wechat_bind_app"), 1);
   ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
   ASSERT_TRUE(choose(buttonAt(client, {1130, 420})));
   ASSERT_TRUE(waitForText(tr("safety_bindwechat_tip")));

@@ -1,5 +1,8 @@
+#include "Android/incoming/JavaEvents.h"
 #include "core/Screens.h"
 #include "core/Utils.h"
+#include "core/entries/Account.h"
+#include "core/text/NorvaLanguage.h"
 #include "support/WholeClientTest.h"
 
 using BackTest = WholeClientTest;
@@ -11,6 +14,15 @@ TEST_F(BackTest, TwiceWithinAFrameClosesOneScreen) {
   ASSERT_FALSE(Director::getInstance().isEnding());
   client.run(0.1);
   EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+}
+
+TEST_F(BackTest, TheSystemsWayBackAsksWhatTheKeyAsks) {
+  ASSERT_TRUE(loggedIn());
+  screens::openRegistration(screens::Registration::newAccount);
+  ASSERT_TRUE(fill(tr("register_input_hint"), "13800000007"));
+  ASSERT_TRUE(choose(tr("register_getcode_lab")) && waitForText(tr("register_inputcode_hint")));
+  javaEvents::popScene();
+  EXPECT_TRUE(waitForText(tr("register_exit_tips1")));
 }
 
 TEST_F(BackTest, LeavesAPhonesScreenAtOnceWhateverWasTouchedThere) {

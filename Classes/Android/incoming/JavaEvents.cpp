@@ -22,7 +22,7 @@
 
 namespace javaEvents {
 
-/// The screen or dialog asks first, or opens its menu.
+/// The screen or dialog may ask first, go back a step, open its menu or stay.
 static void pressBackKey() {
   for (const bool pressed : {true, false}) {
     KeyEvent key(KEY_BACK, pressed);
@@ -37,10 +37,11 @@ void popScene() {
     const auto& stack = director.getSceneStack();
     if (stack.empty() || stack.back() != director.getRunningVirtualScene()) return;
     if (findTopDialog()) return pressBackKey();
-    const ScreenKind screen = runningScreenKind();
-    if (screen == ScreenKind::welcome) return;
-    const bool endsSomething = screen == ScreenKind::home || screen == ScreenKind::game || stack.size() == 1;
-    endsSomething ? pressBackKey() : director.popScene();
+    const ScreenKind kind = runningScreenKind();
+    if (kind == ScreenKind::welcome) return;
+    const auto* screen = dynamic_cast<NorvaScene*>(stack.back().get());
+    const bool hearsKey = (screen && screen->isBackEnabled()) || kind == ScreenKind::game || stack.size() == 1;
+    hearsKey ? pressBackKey() : director.popScene();
   });
 }
 

@@ -6,9 +6,8 @@
 #include "core/events/Account.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/SignOut.h"
-#include "protocol/Send.h"
 #include "protocol/WebProtocol4.h"
+#include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
 
@@ -33,10 +32,10 @@ void MyDeviceRenameAliasDialog::rename(const std::string& name) {
   ptc::device_rename request;
   request.set_targetdeviceid(deviceId_);
   request.set_newname(UrlEncode(name));
-  ptc::send(loginRequests(), request, [](int, const std::string&, const auto* reply) {
-    if (!reply || reply->get_ret() != 0) return PopToast(tr("mydevice_rename_alias_failure"));
+  const auto renamed = [this](const ptc::device_rename::response&) {
     PopToast(tr("mydevice_rename_alias_success"));
     emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
-  });
-  dismiss();
+    dismiss();
+  };
+  askServer(this, request, renamed, FAILURE_SILENT, [] { PopToast(tr("mydevice_rename_alias_failure")); });
 }

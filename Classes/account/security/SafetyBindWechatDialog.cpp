@@ -49,7 +49,9 @@ bool SafetyBindWechatDialog::init() {
   qrCode_->setTouchEnabled(true);
   qrCode_->addClickEventListener([](Widget*) { openWechat(events::safetybindwechat_event_openwechatcallback); });
 
-  on(this, events::safetybindwechat_event_openwechatcallback, [this](const std::string& code) { bindWechat(code); });
+  // The app answers by either, or by both.
+  for (const auto& event : {events::wechat_app_login, events::safetybindwechat_event_openwechatcallback})
+    on(this, event, [this](const std::string& code) { bindWechat(code); });
   // An answer that is missed below another screen would be the last.
   on(lifetime(), events::safetybindwechat_event_bindwechatok, [this] { askAgainSoon(); });
   on(lifetime(), events::safetybindwechat_event_getwechatbindresultfailed, [this] { askAgainSoon(); });
@@ -70,7 +72,8 @@ void SafetyBindWechatDialog::getWechatQrImg() {
 }
 
 void SafetyBindWechatDialog::bindWechat(const std::string& code) {
-  if (code.empty()) return;
+  if (code.empty() || code == weChatCode_) return;
+  weChatCode_ = code;
   ptc::bind_wechat request;
   request.set_account_id(MyUser::getAccountID());
   request.set_code(UrlEncode(code));

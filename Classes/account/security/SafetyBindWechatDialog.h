@@ -18,4 +18,5 @@ class SafetyBindWechatDialog : public Dialog {
   void askAgainSoon();
 
   AnyImageView* qrCode_ = nullptr;
+  std::string weChatCode_;  // that the app gave last
 };

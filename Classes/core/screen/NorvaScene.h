@@ -19,6 +19,7 @@ class NorvaScene : public NorvaVirtualScene {
 
   /// Off from the start.
   void setBackEnable(bool enable) { backEnable_ = enable; }
+  bool isBackEnabled() const { return backEnable_; }
   /// In place of closing the screen.
   void setOnBackFunc(std::function<void()> back) { back_ = std::move(back); }
   /// Exactly these gamepad keys together, when the first of them is released; B unless set. A list ends at the first
