@@ -49,7 +49,7 @@ RichText* addRateLine(Node* parent, const Place& place) {
   RichText* line = add(parent, RichText::create(), place);
   if (Utils::BuyRateStr.empty()) return line;
   line->append(RichText::picture("image/svip_icon.png"));
-  line->append(RichText::text(Utils::BuyRateStr, 36, colors::price));
+  line->append(RichText::text(" " + Utils::BuyRateStr, 36, colors::price));
   return line;
 }
 
@@ -91,6 +91,6 @@ void addUsualHints(Node* screen) {
 RichText* addTip(Node* parent, const std::string& text, float fontSize, const Place& place) {
   RichText* line = add(parent, RichText::create(), place);
   line->append(RichText::picture("image/recharge_phonecard_tipsicon.png"));
-  line->append(RichText::text(text, fontSize, colors::grey));
+  line->append(RichText::text(" " + text, fontSize, colors::grey));
   return line;
 }

@@ -36,18 +36,40 @@ std::vector<Place> allPlaces() {
       {"GameDetailScene", 1, game, {"short_video_lab"}},
       {"GameDetailScene", 1, game, {"game_comment_with_player_title"}},
       {"BuyGameScene", 1, game, {"gameinfo_buy_gametime_lab"}},
+      {"BuyGameScene", 1, game, {"gameinfo_buy_gametime_lab", "buy_with_coin_lab"}},
+      {"BuyGameScene", 1, game, {"gameinfo_buy_gametime_lab", "buy_with_cardpoint_lab"}},
+      {"BuyGameScene", 1, game, {"gameinfo_buy_gametime_lab", "buy_with_fluxer_lab"}},
       {"GameListScene", 19, R"({"category":4})", {"动作"}},
       {"GameShopListScene", 58, R"({"id":"2"})", {"礼包"}},
+      {"GameShopListScene", 58, R"({"id":"2"})", {"皮肤"}},
+      {"GameShopListScene", 58, R"({"id":"2"})", {"周边"}},
       {"GameVideoListScene", 38, "", {"按游戏"}},
+      {"GameVideoListScene", 38, "", {"对战录像"}},
+      {"GameVideoListScene", 38, "", {"竞速挑战"}},
+      {"ObverseListScene", 11, "", {"obverselist_exact_search"}},
       {"PayHistoryScene", 27, "", {"pay_card_history"}},
       {"PayHistoryScene", 27, "", {"pay_rmb_history"}},
       {"PayHistoryScene", 27, "", {"pay_activity_history"}},
       {"RechargeScene", 8, "", {"手机充值卡"}},
+      {"RechargeScene", 8, "", {"官方商店"}},
+      {"RechargeScene", 8, "", {"兑换码"}},
+      {"CardTickManagerScene", 47, "", {"兑换券"}},
+      {"CardTickManagerScene", 47, "", {"已失效"}},
+      {"MyPointCardManagerScene", 61, "", {"used_lab"}},
+      {"TasksScene", 22, R"({"tasktype_id":1})", {"tasks_task_promotion"}},
       {"MyFriendChatScene", 52, R"({"social_type":3})", {"my_friend_lab"}},
+      {"MyFriendChatScene", 52, R"({"social_type":3})", {"add_friend_lab"}},
+      {"MyFriendChatScene", 52, R"({"social_type":3})", {"black_list_lab"}},
       {"GameAchievementScene", 63, "", {"本周排行"}},
+      {"GameAchievementScene", 63, "", {"成就规则"}},
       {"GameArenaScene", 44, arena, {"arena_rank_tab"}},
+      {"GameArenaScene", 44, arena, {"arena_video_tab_lab"}},
       {"ArenaHistoryScene", 44, arena, {"arena_gamehistory_btn_title"}},
       {"MyNinjaScene", 44, cardArena, {"my_ninja_scene_title"}},
+      {"NinjaStoreScene", 46, "", {"今日忍魂"}},
+      {"NinjaStoreScene", 46, "", {"神秘卷轴"}},
+      {"NinjaStoreScene", 46, "", {"ninja_store_open_myscroll"}},
+      {"ControllerInstructionScene", 53, "", {"controller_instruction_game"}},
       {"FriendListDialog", 57, R"({"Vtype":1})", {"buy_vip_gift_friend_lab"}},
   };
   std::set<std::string> seen{"GameScene", "RechargeSuccessScene", ""};  // the game server's, a purchase's, and home
@@ -58,13 +80,14 @@ std::vector<Place> allPlaces() {
 }
 
 /// They lack adverts and recommendations.
-const std::set<std::string> mayStaySilent = {"ShowYoumiAdTipsDialog", "BuyGameScene"};
+const std::set<std::string> mayStaySilent = {"ShowYoumiAdTipsDialog", "BuyGameScene",
+                                             "MyFriendChatScene-add_friend_lab"};
 
 enum class Service { refuses, hangsUp, hasNothing, talks };
 
-void PrintTo(Service service, std::ostream* out) {
+std::string nameOf(Service service) {
   constexpr const char* names[] = {"refuses", "hangsUp", "hasNothing", "talks"};
-  *out << names[static_cast<int>(service)];
+  return names[static_cast<int>(service)];
 }
 
 void changeAll(Json::Value& value, const std::function<void(Json::Value&)>& change) {
@@ -81,6 +104,16 @@ std::string changed(const std::string& reply, const std::function<void(Json::Val
 }
 
 const std::string longMark = "长";
+
+/// Old dates are longer than those of this year.
+void exaggerate(Json::Value& object) {
+  for (const std::string& name : object.getMemberNames()) {
+    Json::Value& value = object[name];
+    if (!value.isIntegral()) continue;
+    if (name == "create_time" || name == "update_time") value = 1'000'000'000;
+    if (name.ends_with("_num") || name.ends_with("gold") || name.ends_with("coin")) value = 1'234'567;
+  }
+}
 
 /// What people read, as far as one can tell: words in the service's language.
 bool isProse(const std::string& text) {
@@ -121,6 +154,7 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
         case Service::talks:
           client.web.tamperNext(demo::WebService::anyAction, [](const std::string& reply) {
             return changed(reply, [](Json::Value& value) {
+              if (value.isObject()) exaggerate(value);
               if (!value.isString() || !isProse(value.asString())) return;
               std::string text = longMark;
               for (int times = 0; times < 5; ++times) text += value.asString();
@@ -214,11 +248,58 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
            Rect({}, Director::designSize).intersects(focused->getWorldBoundingBox());
   }
 
+  /// What is written where, as far as it shows.
+  struct Letters {
+    std::string text;
+    const Node* layer;  ///< the dialog, or null
+    Rect box;
+  };
+
+  std::vector<Letters> letters() const {
+    std::vector<Letters> all;
+    client.findIf([&](Node* node) {
+      const auto* text = dynamic_cast<Text*>(node);
+      if (!text || !CameraVisible(text) || text->getTextColor().a < 128) return false;  // a watermark
+      const Transform world = text->worldTransform();
+      const TextLayout& layout = text->getLayout();
+      Rect visible({}, Director::designSize);
+      const Dialog* dialog = nullptr;
+      for (const Node* around = text; around; around = around->getParent()) {
+        if (!around->getOpacity()) return false;
+        const auto* clipping = dynamic_cast<const Layout*>(around);
+        if (clipping && clipping->isClippingEnabled()) visible = visible.overlap(clipping->getWorldBoundingBox());
+        if (!dialog) dialog = dynamic_cast<const Dialog*>(around);
+      }
+      for (const TextLayout::Line& line : layout.lines) {
+        const Point low = world.apply(line.origin),
+                    high = world.apply(line.origin + Point{line.width, 0.75f * layout.fontSize});
+        const Rect box = visible.overlap(Rect(low.x, low.y, high.x - low.x, high.y - low.y));
+        if (box.width > 0 && box.height > 0 && !line.text.empty()) all.push_back({line.text, dialog, box});
+      }
+      return false;
+    });
+    return all;
+  }
+
+  /// Lines that lie upon each other.
+  std::vector<std::string> overlapping() const {
+    constexpr float slack = 2;
+    std::vector<std::string> all;
+    const auto lines = letters();
+    for (size_t i = 0; i < lines.size(); ++i)
+      for (size_t k = 0; k < i; ++k) {
+        const Rect common = lines[i].box.overlap(lines[k].box);
+        if (lines[i].layer == lines[k].layer && common.width > slack && common.height > slack)
+          all.push_back(lines[i].text + " / " + lines[k].text);
+      }
+    return all;
+  }
+
   /// For contact sheets; drawing is slow.
-  void leavePicture(const Place& place, Service service) {
+  void leavePicture(const Place& place, const std::string& kind) {
     const char* folder = std::getenv("NORVA_SHEETS");
     if (!folder) return;
-    const std::string path = std::string(folder) + "/" + testing::PrintToString(service);
+    const std::string path = std::string(folder) + "/" + kind;
     files::createFolder(path);
     client.runUntil([] { return false; }, 0.3);
     client.picture(path + "/" + place.name() + ".png");
@@ -231,7 +312,7 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
       return all;
     };
     ASSERT_TRUE(visit(place, service));
-    leavePicture(place, service);
+    leavePicture(place, nameOf(service));
     // A question that offers to try again may be closed.
     if (auto* question = client.find<DialogMessage>(); question && shows(tr("common_retry"))) {
       question->dismiss();
@@ -240,7 +321,8 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
     client.web.endFaults();
     if (!isOpen(place) && !shows(tr("common_retry"))) {
       EXPECT_THAT(*toasts, testing::Not(testing::IsEmpty())) << "nothing tells why it doesn't open";
-    } else if (const auto lost = missing(); !lost.empty() && !mayStaySilent.contains(place.opens)) {
+    } else if (const auto lost = missing();
+               !lost.empty() && !mayStaySilent.contains(place.opens) && !mayStaySilent.contains(place.name())) {
       Node* again = client.findIf([](Node* node) {
         const auto* button = dynamic_cast<Button*>(node);
         return button && button->getTitleText() == tr("common_retry") && CameraVisible(button);
@@ -274,10 +356,12 @@ TEST_P(PlacesTest, ThatFailSayWhyAndCanBeTriedAgain) {
     SCOPED_TRACE(place.name());
     ASSERT_TRUE(visit(place));
     ASSERT_TRUE(isOpen(place));
+    leavePicture(place, "good");
+    EXPECT_THAT(overlapping(), testing::IsEmpty());
     const std::set<std::string> good = texts();
     ASSERT_TRUE(goHome());
     for (const Service service : {Service::refuses, Service::hangsUp}) {
-      SCOPED_TRACE(testing::PrintToString(service));
+      SCOPED_TRACE(nameOf(service));
       expectWayOut(place, service, good);
       client.web.endFaults();
       ASSERT_TRUE(goHome());
@@ -288,10 +372,11 @@ TEST_P(PlacesTest, ThatFailSayWhyAndCanBeTriedAgain) {
 TEST_P(PlacesTest, WithoutEntriesOrFullOfTextCanBeUsed) {
   for (const Place& place : places()) {
     for (const Service service : {Service::hasNothing, Service::talks}) {
-      SCOPED_TRACE(place.name() + " " + testing::PrintToString(service));
+      SCOPED_TRACE(place.name() + " " + nameOf(service));
       EXPECT_TRUE(visit(place, service));
-      leavePicture(place, service);
+      leavePicture(place, nameOf(service));
       EXPECT_THAT(spilled(), testing::IsEmpty());
+      EXPECT_THAT(overlapping(), testing::IsEmpty());
       client.web.endFaults();
       ASSERT_TRUE(goHome());
     }

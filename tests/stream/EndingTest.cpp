@@ -113,6 +113,18 @@ TEST_F(EndingTest, ALostLinkComesBackWithANewDecoder) {
   EXPECT_EQ(client.findByName("VideoRender")->getParent()->getChildren().size(), 1u);
 }
 
+TEST_F(EndingTest, WhoeverChatsOverTheGameIsToldThatItReconnects) {
+  ASSERT_TRUE(play());
+  const auto told = testing::Contains(tr("game_reconnect_text"));
+  kick(KickedReason::kLocalDisconnected);
+  ASSERT_TRUE(startedAgain(2) && goOnline());
+  EXPECT_THAT(*toasts, testing::Not(told));
+  tellUser(aboveAll(), "chat");
+  kick(KickedReason::kLocalDisconnected);
+  ASSERT_TRUE(startedAgain(3));
+  EXPECT_THAT(*toasts, told);
+}
+
 TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenFrameRate) {
   ASSERT_TRUE(play());
   emit(events::GAME_STANDARD_MODIFY_FPS, 45);

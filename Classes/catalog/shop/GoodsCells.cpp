@@ -118,47 +118,51 @@ void GameShopAboutListItemLayout::show(const ptc::GoodsInfo& info, const ptc::ch
 }
 
 void GameShopAboutListItemLayout::showGame(const ptc::GoodsInfo& info, const ptc::chargepoint_entity& offer) {
+  const Text* state = addState(offer.get_type_weight(), offer.get_gold());
+  if (!state) {
+    state = addText(content_, sf(tr("gameshop_nowprice"), offer.get_gold()), 32, {355, priceCorner.y, anchor::right},
+                    colors::yellow);
+    addPicture(content_, "norva_kcoin.png", {360, priceCorner.y, anchor::left});
+  }
   if (!info.get_game_name().empty()) {
     addWidePicture(info.get_cp_img(), 225);
-    addName(info.get_short_name());
+    addName(info.get_short_name(), state);
     const float width = std::min(GetTextDisplayLength(info.get_short_game_name(), 26) + 14, 300.f);
     const Place badge{405, 285, anchor::topRight, {width, 42}};
     addNineSlice(content_, "gameitem_superscript_bk.png", badge);
     addText(content_, info.get_short_game_name(), 26, badge);
   }
-  if (!addState(offer.get_type_weight(), offer.get_gold())) return;
-  addText(content_, sf(tr("gameshop_nowprice"), offer.get_gold()), 32, {355, priceCorner.y, anchor::right},
-          colors::yellow);
-  addPicture(content_, "norva_kcoin.png", {360, priceCorner.y, anchor::left});
 }
 
 void GameShopAboutListItemLayout::showPack(const ptc::GoodsInfo& info, const ptc::chargepoint_entity& offer) {
   addWidePicture(info.get_pack_pic(), 225);
-  const auto paid = addState(offer.get_type_weight(), offer.get_gold()) ? paidPercent(offer) : std::nullopt;
-  addName(paid ? CutStringWithEnd(info.get_pack_name(), 16) : info.get_pack_name());
-  if (paid) addPriceLine(discountText(100 - *paid));
+  const Text* state = addState(offer.get_type_weight(), offer.get_gold());
+  const auto paid = state ? std::nullopt : paidPercent(offer);
+  if (paid) state = addPriceLine(discountText(100 - *paid));
+  addName(paid ? CutStringWithEnd(info.get_pack_name(), 16) : info.get_pack_name(), state);
 }
 
 void GameShopAboutListItemLayout::showOther(const ptc::GoodsInfo& info) {
   addWidePicture(info.get_img_url(), 225);
-  addName(info.get_name());
-  if (addState(info.get_type_weight(), info.get_gold())) addPriceLine(sf(tr("gameshop_yuan"), info.get_gold()));
+  const Text* state = addState(info.get_type_weight(), info.get_gold());
+  addName(info.get_name(), state ? state : addPriceLine(sf(tr("gameshop_yuan"), info.get_gold())));
 }
 
-void GameShopAboutListItemLayout::addName(const std::string& name) {
-  addText(content_, name, 30, {15, priceCorner.y, anchor::left, {270, 44}}, Color::white, HorizontalAlignment::left)
-      ->setWrap(false);
+void GameShopAboutListItemLayout::addName(const std::string& name, const Text* beside) {
+  constexpr float x = 15, widest = 270;
+  addText(content_, name, 30, {x, priceCorner.y, anchor::left})
+      ->setOneLine(beside ? std::min(widest, beside->getBoundingBox().x - 2 * x) : widest);
 }
 
-bool GameShopAboutListItemLayout::addState(int weight, int price) {
+Text* GameShopAboutListItemLayout::addState(int weight, int price) {
   addFlag(weight);
-  if (weight != GOODS_OWNED && price >= 0) return true;
-  addText(content_, tr(weight == GOODS_OWNED ? "gameshop_haved" : "gameshop_notbuy"), 27, priceCorner, colors::grey);
-  return false;
+  if (weight != GOODS_OWNED && price >= 0) return nullptr;
+  return addText(content_, tr(weight == GOODS_OWNED ? "gameshop_haved" : "gameshop_notbuy"), 27, priceCorner,
+                 colors::grey);
 }
 
-void GameShopAboutListItemLayout::addPriceLine(const std::string& text) {
-  addText(content_, text, 27, priceCorner, colors::yellow);
+Text* GameShopAboutListItemLayout::addPriceLine(const std::string& text) {
+  return addText(content_, text, 27, priceCorner, colors::yellow);
 }
 
 void GameShopAboutListItemLayout::onClick() {

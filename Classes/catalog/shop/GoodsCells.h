@@ -75,8 +75,9 @@ class GameShopAboutListItemLayout : public GoodsCell {
   void showGame(const ptc::GoodsInfo& info, const ptc::chargepoint_entity& offer);
   void showPack(const ptc::GoodsInfo& info, const ptc::chargepoint_entity& offer);
   void showOther(const ptc::GoodsInfo& info);
-  void addName(const std::string& name);
-  /// The flag, and that it is owned or not for sale. False then.
-  bool addState(int weight, int price);
-  void addPriceLine(const std::string& text);
+  /// As wide as the text on its right leaves it.
+  void addName(const std::string& name, const Text* beside);
+  /// The flag, and that it is owned or not for sale. Null when it has a price.
+  Text* addState(int weight, int price);
+  Text* addPriceLine(const std::string& text);
 };

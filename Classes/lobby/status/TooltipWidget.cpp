@@ -3,10 +3,10 @@
 #include "core/Global.h"
 #include "core/entries/Launch.h"
 #include "core/events/Lobby.h"
+#include "core/events/Ui.h"
 #include "core/user/UserProfile.h"
 #include "ui/Build.h"
 #include "ui/dialog/Dialog.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/focus/HeldDevice.h"
 
 namespace {
@@ -63,12 +63,14 @@ bool TooltipWidget::init() {
 
 /// Until the user has once done what it says.
 void TooltipWidget::addHint() {
-  const bool byKeys = FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY;
-  if (byKeys ? UserProfile::getAccountStatusStartLook() : UserProfile::getAccountStatusTouchLook()) return;
-  const char* picture = !byKeys                                ? "tooltip_touch_look.png"
-                        : heldDevice() == HeldDevice::keyboard ? "tooltip_keyboard_look.png"
-                                                               : "tooltip_start_look.png";
-  hint_ = addPicture(this, picture, {0, height + 10, anchor::bottom});
+  hint_ = addPicture(this, "", {0, height + 10, anchor::bottom});
+  showForHeldDevice(hint_, {"tooltip_touch_look.png", "tooltip_keyboard_look.png", "tooltip_start_look.png"});
+  const auto showIfNew = [this] {
+    hint_->setVisible(heldDevice() == HeldDevice::finger ? !UserProfile::getAccountStatusTouchLook()
+                                                         : !UserProfile::getAccountStatusStartLook());
+  };
+  showIfNew();
+  on(this, events::HELD_DEVICE_CHANGED, showIfNew);
 }
 
 void TooltipWidget::Reset(const std::string& text, int position) {
@@ -84,7 +86,7 @@ void TooltipWidget::Reset(const std::string& text, int position) {
   width += isDouble ? 250 : position_ ? 200 : 135;
   setContentSize(width, height);
   background_->setContentSize(width, height);
-  if (hint_) hint_->setPositionX(width / 2);
+  hint_->setPositionX(width / 2);
 }
 
 void TooltipWidget::follow(TouchPhase phase) {

@@ -52,7 +52,7 @@ void BuyGameScene::addTopRow() {
   dressVipButton(vip_);
   const Text* rate =
       addText(this, Utils::BuyRateStr, 30, {vip_->getBoundingBox().x - 10, 975, anchor::right}, {254, 247, 66, 255});
-  Node* mark = addPicture(this, "svip_icon.png", {rate->getBoundingBox().x - 5, 975, anchor::right});
+  Node* mark = addPicture(this, "svip_icon.png", {rate->getBoundingBox().x - 8, 975, anchor::right});
   mark->setVisible(!Utils::BuyRateStr.empty());
   addText(this, game_.get_game_name(), 30, {nameX, 975, anchor::left})
       ->setOneLine(mark->getBoundingBox().x - 20 - nameX);

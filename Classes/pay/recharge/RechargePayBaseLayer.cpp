@@ -16,9 +16,10 @@ bool RechargePayBaseLayer::init() {
   addNineSlice(order, "white_img.png", code);
   qrCode_ = add(order, AnyImageView::create(false), code);
 
+  constexpr float valueWidth = 458;  // up to the code
   const auto addRow = [order](const char* label, float y, const std::string& value = "") {
     addText(order, tr(label), 26, {161, y, anchor::bottomLeft}, colors::grey);
-    return addText(order, value, 26, {316, y, anchor::bottomLeft})->setOneLine(470);
+    return addText(order, value, 26, {316, y, anchor::bottomLeft})->setOneLine(valueWidth);
   };
   const auto addLargeButton = [order](const char* caption, const char* icon, float y) {
     Button* button = addButton(order, {"image/recharge_pay_btn_normal.png", "image/recharge_pay_btn_select.png", ""},
@@ -28,7 +29,7 @@ bool RechargePayBaseLayer::init() {
     return button;
   };
   addRow("buyer_id", 540, std::to_string(MyUser::getAccountID()));
-  addText(order, "(" + MyUser::getNickname() + ")", 26, {316, 505, anchor::bottomLeft})->setOneLine(470);
+  addText(order, "(" + MyUser::getNickname() + ")", 26, {316, 505, anchor::bottomLeft})->setOneLine(valueWidth);
   widgets_ = {
       .goodName = addRow("good_name_tv", 705),
       .price = addRow("price_lab", 650),

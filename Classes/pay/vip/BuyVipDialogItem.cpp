@@ -12,7 +12,10 @@ bool BuyVipDialogItem::init() {
   if (months < 1) return true;
   addSeparator(content, {127, 96.5, anchor::bottom, {192, 5}}, false);
   RichText* price = add(content, RichText::create(), {127, 66});
-  if (item_.get_buy_way() == "coupon") price->append(RichText::picture("coupon_icon.png", {30, 30}));
+  if (item_.get_buy_way() == "coupon") {
+    price->append(RichText::picture("coupon_icon.png", {30, 30}));
+    price->append(RichText::text(" ", 20));
+  }
   price->append(RichText::text(std::to_string(priceToPay(item_) / months), 32, colors::price));
   price->append(RichText::picture("image/norva_small_kcoin.png"));
   price->append(RichText::text(tr("game_menu_buy_svip_vip_month"), 32, colors::price));

@@ -13,12 +13,12 @@ bool FeedBackButton::init() {
   if (!Tile::init()) return false;
   setLook(
       pictures(addField(this, "general_input_normal.png"), "general_input_normal.png", "general_input_selected.png"));
-  label_ = addText(this, "", 36, {20, 37.5, anchor::left});
+  label_ = addText(this, "", 36, {20, 37.5, anchor::left})->setOneLine(rowSize.width - 75);
   addPicture(this, "pop_list_triangle.png", {rowSize.width - 30, 37.5});
   return true;
 }
 
 void FeedBackInfoListItem::setData(const std::string& text) {
   setLook([lit = addField(this, "general_input_selected.png")](bool pressed) { lit->setVisible(pressed); });
-  addText(this, text, 36, {20, 37.5, anchor::left});
+  addText(this, text, 36, {20, 37.5, anchor::left})->setOneLine(rowSize.width - 40);
 }

@@ -14,6 +14,7 @@
 #include "social/Players.h"
 #include "social/Relations.h"
 #include "social/chat/ChatInputBar.h"
+#include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
 #include "social/chat/CommonLanguageDialog.h"
 #include "social/chat/ConversationColumn.h"
@@ -63,7 +64,7 @@ void ChatMessageDialog::build() {
   titleText_ = addText(conversation_, "", 32, {178, 874, anchor::left})->setOneLine(950);
   stateText_ = addText(conversation_, "", 32, {1428, 874, anchor::right}, colors::grey);
   messageList_ = add(conversation_, MessageRows::create([this](int account) { avatarClicked(account); }),
-                     {803, 150, anchor::bottom, {1316, 686}});
+                     {145, 150, anchor::bottomLeft, {ChatMessageListDialogItem::width, 686}});
   const auto sendText = [this](const std::string& text) { SendTextMessage(text); };
   inputBar_ = add(conversation_, ChatInputBar::create(sendText, [this] { showMore(); }), {143, 24});
 

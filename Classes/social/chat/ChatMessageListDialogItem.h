@@ -9,7 +9,7 @@ class Avatar;
 /// A message in its bubble: the user's own on the right, a partner's on the left.
 class ChatMessageListDialogItem : public Tile {
  public:
-  static constexpr float width = 1316;
+  static constexpr float width = 1304;
 
   static ChatMessageListDialogItem* create(const ptc::ChatMessageEntity& message, const ptc::userinfo& sender) {
     return make<ChatMessageListDialogItem>(message, sender);

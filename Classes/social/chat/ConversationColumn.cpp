@@ -10,7 +10,7 @@ static const std::string restTimer = "SelectTab";
 bool ConversationColumn::init() {
   if (!Layout::init()) return false;
   setContentSize(Size{119, 884});
-  columnBackground_ = addNineSlice(this, "chat_message_dialog_avatar_list_bk.png", {0, 0, anchor::bottomLeft});
+  columnBackground_ = addNineSlice(this, "chat_message_dialog_column_end.png", {0, 0, anchor::bottomLeft});
   columnLine_ = addLine(this, {119, 0, anchor::bottomRight});
   list_ = add(this, ListView::create(), {0, 2, anchor::bottomLeft, {119, 882}});
   list_->setScrollBarEnabled(false);

@@ -21,8 +21,8 @@ Layout* addLine(Node* parent, const Place& place, Color color) {
 bool ConversationItem::init() {
   if (!Tile::init()) return false;
   setContentSize(size);
-  background_ = addNineSlice(this, "chat_message_dialog_avatar_list_bk.png", {0, 0, anchor::bottomLeft, size});
-  selection_ = addNineSlice(this, "chat_message_dialog_avatar_select_bk.png", {0, 0, anchor::bottomLeft, size});
+  background_ = addNineSlice(this, "chat_message_dialog_column_top_normal.png", {0, 0, anchor::bottomLeft, size});
+  selection_ = addNineSlice(this, "chat_message_dialog_column_top_select.png", {0, 0, anchor::bottomLeft, size});
   addFriend_ = addPicture(this, "chat_add_frient_btn_normal.png", {59.5, 58.5});
   avatar_ = add(this, Avatar::create(76, 87.5), {59.5, 58.5, anchor::center});
   rightLine_ = addLine(this, {119, 0, anchor::bottomRight, {2, 117}});
@@ -67,6 +67,8 @@ void ConversationItem::showPartner() {
   avatar_->setVisible(account > 0);
   status_->setVisible(account > 0 && account != assistantAccount);
   if (account <= 0) return;
+  background_->loadTexture("chat_message_dialog_avatar_list_bk.png");
+  selection_->loadTexture("chat_message_dialog_avatar_select_bk.png");
   showHead(avatar_, partner_);
   status_->loadTexture(statusIconOf(ChatLists::statusOf(account)));
   const ptc::userinfo* conversation = ChatLists::findConversation(account);
@@ -75,7 +77,7 @@ void ConversationItem::showPartner() {
 
 void ConversationItem::showTab() {
   const bool joined = current_ || pressed_;
-  topLine_->setVisible(joined);
+  topLine_->setVisible(joined && avatar_->isVisible());  // the first entry ends with the dialog
   bottomLine_->setVisible(joined);
   rightLine_->setVisible(!joined);
   selection_->setVisible(pressed_);

@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
+#include "ui/focus/HeldDevice.h"
 
 constexpr int barCount = 6;
 
@@ -14,8 +15,7 @@ bool VoiceOverlay::init() {
   levels_ = addLayout(this, {278, 253, anchor::bottomLeft, {41, 120}});
   for (int bar = 0; bar < barCount; ++bar)
     addPicture(levels_, "chat_voice_status_progress.png", {0, bar * 21.f, anchor::bottomLeft})->setTag(bar);
-  hint_ = addText(this, "", 36, {250, 167, anchor::bottom});
-  addText(this, tr("chat_voice_cancel_tips3"), 36, {250, 107, anchor::bottom});
+  hint_ = addText(this, "", 36, {250, 137, anchor::bottom});
   initVoiceStatusLayout(false);
   return true;
 }
@@ -38,7 +38,11 @@ void VoiceOverlay::setCancelArmed(bool armed) {
   microphone_->setVisible(!armed);
   levels_->setVisible(!armed);
   cancel_->setVisible(armed);
-  hint_->setString(tr(armed ? "chat_voice_cancel_tips2" : "chat_voice_cancel_tips1"));
+  const HeldDevice device = heldDevice();
+  hint_->setString(tr(device == HeldDevice::gamepad    ? "chat_voice_cancel_tips3"
+                      : device == HeldDevice::keyboard ? "chat_voice_cancel_tips4"
+                      : armed                          ? "chat_voice_cancel_tips2"
+                                                       : "chat_voice_cancel_tips1"));
 }
 
 void VoiceOverlay::showLevel(int bars) {

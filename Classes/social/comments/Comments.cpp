@@ -16,15 +16,17 @@ bool CommentFigures::init() {
   const Place right{0, 0, anchor::right};
   likes_ = addText(this, "", 26, right, colors::grey);
   likeIcon_ = addPicture(this, "gamevideocenter_support_icon.png", right);
-  playTime_ = addText(this, "", 26, right, colors::grey)->setOneLine(180);
+  playTime_ = addText(this, "", 26, right, colors::grey);
   playTimeIcon_ = addPicture(this, "game_comment_list_date_icon.png", right);
   return Node::init();
 }
 
-void CommentFigures::show(const ptc::CommentEntity& comment) {
+void CommentFigures::show(const ptc::CommentEntity& comment, float width) {
   likes_->setString(std::to_string(comment.get_laud_num()));
   playTime_->setString(comment.get_game_time());
   likeIcon_->setPositionX(likes_->getBoundingBox().x - 7);
-  playTime_->setPositionX(likeIcon_->getBoundingBox().x - 20);
+  const float right = likeIcon_->getBoundingBox().x - 20;
+  playTime_->setOneLine(std::max(1.f, width + right - playTimeIcon_->getContentSize().width - 7));
+  playTime_->setPositionX(right);
   playTimeIcon_->setPositionX(playTime_->getBoundingBox().x - 7);
 }

@@ -12,7 +12,8 @@ void openComment(const ptc::CommentEntity& comment, int game);
 class CommentFigures : public Node {
  public:
   bool init() override;
-  void show(const ptc::CommentEntity& comment);
+  /// No wider than this: a long play time is cut.
+  void show(const ptc::CommentEntity& comment, float width);
 
  private:
   Text *likes_ = nullptr, *playTime_ = nullptr;

@@ -45,5 +45,5 @@ void GameCommentListItem::setData(const ptc::CommentEntity& comment) {
   showName(name_, comment);
   time_->setString(datesOf(comment));
   text_->setString(CutStringWithEnd(comment.get_content(), 100));
-  figures_->show(comment);
+  figures_->show(comment, 280);  // beside the longest name
 }

@@ -40,8 +40,8 @@ bool MessageDetail::init() {
     if (key == BUTTON_DPAD_UP) text_->jumpToTop();
     return moved;
   });
-  action_ =
-      addButton(this, {plainButton.normal, plainButton.pressed, "", 32}, "", {1354, 110, anchor::bottom, {303, 128}});
+  action_ = addButton(this, {plainButton.normal, plainButton.pressed, "", 32}, "",
+                      {884, 110, anchor::bottomLeft, {303, 128}});
   return true;
 }
 

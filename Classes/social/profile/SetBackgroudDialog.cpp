@@ -20,7 +20,7 @@ bool SetBackgroudDialog::init() {
       "", [this] { pickPhoto(); }, true);
   RichText* title = add(custom, RichText::create(), {custom->getContentSize().width / 2, 64, anchor::center});
   title->append(RichText::picture("image/svip_icon.png"));
-  title->append(RichText::text(tr("change_backgroud_lab"), 36));
+  title->append(RichText::text(" " + tr("change_backgroud_lab"), 36));
   on(this, events::set_custom_backggroud, [this](const std::string& path) { upload(path); });
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include "core/entries/Pay.h"
 #include "core/events/Catalog.h"
+#include "core/events/Ui.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
@@ -11,6 +12,7 @@
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 static void returnToShop() {
   Director::getInstance().popScene();
@@ -48,11 +50,18 @@ bool TestSkinShade::init() {
   });
 
   ImageView* bar = addNineSlice(content, "game_trialtip_background.png", {1846, 986, anchor::right, {660, 65}});
-  RichText* tip = add(bar, RichText::create(), {330, 32.5, anchor::center});
-  const bool byTouch = FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH;
-  tip->append(RichText::text(tr(byTouch ? "test_skin_tip_touch" : "test_skin_tip_joystick"), 36));
-  if (!byTouch) tip->append(RichText::picture("test_skin_a.png"));
+  tip_ = add(bar, RichText::create(), {330, 32.5, anchor::center});
+  nameKeys();
+  on(this, events::HELD_DEVICE_CHANGED, [this] { nameKeys(); });
   return true;
+}
+
+void TestSkinShade::nameKeys() {
+  const HeldDevice device = heldDevice();
+  tip_->clear();
+  tip_->append(RichText::text(tr(device == HeldDevice::finger ? "test_skin_tip_touch" : "test_skin_tip_joystick"), 36));
+  if (device != HeldDevice::finger)
+    tip_->append(RichText::picture(device == HeldDevice::keyboard ? "test_skin_enter.png" : "test_skin_a.png"));
 }
 
 void TestSkinShade::offer() {

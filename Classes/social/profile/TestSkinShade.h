@@ -22,10 +22,12 @@ class TestSkinShade : public Dialog {
   bool init() override;
 
  private:
+  void nameKeys();
   void offer();
   void takePurchase(const ptc::skin& bought);
 
   const Trial trial_;
   const Page page_;
   bool wearAfterBuying_ = false;  // as the user chose when they bought it
+  RichText* tip_ = nullptr;
 };

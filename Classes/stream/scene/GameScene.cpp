@@ -147,14 +147,8 @@ void GameScene::addMenus() {
   if (UserProfile::isNotShowGameMenuDialog() && !watching && !session_.WhetherBattleGame()) {
     ImageView* hint = addPicture(this, "", {35, 1005, anchor::topLeft});
     menuHint_ = hint;
-    const auto nameKeys = [hint] {
-      const HeldDevice device = heldDevice();
-      hint->loadTexture(device == HeldDevice::finger     ? "firest_show_game_menu_tips_img_touch.png"
-                        : device == HeldDevice::keyboard ? "firest_show_game_menu_tips_img_keyboard.png"
-                                                         : "firest_show_game_menu_tips_img.png");
-    };
-    nameKeys();
-    on(hint, events::USER_CONTROLLER_CHANGE_ACTION, nameKeys);
+    showForHeldDevice(hint, {"firest_show_game_menu_tips_img_touch.png", "firest_show_game_menu_tips_img_keyboard.png",
+                             "firest_show_game_menu_tips_img.png"});
     on(hint, events::gamescene_show_game_menu_action, [hint] { hint->setVisible(false); });
   }
   controlImage_ = add(this, GameControlImage::create(&session_), {960, 540, anchor::center});

@@ -65,6 +65,7 @@ void SessionEnding::reconnect() {
   if (phase_ != Phase::reconnecting) {
     enter(Phase::reconnecting);
     wait(tr("game_reconnect_text"));
+    if (findTopDialog() != waiting_) PopToast(tr("game_reconnect_text"));  // a chat lies above, and can go on
     reconnectEnd_ = Clock::seconds() + reconnectSeconds;
     RepeatCallInMainThread([this, alive = screen_.aliveFlag()] { return !*alive || watchReconnect(); });
   }

@@ -1,5 +1,7 @@
 #include "ui/focus/HeldDevice.h"
 
+#include "core/events/Ui.h"
+
 static HeldDevice held = HeldDevice::finger;
 
 HeldDevice heldDevice() {
@@ -7,5 +9,15 @@ HeldDevice heldDevice() {
 }
 
 void noteHeldDevice(HeldDevice device) {
-  held = device;
+  if (std::exchange(held, device) != device) emit(events::HELD_DEVICE_CHANGED);
+}
+
+void showForHeldDevice(ImageView* hint, const DevicePictures& pictures) {
+  const auto show = [=] {
+    hint->loadTexture(held == HeldDevice::finger     ? pictures.finger
+                      : held == HeldDevice::keyboard ? pictures.keyboard
+                                                     : pictures.gamepad);
+  };
+  show();
+  on(hint, events::HELD_DEVICE_CHANGED, show);
 }

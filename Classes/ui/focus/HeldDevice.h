@@ -1,7 +1,16 @@
 #pragma once
 
+#include "core/Base.h"
+
 /// What the user works the client with, as the last input has shown: for hints that name keys.
 enum class HeldDevice { finger, keyboard, gamepad };
 HeldDevice heldDevice();
 /// By whoever hears all input.
 void noteHeldDevice(HeldDevice device);
+
+/// A hint that names keys, drawn for each device.
+struct DevicePictures {
+  const char *finger, *keyboard, *gamepad;
+};
+/// Shows the one for the held device, and another when the user takes that up.
+void showForHeldDevice(ImageView* hint, const DevicePictures& pictures);

@@ -4,7 +4,7 @@
 #include "core/Utils.h"
 #include "core/events/Ui.h"
 #include "ui/Build.h"
-#include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 namespace {
 
@@ -44,17 +44,16 @@ void press(int key) {
 bool JoystickTipsWidget::init() {
   if (!Layout::init()) return false;
   setName(nodeName);
-  padRow_ = addLayout(this, {0, 0, anchor::bottomLeft, {0, rowHeight}});
-  touchRow_ = addLayout(this, {0, 0, anchor::center, {0, rowHeight}});
+  for (Layout** row : {&padRow_, &keyRow_, &touchRow_}) *row = addLayout(this, {0, 0, anchor::center, {0, rowHeight}});
   setTouchEnabled(true);
   addClickEventListener([this](Widget*) { press(touchedKey_); });
-  on(this, events::USER_CONTROLLER_CHANGE_ACTION, [this] {
+  on(this, events::HELD_DEVICE_CHANGED, [this] {
     showRow();
     // The first touch changes the rows before it arrives here. It is meant for the one that the user saw.
-    scheduleOnce("seen", 0, [this](float) { seenRow_ = shownRow(); });
+    scheduleOnce("seen", 0, [this](float) { seenRow_ = shownRow_; });
   });
   showRow();
-  seenRow_ = shownRow();
+  seenRow_ = shownRow_;
   layOut();
   return true;
 }
@@ -62,16 +61,20 @@ bool JoystickTipsWidget::init() {
 void JoystickTipsWidget::onEnter() {
   Layout::onEnter();
   showRow();
-  seenRow_ = shownRow();
+  seenRow_ = shownRow_;
 }
 
 void JoystickTipsWidget::AddJoystickButton(int key, const std::string& picture) {
   const std::string standard = standardPicture(key);
   if (standard.empty() || (key == BUTTON_RIGHT_SHOULDER && NotSuportChat())) return;
   keys_.insert(key);
-  addHint(padRow_, key, picture.empty() ? standard : picture);
+  const std::string shown = picture.empty() ? standard : picture;
+  addHint(padRow_, key, shown);
+  // What no key does is there for the mouse.
+  const bool hasKey = picture.empty() && (key == BUTTON_A || key == BUTTON_B);
+  addHint(keyRow_, key, (hasKey ? "k_" : "t_") + shown);
   // Whoever touches the screen needs no button that confirms.
-  if (key != BUTTON_A || !picture.empty()) addHint(touchRow_, key, "t_" + (picture.empty() ? standard : picture));
+  if (key != BUTTON_A || !picture.empty()) addHint(touchRow_, key, "t_" + shown);
   layOut();
 }
 
@@ -92,15 +95,16 @@ void JoystickTipsWidget::addHint(Layout* row, int key, const std::string& pictur
 }
 
 void JoystickTipsWidget::layOut() {
-  const float width = std::max(padRow_->getContentSize().width, touchRow_->getContentSize().width);
+  float width = 0;
+  for (const Layout* row : {padRow_, keyRow_, touchRow_}) width = std::max(width, row->getContentSize().width);
   setContentSize(width, rowHeight);
-  touchRow_->setPosition(width / 2, rowHeight / 2);
+  for (Layout* row : {padRow_, keyRow_, touchRow_}) row->setPosition(width / 2, rowHeight / 2);
 }
 
 void JoystickTipsWidget::showRow() {
-  const bool byTouch = FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH;
-  touchRow_->setVisible(byTouch);
-  padRow_->setVisible(!byTouch);
+  const HeldDevice device = heldDevice();
+  shownRow_ = device == HeldDevice::finger ? touchRow_ : device == HeldDevice::keyboard ? keyRow_ : padRow_;
+  for (Layout* row : {padRow_, keyRow_, touchRow_}) row->setVisible(row == shownRow_);
 }
 
 bool JoystickTipsWidget::onTouchBegan(const Touch& touch, Event&) {

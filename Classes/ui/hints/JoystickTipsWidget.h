@@ -4,8 +4,8 @@
 
 #include "core/Base.h"
 
-/// The bar at the foot of a screen that says what the gamepad's buttons do there. While the user works by touch it
-/// shows pictures of its own; a tap on one does the same as the button.
+/// The bar at the foot of a screen that says what the gamepad's buttons do there, or the keys of a keyboard that do the
+/// same. While the user works by touch it shows pictures of its own; a tap on one does the same as the button.
 class JoystickTipsWidget : public Layout {
  public:
   /// By which a screen finds its bar.
@@ -28,11 +28,12 @@ class JoystickTipsWidget : public Layout {
   void addHint(Layout* row, int key, const std::string& picture);
   void layOut();
   void showRow();
-  Layout* shownRow() const { return padRow_->isVisible() ? padRow_ : touchRow_; }
 
   std::set<int> keys_;
   Layout* padRow_ = nullptr;
+  Layout* keyRow_ = nullptr;
   Layout* touchRow_ = nullptr;
+  Layout* shownRow_ = nullptr;
   Layout* seenRow_ = nullptr;
   int touchedKey_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "ui/controls/GameVieoMoreOptionDilaogItem.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 bool GameVideoMoreOptionDialog::init() {
   if (!Dialog::init()) return false;
@@ -49,7 +50,10 @@ bool FirestEnterPlayVideoSceneDialog::init() {
   if (!Dialog::init()) return false;
   setDismissOnControllerKey(BUTTON_B);
   Layout* content = addLayout(nullptr, {});
-  ImageView* tips = addPicture(content, "image/firest_enter_playvideoscene_tips.png", {0, 0});
+  ImageView* tips = addPicture(content, "", {0, 0});
+  showForHeldDevice(
+      tips, {"image/firest_enter_playvideoscene_tips.png", "image/firest_enter_playvideoscene_tips_keyboard.png",
+             "image/firest_enter_playvideoscene_tips_gamepad.png"});
   tips->setFocusEnabled(true);
   tips->setTouchEnabled(true);
   tips->addClickEventListener([this](Widget*) { dismiss(); });

@@ -32,5 +32,5 @@ void GameDetailCommentItem::setData(const ptc::CommentEntity& comment) {
   date_->setString(LongTime2Year(time) == LongTime2Year(getCurrentTime()) ? LongTime2MD(time) : LongTime2YMDStr(time));
   content_->setString(CutStringWithEnd(comment.get_content(), 50));
 
-  figures_->show(comment);
+  figures_->show(comment, figures_->getPosition().x - date_->getBoundingBox().right() - 20);
 }
