@@ -98,8 +98,9 @@ DiriziDara::demo::Till openTill(WebService& web) {
   DiriziDara::demo::Till till;
   till.payCoin = [&web](int) { return web.withState([](State& state) { return pay(state, kCoinGold); }); };
   till.payItem = [&web](int, int id) {
-    return web.withState([item = findItem(id)](State& state) {
+    return web.withState([&web, item = findItem(id)](State& state) {
       if (!item || !pay(state, item->gold)) return false;
+      state.charges.push_back({inGameItem, item->gold, 0, web.count()});
       state.part<ItemHabits>().last = item->id;
       return true;
     });

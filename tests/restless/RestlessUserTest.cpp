@@ -11,6 +11,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/Sessions.h"
 #include "launch/start/DialogConnectGS.h"
 #include "lobby/NLS.h"
 #include "net/http/HttpGet.h"
@@ -18,6 +19,7 @@
 #include "streaming/demo/DemoService.h"
 #include "support/ActionRows.h"
 #include "support/WholeClientTest.h"
+#include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {
@@ -47,18 +49,22 @@ std::string textIn(Node* node) {
   return "";
 }
 
-/// Every number that can be read in it.
-void readNumbers(Node* node, std::set<int>& numbers) {
+/// What can be read in it as a price: a number with its currency, or one that stands alone and isn't grey, as former
+/// prices are.
+void readPrices(Node* node, std::set<int>& prices) {
   if (!node->isVisible()) return;
   if (const auto* text = dynamic_cast<Text*>(node)) {
     const std::string& words = text->getString();
-    for (size_t i = 0; i < words.size(); ++i)
-      if (std::isdigit(static_cast<unsigned char>(words[i]))) {
-        numbers.insert(std::atoi(words.c_str() + i));
-        while (i < words.size() && std::isdigit(static_cast<unsigned char>(words[i]))) ++i;
-      }
+    constexpr char digits[] = "0123456789";
+    for (size_t from = 0, to = 0; (from = words.find_first_of(digits, to)) != std::string::npos;) {
+      to = std::min(words.find_first_not_of(digits, from), words.size());
+      const std::string_view rest =
+          std::string_view(words).substr(std::min(words.find_first_not_of(' ', to), words.size()));
+      const bool alone = from == 0 && rest.empty() && text->getTextColor() != colors::grey;
+      if (alone || rest.starts_with("金币") || rest.starts_with("云币")) prices.insert(std::atoi(&words[from]));
+    }
   }
-  for (Node* child : node->childrenInDrawingOrder()) readNumbers(child, numbers);
+  for (Node* child : node->childrenInDrawingOrder()) readPrices(child, prices);
 }
 
 class RestlessUser : public WholeClientTest, public testing::WithParamInterface<int> {
@@ -82,13 +88,14 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
       if (action == "PayPal/sdk_verify_payment") continue;  // paid with money, of which the balance was a part
       const int price = gold > 0 ? gold : coin;
       const auto after = std::ranges::upper_bound(presses_, request, {}, &PricesSeen::requestsBefore);
-      const auto first = after - std::min<ptrdiff_t>(after - presses_.begin(), 2);  // a request may take a moment
+      const int moment = action == demo::inGameItem ? 100 : 2;  // presses, until the request is there
+      const auto first = after - std::min<ptrdiff_t>(after - presses_.begin(), moment);
       const auto press =
-          std::find_if(first, after, [&](const PricesSeen& seen) { return seen.numbers.contains(price); });
+          std::find_if(first, after, [&](const PricesSeen& seen) { return seen.prices.contains(price); });
       if (press == after)
         ADD_FAILURE() << action << " took " << price << ", for which nobody was asked";
       else
-        press->numbers.clear();
+        press->prices.clear();
     }
   }
 
@@ -172,9 +179,10 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   /// Before each press that may confirm something.
   void seePrices() {
     Node* top = client.find<Dialog>();
+    if (dynamic_cast<LoadingDialog*>(top)) return;  // no press confirms anything
     if (!top) top = Director::getInstance().getRunningVirtualScene();
     presses_.push_back({client.web.count(), {}});
-    if (top) readNumbers(top, presses_.back().numbers);
+    if (top) readPrices(top, presses_.back().prices);
   }
 
   void tap(const View& view, Widget* widget) {
@@ -417,7 +425,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   std::vector<Held> held_;
   struct PricesSeen {
     int requestsBefore;
-    std::set<int> numbers;
+    std::set<int> prices;
   };
   std::vector<PricesSeen> presses_;
   Dice dice_{static_cast<unsigned>(GetParam())};
