@@ -4,6 +4,7 @@
 #include "core/events/Core.h"
 #include "core/events/Pay.h"
 #include "core/events/Stream.h"
+#include "core/user/Balance.h"
 #include "core/user/UserProfile.h"
 #include "pay/PayTest.h"
 #include "pay/buy/BuyChargePointItemLayout.h"
@@ -336,6 +337,18 @@ TEST_F(BuyGameTest, TheLowBalanceDialogFollowsTheBalance) {
   ASSERT_TRUE(startWith(200));
   EXPECT_TRUE(waitUntilGone<GameNoEnoughMoneyDialog>());
   EXPECT_THAT(charged(), IsEmpty());
+}
+
+TEST_F(BuyGameTest, TheLowBalanceDialogEndsWithTheLogin) {
+  ASSERT_TRUE(startWith(10));
+  screens::BlanceLess({.offer = 22, .name = "周卡", .gold = 200});
+  ASSERT_TRUE(waitForText("微信支付"));
+  client.web.refuseNext("User/get_users_info", -1024, "登录已过期");
+  readBalance([](bool) {});
+  ASSERT_TRUE(waitForText("登录已过期") && choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::welcome; }));
+  settle();
+  EXPECT_FALSE(client.find<Dialog>());
 }
 
 // --- Inside a game
