@@ -79,9 +79,9 @@ namespace spending {
 bool mayStart() {
   if (loginRequests().isTaken(slot)) return false;
   if (!loginRequests().isTaken(doubt)) return true;
+  PopToast(tr("spending_still_unknown"));  // at once: a page that can't be read waits for its own button
   readAnew([](bool known) {
-    if (known) return PopToast(tr("spending_read_anew"));
-    if (loginRequests().isTaken(doubt)) PopToast(tr("spending_still_unknown"));
+    if (known) PopToast(tr("spending_read_anew"));
   });
   return false;
 }

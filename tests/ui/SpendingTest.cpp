@@ -75,12 +75,12 @@ TEST_F(SpendingTest, AfterALostAnswerAPressReadsUntilAllIsKnown) {
 
   isLost = false;
   press();
-  ASSERT_TRUE(stage.runUntil([this] { return !toasts->empty(); }));
+  ASSERT_TRUE(stage.runUntil([this] { return readings == 2; }));
   EXPECT_THAT(*toasts, ElementsAre("spending_still_unknown"));
 
   isReadable = true;
   press();
-  ASSERT_TRUE(stage.runUntil([this] { return toasts->size() == 2; }));
+  ASSERT_TRUE(stage.runUntil([this] { return toasts->size() == 3; }));
   EXPECT_EQ(toasts->back(), "spending_read_anew");
   EXPECT_EQ(MyUser::getGold(), 20);
   EXPECT_EQ(readings, 3);
