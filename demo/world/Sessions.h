@@ -14,7 +14,7 @@ struct State;
 /// Adds the pictures of the controls, and the paid items.
 void describeSession(const Game& game, const State& state, ptc::get_gameinfo::response::game& record);
 
-/// What its server charges for one, in `State::charges`.
+/// How `State::charges` names what its server takes for an item.
 inline constexpr char inGameItem[] = "an item in a game";
 /// The service must outlive the game servers' use of it.
 DiriziDara::demo::Till openTill(WebService& web);
