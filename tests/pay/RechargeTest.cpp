@@ -20,6 +20,7 @@
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "pay/recharge/phonecard/RechargePhoneCardItemLayout.h"
 #include "pay/recharge/phonecard/RechargeUsePhoneCardScene.h"
+#include "support/JavaCalls.h"
 #include "ui/Listen.h"
 #include "ui/controls/TextInput.h"
 
@@ -343,6 +344,12 @@ TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
   settle();
   client.run(60);
   EXPECT_EQ(client.web.count(verify), 2);
+
+  const Toasts toasts = catchToasts();
+  client.web.refuseNext(verify, 3, "查无此单");
+  PayPalSdkPayCallBack("PAY-2", order);
+  EXPECT_TRUE(waitFor([&] { return !toasts->empty(); })) << "the user has paid, and gets nothing for it";
+  EXPECT_THAT(*toasts, ElementsAre("查无此单(3)"));
 }
 
 // --- Opened for an offer

@@ -10,6 +10,7 @@
 #include "protocol/Send.h"
 #include "protocol/WebProtocol8.h"
 #include "storage/KeyValueStore.h"
+#include "ui/ServerRequest.h"
 
 namespace {
 
@@ -76,6 +77,9 @@ void sendPayPalProofs() {
         loginRequests(), request,
         [proof](int, const std::string&, const ptc::VerifyPayPalPayment::response* reply) {
           if (!reply || reply->get_ret() == ptc::LOGIN_EXPIRED) return tryLater();
+          // The lobby tells of a success, and nobody else of a refusal.
+          serverRequest::report(serverRequest::failureText(0, reply->get_ret(), reply->get_msg()), FAILURE_TOAST,
+                                nullptr, nullptr, nullptr);
           forget(proof);
           wait = shortestWait;
           sendPayPalProofs();
