@@ -1,6 +1,7 @@
 #include "ingame/InGame.h"
 
 #include "Android/Apps.h"
+#include "Android/Toast.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -39,7 +40,8 @@ void Notice::setText(const std::string& text) {
 }
 
 void insertCoin(const GameSceneParam& session) {
-  if (const int seat = session.getOwnUser().seat; seat >= 0) emit(events::GAME_STANDARD_INSERT_COIN, {seat, 0});
+  const int seat = session.getOwnUser().seat;  // unknown at first
+  seat >= 0 ? emit(events::GAME_STANDARD_INSERT_COIN, {seat, 0}) : PopToast(tr("game_menu_insert_coin_failure"));
 }
 
 void reportVoiceOptions() {

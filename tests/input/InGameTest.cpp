@@ -12,6 +12,7 @@
 #include "support/Heard.h"
 #include "ui/Build.h"
 #include "ui/controls/ProgressBar.h"
+#include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {
@@ -199,6 +200,14 @@ TEST_F(InGameTest, LayoutsAreTriedAndEditedDuringAGame) {
   EXPECT_FALSE(host->isVisible());
   emit(events::GAMESCENE_STANDARD_SOFTJOYSTICK, true);
   EXPECT_GT(at("a").x, 1500);
+
+  ASSERT_TRUE(openFor("virtual_controller_edit"));
+  client.tap(at("pencil"));
+  ASSERT_TRUE(choose(tr("virtual_controller_save_button")) && choose(tr("virtual_controller_save_as")));
+  ASSERT_TRUE(choose(tr("soft_controller_management_new")));
+  client.find<TextInput>()->setText("mine");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([&] { return std::ranges::count(*toasts, tr("game_vgc_save_success")) == 1; }));
 }
 
 TEST_F(InGameTest, TheKeyboardPressesWhatAPcKeyboardWould) {

@@ -93,10 +93,9 @@ void PencilMenuDialog::askToReset() {
 void PencilMenuDialog::askToSave() {
   AnalyticsEvent("VirtualSaveConfig");
   const bool inGame = editor_.controller().entrance() == GameControllerDef::Entrance::game;
-  const auto save = [this, inGame] {
+  const auto save = [this] {
     dismiss();
     saveEditedLayout();
-    if (inGame) announceSavedLayout();
   };
   askUser(aboveAll(this),
           inGame ? tr("soft_controller_management_save_warning")

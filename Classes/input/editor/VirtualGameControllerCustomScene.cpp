@@ -4,7 +4,6 @@
 #include "core/Analytics.h"
 #include "core/events/Input.h"
 #include "core/text/NorvaLanguage.h"
-#include "input/virtual/StoredLayouts.h"
 #include "input/virtual/VirtualGameController.h"
 #include "ui/Build.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -21,10 +20,7 @@ bool VirtualGameControllerCustomScene::init() {
     AnalyticsEvent("VirtualJoystickCancelSave");
     Director::getInstance().removeScene(this);
   });
-  on(this, events::VIRTUAL_GAME_CONTROLLER_EXIT_AFTER_SAVE, [this] {
-    announceSavedLayout();
-    Director::getInstance().removeScene(this);
-  });
+  on(this, events::VIRTUAL_GAME_CONTROLLER_EXIT_AFTER_SAVE, [this] { Director::getInstance().removeScene(this); });
   AnalyticsEvent("ToEditVirtualJoystickScene");
   NorvaAnalytics(41);
   return true;

@@ -18,6 +18,7 @@ void saveEditedLayout() {
   emit(events::VIRTUAL_GAME_CONTROLLER_SAVE);
   emit(events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_NORMAL);
   emit(events::VIRTUAL_GAME_CONTROLLER_EXIT_AFTER_SAVE);
+  announceSavedLayout();
 }
 
 Layout* LayoutListDialog::addList(float top, float height, std::function<void(const std::string&)> choose,

@@ -5,7 +5,7 @@
 
 /// Above all, until the screen on show ends. For what must outlive the controller, which a change of layout replaces.
 void showForScreen(Dialog* dialog);
-/// The editor stores its layout as the one in use, and ends.
+/// The editor stores its layout as the one in use, and ends. The user is told where it is kept.
 void saveEditedLayout();
 
 /// The stored layouts in a dialog.
