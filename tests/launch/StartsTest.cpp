@@ -330,13 +330,13 @@ TEST_F(StartsTest, AStepThatAsksAgainKeepsTheUserWaiting) {
   EXPECT_TRUE(waiting && waiting->isVisibleInTree());
 }
 
-TEST_F(StartsTest, WhoCannotBeAskedAboutAGamepadHearsWhy) {
-  const Toasts toasts = catchToasts();
+TEST_F(StartsTest, WhoHasNoGamepadMayStartWithoutThePicture) {
   press(Press::right);
   client.web.refuseNext("User/get_users_info", 7, "忙");
-  startGame({}, {GamePrecedeCheckGameController(2)}, [](const auto&) { ADD_FAILURE(); });
-  ASSERT_TRUE(waitUntilGone<PrecedeList>());
-  EXPECT_THAT(*toasts, ElementsAre("忙(7)"));
+  bool started = false;
+  startGame({}, {GamePrecedeCheckGameController(2)}, [&](const auto&) { started = true; });
+  ASSERT_TRUE(choose(tr("nls_start_game")));
+  EXPECT_TRUE(waitFor([&] { return started; }));
 }
 
 TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {
