@@ -144,6 +144,7 @@ RefPtr<NorvaVirtualScene> Director::takeFromStack(size_t index) {
 void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
   postToMainThread([this, scene = RefPtr(scene)] {
     if (!container_) return;
+    EventDispatcher::getInstance().endPresses(container_.get());  // while those who heard them are still on stage
     if (const RefPtr<NorvaVirtualScene> old = getRunningVirtualScene()) {
       const bool covered = std::find(stack_.begin(), stack_.end(), old) != stack_.end();
       old->stopAllActionsInTree();
@@ -151,7 +152,6 @@ void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
       // Later: the screen ends with this frame.
       if (!covered) postToMainThread(giveMemoryBack);
     }
-    EventDispatcher::getInstance().endPresses(container_.get());
     container_->addChild(scene.get());
   });
 }

@@ -138,4 +138,18 @@ TEST_F(HeldInputTest, CountsOnlyWhereItBeganAndWhileNothingHasComeOrGone) {
       }
 }
 
+TEST_F(HeldInputTest, AScreenThatIsCoveredHearsThatItsKeyCountsNoLonger) {
+  openScreen();
+  std::vector<int> cancelled;
+  auto* keys = KeyListener::create();
+  keys->onKeyCancelled = [&](int key, Event&) { cancelled.push_back(key); };
+  EventDispatcher::getInstance().addListener(keys, Director::getInstance().getRunningVirtualScene());
+  stage.keyDown(KEY_SPACE);
+  openScreen();
+  EXPECT_THAT(cancelled, ElementsAre(KEY_SPACE));
+  stage.keyUp(KEY_SPACE);
+  while (Director::getInstance().getSceneStack().size() > 1) Director::getInstance().popScene();
+  stage.run();
+}
+
 }  // namespace
