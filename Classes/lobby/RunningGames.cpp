@@ -1,5 +1,7 @@
 #include "lobby/RunningGames.h"
 
+#include <set>
+
 #include "Android/GameHooks.h"
 #include "core/user/Membership.h"
 
@@ -58,10 +60,10 @@ const NlsUserQueueInfo::QueueInfo* firstQueue(const NlsUserQueueInfo& info) {
 }
 
 std::vector<int> awaitedRegions(const NlsUserQueueInfo& info) {
-  std::vector<int> regions = regionsOf(info.queues);
-  std::ranges::copy(regionsOf(info.otherQueues), std::back_inserter(regions));
-  std::ranges::copy(regionsOf(info.arenaQueues), std::back_inserter(regions));
-  return regions;
+  std::set<int> regions;
+  for (const auto& waits : {regionsOf(info.queues), regionsOf(info.otherQueues), regionsOf(info.arenaQueues)})
+    regions.insert(waits.begin(), waits.end());
+  return {regions.begin(), regions.end()};
 }
 
 lobby::JoinQueue joinOf(const NlsUserQueueInfo::QueueGameInfo& game) {

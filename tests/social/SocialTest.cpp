@@ -455,9 +455,12 @@ TEST_F(SocialTest, APlayersStateLeadsIntoTheirRoomAndNoOther) {
 
 TEST_F(SocialTest, AnInvitationEndsTheRunningGameAndLeadsIntoTheOtherRoom) {
   constexpr int host = 200010;
-  const auto follow = [this](int account) {
+  const auto grantTime = [this](int account, int seconds) {
     client.web.withState(
-        [=](demo::State& state) { state.owned[demo::findPlayer(account)->game] = std::time(nullptr) + 3600; });
+        [=](demo::State& state) { state.owned[demo::findPlayer(account)->game] = std::time(nullptr) + seconds; });
+  };
+  const auto follow = [&](int account, int seconds = 3600) {
+    grantTime(account, seconds);
     ChatMessageDialog* chat = chatWith(account);
     for (const char* text : {"1", "2", "3"}) {
       chat->SendTextMessage(text);
@@ -470,8 +473,11 @@ TEST_F(SocialTest, AnInvitationEndsTheRunningGameAndLeadsIntoTheOtherRoom) {
   ASSERT_TRUE(agreeUntil(playing));
   settle();
 
-  ASSERT_TRUE(follow(host));
-  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")));
+  ASSERT_TRUE(follow(host, 0));
+  ASSERT_TRUE(waitForText(tr("room_no_time")) && choose(tr("common_cancel")));
+  EXPECT_TRUE(playing());
+  grantTime(host, 3600);
+  ASSERT_TRUE(choose(tr("chat_message_click_join_lab")) && choose(tr("nls_move_game_stop_game")));
   ASSERT_TRUE(waitFor([&] { return !playing(); }));
   ASSERT_TRUE(agreeUntil(playing));
   settle();

@@ -43,7 +43,7 @@ GameMenuItem* roomRow(GameSceneParam* session) {
   addPicture(row, "game_room_manage.png", {30, 38});
   if (session->WhetherNeedPasswd()) addPicture(row, "game_room_passwd.png", {260, 38});
   Node* full = addPicture(row, "game_room_forbid.png", {315, 38});
-  followPlayers(row, [=] { full->setVisible(session->getUserCount() == session->getGameMaxPlayerCount()); });
+  followPlayers(row, [=] { full->setVisible(session->getUserCount() >= session->getGameMaxPlayerCount()); });
   return row;
 }
 

@@ -6,9 +6,12 @@
 #include "core/events/Social.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
+#include "launch/rooms/Rooms.h"
+#include "launch/steps/Steps.h"
 #include "lobby/NLS.h"
 #include "social/Players.h"
 #include "social/chat/ChatSender.h"
+#include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 
@@ -85,11 +88,16 @@ void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const N
     tellUser(aboveAll(this), answer.message.empty() ? tr("chat_message_invite_room_gone_tips") : answer.message);
     return;
   }
+  if (isFull(answer.room)) return void(tellUser(aboveAll(this), tr("room_full_tips")));
   const auto pendingJoin = prepareJoin(invitation, answer.room);
   if (Global::getGameState() == Global::GAME_NONE) return pendingJoin();
-  askUser(
-      aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
-      {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), [pendingJoin] { abandonGameFor(pendingJoin); }, true}});
+  const auto ask = [this, pendingJoin](const PrecedeParam&) {
+    askUser(
+        aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
+        {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), [pendingJoin] { abandonGameFor(pendingJoin); }, true}});
+  };
+  // The running game isn't ended for one that the user has no time for.
+  startGame(roomGame(answer.room), {GamePrecedeGameInfoItem(), GamePrecedeBuyGameItem()}, whileAlive(this, ask));
 }
 
 std::function<void()> InvitationTaker::prepareJoin(const ptc::ChatMessageEntity& invitation,

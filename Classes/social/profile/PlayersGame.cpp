@@ -5,6 +5,7 @@
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "launch/rooms/Rooms.h"
 #include "social/Players.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -51,8 +52,7 @@ bool PlayersGame::init() {
 
 void PlayersGame::tryToJoinMutipleGaming(const NlsRoomInfo& answer) {
   if (answer.code != 0) return PopToast(sf(tr("nls_fail"), answer.code, answer.message));
-  if (std::ssize(answer.room.users) != answer.room.game.maxPlayer)
-    return screens::joinPlayersRoom(answer.room, account_);
+  if (!isFull(answer.room)) return screens::joinPlayersRoom(answer.room, account_);
   askUser(aboveAll(this), tr("room_full_tips2"),
           {{tr("common_cancel")}, {tr("userprofile_observe"), [this] { tryToObserverSingleGaming(); }}});
 }
