@@ -45,8 +45,10 @@ static std::optional<Options> readOptions(int count, char** arguments) {
       options.edition.game = std::atoi(optarg);
     else if (letter == 'w' && std::regex_match(optarg, address, std::regex(R"((https?://[^\s?#/][^\s?#]*?)/*)")))
       options.web = address[1];
-    else
+    else {
+      if (letter != '?') std::cerr << "Not understood: " << optarg << "\n";
       return {};
+    }
   }
   return optind == count ? std::optional(options) : std::nullopt;
 }

@@ -33,8 +33,11 @@ TEST(JoystickTipsWidgetTest, ATapDoesWhatTheButtonDoes) {
   stage.tap(shownHints().front());
   EXPECT_THAT(keys, ElementsAre(BUTTON_B, -BUTTON_B));
 
+  stage.pad(BUTTON_DPAD_DOWN);
+  const Node* padHint = shownHints().front();
   stage.key(KEY_DOWN_ARROW);
   ASSERT_EQ(shownHints().size(), 2u);
+  EXPECT_NE(shownHints().front(), padHint) << "names no button to who holds a keyboard";
 
   // The touch changes the rows, and "back" comes to lie where the user aimed at "confirm".
   keys.clear();

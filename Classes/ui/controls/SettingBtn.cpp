@@ -11,7 +11,7 @@ bool SettingBtn::hitTest(Point world) const {
 ImageView* SettingBtn::addMark(const std::string& picture) {
   const Size size = getContentSize();
   const float titleLeft = (size.width - measureText(getTitleText(), getTitleFontSize())) / 2;
-  return addPicture(this, picture, {titleLeft - 4, size.height / 2, anchor::right});
+  return addPicture(this, picture, {titleLeft - 8, size.height / 2, anchor::right});
 }
 
 void SettingBtn::setTickVisible(bool visible) {

@@ -30,8 +30,9 @@ bool Avatar::init() {
   if (!Layout::init()) return false;
   setContentSize(Size{diameter_, diameter_});
   const Point center{diameter_ / 2, diameter_ / 2};
+  picture_ = addRoundPicture(this, 1.07f * diameter_, center);
+  // Covers the picture's edge, which isn't smooth.
   frame_ = addPicture(this, headFrameOf(Membership::none), {center.x, center.y, anchor::center, getContentSize()});
-  picture_ = addRoundPicture(this, diameter_, center);
   title_ = addRemotePicture(this, titleSize_, center, false);
   return true;
 }
