@@ -5,9 +5,6 @@
 #include "ui/Refusal.h"
 #include "ui/Spending.h"
 
-/// A toast with the service's own words, or with the transfer's code.
-void toastFailure(const ServerFailure& failure);
-
 /// Asks without keeping the user waiting; a failure is a toast. While the very same request is under way nothing is
 /// sent, so that a second click does no harm.
 template <class R, class F>

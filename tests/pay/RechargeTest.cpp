@@ -419,6 +419,9 @@ TEST_F(RechargeTest, AFailedOrderInAGameCanBeTriedAgain) {
   client.web.refuseNext("PayPal/create_sdk_and_web_orders", 5, "不可用");
   ASSERT_TRUE(chooseMethod("PayPal"));
   EXPECT_TRUE(shows("不可用"));
+  client.web.spoilNext("PayPal/create_sdk_and_web_orders", demo::Fault::Nonsense);
+  ASSERT_TRUE(chooseMethod("PayPal"));
+  EXPECT_TRUE(shows(sf(tr("common_http_error"), -5)));
   client.web.spoilNext("payment/get_alipay_json_v2", demo::Fault::Nonsense);
   ASSERT_TRUE(chooseMethod("支付宝"));
   EXPECT_FALSE(client.find<GameNoEnoughMoneyDialog>());

@@ -70,7 +70,7 @@ void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
     dialog->show();
   };
   // Where a question offers to try again, that takes the caller's place and outlives it.
-  const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(toastRefusal);
+  const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(toastFailure);
   askServer(Director::getInstance().getRunningScene(), request, show, behavior, failed);
 }
 
