@@ -141,7 +141,7 @@ void GameDetailLayer::BuyGame() {
 }
 
 void GameDetailLayer::savesPressed() {
-  if (!hasRecord_) return GetGameInfo();
+  if (!hasRecord_) return GetGameInfo([this] { savesPressed(); });
   if (locksOf(game_, MyUser::getLevel()).play) return explainLock();
   AnalyticsEvent("SaveBtnWithGameDetail");
   openSaves();

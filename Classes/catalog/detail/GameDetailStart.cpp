@@ -41,7 +41,7 @@ void GameDetailLayer::startPressed() {
 }
 
 void GameDetailLayer::multiplayerPressed() {
-  if (!hasRecord_) return GetGameInfo();
+  if (!hasRecord_) return GetGameInfo([this] { multiplayerPressed(); });
   NorvaAnalytics(73);
   if (locksOf(game_, MyUser::getLevel()).play) return explainLock();
   AnalyticsEvent("MulitPlayerBtnWithGameDetail");
@@ -57,7 +57,7 @@ void GameDetailLayer::multiplayerPressed() {
 }
 
 void GameDetailLayer::buyPressed() {
-  if (!hasRecord_) return GetGameInfo();
+  if (!hasRecord_) return GetGameInfo([this] { buyPressed(); });
   if (locksOf(game_, MyUser::getLevel()).buy) return explainLock();
   AnalyticsEvent("BuyBtnWithGameDetail");
   const auto buy = [this] { ShowStartGameTips(game_.get_hint().size(), [this] { BuyGame(); }); };
@@ -117,7 +117,7 @@ void GameDetailLayer::StartGame(StartSituation situation) {
 void GameDetailLayer::chooseOwnRegion(std::function<void()> then) {
   if (game_.get_region_list().empty()) return then();
   screens::testGameRegions(this, game_.get_region_list(), [then = std::move(then)](const ptc::Region& region) {
-    if (!isFastEnough(region)) return;
+    if (!isFastEnough(region)) return PopToast(tr("nls_low_speed_tips1"));
     UserProfile::setSelectExclusiveServer(region.get_id());
     then();
   });
