@@ -1,5 +1,6 @@
 #include "demo/Lobby.h"
 
+#include "demo/world/Account.h"
 #include "demo/world/Catalogue.h"
 #include "demo/world/Players.h"
 #include "demo/world/Regions.h"
@@ -40,6 +41,19 @@ std::shared_ptr<DiriziDara::DemoService> openLobby(State& state) {
   // Of arcade games, for which nobody needs play time.
   scenery.rooms = {{36, "一起挖矿", "", 2}, {15, "密码是 ABXY", "ABXY", 1}, {40, "满员乐队", "", 4}};
   return state.lobby = std::make_shared<DiriziDara::DemoService>(std::move(scenery));
+}
+
+void introduceUser(const State& state) {
+  if (!state.lobby) return;
+  ptc::userinfo user;
+  describeUser(state, user);
+  state.lobby->introduce({.id = user.get_id(),
+                          .nickname = user.get_nickname(),
+                          .avatar = user.get_avatar(),
+                          .motto = user.get_motto(),
+                          .level = user.get_level(),
+                          .vipLevel = user.get_is_vip_expire() ? 0 : user.get_vip_level(),
+                          .svipLevel = user.get_is_svip_expire() ? 0 : user.get_svip_level()});
 }
 
 }  // namespace demo

@@ -22,6 +22,7 @@
 #include <variant>
 
 #include "demo/Actions.h"
+#include "demo/Lobby.h"
 #include "protocol/WebProtocol2.h"
 
 namespace demo {
@@ -80,6 +81,7 @@ struct WebService::Server {
       const std::string reply = (*action)(query, state);
       if (state.gold < gold || state.coin < coin)
         state.charges.push_back({query.action, gold - state.gold, coin - state.coin, query.place});
+      introduceUser(state);
       return reply;
     });
   }

@@ -83,6 +83,12 @@ std::vector<Serial> serialsOf(int game, const State& state) {
   return serials;
 }
 
+/// The one that is asked for, or else the game's usual one.
+std::vector<Serial>::const_iterator chosenOf(const std::vector<Serial>& serials, int id) {
+  const auto named = std::ranges::find(serials, id, &Serial::get_id);
+  return named != serials.end() ? named : std::ranges::max_element(serials, {}, &Serial::get_default_time);
+}
+
 std::optional<Goods> findSoldSerial(int offer, const State& state) {
   const Serial* serial = serialOfOffer(offer, state);
   if (!serial || serial->get_is_sale() != 1) return {};
@@ -98,8 +104,7 @@ void listSerials(const Query& query, State& state, ptc::get_my_serial_list::resp
 
 void showLastSave(const Query& query, State& state, ptc::get_last_save::response& reply) {
   const std::vector<Serial> serials = serialsOf(query.number("gameid"), state);
-  auto serial = std::ranges::find(serials, query.number("serial_id"), &Serial::get_id);
-  if (serial == serials.end()) serial = std::ranges::max_element(serials, {}, &Serial::get_default_time);
+  const auto serial = chosenOf(serials, query.number("serial_id"));
   if (serial == serials.end() || serial->get_gamesaveinfo().empty()) return;
   ptc::get_last_save::response::serial last;
   last.set_id(serial->get_id());
@@ -170,6 +175,18 @@ void copy(int id, int target, State& state) {
 
 const Serial* serialOfOffer(int offer, const State& state) {
   return offer > kFirstOffer && offer < 2 * kFirstOffer ? findSerial(offer - kFirstOffer, state) : nullptr;
+}
+
+void keepSave(int game, int serial, int secondsPlayed, State& state) {
+  const std::vector<Serial> serials = serialsOf(game, state);
+  const auto chosen = chosenOf(serials, serial);
+  if (chosen == serials.end()) return;
+  auto& saves = findSerial(chosen->get_id(), state)->get_gamesaveinfo();
+  Save save = newSave(state.part<Shelf>(), chosen->get_id(), 0);
+  save.set_create_time(save.get_upload_time() - secondsPlayed);
+  save.set_total_play_time(secondsPlayed + (saves.empty() ? 0 : saves.front().get_total_play_time()));
+  saves.insert(saves.begin(), save);
+  state.push(kSavesChanged, "{}");
 }
 
 void addSavesActions(Actions& actions) {

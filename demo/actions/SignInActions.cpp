@@ -43,6 +43,7 @@ void signIn(const Query&, State& state, ptc::sign_in::response& reply) {
   }
   reply.set_record(record);
   reply.set_msg("签到成功，获得 " + std::to_string(kDailyCoins) + " 云币");
+  pushUser(state);
 }
 
 void renew(const Query&, State& state, ptc::renew_signin::response& reply) {
@@ -55,6 +56,7 @@ void renew(const Query&, State& state, ptc::renew_signin::response& reply) {
   record.set_add_exp(kRenewalExperience);
   reply.set_record(record);
   reply.set_msg("补签成功");
+  pushUser(state);
 }
 
 }  // namespace

@@ -118,6 +118,9 @@ DiriziDara::demo::Till openTill(WebService& web) {
     });
   };
   till.keepVideo = [&web](int game, int) { web.withState([game](State& state) { keepShortVideo(game, state); }); };
+  till.keepSave = [&web](int game, int serial, int seconds) {
+    web.withState([=](State& state) { keepSave(game, serial, seconds, state); });
+  };
   return till;
 }
 

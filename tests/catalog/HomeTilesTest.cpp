@@ -102,9 +102,11 @@ TEST_P(HomeTilesByTest, TheUserSignsInOnceADay) {
   replace(screens::inviteVisitor, [&] { return ++invitations > 0; });
   ASSERT_TRUE(
       waitFor([&] { return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  ASSERT_TRUE(shows("1500"));
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()));
   ASSERT_TRUE(waitForText("+10EXP"));
   ASSERT_TRUE(waitFor([&] { return !tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  EXPECT_TRUE(waitForText("1550"));
   lookAt("signed-in");
   ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
   EXPECT_TRUE(waitForText("今天已经签过到了"));

@@ -1,3 +1,4 @@
+#include "core/Global.h"
 #include "core/entries/Stream.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
@@ -78,6 +79,17 @@ TEST_P(SavesWalk, TheGameStartsFromTheChosenSave) {
   ASSERT_TRUE(waitUntilGone<SaveScene>());
   ASSERT_TRUE(reachTheGame());
   EXPECT_EQ(screens::runningSession()->getConnectGsInfo().saveId, 2);
+}
+
+TEST_F(SavesTest, AGameLeavesASaveWhenItEnds) {
+  ASSERT_TRUE(openSaves() && choose(cell(2)) && choose(tr("save_usesave_item_title1")) && choose(tr("normal_mod_lab")));
+  ASSERT_TRUE(reachTheGame());
+  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+  ASSERT_TRUE(waitFor([] { return !screens::runningSession(); }));
+  ASSERT_TRUE(openSaves());
+  EXPECT_TRUE(waitFor([this] { return cell(6); }));
+  lookAt("after the game");
 }
 
 TEST_P(SavesWalk, ASaveIsDeletedOnlyAfterTheQuestion) {

@@ -64,7 +64,7 @@ TEST_F(DemoServiceTest, AQueueMovesUpToAServerAndAllAnswersAgree) {
   ASSERT_EQ(waiting.queues.size(), 2u);
   EXPECT_EQ(waiting.gameInfo.gameId, 4);
   EXPECT_GT(waiting.queues[0].position, 0);
-  EXPECT_EQ(waiting.queues[0].queueLength, waiting.queues[0].position + 1);
+  EXPECT_EQ(waiting.queues[0].queueLength, waiting.queues[0].position);
   EXPECT_NE(ada.join(kModeSingle), 0) << "waits already";
   ben.lobby.RequestRegionDetail(2);
   EXPECT_THAT(ben.heard.take<I_NlsNotify::kRegionDetail>().first,

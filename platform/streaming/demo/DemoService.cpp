@@ -172,6 +172,11 @@ void DemoService::setPace(Pace pace) {
   pace_ = pace;
 }
 
+void DemoService::introduce(const demo::Scenery::Player& user) {
+  std::lock_guard lock(mutex_);
+  world_.describe(user);
+}
+
 void DemoService::push(int accountId, NlsNotify notice, double afterSeconds) {
   std::lock_guard lock(mutex_);
   notices_.push_back({afterSeconds, accountId, std::move(notice)});

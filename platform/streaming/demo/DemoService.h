@@ -42,6 +42,8 @@ class DemoService : public Service {
 
   void setPace(Pace pace);
   void advance(double seconds);
+  /// How others see a user from now on, once he is linked.
+  void introduce(const demo::Scenery::Player& user);
   /// The user starts a game on another device, from where he may send it here.
   void playElsewhere(int accountId, int gameId, bool offerMove);
   /// Sends the notice to a user, if he is linked then.

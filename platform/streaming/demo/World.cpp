@@ -55,8 +55,8 @@ void World::seatPlayers() {
   };
 
   for (const Scenery::Player& player : scenery_.players) {
-    people_[player.id] = {player.nickname, player.level,  player.vipLevel, player.svipLevel,
-                          false,           player.avatar, player.motto};
+    people_.try_emplace(player.id);
+    describe(player);
     if (player.gameId < 0 || player.watches) continue;
     const auto shared = seatCount(player.gameMode) > 1 ? find(player.gameId, player.gameMode) : servers_.end();
     shared != servers_.end() ? join(shared->players, player.id) : void(open(player.gameId, player.gameMode, player.id));
@@ -127,6 +127,12 @@ void World::enter(int accountId, const std::string& nickname) {
   Person& person = people_[accountId];
   person.nickname = nickname;
   person.user = true;
+}
+
+void World::describe(const Scenery::Player& user) {
+  if (const auto person = people_.find(user.id); person != people_.end())
+    person->second = {user.nickname,       user.level,  user.vipLevel, user.svipLevel,
+                      person->second.user, user.avatar, user.motto};
 }
 
 World::Server& World::start(int regionId, const lobby::JoinQueue& game, Seat first) {
@@ -364,7 +370,7 @@ NlsUserQueueInfo World::queueInfo(int accountId) const {
     queue.regionId = id;
     queue.regionName = region.name;
     queue.position = static_cast<int>(place - region.queue.begin());
-    queue.queueLength = static_cast<int>(region.queue.size());
+    queue.queueLength = static_cast<int>(region.queue.size()) - 1;  // of the others
     queue.svipAhead = queue.vipAhead = 0;
     for (auto ahead = region.queue.begin(); ahead != place; ++ahead) {
       const Person& person = people_.at(ahead->accountId);

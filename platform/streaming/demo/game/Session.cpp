@@ -78,6 +78,7 @@ void Session::run() {
     }
     due = std::max(due + 1'000'000us / broadcast_.settings().fps, now);  // late frames aren't made up for
   }
+  keepSave();
   venue_.depart(visit);
   ended_ = true;
 }
@@ -86,6 +87,12 @@ std::optional<std::vector<GameRequest>> Session::awaitFrame(Broadcast::Clock::ti
   std::unique_lock lock(mutex_);
   if (wake_.wait_until(lock, due, [this] { return stopping_; }) || link->over()) return std::nullopt;
   return std::exchange(requests_, {});
+}
+
+void Session::keepSave() {
+  const bool keepsSaves = description_.gameMode == kModeSingleSaves || description_.gameMode == kModeRoomSaves;
+  if (keepsSaves && ownSeat() >= 0)
+    till_.keepSave(description_.gameId, description_.c19, static_cast<int>(Clock::seconds() - since_));
 }
 
 void Session::seatShips() {

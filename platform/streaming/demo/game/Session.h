@@ -43,6 +43,7 @@ class Session {
   void run();
   /// Nothing when the session is to end.
   std::optional<std::vector<GameRequest>> awaitFrame(Broadcast::Clock::time_point due);
+  void keepSave();
   void seatShips();
   void grant(Space::Power power, float seconds);
   void playFrame(float seconds);

@@ -15,6 +15,8 @@ struct Till {
   /// The user has bought what he tries.
   std::function<bool(int game, int serial)> owns = [](int, int) { return false; };
   std::function<void(int game, int seconds)> keepVideo = [](int, int) {};
+  /// A game that keeps saves has ended for the user. The serial is 0 when he has named none.
+  std::function<void(int game, int serial, int secondsPlayed)> keepSave = [](int, int, int) {};
 };
 
 }  // namespace DiriziDara::demo
