@@ -6,7 +6,7 @@
 Node* addUserHead(Node* parent, const GameUser& user, Point center) {
   Avatar* head = add(parent, Avatar::create(GameUserHeaderImage::diameter, 78), {center.x, center.y, anchor::center});
   if (user.accountId > 0)
-    head->show(membershipOf(user.vipLevel, user.svipLevel), user.avatar, user.titleImage);
+    head->show(membershipInLobby(user.vipLevel, user.svipLevel), user.avatar, user.titleImage);
   else
     head->show(Membership::none, "", user.titleImage);
   return head;

@@ -277,6 +277,20 @@ TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {
   EXPECT_THAT(script->lobby.requests<lobby::JoinQueue>().back().regionIds, ElementsAre(1, 2));
 }
 
+TEST_F(QueueTest, PlaceAndMembersAheadFollowTheQueue) {
+  waitInScriptedQueue();
+  DiriziDara::NlsUserQueueInfo info;
+  info.queues.resize(1);
+  auto& queue = info.queues.front();
+  queue.queueLength = 9;
+  queue.svipAhead = 0;
+  for (const int ahead : {4, 2}) {
+    queue.position = queue.vipAhead = ahead;
+    send<I_NlsNotify::kQueueInfo>(info);
+    EXPECT_TRUE(waitForText(sf(tr("game_queue_status_vip_3"), 9 - ahead, ahead)));
+  }
+}
+
 TEST_F(QueueTest, TheScreenEndsWithTheQueueAndSaysWhy) {
   waitInScriptedQueue();
   script->lobby.setReaction(nullptr);

@@ -52,6 +52,7 @@ TEST_F(NameRowTest, CutsALongName) {
 TEST(MembershipTest, DecidesHowAPlayerShows) {
   EXPECT_EQ(membershipOf(0, 0), Membership::none);
   EXPECT_EQ(membershipOf(0, 1), Membership::none);
+  EXPECT_EQ(membershipInLobby(0, 1), Membership::svip);
   EXPECT_EQ(membershipOf(2, 0), Membership::vip);
   EXPECT_EQ(membershipOf(2, 1), Membership::svip);
 }

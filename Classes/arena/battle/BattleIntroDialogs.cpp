@@ -40,9 +40,7 @@ Widget* addBattleHead(Node* parent, const GameUser& user, Point center) {
 }
 
 void showName(NameRow* row, const GameUser& user) {
-  // The game server may name an SVIP without a VIP level.
-  row->show(user.nickname, membershipOf(std::max(user.vipLevel, user.svipLevel), user.svipLevel), user.faithLevel,
-            user.faithIcon);
+  row->show(user.nickname, membershipInLobby(user.vipLevel, user.svipLevel), user.faithLevel, user.faithIcon);
 }
 
 BattleIntroDialog::BattleIntroDialog(const GameSceneParam& session)

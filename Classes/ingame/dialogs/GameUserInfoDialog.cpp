@@ -52,8 +52,8 @@ void GameUserInfoDialog::askAboutPlayer() {
 
 void GameUserInfoDialog::addCard(const GameUser& user) {
   const NameRow* name =
-      addCardHead(panel_, {membershipOf(user.vipLevel, user.svipLevel), user.avatar, user.titleImage, user.nickname,
-                           user.level, user.birthday, user.motto, user.faithLevel, user.faithIcon});
+      addCardHead(panel_, {membershipInLobby(user.vipLevel, user.svipLevel), user.avatar, user.titleImage,
+                           user.nickname, user.level, user.birthday, user.motto, user.faithLevel, user.faithIcon});
   const Size nameSize = name->getName()->getContentSize();
   const bool knownGender = user.gender == 1 || user.gender == 2;
   addPicture(name->getName(), user.gender == 1 ? "game_female.png" : "game_male.png",

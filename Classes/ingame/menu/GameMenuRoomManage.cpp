@@ -65,7 +65,7 @@ GameMenuItem* GameMenuRoomManageItem(GameSceneParam* session, int seat) {
     const GameUser user = session->getUserByIndex(seat);
     icon->loadTexture(user.accountId == MyUser::getAccountID() ? "game_room_my.png"
                                                                : sf("game_room_p%d.png", seat + 1));
-    name->show(user.Valid() ? user.nickname : "--", membershipOf(user.vipLevel, user.svipLevel), user.faithLevel,
+    name->show(user.Valid() ? user.nickname : "--", membershipInLobby(user.vipLevel, user.svipLevel), user.faithLevel,
                user.faithIcon);
   });
   return row;

@@ -12,50 +12,37 @@
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
 
-namespace {
-
 using Queue = DiriziDara::NlsUserQueueInfo::QueueInfo;
 
-/// The user's place, which follows the lobby's news.
-class QueueInfoTipsLabel : public Text {
- public:
+struct QueueLine : Text {
   bool init() override {
     if (!Text::init()) return false;
     setFontSize(26);
     setTextHorizontalAlignment(HorizontalAlignment::center);
-    on<I_NlsNotify::kQueueInfo>(
-        this, [this](const DiriziDara::NlsUserQueueInfo& info) { setQueuePosition(firstQueue(info)); });
     return true;
   }
-  void onEnter() override {
-    Text::onEnter();
-    setQueuePosition(firstQueue(NLS::getInstance()->GetLastUserQueueInfo()));  // it may have changed out of sight
-  }
+};
+
+/// The user's place.
+class QueueInfoTipsLabel : public QueueLine {
+ public:
   void setQueuePosition(const Queue* queue) { setString(queuePositionText(queue, ownMembership())); }
 };
 
-/// What the memberships did to that place when the wait began.
-class QueueInfoStatusLabel : public Text {
+/// What the memberships do to that place.
+class QueueInfoStatusLabel : public QueueLine {
  public:
-  bool init() override {
-    if (!Text::init()) return false;
-    setFontSize(26);
-    setTextHorizontalAlignment(HorizontalAlignment::center);
-    return true;
-  }
   void setQueueStatus(const Queue* queue) { setString(queueStatusText(queue, ownMembership())); }
 };
-
-}  // namespace
 
 bool GameQueueInfo::init() {
   if (!Layout::init()) return false;
   setContentSize(900, 815);
   addGameName();
   addText(this, tr("game_queue_info_tips1"), 26, {450, 705}, colors::grey);
-  add(this, make<QueueInfoTipsLabel>(), {450, 635});
-  add(this, make<QueueInfoStatusLabel>(), {450, 585})
-      ->setQueueStatus(firstQueue(NLS::getInstance()->GetLastUserQueueInfo()));
+  position_ = add(this, make<QueueInfoTipsLabel>(), {450, 635});
+  status_ = add(this, make<QueueInfoStatusLabel>(), {450, 585});
+  on<I_NlsNotify::kQueueInfo>(this, [this](const DiriziDara::NlsUserQueueInfo& info) { showPlace(info); });
   addPicture(this, "image/gamequeue_vip_logo.png", {285, 430});
   addPicture(this, "image/gamequeue_svip_logo.png", {615, 430});
   if (ownMembership() != Membership::svip) {
@@ -73,6 +60,16 @@ bool GameQueueInfo::init() {
             [] { leaveQueueScreenFor("ToRoomSceneWithGameDetail", [] { screens::openRooms(); }); });
   addText(this, tr("game_queue_room_list_tips"), 26, {670, 22}, colors::grey);
   return true;
+}
+
+void GameQueueInfo::onEnter() {
+  Layout::onEnter();
+  showPlace(NLS::getInstance()->GetLastUserQueueInfo());  // it may have changed out of sight
+}
+
+void GameQueueInfo::showPlace(const DiriziDara::NlsUserQueueInfo& info) {
+  position_->setQueuePosition(firstQueue(info));
+  status_->setQueueStatus(firstQueue(info));
 }
 
 void GameQueueInfo::addGameName() {

@@ -44,7 +44,7 @@ bool GameQueueListItem::init() {
 }
 
 void GameQueueListItem::ResetContent(const NlsOneRegionDetail::QueuedUser& user) {
-  const Membership membership = membershipOf(user.vipLevel, user.svipLevel);
+  const Membership membership = membershipInLobby(user.vipLevel, user.svipLevel);
   if (std::exchange(pictureUrl_, user.gamePic) != user.gamePic)
     picture_->reuse("image/norva_default_image.png", user.gamePic);
   roomIcon_->setVisible(user.gameMode == kModeRoomSaves || user.gameMode == kModeRoom);

@@ -85,9 +85,14 @@ void DialogConnectGS::enter(State state, const std::string& message) {
   if (vrBox_) vrBox_->setVisible(state == State::offer);
 }
 
+std::string DialogConnectGS::offerText() const {
+  const int seconds = remainingSeconds();
+  return isBattle() ? sf(tr("nls_start_arenagame_tips"), seconds, nameOfRegion(server_.regionId))
+                    : sf(tr("nls_start_game_tips"), seconds);
+}
+
 void DialogConnectGS::init2ConnectGS() {
-  enter(State::offer, isBattle() ? sf(tr("nls_start_arenagame_tips"), waitSeconds_, nameOfRegion(server_.regionId))
-                                 : sf(tr("nls_start_game_tips"), waitSeconds_));
+  enter(State::offer, offerText());
   Button* button = setButton(
       tr("nls_start_game"), [this] { start(); }, true);
   if (ownMembership() != Membership::none) button->setContentSize(385, button->getContentSize().height);
@@ -140,6 +145,7 @@ void DialogConnectGS::update(float) {
 }
 
 void DialogConnectGS::showCountdown() {
+  setMessage(offerText());
   Button* button = getButton(0);
   const std::string caption = sf("%s(%d", tr("nls_start_game"), remainingSeconds());
   const Membership membership = ownMembership();

@@ -26,6 +26,7 @@ class DialogConnectGS : public DialogMessage {
   /// It was taken or given up elsewhere.
   void leave();
   void enter(State state, const std::string& message);
+  std::string offerText() const;
   void showCountdown();
   void start();
   void giveUp();

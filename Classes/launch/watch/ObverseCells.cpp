@@ -58,7 +58,7 @@ void ObverseGameItem::Reset(const ObservableGame& game) {
   ofGame_->setVisible(!isAdvert);
   ofAdvert_->setVisible(isAdvert);
 
-  const Membership membership = membershipOf(game.vipLevel, game.svipLevel);
+  const Membership membership = membershipInLobby(game.vipLevel, game.svipLevel);
   const float indent = membership == Membership::none ? 0 : 40;
   member_->setVisible(indent > 0);
   if (indent > 0) member_->loadTexture(markOf(membership));

@@ -77,6 +77,7 @@ bool ObverseListLayer::init() {
   gameList_ = addList<ObverseGameList>(this);
   titleList_ = addList<ObverseGameCateList>(this);
   nothing_ = addNothingListed(this, tr("obverselist_region_no_games"), 1162);
+  tooSlow_ = addNothingListed(this, tr("game_obverser_but_no_server"), 1162);
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
   addQuestionTips(this, addScreenTitle(this, tr("obverselist_name"), 40, colors::grey), tr("obersver_question_tips"));
   addChild(refresh_ = make<LobbyRefresh>(
@@ -149,8 +150,9 @@ std::optional<int> ObverseListLayer::askRegions() {
   if (!series_) return std::nullopt;
   arriving_.clear();
   const auto regions = series_->get_id() == givenTitle ? givenRegions_ : fastRegions();
+  tooSlow_->setVisible(regions.empty() && games_.empty());
   if (regions.empty()) {
-    nothing_->setVisible(games_.empty());
+    nothing_->setVisible(false);
     return std::nullopt;
   }
   int sent = 0;
@@ -182,7 +184,7 @@ void ObverseListLayer::showGames() {
   const Widget* focused = FocusManager::GetFocusWidget();
   const bool focusWasInList = ContainChild(gameList_, focused) || ContainChild(titleList_, focused);
 
-  nothing_->setVisible(games.empty());
+  nothing_->setVisible(games.empty() && !tooSlow_->isVisible());
   titleList_->setVisible(showsTitles());
   gameList_->setVisible(!showsTitles());
   const bool toTop = std::exchange(jumpToTop_, false);

@@ -53,7 +53,7 @@ class ObverseListLayer : public Layer {
   TabColumn* tabs_ = nullptr;
   ObverseGameList* gameList_ = nullptr;
   ObverseGameCateList* titleList_ = nullptr;
-  Node* nothing_ = nullptr;
+  Node *nothing_ = nullptr, *tooSlow_ = nullptr;
 };
 
 class ObverseListScene : public NorvaScene, public ScreenOfKind {

@@ -7,6 +7,10 @@ Membership membershipOf(int vipLevel, int svipLevel) {
   return svipLevel < 1 ? Membership::vip : Membership::svip;
 }
 
+Membership membershipInLobby(int vipLevel, int svipLevel) {
+  return membershipOf(std::max(vipLevel, svipLevel), svipLevel);
+}
+
 std::string headFrameOf(Membership membership) {
   switch (membership) {
     case Membership::vip:
