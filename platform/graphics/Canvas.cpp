@@ -37,6 +37,28 @@ void cut(Vertex (&corners)[4], const Rect& limits) {
     corner.uv.y = from.uv.y + (to.uv.y - from.uv.y) * (corner.position.y - from.position.y) / size.y;
   }
 }
+
+Vertex between(const Vertex& a, const Vertex& b, float share) {
+  const auto mix = [share](uint8_t x, uint8_t y) { return static_cast<uint8_t>(std::lround(std::lerp(x, y, share))); };
+  return {a.position + (b.position - a.position) * share,
+          a.uv + (b.uv - a.uv) * share,
+          {mix(a.color.r, b.color.r), mix(a.color.g, b.color.g), mix(a.color.b, b.color.b), mix(a.color.a, b.color.a)}};
+}
+
+/// What lies above the height, or below it, of a shape without dents.
+std::vector<Vertex> sideOf(const std::vector<Vertex>& shape, float height, bool above) {
+  const auto isIn = [&](const Vertex& corner) {
+    return above ? corner.position.y >= height : corner.position.y <= height;
+  };
+  std::vector<Vertex> side;
+  for (size_t i = 0; i < shape.size(); ++i) {
+    const Vertex &from = shape[i], &to = shape[(i + 1) % shape.size()];
+    if (isIn(from)) side.push_back(from);
+    if (isIn(from) != isIn(to))
+      side.push_back(between(from, to, (height - from.position.y) / (to.position.y - from.position.y)));
+  }
+  return side;
+}
 }  // namespace
 
 void Canvas::begin(Size designSize) {
@@ -80,13 +102,13 @@ void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
   const bool whole = contains(clip, box), upright = whole || isUpright(corners);
   setState(texture, effect, upright ? nullptr : &clip);
   ++counting_.quads;
-  if (vertices_.size() > GraphicsDevice::maxVertices - 12) flush();
+  if (vertices_.size() > GraphicsDevice::maxVertices - 24) flush();
   Vertex placed[4];
   std::copy(std::begin(corners), std::end(corners), placed);
   // Cutting here instead of by the device keeps lists of clipped boxes in one batch.
   if (upright && !whole) cut(placed, clip);
   const Rect shown = clip.overlap(box);
-  if (upright && (shown.y < limits.lowest || shown.top() > limits.highest)) return addFading(placed, shown, limits);
+  if (shown.y < limits.lowest || shown.top() > limits.highest) return addFading(placed, shown, limits);
   vertices_.insert(vertices_.end(), std::begin(placed), std::end(placed));
 }
 
@@ -102,12 +124,13 @@ void Canvas::addFading(const Vertex (&corners)[4], const Rect& box, const Clip& 
                         box.top()};
   for (int i = 0; i < 3; ++i) {
     if (ends[i] >= ends[i + 1]) continue;
-    Vertex part[4];
-    std::copy(std::begin(corners), std::end(corners), part);
-    cut(part, {box.x, ends[i], box.width, ends[i + 1] - ends[i]});
+    std::vector<Vertex> part =
+        sideOf(sideOf({std::begin(corners), std::end(corners)}, ends[i], true), ends[i + 1], false);
     for (Vertex& corner : part)
       corner.color.a = static_cast<uint8_t>(std::lround(corner.color.a * clip.opacityAt(corner.position.y)));
-    vertices_.insert(vertices_.end(), std::begin(part), std::end(part));
+    for (size_t next = 2; next < part.size(); next += 2)
+      vertices_.insert(vertices_.end(),
+                       {part[0], part[next - 1], part[next], part[std::min(next + 1, part.size() - 1)]});
   }
 }
 

@@ -63,9 +63,13 @@ TEST(Canvas, fadesTowardsTheEdgesOfAClip) {
     canvas.popClip();
     fill(canvas, {150, 0, 400, 400}, red);
     canvas.popClip();
+    canvas.pushClip({500, 100, 400, 200});
+    canvas.fadeEdges(40, 0);
+    fill(canvas, {0, 0, 400, 400}, red, {0.7f, 0.7f, -0.7f, 0.7f, 700, -80});
+    canvas.popClip();
     fill(canvas, {300, 100, 100, 100}, red);
   });
-  for (const int x : {120, 170}) {
+  for (const int x : {120, 170, 700}) {
     EXPECT_NEAR(colorAt(*image, x, 110).r, 64, 10);
     EXPECT_NEAR(colorAt(*image, x, 130).r, 192, 10);
     EXPECT_EQ(colorAt(*image, x, 141).r, 255);

@@ -80,7 +80,9 @@ struct MyNinjasTest : WholeClientTest {
 TEST_F(MyNinjasTest, ACardKeepsNothingOfTheNinjaBefore) {
   ASSERT_TRUE(openCollection(166, true));
   lookAt("guide");
-  press(Press::enter, 2);
+  press(Press::enter);
+  lookAt("guide-skins");
+  press(Press::enter);
   ASSERT_TRUE(waitUntilGone<PictureGuide>());
   EXPECT_FALSE(UserProfile::isFirestEnterMyNinjaDialog());
   EXPECT_TRUE(waitForRequest("G166/my_ninja"));

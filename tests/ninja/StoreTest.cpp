@@ -143,7 +143,9 @@ TEST_F(NinjaStoreTest, TheGuideShowsOnceAndTheOtherGameHasItsOwnModule) {
   ASSERT_TRUE(open(46));
   ASSERT_TRUE(waitFor<PictureGuide>());
   lookAt("guide");
-  press(Press::enter, 2);
+  press(Press::enter);
+  lookAt("guide-souls");
+  press(Press::enter);
   ASSERT_TRUE(waitUntilGone<PictureGuide>());
   press(Press::back);
   ASSERT_TRUE(waitUntilGone<NinjaStoreScene>());

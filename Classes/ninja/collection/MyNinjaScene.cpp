@@ -174,7 +174,11 @@ void MyNinjaScene::ShowNinjaInfo() {
   ground_->loadTexture(groundPicture());
   levelLabel_->setVisible(level > 0);
   stars_->removeAllChildren();
-  addNinjaStars(stars_, "ninja_star_icon.png", starsShown(game_, level), {2.5, 0, anchor::bottomLeft}, {32.5, 0});
+  const int stars = starsShown(game_, level);
+  addNinjaStars(stars_, "ninja_star_icon.png", stars, {2.5, 0, anchor::bottomLeft}, {32.5, 0});
+  if (game_ == tieredNinjaGame && stars > 0)
+    addNinjaStars(stars_, "ninja_166_star_empty_icon.png", starsPerTier - stars,
+                  {2.5f + 32.5f * static_cast<float>(stars), 0, anchor::bottomLeft}, {32.5, 0});
   soulsRow_->setVisible(needed > 0);
   if (needed > 0) {
     souls_->setString(sf(tr("my_ninja_ghost_lab"), shown_.get_pieces(), needed));

@@ -29,7 +29,6 @@ class NinjaStoreDailyLuckSplash : public Layout {
   bool init() override {
     if (!Layout::init()) return false;
     setContentSize(Size{1361, 868});
-    setClippingEnabled(true);
     setVisible(false);
     light_ = addBoardPicture(this, board_, &Board::get_flash_bg_one, {680, 434, anchor::center, {1650, 1650}});
     on(this, events::NINJASTORE_DAILYLUCK_TRUE_CHOU_START, [this] { setVisible(true); });
@@ -39,6 +38,14 @@ class NinjaStoreDailyLuckSplash : public Layout {
   void onEnter() override {
     Layout::onEnter();
     light_->runAction(action::repeatForever(action::rotateBy(1, 45)));
+  }
+  void visit(Canvas& canvas, const Transform& parent, uint32_t flags) override {
+    constexpr float soft = 260;
+    if (!isVisible()) return;
+    canvas.pushClip(getWorldBoundingBox());
+    canvas.fadeEdges(soft, soft);
+    Layout::visit(canvas, parent, flags);
+    canvas.popClip();
   }
 
  private:

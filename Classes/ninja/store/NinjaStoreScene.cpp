@@ -11,6 +11,7 @@
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/Tabs.h"
 
 namespace {
@@ -63,7 +64,7 @@ NinjaStorePage* makePage(int type, const std::string& info, int gameId) {
 bool NinjaStoreScene::init() {
   if (!NorvaScene::init()) return false;
   setBackEnable(true);
-  addUsualHints(this);
+  addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER})->setLocalZOrder(1);  // the pages reach below it
   addPicture(this, "image/gamelist_cat_tableview_bk.png", {0, 0, anchor::bottomLeft, {columnWidth, 1080}});
   addPicture(this, "scene_back_icon.png", {90, 995, anchor::left});
   addText(this, tr("ninja_store_name"), 40, {135, 995, anchor::left}, colors::grey);

@@ -41,9 +41,11 @@ void addPrizeStars(Node* card, int stars, Point first) {
 }
 
 void addSoulCount(Node* card, int souls, Point at) {
+  ImageView* ground = addNineSlice(card, "ninja_soul_count_bk.png", {at.x - 21, at.y, anchor::left});
   addPicture(card, "image/ninja_store_ghost.png", {at.x, at.y});
-  add(card, GlyphLabel::create(std::to_string(souls), "image/ninja_store_ghost_number.png", 18, 25),
-      {at.x + 26, at.y, anchor::left});
+  const Node* count = add(card, GlyphLabel::create(std::to_string(souls), "image/ninja_store_ghost_number.png", 18, 25),
+                          {at.x + 26, at.y, anchor::left});
+  ground->setContentSize(count->getContentSize().width + 59, 40);
 }
 
 void addSmallPrize(Node* card, const Prize& prize, Point center, bool withGround) {

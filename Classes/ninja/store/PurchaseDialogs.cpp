@@ -105,7 +105,8 @@ NinjaStroeCoinLayout* NinjaStroeBuyChipDialog::addColumn(Node* panel, float x, i
   auto* picture = add(panel, AnyImageView::create(false), {x, 400, anchor::center, {230, 342}});
   picture->reuse("image/ninja_placehold.png", offer_.get_img());
   addSoulCount(picture, souls, {30, 325});
-  addText(picture, offer_.get_ninja_name(), 26, {120, 22})->setOneLine(228);
+  addNineSlice(picture, "game_menu_background.png", {0, 0, anchor::bottomLeft, {230, 44}});
+  addText(picture, offer_.get_ninja_name(), 26, {120, 22})->setOneLine(216);
   Button* button = addButton(panel, plainButton, caption, {x, 120}, [this, souls] { buy(souls); });
   if (souls == 1) FocusManager::ChangeFocus(button);
   return add(panel, NinjaStroeCoinLayout::create(), {x, 182, anchor::center});
