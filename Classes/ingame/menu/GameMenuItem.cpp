@@ -33,7 +33,7 @@ GameMenuItem* GameMenuItem::opens(std::function<Rows()> rows, bool onFocus) {
   return setAction([this, rows = std::move(rows)] {
     if (getSubMenu()) return false;
     const Rows made = rows();
-    GMenu* menu = add(nullptr, makeMenu(this, made), {width_ + 5, height, anchor::topLeft});
+    GMenu* menu = add(nullptr, makeMenu(this, made), {width_, height, anchor::topLeft});
     menu->setBackgroundImage("game_menu_background.png");
     menu->setBackgroundNineSlice(true);
     setSubMenu(menu);

@@ -6,7 +6,8 @@
 /// A row of the in-game menu or of the watcher's: a title, and an action or a menu of its own.
 class GameMenuItem : public GMenuItem {
  public:
-  static constexpr float usualWidth = 621, height = 70;
+  /// Up to the edge of the player's panel.
+  static constexpr float usualWidth = 623, height = 70;
   using Rows = std::vector<GameMenuItem*>;
 
   /// The menu closes behind the action.
