@@ -417,7 +417,7 @@ TEST_F(StartsTest, TheWatchListTellsWhatItKnowsWithoutAnAnswer) {
   for (const ptc::Region& region : Server::getInstance()->GetRegionArray())
     Server::getInstance()->SetRegionSpeedTest(region.get_id(), 2000, 5);
   ASSERT_TRUE(open(11));
-  EXPECT_TRUE(waitForText(tr("obverselist_region_no_games")));
+  EXPECT_TRUE(waitForText(tr("game_obverser_but_no_server")));
   lookAt("slow line");
 }
 
