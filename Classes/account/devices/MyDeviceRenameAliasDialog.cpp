@@ -10,6 +10,7 @@
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 MyDeviceRenameAliasDialog::MyDeviceRenameAliasDialog(Node* parent, int deviceId, std::string name)
     : AccountDialog(parent, tr("mydevice_rename_alias")), deviceId_(deviceId), name_(std::move(name)) {}
@@ -19,7 +20,8 @@ bool MyDeviceRenameAliasDialog::init() {
   TextInput* input = addInput(panel(), tr("mydevice_rename_alias_tips"),
                               {middle.x, middle.y, anchor::bottom, {620, 66}}, {.maxLength = 12});
   input->setText(name_);
-  addText(panel(), tr("userinfo_userinfochangenicknamedialog_tvusertip"), 28, {middle.x, middle.y - 50});
+  hideFromFinger(
+      addText(panel(), tr("userinfo_userinfochangenicknamedialog_tvusertip"), 28, {middle.x, middle.y - 50}));
   addButtons(tr("userinfo_userinfochangenicknamedialog_change"), [this, input] { rename(input->getText()); });
   FocusManager::ChangeFocus(input);
   return true;

@@ -8,6 +8,7 @@
 #include "core/user/MyUser.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 namespace {
 
@@ -38,7 +39,8 @@ bool UserInfoChangeNicknameDialog::init() {
   TextInput* input =
       addInput(panel(), lengthTip, {middle.x, middle.y, anchor::bottom, {620, 66}}, {.maxLength = longest});
   input->setText(MyUser::getNickname());
-  addText(panel(), tr("userinfo_userinfochangenicknamedialog_tvusertip"), 28, {middle.x, middle.y - 50});
+  hideFromFinger(
+      addText(panel(), tr("userinfo_userinfochangenicknamedialog_tvusertip"), 28, {middle.x, middle.y - 50}));
   addButtons(tr("userinfo_userinfochangenicknamedialog_change"), [input, lengthTip] {
     if (isLongerThan(input, longest)) return PopToast(lengthTip);
     emit(events::userinfoscene_event_changenickname, input->getText());

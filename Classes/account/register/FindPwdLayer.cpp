@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/HeldDevice.h"
 
 FindPwdLayer::FindPwdLayer(RegisterScene* scene) : RegisterBaseLayer(scene) {}
 FindPwdLayer::~FindPwdLayer() = default;
@@ -16,7 +17,7 @@ bool FindPwdLayer::init() {
   addTip(tr("find_pwd_tips"), 847);
   firstFocus_ = account_ = addInput(this, tr("register_input_hint"), {middle, 740, anchor::bottom, {793, 75}},
                                     {.type = TextField::InputType::email});
-  addTip(tr("tv_input_tips"), 684);
+  hideFromFinger(addTip(tr("tv_input_tips"), 684));
   addButton(this, stepButton, tr("forget_pwd_code_btn"), {middle, 514, anchor::bottom, {454, 128}},
             [this] { requestCode(); });
   addButton(this, {"appeal_btn_normal.png", "appeal_btn_select.png", "appeal_btn_normal.png"}, "",

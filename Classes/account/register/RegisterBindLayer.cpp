@@ -9,6 +9,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/HeldDevice.h"
 
 RegisterBindLayer::RegisterBindLayer(RegisterScene* scene) : RegisterBaseLayer(scene) {}
 RegisterBindLayer::~RegisterBindLayer() = default;
@@ -20,7 +21,7 @@ bool RegisterBindLayer::init() {
   firstFocus_ = account_ = addInput(this, takesEmail ? tr("register_input_hint") : tr("register_inputphone_hint"),
                                     {middle, 673, anchor::bottom, {793, 75}},
                                     {.type = TextField::InputType::email, .textArea = {82, 0, 703, 75}});
-  addTip(tr("tv_input_tips"), 628);
+  hideFromFinger(addTip(tr("tv_input_tips"), 628));
   addButton(this, stepButton, tr("register_getcode_lab"), {middle, 466, anchor::bottom, {341, 128}},
             [this] { requestCode(); });
   addText(this, tr("register_tips1_lab"), 36, {middle, 398, anchor::bottom}, colors::grey);

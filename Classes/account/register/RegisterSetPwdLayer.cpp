@@ -8,6 +8,7 @@
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 bool RegisterSetPwdLayer::init() {
   using enum TextField::InputType;
@@ -27,7 +28,7 @@ bool RegisterSetPwdLayer::init() {
   addTip(tr("register_setpwd_tips"), 538 + lower);
   password_ = addInput(this, tr("register_inputpwd_hint"), {middle, 448 + lower, anchor::bottom, {793, 75}},
                        {.type = email, .password = true});
-  addTip(tr("tv_input_tips"), 402 + lower);
+  hideFromFinger(addTip(tr("tv_input_tips"), 402 + lower));
   addButtons();
   resend_->startCountdown();
   return true;

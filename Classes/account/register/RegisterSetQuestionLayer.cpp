@@ -9,6 +9,7 @@
 #include "protocol/WebProtocol4.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/HeldDevice.h"
 
 bool RegisterSetQuestionLayer::init() {
   constexpr int questionStepShown = 14;
@@ -17,7 +18,7 @@ bool RegisterSetQuestionLayer::init() {
   addTip(tr("register_setquestion_tips"), 723);
   firstFocus_ = question_ = addQuestionField(this, 629);
   answer_ = addInput(this, tr("register_setanswer_hint"), {middle, 495, anchor::bottom, {797, 75}});
-  addTip(tr("tv_input_tips"), 450);
+  hideFromFinger(addTip(tr("tv_input_tips"), 450));
   addButton(this, stepButton, tr("next_lab"), {middle, 288, anchor::bottom, {304, 128}}, [this] { confirm(); });
   addSkipButton(tr("register_gomain_btn_title"));
   getQuestionList();

@@ -6,6 +6,7 @@
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 bool RegisterUserInviteCodeDialog::init() {
   if (!Dialog::init()) return false;
@@ -14,7 +15,7 @@ bool RegisterUserInviteCodeDialog::init() {
   addText(panel, tr("register_invite_code_dialog_tips"), 32, {middle, 515, anchor::bottom}, colors::grey);
   TextInput* input = addInput(panel, tr("register_invite_code_hint"), {middle, 400, anchor::bottom, {770, 77}},
                               {.type = TextField::InputType::email});
-  addText(panel, tr("tv_input_tips"), 26, {middle, 300, anchor::bottom}, colors::grey);
+  hideFromFinger(addText(panel, tr("tv_input_tips"), 26, {middle, 300, anchor::bottom}, colors::grey));
   addButton(panel, plainButton, tr("common_cancel"), {253, 150, anchor::bottomLeft}, [this] { dismiss(); });
   addButton(panel, plainButton, tr("common_submit"), {607, 150, anchor::bottomLeft}, [this, input] {
     const std::string code = withoutSpaces(input->getText());

@@ -10,6 +10,7 @@
 #include "ui/Build.h"
 #include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 namespace {
 
@@ -52,7 +53,8 @@ bool GameKeyboard::init() {
 
   addTopRow();
   addKeys();
-  hint_ = addText(panel_, tr("game_keyboard_tips"), 36, {960, 50}, keyboardGrey);
+  hint_ = addLayout(panel_, {960, 50});
+  showOnlyToGamepad(addText(hint_, tr("game_keyboard_tips"), 36, {0, 0}, keyboardGrey));
   linkFocus();
   on(this, events::GAME_KEYBOARD_CHANGE_MODE, [this](GameKey::GameKeyMode mode) { mode_ = mode; });
   listenToKeysAndPads();

@@ -35,7 +35,7 @@ class GameKeyboard : public Dialog {
   std::vector<GameKey*> keys_;
   std::vector<Button*> modeKeys_;
   Button *move_ = nullptr, *close_ = nullptr;
-  Text* hint_ = nullptr;
+  Layout* hint_ = nullptr;
   GameKey* heldKey_ = nullptr;  // by Enter or A
   int mode_ = GameKey::LOWER_CASE;
   int shownZOrder_ = 0;

@@ -59,9 +59,9 @@ bool TestSkinShade::init() {
 void TestSkinShade::nameKeys() {
   const HeldDevice device = heldDevice();
   tip_->clear();
-  tip_->append(RichText::text(tr(device == HeldDevice::finger ? "test_skin_tip_touch" : "test_skin_tip_joystick"), 36));
-  if (device != HeldDevice::finger)
-    tip_->append(RichText::picture(device == HeldDevice::keyboard ? "test_skin_enter.png" : "test_skin_a.png"));
+  if (device == HeldDevice::finger) return tip_->append(RichText::text(tr("test_skin_tip_touch"), 36));
+  tip_->append(RichText::text(tr("test_skin_tip_joystick") + " ", 36));
+  tip_->append(RichText::picture(device == HeldDevice::keyboard ? "test_skin_enter.png" : "test_skin_a.png"));
 }
 
 void TestSkinShade::offer() {

@@ -19,5 +19,19 @@ void showForHeldDevice(ImageView* hint, const DevicePictures& pictures) {
                                                      : pictures.gamepad);
   };
   show();
-  on(hint, events::HELD_DEVICE_CHANGED, show);
+  on(hint->lifetime(), events::HELD_DEVICE_CHANGED, show);  // also below another screen
+}
+
+static void showIf(Node* hint, bool (*isMeant)()) {
+  const auto show = [=] { hint->setVisible(isMeant()); };
+  show();
+  on(hint->lifetime(), events::HELD_DEVICE_CHANGED, show);
+}
+
+void hideFromFinger(Node* hint) {
+  showIf(hint, [] { return held != HeldDevice::finger; });
+}
+
+void showOnlyToGamepad(Node* hint) {
+  showIf(hint, [] { return held == HeldDevice::gamepad; });
 }

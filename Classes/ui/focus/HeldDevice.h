@@ -14,3 +14,6 @@ struct DevicePictures {
 };
 /// Shows the one for the held device, and another when the user takes that up.
 void showForHeldDevice(ImageView* hint, const DevicePictures& pictures);
+/// For hints that speak of keys.
+void hideFromFinger(Node* hint);
+void showOnlyToGamepad(Node* hint);

@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 bool FormLayout::init() {
   if (!Layout::init()) return false;
@@ -33,6 +34,6 @@ TextInput* FormLayout::addBox(const std::string& hint, float y, const InputKind&
 }
 
 void FormLayout::addFoot(float y, const std::string& title, OnClick onClick, float buttonDistance) {
-  addLine(tr("common_tvtip"), y, colors::grey);
+  hideFromFinger(addLine(tr("common_tvtip"), y, colors::grey));
   addButton(this, plainButton, title, {middle, y - buttonDistance}, std::move(onClick));
 }
