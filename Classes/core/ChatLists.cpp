@@ -178,7 +178,7 @@ void ChatLists::takeRelationChange(const ptc::NLSType11& change) {
 }
 
 bool ChatLists::beginRequest(const std::string& accounts, int interval) {
-  const int now = getCurrentTime();
+  const int now = static_cast<int>(Clock::seconds());  // whatever is done to the calendar
   const auto [last, isNew] = requests_.try_emplace(accounts);
   if (!isNew && now - last->second.time < interval) return false;
   last->second.time = now;

@@ -141,6 +141,8 @@ void holdStart(Verdict& verdict) {
 void holdScreens(Verdict& verdict) {
   const std::vector<ActionRow> rows = numberedScreens();
   const size_t count = rows.size();
+  // In small pages a virtual machine may take a hundred times the usual time for memory that is new to it.
+  setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 1);
   std::vector<double> stalls(count, INFINITY);
   double growth = -INFINITY;
   for (int run = 0; run < 2; ++run) {

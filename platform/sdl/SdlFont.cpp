@@ -1,7 +1,10 @@
 #include <SDL_ttf.h>
+#include <fcntl.h>
 #include <glog/logging.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <cstring>
 #include <memory>
 #include <unordered_map>
@@ -15,11 +18,64 @@ constexpr const char* path = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular
 constexpr const char* face = "Noto Sans CJK SC";
 constexpr int unitsPerEm = 1000;  // at this size the library's whole pixels are the font's own units
 
+/// The font's file. SDL's own reader calls the system a dozen times for each letter, and to map the file takes
+/// megabytes.
+class Reader {
+ public:
+  static SDL_RWops* open(const char* path) {
+    const int file = ::open(path, O_RDONLY | O_CLOEXEC);
+    if (file < 0) return nullptr;
+    SDL_RWops* stream = SDL_AllocRW();
+    stream->hidden.unknown.data1 = new Reader(file);
+    stream->size = [](SDL_RWops* stream) { return of(stream).size_; };
+    stream->seek = [](SDL_RWops* stream, Sint64 offset, int whence) {
+      Reader& self = of(stream);
+      return self.at_ = offset + (whence == RW_SEEK_SET ? 0 : whence == RW_SEEK_CUR ? self.at_ : self.size_);
+    };
+    stream->read = [](SDL_RWops* stream, void* target, size_t size, size_t count) {
+      return of(stream).read(static_cast<char*>(target), size * count) / size;
+    };
+    stream->write = [](SDL_RWops*, const void*, size_t, size_t) { return size_t{0}; };
+    stream->close = [](SDL_RWops* stream) {
+      delete &of(stream);
+      SDL_FreeRW(stream);
+      return 0;
+    };
+    return stream;
+  }
+
+ private:
+  explicit Reader(int file) : file_(file), size_(lseek(file, 0, SEEK_END)) {}
+  ~Reader() { close(file_); }
+  static Reader& of(SDL_RWops* stream) { return *static_cast<Reader*>(stream->hidden.unknown.data1); }
+
+  size_t read(char* target, size_t size) {
+    size_t done = 0;
+    while (done < size) {
+      if (at_ < blockStart_ || at_ >= blockStart_ + blockSize_) {
+        blockStart_ = at_;
+        blockSize_ = std::max<ssize_t>(pread(file_, block_.data(), block_.size(), at_), 0);
+        if (blockSize_ == 0) break;
+      }
+      const size_t part = std::min(size - done, static_cast<size_t>(blockStart_ + blockSize_ - at_));
+      std::memcpy(target + done, &block_[at_ - blockStart_], part);
+      done += part;
+      at_ += static_cast<Sint64>(part);
+    }
+    return done;
+  }
+
+  const int file_;
+  const Sint64 size_;
+  Sint64 at_ = 0, blockStart_ = 0, blockSize_ = 0;
+  std::array<char, 4096> block_;
+};
+
 /// The file holds a face for each region; they differ in how they draw the same characters.
 TTF_Font* open() {
   if (!TTF_WasInit()) TTF_Init();
   for (long index = 0, count = 1; index < count; ++index) {
-    TTF_Font* font = TTF_OpenFontIndex(path, unitsPerEm, index);
+    TTF_Font* font = TTF_OpenFontIndexRW(Reader::open(path), 1, unitsPerEm, index);
     if (!font) break;
     count = TTF_FontFaces(font);
     if (std::strcmp(TTF_FontFaceFamilyName(font), face) == 0) {

@@ -15,7 +15,7 @@ bool HelperScene::init() {
   setBackEnable(true);
   addPlainBackground(this);
   addPicture(this, HideTaoBaoCode() ? "image/helper_content_notaobao_code.webp" : "image/helper_content.webp",
-             {960, 540, {}, Director::designSize});
+             {960, 540});
   addScreenTitle(this, tr("helper_title"));
   if (!HideTaoBaoCode()) addTouchArea(this, {1221, 363, anchor::bottomLeft, {400, 400}}, [] { OpenNorvaTaobao(); });
   addButton(this, plainButton, tr("helper_down_helper_title"), {200, 140, anchor::left},

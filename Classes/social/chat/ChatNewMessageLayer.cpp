@@ -98,6 +98,7 @@ void ChatNewMessageLayer::takeBatch() {
   if (openChats_ > 0 || !wantsNotices()) return;
   if (!UserProfile::hasFriendMsgPermission()) GetFriendPermission();
   std::set<int> strangers, unknown;
+  ChatLists::announceFrom(std::min<int64_t>(ChatLists::s_StartTime, getCurrentTime()));  // the calendar was set back
   for (const ptc::ChatMessageEntity& message : ChatLists::TempChatMessageList) {
     if (message.get_isSelf() == 1 || message.get_timestamp() < ChatLists::s_StartTime) continue;
     const int sender = message.get_from();

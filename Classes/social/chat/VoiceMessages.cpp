@@ -130,8 +130,8 @@ void VoiceMessages::listenToHoldButton() {
 
 void VoiceMessages::ImSendVoiceMessageToUserStart() {
   if (isBusy() || !mayChat()) return;
-  recordStart_ = getCurrentTime();
-  recordPath_ = GetVoiceDirtory() + std::to_string(recordStart_);
+  recorded_.restart();
+  recordPath_ = GetVoiceDirtory() + std::to_string(getCurrentTime());
   if (const int error = takeEngine().StartRecording(recordPath_)) {
     LOG(WARNING) << "StartRecording Error " << error << "    Path=>" << recordPath_;
     return PopToast(tr("chat_record_fail_tips"));
@@ -162,7 +162,7 @@ void VoiceMessages::ImSendVoiceMessageToUserCancel() {
 void VoiceMessages::ImSendVoiceMessageToUserEnd() {
   if (!recording_) return;
   const bool recorded = stopRecording();
-  recordSeconds_ = static_cast<int>(getCurrentTime() - recordStart_);
+  recordSeconds_ = static_cast<int>(recorded_.elapsed());
   if (recordSeconds_ <= 0) return fail("chat_voice_msg_to_short_tips");
   if (!recorded) return fail("chat_record_fail_tips");
   uploadedFileId_.clear();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Base.h"
+#include "core/threads/Timing.h"
 #include "protocol/WebProtocol1.h"
 #include "voice/GCloudVoice.h"
 
@@ -52,7 +53,7 @@ class VoiceMessages : public Node, private gcloud_voice::IGCloudVoiceNotify {
   VoiceOverlay* overlay_ = nullptr;
   Layout* loadingOverlay_ = nullptr;
   bool recording_ = false, cancelArmed_ = false;
-  int64_t recordStart_ = 0;
+  GTimer recorded_;
   int recordSeconds_ = 0;
   std::string recordPath_, uploadedFileId_;
 };
