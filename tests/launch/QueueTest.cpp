@@ -12,6 +12,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/status/TooltipWidget.h"
 #include "stream/GameSceneParam.h"
+#include "stream/SessionTexts.h"
 
 using DiriziDara::NlsRunningGames;
 using testing::ElementsAre;
@@ -148,6 +149,14 @@ TEST_F(QueueTest, ThePreviewGoesToTheGamesScreenWhereAServerIsStillOffered) {
   ASSERT_TRUE(choose(startButton()));
   ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
   EXPECT_FALSE(screens::runningSession()->WhetherObserveGame());
+}
+
+TEST_F(QueueTest, APreviewThatCantBeginSaysSo) {
+  waitInScriptedQueue();
+  script->game.setAnswer(5);
+  const auto toasts = catchToasts();
+  ASSERT_TRUE(chooseOnRight(client.findByName("preview")));
+  EXPECT_TRUE(waitFor([&] { return std::ranges::count(*toasts, startFailureText(5, "")) == 1; }));
 }
 
 TEST_F(QueueTest, ASeatForAPreviewThatWasLeftIsGivenBack) {

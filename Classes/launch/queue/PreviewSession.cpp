@@ -25,7 +25,8 @@ void PreviewSession::stop() {
 }
 
 void PreviewSession::run(const GsConnect::Description& description, const I_Audio& audio, const I_Video& video) {
-  if (connection_.Start(description, this, 120'000).s_Code == 0) {
+  const GsConnect::Result result = connection_.Start(description, this, 120'000);
+  if (result.s_Code == kStarted) {
     Global::setObserveState(Global::GAME_PLAYING);
     connection_.ResetDevices(audio.first);
     connection_.ResetDevices(audio.second);
@@ -35,6 +36,8 @@ void PreviewSession::run(const GsConnect::Description& description, const I_Audi
     for (int command = 0; commands_.pop(command) && command != stopCommand;) continue;
     Global::setObserveState(Global::GAME_ENDED);
     connection_.Stop(false);
+  } else if (result.s_Code != kStopped) {
+    postToMainThread([text = startFailureText(result.s_Code, result.s_Desc)] { PopToast(text); });
   }
   Global::setObserveState(Global::GAME_NONE);
 }
