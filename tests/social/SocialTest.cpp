@@ -27,6 +27,7 @@
 #include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
+#include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/player/OnlineStatus.h"
 #include "voice/LocalEngine.h"
@@ -519,7 +520,11 @@ TEST_F(SocialTest, KeysReachTheFriendPageOwnPhrasesAndTheAssistant) {
   client.run(0.6);
   EXPECT_EQ(chat->getPartner(), demo::assistant().id);
   lookAt("assistant");
-  press(Press::up);
+  ImChatMessageByJson("[" + from(stranger, "news") + "]");
+  client.run(0.6);
+  EXPECT_EQ(chat->getPartner(), demo::assistant().id) << "the focus stays with whom it was on";
+  EXPECT_EQ(FocusManager::GetFocusWidget(), client.find<ConversationColumn>()->getCurrentItem());
+  press(Press::up, 2);
   press(Press::enter);
   ASSERT_TRUE(choose("阿树"));
   EXPECT_EQ(chat->getPartner(), inRoom);

@@ -30,6 +30,8 @@ void ConversationColumn::addItem() {
 }
 
 void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> partners) {
+  const int focused = list_->getIndex(FocusManager::GetFocusWidget());
+  const int focusedPartner = focused > 0 ? itemAt(focused)->getConverstationData().get_id() : -1;
   partners_ = std::move(partners);
   const int count = static_cast<int>(partners_.size()) + 1;
   while (list_->getItemCount() < count) addItem();
@@ -43,6 +45,8 @@ void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> 
   askForRecords(unknown);
   setCurrent(currentPeerId_);
   showRest();
+  // Or Enter would open somebody else's conversation.
+  if (focusedPartner > 0) FocusManager::ChangeFocus(itemOf(focusedPartner));
 }
 
 void ConversationColumn::putFirst(const ptc::userinfo& partner) {
@@ -59,9 +63,8 @@ void ConversationColumn::setCurrent(int account) {
     itemAt(i)->setIsCurrentPage(i == 0 ? account < 1 : partners_[i - 1].get_id() == account);
 }
 
-ConversationItem* ConversationColumn::getCurrentItem() const {
-  const auto found =
-      std::ranges::find(partners_, currentPeerId_, [](const ptc::userinfo& user) { return user.get_id(); });
+ConversationItem* ConversationColumn::itemOf(int account) const {
+  const auto found = std::ranges::find(partners_, account, [](const ptc::userinfo& user) { return user.get_id(); });
   return itemAt(found == partners_.end() ? 0 : static_cast<int>(found - partners_.begin()) + 1);
 }
 

@@ -20,10 +20,12 @@ class ConversationColumn : public Layout {
   void setCurrent(int account);
   void setLit(bool lit);
   /// The picker's when the open conversation isn't listed.
-  ConversationItem* getCurrentItem() const;
+  ConversationItem* getCurrentItem() const { return itemOf(currentPeerId_); }
 
  private:
   ConversationItem* itemAt(int index) const { return static_cast<ConversationItem*>(list_->getItem(index)); }
+  /// The picker's when the partner isn't listed.
+  ConversationItem* itemOf(int account) const;
   void addItem();
   void focusMoved(Widget* gained);
   void showRest();
