@@ -42,7 +42,8 @@ class LobbyRefresh : public Node {
   Dialog* waiting_ = nullptr;
 };
 
-/// Cells side by side, `step` apart. A cell has `size` and `Reset(entry)`.
+/// Cells side by side, `step` apart. A cell has `size`, `Reset(entry)`, and `shows(entry)` also for a newer state of
+/// it.
 template <class Cell, int cellCount, int step>
 class CellRow : public Layout {
  public:
@@ -67,7 +68,7 @@ class CellRow : public Layout {
         FocusManager::ChangeFocus(cells_[entries.size() - 1]);
     }
   }
-  Cell* getFirstCell() const { return cells_.front(); }
+  Cell* getCell(int column) const { return cells_[column]; }
 
  private:
   std::array<Cell*, columns> cells_{};
@@ -79,17 +80,31 @@ class CellRows : public ListView {
  public:
   template <class Entry>
   void show(const std::vector<Entry>& entries) {
+    const int focused = focusedIndex();
+    const auto shown = std::ranges::find_if(
+        entries, [&](const Entry& entry) { return focused >= 0 && getCell(focused)->shows(entry); });
     const int rows = (static_cast<int>(entries.size()) + Row::columns - 1) / Row::columns;
     while (getItemCount() > rows) removeItem(getItemCount() - 1);
     while (getItemCount() < rows) pushBackItem(make<Row>());
     for (int i = 0; i < rows; ++i) getRow(i)->Reset(std::span(entries).subspan(i * Row::columns));
+    // The focus goes along with its entry, or Enter would choose another.
+    const int place = static_cast<int>(shown - entries.begin());
+    if (shown != entries.end() && place != focused) FocusManager::ChangeFocus(getCell(place));
   }
   /// Nothing in an empty list.
   void focusFirstCell() {
-    if (getItemCount() > 0) FocusManager::ChangeFocus(getRow(0)->getFirstCell());
+    if (getItemCount() > 0) FocusManager::ChangeFocus(getCell(0));
   }
 
  private:
+  auto* getCell(int index) const { return getRow(index / Row::columns)->getCell(index % Row::columns); }
+  /// -1 when the focus is elsewhere, or hidden since the user touches the screen.
+  int focusedIndex() const {
+    if (FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY) return -1;
+    int index = getItemCount() * Row::columns - 1;
+    while (index >= 0 && !getCell(index)->isFocused()) --index;
+    return index;
+  }
   Row* getRow(int index) const { return static_cast<Row*>(getItem(index)); }
 };
 

@@ -626,6 +626,21 @@ TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {
   EXPECT_TRUE(shows("枫"));
 }
 
+TEST_F(SocialTest, TheFocusGoesAlongWithItsFriend) {
+  by = By::keys;
+  ASSERT_TRUE(open(52, R"({"social_type":1})"));
+  ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 7, 8)));
+  ASSERT_TRUE(moveFocusTo(client.findByText("小满")));
+  const Widget* before = FocusManager::GetFocusWidget();
+  ChatLists::setActivity(xiaoman, "", false);
+  emit(events::update_friend_online_status, nullptr);
+  client.run(0.5);
+  EXPECT_NE(FocusManager::GetFocusWidget(), before) << "who is offline comes last";
+  press(Press::enter);
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  EXPECT_TRUE(waitForText("小满"));
+}
+
 TEST_F(SocialTest, AFloodIntoTheOpenConversationShowsItsEnd) {
   ASSERT_TRUE(chatWith(stranger));
   std::string flood;

@@ -13,6 +13,7 @@ class RoomItem : public Tile {
   static constexpr Size size{840, 195};
   bool init() override;
   void Reset(const LobbyRoom& room);
+  bool shows(const LobbyRoom& room) const { return room.roomId == room_.roomId; }
 
  private:
   void showQuality();

@@ -88,7 +88,8 @@ void ObverseGameCateItem::Reset(const GameCate& title) {
     picture_->reuse("image/norva_default_image.png", title.picture);
   count_->setString(sf(tr("obverselist_game_count"), title.count));
   name_->setString(title.name);
-  addClickEventListener([id = title.id](Widget*) {
-    if (id > 0) emit(events::OBVERSELISTSCENE_UPDATE, seriesOfTitle(id));
+  id_ = title.id;
+  addClickEventListener([this](Widget*) {
+    if (id_ > 0) emit(events::OBVERSELISTSCENE_UPDATE, seriesOfTitle(id_));
   });
 }

@@ -20,6 +20,7 @@ class ObverseGameItem : public ObverseCell {
  public:
   bool init() override;
   void Reset(const ObservableGame& game);
+  bool shows(const ObservableGame& game) const { return game.gameId > 0 && game.gsId == game_.gsId; }
 
  private:
   void clicked();
@@ -36,8 +37,10 @@ class ObverseGameCateItem : public ObverseCell {
  public:
   bool init() override;
   void Reset(const GameCate& title);
+  bool shows(const GameCate& title) const { return title.id == id_; }
 
  private:
+  int id_ = -1;
   std::string pictureUrl_;
   Text *count_ = nullptr, *name_ = nullptr;
 };
