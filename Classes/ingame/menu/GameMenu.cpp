@@ -32,8 +32,11 @@ bool GameMenu::init() {
   panel->setPosition(-panelSize.width, 0);
   addHeader(panel);
 
-  GMenu* list = add(panel, makeMenu(nullptr, gameMenuRows(session_)), {90, 800, anchor::topLeft});
-  list->setScale(std::min(1.f, listHeight / list->getContentSize().height));  // the longest has a row too many
+  const GameMenuItem::Rows rows = gameMenuRows(session_);
+  const float room = listHeight / static_cast<float>(rows.size());
+  if (room < GameMenuItem::height)  // the longest has a row too many
+    for (GameMenuItem* row : rows) row->shrinkTo(room);
+  GMenu* list = add(panel, makeMenu(nullptr, rows), {90, 800, anchor::topLeft});
   list->setOnDismissFunc([this] { dismiss(); });
   focusFirstRow(list);
 

@@ -33,12 +33,13 @@ GameMenuItem* GameMenuItem::opens(std::function<Rows()> rows, bool onFocus) {
   return setAction([this, rows = std::move(rows)] {
     if (getSubMenu()) return false;
     const Rows made = rows();
-    GMenu* menu = add(nullptr, makeMenu(this, made), {width_, height, anchor::topLeft});
+    const auto [right, top] = getContentSize();
+    GMenu* menu = add(nullptr, makeMenu(this, made), {right, top, anchor::topLeft});
     menu->setBackgroundImage("game_menu_background.png");
     menu->setBackgroundNineSlice(true);
     setSubMenu(menu);
     // The seats of a large room would reach below the screen.
-    menu->setPositionY(height + std::max(0.f, 20 - menu->getWorldBoundingBox().y));
+    menu->setPositionY(top + std::max(0.f, 20 - menu->getWorldBoundingBox().y));
     setRightFocusWidget(made.front());
     return false;
   });
@@ -47,6 +48,12 @@ GameMenuItem* GameMenuItem::opens(std::function<Rows()> rows, bool onFocus) {
 GameMenuItem* GameMenuItem::setShortcut(int key) {
   onKey(this, key, [this] { click(); });
   return this;
+}
+
+void GameMenuItem::shrinkTo(float newHeight) {
+  const float lower = (getContentSize().height - newHeight) / 2;
+  for (const auto& part : getChildren()) part->setPositionY(part->getPosition().y - lower);
+  setContentSize(Size{width_, newHeight});
 }
 
 Text* GameMenuItem::addValue(const std::string& text) {
@@ -59,7 +66,8 @@ void focusFirstRow(GMenu* menu) {
 
 GMenu* makeMenu(GameMenuItem* parent, const GameMenuItem::Rows& rows) {
   GMenu* menu = GMenu::create(parent);
-  menu->setContentSize(Size{rows.front()->getContentSize().width, rows.size() * GameMenuItem::height});
+  const auto [width, height] = rows.front()->getContentSize();
+  menu->setContentSize(Size{width, rows.size() * height});
   menu->BeginAdd();
   for (GameMenuItem* row : rows) {
     row->setRightFocusWidget(Widget::INVALIDP);

@@ -22,6 +22,8 @@ class GameMenuItem : public GMenuItem {
   GameMenuItem* opens(std::function<Rows()> rows, bool onFocus = true);
   /// The gamepad's key clicks the row while it shows.
   GameMenuItem* setShortcut(int key);
+  /// For a menu that has too little room. What the row holds stays as large as it is.
+  void shrinkTo(float newHeight);
   Text* title() const { return title_; }
   /// At the right end.
   Text* addValue(const std::string& text);
