@@ -53,10 +53,10 @@ namespace MyDevice {
 
 bool Popup::init() {
   if (!RowPopup::init()) return false;
-  addChoice(tr("mydevice_alias"), 520, 205, [this] {
+  addChoice(tr("mydevice_alias"), 205, [this] {
     make<MyDeviceRenameAliasDialog>(nullptr, device_.get_id(), device_.get_name())->ownedBy(this)->show();
   });
-  addChoice(tr("mydevice_unbind"), 725, 205, [this] { askToUnbind(); });
+  addChoice(tr("mydevice_unbind"), 205, [this] { askToUnbind(); });
   return true;
 }
 

@@ -32,8 +32,8 @@ class SpeedRegionItem::Popup : public RowPopup {
 
   bool init() override {
     if (!RowPopup::init()) return false;
-    addChoice(tr("speed_test"), 520, 205, [this] { test(); });
-    addChoice(tr("speed_select"), 725, 205, [this] { choose(); });
+    addChoice(tr("speed_test"), 205, [this] { test(); });
+    addChoice(tr("speed_select"), 205, [this] { choose(); });
     return true;
   }
 

@@ -31,25 +31,29 @@ void RowPopup::onEnter() {
 
 void RowPopup::slideInto(Widget* row) {
   removeFrom(row);
-  // No wider than its choices: the row's data stay in sight.
-  constexpr float glow = 10;  // of a choice's focus, beyond its face
-  const float left = choicesLeft_ + glow, width = last_->getBoundingBox().right() - glow - left;
-  for (const auto& child : getChildren())
-    if (child.get() != ground_) child->setPositionX(child->getPosition().x - left);
+  // No wider than its choices need: the row's data stay in sight.
+  constexpr float glow = 10, overlap = 28;  // the focus of a choice glows beyond its face
+  float width = overlap - glow;
+  for (const auto& child : getChildren()) {
+    if (child.get() == ground_) continue;
+    const float choice = child->getContentSize().width;
+    child->setPositionX(width - overlap + choice / 2);
+    width += choice - overlap;
+  }
+  width -= glow;
   ground_->setContentSize(width, popupSize.height);
   setContentSize(width, popupSize.height);
   add(row, this, {row->getContentSize().width, 0, anchor::bottomLeft});
   runAction(action::moveBy(0.1f, {-width - 33, 0}));
 }
 
-Button* RowPopup::addChoice(const std::string& title, float x, float width, OnClick onClick) {
+Button* RowPopup::addChoice(const std::string& title, float width, OnClick onClick) {
   Button* button = addButton(this, {"seachscene_hotsearch_normal.png", "seachscene_hotsearch_press.png", ""}, title,
-                             {x, popupSize.height / 2, anchor::center, {width, 128}}, std::move(onClick));
+                             {0, popupSize.height / 2, anchor::center, {width, 128}}, std::move(onClick));
   button->setLeftFocusWidget(last_ ? last_ : INVALIDP);
   button->setRightFocusWidget(INVALIDP);
   if (last_) last_->setRightFocusWidget(button);
   onFocusedKey(button, keys::up | keys::down, [this] { close(); });
-  if (!last_) choicesLeft_ = x - width / 2;
   if (!focused_) focused_ = button;
   return last_ = button;
 }

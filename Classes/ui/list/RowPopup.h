@@ -17,7 +17,7 @@ class RowPopup : public Layout {
 
  protected:
   /// From left to right. The first has the focus, unless `focused_` is given another.
-  Button* addChoice(const std::string& title, float x, float width, OnClick onClick);
+  Button* addChoice(const std::string& title, float width, OnClick onClick);
   /// The focus returns to the row.
   void close();
 
@@ -26,5 +26,4 @@ class RowPopup : public Layout {
  private:
   ImageView* ground_ = nullptr;
   Button* last_ = nullptr;
-  float choicesLeft_ = 0;
 };

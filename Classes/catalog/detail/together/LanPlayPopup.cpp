@@ -10,7 +10,7 @@ bool LanPlayPopup::init() {
       action();
     };
   };
-  addChoice(tr("gameinfo_invite_join_muilt_game_lab"), 250, 304, closing(invite_));
-  focused_ = addChoice(tr("gameinfo_look_info_lab"), 600, 304, closing(showProfile_));
+  addChoice(tr("gameinfo_invite_join_muilt_game_lab"), 240, closing(invite_));
+  focused_ = addChoice(tr("gameinfo_look_info_lab"), 240, closing(showProfile_));
   return true;
 }
