@@ -4,6 +4,7 @@
 #include "ui/list/PagedGrid.h"
 #include "video/VideoTest.h"
 #include "video/own/MyShortVideoScene.h"
+#include "video/own/OwnVideoView.h"
 #include "video/own/ProcessBattleVideoDialog.h"
 #include "video/own/SelectionDialogs.h"
 
@@ -119,6 +120,13 @@ TEST_F(OwnVideosTest, AFinishedConversionLeavesTheVideoPlaying) {
   ASSERT_TRUE(waitForRequest("video/get_my_video", asked + 1));
   settle();
   EXPECT_TRUE(player()->isPlaying());
+
+  client.find<OwnVideoView>()->stop();
+  emit(events::account_convert_video);
+  ASSERT_TRUE(waitForRequest("video/get_my_video", asked + 2));
+  settle();
+  ASSERT_TRUE(choose(tr("myvideo_del_video_lab")) && choose(tr("common_sure")));
+  EXPECT_EQ(lastRequest("video/del_video").number("video_id"), 552) << "the one that was chosen";
 }
 
 TEST_F(OwnVideosTest, SellsAnotherPlaceAndSaysWhatIsMissing) {

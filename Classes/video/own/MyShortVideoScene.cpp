@@ -88,7 +88,7 @@ void MyShortVideoScene::getVideoList(std::function<void()> known) {
       FAILURE_ON_PAGE);
 }
 
-/// A reload chooses the first video: not while a dialog is about the current one.
+/// The current video may be gone afterwards: not while a dialog is about it.
 void MyShortVideoScene::reloadWhenFree() {
   // In the next frame: a dialog that closes is still there.
   scheduleOnce("reload", 0, [this](float) {
@@ -112,9 +112,10 @@ void MyShortVideoScene::showLists() {
                            sf(tr("my_shortvideo_omnibus_lab"), std::max(lists.get_select_video_num(), 0),
                               std::max(lists.get_select_limit_num(), 0)));
 
-  // What is being watched plays on.
-  if (const auto* watched = view_->isWatched() && chosenIn_ ? chosenIn_->find(current_.get_id()) : nullptr) {
-    current_ = *watched;
+  // Or what the user means to delete would be another one. While it is watched it plays on.
+  if (const auto* chosen = chosenIn_ ? chosenIn_->find(current_.get_id()) : nullptr) {
+    if (!view_->isWatched()) return choose(chosenIn_, *chosen);
+    current_ = *chosen;
     return showChoice();
   }
   for (ShortVideoListLayer* list : {own_, selection_})
