@@ -21,7 +21,7 @@ class ArenaHistoryItemLayout::Popup : public RowPopup {
 
   bool init() override {
     if (!RowPopup::init()) return false;
-    addChoice(tr("arena_rival_info"), 304, [this, opponent = opponent_] {
+    addChoice(tr("arena_rival_info"), 230, [this, opponent = opponent_] {
       close();
       screens::openProfile(opponent);
     });

@@ -81,6 +81,7 @@ void JoystickTipsWidget::AddJoystickButton(int key, const std::string& picture) 
 void JoystickTipsWidget::addPadButton(int key, const std::string& picture) {
   keys_.insert(key);
   addHint(padRow_, key, picture);
+  addHint(keyRow_, key, "t_" + picture);
   layOut();
 }
 
