@@ -35,3 +35,11 @@ void addNinjaStars(Node* parent, const std::string& picture, int stars, Place pl
     place.y += step.y;
   }
 }
+
+void addSoulCount(Node* card, int souls, Point at) {
+  ImageView* ground = addNineSlice(card, "ninja_soul_count_bk.png", {at.x - 21, at.y, anchor::left});
+  addPicture(card, "image/ninja_store_ghost.png", {at.x, at.y});
+  const Node* count = add(card, GlyphLabel::create(std::to_string(souls), "image/ninja_store_ghost_number.png", 18, 25),
+                          {at.x + 26, at.y, anchor::left});
+  ground->setContentSize(count->getContentSize().width + 59, 40);
+}

@@ -16,3 +16,5 @@ std::string GetNinjaMateTypePic(int type);
 AnyImageView* addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part);
 /// One star after the other; no more than a screen has room for, whatever the service says.
 void addNinjaStars(Node* parent, const std::string& picture, int stars, Place place, Point step);
+/// The flame's middle is at this place, and the figure right of it.
+void addSoulCount(Node* card, int souls, Point at);

@@ -29,11 +29,7 @@ void addReward(Layout* panel, const Reward& reward, float x) {
   ImageView* card = addPicture(panel, groundOf(reward), place);
   addNinjaPart(card, reward.get_pic(), isNinja || isClothes ? std::optional(Rect{50, 28, 200, 172}) : std::nullopt);
   if (isNinja) addNinjaStars(card, "image/ninja_store_star.png", reward.get_star(), {20, 125}, {30, 0});
-  if (isNinja && reward.get_star() == 0 && reward.get_chip() > 0) {
-    addPicture(card, "image/ninja_store_ghost.png", {30, 120});
-    add(card, GlyphLabel::create(std::to_string(reward.get_chip()), "image/ninja_store_ghost_number.png", 18, 25),
-        {56, 120, anchor::left});
-  }
+  if (isNinja && reward.get_star() == 0 && reward.get_chip() > 0) addSoulCount(card, reward.get_chip(), {30, 120});
   if (isClothes) addPicture(card, "image/ninja_store_yifu.png", {30, 115});
   addText(addNineSlice(card, "game_menu_background.png", {0, 2, anchor::bottomLeft, {164, 38}}), reward.get_name(), 26,
           {82, 19})

@@ -40,14 +40,6 @@ void addPrizeStars(Node* card, int stars, Point first) {
   addNinjaStars(card, "image/ninja_store_star.png", stars, {first.x, first.y}, {30, 0});
 }
 
-void addSoulCount(Node* card, int souls, Point at) {
-  ImageView* ground = addNineSlice(card, "ninja_soul_count_bk.png", {at.x - 21, at.y, anchor::left});
-  addPicture(card, "image/ninja_store_ghost.png", {at.x, at.y});
-  const Node* count = add(card, GlyphLabel::create(std::to_string(souls), "image/ninja_store_ghost_number.png", 18, 25),
-                          {at.x + 26, at.y, anchor::left});
-  ground->setContentSize(count->getContentSize().width + 59, 40);
-}
-
 void addSmallPrize(Node* card, const Prize& prize, Point center, bool withGround) {
   const Place place{center.x, center.y, anchor::center, NinjaStorePrize172Card::size};
   if (withGround) addPicture(card, groundOf(prize, NINJA_BACKGROUND_172), place);

@@ -33,4 +33,3 @@ class NinjaStorePrize172Card : public Layout {
 void addSmallPrize(Node* card, const Prize& prize, Point center, bool withGround = true);
 /// In a row from this place on.
 void addPrizeStars(Node* card, int stars, Point first);
-void addSoulCount(Node* card, int souls, Point at);

@@ -9,6 +9,7 @@
 #include "ninja/store/NinjaStroeCoinLayout.h"
 #include "ninja/store/PrizeCards.h"
 #include "pay/LowBalance.h"
+#include "pay/NinjaPictures.h"
 #include "ui/Spending.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogFrame.h"
