@@ -309,6 +309,18 @@ TEST_P(NinjaStoreWalk, BuysSoulsAtRisingPrices) {
   EXPECT_EQ(gold(), goldBefore - 10 - 108);
 }
 
+TEST_F(NinjaStoreTest, ThePriceOfSoulsRisesAlsoWhenTheyWereBoughtAboveAnotherScreen) {
+  ASSERT_TRUE(enter("今日忍魂"));
+  ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)));
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.web.spoilNext("G16/buy_today_ninja", demo::Fault::Stall);
+  ASSERT_TRUE(choose(tr("ninja_store_buy_chip_one")) && waitForRequest("G16/buy_today_ninja"));
+  Director::getInstance().popScene();
+  client.run(0.1);
+  client.web.endFaults();
+  EXPECT_TRUE(waitForText("108"));
+}
+
 TEST_P(NinjaStoreWalk, WhenAnAnswerIsLostTheStoreIsReadAnewAndGoesOn) {
   ASSERT_TRUE(enter("今日忍魂"));
   const int before = gold();

@@ -92,6 +92,7 @@ void takeNewPrices(SoulOffer& offer, const ptc::NinjaStoreBuySoul::response& rep
 
 bool NinjaStroeBuyChipDialog::init() {
   if (!Dialog::init()) return false;
+  screen_ = currentScreen();
   closeInDoubt(this);
   Layout* panel = addFrame(this, dialogSize, tr("ninja_store_buy_chip"));
   addText(panel, sf(tr("ninja_store_buy_chip_tips"), offer_.get_ninja_name()), 36, {575, 625})->setOneLine(1050);
@@ -128,9 +129,9 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
   request.set_ninja_id(offer_.get_id());
   request.set_type(type);
 
-  Node* screen = currentScreen();
   const RefPtr<Dialog> self(this);
-  const auto onBought = [this, self, screen, souls, price, byGold](const ptc::NinjaStoreBuySoul::response& reply) {
+  const auto onBought = [this, self, screen = screen_, souls, price,
+                         byGold](const ptc::NinjaStoreBuySoul::response& reply) {
     NorvaAnalytics(souls == 1 ? BOUGHT_ONE_SOUL : BOUGHT_TEN_SOULS,
                    sf("price:ninjaid=%d&gold=%d&coin=%d", offer_.get_id(), byGold ? price.get_gold() : -1,
                       byGold ? -1 : price.get_coin()));
@@ -139,7 +140,7 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
     PopToast(sf(tr("ninja_store_buy_chip_success"), souls));
     showPrices();
   };
-  const auto onFailure = [self, screen, price, byGold, chargePoint](const ServerFailure& failure) {
+  const auto onFailure = [self, screen = screen_, price, byGold, chargePoint](const ServerFailure& failure) {
     // A login that has expired and a ban have their own dialogs, and this one stays.
     if (serverRequest::failureText(failure.code, failure.ret, failure.message).empty()) return;
     self->dismiss();
@@ -155,13 +156,14 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
       offerTasks(screen);
     }
   };
-  spend(screen, ptc::filled(ninjaAction(gameId_, Global::WEB_A_BUY_SOUL), request), onBought, onFailure);
+  spend(screen_, ptc::filled(ninjaAction(gameId_, Global::WEB_A_BUY_SOUL), request), onBought, onFailure);
 }
 
 // --- Scrolls
 
 bool NinjaStroeBuyScrollDialog::init() {
   if (!Dialog::init()) return false;
+  screen_ = currentScreen();
   Layout* panel = addScrollFrame(this, tr("ninja_store_buy_scroll"), offer_);
   const ChargePoint& price = offer_.get_chargepoint();
   const bool forCoins = price.get_coin() > 0, forGold = price.get_gold() > 0;
@@ -183,17 +185,18 @@ bool NinjaStroeBuyScrollDialog::init() {
 }
 
 void NinjaStroeBuyScrollDialog::BuyByCoin() {
-  buyScroll(currentScreen(), offer_, gameId_, Currency::coin);
+  buyScroll(screen_, offer_, gameId_, Currency::coin);
   dismiss();
 }
 
 void NinjaStroeBuyScrollDialog::BuyByGold() {
-  buyScroll(currentScreen(), offer_, gameId_, Currency::gold);
+  buyScroll(screen_, offer_, gameId_, Currency::gold);
   dismiss();
 }
 
 bool NinjaStroeOpenMyScrollDialog::init() {
   if (!Dialog::init()) return false;
+  screen_ = currentScreen();
   Layout* panel = addScrollFrame(this, tr("ninja_store_open_myscroll"), scroll_);
   FocusManager::ChangeFocus(
       addButton(panel, plainButton, tr("ninja_store_open_atonce"), {575, 105}, [this] { open(); }));
@@ -203,14 +206,13 @@ bool NinjaStroeOpenMyScrollDialog::init() {
 void NinjaStroeOpenMyScrollDialog::open() {
   auto request = storeRequest<ptc::NinjaStoreOpenScroll>();
   request.set_scroll_id(scroll_.get_id());
-  Node* screen = currentScreen();
-  const auto onOpened = [screen, index = index_](const ptc::NinjaStoreOpenScroll::response& reply) {
+  const auto onOpened = [screen = screen_, index = index_](const ptc::NinjaStoreOpenScroll::response& reply) {
     NorvaAnalytics(OPENED_SCROLL, "open my scroll");
     whenShown(screen, "scroll opened", [=] {
       emit(events::NINJASTOREOPEN_SCROLL_SUCCESS, index);
       NinjaStoreTurnFuwenDialog::create(resultOf(reply.get_res()), -1)->ownedBy(screen)->show();
     });
   };
-  spend(screen, ptc::filled(ninjaAction(gameId_, "open_scroll"), request), onOpened, FAILURE_MESSAGE);
+  spend(screen_, ptc::filled(ninjaAction(gameId_, "open_scroll"), request), onOpened, FAILURE_MESSAGE);
   dismiss();
 }

@@ -24,6 +24,7 @@ class NinjaStroeBuyChipDialog : public Dialog {
   const std::array<int, 4> chargePoints_;  // in the order of the request's types, from 1
   int gameId_ = 16;
   NinjaStroeCoinLayout *priceOfOne_ = nullptr, *priceOfTen_ = nullptr;
+  Node* screen_ = nullptr;  ///< the store's: another may have come below the dialog
 };
 
 /// Sells a scroll, which is opened at once.
@@ -37,6 +38,7 @@ class NinjaStroeBuyScrollDialog : public Dialog {
  private:
   const ScrollOffer offer_;
   const int gameId_;
+  Node* screen_ = nullptr;
 };
 
 class NinjaStroeOpenMyScrollDialog : public Dialog {
@@ -50,6 +52,7 @@ class NinjaStroeOpenMyScrollDialog : public Dialog {
 
   const OwnScroll scroll_;
   const int index_, gameId_;
+  Node* screen_ = nullptr;
 };
 
 /// The prices that hold after a purchase.
