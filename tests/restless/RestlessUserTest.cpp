@@ -67,6 +67,14 @@ void readPrices(Node* node, std::set<int>& prices) {
   for (Node* child : node->childrenInDrawingOrder()) readPrices(child, prices);
 }
 
+struct PricesSeen {
+  int requestsBefore;
+  std::set<int> prices;
+};
+void PrintTo(const PricesSeen& seen, std::ostream* out) {
+  *out << "before " << seen.requestsBefore << ": " << testing::PrintToString(seen.prices);
+}
+
 class RestlessUser : public WholeClientTest, public testing::WithParamInterface<int> {
  protected:
   RestlessUser() { client.lobby->setPace(DiriziDara::DemoService::Pace::kStill); }
@@ -93,7 +101,8 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
       const auto press =
           std::find_if(first, after, [&](const PricesSeen& seen) { return seen.prices.contains(price); });
       if (press == after)
-        ADD_FAILURE() << action << " took " << price << ", for which nobody was asked";
+        ADD_FAILURE() << action << " took " << price << ", for which nobody was asked; what he has read before request "
+                      << request << ": " << testing::PrintToString(std::vector(first, presses_.end()));
       else
         press->prices.clear();
     }
@@ -423,10 +432,6 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
   static constexpr int finger = 0;
 
   std::vector<Held> held_;
-  struct PricesSeen {
-    int requestsBefore;
-    std::set<int> prices;
-  };
   std::vector<PricesSeen> presses_;
   Dice dice_{static_cast<unsigned>(GetParam())};
   Mischief mischief_{client, dice_};
