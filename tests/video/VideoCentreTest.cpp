@@ -115,6 +115,25 @@ TEST_F(VideoCentreTest, APlayersListLeadsToHisBattles) {
   EXPECT_EQ(client.web.count("video/share_video_list_by_game_id"), 0);
 }
 
+TEST_F(VideoCentreTest, AnAdvertInFrontBelongsToNoGame) {
+  ASSERT_TRUE(open(38) && openCategory("按游戏"));
+  client.web.tamperNext("video/share_video_list_by_game_id", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"("by_score":\s*\[)"), R"("by_score":[{"id":-1},)");
+  });
+  ptc::InfoListItem advert;
+  advert.set_title("广告");
+  advert.set_desc("买一送一");
+  screens::GetInfoAd = [advert] { return advert; };
+  Utils::ISPHONE = true;
+  ASSERT_TRUE(choose(cell(1)));
+  EXPECT_TRUE(waitFor<GameShortVideoScene>());
+  Utils::ISPHONE = false;
+  EXPECT_TRUE(shows("买一送一") && shows(sf(tr("gameshorvideo_scene_title"), "极光公路")));
+  scrollToEnd();
+  EXPECT_EQ(lastRequest("video/share_video_list_by_game_id").number("game_id"), 2);
+  EXPECT_EQ(lastRequest("video/share_video_list_by_game_id").number("page"), 2);
+}
+
 TEST_F(VideoCentreTest, APageWaitsForAdvertsButNotForEver) {
   Utils::ISPHONE = true;
   JavaHost::getInstance().remove("cn/norva/client/ad/InfoListAd", "GetInfoListAd");  // never answers
