@@ -1,7 +1,9 @@
 #include "graphics/LargePictures.h"
 
+#include <atomic>
 #include <chrono>
-#include <future>
+#include <memory>
+#include <mutex>
 #include <set>
 
 #include "base/Workers.h"
@@ -23,9 +25,32 @@ bool isLarge(int width, int height) {
   return int64_t{width} * height > 150'000;
 }
 
-/// Those that aren't uploaded yet. Without a future the texture has its pixels.
+/// Done by whoever comes first: one of the workers, or the main thread when it needs the picture.
+class Decoding {
+ public:
+  Decoding(std::string path, std::string bytes) : path_(std::move(path)), bytes_(std::move(bytes)) {}
+
+  bool isDone() const { return isDone_; }
+  /// Waits for a worker that has begun.
+  RefPtr<Image> image() {
+    std::call_once(begun_, [this] {
+      image_ = Image::decode(bytes_, path_);
+      if (!image_) image_ = Image::fromPixels({0, 0, 0, 0}, 1, 1);
+      isDone_ = true;
+    });
+    return image_;
+  }
+
+ private:
+  const std::string path_, bytes_;
+  std::once_flag begun_;
+  RefPtr<Image> image_;
+  std::atomic<bool> isDone_ = false;
+};
+
+/// Those that aren't uploaded yet. Null when the texture has its pixels.
 auto& waiting() {
-  static auto* textures = new std::unordered_map<const Texture*, std::future<RefPtr<Image>>>;
+  static auto* textures = new std::unordered_map<const Texture*, std::shared_ptr<Decoding>>;
   return *textures;
 }
 
@@ -42,23 +67,19 @@ bool isLate = false;
 }  // namespace
 
 Texture* load(const std::string& path) {
-  const auto bytes = files::read(path);
+  auto bytes = files::read(path);
   const auto header = bytes ? readPictureHeader(*bytes) : std::nullopt;
-  if (!header || !isLarge(header->width, header->height) || std::max(header->width, header->height) > Image::maxSide)
-    return Texture::create(Image::load(path));
+  if (!header || std::min(header->width, header->height) < 1 ||
+      std::max(header->width, header->height) > Image::maxSide)
+    return Texture::create(Image::load(path));  // which says what is wrong with it
 
   Texture* texture = Texture::create(nullptr, header->width, header->height);
-  const auto decode = [path, bytes] {
-    const RefPtr<Image> image = Image::decode(*bytes, path);
-    return image ? image : Image::fromPixels({0, 0, 0, 0}, 1, 1);
-  };
-  if (isLate) {
-    waiting()[texture] = std::async(std::launch::deferred, decode);
-  } else {
-    const auto pixels = std::make_shared<std::packaged_task<RefPtr<Image>()>>(decode);
-    waiting()[texture] = pixels->get_future();
-    runAside([pixels] { (*pixels)(); });
-  }
+  const auto decoding = std::make_shared<Decoding>(path, std::move(*bytes));
+  waiting()[texture] = decoding;
+  if (isLate) return texture;
+  runAside([begun = std::weak_ptr(decoding)] {
+    if (const auto wanted = begun.lock()) wanted->image();
+  });
   return texture;
 }
 
@@ -83,8 +104,8 @@ WindowFrame::~WindowFrame() {
 bool isDue(Texture* texture, GraphicsDevice& device) {
   if (frame && frame->uploaded.contains(texture)) return false;
   const auto found = waiting().find(texture);
-  if (!frame || found == waiting().end()) return true;
-  if (found->second.valid() && found->second.wait_for(0s) != std::future_status::ready) return false;
+  if (!frame || found == waiting().end() || !isLarge(texture->width(), texture->height())) return true;
+  if (found->second && !found->second->isDone()) return false;
   if (!hasTime()) return false;
   texture->id(device);
   frame->uploaded.insert(texture);
@@ -108,7 +129,7 @@ void awaitUpload(const Texture* texture) {
 
 RefPtr<Image> take(const Texture* texture) {
   auto entry = waiting().extract(texture);
-  return entry && entry.mapped().valid() ? entry.mapped().get() : nullptr;
+  return entry && entry.mapped() ? entry.mapped()->image() : nullptr;
 }
 
 void forget(const Texture* texture) {

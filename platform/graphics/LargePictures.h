@@ -4,11 +4,12 @@
 
 #include "graphics/Texture.h"
 
-/// A picture of the screen's size takes several frames' time to decode and to upload. So it is decoded aside, and the
-/// window shows it a few frames after the rest of its screen. Captures wait for it. Main thread only.
+/// Pictures are decoded aside while their screen is built. One of the screen's size takes several frames' time to
+/// decode and to upload, so the window shows it a few frames after the rest; small ones and captures are waited for.
+/// Main thread only.
 namespace engine::largePictures {
 
-/// Null when the file can't be read. A large one has its size at once and its pixels later.
+/// Null when the file can't be read. It has its size at once and its pixels later.
 Texture* load(const std::string& path);
 
 /// For who hardly ever draws: each is decoded when it is first drawn, if it ever is.

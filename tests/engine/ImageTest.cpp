@@ -176,8 +176,9 @@ TEST(TextureCache, holdsOneCountAndDecodesAside) {
 TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
   Driver driver;
   Screen screen;
-  const std::string path = files::writablePath() + "large.png", damaged = path + ".damaged";
+  const std::string path = files::writablePath() + "large.png", damaged = path + ".damaged", small = path + ".small";
   ASSERT_TRUE(Image::fromPixels(std::vector<uint8_t>(4 * 800 * 600, 255), 800, 600)->savePng(path));
+  ASSERT_TRUE(paint({"W"})->savePng(small));
   ASSERT_TRUE(files::write(damaged, files::read(path)->substr(0, 100)));
   const auto show = [&](Texture* texture) {
     const auto draw = [&](Canvas& canvas) { canvas.quad({}, {0, 0, 800, 600}, texture, {0, 0, 1, 1}, Color::white); };
@@ -187,8 +188,13 @@ TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
   const int decoded = Image::decodedByThisThread();
   const RefPtr<Texture> texture = TextureCache::getInstance().load(path);
   EXPECT_EQ(texture->size(), (Size{800, 600}));
+  {
+    const largePictures::WindowFrame frame;
+    EXPECT_EQ(show(texture.get()), "K");
+    EXPECT_EQ(Image::decodedByThisThread(), decoded);
+    EXPECT_EQ(show(TextureCache::getInstance().load(small)), "W") << "it costs a frame little";
+  }
   EXPECT_EQ(show(texture.get()), "W") << "a capture waits for it";
-  EXPECT_EQ(Image::decodedByThisThread(), decoded);
   EXPECT_EQ(show(TextureCache::getInstance().load(damaged)), "K");
 
   const RefPtr<Texture> first = Texture::create(Image::load(path)), second = Texture::create(Image::load(path));
