@@ -120,7 +120,7 @@ bool isProse(const std::string& text) {
   return std::ranges::any_of(text, [](char byte) { return (byte & 0x80) != 0; });
 }
 
-constexpr int shares = 4;
+constexpr int shares = 6;
 
 class PlacesTest : public WholeClientTest, public testing::WithParamInterface<int> {
  protected:
