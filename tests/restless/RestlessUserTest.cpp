@@ -94,6 +94,8 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     for (const auto& [action, gold, coin, request] : charges) {
       reached_.insert("a charge by " + action);
       if (action == "PayPal/sdk_verify_payment") continue;  // paid with money, of which the balance was a part
+      if (action.find("/turn") != std::string::npos)
+        continue;  // the service's pictures of those buttons name the price
       const int price = gold > 0 ? gold : coin;
       const auto after = std::ranges::upper_bound(presses_, request, {}, &PricesSeen::requestsBefore);
       const int moment = action == demo::inGameItem ? 100 : 2;  // presses, until the request is there
