@@ -49,22 +49,17 @@ std::string textIn(Node* node) {
   return "";
 }
 
-/// What can be read in it as a price: a number with its currency, or one that stands alone and isn't grey, as former
-/// prices are.
-void readPrices(Node* node, std::set<int>& prices) {
-  if (!node->isVisible()) return;
-  if (const auto* text = dynamic_cast<Text*>(node)) {
-    const std::string& words = text->getString();
-    constexpr char digits[] = "0123456789";
-    for (size_t from = 0, to = 0; (from = words.find_first_of(digits, to)) != std::string::npos;) {
-      to = std::min(words.find_first_not_of(digits, from), words.size());
-      const std::string_view rest =
-          std::string_view(words).substr(std::min(words.find_first_not_of(' ', to), words.size()));
-      const bool alone = from == 0 && rest.empty() && text->getTextColor() != colors::grey;
-      if (alone || rest.starts_with("金币") || rest.starts_with("云币")) prices.insert(std::atoi(&words[from]));
-    }
+/// The prices in a text: a number with its currency, or one that stands alone and isn't grey, as former prices are.
+void readPrices(const Text& text, std::set<int>& prices) {
+  const std::string& words = text.getString();
+  constexpr char digits[] = "0123456789";
+  for (size_t from = 0, to = 0; (from = words.find_first_of(digits, to)) != std::string::npos;) {
+    to = std::min(words.find_first_not_of(digits, from), words.size());
+    const std::string_view rest =
+        std::string_view(words).substr(std::min(words.find_first_not_of(' ', to), words.size()));
+    const bool alone = from == 0 && rest.empty() && text.getTextColor() != colors::grey;
+    if (alone || rest.starts_with("金币") || rest.starts_with("云币")) prices.insert(std::atoi(&words[from]));
   }
-  for (Node* child : node->childrenInDrawingOrder()) readPrices(child, prices);
 }
 
 struct PricesSeen {
@@ -94,8 +89,6 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     for (const auto& [action, gold, coin, request] : charges) {
       reached_.insert("a charge by " + action);
       if (action == "PayPal/sdk_verify_payment") continue;  // paid with money, of which the balance was a part
-      if (action.find("/turn") != std::string::npos)
-        continue;  // the service's pictures of those buttons name the price
       const int price = gold > 0 ? gold : coin;
       const auto after = std::ranges::upper_bound(presses_, request, {}, &PricesSeen::requestsBefore);
       const int moment = action == demo::inGameItem ? 100 : 2;  // presses, until the request is there
@@ -187,13 +180,15 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     return view;
   }
 
-  /// Before each press that may confirm something.
+  /// Before each press that may confirm something. Like look(), down to the top-most dialog.
   void seePrices() {
-    Node* top = client.find<Dialog>();
-    if (dynamic_cast<LoadingDialog*>(top)) return;  // no press confirms anything
-    if (!top) top = Director::getInstance().getRunningVirtualScene();
-    presses_.push_back({client.web.count(), {}});
-    if (top) readPrices(top, presses_.back().prices);
+    PricesSeen seen{client.web.count(), {}};
+    const Node* top = client.findIf([&](Node* node) {
+      if (const auto* text = dynamic_cast<Text*>(node)) readPrices(*text, seen.prices);
+      return dynamic_cast<Dialog*>(node) != nullptr;
+    });
+    if (!dynamic_cast<const LoadingDialog*>(top))
+      presses_.push_back(std::move(seen));  // behind that nothing is pressed
   }
 
   void tap(const View& view, Widget* widget) {
