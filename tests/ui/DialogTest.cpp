@@ -40,6 +40,8 @@ TEST_F(DialogTest, GoesOnABackKeyATouchOutsideAndItsGamepadKeys) {
   EXPECT_FALSE(dialog->isShowing());
 
   open();
+  stage.run();
+  EXPECT_TRUE(isOpenAfter([](Driver& user) { user.tap(outside); })) << "the second of two quick taps";
   EXPECT_TRUE(isOpenAfter([](Driver& user) { user.tap(inside); }));
   EXPECT_TRUE(isOpenAfter([](Driver& user) { user.drag(outside, inside); }));
   EXPECT_TRUE(isOpenAfter([](Driver& user) { user.drag(inside, outside); }));
@@ -57,6 +59,7 @@ TEST_F(DialogTest, GoesOnABackKeyATouchOutsideAndItsGamepadKeys) {
 
 TEST_F(DialogTest, StaysWhenToldSo) {
   open()->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  stage.run(0.3);
   EXPECT_TRUE(isOpenAfter([](Driver& user) {
     user.key(KEY_BACK);
     user.pad(BUTTON_B);

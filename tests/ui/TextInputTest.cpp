@@ -58,6 +58,7 @@ TEST_F(TextInputTest, TypesInTheBoxUntilAKeyATouchOrAPadEndsIt) {
   stage.run(1);
   stage.tap(input);
   EXPECT_TRUE(isTyping());
+  stage.run(0.3);
   stage.touchDown({960, 500});
   stage.run(0.5);
   stage.touchUp();

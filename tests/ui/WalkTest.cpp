@@ -120,7 +120,7 @@ TEST_P(WalkTest, EveryDialogCanBeLeftWithoutAnAnswer) {
            PopListDialog::create(), StartGameTipsDialog::create(), UseHevcTipsDialog::create(),
            TvShareVideoQrDialog::create(nullptr, "https://example.com")}) {
     dialog->show();
-    stage.run();
+    stage.run(0.3);
     EXPECT_TRUE(isDialogOpen());
     goBack();
     ASSERT_FALSE(isDialogOpen()) << typeName(*dialog);

@@ -17,6 +17,10 @@ bool isFromScreenKeyboard(const Event& event) {
   return event.source == Global::NORVAKEYBOARD_NAME;
 }
 
+/// The second of two quick taps doesn't close what the first one has opened.
+constexpr int64_t secondTapMs = 300;
+int64_t lastEnteredMs = 0;
+
 /// What shows now. It lies still below the dialog, so one picture is enough.
 void addBlurredScreen(Node* parent) {
   SpriteBlur* blurred = add(parent, SpriteBlur::create(), {960, 540, anchor::center, Director::designSize});
@@ -188,6 +192,7 @@ void Dialog::dismissDialog() {
 
 void Dialog::onEnter() {
   EventDispatcher::getInstance().endPresses(this);
+  lastEnteredMs = Clock::milliseconds();
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, true);
@@ -213,7 +218,7 @@ void Dialog::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->swallowTouches = true;
   touches->onTouchBegan = [this](const Touch& touch, Event&) {
-    touchBeganOutside_ = isOutside(touch.point);
+    touchBeganOutside_ = isOutside(touch.point) && Clock::milliseconds() - lastEnteredMs >= secondTapMs;
     return true;
   };
   touches->onTouchEnded = [this](const Touch& touch, Event&) {
