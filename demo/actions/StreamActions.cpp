@@ -54,8 +54,8 @@ bool pay(State& state, int gold) {
 }
 
 void listTips(const Query&, State&, ptc::game_tips::response& reply) {
-  for (const char* tip : {"按 Esc 或长按 START 可以随时打开菜单", "画面卡顿时，可以在菜单的设置里降低画质",
-                          "护盾能挡住陨石，但不能一直开着"})
+  for (const char* tip : {"点屏幕上方的按钮、按 Esc 或长按 START，随时打开菜单",
+                          "画面卡顿时，可以在菜单的设置里降低画质", "护盾能挡住陨石，但不能一直开着"})
     reply.get_tip_data().emplace_back().set_content(tip);
 }
 

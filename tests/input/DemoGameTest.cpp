@@ -49,7 +49,6 @@ class DemoGameTest : public InputTest {
 };
 
 TEST_F(DemoGameTest, TheControllerAndTheKeyboardReachTheGame) {
-  client.tap({960, 700});
   client.touchDown(at("l") + Point{-90, 0}, 0);
   client.touchDown(at("a"), 1);
   EXPECT_TRUE(lampBecomes(space::kLeft, true) && lampBecomes(space::kFire, true));

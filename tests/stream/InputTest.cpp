@@ -52,7 +52,7 @@ TEST_F(InputTest, NothingIsSentBeforeTheGameRunsAndTheFirstKeyOnlyTakesThePictur
   ASSERT_TRUE(start(record(single)));
   client.key(KEY_W);
   pad.button(BUTTON_A), pad.button(BUTTON_A, false);
-  ASSERT_TRUE(waitForText("按 Esc 或长按 START 可以随时打开菜单"));
+  ASSERT_TRUE(waitForText("点屏幕上方的按钮、按 Esc 或长按 START，随时打开菜单"));
   lookAt("starting");
   EXPECT_EQ(count<game::Key>() + count<game::GamePad>(), 0u);
   ASSERT_TRUE(goOnline());

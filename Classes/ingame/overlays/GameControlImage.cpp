@@ -115,6 +115,7 @@ void GameControlImage::listenToInput() {
 
 bool GameControlImage::onTouchBegan(const Touch&, Event& event) {
   hideOn(event);
+  if (!isVisible()) onTouchedAway_();
   return true;
 }
 

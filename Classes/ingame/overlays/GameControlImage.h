@@ -14,6 +14,8 @@ class GameControlImage : public AnyImageView {
   void onEnter() override;
 
   void show(const std::string& url);
+  /// A finger has taken it away.
+  void setOnTouchedAway(std::function<void()> function) { onTouchedAway_ = std::move(function); }
 
  protected:
   bool onTouchBegan(const Touch& touch, Event& event) override;
@@ -29,6 +31,7 @@ class GameControlImage : public AnyImageView {
   void SaveMaxTips();
 
   GameSceneParam* const session_;
+  Handler<> onTouchedAway_;
   Node* logo_ = nullptr;
   Node* prompt_ = nullptr;
   std::vector<Node*> tips_;

@@ -16,11 +16,12 @@ class GameVirtualController : public Layout {
   bool init() override;
   /// Keeps the session's stack of input views in step.
   void setVisible(bool visible) override;
+  /// For a touch that ends above the game, and is no input of it.
+  void touched();
 
  private:
   void useLayout(const std::optional<std::string>& name);
   void listenToEvents();
-  void touched();
   void putAway();
   void suggestTouchMode();
 

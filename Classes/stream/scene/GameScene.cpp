@@ -127,7 +127,7 @@ void GameScene::addOverlays() {
 }
 
 void GameScene::addInputViews() {
-  addChild(GameVirtualController::create(&session_));
+  controller_ = add(this, GameVirtualController::create(&session_), {});
   if (Node* touchMenu = GameTouchMenu::create(&session_)) add(this, touchMenu, {960, 990, anchor::center});
   touchPad_ = TouchPad::create(&session_);
   addChild(touchPad_, 0, "TouchPad");
@@ -152,6 +152,7 @@ void GameScene::addMenus() {
     on(hint, events::gamescene_show_game_menu_action, [hint] { hint->setVisible(false); });
   }
   controlImage_ = add(this, GameControlImage::create(&session_), {960, 540, anchor::center});
+  controlImage_->setOnTouchedAway([this] { controller_->touched(); });
   controlImage_->show(session_.getADImage());
   addChild(GlobalMenu::create(&session_));
   if (watching) observeMenu_ = add(this, ObserveMenu::create(&session_), {128, 970, anchor::center});

@@ -12,6 +12,7 @@ class GameControlImage;
 class GameDanmu;
 class GameFindObserveGame;
 class GameUserStatus;
+class GameVirtualController;
 class RoomVoice;
 
 /// The screen of one session: the stream, with all that lies over it. It serves the requests of core/events/Stream.h
@@ -84,6 +85,7 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   GameBusinessTip* businessTip_ = nullptr;
   Node* menuHint_ = nullptr;  // at the first games only
   GameControlImage* controlImage_ = nullptr;
+  GameVirtualController* controller_ = nullptr;
   GameUserStatus* userStatus_ = nullptr;
   Node* touchPad_ = nullptr;
   // Null in sessions that have none.
