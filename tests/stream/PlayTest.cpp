@@ -64,9 +64,7 @@ class PlayTest : public ByEachInput<> {
     ASSERT_TRUE(waitForText(tr("game_press_any_key")));
     by == By::touch ? client.tap(Point{960, 700}) : press(Press::enter);
     ASSERT_FALSE(client.find<GameControlImage>());
-    if (by != By::touch) return;
-    client.tap(Point{960, 700});
-    ASSERT_TRUE(choose(tr("virtual_controller_touch_model_force_tip_cancel")));
+    if (by == By::touch) ASSERT_TRUE(choose(tr("virtual_controller_touch_model_force_tip_cancel")));
   }
 
   /// Left and fire, until letGo().
