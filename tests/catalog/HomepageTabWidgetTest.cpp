@@ -109,6 +109,17 @@ TEST_F(HomepageTabsTest, ThePageFollowsTheFocus) {
   }
 }
 
+TEST_F(HomepageTabsTest, UpFromAnyTileLiesTheShownTab) {
+  replies["index"] = content({tab("甲", 1, {}), tab("乙", 2, std::vector(4, module({item(0, 0, "", 390, 560)})))}, 2);
+  openHome();
+  takeUpKeys();
+  for (const size_t tile : {1, 7}) {  // each follows its reflection
+    FocusManager::ChangeFocus(items(1)[tile]);
+    stage.key(KEY_UP_ARROW);
+    EXPECT_EQ(FocusManager::GetFocusWidget(), tabs()->getTab(1)) << tile;
+  }
+}
+
 TEST_F(HomepageTabsTest, AKeyBringsBackTheTileThatTheWheelTookAway) {
   replies["index"] = content({tab("甲", 1, {}), tab("乙", 2, std::vector(9, module({item(0, 0)})))}, 2);
   openHome();

@@ -8,6 +8,8 @@
 #include "pay/records/PayHistoryScene.h"
 #include "pay/vip/BuyVipScene.h"
 #include "ui/dialog/Dialog.h"
+#include "ui/focus/FocusManager.h"
+#include "ui/tabs/TabColumn.h"
 
 using namespace testing;
 
@@ -93,6 +95,20 @@ TEST_P(CouponWalk, AUsedPointCardMovesToTheOtherTab) {
   ASSERT_TRUE(choose(tr("point_card_can_used_lab")));
   lookAt("used-point-cards");
   EXPECT_TRUE(shows("《雾岭猎人》点卡"));
+}
+
+TEST_F(CouponTest, EnterLeadsFromATabToItsCards) {
+  for (const int screen : {47, 61}) {
+    ASSERT_TRUE(open(screen));
+    settle();
+    press(Press::down);  // to the second tab, which opens
+    press(Press::enter);
+    settle();
+    const Widget* focused = FocusManager::GetFocusWidget();
+    ASSERT_TRUE(focused) << screen;
+    EXPECT_GT(focused->getWorldBoundingBox().x, TabColumn::width) << screen;
+    press(Press::back, 2);
+  }
 }
 
 TEST_P(CouponWalk, TheHistoryShowsWhatWasBoughtPageByPage) {

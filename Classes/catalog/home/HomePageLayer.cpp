@@ -10,6 +10,7 @@
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
+#include "core/NodeTools.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/events/Catalog.h"
@@ -22,6 +23,7 @@
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/ServerRequest.h"
+#include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/hints/NumberBadge.h"
 #include "ui/player/Avatar.h"
@@ -100,6 +102,12 @@ void HomePageLayer::addBalances() {
   coinBox_ = addNineSlice(balances_, "homepage_coin.png", {0, middle, anchor::right, balanceSize}, stretched);
   addPicture(coinBox_, "norva_yuncoin.png", {0, middle, anchor::center});
   coins_ = addText(balances_, "", 26, {46, middle, anchor::left}, amountColor);
+  // Up from a page lie its tabs, even where the balance is nearer.
+  FocusManager::getInstance()->RegisteFocusFilter(goldBox_, [this](Widget* from, Widget*) {
+    if (!tabs_ || !ContainChild(tabs_->shownPage(), from)) return false;
+    FocusManager::ChangeFocus(tabs_->getTab(tabs_->getCurrentIndex()));
+    return true;
+  });
 }
 
 void HomePageLayer::UpdateRightUserInfoLayout() {

@@ -15,7 +15,11 @@
 bool CardTickManagerScene::init() {
   if (!NorvaScene::init()) return false;
   NorvaAnalytics(147);
-  column_ = addTabbedFrame(this, tr("card_tick_manager_scene_title"), [this](int tab, bool) { setList(tab); });
+  column_ = addTabbedFrame(this, tr("card_tick_manager_scene_title"), [this](int tab, bool entered) {
+    setList(tab);
+    if (entered) list_->focusItem(0);
+  });
+  column_->getTabs()->setOnEnter([this] { list_->focusItem(0); });
   list_ = add(this, make<CardTickLayout>(this), {481, 123});
   const auto readAnew = [this] { whenShown(this, "spent", [this] { getData(); }); };
   on(lifetime(), events::exchange_success_action, readAnew);

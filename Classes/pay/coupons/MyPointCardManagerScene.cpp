@@ -15,7 +15,11 @@
 bool MyPointCardManagerScene::init() {
   if (!NorvaScene::init()) return false;
   NorvaAnalytics(147);
-  column_ = addTabbedFrame(this, tr("my_point_card_scene_title"), [this](int tab, bool) { setList(tab); });
+  column_ = addTabbedFrame(this, tr("my_point_card_scene_title"), [this](int tab, bool entered) {
+    setList(tab);
+    if (entered) list_->focusItem(0);
+  });
+  column_->getTabs()->setOnEnter([this] { list_->focusItem(0); });
   list_ = add(this, make<CardPointLayout>(), {481, 123});
   on(lifetime(), events::USER_POINT_CARD_SUCCESS_ACTION, [this] {
     whenShown(this, "card used", [this] {
