@@ -309,6 +309,20 @@ TEST_P(NinjaStoreWalk, BuysSoulsAtRisingPrices) {
   EXPECT_EQ(gold(), goldBefore - 10 - 108);
 }
 
+TEST_F(NinjaStoreTest, AQuestionStaysAboveTheMarketThatComesLater) {
+  ASSERT_TRUE(loggedIn());
+  UserProfile::setFirestEnterNinjaStroeDialog(false);
+  client.web.spoilNext("G16/market", demo::Fault::Stall);
+  screens::GoAnyWhere(46, "");
+  ASSERT_TRUE(waitForRequest("G16/market"));
+  bool agreed = false;
+  askUser(client.find<NinjaStoreScene>(), "", {{"no"}, {"yes", [&] { agreed = true; }}});
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor([this] { return client.findByName("ten_times"); }));
+  ASSERT_TRUE(choose("yes"));
+  EXPECT_TRUE(agreed);
+}
+
 TEST_F(NinjaStoreTest, ThePriceOfSoulsRisesAlsoWhenTheyWereBoughtAboveAnotherScreen) {
   ASSERT_TRUE(enter("今日忍魂"));
   ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)));
