@@ -45,7 +45,8 @@ void HomepageSigninTabItem::refreshWallet(std::function<void()> known) {
     showWallet(reply->get_my_wallet_info());
     if (known) known();
   };
-  ptc::send(lifetime(), ptc::my_wallet(), show, "wallet");
+  // News from the lobby doesn't end a reading that somebody waits for.
+  ptc::send(lifetime(), ptc::my_wallet(), show, known ? "wallet in doubt" : "wallet");
 }
 
 void HomepageSigninTabItem::showWallet(const Wallet& wallet) {
