@@ -178,6 +178,16 @@ TEST_F(SocialTest, ARefusedListSaysWhyAndIsAskedForAgain) {
   EXPECT_TRUE(waitForText("阿树"));
 }
 
+TEST_F(SocialTest, EnterLeadsFromATabToItsPlayers) {
+  by = By::keys;
+  ASSERT_TRUE(open(52, R"({"social_type":2})"));
+  ASSERT_TRUE(waitForText("Maple"));
+  settle();
+  press(Press::left);  // takes up the keys
+  press(Press::enter);
+  EXPECT_TRUE(dynamic_cast<FriendChatItem*>(FocusManager::GetFocusWidget()));
+}
+
 TEST_F(SocialTest, KeysComeBackToTheirPlaceInAListAndIntoOneThatHasLoadedAnew) {
   by = By::keys;
   const auto focusedPlayerIs = [this](const std::string& name) {
