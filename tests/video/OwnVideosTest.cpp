@@ -126,6 +126,7 @@ TEST_F(OwnVideosTest, AFinishedConversionLeavesTheVideoPlaying) {
   ASSERT_TRUE(waitForRequest("video/get_my_video", asked + 2));
   settle();
   ASSERT_TRUE(choose(tr("myvideo_del_video_lab")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForRequest("video/del_video"));
   EXPECT_EQ(lastRequest("video/del_video").number("video_id"), 552) << "the one that was chosen";
 }
 
