@@ -9,6 +9,7 @@
 #include "core/events/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/WorkThread.h"
+#include "core/user/Balance.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "net/http/ClientInfo.h"
@@ -143,7 +144,10 @@ void NLS::restart() {
     toldOfOutage_ = result != 0;
     postToMainThread([this, result, tells] {
       if (tells) PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));
-      if (result == 0) RequestRunningGame();  // what was told during the outage is lost
+      if (result != 0) return;
+      // What was told during the outage is lost.
+      RequestRunningGame();
+      readBalance([](bool) {});
     });
   }
   sinceRestart_.restart();

@@ -3,6 +3,7 @@
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
 #include "core/entries/Stream.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "launch/queue/GameQueueScene.h"
 #include "launch/queue/GameQueueServerDialog.h"
@@ -376,8 +377,10 @@ TEST_F(QueueTest, AJoinWhoseLinkIsLostEndsOnAScreenThatCanBeLeft) {
   script->lobby.setReaction([](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
     if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(queuing(1));
   });
+  client.web.withState([](demo::State& state) { state.gold = 7; });
   client.run(12);
   EXPECT_TRUE(waitForText(tr("game_queue_change_server"))) << "once the link is back";
+  EXPECT_TRUE(waitFor([] { return MyUser::getGold() == 7; })) << "spent on another device meanwhile";
   press(Press::back);
   EXPECT_TRUE(waitForScreen(ScreenKind::home));
 }
