@@ -323,11 +323,16 @@ class PlacesTest : public WholeClientTest, public testing::WithParamInterface<in
       EXPECT_THAT(*toasts, testing::Not(testing::IsEmpty())) << "nothing tells why it doesn't open";
     } else if (const auto lost = missing();
                !lost.empty() && !mayStaySilent.contains(place.opens) && !mayStaySilent.contains(place.name())) {
-      Node* again = client.findIf([](Node* node) {
-        const auto* button = dynamic_cast<Button*>(node);
-        return button && button->getTitleText() == tr("common_retry") && CameraVisible(button);
+      Node* again = nullptr;
+      waitFor([&] {
+        again = client.findIf([](Node* node) {
+          const auto* button = dynamic_cast<Button*>(node);
+          return button && button->getTitleText() == tr("common_retry") && CameraVisible(button);
+        });
+        if (!again) again = client.findByText(tr("common_retry"));
+        return again || missing().empty();
       });
-      if (!again) again = client.findByText(tr("common_retry"));
+      if (missing().empty()) return;  // it only took its time
       ASSERT_TRUE(again) << "no way to ask again for " << testing::PrintToString(lost);
       EXPECT_TRUE(hasFocus());
       client.tap(again);

@@ -371,13 +371,13 @@ TEST_F(QueueTest, AJoinWhoseLinkIsLostEndsOnAScreenThatCanBeLeft) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
   scriptLobby();
+  client.web.withState([](demo::State& state) { state.gold = 7; });
   ASSERT_TRUE(asks<lobby::JoinQueue>([] { NLS::getInstance()->JoinQueue(1, joinOfGame(1)); }));
   script->lobby.link()->lose("gone");
   ASSERT_TRUE(waitForScreen(ScreenKind::queue));
   script->lobby.setReaction([](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
     if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(queuing(1));
   });
-  client.web.withState([](demo::State& state) { state.gold = 7; });
   client.run(12);
   EXPECT_TRUE(waitForText(tr("game_queue_change_server"))) << "once the link is back";
   EXPECT_TRUE(waitFor([] { return MyUser::getGold() == 7; })) << "spent on another device meanwhile";

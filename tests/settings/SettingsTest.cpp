@@ -285,6 +285,7 @@ TEST_F(SettingsTest, APackageGivesWayToAnother) {
   press(Press::back);
   ASSERT_TRUE(waitForText(tr("common_retry"))) << "the first one no longer arrives";
   EXPECT_THAT(installed, IsEmpty());
+  client.web.endFaults();  // the first request may have been taken back before it left
   ASSERT_TRUE(choose(tr("common_retry")));
   EXPECT_TRUE(waitFor([this] { return installed.size() == 1; }));
 }

@@ -139,7 +139,9 @@ void Dialog::show(Action* enter) {
   if (onShow_) onShow_(this);
   if (content_ && enter) content_->runAction(enter);
   addBackground();
-  parent->addChild(this, getLocalZOrder());
+  // On a screen it stays above what that loads later.
+  const bool isOnScreen = parent != Director::getInstance().getRunningScene();
+  parent->addChild(this, std::max(getLocalZOrder(), isOnScreen ? 1 : 0));
 }
 
 void Dialog::addBackground() {
