@@ -42,7 +42,6 @@ static void registerRooms() {
     dialog->setOnPasswdCompleteFunc(std::move(onDone));
     dialog->ownedBy(owner)->show();
   };
-  screens::askAboutRoom = askAboutRoom;
   screens::joinInvitedRoom = joinInvitedRoom;
   screens::joinPlayersRoom = joinPlayersRoom;
   clientActions().add<ptc::room_scene_action_param>(

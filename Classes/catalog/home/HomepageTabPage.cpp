@@ -64,8 +64,8 @@ void HomepageTabPage::setRightFocus() {
   right_->setRightFocus();
 }
 
-HomepageTabPage::Place HomepageTabPage::getPlace() const {
-  const auto tiles = FindAllWidgets(const_cast<HomepageTabPage*>(this), true);
+HomepageTabPage::Place HomepageTabPage::getPlace() {
+  const auto tiles = FindAllWidgets(this, true);
   const auto focused = std::ranges::find_if(tiles, &Widget::isFocused);
   return {getScrolledPercent(), focused == tiles.end() ? -1 : static_cast<int>(focused - tiles.begin())};
 }

@@ -24,7 +24,7 @@ class HomepageTabPage : public ListView {
     float scrolled = 0;
     int tile = -1;
   };
-  Place getPlace() const;
+  Place getPlace();
   /// Gives the tile, or null when there is none any more.
   Widget* goTo(const Place& place);
   /// What has the focus by keys moves into sight, and a part of its neighbour with it. False when it is there.

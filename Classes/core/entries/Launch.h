@@ -46,10 +46,6 @@ inline Entry<void(Node* owner, std::function<void(const std::string& name, const
 inline Entry<void(Node* owner, const std::string& password, const std::string& confirmTitle,
                   std::function<void(bool confirmed, const std::string& password)> onDone)>
     askRoomPassword("askRoomPassword");
-/// What the lobby says of a room, which may be a refusal. The user waits, and is told when it says nothing. The
-/// function ends with the node.
-inline Entry<void(Node* owner, int room, std::function<void(const DiriziDara::NlsRoomInfo& answer)> onAnswer)>
-    askAboutRoom("askAboutRoom");
 // Both ask first whether to leave a queue that the user waits in.
 /// `onStarted` (may be empty) runs when the game scene has been pushed; it may outlive its caller.
 inline Entry<void(const DiriziDara::NlsRoomList::Room& room, const std::string& password,

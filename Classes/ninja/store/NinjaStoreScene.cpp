@@ -68,7 +68,7 @@ bool NinjaStoreScene::init() {
   addPicture(this, "image/gamelist_cat_tableview_bk.png", {0, 0, anchor::bottomLeft, {columnWidth, 1080}});
   addPicture(this, "scene_back_icon.png", {90, 995, anchor::left});
   addText(this, tr("ninja_store_name"), 40, {135, 995, anchor::left}, colors::grey);
-  market_ = addLayout(this, {0, 0});  // now, as questions may come before its content
+  market_ = addLayout(this, {0, 0});
   add(this, LoadState::create(), {(columnWidth + 1920) / 2, 540});
   categories_ = add(this, Tabs::create(), {0, 0});
   categories_->setColors(activeColor, colors::grey);

@@ -79,8 +79,8 @@ bool InvitationTaker::init() {
 }
 
 void InvitationTaker::askForRoom(const ptc::ChatMessageEntity& invitation) {
-  screens::askAboutRoom(this, invitation.get_room_id(),
-                        [this, invitation](const NlsRoomInfo& answer) { takeRoom(invitation, answer); });
+  askAboutRoom(this, invitation.get_room_id(),
+               [this, invitation](const NlsRoomInfo& answer) { takeRoom(invitation, answer); });
 }
 
 void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const NlsRoomInfo& answer) {

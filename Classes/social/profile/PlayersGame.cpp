@@ -45,7 +45,7 @@ bool PlayersGame::init() {
   });
   on(this, events::USER_PROFILE_CLICK_COUNT_INFO_ITEM, [this](StateClick click) {
     if (click == StateClick::watch) return tryToObserverSingleGaming();
-    screens::askAboutRoom(this, playing_.gsId, [this](const NlsRoomInfo& answer) { tryToJoinMutipleGaming(answer); });
+    askAboutRoom(this, playing_.gsId, [this](const NlsRoomInfo& answer) { tryToJoinMutipleGaming(answer); });
   });
   return Node::init();
 }

@@ -49,7 +49,10 @@ static const char* actionSceneOf(const GameSceneParam& session) {
 static void updateQueueTip(bool watching) {
   const NlsUserQueueInfo waits = NLS::getInstance()->GetLastUserQueueInfo();
   const auto* queue = firstQueue(waits);
-  watching&& queue ? showQueueTip(*queue) : StopQueueTipService();
+  if (watching && queue)
+    showQueueTip(*queue);
+  else
+    StopQueueTipService();
 }
 
 /// Something of the client's own that takes a touch there.
