@@ -76,6 +76,47 @@ TEST_F(TextInputTest, TypesInTheBoxUntilAKeyATouchOrAPadEndsIt) {
   EXPECT_TRUE(input->isFocused());
 }
 
+TEST_F(TextInputTest, WhatEndsTheTypingPressesWhatIsInSightButClosesNoDialog) {
+  std::string sent;
+  Dialog* chat = Dialog::create();
+  chat->setDismissOnControllerKey(BUTTON_B);
+  Layout* content = addLayout(nullptr, {0, 0, anchor::center, {1000, 600}});
+  const RefPtr<TextInput> moved(input);
+  input->removeFromParent();
+  add(content, input, {300, 300, anchor::center, {500, 75}});
+  Button* send = addButton(content, plainButton, "", {800, 300}, [&] { sent = input->getText(); });
+  chat->setContentNode(content);
+  chat->show();
+  input->setDarkensRest(false);
+  const auto type = [&] {
+    stage.run(1);
+    stage.tap(input);
+    stage.type("a");
+    stage.run(1);
+    EXPECT_TRUE(isTyping());
+  };
+
+  type();
+  stage.tap(send);
+  EXPECT_FALSE(isTyping());
+  EXPECT_EQ(sent, "a");
+
+  type();
+  stage.tap(Point{50, 50});
+  EXPECT_FALSE(isTyping());
+  EXPECT_TRUE(chat->isShowing());
+
+  type();
+  stage.pad(BUTTON_B);
+  stage.run();
+  EXPECT_FALSE(isTyping());
+  EXPECT_TRUE(chat->isShowing());
+
+  stage.run(1);
+  stage.tap(Point{50, 50});
+  EXPECT_FALSE(chat->isShowing());
+}
+
 TEST_F(TextInputTest, RefusesOnlyWhatTheServiceCantTake) {
   const Toasts toasts = catchToasts();
   input->setText("你");

@@ -8,6 +8,7 @@
 #include "core/threads/Timing.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/dialog/TextInputDialog.h"
+#include "ui/focus/HeldDevice.h"
 
 namespace {
 
@@ -142,7 +143,8 @@ TextInput* TextInput::Clone() const {
 void TextInput::open() {
   if (!directInput_) return TextInputDialog::create(this)->show();
   field_->attachKeyboard();
-  showShade();
+  // A finger that ends the typing also presses what it hits, unless that is darkened.
+  if (darkensRest_ || heldDevice() != HeldDevice::finger) showShade();
 }
 
 void TextInput::showShade() {
@@ -168,6 +170,7 @@ void TextInput::fieldChanged(Event event) {
   accepted_ = getText();
   if (event == Event::detached) {
     sTimer.emplace();
+    Dialog::ignoreTapOutside();
     // Later: the touch that closed the keyboard belongs to the shade.
     postToMainThread([] {
       Node* root = Director::getInstance().getRunningScene();

@@ -19,7 +19,7 @@ bool isFromScreenKeyboard(const Event& event) {
 
 /// The second of two quick taps doesn't close what the first one has opened.
 constexpr int64_t secondTapMs = 300;
-int64_t lastEnteredMs = 0;
+int64_t lastIgnoredMs = 0;
 
 /// What shows now. It lies still below the dialog, so one picture is enough.
 void addBlurredScreen(Node* parent) {
@@ -194,7 +194,7 @@ void Dialog::dismissDialog() {
 
 void Dialog::onEnter() {
   EventDispatcher::getInstance().endPresses(this);
-  lastEnteredMs = Clock::milliseconds();
+  ignoreTapOutside();
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, true);
@@ -216,11 +216,15 @@ bool Dialog::isOutside(Point world) const {
   return !content_ || !content_->getBoundingBox().contains(convertToNodeSpace(world));
 }
 
+void Dialog::ignoreTapOutside() {
+  lastIgnoredMs = Clock::milliseconds();
+}
+
 void Dialog::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->swallowTouches = true;
   touches->onTouchBegan = [this](const Touch& touch, Event&) {
-    touchBeganOutside_ = isOutside(touch.point) && Clock::milliseconds() - lastEnteredMs >= secondTapMs;
+    touchBeganOutside_ = isOutside(touch.point) && Clock::milliseconds() - lastIgnoredMs >= secondTapMs;
     return true;
   };
   touches->onTouchEnded = [this](const Touch& touch, Event&) {
@@ -239,7 +243,7 @@ void Dialog::listenToKeys() {
     if (keyListener_ && keyListener_->onKeyReleased) keyListener_->onKeyReleased(key, event);
     if (event.isStopped()) return;
     if (!isFromScreenKeyboard(event)) event.stop();
-    if (dismissOnAnyKey_ || (dismissOnBackKey_ && key == KEY_BACK)) dismiss();
+    if (dismissOnAnyKey_ || (dismissOnBackKey_ && key == KEY_BACK)) dismissByKey();
   };
   keys->onKeyCancelled = [this](int key, Event& event) {
     if (keyListener_ && keyListener_->onKeyCancelled) keyListener_->onKeyCancelled(key, event);
@@ -285,10 +289,16 @@ void Dialog::listenToCombination() {
     if (pressed || !dismissOnBackKey_ || !buttons.EqualKey(dismissKeys_)) return;
     // Not now: others may still be handling this key, and may close the dialog themselves.
     postToMainThread([self = RefPtr<Dialog>(this)] {
-      if (self->getParent()) self->dismiss();
+      if (self->getParent()) self->dismissByKey();
     });
   });
   addChild(held);
+}
+
+/// What ends the typing closes nothing else.
+void Dialog::dismissByKey() {
+  TextField* typing = TextField::getAttached();
+  typing ? typing->detachKeyboard() : dismiss();
 }
 
 Dialog* findTopDialog(const Node* root) {

@@ -46,6 +46,8 @@ class Dialog : public Layer {
   void setContentNode(Node* node, Size size);
   Node* getContentNode() const { return content_.get(); }
   bool isOutside(Point world) const;
+  /// The tap that is on its way closes no dialog, nor does one right after it.
+  static void ignoreTapOutside();
 
   void setDismissAction(Action* action) { dismissAction_ = action; }
   /// For the gamepad's combination too.
@@ -94,6 +96,7 @@ class Dialog : public Layer {
   void listenToControllers();
   void listenToCombination();
   void listenToMouse();
+  void dismissByKey();
   void hangOn(Lifetime& owner);
   void ownerEnded();
   void leaveOwner();
