@@ -14,21 +14,20 @@ void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onF
   const auto take = [onReply = std::move(onReply), onFailure = std::move(onFailure)](
                         int code, const std::string&, const typename R::response* reply) {
     if (reply && reply->get_ret() == 0) return onReply(*reply);
-    const ServerFailure failure =
-        reply ? ServerFailure{0, reply->get_ret(), reply->get_msg()} : ServerFailure{code, 0, ""};
+    const ServerFailure failure = spending::endOf(code, reply);
     toastFailure(failure);
     onFailure(failure);
   };
   ptc::send(owner, request, take, slot);
 }
 
-/// Behind a waiting dialog on the node. A refusal is a toast with the service's words, besides what `behavior` shows.
+/// Behind a waiting dialog on the node. A refusal is a toast with the service's words, besides what `behavior` shows;
+/// where that is nothing, a lost answer is one, too.
 template <class R, class F>
 void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_SILENT) {
-  const auto take = [onReply = std::move(onReply)](int, const std::string&, const typename R::response* reply) {
-    if (!reply) return;
-    if (reply->get_ret() == 0) return onReply(*reply);
-    toastFailure({0, reply->get_ret(), reply->get_msg()});
+  const auto take = [=, onReply = std::move(onReply)](int code, const std::string&, const typename R::response* reply) {
+    if (reply && reply->get_ret() == 0) return onReply(*reply);
+    if (reply || behavior == FAILURE_SILENT) toastFailure(spending::endOf(code, reply));
   };
   PerformHttpRequestInDialogWaiting(request, take, behavior, node);
 }

@@ -1,11 +1,14 @@
 #include <glog/logging.h>
 
+#include <future>
+
 #include "Android/Payments.h"
 #include "Android/incoming/JavaEvents.h"
 #include "account/welcome/WelcomScene.h"
 #include "core/NodeTools.h"
 #include "core/NumberedActions.h"
 #include "core/events/Core.h"
+#include "core/user/Balance.h"
 #include "core/user/UserProfile.h"
 #include "pay/PayTest.h"
 #include "pay/recharge/ChannelRechargeScene.h"
@@ -128,6 +131,24 @@ TEST_F(RechargeTest, ALateAnswerBringsTheBalanceButNoResultPage) {
   ASSERT_TRUE(waitFor([] { return MyUser::getGold() == 9999; }));
   settle();
   EXPECT_TRUE(client.find<RechargeScene>());
+}
+
+TEST_F(RechargeTest, ALateAnswerDoesNotBringBackAnOldBalance) {
+  ASSERT_TRUE(loggedIn());
+  std::promise<void> answered, mayArrive;
+  client.web.tamperNext("User/get_users_info", [&](const std::string& reply) {
+    answered.set_value();
+    mayArrive.get_future().wait();
+    return reply;
+  });
+  bool isRead = false;
+  readBalance([&](bool known) { isRead = known; });
+  answered.get_future().wait();
+  service([](demo::State& state) { state.gold = 7; });
+  MyUser::setGold(7);  // as the lobby tells it
+  mayArrive.set_value();
+  ASSERT_TRUE(waitFor([&] { return isRead; }));
+  EXPECT_EQ(MyUser::getGold(), 7);
 }
 
 TEST_F(RechargeTest, AnOrderThatIsPaidBelowAnotherScreenShowsItsResultOnReturn) {

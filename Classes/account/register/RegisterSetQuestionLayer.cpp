@@ -17,6 +17,8 @@ bool RegisterSetQuestionLayer::init() {
   addStepRow(2);
   addTip(tr("register_setquestion_tips"), 723);
   firstFocus_ = question_ = addQuestionField(this, 629);
+  question_->setQuestion(tr("changequestion_changequestionbindquestion_chooseaquestion"));
+  question_->addClickEventListener([this](Widget*) { getQuestionList(); });  // until the list takes the click over
   answer_ = addInput(this, tr("register_setanswer_hint"), {middle, 495, anchor::bottom, {797, 75}});
   hideFromFinger(addTip(tr("tv_input_tips"), 450));
   addButton(this, stepButton, tr("next_lab"), {middle, 288, anchor::bottom, {304, 128}}, [this] { confirm(); });
@@ -32,6 +34,7 @@ void RegisterSetQuestionLayer::getQuestionList() {
 }
 
 void RegisterSetQuestionLayer::confirm() {
+  if (!list_) return PopToast(tr("changequestion_changequestionbindquestion_questionnoempty"));
   if (answer_->getText().empty()) return PopToast(tr("register_setanswer_tips"));
   askUser(this, sf(tr("register_setquestion_tips1"), question_->getQuestion(), answer_->getText()),
           {{tr("common_cancel")}, {tr("common_sure"), [this] { SetQuestion(); }, true}});

@@ -12,6 +12,7 @@
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
 #include "core/threads/WorkThread.h"
+#include "core/user/Balance.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserContacts.h"
@@ -127,17 +128,19 @@ void renewLogin(const std::string& deviceId, const std::string& token) {
 }
 
 void readOwnRecord(std::function<void(bool read)> then) {
-  ptc::send(loginRequests(), tokenLoginRequest(), [then = std::move(then)](int, const std::string&, const auto* reply) {
+  const auto take = [then = std::move(then), before = knownBalance()](int, const std::string&, const auto* reply) {
     const bool read = reply && reply->get_ret() == 0 && reply->get_user_info().get_id() > 0;
     if (read) {
       const ptc::userinfo& user = reply->get_user_info();
       storeLogin(user.get_device_info().get_device_uuid(), user.get_device_info().get_login_token());
+      if (knownBalance() != before) return readOwnRecord(then);
       takeRecord(user);
     } else if (reply && reply->get_ret() == ptc::ACCOUNT_BANNED) {
       screens::showBanned(reply->get_msg(), reply->get_account_id());
     }
     if (then) then(read);
-  });
+  };
+  ptc::send(loginRequests(), tokenLoginRequest(), take);
 }
 
 void SaveUserInfo(const ptc::userinfo& user) {

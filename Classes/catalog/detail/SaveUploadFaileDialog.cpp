@@ -6,7 +6,7 @@
 #include "core/entries/Saves.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/ServerRequest.h"
+#include "ui/Refusal.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -36,8 +36,8 @@ void SaveUploadFaileDialog::recover() {
   ptc::RecoveryTempSave request;
   request.set_gameid(game_.get_game_id());
   request.set_saveid(save_.get_id());
-  const auto answered = [this](int, const std::string&, const ptc::RecoveryTempSave::response* reply) {
-    if (reply) takeAnswer(*reply);
+  const auto answered = [this](int code, const std::string&, const ptc::RecoveryTempSave::response* reply) {
+    reply ? takeAnswer(*reply) : toastFailure({code, 0, ""});
   };
   PerformHttpRequestInDialogWaiting(request, answered, FAILURE_SILENT, this);
 }

@@ -140,7 +140,7 @@ void RechargeScene::askHowToPay() {
   const auto go = [this](const ptc::GetPaymentConfigWithBlance::response& reply) {
     if (std::exchange(isPending_, false)) pay(reply.get_data().get_paymend_methods());
   };
-  askServer(this, request, go, FAILURE_SILENT);
+  askServer(this, request, go, FAILURE_RETRY);
 }
 
 void RechargeScene::pay(const std::vector<ptc::PaymentInfoWithBlances>& methods) {

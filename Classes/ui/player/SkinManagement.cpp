@@ -24,8 +24,8 @@ void SkinManagement::reportUserSkin(const std::string& skinId, std::function<voi
   ptc::ReportUserSelectedSkin request;
   request.set_skin_id(skinId);
   ptc::send(loginRequests(), request,
-            [done = std::move(done)](int, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
-              if (!reply) return;
+            [done = std::move(done)](int code, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
+              if (!reply) return toastFailure({code, 0, ""});  // the page wears it already
               if (reply->get_ret() != 0) return PopToast(reply->get_msg());
               if (done) done();
               LOG(INFO) << "report skin:" << reply->get_msg();
