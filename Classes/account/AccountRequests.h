@@ -6,14 +6,19 @@
 #include "ui/Spending.h"
 
 /// Asks without keeping the user waiting; a failure is a toast. While the very same request is under way nothing is
-/// sent, so that a second click does no harm.
+/// sent, so that a second click does no harm. Of several changes the last counts, also when its answer comes first.
 template <class R, class F>
 void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onFailure = {}) {
   const std::string slot = ptc::filled(request).getURL();
   if (owner.isTaken(slot)) return;
-  const auto take = [onReply = std::move(onReply), onFailure = std::move(onFailure)](
+  static unsigned asked = 0, answered = 0;  // by this caller
+  const auto take = [onReply = std::move(onReply), onFailure = std::move(onFailure), turn = ++asked](
                         int code, const std::string&, const typename R::response* reply) {
-    if (reply && reply->get_ret() == 0) return onReply(*reply);
+    if (reply && reply->get_ret() == 0) {
+      if (turn < answered) return;
+      answered = turn;
+      return onReply(*reply);
+    }
     const ServerFailure failure = spending::endOf(code, reply);
     toastFailure(failure);
     onFailure(failure);

@@ -88,11 +88,14 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
   if (place == RelationPlace::chat)
     return askServer(owner, request, [=](const Reply& reply) { takeChange(change, place, reply); });
 
-  ptc::send(loginRequests(), request, [=](int code, const std::string&, const Reply* reply) {
+  const std::string slot = ptc::filled(request).getURL();
+  if (loginRequests().isTaken(slot)) return;  // pressed again
+  const auto take = [=](int code, const std::string&, const Reply* reply) {
     if (!reply) return PopToast(serverRequest::failureText(code, 0, ""));
     if (reply->get_ret() != 0) return PopToast(reply->get_msg());
     takeChange(change, place, *reply);
-  });
+  };
+  ptc::send(loginRequests(), request, take, slot);
 }
 
 void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer, HttpFailureBehavior behavior,

@@ -56,7 +56,7 @@ TEST_P(RegistrationWalkTest, FromAPhoneToAQuestionAndAnAddress) {
   EXPECT_FALSE(UserContacts::_ContactList.empty()) << "the short reply has no contacts";
   EXPECT_TRUE(waitForRequest("Client/region_list", regionLists + 1));
 
-  client.web.spoilNext("User/all_safe_question", demo::Fault::LoseAnswer);
+  client.web.spoilNext("User/all_safe_question", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(tr("register_continue_set_btn_title")));
   ASSERT_TRUE(choose(tr("changequestion_changequestionbindquestion_chooseaquestion")));  // asks again
   ASSERT_TRUE(choose("你最喜欢的游戏是什么？"));

@@ -52,14 +52,15 @@ void GameVoiceSettingDialog::confirm() {
   for (const char code : groups_) groups += (groups.empty() ? "" : ",") + std::string(1, code);
   ptc::SetFriendPermisstion request;
   request.set_new_message_remind(groups);
-  // The game goes on meanwhile, and may end.
-  ptc::send(loginRequests(), request, [groups](int code, const std::string&, const auto* reply) {
-    if (reply && reply->get_ret() == 0) {
-      UserProfile::setFriendMsgPermission(groups);
-      return PopToast(tr("game_menu_setting_success"));
-    }
+  // The game goes on meanwhile, and may end; the dialog may come again before the answer, and shows the new choice.
+  const std::string before = UserProfile::getFriendMsgPermission();
+  UserProfile::setFriendMsgPermission(groups);
+  const auto take = [before](int code, const std::string&, const ptc::SetFriendPermisstion::response* reply) {
+    if (reply && reply->get_ret() == 0) return PopToast(tr("game_menu_setting_success"));
+    UserProfile::setFriendMsgPermission(before);
     const std::string failure =
         serverRequest::failureText(code, reply ? reply->get_ret() : 0, reply ? reply->get_msg() : "");
     if (!failure.empty()) PopToast(failure);
-  });
+  };
+  ptc::send(loginRequests(), request, take, "message groups");
 }
