@@ -51,8 +51,10 @@ struct Fights {
 Fights& fightsOf(State& state) {
   auto& fights = state.part<Fights>();
   const int ended = state.lobby ? state.lobby->battlesEnded() : 0;
-  if (std::exchange(fights.counted, ended) != ended && fights.coming)
-    fights.past.push_back(*std::exchange(fights.coming, std::nullopt));
+  const bool isOver = std::exchange(fights.counted, ended) != ended;
+  const bool wasLeft = state.lobby && state.lobby->takeLeftBattle();
+  if (wasLeft && !isOver && fights.coming) fights.coming->result = kLost;
+  if ((wasLeft || isOver) && fights.coming) fights.past.push_back(*std::exchange(fights.coming, std::nullopt));
   return fights;
 }
 

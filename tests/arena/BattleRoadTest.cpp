@@ -6,6 +6,7 @@
 #include "arena/hall/GameCardArenaScene.h"
 #include "arena/join/ArenaWaitDialog.h"
 #include "core/Global.h"
+#include "core/events/Stream.h"
 #include "core/user/UserProfile.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "launch/start/DialogConnectGS.h"
@@ -21,8 +22,8 @@ bool isPlaying() {
 }
 
 struct BattleRoadTest : ArenaTest {
-  /// From the queue to the result, against the demo's lobby and game server.
-  void fight() {
+  /// From the queue into the battle, against the demo's lobby and game server.
+  void enterBattle() {
     // In real time, or the lobby would give the seat away again before its offer has arrived.
     for (int i = 0; i < 200 && !client.runUntil([this] { return client.find<DialogConnectGS>() != nullptr; }, 0.2); ++i)
       client.lobby->advance(2);
@@ -34,6 +35,10 @@ struct BattleRoadTest : ArenaTest {
     if (auto* controls = client.find<GameControlImage>())
       by == By::touch ? void(choose(controls)) : press(Press::enter);
     ASSERT_TRUE(waitForText("云端旅人"));
+  }
+  /// And on to the result.
+  void fight() {
+    ASSERT_NO_FATAL_FAILURE(enterBattle());
     client.lobby->advance(4);
     ASSERT_TRUE(waitFor<GlyphLabel>());
     lookAt("count-down");
@@ -69,6 +74,16 @@ TEST_P(BattleRoadWalk, FromTheQueueToTheResultTheRematchAndTheSavedVideo) {
   lookAt("after");
   Director::getInstance().pushScene(make<MyArenaVideoScene>(MyArenaVideoScene::ownAccount, false));
   EXPECT_TRUE(waitForText(lastRequest("Fight/save_battle_video").text("video_name")));
+}
+
+TEST_F(BattleRoadTest, ABattleThatIsLeftIsLost) {
+  ASSERT_TRUE(open(44, arena) && waitForText("1454"));
+  UserProfile::setSelectArenaServer("1");
+  ASSERT_TRUE(choose(tr("arena_start_btn_title")) && waitFor<ArenaWaitDialog>());
+  ASSERT_NO_FATAL_FAILURE(enterBattle());
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+  ASSERT_TRUE(waitFor<GameArenaScene>());
+  EXPECT_TRUE(waitForText("1436"));
 }
 
 TEST_F(BattleRoadTest, ACardBattleBringsItsRewardAndAVideoOnceThereIsGoldForIt) {

@@ -8,6 +8,7 @@
 #include "core/entries/Account.h"
 #include "core/entries/Arena.h"
 #include "core/events/Arena.h"
+#include "core/events/Stream.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/NLS.h"
@@ -71,10 +72,12 @@ bool ArenaHallScene::init() {
 
   RefhreshOnlineNum();
   on(this, events::arena_video_list_scene_action, [this] { screens::openArenaVideos(game_); });
-  // A result mostly comes while the battle covers this screen: the timer then waits until the user is back.
-  on<I_NlsNotify::kPush>(lifetime(), [this](const DiriziDara::NlsNotify& push) {
-    if (push.subType == battleResultPush) scheduleOnce(reloadTimer, 0, [this](float) { getData(); });
+  // Mostly while the battle covers this screen: the timer then waits until the user is back.
+  const auto readAnew = [this] { scheduleOnce(reloadTimer, 0, [this](float) { getData(); }); };
+  on<I_NlsNotify::kPush>(lifetime(), [readAnew](const DiriziDara::NlsNotify& push) {
+    if (push.subType == battleResultPush) readAnew();
   });
+  on(lifetime(), events::GAMESCENE_STANDARD_EXITSCENE, readAnew);  // a battle that one leaves is lost
   return true;
 }
 

@@ -1,8 +1,11 @@
 #include "ui/dialog/PictureGuide.h"
 
+#include "core/events/Ui.h"
+#include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HeldDevice.h"
 
 bool PictureGuide::init() {
   if (!Dialog::init()) return false;
@@ -13,6 +16,14 @@ bool PictureGuide::init() {
   picture_->setTouchEnabled(true);
   picture_->setFocusEnabled(true);
   picture_->addClickEventListener([this](Widget*) { turnTo(shown_ + 1); });
+  Text* wayOn = addText(picture_, "", 32, {1860, 55, anchor::right}, colors::yellow);
+  const auto nameKey = [wayOn] {
+    wayOn->setString(tr(heldDevice() == HeldDevice::finger     ? "guide_tap_to_go_on"
+                        : heldDevice() == HeldDevice::keyboard ? "guide_enter_to_go_on"
+                                                               : "guide_a_to_go_on"));
+  };
+  nameKey();
+  on(this, events::HELD_DEVICE_CHANGED, nameKey);
   setContentNode(picture_);
   turnTo(0);
   onFocusedKey(picture_, keys::right, [this] { turnTo(shown_ + 1); });

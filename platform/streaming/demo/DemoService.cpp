@@ -193,6 +193,11 @@ int DemoService::battlesEnded() {
   return gameServers_.referee.battlesEnded;
 }
 
+bool DemoService::takeLeftBattle() {
+  std::lock_guard lock(mutex_);
+  return std::exchange(gameServers_.referee.wasLeft, false);
+}
+
 void DemoService::playElsewhere(int accountId, int gameId, bool offerMove) {
   std::lock_guard lock(mutex_);
   world_.playElsewhere(accountId, gameId);

@@ -51,6 +51,8 @@ class DemoService : public Service {
   /// What is pushed when a battle ends.
   void setBattleResult(std::string json);
   int battlesEnded();
+  /// Whether the user has left the latest battle before its end. Told once.
+  bool takeLeftBattle();
   /// The teams that came with requests for a battle since the last call.
   std::vector<std::string> takeBattleTeams();
 

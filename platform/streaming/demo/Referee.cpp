@@ -2,6 +2,16 @@
 
 namespace DiriziDara::demo {
 
+void Referee::begin(int accountId, int roomType) {
+  battles_[accountId] = {roomType};
+  wasLeft = false;  // a connection that broke is back
+}
+
+void Referee::abandon(int accountId) {
+  const auto battle = battles_.extract(accountId);
+  if (battle && battle.mapped().seconds < kResultAt) wasLeft = true;
+}
+
 void Referee::advance(double seconds, const std::map<int, std::shared_ptr<LobbyLink>>& users) {
   constexpr int kCountDown = 5, kResultPush = 10, kCardArena = 1;
   for (auto& [accountId, battle] : battles_) {

@@ -14,12 +14,13 @@ class Referee {
  public:
   static constexpr double kRolesChosenAt = 9, kFightAt = 18, kResultAt = 60;
 
-  void begin(int accountId, int roomType) { battles_[accountId] = {roomType}; }
-  void abandon(int accountId) { battles_.erase(accountId); }
+  void begin(int accountId, int roomType);
+  void abandon(int accountId);
   void advance(double seconds, const std::map<int, std::shared_ptr<LobbyLink>>& users);
 
   std::string result = "{}";  ///< of the next battle that ends, as it is pushed
   int battlesEnded = 0;
+  bool wasLeft = false;  ///< the latest battle, before its end
 
  private:
   struct Battle {
