@@ -9,7 +9,7 @@
 #include <tuple>
 #include <unordered_map>
 
-#include "graphics/LargePictures.h"
+#include "graphics/PictureLoading.h"
 
 namespace engine {
 
@@ -356,8 +356,9 @@ class GlesDevice : public GraphicsDevice {
 
   void drawQuads(TextureId texture, Effect effect, std::span<const Vertex> vertices) override {
     glBindTexture(GL_TEXTURE_2D, texture ? texture : white_);
-    if (const auto found = withoutMipmaps_.find(texture);
-        found != withoutMipmaps_.end() && isShrunkToLessThanHalf(found->second, vertices) && largePictures::hasTime()) {
+    if (const auto found = withoutMipmaps_.find(texture); found != withoutMipmaps_.end() &&
+                                                          isShrunkToLessThanHalf(found->second, vertices) &&
+                                                          pictureLoading::hasTime()) {
       if (!isIcon(found->second.width, found->second.height)) glGenerateMipmap(GL_TEXTURE_2D);
       withoutMipmaps_.erase(found);
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);

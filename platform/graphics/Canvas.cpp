@@ -1,6 +1,6 @@
 #include "graphics/Canvas.h"
 
-#include "graphics/LargePictures.h"
+#include "graphics/PictureLoading.h"
 
 namespace engine {
 
@@ -94,7 +94,7 @@ void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
   if (invisible || isHidden(box)) return;
   if (device_ && texture_ != texture) {
     flush();  // first: the time of its upload counts
-    if (!largePictures::isDue(texture, *device_)) return;
+    if (!pictureLoading::isDue(texture, *device_)) return;
   }
 
   const Clip& limits = clips_.back();

@@ -1,7 +1,7 @@
 #include "graphics/SpriteFrame.h"
 
-#include "graphics/LargePictures.h"
 #include "graphics/Missing.h"
+#include "graphics/PictureLoading.h"
 #include "graphics/SpriteSheet.h"
 #include "storage/Files.h"
 
@@ -47,7 +47,7 @@ SpriteFrame* SpriteFrameCache::find(const std::string& name) {
   if (name.find('/') != std::string::npos) return nullptr;
   for (auto& [plistPath, names] : sheets_) {
     const std::string path = plistPath.substr(0, plistPath.rfind('.')) + "/" + name;
-    SpriteFrame* frame = files::exists(path) ? SpriteFrame::create(largePictures::load(path)) : nullptr;
+    SpriteFrame* frame = files::exists(path) ? SpriteFrame::create(pictureLoading::load(path)) : nullptr;
     if (!frame) continue;
     names.push_back(name);
     frames_[name] = frame;

@@ -2,7 +2,7 @@
 
 #include "base/MainThread.h"
 #include "base/Workers.h"
-#include "graphics/LargePictures.h"
+#include "graphics/PictureLoading.h"
 
 namespace engine {
 
@@ -27,7 +27,7 @@ Texture* Texture::create(const uint8_t* rgba, int width, int height) {
 }
 
 Texture::~Texture() {
-  largePictures::forget(this);
+  pictureLoading::forget(this);
   if (id_ && !deviceAlive_.expired()) device_->destroyTexture(id_);
 }
 
@@ -47,13 +47,13 @@ void Texture::update(RefPtr<Image> image) {
   width_ = image->width();
   height_ = image->height();
   waiting_ = std::move(image);
-  largePictures::forget(this);
-  if (!id_) largePictures::awaitUpload(this);
+  pictureLoading::forget(this);
+  if (!id_) pictureLoading::awaitUpload(this);
 }
 
 GraphicsDevice::TextureId Texture::id(GraphicsDevice& device) {
   if (id_ && deviceAlive_.expired()) id_ = 0;
-  if (RefPtr<Image> decoded = id_ ? nullptr : largePictures::take(this)) waiting_ = std::move(decoded);
+  if (RefPtr<Image> decoded = id_ ? nullptr : pictureLoading::take(this)) waiting_ = std::move(decoded);
   if (!waiting_) return id_;
   if (waiting_->format() != Image::Format::RGBA) waiting_ = waiting_->converted(Image::Format::RGBA);
   const uint8_t* pixels = waiting_->pixels().data();
@@ -88,7 +88,7 @@ TextureCache& TextureCache::getInstance() {
 
 Texture* TextureCache::load(const std::string& path) {
   if (Texture* texture = find(path)) return texture;
-  Texture* texture = largePictures::load(path);
+  Texture* texture = pictureLoading::load(path);
   if (texture) textures_[path] = {texture, true};
   return texture;
 }
@@ -123,7 +123,7 @@ void TextureCache::loadAsync(const std::string& path, std::function<void(Texture
     postToMainThread([known, done = std::move(done)] { done(known.get()); });
     return;
   }
-  if (largePictures::areDecodedLate()) {
+  if (pictureLoading::areDecodedLate()) {
     postToMainThread([this, path, done = std::move(done)] { done(load(path)); });
     return;
   }

@@ -12,7 +12,7 @@
 #include "base/Workers.h"
 #include "event/EventDispatcher.h"
 #include "graphics/Canvas.h"
-#include "graphics/LargePictures.h"
+#include "graphics/PictureLoading.h"
 #include "scene/Node.h"
 #include "scene/Stage.h"
 #include "scene/VirtualScene.h"
@@ -191,7 +191,7 @@ void Director::setGraphicsDevice(GraphicsDevice* device) {
 void Director::draw() {
   const auto start = std::chrono::steady_clock::now();
   GraphicsDevice* device = canvas_->device();
-  const largePictures::WindowFrame frame;
+  const pictureLoading::WindowFrame frame;
   drawTo(0, clearColor_, getRunningScene(), {}, 0);
   if (device) device->present();
   if (displayStats_) writeStats(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());

@@ -5,7 +5,7 @@
 #include <cstring>
 
 #include "gles/GlesDevice.h"
-#include "graphics/LargePictures.h"
+#include "graphics/PictureLoading.h"
 #include "graphics/SparingDevice.h"
 #include "host/Application.h"
 #include "host/View.h"
@@ -105,7 +105,7 @@ class SdlView : public View {
   }
 
   void pollInput() override {
-    if (largePictures::isWorkLeft()) device_->invalidate();
+    if (pictureLoading::isWorkLeft()) device_->invalidate();
     controllers_.update();
     const bool stopped = Director::getInstance().isLoopStopped();
     SDL_Event event;

@@ -12,7 +12,7 @@
 #include "base/MainThread.h"
 #include "event/Controller.h"
 #include "event/EventDispatcher.h"
-#include "graphics/LargePictures.h"
+#include "graphics/PictureLoading.h"
 #include "graphics/SpriteFrame.h"
 #include "graphics/Texture.h"
 #include "host/View.h"
@@ -81,7 +81,7 @@ Driver::Driver(Renderer renderer) : renderer_(renderer) {
     View::setInstance(
         View::open("", static_cast<int>(Director::designSize.width), static_cast<int>(Director::designSize.height)));
   }
-  largePictures::decodeLate(renderer == Renderer::picturesOnly);
+  pictureLoading::decodeLate(renderer == Renderer::picturesOnly);
   if (renderer == Renderer::picturesOnly) Director::getInstance().setGraphicsDevice(nullptr);
 }
 
@@ -95,7 +95,7 @@ Driver::~Driver() {
   SpriteFrameCache::getInstance().clear();
   TextureCache::getInstance().clear();
   View::setInstance(nullptr);
-  largePictures::decodeLate(false);
+  pictureLoading::decodeLate(false);
   Clock::resume();
 }
 

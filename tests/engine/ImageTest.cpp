@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "engine/Screen.h"
-#include "graphics/LargePictures.h"
+#include "graphics/PictureLoading.h"
 #include "graphics/SpriteFrame.h"
 #include "scene/Director.h"
 #include "scene/Sprite.h"
@@ -189,7 +189,7 @@ TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
   const RefPtr<Texture> texture = TextureCache::getInstance().load(path);
   EXPECT_EQ(texture->size(), (Size{800, 600}));
   {
-    const largePictures::WindowFrame frame;
+    const pictureLoading::WindowFrame frame;
     EXPECT_EQ(show(texture.get()), "K");
     EXPECT_EQ(Image::decodedByThisThread(), decoded);
     EXPECT_EQ(show(TextureCache::getInstance().load(small)), "W") << "it costs a frame little";
@@ -200,7 +200,7 @@ TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
   const RefPtr<Texture> first = Texture::create(Image::load(path)), second = Texture::create(Image::load(path));
   driver.frame(0);
   for (const char* shown : {"KK", "KK", "WK", "WK", "WW"}) {
-    const largePictures::WindowFrame frame;
+    const pictureLoading::WindowFrame frame;
     std::this_thread::sleep_for(std::chrono::milliseconds(10));  // as on a slow device
     const std::string ofFirst = show(first.get());
     EXPECT_EQ(ofFirst + show(second.get()), shown);

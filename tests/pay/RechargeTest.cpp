@@ -103,6 +103,7 @@ TEST_P(RechargeWalk, APaidOrderShowsItsResultOnce) {
   payLastOrder();
   pushOrder(lastOrder().id, 1);
   ASSERT_TRUE(waitFor<RechargeSuccessScene>());
+  EXPECT_FALSE(shows(tr("unpaycomplete")));
   lookAt("paid");
   EXPECT_TRUE(shows("4480"));
   ASSERT_TRUE(choose(tr("back_lab")));

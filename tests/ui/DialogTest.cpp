@@ -107,6 +107,16 @@ TEST_F(DialogTest, TakesAllInputFromWhatLiesBelow) {
   EXPECT_THAT(heard, ElementsAre("touch", "wheel"));
 }
 
+TEST_F(DialogTest, CoversWhatItsScreenHasRaised) {
+  int touched = 0;
+  addTouchArea(stage.screen.get(), {960, 540, anchor::center, {60, 60}, 3}, [&] { ++touched; });
+  stage.tap(inside);
+  dialog = Dialog::create(stage.screen.get());
+  dialog->show();
+  stage.tap(inside);
+  EXPECT_EQ(touched, 1);
+}
+
 TEST_F(DialogTest, AScreensDialogGoesWithItAndIsNotShownAfterwards) {
   RefPtr<Node> page = addLayout(stage.screen.get(), {});
   dialog = Dialog::create(page.get());

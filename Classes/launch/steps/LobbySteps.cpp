@@ -1,10 +1,10 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/entries/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "launch/start/DialogMoveGame.h"
 #include "launch/steps/Steps.h"
+#include "lobby/AwaitLobby.h"
 #include "lobby/GameLookup.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
@@ -13,43 +13,29 @@
 
 using namespace DiriziDara;
 
-/// Hands the lobby's answers to the function until that says true: it was the step's own. The step fails when the
-/// request, whose result is `sent`, hasn't gone out, when the link is lost, and when the time is up.
+/// `sent` is the request's result. The function hears the answers as awaitLobby() has it.
 template <auto type, class F>
-static void awaitLobby(const PrecedeStep& step, int sent, F take) {
-  const auto tellOfLostLink = [step] {
-    PopToast(tr("nls_unconnect_tips"));
-    NorvaAnalytics(91);
-    step.fail();
-  };
-  if (sent != 0) return tellOfLostLink();
-  Node* wait = Node::create();
-  step.owner()->addChild(wait);
-  on<type>(wait, [wait, take](const RecordOf<NlsRecords, type>& answer) {
-    if (take(answer)) wait->removeFromParent();
-  });
-  on<I_NlsNotify::kLinkLost>(wait, tellOfLostLink);
-  wait->scheduleOnce("limit", Global::HTTP_REQUEST_TIMEOUT / 1000.f, [step](float) {
-    PopToast(tr("nls_request_server_timeout"));
-    step.fail();
-  });
+static void askLobby(const PrecedeStep& step, int sent, F take) {
+  if (sentToLobby(sent)) return awaitLobby<type>(step.owner(), std::move(take), [step] { step.fail(); });
+  NorvaAnalytics(91);
+  step.fail();
 }
 
 PrecedeListItem GamePrecedeRequestObseverItem() {
   return {__func__, [](const PrecedeStep& step) {
             const auto& game = step.param().session.getObserveGame();
             const int sent = NLS::getInstance()->RequestObserveGame(game.gsId, game.gameId);
-            awaitLobby<I_NlsNotify::kObserveGameResult>(step, sent,
-                                                        [step, gsId = game.gsId](const NlsObserveGameResult& answer) {
-                                                          if (answer.code != 0)
-                                                            PopToast(answer.message);
-                                                          else if (answer.gs.gsId == gsId)
-                                                            step.param().session.setObserveGameGSInfo(answer.gs);
-                                                          else
-                                                            return false;
-                                                          step.report(answer.code == 0);
-                                                          return true;
-                                                        });
+            askLobby<I_NlsNotify::kObserveGameResult>(step, sent,
+                                                      [step, gsId = game.gsId](const NlsObserveGameResult& answer) {
+                                                        if (answer.code != 0)
+                                                          PopToast(answer.message);
+                                                        else if (answer.gs.gsId == gsId)
+                                                          step.param().session.setObserveGameGSInfo(answer.gs);
+                                                        else
+                                                          return false;
+                                                        step.report(answer.code == 0);
+                                                        return true;
+                                                      });
           }};
 }
 
@@ -58,19 +44,19 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
             const GameSceneParam& session = step.param().session;
             const int sent =
                 NLS::getInstance()->JoinRoom(session.getRoomID(), session.getNullIndex(), step.param().password);
-            awaitLobby<I_NlsNotify::kJoinRoomResult>(
-                step, sent, [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
-                  if (answer.code == bannedFromGames)
-                    screens::showBan(screens::Ban::gamesAtStart, answer.message);
-                  else if (answer.code != 0)
-                    tellUser(aboveAll(), answer.message);
-                  else if (answer.roomId == room)
-                    step.param().session.setJoinRoomResult(answer);
-                  else
-                    return false;
-                  step.report(answer.code == 0);
-                  return true;
-                });
+            askLobby<I_NlsNotify::kJoinRoomResult>(step, sent,
+                                                   [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
+                                                     if (answer.code == bannedFromGames)
+                                                       screens::showBan(screens::Ban::gamesAtStart, answer.message);
+                                                     else if (answer.code != 0)
+                                                       tellUser(aboveAll(), answer.message);
+                                                     else if (answer.roomId == room)
+                                                       step.param().session.setJoinRoomResult(answer);
+                                                     else
+                                                       return false;
+                                                     step.report(answer.code == 0);
+                                                     return true;
+                                                   });
           }};
 }
 
@@ -78,34 +64,34 @@ PrecedeListItem GamePrecedeLeaveQueuesItem() {
   return {__func__, [](const PrecedeStep& step) {
             const std::vector<int> regions = awaitedRegions(step.param().runningGames.queueInfo);
             if (regions.empty()) return step.succeed();
-            awaitLobby<I_NlsNotify::kLeaveQueueResult>(step, NLS::getInstance()->LeaveQueue(regions),
-                                                       [step](const ResultMessage& result) {
-                                                         step.report(result.code == 0);
-                                                         return true;
-                                                       });
+            askLobby<I_NlsNotify::kLeaveQueueResult>(step, NLS::getInstance()->LeaveQueue(regions),
+                                                     [step](const ResultMessage& result) {
+                                                       step.report(result.code == 0);
+                                                       return true;
+                                                     });
           }};
 }
 
 PrecedeListItem GamePrecedeQueuesItem() {
   return {__func__, [](const PrecedeStep& step) {
-            awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(),
-                                                   [step](const NlsRunningGames& games) {
-                                                     step.param().runningGames = games;
-                                                     step.succeed();
-                                                     return true;
-                                                   });
+            askLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(),
+                                                 [step](const NlsRunningGames& games) {
+                                                   step.param().runningGames = games;
+                                                   step.succeed();
+                                                   return true;
+                                                 });
           }};
 }
 
 PrecedeListItem GamePrecedeRoomInfoItem(int room) {
   return {__func__, [room](const PrecedeStep& step) {
-            awaitLobby<I_NlsNotify::kRoomInfo>(step, NLS::getInstance()->QueryRoomInfo(room),
-                                               [step, room](const NlsRoomInfo& answer) {
-                                                 if (answer.code == 0 && answer.roomId != room) return false;
-                                                 step.param().roomInfo = answer;
-                                                 step.succeed();
-                                                 return true;
-                                               });
+            askLobby<I_NlsNotify::kRoomInfo>(step, NLS::getInstance()->QueryRoomInfo(room),
+                                             [step, room](const NlsRoomInfo& answer) {
+                                               if (answer.code == 0 && answer.roomId != room) return false;
+                                               step.param().roomInfo = answer;
+                                               step.succeed();
+                                               return true;
+                                             });
           }};
 }
 
@@ -142,10 +128,10 @@ static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& ans
 
 PrecedeListItem GamePrecedeRunningGamesItem(int flags) {
   return {__func__, [flags](const PrecedeStep& step) {
-            awaitLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(),
-                                                   [step, flags](const NlsRunningGames& games) {
-                                                     takeRunningGames(step, games, flags);
-                                                     return true;
-                                                   });
+            askLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(),
+                                                 [step, flags](const NlsRunningGames& games) {
+                                                   takeRunningGames(step, games, flags);
+                                                   return true;
+                                                 });
           }};
 }

@@ -7,6 +7,7 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/SignOut.h"
+#include "lobby/AwaitLobby.h"
 #include "lobby/RunningGames.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -28,19 +29,12 @@ bool JoinRun::init() {
 }
 
 void JoinRun::leave(const std::vector<int>& regions) {
-  constexpr float patience = 10;
   if (!sentToLobby(NLS::getInstance()->LeaveQueue(regions))) return removeFromParent();
-  Node* wait = Node::create();
-  addChild(wait);
-  on<I_NlsNotify::kLeaveQueueResult>(wait, [this, wait](const ResultMessage& result) {
-    wait->removeFromParent();
+  const auto join = [this](const ResultMessage& result) {
     result.code == 0 ? send() : removeFromParent();  // the lobby client tells of a refusal
-  });
-  on<I_NlsNotify::kLinkLost>(wait, [this] { removeFromParent(); });
-  wait->scheduleOnce("answer", patience, [this](float) {
-    PopToast(tr("nls_request_server_timeout"));
-    removeFromParent();
-  });
+    return true;
+  };
+  awaitLobby<I_NlsNotify::kLeaveQueueResult>(this, join, [this] { removeFromParent(); });
 }
 
 void JoinRun::send() {

@@ -75,13 +75,14 @@ static void askForOrder(const std::string& order, bool showUnpaid, const std::st
     // On the order's own page, before this one was back.
     const bool wasTold = !paid.empty() && !isNews && !showUnpaid && !isOwnPage;
     if (!*alive || topScreen() != asker || wasTold) return;
-    static bool toldUnpaid = false;
+    constexpr char unpaidShows[] = "the toast of an unpaid order shows";
+    constexpr float toastSeconds = 4;
     if (paid.empty()) {
-      if (showUnpaid) PopToast(tr("unpaycomplete"));
-      toldUnpaid = showUnpaid;
-      return;
+      if (!showUnpaid) return;
+      PopToast(tr("unpaycomplete"));
+      return asker->scheduleOnce(unpaidShows, toastSeconds, [](float) {});
     }
-    if (std::exchange(toldUnpaid, false)) PopToast(tr("game_menu_move_game_zhifubao_success_tips"));  // in its place
+    if (asker->isScheduled(unpaidShows)) PopToast(tr("game_menu_move_game_zhifubao_success_tips"));  // in its place
     Director::getInstance().replaceScene(RechargeSuccessScene::create(state.get_good_name(), paid));
   };
   checkOrder(order, other, show, isOwnPage ? OnFailure() : OnFailure(toastRefusal));

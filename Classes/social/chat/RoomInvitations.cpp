@@ -1,6 +1,5 @@
 #include "social/chat/RoomInvitations.h"
 
-#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/entries/Launch.h"
 #include "core/events/Social.h"
@@ -8,6 +7,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "launch/rooms/Rooms.h"
 #include "launch/steps/Steps.h"
+#include "lobby/AwaitLobby.h"
 #include "lobby/NLS.h"
 #include "social/Players.h"
 #include "social/chat/ChatSender.h"
@@ -25,20 +25,18 @@ void abandonGameFor(std::function<void()> join) {
   if (!sentToLobby(NLS::getInstance()->AbandonGames(true, true))) return;
   LoadingDialog* waiting = LoadingDialog::create();
   waiting->setBackgroundType(Dialog::BACKGROUND_SHADE);
-  waiting->scheduleOnce("no answer", 10, [waiting](float) {
-    PopToast(tr("nls_request_server_timeout"));
+  const auto leaveAndJoin = [waiting, join](float) {
+    const auto& stack = Director::getInstance().getSceneStack();
+    if (kindOf(stack.back().get()) == ScreenKind::game) Director::getInstance().popScene();
+    postToMainThread(join);  // after the game has left the stage
     waiting->dismiss();
-  });
-  on<I_NlsNotify::kAbandonGameResult>(waiting, [waiting, join](const AbandonGameResult& result) {
-    if (result.gameResult <= 0 && result.observeResult <= 0) return waiting->dismiss();
-    waiting->unschedule("no answer");
-    waiting->scheduleOnce("join", windDown, [waiting, join](float) {
-      const auto& stack = Director::getInstance().getSceneStack();
-      if (kindOf(stack.back().get()) == ScreenKind::game) Director::getInstance().popScene();
-      postToMainThread(join);  // after the game has left the stage
-      waiting->dismiss();
-    });
-  });
+  };
+  const auto take = [waiting, leaveAndJoin](const AbandonGameResult& result) {
+    const bool hasEnded = result.gameResult > 0 || result.observeResult > 0;
+    hasEnded ? waiting->scheduleOnce("join", windDown, leaveAndJoin) : waiting->dismiss();
+    return true;
+  };
+  awaitLobby<I_NlsNotify::kAbandonGameResult>(waiting, take, [waiting] { waiting->dismiss(); });
   waiting->show();
 }
 

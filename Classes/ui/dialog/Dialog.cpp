@@ -64,7 +64,8 @@ void Dialog::hangOn(Lifetime& owner) {
   ownerEntry_ = owner.atEnd([this] { ownerEnded(); });
 }
 
-static constexpr int aboveAllElse = 1000;
+/// A screen's own hints lie above what it loads later, too.
+static constexpr int aboveScreen = 100, aboveAllElse = 1000;
 
 Dialog* Dialog::setUrgent(bool urgent) {
   Node* root = Director::getInstance().getRunningScene();
@@ -139,9 +140,8 @@ void Dialog::show(Action* enter) {
   if (onShow_) onShow_(this);
   if (content_ && enter) content_->runAction(enter);
   addBackground();
-  // On a screen it stays above what that loads later.
   const bool isOnScreen = parent != Director::getInstance().getRunningScene();
-  parent->addChild(this, std::max(getLocalZOrder(), isOnScreen ? 1 : 0));
+  parent->addChild(this, std::max(getLocalZOrder(), isOnScreen ? aboveScreen : 0));
 }
 
 void Dialog::addBackground() {

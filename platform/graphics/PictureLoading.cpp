@@ -1,4 +1,4 @@
-#include "graphics/LargePictures.h"
+#include "graphics/PictureLoading.h"
 
 #include <atomic>
 #include <chrono>
@@ -10,7 +10,7 @@
 #include "graphics/PictureCodec.h"
 #include "storage/Files.h"
 
-namespace engine::largePictures {
+namespace engine::pictureLoading {
 
 namespace {
 
@@ -136,4 +136,4 @@ void forget(const Texture* texture) {
   waiting().erase(texture);
 }
 
-}  // namespace engine::largePictures
+}  // namespace engine::pictureLoading

@@ -7,7 +7,7 @@
 /// Pictures are decoded aside while their screen is built. One of the screen's size takes several frames' time to
 /// decode and to upload, so the window shows it a few frames after the rest; small ones and captures are waited for.
 /// Main thread only.
-namespace engine::largePictures {
+namespace engine::pictureLoading {
 
 /// Null when the file can't be read. It has its size at once and its pixels later.
 Texture* load(const std::string& path);
@@ -37,4 +37,4 @@ void awaitUpload(const Texture* texture);
 RefPtr<Image> take(const Texture* texture);
 void forget(const Texture* texture);
 
-}  // namespace engine::largePictures
+}  // namespace engine::pictureLoading
