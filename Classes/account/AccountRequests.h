@@ -19,7 +19,7 @@ void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onF
       answered = turn;
       return onReply(*reply);
     }
-    const ServerFailure failure = spending::endOf(code, reply);
+    const ServerFailure failure = serverRequest::endOf(code, reply);
     toastFailure(failure);
     onFailure(failure);
   };
@@ -32,7 +32,7 @@ template <class R, class F>
 void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_SILENT) {
   const auto take = [=, onReply = std::move(onReply)](int code, const std::string&, const typename R::response* reply) {
     if (reply && reply->get_ret() == 0) return onReply(*reply);
-    if (reply || behavior == FAILURE_SILENT) toastFailure(spending::endOf(code, reply));
+    if (reply || behavior == FAILURE_SILENT) toastFailure(serverRequest::endOf(code, reply));
   };
   PerformHttpRequestInDialogWaiting(request, take, behavior, node);
 }

@@ -2,6 +2,11 @@
 
 #include <algorithm>
 
+const char* periodOf(const Sale& sale) {
+  constexpr int day = 24 * 3600;
+  return sale.seconds == 31 * day ? "Month" : sale.seconds == 7 * day ? "Week" : "Day";
+}
+
 int idToBuy(const ptc::chargepoint_entity& offer) {
   return offer.get_chargepoint_id() >= 1 ? offer.get_chargepoint_id() : std::max(offer.get_id(), 0);
 }

@@ -27,6 +27,9 @@ struct Sale {
   bool svipOnly = false;  ///< VIP doesn't open it, where a membership is asked for
 };
 
+/// How reports call the play time that is sold.
+const char* periodOf(const Sale& sale);
+
 /// Some lists name an offer by its `id` alone.
 int idToBuy(const ptc::chargepoint_entity& offer);
 /// In gold, after the service's best discount or the chosen coupon.

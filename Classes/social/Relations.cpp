@@ -91,7 +91,7 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
   const std::string slot = ptc::filled(request).getURL();
   if (loginRequests().isTaken(slot)) return;  // pressed again
   const auto take = [=](int code, const std::string&, const Reply* reply) {
-    if (!reply) return PopToast(serverRequest::failureText(code, 0, ""));
+    if (!reply) return serverRequest::toast({code});
     if (reply->get_ret() != 0) return PopToast(reply->get_msg());
     takeChange(change, place, *reply);
   };

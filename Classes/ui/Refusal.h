@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Android/Toast.h"
-#include "core/text/NorvaLanguage.h"
 #include "ui/ServerRequest.h"
 
 /// The service's own words; a transfer that failed has none.
@@ -11,5 +10,5 @@ inline void toastRefusal(const ServerFailure& failure) {
 
 /// Or the transfer's code.
 inline void toastFailure(const ServerFailure& failure) {
-  failure.code != 0 ? PopToast(sf(tr("common_http_error"), failure.code)) : toastRefusal(failure);
+  failure.code != 0 ? serverRequest::toast(failure) : toastRefusal(failure);
 }

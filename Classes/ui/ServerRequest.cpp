@@ -23,10 +23,15 @@ std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit
   };
 }
 
-std::string failureText(int code, int ret, const std::string& message) {
+std::string failureText(const ServerFailure& failure) {
+  const auto& [code, ret, message] = failure;
   if (code != 0) return sf(tr("common_http_error"), code);
   if (ret == 0 || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED) return "";
   return sf("%s(%d)", message, ret);
+}
+
+void toast(const ServerFailure& failure) {
+  if (const std::string text = failureText(failure); !text.empty()) PopToast(text);
 }
 
 void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,

@@ -54,8 +54,15 @@ namespace serverRequest {
 /// not longer than so many seconds.
 std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit = {});
 
+/// Of what a callback is given. A success has neither code nor result.
+template <class Reply>
+ServerFailure endOf(int code, const Reply* reply) {
+  return reply ? ServerFailure{0, reply->get_ret(), reply->get_msg()} : ServerFailure{code, 0, ""};
+}
 /// Empty for a success, and where others tell the user: of an expired login and a banned account.
-std::string failureText(int code, int ret, const std::string& message);
+std::string failureText(const ServerFailure& failure);
+/// The same as a toast.
+void toast(const ServerFailure& failure);
 void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,
             std::function<void()> retry);
 
@@ -82,8 +89,7 @@ void run(Node* owner, Node* parent, HttpFailureBehavior behavior, Send<R> send, 
   if (isOnPage(behavior)) pageBegins(owner, nameOf<R>(), !parent);
   const auto alive = owner->aliveFlag();
   send([=](int code, const std::string& body, const typename R::response* reply) {
-    const std::string failure =
-        reply ? failureText(code, reply->get_ret(), reply->get_msg()) : failureText(code, 0, "");
+    const std::string failure = failureText(endOf(code, reply));
     const bool isGood = reply && reply->get_ret() == 0;
     callback(code, body, reply);
     finish();
@@ -100,8 +106,7 @@ template <class R, class F>
 ptc::Callback<R> sortOut(F onReply, OnFailure onFailure = {}) {
   return [onReply = std::move(onReply), onFailure = std::move(onFailure)](int code, const std::string& body,
                                                                           const typename R::response* reply) {
-    if (!reply) return onFailure({code, 0, ""});
-    if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
+    if (!reply || reply->get_ret() != 0) return onFailure(endOf(code, reply));
     if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)
       onReply(*reply, body);
     else

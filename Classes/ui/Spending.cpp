@@ -103,7 +103,7 @@ void answerLost() {
 
 void tellElsewhere(const ServerFailure& end) {
   const bool succeeded = end.code == 0 && end.ret == 0;
-  PopToast(succeeded ? tr("spending_done") : serverRequest::failureText(end.code, end.ret, end.message));
+  succeeded ? PopToast(tr("spending_done")) : serverRequest::toast(end);
 }
 
 }  // namespace spending

@@ -31,11 +31,6 @@ void answerLost();
 /// When the screen has gone, the user hears of the end all the same.
 void tellElsewhere(const ServerFailure& end);
 
-template <class Reply>
-ServerFailure endOf(int code, const Reply* reply) {
-  return reply ? ServerFailure{0, reply->get_ret(), reply->get_msg()} : ServerFailure{code, 0, ""};
-}
-
 /// Without waiting, and without telling of a failure. The callback gets every outcome but a lost answer, while the
 /// owner lives, which may be null; `always` runs in any case, before it. Returns whether the request was sent.
 template <class R>
@@ -51,7 +46,7 @@ bool send(
         always();
         if (!reply && (*transfer)->wasSent()) return answerLost();
         if (*alive) return callback(code, body, reply);
-        tellElsewhere(endOf(code, reply));
+        tellElsewhere(serverRequest::endOf(code, reply));
       },
       slot);
   return true;
@@ -67,11 +62,11 @@ void spend(Node* owner, const R& request, F onReply, HttpFailureBehavior behavio
   const auto alive = owner ? owner->aliveFlag() : std::make_shared<const bool>(true);
   const auto answered = [=](int code, const std::string&, const typename R::response* reply) {
     if (reply && reply->get_ret() == 0) return onReply(*reply);
-    const ServerFailure failure = spending::endOf(code, reply);
+    const ServerFailure failure = serverRequest::endOf(code, reply);
     onFailure(failure);
     if (!*alive) return;
     Node* root = Director::getInstance().getRunningScene();
-    serverRequest::report(serverRequest::failureText(code, failure.ret, failure.message),
+    serverRequest::report(serverRequest::failureText(failure),
                           code != 0 && behavior == FAILURE_SILENT ? FAILURE_TOAST : behavior, owner ? owner : root,
                           root, [=] { spend(owner, request, onReply, behavior, onFailure); });
   };

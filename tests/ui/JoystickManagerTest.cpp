@@ -118,14 +118,14 @@ TEST_F(KeyCodeMapTest, RepairedKeysCountOnceTheyAreSaved) {
   EXPECT_EQ(map.setControllerKeyMap(BUTTON_A, BUTTON_A), 0);
   EXPECT_EQ(map.setControllerKeyMap(BUTTON_A, BUTTON_B), BUTTON_B);
   EXPECT_THAT(heard(BUTTON_B), ElementsAre(BUTTON_B));
-  map.save();
+  EXPECT_TRUE(map.save());
   EXPECT_THAT(heard(BUTTON_B), ElementsAre(BUTTON_A));
   EXPECT_THAT(heard(BUTTON_A), ElementsAre(BUTTON_B));
 
   // A third key joins in: each press still does what the user asked for.
   EXPECT_EQ(map.setControllerKeyMap(BUTTON_X, BUTTON_B), BUTTON_A);
   EXPECT_EQ(map.setControllerKeyMap(BUTTON_START, 200), -1);
-  map.save();
+  EXPECT_TRUE(map.save());
   EXPECT_THAT(heard(BUTTON_B), ElementsAre(BUTTON_X));
   EXPECT_THAT(heard(BUTTON_X), ElementsAre(BUTTON_A));
   EXPECT_THAT(heard(200), ElementsAre(BUTTON_START));
@@ -153,7 +153,7 @@ TEST_F(KeyCodeMapTest, BrokenFilesAndForeignPathsDoNoHarm) {
   map.setKeyCodeMapFromFile();
   EXPECT_THAT(heard(BUTTON_A), ElementsAre(BUTTON_A));
 
-  KeyCodeMap("../outside").save();
+  EXPECT_TRUE(KeyCodeMap("../outside").save());
   EXPECT_FALSE(files::exists(files::writablePath() + "outside.json"));
 }
 
@@ -165,7 +165,7 @@ TEST_F(KeyCodeMapTest, TheLeftStickIsADpadInMenus) {
 
   // Also on a pad whose d-pad was repaired.
   map.setControllerKeyMap(BUTTON_DPAD_RIGHT, BUTTON_A);
-  map.save();
+  EXPECT_TRUE(map.save());
   EXPECT_THAT(heardOfStick(32767), ElementsAre(BUTTON_DPAD_RIGHT));
   heardOfStick(0);
 

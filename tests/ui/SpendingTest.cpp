@@ -52,10 +52,11 @@ class SpendingTest : public testing::Test {
   }
 
   std::atomic<bool> isLost = false, isSilent = false, isReadable = true;
+  std::atomic<int> result = 0;
   LocalServer server{[this](const LocalServer::Request& request) -> LocalServer::Reply {
     if (request.uri.find("a=purchase&") == std::string::npos)
       return {.body = R"({"ret":0,"users_info":[{"id":7,"gold":20}]})", .hangsUp = !isReadable};
-    return {.body = R"({"ret":0})", .never = isSilent, .hangsUp = isLost};
+    return {.body = "{\"ret\":" + std::to_string(result) + "}", .never = isSilent, .hangsUp = isLost};
   }};
   UiStage stage;
   RefPtr<Layout> page;
@@ -163,6 +164,11 @@ TEST_F(SpendingTest, OutlivesItsScreenButNotTheLogin) {
   ASSERT_TRUE(settle());
   EXPECT_THAT(*toasts, ElementsAre("spending_done"));
   EXPECT_THAT(heard, IsEmpty());
+
+  result = ptc::LOGIN_EXPIRED;
+  spend(RefPtr<Node>(Node::create()).get(), ptc::purchase_chargepoint(), [](const auto&) {});
+  ASSERT_TRUE(settle());
+  EXPECT_EQ(toasts->size(), 1u) << "others tell of that";
 
   isSilent = true;
   spend(nullptr, ptc::purchase_chargepoint(), [this](const auto&) { heard.emplace_back("bought"); });

@@ -91,7 +91,7 @@ void RegisterBaseLayer::getVerifyCode(CodeFor purpose, const std::string& accoun
   auto request = userRequest<ptc::GetVerifyCode>(Global::WEB_A_GET_VERIFY_CODE, static_cast<int>(purpose), account);
   request.set_logintoken(purpose == CodeFor::binding ? tokenToBind() : UserProfile::getLoginToken());
   const auto take = [onSent, onRefused](int code, const std::string&, const ptc::GetVerifyCode::response* reply) {
-    if (!reply) return toastFailure({code, 0, ""});
+    if (!reply) return toastFailure({code});
     if (reply->get_ret() == 0) return onSent();
     if (!onRefused || !onRefused({reply->get_ret(), reply->get_msg(), reply->get_account_id()}))
       PopToast(reply->get_msg());

@@ -119,7 +119,7 @@ void SafetyInfoLayout::chooseCheckInfo(Change change) {
   progress_->show();
   const auto take = [this](int code, const std::string&, const ptc::isverify::response* reply) {
     progress_->dismiss();
-    if (!reply) return toastFailure({code, 0, ""});
+    if (!reply) return toastFailure({code});
     if (reply->get_ret() == 0) return make<SafetyChooseCheckInfoDialog>(this)->show();
     if (reply->get_ret() != ptc::LOGIN_EXPIRED && isRunning()) openChange(Proof::none);
   };

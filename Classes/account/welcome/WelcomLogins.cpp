@@ -31,7 +31,7 @@ void tellFailure(const Reply& reply) {
   if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) PopToast(reply.get_msg());
 }
 void tellNoReply(int code) {
-  PopToast(serverRequest::failureText(code, 0, ""));
+  serverRequest::toast({code});
 }
 
 }  // namespace

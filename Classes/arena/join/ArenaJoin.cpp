@@ -30,11 +30,6 @@ Regions allRegions() {
   return Server::getInstance()->GetRegionArray();
 }
 
-const char* periodOf(const Sale& sale) {
-  constexpr int day = 24 * 3600;
-  return sale.seconds == 31 * day ? "-Month" : sale.seconds == 7 * day ? "-Week" : "-Day";
-}
-
 }  // namespace
 
 void SpeedAllServer(const ptc::gameentity& game) {
@@ -153,7 +148,7 @@ void ArenaJoin::BuyGame() {
 }
 
 void ArenaJoin::buy(Sale sale, Currency currency) {
-  NorvaAnalytics(74, std::string(currency == Currency::gold ? "Gold" : "Coin") + periodOf(sale));
+  NorvaAnalytics(74, sf("%s-%s", currency == Currency::gold ? "Gold" : "Coin", periodOf(sale)));
   if (currency == Currency::coin && offersMembership()) return;
   sale.at = SoldAt::screen;
   screens::BuyChargePointUtils(sale, getParent(), currency, [this](const Purchase& purchase) {

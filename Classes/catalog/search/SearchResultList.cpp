@@ -60,8 +60,7 @@ void SearchResultList::gameListFailed(const ServerFailure& failure) {
     LoadState::of(grid_)->arrived(gameList);
     return grid_->reload();
   }
-  LoadState::of(grid_)->failed(gameList, serverRequest::failureText(failure.code, failure.ret, failure.message),
-                               [this] { fetchGameList(); });
+  LoadState::of(grid_)->failed(gameList, serverRequest::failureText(failure), [this] { fetchGameList(); });
 }
 
 // --- Searching

@@ -58,9 +58,7 @@ void GameVoiceSettingDialog::confirm() {
   const auto take = [before](int code, const std::string&, const ptc::SetFriendPermisstion::response* reply) {
     if (reply && reply->get_ret() == 0) return PopToast(tr("game_menu_setting_success"));
     UserProfile::setFriendMsgPermission(before);
-    const std::string failure =
-        serverRequest::failureText(code, reply ? reply->get_ret() : 0, reply ? reply->get_msg() : "");
-    if (!failure.empty()) PopToast(failure);
+    serverRequest::toast(serverRequest::endOf(code, reply));
   };
   ptc::send(loginRequests(), request, take, "message groups");
 }

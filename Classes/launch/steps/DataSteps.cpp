@@ -21,8 +21,7 @@ static void fetch(const PrecedeStep& step, const Request& request,
       (step.param().session.*store)(*reply);
       return step.succeed();
     }
-    const std::string failure = reply ? serverRequest::failureText(code, reply->get_ret(), reply->get_msg())
-                                      : serverRequest::failureText(code, 0, "");
+    const std::string failure = serverRequest::failureText(serverRequest::endOf(code, reply));
     if (failure.empty()) return step.fail();
     const auto giveUp = [step] {
       NLS::getInstance()->RequestRunningGame();

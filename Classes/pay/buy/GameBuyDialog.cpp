@@ -9,13 +9,10 @@
 #include "pay/buy/BuyGameDialog.h"
 
 static void buy(Sale sale, Currency currency, bool isVipGame) {
-  constexpr int choiceAction = 75, day = 86400;
+  constexpr int choiceAction = 75;
   const bool gold = currency == Currency::gold;
   AnalyticsEvent(gold ? "UsingGoldBuyGameWithGameScene" : "UsingCoinBuyGameWithGameScene");
-  NorvaAnalytics(choiceAction, sf("%s-%s", gold ? "Gold" : "Coin",
-                                  sale.seconds == 31 * day  ? "Month"
-                                  : sale.seconds == 7 * day ? "Week"
-                                                            : "Day"));
+  NorvaAnalytics(choiceAction, sf("%s-%s", gold ? "Gold" : "Coin", periodOf(sale)));
   const auto onDone = [](const Purchase& purchase) {
     if (!purchase.succeeded()) return;
     tellGameOfPurchase();

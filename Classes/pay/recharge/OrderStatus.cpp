@@ -38,8 +38,7 @@ void checkOrder(const std::string& order, const std::string& other,
   ptc::get_order_data request;
   request.set_order_id(UrlEncode(order));
   ptc::send(loginRequests(), request, [=](int code, const std::string&, const ptc::get_order_data::response* reply) {
-    if (!reply) return onFailure({code, 0, ""});
-    if (reply->get_ret() != 0) return onFailure({0, reply->get_ret(), reply->get_msg()});
+    if (!reply || reply->get_ret() != 0) return onFailure(serverRequest::endOf(code, reply));
     static std::set<std::string> reported;
     const OrderState& state = reply->get_order();
     const bool paid = state.get_status() == paidStatus;

@@ -78,8 +78,7 @@ void sendPayPalProofs() {
         [proof](int, const std::string&, const ptc::VerifyPayPalPayment::response* reply) {
           if (!reply || reply->get_ret() == ptc::LOGIN_EXPIRED) return tryLater();
           // The lobby tells of a success, and nobody else of a refusal.
-          serverRequest::report(serverRequest::failureText(0, reply->get_ret(), reply->get_msg()), FAILURE_TOAST,
-                                nullptr, nullptr, nullptr);
+          serverRequest::toast(serverRequest::endOf(0, reply));
           forget(proof);
           wait = shortestWait;
           sendPayPalProofs();

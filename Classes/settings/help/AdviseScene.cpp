@@ -143,11 +143,10 @@ void AdviseScene::UploadFeedBackPic() {
 }
 
 void AdviseScene::takeAnswer(int code, const std::string& body) {
-  constexpr int unreadable = -5;
   LOG(INFO) << "msg" << body;
   ptc::submitadvise::response reply;
-  if (code != 0 || !reply.from_json(body))
-    return PopToast(serverRequest::failureText(code != 0 ? code : unreadable, 0, ""));
+  if (code == 0 && !reply.from_json(body)) code = ptc::REPLY_UNREADABLE;
+  if (code != 0) return serverRequest::toast({code});
   PopToast(reply.get_msg());
   if (reply.get_ret() != 0) return;
   content_->setText("");

@@ -80,7 +80,7 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
   const auto refused = [](const ServerFailure& failure) {
     constexpr int withReason = 100313016;
     if (failure.ret == withReason) PopToast(failure.message);
-    if (failure.code != 0) return PopToast(serverRequest::failureText(failure.code, 0, ""));
+    if (failure.code != 0) return serverRequest::toast(failure);
     emit(events::encourage_video_rules, 0);
   };
   askServer(Director::getInstance().getRunningScene(), request, allowed, FAILURE_SILENT, refused);
@@ -113,9 +113,7 @@ static void askForAward(const ptc::GetVideoAdAward& request) {
     PopToast(reply.get_msg());
   };
   const auto offerAgain = [request](const ServerFailure& failure) {
-    const std::string refusal = serverRequest::failureText(0, failure.ret, failure.message);
-    if (!refusal.empty()) PopToast(refusal);
-    if (failure.code == 0) return;
+    if (failure.code == 0) return serverRequest::toast(failure);
     // It may have come through: the balance shows it.
     readBalance([request, code = failure.code](bool) {
       askUser(aboveAll(), sf(tr("common_http_error"), code),

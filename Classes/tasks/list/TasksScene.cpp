@@ -97,7 +97,7 @@ void TasksScene::refreshRedPoint() {
   ptc::get_reddot_list request;
   request.set_type(ptc::REDDOTTYPE_TASK);
   const auto answered = [this](int code, const std::string&, const ptc::get_reddot_list::response* reply) {
-    if (!reply) return PopToast(serverRequest::failureText(code, 0, ""));
+    if (!reply) return serverRequest::toast({code});
     if (reply->get_ret() != 0) return PopToast(reply->get_msg());
     const auto& counts = reply->get_red_dot_list().get_type5();
     redDots_[0]->setVisible(counts.get_daily_task_unreward_count() > 0 || counts.get_daily_task_unread() > 0);
