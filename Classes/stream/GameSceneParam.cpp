@@ -5,11 +5,11 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/events/Stream.h"
-#include "core/text/NorvaLanguage.h"
 #include "core/user/StreamParameters.h"
 #include "core/user/UserProfile.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "protocol/Send.h"
+#include "ui/ServerRequest.h"
 
 using namespace DiriziDara;
 
@@ -27,7 +27,7 @@ void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId) 
   request.set_gameid(std::to_string(gameId));
   ptc::send(life_.requests, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request,
             [this, alive = life_.aliveFlag, callback](int code, const std::string&, const auto* reply) {
-              if (!reply) return PopToast(sf(tr("common_http_error"), code));
+              if (!reply) return serverRequest::toast({code});
               if (!*alive) return;
               if (reply->get_ret() != 0) {
                 if (reply->get_ret() != ptc::LOGIN_EXPIRED && !reply->get_msg().empty()) PopToast(reply->get_msg());

@@ -30,9 +30,6 @@ template <class Reply>
 void tellFailure(const Reply& reply) {
   if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) PopToast(reply.get_msg());
 }
-void tellNoReply(int code) {
-  serverRequest::toast({code});
-}
 
 }  // namespace
 
@@ -42,7 +39,7 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
   if (reply.get_ret() != 0) return false;
   const ptc::userinfo& user = reply.get_user_info();
   if (user.get_device_info().get_login_token().empty()) {  // which lets nobody in, and the stored one may still do
-    PopToast(sf(tr("common_http_error"), ptc::REPLY_UNREADABLE));
+    serverRequest::toast({ptc::REPLY_UNREADABLE});
     return false;
   }
   enterService(user, kind);
@@ -110,7 +107,7 @@ void WelcomLayer::WxQrCodeLogin(const std::string& unionId, const std::string& t
   request.set_unionid_type(type);
   request.set_state_code(UrlEncode(state));
   const auto take = [this](int code, const std::string&, const ptc::WxQrLogin::response* reply) {
-    if (!reply) return tellNoReply(code);
+    if (!reply) return serverRequest::toast({code});
     if (reply->get_ret() == 0) LOG(INFO) << maskSecrets(reply->to_json());
     if (takeReply(*reply, "WeiXin")) return openGameOrHome();
     tellFailure(*reply);
@@ -123,7 +120,7 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
   ptc::WXappLogin request;
   request.set_code(UrlEncode(code));
   const auto take = [this](int code, const std::string&, const ptc::WXappLogin::response* reply) {
-    if (!reply) return tellNoReply(code);
+    if (!reply) return serverRequest::toast({code});
     if (takeReply(*reply, "WeiXinApp")) return ActionEndFunc(openHome);
     if (reply->get_ret() == notBound) return askToBind({reply->get_unionid(), "app"});
     tellFailure(*reply);

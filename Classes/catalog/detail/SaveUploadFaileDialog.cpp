@@ -37,7 +37,7 @@ void SaveUploadFaileDialog::recover() {
   request.set_gameid(game_.get_game_id());
   request.set_saveid(save_.get_id());
   const auto answered = [this](int code, const std::string&, const ptc::RecoveryTempSave::response* reply) {
-    reply ? takeAnswer(*reply) : toastFailure({code, 0, ""});
+    reply ? takeAnswer(*reply) : toastFailure({code});
   };
   PerformHttpRequestInDialogWaiting(request, answered, FAILURE_SILENT, this);
 }

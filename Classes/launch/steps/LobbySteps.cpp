@@ -1,7 +1,6 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/entries/Account.h"
-#include "core/text/NorvaLanguage.h"
 #include "launch/start/DialogMoveGame.h"
 #include "launch/steps/Steps.h"
 #include "lobby/AwaitLobby.h"
@@ -9,6 +8,7 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/status/AccountStatusLayer.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -121,7 +121,7 @@ static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& ans
   const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;
   if (game <= 0) return step.fail();
   lookUpGame(step.owner()->lifetime(), game, [step](const ptc::get_gameinfo::response* info, int code) {
-    info ? askAboutRunningGame(step, *info) : PopToast(sf(tr("common_http_error"), code));
+    info ? askAboutRunningGame(step, *info) : serverRequest::toast({code});
     step.fail();  // whatever the user chooses there, this start is over
   });
 }

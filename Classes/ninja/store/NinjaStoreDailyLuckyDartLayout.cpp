@@ -123,7 +123,7 @@ void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* 
       if (reply && reply->get_ret() == 0) return drawn(*reply);
       endDraw();
       if (reply && reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
-      tellUser(aboveAll(this), reply ? reply->get_msg() : sf(tr("common_http_error"), code));
+      tellUser(aboveAll(this), reply ? reply->get_msg() : serverRequest::failureText({code}));
     });
   };
   if (!spending::send(this, ptc::filled(ninjaAction(gameId_, action), storeRequest<Request>()), onReply)) endDraw();

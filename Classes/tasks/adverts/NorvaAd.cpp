@@ -115,8 +115,8 @@ static void askForAward(const ptc::GetVideoAdAward& request) {
   const auto offerAgain = [request](const ServerFailure& failure) {
     if (failure.code == 0) return serverRequest::toast(failure);
     // It may have come through: the balance shows it.
-    readBalance([request, code = failure.code](bool) {
-      askUser(aboveAll(), sf(tr("common_http_error"), code),
+    readBalance([request, failure](bool) {
+      askUser(aboveAll(), serverRequest::failureText(failure),
               {{tr("common_retry"), [request] { askForAward(request); }, true}, {tr("common_sure")}});
     });
   };

@@ -25,7 +25,7 @@ void SkinManagement::reportUserSkin(const std::string& skinId, std::function<voi
   request.set_skin_id(skinId);
   ptc::send(loginRequests(), request,
             [done = std::move(done)](int code, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
-              if (!reply) return toastFailure({code, 0, ""});  // the page wears it already
+              if (!reply) return toastFailure({code});  // the page wears it already
               if (reply->get_ret() != 0) return PopToast(reply->get_msg());
               if (done) done();
               LOG(INFO) << "report skin:" << reply->get_msg();
