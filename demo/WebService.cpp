@@ -55,7 +55,12 @@ struct WebService::Server {
   event* clock = nullptr;
   std::thread thread;
   const Actions actions = allActions();
-  std::vector<std::pair<evhttp_request*, Query>> stalled;  // the thread's own
+  struct HeldBack {
+    evhttp_request* request;
+    Query query;
+    std::optional<std::string> reply;  ///< unless nothing has been done yet
+  };
+  std::vector<HeldBack> heldBack;  // the thread's own
 
   std::mutex mutex;
   std::vector<Query> queries;
@@ -136,7 +141,10 @@ struct WebService::Server {
     if (exception) {
       switch (std::get<Fault>(*exception)) {
         case Fault::Stall:
-          return self->stalled.push_back({request, query});
+          return self->heldBack.push_back({request, query, {}});
+        case Fault::Late:
+          return self->heldBack.push_back(
+              {request, query, query.action.starts_with('/') ? std::nullopt : std::optional(self->replyTo(query))});
         case Fault::LoseAnswer:
           self->replyTo(query);
           [[fallthrough]];
@@ -151,8 +159,9 @@ struct WebService::Server {
   }
 
   /// Also when the client has hung up: only an answer frees the request.
-  void answerStalled() {
-    for (const auto& [request, query] : std::exchange(stalled, {})) answerTruly(request, query);
+  void answerHeldBack() {
+    for (const auto& [request, query, reply] : std::exchange(heldBack, {}))
+      reply ? send(request, HTTP_OK, "application/json", *reply) : answerTruly(request, query);
   }
 
   void answerTruly(evhttp_request* request, const Query& query) {
@@ -191,7 +200,7 @@ WebService::WebService(uint16_t port) : server_(new Server(*this)) {
     sigaddset(&brokenPipe, SIGPIPE);
     pthread_sigmask(SIG_BLOCK, &brokenPipe, nullptr);
     event_base_dispatch(server_->loop);
-    for (const auto& [request, query] : server_->stalled) evhttp_send_error(request, HTTP_SERVUNAVAIL, nullptr);
+    for (const auto& held : server_->heldBack) evhttp_send_error(held.request, HTTP_SERVUNAVAIL, nullptr);
   });
 }
 
@@ -250,7 +259,7 @@ void WebService::tamperNext(const std::string& action, Server::Change change) {
 void WebService::endFaults() {
   const std::lock_guard lock(server_->mutex);
   server_->exceptions.clear();
-  const auto answer = [](evutil_socket_t, short, void* server) { static_cast<Server*>(server)->answerStalled(); };
+  const auto answer = [](evutil_socket_t, short, void* server) { static_cast<Server*>(server)->answerHeldBack(); };
   event_base_once(server_->loop, -1, EV_TIMEOUT, answer, server_.get(), nullptr);
 }
 

@@ -16,7 +16,8 @@ namespace demo {
 enum class Fault {
   HangUp,      ///< the connection ends without an answer, and nothing is done
   LoseAnswer,  ///< the same, but only once the service has done what it was asked
-  Stall,       ///< no answer comes before endFaults()
+  Stall,       ///< nothing is done and no answer comes before endFaults()
+  Late,        ///< it is done at once, and the answer tells of that moment, but only comes with endFaults()
   Nonsense,    ///< the answer is not JSON
 };
 

@@ -19,16 +19,20 @@ void loadSerials(Node* page, int game, std::function<void(const std::vector<Seri
             [onSerials](const ptc::get_my_serial_list::response& reply) { onSerials(reply.get_serialssave()); });
 }
 
-void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> onDeleted) {
+void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> readAnew) {
   ptc::savedel request;
   request.set_gameid(game);
   request.set_saveid(save.get_id());
-  const auto deleted = [onDeleted](const ptc::savedel::response&) {
+  const auto deleted = [readAnew](const ptc::savedel::response&) {
     NorvaAnalytics(98);
     PopToast(tr("save_del_success_tips"));
-    onDeleted();
+    readAnew();
   };
-  askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, toastRefusal);
+  const auto failed = [readAnew](const ServerFailure& failure) {
+    toastRefusal(failure);
+    readAnew();
+  };
+  askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, failed);
 }
 
 void onSavesChanged(Node* node, std::function<void()> function) {

@@ -19,8 +19,9 @@ void loadSaves(Node* page, const R& request, F onReply) {
 }
 
 void loadSerials(Node* page, int game, std::function<void(const std::vector<Serial>&)> onSerials);
-/// `action` says whether it is a regular save or a temporary one.
-void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> onDeleted);
+/// `action` says whether it is a regular save or a temporary one. The list is read anew whatever comes of it: without
+/// an answer the save may be gone, too.
+void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> readAnew);
 
 /// The lobby says that the account's saves have changed, or a screen does in its place.
 void onSavesChanged(Node* node, std::function<void()> function);

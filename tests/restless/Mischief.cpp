@@ -150,6 +150,7 @@ void Mischief::spoilRequest() {
               web.refuseNext(action, dice_.oneOf<int>({1, -1, 2, -1001}), "no %s");
             }),
       fault(14, "a stall", [&] { web.spoilNext(action, ::demo::Fault::Stall); }),
+      fault(14, "a late answer", [&] { web.spoilNext(action, ::demo::Fault::Late); }),
       fault(6, "nonsense", [&] { web.spoilNext(action, ::demo::Fault::Nonsense); }),
       fault(6, "a hang-up", [&] { web.spoilNext(action, ::demo::Fault::HangUp); }),
       fault(6, "a lost answer", [&] { web.spoilNext(action, ::demo::Fault::LoseAnswer); }),

@@ -104,6 +104,18 @@ TEST_P(SavesWalk, ASaveIsDeletedOnlyAfterTheQuestion) {
   EXPECT_TRUE(cell(3));
 }
 
+TEST_P(SavesWalk, WithoutAnAnswerTheListShowsWhetherTheSaveIsDeleted) {
+  ASSERT_TRUE(openSaves());
+  client.web.spoilNext("GameSave/save_del", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(cell(2)));
+  ASSERT_TRUE(choose(tr("save_usesave_item_title2")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForText(tr("common_retry")));
+  lookAt("lost");
+  EXPECT_FALSE(cell(2));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(choose(cell(3)));
+}
+
 TEST_P(SavesWalk, ARemarkShowsOnItsSaveAndReachesTheService) {
   ASSERT_TRUE(openSaves());
   ASSERT_TRUE(choose(cell(3)));

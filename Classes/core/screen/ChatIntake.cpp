@@ -219,9 +219,15 @@ void getUserSInfo(const std::string& accounts) {
 
 void GetFriendPermission() {
   if (UserProfile::getLoginToken().empty()) return;
-  ptc::send(loginRequests(), ptc::GetFriendPermisstion(), [](int code, const std::string&, const auto* reply) {
+  const auto known = [] {
+    return std::pair(UserProfile::getFriendMsgPermission(), UserProfile::getFriendPagePermission());
+  };
+  const auto take = [known, before = known()](int code, const std::string&, const auto* reply) {
     if (code != 0 || reply->get_ret() != 0) return;
-    UserProfile::setFriendMsgPermission(reply->get_content().get_new_message_remind());
-    UserProfile::setFriendPagePermission(reply->get_content().get_personal_info_lookup());
-  });
+    // What the user has chosen since the question is newer than the answer.
+    const auto& [messages, page] = known();
+    if (messages == before.first) UserProfile::setFriendMsgPermission(reply->get_content().get_new_message_remind());
+    if (page == before.second) UserProfile::setFriendPagePermission(reply->get_content().get_personal_info_lookup());
+  };
+  ptc::send(loginRequests(), ptc::GetFriendPermisstion(), take);
 }

@@ -48,6 +48,7 @@ static void DelSerial(Node* screen, int game, int serial, std::function<void()> 
   askAboutSaves(screen, request, deleted, [confirm](const ServerFailure& failure) {
     confirm->setEnabled(true);
     toastRefusal(failure);
+    announceSavesChanged();  // without an answer nobody knows
   });
 }
 
