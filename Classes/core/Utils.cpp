@@ -33,6 +33,9 @@ bool HideTaoBaoCode() {
 bool ToRechargeNotChargePoint() {
   return IsTibrexo() || IsEnglishClient();
 }
+bool hasMembershipScreens() {
+  return Global::getChannelName() != "tibrexo";
+}
 
 bool NotSuportChat() {
   return Utils::NotSupportChat;

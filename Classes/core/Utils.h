@@ -13,6 +13,8 @@ bool NotShowWx();
 bool UseChannelPay();
 bool HideTaoBaoCode();
 bool ToRechargeNotChargePoint();
+/// Has the screens that tell of memberships and sell them.
+bool hasMembershipScreens();
 
 /// ... and by what the service and the device say. The Java side writes some of it on its own threads.
 struct Utils {

@@ -42,6 +42,15 @@ void openMemberships(const Sale& sale) {
   sale.at == SoldAt::inGame ? screens::showGameBuySVIP(sale.svipOnly) : screens::openBuyVip();
 }
 
+void offerForCoins(const Sale& sale) {
+  const std::string reason = tr("game_menu_buy_game_needsvip");
+  const Choice buy{tr("game_menu_move_game_buy_vip"), [sale] { openMemberships(sale); }};
+  if (sale.at == SoldAt::inGame)
+    ask(reason, {{tr("common_cancel")}, buy});
+  else
+    offerMembership(aboveAll(), reason, buy);
+}
+
 }  // namespace
 
 void answerRefusal(Refusal refusal, const std::string& message, const Sale& sale, Currency currency,
@@ -61,9 +70,7 @@ void answerRefusal(Refusal refusal, const std::string& message, const Sale& sale
     case Refusal::coinsNeedMembership:
       if (currency == Currency::gold) return;
       AnalyticsEvent("NotVipBuyGameWithCoin");
-      ask(tr("game_menu_buy_game_needsvip"),
-          {{tr("common_cancel")}, {tr("game_menu_move_game_buy_vip"), [sale] { openMemberships(sale); }}});
-      return;
+      return offerForCoins(sale);
     case Refusal::membershipOffered:
       return ask(message,
                  {{tr("giveup_buy_lab")}, {tr("buyvip_scene_title"), [sale] { openMemberships(sale); }, true}});

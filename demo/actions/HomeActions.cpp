@@ -1,5 +1,6 @@
 #include "demo/Actions.h"
 #include "demo/world/Catalogue.h"
+#include "demo/world/Installation.h"
 #include "demo/world/Package.h"
 #include "demo/world/Regions.h"
 #include "demo/world/Tasks.h"
@@ -166,9 +167,10 @@ void showHome(const Query&, State& state, ptc::homepage_content::response& reply
 
   home.tab(5, "商城");
   home.service("shop", SHOP);
-  home.service("vip", MEMBERSHIP);
+  const bool sellsMemberships = !state.part<Installation>().isOf("tibrexo");
+  if (sellsMemberships) home.service("vip", MEMBERSHIP);
   home.service("recharge", RECHARGE);
-  home.service("privileges", PRIVILEGES);
+  if (sellsMemberships) home.service("privileges", PRIVILEGES);
   home.service("pack", PACK, parameter("pack_id", 1));
   home.service("save-market", SAVE_MARKET, parameter("game_id", 1));
   home.service("ninja-store", NINJA_STORE);

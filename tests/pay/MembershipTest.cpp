@@ -176,13 +176,22 @@ TEST_F(MembershipTest, ThePrivilegeThatWasAskedForShowsAndTheFocusLoadsOthers) {
   EXPECT_TRUE(waitUntilGone<LoadingDialog>());
 }
 
-TEST_F(MembershipTest, AnEditionWithoutMembershipsClosesTheirScreens) {
+TEST_F(MembershipTest, AnEditionWithoutMembershipsClosesTheirScreensAndOffersNone) {
   setChannel("tibrexo");
   for (const int action : {5, 23}) {
     ASSERT_TRUE(open(action));
     EXPECT_EQ(runningScreenKind(), ScreenKind::home);
   }
   EXPECT_EQ(client.web.count("VipPage/index") + client.web.count("VipPage/get_vip_page_info"), 0);
+
+  constexpr int ownPage = 21;
+  ASSERT_TRUE(open(ownPage));
+  EXPECT_FALSE(shows(tr("userinfo_upgradevip")));
+  ASSERT_TRUE(choose(tr("userinfo_editmotto")) && choose(tr("userinfo_changehead")));
+  settle();
+  press(Press::enter);  // a picture of one's own
+  EXPECT_TRUE(shows(tr("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_message")));
+  EXPECT_FALSE(shows(tr("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_buysvip")));
 }
 
 }  // namespace

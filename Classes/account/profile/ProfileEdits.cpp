@@ -87,8 +87,8 @@ void changeNickname(const std::string& name) {
 }
 
 void offerVipForNickname(Node* page) {
-  askUser(page, tr("userinfo_vipchangenicknamenolimit_message"),
-          {{tr("common_cancel")}, {tr("userinfo_vipchangenicknamenolimit_buyvip"), [] { screens::openBuyVip(); }}});
+  offerMembership(page, tr("userinfo_vipchangenicknamenolimit_message"),
+                  {tr("userinfo_vipchangenicknamenolimit_buyvip"), [] { screens::openBuyVip(); }});
 }
 
 void changeMotto(Node* page, const std::string& motto) {

@@ -71,31 +71,34 @@ void UserInfoChangeHeadDialog::weChatClicked(const std::string& url) {
   constexpr int weChatBinding = 13;
   if (!MyUser::getSVIPValid()) return offerSvip();
   if (MyUser::getBindWechat().empty())
-    return offer(tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_message"),
-                 tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_bind"), [page = parentNode()] {
-                   NorvaAnalytics(weChatBinding, "bind");
-                   make<SafetyBindWechatDialog>(page)->show();
-                 });
+    askUser(this, tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_message"),
+            {{tr("common_cancel")},
+             leaveFor("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_bind", [page = parentNode()] {
+               NorvaAnalytics(weChatBinding, "bind");
+               make<SafetyBindWechatDialog>(page)->show();
+             })});
   if (!url.empty()) chooseDefaultHead({.weChatUrl = url});
 }
 
 void UserInfoChangeHeadDialog::stockAvatarClicked(const std::string& id) {
   if (isMember(Membership::vip)) return chooseDefaultHead({.id = id});
-  offer(tr("userinfo_userinfochangeheaddialog_customhead_notvipdialog_message"),
-        tr("userinfo_userinfochangeheaddialog_customhead_notvipdialog_buyvip"), [] { screens::openBuyVip(); });
+  offerMembership(
+      this, tr("userinfo_userinfochangeheaddialog_customhead_notvipdialog_message"),
+      leaveFor("userinfo_userinfochangeheaddialog_customhead_notvipdialog_buyvip", [] { screens::openBuyVip(); }));
 }
 
 void UserInfoChangeHeadDialog::offerSvip() {
-  offer(tr("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_message"),
-        tr("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_buysvip"), [] { screens::openBuyVip(); });
+  offerMembership(
+      this, tr("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_message"),
+      leaveFor("userinfo_userinfochangeheaddialog_customhead_notsvipdialog_buysvip", [] { screens::openBuyVip(); }));
 }
 
-void UserInfoChangeHeadDialog::offer(const std::string& message, const std::string& answer, std::function<void()> go) {
-  const auto accept = [this, go = std::move(go)] {
+Choice UserInfoChangeHeadDialog::leaveFor(const char* caption, std::function<void()> go) {
+  const auto leave = [this, go = std::move(go)] {
     dismiss();
     go();
   };
-  askUser(this, message, {{tr("common_cancel")}, {answer, accept, true}});
+  return {tr(caption), leave, true};
 }
 
 void UserInfoChangeHeadDialog::chooseDefaultHead(const OfferedAvatar& avatar) {

@@ -5,6 +5,7 @@
 #include "protocol/WebProtocol3.h"
 
 class AnyImageView;
+struct Choice;
 
 /// The avatars to choose from: a photo of the user's own, in one edition their WeChat picture, and the service's.
 class UserInfoChangeHeadDialog : public AccountDialog {
@@ -24,7 +25,7 @@ class UserInfoChangeHeadDialog : public AccountDialog {
   void stockAvatarClicked(const std::string& id);
   void offerSvip();
   /// The dialog closes before `go` runs.
-  void offer(const std::string& message, const std::string& answer, std::function<void()> go);
+  Choice leaveFor(const char* caption, std::function<void()> go);
   void chooseDefaultHead(const OfferedAvatar& avatar);
   void chooseCustomHead(const std::string& path);
 

@@ -5,6 +5,7 @@
 #include "account/profile/ModifyUserProfileDialog.h"
 #include "account/profile/ProfileEdits.h"
 #include "core/Analytics.h"
+#include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
@@ -111,6 +112,7 @@ void UserInfoScene::addMembership() {
   addPicture(panel, "svip_icon.png", {48, 51});
   svipDate_ = addLine(panel, Role::member, "", {74, 51}, 30, 30);
   vipButton_ = skin_.addButton(panel, "", {680, 51}, openMembership, greenTitle);
+  vipButton_->setVisible(hasMembershipScreens());
 }
 
 void UserInfoScene::addWallet() {
@@ -147,7 +149,8 @@ void UserInfoScene::refreshUserInfo() {
   faithBar_->show(
       levelProgress(MyUser::getFaithExp(), MyUser::getCurrentFaithLevelExp(), MyUser::getNextFaithLevelExp()), 0);
   showGender();
-  constellation_.show(getConstellationName(MyUser::getBirthday()));
+  const std::string sign = getConstellationName(MyUser::getBirthday());
+  constellation_.show(sign.empty() ? tr("userinfo_notassign") : sign);
   contact_->setString(shownContactText());
   motto_->setString(MyUser::getMotto().empty() ? tr("userinfo_notassign") : MyUser::getMotto());
   showMembership();

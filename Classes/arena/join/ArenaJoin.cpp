@@ -165,7 +165,7 @@ bool ArenaJoin::offersMembership() {
     screens::openBuyVip();
   };
   const char* answer = !lacksSvip ? "buy_vip_lab" : MyUser::getVIPValid() ? "update_svip_lab" : "buy_svip_lab";
-  askUser(getParent(), tr(lacksSvip ? "normal_user_buy_svipgame_tips" : "normal_user_buy_vipgame_tips"),
-          {{tr("common_cancel")}, {tr(answer), buyMembership, true}});
+  offerMembership(getParent(), tr(lacksSvip ? "normal_user_buy_svipgame_tips" : "normal_user_buy_vipgame_tips"),
+                  {tr(answer), buyMembership, true});
   return true;
 }

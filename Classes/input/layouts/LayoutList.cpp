@@ -80,8 +80,10 @@ void LayoutList::select(const std::string& name) {
 
 bool LayoutList::checkMembership() {
   if (isMember(Membership::vip)) return true;
-  askUser(aboveAll(this), tr("soft_controller_management_buy_vip_tip"),
-          {{tr("common_cancel")}, {tr("soft_controller_management_buy_vip"), listener_.buyMembership}});
+  std::vector<Choice> choices;
+  if (listener_.buyMembership)
+    choices = {{tr("common_cancel")}, {tr("soft_controller_management_buy_vip"), listener_.buyMembership}};
+  askUser(aboveAll(this), tr("soft_controller_management_buy_vip_tip"), choices);
   return false;
 }
 

@@ -10,7 +10,7 @@ class LayoutList : public ListView {
   struct Listener {
     std::function<void(const std::string& name)> choose;
     std::function<void()> chooseNew;
-    std::function<void()> buyMembership;
+    std::function<void()> buyMembership;  ///< empty where there is no way to
   };
 
   LayoutList(Size rowSize, Listener listener) : rowSize_(rowSize), listener_(std::move(listener)) {}

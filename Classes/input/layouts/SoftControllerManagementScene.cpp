@@ -1,6 +1,7 @@
 #include "input/layouts/SoftControllerManagementScene.h"
 
 #include "core/NumberedActions.h"
+#include "core/Utils.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
@@ -25,7 +26,8 @@ bool SCFLayer::init() {
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
 
   const auto choose = [this](const std::string& name) { use(name); };
-  const LayoutList::Listener listener{choose, [this] { askForName(false); }, [] { screens::openBuyVip(); }};
+  LayoutList::Listener listener{choose, [this] { askForName(false); }};
+  if (hasMembershipScreens()) listener.buyMembership = [] { screens::openBuyVip(); };
   list_ = add(this, make<LayoutList>(Size{465, 75}, listener), {107.5f, 922, anchor::topLeft, {485, 733}});
 
   ImageView* panel = addNineSlice(this, "rechargeitem_bk.png", {607, 922, anchor::topLeft, {1188, 809}});

@@ -1,6 +1,7 @@
 #include "launch/queue/GameQueueInfo.h"
 
 #include "core/Global.h"
+#include "core/Utils.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
@@ -45,7 +46,7 @@ bool GameQueueInfo::init() {
   on<I_NlsNotify::kQueueInfo>(this, [this](const DiriziDara::NlsUserQueueInfo& info) { showPlace(info); });
   addPicture(this, "image/gamequeue_vip_logo.png", {285, 430});
   addPicture(this, "image/gamequeue_svip_logo.png", {615, 430});
-  if (ownMembership() != Membership::svip) {
+  if (ownMembership() != Membership::svip && hasMembershipScreens()) {
     constexpr Color orange{255, 143, 11, 255};
     addText(this, tr("game_queue_info_tips3"), 30, {450, 280}, orange);
     addButton(this, {"button_normal.png", "button_select.png", "", 36, orange}, tr("game_queue_buy_svip"),

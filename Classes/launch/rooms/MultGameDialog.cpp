@@ -56,8 +56,8 @@ void MultGameDialog::askForPassword() {
     screens::openBuyVip();
   };
   const bool isVip = MyUser::getVIPValid();
-  askUser(this, tr(isVip ? "vip_user_setroom_pwd_tips" : "normal_user_setroom_pwd_tips"),
-          {{tr("common_cancel")}, {tr(isVip ? "update_svip_lab" : "buy_svip_lab"), buy, true}});
+  offerMembership(this, tr(isVip ? "vip_user_setroom_pwd_tips" : "normal_user_setroom_pwd_tips"),
+                  {tr(isVip ? "update_svip_lab" : "buy_svip_lab"), buy, true});
 }
 
 void MultGameDialog::setPassword(const std::string& password) {

@@ -50,8 +50,9 @@ void BuyGameScene::addTopRow() {
   }
   vip_ = addButton(this, {}, "", {1823, 975, anchor::right}, [] { screens::openBuyVip(); });
   dressVipButton(vip_);
-  const Text* rate =
-      addText(this, Utils::BuyRateStr, 30, {vip_->getBoundingBox().x - 10, 975, anchor::right}, {254, 247, 66, 255});
+  vip_->setVisible(hasMembershipScreens());
+  const float rateEnd = vip_->isVisible() ? vip_->getBoundingBox().x - 10 : vip_->getBoundingBox().right();
+  const Text* rate = addText(this, Utils::BuyRateStr, 30, {rateEnd, 975, anchor::right}, {254, 247, 66, 255});
   Node* mark = addPicture(this, "svip_icon.png", {rate->getBoundingBox().x - 8, 975, anchor::right});
   mark->setVisible(!Utils::BuyRateStr.empty());
   addText(this, game_.get_game_name(), 30, {nameX, 975, anchor::left})

@@ -4,6 +4,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/NodeTools.h"
+#include "core/Utils.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Core.h"
 #include "core/text/Dates.h"
@@ -56,7 +57,7 @@ bool BuyVipScene::init() {
   vipPanel_ = addPanel(false, addButton(this, {"buyvip_scene_vip_normal.png", "buyvip_scene_vip_select.png", ""}, "",
                                         {54, 93, anchor::bottomLeft}));
   on(this, events::MyUser_EventCuscomName, [this] { UpdateUserInfo(); });
-  if (hasMemberships()) getVipBanelInfo(true, false);
+  if (hasMembershipScreens()) getVipBanelInfo(true, false);
   return true;
 }
 

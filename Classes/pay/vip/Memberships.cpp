@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
+#include "core/Utils.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol3.h"
@@ -19,12 +20,8 @@ void askForMemberships(Dialog* dialog, std::function<void(const MembershipOffers
   loadPage(dialog, request, take);
 }
 
-bool hasMemberships() {
-  return Global::getChannelName() != "tibrexo";
-}
-
 void leaveIfNoMemberships() {
-  if (hasMemberships()) return;
+  if (hasMembershipScreens()) return;
   PopToast(tr("homepage_not_implement"));
   Director::getInstance().popScene();
 }

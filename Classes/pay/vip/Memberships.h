@@ -14,4 +14,3 @@ void askForMemberships(Dialog* dialog, std::function<void(const MembershipOffers
 
 /// The editions that sell no memberships say so and close the screen on show.
 void leaveIfNoMemberships();
-bool hasMemberships();

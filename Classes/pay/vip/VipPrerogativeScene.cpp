@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/Utils.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/vip/BuyVipDialog.h"
 #include "pay/vip/VipPremissionModule.h"
@@ -54,7 +55,7 @@ bool VipPrerogativeScene::init() {
   onFocusedKey(buy_, keys::up, [this] { web_->pageUp(); });
   onFocusedKey(buy_, keys::down, [this] { web_->pageDown(); });
   addHintBar(this, {BUTTON_A, BUTTON_B});
-  if (hasMemberships()) getPromissionPics();
+  if (hasMembershipScreens()) getPromissionPics();
   return true;
 }
 

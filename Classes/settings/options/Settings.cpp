@@ -23,11 +23,12 @@ void confirm(Node* owner, const std::string& question, const std::string& yes, s
       ->setDismissOnControllerKey(BUTTON_B);
 }
 
-void offerMembership(Node* owner, const std::string& reason, const std::string& button, const std::string& event) {
-  confirm(owner, reason, button, [event] {
+void offerSvip(Node* owner, const std::string& reason, const std::string& button, const std::string& event) {
+  const auto buy = [event] {
     AnalyticsEvent(event);
     screens::openBuyVip();
-  });
+  };
+  offerMembership(aboveAll(owner), reason, {button, buy, true})->setDismissOnControllerKey(BUTTON_B);
 }
 
 Setting switchRow(std::string title, std::string description, bool on, void (*set)(bool), std::string key = "") {
@@ -46,18 +47,17 @@ Setting actionRow(std::string title, std::string description, std::string label,
 Setting displaySize(Node* owner) {
   const auto isVip = [] { return isMember(Membership::vip); };
   const int reset = Utils::ISPHONE ? 0 : 1, stored = Profile::getDisplaySize();
-  return {
-      .title = tr("advset_gamescene_size_lab"),
-      .description = tr("advset_gamescene_size_desc_lab"),
-      .options = {tr("game_menu_automaticlly_choose"), tr("advset_gamescene_480_lab"), tr("advset_gamescene_576_lab"),
-                  tr("advset_gamescene_720_lab")},
-      .shown = !isVip() && stored == Profile::DISPLAY_576P ? reset : stored,
-      .store = Profile::setDisplaySize,
-      .key = "displaySize",
-      .reset = reset,
-      .offerMembership =
-          [owner] { offerMembership(owner, tr("not_svip_use720p_tips"), tr("buy_svip_now_tips"), "BuyVipWith720P"); },
-      .isMember = isVip};
+  return {.title = tr("advset_gamescene_size_lab"),
+          .description = tr("advset_gamescene_size_desc_lab"),
+          .options = {tr("game_menu_automaticlly_choose"), tr("advset_gamescene_480_lab"),
+                      tr("advset_gamescene_576_lab"), tr("advset_gamescene_720_lab")},
+          .shown = !isVip() && stored == Profile::DISPLAY_576P ? reset : stored,
+          .store = Profile::setDisplaySize,
+          .key = "displaySize",
+          .reset = reset,
+          .offerMembership =
+              [owner] { offerSvip(owner, tr("not_svip_use720p_tips"), tr("buy_svip_now_tips"), "BuyVipWith720P"); },
+          .isMember = isVip};
 }
 
 Setting bitrate(Node* owner) {
@@ -72,9 +72,9 @@ Setting bitrate(Node* owner) {
           .key = "bitrate",
           .offerMembership =
               [owner] {
-                offerMembership(owner, tr("not_svip_usehightbitrate_tips"),
-                                tr(MyUser::getVIPValid() ? "update_svip_now_tips" : "buy_svip_now_tips"),
-                                "BuySvipWithHightBitrate");
+                offerSvip(owner, tr("not_svip_usehightbitrate_tips"),
+                          tr(MyUser::getVIPValid() ? "update_svip_now_tips" : "buy_svip_now_tips"),
+                          "BuySvipWithHightBitrate");
               },
           .isMember = MyUser::getSVIPValid};
 }

@@ -34,9 +34,8 @@ void SetBackgroudDialog::SetDefaultBackgroud() {
 void SetBackgroudDialog::pickPhoto() {
   if (MyUser::getSVIPValid()) return selectCustomBackGroud(events::set_custom_backggroud);
   dismiss();
-  askUser(
-      aboveAll(), tr("change_backgroud_buy_vip_dialog_tips"),
-      {{tr("common_cancel")}, {tr("change_backgroud_buy_vip_dialog_btn_lab"), [] { screens::openBuyVip(); }, true}});
+  offerMembership(aboveAll(), tr("change_backgroud_buy_vip_dialog_tips"),
+                  {tr("change_backgroud_buy_vip_dialog_btn_lab"), [] { screens::openBuyVip(); }, true});
 }
 
 void SetBackgroudDialog::upload(const std::string& path) {

@@ -42,6 +42,15 @@ bool InviteScene::init() {
   return true;
 }
 
+static bool canShare() {
+  return Global::getChannelName() != "tibrexo";
+}
+
+/// What stands below the button that shares takes its place where there is none.
+static Place belowSharing(float y) {
+  return {375, canShare() ? y : y + 140, anchor::bottom};
+}
+
 void InviteScene::addButtons() {
   FocusManager::ChangeFocus(
       addButton(this, smallTitleButton, tr("invite_exchange_btn_title"), {375, 600, anchor::bottom}, [this] {
@@ -51,9 +60,9 @@ void InviteScene::addButtons() {
     if (own_)
       screens::showShareInvitation(own_->get_invite_code(), {own_->get_share_title(), own_->get_share_content(),
                                                              own_->get_share_pic(), own_->get_invate_url()});
-  })->setVisible(Global::getChannelName() != "tibrexo");
+  })->setVisible(canShare());
   addButton(this, {"image/exchange_role_btn_normal.png", "image/exchange_role_btn_select.png", ""}, "",
-            {375, 110, anchor::bottom}, [this] {
+            belowSharing(110), [this] {
               if (own_) screens::openAwardRules(own_->get_rule());
             });
 }
@@ -97,7 +106,7 @@ void InviteScene::showFigures() {
   addText(figures_, sf(tr("invite_point_count_lab"), own_->get_usable_point()), 39, {375, 758, anchor::bottom});
   addCoins(sf(tr("invite_get_count_lab"), own_->get_got_coin()), 510);
   addCoins(sf(tr("invite_can_get_count_lab"), own_->get_not_have_coin()), 447);
-  addText(figures_, sf(tr("invite_code_lab"), own_->get_invite_code()), 30, {375, 246, anchor::bottom}, colors::yellow);
+  addText(figures_, sf(tr("invite_code_lab"), own_->get_invite_code()), 30, belowSharing(246), colors::yellow);
 }
 
 void InviteScene::open(const ptc::InviteAccountInfo& account) {

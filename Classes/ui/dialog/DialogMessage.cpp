@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Utils.h"
 #include "core/text/NorvaLanguage.h"
 
 DialogMessage::DialogMessage(Node* parent)
@@ -29,6 +30,10 @@ DialogMessage* askUser(DialogPlace place, const std::string& question, const std
 
 DialogMessage* tellUser(DialogPlace place, const std::string& message) {
   return askUser(place, message, {});
+}
+
+DialogMessage* offerMembership(DialogPlace place, const std::string& reason, const Choice& buy) {
+  return hasMembershipScreens() ? askUser(place, reason, {{tr("common_cancel")}, buy}) : tellUser(place, reason);
 }
 
 void askWhetherToExit(Node* parent) {

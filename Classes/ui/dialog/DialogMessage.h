@@ -44,5 +44,7 @@ inline DialogPlace urgently(Node* owner = nullptr) {
 DialogMessage* askUser(DialogPlace place, const std::string& question, const std::vector<Choice>& choices);
 /// Tells the user something, with a button that closes it.
 DialogMessage* tellUser(DialogPlace place, const std::string& message);
+/// Says what a membership is needed for. `buy` leads to the screen that sells it, and is left out where there is none.
+DialogMessage* offerMembership(DialogPlace place, const std::string& reason, const Choice& buy);
 /// Ends the client if the user agrees.
 void askWhetherToExit(Node* parent);

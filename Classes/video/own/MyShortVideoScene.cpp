@@ -181,9 +181,8 @@ void MyShortVideoScene::join() {
   if (lists_.get_today_remained_convert_num() < 1) {
     if (MyUser::getSVIPValid()) return PopToast(tr("gamevideo_join_selection_tips"));
     const bool isVip = MyUser::getVIPLevel() != 0;
-    askUser(this, membershipTips(isVip),
-            {{tr("common_cancel")},
-             {tr(isVip ? "update_svip_now_tips" : "buy_svip_now_tips"), [] { screens::openBuyVip(); }, true}});
+    offerMembership(this, membershipTips(isVip),
+                    {tr(isVip ? "update_svip_now_tips" : "buy_svip_now_tips"), [] { screens::openBuyVip(); }, true});
   } else if (lists_.get_select_video_num() < lists_.get_select_limit_num()) {
     if (!current_.get_job_id().empty()) return PopToast(tr("gamevideo_iscovering_tips"));
     make<GameVideoToSelectionDialog>(this, sf(tr("gamevideo_videoname_lab"), current_.get_game_name()),
