@@ -14,4 +14,8 @@ class InitialLayer : public WelcomLayer {
   void updateChecked();
   void animationEnded();
   void ActionEndUpdateFuncion();
+  void showThatItWaits();
+
+  Widget* spinner_ = nullptr;
+  bool isChecked_ = false;  // that the client is new enough
 };

@@ -77,7 +77,9 @@ bool ArenaHallScene::init() {
   on<I_NlsNotify::kPush>(lifetime(), [readAnew](const DiriziDara::NlsNotify& push) {
     if (push.subType == battleResultPush) readAnew();
   });
-  on(lifetime(), events::GAMESCENE_STANDARD_EXITSCENE, readAnew);  // a battle that one leaves is lost
+  on(lifetime(), events::GAMESCENE_STANDARD_EXITSCENE, [this, readAnew] {
+    if (!isRunning()) readAnew();  // a battle that one leaves is lost; from here one begins
+  });
   return true;
 }
 

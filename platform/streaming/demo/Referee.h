@@ -18,7 +18,8 @@ class Referee {
   void abandon(int accountId);
   void advance(double seconds, const std::map<int, std::shared_ptr<LobbyLink>>& users);
 
-  std::string result = "{}";  ///< of the next battle that ends, as it is pushed
+  /// Of the next battle that ends, as it is pushed. Another web service than the demo's decides none.
+  std::string result = R"({"result":1,"changed_score":18,"score":1472,"fight_id":1})";
   int battlesEnded = 0;
   bool wasLeft = false;  ///< the latest battle, before its end
 
