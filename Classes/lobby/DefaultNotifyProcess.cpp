@@ -67,6 +67,7 @@ void NLS::DefaultNotifyProcess(const NLSEventData& message) {
   }
   when<I_NlsNotify::kLinkLost>(message, [this] { takeLinkLost(); });
   when<I_NlsNotify::kJoinQueueResult>(message, [this](const ResultMessage& result) {
+    joinIsLost_ = false;
     if (isQueued(result)) {
       acceptedJoin_ = lastJoin_;
       return;
@@ -75,15 +76,20 @@ void NLS::DefaultNotifyProcess(const NLSEventData& message) {
     WhetherAtQueue(
         [result](const NlsRunningGames& games) { screens::joinQueueFailed(games, result.code, result.message); });
   });
-  when<I_NlsNotify::kLeaveQueueResult>(message, takeLeaveResult);
+  when<I_NlsNotify::kLeaveQueueResult>(message, [this](const ResultMessage& result) {
+    if (result.code == 0) lastQueue_ = {};
+    takeLeaveResult(result);
+  });
   when<I_NlsNotify::kGameServer>(message, [this](const NlsConnectGSInfo& server) {
     forgottenServer_ = -1;
+    lastQueue_ = {};
     takeGameServer(server);
   });
   when<I_NlsNotify::kPush>(message, takeServerPush);
   when<I_NlsNotify::kQueueKicked>(message, [this] {
     NorvaAnalytics(189, "ServerKick");
     PopToast(tr("game_queue_removed"));
+    lastQueue_ = {};
     RequestRunningGame();  // for who tells of the queue
   });
   when<I_NlsNotify::kQueueInfo>(message, [this](const NlsUserQueueInfo& queue) { takeQueue(queue); });
@@ -142,8 +148,23 @@ void NLS::takeQueue(const NlsUserQueueInfo& queue) {
   }
 }
 
+/// What the lobby tells while the link is down never arrives, nor does what it is asked then.
+void NLS::tellOfLostPlace(const NlsRunningGames& games) {
+  const bool waited = !awaitedRegions(lastQueue_).empty(), hasJoined = std::exchange(joinIsLost_, false);
+  lastQueue_ = games.queueInfo;  // perhaps joined on another device
+  if (isPlaying(games) || !awaitedRegions(lastQueue_).empty()) return;
+  if (waited || hasJoined) StopQueueTipService();
+  if (waited)
+    PopToast(tr("game_queue_ended"));
+  else if (hasJoined)
+    PopToast(tr("nls_join_queue_lost"));
+}
+
 void NLS::takeRunningGames(const NlsRunningGames& games) {
-  if (NLSRunningGames_BattleMatching(&games)) lastQueue_ = games.queueInfo;  // perhaps joined on another device
+  if (games.code == 0 && !joining) tellOfLostPlace(games);
+  const int playedServer = Global::getGameState() == Global::GAME_PLAYING ? connectedServer_.load() : -1;
+  if (isPlaying(games) && isHeld(games.runningGame) && games.runningGame.gsId == playedServer)
+    TellResult(games.runningGame.regionId, playedServer, kConnected, 0);  // or the lobby gives it to somebody else
   // Handed out while the link was down, or put off by a failed start.
   const bool isLoggedIn = !UserProfile::getLoginToken().empty();
   const bool isOpen = isHeld(games.runningGame) && games.runningGame.gsId != forgottenServer_;

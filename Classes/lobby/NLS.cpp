@@ -38,7 +38,8 @@ void NLS::forgetAccount() {
   runningGamesFuncs_.clear();
   lastJoin_ = acceptedJoin_ = {};
   lastServer_ = {};
-  forgottenServer_ = -1;
+  forgottenServer_ = connectedServer_ = -1;
+  joinIsLost_ = false;
   lastQueue_ = {};
 }
 
@@ -140,9 +141,9 @@ void NLS::restart() {
     connection.reset();
     result = Start();
     if (closed_) return;
-    const bool tells = result == 0 || !toldOfOutage_;  // the tries go on in silence
-    toldOfOutage_ = result != 0;
-    postToMainThread([this, result, tells] {
+    postToMainThread([this, result] {
+      const bool tells = result == 0 || !toldOfOutage_;  // the tries go on in silence
+      toldOfOutage_ = result != 0;
       if (tells) PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));
       if (result != 0) return;
       // What was told during the outage is lost.
@@ -160,8 +161,18 @@ int NLS::SendJoin(const Join& join) {
   return request<Join>(&NlsConnect::JoinQueue, join);
 }
 
+void NLS::LookForLostJoin() {
+  joinIsLost_ = true;
+  RequestRunningGame();
+}
+
+void NLS::TellOfOutage() {
+  toldOfOutage_ = true;
+  PopToast(tr("nls_unconnect_tips"));
+}
+
 bool sentToLobby(int result) {
-  if (result != 0) PopToast(tr("nls_unconnect_tips"));
+  if (result != 0) NLS::getInstance()->TellOfOutage();
   return result == 0;
 }
 

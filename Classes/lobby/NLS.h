@@ -38,6 +38,8 @@ class NLS {
   static void RestartNLS();
   /// When not, it is restarted.
   bool WhetherRunning() const;
+  /// The user has asked for something without a link. The tries to connect then fail in silence.
+  void TellOfOutage();
 
   // --- Joining a queue. Main thread. The user is led through what is missing, and told how it went.
 
@@ -63,6 +65,7 @@ class NLS {
   int LeaveQueue(int region) { return LeaveQueue(std::vector{region}); }
   /// What became of a game server that the lobby held for the user.
   int TellResult(int region, int gsId, NlsConnect::ConnectGSResult result, int code) {
+    if (result == NlsConnect::kConnected) connectedServer_ = gsId;
     return request(&NlsConnect::TellResult, region, gsId, result, code);
   }
   /// The user gave it up, or let its time run out: an answer that was on its way then doesn't offer it anew.
@@ -136,6 +139,8 @@ class NLS {
 
   /// A request to join a queue is under way.
   std::atomic<bool> joining = false;
+  /// The lobby hasn't said what became of the last one. Asks whether the account waits now; if not, the user is told.
+  void LookForLostJoin();
 
  private:
   NLS();
@@ -158,6 +163,7 @@ class NLS {
   void takeGameServer(const DiriziDara::NlsConnectGSInfo& server);
   void takeQueue(const DiriziDara::NlsUserQueueInfo& queue);
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
+  void tellOfLostPlace(const DiriziDara::NlsRunningGames& games);
   /// To those that have asked until then.
   void answerRunningGames(const DiriziDara::NlsRunningGames& games, int question);
   void answerRunningGames(const DiriziDara::NlsRunningGames& games) { answerRunningGames(games, lastQuestion_); }
@@ -181,6 +187,8 @@ class NLS {
   int lastQuestion_ = 0;
   DiriziDara::NlsConnectGSInfo lastServer_;
   int forgottenServer_ = -1;
+  std::atomic<int> connectedServer_ = -1;  // on which the last session began
+  bool joinIsLost_ = false;                // as far as anybody knows
   DiriziDara::NlsUserQueueInfo lastQueue_;
 };
 

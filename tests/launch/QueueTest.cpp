@@ -312,6 +312,31 @@ TEST_F(QueueTest, TheScreenEndsWithTheQueueAndSaysWhy) {
   EXPECT_THAT(*toasts, testing::Contains(tr("game_queue_ended")));
 }
 
+TEST_F(QueueTest, APlaceThatIsLostDuringAnOutageIsToldOfOnAnyScreen) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  script->lobby.setReaction([](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
+    NlsRunningGames nothing;
+    nothing.code = 0;
+    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(nothing);
+  });
+  const auto toasts = catchToasts();
+  const auto isTold = [&](const char* text) {
+    return waitFor([&] { return std::ranges::count(*toasts, tr(text)) == 1; });
+  };
+  // The request itself went with the link.
+  ASSERT_TRUE(asks<lobby::JoinQueue>([] { NLS::getInstance()->JoinQueue(1, joinOfGame(1)); }));
+  script->lobby.link()->lose("gone");
+  EXPECT_TRUE(isTold("nls_join_queue_lost"));
+  EXPECT_TRUE(waitForScreen(ScreenKind::home));
+
+  send<I_NlsNotify::kQueueInfo>(queuing(1).queueInfo);
+  script->lobby.link()->lose("gone");
+  client.run(12);
+  EXPECT_TRUE(isTold("game_queue_ended"));
+}
+
 TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));

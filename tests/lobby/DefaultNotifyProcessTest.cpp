@@ -116,6 +116,20 @@ TEST_F(DefaultNotifyProcessTest, AFailedJoinIsExplainedByWhatTheAccountDoes) {
   EXPECT_TRUE(stage.runUntil([&] { return told.size() == 2; })) << "with what is known";
 }
 
+TEST_F(DefaultNotifyProcessTest, ALobbyThatHoldsThePlayedServerIsToldAgainThatItIsTaken) {
+  NlsRunningGames held = runningGames("");
+  held.runningGame.gsId = 5;
+  held.runningGame.waitSeconds = 9;
+  const auto told = [&] { return service->lobby.requests<lobby::TellResult>().size(); };
+  nls.TellResult(1, 5, kConnected, 0);
+  const size_t before = told();
+  for (const int state : {Global::GAME_CONNECTING, Global::GAME_PLAYING}) {
+    Global::setGameState(state);
+    receive<I_NlsNotify::kRunningGames>(held);
+  }
+  EXPECT_EQ(told(), before + 1);
+}
+
 TEST_F(DefaultNotifyProcessTest, AWebPageGoesForTheOfferOfAGameServer) {
   std::vector<int> offered;
   screens::showConnectGS = [&](const NlsConnectGSInfo& server) { offered.push_back(server.gsId); };

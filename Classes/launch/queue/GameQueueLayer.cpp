@@ -1,6 +1,7 @@
 #include "launch/queue/GameQueueLayer.h"
 
 #include "Android/Toast.h"
+#include "core/Global.h"
 #include "core/NodeTools.h"
 #include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
@@ -14,6 +15,7 @@
 #include "lobby/join/JoinQueue.h"
 #include "lobby/join/JoinRun.h"
 #include "ui/WhileAlive.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusMoves.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -64,35 +66,40 @@ bool GameQueueLayer::init() {
   on(this, events::GAMEQUEUE_CHANGESERVER, [this](int region) { changeServer(region); });
   // Also below another screen, or the user would come back to a queue that they have left there.
   on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [](const ResultMessage& result) { takeLeaveResult(result.code); });
-  on<I_NlsNotify::kJoinQueueResult>(lifetime(), [this](const ResultMessage& result) { refused_ = !isQueued(result); });
-  on<I_NlsNotify::kQueueKicked>(lifetime(), [this] {
-    wasQueued_ = false;  // the lobby's client tells of it
-    emit(events::GAMEQUEUESCENE_EXIT);
-  });
+  on<I_NlsNotify::kQueueKicked>(lifetime(), [] { emit(events::GAMEQUEUESCENE_EXIT); });
   scheduleUpdate(3);
   return true;
 }
 
 void GameQueueLayer::onEnter() {
   Layer::onEnter();
-  NLS::getInstance()->RequestRunningGame();
+  panels_ ? ask() : load();
 }
 
 void GameQueueLayer::update(float) {
-  if (!panels_) NLS::getInstance()->RequestRunningGame();  // the link may have been down
+  if (!panels_) ask();  // the link may have been down
+}
+
+void GameQueueLayer::load() {
+  LoadState::of(this)->begins("queue", true);
+  scheduleOnce("answer", Global::HTTP_REQUEST_TIMEOUT / 1000.f,
+               [this](float) { giveUp("nls_request_server_timeout"); });
+  ask();
+}
+
+void GameQueueLayer::ask() {
+  if (NLS::getInstance()->RequestRunningGame() != 0) giveUp("nls_unconnect_tips");
+}
+
+void GameQueueLayer::giveUp(const char* why) {
+  if (!panels_) LoadState::of(this)->failed("queue", tr(why), [this] { load(); });
 }
 
 void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
   if (games.code != 0) return;
   const bool waits = NLSRunningGames_GameQueuing(&games) || isPlaying(games);
-  if (!waits && !NLS::getInstance()->joining) {
-    if (refused_) return emit(events::GAMEQUEUESCENE_EXIT);  // the lobby's client explains it
-    if (wasQueued_) {
-      PopToast(tr("game_queue_ended"));
-      return emit(events::GAMEQUEUESCENE_EXIT);
-    }
-  }
-  wasQueued_ = waits;
+  if (!waits && !NLS::getInstance()->joining) return emit(events::GAMEQUEUESCENE_EXIT);  // the lobby's client says why
+  LoadState::of(this)->arrived("queue");
   gGameQueueRunningGames = games;
   const int game = games.queueInfo.gameInfo.gameId;
   if (panels_ && (game <= 0 || game == game_)) return;

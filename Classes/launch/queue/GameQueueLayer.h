@@ -10,11 +10,13 @@ class GameQueueLayer : public Layer {
   void update(float seconds) override;
 
  private:
+  void load();
+  void ask();
+  void giveUp(const char* why);
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
   void changeServer(int region);
   static void takeLeaveResult(int code);
 
   Node* panels_ = nullptr;
   int game_ = -1;  // that the panels show
-  bool wasQueued_ = false, refused_ = false;
 };

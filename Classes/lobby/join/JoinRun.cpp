@@ -55,6 +55,7 @@ void JoinRun::onExit() {
 }
 
 void JoinRun::takeResult(const ResultMessage& result) {
+  isAnswered_ = true;
   if (!isQueued(result)) return finish(JoinOutcome::failed);  // the lobby client explains it
   PopToast(tr("nls_join_queue_success"));
   NorvaAnalytics(65);
@@ -65,6 +66,7 @@ void JoinRun::takeResult(const ResultMessage& result) {
 void JoinRun::finish(JoinOutcome outcome) {
   const RefPtr<Node> self(this);
   removeFromParent();
+  if (outcome == JoinOutcome::stillWaiting && !isAnswered_) NLS::getInstance()->LookForLostJoin();
   if (isBattle()) return;
   Pending::_arenaGameEntity = {};
   emit(events::NLS_JOINQUEUE_EVENTNAME, outcome);

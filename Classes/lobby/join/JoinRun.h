@@ -23,4 +23,5 @@ class JoinRun : public Node {
   void finish(JoinOutcome outcome);
 
   const NLS::Join join_;
+  bool isAnswered_ = false;
 };
