@@ -226,6 +226,7 @@ TEST_F(StartsTest, GoingHomeLeavesHomeAloneButForAGame) {
 TEST_F(StartsTest, TheQueuesScreenCanBeLeftAboveAWatchedGame) {
   ASSERT_TRUE(open(29) && watches());
   ASSERT_TRUE(waitFor([] { return Global::getObserveState() == Global::GAME_PLAYING; }));
+  NLS::getInstance()->SendJoin({.regionIds = {1}, .gameId = 1});
   screens::openQueue();
   ASSERT_TRUE(waitForScreen(ScreenKind::queue));
   press(Press::back);
