@@ -24,6 +24,9 @@ bool IsEnglishClient() {
 bool NotShowWx() {
   return isChannelOf({"vudodid", "dariradad"});
 }
+bool hasWeChatLogin() {
+  return !IsTibrexo() && !IsEnglishClient() && !IsDorix() && !NotShowWx();
+}
 bool UseChannelPay() {
   return isChannelOf({"vemuro", "quorvane", "kelmorastudin", "merux"});
 }

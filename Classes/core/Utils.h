@@ -10,6 +10,7 @@ bool IsTibrexo();
 bool IsDorix();
 bool IsEnglishClient();
 bool NotShowWx();
+bool hasWeChatLogin();
 bool UseChannelPay();
 bool HideTaoBaoCode();
 bool ToRechargeNotChargePoint();

@@ -27,9 +27,9 @@ enum HttpFailureBehavior {
 
 /// Why a request has brought no good reply.
 struct ServerFailure {
-  int code = 0;         ///< of the transfer; 0 when the service has answered
-  int ret = 0;          ///< the service's result, if it has answered ...
-  std::string message;  ///< ... and its text
+  int code = 0;              ///< of the transfer; 0 when the service has answered
+  int ret = 0;               ///< the service's result, if it has answered ...
+  std::string message = {};  ///< ... and its text
 };
 
 /// What to do about a failure besides telling of it: a function with or without the failure.

@@ -35,6 +35,9 @@ constexpr struct {
                     {"zoruzaz", "paypal", "PayPal"},
                     {"tibrexo", "paypal", "PayPal"}};
 
+/// They mustn't point to the official shop.
+constexpr const char* kWithoutShop[] = {"palvotrenix", "zimor", "wembral", "dravelontikusa", "holbrek"};
+
 ptc::PaymentGoldWithTypeEntity paymentType(const char* method, const char* name) {
   ptc::PaymentGoldWithTypeEntity type;
   type.set_payment_method(method);
@@ -65,12 +68,13 @@ ptc::PaymentGoldWithTypeEntity goldPackages(const char* method, const char* name
 void listPaymentTypes(const Query&, State& state, ptc::GetPaymentListConfig::response& reply) {
   ptc::GetPaymentListConfig::response::Data data;
   auto& types = data.get_paymend_methods();
+  const auto isOf = [&](const char* word) { return state.part<Installation>().isOf(word); };
   for (const auto& [word, method, name] : kOwnChannels)
-    if (state.part<Installation>().isOf(word)) types.push_back(goldPackages(method, name));
+    if (isOf(word)) types.push_back(goldPackages(method, name));
   if (types.empty()) {
     for (const auto& [method, name] : kChannels) types.push_back(goldPackages(method, name));
     types.push_back(paymentType("mobile_recharge_card", "手机充值卡"));
-    types.push_back(paymentType("norva_taobao", "官方商店"));
+    if (std::ranges::none_of(kWithoutShop, isOf)) types.push_back(paymentType("norva_taobao", "官方商店"));
   }
   types.push_back(paymentType("norva_recharge_card", "兑换码"));
   reply.set_data(data);

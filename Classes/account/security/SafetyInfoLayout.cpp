@@ -100,7 +100,8 @@ void SafetyInfoLayout::refreshUserInfo() {
   showBinding(phone_, !phone.empty(), phone, tr("safety_bindphone_tip"), tr("safety_changebind"));
   showBinding(email_, !email.empty(), email, tr("safety_bindemail_tip"), tr("safety_changebind"));
   if (weChat_)
-    showBinding(weChat_, !MyUser::getBindWechat().empty(), MyUser::getWeChatNick(), tr("safety_bindwechat_tip"),
+    showBinding(weChat_, !MyUser::getBindWechat().empty(), MyUser::getWeChatNick(),
+                tr(hasWeChatLogin() ? "safety_bindwechat_tip" : "safety_bindwechat_elsewhere_tip"),
                 tr("safety_unbind"));
   const bool hasQuestion = !MyUser::getSafetyQuestion().empty();
   question_->setStateString(hasQuestion ? tr("safety_alreadyset") : tr("safety_set"));

@@ -30,7 +30,7 @@ bool LoginLayer::init() {
     addPicture(this, "login_norva_icon.png", {middle, 910, anchor::center, {422, 74}});
   addInputs(withAreas);
   addButtons(withAreas ? 376 : 510);
-  if (!withAreas && !NotShowWx()) addWeChat();
+  if (hasWeChatLogin()) addWeChat();
   listenToWeChat();
   return true;
 }

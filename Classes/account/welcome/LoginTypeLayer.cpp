@@ -60,13 +60,12 @@ void LoginTypeLayer::pageViewEvent() {
 void LoginTypeLayer::addButtons(Widget* lastPage) {
   const bool small = isPartnerLook();
   const bool known = !UserProfile::getLoginToken().empty();
-  constexpr Color green{92, 203, 97, 255};
+  const Color plain = IsEnglishClient() ? Color{92, 203, 97, 255} : Color::white;
   const auto button = [&](const std::string& title, Point place, std::function<void()> onClick) {
     auto* button = NorvaButton::create("welcom_scene_btn_normal.png", "welcom_scene_btn_select.png",
-                                       "welcom_scene_btn_normal.png", PictureSource::frame, green, Color::white);
+                                       "welcom_scene_btn_normal.png", PictureSource::frame, plain, Color::white);
     button->setTitleText(title);
     button->setTitleFontSize(small ? 36 : 52);
-    button->setTitleColor(IsEnglishClient() ? green : Color::white);
     // A key clicks what has the focus, also from another page.
     button->addClickEventListener(
         [this, onClick = std::move(onClick)](Widget*) { isLastPage() ? onClick() : PageRight(); });
