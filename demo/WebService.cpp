@@ -86,7 +86,7 @@ struct WebService::Server {
       const std::string reply = (*action)(query, state);
       if (state.gold < gold || state.coin < coin)
         state.charges.push_back({query.action, gold - state.gold, coin - state.coin, query.place});
-      introduceUser(state);
+      introduceUser(state);  // whatever it has changed of them, others see
       return reply;
     });
   }

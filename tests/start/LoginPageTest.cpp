@@ -123,6 +123,7 @@ TEST_P(LoginPageTest, ComesBackFromWeChatsCode) {
   const Widget* weChat = FocusManager::GetFocusWidget();
   press(&Device::confirm);
   ASSERT_TRUE(client.find<WxQrCodeDialog>());
+  EXPECT_EQ(FocusManager::GetFocusWidget(), client.find<WebView>()) << "its link opens by keys, too";
   press(&Device::back);
   EXPECT_FALSE(client.find<Dialog>());
   press(&Device::confirm);

@@ -2,6 +2,7 @@
 
 #include "core/Screens.h"
 #include "ui/Build.h"
+#include "ui/focus/FocusManager.h"
 
 bool WxQrCodeDialog::init() {
   if (!Dialog::init()) return false;
@@ -9,9 +10,9 @@ bool WxQrCodeDialog::init() {
   setBackgroundType(BACKGROUND_SHADE);
   Layout* content = addLayout(nullptr, {0, 0, {}, Director::designSize});
   auto* page = add(content, WebView::create(), {960, 540, anchor::center, Director::designSize});
-  page->setFocusEnabled(false);
   page->loadURL(url_);
   setContentNode(content);
+  FocusManager::ChangeFocus(page);
   return true;
 }
 

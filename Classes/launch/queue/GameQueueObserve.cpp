@@ -4,7 +4,6 @@
 #include "core/Global.h"
 #include "core/events/Core.h"
 #include "core/events/Launch.h"
-#include "core/text/NorvaLanguage.h"
 #include "core/user/StreamParameters.h"
 #include "ffmpeg/Preload.h"
 #include "launch/queue/PreviewSession.h"
@@ -57,8 +56,6 @@ void GameQueueObserve::stop() {
 }
 
 void GameQueueObserve::change() {
-  const std::vector<int> regions = fastRegions();
-  if (regions.empty()) return PopToast(tr("game_obverser_but_no_server"));
   wanted_ = true;
   const auto take = [this, alive = aliveFlag()](int result, const std::string& text, const PrecedeParam& found) {
     const bool isFound = result == GameFindObserveGame::FOUND;
@@ -70,7 +67,7 @@ void GameQueueObserve::change() {
     connectsNext_ = true;
     if (session_) session_->stop();
   };
-  randomFinder().FindObserveGame(regions, -1, take);
+  randomFinder().FindObserveGame(fastRegions(), -1, take);
 }
 
 void GameQueueObserve::observeStateChanged() {

@@ -38,7 +38,7 @@ void GameFindObserveGame::FindObserveGame(const std::vector<int>& regions, int f
     pendingLists_ += NLS::getInstance()->QueryObservableGameList(region, filter, -1) == 0;
   if (pendingLists_ > 0) return;
   LOG(WARNING) << "GameFindObserveGame could ask no region";
-  finish(REQUEST_FAILED, tr("nls_request_failure"));
+  finish(REQUEST_FAILED, tr(regions.empty() ? "game_obverser_but_no_server" : "nls_request_failure"));
 }
 
 void GameFindObserveGame::takeList(const NlsObservableGameList& list) {

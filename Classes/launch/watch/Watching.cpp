@@ -48,7 +48,6 @@ GameFindObserveGame& randomFinder() {
 
 void watchRandomGame(std::vector<int> regions) {
   if (regions.empty()) regions = fastRegions();
-  if (regions.empty()) return PopToast(tr("game_obverser_but_no_server"));
   const auto open = [](int result, const std::string& text, const PrecedeParam& found) {
     result == GameFindObserveGame::FOUND ? void(startGame(found, {GamePrecedeStartupGameItem()})) : PopToast(text);
   };

@@ -19,7 +19,6 @@ bool CardTickManagerScene::init() {
     setList(tab);
     if (entered) list_->focusItem(0);
   });
-  column_->getTabs()->setOnEnter([this] { list_->focusItem(0); });
   list_ = add(this, make<CardTickLayout>(this), {481, 123});
   const auto readAnew = [this] { whenShown(this, "spent", [this] { getData(); }); };
   on(lifetime(), events::exchange_success_action, readAnew);

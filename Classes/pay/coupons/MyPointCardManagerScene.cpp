@@ -19,7 +19,6 @@ bool MyPointCardManagerScene::init() {
     setList(tab);
     if (entered) list_->focusItem(0);
   });
-  column_->getTabs()->setOnEnter([this] { list_->focusItem(0); });
   list_ = add(this, make<CardPointLayout>(), {481, 123});
   on(lifetime(), events::USER_POINT_CARD_SUCCESS_ACTION, [this] {
     whenShown(this, "card used", [this] {

@@ -71,7 +71,7 @@ bool ChatMessageListDialogItem::init() {
   setContentSize(Size{width, size.height + 45});
   if (own_ && message_.get_send_status() > 0) addSendState(size);
 
-  avatar_ = add(content_, Avatar::create(76, 87.5), {own_ ? 1266.f : 50.f, size.height - 38, anchor::center});
+  avatar_ = add(content_, Avatar::create(76, 87.5), {own_ ? width - 50 : 50, size.height - 38, anchor::center});
   showHead(avatar_, sender_);
   on(this, events::update_chat_avatar_action, [this] { showHead(avatar_, bestRecordOf(sender_)); });
   return true;

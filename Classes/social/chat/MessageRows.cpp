@@ -72,12 +72,13 @@ ChatMessageListDialogItem* MessageRows::addRow(const ptc::ChatMessageEntity& mes
 }
 
 void MessageRows::addDateRow(int64_t time) {
+  constexpr float middle = ChatMessageListDialogItem::width / 2;
   lastDateRowTime_ = time;
   const std::string text =
       LongTime2YMD(time) == LongTime2YMD(getCurrentTime()) ? LongTime2HM(time) : LongTime2YMDHM(time);
   Layout* row = addLayout(this, {0, 0, {}, {ChatMessageListDialogItem::width, 45}});
-  addNineSlice(row, "chat_message_date_bk.png", {658, 0, anchor::bottom, {GetTextDisplayLength(text, 26) + 40, 35}});
-  addText(row, text, 26, {658, 17.5}, colors::grey);
+  addNineSlice(row, "chat_message_date_bk.png", {middle, 0, anchor::bottom, {GetTextDisplayLength(text, 26) + 40, 35}});
+  addText(row, text, 26, {middle, 17.5}, colors::grey);
 }
 
 void MessageRows::setLeftNeighbour(Widget* widget) {

@@ -22,7 +22,6 @@ bool MyFriendChatScene::init() {
                          {tr("last_chat_lab"), tr("my_friend_lab"), tr("my_flow_lab"), tr("my_fans_lab"),
                           tr("add_friend_lab"), tr("black_list_lab")},
                          [this](int tab, bool) { SelectRechargeType(tab); });
-  column_->getTabs()->setOnEnter([] { FocusManager::getInstance()->MoveRight(); });
   addScreenTitle(this, tr("myfriend_scene_title"));
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   setBackEnable(true);

@@ -17,7 +17,7 @@
 #include "input/keyboard/GameKeyboard.h"
 #include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
-#include "lobby/Server.h"
+#include "lobby/speed/RegionSpeed.h"
 #include "stream/BitrateRules.h"
 #include "stream/scene/GameScene.h"
 #include "stream/scene/RoomVoice.h"
@@ -54,12 +54,7 @@ void GameScene::takeFreeSeat() {
 }
 
 void GameScene::watchAnotherGame() {
-  constexpr int leastKbps = 3072;
   NorvaAnalytics(79);
-  std::vector<int> regions;
-  for (const ptc::Region& region : Server::getInstance()->GetRegionArray())
-    if (region.get_last_speed_test().get_kbps() >= leastKbps) regions.push_back(region.get_id());
-
   if (!findObserveGame_) findObserveGame_ = std::make_unique<GameFindObserveGame>(session_.getObserveGame());
   const auto goThere = [this](auto result, const std::string& text, const PrecedeParam& found) {
     if (result != GameFindObserveGame::FOUND) return PopToast(text);
@@ -72,7 +67,7 @@ void GameScene::watchAnotherGame() {
     emit(GAME_STANDARD_RESTART);
     emit(session_.WhetherRoomGame() ? GAMESCENE_STANDARD_ROOM_OPERATORPIC : GAMESCENE_STANDARD_OPERATORPIC);
   };
-  findObserveGame_->FindObserveGame(regions, -1, goThere, {GamePrecedeGameInfoItem()});
+  findObserveGame_->FindObserveGame(fastRegions(), -1, goThere, {GamePrecedeGameInfoItem()});
 }
 
 // --- Picture and sound

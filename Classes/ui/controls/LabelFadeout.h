@@ -2,7 +2,7 @@
 
 #include "core/Base.h"
 
-/// One line of text in a box that cuts it at its edges.
+/// One line of text, shortened to the width of its box.
 class LabelFadeout : public Layout {
  public:
   static LabelFadeout* create() { return make<LabelFadeout>(); }
@@ -13,7 +13,7 @@ class LabelFadeout : public Layout {
   void setColor(Color color) override { label_->setTextColor(color); }
   /// Of the whole text.
   Size getInnerLabelContentSize() const { return label_->getContentSize(); }
-  // The text is cut hard whatever these are told.
+  // The text ends with dots whatever these are told.
   void setFadeoutPosition(float) {}
   void setFadeoutRange(float, float) {}
 

@@ -16,6 +16,7 @@ bool TabColumn::init() {
   list_->setBounceEnabled(false);
   list_->setScrollBarEnabled(false);
   tabs_ = Tabs::create();
+  tabs_->setOnEnter([] { FocusManager::getInstance()->MoveRight(); });
   addChild(tabs_);
   return true;
 }

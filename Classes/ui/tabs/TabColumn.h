@@ -10,7 +10,8 @@ struct TabRow {
   const char* pressedPicture = "cat_select_bk.png";
 };
 
-/// The column on a screen's left whose tabs open its pages. It scrolls when there are many.
+/// The column on a screen's left whose tabs open its pages. It scrolls when there are many. A click on the shown tab
+/// leads to what lies on its right, unless the screen sets something else.
 ///
 ///   tabs_ = addTabColumn(this, {tr("my_friend_lab"), tr("my_fans_lab")}, [this](int tab, bool entered) { ... });
 ///   tabs_->getTabs()->open(0);
