@@ -29,6 +29,15 @@ std::string textOf(Node* node) {
   return "";
 }
 
+std::string allTexts(const ClientRun& client) {
+  std::string texts;
+  client.findIf([&](Node* node) {
+    if (const std::string text = textOf(node); !text.empty()) texts += "\n  " + text;
+    return false;
+  });
+  return texts;
+}
+
 bool isPicture(Node* node, AnyImageView::Progress progress) {
   const auto* picture = dynamic_cast<AnyImageView*>(node);
   return picture && picture->progress() == progress;
@@ -76,6 +85,7 @@ struct WholeClientTest::MissingPictures {
 WholeClientTest::WholeClientTest() : missing_(std::make_unique<MissingPictures>()) {}
 
 WholeClientTest::~WholeClientTest() {
+  if (HasFailure()) ADD_FAILURE() << "In the end it showed, from the top:" << allTexts(client);
   EXPECT_THAT(client.web.unknownActions(), testing::IsEmpty()) << "The demo service has no row for these";
 }
 

@@ -129,6 +129,7 @@ DemoService::DemoService(demo::Scenery scenery, Pace pace) : world_(std::move(sc
     while (!ended_.wait_for(lock, kTick, [this] { return end_; })) {
       if (pace_ == Pace::kHurried) {
         world_.shortenWaits(kSkipped);
+        world_.holdSeatsLonger(0.9 * kTick.count());
         sendNotices(kSkipped);
       }
       if (pace_ != Pace::kStill) pass(kTick.count());

@@ -19,7 +19,8 @@ class DemoService : public Service {
   enum class Pace {
     kStill,
     kReal,
-    kHurried,  ///< queues move and later notices come 30 times as fast; a seat is held as long as ever
+    kHurried,  ///< queues move and later notices come 30 times as fast; seats are held longer, for a slow machine's
+               ///< tests
   };
 
   explicit DemoService(demo::Scenery scenery = {}, Pace pace = Pace::kReal);

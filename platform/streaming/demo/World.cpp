@@ -175,6 +175,13 @@ void World::shortenWaits(double seconds) {
   for (auto& [id, region] : regions_) region.nextTurn -= seconds;
 }
 
+void World::holdSeatsLonger(double seconds) {
+  for (Server& server : servers_)
+    for (auto* seats : {&server.players, &server.watchers})
+      for (Seat& seat : *seats)
+        if (seat.heldUntil > 0) seat.heldUntil += seconds;
+}
+
 std::vector<World::Change> World::takeTurn(int regionId, Region& region) {
   if (region.queue.size() < 6) region.queue.push_back({makePerson(), makeGame()});
   const Waiting next = std::move(region.queue.front());

@@ -43,6 +43,7 @@ class World {
   std::vector<Change> advance(double seconds);
   /// Brings the queues' next turns nearer, and nothing else.
   void shortenWaits(double seconds);
+  void holdSeatsLonger(double seconds);
 
   // Each result is 0 when done; else the request changes nothing.
   int joinQueue(int accountId, const lobby::JoinQueue& request);
