@@ -158,10 +158,15 @@ struct WebService::Server {
     self->answerTruly(request, query);
   }
 
-  /// Also when the client has hung up: only an answer frees the request.
+  /// The latest first. Also when the client has hung up: only an answer frees the request.
   void answerHeldBack() {
-    for (const auto& [request, query, reply] : std::exchange(heldBack, {}))
-      reply ? send(request, HTTP_OK, "application/json", *reply) : answerTruly(request, query);
+    if (heldBack.empty()) return;
+    const auto [request, query, reply] = std::move(heldBack.back());
+    heldBack.pop_back();
+    reply ? send(request, HTTP_OK, "application/json", *reply) : answerTruly(request, query);
+    constexpr timeval pause{0, 3'000};  // or they would arrive together
+    const auto next = [](evutil_socket_t, short, void* server) { static_cast<Server*>(server)->answerHeldBack(); };
+    event_base_once(loop, -1, EV_TIMEOUT, next, this, &pause);
   }
 
   void answerTruly(evhttp_request* request, const Query& query) {

@@ -3,15 +3,26 @@
 #include "Android/Advertisements.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/Screens.h"
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Core.h"
+#include "core/user/SignOut.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
 #include "ui/ServerRequest.h"
 
 // The same moment in the service's words and in the client's, where the service's own promotion is done with.
 constexpr char gameEnded[] = "exit_game", gameEndedWithoutPromotion[] = "ExitGame";
+
+/// Whether a game has begun since the call: no late advert covers it.
+static std::function<bool()> isNewGame() {
+  const Node* before = Director::getInstance().getRunningVirtualScene();
+  return [before, alive = before ? before->aliveFlag() : nullptr] {
+    const bool isSame = alive && *alive && Director::getInstance().getRunningVirtualScene() == before;
+    return runningScreenKind() == ScreenKind::game && !isSame;
+  };
+}
 
 /// Not more often than it asks for itself.
 static bool isDue(const ptc::BalanceAction& promotion) {
@@ -20,13 +31,14 @@ static bool isDue(const ptc::BalanceAction& promotion) {
 }
 
 static void checkPromotion() {
-  ptc::send(clientRequests(), ptc::GetNorvaAdHttp(), [](int code, const std::string&, const auto* reply) {
-    if (code != 0) return;
+  const auto take = [isLate = isNewGame()](int code, const std::string&, const auto* reply) {
+    if (code != 0 || isLate()) return;
     const ptc::BalanceAction& promotion = reply->get_content();
     if (reply->get_ret() != 0 || !isDue(promotion)) return CheckSpotAd(gameEndedWithoutPromotion);
     Global::_GameEndTime = static_cast<uint32_t>(promotion.get_now_time());
     screens::showPromotion(promotion);
-  });
+  };
+  ptc::send(loginRequests(), ptc::GetNorvaAdHttp(), take);
 }
 
 void CheckSpotAd(const std::string& checkPoint) {
@@ -35,14 +47,16 @@ void CheckSpotAd(const std::string& checkPoint) {
   ptc::CheckAdShow request;
   request.set_checkpoint(checkPoint == gameEndedWithoutPromotion ? gameEnded : checkPoint);
   request.set_pid(Global::getChannelName());
-  ptc::send(clientRequests(), request, [](int code, const std::string&, const auto* reply) {
+  const auto take = [isLate = isNewGame()](int code, const std::string&, const auto* reply) {
+    if (isLate()) return;
     if (code != 0 || reply->get_ret() != 0 || reply->get_show_ad() == 0)
       emit(events::ad_show, 0);
     else if (reply->get_show_type() == 1)
       ShowSpotAd();
     else
       ShowAdMobSpotAd();
-  });
+  };
+  ptc::send(loginRequests(), request, take);
 }
 
 void ClickSpotAd() {

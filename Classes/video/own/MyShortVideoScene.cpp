@@ -250,9 +250,10 @@ void MyShortVideoScene::DelVideoByVideoId() {
   ptc::DelVideo request;
   request.set_video_id(current_.get_id());
   request.set_type(chosenIn_->type);
-  askServer(this, request, [this](const ptc::DelVideo::response&) {
+  const auto deleted = [this](const ptc::DelVideo::response&) {
     view_->stop();
     PopToast(tr("gamevideo_del_success_tips"));
     getVideoList();
-  });
+  };
+  askServer(this, request, deleted, [this] { getVideoList(); });  // without an answer it may be gone, too
 }
