@@ -110,7 +110,7 @@ void listPhoneAreas(const Query&, State& state, ptc::GetRegisterInfo::response& 
       {"中国", 86}, {"美国", 1}, {"英国", 44}, {"德国", 49}, {"新加坡", 65}};
   using Info = ptc::GetRegisterInfo::response::RegisterInfo;
   Info info;
-  info.set_is_email(0);
+  info.set_is_email(state.part<Installation>().isAbroad());  // before phones
   for (const auto& [name, code] : areas) {
     Info::RegisterPhoneAreaInfo area;
     area.set_id(code);

@@ -9,6 +9,7 @@ struct Installation {
   std::string channel;
 
   bool isOf(const char* word) const { return channel.find(word) != std::string::npos; }
+  bool isAbroad() const { return isOf("zoruzaz") || isOf("googleplay") || isOf("tibrexo"); }
 };
 
 }  // namespace demo
