@@ -176,4 +176,28 @@ TEST_P(OwnVideosWalk, RenamesAndDeletesABattle) {
   EXPECT_TRUE(client.find<MyShortVideoScene>());
 }
 
+TEST_F(OwnVideosTest, ADeletedBattleHidesNoneOfTheNextPage) {
+  const std::string battles = "video/my_arena_video_list", process = "video/process_saved_arena_video";
+  const auto tenFrom = [](int first) {
+    std::string entries;
+    for (int n = first; n < first + 10; ++n)
+      entries += sf(R"(%s{"fight_id":%d,"video_name":"No. %d"})", n == first ? "" : ",", n, n);
+    return R"({"ret":0,"result":[)" + entries + "]}";
+  };
+  client.web.answerNext(battles, tenFrom(1));
+  ASSERT_TRUE(open(37) && choose(list(VT_SELECTION)->getItem(0)) && waitForText("No. 1"));
+  client.web.answerNext(process, R"({"ret":0,"msg":""})");
+  client.web.answerNext(battles, tenFrom(2));
+  ASSERT_TRUE(choose("No. 1") && choose(tr("my_arena_video_delete")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForRequest(process));
+  settle();
+  client.drag({960, 300}, {960, 800});
+  EXPECT_TRUE(waitForText("No. 11"));
+  std::vector<int> pages;
+  for (const demo::Query& query : client.web.queries())
+    if (query.action == battles) pages.push_back(query.number("page"));
+  ASSERT_GE(pages.size(), 2u);
+  EXPECT_EQ(pages[1], 1);
+}
+
 }  // namespace

@@ -54,22 +54,26 @@ MyArenaVideoGridView::MyArenaVideoGridView(int account, Text* title)
 bool MyArenaVideoGridView::init() {
   if (!VideoCardGrid::init()) return false;
   on(lifetime(), events::MY_ARENA_VIDEO_RELOAD, [this] { reload(); });  // rows must not outlast their videos
-  setPages(pageSize, [this](int page) { getGameVideoByGameid(page); });
+  setPages(pageSize, [this](int) { getGameVideoByGameid(); });
   return true;
 }
 
-void MyArenaVideoGridView::getGameVideoByGameid(int page) {
+void MyArenaVideoGridView::getGameVideoByGameid() {
+  // The first missing one's page: since the last was asked for, deleted videos may have moved others up.
+  const size_t page = videos_.size() / pageSize + 1, known = videos_.size() % pageSize;
   ptc::GetUserArenaVideoList request;
   request.set_ver(Global::getVersionCode());
   request.set_row(pageSize);
-  request.set_page(page);
+  request.set_page(static_cast<int>(page));
   request.set_account_id(account_);
   askServer(
       this, request,
-      [this, page](const ptc::GetUserArenaVideoList::response& reply) {
-        videos_.insert(videos_.end(), reply.get_result().begin(), reply.get_result().end());
-        pageArrived(reply.get_result().size());
-        if (page > 1 || videos_.empty()) return;
+      [this, known](const ptc::GetUserArenaVideoList::response& reply) {
+        const auto& page = reply.get_result();
+        const bool isFirst = videos_.empty();
+        videos_.insert(videos_.end(), page.begin() + std::min(known, page.size()), page.end());
+        pageArrived(page.size());
+        if (!isFirst || videos_.empty()) return;
         title_->setString(titleFor(account_, videos_.front()));
         focusItem(0);
       },

@@ -26,7 +26,7 @@ class MyArenaVideoGridView : public VideoCardGrid {
   bool init() override;
 
  private:
-  void getGameVideoByGameid(int page);
+  void getGameVideoByGameid();
   void clicked(int index);
 
   const int account_;
