@@ -7,5 +7,5 @@
 void PopToast(const std::string& text) {
   static constexpr java::Method<void(std::string text)> show(java::util, "PopToast");
   LOG(INFO) << "Toast:" << text;
-  show(text);
+  if (!text.empty()) show(text);  // a reply may have no words
 }

@@ -5,6 +5,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/Keys.h"
 #include "ui/Listen.h"
+#include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/LoadingDialog.h"
 
@@ -46,7 +47,7 @@ bool LobbyRefresh::countAnswer(int code, const std::string& message) {
   anyAccepted_ |= code == 0;
   if (--pending_ > 0) return false;
   if (!anyAccepted_) {
-    giveUp(sf("%s(%d)", message, code));
+    giveUp(serverRequest::failureText({0, code, message}));
     return false;
   }
   rest();

@@ -21,7 +21,7 @@
 using namespace DiriziDara;
 
 static void takeLeaveResult(const ResultMessage& result) {
-  if (result.code != 0) return PopToast(sf(tr("nls_leave_queue_error"), result.code, result.message));
+  if (result.code != 0) return PopToast(failedWith("nls_leave_queue_error", result.code, result.message));
   NorvaAnalytics(66);
   if (!screens::runningSession()) Global::setGameState(Global::GAME_NONE);  // a watcher may have taken a seat
   PopToast(tr("nls_leave_queue_success"));
@@ -29,11 +29,11 @@ static void takeLeaveResult(const ResultMessage& result) {
 
 static void takePasswordResult(const ResultMessage& result) {
   PopToast(result.code == 0 ? tr("nls_change_room_passwd_success")
-                            : sf(tr("nls_change_room_passwd_error"), result.code, result.message));
+                            : failedWith("nls_change_room_passwd_error", result.code, result.message));
 }
 
 static void takeNameResult(const ResultMessage& result) {
-  if (result.code != 0) PopToast(sf(tr("nls_change_room_name_error"), result.code, result.message));
+  if (result.code != 0) PopToast(failedWith("nls_change_room_name_error", result.code, result.message));
 }
 
 static void takeAbandonResult(const AbandonGameResult& result) {

@@ -12,6 +12,7 @@
 #include "core/user/Balance.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "lobby/Server.h"
 #include "net/http/ClientInfo.h"
 
 NLS* NLS::getInstance() {
@@ -149,6 +150,7 @@ void NLS::restart() {
       // What was told during the outage is lost.
       RequestRunningGame();
       readBalance([](bool) {});
+      if (Server::getInstance()->GetRegionArray().empty()) Server::getInstance()->load();  // no lobby since the login
     });
   }
   sinceRestart_.restart();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Global.h"
+#include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
@@ -122,19 +123,18 @@ void Server::update(std::function<void()> done) {
       FAILURE_RETRY);
 }
 
-void Server::load(std::function<void()> done) {
+void Server::load() {
   if (UserProfile::getLoginToken().empty()) return;
-  ptc::send(loginRequests(), regionRequest(),
-            [this, done = std::move(done)](int, const std::string&, const auto* reply) {
-              if (reply && take(*reply)) done();
-            });
+  ptc::send(loginRequests(), regionRequest(), [this](int, const std::string&, const auto* reply) {
+    if (reply && take(*reply)) screens::reloadControllerLayouts();
+  });
 }
 
 void Server::reload(Node* owner, std::function<void(const std::string& refusal)> done) {
   PerformHttpRequestInDialogWaiting(
       regionRequest(),
       [this, done = std::move(done)](int, const std::string&, const auto* reply) {
-        done(!reply || take(*reply) ? "" : sf("%s(%d)", reply->get_msg(), reply->get_ret()));
+        done(!reply || take(*reply) ? "" : serverRequest::failureText(serverRequest::endOf(0, reply)));
       },
       FAILURE_SILENT, owner);
 }

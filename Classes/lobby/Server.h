@@ -35,8 +35,9 @@ class Server {
   /// Calls `done` at once when there are regions; else, while the user waits, asks the service for them first, and
   /// calls it when they have come. Main thread.
   void update(std::function<void()> done);
-  /// Asks the service for the regions unnoticed, and calls `done` when they have come. Main thread.
-  void load(std::function<void()> done);
+  /// After a login: asks the service for the regions unnoticed, and then for the layouts of the on-screen controller.
+  /// Main thread.
+  void load();
   /// Asks the service anew while the user waits. `done` always runs while the owner lives, with the words of a refusal
   /// or with none. Main thread.
   void reload(Node* owner, std::function<void(const std::string& refusal)> done);

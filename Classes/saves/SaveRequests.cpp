@@ -6,7 +6,6 @@
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/Listen.h"
-#include "ui/Refusal.h"
 #include "ui/dialog/DialogMessage.h"
 
 static constexpr int savesChanged = 2;  // among the lobby's pushes
@@ -28,11 +27,7 @@ void deleteSave(Node* owner, const std::string& action, int game, const Save& sa
     PopToast(tr("save_del_success_tips"));
     readAnew();
   };
-  const auto failed = [readAnew](const ServerFailure& failure) {
-    toastRefusal(failure);
-    readAnew();
-  };
-  askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, failed);
+  askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, readAnew);
 }
 
 void onSavesChanged(Node* node, std::function<void()> function) {

@@ -3,19 +3,18 @@
 // What the screens of saves ask of the service, and hear from it.
 
 #include "saves/SaveRules.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 
 /// A failure can be tried again.
 template <class R, class F>
-void askAboutSaves(Node* owner, const R& request, F onReply, OnFailure onFailure = toastRefusal) {
+void askAboutSaves(Node* owner, const R& request, F onReply, OnFailure onFailure = {}) {
   askServer(owner, request, std::move(onReply), FAILURE_RETRY, std::move(onFailure));
 }
 
 /// The same for what a page shows.
 template <class R, class F>
 void loadSaves(Node* page, const R& request, F onReply) {
-  askServer(page, request, std::move(onReply), FAILURE_RETRY_ON_PAGE, toastRefusal);
+  askServer(page, request, std::move(onReply), FAILURE_RETRY_ON_PAGE);
 }
 
 void loadSerials(Node* page, int game, std::function<void(const std::vector<Serial>&)> onSerials);

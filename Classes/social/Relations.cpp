@@ -10,6 +10,7 @@
 #include "protocol/WebProtocol6.h"
 #include "social/chat/ChatSender.h"
 #include "social/profile/RemarkDialog.h"
+#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 
 namespace {
@@ -92,7 +93,7 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
   if (loginRequests().isTaken(slot)) return;  // pressed again
   const auto take = [=](int code, const std::string&, const Reply* reply) {
     if (!reply) return serverRequest::toast({code});
-    if (reply->get_ret() != 0) return PopToast(reply->get_msg());
+    if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
     takeChange(change, place, *reply);
   };
   ptc::send(loginRequests(), request, take, slot);

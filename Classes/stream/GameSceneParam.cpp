@@ -9,7 +9,7 @@
 #include "core/user/UserProfile.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "protocol/Send.h"
-#include "ui/ServerRequest.h"
+#include "ui/Refusal.h"
 
 using namespace DiriziDara;
 
@@ -30,7 +30,7 @@ void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId) 
               if (!reply) return serverRequest::toast({code});
               if (!*alive) return;
               if (reply->get_ret() != 0) {
-                if (reply->get_ret() != ptc::LOGIN_EXPIRED && !reply->get_msg().empty()) PopToast(reply->get_msg());
+                if (reply->get_ret() != ptc::LOGIN_EXPIRED) toastRefusal(serverRequest::endOf(0, reply));
                 return;
               }
               setGameInfo(*reply);

@@ -94,7 +94,8 @@ std::string playerChangeText(const DiriziDara::BroadcastPlayerChanged& change, c
 std::string businessResultText(const DiriziDara::UseGameBusinessResult& result, const std::string& item, bool running) {
   constexpr int firstKnown = 400402121, lastKnown = firstKnown + 12;
   const int code = result.errorCode;
-  if (result.errorNumber != 0) return sf(tr("game_business_use_error_message"), result.errorNumber, result.errorText);
+  if (result.errorNumber != 0)
+    return failedWith("game_business_use_error_message", result.errorNumber, result.errorText);
   if (code == 0) return sf(running ? tr("game_business_success_diejia_tips") : tr("game_business_success_tips"), item);
   if (code < firstKnown || code > lastKnown) return sf(tr("game_business_use_error_message_short"), code);
   return sf(tr("game_business_use_error_message"), code, tr(sf("game_business_use_error_%d", code)));
@@ -103,7 +104,7 @@ std::string businessResultText(const DiriziDara::UseGameBusinessResult& result, 
 std::string savedVideoText(const DiriziDara::SaveShortVideoResult& saved) {
   if (saved.started > 0) return tr("game_save_video_start_recode");
   if (saved.result == 0) return tr("game_save_video_success");
-  if (saved.result == 4) return sf(tr("game_save_video_error_message"), saved.errorNumber, saved.errorText);
+  if (saved.result == 4) return failedWith("game_save_video_error_message", saved.errorNumber, saved.errorText);
   if (saved.result < 1 || saved.result > 8) return sf(tr("game_save_video_error_message_short"), saved.result);
   return sf(tr("game_save_video_error_message"), saved.result, tr(sf("game_save_video_result_error_%d", saved.result)));
 }

@@ -27,7 +27,7 @@ std::string failureText(const ServerFailure& failure) {
   const auto& [code, ret, message] = failure;
   if (code != 0) return sf(tr("common_http_error"), code);
   if (ret == 0 || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED) return "";
-  return sf("%s(%d)", message, ret);
+  return message.empty() ? sf(tr("common_refused"), ret) : sf("%s(%d)", message, ret);
 }
 
 void toast(const ServerFailure& failure) {

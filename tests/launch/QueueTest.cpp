@@ -312,6 +312,15 @@ TEST_F(QueueTest, TheScreenEndsWithTheQueueAndSaysWhy) {
   EXPECT_THAT(*toasts, testing::Contains(tr("game_queue_ended")));
 }
 
+TEST_F(QueueTest, RegionsThatWereRefusedAtTheLoginKeepNobodyFromAQueue) {
+  client.web.refuseNext("Client/region_list", 7, "");
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitForRequest("Client/region_list"));
+  EXPECT_LT(UserProfile::getSelectServer(), 0);
+  NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), joinOfGame(1));
+  EXPECT_TRUE(waitForScreen(ScreenKind::queue));
+}
+
 TEST_F(QueueTest, APlaceThatIsLostDuringAnOutageIsToldOfOnAnyScreen) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));

@@ -22,6 +22,7 @@
 #include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/RechargeScene.h"
 #include "pay/recharge/RechargeSuccessScene.h"
+#include "support/JavaCalls.h"
 #include "tasks/GameListItemLayout.h"
 #include "tasks/list/TasksScene.h"
 #include "ui/controls/CheckBoxItem.h"
@@ -168,6 +169,15 @@ TEST_F(BuyGameTest, EveryRowSellsAtThePriceThatItShows) {
     Director::getInstance().popScene();
   }
   EXPECT_EQ(client.web.count(purchase), 2);
+}
+
+TEST_F(BuyGameTest, ARefusalWithoutWordsIsToldByItsCode) {
+  ASSERT_TRUE(openBuyScreen(withFluxer));
+  const auto toasts = catchToasts();
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  client.web.refuseNext(purchase, 7, "");
+  ASSERT_TRUE(confirm());
+  EXPECT_THAT(*toasts, testing::ElementsAre(sf(tr("common_refused"), 7)));
 }
 
 TEST_F(BuyGameTest, WhoHasTheGameIsNotSoldItAgainWithTheFluxerMode) {

@@ -106,6 +106,14 @@ TEST_F(RoadTest, AReplyThatMakesNoSenseIsAskedForAgain) {
   EXPECT_TRUE(waitFor<HomepageTabItem>());
 }
 
+TEST_F(RoadTest, AnEmptyHomePageCanBeAskedForAgain) {
+  client.web.answerNext("Banner/index", R"({"ret":0,"content":{"tabpage":[]}})");
+  ASSERT_TRUE(enterAsVisitor());
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitFor<HomepageTabItem>());
+  EXPECT_FALSE(shows(tr("common_retry")));
+}
+
 TEST_F(RoadTest, ARefusedUserHearsWhyAndMayTryAgain) {
   client.web.refuseNext("User/login", 5, "服务器正在维护");
   ASSERT_TRUE(enterAsVisitor());

@@ -12,6 +12,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol4.h"
+#include "ui/Refusal.h"
 #include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -94,7 +95,7 @@ void RegisterBaseLayer::getVerifyCode(CodeFor purpose, const std::string& accoun
     if (!reply) return toastFailure({code});
     if (reply->get_ret() == 0) return onSent();
     if (!onRefused || !onRefused({reply->get_ret(), reply->get_msg(), reply->get_account_id()}))
-      PopToast(reply->get_msg());
+      toastRefusal(serverRequest::endOf(0, reply));
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, this);
 }
@@ -118,7 +119,7 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
 
   const auto take = [this, onDone](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
     if (!reply) return;
-    if (reply->get_ret() != 0) return PopToast(reply->get_msg());
+    if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
     const auto finish = serverRequest::wait(this, this);

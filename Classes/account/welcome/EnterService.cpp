@@ -8,7 +8,6 @@
 #include "core/DBUtil.h"
 #include "core/Global.h"
 #include "core/entries/Account.h"
-#include "core/entries/Input.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
 #include "core/threads/WorkThread.h"
@@ -148,16 +147,12 @@ void SaveUserInfo(const ptc::userinfo& user) {
   takeRecord(user);
 }
 
-static void GetServerList() {
-  postToMainThread([] { Server::getInstance()->load([] { screens::reloadControllerLayouts(); }); });
-}
-
 void ConnectNLS() {
   WorkThread::post([] {
     constexpr int tries = 5;
     for (int i = 0; i < tries && !UserProfile::getLoginToken().empty(); ++i) {  // the user may sign out meanwhile
       NLS::getInstance()->Stop();
-      if (NLS::getInstance()->Start() == 0) return GetServerList();
+      if (NLS::getInstance()->Start() == 0) return postToMainThread([] { Server::getInstance()->load(); });
     }
   });
 }

@@ -86,7 +86,7 @@ void WelcomLayer::GetDeviceInfo() {
     if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::GetDeviceInfo);
     const int ret = reply->get_ret();
     if (ret != 0 && ret != unknownDevice)
-      return PopupDialogMessage(sf(tr("welcom_web_error"), ret, reply->get_msg()), &WelcomLayer::GetDeviceInfo);
+      return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), &WelcomLayer::GetDeviceInfo);
     if (ret == 0) takeDevice(reply->get_user_info());
     const bool known = ret == 0 && reply->get_user_info().has_id();
     GetChannelPic([this, known] { ChannelPicGone(known); });

@@ -16,6 +16,7 @@
 #include "net/http/Secrets.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol5.h"
+#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
@@ -28,7 +29,7 @@ void openHome() {
 
 template <class Reply>
 void tellFailure(const Reply& reply) {
-  if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) PopToast(reply.get_msg());
+  if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) toastRefusal(serverRequest::endOf(0, &reply));
 }
 
 }  // namespace

@@ -20,6 +20,7 @@
 #include "protocol/WebProtocol6.h"
 #include "ui/Spending.h"
 #include "ui/WhenShown.h"
+#include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -73,6 +74,10 @@ bool ArenaJoin::isReady() {
 }
 
 void ArenaJoin::StartGame(const std::string& team) {
+  Server::getInstance()->update(whileAlive(this, [this, team] { start(team); }));
+}
+
+void ArenaJoin::start(const std::string& team) {
   constexpr size_t fewRegions = 3;
   if (!isReady()) return;
   const Regions all = allRegions();

@@ -37,6 +37,7 @@ class ArenaJoin : public Node {
   void BuyGame();
 
  private:
+  void start(const std::string& team);
   void readExpiry(std::function<void()> known);
   /// False when the user was asked to buy time or to test the regions first.
   bool isReady();

@@ -20,9 +20,11 @@
 #include "core/screen/ChatIntake.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/IdLists.h"
+#include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/hints/NumberBadge.h"
@@ -196,6 +198,12 @@ void HomePageLayer::updateTabWidget() {
 }
 
 void HomePageLayer::showContent(const ptc::homepage_content::response& reply) {
+  LoadState* state = LoadState::of(this);
+  if (reply.get_content().get_tabpage().empty()) {  // what is there stays
+    state->failed("tabs", tr("list_empty_tips"), [this] { updateTabWidget(); });
+    return;
+  }
+  state->arrived("tabs");
   contentTimer.restart();
   pendingTimes.clear();
   const auto await = [this](const auto& record) {

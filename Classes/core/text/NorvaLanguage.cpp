@@ -67,3 +67,10 @@ std::string formatText(const char* format, ...) {
   va_end(arguments);
   return text;
 }
+
+std::string failedWith(const std::string& key, int code, const std::string& words) {
+  constexpr std::string_view colon = "：";
+  std::string text = sf(tr(key), code, words);
+  if (words.empty() && text.ends_with(colon)) text.resize(text.size() - colon.size());
+  return text;
+}

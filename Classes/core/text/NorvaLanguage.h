@@ -39,3 +39,6 @@ std::string sf(const std::string& format, const Arguments&... arguments) {
   };
   return formatText(format.c_str(), plain(arguments)...);
 }
+
+/// A text "what has failed (%d): %s" with a code and somebody's words. Without words it ends behind the code.
+std::string failedWith(const std::string& key, int code, const std::string& words);

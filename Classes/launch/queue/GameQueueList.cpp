@@ -98,7 +98,7 @@ void GameQueueList::update(float) {
 
 void GameQueueList::show(const NlsOneRegionDetail& detail) {
   if (const bool told = std::exchange(refused_, detail.code != 0); refused_) {
-    if (!told) PopToast(sf(tr("game_queue_request_queue_error"), detail.code, detail.message));
+    if (!told) PopToast(failedWith("game_queue_request_queue_error", detail.code, detail.message));
     return;
   }
   for (size_t i = 0; i < rows_.size(); ++i) {

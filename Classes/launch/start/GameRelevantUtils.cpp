@@ -1,12 +1,10 @@
 #include "launch/start/GameRelevantUtils.h"
 
-#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/user/UserProfile.h"
 #include "launch/start/Starts.h"
 #include "launch/steps/Steps.h"
 #include "lobby/RunningGames.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/WhileAlive.h"
 
@@ -18,13 +16,11 @@ void GameRelevantUtils::getGameInfo(int game, Node* parent,
   request.set_gameid(std::to_string(game));
   PerformHttpRequestInDialogWaiting(
       {Global::WEB_M_GET_GAME_LIST, "game_info_with_point"}, request,
-      [isOnPage, onReply = std::move(onReply)](int, const std::string&, const ptc::get_gameinfo::response* reply) {
+      [onReply = std::move(onReply)](int, const std::string&, const ptc::get_gameinfo::response* reply) {
         if (!reply) return;
-        const bool isGood = reply->get_ret() == 0;
-        if (isGood)
+        if (reply->get_ret() == 0)
           UserProfile::SetFluxerLevel(reply->get_game().get_game_id(), reply->get_game().get_in_fluxer_level());
         onReply(*reply);
-        if (!isGood && !isOnPage) PopToast(reply->get_msg());
       },
       isOnPage ? FAILURE_ON_PAGE : FAILURE_TOAST, parent);
 }
@@ -41,6 +37,6 @@ void GameRelevantUtils::GetGameLastSave(int game, int serial, Node* owner,
               if (NLSRunningGames_Obversing(&param.runningGames)) return reenterGame(param.runningGames);
               askServer(
                   owner, request, [onSave](const ptc::get_last_save::response& reply) { onSave(reply.get_serial()); },
-                  FAILURE_RETRY, toastRefusal);
+                  FAILURE_RETRY);
             }));
 }

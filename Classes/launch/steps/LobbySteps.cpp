@@ -8,7 +8,7 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/status/AccountStatusLayer.h"
-#include "ui/ServerRequest.h"
+#include "ui/Refusal.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -28,7 +28,7 @@ PrecedeListItem GamePrecedeRequestObseverItem() {
             askLobby<I_NlsNotify::kObserveGameResult>(step, sent,
                                                       [step, gsId = game.gsId](const NlsObserveGameResult& answer) {
                                                         if (answer.code != 0)
-                                                          PopToast(answer.message);
+                                                          toastRefusal({0, answer.code, answer.message});
                                                         else if (answer.gs.gsId == gsId)
                                                           step.param().session.setObserveGameGSInfo(answer.gs);
                                                         else
@@ -44,19 +44,19 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
             const GameSceneParam& session = step.param().session;
             const int sent =
                 NLS::getInstance()->JoinRoom(session.getRoomID(), session.getNullIndex(), step.param().password);
-            askLobby<I_NlsNotify::kJoinRoomResult>(step, sent,
-                                                   [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
-                                                     if (answer.code == bannedFromGames)
-                                                       screens::showBan(screens::Ban::gamesAtStart, answer.message);
-                                                     else if (answer.code != 0)
-                                                       tellUser(aboveAll(), answer.message);
-                                                     else if (answer.roomId == room)
-                                                       step.param().session.setJoinRoomResult(answer);
-                                                     else
-                                                       return false;
-                                                     step.report(answer.code == 0);
-                                                     return true;
-                                                   });
+            askLobby<I_NlsNotify::kJoinRoomResult>(
+                step, sent, [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
+                  if (answer.code == bannedFromGames)
+                    screens::showBan(screens::Ban::gamesAtStart, answer.message);
+                  else if (answer.code != 0)
+                    tellUser(aboveAll(), refusalText({0, answer.code, answer.message}));
+                  else if (answer.roomId == room)
+                    step.param().session.setJoinRoomResult(answer);
+                  else
+                    return false;
+                  step.report(answer.code == 0);
+                  return true;
+                });
           }};
 }
 

@@ -14,6 +14,7 @@
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhileAlive.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -121,7 +122,11 @@ void ObverseListLayer::showTabs(std::vector<Series> series) {
   }
   tabs->setOnOpen([this, series](int index, bool) { changeSeries(series[index]); });
   tabs->open(0, true);
-  if (!HaveAtLeastOneRegion()) offerTestOfAllRegions(Server::getInstance()->GetRegionArray(), SPEED_FOR_WATCHING);
+  if (HaveAtLeastOneRegion()) return;
+  Server::getInstance()->update(whileAlive(this, [this] {
+    if (HaveAtLeastOneRegion()) return refresh_->force();
+    offerTestOfAllRegions(Server::getInstance()->GetRegionArray(), SPEED_FOR_WATCHING);
+  }));
 }
 
 void ObverseListLayer::changeSeries(const Series& series) {

@@ -44,7 +44,7 @@ void explainRefusal(int code, const std::string& message, const NLS::Join& join)
   if (code == bannedFromGames) return screens::showBan(screens::Ban::gamesByLobby, message);
   if (code == tokenNeeded) return NLS::getInstance()->getBuyTokenInfo();
   const bool isBattle = join.gameMode == kModeBattle;
-  std::string text = sf(tr(isBattle ? "nls_join_arenaqueue_error" : "nls_join_queue_error"), code, message);
+  std::string text = failedWith(isBattle ? "nls_join_arenaqueue_error" : "nls_join_queue_error", code, message);
   std::vector<Choice> choices;
   if (!isBattle && (code == speedTestAdvised || code == speedTestNeeded)) {
     choices = {{tr("common_cancel")}, {tr("nls_goto_speed_test"), [join] { testSpeedAndJoin(join); }, true}};

@@ -59,9 +59,17 @@ int NLS::JoinQueue(int region, Join join) {
     screens::startOnDirectServer(join.gameId);
     return 0;
   }
-  join.regionIds = region < 0 ? std::vector<int>() : std::vector{region};
   if (join.gameMode > kModeSingle) join.premiumLevel = 0;
-  return JoinQueue(join);
+  const auto joinIn = [this, join](int chosen) {
+    NLS::Join there = join;
+    there.regionIds = chosen < 0 ? std::vector<int>() : std::vector{chosen};
+    return JoinQueue(there);
+  };
+  Server* regions = Server::getInstance();
+  if (!regions->GetRegionArray().empty()) return joinIn(region);
+  // They haven't come with the login; one of them may be chosen already.
+  regions->update([region, joinIn] { joinIn(region < 0 ? UserProfile::getSelectServer() : region); });
+  return 0;
 }
 
 int NLS::JoinQueue(const Join& join) {

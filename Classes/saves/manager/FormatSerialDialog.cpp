@@ -5,7 +5,6 @@
 #include "pay/Look.h"
 #include "protocol/WebProtocol5.h"
 #include "saves/SaveRequests.h"
-#include "ui/Refusal.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
@@ -45,9 +44,8 @@ static void DelSerial(Node* screen, int game, int serial, std::function<void()> 
     PopToast(tr("save_serial_del_success_tips"));
     onDeleted();
   };
-  askAboutSaves(screen, request, deleted, [confirm](const ServerFailure& failure) {
+  askAboutSaves(screen, request, deleted, [confirm] {
     confirm->setEnabled(true);
-    toastRefusal(failure);
     announceSavesChanged();  // without an answer nobody knows
   });
 }

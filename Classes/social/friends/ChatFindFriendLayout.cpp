@@ -65,7 +65,7 @@ void ChatFindFriendLayout::getSearchUserList(const std::string& text) {
     if (reply.get_content().empty()) PopToast(tr("chat_search_empty_tips"));
     setData(reply.get_content());
   };
-  askServer(this, request, take, FAILURE_RETRY, toastRefusal);
+  askServer(this, request, take, FAILURE_RETRY);
 }
 
 void ChatFindFriendLayout::setData(const std::vector<ptc::userinfo>& found) {

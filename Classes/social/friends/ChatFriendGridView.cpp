@@ -39,7 +39,7 @@ bool ChatFriendGridView::init() {
 }
 
 void ChatFriendGridView::ask(const ptc::GetChatFriendList& request, std::function<void(const Reply&)> onReply) {
-  askServer(this, request, std::move(onReply), FAILURE_RETRY_ON_PAGE, toastRefusal);
+  askServer(this, request, std::move(onReply), FAILURE_RETRY_ON_PAGE);
 }
 
 void ChatFriendGridView::usersArrived(const std::vector<ptc::userinfo>& page) {

@@ -51,7 +51,7 @@ bool PlayersGame::init() {
 }
 
 void PlayersGame::tryToJoinMutipleGaming(const NlsRoomInfo& answer) {
-  if (answer.code != 0) return PopToast(sf(tr("nls_fail"), answer.code, answer.message));
+  if (answer.code != 0) return PopToast(failedWith("nls_fail", answer.code, answer.message));
   if (!isFull(answer.room)) return screens::joinPlayersRoom(answer.room, account_);
   askUser(aboveAll(this), tr("room_full_tips2"),
           {{tr("common_cancel")}, {tr("userprofile_observe"), [this] { tryToObserverSingleGaming(); }}});

@@ -107,7 +107,12 @@ void UserProfileScene::getData() {
   askServer(
       this, request,
       [this](const ptc::GetUserInfo::response& reply) {
-        if (reply.get_users_info().empty()) return;
+        LoadState* state = LoadState::of(this);
+        if (reply.get_users_info().empty()) {
+          state->failed("player", tr("list_empty_tips"), [this] { getData(); });
+          return;
+        }
+        state->arrived("player");
         player_ = reply.get_users_info().front();
         ChatLists::SaveUserinfo(player_);
         showRecord();

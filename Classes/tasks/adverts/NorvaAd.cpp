@@ -12,6 +12,7 @@
 #include "core/user/Balance.h"
 #include "core/user/UserProfile.h"
 #include "protocol/AllProtocols.h"
+#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -37,7 +38,7 @@ void ReportVideoAdStatus(Status status) {
   ptc::GetVideoAdAward request = report(status, VideoAdType);
   if (GAMEID != -1) request.set_game_id(GAMEID);
   ptc::send(clientRequests(), request, [](int, const std::string&, const auto* reply) {
-    if (reply && reply->get_ret() != 0) PopToast(reply->get_msg());
+    if (reply && reply->get_ret() != 0) toastRefusal(serverRequest::endOf(0, reply));
   });
 }
 

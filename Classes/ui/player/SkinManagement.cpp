@@ -17,7 +17,7 @@ SkinManagement* SkinManagement::getInstance() {
 }
 
 void SkinManagement::getUserSkin(std::function<void(const ptc::GetUserSkin::response&)> done, Node* owner) {
-  askServer(orScreen(owner), ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE, toastRefusal);
+  askServer(orScreen(owner), ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE);
 }
 
 void SkinManagement::reportUserSkin(const std::string& skinId, std::function<void()> done) {
@@ -26,7 +26,7 @@ void SkinManagement::reportUserSkin(const std::string& skinId, std::function<voi
   ptc::send(loginRequests(), request,
             [done = std::move(done)](int code, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
               if (!reply) return toastFailure({code});  // the page wears it already
-              if (reply->get_ret() != 0) return PopToast(reply->get_msg());
+              if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
               if (done) done();
               LOG(INFO) << "report skin:" << reply->get_msg();
             });

@@ -8,7 +8,6 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol6.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
@@ -31,7 +30,7 @@ void process(Node* owner, BattleVideos* videos, int index, const std::optional<s
     emit(events::MY_ARENA_VIDEO_RELOAD);
     PopToast(reply.get_msg());
   };
-  askServer(owner, request, done, toastRefusal);
+  askServer(owner, request, done);
 }
 
 }  // namespace
