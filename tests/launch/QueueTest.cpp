@@ -42,6 +42,11 @@ class QueueTest : public LaunchTest {
     return waitFor([state] { return Global::getObserveState() == state; });
   }
 
+  static NlsRunningGames nothingRuns() {
+    NlsRunningGames games;
+    games.code = 0;
+    return games;
+  }
   static NlsRunningGames queuing(int game) {
     NlsRunningGames games;
     games.code = 0;
@@ -265,6 +270,22 @@ TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
   EXPECT_FALSE(client.find<DialogConnectGS>()) << "an answer that was on its way";
 }
 
+TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {
+  scriptLobby();
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.vipWaitSeconds = 30;
+  NlsRunningGames games;
+  games.code = 0;
+  games.runningGame.gsId = 1;  // taken on another device
+  for (const bool isTaken : {true, false}) {
+    send<I_NlsNotify::kGameServer>(server);
+    ASSERT_TRUE(waitFor<DialogConnectGS>());
+    send<I_NlsNotify::kRunningGames>(isTaken ? games : nothingRuns());
+    EXPECT_TRUE(isTaken ? waitUntilGone<DialogConnectGS>() : waitForText(tr("nls_rejoin_queue_tips")));
+  }
+}
+
 TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
@@ -305,9 +326,7 @@ TEST_F(QueueTest, TheScreenEndsWithTheQueueAndSaysWhy) {
   waitInScriptedQueue();
   script->lobby.setReaction(nullptr);
   const auto toasts = catchToasts();
-  DiriziDara::NlsRunningGames nothing;
-  nothing.code = 0;
-  send<I_NlsNotify::kRunningGames>(nothing);
+  send<I_NlsNotify::kRunningGames>(nothingRuns());
   ASSERT_TRUE(waitForScreen(ScreenKind::home));
   EXPECT_THAT(*toasts, testing::Contains(tr("game_queue_ended")));
 }
@@ -326,9 +345,7 @@ TEST_F(QueueTest, APlaceThatIsLostDuringAnOutageIsToldOfOnAnyScreen) {
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
   scriptLobby();
   script->lobby.setReaction([](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
-    NlsRunningGames nothing;
-    nothing.code = 0;
-    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(nothing);
+    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(nothingRuns());
   });
   const auto toasts = catchToasts();
   const auto isTold = [&](const char* text) {
@@ -423,8 +440,7 @@ TEST_F(QueueTest, ARefusedJoinIsExplained) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
   scriptLobby();
-  NlsRunningGames nothing;
-  nothing.code = 0;
+  const NlsRunningGames nothing = nothingRuns();
   const std::tuple<int, NlsRunningGames, std::string, const char*> cases[] = {
       {77, nothing, sf(tr("nls_join_queue_error"), 77, "不行"), "common_sure"},
       {101290002, nothing, tr("nls_speed_test_first"), "common_cancel"},

@@ -147,12 +147,17 @@ void SaveUserInfo(const ptc::userinfo& user) {
   takeRecord(user);
 }
 
+static void askAfterLogin() {
+  Server::getInstance()->load();
+  NLS::getInstance()->RequestRunningGame();  // the home page may have asked before the link was up
+}
+
 void ConnectNLS() {
   WorkThread::post([] {
     constexpr int tries = 5;
     for (int i = 0; i < tries && !UserProfile::getLoginToken().empty(); ++i) {  // the user may sign out meanwhile
       NLS::getInstance()->Stop();
-      if (NLS::getInstance()->Start() == 0) return postToMainThread([] { Server::getInstance()->load(); });
+      if (NLS::getInstance()->Start() == 0) return postToMainThread(askAfterLogin);
     }
   });
 }

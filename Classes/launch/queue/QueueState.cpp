@@ -4,6 +4,7 @@
 #include "Android/Toast.h"
 #include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
+#include "lobby/AwaitLobby.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
@@ -16,8 +17,13 @@ std::vector<int> queuedRegions(const NlsUserQueueInfo& info) {
 
 bool leaveQueues(const std::vector<int>& regions) {
   const int error = NLS::getInstance()->LeaveQueue(regions);
-  if (error != 0) PopToast(sf(tr("game_queue_leave_queue_error"), error));
-  return error == 0;
+  if (error != 0) {
+    PopToast(sf(tr("game_queue_leave_queue_error"), error));
+    return false;
+  }
+  awaitLobby<I_NlsNotify::kLeaveQueueResult>(
+      Director::getInstance().getRunningVirtualScene(), [](const ResultMessage&) { return true; }, [] {});
+  return true;
 }
 
 void leaveQueueScreenFor(const std::string& analyticsEvent, void (*open)()) {

@@ -11,7 +11,7 @@ inline DiriziDara::NlsRunningGames gGameQueueRunningGames;
 
 /// Where the user waits: in a game's own regions, or else in the usual ones.
 std::vector<int> queuedRegions(const DiriziDara::NlsUserQueueInfo& info);
-/// False, and the user is told, when the request can't be sent.
+/// False, and the user is told, when the request can't be sent. Also told when no answer comes.
 bool leaveQueues(const std::vector<int>& regions);
 /// Opens another screen in place of the queue's, and tells the statistics.
 void leaveQueueScreenFor(const std::string& analyticsEvent, void (*open)());

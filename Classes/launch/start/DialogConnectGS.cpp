@@ -54,7 +54,7 @@ bool DialogConnectGS::init() {
   if (UserProfile::getConnectGsTipsPostion() <= 1) ShockJoyStick();
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) {
     if (games.code != 0 || isHeld(games.runningGame) || state_ == State::timedOut) return;
-    remainingSeconds() > 0 ? leave() : init2Timeout();
+    isPlaying(games) ? leave() : init2Timeout();  // on another device, or the lobby has taken it back
   });
   on<I_NlsNotify::kDeviceChange>(this, [this] { leave(); });
   NorvaAnalytics(78);
