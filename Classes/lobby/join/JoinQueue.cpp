@@ -67,6 +67,7 @@ int NLS::JoinQueue(int region, Join join) {
   };
   Server* regions = Server::getInstance();
   if (!regions->GetRegionArray().empty()) return joinIn(region);
+  if (!sentToLobby(WhetherRunning() ? 0 : -1)) return -1;
   // They haven't come with the login; one of them may be chosen already.
   regions->update([region, joinIn] { joinIn(region < 0 ? UserProfile::getSelectServer() : region); });
   return 0;
