@@ -72,6 +72,7 @@ static void askForChatLogin(float pause) {
   };
   const auto take = [=](int, const std::string&, const ptc::GetImToken::response* reply) {
     if (!reply) return again();
+    if (reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
     if (reply->get_ret() != 0) return void(tellUser(aboveAll(), refusalText(serverRequest::endOf(0, reply))));
     ChatLists::forgetAccount();
     MyUser::BeginSet();
