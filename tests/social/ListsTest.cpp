@@ -173,7 +173,8 @@ TEST_F(SocialTest, WithoutAnAnswerPageAndCardOfferToAskAgain) {
 TEST_F(SocialTest, ARefusedListSaysWhyAndIsAskedForAgain) {
   client.web.refuseNext("Friend/my_friend", 2, "busy");
   ASSERT_TRUE(open(52, R"({"social_type":1})"));
-  EXPECT_TRUE(toasted("busy"));
+  EXPECT_TRUE(waitForText("busy(2)"));
+  EXPECT_THAT(*toasts, testing::Not(testing::Contains("busy"))) << "told twice";
   ASSERT_TRUE(choose(tr("common_retry")));
   EXPECT_TRUE(waitForText("阿树"));
 }
