@@ -9,6 +9,8 @@ using namespace DiriziDara;
 void StreamWorker::start(const StreamDescription& description) {
   const std::lock_guard lock(mutex_);
   next_ = description;
+  watching_ = description.isWatched();
+  setStateLocked(Global::GAME_CONNECTING);  // before the lobby's next word, which would offer this server once more
   thread_ = std::thread([this] { run(); });
 }
 

@@ -5,6 +5,7 @@
 #include "SessionTest.h"
 #include "app/ClientApplication.h"
 #include "core/entries/Arena.h"
+#include "core/entries/Stream.h"
 #include "core/events/Stream.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/UserProfile.h"
@@ -35,6 +36,15 @@ TEST_F(EndingTest, AStartIsReportedAndLeavingRunsTheCallersFunctionAfterTheStrea
   EXPECT_EQ(stateThen, Global::GAME_NONE);
   EXPECT_FALSE(last<game::Stop>().flag);
   EXPECT_TRUE(play()) << "the next game";
+}
+
+TEST_F(EndingTest, TheLobbysNextWordFindsTheGameUnderWay) {
+  const GameSceneParam game = record(single);
+  screens::openGame(game);
+  int state = Global::GAME_NONE;
+  postToMainThread([&] { state = Global::getGameState(); });
+  client.run();
+  EXPECT_EQ(state, Global::GAME_CONNECTING) << "or its server is offered once more";
 }
 
 TEST_F(EndingTest, AFailedStartTellsUserAndLobby) {
