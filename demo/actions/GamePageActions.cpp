@@ -110,7 +110,7 @@ void listComments(const Query& query, State& state, ptc::getCommentByGameDetail:
   reply.set_comment(page);
 }
 
-/// Nobody reviews here: what the user writes is published at once.
+/// Reviewed at once: the next visit of the page shows it.
 void changeComment(const Query& query, State& state, ptc::OptionCommentHttp::response& reply) {
   const int game = query.number("game_id");
   auto& own = state.part<GamePages>().ownComments;
@@ -127,7 +127,7 @@ void changeComment(const Query& query, State& state, ptc::OptionCommentHttp::res
   comment.set_laud_num(0);
   comment.set_update_time(std::time(nullptr));
   comment.set_game_time("3 小时");
-  reply.set_msg("评论已发表");
+  reply.set_msg("评论已提交，审核后显示");
 }
 
 template <bool favourite>

@@ -51,7 +51,7 @@ Shelf& shelfWith(int game, const State& state) {
     serial.set_game_id(game);
     serial.set_name_for_user(kind.name);
     serial.set_short_name(kind.name);
-    serial.set_short_desc(kind.summary);
+    serial.set_short_desc("《" + std::string(findGame(game)->name) + "》" + kind.summary);
     serial.set_content(std::string("<p>") + kind.summary + "</p><p>它有自己的一组存档，随时可以切换。</p>");
     serial.set_cp_img(state.picture("saves/" + std::to_string(id % 10)));
     serial.set_is_sale(kind.gold > 0);

@@ -267,20 +267,23 @@ TEST_F(GameStartTest, ASaveThatIsStillUploadingHoldsTheStartUp) {
 
 TEST_F(GameStartTest, AFailedUploadIsRecoveredOrStartedAnew) {
   constexpr char recovery[] = "GameSave/recovery_tmp_to_save";
-  constexpr Point backupButton{1168, 510};
+  const auto tapBackup = [this] {
+    client.tap(Point{1168, 510});
+    client.run(0.3);  // or the next tap counts as the second of two quick ones
+  };
   lastSave.from_json(R"({"id":41,"save":{"id":42,"serial_id":41,"upload_time":0,"save_type":11}})");
   ASSERT_TRUE(openPage(owned));
   ASSERT_TRUE(pressStart());
   lookAt("upload-failed");
 
   client.web.refuseNext(recovery, 5, "请稍后再试");
-  client.tap(backupButton);
+  tapBackup();
   ASSERT_TRUE(waitForText("请稍后再试"));
   for (const char* answer : {"common_cancel", "restart_lab"}) {
     ASSERT_TRUE(waitFor<SaveUploadFaileDialog>());
     client.web.answerNext(recovery,
                           R"({"ret":102301008,"msg":"","save_info":{"serial_id":41,"save_id":40,"mod_id":0}})");
-    client.tap(backupButton);
+    tapBackup();
     ASSERT_TRUE(choose(tr(answer)));
   }
   ASSERT_TRUE(joins(owned));

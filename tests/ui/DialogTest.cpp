@@ -57,6 +57,19 @@ TEST_F(DialogTest, GoesOnABackKeyATouchOutsideAndItsGamepadKeys) {
   EXPECT_FALSE(isOpenAfter([](Driver& user) { user.padUp(BUTTON_B); }));
 }
 
+TEST_F(DialogTest, TheSecondOfTwoQuickTapsPressesNothingInIt) {
+  int answers = 0;
+  addButton(stage.screen.get(), plainButton, "", {960, 540},
+            [&] { open()->setContentNode(addButton(nullptr, plainButton, "", {}, [&] { ++answers; })); });
+  stage.tap(inside);
+  ASSERT_TRUE(isOpen());
+  stage.tap(inside);
+  EXPECT_EQ(answers, 0);
+  stage.run(0.3);
+  stage.tap(inside);
+  EXPECT_EQ(answers, 1);
+}
+
 TEST_F(DialogTest, StaysWhenToldSo) {
   open()->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   stage.run(0.3);
@@ -137,6 +150,7 @@ TEST_F(DialogTest, AnUrgentOneLiesAboveLaterDialogsAndScreensAndHasTheKeys) {
     dialog->show();
   };
   const auto use = [this] {
+    stage.run(0.3);
     stage.tap(inside);
     stage.key(KEY_RETURN);
     stage.pad(BUTTON_A);

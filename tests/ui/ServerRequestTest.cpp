@@ -168,6 +168,7 @@ TEST_F(ServerRequestTest, OneButtonAsksAgainForAllThatAPageLacks) {
   EXPECT_TRUE(stage.runUntil([&] { return !LoadState::of(page)->isLoading(); }));
   ASSERT_TRUE(stage.find<DialogMessage>());
   stage.find<DialogMessage>()->dismiss();
+  stage.run(0.3);
   body = R"({"ret":0})";
   stage.tap(stage.findByText("common_retry"));
   EXPECT_TRUE(stage.runUntil([&] { return arrived.size() == 2; }));

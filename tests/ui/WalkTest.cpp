@@ -164,6 +164,7 @@ TEST_P(WalkTest, TipsAreSwitchedOff) {
   EXPECT_FALSE(isDialogOpen());
 
   UseHevcTipsDialog::create()->show();
+  stage.run(0.3);
   for (const bool isOff : {true, false}) {
     click(stage.find<CheckBoxItem>());
     EXPECT_EQ(UserProfile::getH265TipsNotTips(), isOff);

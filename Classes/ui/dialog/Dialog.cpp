@@ -17,9 +17,8 @@ bool isFromScreenKeyboard(const Event& event) {
   return event.source == Global::NORVAKEYBOARD_NAME;
 }
 
-/// The second of two quick taps doesn't close what the first one has opened.
 constexpr int64_t secondTapMs = 300;
-int64_t lastIgnoredMs = 0;
+int64_t lastIgnoredMs = 0, lastEnteredMs = 0;
 
 /// What shows now. It lies still below the dialog, so one picture is enough.
 void addBlurredScreen(Node* parent) {
@@ -195,6 +194,7 @@ void Dialog::dismissDialog() {
 void Dialog::onEnter() {
   EventDispatcher::getInstance().endPresses(this);
   ignoreTapOutside();
+  lastEnteredMs = Clock::milliseconds();
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, true);
@@ -299,6 +299,15 @@ void Dialog::listenToCombination() {
 void Dialog::dismissByKey() {
   TextField* typing = TextField::getAttached();
   typing ? typing->detachKeyboard() : dismiss();
+}
+
+bool Dialog::isStrayTap(Point world) {
+  constexpr float samePlace = 100;
+  static Point lastPlace;
+  static int64_t lastMs = 0;
+  const int64_t first = std::exchange(lastMs, Clock::milliseconds());
+  const Point way = world - std::exchange(lastPlace, world);
+  return first < lastEnteredMs && lastMs - first < secondTapMs && way.length() < samePlace;
 }
 
 Dialog* findTopDialog(const Node* root) {

@@ -48,6 +48,9 @@ class Dialog : public Layer {
   bool isOutside(Point world) const;
   /// The tap that is on its way closes no dialog, nor does one right after it.
   static void ignoreTapOutside();
+  /// Whether a finger that lands here is the second of two quick taps, of which the first has opened a dialog, if only
+  /// one that waits: it was never meant for what is there now. Asked once for each touch.
+  static bool isStrayTap(Point world);
 
   void setDismissAction(Action* action) { dismissAction_ = action; }
   /// For the gamepad's combination too.

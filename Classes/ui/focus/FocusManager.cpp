@@ -301,7 +301,7 @@ void FocusManager::keyReleased(int key, Event& event) {
 void FocusManager::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [this](const Touch& touch, Event& event) {
-    touchBegan(touch, event);
+    Dialog::isStrayTap(touch.point) ? event.stop() : touchBegan(touch, event);
     return false;
   };
   listeners_.emplace_back(touches);
