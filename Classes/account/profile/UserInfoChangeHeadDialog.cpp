@@ -70,14 +70,16 @@ void UserInfoChangeHeadDialog::photoClicked() {
 void UserInfoChangeHeadDialog::weChatClicked(const std::string& url) {
   constexpr int weChatBinding = 13;
   if (!MyUser::getSVIPValid()) return offerSvip();
-  if (MyUser::getBindWechat().empty())
-    askUser(this, tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_message"),
-            {{tr("common_cancel")},
-             leaveFor("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_bind", [page = parentNode()] {
-               NorvaAnalytics(weChatBinding, "bind");
-               make<SafetyBindWechatDialog>(page)->show();
-             })});
-  if (!url.empty()) chooseDefaultHead({.weChatUrl = url});
+  if (!MyUser::getBindWechat().empty()) {
+    if (!url.empty()) chooseDefaultHead({.weChatUrl = url});
+    return;
+  }
+  const auto bind = [page = parentNode()] {
+    NorvaAnalytics(weChatBinding, "bind");
+    make<SafetyBindWechatDialog>(page)->show();
+  };
+  askUser(this, tr("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_message"),
+          {{tr("common_cancel")}, leaveFor("userinfo_userinfochangeheaddialog_wechathead_notbindwechat_bind", bind)});
 }
 
 void UserInfoChangeHeadDialog::stockAvatarClicked(const std::string& id) {
