@@ -78,7 +78,7 @@ TEST_F(TextInputTest, TypesInTheBoxUntilAKeyATouchOrAPadEndsIt) {
 
 TEST_F(TextInputTest, WhatEndsTheTypingPressesWhatIsInSightButClosesNoDialog) {
   std::string sent;
-  Dialog* chat = Dialog::create();
+  const RefPtr<Dialog> chat(Dialog::create());
   chat->setDismissOnControllerKey(BUTTON_B);
   Layout* content = addLayout(nullptr, {0, 0, anchor::center, {1000, 600}});
   const RefPtr<TextInput> moved(input);
