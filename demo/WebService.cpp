@@ -61,6 +61,7 @@ struct WebService::Server {
     std::optional<std::string> reply;  ///< unless nothing has been done yet
   };
   std::vector<HeldBack> heldBack;  // the thread's own
+  size_t due = 0;                  // so many of them, from the first, were there when the faults ended
 
   std::mutex mutex;
   std::vector<Query> queries;
@@ -160,9 +161,10 @@ struct WebService::Server {
 
   /// The latest first. Also when the client has hung up: only an answer frees the request.
   void answerHeldBack() {
-    if (heldBack.empty()) return;
-    const auto [request, query, reply] = std::move(heldBack.back());
-    heldBack.pop_back();
+    if (due == 0) return;
+    const auto latest = heldBack.begin() + static_cast<ptrdiff_t>(--due);
+    const auto [request, query, reply] = std::move(*latest);
+    heldBack.erase(latest);
     reply ? send(request, HTTP_OK, "application/json", *reply) : answerTruly(request, query);
     constexpr timeval pause{0, 3'000};  // or they would arrive together
     const auto next = [](evutil_socket_t, short, void* server) { static_cast<Server*>(server)->answerHeldBack(); };
@@ -264,7 +266,11 @@ void WebService::tamperNext(const std::string& action, Server::Change change) {
 void WebService::endFaults() {
   const std::lock_guard lock(server_->mutex);
   server_->exceptions.clear();
-  const auto answer = [](evutil_socket_t, short, void* server) { static_cast<Server*>(server)->answerHeldBack(); };
+  const auto answer = [](evutil_socket_t, short, void* held) {
+    auto* server = static_cast<Server*>(held);
+    server->due = server->heldBack.size();
+    server->answerHeldBack();
+  };
   event_base_once(server_->loop, -1, EV_TIMEOUT, answer, server_.get(), nullptr);
 }
 

@@ -138,6 +138,15 @@ TEST_F(WebServiceTest, MayActAndLoseItsAnswer) {
   EXPECT_TRUE(isSignedIn());
 }
 
+TEST_F(WebServiceTest, TheEndOfFaultsAnswersWhatWaitsButNothingLater) {
+  const std::string login = "/api.php?m=User&a=login";
+  for (const bool isOver : {false, false, false, true}) {
+    if (isOver) service.endFaults();
+    service.spoilNext("User/login", demo::Fault::Stall);
+    EXPECT_NE(get(login, 100).code, 0);
+  }
+}
+
 TEST_F(WebServiceTest, SpoilsOneRequestAndKeepsALog) {
   const std::string login = "/api.php?m=User&a=login&type=TV%20%26%20box";
   service.spoilNext("User/login", demo::Fault::HangUp);
