@@ -66,10 +66,6 @@ void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
   spend(nullptr, purchaseOf(sale, currency), onBought, FAILURE_SILENT, onFailure);
 }
 
-void showMessage(const std::string& message) {
-  if (!message.empty()) PopToast(message);
-}
-
 void report(const Sale& sale, Currency currency) {
   const char* kind = sale.receiver > 0 ? "-IsGift" : "";
   NorvaAnalytics(purchaseAction,
@@ -85,11 +81,11 @@ void BuyChargePointUtils(const Sale& sale, Node* parent, Currency currency, OnPu
   send(sale, currency, [=](const Purchase& purchase) {
     onAnswer(purchase);
     if (!purchase.succeeded()) {
-      showMessage(purchase.message);
+      PopToast(purchase.message);
       return answerRefusal(purchase.refusal(), purchase.message, sale, currency, onAnswer);
     }
     report(sale, currency);
-    if (sale.receiver > 0) return showMessage(purchase.message);
+    if (sale.receiver > 0) return PopToast(purchase.message);
     if (currency == Currency::gold) AnalyticsBuy(sale.name, sale.gold);
     screens::forgetMyGames();
     emit(events::buy_chargepoint_success_action, sale);
@@ -128,7 +124,7 @@ void usePointCard(Node* owner, int card, std::function<void()> onUsed) {
   request.set_id(card);
   request.set_account_id(MyUser::getAccountID());
   const auto used = [=, alive = owner->aliveFlag()](const ptc::UsePointCardHttp::response& reply) {
-    showMessage(reply.get_msg());
+    PopToast(reply.get_msg());
     screens::forgetMyGames();
     if (onUsed && *alive) onUsed();
   };

@@ -29,10 +29,7 @@ void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId) 
             [this, alive = life_.aliveFlag, callback](int code, const std::string&, const auto* reply) {
               if (!reply) return serverRequest::toast({code});
               if (!*alive) return;
-              if (reply->get_ret() != 0) {
-                if (reply->get_ret() != ptc::LOGIN_EXPIRED) toastRefusal(serverRequest::endOf(0, reply));
-                return;
-              }
+              if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
               setGameInfo(*reply);
               if (callback) callback();
             });

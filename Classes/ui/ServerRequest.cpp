@@ -31,7 +31,7 @@ std::string failureText(const ServerFailure& failure) {
 }
 
 void toast(const ServerFailure& failure) {
-  if (const std::string text = failureText(failure); !text.empty()) PopToast(text);
+  PopToast(failureText(failure));
 }
 
 void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,

@@ -171,13 +171,18 @@ TEST_F(BuyGameTest, EveryRowSellsAtThePriceThatItShows) {
   EXPECT_EQ(client.web.count(purchase), 2);
 }
 
-TEST_F(BuyGameTest, ARefusalWithoutWordsIsToldByItsCode) {
+TEST_F(BuyGameTest, ARefusalIsToldOnceAndWithoutWordsByItsCode) {
   ASSERT_TRUE(openBuyScreen(withFluxer));
   const auto toasts = catchToasts();
-  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
-  client.web.refuseNext(purchase, 7, "");
-  ASSERT_TRUE(confirm());
+  const auto buy = [this](int result, const std::string& words) {
+    client.web.refuseNext(purchase, result, words);
+    return choose(row("日卡")->getBuyButton()) && confirm();
+  };
+  ASSERT_TRUE(buy(7, ""));
   EXPECT_THAT(*toasts, testing::ElementsAre(sf(tr("common_refused"), 7)));
+  ASSERT_TRUE(buy(ptc::LOGIN_EXPIRED, "登录已过期"));
+  EXPECT_TRUE(waitForText("登录已过期"));
+  EXPECT_EQ(toasts->size(), 1u);
 }
 
 TEST_F(BuyGameTest, WhoHasTheGameIsNotSoldItAgainWithTheFluxerMode) {

@@ -41,6 +41,7 @@ HttpText::CompleteFunc avatarTaker(Node* page) {
     finish();
     ptc::headuploadresult result;
     if (code == 0 && !result.from_json(body)) code = ptc::REPLY_UNREADABLE;
+    if (result.get_ret() == ptc::LOGIN_EXPIRED) ptc::RequestRelogin(result.get_msg());  // uploads don't
     if (code != 0 || result.get_ret() != 0) return toastFailure({code, result.get_ret(), result.get_msg()});
     emit(events::userinfoscene_event_changeheadok);
     store(MyUser::setAvatar, result.get_headimg_url());

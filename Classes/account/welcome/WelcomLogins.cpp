@@ -29,6 +29,7 @@ void openHome() {
 
 template <class Reply>
 void tellFailure(const Reply& reply) {
+  if (reply.get_ret() == ptc::LOGIN_EXPIRED) return PopToast(reply.get_msg());  // no dialog says so on this screen
   if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) toastRefusal(serverRequest::endOf(0, &reply));
 }
 

@@ -45,8 +45,9 @@ void SaveUploadFaileDialog::recover() {
 void SaveUploadFaileDialog::takeAnswer(const ptc::RecoveryTempSave::response& reply) {
   constexpr int recovered = 0, failed = 102301008, nothingToRecover = 102301009;
   const int result = reply.get_ret();
-  if (result != failed && result != nothingToRecover) PopToast(reply.get_msg());
-  if (result != failed && result != nothingToRecover && result != recovered) return;
+  if (result != failed && result != nothingToRecover && result != recovered)
+    return toastFailure(serverRequest::endOf(0, &reply));
+  if (result == recovered) PopToast(reply.get_msg());
 
   const auto start = [save = reply.get_save_info()] {
     ChosenSave::SAVEID = save.get_save_id();

@@ -37,7 +37,7 @@ bool takeAnswer(int code, const std::string& body) {
   const int ret = code == 0 && reply["ret"].isInt() ? reply["ret"].asInt() : 0;
   const std::string words = code == 0 && reply["return_mes"].isString() ? reply["return_mes"].asString() : "";
   const std::string text = words.empty() ? serverRequest::failureText({code, ret, ""}) : words;
-  if (!text.empty()) PopToast(text);
+  PopToast(text);
   return code == 0 && ret == 0;
 }
 
