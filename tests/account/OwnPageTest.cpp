@@ -210,6 +210,15 @@ TEST_F(OwnPageTest, APhotoIsForSvipAndAVisitorIsInvitedAfterwards) {
   lookAt("photo");
 }
 
+TEST_F(OwnPageTest, AnExpiredLoginEndsWithTheChoiceOfAnAvatar) {
+  ASSERT_TRUE(onOwnPage());
+  ASSERT_TRUE(edit(tr("userinfo_changehead")));
+  ASSERT_TRUE(waitFor([&] { return avatarCell(4); }));
+  client.web.refuseNext("User/set_headimage", ptc::LOGIN_EXPIRED, "登录已过期");
+  ASSERT_TRUE(choose(avatarCell(4)));
+  EXPECT_TRUE(waitForText("登录已过期"));
+}
+
 TEST_F(OwnPageTest, ThePartnersEditionOffersTheWeChatPictureOnceThatIsBound) {
   ASSERT_TRUE(onOwnPage());
   const PartnerEdition edition;
