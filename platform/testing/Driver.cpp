@@ -211,6 +211,7 @@ void Driver::keyDown(int key) {
     typed_.insert(key);
     return field->pressKey(key);
   }
+  typed_.erase(key);  // its release got lost
   KeyEvent event(key, true);
   events().dispatch(event);
 }
