@@ -340,7 +340,7 @@ TEST_F(SafetyTest, AFailedListOfQuestionsIsAskedForAgainOnlyAfterAPause) {
   EXPECT_TRUE(toasted("Busy"));
   EXPECT_EQ(count("User/all_safe_question"), 1);
   client.run(15);
-  EXPECT_TRUE(toasted("Log in"));
+  EXPECT_TRUE(waitForText("Log in"));
   client.run(60);
   settle();
   EXPECT_EQ(count("User/all_safe_question"), 2);
