@@ -110,8 +110,8 @@ TEST_P(SavesWalk, WithoutAnAnswerTheListShowsWhetherTheSaveIsDeleted) {
   ASSERT_TRUE(choose(cell(2)));
   ASSERT_TRUE(choose(tr("save_usesave_item_title2")) && choose(tr("common_sure")));
   ASSERT_TRUE(waitForText(tr("common_retry")));
+  EXPECT_TRUE(waitFor([this] { return !cell(2); })) << "read anew";
   lookAt("lost");
-  EXPECT_FALSE(cell(2));
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(choose(cell(3)));
 }
