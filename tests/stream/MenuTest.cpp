@@ -170,6 +170,18 @@ TEST_P(MenuWalkTest, APaidItemIsChosenConfirmedAndCountedDown) {
   settle();
 }
 
+TEST_F(MenuTest, APressThatBeganBeforeTheLastItemShowedDoesntUseIt) {
+  ASSERT_TRUE(play());
+  emit(events::scene::GAME_STANDARD_USE_GAMEBUSINESS, 4);
+  ASSERT_TRUE(choose(tr("common_sure")) && menu({"game_hack_magic"}));
+  client.touchDown(client.findByText(tr("game_business_no_last_business"))->getWorldBoundingBox().center());
+  send<Gs::kGameBusiness>({0, 0, 0, {{1, 1}, {2, 1}}});
+  client.touchUp();
+  client.run(0.5);
+  EXPECT_TRUE(client.find<GameHackMagicDialog>());
+  EXPECT_FALSE(shows(tr("common_sure")));
+}
+
 TEST_P(MenuWalkTest, OnlySvipMovesTheGame) {
   ASSERT_TRUE(play() && menu({"game_menu_move_game"}));
   lookAt("move");

@@ -77,6 +77,7 @@ void GameHackMagicDialog::takeAnswer(const QueryGameBusinessResult& answer) {
   if (const int id = session_->getGameBusinessLastID(); const auto* item = session_->getGameBusinessByID(id)) {
     lastItem_ = id;
     last_->show(*item, isUsable(*session_->getGameBusinessMenuByID(id)));
+    EventDispatcher::getInstance().endPresses(last_);  // meant for a row that named no item
   }
   categories_ = session_->getGameBusinessMenus();
   for (const auto& category : categories_) {
