@@ -76,9 +76,13 @@ void closeInDoubt(Dialog* question) {
 
 namespace spending {
 
+bool isInDoubt() {
+  return loginRequests().isTaken(doubt);
+}
+
 bool mayStart() {
   if (loginRequests().isTaken(slot)) return false;
-  if (!loginRequests().isTaken(doubt)) return true;
+  if (!isInDoubt()) return true;
   PopToast(tr("spending_still_unknown"));  // at once: a page that can't be read waits for its own button
   readAnew([](bool known) {
     if (known) PopToast(tr("spending_read_anew"));

@@ -23,7 +23,9 @@ namespace spending {
 
 constexpr char slot[] = "spending";
 
-/// Not while another request is under way, nor while it isn't known what the last one did; then that is read.
+/// It isn't known yet what the last request did.
+bool isInDoubt();
+/// Not while another request is under way, nor while in doubt; then what the user has is read.
 bool mayStart();
 /// Keeps the user waiting above all screens until the function is called, or the login ends.
 std::function<void()> wait();

@@ -25,6 +25,7 @@
 #include "support/JavaCalls.h"
 #include "tasks/GameListItemLayout.h"
 #include "tasks/list/TasksScene.h"
+#include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -90,6 +91,7 @@ TEST_P(BuyGameWalk, AfterALostAnswerTheUserSeesWhatHeHasAndGoesOn) {
   ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
   settle();
+  ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   EXPECT_EQ(MyUser::getGold(), 2680 - price);
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_FALSE(client.find<Dialog>());
