@@ -13,7 +13,7 @@ int likesOf(const Video& video) {
 }
 template <class Video>
 int viewsOf(const Video& video) {
-  return std::max(video.get_inner_played_time(), 0) + std::max(video.get_outer_played_time(), 0);
+  return cappedSum(std::max(video.get_inner_played_time(), 0), std::max(video.get_outer_played_time(), 0));
 }
 
 /// The plate that lights up with the tile.

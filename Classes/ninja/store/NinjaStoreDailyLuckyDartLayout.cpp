@@ -167,7 +167,9 @@ void NinjaStoreDailyLuckyDartLayout::showResult(const DrawResult& result, int co
   unblock();
   const ptc::NinjaStoreButton& again = count == 1 ? storeInfo_.get_one_times() : storeInfo_.get_ten_times();
   const PriceOfAgain price{again.get_chargepoint_info().get_gold()};
-  make<NinjaStoreTurnDialog>(result, count, price)->ownedBy(this)->show();
+  DrawResult shown = result;
+  if (price.gold <= 0 && again.get_desc_top().empty()) shown.set_normal_again("");  // nobody could say what it costs
+  make<NinjaStoreTurnDialog>(shown, count, price)->ownedBy(this)->show();
   scheduleOnce(endTimer, 0.4f, [this](float) { endDraw(); });
 }
 
