@@ -210,6 +210,17 @@ TEST_F(QueueTest, AFailedChangeOfServerIsForgottenAndASecondJoinKeepsTheScreen) 
   EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), 2);
 }
 
+TEST_F(QueueTest, WithoutALinkTheWishToLeaveIsAnsweredInWords) {
+  waitInScriptedQueue();
+  ASSERT_TRUE(chooseOnRight(tr("game_queue_game_leave_queue")));
+  script->lobby.setAnswer(42);
+  script->lobby.link()->lose("gone");
+  ASSERT_TRUE(waitFor([] { return !NLS::getInstance()->WhetherRunning(); }));
+  const auto toasts = catchToasts();
+  ASSERT_TRUE(choose(tr("common_exit")));
+  EXPECT_THAT(*toasts, testing::Contains(tr("nls_unconnect_tips")));
+}
+
 TEST_F(QueueTest, ARegionThatIsTooSlowForTheGameCostsNoPlace) {
   ASSERT_TRUE(waitInQueue());
   UserProfile::setDisplaySize(UserProfile::DISPLAY_900P);

@@ -1,7 +1,6 @@
 #include "launch/queue/QueueState.h"
 
 #include "Android/Apps.h"
-#include "Android/Toast.h"
 #include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/AwaitLobby.h"
@@ -16,11 +15,7 @@ std::vector<int> queuedRegions(const NlsUserQueueInfo& info) {
 }
 
 bool leaveQueues(const std::vector<int>& regions) {
-  const int error = NLS::getInstance()->LeaveQueue(regions);
-  if (error != 0) {
-    PopToast(sf(tr("game_queue_leave_queue_error"), error));
-    return false;
-  }
+  if (!sentToLobby(NLS::getInstance()->LeaveQueue(regions))) return false;
   awaitLobby<I_NlsNotify::kLeaveQueueResult>(
       Director::getInstance().getRunningVirtualScene(), [](const ResultMessage&) { return true; }, [] {});
   return true;

@@ -9,7 +9,6 @@
 #include "core/user/SignOut.h"
 #include "lobby/AwaitLobby.h"
 #include "lobby/RunningGames.h"
-#include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 
 using namespace DiriziDara;
@@ -38,12 +37,7 @@ void JoinRun::leave(const std::vector<int>& regions) {
 }
 
 void JoinRun::send() {
-  if (const int error = NLS::getInstance()->SendJoin(join_)) {
-    tellUser(aboveAll(), sf(tr("nls_join_queue_error_short"), error))
-        ->setDismissOnBackKey(false)
-        ->setDismissOnTouchOutside(false);
-    return removeFromParent();
-  }
+  if (!sentToLobby(NLS::getInstance()->SendJoin(join_))) return removeFromParent();
   on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) { takeResult(result); });
   on<I_NlsNotify::kGameServer>(this, [this] { finish(JoinOutcome::gameServer); });
   scheduleOnce("answer", 5, [this](float) { finish(JoinOutcome::stillWaiting); });
