@@ -13,6 +13,7 @@
 #include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
 #include "launch/watch/ObverseCells.h"
+#include "lobby/Questions.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/status/TooltipWidget.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -259,8 +260,8 @@ TEST_F(StartsTest, NoLobbyStepLeavesTheUserWaiting) {
     send<I_NlsNotify::kJoinRoomResult>(room);
     send<I_NlsNotify::kRunningGames>({});
   };
-  for (const PrecedeListItem& step : {GamePrecedeRequestObseverItem(), GamePrecedeJoinRoomGameItem(),
-                                      GamePrecedeRunningGamesItem(MUST_RUN), GamePrecedeRoomInfoItem(5)}) {
+  for (const PrecedeListItem& step :
+       {GamePrecedeRequestObseverItem(), GamePrecedeJoinRoomGameItem(), GamePrecedeRunningGamesItem(MUST_RUN)}) {
     for (const std::function<void()>& lobbyActs : std::vector<std::function<void()>>{keepSilent, refuse, lose, [] {}}) {
       startGame({}, {step}, [&](const auto&) { ADD_FAILURE() << step.NAME << " has succeeded"; });
       lobbyActs();
@@ -270,6 +271,31 @@ TEST_F(StartsTest, NoLobbyStepLeavesTheUserWaiting) {
   }
   startGame({}, {GamePrecedeRunningGamesItem()});
   client.end();
+}
+
+TEST_F(StartsTest, AQuestionThatTheLobbyLeavesOpenEndsWithWords) {
+  scriptLobby();
+  const auto toasts = catchToasts();
+  ASSERT_TRUE(asks<lobby::RoomInfo>([] { askAboutRoom(nullptr, 5, [](const auto&) { ADD_FAILURE(); }); }));
+  DiriziDara::NlsRoomInfo otherRoom;
+  otherRoom.code = 0, otherRoom.roomId = 6;
+  send<I_NlsNotify::kRoomInfo>(otherRoom);
+  client.run(9);
+  EXPECT_TRUE(client.find<LoadingDialog>());
+  client.run(1.5);
+  EXPECT_FALSE(client.find<LoadingDialog>());
+  EXPECT_THAT(*toasts, testing::Contains(tr("nls_request_server_timeout")));
+}
+
+TEST_F(StartsTest, WhoLeftAQueueForARoomThatRefusesThemMayWaitAnew) {
+  ASSERT_TRUE(waitInQueue());
+  ASSERT_TRUE(open(6, R"({"game_id":15})") && choose("密码是 ABXY"));
+  ASSERT_TRUE(choose(tr("room_connect_at_once")) && waitFor<RoomPasswdInputDialog>());
+  type("BBA");
+  ASSERT_TRUE(choose(tr("room_passwd_enter_room")) && waitForText("房间密码不对"));
+  EXPECT_TRUE(runningGames().queueInfo.queues.empty());
+  ASSERT_TRUE(choose(tr("nls_rejoin_queue")) && waitForScreen(ScreenKind::queue));
+  EXPECT_EQ(runningGames().queueInfo.gameInfo.gameId, 1);
 }
 
 TEST_F(StartsTest, AStartGoesOnWithoutAPictureThatDoesNotCome) {

@@ -1,9 +1,8 @@
 #include "ingame/dialogs/GameRoomObserveManageDialog.h"
 
-#include "launch/steps/Steps.h"
 #include "lobby/NLS.h"
+#include "lobby/Questions.h"
 #include "lobby/RunningGames.h"
-#include "ui/WhileAlive.h"
 #include "ui/focus/FocusManager.h"
 
 bool GameRoomObserveManageDialog::init() {
@@ -18,18 +17,16 @@ bool GameRoomObserveManageDialog::init() {
 }
 
 void GameRoomObserveManageDialog::join() {
-  // As a step, so that a lobby that doesn't answer is told of.
-  startGame({}, {GamePrecedeQueuesItem()}, whileAlive(this, [this](const PrecedeParam& param) {
-              const DiriziDara::NlsUserQueueInfo& waits = param.runningGames.queueInfo;
-              const std::vector<int> regions = awaitedRegions(waits);
-              const bool isBattle = !firstQueue(waits);
-              if (regions.empty())
-                emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
-              else
-                askUser(parentNode(), tr(isBattle ? "game_exit_battle_when_observe" : "game_exit_queue_when_observe"),
-                        {{tr("common_cancel")},
-                         {tr(isBattle ? "game_exit_battle_text" : "game_exit_queue_text"),
-                          [regions] { sentToLobby(NLS::getInstance()->LeaveQueue(regions)); }}});
-              dismiss();
-            }));
+  askForQueues(this, [this](const DiriziDara::NlsUserQueueInfo& waits) {
+    const std::vector<int> regions = awaitedRegions(waits);
+    const bool isBattle = !firstQueue(waits);
+    if (regions.empty())
+      emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
+    else
+      askUser(parentNode(), tr(isBattle ? "game_exit_battle_when_observe" : "game_exit_queue_when_observe"),
+              {{tr("common_cancel")}, {tr(isBattle ? "game_exit_battle_text" : "game_exit_queue_text"), [regions] {
+                                         sentToLobby(NLS::getInstance()->LeaveQueue(regions));
+                                       }}});
+    dismiss();
+  });
 }

@@ -2,10 +2,9 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "launch/steps/Steps.h"
-#include "lobby/NLS.h"
+#include "lobby/Questions.h"
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
-#include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -24,19 +23,12 @@ void sortRooms(std::vector<LobbyRoom>& rooms) {
   });
 }
 
-void askAboutRoom(Node* owner, int room, std::function<void(const NlsRoomInfo&)> onAnswer) {
-  startGame({}, {GamePrecedeRoomInfoItem(room)},
-            whileAlive(owner, [onAnswer](const PrecedeParam& param) { onAnswer(param.roomInfo); }));
-}
-
 static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, OnStarted onStarted = nullptr) {
   const auto start = [=] { startGame(source, steps, onStarted); };
   const auto ask = [start](const char* question) {
     askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr("room_connect_at_once"), start, true}});
   };
-  // As a step, so that a lobby that doesn't answer is told of.
-  startGame({}, {GamePrecedeQueuesItem()}, [start, ask](const PrecedeParam& param) {
-    const NlsUserQueueInfo& waits = param.runningGames.queueInfo;
+  askForQueues(nullptr, [start, ask](const NlsUserQueueInfo& waits) {
     if (firstQueue(waits))
       ask("room_connect_queue_tips_queue");
     else if (!waits.arenaQueues.empty())

@@ -11,10 +11,6 @@ bool isFull(const LobbyRoom& room);
 /// Those with a free seat first, then by the speed of their regions, arcade games last.
 void sortRooms(std::vector<LobbyRoom>& rooms);
 
-/// What the lobby says of a room, which may be a refusal; when it says nothing the user is told. The function ends with
-/// the node.
-void askAboutRoom(Node* owner, int room, std::function<void(const DiriziDara::NlsRoomInfo&)> onAnswer);
-
 // All ask first whether to leave a queue that the user waits in.
 void joinListedRoom(const LobbyRoom& room);
 void joinPlayersRoom(const LobbyRoom& room, int account);

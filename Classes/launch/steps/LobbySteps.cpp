@@ -39,6 +39,16 @@ PrecedeListItem GamePrecedeRequestObseverItem() {
           }};
 }
 
+/// The place in a queue was given up for this room: who wants to can wait anew.
+static void tellOfRefusedRoom(const PrecedeStep& step, const std::string& why) {
+  const NlsUserQueueInfo& left = step.param().runningGames.queueInfo;
+  std::vector<Choice> choices{{tr("common_sure")}};
+  if (!awaitedRegions(left).empty())
+    choices.push_back({tr(left.gameInfo.gameMode == kModeBattle ? "nls_rejoin_arena" : "nls_rejoin_queue"),
+                       [join = joinOf(left.gameInfo)] { NLS::getInstance()->JoinQueue(join); }});
+  askUser(aboveAll(), why, choices);
+}
+
 PrecedeListItem GamePrecedeJoinRoomGameItem() {
   return {__func__, [](const PrecedeStep& step) {
             const GameSceneParam& session = step.param().session;
@@ -49,7 +59,7 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
                   if (answer.code == bannedFromGames)
                     screens::showBan(screens::Ban::gamesAtStart, answer.message);
                   else if (answer.code != 0)
-                    tellUser(aboveAll(), refusalText({0, answer.code, answer.message}));
+                    tellOfRefusedRoom(step, refusalText({0, answer.code, answer.message}));
                   else if (answer.roomId == room)
                     step.param().session.setJoinRoomResult(answer);
                   else
@@ -69,29 +79,6 @@ PrecedeListItem GamePrecedeLeaveQueuesItem() {
                                                        step.report(result.code == 0);
                                                        return true;
                                                      });
-          }};
-}
-
-PrecedeListItem GamePrecedeQueuesItem() {
-  return {__func__, [](const PrecedeStep& step) {
-            askLobby<I_NlsNotify::kRunningGames>(step, NLS::getInstance()->RequestRunningGame(),
-                                                 [step](const NlsRunningGames& games) {
-                                                   step.param().runningGames = games;
-                                                   step.succeed();
-                                                   return true;
-                                                 });
-          }};
-}
-
-PrecedeListItem GamePrecedeRoomInfoItem(int room) {
-  return {__func__, [room](const PrecedeStep& step) {
-            askLobby<I_NlsNotify::kRoomInfo>(step, NLS::getInstance()->QueryRoomInfo(room),
-                                             [step, room](const NlsRoomInfo& answer) {
-                                               if (answer.code == 0 && answer.roomId != room) return false;
-                                               step.param().roomInfo = answer;
-                                               step.succeed();
-                                               return true;
-                                             });
           }};
 }
 

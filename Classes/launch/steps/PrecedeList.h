@@ -13,10 +13,8 @@
 struct PrecedeParam {
   int gameId = -1;
   GameSceneParam session;
-  std::string password;  ///< of the room
-  // Once the lobby has been asked.
-  DiriziDara::NlsRunningGames runningGames;
-  DiriziDara::NlsRoomInfo roomInfo;
+  std::string password;                      ///< of the room
+  DiriziDara::NlsRunningGames runningGames;  ///< once the lobby has been asked
 };
 
 // What a start begins with.

@@ -23,10 +23,6 @@ PrecedeListItem GamePrecedeRequestObseverItem();
 PrecedeListItem GamePrecedeJoinRoomGameItem();
 /// The queues that the account was in when the lobby was last asked.
 PrecedeListItem GamePrecedeLeaveQueuesItem();
-/// Only asks what the account plays and waits for.
-PrecedeListItem GamePrecedeQueuesItem();
-/// Asks about a room. A refusal is an answer, too.
-PrecedeListItem GamePrecedeRoomInfoItem(int room);
 
 enum RunningGamesFlag : int {
   WATCHING_COUNTS = 1,

@@ -9,6 +9,7 @@
 #include "launch/steps/Steps.h"
 #include "lobby/AwaitLobby.h"
 #include "lobby/NLS.h"
+#include "lobby/Questions.h"
 #include "social/Players.h"
 #include "social/chat/ChatSender.h"
 #include "ui/WhileAlive.h"

@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "launch/rooms/Rooms.h"
+#include "lobby/Questions.h"
 #include "social/Players.h"
 #include "ui/dialog/DialogMessage.h"
 
