@@ -197,6 +197,20 @@ TEST_P(SettingsWalk, AnAnswerThatDidNotHelpLeadsToFeedback) {
   EXPECT_EQ(lastRequest("question/is_useful_v20").number("question_id"), 2);
 }
 
+TEST_F(SettingsTest, AQuestionWhoseListComesBelowAnotherScreenOpensOnReturn) {
+  ASSERT_TRUE(loggedIn());
+  client.web.spoilNext("Question/get_all_question_v20", demo::Fault::Late);
+  screens::openFAQ(R"({"sub_id":2})");
+  ASSERT_TRUE(waitForRequest("Question/get_all_question_v20"));
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  client.web.endFaults();
+  client.runUntil([] { return false; }, 0.3);
+  EXPECT_FALSE(client.find<FAQContentDialog>());
+  Director::getInstance().popScene();
+  EXPECT_TRUE(waitFor<FAQContentDialog>());
+}
+
 TEST_F(SettingsTest, AboutLeadsToTheAgreement) {
   ASSERT_TRUE(open(31));
   lookAt("about");

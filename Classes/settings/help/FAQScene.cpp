@@ -5,6 +5,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "settings/help/FAQContentDialog.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/LoadState.h"
 #include "ui/list/TextRow.h"
 
@@ -54,11 +55,6 @@ void FAQScene::onEnter() {
   loadPage(this, request, [this](const ptc::faqlist::response& reply) { loadFAQList(reply); });
 }
 
-void FAQScene::onExit() {
-  wanted_.reset();
-  NorvaScene::onExit();
-}
-
 void FAQScene::loadFAQList(const ptc::faqlist::response& reply) {
   categories_ = reply.get_question();
   LoadState::of(this)->setEmpty(categories_.empty());
@@ -72,7 +68,8 @@ void FAQScene::loadFAQList(const ptc::faqlist::response& reply) {
   }
   setTabs(titles, lists, "faqscene_cat_press.png");
   openTab(0);
-  if (const auto id = std::exchange(wanted_, std::nullopt)) showFAQContent(*id);
+  if (const auto id = std::exchange(wanted_, std::nullopt))
+    whenShown(this, "wanted", [this, id] { showFAQContent(*id); });
 }
 
 void FAQScene::showFAQContent(int id) {

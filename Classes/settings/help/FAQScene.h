@@ -10,7 +10,6 @@ class FAQScene : public RowPagesScene {
   explicit FAQScene(const std::string& parameters = "");
   bool init() override;
   void onEnter() override;
-  void onExit() override;
 
  private:
   void loadFAQList(const ptc::faqlist::response& reply);
