@@ -176,6 +176,20 @@ TEST_P(OwnVideosWalk, RenamesAndDeletesABattle) {
   EXPECT_TRUE(client.find<MyShortVideoScene>());
 }
 
+TEST_F(OwnVideosTest, AfterALostAnswerNamesAndBattlesAreReadAnew) {
+  ASSERT_TRUE(open(37) && choose(list(VT_SELECTION)->getItem(1)) && choose(tr("gamevideo_edit_lab")));
+  client.web.spoilNext("video/modify_video_name", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(giveName("漂移", tr("gamevidoe_submit_modify_lab")));
+  back();
+  EXPECT_TRUE(waitForText("漂移"));
+
+  settle();
+  ASSERT_TRUE(choose(list(VT_SELECTION)->getItem(0)) && waitForText("十连胜纪念"));
+  client.web.spoilNext("video/process_saved_arena_video", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose("十连胜纪念") && choose(tr("my_arena_video_delete")) && choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([this] { return !shows("十连胜纪念") && shows("最后一秒反杀"); }));
+}
+
 TEST_F(OwnVideosTest, ADeletedBattleHidesNoneOfTheNextPage) {
   const std::string battles = "video/my_arena_video_list", process = "video/process_saved_arena_video";
   const auto tenFrom = [](int first) {

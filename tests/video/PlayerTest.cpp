@@ -111,6 +111,27 @@ TEST_P(PlayerWalk, SharesListsCommentsAndReportsOnce) {
   EXPECT_TRUE(waitForText(tr("gamevideo_notreport_tips")));
 }
 
+TEST_F(VideoTest, WhatGotNoAnswerIsAskedForAgain) {
+  client.web.spoilNext("video/get_all_complain_reason", demo::Fault::HangUp);
+  screens::playShortVideos(videos(1), 0);
+  ASSERT_TRUE(plays() && choose(tr("short_video_moreoption_lab")));
+  ASSERT_TRUE(choose(tr("gamevideo_moreoption_dialog_reportvideo_lab")) && waitForText("含有广告"));
+  back();
+
+  const auto listComments = [this] {
+    return choose(tr("short_video_moreoption_lab")) && choose(tr("gamevideo_moreoption_dialog_comment_lab")) &&
+           waitForText("求带！");
+  };
+  ASSERT_TRUE(plays() && listComments());
+  settle();
+  client.web.spoilNext("video/del_danmaku", demo::Fault::LoseAnswer);
+  emit(events::del_danmaku, 7);
+  settle();
+  back();
+  ASSERT_TRUE(plays() && listComments());
+  EXPECT_FALSE(shows("再看一遍")) << "the deleted one";
+}
+
 TEST_F(VideoTest, SwipesAndTriggersSeekAndTheEndPanelReplays) {
   UserProfile::setFirestEnterPlayVideoSceneDialog(true);
   screens::playShortVideos(videos(1), 0);

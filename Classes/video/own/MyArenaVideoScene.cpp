@@ -53,8 +53,12 @@ MyArenaVideoGridView::MyArenaVideoGridView(int account, Text* title)
 
 bool MyArenaVideoGridView::init() {
   if (!VideoCardGrid::init()) return false;
-  on(lifetime(), events::MY_ARENA_VIDEO_RELOAD, [this] { reload(); });  // rows must not outlast their videos
-  setPages(pageSize, [this](int) { getGameVideoByGameid(); });
+  const auto load = [this] { setPages(pageSize, [this](int) { getGameVideoByGameid(); }); };
+  on(lifetime(), events::MY_ARENA_VIDEO_RELOAD, [this, load] {
+    reload();  // rows must not outlast their videos
+    if (videos_.empty()) load();
+  });
+  load();
   return true;
 }
 

@@ -215,13 +215,15 @@ void MyShortVideoScene::sendName(const char* action, const std::string& name, Di
   ptc::ConvertVideo request;
   request.set_video_id(current_.get_id());
   request.set_video_name(UrlEncode(name));
-  askServer(this, {Global::WEB_M_VIDEO, action}, request,
-            [this, done, dialog = RefPtr<Dialog>(dialog)](const ptc::ConvertVideo::response&) {
-              dialog->dismiss();
-              done();
-              chosenIn_->replace(current_);
-              choose(chosenIn_, current_);
-            });
+  askServer(
+      this, {Global::WEB_M_VIDEO, action}, request,
+      [this, done, dialog = RefPtr<Dialog>(dialog)](const ptc::ConvertVideo::response&) {
+        dialog->dismiss();
+        done();
+        chosenIn_->replace(current_);
+        choose(chosenIn_, current_);
+      },
+      [this] { reloadWaits_ = true; });  // without an answer it may have the name, too
 }
 
 void MyShortVideoScene::VideoJoinSelection(const std::string& name, Dialog* dialog) {

@@ -120,8 +120,6 @@ void BulletComments::GetDanmuArrayList(std::function<void(Dialog*)> shown) {
 void BulletComments::DelDanmu(int comment) {
   auto deletion = request<ptc::DelDanmu>();
   deletion.set_danmu_id(comment);
-  askServer(this, deletion, [this](const ptc::DelDanmu::response& reply) {
-    PopToast(reply.get_msg());
-    rows_.reset();
-  });
+  rows_.reset();  // without an answer it may be gone, too
+  askServer(this, deletion, [](const ptc::DelDanmu::response& reply) { PopToast(reply.get_msg()); });
 }

@@ -204,14 +204,18 @@ void PlayGameShortVideoScene::optionChosen(GameVideoMoreOptionDialog::Option opt
                                                         : battle->get_p2_account_info().get_account_id());
 }
 
-void PlayGameShortVideoScene::getAllComplain() {
-  askServer(this, ptc::GetAllComplain(),
-            [this](const ptc::GetAllComplain::response& reply) { complainReasons_ = reply.get_data(); });
+void PlayGameShortVideoScene::getAllComplain(std::function<void()> then) {
+  const auto take = [this, then = std::move(then)](const ptc::GetAllComplain::response& reply) {
+    complainReasons_ = reply.get_data();
+    if (then && !complainReasons_.empty()) then();
+  };
+  askServer(this, ptc::GetAllComplain(), take);
 }
 
 void PlayGameShortVideoScene::report(const GoOn& goOn) {
-  if (complainReasons_.empty()) return;
   if (!canReport_) return PopToast(tr("gamevideo_notreport_tips"));
+  // They may not have come with the video.
+  if (complainReasons_.empty()) return getAllComplain([this, goOn] { report(goOn); });
   whenGone(screens::showReportVideo(complainReasons_, videos_.current().id,
                                     whileAlive(this, [this] { canReport_ = false; })),
            goOn);

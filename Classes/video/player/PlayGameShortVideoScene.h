@@ -24,7 +24,7 @@ class PlayGameShortVideoScene : public NorvaScene, public ScreenOfKind {
   void thumbVideo();
   void cancelThumbVideo();
   void showLiked(bool liked, int change);
-  void getAllComplain();
+  void getAllComplain(std::function<void()> then = nullptr);
   void download();
 
   // Each stops the video until its dialog has gone.
