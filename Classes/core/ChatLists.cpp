@@ -33,21 +33,18 @@ void ChatLists::forgetAccount() {
 ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
   std::erase_if(batch, [](const auto& message) { return partnerOf(message) < 1; });
   Delivery delivery;
+  const size_t before = conversations_.size();
   for (const auto& message : batch) {
     const int partner = partnerOf(message);
     if (std::ranges::count(delivery.partners, partner) == 0) delivery.partners.push_back(partner);
     messages_[partner].push_back(message);  // messages of one second keep their order
-    ptc::userinfo* conversation = find(partner);
-    if (!conversation) {
-      if (statusOf(partner).relation == blocked) continue;
-      conversation = &conversations_.emplace_back();
-      conversation->set_id(partner);
-      delivery.hasNewPartner = true;
-    }
+    ptc::userinfo* conversation = findOrBegin(partner);
+    if (!conversation) continue;
     const int64_t unread = std::clamp<int64_t>(conversation->get_unreadnum(), 0, INT32_MAX);
     conversation->set_unreadnum(unread + (message.get_from() == partner));
     conversation->set_lastmsgtime(std::max(conversation->get_lastmsgtime(), message.get_timestamp()));
   }
+  delivery.hasNewPartner = conversations_.size() > before;
   sort();
   latest_.insert(latest_.end(), batch.begin(), batch.end());
   dropOldest(latest_);
@@ -86,6 +83,13 @@ std::vector<ptc::userinfo> ChatLists::partners() {
 ptc::userinfo* ChatLists::find(int account) {
   const auto found = std::ranges::find(conversations_, account, [](const auto& user) { return user.get_id(); });
   return found == conversations_.end() ? nullptr : &*found;
+}
+
+ptc::userinfo* ChatLists::findOrBegin(int account) {
+  ptc::userinfo* conversation = find(account);
+  if (conversation || statusOf(account).relation == blocked) return conversation;
+  conversations_.emplace_back().set_id(account);
+  return &conversations_.back();
 }
 
 const ptc::userinfo* ChatLists::findConversation(int account) {
@@ -148,11 +152,10 @@ void ChatLists::confirm(const std::string& id, int result) {
   const int partner = partnerOf(message);
   if (partner < 1) return;
   messages_[partner].push_back(message);
-  ptc::userinfo* conversation = find(partner);
-  if (!conversation) conversation = &conversations_.emplace_back();
-  conversation->set_id(partner);
-  conversation->set_lastmsgtime(std::max(conversation->get_lastmsgtime(), message.get_timestamp()));
-  sort();
+  if (ptc::userinfo* conversation = findOrBegin(partner)) {
+    conversation->set_lastmsgtime(std::max(conversation->get_lastmsgtime(), message.get_timestamp()));
+    sort();
+  }
 }
 
 // --- Other accounts

@@ -98,6 +98,8 @@ class ChatLists {
 
  private:
   static ptc::userinfo* find(int account);
+  /// Null for somebody on the black list.
+  static ptc::userinfo* findOrBegin(int account);
   static void sort();
 };
 

@@ -30,9 +30,18 @@ D* show(Arguments&&... arguments) {
   return dialog;
 }
 
+/// A message, banner or notification may ask for it while it shows. Of two, one would miss what arrives.
+bool isChatOpen() {
+  return std::ranges::any_of(Director::getInstance().getRunningScene()->getChildren(), [](const auto& child) {
+    return dynamic_cast<ChatMessageDialog*>(child.get()) != nullptr;
+  });
+}
+
 void registerChat() {
   screens::createChatNotice = ChatNewMessageLayer::create;
-  screens::showChat = [] { ChatMessageDialog::create()->show(); };
+  screens::showChat = [] {
+    if (!isChatOpen()) ChatMessageDialog::create()->show();
+  };
   screens::showChatWith = [](const ptc::userinfo& partner) { ChatMessageDialog::create(nullptr, partner)->show(); };
   screens::showChatInRoom = [](const ptc::ChatMessageEntity& room) {
     ChatMessageDialog::create(nullptr, room)->show();

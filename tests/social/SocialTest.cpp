@@ -5,6 +5,7 @@
 #include "core/NumberedActions.h"
 #include "core/SocialShare.h"
 #include "core/entries/Launch.h"
+#include "core/entries/Stream.h"
 #include "core/events/Stream.h"
 #include "core/events/Video.h"
 #include "core/screen/ChatIntake.h"
@@ -26,6 +27,7 @@
 #include "social/profile/MoreDialog.h"
 #include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
+#include "stream/GameSceneParam.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
@@ -336,6 +338,86 @@ TEST_F(SocialTest, AnInvitationCountsAsSentWhenItHasArrived) {
   javaEvents::messageSent(ids->at(0), 0, "");
   EXPECT_TRUE(toasted(tr("chat_message_invite_send_success_tips")));
   EXPECT_EQ(ChatLists::messagesOf(inRoom).at(0).get_isInvite(), 1);
+}
+
+TEST_F(SocialTest, NobodyIsInvitedToARoomThatTheUserHasLeft) {
+  const auto ids = std::make_shared<std::vector<std::string>>();
+  record(java::im, "ImSendMessageToUser", 3, ids);
+  DiriziDara::NlsRoomList::Room room;
+  room.roomId = 77;
+  GameSceneParam session;
+  session.setRoomGame(room);
+  GameSceneParam* running = nullptr;
+  screens::runningSession = [&running] { return running; };
+  ptc::ChatMessageEntity invitation;
+  invitation.set_room_id(room.roomId);
+  Global::setGameState(Global::GAME_PLAYING);
+  screens::showChatInRoom(invitation);
+  ASSERT_TRUE(waitFor<ChatMessageDialog>());
+  client.find<ChatMessageDialog>()->AddFriendToChat(player(xiaoman));
+  settle();
+
+  for (const bool endsBelowTheMenu : {true, false}) {
+    running = &session;
+    ASSERT_TRUE(choose(tr("chat_send_more_lab")) && waitForText(tr("chat_room_master_invite_item_str")));
+    if (endsBelowTheMenu) running = nullptr;
+    ASSERT_TRUE(choose(tr("chat_room_master_invite_item_str")));
+    EXPECT_EQ(shows(tr("common_sure")), !endsBelowTheMenu);
+    running = nullptr;
+    if (!endsBelowTheMenu) ASSERT_TRUE(choose(tr("common_sure")));
+    EXPECT_FALSE(shows(tr("common_sure")));
+  }
+  EXPECT_THAT(*toasts, ElementsAre(tr("chat_message_invite_room_gone_tips"), tr("chat_message_invite_room_gone_tips")));
+  EXPECT_TRUE(ids->empty());
+  Global::setGameState(Global::GAME_NONE);
+}
+
+TEST_F(SocialTest, ACardStaysBelowItsChatAndCoversNoProfile) {
+  screens::showPlayerCard(player(xiaoman));
+  ASSERT_TRUE(choose(tr("userprofile_chat")) && waitFor<ChatMessageDialog>());
+  press(Press::back);
+  ASSERT_TRUE(client.find<UserProfileInGameDialog>());
+  ASSERT_TRUE(choose(tr("userprofile_chat")) && menu("chat_send_more_lab", "chat_see_profile"));
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  EXPECT_FALSE(client.find<UserProfileInGameDialog>());
+}
+
+TEST_F(SocialTest, AChatThatIsOpenIsNotOpenedTwice) {
+  ASSERT_TRUE(chatWith(stranger) && open(54));
+  press(Press::back);
+  EXPECT_FALSE(client.find<ChatMessageDialog>());
+}
+
+TEST_F(SocialTest, AResultThatComesLateBringsNoBlockedPlayerBack) {
+  const auto ids = std::make_shared<std::vector<std::string>>();
+  record(java::im, "ImSendMessageToUser", 3, ids);
+  chatWith(stranger)->SendTextMessage("bye");
+  ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_put_blacklist") && choose(tr("userprofile_pull_blacklist")));
+  ASSERT_TRUE(toasted(tr("userprofile_add_blacklist_success")));
+  javaEvents::messageSent(ids->at(0), 0, "");
+  client.run();
+  EXPECT_THAT(stored(stranger), ElementsAre("bye"));
+  EXPECT_FALSE(ChatLists::findConversation(stranger));
+}
+
+TEST_F(SocialTest, TheOwnPageShowsWhatTheUserHasEdited) {
+  ASSERT_TRUE(open(50) && choose(tr("userprofile_edit_info")) && waitUntilGone<UserProfileScene>());
+  client.web.withState([](demo::State& state) { state.nickname = "新名字"; });
+  settle();
+  press(Press::back);
+  EXPECT_TRUE(waitForText("新名字"));
+}
+
+TEST_F(SocialTest, ARemarkThatCannotBeReadIsNotErasedBySaving) {
+  ASSERT_TRUE(chatWith(xiaoman));
+  settle();
+  ptc::userinfo friendly = player(xiaoman);
+  friendly.set_remark_name("满");
+  ChatLists::SaveUserinfo(friendly);
+  client.web.refuseNext("Friend/get_remark", 3, "no");
+  ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && toasted("no(3)"));
+  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")) && waitForRequest("Friend/remark"));
+  EXPECT_EQ(lastRequest("Friend/remark").text("remark"), "满");
 }
 
 TEST_F(SocialTest, LikesACommentAndSharesAVideo) {

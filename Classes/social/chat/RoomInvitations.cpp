@@ -1,7 +1,9 @@
 #include "social/chat/RoomInvitations.h"
 
+#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/entries/Launch.h"
+#include "core/entries/Stream.h"
 #include "core/events/Social.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
@@ -12,6 +14,7 @@
 #include "lobby/Questions.h"
 #include "social/Players.h"
 #include "social/chat/ChatSender.h"
+#include "stream/GameSceneParam.h"
 #include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -52,13 +55,22 @@ bool OwnRoom::init() {
   return Node::init();
 }
 
+bool OwnRoom::isLeft() const {
+  const GameSceneParam* session = screens::runningSession();
+  if (!exists() || (session && session->getGSID() == inviteTemplate_.get_room_id())) return false;
+  PopToast(tr("chat_message_invite_room_gone_tips"));
+  return true;
+}
+
 void OwnRoom::offer(const ptc::userinfo& partner, std::function<void(Dialog*)> onAgreed) {
+  if (isLeft()) return;  // the chat and its menu outlast the game
   DialogMessage* question = DialogMessage::create();
   question->setMessage(sf(tr("chat_invite_friend_to_game_tips"), shownName(partner.get_nickname()),
                           inviteTemplate_.get_short_game_name()));
   question->setButton(tr("common_cancel"));
   question->setButton(
-      tr("common_sure"), [question, onAgreed = std::move(onAgreed)] { onAgreed(question); }, true);
+      tr("common_sure"),
+      [this, question, onAgreed = std::move(onAgreed)] { isLeft() ? question->dismiss() : onAgreed(question); }, true);
   question->ownedBy(this)->show();
 }
 

@@ -13,11 +13,15 @@ class OwnRoom : public Node {
   bool init() override;
 
   bool exists() const { return inviteTemplate_.get_room_id() > 0; }
-  /// Asks whether to invite the partner. After a yes the question stays until the function dismisses it.
+  /// Asks whether to invite the partner, unless the user has left the room meanwhile. After a yes the question stays
+  /// until the function dismisses it.
   void offer(const ptc::userinfo& partner, std::function<void(Dialog* question)> onAgreed);
   ptc::ChatMessageEntity invitation() const;
 
  private:
+  /// Has told the user if so.
+  bool isLeft() const;
+
   ptc::ChatMessageEntity inviteTemplate_;
 };
 

@@ -1,6 +1,7 @@
 #include "social/profile/PlayerCards.h"
 
 #include "core/entries/Social.h"
+#include "core/events/Core.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/Players.h"
@@ -48,6 +49,8 @@ bool UserProfileInGameDialog::init() {
 
   auto* buttons = add(this, make<RelationButtons>(player_.get_id(), player_, RelationPlace::card, first, more), {});
   scheduleOnce("ask", 0, [buttons](float) { buttons->updateRelationship(); });  // the waiting lies above the card
+  // A chat above the card may lead to one, which the card would cover.
+  on(this, events::GLOBAL_SCENE_ONENTER, [this] { dismiss(); });
   on(this, events::USER_PROFILE_CHAT, [this, buttons](Event& event) {
     event.stop();
     buttons->openChat();

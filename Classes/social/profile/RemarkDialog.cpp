@@ -28,6 +28,8 @@ bool RemarkDialog::init() {
   TextInput* input = addInput(getContainer(), "", {574.5, 459, anchor::bottom, {700, 75}}, {.maxLength = 12});
   addText(getContainer(), sf(tr("userprofile_revise_remarks_nickname"), shownName(nickname_)), 30,
           {574.5, 406, anchor::bottom}, colors::grey);
+  // Or "save" would erase one that can't be read.
+  input->setText(ChatLists::getUserinfoById(account_).get_remark_name());
   setButton(tr("common_cancel"));
   setButton(tr("userprofile_revise_remarks_save"), [this, input] { save(input->getText()); });
   FocusManager::ChangeFocus(input);

@@ -91,7 +91,10 @@ void UserProfileScene::addButtons() {
   if (!own) return;
   first->setName("myBtn");
   first->setTitleText(tr("userprofile_edit_info"));
-  first->addClickEventListener([](Widget*) { screens::openUserInfo(); });
+  first->addClickEventListener([this](Widget*) {
+    isEdited_ = true;
+    screens::openUserInfo();
+  });
   second->setName("skinBtn");
   second->setTitleText(tr("userprofile_revise_skin"));
   second->addClickEventListener([this](Widget*) { pickSkin(); });
@@ -233,4 +236,5 @@ void UserProfileScene::onEnter() {
   // Not sooner: the list that the user came from would lose their place.
   if (firstFocus_) FocusManager::ChangeFocus(std::exchange(firstFocus_, nullptr));
   NorvaScene::onEnter();
+  if (std::exchange(isEdited_, false)) getData();
 }

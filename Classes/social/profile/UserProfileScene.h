@@ -43,6 +43,7 @@ class UserProfileScene : public NorvaScene {
   ScrollView* row_ = nullptr;
   Layout* card_ = nullptr;
   Widget* firstFocus_ = nullptr;  // until the page has come on stage
+  bool isEdited_ = false;         // since it was read
   std::vector<Node*> fromRecord_;
   CountInfoItem* state_ = nullptr;
   RelationButtons* relation_ = nullptr;
