@@ -47,13 +47,17 @@ void introduceUser(const State& state) {
   if (!state.lobby) return;
   ptc::userinfo user;
   describeUser(state, user);
-  state.lobby->introduce({.id = user.get_id(),
-                          .nickname = user.get_nickname(),
-                          .avatar = user.get_avatar(),
-                          .motto = user.get_motto(),
-                          .level = user.get_level(),
-                          .vipLevel = user.get_is_vip_expire() ? 0 : user.get_vip_level(),
-                          .svipLevel = user.get_is_svip_expire() ? 0 : user.get_svip_level()});
+  const Scenery::Player now{.id = user.get_id(),
+                            .nickname = user.get_nickname(),
+                            .avatar = user.get_avatar(),
+                            .motto = user.get_motto(),
+                            .level = user.get_level(),
+                            .vipLevel = user.get_is_vip_expire() ? 0 : user.get_vip_level(),
+                            .svipLevel = user.get_is_svip_expire() ? 0 : user.get_svip_level()};
+  struct Introduced {
+    Scenery::Player user{};
+  };
+  if (now != std::exchange(state.part<Introduced>().user, now)) state.lobby->introduce(now);
 }
 
 }  // namespace demo

@@ -23,6 +23,7 @@
 
 #include "demo/Actions.h"
 #include "demo/Lobby.h"
+#include "demo/world/Account.h"
 #include "protocol/WebProtocol2.h"
 
 namespace demo {
@@ -87,7 +88,8 @@ struct WebService::Server {
       const std::string reply = (*action)(query, state);
       if (state.gold < gold || state.coin < coin)
         state.charges.push_back({query.action, gold - state.gold, coin - state.coin, query.place});
-      introduceUser(state);  // whatever it has changed of them, others see
+      introduceUser(state);
+      saveAccounts(state);
       return reply;
     });
   }

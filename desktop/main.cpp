@@ -11,6 +11,7 @@
 
 #include "app/ClientApplication.h"
 #include "core/text/Encoding.h"
+#include "demo/world/Account.h"
 #include "desktop/Edition.h"
 #include "desktop/StandIns.h"
 #include "java/Share.h"
@@ -91,6 +92,11 @@ int main(int count, char** arguments) {
   }
 
   StandIns standIns;
+  const std::string accounts = files::writablePath() + "demo-accounts.json";
+  standIns.web.withState([&accounts](demo::State& state) {
+    demo::keepAccounts(state, files::read(accounts).value_or(""),
+                       [accounts](const std::string& all) { files::write(accounts, all); });
+  });
   if (!options->web.empty()) StandIns::useWebService(options->web);
   const EditionKit kit(options->edition, standIns.web);
   // No other app is here to take a share.

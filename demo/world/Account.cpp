@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "protocol/Json.h"
+
 namespace demo {
 
 namespace {
@@ -20,7 +22,14 @@ struct Accounts {
         .avatar = "/avatars/3.png"}},
       {100088, {.id = 100088, .nickname = "冒失鬼", .phone = "13800000009", .banned = true}},
   };
+  std::function<void(const std::string&)> keep;
+  std::string latest;  // that was kept
 };
+
+/// What a user is known by, and gets in with.
+constexpr std::pair<const char*, std::string Account::*> kept[] = {
+    {"nickname", &Account::nickname}, {"phone", &Account::phone},       {"email", &Account::email},
+    {"password", &Account::password}, {"question", &Account::question}, {"answer", &Account::answer}};
 
 /// The mainland's code may stand before a number or not.
 std::string plain(const std::string& name) {
@@ -51,11 +60,46 @@ Account& addAccount(const State& state) {
   return all[id] = {.id = id, .nickname = "玩家" + std::to_string(id), .avatar = "/avatars/2.png"};
 }
 
-void switchAccount(State& state, const Account& account) {
-  if (account.id != state.accountId) currentAccount(state);  // keeps what the one who leaves has changed
+static void enter(State& state, const Account& account) {
   state.accountId = account.id;
   state.nickname = account.nickname;
   state.phone = account.phone;
+}
+
+void switchAccount(State& state, const Account& account) {
+  if (account.id != state.accountId) currentAccount(state);  // keeps what the one who leaves has changed
+  enter(state, account);
+}
+
+void keepAccounts(State& state, const std::string& known, std::function<void(const std::string&)> keep) {
+  Accounts& accounts = state.part<Accounts>();
+  accounts.keep = std::move(keep);
+  Json::Value all;
+  if (!ptc::parseJson(known, all)) return;
+  for (const Json::Value& one : all) {
+    if (!one.isObject() || !one["id"].isInt()) continue;
+    const int id = one["id"].asInt();
+    Account& account = accounts.byId[id];
+    account.id = id;
+    for (const auto& [name, text] : kept)
+      if (one[name].isString()) account.*text = one[name].asString();
+    if (one["current"] == true) enter(state, account);
+  }
+}
+
+void saveAccounts(const State& state) {
+  Accounts& accounts = state.part<Accounts>();
+  if (!accounts.keep) return;
+  currentAccount(state);
+  Json::Value all;
+  for (const auto& [id, account] : accounts.byId) {
+    Json::Value& one = all.append({});
+    one["id"] = id;
+    one["current"] = id == state.accountId;
+    for (const auto& [name, text] : kept) one[name] = account.*text;
+  }
+  const std::string text = ptc::writeJson(all);
+  if (text != std::exchange(accounts.latest, text)) accounts.keep(text);
 }
 
 }  // namespace demo

@@ -42,6 +42,13 @@ Account& currentAccount(const State& state);
 Account* findAccount(const State& state, const std::string& name);
 Account& addAccount(const State& state);
 void switchAccount(State& state, const Account& account);
+
+/// From now on the accounts outlive the program, and who was logged in last is so still: it gives what was kept, and
+/// keeps what comes.
+void keepAccounts(State& state, const std::string& known, std::function<void(const std::string&)> keep);
+/// If they have changed.
+void saveAccounts(const State& state);
+
 /// The one that belongs to the device, and that a visitor gets.
 inline constexpr int kDeviceAccount = 100086;
 /// Somebody who has been away for long. He meets what would stand in the way of the others: an advert, a promotion,

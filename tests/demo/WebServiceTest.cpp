@@ -6,11 +6,13 @@
 #include <set>
 
 #include "demo/Actions.h"
+#include "demo/world/Account.h"
 #include "demo/world/SignIn.h"
 #include "net/http/HttpGet.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol3.h"
+#include "protocol/WebProtocol4.h"
 #include "support/LocalServer.h"
 
 namespace {
@@ -108,6 +110,21 @@ TEST_F(WebServiceTest, APasswordMakesTheVisitorAKnownUser) {
   EXPECT_EQ(ask<ptc::get_device_info>("m=User&a=get_device_info").get_user_info().get_bind_phone(), "");
   EXPECT_EQ(ask<ptc::user_login>(login + "e10adc3949ba59abbe56e057f20f883e").get_ret(), 0);
   EXPECT_EQ(ask<ptc::get_device_info>("m=User&a=get_device_info").get_user_info().get_bind_phone(), "13800000001");
+}
+
+TEST_F(WebServiceTest, WhoHasRegisteredIsKnownToTheNextProgram) {
+  const std::string phone = "13912345678";
+  std::string kept;
+  service.withState([&](auto& state) { demo::keepAccounts(state, "", [&](const std::string& all) { kept = all; }); });
+  ask<ptc::GetVerifyCode>("m=User&a=get_verify_code&type=1&username=" + phone);
+  ASSERT_EQ(ask<ptc::VerifyVerifyCode>("m=User&a=reg&verify_code=1234&password=mine&username=" + phone).get_ret(), 0);
+  const demo::Account known = service.withState([](demo::State& state) { return demo::currentAccount(state); });
+
+  demo::State next;
+  demo::keepAccounts(next, kept, nullptr);
+  EXPECT_EQ(demo::currentAccount(next).id, known.id);
+  EXPECT_EQ(demo::currentAccount(next).phone, phone);
+  EXPECT_EQ(demo::currentAccount(next).password, "mine");
 }
 
 TEST_F(WebServiceTest, AnUnknownActionIsRefusedAndADoubledOneIsAnError) {

@@ -43,7 +43,7 @@ class DemoService : public Service {
 
   void setPace(Pace pace);
   void advance(double seconds);
-  /// How others see a user from now on, once he is linked.
+  /// How others see a user from now on.
   void introduce(const demo::Scenery::Player& user);
   /// The user starts a game on another device, from where he may send it here.
   void playElsewhere(int accountId, int gameId, bool offerMove);

@@ -23,6 +23,7 @@ struct Scenery {
     int gameId = -1;  ///< -1: plays and watches nothing
     int gameMode = 2;
     bool watches = false;
+    bool operator==(const Player&) const = default;
   };
   /// One that made-up people keep open.
   struct Room {

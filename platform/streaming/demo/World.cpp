@@ -55,7 +55,6 @@ void World::seatPlayers() {
   };
 
   for (const Scenery::Player& player : scenery_.players) {
-    people_.try_emplace(player.id);
     describe(player);
     if (player.gameId < 0 || player.watches) continue;
     const auto shared = seatCount(player.gameMode) > 1 ? find(player.gameId, player.gameMode) : servers_.end();
@@ -130,9 +129,8 @@ void World::enter(int accountId, const std::string& nickname) {
 }
 
 void World::describe(const Scenery::Player& user) {
-  if (const auto person = people_.find(user.id); person != people_.end())
-    person->second = {user.nickname,       user.level,  user.vipLevel, user.svipLevel,
-                      person->second.user, user.avatar, user.motto};
+  Person& person = people_[user.id];
+  person = {user.nickname, user.level, user.vipLevel, user.svipLevel, person.user, user.avatar, user.motto};
 }
 
 World::Server& World::start(int regionId, const lobby::JoinQueue& game, Seat first) {

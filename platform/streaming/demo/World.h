@@ -38,7 +38,7 @@ class World {
   explicit World(Scenery scenery = {}, unsigned seed = 1);
 
   void enter(int accountId, const std::string& nickname);
-  /// How others see a user; nothing happens while he is unknown.
+  /// How others see a user.
   void describe(const Scenery::Player& user);
   std::vector<Change> advance(double seconds);
   /// Brings the queues' next turns nearer, and nothing else.
