@@ -34,6 +34,7 @@
 #include "tasks/ReddotManager.h"
 #include "ui/dialog/AlwaysDialogQueue.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/HideMenuCheck.h"
 #include "voice/GCloudVoice.h"
 
 static void startVoice() {
@@ -68,6 +69,7 @@ bool ClientApplication::applicationDidFinishLaunching() {
   startServices();
   director.setFrameInterval(1.0 / 30);
   Global::init();  // may know a better interval
+  gHideMenuCheck.loadCodes();
   SetScreenAutoOrientation(UserProfile::isScreenAutoOrientation());
   countStart();
   UserProfile::setHackTestSpeed(0);

@@ -2,14 +2,17 @@
 
 #include <chrono>
 #include <csignal>
+#include <sstream>
 #include <thread>
 
 #include "app/ClientApplication.h"
 #include "core/Events.h"
+#include "core/Global.h"
 #include "core/Screens.h"
 #include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "net/http/HttpGet.h"
+#include "settings/diagnostics/HideMenuDialog.h"
 #include "support/ClientRun.h"
 
 TEST(ClientApplicationTest, StartsServicesAndShowsTheFirstScreen) {
@@ -27,6 +30,16 @@ TEST(ClientApplicationTest, StartsServicesAndShowsTheFirstScreen) {
   EXPECT_EQ(answer, "Hello World!");
   client.end();
   EXPECT_FALSE(files::isFolder(GetTempDirtory()));
+}
+
+TEST(ClientApplicationTest, TheFirstStartOfAProcessKnowsTheCodeOfTheHiddenMenu) {
+  constexpr char setting[] = "HideMenuKeyboardCode";
+  Global::setBuildSetting(setting, "");
+  ClientRun client;
+  std::istringstream keys(Global::getBuildSetting(setting));
+  for (std::string key; std::getline(keys, key, ',');) client.key(std::stoi(key));
+  client.run(0.5);
+  EXPECT_TRUE(client.find<HideMenuDialog>());
 }
 
 TEST(ClientApplicationTest, CountsTheStartsOfADay) {

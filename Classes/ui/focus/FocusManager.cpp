@@ -133,7 +133,6 @@ void FocusManager::StartWorking() {
   if (!listeners_.empty()) return;
   gSceneInfo = SceneInfo();
   noteHeldDevice(HeldDevice::finger);
-  gHideMenuCheck.loadCodes();
   listenToKeys();
   listenToTouches();
   listenToControllers();
