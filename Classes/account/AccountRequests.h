@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Global.h"
+#include "core/entries/Account.h"
 #include "core/user/SignOut.h"
 #include "ui/Refusal.h"
 #include "ui/Spending.h"
@@ -24,6 +25,11 @@ void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onF
     onFailure(failure);
   };
   ptc::send(owner, request, take, slot);
+}
+
+/// For edits of the user's record: the service may have made one whose answer got lost.
+inline void readAnewIfLost(const ServerFailure& failure) {
+  if (failure.code != 0) screens::readOwnRecord(nullptr);
 }
 
 /// Behind a waiting dialog on the node. A refusal is a toast with the service's words, besides what `behavior` shows;

@@ -219,6 +219,31 @@ TEST_F(OwnPageTest, AnExpiredLoginEndsWithTheChoiceOfAnAvatar) {
   EXPECT_TRUE(waitForText("登录已过期"));
 }
 
+TEST_F(OwnPageTest, WhatTheServiceHasChangedShowsAlsoWhenItsAnswerIsLost) {
+  ASSERT_TRUE(onOwnPage());
+  const auto nextIsLost = [this](const std::string& action) { client.web.spoilNext(action, demo::Fault::LoseAnswer); };
+  nextIsLost("Client/modify_nick_name");
+  emit(events::userinfoscene_event_changenickname, std::string("新名字"));
+  EXPECT_TRUE(waitForText("新名字"));
+  nextIsLost("user/set_account_info");
+  emit(events::userinfoscene_event_changemotto, std::string("新签名"));
+  EXPECT_TRUE(waitForText("新签名"));
+  nextIsLost("User/set_headimage");
+  emit(events::userinfoscene_event_choosedefaulthead, OfferedAvatar{.id = "4"});
+  EXPECT_TRUE(waitFor([] { return MyUser::getAvatar().ends_with("/avatars/4.png"); }));
+
+  ASSERT_TRUE(edit(tr("userinfo_modeify_title")));
+  nextIsLost("User/set_account_info");
+  ASSERT_TRUE(choose("竞技之星"));
+  EXPECT_TRUE(waitFor([] { return MyUser::getTitleImg().ends_with("/titles/2.png"); }));
+  press(Press::back);
+  ASSERT_TRUE(edit(tr("userinfo_modify_contact")));
+  ASSERT_TRUE(fill(sf(tr("userinfo_modifycontact_dialog_textinput_hint_tips"), "QQ"), "4242"));
+  nextIsLost("User/set_account_info");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitForText("QQ:4242"));
+}
+
 TEST_F(OwnPageTest, ThePartnersEditionOffersTheWeChatPictureOnceThatIsBound) {
   ASSERT_TRUE(onOwnPage());
   const PartnerEdition edition;

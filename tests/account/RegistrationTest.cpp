@@ -98,6 +98,16 @@ TEST_P(RegistrationWalkTest, AVisitorBindsAndKeepsWhatTheyHad) {
   EXPECT_FALSE(screens::inviteVisitor());
 }
 
+TEST_F(RegistrationTest, ABindingWhoseAnswerIsLostMakesTheVisitorKnown) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(begin(Registration::bindVisitor));
+  ASSERT_TRUE(askForCode("me@example.com"));
+  ASSERT_TRUE(fillPassword(code, "secret"));
+  client.web.spoilNext("User/Bind", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("register_btn_title")));
+  EXPECT_TRUE(waitFor([] { return MyUser::getBindEmail() == "me@example.com"; }));
+}
+
 TEST_F(RegistrationTest, ARecordThatCannotBeReadUndoesNoRegistration) {
   for (const int refusal : {7, 0}) {
     ASSERT_TRUE(onLoginPage());

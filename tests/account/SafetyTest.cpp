@@ -199,6 +199,17 @@ TEST_P(SafetyWalkTest, DevicesAreRenamedAndUnbound) {
   EXPECT_EQ(UserProfile::getLoginToken(), "");
 }
 
+TEST_F(SafetyTest, ADeviceShowsTheNameWhoseAnswerWasLost) {
+  ASSERT_TRUE(loggedInWithPhone() && open(17));
+  ASSERT_TRUE(choose("卧室电视") && choose(tr("mydevice_alias")));
+  ASSERT_TRUE(fill(tr("mydevice_rename_alias_tips"), "书房"));
+  client.web.spoilNext("Client/device_rename", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  EXPECT_TRUE(toasted(tr("mydevice_rename_alias_failure")));
+  press(Press::back);
+  EXPECT_TRUE(waitForText("书房"));
+}
+
 TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   ASSERT_TRUE(loggedInWithPhone([](demo::Account& first) { first.contacts[first.shownContact = "qq"] = "424242"; }));
   constexpr int confidant = 299999;  // nobody whom the messaging kit lets write to a new account

@@ -34,9 +34,13 @@ void MyDeviceRenameAliasDialog::rename(const std::string& name) {
   ptc::device_rename request;
   request.set_targetdeviceid(deviceId_);
   request.set_newname(UrlEncode(name));
+  // Also without an answer: it may have the new name.
+  setOnDismissListener([](Dialog*) {
+    emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
+    return true;
+  });
   const auto renamed = [this](const ptc::device_rename::response&) {
     PopToast(tr("mydevice_rename_alias_success"));
-    emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
     dismiss();
   };
   askServer(this, request, renamed, FAILURE_SILENT, [] { PopToast(tr("mydevice_rename_alias_failure")); });

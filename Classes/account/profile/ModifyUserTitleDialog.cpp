@@ -85,12 +85,13 @@ void ModifyUserTitleDialog::setUserTitle(int titleId, const std::string& image) 
   constexpr int titleChanged = 89;
   ptc::set_account_info request;
   request.set_account_title_id(titleId);
-  askServer(this, request, [this, image](const ptc::set_account_info::response&) {
+  const auto changed = [this, image](const ptc::set_account_info::response&) {
     NorvaAnalytics(titleChanged);
     PopToast(tr("userinfo_change_title_success_tips"));
     MyUser::BeginSet();
     MyUser::setTitleImg(image);
     MyUser::EndSet();
     dismiss();
-  });
+  };
+  askServer(this, request, changed, readAnewIfLost);
 }

@@ -42,7 +42,11 @@ HttpText::CompleteFunc avatarTaker(Node* page) {
     ptc::headuploadresult result;
     if (code == 0 && !result.from_json(body)) code = ptc::REPLY_UNREADABLE;
     if (result.get_ret() == ptc::LOGIN_EXPIRED) ptc::RequestRelogin(result.get_msg());  // uploads don't
-    if (code != 0 || result.get_ret() != 0) return toastFailure({code, result.get_ret(), result.get_msg()});
+    const ServerFailure failure{code, result.get_ret(), result.get_msg()};
+    if (code != 0 || result.get_ret() != 0) {
+      readAnewIfLost(failure);
+      return toastFailure(failure);
+    }
     emit(events::userinfoscene_event_changeheadok);
     store(MyUser::setAvatar, result.get_headimg_url());
     NorvaAnalytics(avatarChanged);
@@ -81,10 +85,11 @@ void changeNickname(const std::string& name) {
   if (name == MyUser::getNickname()) return PopToast(tr("userinfo_changenick_tips"));
   ptc::changenickname request;
   request.set_nick_name(UrlEncode(firstUnits(name, UserInfoChangeNicknameDialog::longest)));
-  askInBackground(loginRequests(), request, [name](const auto&) {
+  const auto changed = [name](const auto&) {
     store(MyUser::setNickname, name);
     emit(events::userinfoscene_event_changenicknameok);
-  });
+  };
+  askInBackground(loginRequests(), request, changed, readAnewIfLost);
 }
 
 void offerVipForNickname(Node* page) {
@@ -95,11 +100,12 @@ void offerVipForNickname(Node* page) {
 void changeMotto(Node* page, const std::string& motto) {
   ptc::changemotto request;
   request.set_motto(UrlEncode(motto));
-  askServer(page, request, [motto](const ptc::changemotto::response&) {
+  const auto changed = [motto](const ptc::changemotto::response&) {
     PopToast(tr("userinfo_change_motto_success_tips"));
     store(MyUser::setMotto, motto);
     emit(events::userinfoscene_event_changemottook);
-  });
+  };
+  askServer(page, request, changed, readAnewIfLost);
 }
 
 }  // namespace

@@ -131,6 +131,6 @@ void UserInfoChangeGenderBirthdayDialog::send() {
     PopToast(tr("userinfo_change_sex_success_tips"));
     emit(events::userinfochangegenderbirthday_event_changeok);
   };
-  askInBackground(loginRequests(), request, changed);
+  askInBackground(loginRequests(), request, changed, readAnewIfLost);
   dismiss();
 }

@@ -117,8 +117,12 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
   if (!submission.inviteCode.empty()) request.set_invite_code(UrlEncode(submission.inviteCode));
   if (!submission.password.empty()) request.set_password(MD5(submission.password));
 
-  const auto take = [this, onDone](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
-    if (!reply) return;
+  const auto take = [this, purpose, onDone](int code, const std::string&,
+                                            const ptc::VerifyVerifyCode::response* reply) {
+    if (!reply) {
+      if (purpose == CodeFor::binding && !UserProfile::getLoginToken().empty()) readAnewIfLost({code});
+      return;
+    }
     if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));

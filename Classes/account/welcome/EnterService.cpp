@@ -82,6 +82,9 @@ static void takeRecord(const ptc::userinfo& user) {
   UserProfile::SaveKeyValueStr(seenBy, id);
   DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
 
+  UserContacts::_ContactList = user.get_contact_way();
+  UserContacts::_ShowContactTypeName = user.get_show_contact_way();
+  UserContacts::_ShowContactSwitch = user.get_swich();
   // What the reply leaves out must not stay from another account.
   ptc::userinfo whole;
   whole.from_json(user.to_json());
@@ -89,9 +92,6 @@ static void takeRecord(const ptc::userinfo& user) {
   MyUser::update(whole);
   MyUser::EndSet();
 
-  UserContacts::_ContactList = user.get_contact_way();
-  UserContacts::_ShowContactTypeName = user.get_show_contact_way();
-  UserContacts::_ShowContactSwitch = user.get_swich();
   takeSettings(user);
 }
 
