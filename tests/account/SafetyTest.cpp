@@ -280,6 +280,17 @@ TEST_F(SafetyTest, NoProofIsNeededWhenTheServiceSaysSoButNotAfterAnExpiredLogin)
   EXPECT_FALSE(findScreen<ChangeBindingScene>());
 }
 
+TEST_F(SafetyTest, WhoDoesNotWaitForTheCheckIsNotAskedForAProof) {
+  ASSERT_TRUE(onSafetyPage());
+  client.web.spoilNext("User/check_is_verify", demo::Fault::Late);
+  ASSERT_TRUE(chooseRow(tr("safety_bindphone")));
+  ASSERT_TRUE(client.find<Dialog>());
+  press(Press::back);
+  client.web.endFaults();
+  settle();
+  EXPECT_FALSE(client.find<Dialog>());
+}
+
 TEST_F(SafetyTest, AbroadANewPhoneGetsItsAreaAfterTheAnswer) {
   ASSERT_TRUE(onSafetyPage(withQuestion));
   const PartnerEdition abroad;

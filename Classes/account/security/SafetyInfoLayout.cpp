@@ -70,6 +70,10 @@ bool SafetyInfoLayout::init() {
   Layout* whole = addLayout(nullptr, {0, 0, {}, Director::designSize});
   add(whole, ProcessWidget::create(ProcessWidget::PROCESS_SHADE), {960, 540, anchor::center});
   progress_->setContentNode(whole);
+  progress_->setOnDismissListener([this](Dialog*) {
+    lifetime().stop("check");
+    return true;
+  });
 
   on(this, events::safetychoosecheckinfo_event_chooseinfo, [this](Proof proof) { openChange(proof); });
   on(this, events::MyUser_EventCuscomName, [this] { refreshUserInfo(); });
