@@ -277,6 +277,11 @@ TEST_F(RegistrationTest, OnceRegisteredTheWayBackLeadsHome) {
   ASSERT_TRUE(fillPassword(code, "secret"));
   ASSERT_TRUE(choose(tr("register_btn_title")));
   ASSERT_TRUE(waitForText(tr("register_success_tips")));
+  press(Press::back);
+  EXPECT_FALSE(client.find<Dialog>());
+  ASSERT_TRUE(choose(tr("register_btn_title")));
+  EXPECT_TRUE(waitForText(tr("register_success_tips")));
+  EXPECT_EQ(count("User/reg"), 1);
   press(Press::back, 2);
   ASSERT_TRUE(shows(tr("register_exit_tips2")));
   ASSERT_TRUE(choose(tr("common_sure")));

@@ -62,21 +62,29 @@ bool RegisterSetPwdLayer::checkEntries() const {
 }
 
 void RegisterSetPwdLayer::askForInviteCode() {
+  if (registered_) return offerNextSteps();
   if (checkEntries())
     make<RegisterUserInviteCodeDialog>(this, [this](const std::string& code) { VerifyCode(code); })->show();
 }
 
 void RegisterSetPwdLayer::VerifyCode(const std::string& inviteCode) {
+  if (registered_) return offerNextSteps();
   if (!checkEntries()) return;
   setVerifyCode({purpose(), account_, withoutSpaces(code_->getText()), withoutSpaces(password_->getText()), inviteCode},
                 [this, invited = !inviteCode.empty()] { completed(invited); });
 }
 
 void RegisterSetPwdLayer::completed(bool invited) {
-  constexpr int registered = 54, choiceMade = 180;
+  constexpr int registered = 54;
   if (recovery_ || scene_->mode() == RegisterScene::Mode::bindVisitor) return scene_->enterMain();
   scene_->accountMade();
   NorvaAnalytics(registered, invited ? "InviteCode" : "Region");
+  registered_ = true;
+  offerNextSteps();
+}
+
+void RegisterSetPwdLayer::offerNextSteps() {
+  constexpr int choiceMade = 180;
   const auto choice = [](const std::string& caption, std::function<void()> go, bool focused) {
     const auto reportAndGo = [caption, go = std::move(go)] {
       NorvaAnalytics(choiceMade, caption);

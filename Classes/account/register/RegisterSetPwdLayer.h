@@ -18,10 +18,12 @@ class RegisterSetPwdLayer : public RegisterBaseLayer {
   void askForInviteCode();
   void VerifyCode(const std::string& inviteCode);
   void completed(bool invited);
+  void offerNextSteps();
 
   const std::string account_;
   const bool recovery_;
   TextInput* code_ = nullptr;
   TextInput* password_ = nullptr;
   ResendButton* resend_ = nullptr;
+  bool registered_ = false;  // from then on the buttons only offer the next steps
 };
