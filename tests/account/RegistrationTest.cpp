@@ -313,6 +313,10 @@ TEST_F(RegistrationTest, AnotherCodeCanBeAskedForAfterThreeMinutes) {
   ASSERT_TRUE(choose(tr("register_resend_btn_title2")));
   ASSERT_TRUE(waitFor([&] { return !resend->isEnabled(); }));
   EXPECT_EQ(count("User/get_verify_code"), 2);
+
+  Clock::advance(178'000);  // in the background, where the user reads the code
+  client.run(2);
+  EXPECT_TRUE(resend->isEnabled());
 }
 
 TEST_F(RegistrationTest, AVisitorWhoWentToTheLoginPageStillBindsTheirOwnAccount) {

@@ -7,12 +7,15 @@ static constexpr char timer[] = "resendtick";
 void ResendButton::startCountdown() {
   unschedule(timer);
   showLeft(seconds_);
-  const auto tick = [this](float) { showLeft(left_ - 1); };
+  // By the clock, for users leave the client to read the code.
+  const auto tick = [this, start = Clock::milliseconds()](float) {
+    const auto passed = static_cast<int>((Clock::milliseconds() - start + 500) / 1000);
+    showLeft(std::max(0, seconds_ - passed));
+  };
   schedule(timer, tick, 1);
 }
 
 void ResendButton::showLeft(int seconds) {
-  left_ = seconds;
   setTitleText(title_(seconds));
   setEnabled(seconds == 0);
   if (seconds == 0)

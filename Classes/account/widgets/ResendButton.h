@@ -18,7 +18,6 @@ class ResendButton : public Button {
 
   const int seconds_;
   const Title title_;
-  int left_ = 0;
 };
 
 ResendButton* addResendButton(Node* parent, const Place& place, float fontSize, int seconds, ResendButton::Title title,
