@@ -5,6 +5,7 @@
 #include "core/events/Stream.h"
 #include "core/screen/NorvaScene.h"
 #include "stream/GameSceneParam.h"
+#include "stream/SessionTexts.h"
 #include "support/Heard.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -57,6 +58,13 @@ struct BattleTest : ArenaTest {
   }
   void kick(int detail) { hear<I_GsNotify::kKicked>({KickedReason::kRequired, detail, "对手已离开"}); }
   bool asksToLeave() const { return client.find<DialogMessage>(); }
+  /// The lobby's link is back, but what it told meanwhile never came.
+  void endOutage() {
+    hear<I_NlsNotify::kLinkLost>();
+    NlsRunningGames games;
+    games.code = 0;
+    hear<I_NlsNotify::kRunningGames>(games);
+  }
   /// What the count-down says.
   std::string counted() const {
     const auto* label = client.find<GlyphLabel>();
@@ -144,6 +152,9 @@ TEST_F(BattleTest, AVideoThatWasSavedWithoutAWordIsNotPaidForAgain) {
 
 TEST_F(BattleTest, AKickAsksAtOnceOrWaitsForTheResult) {
   begin(0);
+  hear<I_GsNotify::kKicked>({KickedReason::kRequired, 0, ""});
+  EXPECT_TRUE(shows(KickedReasonToString(KickedReason::kRequired)));
+  ASSERT_TRUE(choose(tr("game_battle_exit")));
   for (const auto& [detail, atOnce] :
        {std::pair{301010999, true}, {301011000, false}, {301012999, false}, {301013000, true}}) {
     kick(detail);
@@ -151,7 +162,7 @@ TEST_F(BattleTest, AKickAsksAtOnceOrWaitsForTheResult) {
     client.run(8.1);
     ASSERT_TRUE(choose(tr("game_battle_exit"))) << detail;
   }
-  EXPECT_EQ(exits.count, 4);
+  EXPECT_EQ(exits.count, 5);
 
   kick(301011000);
   hear<I_NlsNotify::kPush>({10, won});
@@ -198,6 +209,42 @@ TEST_F(BattleTest, ABattleThatBeginsBelowAnotherScreenIsUnderWayOnReturn) {
   client.run();
   EXPECT_EQ(counted(), "");
   EXPECT_TRUE(shows("对方"));
+}
+
+TEST_F(BattleTest, TheCountDownGoesOnBelowAnotherScreen) {
+  begin(0);
+  hear<I_NlsNotify::kStartArenaCountDown>({-1, 30});
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run(10);
+  Director::getInstance().popScene();
+  client.run();
+  EXPECT_EQ(counted(), "20");
+}
+
+TEST_F(BattleTest, AfterAnOutageTheOpponentShowsWhenTheTimeToChooseIsOver) {
+  begin(0);
+  hear<I_NlsNotify::kStartArenaCountDown>({-1, 10});
+  endOutage();
+  client.run(9);
+  EXPECT_FALSE(shows("对方"));
+  client.run(5);
+  EXPECT_TRUE(shows("对方"));
+  EXPECT_EQ(counted(), "");
+}
+
+TEST_F(BattleTest, AResultThatTheLobbyCouldntTellIsFoundAmongThePastBattles) {
+  begin(0);
+  kick(0);
+  ASSERT_TRUE(asksToLeave() && waitForRequest("Fight/fight_game_detail", 2));
+  client.web.answerNext("Fight/fight_game_detail", R"({"ret":0,"fight_game_detail":[
+      {"result":1,"timestamp":5}, {"result":2,"changed_score":-18,"timestamp":4000000000}]})");
+  endOutage();
+  ASSERT_TRUE(waitForText(sf(tr("game_battle_now_score"), 1400 - 18)));
+  EXPECT_TRUE(shows(tr("game_battle_result_lose")));
+  EXPECT_FALSE(asksToLeave() || shows(tr("game_battle_save_video_lab")));
+  lookAt("result from the list");
+  ASSERT_TRUE(choose(tr("game_battle_exit")));
+  EXPECT_EQ(exits.count, 1);
 }
 
 TEST_F(BattleTest, ABattleThatEndsBelowAnotherScreenSaysSoOnReturn) {

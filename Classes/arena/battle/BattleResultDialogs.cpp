@@ -44,14 +44,18 @@ BattleOutcomeDialog::BattleOutcomeDialog(BattleOutcome outcome) : outcome_(std::
 }
 
 void BattleOutcomeDialog::addNextSteps(Layout* panel, float y, bool fromRewards) {
-  addButton(panel, plainButton, tr("game_battle_exit"), {275, y},
+  const bool hasVideo = outcome_.result.has_fight_id();
+  const float first = hasVideo ? 275 : 425;
+  addButton(panel, plainButton, tr("game_battle_exit"), {first, y},
             [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); });
-  addButton(panel, plainButton, tr("game_battle_rematch"), {575, y},
-            [this] { screens::RematchBattle(*outcome_.session, nullptr); });
-  FocusManager::ChangeFocus(addButton(panel, plainButton, tr("game_battle_save_video_lab"), {875, y}, [=, this] {
-    SaveVideoDialog::create(outcome_, fromRewards)->show();
-    dismiss();
-  }));
+  Button* rematch = addButton(panel, plainButton, tr("game_battle_rematch"), {first + 300, y},
+                              [this] { screens::RematchBattle(*outcome_.session, nullptr); });
+  if (!hasVideo) return FocusManager::ChangeFocus(rematch);
+  FocusManager::ChangeFocus(
+      addButton(panel, plainButton, tr("game_battle_save_video_lab"), {first + 600, y}, [=, this] {
+        SaveVideoDialog::create(outcome_, fromRewards)->show();
+        dismiss();
+      }));
 }
 
 bool GameBattleResultDialog::init() {

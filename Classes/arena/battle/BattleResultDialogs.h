@@ -15,7 +15,7 @@ struct BattleOutcome {
 class BattleOutcomeDialog : public BattleDialog {
  protected:
   explicit BattleOutcomeDialog(BattleOutcome outcome);
-  /// Exit, rematch, or keep the video.
+  /// Exit, rematch, or keep the video if it is known which.
   void addNextSteps(Layout* panel, float y, bool fromRewards);
 
   const BattleOutcome outcome_;

@@ -1,6 +1,7 @@
 #include "arena/battle/ExitOrRematch.h"
 
 #include "core/entries/Pay.h"
+#include "core/events/Arena.h"
 #include "core/events/Stream.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
@@ -23,5 +24,6 @@ void askExitOrRematch(Node* owner, const GameSceneParam& session, const std::str
         screens::RematchBattle(session, dismiss);
       },
       true);
+  on(dialog->lifetime(), events::battleResultKnown, [dialog] { dialog->dismiss(); });
   dialog->show();
 }

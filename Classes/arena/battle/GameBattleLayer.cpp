@@ -4,11 +4,13 @@
 #include "arena/battle/BattleIntroDialogs.h"
 #include "arena/battle/BattleResultDialogs.h"
 #include "arena/battle/ExitOrRematch.h"
+#include "base/Clock.h"
 #include "core/entries/Pay.h"
 #include "core/events/Arena.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "stream/GameSceneParam.h"
+#include "stream/SessionTexts.h"
 #include "ui/Listen.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
@@ -19,6 +21,7 @@ using namespace DiriziDara;
 namespace {
 constexpr int battleResultPush = 10, fighting = 2;
 const std::string exitTimer = "GAME_BATTLE_EXIT_FUNC_NAME";
+const std::string catchUpTimer = "catch up";
 }  // namespace
 
 bool GameBattleCountDown::init() {
@@ -40,24 +43,37 @@ bool GameBattleCountDown::init() {
 void GameBattleCountDown::setCountDown(int count) {
   if (count >= 0 && count_ >= 0) return;
   count_ = count;
+  end_ = Clock::seconds() + count;
   label_->setVisible(count >= 0);
   waitingPicture_->setVisible(count <= waiting);
-  if (count >= 0) label_->setString(sf("%02d", count));
+  showSeconds();
+}
+
+float GameBattleCountDown::secondsLeft() const {
+  return count_ < 0 ? 0 : std::max(0.f, static_cast<float>(end_ - Clock::seconds()));
+}
+
+void GameBattleCountDown::showSeconds() {
+  label_->setString(sf("%02d", static_cast<int>(std::lround(secondsLeft()))));
+}
+
+void GameBattleCountDown::onEnter() {
+  Layout::onEnter();
+  showSeconds();
 }
 
 void GameBattleCountDown::update(float) {
   if (count_ <= waiting && session_->getUserByIndex(0).Valid() && session_->getUserByIndex(1).Valid())
     setCountDown(idle);
-  // At its end "00" stays until the lobby ends the count.
-  else if (count_ >= 0 && count_-- > 0)
-    label_->setString(sf("%02d", count_));
+  showSeconds();
 }
 
 bool GameBattleLayer::init() {
   using Head = GameBattleHeadInfo;
   if (!Layer::init()) return false;
   for (const int seat : {0, 1}) heads_[seat] = add(this, Head::create(seat, session_), {0, 0, anchor::bottomLeft});
-  addChild(GameBattleCountDown::create(session_));
+  countDown_ = add(this, GameBattleCountDown::create(session_), {});
+  past_.remember();
 
   on<I_NlsNotify::kArenaRoleChooseFinish>(this, [this] { rolesChosen(); });
   on(this, events::GAME_BATTLE_ROLE_CHOOSE_FINISH_CLOSE,
@@ -81,10 +97,16 @@ bool GameBattleLayer::init() {
   on<I_GsNotify::kKicked>(lifetime(), [this](const KickedReason& reason) {
     if (reason.code == KickedReason::kRequired) whenShown(this, "kicked", [this, reason] { kicked(reason); });
   });
+  // What the lobby has told meanwhile is lost.
+  on<I_NlsNotify::kLinkLost>(lifetime(), [this] { linkWasLost_ = true; });
+  on<I_NlsNotify::kRunningGames>(lifetime(), [this](const NlsRunningGames& games) {
+    if (games.code == 0 && std::exchange(linkWasLost_, false)) catchUp();
+  });
   return true;
 }
 
 void GameBattleLayer::setDisplayMode(GameBattleHeadInfo::DisplayMode mode) {
+  unschedule(catchUpTimer);
   for (GameBattleHeadInfo* head : heads_) head->setDisplayMode(mode);
 }
 
@@ -97,12 +119,36 @@ void GameBattleLayer::rolesChosen() {
   });
 }
 
+/// Nobody tells again that both have chosen: if no further word comes, they have when the time for it is over.
+void GameBattleLayer::catchUp() {
+  constexpr float grace = 3;
+  if (session_->getUserByIndex(0).Valid() && session_->getUserByIndex(1).Valid())
+    scheduleOnce(catchUpTimer, countDown_->secondsLeft() + grace, [this](float) {
+      if (countDown_->secondsLeft() > 0) return;  // another count has begun, whose end the lobby tells
+      countDown_->setCountDown(GameBattleCountDown::idle);
+      if (heads_[0]->getDisplayMode() < GameBattleHeadInfo::Fighting) setDisplayMode(GameBattleHeadInfo::Fighting);
+    });
+  lookForResult();
+}
+
+void GameBattleLayer::lookForResult() {
+  past_.lookForResult([this](const ptc::NLSType10& result) {
+    if (gGameBattleResultOpend) return;
+    setDisplayMode(GameBattleHeadInfo::Finished);
+    whenShown(this, "result", [this, result] { showResult(result); });
+  });
+}
+
 void GameBattleLayer::resultArrived(const std::string& json) {
   setDisplayMode(GameBattleHeadInfo::Finished);
-  BattleOutcome outcome{.session = session_, .owner = this};
-  if (!outcome.result.from_json(json)) return;
+  if (ptc::NLSType10 result; result.from_json(json)) showResult(result);
+}
+
+void GameBattleLayer::showResult(const ptc::NLSType10& result) {
+  const BattleOutcome outcome{.result = result, .session = session_, .owner = this};
   unschedule(exitTimer);
   gGameBattleResultOpend = true;
+  emit(events::battleResultKnown);
   // The last blow is seen before the result covers it.
   LoadingDialog* pause = LoadingDialog::create();
   pause->scheduleOnce("result", 1, [pause, outcome](float) {
@@ -116,7 +162,13 @@ void GameBattleLayer::kicked(const KickedReason& reason) {
   // With these the result is mostly on its way.
   constexpr int resultMayFollow = 301011000, withToast = 301012000, last = 301012999;
   if (gGameBattleResultOpend) return;
-  if (reason.c1 < resultMayFollow || reason.c1 > last) return askExitOrRematch(this, *session_, reason.text);
-  if (reason.c1 >= withToast) PopToast(reason.text);
-  scheduleOnce(exitTimer, 8, [this, message = reason.text](float) { askExitOrRematch(this, *session_, message); });
+  const std::string message = reason.text.empty() ? KickedReasonToString(reason.code) : reason.text;
+  if (reason.c1 < resultMayFollow || reason.c1 > last) return askHowToGoOn(message);
+  if (reason.c1 >= withToast) PopToast(message);
+  scheduleOnce(exitTimer, 8, [this, message](float) { askHowToGoOn(message); });
+}
+
+void GameBattleLayer::askHowToGoOn(const std::string& message) {
+  askExitOrRematch(this, *session_, message);
+  lookForResult();  // the lobby may have had no link to tell it
 }
