@@ -10,11 +10,15 @@
 
 static constexpr int savesChanged = 2;  // among the lobby's pushes
 
-void loadSerials(Node* page, int game, std::function<void(const std::vector<Serial>&)> onSerials) {
+static ptc::get_my_serial_list serialsOf(int game) {
   ptc::get_my_serial_list request;
   request.set_gameid(game);
   request.set_ver(Global::getVersionCode());
-  loadSaves(page, request,
+  return request;
+}
+
+void loadSerials(Node* page, int game, std::function<void(const std::vector<Serial>&)> onSerials) {
+  loadSaves(page, serialsOf(game),
             [onSerials](const ptc::get_my_serial_list::response& reply) { onSerials(reply.get_serialssave()); });
 }
 
@@ -28,6 +32,17 @@ void deleteSave(Node* owner, const std::string& action, int game, const Save& sa
     readAnew();
   };
   askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, readAnew);
+}
+
+void whenCopyArrives(Node* screen, int game, const std::vector<Serial>& before, std::function<void()> copied) {
+  whenInDoubt(screen, [=](std::function<void()> known) {
+    const auto compare = [=](int, const std::string&, const ptc::get_my_serial_list::response* reply) {
+      if (!reply || reply->get_ret() != 0) return;
+      known();
+      if (hasNewSave(before, reply->get_serialssave())) copied();
+    };
+    ptc::send(screen->lifetime(), serialsOf(game), compare);
+  });
 }
 
 void onSavesChanged(Node* node, std::function<void()> function) {

@@ -3,7 +3,7 @@
 // What the screens of saves ask of the service, and hear from it.
 
 #include "saves/SaveRules.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 
 /// A failure can be tried again.
 template <class R, class F>
@@ -21,6 +21,16 @@ void loadSerials(Node* page, int game, std::function<void(const std::vector<Seri
 /// `action` says whether it is a regular save or a temporary one. The list is read anew whatever comes of it: without
 /// an answer the save may be gone, too.
 void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> readAnew);
+
+/// For a screen that copies saves by copySave(): when the answer was lost, the saves are read anew, and the function
+/// called if a copy has come to those that the game had `before`.
+void whenCopyArrives(Node* screen, int game, const std::vector<Serial>& before, std::function<void()> copied);
+/// Once, or a repetition would make a second copy. A refusal can be tried again.
+template <class R>
+void copySave(Node* screen, const R& request, std::function<void()> copied) {
+  spend(
+      screen, request, [copied](const typename R::response&) { copied(); }, FAILURE_RETRY);
+}
 
 /// The lobby says that the account's saves have changed, or a screen does in its place.
 void onSavesChanged(Node* node, std::function<void()> function);

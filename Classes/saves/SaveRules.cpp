@@ -1,6 +1,7 @@
 #include "saves/SaveRules.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/text/Dates.h"
 #include "core/text/Markup.h"
@@ -26,6 +27,17 @@ std::vector<Serial> copyTargets(std::vector<Serial> serials, const Save& save) {
     return serial.get_id() == save.get_serial_id() || serial.get_is_buy() != 1 || serial.get_is_sale() != 1;
   });
   return serials;
+}
+
+static std::set<int> saveIds(const std::vector<Serial>& serials) {
+  std::set<int> ids;
+  for (const Serial& serial : serials)
+    for (const Save& save : serial.get_gamesaveinfo()) ids.insert(save.get_id());
+  return ids;
+}
+
+bool hasNewSave(const std::vector<Serial>& before, const std::vector<Serial>& now) {
+  return !std::ranges::includes(saveIds(before), saveIds(now));
 }
 
 std::vector<SerialAction> marketActions(const Serial& serial) {

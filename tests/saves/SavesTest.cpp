@@ -10,10 +10,12 @@
 #include "saves/manager/SaveRemarkDialog.h"
 #include "saves/manager/SaveScene.h"
 #include "saves/manager/SerialListScene.h"
+#include "saves/manager/TempSaveScene.h"
 #include "stream/GameSceneParam.h"
 #include "streaming/demo/DemoService.h"
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
+#include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -186,6 +188,35 @@ TEST_P(SavesWalk, ABoughtSerialTakesACopy) {
   EXPECT_EQ(copy.number("to_serialid"), 13);
 }
 
+TEST_F(SavesTest, ACopyWhoseAnswerWasLostIsNotMadeAgain) {
+  ASSERT_TRUE(openMarket());
+  UserProfile::setFirestEnterSaveMarketSceneDialog(false);
+  ASSERT_TRUE(buy() && choose(tr("common_cancel")) && openSaves());
+  ASSERT_TRUE(choose(cell(2)) && choose(tr("save_usesave_item_title3")) && choose(tr("continue_copy")));
+  const auto loseAnswer = [this](const std::string& action, demo::Fault fault, auto ask) {
+    client.web.spoilNext(action, fault);
+    ASSERT_TRUE(ask() && waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+    ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
+  };
+  const auto copy = [this] { return choose("全装备开局"); };
+  loseAnswer("GameSave/copy_game_save", demo::Fault::HangUp, copy);
+  loseAnswer("GameSave/copy_game_save", demo::Fault::LoseAnswer, copy);
+  ASSERT_TRUE(waitUntilGone<SerialListScene>());
+  settle();
+
+  ASSERT_TRUE(choose(buttonAt(client, {700, 200})) && waitFor([this] { return cell(5); }) && choose(cell(5)));
+  loseAnswer("GameSave/move_tmp_save_to_serial", demo::Fault::LoseAnswer,
+             [this] { return choose(tr("save_usetemp_save_item_title1")) && choose(tr("continue_copy")); });
+  EXPECT_TRUE(waitUntilGone<TempSaveScene>());
+}
+
+TEST_F(SavesTest, WithoutAnAnswerTheMarketShowsWhichSerialIsTheDefault) {
+  ASSERT_TRUE(openMarket() && choose("第二周目"));
+  client.web.spoilNext("GameSave/serial_def", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("setdefault_save_lab")) && waitForText(tr("common_retry")) && choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([this] { return !shows(tr("setdefault_save_lab")); }));
+}
+
 TEST_P(SavesWalk, WhenTheAnswerToAPurchaseIsLostTheMarketShowsWhatWasBought) {
   ASSERT_TRUE(openMarket());
   const int gold = MyUser::getGold();
@@ -301,9 +332,10 @@ TEST_F(SavesTest, AFailedUploadIsRecoveredAfterTheQuestion) {
   EXPECT_FALSE(shows(tr("normal_mod_lab"))) << "a save that is still on its way can't be used";
   press(Press::back);
   ASSERT_TRUE(choose(cell(1)));
+  client.web.spoilNext("GameSave/recovery_tmp_to_save", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("save_upload_faile_item_title1")));
   ASSERT_TRUE(choose(tr("continue_copy")));
-  ASSERT_TRUE(waitForRequest("GameSave/recovery_tmp_to_save"));
+  ASSERT_TRUE(waitForRequest("GameSave/my_serial_list", 2)) << "without an answer, too";
   EXPECT_EQ(lastRequest("GameSave/recovery_tmp_to_save").number("saveid"), 1);
 }
 

@@ -138,16 +138,17 @@ void SaveScene::RecoverySave(const Save& save) {
   ptc::savedel request;
   request.set_gameid(gameId_);
   request.set_saveid(save.get_id());
-  askServer(this, {"GameSave", "recovery_tmp_to_save"}, request, [](const ptc::savedel::response& reply) {
+  const auto recovered = [](const ptc::savedel::response& reply) {
     announceSavesChanged();
     PopToast(reply.get_msg());
-  });
+  };
+  askServer(this, {"GameSave", "recovery_tmp_to_save"}, request, recovered, announceSavesChanged);
 }
 
 // --- The serial
 
 void SaveScene::openTemporarySaves() {
-  if (shownSerial()) openScreen<TempSaveScene>(gameId_, serialId_);
+  if (shownSerial()) openScreen<TempSaveScene>(gameId_, serialId_, serials_);
 }
 
 void SaveScene::format() {

@@ -36,6 +36,7 @@ bool SerialListScene::init() {
   }
   addLayout(row, {0, 0, {}, {50, 290}});
   if (!targets_.empty()) FocusManager::ChangeFocus(row->getItem(1));
+  whenCopyArrives(this, gameId_, serials_, [this] { copied(); });
   return true;
 }
 
@@ -45,11 +46,13 @@ void SerialListScene::CopySave(const Serial& target) {
   request.set_to_serialid(target.get_id());
   request.set_from_saveid(save_.get_id());
   request.set_from_serialid(save_.get_serial_id());
-  askAboutSaves(this, request, [this](const ptc::CooySave::response&) {
-    NorvaAnalytics(99);
-    PopToast(tr("save_copy_success_tips"));
-    Director::getInstance().removeScene(this);
-  });
+  copySave(this, request, [this] { copied(); });
+}
+
+void SerialListScene::copied() {
+  NorvaAnalytics(99);
+  PopToast(tr("save_copy_success_tips"));
+  Director::getInstance().removeScene(this);
 }
 
 SaveSerialListItemLayout* SaveSerialListItemLayout::create(const Serial& serial) {

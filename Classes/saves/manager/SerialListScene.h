@@ -8,14 +8,15 @@
 class SerialListScene : public NorvaScene {
  public:
   SerialListScene(int game, const std::vector<Serial>& serials, const Save& save)
-      : gameId_(game), targets_(copyTargets(serials, save)), save_(save) {}
+      : gameId_(game), serials_(serials), targets_(copyTargets(serials, save)), save_(save) {}
   bool init() override;
 
  private:
   void CopySave(const Serial& target);
+  void copied();
 
   const int gameId_;
-  const std::vector<Serial> targets_;
+  const std::vector<Serial> serials_, targets_;
   const Save save_;
 };
 

@@ -14,6 +14,7 @@ bool TempSaveScene::init() {
   build(tr("backup_save_scene_title"));
   addText(this, tr("temp_save_scene_tips"), 32, {960, 669, anchor::top});
   getSaveList();
+  whenCopyArrives(this, gameId_, serials_, [this] { copied(); });
   return true;
 }
 
@@ -43,10 +44,12 @@ void TempSaveScene::showOptions(const Save& save) {
 void TempSaveScene::CopySave(const Save& save) {
   ptc::CooyTempSave request;
   request.set_saveid(save.get_id());
-  askAboutSaves(this, request, [this](const ptc::CooyTempSave::response&) {
-    PopToast(tr("save_copy_success_tips"));
-    Director::getInstance().removeScene(this);
-  });
+  copySave(this, request, [this] { copied(); });
+}
+
+void TempSaveScene::copied() {
+  PopToast(tr("save_copy_success_tips"));
+  Director::getInstance().removeScene(this);
 }
 
 void TempSaveScene::DelSave(const Save& save) {

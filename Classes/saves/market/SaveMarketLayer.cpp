@@ -146,12 +146,14 @@ void SaveMarketLayer::setdefaultSerial(int serialId) {
   ptc::setDefaultSerial request;
   request.set_gameid(game_.get_game_id());
   request.set_serialid(serialId);
-  askAboutSaves(this, request, [=, this](const ptc::setDefaultSerial::response&) {
+  const auto changed = [=, this](const ptc::setDefaultSerial::response&) {
     report(95, serialId);
     for (Serial& serial : serials_) serial.set_is_default(serial.get_id() == serialId);
     updateMarks();
     if (!serials_.empty()) showInfo(column_->getTabs()->getShown(), false);
-  });
+  };
+  // Without an answer nobody knows which it is.
+  askAboutSaves(this, request, changed, [this] { getSaveList(shownOffer()); });
 }
 
 void SaveMarketLayer::TrySave(const Serial& serial) {
