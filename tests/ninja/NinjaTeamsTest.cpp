@@ -195,6 +195,18 @@ TEST_F(NinjaTeamsTest, TheGridFollowsTheFocusAndKeepsItWhenItShrinks) {
   EXPECT_TRUE(Rect(90, 125, 1030, 797).contains(focused->getWorldBoundingBox().center()));
 }
 
+TEST_F(NinjaTeamsTest, LongSkillsEndOnTheScreen) {
+  const std::string skill(80, 'W'), ultraSkill(80, 'M');
+  client.web.answerNext("G16/select_ninjas", sf(R"({"ret":0,"info":{"ninjas":[{"ninja_id":1,"is_support":0,"skins":[
+                           {"skin_id":%d,"default":1,"skill":"%s","ultra_skill":"%s"}]}]}})",
+                                                demo::skinId(1, 0), skill, ultraSkill));
+  ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")) && choose(card(1)));
+  for (const std::string& text : {skill, ultraSkill}) {
+    ASSERT_TRUE(shows(text));
+    EXPECT_LE(client.findByText(text)->getWorldBoundingBox().right(), 1920);
+  }
+}
+
 TEST_F(NinjaTeamsTest, WithoutTheLobbyTheTeamStays) {
   ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")));
   ASSERT_TRUE(choose(card(1)) && chooseHelper(2, "ninja_helper_attack_lab") && choose(tr("ninja_startgame_btn_title")));

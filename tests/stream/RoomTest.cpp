@@ -273,6 +273,19 @@ TEST_P(RoomWalkTest, AQueuedWatcherWhoTakesASeatPlays) {
   EXPECT_TRUE(hasLeft());
 }
 
+TEST_F(RoomTest, ALongRoomNameEndsInTheWatchersDialog) {
+  GameSceneParam game = record(watchedRoom);
+  GameSceneParam::ObservableGame watched = game.getObserveGame();
+  watched.nickname = std::string(80, 'W');
+  game.setObserveGame(watched);
+  ASSERT_TRUE(play(game));
+  client.key(KEY_W), client.run(0.5);
+  ASSERT_TRUE(choose(tr("game_menu_room_information")));
+  const std::string name = tr("game_menu_room_manage_room_name") + session().getRoomName();
+  ASSERT_TRUE(waitForText(name));
+  EXPECT_LE(client.findByText(name)->getWorldBoundingBox().width, 1100);
+}
+
 TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
   ASSERT_TRUE(play(watchedRoom));
   ASSERT_TRUE(waitFor([] { return Server::getInstance()->GetRegionByID(1).has_value(); }));

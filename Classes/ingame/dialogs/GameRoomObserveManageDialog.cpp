@@ -9,7 +9,8 @@ bool GameRoomObserveManageDialog::init() {
   if (!GameRoomDialog::init()) return false;
   Layout* panel = addSmallFrame(tr("game_menu_room_information"));
   addSeats(panel, 525, [this](const GameUser& user) { showPlayerInfo(session_, user.accountId, false); });
-  addText(panel, tr("game_menu_room_manage_room_name") + session_->getRoomName(), 36, {550, 380, anchor::center});
+  addText(panel, tr("game_menu_room_manage_room_name") + session_->getRoomName(), 36, {550, 380, anchor::center})
+      ->setOneLine(1000);
   addRegionAndTime(panel, 290);
   FocusManager::ChangeFocus(
       addButton(panel, plainButton, tr("game_menu_join_observe_game"), {550, 175, anchor::center}, [this] { join(); }));

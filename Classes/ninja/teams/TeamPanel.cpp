@@ -20,9 +20,9 @@ bool TeamPanel::init() {
   ImageView* plate = addPicture(lead_, "my_ninja_ninjanamebk.png", {1488, 800, anchor::bottomLeft});
   name_ = addText(plate, "", 30, {32, 8, anchor::bottomLeft})->setOneLine(250);
   addText(lead_, tr("my_ninja_ultra_skill_lab"), 26, {1523, 781, anchor::topLeft});
-  ultraSkill_ = addText(lead_, "", 26, {1523, 733, anchor::topLeft});
+  ultraSkill_ = addText(lead_, "", 26, {1523, 733, anchor::topLeft})->setOneLine(370);
   addText(lead_, tr("my_ninja_skill_lab"), 26, {1523, 658, anchor::topLeft});
-  skill_ = addText(lead_, "", 26, {1523, 610, anchor::topLeft});
+  skill_ = addText(lead_, "", 26, {1523, 610, anchor::topLeft})->setOneLine(370);
   stars_ = addLayout(lead_, {1170, 405});
 
   addNineSlice(this, "select_ninja_progressnormal.png", {1502.5, 360, anchor::center, {655, 8}});
