@@ -135,6 +135,14 @@ TEST_F(ArenaJoinTest, AsksBeforeItJoins) {
   EXPECT_EQ(queues(), 0u);
 }
 
+TEST_F(ArenaJoinTest, TwoQuickTapsAskForTheRegionsOnce) {
+  ASSERT_TRUE(open(44, arena));
+  const Point regions = client.findByText(tr("arena_reselect_server_lab"))->getWorldBoundingBox().center();
+  for (int tap = 0; tap < 2; ++tap) client.touchDown(regions), client.touchUp();
+  ASSERT_TRUE(waitFor<ArenaServerDialog>());
+  EXPECT_EQ(count<ArenaServerDialog>(), 1);
+}
+
 TEST_F(ArenaJoinTest, TimeThatHasRunOutIsBoughtFirst) {
   client.web.withState([](demo::State& state) { state.owned[10] = 1; });
   ASSERT_TRUE(open(44, arena));

@@ -91,8 +91,10 @@ void ArenaJoin::start(const std::string& team) {
 }
 
 void ArenaJoin::changeRegions() {
-  NLS::getInstance()->WhetherAtQueue([this, alive = aliveFlag()](const NlsRunningGames& games) {
+  const auto finish = serverRequest::wait(this, getParent());
+  NLS::getInstance()->WhetherAtQueue([this, finish, alive = aliveFlag()](const NlsRunningGames& games) {
     if (!*alive) return;
+    finish();
     const std::vector<int> queued = awaitedRegions(games.queueInfo);
     if (!queued.empty())
       askUser(aboveAll(this), tr("arnea_start_game_inqueue_tips2"),
