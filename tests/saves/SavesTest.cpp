@@ -210,6 +210,18 @@ TEST_F(SavesTest, ACopyWhoseAnswerWasLostIsNotMadeAgain) {
   EXPECT_TRUE(waitUntilGone<TempSaveScene>());
 }
 
+TEST_F(SavesTest, ALongSummaryCoversNoButton) {
+  const std::string summary(400, 'W');
+  client.web.answerNext("GameSave/my_serial_list",
+                        sf(R"({"ret":0,"serialssave":[{"id":13,"is_sale":1,"chargepoint_id":10013,"short_desc":"%s",
+                           "chargepoint":{"gold":300}}]})",
+                           summary));
+  ASSERT_TRUE(openMarket());
+  lookAt("long summary");
+  EXPECT_GT(client.findByText(summary)->getWorldBoundingBox().y,
+            client.findByText(tr("gameinfo_buy_lab"))->getWorldBoundingBox().top());
+}
+
 TEST_F(SavesTest, WithoutAnAnswerTheMarketShowsWhichSerialIsTheDefault) {
   ASSERT_TRUE(openMarket() && choose("第二周目"));
   client.web.spoilNext("GameSave/serial_def", demo::Fault::LoseAnswer);

@@ -10,13 +10,15 @@
 #include "ui/picture/HollowOutFrame.h"
 
 static constexpr Size contentSize{1310, 475};
+static constexpr Size summarySize{769, 98};  // at most, or it would cover its price and the buttons
 
 bool SerialDetails::init() {
   if (!Layout::init()) return false;
   picture_ = add(this, AnyImageView::create(), {500, 688, anchor::bottomLeft, {496, 279}});
   name_ = addText(this, "", 36, {1037, 920, anchor::bottomLeft})->setOneLine(790);
   summary_ = addText(this, "", 26, {1037, 912, anchor::topLeft}, colors::grey);
-  summary_->setMaxLineWidth(769);
+  summary_->setTextHorizontalAlignment(HorizontalAlignment::left);
+  summary_->setTextVerticalAlignment(VerticalAlignment::top);
   price_ = addLayout(this, {1036, 0});
   addNineSlice(this, "userinfoscene_basicinfo_bg.png", {500, 122, anchor::bottomLeft, {1330, 515}}, Rect(4, 4, 2, 2));
   auto* frame = add(this, HollowOutFrame::create(), {500, 122, anchor::bottomLeft, {1330, 515}});
@@ -47,7 +49,9 @@ void SerialDetails::show(const Serial& serial) {
   setVisible(true);
   showSerialPicture(picture_, serial);
   name_->setString(serial.get_name_for_user());
+  summary_->setTextAreaSize({summarySize.width, 0});
   summary_->setString(plainSerialText(serial.get_short_desc()));
+  if (summary_->getContentSize().height > summarySize.height) summary_->setTextAreaSize(summarySize);
   showPrice(serial);
   showContent(serial.get_content());
 
