@@ -612,6 +612,15 @@ TEST_F(SocialTest, KeysReachTheFriendPageOwnPhrasesAndTheAssistant) {
   EXPECT_EQ(chat->getPartner(), inRoom);
 }
 
+TEST_F(SocialTest, PhrasesThatDidNotComeAreAskedForByTheirMenu) {
+  ChatLists::setPhrases({});
+  client.web.refuseNext("Friend/common_sentence", 3, "no");
+  ASSERT_TRUE(chatWith(xiaoman) && waitForRequest("Friend/common_sentence"));
+  settle();
+  ASSERT_TRUE(menu("chat_send_more_lab", "chat_send_common"));
+  EXPECT_TRUE(waitForText("你好，一起玩吗？"));
+}
+
 TEST_F(SocialTest, FansAndSystemMessagesComeInPages) {
   by = By::gamepad;
   ASSERT_TRUE(open(52, R"({"social_type":3})"));

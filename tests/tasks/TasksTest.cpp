@@ -14,6 +14,7 @@
 #include "tasks/list/TaskItem.h"
 #include "tasks/list/TasksScene.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/player/Membership.h"
 
 namespace {
 
@@ -105,6 +106,10 @@ TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {
   client.web.refuseNext("achievement/get_achievement_by_type", 1, "维护中");  // is asked for again
   for (const char* tab : {"本周排行", "总排行", "本周排行", "总排行", "本周排行"}) ASSERT_TRUE(choose(tab));
   lookAt("ranking");
+  EXPECT_TRUE(client.findIf([vip = findPicture(markOf(Membership::vip))](Node* node) {
+    const auto* picture = dynamic_cast<ImageView*>(node);
+    return picture && picture->getSpriteFrame() == vip;
+  })) << "the first is a VIP of level 4";
   ASSERT_TRUE(choose("成就规则"));
   lookAt("rules");
   EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 5);

@@ -254,8 +254,13 @@ void ChatMessageDialog::listenToMenu() {
 }
 
 void ChatMessageDialog::showPhrases() {
-  if (ChatLists::_commonSentence.empty()) return requestCommonSentence();
-  CommonLanguageDialog::create(ChatLists::_commonSentence)->ownedBy(this)->show();
+  const auto show = [this] { CommonLanguageDialog::create(ChatLists::_commonSentence)->ownedBy(this)->show(); };
+  if (!ChatLists::_commonSentence.empty()) return show();
+  // They may not have come with the chat.
+  askServer(this, ptc::GetCommonSentence(), [show](const ptc::GetCommonSentence::response& reply) {
+    ChatLists::setPhrases(reply.get_content());
+    show();
+  });
 }
 
 void ChatMessageDialog::requestCommonSentence() {

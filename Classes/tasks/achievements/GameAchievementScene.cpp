@@ -14,6 +14,7 @@
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/picture/HollowOutFrame.h"
+#include "ui/player/PlayerMarks.h"
 #include "ui/tabs/TabColumn.h"
 
 /// Below the list's header, and gone with the list.
@@ -33,8 +34,8 @@ static void showRanking(AchievementRankingListView* list, const Achievements& da
     row->addClickEventListener([id = number(user.get_id())](Widget*) { screens::openProfile(id); });
     row->setItemProperty(place++, user.get_avatar(),
                          GetUserTitleImage(user.get_account_title_image(), user.get_account_title_gif_image()),
-                         user.get_vip_level() + user.get_svip_level(), number(user.get_faith_level()),
-                         user.get_faith_icon(), user.get_nickname(), number(user.get_level()),
+                         static_cast<int>(membershipOf(user)), number(user.get_faith_level()), user.get_faith_icon(),
+                         user.get_nickname(), number(user.get_level()),
                          {number(entry.get_level6()), number(entry.get_level5()), number(entry.get_level4()),
                           number(entry.get_level3()), number(entry.get_level2()), number(entry.get_level1())},
                          entry.get_sum_score());
