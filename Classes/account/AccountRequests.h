@@ -3,7 +3,6 @@
 #include "core/Global.h"
 #include "core/entries/Account.h"
 #include "core/user/SignOut.h"
-#include "ui/Refusal.h"
 #include "ui/Spending.h"
 
 /// Asks without keeping the user waiting; a failure is a toast. While the very same request is under way nothing is
@@ -46,5 +45,5 @@ void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior
 /// Changes what secures the account, which happens once: the function hears of it also when the user has left.
 template <class R, class F>
 void changeAccount(const R& request, F onChanged) {
-  spend(nullptr, request, std::move(onChanged), FAILURE_SILENT, toastRefusal);
+  spend(nullptr, request, std::move(onChanged), FAILURE_PLAIN_TOAST);
 }

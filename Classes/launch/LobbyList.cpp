@@ -47,7 +47,7 @@ bool LobbyRefresh::countAnswer(int code, const std::string& message) {
   anyAccepted_ |= code == 0;
   if (--pending_ > 0) return false;
   if (!anyAccepted_) {
-    giveUp(serverRequest::failureText({0, code, message}));
+    giveUp(failureText({0, code, message}, Wording::numbered));
     return false;
   }
   rest();

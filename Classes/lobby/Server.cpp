@@ -134,7 +134,7 @@ void Server::reload(Node* owner, std::function<void(const std::string& refusal)>
   PerformHttpRequestInDialogWaiting(
       regionRequest(),
       [this, done = std::move(done)](int, const std::string&, const auto* reply) {
-        done(!reply || take(*reply) ? "" : serverRequest::failureText(serverRequest::endOf(0, reply)));
+        done(!reply || take(*reply) ? "" : failureText(serverRequest::endOf(0, reply), Wording::numbered));
       },
       FAILURE_SILENT, owner);
 }

@@ -13,7 +13,6 @@
 #include "core/user/MyUser.h"
 #include "pay/LowBalance.h"
 #include "protocol/AllProtocols.h"
-#include "ui/Refusal.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -58,7 +57,7 @@ void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
   const auto onFailure = [=](const ServerFailure& failure) {
     if (failure.code == 0)
       onAnswer({.code = failure.ret,
-                .message = refusalText(failure),
+                .message = failureText(failure),
                 .currency = currency,
                 .gold = MyUser::getGold(),
                 .coin = MyUser::getCoin()});

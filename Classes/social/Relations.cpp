@@ -10,7 +10,6 @@
 #include "protocol/WebProtocol6.h"
 #include "social/chat/ChatSender.h"
 #include "social/profile/RemarkDialog.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 
 namespace {
@@ -92,8 +91,7 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
   const std::string slot = ptc::filled(request).getURL();
   if (loginRequests().isTaken(slot)) return;  // pressed again
   const auto take = [=](int code, const std::string&, const Reply* reply) {
-    if (!reply) return serverRequest::toast({code});
-    if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
+    if (!reply || reply->get_ret() != 0) return toastFailure(serverRequest::endOf(code, reply));
     takeChange(change, place, *reply);
   };
   ptc::send(loginRequests(), request, take, slot);

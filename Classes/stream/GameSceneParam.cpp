@@ -9,7 +9,7 @@
 #include "core/user/UserProfile.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "protocol/Send.h"
-#include "ui/Refusal.h"
+#include "ui/ServerRequest.h"
 
 using namespace DiriziDara;
 
@@ -27,9 +27,9 @@ void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId) 
   request.set_gameid(std::to_string(gameId));
   ptc::send(life_.requests, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request,
             [this, alive = life_.aliveFlag, callback](int code, const std::string&, const auto* reply) {
-              if (!reply) return serverRequest::toast({code});
+              if (!reply) return toastFailure({code});
               if (!*alive) return;
-              if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
+              if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply));
               setGameInfo(*reply);
               if (callback) callback();
             });

@@ -6,6 +6,20 @@
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 
+std::string failureText(const ServerFailure& failure, Wording wording) {
+  const auto& [code, ret, message] = failure;
+  if (code != 0) return sf(tr("common_http_error"), code);
+  if (ret == 0 || ret == ptc::LOGIN_EXPIRED) return "";
+  const bool isNumbered = wording == Wording::numbered;
+  if (isNumbered && ret == ptc::ACCOUNT_BANNED) return "";
+  if (message.empty()) return sf(tr("common_refused"), ret);
+  return isNumbered ? sf("%s(%d)", message, ret) : message;
+}
+
+void toastFailure(const ServerFailure& failure, Wording wording) {
+  PopToast(failureText(failure, wording));
+}
+
 namespace serverRequest {
 
 std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit) {
@@ -23,33 +37,24 @@ std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit
   };
 }
 
-std::string failureText(const ServerFailure& failure) {
-  const auto& [code, ret, message] = failure;
-  if (code != 0) return sf(tr("common_http_error"), code);
-  if (ret == 0 || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED) return "";
-  return message.empty() ? sf(tr("common_refused"), ret) : sf("%s(%d)", message, ret);
-}
-
-void toast(const ServerFailure& failure) {
-  PopToast(failureText(failure));
-}
-
-void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,
+void report(const ServerFailure& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,
             std::function<void()> retry) {
-  if (failure.empty()) return;
+  const std::string text = failureText(failure, behavior == FAILURE_PLAIN_TOAST ? Wording::plain : Wording::numbered);
+  if (text.empty()) return;
   switch (behavior) {
     case FAILURE_SILENT:
     case FAILURE_ON_PAGE:
     case FAILURE_RETRY_ON_PAGE:
       break;
     case FAILURE_TOAST:
-      PopToast(failure);
+    case FAILURE_PLAIN_TOAST:
+      PopToast(text);
       break;
     case FAILURE_MESSAGE:
-      tellUser({parent, owner}, failure);
+      tellUser({parent, owner}, text);
       break;
     case FAILURE_RETRY:
-      askUser({parent, owner}, failure, {{tr("common_retry"), std::move(retry), true}, {tr("common_sure")}});
+      askUser({parent, owner}, text, {{tr("common_retry"), std::move(retry), true}, {tr("common_sure")}});
       break;
   }
 }
@@ -62,10 +67,10 @@ void pageArrived(Node* page, const std::string& request) {
   LoadState::of(page)->arrived(request);
 }
 
-void reportOnPage(const std::string& request, const std::string& failure, HttpFailureBehavior behavior, Node* page,
+void reportOnPage(const std::string& request, const ServerFailure& failure, HttpFailureBehavior behavior, Node* page,
                   Node* parent, std::function<void()> retry) {
   const RefPtr<LoadState> state = LoadState::of(page);
-  const bool isMissing = state->failed(request, failure, retry);
+  const bool isMissing = state->failed(request, failureText(failure, Wording::numbered), retry);
   if (behavior == FAILURE_RETRY_ON_PAGE)
     report(failure, FAILURE_RETRY, page, parent,
            isMissing ? std::function<void()>([state] { state->retry(); }) : retry);

@@ -23,6 +23,7 @@ enum HttpFailureBehavior {
   /// loads one. Once it is there a failure is a toast.
   FAILURE_ON_PAGE = 4,
   FAILURE_RETRY_ON_PAGE = 5,  ///< the message, and when it has been closed the same
+  FAILURE_PLAIN_TOAST = 6,    ///< without the number of the service's result
 };
 
 /// Why a request has brought no good reply.
@@ -31,6 +32,13 @@ struct ServerFailure {
   int ret = 0;               ///< the service's result, if it has answered ...
   std::string message = {};  ///< ... and its text
 };
+
+/// Waiting dialogs put the number of the service's result behind its words.
+enum class Wording { plain, numbered };
+/// Empty for a success, and where the user reads of it elsewhere: of an expired login in its dialog, and of a banned
+/// account where the words are numbered.
+std::string failureText(const ServerFailure& failure, Wording wording = Wording::plain);
+void toastFailure(const ServerFailure& failure, Wording wording = Wording::plain);
 
 /// What to do about a failure besides telling of it: a function with or without the failure.
 class OnFailure {
@@ -59,11 +67,7 @@ template <class Reply>
 ServerFailure endOf(int code, const Reply* reply) {
   return reply ? ServerFailure{0, reply->get_ret(), reply->get_msg()} : ServerFailure{code, 0, ""};
 }
-/// Empty for a success, and where others tell the user: of an expired login and a banned account.
-std::string failureText(const ServerFailure& failure);
-/// The same as a toast.
-void toast(const ServerFailure& failure);
-void report(const std::string& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,
+void report(const ServerFailure& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,
             std::function<void()> retry);
 
 template <class R>
@@ -79,7 +83,7 @@ inline bool isOnPage(HttpFailureBehavior behavior) {
 }
 void pageBegins(Node* page, const std::string& request, bool showsSpinner);
 void pageArrived(Node* page, const std::string& request);
-void reportOnPage(const std::string& request, const std::string& failure, HttpFailureBehavior behavior, Node* page,
+void reportOnPage(const std::string& request, const ServerFailure& failure, HttpFailureBehavior behavior, Node* page,
                   Node* parent, std::function<void()> retry);
 
 /// Without a parent for the waiting dialog the page shows that it loads.
@@ -89,7 +93,7 @@ void run(Node* owner, Node* parent, HttpFailureBehavior behavior, Send<R> send, 
   if (isOnPage(behavior)) pageBegins(owner, nameOf<R>(), !parent);
   const auto alive = owner->aliveFlag();
   send([=](int code, const std::string& body, const typename R::response* reply) {
-    const std::string failure = failureText(endOf(code, reply));
+    const ServerFailure failure = endOf(code, reply);
     const bool isGood = reply && reply->get_ret() == 0;
     callback(code, body, reply);
     finish();

@@ -107,7 +107,7 @@ void answerLost() {
 
 void tellElsewhere(const ServerFailure& end) {
   const bool succeeded = end.code == 0 && end.ret == 0;
-  succeeded ? PopToast(tr("spending_done")) : serverRequest::toast(end);
+  succeeded ? PopToast(tr("spending_done")) : toastFailure(end, Wording::numbered);
 }
 
 }  // namespace spending

@@ -68,9 +68,8 @@ void spend(Node* owner, const R& request, F onReply, HttpFailureBehavior behavio
     onFailure(failure);
     if (!*alive) return;
     Node* root = Director::getInstance().getRunningScene();
-    serverRequest::report(serverRequest::failureText(failure),
-                          code != 0 && behavior == FAILURE_SILENT ? FAILURE_TOAST : behavior, owner ? owner : root,
-                          root, [=] { spend(owner, request, onReply, behavior, onFailure); });
+    serverRequest::report(failure, code != 0 && behavior == FAILURE_SILENT ? FAILURE_TOAST : behavior,
+                          owner ? owner : root, root, [=] { spend(owner, request, onReply, behavior, onFailure); });
   };
   const auto finish = std::make_shared<std::function<void()>>([] {});
   if (spending::send(owner, request, answered, [finish] { (*finish)(); })) *finish = spending::wait();

@@ -12,7 +12,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol4.h"
-#include "ui/Refusal.h"
+#include "ui/ServerRequest.h"
 #include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -92,10 +92,9 @@ void RegisterBaseLayer::getVerifyCode(CodeFor purpose, const std::string& accoun
   auto request = userRequest<ptc::GetVerifyCode>(Global::WEB_A_GET_VERIFY_CODE, static_cast<int>(purpose), account);
   request.set_logintoken(purpose == CodeFor::binding ? tokenToBind() : UserProfile::getLoginToken());
   const auto take = [onSent, onRefused](int code, const std::string&, const ptc::GetVerifyCode::response* reply) {
-    if (!reply) return toastFailure({code});
-    if (reply->get_ret() == 0) return onSent();
-    if (!onRefused || !onRefused({reply->get_ret(), reply->get_msg(), reply->get_account_id()}))
-      toastRefusal(serverRequest::endOf(0, reply));
+    if (reply && reply->get_ret() == 0) return onSent();
+    if (!reply || !onRefused || !onRefused({reply->get_ret(), reply->get_msg(), reply->get_account_id()}))
+      toastFailure(serverRequest::endOf(code, reply));
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, this);
 }
@@ -123,7 +122,7 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
       if (purpose == CodeFor::binding && !UserProfile::getLoginToken().empty()) readAnewIfLost({code});
       return;
     }
-    if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
+    if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply));
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
     const auto finish = serverRequest::wait(this, this);

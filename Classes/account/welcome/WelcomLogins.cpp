@@ -16,7 +16,6 @@
 #include "net/http/Secrets.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol5.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
@@ -30,7 +29,7 @@ void openHome() {
 template <class Reply>
 void tellFailure(const Reply& reply) {
   if (reply.get_ret() == ptc::LOGIN_EXPIRED) return PopToast(reply.get_msg());  // no dialog says so on this screen
-  if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) toastRefusal(serverRequest::endOf(0, &reply));
+  if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) toastFailure(serverRequest::endOf(0, &reply));
 }
 
 }  // namespace
@@ -41,7 +40,7 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
   if (reply.get_ret() != 0) return false;
   const ptc::userinfo& user = reply.get_user_info();
   if (user.get_device_info().get_login_token().empty()) {  // which lets nobody in, and the stored one may still do
-    serverRequest::toast({ptc::REPLY_UNREADABLE});
+    toastFailure({ptc::REPLY_UNREADABLE});
     return false;
   }
   enterService(user, kind);
@@ -109,7 +108,7 @@ void WelcomLayer::WxQrCodeLogin(const std::string& unionId, const std::string& t
   request.set_unionid_type(type);
   request.set_state_code(UrlEncode(state));
   const auto take = [this](int code, const std::string&, const ptc::WxQrLogin::response* reply) {
-    if (!reply) return serverRequest::toast({code});
+    if (!reply) return toastFailure({code});
     if (reply->get_ret() == 0) LOG(INFO) << maskSecrets(reply->to_json());
     if (takeReply(*reply, "WeiXin")) return openGameOrHome();
     tellFailure(*reply);
@@ -122,7 +121,7 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
   ptc::WXappLogin request;
   request.set_code(UrlEncode(code));
   const auto take = [this](int code, const std::string&, const ptc::WXappLogin::response* reply) {
-    if (!reply) return serverRequest::toast({code});
+    if (!reply) return toastFailure({code});
     if (takeReply(*reply, "WeiXinApp")) return ActionEndFunc(openHome);
     if (reply->get_ret() == notBound) return askToBind({reply->get_unionid(), "app"});
     tellFailure(*reply);

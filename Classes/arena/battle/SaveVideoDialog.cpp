@@ -10,7 +10,6 @@
 #include "protocol/WebProtocol6.h"
 #include "stream/GameSceneParam.h"
 #include "ui/Keys.h"
-#include "ui/Refusal.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -43,7 +42,7 @@ void SaveVideoDialog::save(const std::string& name) {
   const auto saved = [this](const ptc::ReportSaveBattleVideo::response& reply) { end(reply.get_msg()); };
   const auto failed = [this](const ServerFailure& failure) {
     if (failure.code != 0) return;  // he can try again
-    if (refusalOf(failure.ret) != Refusal::balanceTooLow) return end(refusalText(failure));
+    if (refusalOf(failure.ret) != Refusal::balanceTooLow) return end(failureText(failure));
     const auto& price = outcome_.result.get_save_video_chargepoint();
     const Sale sale{.gold = price.get_gold(), .cents = price.get_rmb(), .at = SoldAt::inGame};
     answerRefusal(Refusal::balanceTooLow, "", sale, Currency::gold);

@@ -6,7 +6,7 @@
 #include "core/entries/Saves.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
-#include "ui/Refusal.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"

@@ -14,7 +14,6 @@
 #include "net/NetImageCache.h"
 #include "pay/LowBalance.h"
 #include "ui/Listen.h"
-#include "ui/Refusal.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -88,7 +87,7 @@ void HomepageSigninTabItem::signIn(int experience) {
     showExperience(experience + std::max(record.get_add_exp(), 0));
     if (auto* reflection = dynamic_cast<HomepageSigninTabItem*>(getReflection())) reflection->refreshWallet();
   };
-  spend(this, ptc::sign_in(), done, FAILURE_SILENT, toastRefusal);
+  spend(this, ptc::sign_in(), done, FAILURE_PLAIN_TOAST);
 }
 
 void HomepageSigninTabItem::renew() {
@@ -97,8 +96,8 @@ void HomepageSigninTabItem::renew() {
     signIn(std::max(reply.get_record().get_add_exp(), 0));
   };
   const auto failed = [](const ServerFailure& failure) {
-    if (refusalOf(failure.ret) != Refusal::balanceTooLow) return toastRefusal(failure);
-    askToRecharge({.at = SoldAt::balance});
+    if (refusalOf(failure.ret) == Refusal::balanceTooLow) return askToRecharge({.at = SoldAt::balance});
+    if (failure.code == 0) toastFailure(failure);
   };
   spend(this, ptc::renew_signin(), done, FAILURE_SILENT, failed);
 }

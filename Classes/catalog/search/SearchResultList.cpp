@@ -60,7 +60,7 @@ void SearchResultList::gameListFailed(const ServerFailure& failure) {
     LoadState::of(grid_)->arrived(gameList);
     return grid_->reload();
   }
-  LoadState::of(grid_)->failed(gameList, serverRequest::failureText(failure), [this] { fetchGameList(); });
+  LoadState::of(grid_)->failed(gameList, failureText(failure, Wording::numbered), [this] { fetchGameList(); });
 }
 
 // --- Searching

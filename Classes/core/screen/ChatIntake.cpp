@@ -19,7 +19,7 @@
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol8.h"
-#include "ui/Refusal.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 
 void ImChatMessageByJson(const std::string& json) {
@@ -73,7 +73,7 @@ static void askForChatLogin(float pause) {
   const auto take = [=](int, const std::string&, const ptc::GetImToken::response* reply) {
     if (!reply) return again();
     if (reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
-    if (reply->get_ret() != 0) return void(tellUser(aboveAll(), refusalText(serverRequest::endOf(0, reply))));
+    if (reply->get_ret() != 0) return void(tellUser(aboveAll(), failureText(serverRequest::endOf(0, reply))));
     ChatLists::forgetAccount();
     MyUser::BeginSet();
     MyUser::setImLoginSign(reply->get_result().get_user_sig());

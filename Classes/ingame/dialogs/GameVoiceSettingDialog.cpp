@@ -58,7 +58,7 @@ void GameVoiceSettingDialog::confirm() {
   const auto take = [before](int code, const std::string&, const ptc::SetFriendPermisstion::response* reply) {
     if (reply && reply->get_ret() == 0) return PopToast(tr("game_menu_setting_success"));
     UserProfile::setFriendMsgPermission(before);
-    serverRequest::toast(serverRequest::endOf(code, reply));
+    toastFailure(serverRequest::endOf(code, reply), Wording::numbered);
   };
   ptc::send(loginRequests(), request, take, "message groups");
 }

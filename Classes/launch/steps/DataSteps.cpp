@@ -21,7 +21,7 @@ static void fetch(const PrecedeStep& step, const Request& request,
       (step.param().session.*store)(*reply);
       return step.succeed();
     }
-    const std::string failure = serverRequest::failureText(serverRequest::endOf(code, reply));
+    const std::string failure = failureText(serverRequest::endOf(code, reply), Wording::numbered);
     if (failure.empty()) return step.fail();
     const auto giveUp = [step] {
       NLS::getInstance()->RequestRunningGame();

@@ -8,7 +8,7 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/status/AccountStatusLayer.h"
-#include "ui/Refusal.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -28,7 +28,7 @@ PrecedeListItem GamePrecedeRequestObseverItem() {
             askLobby<I_NlsNotify::kObserveGameResult>(step, sent,
                                                       [step, gsId = game.gsId](const NlsObserveGameResult& answer) {
                                                         if (answer.code != 0)
-                                                          toastRefusal({0, answer.code, answer.message});
+                                                          toastFailure({0, answer.code, answer.message});
                                                         else if (answer.gs.gsId == gsId)
                                                           step.param().session.setObserveGameGSInfo(answer.gs);
                                                         else
@@ -59,7 +59,7 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
                   if (answer.code == bannedFromGames)
                     screens::showBan(screens::Ban::gamesAtStart, answer.message);
                   else if (answer.code != 0)
-                    tellOfRefusedRoom(step, refusalText({0, answer.code, answer.message}));
+                    tellOfRefusedRoom(step, failureText({0, answer.code, answer.message}));
                   else if (answer.roomId == room)
                     step.param().session.setJoinRoomResult(answer);
                   else
@@ -108,7 +108,7 @@ static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& ans
   const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;
   if (game <= 0) return step.fail();
   lookUpGame(step.owner()->lifetime(), game, [step](const ptc::get_gameinfo::response* info, int code) {
-    info ? askAboutRunningGame(step, *info) : serverRequest::toast({code});
+    info ? askAboutRunningGame(step, *info) : toastFailure({code});
     step.fail();  // whatever the user chooses there, this start is over
   });
 }

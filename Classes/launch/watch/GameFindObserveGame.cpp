@@ -3,7 +3,7 @@
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/NLS.h"
-#include "ui/Refusal.h"
+#include "ui/ServerRequest.h"
 
 using namespace DiriziDara;
 
@@ -60,7 +60,7 @@ void GameFindObserveGame::takeSeat(const NlsObserveGameResult& result) {
   }
   if (!moveOn()) return;
   const bool allTried = ++refusals_ >= candidates_.size() || current_.gsId == found_.gsId;
-  allTried ? finish(REQUEST_FAILED, refusalText({0, result.code, result.message})) : tryCandidate();
+  allTried ? finish(REQUEST_FAILED, failureText({0, result.code, result.message})) : tryCandidate();
 }
 
 GameFindObserveGame::GameFindResult GameFindObserveGame::FindNextOne() {

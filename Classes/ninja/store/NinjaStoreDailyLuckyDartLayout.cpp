@@ -11,7 +11,6 @@
 #include "ninja/store/NinjaStoreDailyLuckyDart.h"
 #include "ninja/store/NinjaStoreTurnDialog.h"
 #include "pay/LowBalance.h"
-#include "ui/Refusal.h"
 #include "ui/Spending.h"
 
 namespace {
@@ -124,7 +123,7 @@ void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* 
       if (reply && reply->get_ret() == 0) return drawn(*reply);
       endDraw();
       if (reply && reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
-      tellUser(aboveAll(this), refusalText(serverRequest::endOf(code, reply ? &*reply : nullptr)));
+      tellUser(aboveAll(this), failureText(serverRequest::endOf(code, reply ? &*reply : nullptr)));
     });
   };
   if (!spending::send(this, ptc::filled(ninjaAction(gameId_, action), storeRequest<Request>()), onReply)) endDraw();

@@ -142,7 +142,7 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
   };
   const auto onFailure = [self, screen = screen_, price, byGold, chargePoint](const ServerFailure& failure) {
     // A login that has expired and a ban have their own dialogs, and this one stays.
-    if (serverRequest::failureText(failure).empty()) return;
+    if (failure.ret == ptc::LOGIN_EXPIRED || failure.ret == ptc::ACCOUNT_BANNED) return;
     self->dismiss();
     if (!isBalanceTooLow(failure)) return;
     if (byGold) {

@@ -8,7 +8,6 @@
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "pay/recharge/RechargeSuccessScene.h"
-#include "ui/Refusal.h"
 #include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
@@ -53,5 +52,5 @@ void ExchangeLayer::exchangeNorvaCode() {
     openScreen<RechargeSuccessScene>(reply.get_msg(), std::exchange(code_, ""), true);
     input_->setText("");
   };
-  spend(this, request, show, FAILURE_SILENT, toastRefusal);
+  spend(this, request, show, FAILURE_PLAIN_TOAST);
 }

@@ -10,7 +10,7 @@
 #include "pay/recharge/GameMoneyDialog.h"
 #include "pay/recharge/GooglePlay.h"
 #include "pay/recharge/QrRechargeScenes.h"
-#include "ui/Refusal.h"
+#include "ui/ServerRequest.h"
 
 namespace {
 
@@ -70,7 +70,7 @@ void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
     dialog->show();
   };
   // Where a question offers to try again, that takes the caller's place and outlives it.
-  const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure(toastFailure);
+  const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure();
   askServer(Director::getInstance().getRunningScene(), request, show, behavior, failed);
 }
 
@@ -110,7 +110,7 @@ const std::vector<MoneyChannel>& channels() {
        {"paypal"},
        openPage<PayPalRechargeScene>,
        orderOnPage<ptc::Get_PayPal_Order_Data, FAILURE_RETRY_ON_PAGE>,
-       orderInGame<ptc::Get_PayPal_Order_Data, PayPalMoneyDialog, FAILURE_SILENT>,
+       orderInGame<ptc::Get_PayPal_Order_Data, PayPalMoneyDialog, FAILURE_PLAIN_TOAST>,
        "image/game_purchase_paypal.png",
        "image/game_purchase_paypal_focus.png"},
       {PAYTYPE_PARTNER,

@@ -12,7 +12,7 @@
 #include "core/user/SignOut.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "ui/Listen.h"
-#include "ui/Refusal.h"
+#include "ui/ServerRequest.h"
 #include "ui/WhenShown.h"
 
 namespace {
@@ -84,7 +84,10 @@ static void askForOrder(const std::string& order, bool showUnpaid, const std::st
     if (asker->isScheduled(unpaidShows)) PopToast(tr("game_menu_move_game_zhifubao_success_tips"));  // in its place
     Director::getInstance().replaceScene(RechargeSuccessScene::create(state.get_good_name(), paid));
   };
-  checkOrder(order, other, show, isOwnPage ? OnFailure() : OnFailure(toastRefusal));
+  const auto refused = [isOwnPage](const ServerFailure& failure) {
+    if (failure.code == 0 && !isOwnPage) toastFailure(failure);
+  };
+  checkOrder(order, other, show, refused);
 }
 
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {

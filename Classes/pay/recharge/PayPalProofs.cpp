@@ -78,7 +78,7 @@ void sendPayPalProofs() {
         [proof](int, const std::string&, const ptc::VerifyPayPalPayment::response* reply) {
           if (!reply || reply->get_ret() == ptc::LOGIN_EXPIRED) return tryLater();
           // The lobby tells of a success, and nobody else of a refusal.
-          serverRequest::toast(serverRequest::endOf(0, reply));
+          toastFailure(serverRequest::endOf(0, reply), Wording::numbered);
           forget(proof);
           wait = shortestWait;
           sendPayPalProofs();

@@ -146,7 +146,7 @@ void AdviseScene::takeAnswer(int code, const std::string& body) {
   LOG(INFO) << "msg" << body;
   ptc::submitadvise::response reply;
   if (code == 0 && !reply.from_json(body)) code = ptc::REPLY_UNREADABLE;
-  if (code != 0) return serverRequest::toast({code});
+  if (code != 0) return toastFailure({code});
   PopToast(reply.get_msg());
   if (reply.get_ret() != 0) return;
   content_->setText("");

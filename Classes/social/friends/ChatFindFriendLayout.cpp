@@ -13,7 +13,6 @@
 #include "social/friends/FriendChatItem.h"
 #include "social/friends/FriendGrid.h"
 #include "ui/Build.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"

@@ -6,7 +6,6 @@
 #include "social/Players.h"
 #include "ui/Build.h"
 #include "ui/Listen.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 
 static void visit(const ptc::userinfo& user) {

@@ -49,7 +49,7 @@ void SetBackgroudDialog::upload(const std::string& path) {
         finish();
         ptc::SetBackgourd::response reply;
         if (code == 0 && !reply.from_json(body)) code = ptc::REPLY_UNREADABLE;
-        code == 0 ? take(reply) : serverRequest::toast({code});
+        code == 0 ? take(reply) : toastFailure({code});
       });
   lifetime().atEnd([transfer] { transfer->stop(); });
   transfer->async();

@@ -36,7 +36,7 @@ bool takeAnswer(int code, const std::string& body) {
   if (code == 0 && !(ptc::parseJson(body, reply) && reply.isObject())) code = ptc::REPLY_UNREADABLE;
   const int ret = code == 0 && reply["ret"].isInt() ? reply["ret"].asInt() : 0;
   const std::string words = code == 0 && reply["return_mes"].isString() ? reply["return_mes"].asString() : "";
-  const std::string text = words.empty() ? serverRequest::failureText({code, ret, ""}) : words;
+  const std::string text = words.empty() ? failureText({code, ret, ""}) : words;
   PopToast(text);
   return code == 0 && ret == 0;
 }

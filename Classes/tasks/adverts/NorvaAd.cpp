@@ -12,7 +12,6 @@
 #include "core/user/Balance.h"
 #include "core/user/UserProfile.h"
 #include "protocol/AllProtocols.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -38,7 +37,7 @@ void ReportVideoAdStatus(Status status) {
   ptc::GetVideoAdAward request = report(status, VideoAdType);
   if (GAMEID != -1) request.set_game_id(GAMEID);
   ptc::send(clientRequests(), request, [](int, const std::string&, const auto* reply) {
-    if (reply && reply->get_ret() != 0) toastRefusal(serverRequest::endOf(0, reply));
+    if (reply && reply->get_ret() != 0) toastFailure(serverRequest::endOf(0, reply));
   });
 }
 
@@ -81,7 +80,7 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
   const auto refused = [](const ServerFailure& failure) {
     constexpr int withReason = 100313016;
     if (failure.ret == withReason) PopToast(failure.message);
-    if (failure.code != 0) return serverRequest::toast(failure);
+    if (failure.code != 0) return toastFailure(failure);
     emit(events::encourage_video_rules, 0);
   };
   askServer(Director::getInstance().getRunningScene(), request, allowed, FAILURE_SILENT, refused);
@@ -114,10 +113,10 @@ static void askForAward(const ptc::GetVideoAdAward& request) {
     PopToast(reply.get_msg());
   };
   const auto offerAgain = [request](const ServerFailure& failure) {
-    if (failure.code == 0) return serverRequest::toast(failure);
+    if (failure.code == 0) return toastFailure(failure, Wording::numbered);
     // It may have come through: the balance shows it.
     readBalance([request, failure](bool) {
-      askUser(aboveAll(), serverRequest::failureText(failure),
+      askUser(aboveAll(), failureText(failure),
               {{tr("common_retry"), [request] { askForAward(request); }, true}, {tr("common_sure")}});
     });
   };

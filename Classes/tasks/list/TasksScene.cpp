@@ -7,7 +7,6 @@
 #include "core/text/NorvaLanguage.h"
 #include "tasks/list/TaskItem.h"
 #include "tasks/list/TaskList.h"
-#include "ui/Refusal.h"
 #include "ui/Spending.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
@@ -98,8 +97,7 @@ void TasksScene::refreshRedPoint() {
   ptc::get_reddot_list request;
   request.set_type(ptc::REDDOTTYPE_TASK);
   const auto answered = [this](int code, const std::string&, const ptc::get_reddot_list::response* reply) {
-    if (!reply) return serverRequest::toast({code});
-    if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
+    if (!reply || reply->get_ret() != 0) return toastFailure(serverRequest::endOf(code, reply));
     const auto& counts = reply->get_red_dot_list().get_type5();
     redDots_[0]->setVisible(counts.get_daily_task_unreward_count() > 0 || counts.get_daily_task_unread() > 0);
     redDots_[1]->setVisible(counts.get_grow_task_unreward_count() > 0 || counts.get_grow_task_unread() > 0);

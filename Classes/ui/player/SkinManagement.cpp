@@ -4,7 +4,6 @@
 #include "core/user/SignOut.h"
 #include "graphics/SpriteSheet.h"
 #include "net/NetImageCache.h"
-#include "ui/Refusal.h"
 #include "ui/ServerRequest.h"
 
 static Node* orScreen(Node* owner) {
@@ -25,8 +24,8 @@ void SkinManagement::reportUserSkin(const std::string& skinId, std::function<voi
   request.set_skin_id(skinId);
   ptc::send(loginRequests(), request,
             [done = std::move(done)](int code, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
-              if (!reply) return toastFailure({code});  // the page wears it already
-              if (reply->get_ret() != 0) return toastRefusal(serverRequest::endOf(0, reply));
+              // The page wears it already.
+              if (!reply || reply->get_ret() != 0) return toastFailure(serverRequest::endOf(code, reply));
               if (done) done();
               LOG(INFO) << "report skin:" << reply->get_msg();
             });

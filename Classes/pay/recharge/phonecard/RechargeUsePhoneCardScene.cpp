@@ -7,7 +7,6 @@
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "pay/recharge/phonecard/PhoneCards.h"
-#include "ui/Refusal.h"
 #include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/controls/TextInput.h"
@@ -72,7 +71,7 @@ void RechargeUsePhoneCardLayer::submitData() {
     PopToast(tr("recharge_success_tips"));
     if (*alive) Director::getInstance().removeScene(GetParentWithType<NorvaScene>(this));
   };
-  spend(nullptr, request, taken, FAILURE_SILENT, toastRefusal);
+  spend(nullptr, request, taken, FAILURE_PLAIN_TOAST);
 }
 
 }  // namespace
