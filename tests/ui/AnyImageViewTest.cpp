@@ -140,6 +140,17 @@ TEST_F(AnyImageViewTest, ShowsNothingOfItsLastEntry) {
   EXPECT_EQ(stage.find<CacheGifData>(), nullptr);
 }
 
+TEST_F(AnyImageViewTest, KeepsThePictureOfAnEntryThatStays) {
+  AnyImageView* view = addView();
+  for (const int side : {17, 18}) {
+    view->reuse("", server.url() + "/" + std::to_string(side));
+    EXPECT_EQ(shownSide(view), 0);
+    EXPECT_TRUE(shows(view, side));
+    view->reuse("", server.url() + "/" + std::to_string(side));
+    EXPECT_EQ(shownSide(view), side);
+  }
+}
+
 TEST_F(AnyImageViewTest, AsksImageHostsForItsWidth) {
   const std::string host = server.url().substr(7), process = "?x-oss-process=image";
   files::createFolder(files::writablePath() + "version");

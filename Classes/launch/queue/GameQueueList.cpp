@@ -45,8 +45,7 @@ bool GameQueueListItem::init() {
 
 void GameQueueListItem::ResetContent(const NlsOneRegionDetail::QueuedUser& user) {
   const Membership membership = membershipInLobby(user.vipLevel, user.svipLevel);
-  if (std::exchange(pictureUrl_, user.gamePic) != user.gamePic)
-    picture_->reuse("image/norva_default_image.png", user.gamePic);
+  picture_->reuse("image/norva_default_image.png", user.gamePic);
   roomIcon_->setVisible(user.gameMode == kModeRoomSaves || user.gameMode == kModeRoom);
   avatar_->show(membership, user.avatar, titlePicture(user.titleImage, user.titleGif));
   name_->show(user.nickname, membership, user.faithLevel, user.faithIcon);

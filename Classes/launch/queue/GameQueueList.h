@@ -21,7 +21,6 @@ class GameQueueListItem : public Tile {
   void slide(float progress);
 
   const int index_;
-  std::string pictureUrl_;
   Layout* fading_ = nullptr;
   AnyImageView* picture_ = nullptr;
   ImageView* roomIcon_ = nullptr;

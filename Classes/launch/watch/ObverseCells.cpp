@@ -84,8 +84,7 @@ bool ObverseGameCateItem::init() {
 }
 
 void ObverseGameCateItem::Reset(const GameCate& title) {
-  if (std::exchange(pictureUrl_, title.picture) != title.picture)
-    picture_->reuse("image/norva_default_image.png", title.picture);
+  picture_->reuse("image/norva_default_image.png", title.picture);
   count_->setString(sf(tr("obverselist_game_count"), title.count));
   name_->setString(title.name);
   id_ = title.id;

@@ -41,6 +41,5 @@ class ObverseGameCateItem : public ObverseCell {
 
  private:
   int id_ = -1;
-  std::string pictureUrl_;
   Text *count_ = nullptr, *name_ = nullptr;
 };

@@ -69,7 +69,7 @@ void TeamPanel::show(const NinjaTeam& team) {
 void TeamPanel::ShowNinjaInfo(const Ninja& lead) {
   const NinjaSkin& skin = lead.get_skin();
   ground_->loadTexture(largeTierPicture(lead.get_star_level()));
-  if (std::exchange(pictureUrl_, skin.get_pic()) != skin.get_pic()) picture_->reuse("", skin.get_pic());
+  picture_->reuse("", skin.get_pic());
   name_->setString(skin.get_name());
   ultraSkill_->setString(skin.get_ultra_skill());
   skill_->setString(skin.get_skill());

@@ -22,7 +22,6 @@ class TeamPanel : public Node {
   ImageView* ground_ = nullptr;
   Layout *lead_ = nullptr, *stars_ = nullptr;
   AnyImageView* picture_ = nullptr;
-  std::string pictureUrl_;
   Text *hint_ = nullptr, *name_ = nullptr, *ultraSkill_ = nullptr, *skill_ = nullptr;
   ProgressSprite* bar_ = nullptr;
   std::array<ImageView*, 3> steps_{};

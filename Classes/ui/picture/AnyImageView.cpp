@@ -34,7 +34,7 @@ bool isGif(const std::string& url) {
 
 std::string inWidth(const std::string& url, float width) {
   const std::string process = "?x-oss-process=image";
-  if (!imageHosts::resizes(url) || url.find(process) != std::string::npos) return url;
+  if (isGif(url) || !imageHosts::resizes(url) || url.find(process) != std::string::npos) return url;
   return url + process + "/resize,w_" + std::to_string(static_cast<int>(width)) + "/format,webp";
 }
 
@@ -63,13 +63,19 @@ void AnyImageView::setImageURL(const std::string& url, Callback callback, bool k
   if (url.empty() || (ownServersOnly_ && !imageHosts::ownServers().contains(serverOf(url)))) return;
   forget();
   isGif_ = isGif(url);
-  nextUrl_ = showsDefault_ && !isGif_ ? inWidth(url, getContentSize().width) : url;
+  nextUrl_ = addressOf(url);
   callback_ = std::move(callback);
   keep_ = keep;
   progress_ = Progress::underWay;
 }
 
+std::string AnyImageView::addressOf(const std::string& url) const {
+  return showsDefault_ ? inWidth(url, getContentSize().width) : url;
+}
+
 void AnyImageView::reuse(const std::string& standIn, const std::string& url) {
+  const std::string& latest = nextUrl_.empty() ? url_ : nextUrl_;
+  if (!url.empty() && addressOf(url) == latest && progress_ != Progress::failed) return;
   forget();
   stopGif();
   loadTexture(standIn);

@@ -26,7 +26,7 @@ class AnyImageView : public ImageView {
   /// For an address that a stranger has named: it may lead to the service's own servers only.
   void setOwnServersOnly() { ownServersOnly_ = true; }
   /// For a view that passes to another entry: nothing of the last one stays or comes late, also when the new one has no
-  /// address. Until its picture is there the stand-in shows; "" for none.
+  /// address. Until its picture is there the stand-in shows; "" for none. The same picture stays.
   void reuse(const std::string& standIn, const std::string& url);
   void LoadSpriteFrame(SpriteFrame* frame) { setSpriteFrame(frame); }
 
@@ -43,6 +43,7 @@ class AnyImageView : public ImageView {
   static File hold(const std::string& path);
 
   void showDefault();
+  std::string addressOf(const std::string& url) const;
   void download();
   /// Nothing more comes of what was asked for.
   void forget();

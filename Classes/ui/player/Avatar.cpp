@@ -39,8 +39,8 @@ bool Avatar::init() {
 
 void Avatar::show(Membership membership, const std::string& avatarUrl, const std::string& titleUrl) {
   frame_->loadTexture(headFrameOf(membership));
-  if (std::exchange(avatarUrl_, avatarUrl) != avatarUrl) picture_->reuse("user_default_avatar.png", avatarUrl);
-  if (std::exchange(titleUrl_, titleUrl) != titleUrl) title_->reuse("", titleUrl);
+  picture_->reuse("user_default_avatar.png", avatarUrl);
+  title_->reuse("", titleUrl);
 }
 
 void Avatar::showOwn() {

@@ -21,7 +21,6 @@ class Avatar : public Layout {
 
  private:
   const float diameter_, titleSize_;
-  std::string avatarUrl_, titleUrl_;
   ImageView* frame_ = nullptr;
   AnyImageView* picture_ = nullptr;
   AnyImageView* title_ = nullptr;
