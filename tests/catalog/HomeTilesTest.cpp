@@ -191,6 +191,7 @@ TEST_F(HomeTilesTest, ManyPlayedGamesNeedFewCells) {
   for (int i = 1; i <= 400; ++i) games += sf(R"(%s{"game_id":%d,"game_name":"戏%d"})", i > 1 ? "," : "", i, i);
   by = By::keys;
   ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitForText(tr("homepage_last_game")));  // the tile asks for them, too
   settle();
   client.web.answerNext("GameList/played_games", R"({"ret":0,"games":[)" + games + "]}");
   ASSERT_TRUE(open(25));
