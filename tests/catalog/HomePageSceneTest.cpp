@@ -97,6 +97,13 @@ TEST_F(HomePageTest, ATimedReloadLeavesTheReaderWhereTheyAre) {
   EXPECT_EQ(tabs()->getCurrentIndex(), 1) << "the service's own choice";
 }
 
+TEST_F(HomePageTest, ATimeThatHasPassedDoesNotReloadThePageAllTheTime) {
+  replies["index"] = content({tab("甲", 1, {module({}, 400, R"(,"hide_after":-1)")}, R"(,"hide_after":0)")});
+  openHome();
+  stage.run(10);
+  EXPECT_EQ(queries("index").size(), 1u);
+}
+
 TEST_F(HomePageTest, OffersToAskAgainWhenTheTabsDidNotCome) {
   const std::string good = replies["index"];
   replies["index"] = R"({"ret":-1,"msg":"busy"})";

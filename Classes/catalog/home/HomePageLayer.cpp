@@ -56,6 +56,11 @@ Size balanceSizeFor(const Text* amount) {
   return {balanceSize.width + std::max(0.f, amount->getContentSize().width - 100), balanceSize.height};
 }
 
+/// A time that has passed already would load the page again and again.
+int secondsUntil(int time) {
+  return time > 0 ? time : 60;
+}
+
 void openRecharge() {
   ptc::ReportBannerClick click;
   click.set_banner_item_id(-100);
@@ -207,8 +212,8 @@ void HomePageLayer::showContent(const ptc::homepage_content::response& reply) {
   contentTimer.restart();
   pendingTimes.clear();
   const auto await = [this](const auto& record) {
-    if (record.has_show_after()) pendingTimes.insert(record.get_show_after());
-    if (record.has_hide_after()) pendingTimes.insert(record.get_hide_after());
+    if (record.has_show_after()) pendingTimes.insert(secondsUntil(record.get_show_after()));
+    if (record.has_hide_after()) pendingTimes.insert(secondsUntil(record.get_hide_after()));
   };
   for (const auto& tab : reply.get_content().get_tabpage()) {
     await(tab);
