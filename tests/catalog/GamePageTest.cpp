@@ -209,6 +209,15 @@ TEST_F(GamePageTest, ShowsOnlyWhatTheGameHas) {
   EXPECT_TRUE(waitFor<GameDetailCommentItem>());
 }
 
+TEST_F(GamePageTest, ALongNameLeavesRoomForWhatStandsBesideIt) {
+  std::string name;
+  for (int i = 0; i < 60; ++i) name += "长";
+  changeRecords([&](GameRecord& game) { game.set_game_name(name); });
+  ASSERT_TRUE(openPage(4));
+  lookAt("long-name");
+  EXPECT_LT(client.findByText(name)->getWorldBoundingBox().right(), 1520);
+}
+
 TEST_F(GamePageTest, PicturesAdvanceWhileTheFocusIsElsewhere) {
   by = By::keys;
   ASSERT_TRUE(openPage(1));

@@ -177,6 +177,7 @@ void GameDetailLayer::showTitle() {
   const bool forMembers = needed != Membership::none;
   title_->setString(game_.get_game_name());
   title_->setPositionX(forMembers ? 170 : 122);
+  title_->setOneLine(1320);  // beside it are a question mark and the hint for the premium mode
   memberMark_->setVisible(forMembers);
   if (memberTips_) memberTips_->setVisible(forMembers);
   if (!forMembers) return;
