@@ -28,7 +28,7 @@ void MultiNetImageCache::perform(Callback callback) {
 }
 
 void MultiNetImageCache::Reset() {
-  for (size_t i = 0; i < urls_.size(); ++i) NetImageCache::getInstance()->StopDownloadFile(urls_[i].url, ownerId(i));
+  for (size_t i = 0; i < urls_.size(); ++i) NetImageCache::StopDownloadFile(urls_[i].url, ownerId(i));
   urls_.clear();
   batch_ = std::make_shared<bool>();
 }

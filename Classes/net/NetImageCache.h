@@ -17,7 +17,8 @@ class NetImageCache : public UrlWaiters {
   /// With `keep` false the picture is fetched anew; whoever gets the file deletes it. See HttpFileDown::setServers.
   void DownloadFile(const std::string& url, long owner, Callback callback, HttpProgress::Func progress, bool keep,
                     const std::set<std::string>& servers = {});
-  void StopDownloadFile(const std::string& url, long owner) { removeWaiter(url, owner); }
+  /// Opens no folder: views may go after the cache's end.
+  static void StopDownloadFile(const std::string& url, long owner) { instance().removeWaiter(url, owner); }
   /// For a node: `DownloadFile(lifetime(), url, callback)` ends with it. Main thread.
   void DownloadFile(Lifetime& owner, const std::string& url, Callback callback);
 

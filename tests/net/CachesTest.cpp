@@ -137,6 +137,12 @@ TEST_F(Caches, PictureSurvivesRestarts) {
   EXPECT_EQ(files::read(last), "reply 2");
 }
 
+TEST_F(Caches, WhoGivesUpWaitingAfterTheEndOpensNothing) {
+  NetImageCache::Destroy();
+  NetImageCache::StopDownloadFile(server.url() + "/a.png", 1);
+  EXPECT_FALSE(files::isFolder(inFolder("ImageCache")));
+}
+
 TEST_F(Caches, PictureThatItsUserDeletedIsFetchedAgain) {
   image("/a.png", 1, "first");
   EXPECT_TRUE(answered(1));

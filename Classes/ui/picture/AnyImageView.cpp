@@ -83,8 +83,7 @@ void AnyImageView::reuse(const std::string& standIn, const std::string& url) {
 }
 
 void AnyImageView::forget() {
-  if (!url_.empty())
-    NetImageCache::getInstance()->StopDownloadFile(std::exchange(url_, ""), reinterpret_cast<long>(this));
+  if (!url_.empty()) NetImageCache::StopDownloadFile(std::exchange(url_, ""), reinterpret_cast<long>(this));
   nextUrl_.clear();
   file_ = nullptr;
   retryIn_ = 0;

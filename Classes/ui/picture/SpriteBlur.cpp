@@ -20,10 +20,9 @@ bool SpriteBlur::init() {
 
 void SpriteBlur::setImageURL(const std::string& url) {
   if (url.empty()) return;
-  NetImageCache* cache = NetImageCache::getInstance();
-  if (!url_.empty()) cache->StopDownloadFile(url_, reinterpret_cast<long>(&lifetime()));
+  if (!url_.empty()) NetImageCache::StopDownloadFile(url_, reinterpret_cast<long>(&lifetime()));
   url_ = imageHosts::isOnMain(url) ? url + "@200w_90Q_1x.webp" : url;
-  cache->DownloadFile(lifetime(), url_, [this](int code, const std::string& path) {
+  NetImageCache::getInstance()->DownloadFile(lifetime(), url_, [this](int code, const std::string& path) {
     if (code == 0) setFile(path);
   });
 }
