@@ -38,8 +38,6 @@ struct Purchase {
   int code = 0;
   std::string message;
   Currency currency = Currency::gold;  ///< that it was asked for with
-  /// The balances after it.
-  int gold = 0, coin = 0, bean = 0;
   int vipValidTime = 0, svipValidTime = 0;
   /// The user's new point card, if one was bought.
   int pointCard = 0;

@@ -10,7 +10,7 @@
 #include "core/events/Stream.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
+#include "core/user/Balance.h"
 #include "pay/LowBalance.h"
 #include "protocol/AllProtocols.h"
 #include "ui/Spending.h"
@@ -39,9 +39,6 @@ Purchase answerOf(const ptc::purchase_chargepoint::response& reply, Currency cur
   return {.code = reply.get_ret(),
           .message = reply.get_msg(),
           .currency = currency,
-          .gold = account.has_gold() ? account.get_gold() : MyUser::getGold(),
-          .coin = account.has_coin() ? account.get_coin() : MyUser::getCoin(),
-          .bean = account.get_bean(),
           .vipValidTime = account.get_vip_valid_time(),
           .svipValidTime = account.get_svip_valid_time(),
           .pointCard = reply.get_content().get_account_point_card()};
@@ -49,18 +46,15 @@ Purchase answerOf(const ptc::purchase_chargepoint::response& reply, Currency cur
 
 /// The function hears every answer; coupons that came with a success are shown after it.
 void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
-  const auto onBought = [=](const ptc::purchase_chargepoint::response& reply) {
+  const auto onBought = [=, before = knownBalance()](const ptc::purchase_chargepoint::response& reply) {
+    // Unless the lobby has told of a newer one. With a gift it may be the receiver's.
+    if (knownBalance() == before && sale.receiver <= 0) keepBalance(reply.get_account());
     onAnswer(answerOf(reply, currency));
     const ptc::GainCoupon& gained = reply.get_content().get_gain_coupon();
     if (!gained.get_coupon().empty()) screens::showGainedCoupons(gained);
   };
   const auto onFailure = [=](const ServerFailure& failure) {
-    if (failure.code == 0)
-      onAnswer({.code = failure.ret,
-                .message = failureText(failure),
-                .currency = currency,
-                .gold = MyUser::getGold(),
-                .coin = MyUser::getCoin()});
+    if (failure.code == 0) onAnswer({.code = failure.ret, .message = failureText(failure), .currency = currency});
   };
   spend(nullptr, purchaseOf(sale, currency), onBought, FAILURE_SILENT, onFailure);
 }

@@ -232,8 +232,24 @@ TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   EXPECT_THAT(charged(), ElementsAre(fluxer, card, coins));
 }
 
+TEST_F(BuyGameTest, TheBalanceFollowsAPurchaseWithoutTheLobby) {
+  ASSERT_TRUE(openBuyScreen(2));
+  const auto lobby = service([](demo::State& state) { return std::exchange(state.lobby, nullptr); });
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
+  ASSERT_TRUE(confirm());
+  EXPECT_LT(gold(), 2680);
+  EXPECT_EQ(MyUser::getGold(), gold());
+  service([&](demo::State& state) { state.lobby = lobby; });
+}
+
 TEST_F(BuyGameTest, TheFreeFluxerTimeIsAskedForOnce) {
   ASSERT_TRUE(openBuyScreen(withFluxer, true));
+  client.web.spoilNext("GameList/get_fluxer_demo_time_block", demo::Fault::HangUp);
+  ASSERT_TRUE(choose(row("超清日卡")->getBuyButton()));
+  ASSERT_TRUE(choose(tr("fluxer_get_free_time_lab")));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+  ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
+  ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(choose(row("超清日卡")->getBuyButton()));
   ASSERT_TRUE(choose(tr("fluxer_get_free_time_lab")));
   ASSERT_TRUE(choose(tr("fluxer_ok_lab")));

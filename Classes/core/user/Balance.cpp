@@ -1,7 +1,6 @@
 #include "core/user/Balance.h"
 
 #include "core/entries/Account.h"
-#include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "protocol/Send.h"
 #include "protocol/WebProtocol6.h"
@@ -20,10 +19,7 @@ void readBalance(std::function<void(bool)> done) {
     if (own.get_id() != MyUser::getAccountID()) return done(false);
     if (knownBalance() != before) return readBalance(done);
     if (!own.has_gold()) return screens::readOwnRecord(done);  // others see this one, too
-    MyUser::BeginSet();
-    MyUser::setGold(own.get_gold());
-    if (own.has_coin()) MyUser::setCoin(own.get_coin());
-    MyUser::EndSet();
+    keepBalance(own);
     done(true);
   };
   ptc::send(loginRequests(), request, take);

@@ -101,7 +101,7 @@ void BuyGameScene::GetFluxerFreeTime() {
   ptc::HttpGetBase request;
   request.set_gameid(game_.get_game_id());
   request.set_ver(Global::getVersionCode());
-  askServer(this, request, [this](const auto&) {
+  spend(this, request, [this](const auto&) {
     askUser(this, tr("fluxer_get_free_time_sueecss_tips"), {{tr("fluxer_ok_lab")}});
     RefreshGameinfo();
   });

@@ -8,7 +8,7 @@
 #include "core/events/Pay.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
+#include "core/user/Balance.h"
 #include "core/user/SignOut.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "ui/Listen.h"
@@ -18,13 +18,6 @@
 namespace {
 
 constexpr int paidStatus = 1;
-
-void takeBalances(const OrderState& state) {
-  MyUser::BeginSet();
-  if (state.has_gold()) MyUser::setGold(state.get_gold());
-  if (state.has_coin()) MyUser::setCoin(state.get_coin());
-  MyUser::EndSet();
-}
 
 Node* topScreen() {
   const auto& stack = Director::getInstance().getSceneStack();
@@ -43,7 +36,7 @@ void checkOrder(const std::string& order, const std::string& other,
     const OrderState& state = reply->get_order();
     const bool paid = state.get_status() == paidStatus;
     const bool isNews = paid && reported.insert(order).second;
-    takeBalances(state);
+    keepBalance(state);
     if (isNews) {
       AnalyticsPay(state.get_rmb(), state.get_rmb(), state.get_payment_type());
       screens::forgetMyGames();  // it may have bought one

@@ -189,11 +189,7 @@ void RechargeScene::BuyChargepointWithGold(const Bill& otherwise) {
   sale.at = SoldAt::payment;
   BuyChargePointUtils(sale, this, Currency::gold, [=, this](const Purchase& purchase) {
     if (purchase.refusal() == Refusal::balanceTooLow) BuyChargepoint(otherwise);
-    if (!purchase.succeeded()) return;
-    MyUser::BeginSet();  // the result page shows the balance before the lobby has told of it
-    MyUser::setGold(purchase.gold);
-    MyUser::setCoin(purchase.coin);
-    MyUser::EndSet();
-    if (isRunning()) Director::getInstance().replaceScene(RechargeSuccessScene::create(sale.name, ""));
+    if (purchase.succeeded() && isRunning())
+      Director::getInstance().replaceScene(RechargeSuccessScene::create(sale.name, ""));
   });
 }
