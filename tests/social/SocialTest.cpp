@@ -712,6 +712,7 @@ TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {
   ASSERT_TRUE(type("枫"));
   ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")));
   ASSERT_TRUE(waitForText("Maple(枫)"));
+  settle();
   press(Press::back);
   settle();
   EXPECT_TRUE(shows("枫"));

@@ -116,6 +116,7 @@ TEST_F(VideoTest, WhatGotNoAnswerIsAskedForAgain) {
   screens::playShortVideos(videos(1), 0);
   ASSERT_TRUE(plays() && choose(tr("short_video_moreoption_lab")));
   ASSERT_TRUE(choose(tr("gamevideo_moreoption_dialog_reportvideo_lab")) && waitForText("含有广告"));
+  settle();
   back();
 
   const auto listComments = [this] {

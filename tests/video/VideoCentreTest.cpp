@@ -95,6 +95,7 @@ TEST_F(VideoCentreTest, NoCategoriesShowTheEmptyPictureAndKeepTheWayBack) {
   client.web.refuseNext("video/share_video_center_taps", 0, "");
   ASSERT_TRUE(open(38));
   EXPECT_TRUE(waitForText(tr("gamevideo_list_empty_tips")));
+  settle();
   back();
   EXPECT_FALSE(client.find<GameVideoListScene>());
 }
