@@ -34,10 +34,13 @@ inline void readAnewIfLost(const ServerFailure& failure) {
 /// Behind a waiting dialog on the node. A refusal is a toast with the service's words, besides what `behavior` shows;
 /// where that is nothing, a lost answer is one, too.
 template <class R, class F>
-void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_SILENT) {
+void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_SILENT,
+           OnFailure onFailure = {}) {
   const auto take = [=, onReply = std::move(onReply)](int code, const std::string&, const typename R::response* reply) {
     if (reply && reply->get_ret() == 0) return onReply(*reply);
-    if (reply || behavior == FAILURE_SILENT) toastFailure(serverRequest::endOf(code, reply));
+    const ServerFailure failure = serverRequest::endOf(code, reply);
+    onFailure(failure);
+    if (reply || behavior == FAILURE_SILENT) toastFailure(failure);
   };
   PerformHttpRequestInDialogWaiting(request, take, behavior, node);
 }

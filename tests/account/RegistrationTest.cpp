@@ -108,6 +108,18 @@ TEST_F(RegistrationTest, ABindingWhoseAnswerIsLostMakesTheVisitorKnown) {
   EXPECT_TRUE(waitFor([] { return MyUser::getBindEmail() == "me@example.com"; }));
 }
 
+TEST_F(RegistrationTest, AQuestionWhoseAnswerIsLostIsKnown) {
+  ASSERT_TRUE(loggedInWithPhone());
+  ASSERT_TRUE(begin(Registration::newAccount));
+  waitFor<RegisterScene>()->goTo(RegisterScene::Step::question);
+  ASSERT_TRUE(waitForText("你最喜欢的游戏是什么？"));
+  ASSERT_TRUE(fill(tr("register_setanswer_hint"), "x"));
+  ASSERT_TRUE(choose(tr("next_lab")));
+  client.web.spoilNext("User/set_account_info", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([] { return MyUser::getSafetyQuestion() == "你最喜欢的游戏是什么？"; }));
+}
+
 TEST_F(RegistrationTest, ARecordThatCannotBeReadUndoesNoRegistration) {
   for (const int refusal : {7, 0}) {
     ASSERT_TRUE(onLoginPage());

@@ -379,8 +379,10 @@ TEST_F(SafetyTest, WeChatIsBoundByPollingAndUnbound) {
   EXPECT_FALSE(client.find<SafetyBindWechatDialog>());
   EXPECT_EQ(count("WechatInfo/wechat_bind_app"), 1);
   ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
+  client.web.spoilNext("WechatInfo/unbind_wechat", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(buttonAt(client, {1130, 420})));
   ASSERT_TRUE(waitForText(tr("safety_bindwechat_tip")));
+  press(Press::back);  // no second try
 
   // An expired login ends the polling.
   client.web.refuseNext("WechatInfo/get_bind_wechat_res", -1024, "Log in");

@@ -45,11 +45,12 @@ void RegisterSetQuestionLayer::SetQuestion() {
   ptc::set_account_info request;
   request.set_safe_question(UrlEncode(question_->getQuestion()));
   request.set_answer(UrlEncode(answer_->getText()));
-  askOn(this, request, [this](const auto&) {
+  const auto set = [this](const auto&) {
     MyUser::BeginSet();
     MyUser::setSafetyQuestion(question_->getQuestion());
     MyUser::EndSet();
     NorvaAnalytics(questionSet);
     scene_->goTo(Step::bindOther);
-  });
+  };
+  askOn(this, request, set, FAILURE_SILENT, readAnewIfLost);
 }

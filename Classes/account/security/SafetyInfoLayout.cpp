@@ -162,7 +162,7 @@ void SafetyInfoLayout::unbindWechat() {
     MyUser::EndSet();
     PopToast(tr("unbind_wx_success_tips"));
   };
-  askOn(this, ptc::unbindWx(), unbound, FAILURE_RETRY);
+  askOn(this, ptc::unbindWx(), unbound, FAILURE_RETRY, readAnewIfLost);
 }
 
 void SafetyInfoLayout::askToLogOut() {
