@@ -1,5 +1,6 @@
 #include "lobby/Questions.h"
 
+#include "core/events/Launch.h"
 #include "lobby/AwaitLobby.h"
 #include "lobby/NLS.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -12,6 +13,7 @@ static void ask(Node* owner, int sent, IsAnswer isAnswer, F onAnswer) {
   if (!sentToLobby(sent)) return;
   LoadingDialog* waiting = LoadingDialog::create();
   waiting->ownedBy(owner)->setBackgroundType(Dialog::BACKGROUND_SHADE)->show();
+  on(waiting, events::DIALOG_CONNECTGS_START_GAME, [waiting] { waiting->dismiss(); });
   const auto take = [=](const auto& message) {
     if (!isAnswer(message)) return false;
     waiting->dismiss();

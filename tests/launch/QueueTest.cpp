@@ -2,15 +2,19 @@
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
+#include "core/entries/Launch.h"
 #include "core/entries/Stream.h"
+#include "core/events/Stream.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "launch/queue/GameQueueScene.h"
 #include "launch/queue/GameQueueServerDialog.h"
 #include "launch/queue/QueueState.h"
+#include "launch/rooms/Rooms.h"
 #include "launch/start/DialogConnectGS.h"
 #include "lobby/join/BuyTokenDialog.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "lobby/speed/SpeedSingleTestDialog.h"
 #include "lobby/status/TooltipWidget.h"
 #include "stream/GameSceneParam.h"
 #include "stream/SessionTexts.h"
@@ -204,9 +208,11 @@ TEST_F(QueueTest, AFailedChangeOfServerIsForgottenAndASecondJoinKeepsTheScreen) 
 
   ASSERT_TRUE(choose(tr("game_queue_change_server")) && choose("华东"));
   ASSERT_TRUE(asks<lobby::LeaveQueue>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
-  send<I_NlsNotify::kLeaveQueueResult>({9, ""});
+  const auto toasts = catchToasts();
+  send<I_NlsNotify::kLeaveQueueResult>({9, "忙"});
   send<I_NlsNotify::kLeaveQueueResult>({0, ""});
   ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_THAT(*toasts, testing::Contains(testing::HasSubstr("9")).Times(1));
   EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), 2);
 }
 
@@ -279,6 +285,46 @@ TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
   send<I_NlsNotify::kRunningGames>(games);
   settle();
   EXPECT_FALSE(client.find<DialogConnectGS>()) << "an answer that was on its way";
+}
+
+TEST_F(QueueTest, TheServerThatIsTakenEndsWhateverElseWasUnderWay) {
+  waitInScriptedQueue();
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.gsHost = "own";
+  server.vipWaitSeconds = 600;
+  DiriziDara::NlsObservableGameList::ObservableGame watched;
+  watched.gsId = 9, watched.gameId = 2, watched.regionId = 1, watched.maxWatchers = 5;
+  const auto isOpen = [this] { return client.find<Dialog>() != nullptr; };
+  const std::function<void()> others[] = {
+      [&] {
+        screens::watchPlayersGame(watched, "x");
+        ASSERT_TRUE(waitFor(isOpen));
+        ASSERT_TRUE(asks<lobby::ObserveGame>([this] { ASSERT_TRUE(choose(tr("userprofile_observe"))); }));
+      },
+      [&] {
+        LobbyRoom room;
+        room.roomId = room.regionId = 1;
+        room.game.gameId = 15, room.game.maxPlayer = 2;
+        joinListedRoom(room);
+        ASSERT_TRUE(choose(tr("room_connect_at_once")) && waitForText(tr("common_sure")));
+      },
+      [&] { SpeedSingleTestDialog::create(*Server::getInstance()->GetRegionByID(1))->show(); },
+  };
+  for (const auto& begin : others) {
+    begin();
+    send<I_NlsNotify::kGameServer>(server);
+    ASSERT_TRUE(waitFor<DialogConnectGS>() && choose(startButton()));
+    ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
+    send<I_NlsNotify::kObserveGameResult>({0, "", {9, "watched", 1, 1}});
+    client.run(2);
+    EXPECT_FALSE(client.find<Dialog>());
+    ASSERT_TRUE(screens::runningSession());
+    EXPECT_EQ(screens::runningSession()->description().host, "own");
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+    ASSERT_TRUE(waitFor([] { return !screens::runningSession(); }));
+    settle();
+  }
 }
 
 TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {

@@ -65,7 +65,9 @@ bool GameQueueLayer::init() {
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) { takeRunningGames(games); });
   on(this, events::GAMEQUEUE_CHANGESERVER, [this](int region) { changeServer(region); });
   // Also below another screen, or the user would come back to a queue that they have left there.
-  on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [](const ResultMessage& result) { takeLeaveResult(result.code); });
+  on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [](const ResultMessage& result) {
+    if (result.code == 0 && !NLS::getInstance()->joining) emit(events::GAMEQUEUESCENE_EXIT);
+  });
   on<I_NlsNotify::kQueueKicked>(lifetime(), [] { emit(events::GAMEQUEUESCENE_EXIT); });
   scheduleUpdate(3);
   return true;
@@ -119,11 +121,4 @@ void GameQueueLayer::changeServer(int region) {
                if (queue.otherQueues.empty()) UserProfile::setSelectServer(join.regionIds.front(), true);
                JoinRun::start(join, queuedRegions(queue));
              }));
-}
-
-void GameQueueLayer::takeLeaveResult(int code) {
-  if (code != 0)
-    PopToast(sf(tr("game_queue_leave_queue_error"), code));
-  else if (!NLS::getInstance()->joining)
-    emit(events::GAMEQUEUESCENE_EXIT);
 }

@@ -15,7 +15,6 @@ class GameQueueLayer : public Layer {
   void giveUp(const char* why);
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
   void changeServer(int region);
-  static void takeLeaveResult(int code);
 
   Node* panels_ = nullptr;
   int game_ = -1;  // that the panels show

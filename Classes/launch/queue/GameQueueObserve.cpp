@@ -11,7 +11,6 @@
 #include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
 #include "launch/watch/Watching.h"
-#include "lobby/NLS.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/Build.h"
 
@@ -42,11 +41,6 @@ void GameQueueObserve::onExit() {
 void GameQueueObserve::start() {
   LOG(INFO) << "GameQueueObserve::start";
   change();
-}
-
-/// One that nobody has connected with: the lobby would keep it, and lead the next start there.
-static void giveBackSeat() {
-  NLS::getInstance()->AbandonGames(false, true);
 }
 
 void GameQueueObserve::stop() {

@@ -1,5 +1,6 @@
 #include "launch/steps/PrecedeList.h"
 
+#include "core/events/Launch.h"
 #include "core/user/SignOut.h"
 #include "ffmpeg/Preload.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -80,6 +81,7 @@ void PrecedeStep::waitAgain() const {
 void PrecedeList::Do() {
   LOG(INFO) << "PrecedeList::START";
   addUntilSignOut(this);
+  on(this, events::DIALOG_CONNECTGS_START_GAME, [this] { removeFromParent(); });  // that game it is now
   Dialog* waiting = LoadingDialog::create(this)->setBackgroundType(Dialog::BACKGROUND_SHADE);
   waiting->show();
   waiting_ = waiting;

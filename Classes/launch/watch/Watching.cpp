@@ -2,12 +2,14 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/Global.h"
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/SignOut.h"
 #include "core/user/StreamParameters.h"
 #include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
+#include "lobby/NLS.h"
 #include "lobby/speed/RegionSpeed.h"
 
 bool isFull(const ObservableGame& game) {
@@ -46,10 +48,16 @@ GameFindObserveGame& randomFinder() {
   return keeper->finder;
 }
 
+void giveBackSeat() {
+  NLS::getInstance()->AbandonGames(false, true);
+}
+
 void watchRandomGame(std::vector<int> regions) {
   if (regions.empty()) regions = fastRegions();
   const auto open = [](int result, const std::string& text, const PrecedeParam& found) {
-    result == GameFindObserveGame::FOUND ? void(startGame(found, {GamePrecedeStartupGameItem()})) : PopToast(text);
+    if (result != GameFindObserveGame::FOUND) return PopToast(text);
+    if (Global::getGameState() != Global::GAME_NONE) return giveBackSeat();  // the user plays by now
+    startGame(found, {GamePrecedeStartupGameItem()});
   };
   randomFinder().FindObserveGame(
       regions, -1, open,

@@ -21,6 +21,9 @@ void watchRandomGame(std::vector<int> regions);
 /// One for as long as the login lasts, so that each time another game comes.
 GameFindObserveGame& randomFinder();
 
+/// One that nobody has connected with: the lobby would keep it, and lead the next start there.
+void giveBackSeat();
+
 /// Whether the series lists it.
 bool JudgeGame(const ObservableGame& game, const Series& series);
 /// The first 200: those of the better regions first, then those that have run longer.

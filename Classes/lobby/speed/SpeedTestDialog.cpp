@@ -1,6 +1,7 @@
 #include "lobby/speed/SpeedTestDialog.h"
 
 #include "core/Analytics.h"
+#include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/speed/SpeedTestPanels.h"
 #include "ui/focus/FocusManager.h"
@@ -21,6 +22,7 @@ bool SpeedTestDialog::setUp(const std::string& title, const std::string& firstLi
   setContentNode(content);
   FocusManager::ChangeFocus(stopButton_);
 
+  on(this, events::DIALOG_CONNECTGS_START_GAME, [this] { dismiss(); });
   job_.onProgress = [this, content](float fraction) { post([=] { content->setPercent(fraction); }); };
   job_.onStatus = [this, content](const std::string& text) { post([=] { content->setStatus(text); }); };
   NorvaAnalytics(analyticsAction);

@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/entries/Settings.h"
+#include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/dialog/DialogFrame.h"
@@ -79,6 +80,7 @@ Dialog* showSpeedResult(SpeedTestPanel* panel, const std::string& title, const s
   Dialog* dialog = Dialog::create();
   dialog->setBackgroundType(Dialog::BACKGROUND_SHADE)->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   dialog->setContentNode(panel);
+  on(dialog, events::DIALOG_CONNECTGS_START_GAME, [dialog] { dialog->dismiss(); });
   dialog->show();
   return dialog;
 }
