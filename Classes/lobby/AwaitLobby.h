@@ -24,3 +24,10 @@ void awaitLobby(Node* asker, F take, std::function<void()> onSilence) {
   wait->scheduleOnce("silence", Global::HTTP_REQUEST_TIMEOUT / 1000.f,
                      [giveUp](float) { giveUp("nls_request_server_timeout"); });
 }
+
+/// For an answer that the lobby's client tells the user of.
+template <auto type>
+void tellOfSilence() {
+  awaitLobby<type>(
+      Director::getInstance().getRunningVirtualScene(), [](const auto&) { return true; }, [] {});
+}

@@ -287,6 +287,20 @@ TEST_F(StartsTest, AQuestionThatTheLobbyLeavesOpenEndsWithWords) {
   EXPECT_THAT(*toasts, testing::Contains(tr("nls_request_server_timeout")));
 }
 
+TEST_F(StartsTest, AWishToStopAGameThatStaysUnansweredEndsWithWords) {
+  scriptLobby();
+  NlsRunningGames games;
+  games.code = 0;
+  games.runningGame.gsId = games.runningGame.gameId = games.runningGame.regionId = 1;
+  ASSERT_TRUE(asks<lobby::RunningGame>([&] { screens::showRunningGame(games); }));
+  send<I_NlsNotify::kRunningGames>(games);
+  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")));
+  const auto toasts = catchToasts();
+  ASSERT_TRUE(asks<lobby::AbandonGames>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
+  client.run(10.5);
+  EXPECT_THAT(*toasts, testing::Contains(tr("nls_request_server_timeout")));
+}
+
 TEST_F(StartsTest, WhoLeftAQueueForARoomThatRefusesThemMayWaitAnew) {
   ASSERT_TRUE(waitInQueue());
   ASSERT_TRUE(open(6, R"({"game_id":15})") && choose("密码是 ABXY"));

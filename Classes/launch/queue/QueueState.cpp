@@ -16,8 +16,7 @@ std::vector<int> queuedRegions(const NlsUserQueueInfo& info) {
 
 bool leaveQueues(const std::vector<int>& regions) {
   if (!sentToLobby(NLS::getInstance()->LeaveQueue(regions))) return false;
-  awaitLobby<I_NlsNotify::kLeaveQueueResult>(
-      Director::getInstance().getRunningVirtualScene(), [](const ResultMessage&) { return true; }, [] {});
+  tellOfSilence<I_NlsNotify::kLeaveQueueResult>();
   return true;
 }
 

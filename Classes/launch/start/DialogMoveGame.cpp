@@ -6,10 +6,15 @@
 #include "core/events/Lobby.h"
 #include "core/text/NorvaLanguage.h"
 #include "launch/start/MoveGameLayouts.h"
+#include "lobby/AwaitLobby.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/status/AccountStatusLayer.h"
 #include "ui/dialog/DialogMessage.h"
+
+static void stopGame() {
+  if (sentToLobby(NLS::getInstance()->AbandonGames(true, true))) tellOfSilence<I_NlsNotify::kAbandonGameResult>();
+}
 
 bool DialogMoveGame::init() {
   if (!Dialog::init()) return false;
@@ -27,8 +32,7 @@ bool DialogMoveGame::init() {
       act();
     });
   };
-  onChoice(events::MOVEGAMEDIALOG_STOP_GAME, MOVE_GAME_STOP,
-           [] { sentToLobby(NLS::getInstance()->AbandonGames(true, true)); });
+  onChoice(events::MOVEGAMEDIALOG_STOP_GAME, MOVE_GAME_STOP, stopGame);
   onChoice(events::MOVEGAMEDIALOG_CONTINUE_GAME, MOVE_GAME_CONTINUE, [] {});
   onChoice(events::MOVEGAMEDIALOG_OPEN_SVIP, MOVE_GAME_OPEN_SVIP, [] { screens::showGameBuySVIP(true); });
   onChoice(events::MOVEGAMEDIALOG_GOTO_QUEUE, MOVE_GAME_GOTO_QUEUE, [] { screens::openQueue(); });

@@ -107,6 +107,6 @@ bool MoveObserveGameAndQueueLayout::init() {
 Button* MoveObserveGameAndQueueLayout::addColumn(float x, const std::string& normal, const std::string& focused,
                                                  const std::vector<std::string>& lines, std::function<void()> onClick) {
   float y = 250;
-  for (const std::string& line : lines) addText(this, line, 28, {x, y -= 50});
+  for (const std::string& line : lines) addText(this, line, 28, {x, y -= 50})->setOneLine(510);
   return addButton(this, {normal, focused, ""}, "", {x, 421, anchor::center}, std::move(onClick));
 }
