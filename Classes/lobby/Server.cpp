@@ -130,11 +130,12 @@ void Server::load() {
   });
 }
 
-void Server::reload(Node* owner, std::function<void(const std::string& refusal)> done) {
+void Server::reload(Node* owner, std::function<void(const ServerFailure&)> done) {
   PerformHttpRequestInDialogWaiting(
       regionRequest(),
-      [this, done = std::move(done)](int, const std::string&, const auto* reply) {
-        done(!reply || take(*reply) ? "" : failureText(serverRequest::endOf(0, reply), Wording::numbered));
+      [this, done = std::move(done)](int code, const std::string&, const auto* reply) {
+        if (reply) take(*reply);
+        done(serverRequest::endOf(code, reply));
       },
       FAILURE_SILENT, owner);
 }

@@ -6,6 +6,8 @@
 #include "core/Base.h"
 #include "protocol/WebProtocol3.h"
 
+struct ServerFailure;
+
 /// The regions where the service's game servers stand, with what this client has measured of each. From any thread
 /// unless said otherwise; what is given out are copies.
 ///
@@ -38,9 +40,9 @@ class Server {
   /// After a login: asks the service for the regions unnoticed, and then for the layouts of the on-screen controller.
   /// Main thread.
   void load();
-  /// Asks the service anew while the user waits. `done` always runs while the owner lives, with the words of a refusal
-  /// or with none. Main thread.
-  void reload(Node* owner, std::function<void(const std::string& refusal)> done);
+  /// Asks the service anew while the user waits. `done` runs in any case while the owner lives, and tells the user of a
+  /// failure. Main thread.
+  void reload(Node* owner, std::function<void(const ServerFailure&)> done);
 
  private:
   /// False when the service has refused them.

@@ -194,6 +194,14 @@ TEST_F(RegionsTest, ARefusedListLeavesTheKnownOne) {
   EXPECT_EQ(UserProfile::getSelectServer(), -1);
 }
 
+TEST_F(RegionsTest, AListThatNeverCameIsAskedForAgain) {
+  client.web.refuseNext("Client/region_list", 7, "忙");
+  ASSERT_TRUE(loggedIn() && waitForRequest("Client/region_list"));
+  client.web.refuseNext("Client/region_list", 7, "忙");
+  ASSERT_TRUE(open(7) && waitForText("忙(7)") && choose(tr("common_retry")));
+  EXPECT_TRUE(waitFor<SpeedRegionItem>());
+}
+
 TEST_F(RegionsTest, WithoutARegionAJoinTestsFirstAndGoesOnByItself) {
   for (const int region : {1, 3, 4}) setLine(region, {.isDown = true});
   ASSERT_TRUE(loggedIn());

@@ -11,6 +11,7 @@
 #include "lobby/speed/SpeedTestSelectDialog.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -50,10 +51,17 @@ bool SpeedLayer::init() {
 }
 
 void SpeedLayer::LoadRegionList() {
-  Server::getInstance()->reload(this, [this](const std::string& refusal) {
+  Server::getInstance()->reload(this, [this](const ServerFailure& failure) {
     loadRedDots();
-    if (!refusal.empty())
-      askUser(this, refusal, {{tr("common_retry"), [this] { LoadRegionList(); }}, {tr("common_sure"), nullptr, true}});
+    const auto retry = [this] { LoadRegionList(); };
+    const std::string why = failureText(failure, Wording::numbered);
+    if (regions_.empty() && Server::getInstance()->GetRegionArray().empty()) {
+      LoadState::of(this)->failed("regions", why, retry);
+    } else {
+      LoadState::of(this)->arrived("regions");
+      if (failure.ret != 0 && !why.empty())
+        askUser(this, why, {{tr("common_retry"), retry}, {tr("common_sure"), nullptr, true}});
+    }
   });
 }
 
