@@ -76,7 +76,7 @@ class Notices {
 static void showNotice(const std::string& json) {
   enum Display { toast = 0, dialog = 1, dialogOrToast = 2, dialogOrNothing = 3 };  // the latter while a game runs
   ptc::NLSType3 notice;
-  if (!notice.from_json(json)) return;
+  if (!notice.from_json(json) || notice.get_toast().empty()) return;
   const bool isPlaying = runningScreenKind() == ScreenKind::game;
   const int display = notice.has_display_type() ? notice.get_display_type() : toast;
   if (display == toast || (display == dialogOrToast && isPlaying)) return PopToast(notice.get_toast());

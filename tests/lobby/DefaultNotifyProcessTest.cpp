@@ -287,6 +287,8 @@ TEST_F(DefaultNotifyProcessTest, MessagesLeaveAPlayerAlone) {
       if (message) message->dismiss();
     }
   }
+  push(3, R"({"display_type":1})");
+  EXPECT_FALSE(stage.find<DialogMessage>()) << "without words";
 }
 
 TEST_F(DefaultNotifyProcessTest, DialogsTakeTurnsAndEqualOnesComeOnce) {

@@ -60,7 +60,9 @@ void GameScene::listenToGameServer() {
     tellStep(OnlineStepToString(step.code));
   });
   hear<Gs::kInputShock>(listeners_, rumble);
-  hear<Gs::kMessageBox>(listeners_, [this](const std::string& text) { tellUser(aboveAll(this), text); });
+  hear<Gs::kMessageBox>(listeners_, [this](const std::string& text) {
+    if (!text.empty()) tellUser(aboveAll(this), text);
+  });
   hear<Gs::kToast>(listeners_, toastUnlessEmpty);
   hear<Gs::kGameToClient>(listeners_, [](const GameToClient& message) { toastUnlessEmpty(message.text); });
 
@@ -116,7 +118,9 @@ void GameScene::seatsSwapped(const SwapPos& swap) {
   constexpr int refusedWithText = 4;
   session_.setSwapPosition(swap);
   if (swap.result != 0)
-    PopToast(swap.result == refusedWithText ? swap.text : sf(tr("game_switch_postion_game_failure"), swap.result));
+    PopToast(swap.result == refusedWithText && !swap.text.empty()
+                 ? swap.text
+                 : sf(tr("game_switch_postion_game_failure"), swap.result));
   else if (session_.WhetherObserveGame())
     becomePlayer();
   else
