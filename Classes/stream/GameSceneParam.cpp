@@ -15,6 +15,7 @@ using namespace DiriziDara;
 
 void GameSceneParam::setGameInfo(const ptc::get_gameinfo::response& info) {
   gameInfo_ = info;
+  completeBitrates(gameInfo_);
   if (game().get_udp_packet_timeout() > 0) description_.udpPacketTimeout = game().get_udp_packet_timeout();
   const auto& items = game().get_cheat_info();
   gameBusinessNoConfim_ = items.get_cheat_check() == 1;

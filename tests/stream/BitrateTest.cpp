@@ -85,6 +85,16 @@ TEST_F(BitrateTest, StepsStayBetweenTheFloorAndWhatTheMembershipAllows) {
   EXPECT_EQ(bitrate(), 4000);
 }
 
+TEST_F(BitrateTest, AnHevcStreamKeepsItsBitrateWhenTheGamesRecordIsReadAnew) {
+  ASSERT_TRUE(play());
+  const int before = bitrate(), asked = client.web.count("GameList/game_info");
+  emit(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
+  ASSERT_TRUE(waitForRequest("GameList/game_info", asked + 1));
+  settle();
+  emit(events::scene::GAME_STANDARD_CHANGE_BITRATE, {true, true, -100});
+  EXPECT_EQ(bitrate(), before - 100);
+}
+
 TEST_F(BitrateTest, ANewSizeGetsItsBitrateAndRendererWhilePicturesKeepComing) {
   ASSERT_TRUE(playAt(UserProfile::DISPLAY_576P));
   const int before = bitrate();

@@ -39,6 +39,21 @@ class RoomTest : public SessionTest {
     const auto& shown = client.find<GameUserStatus>()->getChildren();
     return shown.empty() ? nullptr : shown.front().get();
   }
+  /// From a game that is watched to the only other one, a room.
+  bool watchAnother() {
+    if (!waitFor([] { return Server::getInstance()->GetRegionByID(1).has_value(); })) return false;
+    Server::getInstance()->SetRegionSpeedTest(1, 3072, 10);
+    lobby.setReaction([watched = session().getObserveGame()](LobbyLink& link, const LobbyRequest& request) {
+      GameSceneParam::ObservableGame other = watched;
+      other.gsId = 99, other.gameId = 2, other.maxWatchers = 4, other.gameMode = kModeRoom;
+      if (std::holds_alternative<lobby::ObservableGames>(request))
+        link.send<Nls::kObservableGames>({0, "", {watched, other}});
+      if (std::holds_alternative<lobby::ObserveGame>(request))
+        link.send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
+    });
+    client.key(KEY_W), client.run(0.5);
+    return choose(tr("game_menu_change_one")) && waitFor([&] { return server.starts().size() == 2; }) && goOnline();
+  }
 };
 using RoomWalkTest = ByEachInput<RoomTest>;
 INSTANTIATE_FOR_EACH_INPUT(RoomWalkTest);
@@ -287,20 +302,7 @@ TEST_F(RoomTest, ALongRoomNameEndsInTheWatchersDialog) {
 }
 
 TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
-  ASSERT_TRUE(play(watchedRoom));
-  ASSERT_TRUE(waitFor([] { return Server::getInstance()->GetRegionByID(1).has_value(); }));
-  Server::getInstance()->SetRegionSpeedTest(1, 3072, 10);
-  lobby.setReaction([watched = session().getObserveGame()](LobbyLink& link, const LobbyRequest& request) {
-    GameSceneParam::ObservableGame other = watched;
-    other.gsId = 99, other.gameId = 2, other.maxWatchers = 4;
-    if (std::holds_alternative<lobby::ObservableGames>(request))
-      link.send<Nls::kObservableGames>({0, "", {watched, other}});
-    if (std::holds_alternative<lobby::ObserveGame>(request))
-      link.send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
-  });
-  client.key(KEY_W), client.run(0.5);
-  ASSERT_TRUE(choose(tr("game_menu_change_one")));
-  ASSERT_TRUE(waitFor([&] { return server.starts().size() == 2; }) && goOnline());
+  ASSERT_TRUE(play(watchedRoom) && watchAnother());
   EXPECT_EQ(server.starts()[1].host, "other");
   EXPECT_EQ(server.starts()[1].observe, 1);
   EXPECT_EQ(session().game().get_game_id(), 2);
@@ -310,6 +312,29 @@ TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
   EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::gamePage; }));
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 2u);
   settle();
+}
+
+TEST_F(RoomTest, WordsThatTheServerLeavesOutShowNoEmptyOnes) {
+  ASSERT_TRUE(play(room));
+  toasts->clear();
+  send<Gs::kMessageBox>("");
+  send<Gs::kSwapPos>({4, 0, 1, false, 0, ""});
+  EXPECT_TRUE(toasted(sf(tr("game_switch_postion_game_failure"), 4)));
+  EXPECT_FALSE(client.find<Dialog>());
+}
+
+TEST_F(RoomTest, WhoGoesOnFromASingleGameToARoomSeesItsChatInItsSize) {
+  GameSceneParam watched = record(watchedRoom);
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_OF_GAME);
+  GameSceneParam::ObservableGame single = watched.getObserveGame();
+  single.gameMode = kModeSingle;
+  watched.setObserveGame(single);
+  ASSERT_TRUE(play(watched));
+  client.web.answerNext("GameList/game_info", R"({"ret":0,"game":{"game_id":2}})");  // names no size
+  ASSERT_TRUE(watchAnother());
+  EXPECT_GT(server.starts()[1].width, 0);
+  lobby.link()->send<Nls::kChat>({0, otherPlayer, false, "打得漂亮"});
+  EXPECT_TRUE(waitForText("打得漂亮"));
 }
 
 TEST_F(RoomTest, AnInvitationToTheOwnRoomLeadsNowhere) {

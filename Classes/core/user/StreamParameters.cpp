@@ -26,16 +26,6 @@ bool mayDecodeHevc(int decoderType) {
          Global::IsSupportHevc() && Global::IsUseHevc();
 }
 
-/// Older games have bitrates for H.264 only; HEVC needs half of them.
-void completeBitrates(ptc::get_gameinfo::response& reply) {
-  Game game = reply.get_game();
-  if (game.get_hevc_low_bitrate() >= 1) return;
-  game.set_hevc_low_bitrate(game.get_low_bitrate() / 2);
-  game.set_hevc_mid_bitrate(game.get_mid_bitrate() / 2);
-  game.set_hevc_high_bitrate(game.get_high_bitrate() / 2);
-  reply.set_game(game);
-}
-
 Resolution resolutionOf(const StreamChoices& choices, const Game* game) {
   switch (choices.displaySize()) {
     case UserProfile::DISPLAY_480P:
@@ -60,6 +50,15 @@ Resolution limitedBy(int speed, Resolution wanted) {
 }
 
 }  // namespace
+
+void completeBitrates(ptc::get_gameinfo::response& reply) {
+  Game game = reply.get_game();
+  if (game.get_hevc_low_bitrate() >= 1) return;
+  game.set_hevc_low_bitrate(game.get_low_bitrate() / 2);
+  game.set_hevc_mid_bitrate(game.get_mid_bitrate() / 2);
+  game.set_hevc_high_bitrate(game.get_high_bitrate() / 2);
+  reply.set_game(game);
+}
 
 float GetDisplaySizeBitrateRate(int displaySize, int fps) {
   const float factor = displaySize == UserProfile::DISPLAY_480P   ? 0.44f

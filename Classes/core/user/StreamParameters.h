@@ -9,6 +9,9 @@
 /// What a display size (UserProfile::DisplaySize) and frame rate make of a bitrate.
 float GetDisplaySizeBitrateRate(int displaySize, int fps);
 
+/// Older games have bitrates for H.264 only; HEVC needs half of them.
+void completeBitrates(ptc::get_gameinfo::response& game);
+
 /// `quality` is a UserProfile::VideoQuality. `premium` allows the game's premium mode, where the user has it on.
 int GetBitrate(const ptc::get_gameinfo::response* game, int quality, int region, bool hevc, bool premium);
 

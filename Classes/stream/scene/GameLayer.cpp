@@ -40,6 +40,14 @@ bool isPossibleSize(int width, int height) {
   return width > 0 && height > 0 && width <= largest && height <= largest;
 }
 
+/// Not every game's record names the size of its picture.
+void ensureSize(StreamDescription& description) {
+  if (isPossibleSize(description.width, description.height)) return;
+  const game::Resolution least = resolutionOfDisplaySize(UserProfile::DISPLAY_480P);
+  description.width = least.width;
+  description.height = least.height;
+}
+
 }  // namespace
 
 GameLayer::GameLayer(Description* description)
@@ -51,11 +59,7 @@ GameLayer::GameLayer(Description* description)
       autoBitrate_(description_.choices().displaySize()),
       currentBitrate_(bitrateToSend(description_.bitrate)) {
   applyTestValues(description_);
-  if (!isPossibleSize(description_.width, description_.height)) {
-    const game::Resolution least = resolutionOfDisplaySize(UserProfile::DISPLAY_480P);
-    description_.width = least.width;
-    description_.height = least.height;
-  }
+  ensureSize(description_);
 }
 
 GameLayer::~GameLayer() {
@@ -110,6 +114,7 @@ void GameLayer::listenToRequests() {
   });
   serve(GAME_STANDARD_RESTART, always, "GameReconnect", [this](GsConnect&, Nothing) {
     input_.releaseAll();
+    ensureSize(description_);
     worker_->restartSoon(description_);
   });
   on(requests_, GAME_SCENE_GAME_AUDIO, [this](bool audible) {

@@ -122,8 +122,13 @@ void GameScene::addOverlays() {
   });
   if (session_.WhetherBattleGame()) addChild(GameBattleLayer::create(&session_));
   businessTip_ = add(this, GameBusinessTip::create(), {35, 1045, anchor::topLeft});
-  if (!session_.WhetherRoomGame()) return;
   danmu_ = add(this, GameDanmu::create(), {});
+  prepareRoom();
+}
+
+/// Also for a watcher who comes to a room from another game.
+void GameScene::prepareRoom() {
+  if (!session_.WhetherRoomGame() || std::exchange(roomPrepared_, true)) return;
   GameRoomChatDialog::fetchAhead(this, session_);
   setVolumeKeyCapture(true);
   onVolumeKeys(this, stepVolumes);
@@ -240,7 +245,7 @@ void GameScene::listenToLobby() {
     if (info.code == 0 && info.roomId == session_.getRoomID()) session_.setRoomGame(info.room);
   });
   on<I_NlsNotify::kChat>(this, [this](const NlsChat& line) {
-    if (danmu_) danmu_->AddDanmu(session_.getUserByAccountID(line.senderAccountId), line.text);
+    if (session_.WhetherRoomGame()) danmu_->AddDanmu(session_.getUserByAccountID(line.senderAccountId), line.text);
   });
   on<I_NlsNotify::kObservableGames>(this, [this](const NlsObservableGameList& list) {
     const auto game = std::ranges::find(list.games, session_.getGSID(), &GameSceneParam::ObservableGame::gsId);

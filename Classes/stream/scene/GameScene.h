@@ -34,6 +34,7 @@ class GameScene : public NorvaScene, public ScreenOfKind {
  private:
   void decideFluxer();
   void addOverlays();
+  void prepareRoom();
   void addInputViews();
   void addMenus();
   void listenToClient();
@@ -79,6 +80,7 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   std::unique_ptr<GameFindObserveGame> findObserveGame_;
   Lifetime listeners_;
   int businessKeyCount_ = 0;
+  bool roomPrepared_ = false;
 
   GameLayer* layer_ = nullptr;
   RoomVoice* voice_ = nullptr;
@@ -88,8 +90,8 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   GameVirtualController* controller_ = nullptr;
   GameUserStatus* userStatus_ = nullptr;
   Node* touchPad_ = nullptr;
-  // Null in sessions that have none.
   GameDanmu* danmu_ = nullptr;
+  // Null in sessions that have none.
   Node* observeMenu_ = nullptr;
   Node* trialTip_ = nullptr;
 };

@@ -64,6 +64,7 @@ void GameScene::watchAnotherGame() {
     session_.setObserveGame(found.session.getObserveGame());
     session_.setObserveGameGSInfo(found.session.getObserveGameGSInfo());
     session_.getDescription();
+    prepareRoom();
     emit(GAME_STANDARD_RESTART);
     emit(session_.WhetherRoomGame() ? GAMESCENE_STANDARD_ROOM_OPERATORPIC : GAMESCENE_STANDARD_OPERATORPIC);
   };
