@@ -1,6 +1,6 @@
 #include "ui/Keys.h"
 
-#include "core/Global.h"
+#include "core/OnScreenKeys.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
 
@@ -45,7 +45,7 @@ void onKey(Node* node, const KeySet& keys, OnKey function) {
   if (dynamic_cast<Dialog*>(node)) node->addChild(ear = Node::create());
 
   const auto wants = [node, keys](int key, const Event& event) {
-    return keys.contains(key) && node->isVisibleInTree() && event.source != Global::NORVAKEYBOARD_NAME;
+    return keys.contains(key) && node->isVisibleInTree() && !isFromScreenKeyboard(event);
   };
   const Released released = [=](int key, Event& event) {
     const RefPtr<Node> kept(node);

@@ -111,7 +111,7 @@ TEST_F(InputTest, WhateverTakesTheInputLetsGoOfAll) {
 
 TEST_F(InputTest, TheMenusCombinationLeavesNeitherOfItsKeysDown) {
   ASSERT_TRUE(play());
-  pad.button(BUTTON_LEFT_SHOULDER), pad.button(BUTTON_SELECT);
+  pad.button(BUTTON_LEFT_SHOULDER), pad.button(BUTTON_SELECT), pad.button(BUTTON_SELECT, false);
   client.run(0.1);
   EXPECT_TRUE(client.find<GameMenu>());
   EXPECT_THAT(held(), IsEmpty());

@@ -14,6 +14,7 @@
 #include "ingame/menu/GameTouchMenuDialog.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "ingame/overlays/GameTrialTip.h"
+#include "social/chat/ChatMessageDialog.h"
 #include "ui/Listen.h"
 
 using namespace DiriziDara;
@@ -69,6 +70,22 @@ TEST_F(MenuTest, AShortStartOpensNothingAndASecondBackBringsTheMenuBack) {
   EXPECT_FALSE(client.find<GameMenu>());
   EXPECT_FALSE(session().getGlobalMenuVisible());
   EXPECT_FALSE(UserProfile::isNotShowGameMenuDialog());
+}
+
+TEST_F(MenuTest, AThirdKeyMakesAnotherCombinationThanTheMenus) {
+  constexpr int lb = BUTTON_LEFT_SHOULDER, select = BUTTON_SELECT, rb = BUTTON_RIGHT_SHOULDER;
+  const std::vector<int> orders[] = {{lb, select, rb}, {select, rb, lb}, {rb, lb, select}};
+  ASSERT_TRUE(play());
+  for (const auto& order : orders) {
+    for (const int key : order) client.padDown(key), client.run(0.2);
+    for (const int key : order) client.padUp(key), client.run(0.2);
+    EXPECT_TRUE(client.find<ChatMessageDialog>());
+    EXPECT_FALSE(client.find<GameMenu>());
+    client.find<ChatMessageDialog>()->dismiss();
+  }
+  client.padDown(lb), client.padDown(select), client.pad(BUTTON_X), client.padUp(select), client.padUp(lb);
+  client.run(0.5);
+  EXPECT_FALSE(client.find<GameMenu>());
 }
 
 TEST_F(MenuTest, TheFirstDirectionMovesTheFocusAlsoAfterTouches) {

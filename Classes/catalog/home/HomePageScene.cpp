@@ -9,6 +9,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
+#include "core/OnScreenKeys.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Input.h"
@@ -114,7 +115,7 @@ void HomePageScene::onEnter() {
 void HomePageScene::listenToBackHint() {
   auto* pads = ControllerListener::create();
   pads->onKeyUp = [this](Controller* pad, int key, Event&) {
-    if (key == BUTTON_B && pad->getDeviceName() == Global::NORVAJOYSTICK_NAME) askWhetherToExit(this);
+    if (key == BUTTON_B && isFromScreenController(pad)) askWhetherToExit(this);
   };
   EventDispatcher::getInstance().addListener(pads, this);
 }

@@ -1,6 +1,6 @@
 #include "ingame/menu/GlobalMenu.h"
 
-#include "core/Global.h"
+#include "core/OnScreenKeys.h"
 #include "core/events/Input.h"
 #include "ingame/InGame.h"
 #include "ingame/menu/GameMenu.h"
@@ -27,7 +27,7 @@ bool GlobalMenu::init() {
 void GlobalMenu::listenToKeys() {
   auto* keys = KeyListener::create();
   keys->onKeyReleased = [this, keys](int key, Event& event) {
-    if (event.source == Global::NORVAKEYBOARD_NAME || controllerEditing_) return;
+    if (isFromScreenKeyboard(event) || controllerEditing_) return;
     std::set<int> held = EventDispatcher::getInstance().heldKeys(*keys);
     held.insert(key);
     const bool isOfCombination = std::ranges::count(ctrl, key) || std::ranges::count(alt, key);
@@ -39,10 +39,10 @@ void GlobalMenu::listenToKeys() {
 
 void GlobalMenu::listenToGamepads() {
   auto* held = ControllerKeyButtonsWidget::create();
+  // On the release: a third key makes another combination of the two.
   held->SetKeyListener([this](const ControllerKeyButtons& buttons, bool pressed) {
-    // After the game has got the key: else the menu would let go of all first, and this one would stay down.
-    if (pressed && buttons.EqualKey(BUTTON_LEFT_SHOULDER, BUTTON_SELECT))
-      scheduleOnce("combination", 0, [this](float) { showToPlayer(); });
+    const bool isMenu = buttons.EqualKey(BUTTON_LEFT_SHOULDER, BUTTON_SELECT);
+    if (std::exchange(holdsMenuKeys_, pressed && isMenu) && !pressed) showToPlayer();
   });
   addChild(held);
 

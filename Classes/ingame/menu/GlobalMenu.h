@@ -21,4 +21,5 @@ class GlobalMenu : public Layout {
 
   GameSceneParam* const session_;
   bool controllerEditing_ = false;
+  bool holdsMenuKeys_ = false;  // and has pressed no other since
 };

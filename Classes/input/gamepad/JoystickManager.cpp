@@ -2,6 +2,7 @@
 
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/OnScreenKeys.h"
 #include "core/events/Input.h"
 #include "core/text/Encoding.h"
 #include "core/user/MyUser.h"
@@ -48,7 +49,7 @@ const Joystick* JoystickManager::getJoystickByDeviceID(int id) const {
 }
 
 void JoystickManager::connected(Controller* controller) {
-  if (controller->getDeviceName() == Global::NORVAJOYSTICK_NAME) return;
+  if (isFromScreenController(controller)) return;
   for (int position = 0; position < playerCount; ++position) {
     if (joysticks_[position].controller) continue;
     joysticks_[position] = {position, controller->getDeviceName(), controller->getDeviceId(), controller};

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "core/Global.h"
+#include "core/OnScreenKeys.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "input/keyboard/KeyboardTopRow.h"
@@ -139,7 +139,7 @@ void GameKeyboard::MovePosition() {
 
 void GameKeyboard::listenToKeysAndPads() {
   const auto isEnter = [](int key, const Event& event) {
-    return keys::enter.contains(key) && event.source != Global::NORVAKEYBOARD_NAME;
+    return keys::enter.contains(key) && !isFromScreenKeyboard(event);
   };
   auto* remote = KeyListener::create();
   remote->onKeyPressed = [=, this](int key, Event& event) { isEnter(key, event) ? pressFocused() : void(); };

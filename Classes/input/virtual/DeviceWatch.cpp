@@ -1,6 +1,6 @@
 #include "input/virtual/DeviceWatch.h"
 
-#include "core/Global.h"
+#include "core/OnScreenKeys.h"
 
 void watchDevices(Node* node, std::function<void()> touched, std::function<void()> keysUsed) {
   auto* touches = TouchListener::create();
@@ -12,7 +12,7 @@ void watchDevices(Node* node, std::function<void()> touched, std::function<void(
   keys->onKeyPressed = [keysUsed](int, Event&) { keysUsed(); };
   auto* pads = ControllerListener::create();
   pads->onKeyDown = pads->onAxis = [keysUsed](Controller* pad, int, Event&) {
-    if (pad->getDeviceName() != Global::NORVAJOYSTICK_NAME) keysUsed();
+    if (!isFromScreenController(pad)) keysUsed();
   };
   for (EventListener* listener : std::initializer_list<EventListener*>{touches, keys, pads})
     EventDispatcher::getInstance().addListener(listener, node);

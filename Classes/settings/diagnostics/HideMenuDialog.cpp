@@ -2,6 +2,7 @@
 
 #include "Android/MediaDevices.h"
 #include "core/Global.h"
+#include "core/OnScreenKeys.h"
 #include "core/entries/Input.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
@@ -152,7 +153,7 @@ struct HideMenuTestShock : HideMenuItem {
   bool init() override {
     const auto shock = [](int strength) {
       return [strength](Controller* pad, int key, Event&) {
-        if (key == BUTTON_A && pad->getDeviceName() != Global::NORVAJOYSTICK_NAME) pad->shock(strength, strength);
+        if (key == BUTTON_A && !isFromScreenController(pad)) pad->shock(strength, strength);
       };
     };
     auto* pads = ControllerListener::create();

@@ -4,6 +4,7 @@
 
 #include "core/Global.h"
 #include "core/KeyTables.h"
+#include "core/OnScreenKeys.h"
 #include "core/events/Input.h"
 #include "core/events/Ui.h"
 #include "input/gamepad/JoystickManager.h"
@@ -13,10 +14,6 @@ using namespace DiriziDara::InputDev;
 
 namespace {
 
-bool isOnScreen(const Controller* controller) {
-  return controller->getDeviceName() == Global::NORVAJOYSTICK_NAME;
-}
-
 int slotOf(const Controller* controller) {
   const Joystick* place = JoystickManager::getInstance()->getJoystickByController(controller);
   return place ? place->index : 0;
@@ -24,7 +21,7 @@ int slotOf(const Controller* controller) {
 
 /// The on-screen controller and phones pull their triggers as far as their sticks, real pads up to 255.
 uint8_t triggerOf(const Controller* controller, float value) {
-  const bool wide = isOnScreen(controller) || controller->getDeviceId() < 0;
+  const bool wide = isFromScreenController(controller) || controller->getDeviceId() < 0;
   return static_cast<uint8_t>(std::clamp(wide ? value * 255 / 32767 : value, 0.f, 255.f));
 }
 
@@ -181,7 +178,7 @@ void InputRelay::changePad(Controller* controller, const std::function<bool(Pad&
 }
 
 void InputRelay::releaseScreenController() {
-  releasePads([](const Controller* controller, int) { return isOnScreen(controller); });
+  releasePads([](const Controller* controller, int) { return isFromScreenController(controller); });
 }
 
 void InputRelay::releasePads(const std::function<bool(const Controller*, int slot)>& which) {

@@ -2,8 +2,8 @@
 
 #include <exception>
 
-#include "core/Global.h"
 #include "core/NodeTools.h"
+#include "core/OnScreenKeys.h"
 #include "core/events/Stream.h"
 #include "core/events/Ui.h"
 #include "core/user/SignOut.h"
@@ -12,11 +12,6 @@
 #include "ui/picture/SpriteBlur.h"
 
 namespace {
-/// Those keys are meant for the game below.
-bool isFromScreenKeyboard(const Event& event) {
-  return event.source == Global::NORVAKEYBOARD_NAME;
-}
-
 constexpr int64_t secondTapMs = 300;
 int64_t lastIgnoredMs = 0, lastEnteredMs = 0;
 
@@ -237,7 +232,7 @@ void Dialog::listenToKeys() {
   auto* keys = KeyListener::create();
   keys->onKeyPressed = [this](int key, Event& event) {
     if (keyListener_ && keyListener_->onKeyPressed) keyListener_->onKeyPressed(key, event);
-    if (!isFromScreenKeyboard(event)) event.stop();
+    if (!isFromScreenKeyboard(event)) event.stop();  // those are meant for the game below
   };
   keys->onKeyReleased = [this](int key, Event& event) {
     if (keyListener_ && keyListener_->onKeyReleased) keyListener_->onKeyReleased(key, event);
