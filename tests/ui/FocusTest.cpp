@@ -211,6 +211,24 @@ TEST_F(FocusTest, KeysOfTheScreensOwnKeyboardDoNothing) {
   EXPECT_TRUE(one->isFocused());
 }
 
+TEST_F(FocusTest, AKeyThatWasPressedOnOneRowDoesNothingToTheOneInItsPlace) {
+  int clicks = 0;
+  Button* row = nullptr;
+  const auto fillList = [&] {
+    if (row) row->removeFromParent();
+    row = addBox({100, 500, 100, 100});
+    row->addClickEventListener([&](Widget*) { ++clicks; });
+    FocusManager::ChangeFocus(row);
+  };
+  fillList();
+  start(row);
+  stage.keyDown(KEY_ENTER), fillList(), stage.keyUp(KEY_ENTER);
+  stage.padDown(BUTTON_A), fillList(), stage.padUp(BUTTON_A);
+  EXPECT_EQ(clicks, 0);
+  stage.key(KEY_ENTER), stage.pad(BUTTON_A);
+  EXPECT_EQ(clicks, 2);
+}
+
 // --- What nodes register
 
 TEST_F(FocusTest, AFilterHearsThatWhatWasPressedCountsNoLonger) {

@@ -149,6 +149,25 @@ TEST_F(PagedGridTest, TheFocusStaysWithItsPlaceAndInSight) {
   EXPECT_EQ(FocusManager::GetFocusWidget(), nullptr);
 }
 
+TEST_F(PagedGridTest, EnterChoosesOnlyTheEntryThatItWasPressedOn) {
+  std::vector<int> chosen;
+  for (int i = 0; i < 12; ++i) {
+    auto* entry = grid->getItem<Entry>(i);
+    entry->addClickEventListener([&, entry](Widget*) { chosen.push_back(entry->number); });
+  }
+  stage.key(KEY_LEFT_CTRL);  // shows the focus
+  grid->focusItem(4);
+  stage.keyDown(KEY_ENTER), arrive(12), stage.keyUp(KEY_ENTER);
+  EXPECT_THAT(chosen, ElementsAre(4)) << "nothing but new entries behind it";
+  stage.keyDown(KEY_ENTER);
+  numbers.insert(numbers.begin(), -7);
+  grid->reload();
+  stage.keyUp(KEY_ENTER);
+  EXPECT_THAT(chosen, ElementsAre(4));
+  stage.key(KEY_ENTER);
+  EXPECT_THAT(chosen, ElementsAre(4, 3));
+}
+
 TEST_F(PagedGridTest, MayGoUnderTheFingerAsItAsksForMore) {
   grid->setPages(12, [this](int page) {
     if (page > 1) grid->removeFromParent();

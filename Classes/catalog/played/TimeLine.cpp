@@ -70,6 +70,7 @@ TableViewCell* TimeLine::tableCellAtIndex(TableView* table, ssize_t index) {
   const int entry = static_cast<int>(index) - 1;
   const bool isGame = entry >= 0 && entry < std::ssize(entries_);
   item->setVisible(isGame);
+  cell->setName(isGame ? std::to_string(entries_[entry].game.get_game_id()) : "");
   if (isGame) fill(item, entry);
   return cell;
 }

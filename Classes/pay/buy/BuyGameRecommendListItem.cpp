@@ -39,6 +39,8 @@ bool BuyGameRecommendListItem::init() {
 }
 
 void BuyGameRecommendListItem::setData(const ChargePoint& item) {
+  // What is held was to buy the offer that was here.
+  if (item_.get_id() > 0 && item_.get_id() != item.get_id()) EventDispatcher::getInstance().endPresses(this);
   item_ = item;
   content_->removeAllChildren();
   addText(content_, item.get_name(), 36, {28, 105, anchor::left, {473, 48}}, Color::white, HorizontalAlignment::left)

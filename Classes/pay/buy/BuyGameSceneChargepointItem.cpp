@@ -34,6 +34,8 @@ void BuyGameSceneChargepointItem::onEnter() {
 }
 
 void BuyGameSceneChargepointItem::setData(const ChargePoint& item, const ChargePoint& bundle, const Terms& terms) {
+  // What is held was to buy the offer that was here.
+  if (item_.get_id() > 0 && item_.get_id() != item.get_id()) EventDispatcher::getInstance().endPresses(this);
   item_ = item;
   bundle_ = bundle;
   terms_ = terms;

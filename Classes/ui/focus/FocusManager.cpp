@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Global.h"
+#include "core/OnScreenKeys.h"
 #include "core/Utils.h"
 #include "ui/controls/SceneInfo.h"
 #include "ui/dialog/Dialog.h"
@@ -49,14 +50,6 @@ void scrollIntoView(const Widget* widget) {
   }
 }
 
-bool isFromScreenKeyboard(const Event& event) {
-  return event.source == Global::NORVAKEYBOARD_NAME;
-}
-
-bool isFromScreenController(const Controller* controller) {
-  return controller->getDeviceName() == Global::NORVAJOYSTICK_NAME;
-}
-
 bool isRepeat(const Event& event) {
   return event.source == SceneInfo::repeatName;
 }
@@ -101,6 +94,31 @@ std::optional<FocusMoveAction> directionOfButton(int key) {
 bool repeatsWhileHeld(int key) {
   const auto action = actionOfKey(key);
   return action && *action != FOCUS_ENTER;
+}
+
+/// What a press is meant for: the widget with the focus, and the entry of the table that it belongs to.
+struct Aim {
+  std::shared_ptr<const bool> widget;
+  std::string entry;
+  bool operator==(const Aim&) const = default;
+};
+std::map<std::pair<const Controller*, int>, Aim> aims;  // of the keys that are down
+
+Aim aimNow() {
+  const Widget* widget = FocusManager::GetFocusWidget();
+  if (!widget) return {};
+  const auto* cell = GetParentWithType<TableViewCell>(widget);
+  return {widget->aliveFlag(), cell ? cell->getName() : ""};
+}
+
+void notePress(const Controller* pad, int key) {
+  aims[{pad, key}] = aimNow();
+}
+
+/// Asked once, at the key's release. Meanwhile a list may have been filled anew.
+bool isStillMeant(const Controller* pad, int key) {
+  const auto press = aims.extract({pad, key});
+  return press && press.mapped() == aimNow();
 }
 
 /// All filters hear of it: by now what has come may have the focus, and not the widget that the press was for.
@@ -281,6 +299,7 @@ void FocusManager::keyPressed(int key, Event& event) {
     gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
   }
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
+  notePress(nullptr, key);
   EventListenerInvoke(event, &KeyListener::onKeyPressed, key);
   if (!event.isStopped() && repeatsWhileHeld(key) && !Global::isPlaying()) gSceneInfo.StartKeyTurbo(key);
 }
@@ -289,9 +308,10 @@ void FocusManager::keyReleased(int key, Event& event) {
   if (isFromScreenKeyboard(event)) return;
   gHideMenuCheck.keyReleased(key);
   if (!isRepeat(event)) gSceneInfo.StopKeyTurbo(key);
-  if (areKeysTaken()) return;
-  EventListenerInvoke(event, &KeyListener::onKeyReleased, key);
   const auto action = actionOfKey(key);
+  const bool moves = action && *action != FOCUS_ENTER, isMeant = isStillMeant(nullptr, key) || moves;
+  if (areKeysTaken() || !isMeant) return;
+  EventListenerInvoke(event, &KeyListener::onKeyReleased, key);
   if (action && !event.isStopped()) FocusCheck(*action);
 }
 
@@ -358,10 +378,11 @@ void FocusManager::listenToControllers() {
 }
 
 void FocusManager::controllerKeyDown(Controller* controller, int key, Event& event) {
-  if (isFromScreenController(controller)) return;
+  if (isFromScreenController(controller)) return notePress(controller, key);
   noteHeldDevice(HeldDevice::gamepad);
   gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
   if (areKeysTaken()) return gSceneInfo.StopAllTurbos();
+  notePress(controller, key);
   EventListenerInvoke(event, &ControllerListener::onKeyDown, controller, key);
   if (!event.isStopped() && directionOfButton(key) && !Global::isPlaying()) gSceneInfo.StartControllerTurbo(key);
 }
@@ -370,10 +391,12 @@ void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event
   gHideMenuCheck.controllerKeyUp(key);
   if (isFromScreenController(controller) && Global::isPlaying()) return;
   if (!isRepeat(event)) gSceneInfo.StopControllerTurbo(key);
-  if (areKeysTaken()) return;
+  const auto direction = directionOfButton(key);
+  const bool isMeant = isStillMeant(controller, key) || direction;
+  if (areKeysTaken() || !isMeant) return;
   EventListenerInvoke(event, &ControllerListener::onKeyUp, controller, key);
   if (event.isStopped()) return;
-  if (const auto direction = directionOfButton(key)) return FocusCheck(*direction);
+  if (direction) return FocusCheck(*direction);
 
   const Registration* registration = find(GetFocusWidget());
   const bool isEnter = registration && !registration->enterKeys.empty()

@@ -53,6 +53,7 @@ TableViewCell* PagedGrid::tableCellAtIndex(TableView* table, ssize_t index) {
   }
   auto* item = static_cast<Widget*>(cell->getChildren().front().get());
   items_.fill(item, static_cast<int>(index));
+  if (items_.entry) cell->setName(items_.entry(static_cast<int>(index)));
   linkNeighbours(item, static_cast<int>(index));
   return cell;
 }

@@ -23,12 +23,27 @@ struct GridShape {
   float ahead = 0;  ///< so near to its end the next page is asked for; a row's height unless set
 };
 
-/// What a grid shows. Items are used again, so `fill` sets everything that differs.
+/// What a grid shows. Items are used again, so `fill` sets everything that differs. A key that was pressed on an item
+/// does nothing to it once it has another `entry`.
 struct GridItems {
   std::function<int()> count;
   std::function<Widget*()> make;
   std::function<void(Widget* item, int index)> fill;
+  std::function<std::string(int index)> entry = nullptr;
 };
+
+/// Differs between two entries.
+template <class Entry>
+std::string entryText(const Entry& entry) {
+  if constexpr (std::is_pointer_v<Entry>)
+    return entryText(*entry);
+  else if constexpr (requires { entry.to_json(); })
+    return entry.to_json();
+  else if constexpr (std::is_arithmetic_v<Entry>)
+    return std::to_string(entry);
+  else
+    return std::string(entry);
+}
 
 /// One Item for each entry. The list outlives the grid; `fill` gets (Item*, entry, index) or (Item*, entry).
 template <class Item, class Entry, class F>
@@ -39,7 +54,8 @@ GridItems gridItems(const std::vector<Entry>& entries, F fill) {
               fill(static_cast<Item*>(item), entries[index], index);
             else
               fill(static_cast<Item*>(item), entries[index]);
-          }};
+          },
+          [&entries](int index) { return entryText(entries[index]); }};
 }
 
 /// A grid of items with its scroll bar, filled from the top, that asks for more as it is scrolled to its end.
