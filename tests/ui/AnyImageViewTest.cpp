@@ -151,6 +151,15 @@ TEST_F(AnyImageViewTest, KeepsThePictureOfAnEntryThatStays) {
   }
 }
 
+TEST_F(AnyImageViewTest, AListThatIsFilledAnewAsksForAMissingPictureOnce) {
+  AnyImageView* view = addView();
+  for (int i = 0; i < 3; ++i) {
+    view->reuse("", server.url() + "/missing");
+    ASSERT_TRUE(stage.runUntil([=] { return view->progress() == AnyImageView::Progress::failed; }));
+  }
+  EXPECT_THAT(asked(), ElementsAre("/missing"));
+}
+
 TEST_F(AnyImageViewTest, AsksImageHostsForItsWidth) {
   const std::string host = server.url().substr(7), process = "?x-oss-process=image";
   files::createFolder(files::writablePath() + "version");

@@ -75,7 +75,7 @@ std::string AnyImageView::addressOf(const std::string& url) const {
 
 void AnyImageView::reuse(const std::string& standIn, const std::string& url) {
   const std::string& latest = nextUrl_.empty() ? url_ : nextUrl_;
-  if (!url.empty() && addressOf(url) == latest && progress_ != Progress::failed) return;
+  if (!url.empty() && addressOf(url) == latest) return;
   forget();
   stopGif();
   loadTexture(standIn);
