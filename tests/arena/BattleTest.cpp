@@ -243,6 +243,9 @@ TEST_F(BattleTest, AResultThatTheLobbyCouldntTellIsFoundAmongThePastBattles) {
   EXPECT_TRUE(shows(tr("game_battle_result_lose")));
   EXPECT_FALSE(asksToLeave() || shows(tr("game_battle_save_video_lab")));
   lookAt("result from the list");
+  hear<I_NlsNotify::kPush>({10, won});  // it comes after all, and names the video
+  ASSERT_TRUE(waitForText(tr("game_battle_save_video_lab")));
+  EXPECT_EQ(count<GameBattleResultDialog>(), 1);
   ASSERT_TRUE(choose(tr("game_battle_exit")));
   EXPECT_EQ(exits.count, 1);
 }

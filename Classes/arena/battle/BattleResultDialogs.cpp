@@ -2,6 +2,7 @@
 
 #include "arena/battle/SaveVideoDialog.h"
 #include "core/entries/Pay.h"
+#include "core/events/Arena.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/NinjaPictures.h"
@@ -61,6 +62,8 @@ void BattleOutcomeDialog::addNextSteps(Layout* panel, float y, bool fromRewards)
 bool GameBattleResultDialog::init() {
   if (!Dialog::init()) return false;
   const ptc::NLSType10& battle = outcome_.result;
+  // From the list of battles: the lobby's own word, which names the video, may still come.
+  if (!battle.has_fight_id()) on(lifetime(), events::battleResultKnown, [this] { dismiss(); });
   const std::map<int, std::pair<std::string, std::string>> looks = {
       {won, {tr("game_battle_result_win"), "image/game_battle_result_win.png"}},
       {lost, {tr("game_battle_result_lose"), "image/game_battle_result_lose.png"}},

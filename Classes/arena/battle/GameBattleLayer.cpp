@@ -148,10 +148,10 @@ void GameBattleLayer::showResult(const ptc::NLSType10& result) {
   const BattleOutcome outcome{.result = result, .session = session_, .owner = this};
   unschedule(exitTimer);
   gGameBattleResultOpend = true;
-  emit(events::battleResultKnown);
   // The last blow is seen before the result covers it.
   LoadingDialog* pause = LoadingDialog::create();
   pause->scheduleOnce("result", 1, [pause, outcome](float) {
+    emit(events::battleResultKnown);
     GameBattleResultDialog::create(outcome)->show();
     pause->dismiss();
   });
