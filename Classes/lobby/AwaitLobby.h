@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/SignOut.h"
 #include "ui/Listen.h"
 
 /// For an answer that the user waits for; its request has been sent. The function hears each message of this type until
@@ -25,9 +26,15 @@ void awaitLobby(Node* asker, F take, std::function<void()> onSilence) {
                      [giveUp](float) { giveUp("nls_request_server_timeout"); });
 }
 
-/// For an answer that the lobby's client tells the user of.
+/// For an answer that the lobby's client tells the user of, on whatever screen they are by then.
 template <auto type>
 void tellOfSilence() {
-  awaitLobby<type>(
-      Director::getInstance().getRunningVirtualScene(), [](const auto&) { return true; }, [] {});
+  Node* asker = Node::create();
+  addUntilSignOut(asker);
+  const auto end = [asker] { asker->removeFromParent(); };
+  const auto take = [end](const auto&) {
+    end();
+    return true;
+  };
+  awaitLobby<type>(asker, take, end);
 }

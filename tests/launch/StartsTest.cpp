@@ -3,6 +3,7 @@
 #include "core/NodeTools.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Stream.h"
+#include "core/screen/NorvaScene.h"
 #include "core/user/UserProfile.h"
 #include "launch/queue/GameQueueList.h"
 #include "launch/rooms/MultGameDialog.h"
@@ -287,18 +288,25 @@ TEST_F(StartsTest, AQuestionThatTheLobbyLeavesOpenEndsWithWords) {
   EXPECT_THAT(*toasts, testing::Contains(tr("nls_request_server_timeout")));
 }
 
-TEST_F(StartsTest, AWishToStopAGameThatStaysUnansweredEndsWithWords) {
+TEST_F(StartsTest, OnlyAWishToStopAGameThatStaysUnansweredEndsWithWords) {
   scriptLobby();
   NlsRunningGames games;
   games.code = 0;
   games.runningGame.gsId = games.runningGame.gameId = games.runningGame.regionId = 1;
-  ASSERT_TRUE(asks<lobby::RunningGame>([&] { screens::showRunningGame(games); }));
-  send<I_NlsNotify::kRunningGames>(games);
-  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")));
   const auto toasts = catchToasts();
-  ASSERT_TRUE(asks<lobby::AbandonGames>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
-  client.run(10.5);
-  EXPECT_THAT(*toasts, testing::Contains(tr("nls_request_server_timeout")));
+  for (const bool isAnswered : {true, false}) {
+    ASSERT_TRUE(asks<lobby::RunningGame>([&] { screens::showRunningGame(games); }));
+    send<I_NlsNotify::kRunningGames>(games);
+    ASSERT_TRUE(choose(tr("nls_move_game_stop_game")));
+    ASSERT_TRUE(asks<lobby::AbandonGames>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run();  // answers are heard below another screen, too
+    if (isAnswered) send<I_NlsNotify::kAbandonGameResult>({1, -1});
+    ASSERT_TRUE(!isAnswered || waitFor([&] { return !toasts->empty(); }));
+    Director::getInstance().popScene();
+    client.run(10.5);
+    EXPECT_EQ(std::ranges::count(*toasts, tr("nls_request_server_timeout")), !isAnswered);
+  }
 }
 
 TEST_F(StartsTest, WhoLeftAQueueForARoomThatRefusesThemMayWaitAnew) {
