@@ -109,6 +109,19 @@ TEST_F(EndingTest, ABattleLeavesItsOwnEndToTheArenaAndOffersAnotherAfterOthers) 
   EXPECT_TRUE(hasLeft());
 }
 
+TEST_F(EndingTest, AReconnectThatFailsBehindABattlesResultAsksNothing) {
+  ASSERT_TRUE(play(battle));
+  server.setAnswer(std::nullopt);
+  kick(KickedReason::kLocalDisconnected);
+  ASSERT_TRUE(server.waitForStarts(2));
+  lobby.link()->send<Nls::kPush>({10, R"({"result":1,"fight_id":9})"});
+  ASSERT_TRUE(waitForText(tr("game_battle_result_win")));
+  client.run(21);
+  EXPECT_FALSE(client.find<DialogMessage>());
+  ASSERT_TRUE(choose(tr("game_battle_exit")));
+  EXPECT_TRUE(hasLeft());
+}
+
 TEST_F(EndingTest, ALostLinkComesBackWithANewDecoder) {
   ASSERT_TRUE(play());
   kick(KickedReason::kLocalDisconnected);

@@ -95,7 +95,9 @@ void SessionEnding::startFailed(const StartFailure& failure) {
 
 void SessionEnding::endWith(const std::string& message) {
   enter(Phase::over);
-  if (session_.WhetherBattleGame()) return askExitOrRematch(&screen_, session_, message);
+  const bool battle = session_.WhetherBattleGame();
+  if (battle && gGameBattleResultOpend) return;  // the result offers the same
+  if (battle) return askExitOrRematch(&screen_, session_, message);
   const auto exit = [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); };
   interruptGame(&screen_, message, {{tr("game_menu_ax_exit"), exit}})->setDismissOnBackKey(false);
 }
