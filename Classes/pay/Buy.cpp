@@ -11,6 +11,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Balance.h"
+#include "core/user/MembershipRecord.h"
 #include "pay/LowBalance.h"
 #include "protocol/AllProtocols.h"
 #include "ui/Spending.h"
@@ -48,7 +49,11 @@ Purchase answerOf(const ptc::purchase_chargepoint::response& reply, Currency cur
 void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
   const auto onBought = [=, before = knownBalance()](const ptc::purchase_chargepoint::response& reply) {
     // Unless the lobby has told of a newer one. With a gift it may be the receiver's.
-    if (knownBalance() == before && sale.receiver <= 0) keepBalance(reply.get_account());
+    if (knownBalance() == before && sale.receiver <= 0) {
+      MyUser::BeginSet();
+      takeMemberships(reply.get_account());
+      keepBalance(reply.get_account());
+    }
     onAnswer(answerOf(reply, currency));
     const ptc::GainCoupon& gained = reply.get_content().get_gain_coupon();
     if (!gained.get_coupon().empty()) screens::showGainedCoupons(gained);

@@ -61,6 +61,17 @@ TEST_P(MembershipWalk, VipTheUpgradeAndSvipCostWhatTheSummarySays) {
   EXPECT_TRUE(waitFor([this] { return !shows(tr("non_purchased_vip_lab")); }));
 }
 
+TEST_F(MembershipTest, ANewMemberIsKnownWithoutTheLobby) {
+  service([](demo::State& state) { state.vipUntil = 1; });
+  MyUser::setVIPValid(false);
+  ASSERT_TRUE(openDialog(20000, R"({"Vtype":1})"));
+  const auto lobby = service([](demo::State& state) { return std::exchange(state.lobby, nullptr); });
+  ASSERT_TRUE(buy());
+  EXPECT_TRUE(MyUser::getVIPValid());
+  EXPECT_EQ(MyUser::getVIPValidTime(), service([](demo::State& state) { return state.vipUntil; }));
+  service([&](demo::State& state) { state.lobby = lobby; });
+}
+
 TEST_F(MembershipTest, TheChosenCouponIsSpentAndNoOther) {
   ASSERT_TRUE(openDialog());
   ASSERT_TRUE(choose(client.find<DialogInfoBk>()));

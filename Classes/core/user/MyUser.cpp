@@ -5,6 +5,7 @@
 #include "core/NodeTools.h"
 #include "core/events/Core.h"
 #include "core/text/Texts.h"
+#include "core/user/MembershipRecord.h"
 
 void MyUser::EndSet() {
   emit(events::MyUser_EventCuscomName);
@@ -31,12 +32,7 @@ void MyUser::update(const ptc::userinfo& user) {
   TAKE(exp, setExp);
   TAKE(curr_lvl_exp, setCurrentLevelExp);
   TAKE(next_lvl_exp, setNextLevelExp);
-  TAKE(vip_level, setVIPLevel);
-  TAKE(vip_valid_time, setVIPValidTime);
-  if (user.has_is_vip_expire()) setVIPValid(user.get_is_vip_expire() == 0);
-  TAKE(svip_level, setSVIPLevel);
-  TAKE(svip_valid_time, setSVIPValidTime);
-  if (user.has_is_svip_expire()) setSVIPValid(user.get_is_svip_expire() == 0);
+  takeMemberships(user);
   if (user.has_account_title_image() || user.has_account_title_gif_image())
     setTitleImg(GetUserTitleImage(user.get_account_title_image(), user.get_account_title_gif_image()));
   TAKE(forbidden_speak, setChatDisEnable);
