@@ -203,6 +203,20 @@ TEST_F(RechargeTest, EachChannelPaysOnThisDeviceWithItsOrderAndLogsNoSignature) 
   EXPECT_THAT(log.text(), AllOf(HasSubstr(ids[0]), Not(HasSubstr("signature-of"))));
 }
 
+TEST_F(RechargeTest, ADoubleTapPaysOnce) {
+  ASSERT_TRUE(openRecharge());
+  record(java::activity, "AliPay", "SSISSSSSS");
+  ASSERT_TRUE(choosePackage("30.00 元"));
+  ASSERT_TRUE(waitForText(lastOrder().id));
+  settle();
+  Node* button = client.findByText(tr("recharge_phoneuser_click_btn_title"));
+  client.tap(button), client.tap(button);
+  EXPECT_EQ(calls.size(), 1u);
+  client.run(1.1);
+  client.tap(button);
+  EXPECT_EQ(calls.size(), 2u) << "who came back without having paid";
+}
+
 TEST_F(RechargeTest, EachPartnersKitGetsItsOrderAndTheLogNoKey) {
   Log log;
   record("app/activity/VemuroPayUtils", "VemuroPay", "SSSF");
@@ -216,6 +230,7 @@ TEST_F(RechargeTest, EachPartnersKitGetsItsOrderAndTheLogNoKey) {
     setChannel(channel);
     openScreen<ChannelRechargeScene>(Bill{.price = "19.99", .goodsCode = "g7"});
     settle();
+    client.run(1);  // one of them pays by itself at once
     EXPECT_TRUE(choose(tr("recharge_lab")));
     settle();
     lookAt("partner");

@@ -55,23 +55,23 @@ void ChannelRechargeScene::loadOrderData() {
 
 void ChannelRechargeScene::takeOrder(const ptc::Get_Order_Data::response::payconfig::payChannelConfig& orders) {
   if (isPartner("vemuro")) {
-    const auto pay = [order = orders.get_vemuro()] {
+    const auto pay = openingOnce([order = orders.get_vemuro()] {
       VemuroPay(order.get_good_name(), order.get_notify_url(), order.get_order_id(), yuanOf(order));
-    };
+    });
     showOrder(orders.get_vemuro(), pay);
     pay();
   } else if (isPartner("quorvane")) {
     GetQuorvaneInitConfig(nullptr);
-    showOrder(orders.get_quorvane(), [this, order = orders.get_quorvane()] {
-      const auto pay = [order] { QuorvanePay(order.get_good_name(), order.get_order_id(), yuanOf(order)); };
-      isKitReady_ ? pay() : GetQuorvaneInitConfig(pay);
-    });
+    const auto pay = openingOnce(
+        [order = orders.get_quorvane()] { QuorvanePay(order.get_good_name(), order.get_order_id(), yuanOf(order)); });
+    showOrder(orders.get_quorvane(), [this, pay] { isKitReady_ ? pay() : GetQuorvaneInitConfig(pay); });
   } else if (isPartner("kelmorastudin")) {
     InitKelMoraStudinPay();
-    showOrder(orders.get_kelmorastudin(), [this, order = orders.get_kelmorastudin()] {
+    const auto pay = openingOnce([this, order = orders.get_kelmorastudin()] {
       KelMoraStudinPay(order.get_good_name(), order.get_order_id(), order.get_notify_url(), bill_.goodsCode,
                        order.get_rmb());
     });
+    showOrder(orders.get_kelmorastudin(), pay);
   } else if (isPartner("merux")) {
     showOrder(orders.get_merux(), [this, order = orders.get_merux()] { GetMeruxInitConfig(order); });
   }

@@ -5,6 +5,16 @@
 #include "ui/picture/AnyImageView.h"
 #include "ui/picture/QrCode.h"
 
+std::function<void()> openingOnce(std::function<void()> open) {
+  constexpr int64_t opensWithin = 1000;
+  return [open = std::move(open), last = std::make_shared<int64_t>(-opensWithin)] {
+    const int64_t now = Clock::milliseconds();
+    if (now - *last < opensWithin) return;
+    *last = now;
+    open();
+  };
+}
+
 template <class Info>
 static Order orderWithPicture(const Info& info, const std::string& id, std::function<void()> payHere) {
   return {.id = id,
@@ -13,7 +23,7 @@ static Order orderWithPicture(const Info& info, const std::string& id, std::func
           .price = "",
           .qrPicture = info.get_code_url(),
           .qrText = "",
-          .payHere = std::move(payHere),
+          .payHere = openingOnce(std::move(payHere)),
           .payAtOnce = info.get_allow_skip() == 1};
 }
 
@@ -48,7 +58,7 @@ Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply) {
           .price = "",
           .qrPicture = "",
           .qrText = web.get_approval_url(),
-          .payHere = payHere};
+          .payHere = openingOnce(payHere)};
 }
 
 void showQrCode(AnyImageView* view, const Order& order) {

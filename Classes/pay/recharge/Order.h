@@ -15,6 +15,9 @@ struct Order {
   bool payAtOnce = false;
 };
 
+/// The payment's own screen comes a moment after it was asked for: until then nothing opens it again.
+std::function<void()> openingOnce(std::function<void()> open);
+
 Order orderOf(const ptc::get_alipay_json::response& reply);
 Order orderOf(const ptc::get_wxpay::response& reply);
 Order orderOf(const ptc::getQQpayOrderInfo::response& reply);
