@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 
 namespace {
@@ -48,6 +49,12 @@ int packDiscount(const ChargePoints& offers) {
   for (const ChargePoint& offer : offers)
     largest = std::max(largest, discountOf(offer.get_raw_gold(), offer.get_origin_gold()));
   return largest;
+}
+
+std::string timeOnOffer(int seconds, const char* inDays, const char* lessThanADay) {
+  constexpr int day = 86400;
+  if (seconds <= 0) return "";
+  return seconds < day ? sf(tr(lessThanADay), LongTime2hourStr(seconds)) : sf(tr(inDays), seconds / day);
 }
 
 int getSpanPrice(const ChargePoint& item, int balance) {

@@ -21,6 +21,9 @@ int discountOf(int price, int originalPrice);
 /// The largest of a pack's offers.
 int packDiscount(const ChargePoints& offers);
 
+/// The play time that an offer brings: in days, or by the other text where that is less than one.
+std::string timeOnOffer(int seconds, const char* inDays, const char* lessThanADay);
+
 /// What the gold that is missing for the offer is worth, in cents.
 int getSpanPrice(const ChargePoint& item, int balance);
 /// Without what is less than a cent.

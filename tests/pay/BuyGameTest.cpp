@@ -242,6 +242,21 @@ TEST_F(BuyGameTest, TheBalanceFollowsAPurchaseWithoutTheLobby) {
   service([&](demo::State& state) { state.lobby = lobby; });
 }
 
+TEST_F(BuyGameTest, LessThanADayIsOfferedInHours) {
+  const std::pair<int, const char*> offers[] = {
+      {3 * 86400, "畅玩 3 天"}, {5 * 3600, "畅玩 5 小时"}, {1800, "畅玩 30 分钟"}};
+  for (const auto& [seconds, text] : offers) {
+    ChargePoint offer = demo::offerOf(1, "", 300);
+    offer.set_deadline_time_increase(seconds);
+    const RefPtr<BuyChargePointItemLayout> tile(BuyChargePointItemLayout::create());
+    tile->setData(offer, Currency::gold);
+    EXPECT_TRUE(textIn(tile.get(), text)) << text;
+    const RefPtr<BuyGameSceneChargepointItem> row(BuyGameSceneChargepointItem::create());
+    row->setData(offer, {}, {});
+    EXPECT_TRUE(textIn(row.get(), std::string("（") + text + "）")) << text;
+  }
+}
+
 TEST_F(BuyGameTest, TheFreeFluxerTimeIsAskedForOnce) {
   ASSERT_TRUE(openBuyScreen(withFluxer, true));
   client.web.spoilNext("GameList/get_fluxer_demo_time_block", demo::Fault::HangUp);

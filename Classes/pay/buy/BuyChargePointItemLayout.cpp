@@ -9,7 +9,7 @@ std::string durationText(int seconds) {
   if (seconds == 31 * day) return tr("buychargepoint_month_day_lab");
   if (seconds == 7 * day) return tr("buychargepoint_week_day_lab");
   if (seconds == day) return tr("buychargepoint_day_day_lab");
-  return sf(tr("buygame_day_lab"), seconds / day);
+  return timeOnOffer(seconds, "buygame_day_lab", "buygame_hours_lab");
 }
 }  // namespace
 

@@ -40,10 +40,12 @@ void BuyGameSceneChargepointItem::setData(const ChargePoint& item, const ChargeP
   bundle_ = bundle;
   terms_ = terms;
   const bool isCard = terms.type == BuyGameType::pointCard;
-  const std::string days = sf(tr(isCard ? "buygamescen_buypoint_card_time_lab" : "buygamescen_buygame_time_lab"),
-                              item.get_deadline_time_increase() / 86400);
+  const int seconds = item.get_deadline_time_increase();
+  const std::string time =
+      isCard ? timeOnOffer(seconds, "buygamescen_buypoint_card_time_lab", "buygamescen_buypoint_card_hours_lab")
+             : timeOnOffer(seconds, "buygamescen_buygame_time_lab", "buygamescen_buygame_hours_lab");
   name_->setString(item.get_show_name());
-  duration_->setString(item.get_show_name_end().empty() ? days : item.get_show_name_end());
+  duration_->setString(item.get_show_name_end().empty() ? time : item.get_show_name_end());
   duration_->setPositionX(name_->getBoundingBox().right());
   duration_->setOneLine(440 - duration_->getPosition().x);
   const bool hasCoupons = terms.type == BuyGameType::gold && !item.get_coupon().empty();
