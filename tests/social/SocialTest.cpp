@@ -28,6 +28,7 @@
 #include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
 #include "stream/GameSceneParam.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
@@ -222,6 +223,26 @@ TEST_F(SocialTest, TheNoticeFollowsThePrivacySettingAndOpensTheChat) {
   client.tap(client.find<RightBottomMessageTips>());
   ASSERT_TRUE(client.find<ChatMessageDialog>());
   EXPECT_EQ(client.find<ChatMessageDialog>()->getPartner(), xiaoman);
+}
+
+TEST_F(SocialTest, TheNoticeOpensTheChatAlsoAboveADialog) {
+  UserProfile::setFriendMsgPermission("4,1,3");
+  ASSERT_TRUE(open(26));
+  for (const bool aboveScreens : {false, true}) {
+    DialogMessage* dialog =
+        tellUser(aboveScreens ? aboveAll() : DialogPlace(Director::getInstance().getSceneStack().back().get()), "?");
+    client.run(0.5);
+    ImChatMessageByJson("[" + from(xiaoman, "在吗") + "]");
+    ASSERT_TRUE(waitFor<RightBottomMessageTips>());
+    client.run(0.6);
+    client.picture(sf("looks/SocialTest/notice-%d.png", aboveScreens));
+    client.tap(client.find<RightBottomMessageTips>());
+    ASSERT_TRUE(client.find<ChatMessageDialog>()) << aboveScreens;
+    client.find<ChatMessageDialog>()->dismiss();
+    EXPECT_TRUE(dialog->getParent());
+    dialog->dismiss();
+    client.run(0.5);
+  }
 }
 
 TEST_F(SocialTest, AStrangersMessageOpensScreensOnly) {

@@ -38,9 +38,9 @@ namespace {
 // --- What lies above all screens
 
 template <class Create>
-void addOverlay(const std::string& name, const Create& create) {
+void addOverlay(const std::string& name, const Create& create, int order = 0) {
   Node* root = Director::getInstance().getRunningScene();
-  if (root && !root->getChildByName(name)) root->addChild(create(), 0, name);
+  if (root && !root->getChildByName(name)) root->addChild(create(), order, name);
 }
 
 /// Not above what fills the screen with a picture of its own.
@@ -92,7 +92,7 @@ bool HomePageScene::init() {
   NorvaAnalytics(48);
 
   addOverlay("ACCOUNTSTATUSLAYER", screens::createAccountStatus);
-  addOverlay("CHATNEWMESSAGELAYER", screens::createChatNotice);
+  addOverlay("CHATNEWMESSAGELAYER", screens::createChatNotice, 1);  // also above dialogs: a tap on it would close them
   addOverlay("norva-client-enter-vr-button", createVRButton);
   if (!NotSuportChat()) loginToChat();
   prepareGooglePay();
