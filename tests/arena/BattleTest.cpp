@@ -138,6 +138,23 @@ TEST_F(BattleTest, ACardBattleShowsTeamsAndRewardsAndItsVideoIsPaidForOnce) {
   EXPECT_TRUE(waitUntilGone<Dialog>());
 }
 
+TEST_F(BattleTest, ManyRewardsStayOnThePanel) {
+  begin(1);
+  std::string rewards;
+  for (const char* name : {"first", "b", "c", "d", "e", "last"})
+    rewards += sf(R"(%s{"type":1,"star":3,"name":"%s"})", rewards.empty() ? "" : ",", name);
+  hear<I_NlsNotify::kPush>({10, R"({"result":1,"card_reward":{"item":[)" + rewards + "]}}"});
+  ASSERT_TRUE(choose(tr("game_battle_next")));
+  lookAt("many-rewards");
+  const Rect panel =
+      client.findByText("first")->getParent()->getParent()->getParent()->getParent()->getWorldBoundingBox();
+  for (const char* name : {"first", "last"}) {
+    const Rect card = client.findByText(name)->getParent()->getWorldBoundingBox();
+    EXPECT_GT(card.x, panel.x) << name;
+    EXPECT_LT(card.right(), panel.right()) << name;
+  }
+}
+
 TEST_F(BattleTest, AVideoThatWasSavedWithoutAWordIsNotPaidForAgain) {
   begin(0);
   hear<I_NlsNotify::kPush>({10, won});

@@ -24,10 +24,12 @@ std::string groundOf(const Reward& reward) {
   return reward.get_chip() > 0 ? "image/ninja_background_chip_172.png" : "";
 }
 
-void addReward(Layout* panel, const Reward& reward, float x) {
-  const Place place{x, 440, anchor::center, {164, 142}};
+constexpr Size cardSize{164, 142};
+
+void addReward(Layout* row, const Reward& reward, float x) {
+  const Place place{x, 0, anchor::bottomLeft, cardSize};
   const bool isNinja = reward.get_type() == ninja, isClothes = reward.get_type() == clothes;
-  ImageView* card = addPicture(panel, groundOf(reward), place);
+  ImageView* card = addPicture(row, groundOf(reward), place);
   addNinjaPart(card, reward.get_pic(), isNinja || isClothes ? std::optional(Rect{50, 28, 200, 172}) : std::nullopt);
   if (isNinja) addNinjaStars(card, "image/ninja_store_star.png", reward.get_star(), {20, 125}, {30, 0});
   if (isNinja && reward.get_star() == 0 && reward.get_chip() > 0) addSoulCount(card, reward.get_chip(), {30, 120});
@@ -35,7 +37,16 @@ void addReward(Layout* panel, const Reward& reward, float x) {
   addText(addNineSlice(card, "game_menu_background.png", {0, 2, anchor::bottomLeft, {164, 38}}), reward.get_name(), 26,
           {82, 19})
       ->setOneLine(156);
-  add(panel, AnyImageView::create(false), place)->setImageURL(reward.get_frame());
+  add(row, AnyImageView::create(false), place)->setImageURL(reward.get_frame());
+}
+
+/// All of them side by side, smaller where the panel is too narrow.
+void addRewards(Layout* panel, const std::vector<Reward>& rewards) {
+  constexpr float spacing = 244, mostWidth = 1090;
+  const float width = spacing * static_cast<float>(rewards.size()) - (spacing - cardSize.width);
+  Layout* row = addLayout(panel, {575, 440, anchor::center, {width, cardSize.height}});
+  row->setScale(std::min(1.f, mostWidth / width));
+  for (size_t index = 0; index < rewards.size(); ++index) addReward(row, rewards[index], spacing * index);
 }
 
 }  // namespace
@@ -88,13 +99,10 @@ bool GameBattleResultDialog::init() {
 }
 
 bool GameBattleRewardDialog::init() {
-  constexpr float spacing = 244;
   if (!Dialog::init()) return false;
   Layout* panel = addBattleFrame(tr("game_battle_get_reward"), BACKGROUND_SHADE);
   const auto& rewards = outcome_.result.get_card_reward();
-  const float count = rewards.get_item().size();
-  for (int index = 0; index < count; ++index)
-    addReward(panel, rewards.get_item()[index], 575 + spacing * (index - (count - 1) / 2));
+  if (!rewards.get_item().empty()) addRewards(panel, rewards.get_item());
   addText(panel, rewards.get_desc(), 36, {575, 305})->setOneLine(1050);
   addNextSteps(panel, 200, true);
   return true;
