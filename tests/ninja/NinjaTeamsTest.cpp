@@ -119,6 +119,16 @@ TEST_P(NinjaTeamsWalk, BuildsATeamSavesItAndFightsWithItOnAnotherPlayground) {
   EXPECT_EQ(team.get_teammate()[1].get_AttackType(), 2);
 }
 
+TEST_F(NinjaTeamsTest, ADoubleTapTakesOneNinja) {
+  ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")) && card(1));
+  const Point place = card(1)->getWorldBoundingBox().center();
+  client.tap(place), client.tap(place);
+  EXPECT_FALSE(client.find<Dialog>()) << "the choice of the next one's skin or type";
+  client.run(0.5);
+  client.tap(place);
+  EXPECT_TRUE(client.find<Dialog>());
+}
+
 TEST_F(NinjaTeamsTest, TheGuideLeadsToAFullTeamAndHasNoWayBack) {
   by = By::keys;
   ASSERT_TRUE(openArena(true) && choose(tr("ninja_startgame_btn_title")) && waitFor<FirestEnterSelectNinjaDialog>());

@@ -26,6 +26,8 @@ constexpr float gridBottom = 125, gridTop = gridBottom + gridSize.height;
 // The guide's steps, by the place in the team.
 constexpr int skinStep[] = {2, 4, 7}, typeStep[] = {0, 5, 8}, takenStep[] = {3, 6, 9};
 
+constexpr char hasJoined[] = "a ninja has just joined";
+
 }  // namespace
 
 bool TeamBuildingScene::build(const std::string& title, float buttonsY, bool reportsRegionChoice) {
@@ -105,6 +107,7 @@ void TeamBuildingScene::ReloadGridViewData() {
 // --- Choosing
 
 void TeamBuildingScene::choose(Ninja ninja) {
+  if (isScheduled(hasJoined)) return;  // the second of two quick taps: it was meant for the ninja that was here
   LOG(INFO) << "Ninja " << ninja.get_ninja_id() << " of group " << ninja.get_self_group() << ", support "
             << ninja.get_is_support();
   if (team_.isFull()) return static_cast<void>(tellUser(this, tr("ninja_selectrole_done_tips")));
@@ -127,22 +130,24 @@ void TeamBuildingScene::chooseSkin(const Ninja& ninja) {
 }
 
 void TeamBuildingScene::take(const Ninja& ninja) {
-  if (team_.size() > 0) return chooseHelperType(ninja);
+  team_.size() > 0 ? chooseHelperType(ninja) : join(ninja);
+}
+
+void TeamBuildingScene::join(const Ninja& ninja) {
+  const int place = team_.size();
   team_.add(ninja);
   teamChanged();
-  emit(events::firest_enter_step_action, takenStep[0]);
+  scheduleOnce(hasJoined, 0.3f, [](float) {});
+  emit(events::firest_enter_step_action, takenStep[place]);
 }
 
 void TeamBuildingScene::chooseHelperType(const Ninja& ninja) {
-  const int place = team_.size();
-  emit(events::firest_enter_step_action, typeStep[place]);
+  emit(events::firest_enter_step_action, typeStep[team_.size()]);
   auto* dialog = SelectNinjaHelperTypeDialog::create(this, ninja);
-  dialog->setOnConfirm([this, dialog, place](const Ninja& helper) {
+  dialog->setOnConfirm([this, dialog](const Ninja& helper) {
     const RefPtr<Dialog> keep(dialog);
     dialog->dismiss();
-    team_.add(helper);
-    teamChanged();
-    emit(events::firest_enter_step_action, takenStep[place]);
+    join(helper);
   });
   dialog->show();
 }

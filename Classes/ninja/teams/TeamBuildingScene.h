@@ -49,6 +49,7 @@ class TeamBuildingScene : public NorvaScene, public TableViewDataSource {
   void choose(Ninja ninja);
   void chooseSkin(const Ninja& ninja);
   void take(const Ninja& ninja);
+  void join(const Ninja& ninja);
   void chooseHelperType(const Ninja& ninja);
   void ReSelectNinja();
   void teamChanged();
