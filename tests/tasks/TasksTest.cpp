@@ -1,4 +1,5 @@
 #include "core/NodeTools.h"
+#include "core/entries/Account.h"
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -185,6 +186,19 @@ TEST_F(TasksTest, AWatchedVideoIsRewarded) {
   EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() > known; }));
   screens::showOfferWall(nullptr);
   lookAt("wall");
+}
+
+TEST_F(TasksTest, AVideosRewardIsNotAskedForAfterSigningOut) {
+  ASSERT_TRUE(loggedIn());
+  screens::GetPlayVideoAd(1, 1, -1);
+  ASSERT_TRUE(waitForRequest("video/encourage_video_rules"));
+  settle();
+  const int reports = client.web.count("video/encourage_video_report");
+  screens::openLogin(false);
+  screens::VideoAdAward(1);
+  client.run(1);
+  settle();
+  EXPECT_EQ(client.web.count("video/encourage_video_report"), reports);
 }
 
 TEST_F(TasksTest, TheServicesOwnVideoWaitsForNoKit) {

@@ -24,6 +24,12 @@ std::deque<ptc::InfoListItem> InfoListAd;
 int VIDEOTYPE = OFFERED_VIDEO;
 int VideoAdType = 1;
 int GAMEID = -1;
+int viewer = 0;  // the account
+
+/// What the kit says after a sign-out concerns nobody any more, least of all the next user.
+bool isViewerHere() {
+  return MyUser::getAccountID() == viewer;
+}
 
 ptc::GetVideoAdAward report(Status status, int supType) {
   ptc::GetVideoAdAward request;
@@ -34,6 +40,7 @@ ptc::GetVideoAdAward report(Status status, int supType) {
 }
 
 void ReportVideoAdStatus(Status status) {
+  if (!isViewerHere()) return;
   ptc::GetVideoAdAward request = report(status, VideoAdType);
   if (GAMEID != -1) request.set_game_id(GAMEID);
   ptc::send(clientRequests(), request, [](int, const std::string&, const auto* reply) {
@@ -67,6 +74,7 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
   GAMEID = gameId;
   VIDEOTYPE = videoType;
   VideoAdType = advertType;
+  viewer = MyUser::getAccountID();
   ReportVideoStatus(videoType, reportAddress());
 
   ptc::GetCanPlayVideoAd request;
@@ -124,7 +132,7 @@ static void askForAward(const ptc::GetVideoAdAward& request) {
 }
 
 void VideoAdAward(int supType) {
-  askForAward(report(rewarded, supType));
+  if (isViewerHere()) askForAward(report(rewarded, supType));
 }
 
 }  // namespace NorvaAd
