@@ -44,8 +44,15 @@ void showRelogin(const std::string& message) {
   });
 }
 
+/// The service doesn't always give a reason.
+std::string reasonOr(const std::string& reason, const char* ownWords) {
+  return reason.empty() ? tr(ownWords) : reason;
+}
+
 void showBan(screens::Ban ban, const std::string& reason) {
-  showBanNotice(ban == screens::Ban::chat ? tr("welcome_chat_ban_title") : tr("welcome_game_ban_title"), reason,
+  const bool isChat = ban == screens::Ban::chat;
+  showBanNotice(tr(isChat ? "welcome_chat_ban_title" : "welcome_game_ban_title"),
+                reasonOr(reason, isChat ? "chat_send_msg_disenable_tips" : "welcome_game_ban_title"),
                 std::to_string(MyUser::getAccountID()), static_cast<BanAppealDialog::Type>(ban));
 }
 
@@ -59,7 +66,8 @@ void registerAccount() {
   screens::inviteVisitor = inviteVisitor;
   screens::showBan = showBan;
   screens::showBanned = [](const std::string& reason, const std::string& account) {
-    showBanNotice(tr("welcome_account_ban_title"), reason, account, BanAppealDialog::ENTRANCE);
+    showBanNotice(tr("welcome_account_ban_title"), reasonOr(reason, "disenable_login_tips"), account,
+                  BanAppealDialog::ENTRANCE);
   };
   screens::readOwnRecord = readOwnRecord;
   screens::openUserInfo = openScreen<UserInfoScene>;

@@ -227,6 +227,15 @@ TEST_P(RegistrationWalkTest, ABannedUserCanLogInAsSomebodyElse) {
   EXPECT_TRUE(logIn(otherPhone, demoPassword));
 }
 
+TEST_F(RegistrationTest, ABanWithoutAReasonIsToldInOurOwnWords) {
+  ASSERT_TRUE(loggedIn());
+  screens::showBan(screens::Ban::chat, "");
+  EXPECT_TRUE(shows(tr("chat_send_msg_disenable_tips")));
+  press(Press::back);
+  screens::showBanned("", "100086");
+  EXPECT_TRUE(shows(tr("disenable_login_tips")));
+}
+
 TEST_F(RegistrationTest, ALongBanReasonScrollsByFifths) {
   by = By::gamepad;
   ASSERT_TRUE(loggedIn());
