@@ -382,7 +382,8 @@ TEST_F(SafetyTest, WeChatIsBoundByPollingAndUnbound) {
   client.web.spoilNext("WechatInfo/unbind_wechat", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(buttonAt(client, {1130, 420})));
   ASSERT_TRUE(waitForText(tr("safety_bindwechat_tip")));
-  press(Press::back);  // no second try
+  settle();
+  EXPECT_FALSE(shows(tr("common_retry"))) << "it has come through";
 
   // An expired login ends the polling.
   client.web.refuseNext("WechatInfo/get_bind_wechat_res", -1024, "Log in");

@@ -16,6 +16,7 @@
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol4.h"
 #include "protocol/WebProtocol5.h"
+#include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/ProcessWidget.h"
@@ -162,7 +163,17 @@ void SafetyInfoLayout::unbindWechat() {
     MyUser::EndSet();
     PopToast(tr("unbind_wx_success_tips"));
   };
-  askOn(this, ptc::unbindWx(), unbound, FAILURE_RETRY, readAnewIfLost);
+  const auto offerAgain = [this](const ServerFailure& failure) {
+    serverRequest::report(failure, FAILURE_RETRY, this, this, [this] { unbindWechat(); });
+  };
+  const auto failed = [this, offerAgain](const ServerFailure& failure) {
+    if (failure.code == 0) return offerAgain(failure);
+    // It may have come through: the record shows it.
+    screens::readOwnRecord(whileAlive(this, [offerAgain, failure](bool) {
+      if (!MyUser::getBindWechat().empty()) offerAgain(failure);
+    }));
+  };
+  askOn(this, ptc::unbindWx(), unbound, FAILURE_SILENT, failed);
 }
 
 void SafetyInfoLayout::askToLogOut() {
