@@ -71,6 +71,7 @@ Node* topmost(Node* node, const std::function<bool(Node*)>& condition) {
 
 Driver::Driver(Renderer renderer) : renderer_(renderer) {
   Clock::stop();
+  Clock::advance(1000);  // whoever sits down in front of it has done with the last one
   files::setWritablePath(Folder::empty());
   KeyValueStore::getInstance().clear();
   files::clearSearchPaths();

@@ -327,6 +327,7 @@ TEST_F(NinjaStoreTest, ThePriceOfSoulsRisesAlsoWhenTheyWereBoughtAboveAnotherScr
   ASSERT_TRUE(enter("今日忍魂"));
   ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)));
   Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
   client.web.spoilNext("G16/buy_today_ninja", demo::Fault::Stall);
   ASSERT_TRUE(choose(tr("ninja_store_buy_chip_one")) && waitForRequest("G16/buy_today_ninja"));
   Director::getInstance().popScene();

@@ -580,6 +580,7 @@ TEST_F(BuyGameTest, AGiftThatIsPaidWithMoneyIsStillTheFriends) {
 TEST_F(BuyGameTest, AGiftInAGameIsPaidThereAndNoneOfItsBusiness) {
   ASSERT_TRUE(startWith(0));
   openScreen<GameStandIn>();
+  client.run();
   const Heard told(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
   ptc::userinfo receiver;
   receiver.set_id(77);

@@ -225,6 +225,7 @@ bool WholeClientTest::moveFocusTo(Node* target) {
 
 bool WholeClientTest::choose(Node* target) {
   if (!target) return false;
+  if (const Dialog* top = findTopDialog(); top && top->isUrgent()) client.run(0.3);  // to see what has come unasked
   if (by != By::touch) {
     if (!moveFocusTo(target)) return false;
     press(Press::enter);

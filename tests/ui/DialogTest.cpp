@@ -179,6 +179,28 @@ TEST_F(DialogTest, AnUrgentOneLiesAboveLaterDialogsAndScreensAndHasTheKeys) {
   stage.run();
 }
 
+TEST_F(DialogTest, WhatIsPressedJustAsAnUrgentOneComesWasMeantForWhatLayThere) {
+  int answers = 0;
+  dialog = Dialog::create();
+  Layout* panel = addLayout(nullptr, {0, 0, {}, {800, 500}});
+  Button* answer = addButton(panel, plainButton, "", {400, 250, anchor::center, {100, 100}}, [&] { ++answers; });
+  Button* other = addButton(panel, plainButton, "", {400, 400, anchor::center, {100, 100}});
+  dialog->setContentNode(panel);
+  FocusManager::ChangeFocus(answer);
+  stage.key(KEY_LEFT_CTRL);  // shows the focus
+  dialog->setUrgent()->show();
+  for (const bool isSeen : {false, true}) {
+    stage.key(KEY_RETURN), stage.pad(BUTTON_A);
+    EXPECT_EQ(answers, isSeen ? 2 : 0);
+    stage.key(KEY_UP_ARROW);
+    EXPECT_EQ(other->isFocused(), isSeen);
+    if (!isSeen) stage.tap(inside);
+    EXPECT_EQ(answers, isSeen ? 2 : 0);
+    stage.run(0.3);
+    stage.key(KEY_LEFT_CTRL);
+  }
+}
+
 TEST_F(DialogTest, ReadsKeysUpToTheFirstThatIsNone) {
   open()->setDismissOnControllerKey(BUTTON_B, BUTTON_A, 0);
   EXPECT_THAT(dialog->getDismissOnControllerKey(), ElementsAre(BUTTON_A, BUTTON_B));

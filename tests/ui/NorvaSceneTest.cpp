@@ -76,6 +76,33 @@ TEST_F(NorvaSceneTest, GoesBackByKeyAndByGamepadOnceItMay) {
   EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), scene);
 }
 
+TEST_F(NorvaSceneTest, TwoQuickPressesOpenOneScreenAndPressNothingOnIt) {
+  int opened = 0, pressed = 0;
+  const auto openNext = [&] {
+    auto* next = make<NorvaScene>();
+    addButton(next, plainButton, "", {500, 500}, [&] { ++pressed; });
+    Director::getInstance().pushScene(next);
+    ++opened;
+  };
+  Button* button = addButton(push(), plainButton, "", {500, 500}, openNext);
+  FocusManager::ChangeFocus(button);
+  stage.run(1);
+  const auto tap = [&] { stage.touchDown({500, 500}), stage.touchUp(); };
+  tap(), tap();  // in one slow frame
+  stage.run(0.1);
+  tap();
+  EXPECT_EQ(opened, 1);
+  EXPECT_EQ(pressed, 0);
+  stage.run(0.3);
+  tap();
+  EXPECT_EQ(pressed, 1);
+
+  Director::getInstance().popScene();
+  stage.run(1);
+  for (int i = 0; i < 2; ++i) stage.keyDown(KEY_ENTER), stage.keyUp(KEY_ENTER);
+  EXPECT_EQ(opened, 2);
+}
+
 TEST_F(NorvaSceneTest, TellsWhenItComesAndGoes) {
   stage.has("app/activity/AppActivity", "AnalyticsSceneStart", "(Ljava/lang/String;)V");
   stage.has("app/activity/AppActivity", "AnalyticsSceneEnd", "(Ljava/lang/String;)V");

@@ -39,6 +39,9 @@ TEST_F(TextInputTest, WhatCannotWaitTakesTheKeyboard) {
   stage.run();
   EXPECT_FALSE(isTyping());
   stage.key(KEY_RETURN);
+  EXPECT_EQ(answers, 0) << "it was to end the line";
+  stage.run(0.3);
+  stage.key(KEY_RETURN);
   EXPECT_EQ(answers, 1);
   EXPECT_EQ(input->getText(), "ab");
 }

@@ -16,6 +16,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ui/Build.h"
+#include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
@@ -37,6 +38,7 @@ void NorvaScene::onEnter() {
   NorvaVirtualScene::onEnter();
   AnalyticsSceneStart(typeName(*this));
   emit(events::GLOBAL_SCENE_ONENTER, this);
+  Dialog::ignoreTapOutside();  // nor does the second of two quick taps press anything here
   FocusManager::ChangeFocus(focusToShow());
   updateBackground();
   showPending(this);

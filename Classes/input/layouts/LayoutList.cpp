@@ -20,7 +20,7 @@ class ListViewItemLayout : public Layout {
                           {whole.x, whole.y, {}, {size.width + 66, size.height + 66}}, Rect{39, 39, 16, 16});
     mark_ = addPicture(this, mark, {65, whole.y});
     mark_->setScale(1.2f);
-    title_ = addText(this, title, 40, {98, whole.y, anchor::left}, color);
+    title_ = addText(this, title, 40, {98, whole.y, anchor::left}, color)->setOneLine(size.width - 118);
     setContentSize(size);
     setTouchEnabled(true);
     setFocusEnabled(true);

@@ -13,7 +13,7 @@
 
 namespace {
 constexpr int64_t secondTapMs = 300;
-int64_t lastIgnoredMs = 0, lastEnteredMs = 0;
+int64_t lastChangeMs = 0;  // of what the user has before them
 
 /// What shows now. It lies still below the dialog, so one picture is enough.
 void addBlurredScreen(Node* parent) {
@@ -189,7 +189,6 @@ void Dialog::dismissDialog() {
 void Dialog::onEnter() {
   EventDispatcher::getInstance().endPresses(this);
   ignoreTapOutside();
-  lastEnteredMs = Clock::milliseconds();
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, true);
@@ -212,14 +211,14 @@ bool Dialog::isOutside(Point world) const {
 }
 
 void Dialog::ignoreTapOutside() {
-  lastIgnoredMs = Clock::milliseconds();
+  lastChangeMs = Clock::milliseconds();
 }
 
 void Dialog::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->swallowTouches = true;
   touches->onTouchBegan = [this](const Touch& touch, Event&) {
-    touchBeganOutside_ = isOutside(touch.point) && Clock::milliseconds() - lastIgnoredMs >= secondTapMs;
+    touchBeganOutside_ = isOutside(touch.point) && Clock::milliseconds() - lastChangeMs >= secondTapMs;
     return true;
   };
   touches->onTouchEnded = [this](const Touch& touch, Event&) {
@@ -302,7 +301,7 @@ bool Dialog::isStrayTap(Point world) {
   static int64_t lastMs = 0;
   const int64_t first = std::exchange(lastMs, Clock::milliseconds());
   const Point way = world - std::exchange(lastPlace, world);
-  return first < lastEnteredMs && lastMs - first < secondTapMs && way.length() < samePlace;
+  return first < lastChangeMs && lastMs - first < secondTapMs && way.length() < samePlace;
 }
 
 Dialog* findTopDialog(const Node* root) {

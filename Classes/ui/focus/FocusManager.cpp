@@ -5,6 +5,7 @@
 #include "core/Global.h"
 #include "core/OnScreenKeys.h"
 #include "core/Utils.h"
+#include "core/events/Ui.h"
 #include "ui/controls/SceneInfo.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/HeldDevice.h"
@@ -96,6 +97,26 @@ bool repeatsWhileHeld(int key) {
   return action && *action != FOCUS_ENTER;
 }
 
+Lifetime dialogs;  // as long as their coming is heard
+int64_t lastUrgentMs = 0;
+
+/// Whether what is pressed now was meant for what showed before: a dialog has just come that nobody has asked for, or
+/// another screen comes with the next frame.
+bool comesTooSoon() {
+  constexpr int64_t momentMs = 300;
+  const Director& director = Director::getInstance();
+  const auto& screens = director.getSceneStack();
+  return Clock::milliseconds() - lastUrgentMs < momentMs ||
+         (!screens.empty() && screens.back() != director.getRunningVirtualScene());
+}
+
+/// Then nobody hears of the key's release either.
+bool endIfTooSoon() {
+  if (!comesTooSoon()) return false;
+  EventDispatcher::getInstance().endPresses(Director::getInstance().getRunningScene());
+  return true;
+}
+
 /// What a press is meant for: the widget with the focus, and the entry of the table that it belongs to.
 struct Aim {
   std::shared_ptr<const bool> widget;
@@ -154,12 +175,16 @@ void FocusManager::StartWorking() {
   listenToKeys();
   listenToTouches();
   listenToControllers();
+  on(dialogs, events::DIALOG_ENTER_EVENT, [](const Dialog* dialog) {
+    if (dialog->isUrgent()) lastUrgentMs = Clock::milliseconds();
+  });
   for (const auto& listener : listeners_) EventDispatcher::getInstance().addListener(listener.get(), -1);
 }
 
 void FocusManager::Stop() {
   for (const auto& listener : listeners_) EventDispatcher::getInstance().removeListener(listener.get());
   listeners_.clear();
+  dialogs.end();
   gSceneInfo.StopAllTurbos();
 }
 
@@ -279,7 +304,9 @@ void FocusManager::EventListenerInvoke(Event& event, Function Listener::*functio
 
 void FocusManager::listenToKeys() {
   auto* keys = KeyListener::create();
-  keys->onKeyPressed = [this](int key, Event& event) { keyPressed(key, event); };
+  keys->onKeyPressed = [this](int key, Event& event) {
+    if (!endIfTooSoon()) keyPressed(key, event);
+  };
   keys->onKeyReleased = [this](int key, Event& event) {
     keyReleased(key, event);
     gSceneInfo.takeSkippedMove();
@@ -320,7 +347,8 @@ void FocusManager::keyReleased(int key, Event& event) {
 void FocusManager::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [this](const Touch& touch, Event& event) {
-    Dialog::isStrayTap(touch.point) ? event.stop() : touchBegan(touch, event);
+    const bool isStray = Dialog::isStrayTap(touch.point);
+    isStray || comesTooSoon() ? event.stop() : touchBegan(touch, event);
     return false;
   };
   listeners_.emplace_back(touches);
@@ -350,7 +378,7 @@ void FocusManager::listenToControllers() {
     EventListenerInvoke(event, &ControllerListener::onDisconnected, controller);
   };
   pads->onKeyDown = [this](Controller* controller, int key, Event& event) {
-    controllerKeyDown(controller, key, event);
+    if (!endIfTooSoon()) controllerKeyDown(controller, key, event);
   };
   pads->onKeyUp = [this](Controller* controller, int key, Event& event) {
     controllerKeyUp(controller, key, event);
