@@ -111,8 +111,8 @@ TEST_F(InputTest, WhateverTakesTheInputLetsGoOfAll) {
 
 TEST_F(InputTest, TheMenusCombinationLeavesNeitherOfItsKeysDown) {
   ASSERT_TRUE(play());
-  pad.button(BUTTON_LEFT_SHOULDER), pad.button(BUTTON_SELECT), pad.button(BUTTON_SELECT, false);
-  client.run(0.1);
+  pad.button(BUTTON_LEFT_SHOULDER), pad.button(BUTTON_SELECT);
+  client.run(0.5);
   EXPECT_TRUE(client.find<GameMenu>());
   EXPECT_THAT(held(), IsEmpty());
 }

@@ -5,7 +5,7 @@
 #include "ingame/InGame.h"
 #include "ingame/menu/GameMenu.h"
 
-static constexpr char startHeld[] = "start held";
+static constexpr char startHeld[] = "start held", combinationHeld[] = "combination held";
 
 static constexpr int ctrl[] = {KEY_LEFT_CTRL, KEY_RIGHT_CTRL}, alt[] = {KEY_LEFT_ALT, KEY_RIGHT_ALT};
 
@@ -39,10 +39,13 @@ void GlobalMenu::listenToKeys() {
 
 void GlobalMenu::listenToGamepads() {
   auto* held = ControllerKeyButtonsWidget::create();
-  // On the release: a third key makes another combination of the two.
+  // Not at once: a third key makes another combination of the two.
   held->SetKeyListener([this](const ControllerKeyButtons& buttons, bool pressed) {
     const bool isMenu = buttons.EqualKey(BUTTON_LEFT_SHOULDER, BUTTON_SELECT);
-    if (std::exchange(holdsMenuKeys_, pressed && isMenu) && !pressed) showToPlayer();
+    const bool wasHeld = std::exchange(holdsCombination_, pressed && isMenu);
+    unschedule(combinationHeld);
+    if (holdsCombination_) scheduleOnce(combinationHeld, 0.4f, [this](float) { showByCombination(); });
+    if (wasHeld && !pressed) showByCombination();
   });
   addChild(held);
 
@@ -51,9 +54,14 @@ void GlobalMenu::listenToGamepads() {
     if (key == BUTTON_START) scheduleOnce(startHeld, 1.5f, [this](float) { showToPlayer(); });
   };
   pads->onKeyUp = pads->onKeyCancelled = [this](Controller*, int key, Event&) {
-    if (key == BUTTON_START) unschedule(startHeld);
+    unschedule(key == BUTTON_START ? startHeld : combinationHeld);
   };
   EventDispatcher::getInstance().addListener(pads, this);
+}
+
+void GlobalMenu::showByCombination() {
+  holdsCombination_ = false;
+  showToPlayer();
 }
 
 void GlobalMenu::showToPlayer() {

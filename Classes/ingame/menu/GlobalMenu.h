@@ -17,9 +17,10 @@ class GlobalMenu : public Layout {
  private:
   void listenToKeys();
   void listenToGamepads();
+  void showByCombination();
   void showToPlayer();
 
   GameSceneParam* const session_;
   bool controllerEditing_ = false;
-  bool holdsMenuKeys_ = false;  // and has pressed no other since
+  bool holdsCombination_ = false;  // and has pressed no other key since
 };
