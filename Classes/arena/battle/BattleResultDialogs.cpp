@@ -42,7 +42,7 @@ void addReward(Layout* row, const Reward& reward, float x) {
 
 /// All of them side by side, smaller where the panel is too narrow.
 void addRewards(Layout* panel, const std::vector<Reward>& rewards) {
-  constexpr float spacing = 244, mostWidth = 1090;
+  constexpr float spacing = 244, mostWidth = 1040;
   const float width = spacing * static_cast<float>(rewards.size()) - (spacing - cardSize.width);
   Layout* row = addLayout(panel, {575, 440, anchor::center, {width, cardSize.height}});
   row->setScale(std::min(1.f, mostWidth / width));
