@@ -4,6 +4,7 @@
 #include "core/NumberedActions.h"
 #include "core/entries/Input.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "desktop/StandIns.h"
 #include "input/editor/FirstEnterVGCDialog.h"
 #include "input/editor/PencilMenuDialog.h"
@@ -204,11 +205,12 @@ TEST_F(LayoutsTest, TenIsTheMostAndChoosingIsForMembers) {
 
 TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
   const int uploads = client.web.count("setting/set_handle_setting");
   client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"old":{}},7,{"older":{}}]})"; });
   client.web.refuseNext("setting/get_handle_setting", 1, "no");
   screens::reloadControllerLayouts();
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts"); }));
+  ASSERT_TRUE(waitFor([] { return !loginRequests().isTaken("layouts"); }));
   EXPECT_TRUE(currentLayout()) << "a game can still be played";
   storedLayouts().saveCurrent(getDefaultVGCConfig());
   EXPECT_FALSE(clientRequests().isTaken("layouts upload"));

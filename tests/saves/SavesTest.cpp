@@ -204,7 +204,10 @@ TEST_F(SavesTest, ACopyWhoseAnswerWasLostIsNotMadeAgain) {
   ASSERT_TRUE(waitUntilGone<SerialListScene>());
   settle();
 
-  ASSERT_TRUE(choose(buttonAt(client, {700, 200})) && waitFor([this] { return cell(5); }) && choose(cell(5)));
+  const auto openBackups = [this] {  // the lobby may just have the list read anew, which takes the tap
+    return client.find<TempSaveScene>() || (choose(buttonAt(client, {700, 200})), false);
+  };
+  ASSERT_TRUE(waitFor(openBackups) && waitFor([this] { return cell(5); }) && choose(cell(5)));
   loseAnswer("GameSave/move_tmp_save_to_serial", demo::Fault::LoseAnswer,
              [this] { return choose(tr("save_usetemp_save_item_title1")) && choose(tr("continue_copy")); });
   EXPECT_TRUE(waitUntilGone<TempSaveScene>());
