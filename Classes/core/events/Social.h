@@ -46,6 +46,8 @@ inline constexpr EventOf<const DiriziDara::NLSAccountStatus*> update_friend_onli
 
 /// The user has liked the comment, or taken that back: `is_laud` says which.
 inline constexpr EventOf<ptc::CommentEntity> update_comment_list{"update_comment_list"};
+/// The service's answer to that got lost: it may have counted or not. The comment's id.
+inline constexpr EventOf<int> comment_like_unknown{"comment_like_unknown"};
 
 // --- Inside the chat
 

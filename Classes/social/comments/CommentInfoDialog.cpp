@@ -78,12 +78,18 @@ void CommentInfoDialog::OptionComment(const std::string& action, int reason) {
   request.set_account_id(comment_.get_account_id());
   if (comment_.get_id() > 0) request.set_id(comment_.get_id());
   if (reason > 0) request.set_content_id(reason);
-  askServer(this, request, [this, action](const ptc::ReportOrSupportCommentHttp::response& reply) {
-    if (action == "laud") {
+  const bool likes = action == "laud";
+  const auto done = [this, likes](const ptc::ReportOrSupportCommentHttp::response& reply) {
+    if (likes) {
       comment_.set_is_laud(comment_.get_is_laud() != 1);
       emit(events::update_comment_list, comment_);
     }
     PopToast(reply.get_msg());
     dismiss();
+  };
+  askServer(this, request, done, FAILURE_TOAST, [this, likes](const ServerFailure& failure) {
+    if (!likes || failure.code == 0) return;
+    emit(events::comment_like_unknown, comment_.get_id());
+    dismiss();  // another press might take the like back
   });
 }

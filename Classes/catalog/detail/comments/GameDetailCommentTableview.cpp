@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr int rowsPerPage = 24;
+
 class GameDetailSendCommentButton : public Tile {
  public:
   bool init() override {
@@ -55,6 +57,7 @@ bool GameDetailCommentTableview::init() {
 
   on(this, events::update_gamedetail_comment_list, [this] { UpdateCommentEntity(); });
   on(this, events::update_comment_list, [this](const ptc::CommentEntity& changed) { likeChanged(changed); });
+  on(this, events::comment_like_unknown, [this](int id) { readAnew(id); });
   on(this, events::comment_deleted, [this](int id) {
     if (std::erase_if(comments_, [=](const auto& comment) { return comment.get_id() == id; }) == 0) return;
     emptyText_->setVisible(comments_.empty());
@@ -78,6 +81,19 @@ void GameDetailCommentTableview::likeChanged(const ptc::CommentEntity& changed) 
     comment.set_laud_num(cappedSum(comment.get_laud_num(), changed.get_is_laud() == 1 ? 1 : -1));
   }
   grid_->reload();
+}
+
+void GameDetailCommentTableview::readAnew(int id) {
+  const auto found = std::ranges::find(comments_, id, &ptc::CommentEntity::get_id);
+  if (found == comments_.end()) return;
+  const int page = static_cast<int>(found - comments_.begin()) / rowsPerPage + 1;
+  ask(page, rowsPerPage, [this, id](const Comments& comments) {
+    const auto known = std::ranges::find(comments.get_comment_list(), id, &ptc::CommentEntity::get_id);
+    if (known == comments.get_comment_list().end()) return;
+    for (ptc::CommentEntity& comment : comments_)
+      if (comment.get_id() == id) comment = *known;
+    grid_->reload();
+  });
 }
 
 // --- The service
@@ -105,16 +121,15 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
 }
 
 void GameDetailCommentTableview::GetCommentList(int game) {
-  constexpr int rows = 24;
   game_ = game;
-  grid_->setPages(rows, [this](int page) {
+  grid_->setPages(rowsPerPage, [this](int page) {
     const auto append = [this](const Comments& comments) {
       const auto& list = comments.get_comment_list();
       comments_.insert(comments_.end(), list.begin(), list.end());
       emptyText_->setVisible(comments_.empty());
       grid_->pageArrived(list.size());
     };
-    ask(page, rows, append, [this, page] {
+    ask(page, rowsPerPage, append, [this, page] {
       if (page == 1) game_ = -1;  // so that the list is asked for when it shows next
     });
   });

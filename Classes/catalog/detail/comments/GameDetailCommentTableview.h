@@ -32,6 +32,7 @@ class GameDetailCommentTableview : public Layout {
   void takeOwn(const Comments& comments);
   void setAuditStatus(int status, const std::string& refusal);
   void likeChanged(const ptc::CommentEntity& changed);
+  void readAnew(int id);
 
   Widget* const tab_;
   Widget* const left_;
