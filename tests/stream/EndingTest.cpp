@@ -161,8 +161,8 @@ TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenFrameRate) {
   EXPECT_TRUE(goOnline());
 }
 
-TEST_F(EndingTest, AReconnectThatDoesNotGetThroughFailsAfterTwentySeconds) {
-  for (const std::optional<int> answer : {std::optional<int>(), {kStopped}, {kStarted}}) {
+TEST_F(EndingTest, AReconnectFailsAfterTwentySecondsWhateverBecomesOfItsStart) {
+  for (const std::optional<int> answer : {std::optional<int>(), {kUnreachable}, {kStopped}, {kStarted}}) {
     SCOPED_TRACE(answer.value_or(-1));
     server.setAnswer(kStarted);
     ASSERT_TRUE(play());
@@ -177,15 +177,6 @@ TEST_F(EndingTest, AReconnectThatDoesNotGetThroughFailsAfterTwentySeconds) {
     ASSERT_TRUE(choose(tr("game_menu_ax_exit")));
     ASSERT_TRUE(hasLeft());
   }
-}
-
-TEST_F(EndingTest, AReconnectThatFailsAtOnceEndsAtOnce) {
-  ASSERT_TRUE(play());
-  server.setAnswer(kUnreachable);
-  kick(KickedReason::kLocalDisconnected);
-  ASSERT_TRUE(waitForText(tr("game_reconnect_failure")));
-  ASSERT_TRUE(choose(tr("game_menu_ax_exit")));
-  EXPECT_TRUE(hasLeft());
 }
 
 TEST_F(EndingTest, AReconnectIsGivenUpBelowAnotherScreenToo) {

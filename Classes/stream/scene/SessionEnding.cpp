@@ -87,7 +87,6 @@ void SessionEnding::online() {
 }
 
 void SessionEnding::startFailed(const StartFailure& failure) {
-  if (phase_ == Phase::reconnecting) return endWith(tr("game_reconnect_failure"));  // it is tried once
   if (phase_ != Phase::running) return;
   if (failure.code == DiriziDara::kStopped) return close_();
   endWith(startFailureText(failure.code, failure.text));
