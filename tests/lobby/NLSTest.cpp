@@ -25,6 +25,7 @@ TEST_F(NLSTest, ConnectsWithWhoTheUserIs) {
   Global::setNLSPort(4000);
   MyUser::setNickname("Nan");
   EXPECT_EQ(nls.RequestRunningGame(), -1);
+  waitForWorker();  // which may make the link anew
   ASSERT_EQ(nls.Start(), 0);
   const auto client = service->lobby.starts().at(0);
   EXPECT_EQ(client.address, "lobby.example");

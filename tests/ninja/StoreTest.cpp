@@ -336,6 +336,18 @@ TEST_F(NinjaStoreTest, ThePriceOfSoulsRisesAlsoWhenTheyWereBoughtAboveAnotherScr
   EXPECT_TRUE(waitForText("108"));
 }
 
+TEST_F(NinjaStoreTest, ThePriceOfSoulsRisesInTheStoreBelowToo) {
+  ASSERT_TRUE(enter("今日忍魂"));
+  screens::GoAnyWhere(46, "");
+  settle();
+  ASSERT_TRUE(choose("今日忍魂") && choose(tile<NinjaStoreSoulList>(0)) && choose(tr("ninja_store_buy_chip_one")));
+  ASSERT_TRUE(waitForText("108"));
+  press(Press::back), press(Press::back);
+  settle();
+  ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)));
+  EXPECT_TRUE(shows("108"));
+}
+
 TEST_P(NinjaStoreWalk, WhenAnAnswerIsLostTheStoreIsReadAnewAndGoesOn) {
   ASSERT_TRUE(enter("今日忍魂"));
   const int before = gold();

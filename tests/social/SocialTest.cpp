@@ -431,13 +431,12 @@ TEST_F(SocialTest, TheOwnPageShowsWhatTheUserHasEdited) {
 
 TEST_F(SocialTest, ARemarkThatCannotBeReadIsNotErasedBySaving) {
   ASSERT_TRUE(chatWith(xiaoman));
+  ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && waitForRequest("Friend/get_remark"));
   settle();
-  ptc::userinfo friendly = player(xiaoman);
-  friendly.set_remark_name("满");
-  ChatLists::SaveUserinfo(friendly);
+  ASSERT_TRUE(type("满") && choose(tr("userprofile_revise_remarks_save")) && waitForText("与 小满(满) 聊天中"));
   client.web.refuseNext("Friend/get_remark", 3, "no");
   ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && toasted("no(3)"));
-  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")) && waitForRequest("Friend/remark"));
+  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")) && waitForRequest("Friend/remark", 2));
   EXPECT_EQ(lastRequest("Friend/remark").text("remark"), "满");
 }
 

@@ -178,6 +178,7 @@ TEST_F(TasksTest, AWatchedVideoIsRewarded) {
   screens::VideoAdAward(1);
   EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 10; }));
 
+  ASSERT_TRUE(waitForRequest("video/encourage_video_report", 2)) << "the kit has told that it has no video";
   client.web.spoilNext("video/encourage_video_report", demo::Fault::Nonsense);
   screens::VideoAdAward(1);
   ASSERT_TRUE(waitForText(tr("common_retry"))) << "an award isn't lost with its report";

@@ -28,7 +28,8 @@ bool NinjaStoreSoulItem::init() {
   });
   addNineSlice(this, "game_menu_background.png", {5, 5, anchor::bottomLeft, {grid.tile.width - 10, 50}});
   price_ = addPrice(30);
-  on(this, events::NINJASTORE_BUY_CHIP_SUCCESS, [this](const ptc::NinjaStoreBuySoul::response& reply) {
+  // Also below another store: the service's price has risen for both.
+  on(lifetime(), events::NINJASTORE_BUY_CHIP_SUCCESS, [this](const ptc::NinjaStoreBuySoul::response& reply) {
     if (reply.get_data().get_ninja_price().get_ninja_id() != offer_.get_id()) return;
     takeNewPrices(offer_, reply);
     showPrice();
