@@ -192,14 +192,13 @@ TEST_F(TasksTest, AWatchedVideoIsRewarded) {
 TEST_F(TasksTest, AVideosRewardIsNotAskedForAfterSigningOut) {
   ASSERT_TRUE(loggedIn());
   screens::GetPlayVideoAd(1, 1, -1);
-  ASSERT_TRUE(waitForRequest("video/encourage_video_rules"));
+  ASSERT_TRUE(waitForRequest("video/encourage_video_report")) << "the kit has told that it has no video";
   settle();
-  const int reports = client.web.count("video/encourage_video_report");
   screens::openLogin(false);
   screens::VideoAdAward(1);
   client.run(1);
   settle();
-  EXPECT_EQ(client.web.count("video/encourage_video_report"), reports);
+  EXPECT_EQ(client.web.count("video/encourage_video_report"), 1);
 }
 
 TEST_F(TasksTest, TheServicesOwnVideoWaitsForNoKit) {
