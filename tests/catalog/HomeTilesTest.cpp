@@ -15,6 +15,7 @@
 #include "core/user/UserProfile.h"
 #include "demo/world/SignIn.h"
 #include "tasks/ReddotManager.h"
+#include "ui/Spending.h"
 
 namespace {
 
@@ -139,7 +140,7 @@ TEST_F(HomeTilesTest, ARenewalWhoseAnswerIsLostIsPaidOnce) {
   client.web.spoilNext("Checkin/renew_signin", demo::Fault::LoseAnswer);
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && choose(tr("homepage_renew_signin_btn_title")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
-  settle();
+  ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
   EXPECT_TRUE(waitForRequest("Checkin/checkin")) << "nothing is left to renew";
   EXPECT_EQ(client.web.count("Checkin/renew_signin"), 1);

@@ -11,6 +11,7 @@
 #include "core/screen/ChatIntake.h"
 #include "core/text/Texts.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/Skins.h"
 #include "lobby/NLS.h"
@@ -122,7 +123,7 @@ TEST_F(SocialTest, NoMessageIsLostDoubledOrMisfiled) {
   EXPECT_TRUE(shows("two") && client.findByName("failed")) << "it stays after another page was open";
 
   const int before = MyUser::getAccountID();
-  MyUser::Reset();
+  signOut();
   MyUser::setAccountID(7);
   javaEvents::messageSent(ids->at(3), 0, "");
   ImChatMessageByJson(sf(R"([{"from":5,"to":%d,"text":"late"}])", before));
@@ -481,6 +482,7 @@ TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {
   Director::getInstance().popScene();
   ASSERT_TRUE(choose(tr("test_skin_buy_success_go")));
   EXPECT_FALSE(client.findByName("TestSkinShade"));
+  ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin"));
   EXPECT_EQ(lastRequest("Skin/checkout_user_skin").text("skin_id"), "2");
 }
 
