@@ -70,17 +70,21 @@ class QueueTest : public LaunchTest {
     ASSERT_TRUE(loggedIn());
     ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
     scriptLobby();
-    script->lobby.setReaction([](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
+    script->lobby.setReaction([held = held](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
+      DiriziDara::NlsRunningGames games = queuing(1);
+      games.runningGame.vipWaitSeconds = *held ? 600 : 0;
       DiriziDara::NlsObservableGameList list{0, "", {{}}};
       list.games[0].gsId = list.games[0].gameId = 5;
       list.games[0].playSeconds = 999;
-      if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(queuing(1));
+      if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(games);
       if (std::holds_alternative<lobby::ObservableGames>(request)) link.send<I_NlsNotify::kObservableGames>(list);
       if (std::holds_alternative<lobby::ObserveGame>(request))
         link.send<I_NlsNotify::kObserveGameResult>({0, "", {5, "gs", 1, 1}});
     });
     ASSERT_TRUE(waitInQueue());
   }
+  /// What that lobby says of a server for the user.
+  const std::shared_ptr<std::atomic<bool>> held = std::make_shared<std::atomic<bool>>(false);
 };
 using QueueWalk = ByEachInput<QueueTest>;
 INSTANTIATE_FOR_EACH_INPUT(QueueWalk);
@@ -312,9 +316,13 @@ TEST_F(QueueTest, TheServerThatIsTakenEndsWhateverElseWasUnderWay) {
       [&] { SpeedSingleTestDialog::create(*Server::getInstance()->GetRegionByID(1))->show(); },
   };
   for (const auto& begin : others) {
+    *held = false;
     begin();
+    *held = true;
     send<I_NlsNotify::kGameServer>(server);
-    ASSERT_TRUE(waitFor<DialogConnectGS>() && choose(startButton()));
+    ASSERT_TRUE(waitFor([this] { return startButton() != nullptr; }));
+    client.run(0.5);  // a press at once would be meant for what was there before
+    ASSERT_TRUE(choose(startButton()));
     ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
     send<I_NlsNotify::kObserveGameResult>({0, "", {9, "watched", 1, 1}});
     client.run(2);
