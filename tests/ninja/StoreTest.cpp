@@ -16,6 +16,7 @@
 #include "ninja/store/OfferLists.h"
 #include "ninja/store/PurchaseDialogs.h"
 #include "support/WholeClientTest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
@@ -359,6 +360,7 @@ TEST_P(NinjaStoreWalk, WhenAnAnswerIsLostTheStoreIsReadAnewAndGoesOn) {
       lookAt("answer-lost");
       ASSERT_TRUE(choose(tr("common_sure")));
       ASSERT_TRUE(waitForRequest("G16/market", markets + 1));
+      ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
       settle();
       EXPECT_FALSE(client.find<Dialog>());
     };

@@ -287,6 +287,7 @@ TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
   EXPECT_EQ(client.web.count(purchase), 1);
   EXPECT_EQ(MyUser::getGold(), gold());
   press(Press::back);
+  ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
 
   client.web.refuseNext(purchase, -108, "余额不足");
   ASSERT_TRUE(buy());
