@@ -28,6 +28,7 @@ const Json::StreamWriterBuilder& writerSettings() {
     auto* builder = new Json::StreamWriterBuilder;
     (*builder)["indentation"] = "";
     (*builder)["commentStyle"] = "None";
+    (*builder)["precision"] = std::numeric_limits<double>::digits10;  // 9.9 stays 9.9
     return builder;
   }();
   return *settings;
