@@ -38,7 +38,7 @@ void NorvaScene::onEnter() {
   NorvaVirtualScene::onEnter();
   AnalyticsSceneStart(typeName(*this));
   emit(events::GLOBAL_SCENE_ONENTER, this);
-  Dialog::ignoreTapOutside();  // nor does the second of two quick taps press anything here
+  Dialog::noteNewView();
   FocusManager::ChangeFocus(focusToShow());
   updateBackground();
   showPending(this);

@@ -170,7 +170,7 @@ void TextInput::fieldChanged(Event event) {
   accepted_ = getText();
   if (event == Event::detached) {
     sTimer.emplace();
-    Dialog::ignoreTapOutside();
+    Dialog::noteNewView();
     // Later: the touch that closed the keyboard belongs to the shade.
     postToMainThread([] {
       Node* root = Director::getInstance().getRunningScene();

@@ -13,7 +13,7 @@
 
 namespace {
 constexpr int64_t secondTapMs = 300;
-int64_t lastChangeMs = 0;  // of what the user has before them
+int64_t newViewMs = 0;
 
 /// What shows now. It lies still below the dialog, so one picture is enough.
 void addBlurredScreen(Node* parent) {
@@ -188,7 +188,7 @@ void Dialog::dismissDialog() {
 
 void Dialog::onEnter() {
   EventDispatcher::getInstance().endPresses(this);
-  ignoreTapOutside();
+  noteNewView();
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, true);
@@ -210,15 +210,15 @@ bool Dialog::isOutside(Point world) const {
   return !content_ || !content_->getBoundingBox().contains(convertToNodeSpace(world));
 }
 
-void Dialog::ignoreTapOutside() {
-  lastChangeMs = Clock::milliseconds();
+void Dialog::noteNewView() {
+  newViewMs = Clock::milliseconds();
 }
 
 void Dialog::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->swallowTouches = true;
   touches->onTouchBegan = [this](const Touch& touch, Event&) {
-    touchBeganOutside_ = isOutside(touch.point) && Clock::milliseconds() - lastChangeMs >= secondTapMs;
+    touchBeganOutside_ = isOutside(touch.point) && Clock::milliseconds() - newViewMs >= secondTapMs;
     return true;
   };
   touches->onTouchEnded = [this](const Touch& touch, Event&) {
@@ -295,13 +295,13 @@ void Dialog::dismissByKey() {
   typing ? typing->detachKeyboard() : dismiss();
 }
 
-bool Dialog::isStrayTap(Point world) {
+bool Dialog::isForLastView(Point world) {
   constexpr float samePlace = 100;
   static Point lastPlace;
   static int64_t lastMs = 0;
   const int64_t first = std::exchange(lastMs, Clock::milliseconds());
   const Point way = world - std::exchange(lastPlace, world);
-  return first < lastChangeMs && lastMs - first < secondTapMs && way.length() < samePlace;
+  return first < newViewMs && lastMs - first < secondTapMs && way.length() < samePlace;
 }
 
 Dialog* findTopDialog(const Node* root) {

@@ -46,11 +46,11 @@ class Dialog : public Layer {
   void setContentNode(Node* node, Size size);
   Node* getContentNode() const { return content_.get(); }
   bool isOutside(Point world) const;
-  /// The tap that is on its way closes no dialog, nor does one right after it.
-  static void ignoreTapOutside();
-  /// Whether a finger that lands here is the second of two quick taps, of which the first has opened a dialog, if only
-  /// one that waits: it was never meant for what is there now. Asked once for each touch.
-  static bool isStrayTap(Point world);
+  /// The user has something else before them: a dialog or screen has come, or the typing has ended. For a moment no tap
+  /// outside closes a dialog, and the second of two quick taps was meant for what showed before.
+  static void noteNewView();
+  /// Whether a finger that lands here is such a second tap. Asked once for each touch.
+  static bool isForLastView(Point world);
 
   void setDismissAction(Action* action) { dismissAction_ = action; }
   /// For the gamepad's combination too.

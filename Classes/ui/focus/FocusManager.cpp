@@ -347,8 +347,8 @@ void FocusManager::keyReleased(int key, Event& event) {
 void FocusManager::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [this](const Touch& touch, Event& event) {
-    const bool isStray = Dialog::isStrayTap(touch.point);
-    isStray || comesTooSoon() ? event.stop() : touchBegan(touch, event);
+    const bool isLate = Dialog::isForLastView(touch.point);
+    isLate || comesTooSoon() ? event.stop() : touchBegan(touch, event);
     return false;
   };
   listeners_.emplace_back(touches);
