@@ -156,8 +156,11 @@ void TextField::attachKeyboard() {
   };
   EventDispatcher::getInstance().addListener(touchElsewhere_.get(), -1);
   caretShown_ = true;
-  schedule(
-      caretTimer, [this](float) { caretShown_ = !caretShown_; }, caretBlink);
+  const auto blink = [this](float) {
+    caretShown_ = !caretShown_;
+    if (!isVisibleInTree()) detachKeyboard();  // nobody sees what they type
+  };
+  schedule(caretTimer, blink, caretBlink);
   showKeyboard(true);
   raise(Event::attached);
 }

@@ -102,6 +102,7 @@ TEST(TextLayout, emojiHaveTheirOwnColoursAndTheTextsAlpha) {
   }
   EXPECT_NEAR(colourOf("💛", {0, 0, 255, 128}).r, 128, 10);
   EXPECT_EQ(measureText("👍🏽", 40), measureText("👍", 40)) << "a skin's colour has no room of its own";
+  EXPECT_EQ(measureText("\u2068a\u2069\u2060", 40), measureText("a", 40)) << "phones put such marks around names";
 }
 
 TEST(TextLayout, isEquallySharpWhereverItBegins) {

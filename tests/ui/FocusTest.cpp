@@ -95,6 +95,26 @@ TEST_F(FocusTest, SeesWhatShowsAndWhatListsHold) {
   EXPECT_EQ(after(KEY_UP_ARROW), above);
 }
 
+TEST_F(FocusTest, LeavesARowThatIsHigherThanItsListOnlyAtItsEnd) {
+  auto* list = add(stage.screen.get(), ListView::create(), {100, 100, {}, {400, 500}});
+  std::vector<Button*> rows;
+  for (const float height : {100.f, 2000.f, 100.f})
+    rows.push_back(addButton(list, plainButton, "", {0, 0, {}, {400, height}}));
+  FocusManager::ChangeFocus(rows[0]);
+  stage.key(KEY_LEFT_CTRL);
+  const auto pressUntil = [&](int key, const Button* row) {
+    int presses = 0;
+    for (; !row->isFocused() && presses < 10; ++presses) {
+      stage.key(key);
+      stage.run(0.2);
+    }
+    return presses;
+  };
+  EXPECT_EQ(pressUntil(KEY_DOWN_ARROW, rows[1]), 1);
+  EXPECT_EQ(pressUntil(KEY_DOWN_ARROW, rows[2]), 5);
+  EXPECT_EQ(pressUntil(KEY_UP_ARROW, rows[0]), 2) << "from below it shows its beginning";
+}
+
 TEST_F(FocusTest, StaysInTheUppermostDialog) {
   Button* below = addBox({900, 100, 100, 100});
   start(below);

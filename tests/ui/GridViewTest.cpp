@@ -190,6 +190,17 @@ TEST_F(ScrollBarTest, ScrollsTheTable) {
   EXPECT_EQ(grid->getContentOffset().y, -380);
 }
 
+TEST_F(ScrollBarTest, ASecondFingerLeavesTheThumbToTheFirst) {
+  stage.touchDown({410, 300});
+  stage.touchMove({410, 250});
+  stage.touchDown({410, 350}, 1);
+  stage.touchMove({410, 340}, 1);
+  stage.touchUp(1);
+  EXPECT_EQ(grid->getContentOffset().y, -300);
+  stage.touchMove({410, 200});
+  EXPECT_EQ(grid->getContentOffset().y, -200);
+}
+
 TEST_F(ScrollBarTest, RowsThatArriveUnderTheFingerStayAtTheEnd) {
   stage.touchDown({410, 300});
   stage.touchMove({410, 110});

@@ -182,6 +182,7 @@ TEST_F(RollerTest, ItsCallbackMayRemoveIt) {
 
 TEST_F(RollerTest, SwipesOfMoreThan200TurnAPage) {
   stage.drag({900, 450}, {1100, 450});
+  stage.drag({900, 450}, {1150, 800});  // as one scrolls a list
   EXPECT_THAT(chosen, ElementsAre());
   stage.drag({900, 450}, {1101, 450});
   stage.drag({900, 450}, {600, 450});

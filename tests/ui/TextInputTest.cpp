@@ -120,6 +120,15 @@ TEST_F(TextInputTest, WhatEndsTheTypingPressesWhatIsInSightButClosesNoDialog) {
   EXPECT_FALSE(chat->isShowing());
 }
 
+TEST_F(TextInputTest, AFieldThatIsHiddenGivesTheKeyboardBack) {
+  stage.tap(input);
+  stage.type("ab");
+  stage.screen->setVisible(false);
+  stage.run(0.6);
+  EXPECT_FALSE(isTyping());
+  EXPECT_FALSE(stage.find<Dialog>());
+}
+
 TEST_F(TextInputTest, RefusesOnlyWhatTheServiceCantTake) {
   const Toasts toasts = catchToasts();
   input->setText("你");

@@ -1,5 +1,6 @@
 #include "ui/controls/CHorizRollLayer.h"
 
+#include <cmath>
 #include <limits>
 
 #include "ui/Build.h"
@@ -91,9 +92,9 @@ void CHorizRollLayer::onTouchEnded(const Touch& touch, Event& event) {
   constexpr float swipe = 200;
   Tile::onTouchEnded(touch, event);
   if (event.isStopped()) return;
-  const float moved = touch.point.x - touch.start.x;
-  if (moved > swipe) left();
-  if (moved < -swipe) right();
+  const Point way = touch.point - touch.start;
+  if (std::abs(way.x) <= std::max(swipe, std::abs(way.y))) return;  // rather upwards or down it scrolls the list
+  way.x > 0 ? left() : right();
 }
 
 // --- The look of the row that has the focus

@@ -51,6 +51,20 @@ void scrollIntoView(const Widget* widget) {
   }
 }
 
+/// A row that is higher than its list shows its next part before the focus leaves it.
+bool scrollWithin(const Widget* row, FocusMoveAction action) {
+  constexpr float seconds = 0.15f;
+  constexpr float part = 0.8f;  // of the view, so that the last lines stay
+  ListView* list = row && action <= FOCUS_DOWN ? GetParentWithType<ListView>(row) : nullptr;
+  if (!list || list->getDirection() != ScrollView::Axis::vertical || !list->isClippingEnabled()) return false;
+  const Rect box = row->getWorldBoundingBox(), view = list->getWorldBoundingBox();
+  const float hidden = action == FOCUS_DOWN ? view.y - box.y : box.top() - view.top();
+  if (box.height <= view.height || hidden < 1) return false;
+  const float way = std::min(hidden, part * view.height), range = list->getInnerContainerSize().height - view.height;
+  list->scrollToPercent(list->getScrolledPercent() + (action == FOCUS_DOWN ? 100 : -100) * way / range, seconds);
+  return true;
+}
+
 bool isRepeat(const Event& event) {
   return event.source == SceneInfo::repeatName;
 }
@@ -223,7 +237,7 @@ void FocusManager::FocusCheck(FocusMoveAction action) {
     return;
   }
   const RefPtr<Widget> target(findTarget(action, current.get()));
-  if (gSceneInfo.takeSkippedMove() || !target) return;
+  if (gSceneInfo.takeSkippedMove() || scrollWithin(current.get(), action) || !target) return;
   if (const Registration* registration = find(target.get()))
     for (const FocusFilter& filter : std::vector(registration->filters))
       if (filter(current.get(), target.get())) return;

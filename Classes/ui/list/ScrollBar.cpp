@@ -106,7 +106,7 @@ void ScrollBar::moveThumb(float distance) {
 
 bool ScrollBar::onTouchBegan(const Touch& touch, Event&) {
   const Point point = convertToNodeSpace(touch.point);
-  if (!isVisibleInTree() || !track_->getBoundingBox().contains(point)) return false;
+  if (dragging_ || !isVisibleInTree() || !track_->getBoundingBox().contains(point)) return false;
   hold(touch.point);
   dragging_ = thumb_->getBoundingBox().contains(point);
   if (!dragging_) {
