@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "core/Global.h"
 #include "core/entries/Stream.h"
 #include "core/events/Stream.h"
@@ -131,6 +133,39 @@ TEST_P(SavesWalk, ARemarkShowsOnItsSaveAndReachesTheService) {
   press(Press::back);
   ASSERT_TRUE(openSaves());
   EXPECT_EQ(cell(3)->getData().get_desc(), "山顶&海");
+}
+
+TEST_F(SavesTest, WithoutAnAnswerTheListShowsWhetherTheRemarkIsKept) {
+  by = By::keys;
+  ASSERT_TRUE(openSaves() && choose(cell(3)) && choose(tr("save_usesave_item_remark_title")));
+  ASSERT_TRUE(waitFor<SaveRemarkDialog>());
+  client.web.spoilNext("GameSave/set_save_desc", demo::Fault::LoseAnswer);
+  for (const char* remark : {"山顶", "海边"}) {
+    ASSERT_TRUE(client.find<SaveRemarkDialog>()) << "it can be sent again";
+    client.find<TextInput>()->setText(remark);
+    ASSERT_TRUE(choose(tr("common_submit")));
+    EXPECT_TRUE(waitFor([&] { return cell(3) && cell(3)->getData().get_desc() == remark; }));
+    settle();
+  }
+  EXPECT_FALSE(client.find<SaveRemarkDialog>());
+}
+
+TEST_F(SavesTest, WhatIsAskedAboutASaveGoesWithIt) {
+  ASSERT_TRUE(openSaves());
+  int loaded = client.web.count("GameSave/my_serial_list");
+  const auto deleteElsewhere = [&](int save) {
+    client.web.tamperNext("GameSave/my_serial_list", [save](const std::string& reply) {
+      return std::regex_replace(reply, std::regex(sf(R"("id":%d\b)", save)), R"("id":99)");
+    });
+    client.web.withState([](demo::State& state) { state.push(2, "{}"); });
+    EXPECT_TRUE(waitForRequest("GameSave/my_serial_list", ++loaded));
+    settle();
+  };
+  ASSERT_TRUE(choose(cell(2)));
+  deleteElsewhere(3);
+  ASSERT_TRUE(choose(tr("save_usesave_item_title2")) && waitForText(tr("save_del_tips")));
+  deleteElsewhere(2);
+  EXPECT_FALSE(client.find<Dialog>());
 }
 
 TEST_P(SavesWalk, ABackupBecomesTheNewestSave) {

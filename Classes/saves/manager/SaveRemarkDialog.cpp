@@ -5,7 +5,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol8.h"
-#include "ui/ServerRequest.h"
+#include "saves/SaveRequests.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -28,10 +28,11 @@ void SaveRemarkDialog::submit(const std::string& remark) {
   ptc::SetSaveRemark request;
   request.set_desc(UrlEncode(remark));
   request.set_saveid(save_.get_id());
-  askServer(this, request, [this, remark](const ptc::SetSaveRemark::response& reply) {
+  const auto kept = [this, remark](const ptc::SetSaveRemark::response& reply) {
     PopToast(reply.get_msg());
     save_.set_desc(remark);
     emit(events::update_save_remark_action, save_);
     dismiss();
-  });
+  };
+  askServer(this, request, kept, announceSavesChanged);  // without an answer nobody knows
 }

@@ -69,16 +69,16 @@ void SaveScene::showOptions(const Save& save) {
   if (!hasFailedUpload(save)) {
     auto* options = make<UseSaveDialog>(this, !copyTargets(serials_, save).empty());
     options->setCallback([=, this](int option) { take(option, save, options); });
-    return options->show();
+    return options->ownedBy(chosen())->show();
   }
   auto* options = make<UseTempSaveDialog>(this, true);
   options->setCallback([=, this](int option) {
     if (option == UseTempSaveDialog::keep)
-      askToCopy(this, options, [=, this] { RecoverySave(save); });
+      askToCopy(chosen(), options, [=, this] { RecoverySave(save); });
     else
-      askToDelete(this, options, [=, this] { DelSave(save); });
+      askToDelete(chosen(), options, [=, this] { DelSave(save); });
   });
-  options->show();
+  options->ownedBy(chosen())->show();
 }
 
 void SaveScene::take(int option, const Save& save, Dialog* options) {
@@ -88,13 +88,13 @@ void SaveScene::take(int option, const Save& save, Dialog* options) {
       askHowToUse(save);
       return options->dismiss();
     case UseSaveDialog::remark:
-      SaveRemarkDialog::create(save)->ownedBy(this)->show();
+      SaveRemarkDialog::create(save)->ownedBy(chosen())->show();
       return options->dismiss();
     case UseSaveDialog::erase:
-      return askToDelete(this, options, [=, this] { DelSave(save); });
+      return askToDelete(chosen(), options, [=, this] { DelSave(save); });
     case UseSaveDialog::copy:
       if (checkUploaded(save))
-        askToCopy(this, options, [=, this] { openScreen<SerialListScene>(gameId_, serials_, save); });
+        askToCopy(chosen(), options, [=, this] { openScreen<SerialListScene>(gameId_, serials_, save); });
   }
 }
 
@@ -109,7 +109,7 @@ void SaveScene::askHowToUse(const Save& save) {
     };
     question->setButton(tr(writeBack ? "normal_mod_lab" : "save_use_save_with_unwrite_lab"), start, true);
   }
-  question->ownedBy(this)->show();
+  question->ownedBy(chosen())->show();
 }
 
 void SaveScene::startFrom(const Save& save, bool writeBack) {

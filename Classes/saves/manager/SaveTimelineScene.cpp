@@ -21,6 +21,8 @@ Text* SaveTimelineScene::build(const std::string& title) {
 
 void SaveTimelineScene::setData(std::vector<Save> saves, int serialId) {
   constexpr size_t fewestCells = 6;
+  if (chosen_ && std::ranges::count(saves, chosen_->getTag(), &Save::get_id) == 0)
+    std::exchange(chosen_, nullptr)->removeFromParent();
   Save emptySlot;
   emptySlot.set_serial_id(serialId);
   saves.resize(std::max(saves.size(), fewestCells), emptySlot);
@@ -32,9 +34,16 @@ void SaveTimelineScene::setData(std::vector<Save> saves, int serialId) {
     cell->ShowDateLab(true);
     cell->setNewSave(&save == &saves.front() && !isEmptySlot(save));
     cell->setData(save);
-    if (!isEmptySlot(save)) cell->addClickEventListener([this, cell](Widget*) { showOptions(cell->getData()); });
+    if (!isEmptySlot(save)) cell->addClickEventListener([this, cell](Widget*) { choose(cell->getData()); });
   }
   addLayout(timeline_, {0, 0, {}, {66, 288}});
   timeline_->jumpToPercent(0);
   FocusManager::ChangeFocus(timeline_->getItem(1));
+}
+
+void SaveTimelineScene::choose(const Save& save) {
+  if (chosen_) chosen_->removeFromParent();
+  chosen_ = add(this, Node::create(), {});
+  chosen_->setTag(save.get_id());
+  showOptions(save);
 }

@@ -17,11 +17,16 @@ class SaveTimelineScene : public NorvaScene {
   /// Empty slots fill a short timeline up. The first cell gets the focus.
   void setData(std::vector<Save> saves, int serialId);
   virtual void showOptions(const Save& save) = 0;
+  /// Lasts as long as the save that was chosen last: it owns what is asked about that.
+  Node* chosen() const { return chosen_; }
 
   int gameId_;
   Layout* content_ = nullptr;  ///< all that needs the saves
   SaveSerialItemLayout* card_ = nullptr;
 
  private:
+  void choose(const Save& save);
+
   ListView* timeline_ = nullptr;
+  Node* chosen_ = nullptr;  // its tag is the save's id
 };

@@ -34,11 +34,11 @@ void TempSaveScene::showOptions(const Save& save) {
   auto* options = make<UseTempSaveDialog>(this, false);
   options->setCallback([=, this](int option) {
     if (option == UseTempSaveDialog::erase)
-      askToDelete(this, options, [=, this] { DelSave(save); });
+      askToDelete(chosen(), options, [=, this] { DelSave(save); });
     else if (checkUploaded(save))
-      askToCopy(this, options, [=, this] { CopySave(save); });
+      askToCopy(chosen(), options, [=, this] { CopySave(save); });
   });
-  options->show();
+  options->ownedBy(chosen())->show();
 }
 
 void TempSaveScene::CopySave(const Save& save) {
