@@ -34,8 +34,8 @@ class DisountCouponDialogItem : public Tile {
     ImageView* highlight = addNineSlice(this, "game_queue_item_press.png", {0, 0, anchor::bottomLeft, size});
     setLook([highlight](bool pressed) { highlight->setVisible(pressed); });
     addPicture(this, "gamedetail_rank_line.png", {492, 0, anchor::bottom, {905, 2}});
-    addText(this, row_.title, 36, {43, 84, anchor::left});
-    addText(this, row_.validity, 30, {445, 35, anchor::left}, colors::grey);
+    addText(this, row_.title, 36, {43, 84, anchor::left})->setOneLine(770);
+    addText(this, row_.validity, 30, {445, 35, anchor::left}, colors::grey)->setOneLine(368);
     RichText* price = addAmount(this, "", row_.choice.get_less_gold(), 30, {43, 35, anchor::left});
     if (row_.saving > 0) {
       price->append(RichText::text(tr(row_.savingLabel), 30, colors::grey));

@@ -14,7 +14,7 @@ bool CustomGoldDialog::init() {
   TextInput* amount = addInput(panel, "", {414, 436, anchor::bottomLeft, {248, 65}},
                                {.type = TextField::InputType::number, .fontSize = 30});
   addPicture(panel, "norva_kcoin.png", {677, 468.5, anchor::left});
-  addTip(panel, explanation_, 26, {414, 385, anchor::left});
+  addTip(panel, explanation_, 26, {414, 403, anchor::topLeft})->setContentSize({690, 0});
   addButton(panel, smallTitleButton, tr("common_cancel"), {267, 101, anchor::bottomLeft, {303, 128}},
             [this] { dismiss(); });
   addButton(panel, smallTitleButton, tr("recharge_now_btn_title"), {586, 101, anchor::bottomLeft, {303, 128}},

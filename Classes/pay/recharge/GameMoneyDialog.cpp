@@ -58,5 +58,9 @@ void GameMoneyDialog::askWhetherPaid(bool byUser) {
     PopToast(
         tr(paid.empty() ? "game_menu_move_game_zhifubao_failure_tips" : "game_menu_move_game_zhifubao_success_tips"));
   };
-  checkOrder(order_.id, order_.kitId, tell, [close] { close(false); });
+  const auto failed = [=](const ServerFailure& failure) {
+    close(false);
+    if (byUser) toastFailure(failure);
+  };
+  checkOrder(order_.id, order_.kitId, tell, failed);
 }

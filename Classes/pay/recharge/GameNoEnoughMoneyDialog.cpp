@@ -62,13 +62,16 @@ void GameNoEnoughMoneyDialog::GetPayConfig() {
     showMethods(reply.get_data().get_paymend_methods());
   };
   const auto refused = [this](const ServerFailure& failure) {
-    if (failure.ret != rechargeInstead) return;
-    Sale sale = sale_;
-    sale.at = SoldAt::balance;
-    askToRecharge(sale);
-    dismiss();
+    if (failure.ret == rechargeInstead) offerRecharge();
   };
   askServer(this, request, show, FAILURE_ON_PAGE, refused);
+}
+
+void GameNoEnoughMoneyDialog::offerRecharge() {
+  Sale sale = sale_;
+  sale.at = SoldAt::balance;
+  askToRecharge(sale);
+  dismiss();
 }
 
 void GameNoEnoughMoneyDialog::showMethods(const std::vector<ptc::PaymentInfoWithBlances>& methods) {
@@ -85,9 +88,10 @@ void GameNoEnoughMoneyDialog::showMethods(const std::vector<ptc::PaymentInfoWith
     addText(cell, method.get_payment_name(), 32, {button.width / 2, 0, anchor::bottom})->setOneLine(button.width);
     cells.push_back(cell);
   }
+  if (cells.empty()) return offerRecharge();
   if (methods_) methods_->removeFromParent();
   methods_ = addOfferRow(panel_, cells, 935, {574.5, 343, anchor::center});
-  if (!cells.empty()) FocusManager::ChangeFocus(offerIn(cells.front()));
+  FocusManager::ChangeFocus(offerIn(cells.front()));
 }
 
 void GameNoEnoughMoneyDialog::payOnPage(const MoneyChannel& channel, const ptc::PaymentInfoWithBlances& method) {

@@ -30,6 +30,8 @@ class GameNoEnoughMoneyDialog : public Dialog {
   void followBalance();
   void showMissing();
   void GetPayConfig();
+  /// Where the offer itself can't be paid with money.
+  void offerRecharge();
   void showMethods(const std::vector<ptc::PaymentInfoWithBlances>& methods);
   void payOnPage(const MoneyChannel& channel, const ptc::PaymentInfoWithBlances& method);
   void payInGame(const MoneyChannel& channel, const ptc::PaymentInfoWithBlances& method);

@@ -77,10 +77,10 @@ static void askForOrder(const std::string& order, bool showUnpaid, const std::st
     if (asker->isScheduled(unpaidShows)) PopToast(tr("game_menu_move_game_zhifubao_success_tips"));  // in its place
     Director::getInstance().replaceScene(RechargeSuccessScene::create(state.get_good_name(), paid));
   };
-  const auto refused = [isOwnPage](const ServerFailure& failure) {
-    if (failure.code == 0 && !isOwnPage) toastFailure(failure);
+  const auto failed = [=](const ServerFailure& failure) {
+    if (showUnpaid || (failure.code == 0 && !isOwnPage)) toastFailure(failure);
   };
-  checkOrder(order, other, show, refused);
+  checkOrder(order, other, show, failed);
 }
 
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {

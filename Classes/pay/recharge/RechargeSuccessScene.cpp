@@ -37,7 +37,7 @@ bool RechargeSuccessScene::init() {
                               : "exchange_product_name",
                        goods_, colors::price);
   goods->setTextAreaSize({520, 90});
-  if (!bought) addRow(paid ? "order_no_lab" : "exchange_card_pwd", number_);
+  if (!bought) addRow(paid ? "order_no_lab" : "exchange_card_pwd", number_)->setOneLine(550);
   if (bought || paid) {
     const Rect balance = addRow("current_blance_lab", std::to_string(MyUser::getGold()))->getBoundingBox();
     addPicture(this, "norva_kcoin.png", {balance.right() + 4, balance.center().y, anchor::left});
