@@ -117,16 +117,19 @@ void GetChargePointInfo(int chargePoint, std::function<void(const Sale&)> onAnsw
   });
 }
 
-void usePointCard(Node* owner, int card, std::function<void()> onUsed) {
+void usePointCard(int card) {
   ptc::UsePointCardHttp request;
   request.set_id(card);
   request.set_account_id(MyUser::getAccountID());
-  const auto used = [=, alive = owner->aliveFlag()](const ptc::UsePointCardHttp::response& reply) {
+  const auto used = [](const ptc::UsePointCardHttp::response& reply) {
     PopToast(reply.get_msg());
     screens::forgetMyGames();
-    if (onUsed && *alive) onUsed();
+    emit(events::USER_POINT_CARD_SUCCESS_ACTION);
   };
-  spend(nullptr, request, used);
+  const auto refused = [](const ServerFailure& failure) {
+    if (failure.code == 0) emit(events::USER_POINT_CARD_SUCCESS_ACTION);
+  };
+  spend(nullptr, request, used, refused);
 }
 
 void tellGameOfPurchase() {

@@ -23,8 +23,8 @@ void GiftChargepoint(const ChargePoint& offer, const ptc::userinfo& receiver);
 /// Asks what the service sells under this number, and for how much. Only a good answer reaches the function.
 void GetChargePointInfo(int chargePoint, std::function<void(const Sale&)> onAnswer);
 
-/// Redeems one of the user's point cards and shows what the service says.
-void usePointCard(Node* owner, int card, std::function<void()> onUsed = nullptr);
+/// Redeems one of the user's point cards and shows what the service says. "USER_POINT_CARD_SUCCESS_ACTION" tells of it.
+void usePointCard(int card);
 
 /// The user's games have changed, and one that runs may go on.
 void tellGameOfPurchase();

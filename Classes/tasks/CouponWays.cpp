@@ -2,12 +2,13 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
+#include "core/entries/Account.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Saves.h"
+#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
-#include "protocol/WebProtocol7.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 
 static void getModList(Node* owner, const ptc::CardTickEntity& coupon) {
   ptc::GetModListByCoupon request;
@@ -37,4 +38,17 @@ void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::fun
     if (kind == COUPON_FOR_MOD) getModList(owner, coupon);
     if (kind == COUPON_OFF_ANYTHING) explain();
   }
+}
+
+void exchangeCoupon(const ptc::UseCouponExchangetGame& request, std::function<void()> onExchanged) {
+  const auto exchanged = [onExchanged](const ptc::UseCouponExchangetGame::response&) {
+    screens::forgetMyGames();
+    screens::readOwnRecord(nullptr);  // the reply says nothing of a membership
+    emit(events::exchange_success_action);
+    onExchanged();
+  };
+  const auto refused = [](const ServerFailure& failure) {
+    if (failure.code == 0) emit(events::exchange_success_action);
+  };
+  spend(nullptr, request, exchanged, refused);
 }

@@ -2,6 +2,7 @@
 
 #include "core/Base.h"
 #include "protocol/WebProtocol1.h"
+#include "protocol/WebProtocol7.h"
 
 enum CouponKind {
   COUPON_FOR_GOODS = 1,
@@ -16,3 +17,5 @@ enum CouponKind {
 /// caller.
 void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::function<void()>& exchange,
                   const std::function<void()>& explain);
+/// Once. "exchange_success_action" tells of it, and the user's memberships follow.
+void exchangeCoupon(const ptc::UseCouponExchangetGame& request, std::function<void()> onExchanged);

@@ -4,9 +4,7 @@
 #include "core/entries/Pay.h"
 #include "core/screen/AdChecks.h"
 #include "core/text/NorvaLanguage.h"
-#include "protocol/AllProtocols.h"
 #include "tasks/CouponWays.h"
-#include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -19,7 +17,7 @@ bool SignWardDialog::init() {
   auto* list = add(panel, ListView::create(), {574.5, 600, anchor::top, {951, 429}});
   list->setScrollBarEnabled(false);
   list->setItemsMargin(15);
-  for (const Coupon& coupon : gained_.get_coupon()) {
+  for (Coupon& coupon : gained_.get_coupon()) {
     auto* row = make<SignWardDialogItemLayout>();
     row->setData(coupon);
     row->addClickEventListener([&](Widget*) { use(coupon); });
@@ -34,7 +32,7 @@ bool SignWardDialog::init() {
   return true;
 }
 
-void SignWardDialog::use(const Coupon& coupon) {
+void SignWardDialog::use(Coupon& coupon) {
   const auto explain = [this] {
     tellUser(aboveAll(), tr("coupon_use_tips1"));
     dismiss();
@@ -43,20 +41,23 @@ void SignWardDialog::use(const Coupon& coupon) {
       this, coupon, [&] { ShowExchangeDialog(coupon); }, explain);
 }
 
-void SignWardDialog::ShowExchangeDialog(const Coupon& coupon) {
-  const auto exchange = [&] {
-    ExchangeByCardTick(coupon.get_user_coupon_id(), coupon.get_games().empty() ? -1 : coupon.get_games().front());
+void SignWardDialog::ShowExchangeDialog(Coupon& coupon) {
+  const auto exchange = [&, this] {
+    ExchangeByCardTick(coupon);
     if (coupon.get_sub_type() == COUPON_FOR_GAME) CheckSpotAd("use_coupon");
   };
   askUser(aboveAll(this), sf(tr("use_card_dialog_tips"), coupon.get_title()),
           {{tr("common_cancel")}, {tr("use_lab"), exchange, true}});
 }
 
-void SignWardDialog::ExchangeByCardTick(int userCouponId, int gameId) {
+void SignWardDialog::ExchangeByCardTick(Coupon& coupon) {
   ptc::UseCouponExchangetGame request;
-  request.set_user_coupon_id(userCouponId);
-  if (gameId > 0) request.set_game_id(gameId);
-  spend(this, request, [](const ptc::UseCouponExchangetGame::response&) { PopToast(tr("exchanget_success_tips")); });
+  request.set_user_coupon_id(coupon.get_user_coupon_id());
+  if (!coupon.get_games().empty() && coupon.get_games().front() > 0) request.set_game_id(coupon.get_games().front());
+  exchangeCoupon(request, [&coupon, alive = aliveFlag()] {
+    PopToast(tr("exchanget_success_tips"));
+    if (*alive) coupon.set_coupon_status(1);  // used
+  });
 }
 
 void SignWardDialogItemLayout::setData(const ptc::CardTickEntity& coupon) {

@@ -15,11 +15,11 @@ class SignWardDialog : public Dialog {
   bool init() override;
 
  private:
-  void use(const Coupon& coupon);
-  void ShowExchangeDialog(const Coupon& coupon);
-  void ExchangeByCardTick(int userCouponId, int gameId);
+  void use(Coupon& coupon);
+  void ShowExchangeDialog(Coupon& coupon);
+  void ExchangeByCardTick(Coupon& coupon);
 
-  const ptc::GainCoupon gained_;
+  ptc::GainCoupon gained_;
 };
 
 class SignWardDialogItemLayout : public Tile {

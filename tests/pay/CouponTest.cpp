@@ -73,6 +73,25 @@ TEST_F(CouponTest, ACouponCanBeGivenToAFriend) {
   EXPECT_FALSE(client.find<Dialog>());
 }
 
+TEST_F(CouponTest, WhatAnotherDeviceHasUsedGoesWithTheRefusal) {
+  const struct {
+    int screen;
+    std::string tab, use, yes;
+    void (*useElsewhere)(demo::Purse&);
+  } cases[] = {
+      {47, "兑换券", "《极光公路》畅玩券", tr("use_lab_myself"),
+       [](auto& purse) { std::ranges::find(purse.coupons, 505, &demo::Coupon::id)->status = demo::Coupon::kUsed; }},
+      {61, tr("point_card_can_use_lab"), tr("point_card_use_btn_title"), tr("point_card_dialog_ok_lab"),
+       [](auto& purse) { purse.pointCards.front().usedAt = 1; }}};
+  for (const auto& [screen, tab, use, yes, useElsewhere] : cases) {
+    ASSERT_TRUE(open(screen) && choose(tab) && choose(use) && waitForText(yes));
+    service([act = useElsewhere](demo::State& state) { act(state.part<demo::Purse>()); });
+    ASSERT_TRUE(choose(yes));
+    EXPECT_TRUE(waitFor([&, &gone = use] { return !shows(gone); })) << use;
+    settle();
+  }
+}
+
 TEST_F(CouponTest, OtherKindsLeadToWhereTheyAreOfUse) {
   by = By::keys;
   ASSERT_TRUE(open(47));

@@ -22,7 +22,10 @@ void PayTest::SetUp() {
   ASSERT_TRUE(loggedIn());
   channel_ = Global::getChannelName();
   MyUser::setBindPhone("13800000001");
-  service([](demo::State& state) { state.part<demo::Orders>().secondsToPay = 3600; });
+  service([](demo::State& state) {
+    state.phone = MyUser::getBindPhone();
+    state.part<demo::Orders>().secondsToPay = 3600;
+  });
 }
 
 PayTest::~PayTest() {

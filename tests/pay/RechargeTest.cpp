@@ -99,6 +99,9 @@ TEST_P(RechargeWalk, APaidOrderShowsItsResultOnce) {
   EXPECT_EQ(lastOrder().cents, 1800);
   ASSERT_TRUE(choose(tr("recharge_refresh_btn_title")));
   EXPECT_TRUE(waitForText(tr("unpaycomplete")));
+  client.web.spoilNext("payment/get_order_status", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(tr("recharge_refresh_btn_title")));
+  EXPECT_TRUE(waitForText(sf(tr("common_http_error"), ptc::REPLY_UNREADABLE)));
 
   payLastOrder();
   pushOrder(lastOrder().id, 1);
@@ -327,10 +330,11 @@ TEST_F(RechargeTest, ACodeIsRedeemedAndNotLogged) {
   ASSERT_TRUE(waitForText(tr("input_exchangecode_lab")));
   settle();
   lookAt("redeem");
+  service([](demo::State& state) { state.lobby = nullptr; });  // which doesn't tell of it
   ASSERT_TRUE(choose(tr("exchange_btn_title")));
   ASSERT_TRUE(waitFor<RechargeSuccessScene>());
   lookAt("redeemed");
-  EXPECT_EQ(gold(), 3180);
+  EXPECT_TRUE(waitFor([] { return MyUser::getGold() == 3180; }));
   press(Press::back);
   inputs()[0]->setText("NORVADEMO");
   ASSERT_TRUE(choose(tr("exchange_btn_title")));
@@ -466,6 +470,14 @@ TEST_F(RechargeTest, AFailedOrderInAGameCanBeTriedAgain) {
   ASSERT_TRUE(waitFor<GameMoneyDialog>());
   ASSERT_TRUE(choose(pictureButton("image/game_buy_success_normal.png")));
   EXPECT_TRUE(waitForText(tr("game_menu_move_game_zhifubao_failure_tips")));
+}
+
+TEST_F(RechargeTest, WithoutAMethodThatTheClientKnowsGoldIsRecharged) {
+  ASSERT_TRUE(startWith(0));
+  client.web.answerNext(methods, R"({"ret":0,"data":{"paymend_methods":[{"payment_method":"google_pay"}]}})");
+  EXPECT_FALSE(showLowBalance(PayPlace::orderPage));
+  ASSERT_TRUE(choose(tr("recharge_lab")));
+  EXPECT_TRUE(waitFor<RechargeScene>());
 }
 
 TEST_F(RechargeTest, TheServiceMaySendTheUserToRechargeInstead) {

@@ -224,10 +224,26 @@ TEST_F(TasksTest, AGainedCouponIsExchanged) {
   screens::showGainedCoupons(parsed<ptc::GainCoupon>(R"({"title":"签到奖励","desc":"你获得了卡券","coupon":[
       {"user_coupon_id":507,"type":1,"sub_type":1,"title":"3 天 VIP 体验券","desc":"兑换 3 天 VIP"}]})"));
   lookAt("coupons");
+  client.web.withState([](demo::State& state) { state.lobby = nullptr; });  // which tells of no membership
+  const int before = MyUser::getVIPValidTime();
   ASSERT_TRUE(choose("3 天 VIP 体验券"));
   ASSERT_TRUE(choose(tr("use_lab")));
-  ASSERT_TRUE(waitForRequest("Coupon/exchange_coupon"));
+  EXPECT_TRUE(waitFor([&] { return MyUser::getVIPValidTime() > before; }));
+  settle();
+  ASSERT_TRUE(choose("3 天 VIP 体验券"));
+  EXPECT_TRUE(waitForText(tr("card_used_tips")));
+  EXPECT_EQ(client.web.count("Coupon/exchange_coupon"), 1);
   EXPECT_EQ(lastRequest("Coupon/exchange_coupon").number("user_coupon_id"), 507);
+}
+
+TEST_F(TasksTest, WhatIsEarnedCountsWithoutTheLobby) {
+  ASSERT_TRUE(open(22, "{}") && waitForText("每日登录"));
+  client.web.withState([](demo::State& state) { state.lobby = nullptr; });
+  const int coins = MyUser::getCoin();
+  ASSERT_TRUE(choose("每日登录"));
+  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 20; }));
+  ASSERT_TRUE(open(48) && choose("小满") && choose(tr("invite_exhcnage_all_btn_title")));
+  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 220; }));
 }
 
 }  // namespace

@@ -153,5 +153,5 @@ void BuyGameSceneChargepointItem::bought(const Sale& sale, const Purchase& purch
 }
 
 void BuyGameSceneChargepointItem::UsePointCard(int card) {
-  usePointCard(this, card);
+  usePointCard(card);
 }

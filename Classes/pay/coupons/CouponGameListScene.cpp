@@ -4,7 +4,6 @@
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Saves.h"
-#include "core/events/Pay.h"
 #include "core/screen/AdChecks.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
@@ -12,7 +11,7 @@
 #include "pay/coupons/CouponUse.h"
 #include "protocol/WebProtocol7.h"
 #include "tasks/GameListItemLayout.h"
-#include "ui/Spending.h"
+#include "ui/ServerRequest.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/list/PagedGrid.h"
@@ -104,10 +103,8 @@ void CouponGameListScene::exchangetGame(int game) {
   ptc::UseCouponExchangetGame request;
   request.set_user_coupon_id(coupon_.get_user_coupon_id());
   request.set_game_id(game);
-  spend(nullptr, request, [this, alive = aliveFlag()](const auto&) {
+  exchangeCoupon(request, [this, alive = aliveFlag()] {
     PopToast(tr("exchanget_success_tips"));
-    screens::forgetMyGames();
-    emit(events::exchange_success_action);
     if (*alive) Director::getInstance().removeScene(this);
   });
 }

@@ -2,13 +2,9 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
-#include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
-#include "core/events/Pay.h"
 #include "core/screen/AdChecks.h"
 #include "core/text/NorvaLanguage.h"
-#include "protocol/WebProtocol7.h"
-#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
@@ -20,11 +16,8 @@ void ExchangeByCardTick(const ptc::CardTickEntity& coupon, int receiver) {
   request.set_user_coupon_id(coupon.get_user_coupon_id());
   request.set_to_account_id(receiver);
   if (!coupon.get_games().empty() && coupon.get_games().front() > 0) request.set_game_id(coupon.get_games().front());
-  spend(nullptr, request, [receiver](const auto&) {
-    PopToast(tr(receiver > 0 ? "exchanget_success_tips" : "exchanget_gift_success_tips"));
-    screens::forgetMyGames();
-    emit(events::exchange_success_action);
-  });
+  exchangeCoupon(request,
+                 [receiver] { PopToast(tr(receiver > 0 ? "exchanget_success_tips" : "exchanget_gift_success_tips")); });
 }
 
 void giveAway(Node* owner, const ptc::CardTickEntity& coupon) {

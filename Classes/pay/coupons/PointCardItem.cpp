@@ -1,6 +1,5 @@
 #include "pay/coupons/PointCardItem.h"
 
-#include "core/events/Pay.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
@@ -31,9 +30,6 @@ void PointCardItem::setData(const ptc::CardTickEntity& card) {
 }
 
 void PointCardItem::askToUse() {
-  const auto use = [this, id = card_.get_id()] {
-    usePointCard(this, id, [] { emit(events::USER_POINT_CARD_SUCCESS_ACTION); });
-  };
   askUser(aboveAll(this), sf(tr("use_point_card_tips"), card_.get_name()),
-          {{tr("common_cancel")}, {tr("point_card_dialog_ok_lab"), use, true}});
+          {{tr("common_cancel")}, {tr("point_card_dialog_ok_lab"), [id = card_.get_id()] { usePointCard(id); }, true}});
 }

@@ -1,6 +1,7 @@
 #include "tasks/invitations/InviteDialogs.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Account.h"
 #include "core/entries/Social.h"
 #include "core/events/Tasks.h"
 #include "core/text/NorvaLanguage.h"
@@ -16,11 +17,16 @@ template <class Request>
 static void exchange(Dialog* dialog, int id, const std::string& success) {
   Request request;
   request.set_id(id);
-  spend(dialog, request, [=](const typename Request::response&) {
+  const auto exchanged = [=](const typename Request::response&) {
     PopToast(success);
     dialog->dismiss();
+    screens::readOwnRecord(nullptr);  // a prize may be a membership
     emit(events::exchange_success_action);
-  });
+  };
+  const auto refused = [](const ServerFailure& failure) {
+    if (failure.code == 0) emit(events::exchange_success_action);
+  };
+  spend(dialog, request, exchanged, refused);
 }
 
 // --- One player's rewards

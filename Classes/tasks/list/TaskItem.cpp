@@ -8,6 +8,7 @@
 #include "core/screen/AdChecks.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Balance.h"
 #include "ui/Build.h"
 #include "ui/Spending.h"
 
@@ -23,9 +24,10 @@ static Layout* makeRewards(const Task& task) {
       addText(lines, tr("tasks_taskitem_rewardtitle"), 30, {0, 0, anchor::left})->getContentSize().width;
   Point pen{start, 0};
   for (const auto& [picture, text] : rewardsOf(task)) {
-    auto* entry = RichText::create();
-    entry->append(RichText::picture(picture));
-    entry->append(RichText::text(" " + text, 30));
+    Layout* entry = addLayout(nullptr, {});
+    const float words = addPicture(entry, picture, {0, 0, anchor::left})->getContentSize().width + 8;
+    const Text* label = addText(entry, text, 30, {words, 0, anchor::left})->setOneLine(widest - words);
+    entry->setContentSize(label->getBoundingBox().right(), 0);
     if (pen.x > start && pen.x - start + entry->getContentSize().width >= widest) pen = {start, pen.y - lineHeight};
     pen.x = add(lines, entry, {pen.x, pen.y, anchor::left})->getBoundingBox().right() + 46;
   }
@@ -102,6 +104,7 @@ void TaskItem::takeClaim(int ret, const std::string& message) {
     PopToast(taskRefusalText(message, tr("tasks_taskitem_gainrewardfailed"), ret));
   } else {
     PopToast(tr("tasks_taskitem_gainrewardok"));
+    readBalance([](bool) {});
     task_.set_get_reward_date("1");
     showState();
   }
