@@ -1,12 +1,15 @@
 // What reaches the game server of the user's input, and that none of it stays held.
 
 #include "SessionTest.h"
+#include "core/events/Input.h"
 #include "core/events/Stream.h"
 #include "core/user/UserProfile.h"
 #include "ingame/menu/GameMenu.h"
+#include "ingame/menu/GameTouchMenu.h"
 #include "ingame/menu/GameTouchMenuDialog.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "input/gamepad/JoystickManager.h"
+#include "input/virtual/StoredLayouts.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara::InputDev;
@@ -130,6 +133,45 @@ TEST_F(InputTest, ADeviceThatGoesOrMovesTakesItsKeysWithIt) {
   EXPECT_THAT(held(), ElementsAre("pad 0"));
   session().setVirtualJoystickVisible(false);
   EXPECT_THAT(held(), IsEmpty());
+}
+
+TEST_F(InputTest, APadStopsRumblingWhenTheServersWordToStopWouldntReachIt) {
+  ASSERT_TRUE(play());
+  pad.button(BUTTON_A);
+  int strength = 0;
+  JoystickManager::getInstance()->getJoystick(0).controller->setRumble([&](int left, int) { strength = left; });
+  send<Gs::kInputShock>({0, 40000, 40000});
+  EXPECT_EQ(strength, 40000);
+  JoystickManager::getInstance()->SwapPos(0, 1);
+  EXPECT_EQ(strength, 0) << "another player's place";
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"another game", [&] { EXPECT_TRUE(play()); }},
+      {"a lost link", [&] { kick(DiriziDara::KickedReason::kLocalDisconnected); }},
+  };
+  for (const auto& [name, end] : ends) {
+    send<Gs::kInputShock>({1, 40000, 40000});
+    EXPECT_EQ(strength, 40000);
+    end();
+    EXPECT_EQ(strength, 0) << name;
+  }
+}
+
+TEST_F(InputTest, ASwitchOnTheScreenLooksReleasedOnceTheGameHasLetGoOfIt) {
+  ASSERT_TRUE(play(record(single, [](Game&) { UserProfile::setForceRightJoyTouchModeTip(true); })));
+  storedLayouts().saveCurrent(R"({"vgc":{"w":"1","h":"1"},"items":[
+      {"type":"switch","name":"ry","x":"0.2","y":"0.5","w":"0.1","h":"0.1"}]})");
+  emit(events::VGC_MANAGEMENT_CHANGE_USE, nullptr);
+  emit(events::GAMESCENE_STANDARD_SOFTJOYSTICK, true);
+  client.tap(client.findByName("ry"));
+  EXPECT_THAT(held(), ElementsAre("pad 0"));
+  client.tap(client.find<GameTouchMenu>());
+  client.run(0.5);
+  EXPECT_TRUE(client.find<GameTouchMenuDialog>()) << "the release is no key that closes it";
+  EXPECT_THAT(held(), IsEmpty());
+  client.key(KEY_BACK);
+  emit(events::GAMESCENE_STANDARD_SOFTJOYSTICK, true);
+  client.tap(client.findByName("ry"));
+  EXPECT_THAT(held(), ElementsAre("pad 0")) << "by one tap";
 }
 
 TEST_F(InputTest, TheStickPressesTheDpadOnlyInTheMenuAndAlwaysReleasesIt) {

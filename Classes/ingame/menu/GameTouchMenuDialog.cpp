@@ -1,5 +1,6 @@
 #include "ingame/menu/GameTouchMenuDialog.h"
 
+#include "core/OnScreenKeys.h"
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
 #include "ui/controls/SettingBtn.h"
@@ -46,7 +47,9 @@ bool GameTouchMenuDialog::init() {
   setOnKeyListener(KeyListener::create());
   getOnKeyListener()->onKeyPressed = [leave](int, Event& event) { leave(event); };
   ControllerListener* pads = ControllerListener::create();
-  pads->onKeyDown = pads->onAxis = [leave](Controller*, int, Event& event) { leave(event); };
+  pads->onKeyDown = pads->onAxis = [leave](Controller* pad, int, Event& event) {
+    if (!isFromScreenController(pad)) leave(event);  // that one only lets go
+  };
   setOnControllerListener(pads);
   return true;
 }

@@ -5,6 +5,7 @@
 #include "core/KeyTables.h"
 #include "core/events/Input.h"
 #include "core/events/Stream.h"
+#include "core/events/Ui.h"
 #include "input/editor/ControllerEditor.h"
 #include "input/editor/SettingDialogs.h"
 #include "input/layouts/LayoutDialogs.h"
@@ -56,6 +57,7 @@ void VirtualGameController::onEnter() {
 void VirtualGameController::onExit() {
   for (const auto finger : {carryingFinger_, swipingFinger_})
     if (finger) endFreeTouch(*finger);
+  releaseSwitches();
   ImageView::onExit();
   Controller::triggerDisconnectEvent(deviceName, deviceId, deviceName);
 }
@@ -128,6 +130,9 @@ void VirtualGameController::listenToFreeTouches() {
 // --- Settings and arrangement
 
 void VirtualGameController::listenToSettings() {
+  // The game lets go of the controller then, and a switch that still looks pressed would need two taps.
+  on(this, events::DIALOG_ENTER_EVENT, [this] { releaseSwitches(); });
+  on(this, events::VirtualJoystickVisible, [this] { releaseSwitches(); });
   on(this, events::VIRTUAL_GAME_CONTROLLER_CHANGE_TO_OPACITY, [this](float percent) {
     settings_.opacityPercent = percent;
     setSettings(settings_);
@@ -170,10 +175,13 @@ void VirtualGameController::setRestState(ControlState state) {
   const bool changes = std::exchange(restState_, state) != state;
   for (GameControlWidgetState* widget : editable_)
     if (changes && widget->getState() != HIDDEN) widget->setState(state);
-  if (state != PLAY)  // nothing stays pressed while the layout is edited
-    for (const auto& widget : getChildren())
-      if (auto* toggle = dynamic_cast<GameControllerSwitch*>(widget.get())) toggle->turn(false);
+  if (state != PLAY) releaseSwitches();  // nothing stays pressed while the layout is edited
   if (auto* left = stick("l")) left->setTouchEnabled(state != PLAY || !left->isMovable());
+}
+
+void VirtualGameController::releaseSwitches() {
+  for (const auto& widget : getChildren())
+    if (auto* toggle = dynamic_cast<GameControllerSwitch*>(widget.get())) toggle->turn(false);
 }
 
 void VirtualGameController::arrange(const ControllerLayout& layout) {

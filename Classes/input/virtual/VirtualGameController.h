@@ -48,6 +48,7 @@ class VirtualGameController : public ImageView {
   void endFreeTouch(int finger);
   void setStickModes(StickModes modes);
   void onButtonEvent(GameControllerDef::OBJECT object, GameControllerDef::EVENT event, float value);
+  void releaseSwitches();
   void save();
   GameControllerJoystick* stick(const char* name) const;
   /// Apart from the one stick.
