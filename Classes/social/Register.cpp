@@ -30,6 +30,13 @@ D* show(Arguments&&... arguments) {
   return dialog;
 }
 
+/// Whatever concerns a game's room makes no sense once the game has ended.
+template <class D>
+D* endWithScreen(D* dialog) {
+  dialog->ownedBy(Director::getInstance().getRunningVirtualScene());
+  return dialog;
+}
+
 /// A message, banner or notification may ask for it while it shows. Of two, one would miss what arrives.
 bool isChatOpen() {
   return std::ranges::any_of(Director::getInstance().getRunningScene()->getChildren(), [](const auto& child) {
@@ -47,7 +54,9 @@ void registerChat() {
     ChatMessageDialog::create(nullptr, room)->show();
   };
   screens::isChat = [](const Dialog* dialog) { return dynamic_cast<const ChatMessageDialog*>(dialog) != nullptr; };
-  screens::askRoomChatLine = [](auto onLine) { show<GameChatInputDialog>()->setOnCompleteFunc(std::move(onLine)); };
+  screens::askRoomChatLine = [](auto onLine) {
+    endWithScreen(show<GameChatInputDialog>())->setOnCompleteFunc(std::move(onLine));
+  };
 
   screens::openFriends = [](int tab) { openScreen<MyFriendChatScene>(tab); };
   screens::pickFriend = [](auto onPick) { FriendListDialog::create(std::move(onPick))->show(); };
@@ -57,7 +66,9 @@ void registerChat() {
   screens::giveMembershipToFriend = [](const auto& svip, const auto& vip) {
     FriendListDialog::createForMembership(svip, vip)->show();
   };
-  screens::inviteFriendsToRoom = [](const auto& room) { FriendListDialog::createForInvitation(room)->show(); };
+  screens::inviteFriendsToRoom = [](const auto& room) {
+    endWithScreen(FriendListDialog::createForInvitation(room))->show();
+  };
 }
 
 void pickProfileSkin(const std::string& saveTitle, std::function<void(const std::string&)> onSave) {

@@ -148,9 +148,10 @@ TEST_F(EndingTest, WhoeverChatsOverTheGameIsToldThatItReconnects) {
   EXPECT_THAT(*toasts, told);
 }
 
-TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenFrameRate) {
+TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenSizeAndFrameRate) {
   ASSERT_TRUE(play());
   emit(events::GAME_STANDARD_MODIFY_FPS, 45);
+  emit(events::GAME_STANDARD_CHANGE_SIZE, UserProfile::DISPLAY_480P);  // which the server leaves unanswered
   server.setAnswer(std::nullopt);
   emit(events::GAME_STANDARD_RESTART);
   ASSERT_TRUE(startedAgain(2));
@@ -158,6 +159,7 @@ TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenFrameRate) {
   emit(events::GAME_STANDARD_RESTART);
   ASSERT_TRUE(startedAgain(3));
   EXPECT_EQ(server.starts()[2].fps, 45);
+  EXPECT_EQ(server.starts()[2].width, 848);
   EXPECT_TRUE(goOnline());
 }
 

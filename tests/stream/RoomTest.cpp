@@ -17,9 +17,10 @@
 #include "lobby/Server.h"
 #include "stream/SessionTexts.h"
 #include "support/Heard.h"
+#include "ui/Listen.h"
 #include "ui/controls/ProgressBar.h"
 #include "ui/controls/TextInput.h"
-#include "voice/GCloudVoice.h"
+#include "voice/LocalEngine.h"
 
 using namespace DiriziDara;
 using Change = BroadcastPlayerChanged;
@@ -224,6 +225,33 @@ TEST_F(RoomTest, TheVoiceChatBeginsOnceVoiceMessagesLetGoOfTheEngine) {
   EXPECT_EQ(std::ranges::count(*toasts, tr("game_join_team_callback_success")), 1);
 }
 
+TEST_F(RoomTest, NobodyIsHeardBehindTheMessageOfAKick) {
+  const auto& voice = gcloud_voice::LocalEngine::getInstance().status();
+  ASSERT_TRUE(play(room) && toasted(tr("game_join_team_callback_success")));
+  kick(KickedReason::kLocalDisconnected);
+  EXPECT_TRUE(voice.mic) << "while it reconnects the others can be told";
+  ASSERT_TRUE(waitFor([&] { return server.starts().size() == 2; }) && goOnline());
+  kick(KickedReason::kKickedByOwner);
+  EXPECT_FALSE(voice.mic);
+  EXPECT_EQ(voice.room, "");
+}
+
+TEST_F(RoomTest, WhatIsWrittenToTheRoomAndInvitesToItGoesWithTheGame) {
+  for (const auto& open : {std::function([&] {
+                             emit(events::GAMESCENE_STANDARD_ROOM_CHAT);
+                             return choose(tr("game_keyboard_input_custom_content"));
+                           }),
+                           std::function([&] {
+                             emit(events::GAMESCENE_STANDARD_ROOM_INVITE_CHAT);
+                             return true;
+                           })}) {
+    ASSERT_TRUE(play(room) && open() && waitFor<Dialog>());
+    kick(KickedReason::kTimeUp);
+    ASSERT_TRUE(choose(tr("game_menu_ax_exit")) && hasLeft());
+    EXPECT_FALSE(client.find<Dialog>());
+  }
+}
+
 TEST_P(RoomWalkTest, TheOthersHearWhatBecomesOfSpeakerAndMicrophone) {
   const auto reported = [&] { return std::pair(last<game::VolumeChange>().mic, last<game::VolumeChange>().speaker); };
   ASSERT_TRUE(play(room) && toasted(tr("game_join_team_callback_success")));
@@ -312,6 +340,29 @@ TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
   EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::gamePage; }));
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 2u);
   settle();
+}
+
+TEST_F(RoomTest, AGameThatIsFoundAfterTheEndDoesntStartBehindItsMessage) {
+  ASSERT_TRUE(play(watchedRoom));
+  ASSERT_TRUE(waitFor([] { return Server::getInstance()->GetRegionByID(1).has_value(); }));
+  Server::getInstance()->SetRegionSpeedTest(1, 3072, 10);
+  GameSceneParam::ObservableGame other = session().getObserveGame();
+  other.gsId = 99;
+  bool asked = false;
+  lobby.setReaction([&](LobbyLink& link, const LobbyRequest& request) {
+    if (std::holds_alternative<lobby::ObservableGames>(request)) link.send<Nls::kObservableGames>({0, "", {other}});
+    asked = asked || std::holds_alternative<lobby::ObserveGame>(request);
+  });
+  emit(events::GAMESCENE_STARNARD_SWITCH_OBVERSE);
+  ASSERT_TRUE(waitFor([&] { return asked; }));
+  kick(KickedReason::kGameClosed);
+  Heard restart(events::GAME_STANDARD_RESTART);
+  bool answered = false;
+  Lifetime listener;
+  on<Nls::kObserveGameResult>(listener, [&] { answered = true; });
+  lobby.link()->send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
+  ASSERT_TRUE(waitFor([&] { return answered; }));
+  EXPECT_EQ(restart.count, 0);
 }
 
 TEST_F(RoomTest, WordsThatTheServerLeavesOutShowNoEmptyOnes) {

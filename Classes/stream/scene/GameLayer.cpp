@@ -114,6 +114,8 @@ void GameLayer::listenToRequests() {
   });
   serve(GAME_STANDARD_RESTART, always, "GameReconnect", [this](GsConnect&, Nothing) {
     input_.releaseAll();
+    if (const auto size = std::exchange(askedSize_, std::nullopt))
+      description_.width = size->width, description_.height = size->height;
     ensureSize(description_);
     worker_->restartSoon(description_);
   });
@@ -128,9 +130,9 @@ void GameLayer::listenToRequests() {
   });
   on(requests_, GAME_STANDARD_CHANGE_SIZE,
      [this](int displaySize) { description_.choices().setDisplaySize(displaySize); });
-  serve(GAME_STANDARD_CHANGE_SIZE, always, nullptr, [](GsConnect& server, int displaySize) {
-    const auto [width, height] = resolutionOfDisplaySize(displaySize);
-    server.ResetVideoResolution(width, height);
+  serve(GAME_STANDARD_CHANGE_SIZE, always, nullptr, [this](GsConnect& server, int displaySize) {
+    askedSize_ = resolutionOfDisplaySize(displaySize);
+    server.ResetVideoResolution(askedSize_->width, askedSize_->height);
   });
   on(requests_, GAME_STANDARD_MODIFY_FPS, [this](int fps) { UserProfile::SetFluxerFps(description_.gameId, fps); });
   serve(GAME_STANDARD_MODIFY_FPS, Global::isPlaying, "GameModifyFPS", [this](GsConnect& server, int fps) {
@@ -228,6 +230,7 @@ void GameLayer::changePictureSize(const GsPictureSize& size) {
     LOG(WARNING) << "The game server names a picture of " << size.width << " x " << size.height;
     return;
   }
+  askedSize_.reset();
   const bool premium = description_.gameMode < 3 && UserProfile::GetFluxerIsOpen(description_.gameId);
   const int fps = premium ? UserProfile::GetFluxerFps(description_.gameId) : 30;
   currentBitrate_ = rescaledBitrate(currentBitrate_, description_.width, size.width, std::max(fps, 1));

@@ -54,6 +54,8 @@ class GameLayer : public Layer, public DiriziDara::I_GsNotify, private StreamWor
   GameAutoBitrate autoBitrate_;
   std::atomic<int> videoFormat_ = 0;
   int currentBitrate_;
+  // Until the server has changed it; when the link is lost before, the next attempt does.
+  std::optional<DiriziDara::game::Resolution> askedSize_;
   bool started_ = false;
   Lifetime requests_;  // heard below another screen too: the session goes on there
 };

@@ -84,8 +84,8 @@ bool GameScene::init() {
   setBackGroudPic(false);
   decideFluxer();
   layer_ = add(this, GameLayer::create(session_.getDescription()), {});
-  ending_.emplace(*this, session_, *layer_, [this] { close(); });
   voice_ = add(this, RoomVoice::create(), {});
+  ending_.emplace(*this, session_, *layer_, *voice_, [this] { close(); });
   addOverlays();
   addInputViews();
   addMenus();

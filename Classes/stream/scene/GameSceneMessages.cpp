@@ -2,6 +2,7 @@
 
 #include "Android/GameHooks.h"
 #include "Android/Toast.h"
+#include "core/events/Input.h"
 #include "core/screen/Pending.h"
 #include "ingame/InGame.h"
 #include "ingame/overlays/GameBusinessTip.h"
@@ -37,6 +38,10 @@ void rumble(const InputShock& shock) {
     pad->shock(shock.left, shock.right);
 }
 
+void stopRumbling() {
+  for (const auto& pad : Controller::getAll()) pad->shock(0, 0);
+}
+
 void leaveQueues(const NlsRunningGames& games) {
   const std::vector<int> regions = awaitedRegions(games.queueInfo);
   if (games.code == 0 && !regions.empty()) NLS::getInstance()->LeaveQueue(regions);
@@ -60,6 +65,10 @@ void GameScene::listenToGameServer() {
     tellStep(OnlineStepToString(step.code));
   });
   hear<Gs::kInputShock>(listeners_, rumble);
+  // The server's own word to stop wouldn't reach the pad any more.
+  hear<Gs::kKicked>(listeners_, stopRumbling);
+  on(listeners_, events::JOYSTICKMANAGER_EVENTCUSCOMNAME, stopRumbling);
+  listeners_.atEnd(stopRumbling);
   hear<Gs::kMessageBox>(listeners_, [this](const std::string& text) {
     if (!text.empty()) tellUser(aboveAll(this), text);
   });
@@ -109,7 +118,7 @@ void GameScene::online() {
 }
 
 void GameScene::joinVoiceChat() {
-  if (session_.getRoomID() < 1) return;
+  if (session_.getRoomID() < 1 || ending_->isOver()) return;
   emit(events::GAME_PLAYER_STATUS_INFO, {true, {}});
   voice_->join(session_.getRoomID());
 }

@@ -28,15 +28,25 @@ void RoomVoice::onEnter() {
 }
 
 void RoomVoice::onExit() {
-  if (room_ > 0) {
-    setMicrophone(false);
-    setSpeaker(false);
-    LOG(INFO) << "GVoice Quit Room " << room_;
-    const int code = GetVoiceEngine().QuitRoom(std::to_string(room_), timeoutMilliseconds);
-    LOG_IF(WARNING, code != 0) << "GVoice Quit Room Failure With Code " << code;
-  }
+  quitRoom();
   GetVoiceEngine().SetNotify(nullptr);
   Node::onExit();
+}
+
+void RoomVoice::quitRoom() {
+  if (room_ < 1) return;
+  setMicrophone(false);
+  setSpeaker(false);
+  LOG(INFO) << "GVoice Quit Room " << room_;
+  const int code = GetVoiceEngine().QuitRoom(std::to_string(room_), timeoutMilliseconds);
+  LOG_IF(WARNING, code != 0) << "GVoice Quit Room Failure With Code " << code;
+}
+
+void RoomVoice::leave() {
+  unschedule("join");
+  if (isRunning()) quitRoom();
+  room_ = 0;
+  refused_ = false;
 }
 
 void RoomVoice::takeEngine() {
@@ -78,6 +88,7 @@ void RoomVoice::setSpeaker(bool open) {
 }
 
 void RoomVoice::OnJoinRoom(int code, const std::string& room, int) {
+  if (room_ < 1) return;  // left before the answer came
   if (code != gcloud_voice::kRoomJoined) {
     UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS, sf("join team cb fail %d", code));
     LOG(WARNING) << "GVoice JoinRoom " << room << " Failure With Code " << code;

@@ -14,11 +14,14 @@ class RoomVoice : public Node, private gcloud_voice::IGCloudVoiceNotify {
 
   /// Again whenever the node comes back on stage.
   void join(int room);
+  /// For good, unless another join follows.
+  void leave();
   void setMicrophone(bool open);
   void setSpeaker(bool open);
 
  private:
   void takeEngine();
+  void quitRoom();
   void tryAgainLater();
   void OnJoinRoom(int code, const std::string& room, int member) override;
   void OnStatusUpdate(int code, const std::string& room, int member) override;

@@ -10,6 +10,7 @@
 #include "ingame/InGame.h"
 #include "stream/SessionTexts.h"
 #include "stream/scene/GameLayer.h"
+#include "stream/scene/RoomVoice.h"
 #include "ui/dialog/LoadingDialog.h"
 
 using DiriziDara::KickedReason;
@@ -51,7 +52,7 @@ void SessionEnding::leave(bool stepsAway, const events::AfterGame& after) {
 }
 
 void SessionEnding::kicked(const KickedReason& reason) {
-  if (phase_ == Phase::over || phase_ == Phase::leaving) return;
+  if (isOver()) return;
   const bool battle = session_.WhetherBattleGame();
   if (battle && (gGameBattleResultOpend || reason.code == KickedReason::kRequired)) return;  // the arena tells of these
   if (reason.code == KickedReason::kLocalDisconnected) return reconnect();
@@ -94,6 +95,7 @@ void SessionEnding::startFailed(const StartFailure& failure) {
 
 void SessionEnding::endWith(const std::string& message) {
   enter(Phase::over);
+  voice_.leave();  // the message may stay for long, and nobody expects to be heard behind it
   const bool battle = session_.WhetherBattleGame();
   if (battle && gGameBattleResultOpend) return;  // the result offers the same
   if (battle) return askExitOrRematch(&screen_, session_, message);
