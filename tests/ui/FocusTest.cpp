@@ -115,6 +115,27 @@ TEST_F(FocusTest, LeavesARowThatIsHigherThanItsListOnlyAtItsEnd) {
   EXPECT_EQ(pressUntil(KEY_UP_ARROW, rows[0]), 2) << "from below it shows its beginning";
 }
 
+TEST_F(FocusTest, KeysFirstShowARowThatTheWheelHasHidden) {
+  auto* list = add(stage.screen.get(), ListView::create(), {100, 100, {}, {400, 500}});
+  int chosen = 0;
+  for (int i = 0; i < 20; ++i) addButton(list, plainButton, "", {0, 0, {}, {400, 100}}, [&] { ++chosen; });
+  start(list->getItem(0));
+  stage.wheel({200, 200}, 5);
+  stage.key(KEY_ENTER);
+  EXPECT_EQ(chosen, 0);
+  stage.run(0.2);
+  EXPECT_EQ(list->getScrolledPercent(), 0);
+  stage.key(KEY_ENTER);
+  EXPECT_EQ(chosen, 1);
+
+  stage.tap(Point{1500, 900});
+  stage.wheel({200, 200}, 5);
+  stage.key(KEY_DOWN_ARROW);
+  stage.run(0.2);
+  EXPECT_TRUE(list->getItem(0)->isFocused());
+  EXPECT_EQ(list->getScrolledPercent(), 0);
+}
+
 TEST_F(FocusTest, StaysInTheUppermostDialog) {
   Button* below = addBox({900, 100, 100, 100});
   start(below);

@@ -51,6 +51,13 @@ void scrollIntoView(const Widget* widget) {
   }
 }
 
+/// Whether its list was moved on, by the wheel or a finger, until nothing of it shows.
+bool isScrolledAway(const Widget* widget) {
+  const auto* list = GetParentWithType<ListView>(widget);
+  if (!list || !list->isClippingEnabled() || dynamic_cast<const PageView*>(list)) return false;
+  return !widget->getWorldBoundingBox().intersects(list->getWorldBoundingBox());
+}
+
 /// A row that is higher than its list shows its next part before the focus leaves it.
 bool scrollWithin(const Widget* row, FocusMoveAction action) {
   constexpr float seconds = 0.15f;
@@ -233,11 +240,12 @@ void FocusManager::ClearFocus(Widget* widget) {
 void FocusManager::FocusCheck(FocusMoveAction action) {
   const RefPtr<Widget> current(GetFocusWidget());
   if (action == FOCUS_ENTER) {
-    if (current && AttributeVisible(current.get())) current->click();
-    return;
+    if (!current || !AttributeVisible(current.get())) return;
+    return isScrolledAway(current.get()) ? scrollIntoView(current.get()) : current->click();
   }
   const RefPtr<Widget> target(findTarget(action, current.get()));
-  if (gSceneInfo.takeSkippedMove() || scrollWithin(current.get(), action) || !target) return;
+  if (gSceneInfo.takeSkippedMove()) return current ? scrollIntoView(current.get()) : void();
+  if (scrollWithin(current.get(), action) || !target) return;
   if (const Registration* registration = find(target.get()))
     for (const FocusFilter& filter : std::vector(registration->filters))
       if (filter(current.get(), target.get())) return;
