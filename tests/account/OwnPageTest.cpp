@@ -219,6 +219,18 @@ TEST_F(OwnPageTest, AnExpiredLoginEndsWithTheChoiceOfAnAvatar) {
   EXPECT_TRUE(waitForText("登录已过期"));
 }
 
+TEST_F(OwnPageTest, ANameThatChangesBelowAnotherScreenLeavesNoDialogBehind) {
+  ASSERT_TRUE(onOwnPage() && edit(tr("userinfo_changenickname")));
+  ASSERT_TRUE(fill(tr("userinfo_userinfochangenicknamedialog_nicknamelen"), "新名字"));
+  client.web.spoilNext("Client/modify_nick_name", demo::Fault::Late);
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  ASSERT_TRUE(waitForRequest("Client/modify_nick_name") && open(13));
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor([] { return MyUser::getNickname() == "新名字"; }));
+  press(Press::back);
+  EXPECT_TRUE(waitUntilGone<UserInfoChangeNicknameDialog>());
+}
+
 TEST_F(OwnPageTest, WhatTheServiceHasChangedShowsAlsoWhenItsAnswerIsLost) {
   ASSERT_TRUE(onOwnPage());
   const auto nextIsLost = [this](const std::string& action) { client.web.spoilNext(action, demo::Fault::LoseAnswer); };

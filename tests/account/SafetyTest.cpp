@@ -177,9 +177,11 @@ TEST_P(SafetyWalkTest, DevicesAreRenamedAndUnbound) {
   EXPECT_FALSE(client.find<MyDevice::Popup>());
   ASSERT_TRUE(choose("卧室电视"));
   ASSERT_TRUE(choose(tr("mydevice_alias")));
-  ASSERT_TRUE(fill(tr("mydevice_rename_alias_tips"), "一二三四五六七"));
-  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
-  EXPECT_TRUE(toasted(tr("mydevice_rename_alias_tips")));
+  for (const char* name : {"一二三四五六七", "  "}) {
+    ASSERT_TRUE(fill(tr("mydevice_rename_alias_tips"), name));
+    ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+    EXPECT_TRUE(toasted(tr("mydevice_rename_alias_tips")));
+  }
   ASSERT_TRUE(fill(tr("mydevice_rename_alias_tips"), "书房 & 1"));
   lookAt("rename");
   client.web.spoilNext("Client/device_rename", demo::Fault::Nonsense);
@@ -197,6 +199,19 @@ TEST_P(SafetyWalkTest, DevicesAreRenamedAndUnbound) {
   }
   EXPECT_EQ(runningScreenKind(), ScreenKind::welcome);
   EXPECT_EQ(UserProfile::getLoginToken(), "");
+}
+
+TEST_F(SafetyTest, ALongAddressEndsBeforeItsRowAndTheScreenDo) {
+  ASSERT_TRUE(onSafetyPage([](demo::Account& account) { account.email = std::string(120, 'W') + "@example.com"; }));
+  const auto endOfAddress = [this] {
+    const auto* address = findWhere<Text>(
+        client, [](const Text& text) { return text.getString().find(std::string(120, 'W')) != std::string::npos; });
+    return address ? address->getWorldBoundingBox().right() : 0;
+  };
+  EXPECT_NEAR(endOfAddress(), 1400, 20);
+  ASSERT_TRUE(choose(tr("safety_bindphone")) && choose(tr("safety_safetychoosecheckinfodialog_emailcheck")));
+  ASSERT_TRUE(waitFor([&] { return endOfAddress() > 0; })) << "it shows once the code has been sent";
+  EXPECT_NEAR(endOfAddress(), 1870, 20);
 }
 
 TEST_F(SafetyTest, ADeviceShowsTheNameWhoseAnswerWasLost) {

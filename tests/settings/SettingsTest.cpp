@@ -184,6 +184,19 @@ TEST_F(SettingsTest, FeedbackWaitsForTheNetwork) {
   EXPECT_EQ(content()->getText(), "0123456789");
 }
 
+TEST_F(SettingsTest, ARefusedFeedbackIsToldAlsoWithoutWordsAndWithAnExpiredLogin) {
+  ASSERT_TRUE(open(14));
+  content()->setText("0123456789");
+  for (const auto& [answer, told] : {std::pair(R"({"ret":5})", sf(tr("common_refused"), 5)),
+                                     {R"({"ret":-1024,"msg":"登录已过期"})", std::string("登录已过期")}}) {
+    client.web.answerNext("UserFeedback/user_feedback", answer);
+    ASSERT_TRUE(choose(tr("common_submit")));
+    EXPECT_TRUE(waitForText(told));
+  }
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::welcome; }));
+}
+
 TEST_P(SettingsWalk, AnAnswerThatDidNotHelpLeadsToFeedback) {
   ASSERT_TRUE(open(15, "{}"));
   ASSERT_TRUE(waitForText("为什么要排队？"));

@@ -1,6 +1,7 @@
 #include "account/devices/MyDeviceRenameAliasDialog.h"
 
 #include "Android/Toast.h"
+#include "account/AccountRules.h"
 #include "base/Unicode.h"
 #include "core/Global.h"
 #include "core/events/Account.h"
@@ -30,7 +31,7 @@ bool MyDeviceRenameAliasDialog::init() {
 void MyDeviceRenameAliasDialog::rename(const std::string& name) {
   constexpr size_t longestName = 6;
   if (name.empty()) return;
-  if (utf8ToUtf16(name).size() > longestName) return PopToast(tr("mydevice_rename_alias_tips"));
+  if (isBlank(name) || utf8ToUtf16(name).size() > longestName) return PopToast(tr("mydevice_rename_alias_tips"));
   ptc::device_rename request;
   request.set_targetdeviceid(deviceId_);
   request.set_newname(UrlEncode(name));

@@ -1,10 +1,8 @@
 #include "account/profile/ProfileEdits.h"
 
-#include <boost/algorithm/string/replace.hpp>
-#include <boost/algorithm/string/trim.hpp>
-
 #include "Android/Toast.h"
 #include "account/AccountRequests.h"
+#include "account/AccountRules.h"
 #include "account/profile/UserInfoTextDialogs.h"
 #include "account/register/VisitorRegisterTipsDialog.h"
 #include "core/Analytics.h"
@@ -18,6 +16,7 @@
 #include "core/user/UserProfile.h"
 #include "net/http/HeadFileUpload.h"
 #include "protocol/WebProtocol3.h"
+#include "ui/UploadEnd.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
@@ -40,10 +39,8 @@ HttpText::CompleteFunc avatarTaker(Node* page) {
     constexpr int avatarChanged = 56;
     finish();
     ptc::headuploadresult result;
-    if (code == 0 && !result.from_json(body)) code = ptc::REPLY_UNREADABLE;
-    if (result.get_ret() == ptc::LOGIN_EXPIRED) ptc::RequestRelogin(result.get_msg());  // uploads don't
-    const ServerFailure failure{code, result.get_ret(), result.get_msg()};
-    if (code != 0 || result.get_ret() != 0) {
+    const ServerFailure failure = endOfUpload(code, body, result);
+    if (failure.code != 0 || failure.ret != 0) {
       readAnewIfLost(failure);
       return toastFailure(failure);
     }
@@ -75,18 +72,15 @@ void uploadAvatar(Node* page, const std::string& path) {
 
 // --- Nickname and motto
 
-bool isBlank(const std::string& text) {
-  const std::string wideBlank = "\u3000";
-  return boost::trim_copy(boost::replace_all_copy(text, wideBlank, " ")).empty();
-}
-
 void changeNickname(const std::string& name) {
   if (isBlank(name)) return PopToast(tr("userinfo_userinfochangenicknamedialog_nicknameempty"));
   if (name == MyUser::getNickname()) return PopToast(tr("userinfo_changenick_tips"));
   ptc::changenickname request;
   request.set_nick_name(UrlEncode(firstUnits(name, UserInfoChangeNicknameDialog::longest)));
   const auto changed = [name](const auto&) {
+    constexpr int nicknameChanged = 57;
     store(MyUser::setNickname, name);
+    NorvaAnalytics(nicknameChanged);
     emit(events::userinfoscene_event_changenicknameok);
   };
   askInBackground(loginRequests(), request, changed, readAnewIfLost);
@@ -101,8 +95,10 @@ void changeMotto(Node* page, const std::string& motto) {
   ptc::changemotto request;
   request.set_motto(UrlEncode(motto));
   const auto changed = [motto](const ptc::changemotto::response&) {
+    constexpr int mottoChanged = 58;
     PopToast(tr("userinfo_change_motto_success_tips"));
     store(MyUser::setMotto, motto);
+    NorvaAnalytics(mottoChanged);
     emit(events::userinfoscene_event_changemottook);
   };
   askServer(page, request, changed, readAnewIfLost);

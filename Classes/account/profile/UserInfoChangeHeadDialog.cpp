@@ -26,7 +26,7 @@ bool UserInfoChangeHeadDialog::init() {
   list_->setScrollBarEnabled(false);
   on(this, events::userheaddialog_event_customheadselected,
      [this](const std::string& path) { chooseCustomHead(path); });
-  on(this, events::userinfoscene_event_changeheadok, [this] { dismiss(); });
+  closeOn(events::userinfoscene_event_changeheadok);
   loadPage(
       this, ptc::headlist(), [this](const auto& reply) { loadHeadList(reply.get_headimg_data()); },
       [this] { loadHeadList({}); });

@@ -1,7 +1,6 @@
 #include "account/profile/UserInfoTextDialogs.h"
 
 #include "Android/Toast.h"
-#include "core/Analytics.h"
 #include "core/events/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
@@ -11,13 +10,6 @@
 #include "ui/focus/HeldDevice.h"
 
 namespace {
-
-void closeOn(Dialog* dialog, const EventOf<>& success, int action) {
-  on(dialog, success, [dialog, action] {
-    NorvaAnalytics(action);
-    dialog->dismiss();
-  });
-}
 
 bool isLongerThan(const TextInput* input, size_t units) {
   return utf8ToUtf16(input->getText()).size() > units;
@@ -29,7 +21,6 @@ UserInfoChangeNicknameDialog::UserInfoChangeNicknameDialog(Node* parent)
     : AccountDialog(parent, tr("userinfo_userinfochangenicknamedialog_title")) {}
 
 bool UserInfoChangeNicknameDialog::init() {
-  constexpr int nicknameChanged = 57;
   if (!AccountDialog::init()) return false;
   const std::string lengthTip = tr("userinfo_userinfochangenicknamedialog_nicknamelen");
   addText(panel(),
@@ -46,7 +37,7 @@ bool UserInfoChangeNicknameDialog::init() {
     emit(events::userinfoscene_event_changenickname, input->getText());
   });
   FocusManager::ChangeFocus(input);
-  closeOn(this, events::userinfoscene_event_changenicknameok, nicknameChanged);
+  closeOn(events::userinfoscene_event_changenicknameok);
   return true;
 }
 
@@ -54,7 +45,6 @@ UserInfoChangeMottoDialog::UserInfoChangeMottoDialog(Node* parent)
     : AccountDialog(parent, tr("userinfo_userinfochangemottodialog_title")) {}
 
 bool UserInfoChangeMottoDialog::init() {
-  constexpr int mottoChanged = 58;
   if (!AccountDialog::init()) return false;
   setDismissOnTouchOutside(false);
   const std::string lengthTip = tr("userinfo_userinfochangemottodialog_mottolengthtip");
@@ -67,6 +57,6 @@ bool UserInfoChangeMottoDialog::init() {
     emit(events::userinfoscene_event_changemotto, input->getText());
   });
   FocusManager::ChangeFocus(input);
-  closeOn(this, events::userinfoscene_event_changemottook, mottoChanged);
+  closeOn(events::userinfoscene_event_changemottook);
   return true;
 }

@@ -65,7 +65,8 @@ void RegisterBaseLayer::addStepRow(size_t current) {
 }
 
 Text* RegisterBaseLayer::addTip(const std::string& text, float y) {
-  return addText(this, text, 26, {middle, y, anchor::bottom}, colors::grey);
+  return addText(this, text, 26, {middle, y, anchor::bottom}, colors::grey)
+      ->setOneLine(Director::designSize.width - 100);
 }
 
 ResendButton* RegisterBaseLayer::addResend(const Place& place, OnClick onClick) {

@@ -1,6 +1,7 @@
 #include "account/widgets/AccountDialog.h"
 
 #include "core/text/NorvaLanguage.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogFrame.h"
 
 bool AccountDialog::init() {
@@ -8,6 +9,10 @@ bool AccountDialog::init() {
   panel_ = addFrame(this, size);
   addTitleBar(panel_, title_, Place{middle.x, middle.y + 330, anchor::center, {1100, titleBarHeight}});
   return true;
+}
+
+void AccountDialog::closeOn(const EventOf<>& done) {
+  on(lifetime(), done, [this] { whenShown(this, "done", [this] { dismiss(); }); });
 }
 
 void AccountDialog::addButtons(const std::string& title, OnClick onClick) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Events.h"
 #include "ui/Build.h"
 #include "ui/dialog/Dialog.h"
 
@@ -14,6 +15,8 @@ class AccountDialog : public Dialog {
 
   AccountDialog(Node* parent, std::string title) : Dialog(parent), title_(std::move(title)) {}
   Layout* panel() const { return panel_; }
+  /// Also when it comes below another screen: nothing is left to do here then.
+  void closeOn(const EventOf<>& done);
   /// "Cancel", and beside it what the dialog is for.
   void addButtons(const std::string& title, OnClick onClick);
 

@@ -15,7 +15,7 @@
 #include "net/http/HeadFileUpload.h"
 #include "settings/InfoFrame.h"
 #include "settings/help/FeedBackButton.h"
-#include "ui/ServerRequest.h"
+#include "ui/UploadEnd.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/PopListDialog.h"
 #include "ui/focus/FocusManager.h"
@@ -145,10 +145,9 @@ void AdviseScene::UploadFeedBackPic() {
 void AdviseScene::takeAnswer(int code, const std::string& body) {
   LOG(INFO) << "msg" << body;
   ptc::submitadvise::response reply;
-  if (code == 0 && !reply.from_json(body)) code = ptc::REPLY_UNREADABLE;
-  if (code != 0) return toastFailure({code});
+  const ServerFailure end = endOfUpload(code, body, reply);
+  if (end.code != 0 || end.ret != 0) return toastFailure(end);
   PopToast(reply.get_msg());
-  if (reply.get_ret() != 0) return;
   content_->setText("");
   contact_->setText("");
   setPicture("");

@@ -11,6 +11,7 @@
 #include "net/http/HeadFileUpload.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
+#include "ui/UploadEnd.h"
 
 bool SetBackgroudDialog::init() {
   if (!DialogMessage::init()) return false;
@@ -48,8 +49,8 @@ void SetBackgroudDialog::upload(const std::string& path) {
         LOG(INFO) << "msg" << body;
         finish();
         ptc::SetBackgourd::response reply;
-        if (code == 0 && !reply.from_json(body)) code = ptc::REPLY_UNREADABLE;
-        code == 0 ? take(reply) : toastFailure({code});
+        const ServerFailure end = endOfUpload(code, body, reply);
+        end.code == 0 && end.ret == 0 ? take(reply) : toastFailure(end);
       });
   lifetime().atEnd([transfer] { transfer->stop(); });
   transfer->async();
@@ -57,7 +58,6 @@ void SetBackgroudDialog::upload(const std::string& path) {
 
 void SetBackgroudDialog::take(const ptc::SetBackgourd::response& reply) {
   PopToast(reply.get_msg());
-  if (reply.get_ret() != 0) return;
   MyUser::BeginSet();
   MyUser::setBackgroud(reply.get_background_img());
   MyUser::EndSet();

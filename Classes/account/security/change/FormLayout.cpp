@@ -24,7 +24,7 @@ void FormLayout::onEnter() {
 }
 
 Text* FormLayout::addLine(const std::string& text, float y, Color color) {
-  return addText(this, text, 30, {middle, y}, color);
+  return addText(this, text, 30, {middle, y}, color)->setOneLine(Director::designSize.width - 100);
 }
 
 TextInput* FormLayout::addBox(const std::string& hint, float y, const InputKind& kind) {
