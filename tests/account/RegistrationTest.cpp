@@ -84,7 +84,7 @@ TEST_P(RegistrationWalkTest, FromAPhoneToAQuestionAndAnAddress) {
 }
 
 TEST_P(RegistrationWalkTest, AVisitorBindsAndKeepsWhatTheyHad) {
-  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(open(21));
   EXPECT_TRUE(screens::inviteVisitor());
   lookAt("invitation");
   ASSERT_TRUE(choose(tr("common_register")));
@@ -92,6 +92,7 @@ TEST_P(RegistrationWalkTest, AVisitorBindsAndKeepsWhatTheyHad) {
   ASSERT_TRUE(fillPassword(code, "secret"));
   ASSERT_TRUE(choose(tr("register_btn_title")));
   ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u) << "no way leads back to the visitor's page";
   EXPECT_EQ(MyUser::getAccountID(), demo::kDeviceAccount);
   EXPECT_EQ(MyUser::getMotto(), account().motto);
   EXPECT_EQ(MyUser::getBindEmail(), "me@example.com");
@@ -134,6 +135,19 @@ TEST_F(RegistrationTest, ARecordThatCannotBeReadUndoesNoRegistration) {
     EXPECT_EQ(MyUser::getAccountID(), account().id);
     EXPECT_NE(UserProfile::getLoginToken(), "");
   }
+}
+
+TEST_F(RegistrationTest, ALoginThatIsAnsweredBelowAWebPageLeavesNoLoginPageBehind) {
+  ASSERT_TRUE(onLoginPage());
+  client.web.spoilNext("User/login", demo::Fault::Late);
+  ASSERT_TRUE(fill(tr("login_account_hit"), otherPhone) && fill(tr("login_pwd_hint"), demoPassword));
+  const int before = count("User/login");
+  ASSERT_TRUE(choose(tr("welcom_login")) && waitForRequest("User/login", before + 1));
+  screens::openWebPage("http://a.example/help");
+  ASSERT_TRUE(waitForScreen(ScreenKind::webPage));
+  client.web.endFaults();
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
 }
 
 TEST_F(RegistrationTest, TheNextAccountSeesNoRemarksOfTheLast) {

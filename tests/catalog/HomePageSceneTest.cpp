@@ -100,8 +100,13 @@ TEST_F(HomePageTest, ATimedReloadLeavesTheReaderWhereTheyAre) {
 TEST_F(HomePageTest, ATimeThatHasPassedDoesNotReloadThePageAllTheTime) {
   replies["index"] = content({tab("甲", 1, {module({}, 400, R"(,"hide_after":-1)")}, R"(,"hide_after":0)")});
   openHome();
-  stage.run(10);
+  stage.run(50);
   EXPECT_EQ(queries("index").size(), 1u);
+  stage.run(12);
+  ASSERT_TRUE(waitForQueries("index", 2));
+  settle();
+  stage.run(120);
+  EXPECT_EQ(queries("index").size(), 2u);
 }
 
 TEST_F(HomePageTest, OffersToAskAgainWhenTheTabsDidNotCome) {
@@ -152,7 +157,11 @@ TEST_F(HomePageTest, ShowsAdvertsInTurnEachAfterItsPause) {
     ASSERT_TRUE(first);
     EXPECT_EQ(shownAt(2), "5000000000");
     EXPECT_EQ(shownAt(3), "");
+    Director::getInstance().pushScene(make<NorvaScene>());  // as when the user follows it
     first->dismiss();
+    stage.run(0.1);
+    EXPECT_FALSE(stage.find<Dialog>());
+    Director::getInstance().popScene();
     stage.run(0.1);
     EXPECT_EQ(shownAt(3), "100");
     stage.find<Dialog>()->dismiss();

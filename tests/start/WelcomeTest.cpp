@@ -21,9 +21,11 @@
 #include "core/user/UserProfile.h"
 #include "net/PageRequest.h"
 #include "support/ClientRun.h"
+#include "support/JavaCalls.h"
 #include "support/LocalServer.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
 #include "ui/picture/AnyImageView.h"
 
 using testing::AllOf;
@@ -55,7 +57,7 @@ class WelcomeTest : public testing::Test {
     UserProfile::setLoginToken(token);
     CHECK(client->application->applicationDidFinishLaunching());
     UserProfile::setPreVersionName(newVersion ? "" : Global::getVersionName());
-    screens::createHomeScreen = [] { return make<NorvaVirtualScene>(); };
+    screens::openHome = [] { Director::getInstance().replaceScene(make<NorvaVirtualScene>()); };
   }
   void openLoginPage() {
     start(R"({"ret":-106,"msg":""})");
@@ -249,6 +251,12 @@ TEST_F(WelcomeTest, ARefusedLoginStoresNothing) {
   ASSERT_TRUE(client->runUntil([&] { return !banned.empty(); }));
   EXPECT_EQ(banned, "cheating7");
   EXPECT_EQ(shown(), loginPage);
+
+  client->run(0.5);  // until the spinner has gone
+  const Toasts toasts = catchToasts();
+  reply("login", R"({"ret":-1024,"msg":"expired"})");
+  logIn("lin", "secret");
+  EXPECT_TRUE(client->runUntil([&] { return std::ranges::count(*toasts, "expired") == 1; }));
   EXPECT_EQ(UserProfile::getLoginToken(), "");
 }
 
@@ -266,6 +274,14 @@ TEST_F(WelcomeTest, WeChatIsHeardOnlyWhileItsCodeShows) {
   client->tap(button);
   ASSERT_TRUE(client->find<WebView>());
   client->picture("welcome_wechat_code.png");
+  answerPage("/?code=1&unionid=u&openid=o&state=s");
+  ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
+  client->key(KEY_ENTER);
+  client->run(3);
+  EXPECT_FALSE(client->find<WebView>()) << "a stranger logs in on the page below";
+
+  client->tap(button);
+  ASSERT_TRUE(client->find<WebView>());
   answerPage(callback);
   EXPECT_TRUE(client->runUntil([&] { return shown() == home; }));
   EXPECT_FALSE(weChatLoginAwaited);
@@ -322,6 +338,7 @@ TEST_F(WelcomeTest, TheGuideLetsAKnownUserInWithTheToken) {
   client->picture("guide_known.png");
   EXPECT_FALSE(client->findByText(tr("visitor_login")));
   client->tap(client->findByText(tr("welcom_now_enter")));
+  EXPECT_TRUE(client->find<LoadingDialog>()) << "a second press would log in twice";
   ASSERT_TRUE(client->runUntil([&] { return shown() == home; }));
   EXPECT_THAT(requests("login").back(), HasSubstr("logintoken=token"));
 }

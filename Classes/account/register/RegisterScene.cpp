@@ -84,11 +84,5 @@ void RegisterScene::askBeforeGoing(const std::string& question, std::function<vo
 }
 
 void RegisterScene::enterMain() {
-  Director& director = Director::getInstance();
-  NorvaVirtualScene* home = nullptr;
-  for (const auto& screen : std::vector(director.getSceneStack())) {
-    if (kindOf(screen.get()) == ScreenKind::home) home = screen.get();
-    if (kindOf(screen.get()) == ScreenKind::welcome) director.removeScene(screen.get());
-  }
-  director.replaceScene(home ? home : screens::createHomeScreen());
+  screens::openHome();
 }

@@ -73,8 +73,8 @@ void LoginTypeLayer::addButtons(Widget* lastPage) {
   };
 
   if (known) {
-    login_ =
-        button(tr("welcom_now_enter"), small ? Point{960, 66} : Point{1208, 280}, [this] { UserLoginForLoginToken(); });
+    login_ = button(tr("welcom_now_enter"), small ? Point{960, 66} : Point{1208, 280},
+                    [this] { UserLoginForLoginToken(true); });
   } else {
     button(tr("visitor_login"), small ? Point{660, 66} : Point{947, 280}, [this] { UserLoginForVisitor(true); });
     login_ =

@@ -83,10 +83,10 @@ void WelcomLayer::GetDeviceInfo() {
   if (!singleGameStart.nickname.empty()) request.set_nickname(UrlEncode(singleGameStart.nickname));
   if (!singleGameStart.account.empty()) request.set_paccount(UrlEncode(singleGameStart.account));
   ptc::send(lifetime(), request, [this](int code, const std::string&, const auto* reply) {
-    if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::GetDeviceInfo);
+    if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), [this] { GetDeviceInfo(); });
     const int ret = reply->get_ret();
     if (ret != 0 && ret != unknownDevice)
-      return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), &WelcomLayer::GetDeviceInfo);
+      return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), [this] { GetDeviceInfo(); });
     if (ret == 0) takeDevice(reply->get_user_info());
     const bool known = ret == 0 && reply->get_user_info().has_id();
     GetChannelPic([this, known] { ChannelPicGone(known); });
@@ -156,11 +156,11 @@ void WelcomLayer::openLoginPage() {
   });
 }
 
-void WelcomLayer::PopupDialogMessage(const std::string& message, void (WelcomLayer::*retry)()) {
+void WelcomLayer::PopupDialogMessage(const std::string& message, std::function<void()> retry) {
   pendingAction_ = nullptr;
-  DialogMessage* dialog = askUser(this, message,
-                                  {{tr("common_retry"), [this, retry] { (this->*retry)(); }, true},
-                                   {tr("common_exit"), [] { Director::getInstance().end(); }}});
+  DialogMessage* dialog = askUser(
+      this, message,
+      {{tr("common_retry"), std::move(retry), true}, {tr("common_exit"), [] { Director::getInstance().end(); }}});
   dialog->setTitle(tr("common_error"));
   dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
 }

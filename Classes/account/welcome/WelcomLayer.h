@@ -15,7 +15,7 @@ class WelcomLayer : public Layer {
 
   // --- Logins: WelcomLogins.cpp
 
-  void UserLoginForLoginToken();
+  void UserLoginForLoginToken(bool waiting = false);
   /// Without waiting, a failure leads to the login page.
   void UserLoginForVisitor(bool waiting = false);
   void UserLoginForPasswd(TextInput* account, TextInput* password);
@@ -45,7 +45,7 @@ class WelcomLayer : public Layer {
   void showLogo(const std::string& url, float seconds, std::function<void()> then);
   void ChannelPicGone(bool deviceKnown);
   /// Asks whether to try again or to end the client.
-  void PopupDialogMessage(const std::string& message, void (WelcomLayer::*retry)());
+  void PopupDialogMessage(const std::string& message, std::function<void()> retry);
 
   /// Whether the user is in. Tells them when the account is banned.
   template <class Reply>

@@ -22,13 +22,15 @@
 
 namespace {
 
-void openHome() {
-  Director::getInstance().replaceScene(screens::createHomeScreen());
+/// No dialog says so on this screen.
+template <class Reply>
+void tellIfExpired(const Reply& reply) {
+  if (reply.get_ret() == ptc::LOGIN_EXPIRED) PopToast(reply.get_msg());
 }
 
 template <class Reply>
 void tellFailure(const Reply& reply) {
-  if (reply.get_ret() == ptc::LOGIN_EXPIRED) return PopToast(reply.get_msg());  // no dialog says so on this screen
+  tellIfExpired(reply);
   if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) toastFailure(serverRequest::endOf(0, &reply));
 }
 
@@ -48,15 +50,18 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
 }
 
 void WelcomLayer::openGameOrHome() {
-  if (singleGameStart.gameId == -1) return ActionEndFunc(openHome);
+  if (singleGameStart.gameId == -1) return ActionEndFunc(std::ref(screens::openHome));
   Director::getInstance().replaceScene(screens::createGameScreen(singleGameStart.gameId));
 }
 
-void WelcomLayer::UserLoginForLoginToken() {
-  ptc::send(lifetime(), tokenLoginRequest(), [this](int code, const std::string&, const auto* reply) {
-    if (!reply) return PopupDialogMessage(sf(tr("welcom_http_error"), code), &WelcomLayer::UserLoginForLoginToken);
+void WelcomLayer::UserLoginForLoginToken(bool waiting) {
+  const std::function<void()> finish = waiting ? serverRequest::wait(this, this) : [] {};
+  ptc::send(lifetime(), tokenLoginRequest(), [=, this](int code, const std::string&, const auto* reply) {
+    finish();
+    if (!reply)
+      return PopupDialogMessage(sf(tr("welcom_http_error"), code), [=, this] { UserLoginForLoginToken(waiting); });
     if (takeReply(*reply, "AutoLogin"))
-      _actionisFinish ? openGameOrHome() : ActionEndFunc(openHome);
+      _actionisFinish ? openGameOrHome() : ActionEndFunc(std::ref(screens::openHome));
     else
       openLoginPage();  // also below the notice of a ban, from which nothing else leads on
   });
@@ -70,6 +75,8 @@ void WelcomLayer::UserLoginForVisitor(bool waiting) {
       openGameOrHome();
     else if (!waiting)
       openLoginPage();
+    else if (reply)
+      tellIfExpired(*reply);
   };
   if (waiting)
     PerformHttpRequestInDialogWaiting(request, take, FAILURE_RETRY, this);
@@ -95,6 +102,7 @@ void WelcomLayer::UserLoginForPasswd(TextInput* account, TextInput* password) {
   const auto take = [this, password](int, const std::string&, const ptc::user_login::response* reply) {
     if (!reply) return;
     if (takeReply(*reply, "Pwd")) openGameOrHome();
+    tellIfExpired(*reply);
     if (reply->get_ret() == wrongPassword) password->setText("");
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
@@ -122,7 +130,7 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
   request.set_code(UrlEncode(code));
   const auto take = [this](int code, const std::string&, const ptc::WXappLogin::response* reply) {
     if (!reply) return toastFailure({code});
-    if (takeReply(*reply, "WeiXinApp")) return ActionEndFunc(openHome);
+    if (takeReply(*reply, "WeiXinApp")) return ActionEndFunc(std::ref(screens::openHome));
     if (reply->get_ret() == notBound) return askToBind({reply->get_unionid(), "app"});
     tellFailure(*reply);
   };

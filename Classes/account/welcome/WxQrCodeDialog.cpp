@@ -1,6 +1,7 @@
 #include "account/welcome/WxQrCodeDialog.h"
 
 #include "core/Screens.h"
+#include "core/events/Account.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
 
@@ -13,6 +14,10 @@ bool WxQrCodeDialog::init() {
   page->loadURL(url_);
   setContentNode(content);
   FocusManager::ChangeFocus(page);
+  // Who isn't known by WeChat logs in on the page below, or registers.
+  on(this, events::wechat_qrcode_login, [this](const ptc::WxLoginInfo& login) {
+    if (login.get_code() != 0) dismiss();
+  });
   return true;
 }
 

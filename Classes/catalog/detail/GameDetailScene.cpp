@@ -29,8 +29,8 @@ bool GameDetailScene::init() {
 void GameDetailScene::leave() {
   Director& director = Director::getInstance();
   if (singleGameStart.gameId == -1 || director.getSceneStack().size() > 1) return director.popScene();
-  const auto goHome = [] { Director::getInstance().replaceScene(screens::createHomeScreen()); };
-  askUser(this, tr("go_norva_main_tips"), {{tr("common_cancel")}, {tr("common_sure"), goHome, true}});
+  askUser(this, tr("go_norva_main_tips"),
+          {{tr("common_cancel")}, {tr("common_sure"), std::ref(screens::openHome), true}});
 }
 
 void registerGamePage() {

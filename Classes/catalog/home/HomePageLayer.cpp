@@ -56,11 +56,6 @@ Size balanceSizeFor(const Text* amount) {
   return {balanceSize.width + std::max(0.f, amount->getContentSize().width - 100), balanceSize.height};
 }
 
-/// A time that has passed already would load the page again and again.
-int secondsUntil(int time) {
-  return time > 0 ? time : 60;
-}
-
 void openRecharge() {
   ptc::ReportBannerClick click;
   click.set_banner_item_id(-100);
@@ -212,13 +207,19 @@ void HomePageLayer::showContent(const ptc::homepage_content::response& reply) {
   contentTimer.restart();
   pendingTimes.clear();
   const auto await = [this](const auto& record) {
-    if (record.has_show_after()) pendingTimes.insert(secondsUntil(record.get_show_after()));
-    if (record.has_hide_after()) pendingTimes.insert(secondsUntil(record.get_hide_after()));
+    if (record.has_show_after()) pendingTimes.insert(record.get_show_after());
+    if (record.has_hide_after()) pendingTimes.insert(record.get_hide_after());
   };
   for (const auto& tab : reply.get_content().get_tabpage()) {
     await(tab);
     for (const auto& module : tab.get_module()) await(module);
   }
+  // Times that have passed already are worth one more try. A service that keeps sending them would load the page again
+  // and again.
+  constexpr int pause = 60;
+  const bool anyHasPassed = std::erase_if(pendingTimes, [](int time) { return time <= 0; }) > 0;
+  if (anyHasPassed && !hadPassedTimes_) pendingTimes.insert(pause);
+  hadPassedTimes_ = anyHasPassed;
 
   // The user may be reading there.
   HomepageTabPage::Place place;

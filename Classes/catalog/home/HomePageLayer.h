@@ -48,4 +48,5 @@ class HomePageLayer : public Layer {
 
   std::set<int> pendingTimes;  ///< in seconds since the content came
   GTimer contentTimer;
+  bool hadPassedTimes_ = false;  ///< the content before
 };

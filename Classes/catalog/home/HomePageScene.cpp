@@ -181,8 +181,11 @@ void HomePageScene::queueAdverts(const std::vector<ptc::HomePageAd>& adverts) {
   showNextAdvert();
 }
 
+/// Over this page alone: the advert before may have led to another, or that came before the first.
 void HomePageScene::showNextAdvert() {
-  if (!advertDialogs.empty() && !advertDialogs.front()->isShowing()) advertDialogs.front()->show();
+  scheduleOnce("advert", 0, [this](float) {
+    if (!advertDialogs.empty() && !advertDialogs.front()->isShowing()) advertDialogs.front()->show();
+  });
 }
 
 // --- From outside
@@ -202,6 +205,6 @@ static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
 }
 
 void registerHomePage() {
-  screens::createHomeScreen = [] { return HomePageScene::create(); };
+  screens::openHome = [] { openHomePage({}); };
   clientActions().add<ptc::homepage_scene_action_param>({20, "home page", {takes::number("tab_id")}}, openHomePage);
 }

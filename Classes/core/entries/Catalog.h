@@ -21,7 +21,8 @@ struct ChosenSave {
 
 namespace screens {
 
-inline Entry<NorvaVirtualScene*()> createHomeScreen("createHomeScreen");
+/// All other screens go, but not a game.
+inline Entry<void()> openHome("openHome");
 /// A game's page, for whoever puts it in place of another screen.
 inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
 inline Entry<void(int game)> openGamePage("openGamePage");
