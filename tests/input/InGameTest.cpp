@@ -66,6 +66,16 @@ TEST_F(InGameTest, ADamagedLayoutIsReplacedForTheGameOnly) {
   EXPECT_EQ(storedLayouts().getCurrentCustomConfig()->text, "{");
 }
 
+TEST_F(InGameTest, LayoutsThatComeDuringTheGameAreUsedAtOnce) {
+  const std::string own = storedLayouts().getCurrentCustomConfig()->text;
+  storedLayouts().getCurrentCustomConfig()->text = R"({"vgc":{"w":"1","h":"1"},"items":[]})";
+  showController();
+  EXPECT_FALSE(client.findByName("a"));
+  storedLayouts().getCurrentCustomConfig()->text = own;
+  emit(events::VGC_MANAGEMENT_UPDATE_LIST);
+  EXPECT_TRUE(client.findByName("a"));
+}
+
 TEST_F(InGameTest, TheControllerIsPlayedWithSeveralFingers) {
   showController();
   const Point stick = at("l"), pad = at("direction");

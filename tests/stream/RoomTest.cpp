@@ -211,6 +211,8 @@ TEST_F(RoomTest, ChatLinesTakeTheLowestFreeLane) {
   client.run(2);
   lookAt("chat lines");
   EXPECT_EQ(say("再来"), 210);
+  lobby.link()->send<Nls::kChat>({0, otherPlayer, false, "一行\n两行"});
+  EXPECT_TRUE(waitForText("一行 两行"));
   client.run(20);
   EXPECT_THAT(client.find<GameDanmu>()->getChildren(), testing::IsEmpty());
 }
@@ -335,7 +337,9 @@ TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
   EXPECT_EQ(server.starts()[1].observe, 1);
   EXPECT_EQ(session().game().get_game_id(), 2);
 
-  client.key(KEY_W), client.run(0.5);
+  client.keyDown(KEY_W), client.keyDown(KEY_A), client.keyUp(KEY_W);
+  EXPECT_FALSE(client.find<ObserveMenu>()->WhetherStarting()) << "not the last one that was pressed";
+  client.keyUp(KEY_A), client.run(0.5);
   ASSERT_TRUE(choose(tr("game_menu_game_detail")) && choose(tr("common_sure")) && hasLeft());
   EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::gamePage; }));
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 2u);

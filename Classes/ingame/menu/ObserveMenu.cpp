@@ -19,8 +19,10 @@ bool ObserveMenu::WhetherStarting() const {
 
 void ObserveMenu::listenToInput() {
   auto* keys = KeyListener::create();
+  keys->onKeyPressed = [this](int key, Event&) { lastPressed_ = key; };
   keys->onKeyReleased = [this](int key, Event&) { released(key); };
   auto* pads = ControllerListener::create();
+  pads->onKeyDown = [this](Controller*, int key, Event&) { lastPressed_ = key; };
   pads->onKeyUp = [this](Controller*, int key, Event&) { released(key); };
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [](const Touch&, Event&) { return true; };
@@ -30,6 +32,7 @@ void ObserveMenu::listenToInput() {
 }
 
 void ObserveMenu::released(int key) {
+  if (key != lastPressed_) return;
   if (!panel_->isOpen())
     panel_->GoOut();
   else if (key == KEY_BACK || key == BUTTON_B)

@@ -21,4 +21,5 @@ class ObserveMenu : public Layout {
 
   GameSceneParam* const session_;
   ObserveMenuImpl* panel_ = nullptr;
+  int lastPressed_ = 0;  // of keyboard or gamepad; the release of an earlier one does nothing
 };

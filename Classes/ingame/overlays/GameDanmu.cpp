@@ -1,5 +1,7 @@
 #include "ingame/overlays/GameDanmu.h"
 
+#include <algorithm>
+
 #include "stream/GameUserHeaderImage.h"
 #include "ui/Build.h"
 
@@ -33,7 +35,8 @@ void GameDanmu::onExit() {
   Layout::onExit();
 }
 
-void GameDanmu::AddDanmu(const GameUser& sender, const std::string& text) {
+void GameDanmu::AddDanmu(const GameUser& sender, std::string text) {
+  std::ranges::replace(text, '\n', ' ');
   int lane = laneHeight;
   while (!busyLanes_.insert(lane).second) lane += laneHeight;
   const float start = getContentSize().width, y = static_cast<float>(lane);

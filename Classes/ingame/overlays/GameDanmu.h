@@ -13,7 +13,7 @@ class GameDanmu : public Layout {
   bool init() override;
   void onExit() override;
 
-  void AddDanmu(const GameUser& sender, const std::string& text);
+  void AddDanmu(const GameUser& sender, std::string text);
 
  private:
   std::set<int> busyLanes_;  // by their height

@@ -99,7 +99,8 @@ void moreSettingDialog::addLayoutRow() {
   });
   const float y = rowSize.height / 2;
   addText(row, sf(tr("virtual_controller_current_controller"), storedLayouts().getCurrentConfigName()), 36,
-          {15, y, anchor::left});
+          {15, y, anchor::left})
+      ->setOneLine(rowSize.width - 75);
   addPicture(row, "horizroll_arrow_right_icon.png", {rowSize.width - 20, y, anchor::right});
 }
 

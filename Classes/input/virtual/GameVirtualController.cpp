@@ -59,6 +59,10 @@ void GameVirtualController::putAway() {
 void GameVirtualController::listenToEvents() {
   on(this, events::VGC_MANAGEMENT_CHANGE_USE,
      [this](const std::string* name) { useLayout(name ? std::optional(*name) : std::nullopt); });
+  // The service's list may come after the game.
+  on(this, events::VGC_MANAGEMENT_UPDATE_LIST, [this] {
+    if (!editing_) useLayout({});
+  });
   on(this, events::UserProfile_EventCuscomName, [this](std::string_view key) {
     if (key == UserProfile::CustomVRMode && UserProfile::getVRMode() == UserProfile::VR_ON) setVisible(false);
   });
