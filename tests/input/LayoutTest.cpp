@@ -223,6 +223,25 @@ TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   EXPECT_THAT(uploaded(), HasSubstr(R"([{"old":{}},{"older":{}},)"));
 }
 
+TEST_F(LayoutsTest, WhatIsEditedWithoutTheServicesListReplacesNothingInIt) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  const std::string name = storedLayouts().getCurrentConfigName();
+  client.web.withState(
+      [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
+  client.web.refuseNext("setting/get_handle_setting", 1, "no");
+  screens::reloadControllerLayouts();
+  ASSERT_TRUE(waitFor([] { return !loginRequests().isTaken("layouts"); }));
+  for (const bool touchMode : {false, true})
+    storedLayouts().saveCurrent(layoutWith("", touchMode ? R"(,"isTouchMode":true)" : ""));
+
+  screens::reloadControllerLayouts();  // as the next start does
+  ASSERT_TRUE(waitFor([&] { return uploaded().find("isTouchMode") != std::string::npos; }));
+  EXPECT_THAT(uploaded(), HasSubstr(R"(":{"own":1}})"));
+  EXPECT_EQ(storedLayouts().getConfig().size(), 2u);
+  EXPECT_TRUE(currentLayout()->settings.isTouchMode) << "the edited one is in use";
+}
+
 TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   const std::string name = storedLayouts().getCurrentConfigName(), edited = layoutWith("", R"(,"isTouchMode":true)");
