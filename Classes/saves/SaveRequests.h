@@ -25,11 +25,11 @@ void deleteSave(Node* owner, const std::string& action, int game, const Save& sa
 /// For a screen that copies saves by copySave(): when the answer was lost, the saves are read anew, and the function
 /// called if a copy has come to those that the game had `before`.
 void whenCopyArrives(Node* screen, int game, const std::vector<Serial>& before, std::function<void()> copied);
-/// Once, or a repetition would make a second copy. A refusal can be tried again.
+/// Once, or a repetition would make a second copy. A refusal can be tried again; `refused` may be empty.
 template <class R>
-void copySave(Node* screen, const R& request, std::function<void()> copied) {
+void copySave(Node* screen, const R& request, std::function<void()> copied, OnFailure refused = {}) {
   spend(
-      screen, request, [copied](const typename R::response&) { copied(); }, FAILURE_RETRY);
+      screen, request, [copied](const typename R::response&) { copied(); }, FAILURE_RETRY, std::move(refused));
 }
 
 /// The lobby says that the account's saves have changed, or a screen does in its place.

@@ -181,6 +181,15 @@ TEST_P(SavesWalk, ABackupBecomesTheNewestSave) {
   EXPECT_EQ(lastRequest("GameSave/move_tmp_save_to_serial").number("saveid"), 5);
 }
 
+TEST_F(SavesTest, ABackupThatCannotBeCopiedMayBeGone) {
+  ASSERT_TRUE(openSaves() && choose(buttonAt(client, {700, 200})) && waitFor([this] { return cell(5); }));
+  client.web.refuseNext("GameSave/move_tmp_save_to_serial", 1, "存档不存在");
+  client.web.answerNext("GameSave/tmp_serial_list", R"({"ret":0,"tmp_serials":{"serial_info":{"id":11}}})");
+  ASSERT_TRUE(choose(cell(5)) && choose(tr("save_usetemp_save_item_title1")) && choose(tr("continue_copy")));
+  EXPECT_TRUE(waitFor([this] { return !cell(5); }));
+  EXPECT_TRUE(choose(tr("common_sure")));
+}
+
 TEST_P(SavesWalk, FormattingWaitsForItsCountdown) {
   ASSERT_TRUE(openSaves());
   ASSERT_TRUE(choose(buttonAt(client, {1200, 200})));

@@ -44,7 +44,9 @@ void TempSaveScene::showOptions(const Save& save) {
 void TempSaveScene::CopySave(const Save& save) {
   ptc::CooyTempSave request;
   request.set_saveid(save.get_id());
-  copySave(this, request, [this] { copied(); });
+  // Another device may have deleted it.
+  copySave(
+      this, request, [this] { copied(); }, [this] { getSaveList(); });
 }
 
 void TempSaveScene::copied() {
