@@ -2,6 +2,7 @@
 
 #include "core/NodeTools.h"
 #include "core/Utils.h"
+#include "core/events/Core.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -26,6 +27,11 @@ RichText* addAmount(Node* parent, const std::string& label, int amount, float fo
   RichText* line = add(parent, RichText::create(), place);
   writeAmount(line, label, amount, fontSize, currency);
   return line;
+}
+
+void addBalance(Node* parent, const std::string& label, float fontSize, const Place& place) {
+  RichText* line = addAmount(parent, label, MyUser::getGold(), fontSize, place);
+  on(line, events::MyUser_EventCuscomName, [=] { writeAmount(line, label, MyUser::getGold(), fontSize); });
 }
 
 Text* addStruckText(Node* parent, const std::string& text, float fontSize, const Place& place) {

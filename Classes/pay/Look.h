@@ -23,6 +23,8 @@ void writeAmount(RichText* line, const std::string& label, int amount, float fon
                  Currency currency = Currency::gold);
 RichText* addAmount(Node* parent, const std::string& label, int amount, float fontSize, const Place& place,
                     Currency currency = Currency::gold);
+/// The user's gold, which it follows.
+void addBalance(Node* parent, const std::string& label, float fontSize, const Place& place);
 /// A price that doesn't hold any more.
 Text* addStruckText(Node* parent, const std::string& text, float fontSize, const Place& place);
 /// A line in the middle of the column of tabs.

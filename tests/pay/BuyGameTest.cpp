@@ -324,6 +324,23 @@ TEST_F(BuyGameTest, WhatIsNoLongerRecommendedGoes) {
   EXPECT_EQ(recommended(), 1);
 }
 
+TEST_F(BuyGameTest, AnOfferThatIsWithdrawnLeavesNoRow) {
+  ASSERT_TRUE(openBuyScreen(2));
+  ptc::get_gameinfo::response reply;
+  reply.set_ret(0);
+  auto game = gameRecord(2);
+  game.get_chargepoints().erase(game.get_chargepoints().begin());
+  reply.set_game(game);
+  client.web.answerNext("GameList/game_info_with_point", reply.to_json());
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  ASSERT_TRUE(waitFor([this] { return !row("日卡"); }));
+  int rows = 0;
+  client.findIf([&](Node* node) {
+    return rows += dynamic_cast<BuyGameSceneChargepointItem*>(node) && node->isVisibleInTree(), false;
+  });
+  EXPECT_EQ(rows, std::ssize(game.get_chargepoints()));
+}
+
 TEST_F(BuyGameTest, AGameWithoutOffersCanBeLeft) {
   screens::openBuyGame({}, true);
   ASSERT_TRUE(waitFor<BuyGameScene>());
@@ -386,6 +403,18 @@ TEST_F(BuyGameTest, TheLowBalanceDialogFollowsTheBalance) {
   ASSERT_TRUE(startWith(200));
   EXPECT_TRUE(waitUntilGone<GameNoEnoughMoneyDialog>());
   EXPECT_THAT(charged(), IsEmpty());
+}
+
+TEST_F(BuyGameTest, PurchaseDialogsShowTheBalanceOfNow) {
+  const ChargePoints offers = {demo::offerOf(22, "周卡", 200)};
+  ASSERT_TRUE(startWith(10));
+  const auto expectToFollow = [this](Dialog* dialog) {
+    dialog->show();
+    ASSERT_TRUE(startWith(gold() + 67));
+    EXPECT_EQ(amountIn(dialog), gold());
+  };
+  expectToFollow(BuyGameDialog::create(nullptr, offers, nullptr, false));
+  expectToFollow(make<BuyPackageDialog>(nullptr, offers, 0, false));
 }
 
 TEST_F(BuyGameTest, TheLowBalanceDialogEndsWithTheLogin) {

@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
+#include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -47,6 +48,7 @@ bool BuyGameDialog::init() {
   pages->setOnTurn([this, goldPage = gold.empty() ? -1 : 0](int page, bool) {
     showBalance(page == goldPage ? Currency::gold : Currency::coin);
   });
+  on(this, events::MyUser_EventCuscomName, [this] { showBalance(shown_); });
   pages->finish();
   pages->focusTab(0);
   return true;
@@ -68,6 +70,7 @@ std::vector<Widget*> BuyGameDialog::makeCells(Currency currency) {
 }
 
 void BuyGameDialog::showBalance(Currency currency) {
+  shown_ = currency;
   const bool gold = currency == Currency::gold;
   writeAmount(balance_, tr("blance_lab"), gold ? MyUser::getGold() : MyUser::getCoin(), 36, currency);
   const float button = gold ? recharge_->getContentSize().width + 16 : 0;

@@ -32,6 +32,7 @@ class BuyGameDialog : public Dialog {
   const OnChoice onChoice_;
   const bool giftAllowed_, fluxerTitle_;
   RichText* balance_ = nullptr;
+  Currency shown_ = Currency::gold;
   Button* recharge_ = nullptr;
   Button* vip_ = nullptr;
 };

@@ -46,13 +46,11 @@ bool BuyGameSceneInfoLayout::init() {
   const size_t count = offersOf(game_, type_).size();
   const float height = row.height * static_cast<float>(count);
   Layout* rows = addLayout(list_, {0, 0, {}, {width, height}});
-  if (count > 0)
-    addNineSlice(rows, "tasksscene_taskitem_normal.png", {33, 0, anchor::bottomLeft, {row.width, height}},
-                 Rect{4, 4, 12, 12});
+  ground_ = addNineSlice(rows, "tasksscene_taskitem_normal.png", {33, height, anchor::topLeft, {row.width, height}},
+                         Rect{4, 4, 12, 12});
   for (size_t i = 1; i <= count; ++i) {
     items_.push_back(
         add(rows, BuyGameSceneChargepointItem::create(), {33, height - row.height * static_cast<float>(i)}));
-    items_.back()->setBootomLineVisible(i < count);
   }
   fill();
   addFooter();
@@ -68,8 +66,17 @@ void BuyGameSceneInfoLayout::fill() {
     terms.freeFluxerAllowed = game_.get_allow_receive_fluxer() > 0;
   }
   const ChargePoints offers = offersOf(game_, type_);
-  for (size_t i = 0; i < std::min(offers.size(), items_.size()); ++i)
-    items_[i]->setData(offers[i], withBundles ? bundleFor(offers[i], game_) : ChargePoint(), terms);
+  const size_t count = std::min(offers.size(), items_.size());
+  ground_->setVisible(count > 0);
+  ground_->setContentSize(ground_->getContentSize().width, BuyGameSceneChargepointItem::size.height * count);
+  for (size_t i = 0; i < items_.size(); ++i) {
+    items_[i]->setVisible(i < count);
+    items_[i]->setBootomLineVisible(i + 1 < count);
+    if (i < count)
+      items_[i]->setData(offers[i], withBundles ? bundleFor(offers[i], game_) : ChargePoint(), terms);
+    else if (items_[i]->getBuyButton()->isFocused())
+      RegisterFirestFocuse();
+  }
 }
 
 void BuyGameSceneInfoLayout::addFooter() {

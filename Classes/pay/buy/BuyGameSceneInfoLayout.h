@@ -21,7 +21,7 @@ class BuyGameSceneInfoLayout : public Layout {
 
   BuyGameType getBuyGameType() const { return type_; }
   void RegisterFirestFocuse();
-  /// After a purchase prices and coupons are others. No row comes or goes.
+  /// After a purchase prices and coupons are others. No row comes, but one without an offer goes.
   void RefreshChargepointCouponData(const Game& game);
   /// Again with new prices, and without what is no longer recommended.
   void AddRecommendLayout(const std::string& label, const ChargePoints& recommended);
@@ -33,6 +33,7 @@ class BuyGameSceneInfoLayout : public Layout {
   Game game_;
   const BuyGameType type_;
   ListView* list_ = nullptr;
+  ImageView* ground_ = nullptr;  // of the rows
   std::vector<BuyGameSceneChargepointItem*> items_;
   std::vector<BuyGameRecommendListItem*> recommended_;
 };

@@ -1,7 +1,6 @@
 #include "pay/buy/BuyGameToFriendDialog.h"
 
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "pay/Look.h"
 #include "pay/OfferPages.h"
 #include "pay/buy/BuyChargePointItemLayout.h"
@@ -15,7 +14,7 @@ bool BuyGameToFriendDialog::init() {
   Layout* panel = addFrame(this, {1147, 786});
   addTitleBar(panel, tr("gift_game_time_lab"), 685, 40);
   addText(panel, sf(tr("gift_to_user_tips"), name), 40, {573.5, 579, anchor::bottom})->setOneLine(1060);
-  addAmount(panel, tr("blance_lab"), MyUser::getGold(), 36, {573.5, 504, anchor::bottom});
+  addBalance(panel, tr("blance_lab"), 36, {573.5, 504, anchor::bottom});
   addRateLine(panel, {573.5, 64, anchor::bottom});
 
   std::vector<Widget*> cells;

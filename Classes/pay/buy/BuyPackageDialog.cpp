@@ -2,7 +2,6 @@
 
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/OfferPages.h"
@@ -16,7 +15,7 @@ bool BuyPackageDialog::init() {
   closeInDoubt(this);
   Layout* panel = addFrame(this, {1147, 784});
   addTitleBar(panel, tr("pack_buypackage_btn_title"), 684, 40);
-  addAmount(panel, tr("blance_lab"), MyUser::getGold(), 32, {573.5, 578, anchor::bottom});
+  addBalance(panel, tr("blance_lab"), 32, {573.5, 578, anchor::bottom});
   addRateLine(panel, {giftAllowed_ ? 460.f : 573.5f, 77, anchor::bottom});
   if (discount_ != 0) addDiscountLine(panel);
 

@@ -1,7 +1,6 @@
 #include "pay/buy/GiftSaveToFriendDialog.h"
 
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "pay/Look.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -12,7 +11,7 @@ bool GiftSaveToFriendDialog::init() {
   addAmount(panel, sf(tr("gift_save_to_user_tips1"), receiver_.get_nickname(), item_.get_name()), item_.get_gold(), 36,
             {404.5, 310, anchor::center, {619, 107}})
       ->setHorizontalAlignment(HorizontalAlignment::center);
-  addAmount(panel, tr("game_menu_buy_svip_mymoney"), MyUser::getGold(), 36, {404.5, 236, anchor::top});
+  addBalance(panel, tr("game_menu_buy_svip_mymoney"), 36, {404.5, 236, anchor::top});
   addButton(panel, plainButton, tr("common_cancel"), {61, 56, anchor::bottomLeft}, [this] { dismiss(); });
   FocusManager::ChangeFocus(
       addButton(panel, plainButton, tr("gameinfo_buy_lab"), {455, 56, anchor::bottomLeft}, [this] {

@@ -4,7 +4,6 @@
 #include "core/entries/Pay.h"
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/OfferPages.h"
@@ -32,7 +31,7 @@ void GameBuySVIPDialog::getOffers() {
 
 void GameBuySVIPDialog::showOffers(const MembershipOffers& offers) {
   content_->removeAllChildren();
-  addAmount(content_, tr("game_menu_buy_svip_mymoney"), MyUser::getGold(), 36, {573.5, 535});
+  addBalance(content_, tr("game_menu_buy_svip_mymoney"), 36, {573.5, 535});
   auto* pages = add(content_, OfferPages::create({573.5, 148, anchor::bottom, {1059, 330}}), {});
   if (!offers.svip.empty()) pages->addPage(tr("game_menu_move_game_buy_svip"), makeCells(offers.svip));
   if (!offers.vip.empty() && !svipOnly_)

@@ -3,7 +3,6 @@
 #include "core/Capped.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "pay/Look.h"
 #include "saves/SerialPicture.h"
 #include "ui/Spending.h"
@@ -25,7 +24,7 @@ bool BuySaveDialog::init() {
   closeInDoubt(this);
   const ChargePoint& offer = serial_.get_chargepoint();
   Layout* panel = addFrame(this, {1149, 786}, tr("game_menu_buy_extend"));
-  addAmount(panel, tr("blance_lab"), MyUser::getGold(), 36, {573.5, 579, anchor::bottom});
+  addBalance(panel, tr("blance_lab"), 36, {573.5, 579, anchor::bottom});
   showSerialPicture(add(panel, AnyImageView::create(), {78, 276, anchor::bottomLeft, {368, 207}}), serial_);
   addText(panel, serial_.get_name_for_user(), 36, {484, 483, anchor::topLeft, {590, 100}}, Color::white,
           HorizontalAlignment::left, VerticalAlignment::top);
