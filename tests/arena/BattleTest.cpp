@@ -249,6 +249,32 @@ TEST_F(BattleTest, AfterAnOutageTheOpponentShowsWhenTheTimeToChooseIsOver) {
   EXPECT_EQ(counted(), "");
 }
 
+TEST_F(BattleTest, AnOutageBeforeTheChoiceDoesNotGiveTheOpponentAway) {
+  begin(0);
+  endOutage();
+  client.run(20);
+  EXPECT_FALSE(shows("对方"));
+  client.run(50);
+  EXPECT_TRUE(shows("对方"));
+}
+
+TEST_F(BattleTest, AResultIsFoundAlsoWhenThePastBattlesCouldntBeReadAtTheStart) {
+  constexpr char battles[] = "Fight/fight_game_detail";
+  client.web.refuseNext(battles, 1, "维护中");
+  begin(0);
+  ASSERT_TRUE(waitForRequest(battles));
+  const std::string before = R"({"result":1,"my_score":1382,"changed_score":18,"timestamp":5})";
+  client.web.answerNext(battles, R"({"ret":0,"fight_game_detail":[)" + before + "]}");
+  kick(0);
+  ASSERT_TRUE(waitForRequest(battles, 2));
+  settle();
+  EXPECT_TRUE(asksToLeave()) << "that was the last one";
+  client.web.answerNext(battles, R"({"ret":0,"fight_game_detail":[)" + before +
+                                     R"(,{"result":2,"my_score":1400,"changed_score":-18,"timestamp":9}]})");
+  endOutage();
+  EXPECT_TRUE(waitForText(sf(tr("game_battle_now_score"), 1400 - 18)));
+}
+
 TEST_F(BattleTest, AResultThatTheLobbyCouldntTellIsFoundAmongThePastBattles) {
   begin(0);
   kick(0);

@@ -43,6 +43,7 @@ bool GameBattleCountDown::init() {
 void GameBattleCountDown::setCountDown(int count) {
   if (count >= 0 && count_ >= 0) return;
   count_ = count;
+  hasBegun_ |= count >= 0;
   end_ = Clock::seconds() + count;
   label_->setVisible(count >= 0);
   waitingPicture_->setVisible(count <= waiting);
@@ -121,9 +122,11 @@ void GameBattleLayer::rolesChosen() {
 
 /// Nobody tells again that both have chosen: if no further word comes, they have when the time for it is over.
 void GameBattleLayer::catchUp() {
-  constexpr float grace = 3;
+  constexpr float grace = 3, longestChoice = 60;
+  // Without a count so far they may not even have begun to choose.
+  const float left = countDown_->hasBegun() ? countDown_->secondsLeft() : longestChoice;
   if (session_->getUserByIndex(0).Valid() && session_->getUserByIndex(1).Valid())
-    scheduleOnce(catchUpTimer, countDown_->secondsLeft() + grace, [this](float) {
+    scheduleOnce(catchUpTimer, left + grace, [this](float) {
       if (countDown_->secondsLeft() > 0) return;  // another count has begun, whose end the lobby tells
       countDown_->setCountDown(GameBattleCountDown::idle);
       if (heads_[0]->getDisplayMode() < GameBattleHeadInfo::Fighting) setDisplayMode(GameBattleHeadInfo::Fighting);

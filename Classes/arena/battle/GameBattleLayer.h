@@ -22,6 +22,7 @@ class GameBattleCountDown : public Layout {
   void setCountDown(int count);
   /// 0 when no count runs. At its end "00" stays until the lobby ends it.
   float secondsLeft() const;
+  bool hasBegun() const { return hasBegun_; }
 
  private:
   void showSeconds();
@@ -30,6 +31,7 @@ class GameBattleCountDown : public Layout {
   GlyphLabel* label_ = nullptr;
   ImageView* waitingPicture_ = nullptr;
   int count_ = idle;
+  bool hasBegun_ = false;
   double end_ = 0;  // by the clock, which goes on below another screen
 };
 

@@ -21,10 +21,13 @@ class PastBattles {
 
  private:
   using Battle = ptc::GetArenaHistory::response::FightHistoryEntity;
-  void readLatest(std::function<void(const Battle&)> take);
+  bool isPresentOne(const Battle& latest) const;
+  /// Gives null when the list can't be read.
+  void readLatest(std::function<void(const Battle*)> take);
 
   const GameSceneParam& session_;
+  bool isRemembered_ = false;      // or couldn't be read
   std::optional<int64_t> before_;  // when the last battle was
-  Found waiting_;                  // for that
+  Found waiting_;                  // for remember()
   engine::Lifetime requests_;
 };
