@@ -48,8 +48,11 @@ struct BattleRoadTest : ArenaTest {
     client.lobby->advance(Referee::kFightAt - Referee::kRolesChosenAt);
     ASSERT_TRUE(waitUntilGone<GameBattleRoleChooseFinishDialog>());
     lookAt("fight");
+    if (by == By::touch) press(Press::back);
+    EXPECT_EQ(shows(tr("game_battle_exit_self")), by == By::touch);
     client.lobby->advance(Referee::kResultAt - Referee::kFightAt);
     ASSERT_TRUE(waitFor<GameBattleResultDialog>());
+    EXPECT_FALSE(shows(tr("game_battle_exit_self"))) << "nobody can lose it any more";
     lookAt("result");
   }
 };

@@ -1,6 +1,7 @@
 #include "ingame/menu/GlobalMenu.h"
 
 #include "core/OnScreenKeys.h"
+#include "core/events/Arena.h"
 #include "core/events/Input.h"
 #include "ingame/InGame.h"
 #include "ingame/menu/GameMenu.h"
@@ -70,8 +71,10 @@ void GlobalMenu::showToPlayer() {
 
 void GlobalMenu::ShowMenu() {
   if (session_->WhetherBattleGame()) {
-    askUser(gameScreen(), tr("game_battle_exit_self"),
-            {{tr("common_cancel")}, {tr("common_exit"), [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); }}});
+    DialogMessage* question =
+        askUser(gameScreen(), tr("game_battle_exit_self"),
+                {{tr("common_cancel")}, {tr("common_exit"), [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); }}});
+    on(question->lifetime(), events::battleResultKnown, [question] { question->dismiss(); });
   } else if (!session_->getGlobalMenuVisible()) {
     emit(events::GAME_STAANDARD_CLEAR_KEY_CODE);
     GameMenu::create(this, session_)->show();
