@@ -80,6 +80,20 @@ TEST_F(ArenaTest, AResultReloadsTheRecordAndAFailureLeavesTheScreenAsItWas) {
   EXPECT_TRUE(shows("1454") && shows("赤砂拳场"));
 }
 
+TEST_F(ArenaTest, WithoutItsRecordTheCardArenaReadsItBeforeAFight) {
+  constexpr char record[] = "Fight/fight_game_record";
+  ASSERT_TRUE(loggedIn());
+  for (int refusals = 0; refusals < 2; ++refusals) client.web.refuseNext(record, 1, "维护中");
+  ASSERT_TRUE(open(44, cardArena) && waitForText("维护中(1)"));
+  ASSERT_TRUE(choose(tr("arena_gamehistory_btn_title")) && waitForText(tr("arena_rival_result")));
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(waitForRequest(record, 2));
+  settle();
+  ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")));
+  EXPECT_TRUE(waitForRequest(record, 3));
+}
+
 TEST_F(ArenaTest, TheCardArenaAsksForItsRecordOnEachReturn) {
   ASSERT_TRUE(open(44, cardArena) && waitFor<GameCardArenaScene>());
   lookAt("cards");

@@ -84,9 +84,8 @@ bool ArenaHallScene::init() {
 }
 
 Button* ArenaHallScene::addRulesButton(Point place) {
-  return addButton(this, plainButton, tr("arena_rule_btn_title"), {place.x, place.y, anchor::bottomLeft}, [this] {
-    if (ruleUrl_) screens::openWebPage(*ruleUrl_);
-  });
+  return addButton(this, plainButton, tr("arena_rule_btn_title"), {place.x, place.y, anchor::bottomLeft},
+                   [this] { ruleUrl_ ? screens::openWebPage(*ruleUrl_) : getData(); });
 }
 
 Button* ArenaHallScene::addRegionButton(Point place) {
@@ -109,6 +108,7 @@ void ArenaHallScene::addPages() {
   pages_->setBackgroundNineSlice(true);
   pages_->setTouchEnabled(false);
   pages_->addPage(own_ = ArenaUserSelftInfoLayout::create(tabs_[1]));
+  own_->setData({}, join_->game());  // the history opens also without the record
   pages_->addPage(ranking_ = AreanRankLayout::create(join_->game(), tabs_));
   pages_->addPage(videos_ = AreanVideoLayout::create(join_->game(), tabs_[2], tabs_[1]));
   for (Widget* page : pages_->getPages()) page->setVisible(false);

@@ -61,7 +61,7 @@ void GameCardArenaScene::recordArrived(const Record& record) {
 }
 
 void GameCardArenaScene::FightBtnClick() {
-  if (!teams_) return;
+  if (!teams_) return getData();
   const ptc::gameentity& game = join_->game();
   if (!hasAnyTeam(*teams_) && UserProfile::isFirestEnterSelectNinjaDialog())
     return screens::openNinjaTeamBuilding(game, lastTeam);
