@@ -338,6 +338,9 @@ TEST_F(GamePageTest, FavouritesFollowTheServiceAndASharedPictureIsAskedForOnce) 
     settle();
     EXPECT_TRUE(shows(tr(shown)));
   }
+  client.web.spoilNext("GameList/collect_game", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("gameinfo_favorites_game_lab")));
+  EXPECT_TRUE(waitForText(tr("gameinfo_cancel_favorites_btn_desc")));
 
   std::vector<std::string> shared;
   replace(screens::showShareTitled,
@@ -372,6 +375,24 @@ TEST_F(GamePageTest, IdlePlayTakesAnAdvertByTouchAndAQuestionByKeys) {
   lookAt("idle");
   ASSERT_TRUE(choose(tr("gameinfo_idel_get_game_lab")));
   EXPECT_TRUE(waitForText("剩余 1 小时"));
+}
+
+TEST_F(GamePageTest, OffersThatHaveEndedLeaveThePageAndTheFocusStays) {
+  const auto offer = [this](bool on) {
+    changeRecords([on](GameRecord& game) {
+      game.set_is_free(1), game.set_is_in_time_interval(on), game.set_steam_bind_level(2), game.set_is_bind_steam(!on);
+    });
+  };
+  offer(true);
+  ASSERT_TRUE(openPage(3));
+  EXPECT_TRUE(shows(tr("gameinfo_steam_tips")));
+  by = By::keys;
+  ASSERT_TRUE(choose(tr("gameinfo_idel_btn_title")));
+  offer(false);
+  ASSERT_TRUE(choose(tr("gameinfo_idel_get_game_lab")));
+  EXPECT_TRUE(waitFor([this] { return !shows(tr("gameinfo_idel_btn_title")); }));
+  EXPECT_FALSE(shows(tr("gameinfo_steam_tips")));
+  EXPECT_TRUE(FocusManager::GetFocusWidget());
 }
 
 TEST_F(GamePageTest, PremiumSettingsAreStoredOnYesOnly) {

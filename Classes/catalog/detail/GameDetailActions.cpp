@@ -34,12 +34,17 @@ void GameDetailLayer::FavoritesGame() {
   const bool wasFavorite = game_.get_is_favorites() == 1;
   ptc::FavoritesGameHttp request;
   request.set_game_id(std::to_string(gameId_));
+  const auto answered = [this, wasFavorite](const ptc::FavoritesGameHttp::response& reply) {
+    game_.set_is_favorites(!wasFavorite);
+    showFavorite();
+    PopToast(reply.get_msg());
+  };
+  // Without an answer it may have been done all the same.
+  const auto failed = [this](const ServerFailure& failure) {
+    if (failure.code != 0) GetGameInfo();
+  };
   askServer(this, {Global::WEB_M_GET_GAME_LIST, wasFavorite ? "cancel_collect_game" : "collect_game"}, request,
-            [this, wasFavorite](const ptc::FavoritesGameHttp::response& reply) {
-              game_.set_is_favorites(!wasFavorite);
-              showFavorite();
-              PopToast(reply.get_msg());
-            });
+            answered, failed);
 }
 
 void GameDetailLayer::GetRankList() {

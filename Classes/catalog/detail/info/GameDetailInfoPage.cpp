@@ -139,6 +139,13 @@ W* GameDetailInfoPage::addSection(Section section, W* box, std::function<void()>
   return add(this, box, section < Section::idlePlay ? Place{16, 0, anchor::topLeft} : Place{1287, 0, anchor::topRight});
 }
 
+void GameDetailInfoPage::drop(Section section) {
+  const auto part = sections_.extract(section);
+  if (!part) return;
+  if (part.mapped().box->isFocused()) FocusManager::ChangeFocus(getFirstWidget());
+  part.mapped().box->removeFromParent();
+}
+
 void GameDetailInfoPage::show(const GameRecord& game) {
   addLeftSections(game);
   addRightSections(game);
@@ -162,7 +169,9 @@ void GameDetailInfoPage::addLeftSections(const GameRecord& game) {
       whole->setScrollMessage(notes);
       whole->ownedBy(this)->show();
     });
-  if (lacks(Section::binding) && game.get_steam_bind_level() > 1 && game.get_is_bind_steam() == 0)
+  if (game.get_steam_bind_level() <= 1 || game.get_is_bind_steam() != 0)
+    drop(Section::binding);
+  else if (lacks(Section::binding))
     addSection(Section::binding, GameDetailSteamBtn::create(), [url = game.get_steam_bind_url()] { openWebPage(url); });
 }
 
@@ -176,8 +185,9 @@ void GameDetailInfoPage::addRightSections(const GameRecord& game) {
   };
   const Place line{sectionText.x, sectionText.y, anchor::left};
 
-  if (lacks(Section::idlePlay) && game.get_is_free() == 1 && game.get_is_in_time_interval() == 1 &&
-      !locksOf(game, MyUser::getLevel()).play)
+  if (game.get_is_free() != 1 || game.get_is_in_time_interval() != 1 || locksOf(game, MyUser::getLevel()).play)
+    drop(Section::idlePlay);
+  else if (lacks(Section::idlePlay))
     addIdlePlay();
   if (lacks(Section::saves) && !game.get_gamesave_shortnames().empty())
     addPills(addSection(Section::saves, toLookAt("gamedetail_dlc_icon.png", tr("gameinfo_dlc_btn_title")),
@@ -206,7 +216,8 @@ void GameDetailInfoPage::addRightSections(const GameRecord& game) {
     const auto list = [this, id = game.get_game_id()] { GameDetailLastPlayDialog::create(id)->ownedBy(this)->show(); };
     addSentence(addSection(Section::players,
                            withDetails("gamedetail_lastplay_icon.png", tr("gameinfo_lastplay_btn_title")), list),
-                tr("gameinfo_lastplay_desc_1"), sf(tr("gameinfo_lastplay_desc_2"), game.get_all_played_user_num()),
+                tr("gameinfo_lastplay_desc_1"),
+                sf(tr("gameinfo_lastplay_desc_2"), std::max(0, game.get_all_played_user_num())),
                 tr("gameinfo_lastplay_desc_3"));
   }
 }

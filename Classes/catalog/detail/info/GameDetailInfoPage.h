@@ -28,7 +28,7 @@ class GameDetailInfoPage : public ScrollView {
   GameDetailInfoPage(Neighbours neighbours, Actions actions) : neighbours_(neighbours), actions_(std::move(actions)) {}
   bool init() override;
 
-  /// Adds the sections that the game has and that aren't there yet.
+  /// Adds the sections that the game has and that aren't there yet. Offers that have ended go.
   void show(const GameRecord& game);
   /// Once, and not for an empty list.
   void showRanks(const std::vector<ptc::GameRankEntity>& ranks);
@@ -49,6 +49,7 @@ class GameDetailInfoPage : public ScrollView {
   bool lacks(Section section) const { return !sections_.contains(section); }
   template <class W>
   W* addSection(Section section, W* box, std::function<void()> onClick = nullptr);
+  void drop(Section section);
   void addLeftSections(const GameRecord& game);
   void addRightSections(const GameRecord& game);
   void addIdlePlay();

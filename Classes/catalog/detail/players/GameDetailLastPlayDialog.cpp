@@ -58,8 +58,10 @@ GameDetailLastPlayGridView::GameDetailLastPlayGridView(Dialog* dialog, int game)
       game_(game) {}
 
 bool GameDetailLastPlayGridView::init() {
+  if (!PagedGrid::init()) return false;
+  setEmptyText(tr("list_empty_tips"));
   on(this, events::update_friend_online_status, [this] { reload(); });
-  return PagedGrid::init();
+  return true;
 }
 
 void GameDetailLastPlayGridView::onEnter() {
