@@ -177,6 +177,8 @@ TEST_F(NinjaTeamsTest, ATeamForAnEmptySlotIsSavedThoughItsScreenLeavesAtOnce) {
   ASSERT_TRUE(openArena() && choose(tr("ninja_startgame_btn_title")) && choose(tr("ninja_team_a_lab")));
   UserProfile::setSelectArenaServer("1");
   ASSERT_TRUE(choose(card(1)) && chooseHelper(2, "ninja_helper_attack_lab"));
+  ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")));
+  press(Press::back);  // it asks again the next time
   ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")) && choose(tr("common_sure")));
   ASSERT_TRUE(waitFor<ArenaWaitDialog>() && waitForRequest("G16/save_team"));
   EXPECT_FALSE(client.find<NinjaSelectRoleScene>());

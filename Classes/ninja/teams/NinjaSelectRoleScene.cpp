@@ -57,9 +57,12 @@ void NinjaSelectRoleScene::getNinJaList() {
 }
 
 void NinjaSelectRoleScene::startClicked() {
-  const auto start = [this] { StartGame(NinjaTeam::noToken); };
-  if (slot_ == TEAM_NONE) return start();
-  const int slot = std::exchange(slot_, TEAM_NONE);
+  const int slot = slot_;
+  const auto start = [this] {
+    slot_ = TEAM_NONE;
+    StartGame(NinjaTeam::noToken);
+  };
+  if (slot == TEAM_NONE) return start();
   const auto saveAndStart = [=, this] {
     SaveTeamInfo(slot, Director::getInstance().getRunningScene(), [] {});  // this screen goes before the answer comes
     start();
