@@ -305,6 +305,19 @@ TEST_F(GamePageTest, ALikeWhoseAnswerIsLostIsReadAnewAndCanBeTakenBack) {
   EXPECT_TRUE(waitForText("4710"));
 }
 
+TEST_F(GamePageTest, ACommentWhoseAnswerIsLostIsKnownTheNextTime) {
+  ASSERT_TRUE(openPage(1) && choose(tr("game_comment_with_player_title")));
+  ASSERT_TRUE(waitFor<GameDetailCommentItem>() && choose(tr("gameinfo_send_or_modify_comment")));
+  write("好玩");
+  client.web.spoilNext(publish, demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
+  ASSERT_TRUE(waitForRequest(comments, 2));
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
+  EXPECT_TRUE(waitForText(tr("gameinfo_modify_comment_dialog_tips")));
+}
+
 TEST_F(GamePageTest, WhoMayNotWriteHearsWhy) {
   ASSERT_TRUE(openPage(1));
   client.web.answerNext(comments, R"({"ret":0,"comment":{"audit_status":4,"refuse_reason":"禁言中"}})");

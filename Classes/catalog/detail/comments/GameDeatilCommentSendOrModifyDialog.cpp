@@ -62,10 +62,15 @@ void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::strin
   request.set_action(action);
   request.set_content(UrlEncode(text));
   if (id > 0) request.set_id(id);
-  askServer(this, request, [this, id, action](const ptc::OptionCommentHttp::response& reply) {
+  const auto done = [this, id, action](const ptc::OptionCommentHttp::response& reply) {
     if (action == "del") emit(events::comment_deleted, id);
     emit(events::update_gamedetail_comment_list);
     PopToast(reply.get_msg());
     dismiss();
-  });
+  };
+  // Without an answer it may have been done all the same: the next dialog has to know.
+  const auto failed = [](const ServerFailure& failure) {
+    if (failure.code != 0) emit(events::update_gamedetail_comment_list);
+  };
+  askServer(this, request, done, failed);
 }
