@@ -3,9 +3,11 @@
 #include "arena/hall/AreanVideoLayout.h"
 #include "arena/hall/ArenaHistoryScene.h"
 #include "arena/hall/ArenaListScene.h"
+#include "arena/hall/ArenaUserSelftInfoLayout.h"
 #include "arena/hall/GameArenaScene.h"
 #include "arena/hall/GameCardArenaScene.h"
 #include "arena/videos/ArenaVideoScene.h"
+#include "core/NodeTools.h"
 #include "core/user/UserProfile.h"
 #include "tasks/achievements/AchievementRankingListView.h"
 #include "ui/focus/FocusManager.h"
@@ -92,6 +94,25 @@ TEST_F(ArenaTest, WithoutItsRecordTheCardArenaReadsItBeforeAFight) {
   settle();
   ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")));
   EXPECT_TRUE(waitForRequest(record, 3));
+}
+
+TEST_F(ArenaTest, LongFiguresEndInTheirBoxes) {
+  ASSERT_TRUE(loggedIn());
+  client.web.answerNext("Fight/fight_game_record", R"({"ret":0,"fight_game_record":{"myrecord":{
+      "rank_str":"尚未进入本赛季的排行榜","game_info":{"game_id":10}}}})");
+  client.web.answerNext("Fight/fight_game_rank", R"({"ret":0,"ranklist":{"fight_game_rank_data":[
+      {"account_id":7,"nickname":"甲","gender":1,"score":2000000000,"star_num":2000000000}]}})");
+  ASSERT_TRUE(open(44, arena));
+  const auto endInside = [this](auto* box) {
+    return box && !client.findIf([box](Node* node) {
+      return dynamic_cast<Text*>(node) && ContainChild(box, node) &&
+             node->getWorldBoundingBox().right() > box->getWorldBoundingBox().right();
+    });
+  };
+  EXPECT_TRUE(endInside(GetParentWithType<ArenaUserInfo>(client.findByText(tr("arena_my_rank")))));
+  ASSERT_TRUE(choose(tr("arena_rank_tab")) && waitForText("甲"));
+  settle();
+  EXPECT_TRUE(endInside(client.find<ArenaRankItem>()));
 }
 
 TEST_F(ArenaTest, TheCardArenaAsksForItsRecordOnEachReturn) {

@@ -40,7 +40,8 @@ void ArenaRankItem::setData(int index, const ArenaRankEntity& player) {
     addPicture(this, player.get_gender() == male ? "boy_icon.png" : "game_female.png", {237, 13, anchor::bottomLeft});
   std::string score = sf(tr("arena_rank_total"), player.get_score());
   if (player.get_star_num() > 0) score += sf(tr("arena_rank_ninja_ghost_total_lab"), player.get_star_num());
-  addText(this, score, 26, {hasGender ? 269.f : 237.f, 26.5, anchor::left}, colors::grey);
+  const float left = hasGender ? 269 : 237;
+  addText(this, score, 26, {left, 26.5, anchor::left}, colors::grey)->setOneLine(getContentSize().width - left - 10);
 
   addClickEventListener([account = player.get_account_id()](Widget*) {
     AnalyticsEvent("ArenaRankToUserProfile");

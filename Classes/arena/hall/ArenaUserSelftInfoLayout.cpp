@@ -14,7 +14,7 @@ bool ArenaUserInfo::init() {
   setContentSize(302, 128);
   addNineSlice(this, "image/gamelist_item_normal.png", {0, 0, anchor::bottomLeft, getContentSize()});
   addText(this, title_, 32, {20, 78, anchor::bottomLeft}, colors::grey);
-  value_ = addText(this, "-", 44, {151, 20, anchor::bottom});
+  value_ = addText(this, "-", 44, {151, 20, anchor::bottom})->setOneLine(280);
   return true;
 }
 
