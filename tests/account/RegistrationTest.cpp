@@ -99,14 +99,15 @@ TEST_P(RegistrationWalkTest, AVisitorBindsAndKeepsWhatTheyHad) {
   EXPECT_FALSE(screens::inviteVisitor());
 }
 
-TEST_F(RegistrationTest, ABindingWhoseAnswerIsLostMakesTheVisitorKnown) {
+TEST_F(RegistrationTest, ABindingWhoseAnswerIsLostCountsAllTheSame) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(begin(Registration::bindVisitor));
   ASSERT_TRUE(askForCode("me@example.com"));
   ASSERT_TRUE(fillPassword(code, "secret"));
   client.web.spoilNext("User/Bind", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("register_btn_title")));
-  EXPECT_TRUE(waitFor([] { return MyUser::getBindEmail() == "me@example.com"; }));
+  EXPECT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(MyUser::getBindEmail(), "me@example.com");
 }
 
 TEST_F(RegistrationTest, AQuestionWhoseAnswerIsLostIsKnown) {

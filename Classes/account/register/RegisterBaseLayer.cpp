@@ -1,15 +1,17 @@
 #include "account/register/RegisterBaseLayer.h"
 
 #include "Android/Toast.h"
-#include "account/AccountRequests.h"
 #include "account/welcome/EnterService.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/welcome/WelcomScene.h"
 #include "account/widgets/ResendButton.h"
 #include "account/widgets/StepMarks.h"
+#include "core/Global.h"
 #include "core/NumberedActions.h"
+#include "core/entries/Account.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/ServerRequest.h"
@@ -117,10 +119,15 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
   if (!submission.inviteCode.empty()) request.set_invite_code(UrlEncode(submission.inviteCode));
   if (!submission.password.empty()) request.set_password(MD5(submission.password));
 
-  const auto take = [this, purpose, onDone](int code, const std::string&,
-                                            const ptc::VerifyVerifyCode::response* reply) {
+  // The service refuses to bind again what it has bound although its answer got lost.
+  const auto goOnIfBound = [this, account = submission.account, onDone] {
+    screens::readOwnRecord(whileAlive(this, [account, onDone](bool) {
+      if (MyUser::getBindPhone() == account || MyUser::getBindEmail() == account) onDone();
+    }));
+  };
+  const auto take = [=, this](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
     if (!reply) {
-      if (purpose == CodeFor::binding && !UserProfile::getLoginToken().empty()) readAnewIfLost({code});
+      if (purpose == CodeFor::binding && !UserProfile::getLoginToken().empty()) goOnIfBound();
       return;
     }
     if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply));
