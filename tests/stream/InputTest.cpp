@@ -112,9 +112,11 @@ TEST_F(InputTest, WhateverTakesTheInputLetsGoOfAll) {
   }
 }
 
-TEST_F(InputTest, TheMenusCombinationLeavesNeitherOfItsKeysDown) {
+TEST_F(InputTest, TheMenusCombinationLeavesNoKeyDownWhateverAnotherPlayerHolds) {
   ASSERT_TRUE(play());
+  phone.button(BUTTON_A);
   pad.button(BUTTON_LEFT_SHOULDER), pad.button(BUTTON_SELECT);
+  phone.button(BUTTON_X), phone.button(BUTTON_X, false);
   client.run(0.5);
   EXPECT_TRUE(client.find<GameMenu>());
   EXPECT_THAT(held(), IsEmpty());

@@ -89,10 +89,13 @@ TEST(ControllerKeyButtonsTest, AKeyWhoseReleaseNeverCameSpoilsNoCombination) {
   stage.pad(BUTTON_B);
   EXPECT_EQ(backs, 1);
 
-  Controller::triggerButtonEvent("other", 9, BUTTON_Y, true, "");
+  const auto other = [](int key, bool pressed) { Controller::triggerButtonEvent("other", 9, key, pressed, ""); };
+  other(BUTTON_Y, true);
   stage.pad(BUTTON_B);
-  EXPECT_EQ(backs, 1);
-  Controller::triggerDisconnectEvent("other", 9, "");
-  stage.pad(BUTTON_B);
+  EXPECT_EQ(backs, 2) << "another player's key";
+  other(BUTTON_B, true), other(BUTTON_B, false);
   EXPECT_EQ(backs, 2);
+  Controller::triggerDisconnectEvent("other", 9, "");
+  other(BUTTON_B, true), other(BUTTON_B, false);
+  EXPECT_EQ(backs, 3);
 }

@@ -42,6 +42,8 @@ void GlobalMenu::listenToGamepads() {
   auto* held = ControllerKeyButtonsWidget::create();
   // Not at once: a third key makes another combination of the two.
   held->SetKeyListener([this](const ControllerKeyButtons& buttons, bool pressed) {
+    if (!buttons.held().contains(BUTTON_LEFT_SHOULDER) || !buttons.held().contains(BUTTON_SELECT))
+      return;  // perhaps another player's
     const bool isMenu = buttons.EqualKey(BUTTON_LEFT_SHOULDER, BUTTON_SELECT);
     const bool wasHeld = std::exchange(holdsCombination_, pressed && isMenu);
     unschedule(combinationHeld);
@@ -54,7 +56,10 @@ void GlobalMenu::listenToGamepads() {
   pads->onKeyDown = [this](Controller*, int key, Event&) {
     if (key == BUTTON_START) scheduleOnce(startHeld, 1.5f, [this](float) { showToPlayer(); });
   };
-  pads->onKeyUp = pads->onKeyCancelled = [this](Controller*, int key, Event&) {
+  pads->onKeyUp = [this](Controller*, int key, Event&) {
+    if (key == BUTTON_START) unschedule(startHeld);
+  };
+  pads->onKeyCancelled = [this](Controller*, int key, Event&) {
     unschedule(key == BUTTON_START ? startHeld : combinationHeld);
   };
   EventDispatcher::getInstance().addListener(pads, this);
