@@ -38,6 +38,15 @@ TEST(LayoutButtonsTest, SpreadsItsButtonsAndTheFirstThatAsksHasTheFocus) {
   EXPECT_EQ(row->getButton(3), nullptr);
 }
 
+TEST(LayoutButtonsTest, OnlyLongCaptionsAreCut) {
+  UiStage stage;
+  LayoutButtons* row = add(stage.screen.get(), LayoutButtons::create(), {0, 0, {}, {1000, 0}});
+  const float shortWidth = row->setButton("A", {}, false)->getContentSize().width;
+  const Button* longOne = row->setButton(std::string(300, 'x'), {}, false);
+  EXPECT_EQ(row->getButton(0)->getContentSize().width, shortWidth);
+  EXPECT_LE(longOne->getBoundingBox().right(), 1000);
+}
+
 TEST(CheckBoxItemTest, TicksAndLeadsBackUpWithinItsDialog) {
   UiStage stage;
   std::vector<bool> heard;

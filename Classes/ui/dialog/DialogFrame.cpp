@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
@@ -51,15 +52,27 @@ void addToRow(Node* parent, std::vector<Button*>& row, Button* button, bool take
     FocusManager::ChangeFocus(button);
 }
 
+/// Long captions share the room that the short ones leave.
+static float widestThatFits(const std::vector<Button*>& buttons, float room) {
+  std::vector<float> widths;
+  for (const Button* button : buttons) widths.push_back(button->getContentSize().width);
+  std::ranges::sort(widths);
+  auto left = static_cast<float>(widths.size());
+  for (const float width : widths) {
+    if (width * left > room) return room / left;
+    room -= width;
+    --left;
+  }
+  return std::numeric_limits<float>::max();
+}
+
 void placeInRow(const std::vector<Button*>& buttons, float width, float y) {
+  const float widest = widestThatFits(buttons, width);
   float free = width;
-  for (const Button* button : buttons) free -= button->getContentSize().width;
-  if (free < 0) {  // long captions share the room
-    for (Button* button : buttons) {
-      const Size size = button->getContentSize();
-      button->setContentSize(Size{size.width * width / (width - free), size.height});
-    }
-    free = 0;
+  for (Button* button : buttons) {
+    const Size size = button->getContentSize();
+    if (size.width > widest) button->setContentSize(Size{widest, size.height});
+    free -= button->getContentSize().width;
   }
   const float gap = free / static_cast<float>(buttons.size() + 1);
   float x = gap;
