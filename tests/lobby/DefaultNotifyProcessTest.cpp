@@ -248,11 +248,13 @@ TEST_F(DefaultNotifyProcessTest, PushesChangeTheUser) {
   EXPECT_EQ(speedOfRegion(5), 4000);
   EXPECT_FALSE(homeTabsOutdated);
 
+  UserProfile::setSelectServer(5, false);
   push(1, R"({"level":4,"fluxer_level":1})");
   EXPECT_EQ(changes.values.size(), 1u);
   EXPECT_EQ(levels.values.size(), 1u);
   EXPECT_TRUE(std::exchange(homeTabsOutdated, false));
   EXPECT_EQ(speedOfRegion(5), -1);
+  EXPECT_EQ(UserProfile::getSelectServer(), -1) << "the next start tests first";
 }
 
 TEST_F(DefaultNotifyProcessTest, ABannedAccountIsLoggedOut) {

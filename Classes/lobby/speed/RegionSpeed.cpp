@@ -99,4 +99,5 @@ void reportRegionChoice(int region, int kbps) {
 
 void forgetSpeeds() {
   for (ptc::Region& region : Server::getInstance()->GetRegionArray()) SendTestResult(region, -1, -1);
+  UserProfile::setSelectServer(-1, true);  // as when the list brings it without a speed: the next start tests first
 }
