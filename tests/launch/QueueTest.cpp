@@ -13,6 +13,7 @@
 #include "launch/rooms/Rooms.h"
 #include "launch/start/DialogConnectGS.h"
 #include "lobby/join/BuyTokenDialog.h"
+#include "lobby/join/JoinRun.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedSingleTestDialog.h"
 #include "lobby/status/TooltipWidget.h"
@@ -335,6 +336,42 @@ TEST_F(QueueTest, TheServerThatIsTakenEndsWhateverElseWasUnderWay) {
   }
 }
 
+TEST_F(QueueTest, AServerThatComesWhileTheQueueIsChangedEndsTheChange) {
+  waitInScriptedQueue();
+  Server::getInstance()->SetRegionSpeedTest(2, 40'000, 5);
+  ASSERT_TRUE(choose(tr("game_queue_change_server")) && choose("华东"));
+  ASSERT_TRUE(asks<lobby::LeaveQueue>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
+  const size_t joins = script->lobby.requests<lobby::JoinQueue>().size();
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitFor([this] { return client.find<DialogConnectGS>() != nullptr; }));
+  EXPECT_TRUE(shows(tr("nls_start_game_tips_untimed"))) << "it came without a time";
+  send<I_NlsNotify::kLeaveQueueResult>({0, ""});
+  ASSERT_TRUE(waitUntilGone<JoinRun>());
+  EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), joins);
+}
+
+TEST_F(QueueTest, AJoinWhoseGamesRecordComesLateDoesntCoverTheGameThatWasTaken) {
+  scriptLobby();
+  const std::string action = "GameList/game_info_with_point";
+  client.web.spoilNext(action, demo::Fault::Stall);
+  const int before = client.web.count(action);
+  NLS::getInstance()->JoinQueue(1, joinOfGame(2));
+  ASSERT_TRUE(waitForRequest(action, before + 1));
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitFor([this] { return startButton() != nullptr; }));
+  client.run(0.5);
+  client.tap(startButton());  // choose() would wait for the record
+  ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::game; }));
+  client.web.endFaults();
+  settle();
+  EXPECT_TRUE(script->lobby.requests<lobby::JoinQueue>().empty());
+  EXPECT_EQ(runningScreenKind(), ScreenKind::game);
+}
+
 TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {
   scriptLobby();
   DiriziDara::NlsConnectGSInfo server;
@@ -551,6 +588,8 @@ TEST_F(QueueTest, ThePlaceIsToldByMembership) {
   EXPECT_EQ(queuePositionText(&queue, Membership::svip), sf(tr("game_queue_position_svip"), 8));
   EXPECT_EQ(queuePositionText(&queue, Membership::vip), sf(tr("game_queue_position_vip"), 5, 3));
   EXPECT_EQ(queuePositionText(&queue, Membership::none), sf(tr("game_queue_position"), 3, 2));
+  const DiriziDara::NlsUserQueueInfo::QueueInfo contradictory{1, "", 0, 9, 2, 3, 0, 0, 0, "", ""};
+  EXPECT_EQ(queuePositionText(&contradictory, Membership::none), sf(tr("game_queue_position"), 1, 2));
   EXPECT_EQ(queueStatusText(&queue, Membership::vip), sf(tr("game_queue_status_vip_3"), 4, 3));
   EXPECT_EQ(queueStatusText(&queue, Membership::none), sf(tr("game_queue_status_1"), 5, 2));
 }

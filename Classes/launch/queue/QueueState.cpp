@@ -28,10 +28,11 @@ void leaveQueueScreenFor(const std::string& analyticsEvent, void (*open)()) {
 
 std::string queuePositionText(const NlsUserQueueInfo::QueueInfo* queue, Membership membership) {
   if (!queue) return tr("game_queue_not_in_queue_success");
-  const int place = queue->position + 1;
-  if (membership == Membership::svip) return sf(tr("game_queue_position_svip"), place);
-  if (membership == Membership::vip) return sf(tr("game_queue_position_vip"), place - queue->vipAhead, queue->vipAhead);
-  return sf(tr("game_queue_position"), place - queue->vipAhead - queue->svipAhead, queue->svipAhead);
+  const auto placeAfter = [queue](int members) { return std::max(queue->position + 1 - members, 1); };
+  const int vip = queue->vipAhead, svip = queue->svipAhead;
+  if (membership == Membership::svip) return sf(tr("game_queue_position_svip"), placeAfter(0));
+  if (membership == Membership::vip) return sf(tr("game_queue_position_vip"), placeAfter(vip), vip);
+  return sf(tr("game_queue_position"), placeAfter(vip + svip), svip);
 }
 
 std::string queueStatusText(const NlsUserQueueInfo::QueueInfo* queue, Membership membership) {

@@ -86,6 +86,9 @@ void DialogConnectGS::enter(State state, const std::string& message) {
 }
 
 std::string DialogConnectGS::offerText() const {
+  if (waitSeconds_ < 0)  // the lobby holds it for as long as it likes
+    return isBattle() ? sf(tr("nls_start_arenagame_tips_untimed"), nameOfRegion(server_.regionId))
+                      : tr("nls_start_game_tips_untimed");
   const int seconds = remainingSeconds();
   return isBattle() ? sf(tr("nls_start_arenagame_tips"), seconds, nameOfRegion(server_.regionId))
                     : sf(tr("nls_start_game_tips"), seconds);

@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/entries/Launch.h"
+#include "core/events/Launch.h"
 #include "core/events/Lobby.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
@@ -24,6 +25,7 @@ bool JoinRun::init() {
     NLS::getInstance()->joining = true;
     LoadingDialog::create(this)->setBackgroundType(Dialog::BACKGROUND_SHADE)->show();
   }
+  on(this, events::DIALOG_CONNECTGS_START_GAME, [this] { removeFromParent(); });
   return Node::init();
 }
 
@@ -37,6 +39,7 @@ void JoinRun::leave(const std::vector<int>& regions) {
 }
 
 void JoinRun::send() {
+  if (!canOfferGameServer()) return removeFromParent();  // the user got a server on the way here
   if (!sentToLobby(NLS::getInstance()->SendJoin(join_))) return removeFromParent();
   on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) { takeResult(result); });
   on<I_NlsNotify::kGameServer>(this, [this] { finish(JoinOutcome::gameServer); });

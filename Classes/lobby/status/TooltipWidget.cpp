@@ -44,7 +44,7 @@ bool TooltipWidget::init() {
                    {0, 0, anchor::bottomLeft, {200, height}});
   addPicture(this, kind_.icon, isDouble ? Place{45, 46} : Place{51, middle});
   if (isDouble) addPicture(this, kind_.secondIcon, {110, 46});
-  text_ = addText(this, "", 28, {isDouble ? 145.f : 90.f, middle, anchor::left});
+  text_ = addText(this, "", 28, {isDouble ? 145.f : 90.f, middle, anchor::left})->setOneLine(600);
   if (kind_.showsPosition) {
     positionIcon_ = addPicture(this, "image/tooltip_position.png", {0, middle});
     position_ = addText(this, "", 28, {0, middle, anchor::left});
