@@ -14,6 +14,7 @@
 #include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
 #include "launch/watch/ObverseCells.h"
+#include "launch/watch/Watching.h"
 #include "lobby/Questions.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/status/TooltipWidget.h"
@@ -106,6 +107,20 @@ TEST_P(StartsWalk, AGameIsMovedHereFromAnotherDevice) {
   lookAt("move");
   ASSERT_TRUE(choose(tr("nls_move_game_receive")));
   ASSERT_TRUE(plays());
+}
+
+TEST_F(StartsTest, AGameInARegionThatTheServiceDoesntKnowAsksForNoSpeedTest) {
+  scriptLobby();
+  NlsRunningGames games;
+  games.code = 0;
+  games.runningGame.gsId = games.runningGame.gameId = 1;
+  games.runningGame.regionId = 77;
+  ASSERT_TRUE(asks<lobby::RunningGame>([&] { screens::showRunningGame(games); }));
+  send<I_NlsNotify::kRunningGames>(games);
+  const auto toasts = catchToasts();
+  ASSERT_TRUE(choose(tr("nls_move_game_receive")));
+  EXPECT_TRUE(waitFor([&] { return !toasts->empty(); }));
+  EXPECT_TRUE(client.find<DialogMoveGame>());
 }
 
 TEST_F(StartsTest, AGameThatRunsElsewhereStandsInTheWayUntilItIsStopped) {
@@ -272,6 +287,21 @@ TEST_F(StartsTest, NoLobbyStepLeavesTheUserWaiting) {
   }
   startGame({}, {GamePrecedeRunningGamesItem()});
   client.end();
+}
+
+TEST_F(StartsTest, ASeatThatComesTooLateIsGivenBack) {
+  scriptLobby();
+  ObservableGame game;
+  game.gsId = 9, game.gameId = 2;
+  for (const bool isLate : {false, true}) {
+    bool taken = false;
+    ASSERT_TRUE(asks<lobby::ObserveGame>(
+        [&] { startGame(watchedGame(game), {GamePrecedeRequestObseverItem()}, [&](const auto&) { taken = true; }); }));
+    if (isLate) client.run(10.5);
+    send<I_NlsNotify::kObserveGameResult>({0, "", {9, "gs", 1, 1}});
+    ASSERT_TRUE(waitFor([&] { return taken || !script->lobby.requests<lobby::AbandonGames>().empty(); }));
+    EXPECT_EQ(taken, !isLate);
+  }
 }
 
 TEST_F(StartsTest, AQuestionThatTheLobbyLeavesOpenEndsWithWords) {
@@ -506,6 +536,20 @@ TEST_F(StartsTest, TheFinderTriesEachGameOnceAndHearsOnlyItsOwnSeats) {
   ASSERT_TRUE(waitFor([&] { return results.size() == 2; }));
   EXPECT_THAT(results, ElementsAre(GameFindObserveGame::QUERYING, GameFindObserveGame::REQUEST_FAILED));
   EXPECT_EQ(script->lobby.requests<lobby::ObserveGame>().front().gsId, 2);
+
+  finder.FindObserveGame({1}, -1, note);
+  client.run(10.5);
+  ASSERT_TRUE(waitFor([&] { return results.size() == 3; })) << "the lobby is silent";
+  ASSERT_TRUE(asks<lobby::ObserveGame>([&] {
+    finder.FindObserveGame({1}, -1, note);
+    send<I_NlsNotify::kObservableGames>(list);
+  }));
+  client.run(10.5);
+  ASSERT_TRUE(waitFor([&] { return results.size() == 4; }));
+  EXPECT_TRUE(asks<lobby::AbandonGames>([&] {
+    send<I_NlsNotify::kObserveGameResult>(
+        {0, "", {script->lobby.requests<lobby::ObserveGame>().back().gsId, "gs", 1, 1}});
+  }));
 }
 
 TEST_F(StartsTest, ListsHaveTheirOrder) {

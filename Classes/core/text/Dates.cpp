@@ -1,5 +1,6 @@
 #include "core/text/Dates.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <ctime>
 
@@ -60,6 +61,7 @@ std::string hoursAndMinutesText(int seconds) {
 }
 
 std::string playTimeText(int seconds) {
+  seconds = std::max(seconds, 0);
   return seconds < 3600 ? sf(tr("minute_lab"), seconds / 60) : hoursAndMinutesText(seconds);
 }
 

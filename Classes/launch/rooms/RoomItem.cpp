@@ -47,9 +47,11 @@ void RoomItem::Reset(const LobbyRoom& room) {
   full_->setVisible(isFull(room));
   showQuality();
 
-  constexpr int seatsThatFit = 11;
+  constexpr int seatsThatFit = 11, fullSize = 5;  // beside the time
   seats_->removeAllChildren();
-  for (int seat = 0; seat < std::min(room.game.maxPlayer, seatsThatFit); ++seat) {
+  const int seats = std::min(room.game.maxPlayer, seatsThatFit);
+  seats_->setScale(static_cast<float>(fullSize) / static_cast<float>(std::max(seats, fullSize)));
+  for (int seat = 0; seat < seats; ++seat) {
     const bool isTaken = std::ranges::count(room.users, seat, &DiriziDara::NlsRoomList::RoomUser::seat) > 0;
     addPicture(seats_, isTaken ? "room_preson.png" : "room_noperson.png",
                {50 * static_cast<float>(seat), 0, anchor::left});

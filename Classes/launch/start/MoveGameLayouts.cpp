@@ -75,8 +75,7 @@ void MoveGameLayout::receive() {
   PerformHttpRequestInDialogWaiting(
       request,
       [](int, const std::string&, const ptc::GetRegionInfo::response* reply) {
-        // Later: it ends the dialog, and with that the request, whose refusal is still to be told.
-        if (reply) postToMainThread([region = reply->get_data()] { continueIn(region); });
+        if (reply && reply->get_ret() == 0) continueIn(reply->get_data());
       },
       FAILURE_TOAST, getParent());
 }

@@ -3,6 +3,7 @@
 #include "core/entries/Account.h"
 #include "launch/start/DialogMoveGame.h"
 #include "launch/steps/Steps.h"
+#include "launch/watch/Watching.h"
 #include "lobby/AwaitLobby.h"
 #include "lobby/GameLookup.h"
 #include "lobby/NLS.h"
@@ -24,7 +25,7 @@ static void askLobby(const PrecedeStep& step, int sent, F take) {
 PrecedeListItem GamePrecedeRequestObseverItem() {
   return {__func__, [](const PrecedeStep& step) {
             const auto& game = step.param().session.getObserveGame();
-            const int sent = NLS::getInstance()->RequestObserveGame(game.gsId, game.gameId);
+            const int sent = requestSeat(game, step.owner()->aliveFlag());
             askLobby<I_NlsNotify::kObserveGameResult>(step, sent,
                                                       [step, gsId = game.gsId](const NlsObserveGameResult& answer) {
                                                         if (answer.code != 0)

@@ -2,6 +2,8 @@
 
 #include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/threads/WorkThread.h"
+#include "launch/watch/Watching.h"
 #include "lobby/NLS.h"
 #include "ui/ServerRequest.h"
 
@@ -21,8 +23,7 @@ GameFindObserveGame::GameFindObserveGame(const Game& watched) : current_(watched
 
 void GameFindObserveGame::FindObserveGame(const std::vector<int>& regions, int filter, Callback callback,
                                           std::vector<PrecedeListItem> steps) {
-  // One that the lobby has left unanswered doesn't block the next for ever.
-  if (isSearching() && sinceRequest_.elapsed() * 1000 <= Global::HTTP_REQUEST_TIMEOUT) {
+  if (isSearching()) {
     LOG(INFO) << "GameFindObserveGame::FindObserveGame QUERYING";
     if (callback) callback(QUERYING, tr("game_queue_is_querying"), {});
     return;
@@ -32,9 +33,7 @@ void GameFindObserveGame::FindObserveGame(const std::vector<int>& regions, int f
   listener_.stop("steps");
   candidates_.clear();
   refusals_ = 0;
-  seatPending_ = false;
-  sinceRequest_.restart();
-  pendingLists_ = 0;
+  beginWait();
   for (const int region : regions)
     pendingLists_ += NLS::getInstance()->QueryObservableGameList(region, filter, -1) == 0;
   if (pendingLists_ > 0) return;
@@ -91,9 +90,20 @@ void GameFindObserveGame::tryCandidate() {
 
 void GameFindObserveGame::askForSeat(const PrecedeParam& game) {
   prepared_ = game;
-  sinceRequest_.restart();
-  seatPending_ = NLS::getInstance()->RequestObserveGame(current_.gsId, current_.gameId) == 0;
+  beginWait();
+  seatPending_ = requestSeat(current_, isAwaited_) == 0;
   if (!seatPending_) finish(REQUEST_FAILED, tr("nls_request_failure"));
+}
+
+void GameFindObserveGame::beginWait() {
+  isAwaited_ = std::make_shared<bool>(true);
+  listener_.atEnd([isAwaited = isAwaited_] { *isAwaited = false; }, "wait");
+  const auto giveUp = [this, isAwaited = isAwaited_] {
+    if (!*isAwaited || !isSearching()) return;
+    *isAwaited = false;
+    finish(REQUEST_FAILED, tr("nls_request_server_timeout"));
+  };
+  WorkThread::post([giveUp] { postToMainThread(giveUp); }, Global::HTTP_REQUEST_TIMEOUT);
 }
 
 void GameFindObserveGame::finish(GameFindResult result, const std::string& text) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/threads/Timing.h"
 #include "launch/steps/PrecedeList.h"
 
 /// Finds a running game that the user may watch, and gets a seat on it. Each search goes on after the game that the
@@ -28,13 +27,15 @@ class GameFindObserveGame {
   bool moveOn();
   void tryCandidate();
   void askForSeat(const PrecedeParam& game);
+  /// Ends the search when the lobby stays silent.
+  void beginWait();
   void finish(GameFindResult result, const std::string& text);
   bool isSearching() const { return pendingLists_ > 0 || seatPending_; }
 
   int pendingLists_ = 0;
   bool seatPending_ = false;
   size_t refusals_ = 0;
-  GTimer sinceRequest_;
+  std::shared_ptr<bool> isAwaited_;  ///< the answer to the latest request
   Callback callback_;
   std::vector<PrecedeListItem> steps_;
   std::vector<Game> candidates_;

@@ -48,6 +48,22 @@ GameFindObserveGame& randomFinder() {
   return keeper->finder;
 }
 
+int requestSeat(const ObservableGame& game, const std::shared_ptr<const bool>& isWanted) {
+  const std::string name = "REQUESTED_SEAT";
+  if (Node* earlier = Director::getInstance().getRunningScene()->getChildByName(name)) earlier->removeFromParent();
+  Node* request = Node::create();
+  request->setName(name);
+  addUntilSignOut(request);
+  on<I_NlsNotify::kObserveGameResult>(
+      request, [request, isWanted, gsId = game.gsId](const DiriziDara::NlsObserveGameResult& answer) {
+        if (answer.code == 0 && answer.gs.gsId != gsId) return;
+        const bool isFree = Global::getObserveState() == Global::GAME_NONE;  // or it would end what the user watches
+        if (answer.code == 0 && !*isWanted && isFree) giveBackSeat();
+        request->removeFromParent();
+      });
+  return NLS::getInstance()->RequestObserveGame(game.gsId, game.gameId);
+}
+
 void giveBackSeat() {
   NLS::getInstance()->AbandonGames(false, true);
 }

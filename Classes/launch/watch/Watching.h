@@ -21,6 +21,8 @@ void watchRandomGame(std::vector<int> regions);
 /// One for as long as the login lasts, so that each time another game comes.
 GameFindObserveGame& randomFinder();
 
+/// Gives the request's result. A seat that comes when it is no longer wanted is given back.
+int requestSeat(const ObservableGame& game, const std::shared_ptr<const bool>& isWanted);
 /// One that nobody has connected with: the lobby would keep it, and lead the next start there.
 void giveBackSeat();
 
