@@ -17,6 +17,7 @@
 #include "core/Utils.h"
 #include "core/events/Core.h"
 #include "core/events/Social.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "streaming/LobbyRecords.h"
 #include "ui/dialog/Dialog.h"
@@ -91,6 +92,22 @@ TEST_F(JavaEventsTest, AFailedMessageIsExplainedBeforeItsStatusChanges) {
   Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("b"), 6013, text("offline "));
   side.run();
   EXPECT_THAT(heard, ElementsAre("a 0", "explained", "b 6013"));
+}
+
+TEST_F(JavaEventsTest, AChatLoginThatIsReportedAfterSigningOutTakesNobodysName) {
+  JavaHost::getInstance().set("cn/norva/client/im/ImCore", "ImSetSelfNickName", "(Ljava/lang/String;)V",
+                              [this](const JavaHost::Call& call) {
+                                heard.push_back(call.text(0));
+                                return JavaHost::none();
+                              });
+  MyUser::setNickname("Nan");
+  for (const int account : {-1, 7}) {
+    MyUser::setAccountID(account);
+    Java_cn_norva_client_im_ImCore_LoginSuccess(side.env, nullptr);
+    side.run();
+    EXPECT_EQ(heard.size(), account > 0 ? 1u : 0u);
+  }
+  MyUser::Reset();
 }
 
 TEST_F(JavaEventsTest, StoresWhatTheDeviceSaysOfItself) {

@@ -344,6 +344,7 @@ TEST_F(QueueTest, AServerThatComesWhileTheQueueIsChangedEndsTheChange) {
   const size_t joins = script->lobby.requests<lobby::JoinQueue>().size();
   DiriziDara::NlsConnectGSInfo server;
   server.gsId = server.gameId = server.regionId = 1;
+  *held = true;
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(waitFor([this] { return client.find<DialogConnectGS>() != nullptr; }));
   EXPECT_TRUE(shows(tr("nls_start_game_tips_untimed"))) << "it came without a time";

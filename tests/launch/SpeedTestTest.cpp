@@ -198,7 +198,9 @@ TEST_F(RegionsTest, AListThatNeverCameIsAskedForAgain) {
   client.web.refuseNext("Client/region_list", 7, "忙");
   ASSERT_TRUE(loggedIn() && waitForRequest("Client/region_list"));
   client.web.refuseNext("Client/region_list", 7, "忙");
-  ASSERT_TRUE(open(7) && waitForText("忙(7)") && choose(tr("common_retry")));
+  ASSERT_TRUE(open(7) && waitForText("忙(7)"));
+  client.web.answerNext("Client/region_list", R"({"ret":0})");
+  ASSERT_TRUE(choose(tr("common_retry")) && waitForText(tr("list_empty_tips")) && choose(tr("common_retry")));
   EXPECT_TRUE(waitFor<SpeedRegionItem>());
 }
 

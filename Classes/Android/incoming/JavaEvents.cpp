@@ -95,6 +95,7 @@ void videoAdState(VideoAdState state) {
 void imLoggedIn() {
   LOG(INFO) << "LOGIN IM SUCCESS.............";
   postToMainThread([] {
+    if (MyUser::getAccountID() < 1) return;  // signed out meanwhile: it would lose its name
     ImSetSelfNickName(MyUser::getNickname());
     ImSetSelfAvatar(MyUser::getAvatar());
     ImGetConverstation();

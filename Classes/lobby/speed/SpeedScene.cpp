@@ -54,7 +54,8 @@ void SpeedLayer::LoadRegionList() {
   Server::getInstance()->reload(this, [this](const ServerFailure& failure) {
     loadRedDots();
     const auto retry = [this] { LoadRegionList(); };
-    const std::string why = failureText(failure, Wording::numbered);
+    const bool isEmpty = failure.code == 0 && failure.ret == 0;
+    const std::string why = isEmpty ? tr("list_empty_tips") : failureText(failure, Wording::numbered);
     if (regions_.empty() && Server::getInstance()->GetRegionArray().empty()) {
       LoadState::of(this)->failed("regions", why, retry);
     } else {
