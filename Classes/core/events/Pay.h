@@ -16,7 +16,8 @@ inline constexpr EventOf<ptc::chargepoint_entity> update_buyvip_dialog_coupon{"u
 /// Something was bought, or a coupon that went into a price was spent elsewhere: who shows prices reads them anew.
 inline constexpr EventOf<> UPDATE_BUYGAMESCENE_INFO{"UPDATE_BUYGAMESCENE_INFO"};
 inline constexpr EventOf<> GET_FREE_FLUXER_TIME{"GET_FREE_FLUXER_TIME"};
-/// A coupon or reward was exchanged, here or, as a refusal tells, on another device: who shows them reads them anew.
+/// A coupon or an invitation's reward was exchanged, here or, as a refusal tells, on another device: who shows them
+/// reads them anew.
 inline constexpr EventOf<> exchange_success_action{"exchange_success_action"};
 /// The same for a point card.
 inline constexpr EventOf<> USER_POINT_CARD_SUCCESS_ACTION{"USER_POINT_CARD_SUCCESS_ACTION"};

@@ -10,7 +10,5 @@ inline constexpr EventOf<> get_video_ad_award_success{"get_video_ad_award_succes
 inline constexpr EventOf<> no_video_ad{"no_video_ad"};
 
 inline constexpr EventOf<> tasks_event_refreshtasklist{"tasks_event_refreshtasklist"};
-/// An invitation's reward was collected, or its points were spent.
-inline constexpr EventOf<> exchange_success_action{"exchange_success_action"};
 
 }  // namespace events

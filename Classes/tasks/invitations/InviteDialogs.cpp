@@ -3,7 +3,7 @@
 #include "Android/Toast.h"
 #include "core/entries/Account.h"
 #include "core/entries/Social.h"
-#include "core/events/Tasks.h"
+#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
 #include "ui/Spending.h"

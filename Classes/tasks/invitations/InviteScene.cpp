@@ -4,7 +4,7 @@
 #include "core/Global.h"
 #include "core/entries/Settings.h"
 #include "core/entries/Social.h"
-#include "core/events/Tasks.h"
+#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
 #include "tasks/invitations/InviteDialogs.h"
