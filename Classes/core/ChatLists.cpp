@@ -12,6 +12,13 @@ static void dropOldest(std::vector<ptc::ChatMessageEntity>& messages) {
   if (std::ssize(messages) > mostKept) messages.erase(messages.begin(), messages.end() - mostKept);
 }
 
+/// No message has an id, and the history may differ in what doesn't show.
+static bool saysTheSame(const ptc::ChatMessageEntity& a, const ptc::ChatMessageEntity& b) {
+  return a.get_from() == b.get_from() && a.get_type() == b.get_type() && a.get_text() == b.get_text() &&
+         a.get_uuid() == b.get_uuid() && a.get_isInvite() == b.get_isInvite() && a.get_room_id() == b.get_room_id() &&
+         a.get_action_title() == b.get_action_title() && a.get_action_param() == b.get_action_param();
+}
+
 void ChatLists::clear() {
   conversations_.clear();
   latest_.clear();
@@ -31,7 +38,10 @@ void ChatLists::forgetAccount() {
 // --- What arrives
 
 ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
-  std::erase_if(batch, [](const auto& message) { return partnerOf(message) < 1; });
+  const int64_t now = getCurrentTime();
+  for (auto& message : batch)  // or one with a wrong time would stand before or after all others
+    if (message.get_timestamp() < 1 || message.get_timestamp() > now) message.set_timestamp(now);
+  std::erase_if(batch, [](const auto& message) { return partnerOf(message) < 1 || isKnown(message); });
   Delivery delivery;
   const size_t before = conversations_.size();
   for (const auto& message : batch) {
@@ -54,7 +64,8 @@ ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
 }
 
 void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversations, const Messages& history) {
-  if (!conversations.empty() && conversations.front().get_id() > 0) messages_[conversations.front().get_id()] = history;
+  if (!conversations.empty() && conversations.front().get_id() > 0)
+    takeHistory(conversations.front().get_id(), history);
   for (const ptc::userinfo& user : conversations) {
     if (ptc::userinfo* known = find(user.get_id()))
       *known = user;
@@ -63,6 +74,23 @@ void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversation
   }
   sort();
   latest_ = history;
+}
+
+void ChatLists::takeHistory(int partner, Messages history) {
+  // It may hold what is still on its way, which joins with its result.
+  for (const auto& [id, sent] : unconfirmed_) {
+    const auto isIt = [&sent = sent](const auto& message) { return saysTheSame(message, sent); };
+    if (sent.get_to() == partner &&
+        std::ranges::count_if(history, isIt) > std::ranges::count_if(messagesOf(partner), isIt))
+      history.erase(std::next(std::find_if(history.rbegin(), history.rend(), isIt)).base());
+  }
+  messages_[partner] = std::move(history);
+}
+
+bool ChatLists::isKnown(const ptc::ChatMessageEntity& message) {
+  return std::ranges::any_of(messagesOf(partnerOf(message)), [&](const auto& known) {
+    return known.get_timestamp() == message.get_timestamp() && saysTheSame(known, message);
+  });
 }
 
 ChatLists::Messages ChatLists::takeFresh(int partner) {

@@ -45,7 +45,7 @@ class ChatLists {
     bool hasNewPartner = false;
   };
   /// Each message goes to its conversation, which comes back when the user has closed it, but not that of somebody on
-  /// the black list. Those that belong to none are dropped.
+  /// the black list. Those that belong to none are dropped, and those that come again.
   static Delivery takeMessages(Messages batch);
   /// The history is that of the first conversation.
   static void takeConversations(const std::vector<ptc::userinfo>& conversations, const Messages& history);
@@ -97,6 +97,8 @@ class ChatLists {
   static ptc::userinfo getUserinfoById(int account);
 
  private:
+  static void takeHistory(int partner, Messages history);
+  static bool isKnown(const ptc::ChatMessageEntity& message);
   static ptc::userinfo* find(int account);
   /// Null for somebody on the black list.
   static ptc::userinfo* findOrBegin(int account);

@@ -5,6 +5,7 @@
 #include "core/entries/Account.h"
 #include "core/entries/Lobby.h"
 #include "core/events/Social.h"
+#include "core/threads/Timing.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
 #include "ui/WebTest.h"
@@ -76,6 +77,30 @@ TEST_F(ChatIntakeTest, AClosedConversationComesBackButNotABlockedPartners) {
   ImChatMessageByJson(R"([{"from":5,"timestamp":1},{"from":5,"timestamp":30},{"from":6,"timestamp":40}])");
   EXPECT_THAT(partners(), ElementsAre(5, 7)) << "by the latest message of each";
   EXPECT_EQ(ChatLists::messagesOf(5).size(), 3u);
+}
+
+TEST_F(ChatIntakeTest, WhatComesAgainOrWithAWrongTimeKeepsTheOrder) {
+  const std::string first = R"([{"from":5,"type":"Text","text":"once","timestamp":10}])";
+  ImChaConverstationAndHistoryJsonV2(R"([{"id":5,"unreadnum":1}])", first, false);
+  ImChatMessageByJson(first);
+  ImChatMessageByJson(R"([{"from":5,"text":"without a time"},{"from":5,"text":"next year","timestamp":9e17}])");
+  ASSERT_EQ(ChatLists::messagesOf(5).size(), 3u);
+  for (const auto& message : ChatLists::messagesOf(5)) {
+    EXPECT_GT(message.get_timestamp(), 0);
+    EXPECT_LE(message.get_timestamp(), getCurrentTime());
+  }
+  EXPECT_EQ(ChatLists::unreadCount(), 3);
+}
+
+TEST_F(ChatIntakeTest, AMessageOnItsWayIsNotDoubledByTheHistory) {
+  ptc::ChatMessageEntity mine;
+  mine.from_json(R"({"from":1,"to":5,"type":"Text","text":"hi"})");
+  const std::string id = messageIdOf(ChatLists::addSent(mine));
+  ImChaConverstationAndHistoryJsonV2(
+      R"([{"id":5}])", R"([{"from":5,"text":"hi"},{"from":1,"to":5,"type":"Text","text":"hi","timestamp":9}])", false);
+  EXPECT_EQ(ChatLists::messagesOf(5).size(), 1u);
+  ChatLists::confirm(id, 0);
+  EXPECT_EQ(ChatLists::messagesOf(5).size(), 2u);
 }
 
 TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefusal) {
