@@ -190,6 +190,15 @@ TEST_F(OwnVideosTest, AfterALostAnswerNamesAndBattlesAreReadAnew) {
   EXPECT_TRUE(waitFor([this] { return !shows("十连胜纪念") && shows("最后一秒反杀"); }));
 }
 
+TEST_F(OwnVideosTest, AfterALostAnswerAVideoIsNotPublishedAgain) {
+  ASSERT_TRUE(open(37) && choose(tr("myvideo_join_selection_lab")));
+  client.web.spoilNext("video/account_convert_video", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(giveName("萤火", tr("common_sure")));
+  EXPECT_TRUE(waitForText("萤火"));
+  EXPECT_FALSE(client.find<TextInput>());
+  EXPECT_EQ(client.web.count("video/account_convert_video"), 1);
+}
+
 TEST_F(OwnVideosTest, ADeletedBattleHidesNoneOfTheNextPage) {
   const std::string battles = "video/my_arena_video_list", process = "video/process_saved_arena_video";
   const auto tenFrom = [](int first) {

@@ -215,15 +215,19 @@ void MyShortVideoScene::sendName(const char* action, const std::string& name, Di
   ptc::ConvertVideo request;
   request.set_video_id(current_.get_id());
   request.set_video_name(UrlEncode(name));
+  const auto taken = [this, done, dialog = RefPtr<Dialog>(dialog)] {
+    dialog->dismiss();
+    done();
+    chosenIn_->replace(current_);
+    choose(chosenIn_, current_);
+  };
+  const bool isPublishing = action == std::string_view(Global::WEB_A_CONVERT_VIDEO);
+  const auto failed = [this, taken, isPublishing](const ServerFailure& failure) {
+    reloadWaits_ = true;                             // without an answer it may have the name, too
+    if (isPublishing && failure.code != 0) taken();  // another press might publish it again
+  };
   askServer(
-      this, {Global::WEB_M_VIDEO, action}, request,
-      [this, done, dialog = RefPtr<Dialog>(dialog)](const ptc::ConvertVideo::response&) {
-        dialog->dismiss();
-        done();
-        chosenIn_->replace(current_);
-        choose(chosenIn_, current_);
-      },
-      [this] { reloadWaits_ = true; });  // without an answer it may have the name, too
+      this, {Global::WEB_M_VIDEO, action}, request, [taken](const ptc::ConvertVideo::response&) { taken(); }, failed);
 }
 
 void MyShortVideoScene::VideoJoinSelection(const std::string& name, Dialog* dialog) {
