@@ -151,15 +151,20 @@ TEST_F(RegistrationTest, ALoginThatIsAnsweredBelowAWebPageLeavesNoLoginPageBehin
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
 }
 
-TEST_F(RegistrationTest, TheNextAccountSeesNoRemarksOfTheLast) {
+TEST_F(RegistrationTest, TheNextAccountSeesNoRemarksAndPhrasesOfTheLast) {
   ASSERT_TRUE(loggedIn());
   ptc::userinfo player;
   player.set_id(200001);
   player.set_remark_name("bad loser");
   ChatLists::SaveUserinfo(player);
+  UserProfile::setCustomCommonSentence("my phrase");
+  UserProfile::setGameRoomChatLocal({"a", "b"});
   screens::openLogin(false);
   ASSERT_TRUE(logIn(otherPhone, demoPassword));
   EXPECT_EQ(ChatLists::getUserinfoById(200001).get_remark_name(), "");
+  EXPECT_EQ(UserProfile::getCustomCommonSentence(), "");
+  UserProfile::setGameRoomChatLocal({"c"});
+  EXPECT_EQ(UserProfile::getGameRoomChatLocal().size(), 1u);
 }
 
 TEST_F(RegistrationTest, ReadingTheRecordKeepsScreenAndChatsAndAnExpiredTokenLeadsToTheLogin) {

@@ -77,8 +77,9 @@ static void takeSettings(const ptc::userinfo& user) {
 /// All but the chats.
 static void takeRecord(const ptc::userinfo& user) {
   constexpr char seenBy[] = "UserProfile_PlayersSeenBy";  // whose remarks the players' records hold
-  const std::string id = std::to_string(user.get_id());
-  if (UserProfile::getStrByKey(seenBy) != id) DBUtil::getInstance()->forgetPlayers();
+  const std::string id = std::to_string(user.get_id()), before = UserProfile::getStrByKey(seenBy);
+  if (before != id) DBUtil::getInstance()->forgetPlayers();
+  if (before != id && !before.empty()) UserProfile::forgetChatSettings();
   UserProfile::SaveKeyValueStr(seenBy, id);
   DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
 

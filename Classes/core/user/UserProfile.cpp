@@ -143,6 +143,13 @@ void UserProfile::setGameRoomChatLocal(const std::vector<std::string>& sentences
     store.setString(keyOf("UserProfile_CustomGameRoomChatName%d", static_cast<int>(i)), sentences[i]);
 }
 
+void UserProfile::forgetChatSettings() {
+  setCustomCommonSentence("");
+  setGameRoomChatLocal(std::vector<std::string>(getGameRoomChatLocal().size()));
+  for (const char* key : {"UserProfile_CustomFriendMsgPermission", "UserProfile_CustomFriendPagePermission"})
+    KeyValueStore::getInstance().remove(key);
+}
+
 bool UserProfile::read(const std::string& key, bool fallback) {
   return KeyValueStore::getInstance().getBool(key, fallback);
 }

@@ -204,6 +204,8 @@ class UserProfile {
     return read("UserProfile_CustomFriendMsgPermission", std::string("?")) != "?";
   }
   SETTING(std::string, "UserProfile_CustomFriendPagePermission", setFriendPagePermission, getFriendPagePermission, "");
+  /// The phrases that the user has written, and who may write to him and see his page. For when another one logs in.
+  static void forgetChatSettings();
   SETTING(bool, "UserProfile_CustomDevicesSupportHevc", SetDeviceSupportHevc, GetDeviceSupportHevc, true);
   static int GetVideoSaveTime() { return std::min(read("UserProfile_CustomSaveVideoTime", 0), int(SAVE_VIDEO_LONG)); }
   static void SetVideoSaveTime(int time) { write("UserProfile_CustomSaveVideoTime", time); }
