@@ -43,6 +43,18 @@ void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRel
   emit(events::CHAT_RELATION_UPDATE_SUCCESS, change);
 }
 
+/// Without an answer the service may have changed it or not.
+void readAnew(int account) {
+  ptc::GetUserRelation request;
+  request.set_account_id(std::to_string(account));
+  const auto take = [account](int, const std::string&, const ptc::GetUserRelation::response* reply) {
+    if (!reply || reply->get_ret() != 0) return;
+    ChatLists::setRelation(account, reply->get_content().get_rel());
+    emit(events::update_friend_online_status, nullptr);
+  };
+  ptc::send(loginRequests(), request, take);
+}
+
 }  // namespace
 
 Relation relationOf(int account) {
@@ -86,11 +98,16 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
   request.set_account_id(std::to_string(change.account));
   request.set_action(std::to_string(static_cast<int>(change.action)));
   if (place == RelationPlace::chat)
-    return askServer(owner, request, [=](const Reply& reply) { takeChange(change, place, reply); });
+    return askServer(
+        owner, request, [=](const Reply& reply) { takeChange(change, place, reply); },
+        [account = change.account](const ServerFailure& failure) {
+          if (failure.code != 0) readAnew(account);
+        });
 
   const std::string slot = ptc::filled(request).getURL();
   if (loginRequests().isTaken(slot)) return;  // pressed again
   const auto take = [=](int code, const std::string&, const Reply* reply) {
+    if (!reply) readAnew(change.account);
     if (!reply || reply->get_ret() != 0) return toastFailure(serverRequest::endOf(code, reply));
     takeChange(change, place, *reply);
   };

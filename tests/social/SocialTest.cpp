@@ -15,6 +15,7 @@
 #include "core/user/UserProfile.h"
 #include "demo/world/Skins.h"
 #include "lobby/NLS.h"
+#include "lobby/ServerPush.h"
 #include "social/Players.h"
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
@@ -159,6 +160,49 @@ TEST_F(SocialTest, BackWaitsForTheUploadAndSendsWhatIsNotTranscribed) {
   engine.stall(false);
 }
 
+TEST_F(SocialTest, OnlyTheVoiceMessageThatWasChosenLastPlaysAndNoneIntoARecording) {
+  auto& engine = gcloud_voice::LocalEngine::getInstance();
+  std::string batch;
+  for (const char* text : {"first", "second"})
+    batch += sf(R"(%s{"from":%d,"type":"Voice","uuid":"%s","text":"%s","duration":5})", batch.empty() ? "" : ",",
+                stranger, engine.publish(gcloud_voice::Speech(5 * gcloud_voice::kSpeechRate), ""), text);
+  ImChatMessageByJson("[" + batch + "]");
+  ASSERT_TRUE(chatWith(stranger));
+  const auto row = [this](const char* text) {
+    return GetParentWithType<ChatMessageListDialogItem>(client.findByText(text));
+  };
+  row("second")->click();
+  ASSERT_TRUE(waitFor([&] { return row("second")->isPlaying(); }));
+  const auto chooseFirst = [&] {  // which is slow to come
+    engine.stall(true);
+    row("first")->click();
+    client.run(0.1);
+  };
+  const auto comes = [&] {
+    engine.stall(false);
+    client.run(0.2);
+  };
+  chooseFirst();
+  row("second")->click();
+  comes();
+  EXPECT_TRUE(row("second")->isPlaying() && !row("first")->isPlaying());
+
+  ASSERT_TRUE(choose(client.findByName("voiceModeButton")));
+  client.touchDown(client.findByText(tr("press_hold_voice_tips"))->getWorldBoundingBox().center());
+  client.run(2.5);
+  EXPECT_TRUE(engine.isRecording() && !engine.isPlaying());
+  engine.stall(true);
+  client.touchUp();
+  client.run(70);
+  EXPECT_TRUE(toasted(tr("chat_voice_upload_fail_tips"))) << "or the chat would stay shut in";
+  engine.stall(false);
+
+  chooseFirst();
+  client.find<ChatMessageDialog>()->AddFriendToChat(player(xiaoman));
+  comes();
+  EXPECT_FALSE(engine.isPlaying()) << "its conversation isn't open any more";
+}
+
 TEST_F(SocialTest, HostileMessagesDoNoHarmAndALongConversationShowsItsEnd) {
   std::string history;
   for (int i = 0; i < 1000; ++i) history += (i ? "," : "") + from(stranger, std::to_string(i));
@@ -262,6 +306,11 @@ TEST_F(SocialTest, EachMessageIsAnnouncedByItself) {
   ChatLists::setRelation(stranger, 0);
   ImChatMessageByJson("[" + from(stranger, "unwanted") + "," + from(xiaoman, "wanted") + "]");
   EXPECT_TRUE(isAnnounced("wanted"));
+  const int user = MyUser::getAccountID();
+  ChatLists::setRelation(user, 4);
+  ImChatMessageByJson(sf(R"([{"from":%d,"to":%d,"text":"on another device"}])", user, xiaoman));
+  client.run(0.3);
+  EXPECT_FALSE(shows("on another device"));
   ImChatMessageByJson("[" + from(unknownFan, "first") + "]");
   EXPECT_TRUE(isAnnounced("first")) << "the relation is asked for";
 
@@ -715,6 +764,24 @@ TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
   ASSERT_TRUE(choose(tr("common_submit")));
   ASSERT_TRUE(waitForRequest("GameList/laud_report"));
   EXPECT_GT(lastRequest("GameList/laud_report").number("content_id"), 0);
+  settle();
+  ASSERT_TRUE(choose("60") && choose(client.findByName("report")));
+  EXPECT_TRUE(toasted(tr("game_comment_reported_tips")));
+}
+
+TEST_F(SocialTest, APageKnowsTheRelationAfterALostAnswerAndAChangeElsewhere) {
+  screens::openProfile(stranger);
+  ASSERT_TRUE(waitForText(tr("userprofile_follow")));
+  settle();
+  client.web.spoilNext("Friend/operate", demo::Fault::LoseAnswer);
+  emit(events::USER_PROFILE_CHANGE_RELATION, RelationChange{RelationChangeAction::follow, stranger});
+  EXPECT_TRUE(waitForText(tr("userprofile_chat")));
+
+  DiriziDara::NlsNotify push;
+  push.subType = 11;
+  push.json = sf(R"({"friend_account_id":%d,"new_relation":2})", stranger);
+  takeServerPush(push);
+  EXPECT_TRUE(waitForText(tr("userprofile_cancel_blacklist")));
 }
 
 TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {

@@ -48,6 +48,8 @@ inline constexpr EventOf<const DiriziDara::NLSAccountStatus*> update_friend_onli
 inline constexpr EventOf<ptc::CommentEntity> update_comment_list{"update_comment_list"};
 /// The service's answer to that got lost: it may have counted or not. The comment's id.
 inline constexpr EventOf<int> comment_like_unknown{"comment_like_unknown"};
+/// The service has taken the user's report of the comment with this id.
+inline constexpr EventOf<int> comment_reported{"comment_reported"};
 
 // --- Inside the chat
 

@@ -112,6 +112,7 @@ void ChatMessageDialog::SelectTab(const ptc::userinfo& partner, bool entered) {
   if (voice_->isBusy()) return;
   const bool isConversation = partner.get_id() > 0;
   if (partner.get_id() != getPartner()) {
+    stopVoiceMessages();
     currentPeer_ = partner;
     pickerPanel_->setVisible(!isConversation);
     conversation_->setVisible(isConversation);

@@ -19,6 +19,9 @@
 namespace {
 
 constexpr int transferTimeout = 60'000;
+const std::string uploadTimer = "upload";
+
+std::string awaitedPath;  // plays once it has been fetched, unless the user has gone on to something else
 
 void play(const std::string& path) {
   GetVoiceEngine().StopPlaying();
@@ -33,14 +36,20 @@ std::string voicePathOf(const std::string& fileId) {
   return GetVoiceDirtory() + MD5(fileId);
 }
 
-void playVoiceMessage(const std::string& fileId, bool own) {
-  constexpr int downloadUnderWay = 12294;
+void stopVoiceMessages() {
+  awaitedPath.clear();
   GetVoiceEngine().StopPlaying();
   emit(events::update_chat_voice_msg_playing_status_by_fileid);
+}
+
+void playVoiceMessage(const std::string& fileId, bool own) {
+  constexpr int downloadUnderWay = 12294;
+  stopVoiceMessages();
   if (fileId.empty()) return PopToast(tr("chat_voice_uuid_empty_tips"));
   const std::string path = voicePathOf(fileId);
   LOG(INFO) << "DOWNLOAD............" << path;
   if (files::exists(path)) return play(path);
+  awaitedPath = path;
   if (const int error = GetVoiceEngine().DownloadRecordedFile(fileId, path, transferTimeout))
     PopToast(tr(!own || error == downloadUnderWay ? "chat_voice_down_fail_tips1" : "chat_voice_down_fail_tips2"));
 }
@@ -82,9 +91,8 @@ void VoiceMessages::update(float) {
 void VoiceMessages::onExit() {
   ImSendVoiceMessageToUserCancel();
   DismissLoadingDialog();
+  stopVoiceMessages();
   gcloud_voice::VoiceEngine& engine = GetVoiceEngine();
-  engine.StopPlaying();
-  emit(events::update_chat_voice_msg_playing_status_by_fileid);
   engine.SetNotify(nullptr);
   engine.SetMode(gcloud_voice::kRooms);
   emit(events::CHAT_VOICE_RELEASED);
@@ -130,6 +138,7 @@ void VoiceMessages::listenToHoldButton() {
 
 void VoiceMessages::ImSendVoiceMessageToUserStart() {
   if (isBusy() || !mayChat()) return;
+  stopVoiceMessages();  // or the microphone would hear them
   recorded_.restart();
   recordPath_ = GetVoiceDirtory() + std::to_string(getCurrentTime());
   if (const int error = takeEngine().StartRecording(recordPath_)) {
@@ -170,8 +179,10 @@ void VoiceMessages::ImSendVoiceMessageToUserEnd() {
   setUploading(true);
   if (const int error = takeEngine().UploadRecordedFile(recordPath_, transferTimeout)) {
     LOG(WARNING) << "UploadRecordedFile Error " << error;
-    fail("chat_voice_upload_fail_tips");
+    return fail("chat_voice_upload_fail_tips");
   }
+  // The engine may never answer.
+  scheduleOnce(uploadTimer, transferTimeout / 1000 + 5, [this](float) { fail("chat_voice_upload_fail_tips"); });
 }
 
 void VoiceMessages::ShowLoadingDialog() {
@@ -187,6 +198,7 @@ void VoiceMessages::DismissLoadingDialog() {
 }
 
 void VoiceMessages::setUploading(bool uploading) {
+  if (!uploading) unschedule(uploadTimer);
   GetParentWithType<Dialog>(this)->setDismissOnBackKey(!uploading);
 }
 
@@ -231,6 +243,8 @@ void VoiceMessages::OnSpeechToText(int code, const std::string& fileId, const st
 }
 
 void VoiceMessages::OnDownloadFile(int code, const std::string& path, const std::string&) {
+  if (path != awaitedPath) return;
+  awaitedPath.clear();
   if (code != gcloud_voice::kDownloaded) return PopToast(tr("chat_voice_down_fail_tips2"));
   LOG(INFO) << "OnDownloadFile success";
   play(path);

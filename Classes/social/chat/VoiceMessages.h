@@ -62,3 +62,5 @@ class VoiceMessages : public Node, private gcloud_voice::IGCloudVoiceNotify {
 std::string voicePathOf(const std::string& fileId);
 /// At once, or when it has been fetched.
 void playVoiceMessage(const std::string& fileId, bool own);
+/// Also those that are still to be fetched.
+void stopVoiceMessages();

@@ -83,6 +83,8 @@ void CommentInfoDialog::OptionComment(const std::string& action, int reason) {
     if (likes) {
       comment_.set_is_laud(comment_.get_is_laud() != 1);
       emit(events::update_comment_list, comment_);
+    } else {
+      emit(events::comment_reported, comment_.get_id());
     }
     PopToast(reply.get_msg());
     dismiss();

@@ -36,6 +36,9 @@ bool GameCommentListItem::init() {
     changed.set_laud_num(cappedSum(changed.get_laud_num(), liked.get_is_laud() != 0 ? 1 : -1));
     setData(changed);
   });
+  on(this, events::comment_reported, [this](int id) {
+    if (id == comment_.get_id()) comment_.set_is_report(1);
+  });
   return true;
 }
 

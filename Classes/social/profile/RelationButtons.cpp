@@ -1,5 +1,6 @@
 #include "social/profile/RelationButtons.h"
 
+#include "core/ChatLists.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -12,6 +13,11 @@ bool RelationButtons::init() {
   more_->addClickEventListener([this](Widget*) { showMore(); });
   on(lifetime(), events::CHAT_RELATION_UPDATE_SUCCESS, [this](const RelationChange& change) {
     if (change.account == account_) show(relationOf(account_));
+  });
+  // Another device may have changed it.
+  on(lifetime(), events::update_friend_online_status, [this] {
+    if (!entries_.empty() && ChatLists::isRelationKnown(account_) && relationOf(account_) != shown_)
+      show(relationOf(account_));
   });
   return Node::init();
 }
@@ -38,6 +44,7 @@ void RelationButtons::showMore() {
 }
 
 void RelationButtons::show(Relation relation) {
+  shown_ = relation;
   entries_ = moreEntriesOf(relation, place_);
   if (account_ == MyUser::getAccountID() || entries_.empty()) return;
   const auto offer = [](Button* button, const std::string& title, OnClick onClick) {

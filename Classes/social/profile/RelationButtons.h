@@ -22,5 +22,6 @@ class RelationButtons : public Node {
   const ptc::userinfo& player_;
   const RelationPlace place_;
   Button *const first_, *const more_;
+  Relation shown_ = Relation::none;
   std::vector<std::string> entries_;  // of the menu
 };

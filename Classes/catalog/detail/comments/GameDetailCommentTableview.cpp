@@ -58,6 +58,11 @@ bool GameDetailCommentTableview::init() {
   on(this, events::update_gamedetail_comment_list, [this] { UpdateCommentEntity(); });
   on(this, events::update_comment_list, [this](const ptc::CommentEntity& changed) { likeChanged(changed); });
   on(this, events::comment_like_unknown, [this](int id) { readAnew(id); });
+  on(this, events::comment_reported, [this](int id) {
+    for (ptc::CommentEntity& comment : comments_)
+      if (comment.get_id() == id) comment.set_is_report(1);
+    grid_->reload();
+  });
   on(this, events::comment_deleted, [this](int id) {
     if (std::erase_if(comments_, [=](const auto& comment) { return comment.get_id() == id; }) == 0) return;
     emptyText_->setVisible(comments_.empty());
