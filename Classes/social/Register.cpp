@@ -4,6 +4,8 @@
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
+#include "protocol/WebProtocol8.h"
 #include "social/chat/ChatMessageDialog.h"
 #include "social/chat/ChatNewMessageLayer.h"
 #include "social/chat/GameChatInputDialog.h"
@@ -19,6 +21,7 @@
 #include "social/profile/UserProfileScene.h"
 #include "social/reports/ReportReasonDialog.h"
 #include "social/share/ShareDialogs.h"
+#include "ui/ServerRequest.h"
 #include "ui/player/SkinManagement.h"
 
 namespace {
@@ -84,6 +87,18 @@ void pickProfileSkin(const std::string& saveTitle, std::function<void(const std:
   });
 }
 
+/// What the dialog sends takes the place of a choice that may not have come with the login.
+void showPrivacy(SetFriendPermissionDialog::Subject subject) {
+  const auto open = [subject] { show<SetFriendPermissionDialog>(subject); };
+  if (UserProfile::hasFriendMsgPermission()) return open();
+  askServer(Director::getInstance().getRunningVirtualScene(), ptc::GetFriendPermisstion(),
+            [open](const ptc::GetFriendPermisstion::response& reply) {
+              UserProfile::setFriendMsgPermission(reply.get_content().get_new_message_remind());
+              UserProfile::setFriendPagePermission(reply.get_content().get_personal_info_lookup());
+              open();
+            });
+}
+
 void registerProfiles() {
   screens::openProfile = [](int account) { openScreen<UserProfileScene>(account); };
   screens::tryProfileSkin = [](const ptc::skin& skin, const ptc::chargepoint_entity& offer) {
@@ -92,8 +107,8 @@ void registerProfiles() {
   screens::pickProfileSkin = pickProfileSkin;
   screens::showPlayerCard = [](const ptc::userinfo& player) { show<UserProfileInGameDialog>(player); };
   screens::showSetBackground = [] { show<SetBackgroudDialog>(); };
-  screens::showMessagePrivacy = [] { show<SetFriendPermissionDialog>(SetFriendPermissionDialog::Subject::messages); };
-  screens::showProfilePrivacy = [] { show<SetFriendPermissionDialog>(SetFriendPermissionDialog::Subject::profile); };
+  screens::showMessagePrivacy = [] { showPrivacy(SetFriendPermissionDialog::Subject::messages); };
+  screens::showProfilePrivacy = [] { showPrivacy(SetFriendPermissionDialog::Subject::profile); };
 }
 
 void registerCommentsAndSharing() {

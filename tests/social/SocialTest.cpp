@@ -251,6 +251,7 @@ TEST_F(SocialTest, RecordsWhileHeldAndGivesTheSoundAndTheEngineBack) {
 }
 
 TEST_F(SocialTest, TheNoticeFollowsThePrivacySettingAndOpensTheChat) {
+  KeyValueStore::getInstance().remove("UserProfile_CustomFriendMsgPermission");  // it didn't come with the login
   screens::showMessagePrivacy();
   ASSERT_TRUE(choose(tr("stranger_lab")));
   lookAt("privacy");
@@ -484,10 +485,18 @@ TEST_F(SocialTest, ARemarkThatCannotBeReadIsNotErasedBySaving) {
   ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && waitForRequest("Friend/get_remark"));
   settle();
   ASSERT_TRUE(type("满") && choose(tr("userprofile_revise_remarks_save")) && waitForText("与 小满(满) 聊天中"));
+  client.web.spoilNext("Friend/remark", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && waitForRequest("Friend/get_remark", 2));
+  settle();
+  client.find<TextInput>()->setText("满满");
+  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")) && waitForRequest("Friend/remark", 2));
+  settle();
+  press(Press::back);
+  ASSERT_TRUE(waitForText("与 小满(满满) 聊天中")) << "the answer got lost";
   client.web.refuseNext("Friend/get_remark", 3, "no");
   ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && toasted("no(3)"));
-  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")) && waitForRequest("Friend/remark", 2));
-  EXPECT_EQ(lastRequest("Friend/remark").text("remark"), "满");
+  ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")) && waitForRequest("Friend/remark", 3));
+  EXPECT_EQ(lastRequest("Friend/remark").text("remark"), "满满");
 }
 
 TEST_F(SocialTest, LikesACommentAndSharesAVideo) {

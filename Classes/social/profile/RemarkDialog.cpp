@@ -49,8 +49,11 @@ void RemarkDialog::save(const std::string& remark) {
   ptc::ReportUserRemark request;
   request.set_account_id(std::to_string(account_));
   request.set_remark(UrlEncode(remark));
-  askServer(this, request, [this, remark](const ptc::ReportUserRemark::response&) {
+  const auto kept = [this, remark](const ptc::ReportUserRemark::response&) {
     keepRemark(account_, remark);
     dismiss();
+  };
+  askServer(this, request, kept, [account = account_](const ServerFailure& failure) {
+    if (failure.code != 0) getUserSInfo(std::to_string(account));  // without an answer it may be kept, too
   });
 }
