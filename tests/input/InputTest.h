@@ -15,6 +15,8 @@ using testing::IsEmpty;
 /// The whole client, and what its keyboards and controllers send.
 class InputTest : public WholeClientTest {
  protected:
+  InputTest() { storedLayouts().clear(); }  // those of an earlier test would count as downloaded
+
   /// Logs in, waits for the layouts, and begins to listen.
   [[nodiscard]] bool ready() {
     if (!loggedIn() || !waitFor([] { return storedLayouts().isDownloaded(); })) return false;
