@@ -20,6 +20,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/Unasked.h"
 
 static void takeUser(const std::string& json) {
   ptc::userinfo user;
@@ -64,6 +65,7 @@ class Notices {
                            screens::GoAnyWhere(notice.get_button_function(), notice.get_button_action());
                          }});
     DialogMessage* dialog = askUser(aboveAll(), shown_.get_toast(), choices);
+    noteUnaskedDialog();
     dialogAlive_ = dialog->aliveFlag();
     dialog->lifetime().atEnd([this] { postToMainThread([this] { showNext(); }); });
   }

@@ -218,6 +218,7 @@ TEST_P(RegistrationWalkTest, ABannedAccountCanAppeal) {
   EXPECT_EQ(FocusManager::GetFocusWidget(), client.findByText(tr("common_sure")));
   lookAt("ban");
   ASSERT_TRUE(choose(tr("welcome_appeal")));
+  EXPECT_TRUE(FocusManager::GetFocusWidget()) << "Enter begins to type";
   ASSERT_TRUE(fill(tr("welcome_appeal_reason_placeholder"), "一二三四五六七八九"));
   ASSERT_TRUE(choose(tr("welcome_appeal_submit")));
   EXPECT_TRUE(toasted(tr("welcome_appeal_reason_not_enough_word")));

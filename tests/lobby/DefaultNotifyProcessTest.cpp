@@ -331,6 +331,9 @@ TEST_F(DefaultNotifyProcessTest, AMessageMayLeadSomewhere) {
     opened.clear();
     push(3, R"({"toast":"New","display_type":1,"button_name":"Look","button_function":6,"button_action":"{}"})");
     answer();
+    ASSERT_TRUE(stage.find<DialogMessage>()) << "that was meant for what showed before";
+    stage.run(0.3);
+    answer();
     stage.run();
     EXPECT_EQ(opened, leads ? std::vector<std::string>{"6{}"} : std::vector<std::string>());
     EXPECT_EQ(stage.find<DialogMessage>(), nullptr);

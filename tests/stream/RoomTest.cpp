@@ -238,7 +238,7 @@ TEST_F(RoomTest, NobodyIsHeardBehindTheMessageOfAKick) {
   EXPECT_EQ(voice.room, "");
 }
 
-TEST_F(RoomTest, WhatIsWrittenToTheRoomAndInvitesToItGoesWithTheGame) {
+TEST_F(RoomTest, WhatConcernsTheRoomAndItsPlayersGoesWithTheGame) {
   for (const auto& open : {std::function([&] {
                              emit(events::GAMESCENE_STANDARD_ROOM_CHAT);
                              return choose(tr("game_keyboard_input_custom_content"));
@@ -246,6 +246,10 @@ TEST_F(RoomTest, WhatIsWrittenToTheRoomAndInvitesToItGoesWithTheGame) {
                            std::function([&] {
                              emit(events::GAMESCENE_STANDARD_ROOM_INVITE_CHAT);
                              return true;
+                           }),
+                           std::function([&] {
+                             showPlayerInfo(&session(), otherPlayer, true, "");
+                             return choose(tr("chat_send_more_lab")) && choose(tr("userprofile_put_blacklist"));
                            })}) {
     ASSERT_TRUE(play(room) && open() && waitFor<Dialog>());
     kick(KickedReason::kTimeUp);

@@ -36,8 +36,11 @@ class UpdateNoticeTest : public SceneTest {
                             std::to_string(urgency) + R"(,"url":")" + server.url() + R"(/client.apk"}}})";
   }
   bool isShown() const { return stage.find<NorvaUpdateTipsDialog>(); }
+  /// Until it hears what is pressed.
   bool waitForNotice() {
-    return stage.runUntil([this] { return isShown(); });
+    const bool came = stage.runUntil([this] { return isShown(); });
+    stage.run(0.3);
+    return came;
   }
 
   Updater* const updater = Updater::getInstance();
@@ -78,7 +81,7 @@ TEST_F(UpdateNoticeTest, AnOptionalUpdateWaitsForItsPackageAndTheEndOfTheWelcome
   ASSERT_TRUE(stage.runUntil([this] { return updater->isDownloadFinish(); }));
   EXPECT_FALSE(isShown());
   push();
-  ASSERT_TRUE(isShown());
+  ASSERT_TRUE(waitForNotice());
 
   stage.key(KEY_ENTER);
   EXPECT_THAT(stage.calls, ElementsAre(StartsWith("installLocationApk")));
@@ -91,13 +94,28 @@ TEST_F(UpdateNoticeTest, AnOptionalUpdateWaitsForItsPackageAndTheEndOfTheWelcome
   EXPECT_FALSE(Director::getInstance().isEnding());
 }
 
+TEST_F(UpdateNoticeTest, ANoticeThatGoesUnansweredWithItsScreenComesAgain) {
+  offer(forced);
+  push();
+  ASSERT_TRUE(waitForNotice());
+  push();  // a game that was offered meanwhile
+  EXPECT_FALSE(isShown()) << "it waits below";
+  Director::getInstance().popScene();
+  stage.run();
+  ASSERT_TRUE(isShown());
+
+  Director::getInstance().replaceScene(make<ScreenOf<ScreenKind::welcome>>());  // the login has expired
+  stage.run();
+  EXPECT_TRUE(isShown());
+}
+
 TEST_F(UpdateNoticeTest, AnUpdateOfTheMarketLeadsThere) {
   Global::setNetworkState(Global::NETWORK_WIFI);
   offer(optional, 1);
   push();
   ASSERT_TRUE(stage.runUntil([this] { return updater->isChecked(); }));
   push();
-  ASSERT_TRUE(isShown());
+  ASSERT_TRUE(waitForNotice());
   stage.tap(stage.findByText("checkupdate_update"));
   EXPECT_FALSE(isShown());
   EXPECT_THAT(stage.calls, ElementsAre("UpdateForMarket"));

@@ -9,6 +9,7 @@
 #include "protocol/WebProtocol2.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
+#include "ui/focus/FocusManager.h"
 
 bool BanAppealDialog::init() {
   if (!BigDialog::init()) return false;
@@ -19,6 +20,7 @@ bool BanAppealDialog::init() {
                       {.fontSize = 30});
   setButton(tr("common_cancel"));
   setButton(tr("welcome_appeal_submit"), [this] { submit(); });
+  FocusManager::ChangeFocus(reason_);
   return true;
 }
 

@@ -21,6 +21,7 @@
 #include "protocol/WebProtocol8.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/Unasked.h"
 
 void ImChatMessageByJson(const std::string& json) {
   const ChatLists::Delivery delivery = ChatLists::takeMessages(ptc::ChatMessageEntity::from_json_array(json));
@@ -115,6 +116,7 @@ void ImUserStatusOnForceOffline() {
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false)
       ->setName(name);
+  noteUnaskedDialog();
 }
 
 void ImSendMessageError(int code, const std::string& error) {

@@ -1,9 +1,12 @@
 #include "core/update/UpdateNotice.h"
 
+#include <algorithm>
+
 #include "core/Screens.h"
 #include "core/events/Core.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
 #include "core/update/Updater.h"
+#include "ui/focus/Unasked.h"
 
 static bool isLeftInPeace(const NorvaScene* screen) {
   switch (kindOf(screen)) {
@@ -17,13 +20,20 @@ static bool isLeftInPeace(const NorvaScene* screen) {
   }
 }
 
+/// A notice waits for its answer, maybe below another screen. One that has gone with its screen comes again.
 static void showTips(NorvaScene* screen) {
+  static const std::string name = "update notice";
+  const auto waitsOn = [](const auto& shown) { return shown->getChildByName(name) != nullptr; };
   ptc::updateinfo::response reply;
-  if (UpdateNotice::updateTipsShown || Updater::getInstance()->getCheckResponse(reply) != 0) return;
+  if (UpdateNotice::updateTipsShown || std::ranges::any_of(Director::getInstance().getSceneStack(), waitsOn) ||
+      Updater::getInstance()->getCheckResponse(reply) != 0)
+    return;
   auto* dialog = NorvaUpdateTipsDialog::create(screen);
+  dialog->setName(name);
+  dialog->setOnDismissListener([](Dialog*) { return UpdateNotice::updateTipsShown = true; });
   dialog->setVersionInfo(reply.get_ver().get_latest().get_desc());
   dialog->show();
-  UpdateNotice::updateTipsShown = true;
+  noteUnaskedDialog();
 }
 
 void followUpdates(NorvaScene* screen) {
@@ -45,6 +55,7 @@ void followUpdates(NorvaScene* screen) {
     }
   });
   on(screen, events::norvaupdatetips_event_yes, [=] {
+    UpdateNotice::updateTipsShown = true;
     if (!updater->isForceUpdate() || updater->isDownloadFinish())
       updater->setup();
     else

@@ -6,7 +6,7 @@
 // and games are left in peace.
 
 struct UpdateNotice {
-  inline static bool updateTipsShown = false;        ///< the user is told once in a process
+  inline static bool updateTipsShown = false;        ///< the user has answered: they are told once in a process
   inline static bool installWhenDownloaded = false;  ///< the user took a forced update before it had arrived
 };
 

@@ -107,8 +107,7 @@ void GameUserInfoDialog::addRelationButtons() {
 }
 
 void GameUserInfoDialog::showMore() {
-  MoreDialog::create(moreEntriesOf(relationOf(account_), RelationPlace::mastersSession), account_,
+  MoreDialog::create(this, moreEntriesOf(relationOf(account_), RelationPlace::mastersSession), account_,
                      profile_.get_nickname())
-      ->ownedBy(this)
       ->show();
 }

@@ -219,7 +219,7 @@ void ChatMessageDialog::showMore() {
   std::vector<std::string> entries = moreEntriesOf(relationOf(getPartner()), RelationPlace::chat);
   if (Global::getGameState() == Global::GAME_PLAYING && room_->exists())
     entries.insert(entries.begin(), "chat_room_master_invite_item_str");
-  MoreDialog::create(entries, getPartner(), currentPeer_.get_nickname())->ownedBy(this)->show();
+  MoreDialog::create(this, entries, getPartner(), currentPeer_.get_nickname())->show();
 }
 
 void ChatMessageDialog::listenToMenu() {

@@ -45,8 +45,8 @@ std::string recentMessages(int account) {
 
 class MoreItem : public MenuRow {
  public:
-  MoreItem(const std::string& entry, int account, std::string name)
-      : MenuRow(tr(entry), {1016, 102}), entry_(entry), account_(account), name_(std::move(name)) {}
+  MoreItem(Node* owner, const std::string& entry, int account, std::string name)
+      : MenuRow(tr(entry), {1016, 102}), owner_(owner), entry_(entry), account_(account), name_(std::move(name)) {}
   bool init() override {
     onFocusedKey(this, keys::right, [this] { click(); });
     return MenuRow::init();
@@ -55,6 +55,7 @@ class MoreItem : public MenuRow {
  private:
   void chosen() const override;
 
+  Node* const owner_;
   const std::string entry_;
   const int account_;
   const std::string name_;
@@ -66,13 +67,14 @@ void MoreItem::chosen() const {
   };
   for (const Question& question : questions)
     if (entry_ == question.entry)
-      askUser(aboveAll(), tr(question.text), {{tr("common_cancel")}, {tr(question.answer), change(question.action)}});
+      askUser(aboveAll(owner_), tr(question.text),
+              {{tr("common_cancel")}, {tr(question.answer), change(question.action)}});
   for (const auto& [key, event] : plainEntries)
     if (entry_ == key) emit(event);
 
   if (entry_ == "userprofile_revise_remarks") emit(events::USER_PROFILE_REMARK_DIALOG, NamedAccount{name_, account_});
   if (entry_ == "userprofile_remove_from_blacklist") change(RelationChangeAction::unblock)();
-  if (entry_ == "chat_follow_ta") FollowDialog::create(account_, true)->show();
+  if (entry_ == "chat_follow_ta") FollowDialog::create(account_, true)->ownedBy(owner_)->show();
   if (entry_ == "userprofile_report_message") ReportUserDialog::create(account_, recentMessages(account_))->show();
   if (entry_ == "chat_see_profile") {
     const bool inGame =
@@ -85,10 +87,11 @@ void MoreItem::chosen() const {
 
 bool MoreDialog::init() {
   if (!BigDialogMessage::init()) return false;
+  ownedBy(owner_);
   setName("MoreDialog");
   setTitle(shownName(name_));
   ListView* list = add(getContainer(), ListView::create(), {574.5, 72, anchor::bottom, {1016, 577}});
-  for (const std::string& entry : entries_) list->pushBackItem(make<MoreItem>(entry, account_, name_));
+  for (const std::string& entry : entries_) list->pushBackItem(make<MoreItem>(owner_, entry, account_, name_));
   if (!entries_.empty()) FocusManager::ChangeFocus(list->getItem(0));
   return true;
 }

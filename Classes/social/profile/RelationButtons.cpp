@@ -40,7 +40,7 @@ void RelationButtons::openChat() const {
 void RelationButtons::showMore() {
   // The card's button has its title from the start, the others once the service has answered.
   if (entries_.empty() && place_ != RelationPlace::card) return;
-  MoreDialog::create(entries_, account_, player_.get_nickname())->ownedBy(this)->show();
+  MoreDialog::create(this, entries_, account_, player_.get_nickname())->show();
 }
 
 void RelationButtons::show(Relation relation) {

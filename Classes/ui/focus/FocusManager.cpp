@@ -10,6 +10,7 @@
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/HeldDevice.h"
 #include "ui/focus/HideMenuCheck.h"
+#include "ui/focus/Unasked.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ bool repeatsWhileHeld(int key) {
 }
 
 Lifetime dialogs;  // as long as their coming is heard
-int64_t lastUrgentMs = 0;
+int64_t lastUnaskedMs = 0;
 
 /// Whether what is pressed now was meant for what showed before: a dialog has just come that nobody has asked for, or
 /// another screen comes with the next frame.
@@ -127,7 +128,7 @@ bool comesTooSoon() {
   constexpr int64_t momentMs = 300;
   const Director& director = Director::getInstance();
   const auto& screens = director.getSceneStack();
-  return Clock::milliseconds() - lastUrgentMs < momentMs ||
+  return Clock::milliseconds() - lastUnaskedMs < momentMs ||
          (!screens.empty() && screens.back() != director.getRunningVirtualScene());
 }
 
@@ -176,6 +177,10 @@ void cancelInFilters(const Registrations& registrations, Event& event, const Arg
 
 }  // namespace
 
+void noteUnaskedDialog() {
+  lastUnaskedMs = Clock::milliseconds();
+}
+
 FocusManager* FocusManager::getInstance() {
   if (!instance) instance = new FocusManager;
   return instance;
@@ -197,7 +202,7 @@ void FocusManager::StartWorking() {
   listenToTouches();
   listenToControllers();
   on(dialogs, events::DIALOG_ENTER_EVENT, [](const Dialog* dialog) {
-    if (dialog->isUrgent()) lastUrgentMs = Clock::milliseconds();
+    if (dialog->isUrgent()) noteUnaskedDialog();
   });
   for (const auto& listener : listeners_) EventDispatcher::getInstance().addListener(listener.get(), -1);
 }
