@@ -1,5 +1,6 @@
 #include "graphics/TextLayout.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "base/Unicode.h"
@@ -112,7 +113,8 @@ TextLayout layoutText(const std::string& text, const TextStyle& style) {
   layout.fontSize = style.fontSize;
   layout.lineHeight = roundUp(style.fontSize * lineHeight);
   if (!text.empty()) {
-    const std::u32string characters = utf8ToUtf32(text);
+    std::u32string characters = utf8ToUtf32(text);
+    if (!style.wrap) std::ranges::replace(characters, U'\n', U' ');
     std::u32string_view rest = characters;
     const float limit = style.wrap ? limitOf(style) : unlimited;
     for (size_t end; (end = rest.find('\n')) != std::u32string_view::npos; rest.remove_prefix(end + 1)) {
@@ -140,7 +142,7 @@ TextLayout layoutText(const std::string& text, const TextStyle& style) {
 }
 
 float measureText(const std::string& text, float fontSize) {
-  return layoutText(text, {.fontSize = fontSize}).textSize.width;
+  return layoutText(text, {.fontSize = fontSize, .wrap = false}).textSize.width;
 }
 
 namespace {

@@ -32,6 +32,7 @@ TEST(TextLayout, whatDoesNotFitEndsWithAnEllipsis) {
   EXPECT_THAT(lines("一\n二", {.height = 24}), ElementsAre("一…"));
   EXPECT_THAT(lines("one two three", {.width = 90, .wrap = false}), ElementsAre("one tw…"));
   EXPECT_THAT(lines("一二三四", {.maxLineWidth = 80, .wrap = false}), ElementsAre("一二三四"));
+  EXPECT_THAT(lines("one\ntwo\nthree", {.maxLineWidth = 90, .wrap = false}), ElementsAre("one tw…"));
 
   const auto cut = layoutText("一二三四", {.maxLineWidth = 70, .wrap = false});
   EXPECT_TRUE(cut.cut);
