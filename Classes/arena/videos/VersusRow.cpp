@@ -1,6 +1,7 @@
 #include "arena/videos/VersusRow.h"
 
 #include "ui/Build.h"
+#include "ui/FitWidth.h"
 #include "ui/player/PlayerMarks.h"
 
 bool VersusRow::init() {
@@ -20,5 +21,6 @@ void VersusRow::show(const ptc::ArenaVideoListItemEntity& video) {
 void VersusRow::show(const Side& side, const ptc::ArenaVideoListItemEntity::ArenaVideoUserInfo& player) const {
   showHead(side.avatar, player);
   side.score->setString(std::to_string(player.get_score()));
-  side.mark->setPositionX(side.avatar->getPosition().x - side.score->getContentSize().width / 2 - shape_.gap);
+  fitWidth(side.score, 110);
+  side.mark->setPositionX(side.avatar->getPosition().x - side.score->getBoundingBox().width / 2 - shape_.gap);
 }

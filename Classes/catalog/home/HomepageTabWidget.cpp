@@ -27,7 +27,8 @@ class TabText : public Text {
     if (!Text::init()) return false;
     setString(title_);
     setFontSize(40);
-    const float width = std::max(150.f, getTextSize().width + 30);  // all titles of up to three characters
+    const float width = std::clamp(getTextSize().width + 30, 150.f, 450.f);  // 150: all of up to three characters
+    setWrap(false);
     setTextAreaSize({width, 65});
     setTextHorizontalAlignment(HorizontalAlignment::center);
     setTextVerticalAlignment(VerticalAlignment::center);

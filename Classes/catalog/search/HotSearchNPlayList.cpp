@@ -41,12 +41,13 @@ void HotSearchNPlayList::loadHotSearch(const ptc::hotsearch::response::Tags& tag
   int rows = 1;
   // False when two rows are full.
   const auto addWord = [&](const std::string& word, OnClick onClick) {
-    const float wide = std::max(GetTextDisplayLength(word, fontSize), 60.f) + 120;
+    const std::string title = CutStringWithEnd(word, 30);
+    const float wide = std::max(GetTextDisplayLength(title, fontSize), 60.f) + 120;
     if (x + wide - overlap >= width) {
       if (rows == 2) return false;
       x = 0, rows = 2;
     }
-    addButton(words_, {"seachscene_hotsearch_normal.png", "seachscene_hotsearch_press.png", "", fontSize}, word,
+    addButton(words_, {"seachscene_hotsearch_normal.png", "seachscene_hotsearch_press.png", "", fontSize}, title,
               {x - 26, -height * static_cast<float>(rows), anchor::bottomLeft, {wide, height}}, std::move(onClick))
         ->setCapInsets({60, 26, 62, 76});
     x += wide - overlap;

@@ -32,8 +32,7 @@ bool ShopDialog::init() {
   Layout* panel = addFrame(this, {1100, 738}, tr("gameshop_head_tips"), 630);
   add(panel, Avatar::create(159, 183), {550, 492, anchor::center})
       ->show(Membership::none, MyUser::getAvatar(), frame.get_image());
-  addText(panel, sf(tr("gameshop_head_money"), frame.get_name(), goods_.get_chargepoint().get_gold()), 36, {550, 303})
-      ->setOneLine(980);
+  addText(panel, offerText(frame.get_name(), goods_), 36, {550, 303})->setMaxLineWidth(980);
   CheckBoxItem* use = add(panel, CheckBoxItem::create(tr("gameshop_buy_tips")), {550, 50, anchor::bottom});
   use->setCheck(true, false);
   addButton(panel, plainButton, tr("common_cancel"), {385, 175}, [this] { dismiss(); });

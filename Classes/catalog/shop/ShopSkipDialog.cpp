@@ -30,9 +30,7 @@ static std::optional<ptc::skin::color> readColors(const std::string& json) {
 bool ShopSkipDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {856, 500});
-  addText(panel,
-          sf(tr("gameshop_head_money"), goods_.get_goods_info().get_skin_name(), goods_.get_chargepoint().get_gold()),
-          36, {428, 300, anchor::bottom})
+  addText(panel, offerText(goods_.get_goods_info().get_skin_name(), goods_), 36, {428, 300, anchor::bottom})
       ->setMaxLineWidth(760);
   CheckBoxItem* use = add(panel, CheckBoxItem::create(tr("gameshop_buy_tips")), {428, 55, anchor::bottom});
   use->setCheck(true, false);

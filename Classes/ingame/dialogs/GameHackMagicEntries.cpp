@@ -72,7 +72,8 @@ bool GameHackMagicLast::init() {
   setUp({1050, 135}, {addPicture(this, "game_hackmagic_background.png", {525, 67.5, anchor::center, {990, 75}}),
                       addGlow(this, {525, 67.5}, {1060, 145}), nullptr});
   addPicture(this, "game_hackmagic_lasthm.png", {52, 67.5, anchor::left});
-  label_ = addText(this, tr("game_business_no_last_business"), 36, {525, 67.5, anchor::center}, colors::grey);
+  label_ = addText(this, tr("game_business_no_last_business"), 36, {525, 67.5, anchor::center}, colors::grey)
+               ->setOneLine(440);
   price_ = addText(this, "-", 36, {956, 67.5, anchor::right}, colors::grey);
   addPicture(this, "norva_kcoin.png", {985, 67.5});
   return true;

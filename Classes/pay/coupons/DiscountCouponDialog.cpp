@@ -7,6 +7,7 @@
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
+#include "ui/FitWidth.h"
 #include "ui/Spending.h"
 #include "ui/controls/Tile.h"
 #include "ui/dialog/DialogFrame.h"
@@ -43,6 +44,7 @@ class DisountCouponDialogItem : public Tile {
       price->append(currencyPicture(Currency::gold));
       price->append(RichText::text(")", 30, colors::grey));
     }
+    fitWidth(price, 390);
     addText(this, tr(buys_ ? "gameinfo_buy_lab" : "change_lab"), 36, {828, 59, anchor::left});
     addPicture(this, "horizroll_arrow_right_icon.png", {918, 59, anchor::left});
     return true;

@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
+#include "ui/FitWidth.h"
 
 bool BuyVipDialogItem::init() {
   if (!OfferTile::init()) return false;
@@ -19,5 +20,6 @@ bool BuyVipDialogItem::init() {
   price->append(RichText::text(std::to_string(priceToPay(item_) / months), 32, colors::price));
   price->append(RichText::picture("image/norva_small_kcoin.png"));
   price->append(RichText::text(tr("game_menu_buy_svip_vip_month"), 32, colors::price));
+  fitWidth(price, 200);
   return true;
 }

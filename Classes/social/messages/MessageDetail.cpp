@@ -7,6 +7,7 @@
 #include "core/Screens.h"
 #include "core/text/Dates.h"
 #include "core/text/Markup.h"
+#include "core/text/Texts.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
@@ -65,8 +66,9 @@ void MessageDetail::show(const SystemMessage& message) {
   text_->setFocusEnabled(text_->setText(picture.empty() ? text : "", 30));
 
   action_->setVisible(!message.get_action_name_v2().empty());
-  action_->setTitleText(message.get_action_name_v2());
-  action_->setContentSize(dialogButtonSize(message.get_action_name_v2()));
+  const std::string caption = CutStringWithEnd(message.get_action_name_v2(), 22);
+  action_->setTitleText(caption);
+  action_->setContentSize(dialogButtonSize(caption));
   action_->addClickEventListener([message](Widget*) {
     ReportClick(message);
     screens::GoAnyWhere(message.get_action_page_v2(), message.get_action_params_v2().to_json());

@@ -15,7 +15,8 @@ bool MessageListItemLayout::init() {
   mark_->setVisible(false);
   dot_ = addPicture(this, "redpoint_img.png", {61, 48, anchor::center, {19, 19}});
   title_ = addText(this, CutStringWithEnd(message.get_title(), IsTibrexo() || IsEnglishClient() ? 21 : 14), 36,
-                   {61, 48, anchor::left});
+                   {61, 48, anchor::left})
+               ->setOneLine(540);
   addText(this, LongTime2YMD(message.get_create_time()), 26, {769, 48, anchor::right}, colors::grey);
   showUnread(message.get_unread() != 0);
   setLook([this](bool pressed) { pressed ? LayoutZoomIn() : LayoutZoomOut(); });

@@ -7,6 +7,7 @@
 #include "social/messages/MessageDetail.h"
 #include "social/messages/MessageListItemLayout.h"
 #include "ui/Build.h"
+#include "ui/FitWidth.h"
 #include "ui/Keys.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"
@@ -53,6 +54,7 @@ void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelis
   page_ = std::clamp(list.get_page(), 1, INT_MAX - 1);
   pageCount_ = list.get_total() / rowsPerPage + (list.get_total() % rowsPerPage > 0);
   pageLabel_->setString(sf(tr("payhistory_page_tips_lab"), page_, pageCount_));
+  fitWidth(pageLabel_, 190);
   const auto& messages = list.get_msg_list();
   empty_->setEmpty(messages.empty());
   content_->setVisible(!messages.empty());

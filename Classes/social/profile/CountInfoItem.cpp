@@ -4,6 +4,7 @@
 #include "core/user/UserProfile.h"
 #include "social/profile/SkinLook.h"
 #include "ui/Build.h"
+#include "ui/FitWidth.h"
 
 bool CountInfoItem::init() {
   if (!Tile::init()) return false;
@@ -27,7 +28,7 @@ bool CountInfoItem::init() {
 void CountInfoItem::setContentString(const std::string& text) {
   content_ = text;
   value_->setString(text);
-  value_->setScale(std::min(1.f, 285 / std::max(1.f, value_->getContentSize().width)));
+  fitWidth(value_, 285);
   removeChild(std::exchange(tip_, nullptr));
   const Place above{195, 129, anchor::bottom};
   if (says(tr("friend_gaming")) && !UserProfile::getUserProfileGaming())

@@ -3,6 +3,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "tasks/achievements/MedalCount.h"
 #include "ui/Build.h"
+#include "ui/FitWidth.h"
 #include "ui/player/Avatar.h"
 
 namespace {
@@ -107,5 +108,7 @@ bool AchievementRankingListView::init() {
 
 void AchievementRankingListView::setAchievementRankingProperty(const std::string& score, const std::string& ranking) {
   score_->setString(score);
+  fitWidth(score_, 1110 - score_->getPosition().x);
   ranking_->setString(ranking);
+  fitWidth(ranking_, 1350 - ranking_->getPosition().x);
 }

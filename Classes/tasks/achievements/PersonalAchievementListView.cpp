@@ -4,6 +4,7 @@
 #include "tasks/achievements/MedalCount.h"
 #include "tasks/achievements/PersonalAchievementItem.h"
 #include "ui/Build.h"
+#include "ui/FitWidth.h"
 
 static constexpr Color figure{254, 244, 68, 255};
 static constexpr float headerLine = 78;
@@ -18,12 +19,12 @@ bool PersonalAchievementListView::init() {
 
 void PersonalAchievementListView::setScores(int total, int weekly) {
   scores_->removeAllChildren();
-  const auto addScore = [this](const std::string& title, int score, float x) {
+  const auto addScore = [this](const std::string& title, int score, float x, float right) {
     const float end = addText(scores_, title, 30, {x, headerLine, anchor::left})->getBoundingBox().right();
-    addText(scores_, std::to_string(score), 30, {end, headerLine, anchor::left}, figure);
+    fitWidth(addText(scores_, std::to_string(score), 30, {end, headerLine, anchor::left}, figure), right - end);
   };
-  addScore(tr("game_achievement_total_score"), total, 840);
-  addScore(tr("game_achievement_week_score"), weekly, 1070);
+  addScore(tr("game_achievement_total_score"), total, 840, 1060);
+  addScore(tr("game_achievement_week_score"), weekly, 1070, 1281);
 }
 
 void PersonalAchievementListView::pushAchievementProperty(std::vector<Achievements::AchievementKind> levels) {

@@ -9,6 +9,7 @@
 #include "protocol/AllProtocols.h"
 #include "tasks/invitations/InviteDialogs.h"
 #include "tasks/invitations/InviteListItem.h"
+#include "ui/FitWidth.h"
 #include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -102,7 +103,9 @@ void InviteScene::showFigures() {
   };
   figures_->removeAllChildren();
   // A watermark behind the name.
-  addText(figures_, std::to_string(own_->get_usable_point()), 165, {105, 950, anchor::topLeft}, {12, 154, 229, 70});
+  fitWidth(
+      addText(figures_, std::to_string(own_->get_usable_point()), 165, {105, 950, anchor::topLeft}, {12, 154, 229, 70}),
+      540);
   addText(figures_, sf(tr("invite_point_count_lab"), own_->get_usable_point()), 39, {375, 758, anchor::bottom});
   addCoins(sf(tr("invite_get_count_lab"), own_->get_got_coin()), 510);
   addCoins(sf(tr("invite_can_get_count_lab"), own_->get_not_have_coin()), 447);

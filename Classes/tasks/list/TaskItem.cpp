@@ -43,7 +43,7 @@ void TaskItem::setTaskInfo(const Task& task) {
                       {x, 0, anchor::center, {254, 80}}, [this] { act(); });
   button_->setFocusEnabled(false);  // the row has it
   status_ = addText(this, "", 30, {x, 0});
-  setTexts(task.get_task_name(), task.get_task_goal(), makeRewards(task));
+  setTexts(task.get_task_name(), task.get_task_goal(), makeRewards(task), 294);
   addClickEventListener([this](Widget*) { act(); });
   showState();
 }

@@ -2,7 +2,7 @@
 
 #include "ui/Build.h"
 
-void TextRow::setTexts(const std::string& title, const std::string& text, Node* foot) {
+void TextRow::setTexts(const std::string& title, const std::string& text, Node* foot, float rightEnd) {
   constexpr float left = 32, edge = 28, gap = 20;
   float y = edge;
   if (foot) y += add(this, foot, {left, y, anchor::bottomLeft, {}, 1})->getContentSize().height + gap;
@@ -10,7 +10,7 @@ void TextRow::setTexts(const std::string& title, const std::string& text, Node* 
   detail->setMaxLineWidth(910);
   y += detail->getContentSize().height + gap;
   Text* heading = addText(this, title, 36, {left, y, anchor::bottomLeft, {}, 1});
-  heading->setMaxLineWidth(width - 2 * left);
+  heading->setMaxLineWidth(width - 2 * left - rightEnd);
   y += heading->getContentSize().height + edge;
 
   setContentSize(Size{width, y});

@@ -15,8 +15,8 @@ class TextRow : public Tile {
 
   explicit TextRow(const RowPictures& pictures = {}) : pictures_(pictures) {}
 
-  /// `foot`, if there is one, lies below the text.
-  void setTexts(const std::string& title, const std::string& text, Node* foot = nullptr);
+  /// `foot`, if there is one, lies below the text. The title leaves room for what stands at the right end.
+  void setTexts(const std::string& title, const std::string& text, Node* foot = nullptr, float rightEnd = 0);
 
  protected:
   /// The look with the focus or under a finger, for what a subclass adds.

@@ -13,6 +13,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
 #include "core/user/MyUser.h"
+#include "ui/FitWidth.h"
 #include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
@@ -41,7 +42,6 @@ bool MyShortVideoScene::init() {
   titleIcon_ = addPicture(this, "video_top_icon.png", {0, 910, anchor::right});
   titleIcon_->setVisible(false);
   tips_ = addText(this, "", 26, {960, 250}, colors::grey);
-  tips_->setMaxLineWidth(912);
 
   const auto addAction = [this](const std::string& title, float x, OnClick onClick) {
     Button* button = addButton(this, plainButton, title, {x, 100, anchor::bottomLeft}, std::move(onClick));
@@ -155,6 +155,7 @@ void MyShortVideoScene::showChoice() {
   tips_->setString(recording
                        ? allowanceTips()
                        : tr(published ? "selection_video_bottom_tips" : "gamevideo_myvideo_selection_empty_tips"));
+  fitWidth(tips_, 912);
   delete_->setVisible(recording);
   join_->setVisible(recording);
   share_->setVisible(published && Global::getChannelName() != "tibrexo");

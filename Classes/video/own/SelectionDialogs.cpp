@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "core/user/MyUser.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
@@ -44,7 +45,8 @@ bool BuyVideoSelectPostionDialog::init() {
   closeInDoubt(this);
   Layout* panel = addFrame(this, {856, 500});
   auto* text = add(panel, RichText::create(), {428.5, 373, anchor::top, {720, 159}});
-  text->append(RichText::text(sf(tr("gamevideo_buyselectio_postino_dialog_content_1"), price_.get_name()), 36));
+  text->append(RichText::text(
+      sf(tr("gamevideo_buyselectio_postino_dialog_content_1"), CutStringWithEnd(price_.get_name(), 30)), 36));
   text->append(RichText::text(std::to_string(price_.get_gold()), 36, {247, 225, 49, 255}));
   text->append(RichText::picture("image/norva_kcoin.png"));
   text->append(RichText::text(tr("gamevideo_buyselectio_postino_dialog_content_2"), 36));

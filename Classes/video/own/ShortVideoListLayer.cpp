@@ -57,7 +57,7 @@ bool ShortVideoListLayer::init() {
   setContentSize(350, 834);
   addNineSlice(this, "rechargeitem_bk.png", {0, 0, anchor::bottomLeft, getContentSize()}, Rect{5, 5, 5, 5});
   titleIcon_ = addPicture(this, "", {19, 788, anchor::left});
-  title_ = addText(this, "", 33, {64, 788, anchor::left}, colors::green);
+  title_ = addText(this, "", 33, {64, 788, anchor::left}, colors::green)->setOneLine(276);
   emptyText_ = addText(this, tr("gamevideo_list_empty_tips"), 30, {175, 417});
   emptyText_->setVisible(false);
   table_ = add(this,
