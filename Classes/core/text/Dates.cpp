@@ -50,6 +50,7 @@ std::string LongTime2MDHM(int64_t time) {
 }
 
 std::string LongTime2hourStr(int64_t seconds) {
+  seconds = std::max<int64_t>(seconds, 0);
   if (seconds >= 3600) return sf(tr("hour_lab"), static_cast<int>(seconds / 3600));
   if (seconds < 60) return sf(tr("second_lab"), static_cast<int>(seconds));
   return sf(tr("minute_lab"), static_cast<int>(seconds / 60));
@@ -66,6 +67,7 @@ std::string playTimeText(int seconds) {
 }
 
 std::string SecondToMMSS(int seconds) {
+  seconds = std::max(seconds, 0);
   return sf("%02d:%02d", seconds / 60, seconds % 60);
 }
 
