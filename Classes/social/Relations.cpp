@@ -27,8 +27,26 @@ constexpr Outcome outcomes[] = {
     {RelationChangeAction::unblock, "userprofile_remove_from_blacklist", 0},
 };
 
+/// Another device may have changed it, or this one without hearing the answer.
+void readAnew(int account) {
+  ptc::GetUserRelation request;
+  request.set_account_id(std::to_string(account));
+  const auto take = [account](int, const std::string&, const ptc::GetUserRelation::response* reply) {
+    if (!reply || reply->get_ret() != 0) return;
+    ptc::NLSType11 change;
+    change.set_friend_account_id(account);
+    change.set_new_relation(reply->get_content().get_rel());
+    ChatLists::takeRelationChange(change);
+    emit(events::update_friend_online_status, nullptr);
+  };
+  ptc::send(loginRequests(), request, take);
+}
+
 void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRelationChange::response& reply) {
-  if (reply.get_content().get_res() != 0) return PopToast(reply.get_content().get_msg());
+  if (const int refusal = reply.get_content().get_res(); refusal != 0) {
+    toastFailure({0, refusal, reply.get_content().get_msg()});
+    return readAnew(change.account);
+  }
 
   const Outcome& outcome = *std::ranges::find(outcomes, change.action, &Outcome::action);
   if (outcome.report && (place == RelationPlace::chat || place == RelationPlace::card)) NorvaAnalytics(outcome.report);
@@ -41,18 +59,6 @@ void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRel
     ChatLists::removeConversation(change.account);
   }
   emit(events::CHAT_RELATION_UPDATE_SUCCESS, change);
-}
-
-/// Without an answer the service may have changed it or not.
-void readAnew(int account) {
-  ptc::GetUserRelation request;
-  request.set_account_id(std::to_string(account));
-  const auto take = [account](int, const std::string&, const ptc::GetUserRelation::response* reply) {
-    if (!reply || reply->get_ret() != 0) return;
-    ChatLists::setRelation(account, reply->get_content().get_rel());
-    emit(events::update_friend_online_status, nullptr);
-  };
-  ptc::send(loginRequests(), request, take);
 }
 
 }  // namespace
@@ -100,16 +106,14 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
   if (place == RelationPlace::chat)
     return askServer(
         owner, request, [=](const Reply& reply) { takeChange(change, place, reply); },
-        [account = change.account](const ServerFailure& failure) {
-          if (failure.code != 0) readAnew(account);
-        });
+        [=] { readAnew(change.account); });
 
   const std::string slot = ptc::filled(request).getURL();
   if (loginRequests().isTaken(slot)) return;  // pressed again
   const auto take = [=](int code, const std::string&, const Reply* reply) {
-    if (!reply) readAnew(change.account);
-    if (!reply || reply->get_ret() != 0) return toastFailure(serverRequest::endOf(code, reply));
-    takeChange(change, place, *reply);
+    if (reply && reply->get_ret() == 0) return takeChange(change, place, *reply);
+    toastFailure(serverRequest::endOf(code, reply));
+    readAnew(change.account);
   };
   ptc::send(loginRequests(), request, take, slot);
 }

@@ -201,6 +201,15 @@ TEST_P(SafetyWalkTest, DevicesAreRenamedAndUnbound) {
   EXPECT_EQ(UserProfile::getLoginToken(), "");
 }
 
+TEST_F(SafetyTest, AnExpiredLoginIsToldOnceWhenADeviceIsUnbound) {
+  ASSERT_TRUE(loggedInWithPhone() && open(17));
+  client.web.refuseNext("Client/device_unbind", ptc::LOGIN_EXPIRED, "登录已过期");
+  ASSERT_TRUE(choose("卧室电视") && choose(tr("mydevice_unbind")) && choose(tr("mydevice_sure_to_unbind")));
+  EXPECT_TRUE(waitForText("登录已过期"));
+  settle();
+  EXPECT_THAT(*toasts, testing::IsEmpty());
+}
+
 TEST_F(SafetyTest, ALongAddressEndsBeforeItsRowAndTheScreenDo) {
   ASSERT_TRUE(onSafetyPage([](demo::Account& account) { account.email = std::string(120, 'W') + "@example.com"; }));
   const auto endOfAddress = [this] {

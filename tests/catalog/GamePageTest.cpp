@@ -408,6 +408,19 @@ TEST_F(GamePageTest, OffersThatHaveEndedLeaveThePageAndTheFocusStays) {
   EXPECT_TRUE(FocusManager::GetFocusWidget());
 }
 
+TEST_F(GamePageTest, WhatAnotherDeviceHasDoneShowsAfterTheRefusal) {
+  ASSERT_TRUE(openPage(3));
+  changeRecords([](GameRecord& game) { game.set_is_favorites(1); });
+  client.web.refuseNext("GameList/collect_game", 1, "已在收藏中");
+  ASSERT_TRUE(choose(tr("gameinfo_favorites_game_lab")));
+  EXPECT_TRUE(waitForText(tr("gameinfo_cancel_favorites_btn_desc")));
+
+  by = By::keys;
+  client.web.withState([](demo::State& state) { state.owned[3] = std::time(nullptr) + 3600; });
+  ASSERT_TRUE(choose(tr("gameinfo_idel_btn_title")) && choose(tr("gameinfo_idel_get_game_lab")));
+  EXPECT_TRUE(waitForText("剩余 1 小时"));
+}
+
 TEST_F(GamePageTest, PremiumSettingsAreStoredOnYesOnly) {
   constexpr Point premiumButton{1777, 894};
   changeRecords([](GameRecord& game) {

@@ -114,6 +114,17 @@ TEST_P(HomeTilesByTest, TheUserSignsInOnceADay) {
   EXPECT_EQ(invitations, 1);
 }
 
+TEST_F(HomeTilesTest, ASignInOnAnotherDeviceShowsAfterTheRefusal) {
+  ASSERT_TRUE(loggedIn());
+  const auto isDue = [this] {
+    return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid();
+  };
+  ASSERT_TRUE(waitFor(isDue));
+  client.web.withState([](demo::State& state) { state.part<demo::SignIns>().today = true; });
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && waitForText("今天已经签过到了"));
+  EXPECT_TRUE(waitFor([&] { return !isDue(); }));
+}
+
 TEST_F(HomeTilesTest, ABrokenRowOfDaysIsRenewedForGold) {
   client.web.withState([](demo::State& state) { state.part<demo::SignIns>() = {.today = false, .missed = 2}; });
   ASSERT_TRUE(loggedIn());

@@ -116,6 +116,16 @@ TEST_F(MyNinjasTest, ANinjaThatIsGoneLeavesThePanel) {
   EXPECT_FALSE(shows("乙") || shows(tr("my_ninja_getsoul_btn_title")));
 }
 
+TEST_F(MyNinjasTest, ANinjaThatAnotherDeviceHasRaisedShowsAfterTheRefusal) {
+  ASSERT_TRUE(openCollection() && waitForText(tr("my_ninja_levelup_btn_title")));
+  client.web.withState([](demo::State& state) {
+    auto& holdings = state.part<demo::NinjaHoldings>();
+    ++holdings.stars[1], holdings.souls[1] = 6;
+  });
+  ASSERT_TRUE(choose(tr("my_ninja_levelup_btn_title")) && waitForText(sf(tr("my_ninja_ghost_lab"), 6, 50)));
+  EXPECT_FALSE(shows(tr("my_ninja_levelup_btn_title")));
+}
+
 TEST_F(MyNinjasTest, ASkinThatTheGoldDoesNotSufficeForLeadsToRecharging) {
   client.web.withState([](demo::State& state) { state.gold = 10; });
   ASSERT_TRUE(openCollection() && choose(tr("my_ninja_buyskin_btn_title")) && choose(card(1, 1)));

@@ -450,6 +450,20 @@ TEST_F(NinjaStoreTest, AScrollThatOpensBelowAnotherScreenLeavesTheList) {
   EXPECT_EQ(lastRequest("G16/open_scroll").number("scroll_id"), 4);
 }
 
+TEST_F(NinjaStoreTest, AScrollThatAnotherDeviceHasOpenedGoesWithTheRefusal) {
+  ASSERT_TRUE(enter("我的卷轴"));
+  ASSERT_TRUE(choose(tile<NinjaStoreMyScrollList>(3)));
+  client.web.refuseNext("G16/open_scroll", 1, "你没有这个卷轴");
+  client.web.tamperNext("G16/market", [](const std::string& body) {
+    ptc::NinjaStore::response market;
+    market.from_json(body);
+    market.get_data().back().set_info(R"({"scroll":[]})");
+    return market.to_json();
+  });
+  ASSERT_TRUE(choose(tr("ninja_store_open_atonce")) && waitForText("你没有这个卷轴(1)") && choose(tr("common_sure")));
+  EXPECT_TRUE(waitForText(tr("ninja_store_no_my_scrolls")));
+}
+
 TEST_F(NinjaStoreTest, ALongListFollowsTheFocusAndStaysWhereItIs) {
   by = By::keys;
   ASSERT_TRUE(loggedIn());

@@ -30,6 +30,7 @@
 #include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
 #include "stream/GameSceneParam.h"
+#include "support/Heard.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/focus/FocusManager.h"
@@ -345,6 +346,21 @@ TEST_F(SocialTest, ASystemMessageIsAPictureOnlyWhenItIsAnAddress) {
   }
 }
 
+TEST_F(SocialTest, AfterARefusalAPageShowsHowThePlayerStandsNow) {
+  screens::openProfile(stranger);
+  ASSERT_TRUE(waitForText(tr("userprofile_follow")));
+  client.web.refuseNext("Friend/operate", 4, "");
+  client.web.answerNext("Friend/relation", R"({"ret":0,"content":{"rel":1}})");
+  uploadRelationAction(nullptr, {RelationChangeAction::follow, stranger}, RelationPlace::profile);
+  EXPECT_TRUE(toasted(sf(tr("common_refused"), 4)));
+  EXPECT_TRUE(waitForText(tr("userprofile_chat")));
+
+  client.web.answerNext("Friend/operate", R"({"ret":0,"content":{"res":5,"msg":""}})");
+  uploadRelationAction(nullptr, {RelationChangeAction::unfollow, stranger}, RelationPlace::profile);
+  EXPECT_TRUE(toasted(sf(tr("common_refused"), 5)));
+  EXPECT_TRUE(waitForText(tr("userprofile_follow"))) << "as the service has it";
+}
+
 TEST_F(SocialTest, ARefusedBlockChangesNothing) {
   const auto blocked = std::make_shared<std::vector<std::string>>();
   record(java::im, "AddToBlackList", 1, blocked);
@@ -520,6 +536,15 @@ TEST_F(SocialTest, LikesACommentAndSharesAVideo) {
   EXPECT_EQ(*link, "http://site/v/type/sina");
   ASSERT_TRUE(waitForRequest("video/share_video"));
   EXPECT_EQ(lastRequest("video/share_video").number("video_id"), 5);
+}
+
+TEST_F(SocialTest, ASkinThatTheServiceRefusesIsTakenOffAgain) {
+  ASSERT_TRUE(open(50));
+  const Heard<ptc::skin> worn(events::USER_PROFILE_UPDATE_SKIN);
+  client.web.refuseNext("Skin/checkout_user_skin", 1, "皮肤已过期");
+  ASSERT_TRUE(choose(tr("userprofile_revise_skin")) && choose(tr("userprofile_skin_forever")));
+  ASSERT_TRUE(choose(tr("userprofile_save")) && toasted("皮肤已过期"));
+  EXPECT_TRUE(waitFor([&] { return worn.count > 0 && worn.values.back().get_skin_id() == "default"; }));
 }
 
 TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {

@@ -199,6 +199,14 @@ TEST_F(OwnVideosTest, AfterALostAnswerAVideoIsNotPublishedAgain) {
   EXPECT_EQ(client.web.count("video/account_convert_video"), 1);
 }
 
+TEST_F(OwnVideosTest, ABattleThatAnotherDeviceHasDeletedGoesWithTheRefusal) {
+  ASSERT_TRUE(open(37) && choose(list(VT_SELECTION)->getItem(0)) && waitForText("十连胜纪念"));
+  client.web.refuseNext("video/process_saved_arena_video", 4, "视频不存在");
+  client.web.answerNext("video/my_arena_video_list", R"({"ret":0,"result":[{"fight_id":7,"video_name":"No. 7"}]})");
+  ASSERT_TRUE(choose("十连胜纪念") && choose(tr("my_arena_video_delete")) && choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([this] { return !shows("十连胜纪念") && shows("No. 7"); }));
+}
+
 TEST_F(OwnVideosTest, ADeletedBattleHidesNoneOfTheNextPage) {
   const std::string battles = "video/my_arena_video_list", process = "video/process_saved_arena_video";
   const auto tenFrom = [](int first) {

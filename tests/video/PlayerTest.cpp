@@ -213,7 +213,13 @@ TEST_F(VideoTest, ARefusedViewSaysWhyAndThePlayButtonStillStarts) {
   client.web.spoilNext("video/look_a_video", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(tr("short_video_next_lab")));
   client.run(5);
+  client.web.spoilNext("video/look_a_video", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(tr("short_video_next_lab")));
+  client.run(5);
   EXPECT_FALSE(shows("视频已下架")) << "of the last video";
+  client.web.refuseNext("video/look_a_video", 5, "");
+  ASSERT_TRUE(choose(tr("short_video_next_lab")));
+  EXPECT_TRUE(waitForText(sf(tr("common_refused"), 5)));
 
   client.web.spoilNext("video/danmaku", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(tr("short_video_next_lab")));

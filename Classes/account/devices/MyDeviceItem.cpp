@@ -74,8 +74,8 @@ void Popup::unbind() {
     PopToast(tr("mydevice_sure_to_unbind_success"));
     signsOut ? screens::openLogin(false) : emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
   };
-  askServer(this, request, unbound, FAILURE_SILENT, [] {
-    PopToast(tr("mydevice_sure_to_unbind_failure"));
+  askServer(this, request, unbound, FAILURE_SILENT, [](const ServerFailure& failure) {
+    if (!failureText(failure).empty()) PopToast(tr("mydevice_sure_to_unbind_failure"));
     emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);  // without an answer nobody knows
   });
 }

@@ -44,5 +44,7 @@ void MyDeviceRenameAliasDialog::rename(const std::string& name) {
     PopToast(tr("mydevice_rename_alias_success"));
     dismiss();
   };
-  askServer(this, request, renamed, FAILURE_SILENT, [] { PopToast(tr("mydevice_rename_alias_failure")); });
+  askServer(this, request, renamed, FAILURE_SILENT, [](const ServerFailure& failure) {
+    if (!failureText(failure).empty()) PopToast(tr("mydevice_rename_alias_failure"));
+  });
 }

@@ -30,6 +30,11 @@ static Request requestAbout(int game) {
   return request;
 }
 
+/// Another device may have done already what the service refuses.
+void GameDetailLayer::refused(const ServerFailure& failure) {
+  if (failure.code == 0) GetGameInfo();
+}
+
 void GameDetailLayer::FavoritesGame() {
   const bool wasFavorite = game_.get_is_favorites() == 1;
   ptc::FavoritesGameHttp request;
@@ -39,12 +44,9 @@ void GameDetailLayer::FavoritesGame() {
     showFavorite();
     PopToast(reply.get_msg());
   };
-  // Without an answer it may have been done all the same.
-  const auto failed = [this](const ServerFailure& failure) {
-    if (failure.code != 0) GetGameInfo();
-  };
+  // Another device may have done it, or this one without hearing the answer.
   askServer(this, {Global::WEB_M_GET_GAME_LIST, wasFavorite ? "cancel_collect_game" : "collect_game"}, request,
-            answered, failed);
+            answered, [this] { GetGameInfo(); });
 }
 
 void GameDetailLayer::GetRankList() {
@@ -100,11 +102,12 @@ void GameDetailLayer::offerIdlePlay() {
 }
 
 void GameDetailLayer::getIdleGame() {
-  spend(this, requestAbout<ptc::GetIdleGame>(gameId_), [this](const ptc::GetIdleGame::response& reply) {
+  const auto received = [this](const ptc::GetIdleGame::response& reply) {
     PopToast(reply.get_msg());
     NorvaAnalytics(93);
     GetGameInfo();
-  });
+  };
+  spend(this, requestAbout<ptc::GetIdleGame>(gameId_), received, std::bind_front(&GameDetailLayer::refused, this));
 }
 
 // --- The premium mode
@@ -131,10 +134,11 @@ void GameDetailLayer::premiumPressed() {
 }
 
 void GameDetailLayer::GetFreeFluxer() {
-  spend(this, requestAbout<ptc::HttpGetBase>(gameId_), [this](const ptc::HttpGetBase::response& reply) {
+  const auto received = [this](const ptc::HttpGetBase::response& reply) {
     PopToast(reply.get_msg());
     GetGameInfo();
-  });
+  };
+  spend(this, requestAbout<ptc::HttpGetBase>(gameId_), received, std::bind_front(&GameDetailLayer::refused, this));
 }
 
 // --- Other screens

@@ -60,6 +60,7 @@ class GameDetailLayer : public Layer {
 
   // --- All else that can be done: GameDetailActions.cpp
   void listenToAdverts();
+  void refused(const struct ServerFailure& failure);
   void FavoritesGame();
   void GetRankList();
   void ShareGamePic();

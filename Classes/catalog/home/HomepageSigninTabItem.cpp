@@ -83,11 +83,11 @@ void HomepageSigninTabItem::signIn(int experience) {
     screens::inviteVisitor();
     if (!record.get_gain_coupon().get_coupon().empty()) screens::showGainedCoupons(record.get_gain_coupon());
     HomepageUpdateReddot();
-    refreshWallet();
+    walletChanged();
     showExperience(experience + std::max(record.get_add_exp(), 0));
-    if (auto* reflection = dynamic_cast<HomepageSigninTabItem*>(getReflection())) reflection->refreshWallet();
   };
-  spend(this, ptc::sign_in(), done, FAILURE_PLAIN_TOAST);
+  // Another device may have signed in.
+  spend(this, ptc::sign_in(), done, FAILURE_PLAIN_TOAST, [this] { walletChanged(); });
 }
 
 void HomepageSigninTabItem::renew() {
@@ -95,11 +95,17 @@ void HomepageSigninTabItem::renew() {
     PopToast(reply.get_msg());
     signIn(std::max(reply.get_record().get_add_exp(), 0));
   };
-  const auto failed = [](const ServerFailure& failure) {
+  const auto failed = [this](const ServerFailure& failure) {
+    walletChanged();
     if (refusalOf(failure.ret) == Refusal::balanceTooLow) return askToRecharge({.at = SoldAt::balance});
     if (failure.code == 0) toastFailure(failure);
   };
   spend(this, ptc::renew_signin(), done, FAILURE_SILENT, failed);
+}
+
+void HomepageSigninTabItem::walletChanged() {
+  refreshWallet();
+  if (auto* reflection = dynamic_cast<HomepageSigninTabItem*>(getReflection())) reflection->refreshWallet();
 }
 
 void HomepageSigninTabItem::showExperience(int experience) {

@@ -21,6 +21,8 @@ class HomepageSigninTabItem : public HomepageTabItem {
   void SetNullState(bool empty);
   /// `known` may be empty.
   void refreshWallet(std::function<void()> known = nullptr);
+  /// Here and in the reflection.
+  void walletChanged();
   void showWallet(const Wallet& wallet);
   void onClick();
   /// With the experience that a renewal has brought before it.

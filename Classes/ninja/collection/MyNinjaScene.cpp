@@ -247,18 +247,21 @@ void MyNinjaScene::buySkin() {
 void MyNinjaScene::NinjaLevelUp() {
   ptc::NinjaLevelUp request;
   request.set_ninja_id(shown_.get_ninja_id());
-  spend(this, ptc::filled(ninjaAction(game_, Global::WEB_A_UPGRADE_NINJA), request),
-        [this](const ptc::NinjaLevelUp::response&) {
-          const int id = shown_.get_ninja_id(), level = shown_.get_star_level();
-          Dialog* dialog;
-          if (upgradeRecruits(game_, level)) {
-            NorvaAnalytics(123, sf("ninjaid=%d", id));
-            dialog = RecruitDialog::create(this, shown_, pictureFile_, files::fullPath(groundPicture()), game_);
-          } else {
-            NorvaAnalytics(123, sf("ninjaid=%d-level=%d", id, level + 1));
-            dialog = make<LevelUpDialog>(this, starsShown(game_, level));
-          }
-          dialog->setOnDismissListener([this](Dialog*) { return getNinJaList(), true; });
-          dialog->show();
-        });
+  const auto raised = [this](const ptc::NinjaLevelUp::response&) {
+    const int id = shown_.get_ninja_id(), level = shown_.get_star_level();
+    Dialog* dialog;
+    if (upgradeRecruits(game_, level)) {
+      NorvaAnalytics(123, sf("ninjaid=%d", id));
+      dialog = RecruitDialog::create(this, shown_, pictureFile_, files::fullPath(groundPicture()), game_);
+    } else {
+      NorvaAnalytics(123, sf("ninjaid=%d-level=%d", id, level + 1));
+      dialog = make<LevelUpDialog>(this, starsShown(game_, level));
+    }
+    dialog->setOnDismissListener([this](Dialog*) { return getNinJaList(), true; });
+    dialog->show();
+  };
+  const auto refused = [this](const ServerFailure& failure) {
+    if (failure.code == 0) getNinJaList();  // another device may have raised it
+  };
+  spend(this, ptc::filled(ninjaAction(game_, Global::WEB_A_UPGRADE_NINJA), request), raised, refused);
 }

@@ -74,6 +74,7 @@ bool NinjaStoreScene::init() {
   categories_->setColors(activeColor, colors::grey);
   categories_->setOnOpen([this](int, bool) { categoryOpened(); });
   whenInDoubt(this, [this](std::function<void()> known) { askForMarket(std::move(known)); });
+  on(this, events::ninjaStoreOutdated, [this] { askForMarket(); });
   NorvaAnalytics(storeOpened);
   return true;
 }

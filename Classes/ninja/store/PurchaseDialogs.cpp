@@ -213,6 +213,9 @@ void NinjaStroeOpenMyScrollDialog::open() {
       NinjaStoreTurnFuwenDialog::create(resultOf(reply.get_res()), -1)->ownedBy(screen)->show();
     });
   };
-  spend(screen_, ptc::filled(ninjaAction(gameId_, "open_scroll"), request), onOpened, FAILURE_MESSAGE);
+  const auto refused = [](const ServerFailure& failure) {
+    if (failure.code == 0) emit(events::ninjaStoreOutdated);
+  };
+  spend(screen_, ptc::filled(ninjaAction(gameId_, "open_scroll"), request), onOpened, FAILURE_MESSAGE, refused);
   dismiss();
 }

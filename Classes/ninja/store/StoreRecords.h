@@ -34,6 +34,8 @@ inline constexpr EventOf<ptc::NinjaStoreRefresh::response> NINJASTORE_DAILYLUCK_
 inline constexpr EventOf<ptc::NinjaStoreBuySoul::response> NINJASTORE_BUY_CHIP_SUCCESS{"NINJASTORE_BUY_CHIP_SUCCESS"};
 /// The scroll's place among the user's.
 inline constexpr EventOf<int> NINJASTOREOPEN_SCROLL_SUCCESS{"NINJASTOREOPEN_SCROLL_SUCCESS"};
+/// The service refuses what the store offers: another device may have taken it.
+inline constexpr EventOf<> ninjaStoreOutdated{"ninjaStoreOutdated"};
 
 }  // namespace events
 

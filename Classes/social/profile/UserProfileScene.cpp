@@ -19,6 +19,7 @@
 #include "social/profile/TestSkinShade.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhileAlive.h"
 #include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
@@ -205,8 +206,11 @@ void UserProfileScene::showSkin(const ptc::skin& skin) {
 }
 
 void UserProfileScene::wear(const ptc::skin& skin) {
+  ptc::skin before = shownSkin_;
+  if (before.get_skin_id().empty()) before.set_skin_id("default");
   updateSkin(skin);
-  SkinManagement::getInstance()->reportUserSkin(skin.get_skin_id());
+  SkinManagement::getInstance()->reportUserSkin(skin.get_skin_id(), nullptr,
+                                                whileAlive(this, [this, before] { updateSkin(before); }));
 }
 
 void UserProfileScene::pickSkin() {

@@ -19,16 +19,21 @@ void SkinManagement::getUserSkin(std::function<void(const ptc::GetUserSkin::resp
   askServer(orScreen(owner), ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE);
 }
 
-void SkinManagement::reportUserSkin(const std::string& skinId, std::function<void()> done) {
+void SkinManagement::reportUserSkin(const std::string& skinId, std::function<void()> done,
+                                    std::function<void()> refused) {
   ptc::ReportUserSelectedSkin request;
   request.set_skin_id(skinId);
-  ptc::send(loginRequests(), request,
-            [done = std::move(done)](int code, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
-              // The page wears it already.
-              if (!reply || reply->get_ret() != 0) return toastFailure(serverRequest::endOf(code, reply));
-              if (done) done();
-              LOG(INFO) << "report skin:" << reply->get_msg();
-            });
+  const auto take = [done = std::move(done), refused = std::move(refused)](
+                        int code, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
+    if (!reply || reply->get_ret() != 0) {
+      toastFailure(serverRequest::endOf(code, reply));
+      if (reply && refused) refused();
+      return;
+    }
+    if (done) done();
+    LOG(INFO) << "report skin:" << reply->get_msg();
+  };
+  ptc::send(loginRequests(), request, take);
 }
 
 void SkinManagement::loadSpriteFrame(const ptc::skin& skin, std::function<void(const ptc::skin&)> done, Node* owner) {

@@ -30,9 +30,8 @@ void process(Node* owner, BattleVideos* videos, int index, const std::optional<s
     emit(events::MY_ARENA_VIDEO_RELOAD);
     PopToast(reply.get_msg());
   };
-  askServer(owner, request, done, [=](const ServerFailure& failure) {
-    if (failure.code == 0) return;
-    videos->clear();  // without an answer nobody knows: the list is read anew
+  askServer(owner, request, done, [=] {
+    videos->clear();  // it may be gone, or have the name without an answer: the list is read anew
     emit(events::MY_ARENA_VIDEO_RELOAD);
   });
 }

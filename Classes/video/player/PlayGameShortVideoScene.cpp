@@ -91,8 +91,9 @@ void PlayGameShortVideoScene::PlayVideoAndGetThum() {
   if (!videos_.hasCurrent()) return;
   const auto failed = [this](const ServerFailure& failure) {
     support_->setEnabled(!liked_);
-    playback_->cover(failure.message);
-    if (failure.code == 0) PopToast(failure.message);
+    const std::string refusal = failure.code == 0 ? failureText(failure) : "";
+    playback_->cover(refusal);
+    PopToast(refusal);
   };
   const auto ready = [this] {
     if (isRunning())
