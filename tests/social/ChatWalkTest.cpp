@@ -60,6 +60,7 @@ class ChatWalk : public ByEachInput<SocialTest> {
     client.run(0.3);
   }
   bool openFromGameMenu(const char* row) {
+    client.run(0.5);  // a press at once would be meant for what was there before
     if (by == By::touch) emit(events::GAMESCENE_STANDARD_GLOBAL_MENU);
     if (by == By::keys) client.key(KEY_BACK);
     if (by == By::gamepad) client.padDown(BUTTON_START), client.run(1.6), client.padUp(BUTTON_START);
