@@ -91,6 +91,7 @@ TEST_F(LoginPageTouchTest, LogsIn) {
   EXPECT_TRUE(client.findByText(tr("visitor_login_tips"))) << "what was typed would be lost";
   client.picture("login_visitor_question.png");
   client.tap(client.findByText(tr("common_cancel")));
+  client.run(0.3);  // or the next tap counts as the second of two quick ones
   client.tap(client.findByText(tr("welcom_login")));
   EXPECT_EQ(loggedIn(), phone);
   EXPECT_EQ(MyUser::getBindPhone(), phone);

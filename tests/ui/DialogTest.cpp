@@ -57,17 +57,24 @@ TEST_F(DialogTest, GoesOnABackKeyATouchOutsideAndItsGamepadKeys) {
   EXPECT_FALSE(isOpenAfter([](Driver& user) { user.padUp(BUTTON_B); }));
 }
 
-TEST_F(DialogTest, TheSecondOfTwoQuickTapsPressesNothingInIt) {
-  int answers = 0;
-  addButton(stage.screen.get(), plainButton, "", {960, 540},
-            [&] { open()->setContentNode(addButton(nullptr, plainButton, "", {}, [&] { ++answers; })); });
-  stage.tap(inside);
-  ASSERT_TRUE(isOpen());
-  stage.tap(inside);
-  EXPECT_EQ(answers, 0);
+TEST_F(DialogTest, TheSecondOfTwoQuickTapsPressesNothingInItNorWhatItLeaves) {
+  int questions = 0, answers = 0;
+  const auto answer = [&] {
+    ++answers;
+    dialog->dismiss();
+  };
+  addButton(stage.screen.get(), plainButton, "", {960, 540}, [&] {
+    ++questions;
+    open()->setContentNode(addButton(nullptr, plainButton, "", {}, answer));
+  });
+  stage.tap(inside), stage.tap(inside);
+  EXPECT_EQ(std::pair(questions, answers), std::pair(1, 0));
+  stage.run(0.3);
+  stage.tap(inside), stage.tap(inside);
+  EXPECT_EQ(std::pair(questions, answers), std::pair(1, 1));
   stage.run(0.3);
   stage.tap(inside);
-  EXPECT_EQ(answers, 1);
+  EXPECT_EQ(questions, 2);
 }
 
 TEST_F(DialogTest, StaysWhenToldSo) {
@@ -115,6 +122,7 @@ TEST_F(DialogTest, TakesAllInputFromWhatLiesBelow) {
   heard.clear();
 
   dialog->dismiss();
+  stage.run(0.3);
   stage.tap(inside);
   stage.wheel(inside, 1);
   EXPECT_THAT(heard, ElementsAre("touch", "wheel"));

@@ -202,6 +202,7 @@ void Dialog::onExit() {
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, false);
   Layer::onExit();
   EventDispatcher::getInstance().endPresses(this);
+  noteNewView();
 }
 
 // --- Input: all of it ends here, after the widgets inside
