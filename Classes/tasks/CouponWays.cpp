@@ -9,14 +9,16 @@
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 
 static void getModList(Node* owner, const ptc::CardTickEntity& coupon) {
   ptc::GetModListByCoupon request;
   request.set_coupon_id(coupon.get_id());
-  askServer(owner, request, [coupon](const ptc::GetModListByCoupon::response& reply) {
-    const auto& mods = reply.get_result();
-    if (mods.size() == 1) screens::openSaveMarketAt(mods[0].get_game_id(), mods[0].get_chargepoint_id());
-    if (mods.size() > 1) screens::openCouponGames(coupon, mods);
+  askServer(owner, request, [owner, coupon](const ptc::GetModListByCoupon::response& reply) {
+    whenShown(owner, "coupon", [coupon, mods = reply.get_result()] {
+      if (mods.size() == 1) screens::openSaveMarketAt(mods[0].get_game_id(), mods[0].get_chargepoint_id());
+      if (mods.size() > 1) screens::openCouponGames(coupon, mods);
+    });
   });
 }
 

@@ -2,9 +2,11 @@
 
 #include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/FocusManager.h"
 
 std::string failureText(const ServerFailure& failure, Wording wording) {
   const auto& [code, ret, message] = failure;
@@ -30,6 +32,12 @@ std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit
   const auto close = [dialog] { postToMainThread([dialog] { dialog->dismiss(); }); };
   if (limit) dialog->scheduleOnce("limit", *limit, [dialog = dialog.get()](float) { dialog->dismiss(); });
   const auto alive = owner->aliveFlag();
+  // Another screen doesn't wait: a game that has begun would lie behind the shade.
+  dialog->schedule("owner", [=, dialog = dialog.get()](float) {
+    if (!*alive || dialog->isVisible() == owner->isRunning()) return;
+    dialog->setVisible(owner->isRunning());
+    FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
+  });
   const Lifetime::Id id = owner->lifetime().atEnd(close);
   return [=] {
     if (*alive) owner->lifetime().forget(id);
@@ -51,10 +59,12 @@ void report(const ServerFailure& failure, HttpFailureBehavior behavior, Node* ow
       PopToast(text);
       break;
     case FAILURE_MESSAGE:
-      tellUser({parent, owner}, text);
+      whenShown(owner, text, [=] { tellUser({parent, owner}, text); });
       break;
     case FAILURE_RETRY:
-      askUser({parent, owner}, text, {{tr("common_retry"), std::move(retry), true}, {tr("common_sure")}});
+      whenShown(owner, text, [=] {
+        askUser({parent, owner}, text, {{tr("common_retry"), retry, true}, {tr("common_sure")}});
+      });
       break;
   }
 }

@@ -14,6 +14,7 @@
 #include "catalog/detail/videos/GameDetailVideoListItemLayout.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Catalog.h"
+#include "core/entries/Settings.h"
 #include "core/entries/Social.h"
 #include "core/entries/Tasks.h"
 #include "core/entries/Video.h"
@@ -316,6 +317,29 @@ TEST_F(GamePageTest, ACommentWhoseAnswerIsLostIsKnownTheNextTime) {
   press(Press::back);
   ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
   EXPECT_TRUE(waitForText(tr("gameinfo_modify_comment_dialog_tips")));
+}
+
+TEST_F(GamePageTest, ACommentWhoseDeletionIsAnsweredBelowAnotherScreenIsGoneAtTheReturn) {
+  ASSERT_TRUE(openPage(1) && choose(tr("game_comment_with_player_title")));
+  ASSERT_TRUE(waitFor<GameDetailCommentItem>() && choose(tr("gameinfo_send_or_modify_comment")));
+  write("好玩");
+  ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
+  ASSERT_TRUE(waitForRequest(comments, 2));
+  settle();
+  ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
+  client.web.spoilNext(publish, demo::Fault::Late);
+  ASSERT_TRUE(choose(tr("gameinfo_del_comment_lab")));
+  ASSERT_TRUE(waitForRequest(publish, 2));
+  screens::openAdvancedSettings();
+  client.run(0.1);
+  client.web.endFaults();
+  settle();
+  EXPECT_EQ(client.web.count(comments), 2) << "Nobody waits there for this page's comments";
+  Director::getInstance().popScene();
+  ASSERT_TRUE(waitForRequest(comments, 3));
+  EXPECT_FALSE(client.find<GameDeatilCommentSendOrModifyDialog>());
+  ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
+  EXPECT_TRUE(waitForText(tr("gameinfo_send_comment_dialog_tips")));
 }
 
 TEST_F(GamePageTest, WhoMayNotWriteHearsWhy) {

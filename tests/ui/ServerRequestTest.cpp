@@ -50,8 +50,9 @@ class ServerRequestTest : public testing::Test {
 
   std::string body = R"({"ret":0})";
   bool isSilent = false;
-  LocalServer server{
-      [this](const LocalServer::Request&) -> LocalServer::Reply { return {.body = body, .never = isSilent}; }};
+  LocalServer server{[this](const LocalServer::Request& request) -> LocalServer::Reply {
+    return {.body = body, .never = isSilent || request.uri.find("silent") != std::string::npos};
+  }};
   UiStage stage;
   std::vector<int> replies;
   Toasts toasts;
@@ -174,6 +175,31 @@ TEST_F(ServerRequestTest, OneButtonAsksAgainForAllThatAPageLacks) {
   EXPECT_TRUE(stage.runUntil([&] { return arrived.size() == 2; }));
   stage.run();
   EXPECT_FALSE(stage.findByText("common_retry"));
+}
+
+TEST_F(ServerRequestTest, AnotherScreenNeitherWaitsNorTriesAgain) {
+  body = R"({"ret":5,"msg":"Busy"})";
+  const auto ask = [this](const char* action) {
+    askServer(
+        stage.screen.get(), {"GameList", action}, Request(), [](const Request::response&) {}, FAILURE_RETRY,
+        [this](const ServerFailure& failure) { replies.push_back(failure.ret); });
+  };
+  ask("silent");
+  stage.run();
+  EXPECT_TRUE(isWaiting());
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  stage.run(0.1);
+  EXPECT_FALSE(isWaiting());
+
+  ask("mygames");
+  EXPECT_TRUE(stage.runUntil([this] { return !replies.empty(); }));
+  stage.run(0.1);
+  EXPECT_EQ(shownMessage(), "");
+
+  Director::getInstance().popScene();
+  stage.run(0.1);
+  EXPECT_EQ(shownMessage(), "Busy(5)");
+  EXPECT_TRUE(isWaiting()) << "The first is still on its way";
 }
 
 TEST_F(ServerRequestTest, EndsWithItsOwner) {

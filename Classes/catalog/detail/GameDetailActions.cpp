@@ -20,6 +20,7 @@
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 
 template <class Request>
@@ -63,7 +64,7 @@ void GameDetailLayer::ShareGamePic() {
   askServer(this, requestAbout<ptc::GetShareGamePic>(gameId_),
             [this, share](const ptc::GetShareGamePic::response& reply) {
               shareUrl_ = reply.get_data().get_share_url();
-              share();
+              whenShown(this, "share", share);
             });
 }
 

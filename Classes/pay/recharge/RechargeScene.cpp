@@ -14,6 +14,7 @@
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "pay/recharge/phonecard/RechargeUsePhoneCardLayout.h"
 #include "protocol/AllProtocols.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/picture/AnyImageView.h"
@@ -138,7 +139,9 @@ void RechargeScene::askHowToPay() {
   request.set_chargepoint_id(sale_.offer);
   request.set_use_balance(method_ == GoldMethod::goldFirst || method_ == GoldMethod::rest ? 1 : 0);
   const auto go = [this](const ptc::GetPaymentConfigWithBlance::response& reply) {
-    if (std::exchange(isPending_, false)) pay(reply.get_data().get_paymend_methods());
+    whenShown(this, "pay", [this, methods = reply.get_data().get_paymend_methods()] {
+      if (std::exchange(isPending_, false)) pay(methods);
+    });
   };
   askServer(this, request, go, FAILURE_RETRY);
 }

@@ -5,6 +5,7 @@
 #include "graphics/SpriteSheet.h"
 #include "net/NetImageCache.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 
 static Node* orScreen(Node* owner) {
   return owner ? owner : Director::getInstance().getRunningVirtualScene();
@@ -16,7 +17,11 @@ SkinManagement* SkinManagement::getInstance() {
 }
 
 void SkinManagement::getUserSkin(std::function<void(const ptc::GetUserSkin::response&)> done, Node* owner) {
-  askServer(orScreen(owner), ptc::GetUserSkin(), std::move(done), FAILURE_MESSAGE);
+  owner = orScreen(owner);
+  const auto take = [owner, done = std::move(done)](const ptc::GetUserSkin::response& reply) {
+    whenShown(owner, "skins", [done, reply = ptc::GetUserSkin::response(reply)] { done(reply); });
+  };
+  askServer(owner, ptc::GetUserSkin(), take, FAILURE_MESSAGE);
 }
 
 void SkinManagement::reportUserSkin(const std::string& skinId, std::function<void()> done,

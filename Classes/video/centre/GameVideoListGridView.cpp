@@ -8,6 +8,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "tasks/adverts/AdvertClick.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/LeaveVR.h"
 #include "video/centre/GameShortVideoScene.h"
 #include "video/centre/ListAdverts.h"
@@ -108,8 +109,10 @@ void GameVideoListGridView::getGameVideoByGameid(int game) {
     ListAdverts::Page videos = videosOf(reply);
     const FirstVideoPage first{game, videos.size()};
     if (!Utils::ISPHONE) std::erase_if(videos, isAdvert);
-    adverts_->fill(videos, 5, [first](const ListAdverts::Page& page) {
-      openScreen<GameShortVideoScene>(std::make_shared<ListAdverts::Page>(page), first);
+    adverts_->fill(videos, 5, [this, first](const ListAdverts::Page& page) {
+      whenShown(this, "open", [first, videos = std::make_shared<ListAdverts::Page>(page)] {
+        openScreen<GameShortVideoScene>(videos, first);
+      });
     });
   });
 }

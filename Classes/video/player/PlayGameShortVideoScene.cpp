@@ -14,6 +14,7 @@
 #include "protocol/WebProtocol5.h"
 #include "ui/Keys.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 #include "ui/WhileAlive.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -208,7 +209,7 @@ void PlayGameShortVideoScene::optionChosen(GameVideoMoreOptionDialog::Option opt
 void PlayGameShortVideoScene::getAllComplain(std::function<void()> then) {
   const auto take = [this, then = std::move(then)](const ptc::GetAllComplain::response& reply) {
     complainReasons_ = reply.get_data();
-    if (then && !complainReasons_.empty()) then();
+    if (then && !complainReasons_.empty()) whenShown(this, "report", then);
   };
   askServer(this, ptc::GetAllComplain(), take);
 }

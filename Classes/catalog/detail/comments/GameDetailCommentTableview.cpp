@@ -10,6 +10,7 @@
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/comments/Comments.h"
+#include "ui/WhenShown.h"
 #include "ui/list/PagedGrid.h"
 
 namespace {
@@ -55,15 +56,18 @@ bool GameDetailCommentTableview::init() {
   emptyText_ = addText(this, tr("game_comment_list_empty_tips"), 32, {655, 291, anchor::center});
   emptyText_->setVisible(false);
 
-  on(this, events::update_gamedetail_comment_list, [this] { UpdateCommentEntity(); });
-  on(this, events::update_comment_list, [this](const ptc::CommentEntity& changed) { likeChanged(changed); });
-  on(this, events::comment_like_unknown, [this](int id) { readAnew(id); });
-  on(this, events::comment_reported, [this](int id) {
+  // An answer may come while another screen covers this one.
+  on(lifetime(), events::update_gamedetail_comment_list,
+     [this] { whenShown(this, "own comment", [this] { UpdateCommentEntity(); }); });
+  on(lifetime(), events::update_comment_list, [this](const ptc::CommentEntity& changed) { likeChanged(changed); });
+  on(lifetime(), events::comment_like_unknown,
+     [this](int id) { whenShown(this, sf("like %d", id), [this, id] { readAnew(id); }); });
+  on(lifetime(), events::comment_reported, [this](int id) {
     for (ptc::CommentEntity& comment : comments_)
       if (comment.get_id() == id) comment.set_is_report(1);
     grid_->reload();
   });
-  on(this, events::comment_deleted, [this](int id) {
+  on(lifetime(), events::comment_deleted, [this](int id) {
     if (std::erase_if(comments_, [=](const auto& comment) { return comment.get_id() == id; }) == 0) return;
     emptyText_->setVisible(comments_.empty());
     grid_->reload();

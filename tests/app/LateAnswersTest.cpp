@@ -1,0 +1,52 @@
+// Answers that come when the user is elsewhere.
+
+#include "core/NumberedActions.h"
+#include "core/entries/Settings.h"
+#include "core/text/NorvaLanguage.h"
+#include "support/WholeClientTest.h"
+#include "ui/dialog/Dialog.h"
+
+namespace {
+
+using LateAnswersTest = WholeClientTest;
+
+TEST_F(LateAnswersTest, WhatTheyOpenComesUpOnItsOwnScreen) {
+  ASSERT_TRUE(loggedIn());
+  const struct {
+    int action;
+    std::string parameters;
+    std::vector<std::string> steps;
+    std::string request, opens;
+  } cases[] = {
+      {50, R"({"account_id":0})", {tr("userprofile_revise_skin")}, "Skin/get_user_skin_list", "SkinDialog"},
+      {38, "", {"按游戏", "极光公路"}, "video/share_video_list_by_game_id", "GameShortVideoScene"},
+      {36,
+       R"({"chargepoint_id":73,"paytype_id":0,"gold_method":2})",
+       {},
+       "payment/get_payment_methods_for_cp",
+       "AliPayRechargeScene"},
+  };
+  for (const auto& [action, parameters, steps, request, opens] : cases) {
+    SCOPED_TRACE(request);
+    const auto isOpen = [&, opens = opens] {
+      return client.findIf([&](Node* node) { return typeName(*node) == opens; }) != nullptr;
+    };
+    client.web.spoilNext(request, demo::Fault::Late);
+    ASSERT_TRUE(clientActions().run(action, parameters));
+    for (const std::string& step : steps) {
+      settle();
+      ASSERT_TRUE(choose(step));
+    }
+    ASSERT_TRUE(waitForRequest(request));
+    screens::openAdvancedSettings();
+    client.run(0.1);
+    client.web.endFaults();
+    EXPECT_FALSE(client.runUntil(isOpen, 0.5));
+    EXPECT_FALSE(client.find<Dialog>());
+    Director::getInstance().popScene();
+    EXPECT_TRUE(waitFor(isOpen));
+    ASSERT_TRUE(goHome());
+  }
+}
+
+}  // namespace
