@@ -38,9 +38,10 @@ void ChatLists::forgetAccount() {
 // --- What arrives
 
 ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
+  constexpr int64_t inaccuracy = 3600;  // of the device's clock
   const int64_t now = getCurrentTime();
   for (auto& message : batch)  // or one with a wrong time would stand before or after all others
-    if (message.get_timestamp() < 1 || message.get_timestamp() > now) message.set_timestamp(now);
+    if (message.get_timestamp() < 1 || message.get_timestamp() > now + inaccuracy) message.set_timestamp(now);
   std::erase_if(batch, [](const auto& message) { return partnerOf(message) < 1 || isKnown(message); });
   Delivery delivery;
   const size_t before = conversations_.size();

@@ -28,16 +28,24 @@ std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit
   const RefPtr<LoadingDialog> dialog = LoadingDialog::create(parent);
   dialog->setBackgroundType(Dialog::BACKGROUND_SHADE);
   dialog->show();
-  // Later, so that what the reply brings onto the stage is there before the shade goes.
-  const auto close = [dialog] { postToMainThread([dialog] { dialog->dismiss(); }); };
-  if (limit) dialog->scheduleOnce("limit", *limit, [dialog = dialog.get()](float) { dialog->dismiss(); });
   const auto alive = owner->aliveFlag();
   // Another screen doesn't wait: a game that has begun would lie behind the shade.
-  dialog->schedule("owner", [=, dialog = dialog.get()](float) {
-    if (!*alive || dialog->isVisible() == owner->isRunning()) return;
-    dialog->setVisible(owner->isRunning());
+  const RefPtr<Node> watch = Node::create();
+  Director::getInstance().getRunningScene()->addChild(watch.get());
+  watch->schedule("owner", [=, isAside = false](float) mutable {
+    if (!*alive || isAside != owner->isRunning()) return;
+    isAside = !isAside;
+    isAside ? dialog->removeFromParent() : dialog->show();
     FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   });
+  // Later, so that what the reply brings onto the stage is there before the shade goes.
+  const auto close = [=] {
+    postToMainThread([=] {
+      watch->removeFromParent();
+      dialog->dismiss();
+    });
+  };
+  if (limit) watch->scheduleOnce("limit", *limit, [close](float) { close(); });
   const Lifetime::Id id = owner->lifetime().atEnd(close);
   return [=] {
     if (*alive) owner->lifetime().forget(id);

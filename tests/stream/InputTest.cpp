@@ -140,8 +140,9 @@ TEST_F(InputTest, ADeviceThatGoesOrMovesTakesItsKeysWithIt) {
 TEST_F(InputTest, APadStopsRumblingWhenTheServersWordToStopWouldntReachIt) {
   ASSERT_TRUE(play());
   pad.button(BUTTON_A);
-  int strength = 0;
-  JoystickManager::getInstance()->getJoystick(0).controller->setRumble([&](int left, int) { strength = left; });
+  const auto rumble = std::make_shared<int>();  // pads outlive the test
+  JoystickManager::getInstance()->getJoystick(0).controller->setRumble([rumble](int left, int) { *rumble = left; });
+  const int& strength = *rumble;
   send<Gs::kInputShock>({0, 40000, 40000});
   EXPECT_EQ(strength, 40000);
   JoystickManager::getInstance()->SwapPos(0, 1);

@@ -356,13 +356,11 @@ TEST_F(RoomTest, AGameThatIsFoundAfterTheEndDoesntStartBehindItsMessage) {
   Server::getInstance()->SetRegionSpeedTest(1, 3072, 10);
   GameSceneParam::ObservableGame other = session().getObserveGame();
   other.gsId = 99;
-  bool asked = false;
-  lobby.setReaction([&](LobbyLink& link, const LobbyRequest& request) {
+  lobby.setReaction([other](LobbyLink& link, const LobbyRequest& request) {
     if (std::holds_alternative<lobby::ObservableGames>(request)) link.send<Nls::kObservableGames>({0, "", {other}});
-    asked = asked || std::holds_alternative<lobby::ObserveGame>(request);
   });
   emit(events::GAMESCENE_STARNARD_SWITCH_OBVERSE);
-  ASSERT_TRUE(waitFor([&] { return asked; }));
+  ASSERT_TRUE(waitFor([&] { return !lobby.requests<lobby::ObserveGame>().empty(); }));
   kick(KickedReason::kGameClosed);
   Heard restart(events::GAME_STANDARD_RESTART);
   bool answered = false;

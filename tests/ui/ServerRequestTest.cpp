@@ -187,9 +187,14 @@ TEST_F(ServerRequestTest, AnotherScreenNeitherWaitsNorTriesAgain) {
   ask("silent");
   stage.run();
   EXPECT_TRUE(isWaiting());
-  Director::getInstance().pushScene(make<NorvaVirtualScene>());
-  stage.run(0.1);
+  auto* other = make<NorvaVirtualScene>();
+  int presses = 0;
+  addButton(other, plainButton, "", {960, 540}, [&] { ++presses; });
+  Director::getInstance().pushScene(other);
+  stage.run(0.4);
   EXPECT_FALSE(isWaiting());
+  stage.tap(Point{960, 540});
+  EXPECT_EQ(presses, 1);
 
   ask("mygames");
   EXPECT_TRUE(stage.runUntil([this] { return !replies.empty(); }));

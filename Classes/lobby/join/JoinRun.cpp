@@ -39,7 +39,8 @@ void JoinRun::leave(const std::vector<int>& regions) {
 }
 
 void JoinRun::send() {
-  if (!canOfferGameServer()) return removeFromParent();  // the user got a server on the way here
+  // The user got a server on the way here.
+  if (gameServerOffered || runningScreenKind() == ScreenKind::game) return removeFromParent();
   if (!sentToLobby(NLS::getInstance()->SendJoin(join_))) return removeFromParent();
   on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) { takeResult(result); });
   on<I_NlsNotify::kGameServer>(this, [this] { finish(JoinOutcome::gameServer); });

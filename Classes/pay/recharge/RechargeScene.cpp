@@ -66,7 +66,7 @@ void RechargeScene::onEnter() {
   NorvaScene::onEnter();
   showBalance();
   focusUnlessTaken(column_->getTabs()->getShownTab());
-  if (isPending_) askHowToPay();
+  if (isPending_ && !isScheduled("pay")) askHowToPay();  // unless the answer has waited for the return
 }
 
 void RechargeScene::showBalance() {

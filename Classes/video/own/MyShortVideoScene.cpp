@@ -223,9 +223,9 @@ void MyShortVideoScene::sendName(const char* action, const std::string& name, Di
     choose(chosenIn_, current_);
   };
   const bool isPublishing = action == std::string_view(Global::WEB_A_CONVERT_VIDEO);
-  const auto failed = [this, taken, isPublishing](const ServerFailure& failure) {
-    reloadWaits_ = true;                             // without an answer it may have the name, too
-    if (isPublishing && failure.code != 0) taken();  // another press might publish it again
+  const auto failed = [this, isPublishing, dialog = RefPtr<Dialog>(dialog)](const ServerFailure& failure) {
+    reloadWaits_ = true;                                       // without an answer it may have the name, too
+    if (isPublishing && failure.code != 0) dialog->dismiss();  // another press might publish it again
   };
   askServer(
       this, {Global::WEB_M_VIDEO, action}, request, [taken](const ptc::ConvertVideo::response&) { taken(); }, failed);
