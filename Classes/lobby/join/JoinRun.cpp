@@ -39,8 +39,9 @@ void JoinRun::leave(const std::vector<int>& regions) {
 }
 
 void JoinRun::send() {
-  // The user got a server on the way here.
-  if (gameServerOffered || runningScreenKind() == ScreenKind::game) return removeFromParent();
+  // The user got a server on the way here. Of a game that runs below another page the lobby tells.
+  if (gameServerOffered || (runningScreenKind() == ScreenKind::game && !canOfferGameServer()))
+    return removeFromParent();
   if (!sentToLobby(NLS::getInstance()->SendJoin(join_))) return removeFromParent();
   on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) { takeResult(result); });
   on<I_NlsNotify::kGameServer>(this, [this] { finish(JoinOutcome::gameServer); });
