@@ -62,6 +62,8 @@ TEST(DatesTest, DatesAndDurations) {
   EXPECT_EQ(LongTime2YMDHM(time), "2019-10-11 08:05");
   EXPECT_EQ(LongTime2MDHM(time), "10-11 08:05");
   EXPECT_EQ(LongTime2Year(time), "2019");
+  for (const auto& text : {LongTime2YMD, LongTime2YMDStr, LongTime2HM, LongTime2MD, LongTime2YMDHM, LongTime2MDHM})
+    EXPECT_EQ(text(0), "--") << "a date that the service leaves out";
   for (const auto& [seconds, text] : {std::pair(-5, "00:00"), {7, "00:07"}, {125, "02:05"}, {3725, "62:05"}})
     EXPECT_EQ(SecondToMMSS(seconds), text);
   for (const auto& [seconds, key] : {std::pair(59, "second_lab"), {60, "minute_lab"}, {3600, "hour_lab"}})

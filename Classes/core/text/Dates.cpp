@@ -20,33 +20,35 @@ struct Date {
   }
   int year, month, day, hour, minute;
 };
+
+/// The service leaves some times out.
+template <class Format>
+std::string whenKnown(int64_t time, Format format) {
+  return time > 0 ? format(Date(time)) : "--";
+}
 }  // namespace
 
 std::string LongTime2YMD(int64_t time) {
-  const Date date(time);
-  return sf("%02d-%02d-%02d", date.year, date.month, date.day);
+  return whenKnown(time, [](const Date& date) { return sf("%02d-%02d-%02d", date.year, date.month, date.day); });
 }
 std::string LongTime2YMDStr(int64_t time) {
-  const Date date(time);
-  return sf(tr("yyyy_mm_dd_str"), date.year, date.month, date.day);
+  return whenKnown(time, [](const Date& date) { return sf(tr("yyyy_mm_dd_str"), date.year, date.month, date.day); });
 }
 std::string LongTime2HM(int64_t time) {
-  const Date date(time);
-  return sf("%02d:%02d", date.hour, date.minute);
+  return whenKnown(time, [](const Date& date) { return sf("%02d:%02d", date.hour, date.minute); });
 }
 std::string LongTime2MD(int64_t time) {
-  const Date date(time);
-  return sf(tr("gamevideo_cover_md_lab"), date.month, date.day);
+  return whenKnown(time, [](const Date& date) { return sf(tr("gamevideo_cover_md_lab"), date.month, date.day); });
 }
 std::string LongTime2YMDHM(int64_t time) {
-  return LongTime2YMD(time) + " " + LongTime2HM(time);
+  return whenKnown(time, [time](const Date&) { return LongTime2YMD(time) + " " + LongTime2HM(time); });
 }
 std::string LongTime2Year(int64_t time) {
   return sf("%02d", Date(time).year);
 }
 std::string LongTime2MDHM(int64_t time) {
-  const Date date(time);
-  return sf("%02d-%02d ", date.month, date.day) + LongTime2HM(time);
+  return whenKnown(time,
+                   [time](const Date& date) { return sf("%02d-%02d ", date.month, date.day) + LongTime2HM(time); });
 }
 
 std::string LongTime2hourStr(int64_t seconds) {
