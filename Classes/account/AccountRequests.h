@@ -45,8 +45,14 @@ void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior
   PerformHttpRequestInDialogWaiting(request, take, behavior, node);
 }
 
-/// Changes what secures the account, which happens once: the function hears of it also when the user has left.
+/// Changes what secures the account, which happens once: the function hears of it also when the user has left. After a
+/// refusal the record is read anew: another device may have changed it.
 template <class R, class F>
 void changeAccount(const R& request, F onChanged) {
-  spend(nullptr, request, std::move(onChanged), FAILURE_PLAIN_TOAST);
+  const auto readAnew = [](const ServerFailure& failure) {
+    if (failure.code != 0 || failure.ret == ptc::LOGIN_EXPIRED || failure.ret == ptc::ACCOUNT_BANNED) return;
+    // The user waits, or the login in a late record could replace that of his next try.
+    screens::readOwnRecord([finish = spending::wait()](bool) { finish(); });
+  };
+  spend(nullptr, request, std::move(onChanged), FAILURE_PLAIN_TOAST, readAnew);
 }

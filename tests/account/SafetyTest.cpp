@@ -419,6 +419,33 @@ TEST_F(SafetyTest, WeChatIsBoundByPollingAndUnbound) {
   EXPECT_EQ(count("WechatInfo/get_bind_wechat_res"), polls);
 }
 
+TEST_F(SafetyTest, WhatAnotherDeviceHasSecuredShowsAfterTheRefusal) {
+  ASSERT_TRUE(onSafetyPage([](demo::Account& account) { account.weChatName = "追风少年"; }));
+  const auto elsewhere = [this](auto change) {
+    client.web.withState([change](demo::State& state) { change(demo::currentAccount(state)); });
+  };
+  elsewhere([](demo::Account& account) { account.weChatName = ""; });
+  client.web.refuseNext("WechatInfo/unbind_wechat", 9, "没有绑定微信");
+  ASSERT_TRUE(chooseRow(tr("safety_bindwechat")) && choose(tr("mydevice_unbind")));
+  ASSERT_TRUE(toasted("没有绑定微信") && waitForText(tr("safety_bindwechat_tip")));
+  settle();
+  EXPECT_FALSE(client.find<Dialog>()) << "there is nothing to try again";
+
+  auto* screen = make<ChangeQuestionScene>();
+  screen->setCheckInfo(Proof::none);
+  Director::getInstance().pushScene(screen);
+  ASSERT_TRUE(choose("你最喜欢的游戏是什么？") && choose("你出生在哪座城市？"));
+  ASSERT_TRUE(fill(tr("changequestion_changequestionbindquestion_answerplaceholder"), "杭州"));
+  elsewhere(withQuestion);
+  client.web.refuseNext("User/set_account_info", 9, "已经设置过");
+  ASSERT_TRUE(choose(buttonAt(client, {960, 355})) && choose(tr("common_sure")));
+  ASSERT_TRUE(toasted("已经设置过") && waitFor([] { return !MyUser::getSafetyQuestion().empty(); }));
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  client.run(0.5);
+  press(Press::back);
+  EXPECT_TRUE(waitForText(tr("safety_alreadyset")));
+}
+
 TEST_F(SafetyTest, TheTenLatestDevicesStayWhenTheListIsRefused) {
   ASSERT_TRUE(loggedInWithPhone([](demo::Account& account) {
     for (int id = 4; id <= 12; ++id) account.devices.push_back({id, "n" + std::to_string(id), "TV", 15 - id});

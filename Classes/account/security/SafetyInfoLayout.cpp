@@ -167,8 +167,7 @@ void SafetyInfoLayout::unbindWechat() {
     serverRequest::report(failure, FAILURE_RETRY, this, this, [this] { unbindWechat(); });
   };
   const auto failed = [this, offerAgain](const ServerFailure& failure) {
-    if (failure.code == 0) return offerAgain(failure);
-    // It may have come through: the record shows it.
+    // It may have come through, or another device has done it: the record shows it.
     screens::readOwnRecord(whileAlive(this, [offerAgain, failure](bool) {
       if (!MyUser::getBindWechat().empty()) offerAgain(failure);
     }));
