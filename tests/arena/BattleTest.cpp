@@ -106,6 +106,21 @@ TEST_F(BattleTest, CountsDownAndShowsTheOpponentOnceBothHaveChosen) {
   lookAt("fighting");
 }
 
+TEST_F(BattleTest, LongNamesOfThePlayersStayOnTheScreen) {
+  begin(0, 0);
+  for (const int seat : {0, 1}) {
+    sit(seat);
+    GameUser user = stage->session.getUserByIndex(seat);
+    stage->session.RemoveGameUser(user);
+    user.nickname = std::string(80, seat == 0 ? 'W' : 'M');
+    stage->session.AppendGameUser(user);
+  }
+  hear<I_NlsNotify::kBattleStatus>({2});
+  ASSERT_TRUE(waitForText(std::string(80, 'M')));
+  EXPECT_GT(client.findByText(std::string(80, 'W'))->getWorldBoundingBox().x, 100);
+  EXPECT_LT(client.findByText(std::string(80, 'M'))->getWorldBoundingBox().right(), 1820);
+}
+
 TEST_F(BattleTest, ACardBattleShowsTeamsAndRewardsAndItsVideoIsPaidForOnce) {
   begin(1);
   hear<I_NlsNotify::kVSStatus>({1});

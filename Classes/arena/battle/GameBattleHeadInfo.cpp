@@ -49,7 +49,10 @@ void GameBattleHeadInfo::build(const GameUser& user) {
   texts_ = addLayout(this, {0, 0});
   if (name_) {
     const bool leftwards = name_->x < portrait_->x;
-    auto* row = add(texts_, NameRow::create(32), {name_->x, name_->y, leftwards ? anchor::right : anchor::left});
+    constexpr float ninjaWidth = 150;  // at either edge of the screen
+    const float room = (leftwards ? name_->x : Director::designSize.width - name_->x) - ninjaWidth;
+    auto* row = add(texts_, NameRow::create(32, std::max(1.f, room)),
+                    {name_->x, name_->y, leftwards ? anchor::right : anchor::left});
     row->setMirrored(leftwards);
     showName(row, user);
   }
