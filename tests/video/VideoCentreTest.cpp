@@ -116,6 +116,19 @@ TEST_F(VideoCentreTest, APlayersListLeadsToHisBattles) {
   EXPECT_EQ(client.web.count("video/share_video_list_by_game_id"), 0);
 }
 
+TEST_F(VideoCentreTest, LargeFiguresOfAGameStandBesideEachOther) {
+  ASSERT_TRUE(open(38));
+  client.web.tamperNext("video/share_video_center", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"(video_num":\s*\d+)"), R"(video_num":1234567890)");
+  });
+  ASSERT_TRUE(openCategory("按游戏"));
+  const auto boxOf = [this](const char* key) {
+    return client.findByText(sf(tr(key), 1234567890))->getWorldBoundingBox();
+  };
+  ASSERT_TRUE(waitForText(sf(tr("gamevideo_all_lab"), 1234567890)));
+  EXPECT_LT(boxOf("gamevideo_today_lab").right(), boxOf("gamevideo_all_lab").x);
+}
+
 TEST_F(VideoCentreTest, AnAdvertInFrontBelongsToNoGame) {
   ASSERT_TRUE(open(38) && openCategory("按游戏"));
   client.web.tamperNext("video/share_video_list_by_game_id", [](const std::string& reply) {

@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "core/threads/Timing.h"
+#include "ui/FitWidth.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/player/PlayerMarks.h"
 #include "video/centre/ListAdverts.h"
@@ -82,8 +83,10 @@ void GameVideoListItemLayout::showGame(const ptc::GameShortVideoEntity& game) {
   showMarked(title_, game, cutTitle(game.get_game_name(), game.get_vip_level() < 1 ? 12 : 11));
   title_->getName()->setTextColor(Color::white);
   if (isLow(category_)) return;
-  subtitle_->setString(sf(tr("gamevideo_today_lab"), game.get_today_video_num()));
   rightText_->setString(sf(tr("gamevideo_all_lab"), game.get_video_num()));
+  fitWidth(rightText_, 190);
+  subtitle_->setContentSize(380 - rightText_->getBoundingBox().width, 30);
+  subtitle_->setString(sf(tr("gamevideo_today_lab"), game.get_today_video_num()));
 }
 
 template <class Video, class Player>
