@@ -44,6 +44,7 @@ void NinjaStoreDailyLuckyButton::UpdateInfo(const ptc::NinjaStoreButton& info) {
 }
 
 void NinjaStoreDailyLuckyButton::InitUI() {
+  constexpr float room = 320;                    // to the next button
   if (captions_) captions_->removeFromParent();  // and with them the downloads for the last record
   captions_ = addLayout(this, {0, 0});
   fetch(captions_, info_.get_normal(), [this](const std::string& file) { button_->loadTextureNormal(file); });
@@ -55,7 +56,7 @@ void NinjaStoreDailyLuckyButton::InitUI() {
         ->Reset(price.get_coin(), price.get_coin() > 0 ? -1 : price.get_gold(), price.get_origin_coin(),
                 price.get_origin_gold());
   } else {
-    addText(captions_, info_.get_desc_top(), 26, {0, 58});
+    addText(captions_, info_.get_desc_top(), 26, {0, 58})->setOneLine(room);
   }
-  if (!info_.get_desc_bottom().empty()) addText(captions_, info_.get_desc_bottom(), 26, {0, -58});
+  if (!info_.get_desc_bottom().empty()) addText(captions_, info_.get_desc_bottom(), 26, {0, -58})->setOneLine(room);
 }

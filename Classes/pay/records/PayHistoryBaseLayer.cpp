@@ -4,6 +4,7 @@
 #include "core/Capped.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
+#include "ui/FitWidth.h"
 #include "ui/Keys.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
@@ -55,6 +56,7 @@ void PayHistoryBaseLayer::showPage(const HistoryPage& page) {
   content_->setVisible(!empty);
   emptyHint_->setEmpty(empty);
   pageText_->setString(sf(tr("payhistory_page_tips_lab"), page_, pageCount_));
+  fitWidth(pageText_, 180);
 
   rows_->removeAllChildren();
   for (size_t row = 0; row < std::min<size_t>(page.records.size(), HistoryPage::rows); ++row) {
