@@ -28,7 +28,7 @@ bool Notice::init() {
   if (!ImageView::init()) return false;
   loadTexture("game_trialtip_background.png");
   setNineSlice(true);
-  label_ = addText(this, "", 32, {0, 0, anchor::center});
+  label_ = addText(this, "", 32, {0, 0, anchor::center})->setOneLine(1750);
   return true;
 }
 

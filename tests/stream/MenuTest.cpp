@@ -12,6 +12,7 @@
 #include "ingame/menu/GameMenuItem.h"
 #include "ingame/menu/GameTouchMenu.h"
 #include "ingame/menu/GameTouchMenuDialog.h"
+#include "ingame/overlays/GameBusinessTip.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "ingame/overlays/GameTrialTip.h"
 #include "social/chat/ChatMessageDialog.h"
@@ -56,6 +57,33 @@ TEST_F(MenuTest, EachKindOfSessionHasItsRows) {
   lookAt("longest");
   ASSERT_TRUE(choose(tr("game_menu_touchpad_operator")));
   EXPECT_TRUE(client.find<GameControlImage>());
+}
+
+TEST_F(MenuTest, LongNamesEndInTheMenuAndLeaveRoomForPricesAndSeconds) {
+  const std::string game(80, 'W'), item = "一行\n" + std::string(80, 'M');
+  ASSERT_TRUE(play(record(single, [&](Game& info) {
+    info.set_game_name(game);
+    auto items = info.get_cheat_info();
+    auto& first = items.get_menu().front().get_items().front();
+    auto price = first.get_cp_info();
+    price.set_gold(1234567890), price.set_origin_gold(2147483647);
+    first.set_id(4), first.set_name(item), first.set_cp_info(price);
+    info.set_cheat_info(items);
+  })));
+  const auto boxOf = [this](const std::string& text) {
+    const Node* node = client.findByText(text);
+    return node ? node->getWorldBoundingBox() : Rect{};
+  };
+  ASSERT_TRUE(menu() && shows(game));
+  EXPECT_LT(boxOf(game).right(), client.find<GameMenu>()->getContentNode()->getContentSize().width);
+  ASSERT_TRUE(choose(tr("game_hack_magic")));
+  send<Gs::kGameBusiness>({0, 0, 0, {{1, 1}, {2, 1}}});
+  ASSERT_TRUE(waitForText(item));
+  EXPECT_LT(boxOf(item).right(), boxOf("2147483647").x);
+  lookAt("long names");
+  client.find<GameHackMagicDialog>()->dismiss();
+  send<Gs::kPlayerUsedGameBusiness>({.itemId = 4, .text = "", .remainingSeconds = 3000});
+  EXPECT_LT(client.find<GameBusinessTip>()->getChildren().front()->getContentSize().width, 500);
 }
 
 TEST_F(MenuTest, AShortStartOpensNothingAndASecondBackBringsTheMenuBack) {

@@ -322,10 +322,17 @@ TEST_P(RoomWalkTest, AQueuedWatcherWhoTakesASeatPlays) {
   EXPECT_TRUE(hasLeft());
 }
 
-TEST_F(RoomTest, ALongRoomNameEndsInTheWatchersDialog) {
+TEST_F(RoomTest, ARoomWhoseGameNamesNoSeatsShowsNoFigures) {
+  ASSERT_TRUE(play(record(room, [](Game& game) { game.set_max_player(-1); })));
+  ASSERT_TRUE(menu({"game_menu_room_manage"}));
+  EXPECT_FALSE(shows("0/-1") || strip());
+}
+
+TEST_F(RoomTest, LongNamesOfRoomAndRegionEndInTheWatchersDialog) {
   GameSceneParam game = record(watchedRoom);
   GameSceneParam::ObservableGame watched = game.getObserveGame();
   watched.nickname = std::string(80, 'W');
+  watched.c4 = std::string(80, 'M');
   game.setObserveGame(watched);
   ASSERT_TRUE(play(game));
   client.key(KEY_W), client.run(0.5);
@@ -333,6 +340,7 @@ TEST_F(RoomTest, ALongRoomNameEndsInTheWatchersDialog) {
   const std::string name = tr("game_menu_room_manage_room_name") + session().getRoomName();
   ASSERT_TRUE(waitForText(name));
   EXPECT_LE(client.findByText(name)->getWorldBoundingBox().width, 1100);
+  EXPECT_LE(client.findByText(watched.c4)->getWorldBoundingBox().width, 700);
 }
 
 TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {

@@ -6,15 +6,21 @@
 
 namespace {
 
+struct Price {
+  Node* node;
+  float left;  ///< where it begins in its row
+};
+
 /// Ends at the point; a higher list price stands crossed out before it.
-Node* addPrice(Node* row, const ptc::chargepoint_entity& offer, Point end, Color color) {
+Price addPrice(Node* row, const ptc::chargepoint_entity& offer, Point end, Color color) {
   Text* price = addText(row, std::to_string(offer.get_gold()), 36, {end.x, end.y, anchor::right}, color);
-  if (offer.get_gold() >= offer.get_origin_gold()) return price;
+  const float left = price->getBoundingBox().x;
+  if (offer.get_gold() >= offer.get_origin_gold()) return {price, left};
   Text* listPrice = addText(price, std::to_string(offer.get_origin_gold()), 26,
                             {-10, price->getContentSize().height / 2, anchor::right}, colors::grey);
   const Size size = listPrice->getContentSize();
   addLayout(listPrice, {0, size.height / 2, anchor::left, {size.width, 2}})->setBackgroundColor(colors::grey);
-  return price;
+  return {price, left + listPrice->getBoundingBox().x};
 }
 
 Node* addGlow(Node* row, Point center, Size size) {
@@ -55,8 +61,7 @@ bool GameHackMagicSecondMenu::init() {
   setUp({580, 95}, {addNineSlice(this, "game_hackmagic_second_normal.png", plate, Rect{5, 5, 5, 5}),
                     addGlow(this, {290, 47.5}, {610, 145}), addPicture(this, "game_hackmagic_background.png", plate)});
   label_ = addText(this, item_.get_name(), 36, {35, 47.5, anchor::left});
-  const Node* price = addPrice(this, item_.get_cp_info(), {500, 47.5}, colors::price);
-  label_->setOneLine(price->getBoundingBox().x - 120);
+  label_->setOneLine(addPrice(this, item_.get_cp_info(), {500, 47.5}, colors::price).left - 55);
   addPicture(this, "norva_kcoin.png", {525, 47.5});
   onFocusStateChanged(false);
   return true;
@@ -83,7 +88,9 @@ void GameHackMagicLast::show(const GameSceneParam::BusinessItem& item, bool usab
   label_->setString(item.get_nickname().empty() ? item.get_name() : item.get_nickname());
   label_->setTextColor(usable ? Color::white : colors::grey);
   price_->removeFromParent();
-  price_ = addPrice(this, item.get_cp_info(), {956, 67.5}, usable ? colors::price : colors::grey);
+  const Price price = addPrice(this, item.get_cp_info(), {956, 67.5}, usable ? colors::price : colors::grey);
+  price_ = price.node;
+  label_->setOneLine(std::min(440.f, 2 * (price.left - 20 - label_->getPosition().x)));
 }
 
 bool GameHackMagicNoConfim::init() {

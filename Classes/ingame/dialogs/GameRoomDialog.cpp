@@ -20,10 +20,10 @@ void GameRoomDialog::addSeats(Node* panel, float y, std::function<void(const Gam
 }
 
 Text* GameRoomDialog::addRegionAndTime(Node* panel, float y) {
-  const std::string region = session_->getRegionName();
-  const float width = measureText(region, 32), left = 550 - (width + 347) / 2, clock = left + width + 116;
+  Text* region = addText(panel, session_->getRegionName(), 32, {0, y, anchor::left})->setOneLine(600);
+  const float width = region->getContentSize().width, left = 550 - (width + 347) / 2, clock = left + width + 116;
+  region->setPositionX(left + 46);
   addPicture(panel, "gamequeue_server_icon.png", {left, y});
-  addText(panel, region, 32, {left + 46, y, anchor::left});
   addPicture(panel, "gamequeue_time.png", {clock, y});
   return addText(panel, hoursAndMinutesText(session_->getGameElapsedTime()), 32, {clock + 46, y, anchor::left});
 }

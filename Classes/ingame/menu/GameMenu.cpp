@@ -2,7 +2,6 @@
 
 #include "core/NodeTools.h"
 #include "core/events/InGame.h"
-#include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "ingame/menu/GameMenuRows.h"
 #include "input/gamepad/KeyCodeMap.h"
@@ -56,8 +55,9 @@ void GameMenu::addHeader(Node* panel) {
   addPicture(panel, mouse ? "game_keyboard_icon.png" : "game_joystick_icon.png", {90, 893, anchor::bottomLeft});
   addPicture(panel, "game_server_icon.png", {90, 834, anchor::bottomLeft});
   addPicture(panel, "game_menu_sperate.png", {90, 800, anchor::bottomLeft});
-  addText(panel, CutStringWithEnd(session_->getGameName(), 22), 36, {150, 890, anchor::bottomLeft}, colors::green);
-  addText(panel, regionNameOf(*session_), 36, {150, 830, anchor::bottomLeft}, {136, 142, 152, 255});
+  constexpr float room = panelSize.width - 170;
+  addText(panel, session_->getGameName(), 36, {150, 890, anchor::bottomLeft}, colors::green)->setOneLine(room);
+  addText(panel, regionNameOf(*session_), 36, {150, 830, anchor::bottomLeft}, {136, 142, 152, 255})->setOneLine(room);
 }
 
 void GameMenu::onEnter() {

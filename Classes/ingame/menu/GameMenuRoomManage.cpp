@@ -43,7 +43,10 @@ GameMenuItem* roomRow(GameSceneParam* session) {
   addPicture(row, "game_room_manage.png", {30, 38});
   if (session->WhetherNeedPasswd()) addPicture(row, "game_room_passwd.png", {260, 38});
   Node* full = addPicture(row, "game_room_forbid.png", {315, 38});
-  followPlayers(row, [=] { full->setVisible(session->getUserCount() >= session->getGameMaxPlayerCount()); });
+  followPlayers(row, [=] {
+    const int seats = session->getGameMaxPlayerCount();
+    full->setVisible(seats > 0 && session->getUserCount() >= seats);
+  });
   return row;
 }
 
@@ -76,7 +79,10 @@ GameMenuItem* GameMenuRoomManageItem(GameSceneParam* session, int seat) {
 GameMenuItem* GameMenuRoomManage(GameSceneParam* session) {
   GameMenuItem* row = GameMenuItem::create(tr("game_menu_room_manage"));
   Text* count = row->addValue("");
-  followPlayers(row, [=] { count->setString(sf("%d/%d", session->getUserCount(), session->getGameMaxPlayerCount())); });
+  followPlayers(row, [=] {
+    const int seats = session->getGameMaxPlayerCount();  // some games' records name none
+    count->setString(seats > 0 ? sf("%d/%d", session->getUserCount(), seats) : "");
+  });
   return row->opens([session] {
     GameMenuItem::Rows rows{GameMenuRoomManageChatItem(), GameMenuRoomInviteItem(), roomRow(session)};
     for (int seat = 0; seat < session->getGameMaxPlayerCount(); ++seat)

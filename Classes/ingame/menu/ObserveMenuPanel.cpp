@@ -20,7 +20,7 @@ bool ObserveMenuLayout::init() {
   addPicture(this, "gamequeue_time.png", {98, top + 56});
   addPicture(this, "gamequeue_queueitem_background.png", {width / 2, top + 5, anchor::center, {width, 2}});
   add(this, list_, {0, 0, anchor::bottomLeft});
-  name_ = addText(this, "", 36, {135, top + 106, anchor::left}, green);
+  name_ = addText(this, "", 36, {135, top + 106, anchor::left}, green)->setOneLine(width - 150);
   time_ = addText(this, "", 36, {135, top + 56, anchor::left}, green);
   update(0);
   scheduleUpdate(5);
@@ -28,7 +28,7 @@ bool ObserveMenuLayout::init() {
 }
 
 void ObserveMenuLayout::update(float) {
-  name_->setString(CutStringWithEnd(session_->getGameName(), 22));
+  name_->setString(session_->getGameName());
   time_->setString(hoursAndMinutesText(session_->getGameElapsedTime()));
 }
 

@@ -1,15 +1,22 @@
 #include "ingame/overlays/GameBusinessTip.h"
 
+#include "core/text/Texts.h"
 #include "ingame/InGame.h"
 
 static constexpr float rowHeight = 85;
 
 namespace {
 
+/// So that the seconds behind it show, too.
+std::string shortened(const std::string& name) {
+  const std::string beginning = GetSubUTF8String(name, 32, 280);
+  return beginning == name ? name : beginning + "…";
+}
+
 /// Counts by the clock: the item runs out below another screen too.
 class GameBusinessTipItem : public Notice {
  public:
-  explicit GameBusinessTipItem(std::string name) : item_(std::move(name)) {}
+  explicit GameBusinessTipItem(const std::string& name) : item_(shortened(name)) {}
 
   using Notice::update;
   void update(int seconds) {

@@ -79,6 +79,7 @@ void GameUserStatus::AppendPlayerStatus(const std::string& text) {
 
 void GameUserStatus::showStrip() {
   removeAllChildren();
+  if (session_->getGameMaxPlayerCount() < 1) return;
   Node* strip = add(this, make<GameUserStatusImpl>(session_), {1915, 1075, anchor::topRight});
   FindAllNodeWithNode(
       this, [](Node* node) { node->setCascadeOpacityEnabled(true); }, true);
