@@ -40,7 +40,7 @@ class GameRoomChatListItem : public Layout {
     setContentSize(lineSize);
     setTouchEnabled(true);
     setFocusEnabled(true);
-    label_ = addText(this, displayName_, 36, {start.x, start.y, anchor::left});
+    label_ = addText(this, displayName_, 36, {start.x, start.y, anchor::left})->setOneLine(0);
     return true;
   }
 

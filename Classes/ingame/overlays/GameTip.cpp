@@ -9,7 +9,7 @@ bool GameTip::init() {
   setBackgroundNineSlice(true);
   setCascadeOpacityEnabled(true);
   addPicture(this, "game_tip_icon.png", {48, 38.5});
-  const Text* label = addText(this, text_, 36, {90, 38.5, anchor::left}, colors::chosen);
+  const Text* label = addText(this, text_, 36, {90, 38.5, anchor::left}, colors::chosen)->setOneLine(1400);
   setContentSize(Size{label->getContentSize().width + 125, 77});
   scheduleUpdate();
   return true;
