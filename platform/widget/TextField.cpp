@@ -95,6 +95,7 @@ void TextField::showText() {
   std::string shown = text_.empty() ? placeHolder_ : text_;
   if (password_ && !text_.empty()) shown = utf32ToUtf8(std::u32string(utf8Length(text_), U'●'));
   label_->setTextColor(text_.empty() ? placeHolderColor_ : textColor_);
+  label_->setWrap(multiline_);  // a name from the service may have line breaks
   label_->setString(shown);
   adaptSize();
   placeText();

@@ -110,6 +110,9 @@ TEST_F(TextFieldTest, KeepsTheEndOfALongTextInView) {
   const auto* label = static_cast<Text*>(field_->getChildren().front().get());
   field_->setString("short");
   EXPECT_EQ(label->getPosition().x, 0);
+  const float line = label->getContentSize().height;
+  field_->setString("two\nlines");
+  EXPECT_EQ(label->getContentSize().height, line);
   field_->setString("a text that is much longer than the field can show");
   EXPECT_LT(label->getPosition().x, 0);
   EXPECT_NEAR(label->getBoundingBox().right(), 300, 5);
