@@ -153,7 +153,9 @@ void GameSceneParam::setBroadcastPlayerChanged(const BroadcastPlayerChanged& cha
       vacate(change.targetSeat);
       break;
     case BroadcastPlayerChanged::kSwapped:
-      if (userIn(change.seat)) swapSeats(change.seat, change.targetSeat);
+      // The answer to who asked may have told of it already, and the other way round.
+      if (userIn(change.seat) && getUserByAccountID(change.accountId).seat != change.targetSeat)
+        swapSeats(change.seat, change.targetSeat);
       break;
     case BroadcastPlayerChanged::kVoice:
       if (GameUser* user = userIn(change.seat)) user->mic = change.mic, user->speaker = change.speaker;
@@ -183,7 +185,7 @@ void GameSceneParam::setSwapPosition(const SwapPos& swap) {
     observeGame_ = {};
     observeGsInfo_ = {};
   }
-  swapSeats(swap.firstSeat, swap.secondSeat);
+  if (getOwnUser().seat != swap.secondSeat) swapSeats(swap.firstSeat, swap.secondSeat);
 }
 
 void GameSceneParam::setOwnerKicked(const OwnerKick& kick) {

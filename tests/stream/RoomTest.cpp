@@ -97,6 +97,19 @@ TEST_F(RoomTest, ANewcomerIsToldOfEvenWhenNoProfileComes) {
   EXPECT_EQ(session().getUserCount(), 2);
 }
 
+TEST_F(RoomTest, AMoveThatIsToldTwiceHappensOnce) {
+  ASSERT_TRUE(play(room));
+  Change news = change(Change::kSwapped, 0, 1);
+  news.accountId = MyUser::getAccountID();
+  send<Gs::kSwapPos>({0, 0, 1});
+  send<Gs::kPlayerChanged>(news);
+  EXPECT_EQ(session().getOwnUser().seat, 1);
+  std::swap(news.seat, news.targetSeat);
+  send<Gs::kPlayerChanged>(news);
+  send<Gs::kSwapPos>({0, 1, 0});
+  EXPECT_EQ(session().getOwnUser().seat, 0);
+}
+
 TEST_F(RoomTest, TheStripGoesAlsoWhenAnotherScreenCameBetween) {
   ASSERT_TRUE(play(room));
   send<Gs::kPlayerChanged>(change(Change::kJoined, 2));
