@@ -22,6 +22,9 @@
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/Unasked.h"
 
+/// How a notice shows; the last two while no game runs.
+enum NoticeDisplay { SHOW_TOAST, SHOW_DIALOG, SHOW_DIALOG_OR_TOAST, SHOW_DIALOG_OR_NOTHING };
+
 static void takeUser(const std::string& json) {
   ptc::userinfo user;
   if (!user.from_json(json)) return;
@@ -41,6 +44,13 @@ static void takeUser(const std::string& json) {
   emit(events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT);
 }
 
+/// Over a game only the most important ones are dialogs. True when this one isn't, and is dealt with.
+static bool leavesGameAlone(const ptc::NLSType3& notice) {
+  if (runningScreenKind() != ScreenKind::game || notice.get_display_type() == SHOW_DIALOG) return false;
+  if (notice.get_display_type() == SHOW_DIALOG_OR_TOAST) PopToast(notice.get_toast());
+  return true;
+}
+
 /// Notices take turns, and equal ones come once: nobody who was away closes fifty. Those that wait end with the login.
 class Notices {
  public:
@@ -56,7 +66,9 @@ class Notices {
   bool isBusy() const { return dialogAlive_ && *dialogAlive_; }
 
   void showNext() {
-    if (isBusy() || waiting_.empty()) return;
+    if (isBusy()) return;
+    while (!waiting_.empty() && leavesGameAlone(waiting_.front())) waiting_.pop_front();
+    if (waiting_.empty()) return;
     shown_ = waiting_.front();
     waiting_.pop_front();
     std::vector<Choice> choices{{tr("common_sure")}};
@@ -66,6 +78,10 @@ class Notices {
                          }});
     DialogMessage* dialog = askUser(aboveAll(), shown_.get_toast(), choices);
     noteUnaskedDialog();
+    // A start that was loading when it came may bring a game.
+    on(dialog, events::GLOBAL_SCENE_ONENTER, [this, dialog] {
+      if (leavesGameAlone(shown_)) dialog->dismiss();
+    });
     dialogAlive_ = dialog->aliveFlag();
     dialog->lifetime().atEnd([this] { postToMainThread([this] { showNext(); }); });
   }
@@ -76,13 +92,11 @@ class Notices {
 };
 
 static void showNotice(const std::string& json) {
-  enum Display { toast = 0, dialog = 1, dialogOrToast = 2, dialogOrNothing = 3 };  // the latter while a game runs
   ptc::NLSType3 notice;
   if (!notice.from_json(json) || notice.get_toast().empty()) return;
-  const bool isPlaying = runningScreenKind() == ScreenKind::game;
-  const int display = notice.has_display_type() ? notice.get_display_type() : toast;
-  if (display == toast || (display == dialogOrToast && isPlaying)) return PopToast(notice.get_toast());
-  if (display != dialog && (isPlaying || (display != dialogOrToast && display != dialogOrNothing))) return;
+  const int display = notice.has_display_type() ? notice.get_display_type() : SHOW_TOAST;
+  if (display == SHOW_TOAST) return PopToast(notice.get_toast());
+  if (display < SHOW_TOAST || display > SHOW_DIALOG_OR_NOTHING || leavesGameAlone(notice)) return;
 
   static auto* notices = new Notices;  // dialogs may outlive main()
   notices->add(notice);

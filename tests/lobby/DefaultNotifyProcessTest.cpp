@@ -18,6 +18,7 @@ using namespace DiriziDara;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace {
 
@@ -25,6 +26,11 @@ namespace {
 class KnownScreen : public NorvaVirtualScene, public ScreenOfKind {
  public:
   explicit KnownScreen(ScreenKind kind) : ScreenOfKind(kind) {}
+};
+
+class GameScreen : public NorvaScene, public ScreenOfKind {
+ public:
+  GameScreen() : ScreenOfKind(ScreenKind::game) {}
 };
 
 class DefaultNotifyProcessTest : public LobbyTest {
@@ -291,6 +297,18 @@ TEST_F(DefaultNotifyProcessTest, MessagesLeaveAPlayerAlone) {
   }
   push(3, R"({"display_type":1})");
   EXPECT_FALSE(stage.find<DialogMessage>()) << "without words";
+}
+
+TEST_F(DefaultNotifyProcessTest, MessagesMakeWayForAGameThatWasLoading) {
+  for (const char* notice : {R"({"toast":"two","display_type":2})", R"({"toast":"three","display_type":3})",
+                             R"({"toast":"one","display_type":1})"})
+    push(3, notice);
+  ASSERT_TRUE(stage.findByText("two"));
+  Director::getInstance().pushScene(make<GameScreen>());
+  stage.run(0.2);
+  EXPECT_FALSE(stage.findByText("two") || stage.findByText("three"));
+  EXPECT_THAT(stage.calls, SizeIs(1)) << "the toast";
+  EXPECT_TRUE(stage.findByText("one"));
 }
 
 TEST_F(DefaultNotifyProcessTest, DialogsTakeTurnsAndEqualOnesComeOnce) {
