@@ -266,6 +266,20 @@ TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
   EXPECT_FALSE(storedLayouts().isNameInConfig(name)) << "it has been uploaded";
 }
 
+TEST_F(LayoutsTest, WhatAnotherDeviceDeletesDuringItsEditingReplacesNoOther) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }) && open(40));
+  UserProfile::setFirstEnterVirtualGameControllerCustom(false);
+  const std::string name = storedLayouts().getCurrentConfigName();
+  ASSERT_TRUE(edit() && waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"other":{"own":1}}]})"; });
+  screens::reloadControllerLayouts();
+  ASSERT_TRUE(waitFor([&] { return storedLayouts().isNameInConfig("other"); }));
+  ASSERT_TRUE(command("virtual_controller_save_button") && choose(tr("virtual_controller_save")));
+  EXPECT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
+  EXPECT_THAT(uploaded(), HasSubstr(R"({"other":{"own":1}})"));
+  EXPECT_EQ(storedLayouts().getCurrentConfigName(), name);
+}
+
 TEST_F(LayoutsTest, TheUploadOfAnEarlierAccountHoldsUpNoOther) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));

@@ -68,6 +68,7 @@ void ControllerEditor::listenToEvents() {
 }
 
 void ControllerEditor::begin() {
+  if (!isVisible()) layoutName_ = storedLayouts().getCurrentConfigName();
   setVisible(true);
   scheduleUpdate();
   frame_->setListening(true);

@@ -14,6 +14,8 @@ class ControllerEditor : public Node {
   void update(float) override;
 
   VirtualGameController& controller() const { return controller_; }
+  /// Whose edits these are. The list may come anew without it, and another layout into use.
+  const std::string& layoutName() const { return layoutName_; }
   /// Null unless the user has hidden a widget of this name.
   GameControlWidgetState* findHidden(const std::string& name) const;
   bool hasHidden() const;
@@ -39,6 +41,7 @@ class ControllerEditor : public Node {
 
   VirtualGameController& controller_;
   const std::vector<LayoutItem> buttonItems_;
+  std::string layoutName_;
   std::vector<GameControllerButton*> buttons_;
   FuncationalControl* frame_ = nullptr;
   GameControlWidgetState* selected_ = nullptr;

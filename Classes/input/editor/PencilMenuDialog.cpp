@@ -4,11 +4,11 @@
 #include "core/Analytics.h"
 #include "core/events/Input.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
 #include "input/editor/ControllerEditor.h"
 #include "input/editor/HiddenWidgetControlDialog.h"
 #include "input/editor/SettingDialogs.h"
 #include "input/layouts/LayoutDialogs.h"
-#include "input/virtual/StoredLayouts.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
@@ -93,13 +93,15 @@ void PencilMenuDialog::askToReset() {
 void PencilMenuDialog::askToSave() {
   AnalyticsEvent("VirtualSaveConfig");
   const bool inGame = editor_.controller().entrance() == GameControllerDef::Entrance::game;
-  const auto save = [this] {
+  const std::string name = editor_.layoutName();
+  const auto save = [this, name] {
+    UserProfile::setCurrentVirtualGameControllerConfigName(name);
     dismiss();
     saveEditedLayout();
   };
-  askUser(aboveAll(this),
-          inGame ? tr("soft_controller_management_save_warning")
-                 : sf(tr("virtual_controller_save_and_exit_warning"), storedLayouts().getCurrentConfigName()),
-          {{tr("virtual_controller_save_as"), [this] { goOnTo(make<CustomVGCSaveDialog>()); }},
-           {tr("virtual_controller_save"), save, !inGame}});
+  askUser(
+      aboveAll(this),
+      inGame ? tr("soft_controller_management_save_warning") : sf(tr("virtual_controller_save_and_exit_warning"), name),
+      {{tr("virtual_controller_save_as"), [this] { goOnTo(make<CustomVGCSaveDialog>()); }},
+       {tr("virtual_controller_save"), save, !inGame}});
 }

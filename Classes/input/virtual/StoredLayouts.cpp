@@ -81,14 +81,14 @@ bool Management::deleteConfigByName(const std::string& name) {
 }
 
 void Management::saveCurrent(const std::string& text) {
-  if (layouts_.empty()) {
+  if (!getCurrentCustomConfig()) {  // another device may have deleted it
     std::string name = getCurrentConfigName();
     if (name.empty()) name = tr("soft_controller_management_compatible_name");
     // The service's own of that name hasn't come: this one isn't made of it, and must not replace it later.
     if (!isDownloaded()) name += " (2)";
-    layouts_.push_back({name, ""});
+    if (!isNameInConfig(name)) layouts_.push_back({name, ""});
+    UserProfile::setCurrentVirtualGameControllerConfigName(name);
   }
-  if (!getCurrentCustomConfig()) UserProfile::setCurrentVirtualGameControllerConfigName(layouts_.front().name);
   getCurrentCustomConfig()->text = text;
   postToWeb();
 }
