@@ -666,6 +666,19 @@ TEST_F(BuyGameTest, APacksCouponPriceIsCharged) {
   EXPECT_THAT(charged(), ElementsAre(shown));
 }
 
+TEST_F(BuyGameTest, APackWithoutOffersHasNoButtonToBuyIt) {
+  client.web.tamperNext("GameList/game_pack", [](const std::string& body) {
+    ptc::getPackInfo::response reply;
+    reply.from_json(body);
+    auto pack = reply.get_pack();
+    pack.get_chargepoints().clear();
+    reply.set_pack(pack);
+    return reply.to_json();
+  });
+  ASSERT_TRUE(open(2, R"({"pack_id":1})") && waitForText(demo::packs()[0].name));
+  EXPECT_FALSE(shows(tr("pack_buypackage_btn_title")));
+}
+
 TEST_F(BuyGameTest, TheQuestionAfterAPackOutlivesItsDialog) {
   ASSERT_TRUE(startWith(10));
   ASSERT_TRUE(open(2, R"({"pack_id":1})"));

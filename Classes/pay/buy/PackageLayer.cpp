@@ -55,12 +55,13 @@ void PackageLayer::getPackageInfo(std::function<void()> then) {
   const auto show = [=, this](const ptc::getPackInfo::response& reply) {
     const auto& pack = reply.get_pack();
     if (pack.get_pack_id() <= 0) return;
-    if (pack_.get_pack_id() > 0) {
-      pack_.get_chargepoints() = pack.get_chargepoints();
-    } else {
+    const bool isFirst = pack_.get_pack_id() <= 0;
+    if (isFirst)
       pack_ = pack;
-      showPackInfo();
-    }
+    else
+      pack_.get_chargepoints() = pack.get_chargepoints();
+    buyRow_->setVisible(!pack_.get_chargepoints().empty());
+    if (isFirst) showPackInfo();
     if (then) then();
   };
   askServer(this, request, show, FAILURE_ON_PAGE);
@@ -72,13 +73,12 @@ void PackageLayer::showPackInfo() {
   background_->setImageURL(pack_.get_bg_pic());
   baseY_ = 935 - summary_->getContentSize().height - 21;
   buyRow_->setPositionY(baseY_);
-  buyRow_->setVisible(true);
   if (const int discount = packDiscount(pack_.get_chargepoints()); discount > 0) {
     addNineSlice(buyRow_, "favorable_bk.png", {383, -64, anchor::left, {123, 47}}, Rect{4, 4, 119, 43});
     addText(buyRow_, discountText(discount), 29, {444.5, -64}, colors::discount);
   }
   pack_.get_games().size() <= longestStrip ? addStrip() : addGrid();
-  focusUnlessTaken(buy_);
+  if (buyRow_->isVisible()) focusUnlessTaken(buy_);
 }
 
 void PackageLayer::fill(GameListItemLayout* item, const ptc::gameentity& game) const {
