@@ -24,6 +24,7 @@
 #include "core/user/UserProfile.h"
 #include "demo/world/Players.h"
 #include "demo/world/Videos.h"
+#include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"
 
@@ -306,15 +307,19 @@ TEST_F(GamePageTest, ALikeWhoseAnswerIsLostIsReadAnewAndCanBeTakenBack) {
   EXPECT_TRUE(waitForText("4710"));
 }
 
-TEST_F(GamePageTest, ACommentWhoseAnswerIsLostIsKnownTheNextTime) {
+TEST_F(GamePageTest, ACommentWhoseAnswerIsLostIsSentAgainOnlyIfItDidNotArrive) {
   ASSERT_TRUE(openPage(1) && choose(tr("game_comment_with_player_title")));
   ASSERT_TRUE(waitFor<GameDetailCommentItem>() && choose(tr("gameinfo_send_or_modify_comment")));
   write("好玩");
-  client.web.spoilNext(publish, demo::Fault::LoseAnswer);
-  ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
-  ASSERT_TRUE(waitForRequest(comments, 2));
-  settle();
-  press(Press::back);
+  for (const auto fault : {demo::Fault::HangUp, demo::Fault::LoseAnswer}) {
+    ASSERT_TRUE(shows("好玩"));
+    client.web.spoilNext(publish, fault);
+    ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
+    ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+    ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
+    settle();
+  }
+  EXPECT_FALSE(client.find<GameDeatilCommentSendOrModifyDialog>());
   ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
   EXPECT_TRUE(waitForText(tr("gameinfo_modify_comment_dialog_tips")));
 }

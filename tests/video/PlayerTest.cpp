@@ -179,6 +179,16 @@ TEST_F(VideoTest, ABattleShowsItsFightersAndTheWinner) {
   lookAt("battle-end");
 }
 
+TEST_F(VideoTest, ACommentWhoseAnswerIsLostIsNotSentAgain) {
+  screens::playShortVideos(videos(1), 0);
+  ASSERT_TRUE(plays() && choose(tr("short_video_sendcomment_lab")) && waitFor<SendDanmuDialog>());
+  client.web.spoilNext("video/up_danmaku", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("common_submit")) && waitForText(tr("spending_answer_lost")));
+  EXPECT_FALSE(client.find<SendDanmuDialog>());
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(plays());
+}
+
 TEST_F(VideoTest, OptionsSwitchTheCommentsOffAndPlayingGoesOnAfterAnotherScreen) {
   screens::playShortVideos(videos(1), 0);
   ASSERT_TRUE(waitForText("来了来了"));

@@ -6,7 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "protocol/WebProtocol6.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -29,6 +29,7 @@ bool SendDanmuDialog::init() {
   FocusManager::ChangeFocus(addButton(panel, plainButton, tr("common_submit"), {607, 191, anchor::bottomLeft},
                                       [this] { SendDanMu(input_->getText()); }));
   suggestAnother();
+  closeInDoubt(this);
   return true;
 }
 
@@ -49,7 +50,7 @@ void SendDanmuDialog::SendDanMu(const std::string& text) {
   request.set_type(typeText(place_.type));
   request.set_msg(UrlEncode(text + " "));
   request.set_show_time(place_.showTime());
-  askServer(this, request, [this, text](const ptc::SendDanmu::response&) {
+  spend(this, request, [this, text](const ptc::SendDanmu::response&) {
     onSent_(text);
     PopToast(tr("gamevdieo_danmu_send_success"));
     dismiss();

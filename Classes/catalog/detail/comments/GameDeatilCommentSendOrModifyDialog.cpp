@@ -5,8 +5,9 @@
 #include "core/events/Catalog.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol8.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -25,6 +26,7 @@ bool GameDeatilCommentSendOrModifyDialog::init() {
   else
     addChangeButtons(frame, form);
   FocusManager::ChangeFocus(input_);
+  whenInDoubt(this, [this](std::function<void()> known) { closeIfOutdated(std::move(known)); });
   return true;
 }
 
@@ -62,15 +64,31 @@ void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::strin
   request.set_action(action);
   request.set_content(UrlEncode(text));
   if (id > 0) request.set_id(id);
-  const auto done = [this, id, action](const ptc::OptionCommentHttp::response& reply) {
+  spend(this, request, [this, id, action](const ptc::OptionCommentHttp::response& reply) {
     if (action == "del") emit(events::comment_deleted, id);
     emit(events::update_gamedetail_comment_list);
     PopToast(reply.get_msg());
     dismiss();
-  };
-  // Without an answer it may have been done all the same: the next dialog has to know.
-  const auto failed = [](const ServerFailure& failure) {
-    if (failure.code != 0) emit(events::update_gamedetail_comment_list);
-  };
-  askServer(this, request, done, failed);
+  });
+}
+
+static bool isSame(const ptc::CommentEntity& a, const ptc::CommentEntity& b) {
+  return std::max(a.get_id(), 0) == std::max(b.get_id(), 0) && a.get_content() == b.get_content();
+}
+
+void GameDeatilCommentSendOrModifyDialog::closeIfOutdated(std::function<void()> known) {
+  ptc::getCommentByGameDetail request;
+  request.set_game_id(std::to_string(game_));
+  request.set_ver(Global::getVersionCode());
+  request.set_page(1);
+  request.set_rows(1);
+  askServer(this, request, [this, known = std::move(known)](const ptc::getCommentByGameDetail::response& reply) {
+    known();
+    const ptc::CommentEntity& published = reply.get_comment().get_comment();
+    if (isSame(published, published_) && isSame(reply.get_comment().get_commenting(), inReview_)) return;
+    const int before = published_.get_id();
+    if (before > 0 && published.get_id() != before) emit(events::comment_deleted, before);
+    emit(events::update_gamedetail_comment_list);
+    dismiss();
+  });
 }
