@@ -283,28 +283,31 @@ TEST_F(GamePageTest, CommentsComePageByPageAndCountLikes) {
   EXPECT_EQ(client.web.count(comments), 2);
 }
 
-TEST_F(GamePageTest, ALikeWhoseAnswerIsLostIsReadAnewAndCanBeTakenBack) {
+TEST_F(GamePageTest, ALikeThatIsLostOrRefusedIsReadAnewAndCanBeTakenBack) {
+  const std::string like = "GameList/laud_report";
   ASSERT_TRUE(openPage(1));
   ASSERT_TRUE(choose(tr("game_comment_with_player_title")));
   ASSERT_TRUE(waitFor<GameDetailCommentItem>());
-  settle();
-  ASSERT_TRUE(choose(gridOf<GameDetailCommentItem>()->getItem(0)));
-  client.web.spoilNext("GameList/laud_report", demo::Fault::LoseAnswer);
-  client.web.tamperNext(comments, [](const std::string& body) {
-    ptc::getCommentByGameDetail::response reply;
-    reply.from_json(body);
-    ptc::getCommentByGameDetail::response::Comment page = reply.get_comment();
-    page.get_comment_list().at(0).set_is_laud(1);
-    page.get_comment_list().at(0).set_laud_num(4711);
-    reply.set_comment(page);
-    return reply.to_json();
-  });
-  ASSERT_TRUE(choose(tr("game_comment_support_lab")));
-  ASSERT_TRUE(waitForText("4711"));
-  settle();
-  ASSERT_TRUE(choose(gridOf<GameDetailCommentItem>()->getItem(0)));
-  ASSERT_TRUE(choose(tr("game_comment_cancel_support_lab")));
-  EXPECT_TRUE(waitForText("4710"));
+  for (const bool isRefused : {false, true}) {
+    settle();
+    ASSERT_TRUE(choose(gridOf<GameDetailCommentItem>()->getItem(0)));
+    isRefused ? client.web.refuseNext(like, 5, "已经点过赞") : client.web.spoilNext(like, demo::Fault::LoseAnswer);
+    client.web.tamperNext(comments, [](const std::string& body) {
+      ptc::getCommentByGameDetail::response reply;
+      reply.from_json(body);
+      ptc::getCommentByGameDetail::response::Comment page = reply.get_comment();
+      page.get_comment_list().at(0).set_is_laud(1);
+      page.get_comment_list().at(0).set_laud_num(4711);
+      reply.set_comment(page);
+      return reply.to_json();
+    });
+    ASSERT_TRUE(choose(tr("game_comment_support_lab")));
+    ASSERT_TRUE(waitForText("4711"));
+    settle();
+    ASSERT_TRUE(choose(gridOf<GameDetailCommentItem>()->getItem(0)));
+    ASSERT_TRUE(choose(tr("game_comment_cancel_support_lab")));
+    EXPECT_TRUE(waitForText("4710"));
+  }
 }
 
 TEST_F(GamePageTest, ACommentWhoseAnswerIsLostIsSentAgainOnlyIfItDidNotArrive) {

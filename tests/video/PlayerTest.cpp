@@ -189,6 +189,18 @@ TEST_F(VideoTest, ACommentWhoseAnswerIsLostIsNotSentAgain) {
   EXPECT_TRUE(plays());
 }
 
+TEST_F(VideoTest, ALikeThatAnotherDeviceHasGivenShowsAfterTheRefusal) {
+  screens::playShortVideos(videos(1), 0);
+  ASSERT_TRUE(plays());
+  client.web.refuseNext("video/thumb_up_video", 5, "已经点过赞");
+  client.web.tamperNext("video/look_a_video", [](std::string reply) {
+    const std::string liked = R"("is_thumb_today":)";
+    return reply.replace(reply.find(liked), liked.size() + 1, liked + "1");
+  });
+  ASSERT_TRUE(choose(tr("short_video_support_lab")));
+  EXPECT_TRUE(waitForText(tr("short_video_cancel_support_lab")));
+}
+
 TEST_F(VideoTest, OptionsSwitchTheCommentsOffAndPlayingGoesOnAfterAnotherScreen) {
   screens::playShortVideos(videos(1), 0);
   ASSERT_TRUE(waitForText("来了来了"));

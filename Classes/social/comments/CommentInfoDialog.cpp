@@ -89,9 +89,9 @@ void CommentInfoDialog::OptionComment(const std::string& action, int reason) {
     PopToast(reply.get_msg());
     dismiss();
   };
-  askServer(this, request, done, FAILURE_TOAST, [this, likes](const ServerFailure& failure) {
-    if (!likes || failure.code == 0) return;
+  askServer(this, request, done, FAILURE_TOAST, [this, likes] {
+    if (!likes) return;
     emit(events::comment_like_unknown, comment_.get_id());
-    dismiss();  // another press might take the like back
+    dismiss();  // without an answer another press might take the like back; a refused one is another device's
   });
 }

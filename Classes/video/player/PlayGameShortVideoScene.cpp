@@ -128,18 +128,28 @@ void PlayGameShortVideoScene::next() {
 
 void PlayGameShortVideoScene::thumbVideo() {
   if (liked_) return PopToast(tr("gamevideo_thum_exist_tips"));
-  askServer(this, videos_.request<ptc::ThumbVideo>(), [this](const ptc::ThumbVideo::response&) {
+  const auto liked = [this](const ptc::ThumbVideo::response&) {
     showLiked(true, 1);
     PopToast(tr("gamevideo_thum_success"));
-  });
+  };
+  askServer(this, videos_.request<ptc::ThumbVideo>(), liked, [this] { readLiked(); });
 }
 
 void PlayGameShortVideoScene::cancelThumbVideo() {
   if (!liked_) return PopToast(tr("gamevideo_cancel_thum_exist_tips"));
-  askServer(this, videos_.request<ptc::CancelThumbVideo>(), [this](const ptc::CancelThumbVideo::response&) {
+  const auto taken = [this](const ptc::CancelThumbVideo::response&) {
     showLiked(false, -1);
     PopToast(tr("gamevideo_cancel_thum_success"));
-  });
+  };
+  askServer(this, videos_.request<ptc::CancelThumbVideo>(), taken, [this] { readLiked(); });
+}
+
+/// Another device may have changed it. The only request that tells counts as a view, too.
+void PlayGameShortVideoScene::readLiked() {
+  const auto show = [this](const ptc::PlayVideoAndGetCanThumb::response& reply) {
+    showLiked(reply.get_data().get_is_thumb_today() != 0, 0);
+  };
+  askServer(this, videos_.request<ptc::PlayVideoAndGetCanThumb>(), show, FAILURE_SILENT);
 }
 
 void PlayGameShortVideoScene::showLiked(bool liked, int change) {

@@ -23,6 +23,7 @@ class PlayGameShortVideoScene : public NorvaScene, public ScreenOfKind {
 
   void thumbVideo();
   void cancelThumbVideo();
+  void readLiked();
   void showLiked(bool liked, int change);
   void getAllComplain(std::function<void()> then = nullptr);
   void download();
