@@ -173,13 +173,18 @@ TEST_F(TasksTest, AWatchedVideoIsRewarded) {
   EXPECT_TRUE(client.find<ShowVideoAdTipsDialog>()) << "the kit's screens need a finger";
   press(Press::back);
 
+  const std::string report = "video/encourage_video_report";
   const int coins = MyUser::getCoin();
   screens::GetPlayVideoAd(1, 1, -1);
-  screens::VideoAdAward(1);
+  for (int told = 0; told < 2; ++told) screens::VideoAdAward(1);
   EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 10; }));
+  ASSERT_TRUE(waitForRequest(report, 2)) << "the kit has told that it has no video";
+  settle();
+  EXPECT_EQ(client.web.count(report), 2);
 
-  ASSERT_TRUE(waitForRequest("video/encourage_video_report", 2)) << "the kit has told that it has no video";
-  client.web.spoilNext("video/encourage_video_report", demo::Fault::Nonsense);
+  screens::GetPlayVideoAd(1, 1, -1);
+  ASSERT_TRUE(waitForRequest(report, 3));
+  client.web.spoilNext(report, demo::Fault::Nonsense);
   screens::VideoAdAward(1);
   ASSERT_TRUE(waitForText(tr("common_retry"))) << "an award isn't lost with its report";
   const int known = MyUser::getCoin();

@@ -25,6 +25,7 @@ int VIDEOTYPE = OFFERED_VIDEO;
 int VideoAdType = 1;
 int GAMEID = -1;
 int viewer = 0;  // the account
+bool isAwardDue = false;
 
 /// What the kit says after a sign-out concerns nobody any more, least of all the next user.
 bool isViewerHere() {
@@ -75,6 +76,7 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
   VIDEOTYPE = videoType;
   VideoAdType = advertType;
   viewer = MyUser::getAccountID();
+  isAwardDue = true;
   ReportVideoStatus(videoType, reportAddress());
 
   ptc::GetCanPlayVideoAd request;
@@ -95,6 +97,7 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
 }
 
 void ShowVideoAd() {
+  isAwardDue = true;  // the kit may show several in a row
   ReportVideoAdStatus(shown);
 }
 
@@ -132,7 +135,8 @@ static void askForAward(const ptc::GetVideoAdAward& request) {
 }
 
 void VideoAdAward(int supType) {
-  if (isViewerHere()) askForAward(report(rewarded, supType));
+  // The kit may tell of one award twice.
+  if (isViewerHere() && std::exchange(isAwardDue, false)) askForAward(report(rewarded, supType));
 }
 
 }  // namespace NorvaAd
