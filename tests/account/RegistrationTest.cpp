@@ -110,6 +110,18 @@ TEST_F(RegistrationTest, ABindingWhoseAnswerIsLostCountsAllTheSame) {
   EXPECT_EQ(MyUser::getBindEmail(), "me@example.com");
 }
 
+TEST_F(RegistrationTest, ARegistrationWhoseAnswerIsLostCountsAllTheSame) {
+  ASSERT_TRUE(onLoginPage());
+  ASSERT_TRUE(begin(Registration::newAccount));
+  ASSERT_TRUE(askForCode("13912345678"));
+  ASSERT_TRUE(fillPassword(code, "secret"));
+  client.web.spoilNext("User/reg", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("register_btn_title")));
+  ASSERT_TRUE(choose(tr("register_gomain_btn_title")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(MyUser::getBindPhone(), "13912345678");
+}
+
 TEST_F(RegistrationTest, AQuestionWhoseAnswerIsLostIsKnown) {
   ASSERT_TRUE(loggedInWithPhone());
   ASSERT_TRUE(begin(Registration::newAccount));

@@ -13,6 +13,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/ServerRequest.h"
 #include "ui/WhileAlive.h"
@@ -119,25 +120,38 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
   if (!submission.inviteCode.empty()) request.set_invite_code(UrlEncode(submission.inviteCode));
   if (!submission.password.empty()) request.set_password(MD5(submission.password));
 
-  // The service refuses to bind again what it has bound although its answer got lost.
-  const auto goOnIfBound = [this, account = submission.account, onDone] {
-    screens::readOwnRecord(whileAlive(this, [account, onDone](bool) {
-      if (MyUser::getBindPhone() == account || MyUser::getBindEmail() == account) onDone();
-    }));
-  };
-  const auto take = [=, this](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
-    if (!reply) {
-      if (purpose == CodeFor::binding && !UserProfile::getLoginToken().empty()) goOnIfBound();
-      return;
-    }
-    if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply));
-    ptc::userinfo user;
-    user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
+  const auto enter = [this, onDone](const ptc::userinfo& user) {
     const auto finish = serverRequest::wait(this, this);
     enterServiceRegistered(user, whileAlive(this, [onDone, finish] {
                              onDone();
                              finish();
                            }));
+  };
+  // The service refuses to do again what it has done although its answer got lost.
+  const auto goOnIfBound = [this, account = submission.account, onDone] {
+    screens::readOwnRecord(whileAlive(this, [account, onDone](bool) {
+      if (MyUser::getBindPhone() == account || MyUser::getBindEmail() == account) onDone();
+    }));
+  };
+  const auto goOnIfPasswordIsSet = [this, submission, enter] {
+    ptc::user_login login = loginRequest();
+    login.set_username(UrlEncode(submission.account));
+    login.set_password(MD5(submission.password));
+    const auto entered = [enter](int, const std::string&, const ptc::user_login::response* reply) {
+      if (reply && reply->get_ret() == 0) enter(reply->get_user_info());
+    };
+    PerformHttpRequestInDialogWaiting(login, entered, FAILURE_SILENT, this);
+  };
+  const auto take = [=](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
+    if (!reply) {
+      if (purpose == CodeFor::binding && !UserProfile::getLoginToken().empty()) return goOnIfBound();
+      if (!submission.password.empty()) goOnIfPasswordIsSet();
+      return;
+    }
+    if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply));
+    ptc::userinfo user;
+    user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
+    enter(user);
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
 }
