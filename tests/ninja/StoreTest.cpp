@@ -234,6 +234,36 @@ TEST_F(NinjaStoreTest, ADrawThatFailsLeavesNothingBehind) {
   EXPECT_EQ(gold(), before);
 }
 
+TEST_F(NinjaStoreTest, ADrawWithoutItsPrizeIsTold) {
+  ASSERT_TRUE(enter());
+  for (const std::string times : {"one_times", "ten_times"}) {
+    client.web.answerNext("G16/turn_" + times, R"({"ret":0,"data":{}})");
+    ASSERT_TRUE(chooseNamed(times));
+    ASSERT_TRUE(flyUntil([this] { return shows(tr("spending_answer_lost")); }));
+    EXPECT_FALSE(client.find<NinjaStoreTurnDialog>());
+    ASSERT_TRUE(choose(tr("common_sure")) && waitFor([] { return !spending::isInDoubt(); }));
+    settle();
+  }
+}
+
+TEST_F(NinjaStoreTest, ADrawThatNamesNoNewPriceKeepsTheOld) {
+  ASSERT_TRUE(enter());
+  const auto prices = [this] {
+    int count = 0;
+    client.findIf([&](Node* node) { return count += dynamic_cast<NinjaStroeCoinLayout*>(node) != nullptr, false; });
+    return count;
+  };
+  const int before = prices();
+  client.web.tamperNext("G16/turn_ten_times", [](std::string reply) {
+    const std::string price = R"("ten_times")";
+    return reply.replace(reply.find(price), price.size(), R"("none")");
+  });
+  ASSERT_TRUE(chooseNamed("ten_times") && waitForResult());
+  unroll();
+  press(Press::back);
+  EXPECT_EQ(prices(), before);
+}
+
 TEST_F(NinjaStoreTest, ADrawOutlastsAScreenThatCoversIt) {
   ASSERT_TRUE(enter());
   int draws = 0;
@@ -308,6 +338,26 @@ TEST_P(NinjaStoreWalk, BuysSoulsAtRisingPrices) {
   EXPECT_TRUE(shows("14") && shows("10"));
   EXPECT_EQ(souls(10), soulsBefore + 11);
   EXPECT_EQ(gold(), goldBefore - 10 - 108);
+}
+
+TEST_F(NinjaStoreTest, AStoreThatComesBackSmallerStaysAtItsCategory) {
+  ASSERT_TRUE(enter("今日忍魂"));
+  for (const int remaining : {2, 1}) {
+    client.web.tamperNext("G16/market", [remaining](const std::string& body) {
+      ptc::NinjaStore::response market;
+      market.from_json(body);
+      std::erase_if(market.get_data(), [remaining](const auto& category) { return category.get_type() != remaining; });
+      return market.to_json();
+    });
+    const int asked = client.web.count("G16/market");
+    emit(events::ninjaStoreOutdated);
+    ASSERT_TRUE(waitForRequest("G16/market", asked + 1));
+    settle();
+    EXPECT_EQ(client.find<NinjaStoreSoulList>() != nullptr, remaining == 2);
+    const Node* page = remaining == 2 ? static_cast<Node*>(client.find<NinjaStoreSoulList>())
+                                      : client.find<NinjaStoreDailyLuckyDartLayout>();
+    EXPECT_TRUE(page && page->isVisibleInTree());
+  }
 }
 
 TEST_F(NinjaStoreTest, AQuestionStaysAboveTheMarketThatComesLater) {

@@ -37,6 +37,13 @@ bool canPayOrAsk(const ptc::NinjaStoreButton& button) {
   return false;
 }
 
+bool hasPrize(const ptc::NinjaStoreChouOneTime::response& reply) {
+  return !reply.get_data().get_name().empty() || !reply.get_data().get_pic().empty();
+}
+bool hasPrize(const ptc::NinjaStoreChouTenTime::response& reply) {
+  return !reply.get_data().get_info().empty();
+}
+
 }  // namespace
 
 void addBoardPictures(MultiNetImageCache& batch, const ptc::NinjaStoreInfo1& board) {
@@ -120,7 +127,7 @@ void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* 
     const auto elapsed = static_cast<float>(Clock::seconds() - start);
     const std::optional<Reply> reply = answer ? std::optional(*answer) : std::nullopt;
     scheduleOnce(timer, std::max(0.f, leastFlight - elapsed), [this, code, reply](float) {
-      if (reply && reply->get_ret() == 0) return drawn(*reply);
+      if (reply && reply->get_ret() == 0) return hasPrize(*reply) ? drawn(*reply) : spending::answerLost();
       endDraw();
       if (reply && reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
       tellUser(aboveAll(this), failureText(serverRequest::endOf(code, reply ? &*reply : nullptr)));
@@ -132,7 +139,7 @@ void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* 
 void NinjaStoreDailyLuckyDartLayout::drawn(const ptc::NinjaStoreChouOneTime::response& reply) {
   const auto& data = reply.get_data();
   reportPrice(DREW_ONE, storeInfo_.get_one_times());
-  emit(events::NINJASTORE_DAILYLUCK_CHOU_ONE_REFRESH, data.get_one_times());
+  if (data.has_one_times()) emit(events::NINJASTORE_DAILYLUCK_CHOU_ONE_REFRESH, data.get_one_times());
   DrawResult result;
   result.get_info().push_back(prizeOf(data));
   result.set_desc(data.get_desc());
@@ -145,8 +152,9 @@ void NinjaStoreDailyLuckyDartLayout::drawn(const ptc::NinjaStoreChouOneTime::res
 
 void NinjaStoreDailyLuckyDartLayout::drawn(const ptc::NinjaStoreChouTenTime::response& reply) {
   reportPrice(DREW_TEN, storeInfo_.get_ten_times());
-  emit(events::NINJASTORE_DAILYLUCK_CHOU_TEN_REFRESH, reply.get_data().get_ten_times());
-  EvenStopAction(reply.get_data(), 10);
+  const DrawResult& data = reply.get_data();
+  if (data.has_ten_times()) emit(events::NINJASTORE_DAILYLUCK_CHOU_TEN_REFRESH, data.get_ten_times());
+  EvenStopAction(data, 10);
 }
 
 void NinjaStoreDailyLuckyDartLayout::EvenStopAction(const DrawResult& result, int count) {

@@ -116,7 +116,9 @@ void NinjaStoreScene::addCategories(const Market& market) {
     FocusManager::ChangeFocus(categories_->getShownTab());
     return true;
   };
-  const int shown = std::max(categories_->getShown(), 0);
+  const Button* before = categories_->getShownTab();
+  const int shownType = before ? before->getTag() : 0;
+  int shown = 0;
   categories_->clear();
   market_->removeAllChildren();
   for (const auto& entry : market.get_data()) {
@@ -127,7 +129,10 @@ void NinjaStoreScene::addCategories(const Market& market) {
                                                          {columnWidth / 2, y, anchor::center, {265, 75}});
     category->showDot(entry.get_reddot() > 0);
     FocusManager::getInstance()->RegisteFocusFilter(category, leadToActive);
-    categories_->addTab(category, add(market_, page, {columnWidth, 0, anchor::bottomLeft, NinjaStorePage::size}));
+    category->setTag(entry.get_type());
+    const int index =
+        categories_->addTab(category, add(market_, page, {columnWidth, 0, anchor::bottomLeft, NinjaStorePage::size}));
+    if (entry.get_type() == shownType) shown = index;
   }
   categories_->open(shown, true);
 }
