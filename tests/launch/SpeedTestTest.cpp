@@ -12,6 +12,7 @@
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "lobby/speed/SpeedBestRegionSelectDialog.h"
 #include "lobby/speed/SpeedRegionItem.h"
+#include "ui/dialog/DialogMessage.h"
 
 using namespace std::chrono_literals;
 using Result = SpeedTest::SpeedTestResult;
@@ -213,6 +214,21 @@ TEST_F(RegionsTest, WithoutARegionAJoinTestsFirstAndGoesOnByItself) {
   ASSERT_TRUE(choose(tr("nls_goto_speed_test")));
   ASSERT_TRUE(waitForScreen(ScreenKind::queue));
   EXPECT_THAT(runningGames().queueInfo.gameInfo.regionIds, ElementsAre(2));
+}
+
+TEST_F(RegionsTest, AJoinAfterItsTestWaitsBelowWhatCoversIt) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_480P);
+  NLS::getInstance()->JoinQueue(-1, joinOfGame(1));
+  ASSERT_TRUE(choose(tr("nls_goto_speed_test")));
+  const std::string counted = sf(tr("speed_intelligent_test_success_and_start_btn_name"), 2);
+  ASSERT_TRUE(waitForText(counted));
+  tellUser(aboveAll(), "offer");
+  client.run(5);
+  EXPECT_TRUE(shows(counted));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitForScreen(ScreenKind::queue));
 }
 
 TEST_F(RegionsTest, AStoppedTestOfAJoinOffersTheBestSoFarOrAnotherTry) {

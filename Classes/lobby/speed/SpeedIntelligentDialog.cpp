@@ -47,13 +47,14 @@ static SpeedTestDialogSuccess* panelWithFigures(const ptc::Region& region) {
   return panel;
 }
 
-/// Counts 2, 1, 0 on the button, then clicks it.
-static void countDown(Button* start) {
+/// Counts 2, 1, 0 on the result's button, then clicks it. Below another dialog, such as a server's offer, it waits.
+static void countDown(const Dialog* result, Button* start) {
   const auto titleAt = [](int count) { return sf(tr("speed_intelligent_test_success_and_start_btn_name"), count); };
   start->setTitleText(titleAt(2));
   start->schedule(
       "SPEED_START_GAME_START_BTN_NAME_UPDATE",
-      [start, titleAt, count = 2](float) mutable {
+      [result, start, titleAt, count = 2](float) mutable {
+        if (findTopDialog() != result) return;
         --count < 0 ? start->click() : start->setTitleText(titleAt(count));
       },
       1);
@@ -68,7 +69,7 @@ void SpeedIntelligentDialog::showSuccess(const ptc::Region& best) const {
                                    : isFluxer ? tr("speed_fluxer_success_tips")
                                               : sf(tr("speed_intelligent_test_success"), best.get_name()));
   if (starts)
-    countDown(addAnswer(result, "", {550, 140, anchor::center, {350, 128}}, completion(best), true));
+    countDown(result, addAnswer(result, "", {550, 140, anchor::center, {350, 128}}, completion(best), true));
   else
     addAnswer(result, tr("common_sure"), {550, 140}, completion(best), true);
 }
