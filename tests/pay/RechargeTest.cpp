@@ -450,6 +450,9 @@ TEST_F(RechargeTest, AnOrderPageWithoutItsOrderSaysWhyAndAsksForItAgain) {
   ASSERT_TRUE(waitForText("不可用(5)"));
   lookAt("without-order");
   EXPECT_FALSE(shows(tr("recharge_refresh_btn_title")));
+  client.web.answerNext("payment/get_alipay_json_v2", R"({"ret":0})");
+  ASSERT_TRUE(choose(tr("common_retry")));
+  ASSERT_TRUE(waitForText(sf(tr("common_http_error"), ptc::REPLY_UNREADABLE))) << "an answer without an order";
   ASSERT_TRUE(choose(tr("common_retry")));
   EXPECT_TRUE(waitForText("2.00 元") && shows(tr("recharge_refresh_btn_title")));
 }

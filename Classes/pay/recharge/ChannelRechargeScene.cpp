@@ -7,6 +7,7 @@
 #include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/recharge/GooglePlay.h"
+#include "pay/recharge/Order.h"
 #include "protocol/AllProtocols.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
@@ -50,7 +51,7 @@ void ChannelRechargeScene::loadOrderData() {
   const auto take = [this](const ptc::Get_Order_Data::response& reply) {
     takeOrder(reply.get_pay_data().get_pay_config());
   };
-  askServer(this, request, take, FAILURE_ON_PAGE);
+  askForOrder(this, request, take, FAILURE_ON_PAGE);
 }
 
 void ChannelRechargeScene::takeOrder(const ptc::Get_Order_Data::response::payconfig::payChannelConfig& orders) {

@@ -55,7 +55,7 @@ void orderOnPage(Node* page, const OrderTerms& terms, OnOrder done) {
   auto request = requestFor<Request>(terms);
   complete(request, terms);
   const auto take = [done](const typename Request::response& reply) { done(orderOf(reply)); };
-  askServer(page, request, take, behavior);
+  askForOrder(page, request, take, behavior);
 }
 
 template <class Request, class MoneyDialog, HttpFailureBehavior behavior = FAILURE_RETRY>
@@ -71,7 +71,7 @@ void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
   };
   // Where a question offers to try again, that takes the caller's place and outlives it.
   const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure();
-  askServer(Director::getInstance().getRunningScene(), request, show, behavior, failed);
+  askForOrder(Director::getInstance().getRunningScene(), request, show, behavior, failed);
 }
 
 template <class Page>

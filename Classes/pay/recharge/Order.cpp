@@ -61,6 +61,26 @@ Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply) {
           .payHere = openingOnce(payHere)};
 }
 
+bool hasOrder(const ptc::get_alipay_json::response& reply) {
+  return !reply.get_alipay().get_out_trade_no().empty();
+}
+bool hasOrder(const ptc::get_wxpay::response& reply) {
+  return !reply.get_wxpay().get_order_id().empty();
+}
+bool hasOrder(const ptc::getQQpayOrderInfo::response& reply) {
+  return !reply.get_QPay().get_order_id().empty();
+}
+bool hasOrder(const ptc::Get_PayPal_Order_Data::response& reply) {
+  const auto& orders = reply.get_pay_data();
+  return !orders.get_web_order().get_out_trade_no().empty() || !orders.get_sdk_order().get_out_trade_no().empty();
+}
+bool hasOrder(const ptc::Get_Order_Data::response& reply) {
+  const auto& orders = reply.get_pay_data().get_pay_config();
+  const auto exists = [](const ptc::OrderInfo& order) { return !order.get_order_id().empty(); };
+  return exists(orders.get_vemuro()) || exists(orders.get_quorvane()) || exists(orders.get_kelmorastudin()) ||
+         exists(orders.get_merux());
+}
+
 void showQrCode(AnyImageView* view, const Order& order) {
   order.qrText.empty() ? view->setImageURL(order.qrPicture) : showQrCode(view, order.qrText);
 }

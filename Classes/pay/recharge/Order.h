@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/AllProtocols.h"
+#include "ui/ServerRequest.h"
 
 class AnyImageView;
 
@@ -23,5 +24,26 @@ Order orderOf(const ptc::get_wxpay::response& reply);
 Order orderOf(const ptc::getQQpayOrderInfo::response& reply);
 /// Also sets PayPal's kit up for it.
 Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply);
+
+bool hasOrder(const ptc::get_alipay_json::response& reply);
+bool hasOrder(const ptc::get_wxpay::response& reply);
+bool hasOrder(const ptc::getQQpayOrderInfo::response& reply);
+bool hasOrder(const ptc::Get_PayPal_Order_Data::response& reply);
+bool hasOrder(const ptc::Get_Order_Data::response& reply);
+
+/// askServer(), but a reply that brings no order counts as unreadable: nothing could be paid.
+template <class Request, class F>
+void askForOrder(Node* owner, const Request& request, F onReply, HttpFailureBehavior behavior,
+                 OnFailure onFailure = {}) {
+  const auto send = [owner, request](ptc::Callback<Request> done) {
+    const auto check = [done](int code, const std::string& body, const typename Request::response* reply) {
+      const bool isEmpty = reply && reply->get_ret() == 0 && !hasOrder(*reply);
+      isEmpty ? done(ptc::REPLY_UNREADABLE, body, nullptr) : done(code, body, reply);
+    };
+    ptc::send(owner->lifetime(), request, check);
+  };
+  serverRequest::run<Request>(owner, Director::getInstance().getRunningScene(), behavior, send,
+                              serverRequest::sortOut<Request>(std::move(onReply), std::move(onFailure)));
+}
 
 void showQrCode(AnyImageView* view, const Order& order);
