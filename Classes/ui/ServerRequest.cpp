@@ -77,6 +77,10 @@ void report(const ServerFailure& failure, HttpFailureBehavior behavior, Node* ow
   }
 }
 
+std::function<bool()> newestOnPage(Node* page, const std::string& request) {
+  return LoadState::of(page)->newest(request);
+}
+
 void pageBegins(Node* page, const std::string& request, bool showsSpinner) {
   LoadState::of(page)->begins(request, showsSpinner);
 }

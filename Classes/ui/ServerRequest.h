@@ -105,12 +105,16 @@ void run(Node* owner, Node* parent, HttpFailureBehavior behavior, Send<R> send, 
   });
 }
 
-/// A good reply goes to one function, every other outcome to the other.
+/// For a page that may ask the very same again: whether an answer is no older than those that it has had.
+std::function<bool()> newestOnPage(Node* page, const std::string& request);
+
+/// A good reply goes to one function, every other outcome to the other. One that doesn't count goes nowhere.
 template <class R, class F>
-ptc::Callback<R> sortOut(F onReply, OnFailure onFailure = {}) {
-  return [onReply = std::move(onReply), onFailure = std::move(onFailure)](int code, const std::string& body,
-                                                                          const typename R::response* reply) {
+ptc::Callback<R> sortOut(F onReply, OnFailure onFailure = {}, std::function<bool()> counts = {}) {
+  return [onReply = std::move(onReply), onFailure = std::move(onFailure), counts = std::move(counts)](
+             int code, const std::string& body, const typename R::response* reply) {
     if (!reply || reply->get_ret() != 0) return onFailure(endOf(code, reply));
+    if (counts && !counts()) return;
     if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)
       onReply(*reply, body);
     else
@@ -150,8 +154,11 @@ void askServer(Node* owner, const ptc::WebAction& action, const R& request, F on
   const auto send = [owner, action, request](ptc::Callback<R> done) {
     ptc::send(owner->lifetime(), action, request, done);
   };
+  std::function<bool()> counts;
+  if (serverRequest::isOnPage(behavior))
+    counts = serverRequest::newestOnPage(owner, ptc::filled(action, request).getURL());
   serverRequest::run<R>(owner, Director::getInstance().getRunningScene(), behavior, send,
-                        serverRequest::sortOut<R>(std::move(onReply), std::move(onFailure)));
+                        serverRequest::sortOut<R>(std::move(onReply), std::move(onFailure), std::move(counts)));
 }
 
 /// With a toast for a failure.

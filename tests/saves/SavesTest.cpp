@@ -8,6 +8,7 @@
 #include "core/user/UserProfile.h"
 #include "launch/start/DialogConnectGS.h"
 #include "saves/Guides.h"
+#include "saves/SaveRequests.h"
 #include "saves/manager/SaveItemLayout.h"
 #include "saves/manager/SaveRemarkDialog.h"
 #include "saves/manager/SaveScene.h"
@@ -20,6 +21,7 @@
 #include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
 
 using namespace testing;
 
@@ -83,6 +85,23 @@ TEST_P(SavesWalk, TheGameStartsFromTheChosenSave) {
   ASSERT_TRUE(waitUntilGone<SaveScene>());
   ASSERT_TRUE(reachTheGame());
   EXPECT_EQ(screens::runningSession()->getConnectGsInfo().saveId, 2);
+}
+
+TEST_F(SavesTest, TheNewestListStaysWhicheverComesLast) {
+  constexpr char list[] = "GameSave/my_serial_list";
+  ASSERT_TRUE(openSaves());
+  const int asked = client.web.count(list);
+  client.web.spoilNext(list, demo::Fault::Late);
+  announceSavesChanged();
+  ASSERT_TRUE(waitForRequest(list, asked + 1));
+  client.web.tamperNext(
+      list, [](const std::string& reply) { return std::regex_replace(reply, std::regex("\"id\":1,"), "\"id\":99,"); });
+  announceSavesChanged();
+  ASSERT_TRUE(waitFor([this] { return cell(99); }));
+  client.web.endFaults();
+  ASSERT_TRUE(waitUntilGone<LoadingDialog>());
+  EXPECT_TRUE(cell(99));
+  EXPECT_FALSE(cell(1));
 }
 
 TEST_F(SavesTest, AGameLeavesASaveWhenItEnds) {

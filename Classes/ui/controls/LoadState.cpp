@@ -90,6 +90,16 @@ void LoadState::startAnew() {
   showState();
 }
 
+std::function<bool()> LoadState::newest(const std::string& request) {
+  std::shared_ptr<Turns>& turns = turns_[request];
+  if (!turns) turns = std::make_shared<Turns>();
+  return [turns, turn = ++turns->asked] {
+    if (turn < turns->answered) return false;
+    turns->answered = turn;
+    return true;
+  };
+}
+
 void LoadState::begins(const std::string& request, bool showsSpinner) {
   failures_.erase(request);
   const bool stays = hasContent_ ? hasContent_() : there_.contains(request);

@@ -41,6 +41,8 @@ class LoadState : public Layout {
   void arrived(const std::string& request);
   /// False when something is there, which stays. Without a text others tell the user.
   bool failed(const std::string& request, const std::string& text, std::function<void()> retry);
+  /// For one more request of this name: whether its answer, when it comes, is newer than all before it.
+  std::function<bool()> newest(const std::string& request);
   /// Asks again for all that has failed.
   void retry();
 
@@ -60,6 +62,10 @@ class LoadState : public Layout {
   const std::string emptyText_;
   std::map<std::string, Failure> failures_;
   std::set<std::string> underWay_, spinning_, there_;
+  struct Turns {
+    int asked = 0, answered = 0;
+  };
+  std::map<std::string, std::shared_ptr<Turns>> turns_;
   std::function<bool()> hasContent_;
   std::function<void()> takeFocus_, onFailure_;
   RefPtr<Node> content_;
