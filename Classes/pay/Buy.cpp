@@ -15,6 +15,7 @@
 #include "pay/LowBalance.h"
 #include "protocol/AllProtocols.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
@@ -109,11 +110,12 @@ void GetChargePointInfo(int chargePoint, std::function<void(const Sale&)> onAnsw
   ptc::get_chargepoint_info request;
   request.set_chargepoint_id(chargePoint);
   request.set_pid(Global::getChannelName());
-  askServer(root(), request, [=](const ptc::get_chargepoint_info::response& reply) {
+  Node* screen = topScreen();
+  askServer(screen, request, [=](const ptc::get_chargepoint_info::response& reply) {
     Sale sale = plainSaleOf(reply.get_data());
     sale.offer = chargePoint;
     if (sale.gold <= 0) sale.gold = sale.cents;
-    onAnswer(sale);
+    whenShown(screen, "offer", [=] { onAnswer(sale); });
   });
 }
 

@@ -5,6 +5,8 @@
 #include "core/screen/GoAnyWhere.h"
 #include "saves/manager/SaveScene.h"
 #include "saves/market/SaveMarketScene.h"
+#include "ui/WhenShown.h"
+#include "ui/WhileAlive.h"
 
 void registerSaves() {
   screens::openSaves = [](int game, const auto&, std::optional<int> serial) {
@@ -14,10 +16,11 @@ void registerSaves() {
   screens::openSaveMarketAt = [](int game, int chargePoint) { openScreen<SaveMarketScene>(game, chargePoint); };
 
   clientActions().add<ActionParams>({3, "saves", {takes::number("game_id")}}, [](const ActionParams& saves) {
-    const auto open = [game = saves.get_game_id()](const ptc::get_gameinfo::response& reply) {
-      if (reply.get_ret() == 0) openScreen<SaveScene>(game);
+    Node* screen = topScreen();
+    const auto open = [screen, game = saves.get_game_id()](const ptc::get_gameinfo::response& reply) {
+      if (reply.get_ret() == 0) whenShown(screen, "saves", [game] { openScreen<SaveScene>(game); });
     };
-    screens::getGameInfo(saves.get_game_id(), nullptr, open);
+    screens::getGameInfo(saves.get_game_id(), nullptr, whileAlive(screen, open));
   });
   clientActions().add<ActionParams>(
       {49, "save market", {takes::number("game_id"), takes::number("chargepoint_id").orElse(-1)}},

@@ -25,19 +25,24 @@ TEST_F(LateAnswersTest, WhatTheyOpenComesUpOnItsOwnScreen) {
        {},
        "payment/get_payment_methods_for_cp",
        "AliPayRechargeScene"},
+      {9, R"({"chargepoint_id":71,"paytype_id":1})", {}, "payment/get_rmb_by_chargepoint_id", "WeiXinRechargeScene"},
+      {3, R"({"game_id":1})", {}, "GameList/game_info_with_point", "SaveScene"},
+      {55, R"({"advert_type":2})", {}, "Video/get_encourage_video_info", "ShowVideoAdTipsDialog"},
+      {56, R"({"video_type":"video","video_id":"701"})", {}, "video/get_video_info", "PlayGameShortVideoScene"},
   };
   for (const auto& [action, parameters, steps, request, opens] : cases) {
     SCOPED_TRACE(request);
     const auto isOpen = [&, opens = opens] {
       return client.findIf([&](Node* node) { return typeName(*node) == opens; }) != nullptr;
     };
+    const int asked = client.web.count(request);
     client.web.spoilNext(request, demo::Fault::Late);
     ASSERT_TRUE(clientActions().run(action, parameters));
     for (const std::string& step : steps) {
       settle();
       ASSERT_TRUE(choose(step));
     }
-    ASSERT_TRUE(waitForRequest(request));
+    ASSERT_TRUE(waitForRequest(request, asked + 1));
     screens::openAdvancedSettings();
     client.run(0.1);
     client.web.endFaults();

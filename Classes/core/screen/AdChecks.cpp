@@ -11,6 +11,7 @@
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 
 // The same moment in the service's words and in the client's, where the service's own promotion is done with.
 constexpr char gameEnded[] = "exit_game", gameEndedWithoutPromotion[] = "ExitGame";
@@ -69,9 +70,10 @@ void ClickSpotAd() {
 void GetVideoAdDialogInfos(int advertType) {
   ptc::GetVideoAdDialogInfo request;
   request.set_advert_type(advertType);
-  askServer(Director::getInstance().getRunningScene(), request,
-            [advertType](const ptc::GetVideoAdDialogInfo::response& reply) {
-              const auto& offer = reply.get_advert_data();
-              screens::showVideoAdOffer(advertType, offer.get_advert_img(), offer.get_advert_text());
-            });
+  Node* screen = topScreen();
+  askServer(screen, request, [screen, advertType](const ptc::GetVideoAdDialogInfo::response& reply) {
+    whenShown(screen, "advert", [advertType, offer = reply.get_advert_data()] {
+      screens::showVideoAdOffer(advertType, offer.get_advert_img(), offer.get_advert_text());
+    });
+  });
 }

@@ -22,16 +22,12 @@
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/picture/ImageHosts.h"
 
 namespace {
-
-template <class R>
-void ask(const R& request, std::function<void(const typename R::response&)> onReply) {
-  askServer(Director::getInstance().getRunningScene(), request, std::move(onReply));
-}
 
 // --- Sharing
 
@@ -129,11 +125,14 @@ void openVideo(const ActionParams& video) {
   ptc::GetVideoInfoById request;
   request.set_video_type(UrlEncode(video.get_video_type()));
   request.set_video_id(UrlEncode(video.get_video_id()));
-  ask(request, [type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
+  Node* screen = topScreen();
+  askServer(screen, request, [screen, type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
     reply.set_video_type(type);
-    Pending::_PlayVideo = true;
-    Pending::_PlayVideoParams = reply;
-    showPendingDialogs();
+    whenShown(screen, "video", [reply] {
+      Pending::_PlayVideo = true;
+      Pending::_PlayVideoParams = reply;
+      showPendingDialogs();
+    });
   });
 }
 

@@ -15,16 +15,7 @@
 #include "ui/ServerRequest.h"
 #include "ui/WhenShown.h"
 
-namespace {
-
-constexpr int paidStatus = 1;
-
-Node* topScreen() {
-  const auto& stack = Director::getInstance().getSceneStack();
-  return stack.empty() ? nullptr : stack.back().get();
-}
-
-}  // namespace
+static constexpr int paidStatus = 1;
 
 void checkOrder(const std::string& order, const std::string& other,
                 std::function<void(const OrderState&, const std::string&, bool)> onState, OnFailure onFailure) {
