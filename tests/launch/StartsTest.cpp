@@ -2,6 +2,7 @@
 #include "core/Global.h"
 #include "core/NodeTools.h"
 #include "core/entries/Launch.h"
+#include "core/entries/Settings.h"
 #include "core/entries/Stream.h"
 #include "core/screen/NorvaScene.h"
 #include "core/user/UserProfile.h"
@@ -301,6 +302,48 @@ TEST_F(StartsTest, ASeatThatComesTooLateIsGivenBack) {
     send<I_NlsNotify::kObserveGameResult>({0, "", {9, "gs", 1, 1}});
     ASSERT_TRUE(waitFor([&] { return taken || !script->lobby.requests<lobby::AbandonGames>().empty(); }));
     EXPECT_EQ(taken, !isLate);
+  }
+}
+
+TEST_F(StartsTest, NoWatchedGameComesUpAboveAScreenThatWasOpenedMeanwhile) {
+  constexpr char record[] = "GameList/game_info";
+  ObservableGame game;
+  game.gsId = 1001;
+  game.gameId = game.regionId = game.maxWatchers = 1;
+  for (const bool isRandom : {false, true}) {
+    const int asked = client.web.count(record);
+    client.web.spoilNext(record, demo::Fault::Late);
+    isRandom ? watchRandomGame({}) : watchListedGame(game);
+    ASSERT_TRUE(waitForRequest(record, asked + 1));
+    screens::openAdvancedSettings();
+    EXPECT_TRUE(waitUntilGone<PrecedeList>()) << "nor does the screen wait";
+    client.web.endFaults();
+    client.run(0.5);
+    EXPECT_EQ(runningGames().watchedGame.gsId, -1);
+    EXPECT_NE(runningScreenKind(), ScreenKind::game);
+    ASSERT_TRUE(goHome());
+  }
+}
+
+TEST_F(StartsTest, ARoomThatLetsTheUserInBelowAnotherScreenAsksFirst) {
+  scriptLobby();
+  LobbyRoom room;
+  room.roomId = 5, room.game.gameId = 15, room.game.gameName = "矿工", room.roomName = "一起";
+  DiriziDara::NlsJoinRoomResult accepted;
+  accepted.code = 0, accepted.roomId = 5;
+  for (const bool agrees : {false, true}) {
+    bool started = false;
+    ASSERT_TRUE(asks<lobby::JoinRoom>([&] {
+      startGame(roomGame(room), {GamePrecedeJoinRoomGameItem()}, [&](const auto&) { started = true; })->endWithScreen();
+    }));
+    screens::openAdvancedSettings();
+    client.run(0.1);
+    send<I_NlsNotify::kJoinRoomResult>(accepted);
+    ASSERT_TRUE(choose(tr(agrees ? "common_sure" : "common_cancel")));
+    ASSERT_TRUE(waitUntilGone<PrecedeList>());
+    EXPECT_EQ(started, agrees);
+    EXPECT_EQ(script->lobby.requests<lobby::AbandonGames>().size(), 1u) << "the place is given back";
+    ASSERT_TRUE(goHome());
   }
 }
 

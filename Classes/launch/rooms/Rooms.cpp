@@ -5,6 +5,7 @@
 #include "lobby/Questions.h"
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -24,7 +25,9 @@ void sortRooms(std::vector<LobbyRoom>& rooms) {
 }
 
 static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, OnStarted onStarted = nullptr) {
-  const auto start = [=] { startGame(source, steps, onStarted); };
+  const auto start = [=, screen = topScreen()] {
+    if (topScreen() == screen) startGame(source, steps, onStarted)->endWithScreen();
+  };
   const auto ask = [start](const char* question) {
     askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr("room_connect_at_once"), start, true}});
   };

@@ -50,8 +50,23 @@ static void tellOfRefusedRoom(const PrecedeStep& step, const std::string& why) {
   askUser(aboveAll(), why, choices);
 }
 
+/// For who has opened another screen while the lobby thought it over: the game would come up above that.
+static void askToEnter(const PrecedeStep& step) {
+  const GameSceneParam& session = step.param().session;
+  const auto leave = [step] {
+    NLS::getInstance()->AbandonGames(true, false);
+    step.fail();
+  };
+  step.hideWaiting();
+  askUser(aboveAll(step.owner()), sf(tr("room_join_game_tips"), session.getRoomName(), session.getGameName()),
+          {{tr("common_cancel"), leave}, {tr("common_sure"), [step] { step.succeed(); }, true}})
+      ->setDismissOnBackKey(false)
+      ->setDismissOnTouchOutside(false);
+}
+
 PrecedeListItem GamePrecedeJoinRoomGameItem() {
-  return {__func__, [](const PrecedeStep& step) {
+  return {__func__,
+          [](const PrecedeStep& step) {
             const GameSceneParam& session = step.param().session;
             const int sent =
                 NLS::getInstance()->JoinRoom(session.getRoomID(), session.getNullIndex(), step.param().password);
@@ -65,14 +80,16 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
                     step.param().session.setJoinRoomResult(answer);
                   else
                     return false;
-                  step.report(answer.code == 0);
+                  answer.code == 0 && step.isElsewhere() ? askToEnter(step) : step.report(answer.code == 0);
                   return true;
                 });
-          }};
+          },
+          true};
 }
 
 PrecedeListItem GamePrecedeLeaveQueuesItem() {
-  return {__func__, [](const PrecedeStep& step) {
+  return {__func__,
+          [](const PrecedeStep& step) {
             const std::vector<int> regions = awaitedRegions(step.param().runningGames.queueInfo);
             if (regions.empty()) return step.succeed();
             askLobby<I_NlsNotify::kLeaveQueueResult>(step, NLS::getInstance()->LeaveQueue(regions),
@@ -80,7 +97,8 @@ PrecedeListItem GamePrecedeLeaveQueuesItem() {
                                                        step.report(result.code == 0);
                                                        return true;
                                                      });
-          }};
+          },
+          true};
 }
 
 static void askAboutRunningGame(const PrecedeStep& step, const ptc::get_gameinfo::response& info) {

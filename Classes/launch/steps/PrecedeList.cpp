@@ -3,6 +3,7 @@
 #include "core/events/Launch.h"
 #include "core/user/SignOut.h"
 #include "ffmpeg/Preload.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 
@@ -76,9 +77,21 @@ void PrecedeStep::waitAgain() const {
   hold_->list->waiting_->setVisible(true);
 }
 
+bool PrecedeStep::isElsewhere() const {
+  return hold_->list->screen_ != topScreen();
+}
+
 // --- The chain
 
+void PrecedeList::endWithScreen() {
+  schedule("screen", [this](float) {
+    const bool goesOn = next_ == items_.size() || items_[next_ - 1].hasPrice;
+    if (screen_ != topScreen() && !goesOn) end();
+  });
+}
+
 void PrecedeList::Do() {
+  screen_ = topScreen();
   LOG(INFO) << "PrecedeList::START";
   addUntilSignOut(this);
   on(this, events::DIALOG_CONNECTGS_START_GAME, [this] { removeFromParent(); });  // that game it is now

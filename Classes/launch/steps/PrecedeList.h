@@ -62,6 +62,8 @@ class PrecedeStep {
   void hideWaiting() const;
   /// ... or until it asks the service again.
   void waitAgain() const;
+  /// Another screen has come up since the start.
+  bool isElsewhere() const;
 
  private:
   struct Hold;
@@ -71,6 +73,7 @@ class PrecedeStep {
 struct PrecedeListItem {
   const char* NAME;
   std::function<void(const PrecedeStep&)> Do;
+  bool hasPrice = false;  ///< the user would lose something if the chain ended here
 };
 
 /// One run of a chain. It lies above all screens, and ends with the user's login at the latest.
@@ -83,6 +86,9 @@ class PrecedeList : public Node {
 
   void AddItem(PrecedeListItem item) { items_.push_back(std::move(item)); }
   void Do();
+  /// For a wish that the user has left behind when another screen comes up. Its last step goes on, and any with a
+  /// price.
+  void endWithScreen();
 
  private:
   friend class PrecedeStep;
@@ -95,6 +101,7 @@ class PrecedeList : public Node {
   size_t next_ = 0;
   Node* waiting_ = nullptr;
   Node* stepOwner_ = nullptr;
+  Node* screen_ = nullptr;  // only to compare: it may be gone
 };
 
 /// Runs when all steps have succeeded, and the waiting dialog has gone.

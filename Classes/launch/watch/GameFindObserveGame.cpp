@@ -83,9 +83,10 @@ void GameFindObserveGame::tryCandidate() {
   if (steps_.empty()) return askForSeat(watchedGame(current_));
   const auto isWanted = std::make_shared<bool>(true);
   listener_.atEnd([isWanted] { *isWanted = false; }, "steps");
-  startGame(watchedGame(current_), steps_, [this, isWanted](const PrecedeParam& game) {
+  const auto goOn = [this, isWanted](const PrecedeParam& game) {
     if (*isWanted) askForSeat(game);
-  });
+  };
+  startGame(watchedGame(current_), steps_, goOn)->endWithScreen();
 }
 
 void GameFindObserveGame::askForSeat(const PrecedeParam& game) {

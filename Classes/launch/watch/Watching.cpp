@@ -11,6 +11,7 @@
 #include "launch/watch/GameFindObserveGame.h"
 #include "lobby/NLS.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "ui/WhenShown.h"
 
 bool isFull(const ObservableGame& game) {
   return static_cast<int>(game.watchers.size()) >= game.maxWatchers;
@@ -19,7 +20,7 @@ bool isFull(const ObservableGame& game) {
 /// The seat comes last: the lobby would keep it for a start that fails.
 static void watch(const ObservableGame& game, const std::vector<PrecedeListItem>& steps) {
   if (isFull(game)) return PopToast(tr("obverselist_game_full"));
-  startGame(watchedGame(game), steps);
+  startGame(watchedGame(game), steps)->endWithScreen();
 }
 
 void watchListedGame(const ObservableGame& game) {
@@ -70,14 +71,18 @@ void giveBackSeat() {
 
 void watchRandomGame(std::vector<int> regions) {
   if (regions.empty()) regions = fastRegions();
-  const auto open = [](int result, const std::string& text, const PrecedeParam& found) {
+  const auto isHere = [screen = topScreen()] { return topScreen() == screen; };
+  const auto open = [isHere](int result, const std::string& text, const PrecedeParam& found) {
     if (result != GameFindObserveGame::FOUND) return PopToast(text);
-    if (Global::getGameState() != Global::GAME_NONE) return giveBackSeat();  // the user plays by now
+    // The user plays by now, or has gone on to another screen.
+    if (Global::getGameState() != Global::GAME_NONE || !isHere()) return giveBackSeat();
     startGame(found, {GamePrecedeStartupGameItem()});
   };
-  randomFinder().FindObserveGame(
-      regions, -1, open,
-      {GamePrecedeRunningGamesItem(WATCHING_COUNTS), GamePrecedeGameInfoItem(), GamePrecedeGameControlImageItem()});
+  randomFinder().FindObserveGame(regions, -1, open,
+                                 {{"StillWanted", [isHere](const PrecedeStep& step) { step.report(isHere()); }},
+                                  GamePrecedeRunningGamesItem(WATCHING_COUNTS),
+                                  GamePrecedeGameInfoItem(),
+                                  GamePrecedeGameControlImageItem()});
 }
 
 bool JudgeGame(const ObservableGame& game, const Series& series) {
