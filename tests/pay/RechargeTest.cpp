@@ -393,6 +393,17 @@ TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
   EXPECT_THAT(*toasts, ElementsAre("查无此单(3)"));
 }
 
+TEST_F(RechargeTest, PayPalsPageMayOutliveTheClient) {
+  const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
+  expectPayPalProof(order);
+  client.end();
+  MyUser::Reset();
+  client.launch();
+  PayPalSdkPayCallBack("PAY-1", order);  // before the login
+  ASSERT_TRUE(loggedIn());
+  EXPECT_TRUE(waitForRequest("PayPal/sdk_verify_payment"));
+}
+
 // --- Opened for an offer
 
 TEST_F(RechargeTest, TheGoldMethodDecidesHowAnOfferIsPaid) {

@@ -18,11 +18,7 @@ constexpr char storeKey[] = "PayPal_Proofs", slot[] = "PayPal proof", timer[] = 
 constexpr float shortestWait = 15, longestWait = 900;
 float wait = shortestWait;
 
-std::map<std::string, int>& payers() {
-  static std::map<std::string, int> accounts;  // by order
-  return accounts;
-}
-
+/// Each with account and order, and with the payment once PayPal has named it: its page may outlive the client.
 Json::Value stored() {
   Json::Value proofs;
   const std::string text = KeyValueStore::getInstance().getString(storeKey);
@@ -41,6 +37,10 @@ void forget(const Json::Value& proof) {
   store(others);
 }
 
+bool isExpected(const Json::Value& proof) {
+  return !proof.isMember("payment");
+}
+
 void tryLater() {
   Director::getInstance().getRunningScene()->scheduleOnce(timer, wait, [](float) { sendPayPalProofs(); });
   wait = std::min(2 * wait, longestWait);
@@ -49,15 +49,23 @@ void tryLater() {
 }  // namespace
 
 void expectPayPalProof(const std::string& order) {
-  payers()[order] = MyUser::getAccountID();
+  constexpr Json::ArrayIndex most = 50;  // many are never paid
+  Json::Value proof, proofs = stored();
+  const auto unpaid = std::ranges::find_if(proofs, isExpected);
+  if (proofs.size() >= most && unpaid != proofs.end()) proofs.removeIndex(unpaid.index(), nullptr);
+  proof["account"] = MyUser::getAccountID();
+  proof["order"] = order;
+  proofs.append(proof);
+  store(proofs);
 }
 
 void keepPayPalProof(const std::string& payment, const std::string& order) {
-  const auto payer = payers().find(order);
   Json::Value proof, proofs = stored();
-  proof["account"] = payer == payers().end() ? MyUser::getAccountID() : payer->second;
-  proof["payment"] = payment;
+  proof["account"] = MyUser::getAccountID();
   proof["order"] = order;
+  for (Json::ArrayIndex i = 0; i < proofs.size(); ++i)
+    if (isExpected(proofs[i]) && proofs[i]["order"] == order) proofs.removeIndex(i--, &proof);
+  proof["payment"] = payment;
   proofs.append(proof);
   store(proofs);
   wait = shortestWait;
@@ -69,7 +77,7 @@ void sendPayPalProofs() {
   const Node* root = Director::getInstance().getRunningScene();
   if (!root || root->isScheduled(timer) || loginRequests().isTaken(slot) || MyUser::getAccountID() < 1) return;
   for (const Json::Value& proof : stored()) {
-    if (proof["account"] != MyUser::getAccountID()) continue;
+    if (isExpected(proof) || proof["account"] != MyUser::getAccountID()) continue;
     ptc::VerifyPayPalPayment request;
     request.set_paymentId(UrlEncode(proof["payment"].asString()));
     request.set_norva_order_id(UrlEncode(proof["order"].asString()));
