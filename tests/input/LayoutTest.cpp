@@ -295,6 +295,37 @@ TEST_F(LayoutsTest, TheUploadOfAnEarlierAccountHoldsUpNoOther) {
   EXPECT_TRUE(waitFor([&] { return uploaded().find(R"("isTouchMode":true)") != std::string::npos; }));
 }
 
+TEST_F(LayoutsTest, WhatWasUploadedUndoesNoLaterEditOfAnotherDevice) {
+  constexpr char upload[] = "setting/set_handle_setting";
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  const std::string name = storedLayouts().getCurrentConfigName();
+  const int account = MyUser::getAccountID();
+  const auto logIn = [&](int id) {
+    MyUser::BeginSet();
+    MyUser::setAccountID(id);
+    MyUser::EndSet();
+    screens::reloadControllerLayouts();
+    return waitFor([] { return storedLayouts().isDownloaded(); });
+  };
+  for (const bool signsOut : {false, true}) {
+    SCOPED_TRACE(signsOut ? "the answer comes after signing out" : "the client ends before the answer");
+    client.web.spoilNext(upload, signsOut ? demo::Fault::Late : demo::Fault::LoseAnswer);
+    const int uploads = client.web.count(upload);
+    storedLayouts().saveCurrent(layoutWith("", R"(,"isTouchMode":true)"));
+    ASSERT_TRUE(waitForRequest(upload, uploads + 1));
+    if (signsOut) MyUser::setAccountID(0);
+    client.web.endFaults();
+    ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+    ASSERT_TRUE(logIn(account));
+
+    client.web.withState(
+        [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"newer":1}}]})"; });
+    ASSERT_TRUE(logIn(account));
+    EXPECT_THAT(storedLayouts().getConfigByName(name), HasSubstr("newer"));
+  }
+}
+
 TEST_F(LayoutsTest, OnlyTheWidgetThatAGestureBeganOnIsEdited) {
   ASSERT_TRUE(ready() && open(40));
   UserProfile::setFirstEnterVirtualGameControllerCustom(false);

@@ -25,8 +25,8 @@ std::string oldLayoutFile() {
 }
 
 /// What the service doesn't have yet.
-std::string unsyncedFile() {
-  return files::writablePath() + "vgcUnsynced/" + std::to_string(MyUser::getAccountID()) + ".json";
+std::string unsyncedFile(int account) {
+  return files::writablePath() + "vgcUnsynced/" + std::to_string(account) + ".json";
 }
 
 Json::Value documentOf(const std::vector<CustomConfig>& layouts) {
@@ -47,6 +47,25 @@ std::optional<std::vector<CustomConfig>> listFrom(const std::string& text) {
   for (const Json::Value& entry : json["data"])
     if (entry.isObject() && !entry.empty()) list.push_back({entry.begin().name(), ptc::writeJson(*entry.begin())});
   return list;
+}
+
+std::vector<CustomConfig> readUnsynced(int account) {
+  return listFrom(files::read(unsyncedFile(account)).value_or("")).value_or(std::vector<CustomConfig>());
+}
+
+bool writeUnsynced(int account, const std::vector<CustomConfig>& layouts) {
+  const std::string path = unsyncedFile(account);
+  if (layouts.empty()) return files::remove(path) || !files::exists(path);
+  return files::createFolder(files::writablePath() + "vgcUnsynced") &&
+         files::write(path, ptc::writeJson(documentOf(layouts)));
+}
+
+/// The account may have signed out since. What stayed here would undo at its next login what it edits elsewhere.
+void forgetUploaded(int account, const std::vector<CustomConfig>& layouts) {
+  const auto uploaded = listFrom(ptc::writeJson(documentOf(layouts))).value_or(layouts);  // written as the stored ones
+  std::vector<CustomConfig> left = readUnsynced(account);
+  std::erase_if(left, [&](const CustomConfig& layout) { return std::ranges::count(uploaded, layout) > 0; });
+  writeUnsynced(account, left);
 }
 
 }  // namespace
@@ -106,7 +125,7 @@ bool Management::isDownloaded() const {
 }
 
 void Management::updateFromWeb() {
-  layouts_ = listFrom(files::read(unsyncedFile()).value_or("")).value_or(std::vector<CustomConfig>());
+  layouts_ = readUnsynced(MyUser::getAccountID());
   const auto read = [this](int code, const std::string&, const ptc::GetHandleSetting::response* reply) {
     if (code != 0 || reply->get_ret() != 0) {
       LOG(WARNING) << "something goes wrong ec:" << code;
@@ -136,7 +155,7 @@ void Management::take(std::vector<CustomConfig> downloaded) {
   }
   account_ = MyUser::getAccountID();
   if (!getCurrentCustomConfig()) UserProfile::setCurrentVirtualGameControllerConfigName(layouts_.front().name);
-  if (!unsynced().empty()) postToWeb();
+  unsynced().empty() ? keepUnsynced() : postToWeb();
   emit(events::VGC_MANAGEMENT_UPDATE_LIST);
 }
 
@@ -160,11 +179,7 @@ std::vector<CustomConfig> Management::unsynced() const {
 }
 
 void Management::keepUnsynced() {
-  const std::vector<CustomConfig> changed = unsynced();
-  const std::string path = unsyncedFile();
-  isKept_ = changed.empty() ? files::remove(path) || !files::exists(path)
-                            : files::createFolder(files::writablePath() + "vgcUnsynced") &&
-                                  files::write(path, ptc::writeJson(documentOf(changed)));
+  isKept_ = writeUnsynced(MyUser::getAccountID(), unsynced());
 }
 
 void Management::whenKept(std::function<void(Kept)> tell) {
@@ -199,8 +214,11 @@ void Management::postToWeb() {
     else
       LOG(INFO) << "something goes wrong ec:" << code << "respose" << body;
     ptc::GetHandleSetting::response reply;
+    const bool isAccepted = code == 0 && reply.from_json(body) && reply.get_ret() == 0;
+    if (isAccepted) forgetUploaded(*account, list);
+    if (!isDownloaded()) return;
     if (account == account_)
-      uploaded(list, code == 0 && reply.from_json(body) && reply.get_ret() == 0);
+      uploaded(list, isAccepted);
     else if (changedMeanwhile_)  // by the next account
       postToWeb();
   };
