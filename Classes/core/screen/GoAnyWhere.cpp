@@ -125,7 +125,8 @@ void openVideo(const ActionParams& video) {
   ptc::GetVideoInfoById request;
   request.set_video_type(UrlEncode(video.get_video_type()));
   request.set_video_id(UrlEncode(video.get_video_id()));
-  Node* screen = topScreen();
+  // A web page gives way to what it asks for.
+  Node* screen = isWebPageOnTop() ? Director::getInstance().getRunningScene() : topScreen();
   askServer(screen, request, [screen, type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
     reply.set_video_type(type);
     whenShown(screen, "video", [reply] {
