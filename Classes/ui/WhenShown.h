@@ -8,6 +8,18 @@ inline Node* topScreen() {
   return stack.empty() ? Director::getInstance().getRunningScene() : stack.back().get();
 }
 
+/// The screen on which something was asked for, to tell later whether the user is still there.
+class ScreenMark {
+ public:
+  bool isOnTop() const { return *alive_ && topScreen() == screen_; }
+  /// The user has opened another one, to which they come back from there.
+  bool isCovered() const { return *alive_ && topScreen() != screen_; }
+
+ private:
+  const Node* screen_ = topScreen();
+  std::shared_ptr<const bool> alive_ = screen_->aliveFlag();  // a later one may lie at its address
+};
+
 /// At once; below another screen, when the node is back on stage. Of several with one key the last counts.
 inline void whenShown(Node* node, const std::string& key, std::function<void()> function) {
   if (node->isRunning()) return function();

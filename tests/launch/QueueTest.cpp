@@ -3,6 +3,7 @@
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
 #include "core/entries/Launch.h"
+#include "core/entries/Settings.h"
 #include "core/entries/Stream.h"
 #include "core/events/Stream.h"
 #include "core/user/MyUser.h"
@@ -371,6 +372,16 @@ TEST_F(QueueTest, AJoinWhoseGamesRecordComesLateDoesntCoverTheGameThatWasTaken) 
   settle();
   EXPECT_TRUE(script->lobby.requests<lobby::JoinQueue>().empty());
   EXPECT_EQ(runningScreenKind(), ScreenKind::game);
+}
+
+TEST_F(QueueTest, AQueueThatIsJoinedSlowlyOpensNoScreenAboveALaterOne) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::JoinQueue>([] { NLS::getInstance()->JoinQueue(1, joinOfGame(1)); }));
+  screens::openAdvancedSettings();
+  client.run(6);
+  EXPECT_FALSE(client.find<JoinRun>() || findScreen<GameQueueScene>());
 }
 
 TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {

@@ -81,7 +81,7 @@ int NLS::JoinQueue(const Join& join) {
     return -1;
   }
   if (!sentToLobby(WhetherRunning() ? 0 : -1)) return -1;
-  const auto start = [join] { JoinRun::start(join); };
+  const auto start = [join, askedOn = ScreenMark()] { JoinRun::start(join, {}, askedOn); };
   join.gameMode == kModeBattle ? start() : checkSpeed(join, start);
   return 0;
 }

@@ -14,8 +14,8 @@
 
 using namespace DiriziDara;
 
-void JoinRun::start(const NLS::Join& join, const std::vector<int>& left) {
-  auto* run = make<JoinRun>(join);
+void JoinRun::start(const NLS::Join& join, const std::vector<int>& left, const ScreenMark& askedOn) {
+  auto* run = make<JoinRun>(join, askedOn);
   addUntilSignOut(run);
   left.empty() ? run->send() : run->leave(left);
 }
@@ -69,5 +69,5 @@ void JoinRun::finish(JoinOutcome outcome) {
   if (isBattle()) return;
   Pending::_arenaGameEntity = {};
   emit(events::NLS_JOINQUEUE_EVENTNAME, outcome);
-  if (outcome == JoinOutcome::stillWaiting) screens::openQueue();
+  if (outcome == JoinOutcome::stillWaiting && !askedOn_.isCovered()) screens::openQueue();
 }

@@ -1,17 +1,19 @@
 #pragma once
 
 #include "lobby/NLS.h"
+#include "ui/WhenShown.h"
 
 enum class JoinOutcome;
 
 /// From the request to join a queue to its outcome. The user waits for a few seconds, in which a free server may come;
-/// after them the queue's screen opens. For a battle nobody waits: the arena shows how the matching goes.
+/// after them the queue's screen opens, unless they have gone on to another one. For a battle nobody waits: the arena
+/// shows how the matching goes.
 class JoinRun : public Node {
  public:
   /// Once the lobby has confirmed that the queues of these regions are left.
-  static void start(const NLS::Join& join, const std::vector<int>& left = {});
+  static void start(const NLS::Join& join, const std::vector<int>& left = {}, const ScreenMark& askedOn = {});
 
-  explicit JoinRun(NLS::Join join) : join_(std::move(join)) {}
+  JoinRun(NLS::Join join, const ScreenMark& askedOn) : join_(std::move(join)), askedOn_(askedOn) {}
   bool init() override;
   void onExit() override;
 
@@ -23,5 +25,6 @@ class JoinRun : public Node {
   void finish(JoinOutcome outcome);
 
   const NLS::Join join_;
+  const ScreenMark askedOn_;
   bool isAnswered_ = false;
 };
