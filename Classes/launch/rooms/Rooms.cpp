@@ -25,8 +25,8 @@ void sortRooms(std::vector<LobbyRoom>& rooms) {
 }
 
 static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>& steps, OnStarted onStarted = nullptr) {
-  const auto start = [=, screen = topScreen()] {
-    if (topScreen() == screen) startGame(source, steps, onStarted)->endWithScreen();
+  const auto start = [=, screen = ScreenMark()] {
+    if (screen.isOnTop()) startGame(source, steps, onStarted)->endWithScreen();
   };
   const auto ask = [start](const char* question) {
     askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr("room_connect_at_once"), start, true}});

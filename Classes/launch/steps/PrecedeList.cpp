@@ -3,7 +3,6 @@
 #include "core/events/Launch.h"
 #include "core/user/SignOut.h"
 #include "ffmpeg/Preload.h"
-#include "ui/WhenShown.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 
@@ -78,7 +77,7 @@ void PrecedeStep::waitAgain() const {
 }
 
 bool PrecedeStep::isElsewhere() const {
-  return hold_->list->screen_ != topScreen();
+  return !hold_->list->screen_.isOnTop();
 }
 
 // --- The chain
@@ -86,12 +85,11 @@ bool PrecedeStep::isElsewhere() const {
 void PrecedeList::endWithScreen() {
   schedule("screen", [this](float) {
     const bool goesOn = next_ == items_.size() || items_[next_ - 1].hasPrice;
-    if (screen_ != topScreen() && !goesOn) end();
+    if (!screen_.isOnTop() && !goesOn) end();
   });
 }
 
 void PrecedeList::Do() {
-  screen_ = topScreen();
   LOG(INFO) << "PrecedeList::START";
   addUntilSignOut(this);
   on(this, events::DIALOG_CONNECTGS_START_GAME, [this] { removeFromParent(); });  // that game it is now

@@ -8,6 +8,7 @@
 
 #include "core/Base.h"
 #include "stream/GameSceneParam.h"
+#include "ui/WhenShown.h"
 
 /// What the steps read and fill.
 struct PrecedeParam {
@@ -101,7 +102,7 @@ class PrecedeList : public Node {
   size_t next_ = 0;
   Node* waiting_ = nullptr;
   Node* stepOwner_ = nullptr;
-  Node* screen_ = nullptr;  // only to compare: it may be gone
+  const ScreenMark screen_;
 };
 
 /// Runs when all steps have succeeded, and the waiting dialog has gone.

@@ -71,15 +71,15 @@ void giveBackSeat() {
 
 void watchRandomGame(std::vector<int> regions) {
   if (regions.empty()) regions = fastRegions();
-  const auto isHere = [screen = topScreen()] { return topScreen() == screen; };
-  const auto open = [isHere](int result, const std::string& text, const PrecedeParam& found) {
+  const ScreenMark screen;
+  const auto open = [screen](int result, const std::string& text, const PrecedeParam& found) {
     if (result != GameFindObserveGame::FOUND) return PopToast(text);
     // The user plays by now, or has gone on to another screen.
-    if (Global::getGameState() != Global::GAME_NONE || !isHere()) return giveBackSeat();
+    if (Global::getGameState() != Global::GAME_NONE || !screen.isOnTop()) return giveBackSeat();
     startGame(found, {GamePrecedeStartupGameItem()});
   };
   randomFinder().FindObserveGame(regions, -1, open,
-                                 {{"StillWanted", [isHere](const PrecedeStep& step) { step.report(isHere()); }},
+                                 {{"StillWanted", [screen](const PrecedeStep& step) { step.report(screen.isOnTop()); }},
                                   GamePrecedeRunningGamesItem(WATCHING_COUNTS),
                                   GamePrecedeGameInfoItem(),
                                   GamePrecedeGameControlImageItem()});

@@ -50,14 +50,14 @@ void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string&)> fun
 static void askForOrder(const std::string& order, bool showUnpaid, const std::string& other, bool isOwnPage) {
   Node* asker = topScreen();
   if (order.empty() || !asker) return;
-  const auto show = [=, alive = asker->aliveFlag()](const OrderState& state, const std::string& paid, bool isNews) {
+  const auto show = [=, screen = ScreenMark()](const OrderState& state, const std::string& paid, bool isNews) {
     constexpr int paymentAction = 51;
     if (isNews)
       NorvaAnalytics(paymentAction,
                      Global::getChannelName() + "-" + state.get_good_name() + "-" + state.get_pay_channel());
     // On the order's own page, before this one was back.
     const bool wasTold = !paid.empty() && !isNews && !showUnpaid && !isOwnPage;
-    if (!*alive || topScreen() != asker || wasTold) return;
+    if (!screen.isOnTop() || wasTold) return;
     constexpr char unpaidShows[] = "the toast of an unpaid order shows";
     constexpr float toastSeconds = 4;
     if (paid.empty()) {
