@@ -14,6 +14,7 @@
 #include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/RechargeScene.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 
 namespace {
 
@@ -63,7 +64,7 @@ void answerRefusal(Refusal refusal, const std::string& message, const Sale& sale
         return sale.at == SoldAt::inGame && sale.gold > 0 ? offerGoldInstead(sale, onDone) : offerTasks();
       if (sale.at == SoldAt::payment) return;
       if (MyUser::getGold() < sale.gold) return BlanceLess(sale);
-      return readBalance([sale, done = serverRequest::wait(currentScreen(), nullptr, readingSeconds)](bool) {
+      return readBalance([sale, done = serverRequest::wait(topScreen(), nullptr, readingSeconds)](bool) {
         done();
         BlanceLess(sale);
       });
@@ -113,8 +114,4 @@ void leaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::fu
   };
   if (!gameRuns()) return leave();
   askUser(place, tr("game_menu_chongzhi_tips_third_channel"), {{tr("common_cancel")}, {tr("common_sure"), leave}});
-}
-
-Node* currentScreen() {
-  return Director::getInstance().getRunningVirtualScene();
 }

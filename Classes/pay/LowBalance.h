@@ -21,6 +21,3 @@ void askToRecharge(const Sale& sale);
 void openRechargeFor(const Sale& sale, bool isShort);
 /// Ends a running game for it, if the user agrees. `then` may be empty.
 void leaveGameAndRecharge(DialogPlace place, std::function<void()> open, std::function<void()> then = nullptr);
-
-/// The screen on show.
-Node* currentScreen();

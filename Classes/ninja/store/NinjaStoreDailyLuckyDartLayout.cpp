@@ -10,8 +10,9 @@
 #include "ninja/store/DartTrack.h"
 #include "ninja/store/NinjaStoreDailyLuckyDart.h"
 #include "ninja/store/NinjaStoreTurnDialog.h"
-#include "pay/LowBalance.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
+#include "ui/dialog/DialogMessage.h"
 
 namespace {
 
@@ -108,7 +109,7 @@ void NinjaStoreDailyLuckyDartLayout::startDraw(int count) {
 void NinjaStoreDailyLuckyDartLayout::StartAction(int count) {
   pendingDarts_ = count;
   // On the screen itself: it must neither block one that covers it nor outlive it.
-  blocker_ = Dialog::create(currentScreen());
+  blocker_ = Dialog::create(topScreen());
   blocker_->setName("NINJASTOREDAILYLUCKY_TRUNCATE_DIALOG");
   blocker_->setDismissOnBackKey(false)->setDismissOnTouchOutside(false)->show();
 

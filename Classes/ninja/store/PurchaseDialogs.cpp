@@ -2,17 +2,18 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/Purchase.h"
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "ninja/cards/BuyPlaygroudOrSubstituteDialog.h"
 #include "ninja/store/NinjaStoreTurnDialog.h"
 #include "ninja/store/NinjaStroeCoinLayout.h"
 #include "ninja/store/PrizeCards.h"
-#include "pay/LowBalance.h"
 #include "pay/NinjaPictures.h"
 #include "ui/Spending.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogFrame.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -92,7 +93,7 @@ void takeNewPrices(SoulOffer& offer, const ptc::NinjaStoreBuySoul::response& rep
 
 bool NinjaStroeBuyChipDialog::init() {
   if (!Dialog::init()) return false;
-  screen_ = currentScreen();
+  screen_ = topScreen();
   closeInDoubt(this);
   Layout* panel = addFrame(this, dialogSize, tr("ninja_store_buy_chip"));
   addText(panel, sf(tr("ninja_store_buy_chip_tips"), offer_.get_ninja_name()), 36, {575, 625})->setOneLine(1050);
@@ -163,7 +164,7 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
 
 bool NinjaStroeBuyScrollDialog::init() {
   if (!Dialog::init()) return false;
-  screen_ = currentScreen();
+  screen_ = topScreen();
   Layout* panel = addScrollFrame(this, tr("ninja_store_buy_scroll"), offer_);
   const ChargePoint& price = offer_.get_chargepoint();
   const bool forCoins = price.get_coin() > 0, forGold = price.get_gold() > 0;
@@ -196,7 +197,7 @@ void NinjaStroeBuyScrollDialog::BuyByGold() {
 
 bool NinjaStroeOpenMyScrollDialog::init() {
   if (!Dialog::init()) return false;
-  screen_ = currentScreen();
+  screen_ = topScreen();
   Layout* panel = addScrollFrame(this, tr("ninja_store_open_myscroll"), scroll_);
   FocusManager::ChangeFocus(
       addButton(panel, plainButton, tr("ninja_store_open_atonce"), {575, 105}, [this] { open(); }));

@@ -5,8 +5,8 @@
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
-#include "pay/LowBalance.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/BigDialogMessage.h"
 
 namespace {
@@ -54,7 +54,7 @@ void BuyGameRecommendListItem::setData(const ChargePoint& item) {
 }
 
 void BuyGameRecommendListItem::showDetails() {
-  BigDialogMessage* details = BigDialogMessage::create(currentScreen());
+  BigDialogMessage* details = BigDialogMessage::create(topScreen());
   closeInDoubt(details);
   details->setTitle(item_.get_name());
   Layout* panel = details->getContainer();

@@ -8,9 +8,10 @@
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
-#include "pay/LowBalance.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/CheckBoxItem.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusSearch.h"
 
 bool BuyGameSceneChargepointItem::init() {
@@ -21,8 +22,8 @@ bool BuyGameSceneChargepointItem::init() {
   duration_ = addText(this, "", 32, {42, 59, anchor::left}, colors::grey);
   couponMark_ = addPicture(this, "coupon_icon.png", {464, 59});
   price_ = addLayout(this, {495, 0, anchor::bottomLeft, {277, 118}});
-  coupon_ = addButton(this, couponButton, "", {884, 59},
-                      [this] { screens::showCouponChoice(currentScreen(), item_, nullptr); });
+  coupon_ =
+      addButton(this, couponButton, "", {884, 59}, [this] { screens::showCouponChoice(topScreen(), item_, nullptr); });
   buy_ = addButton(this, plainButton, "", {1162, 59, anchor::center, {303, 116}}, [this] { pressBuy(); });
   on(this, events::MyUser_EventCuscomName, [this] { showBuyTitle(); });
   return true;
@@ -91,7 +92,7 @@ void BuyGameSceneChargepointItem::offerFreeFluxer(std::function<void()> buy) {
 }
 
 void BuyGameSceneChargepointItem::confirm() {
-  DialogMessage* question = DialogMessage::create(currentScreen());
+  DialogMessage* question = DialogMessage::create(topScreen());
   const auto sale = std::make_shared<Sale>();
   const auto choose = [=, this, alone = item_, bundle = bundle_](bool bundled) {
     const ChargePoint& offer = bundled ? bundle : alone;
@@ -138,7 +139,7 @@ void BuyGameSceneChargepointItem::addBundleBox(DialogMessage* question, std::fun
 void BuyGameSceneChargepointItem::bought(const Sale& sale, const Purchase& purchase) {
   if (terms_.type == BuyGameType::pointCard) {
     const auto use = [this, card = purchase.pointCard] { card < 1 ? screens::openPointCards() : UsePointCard(card); };
-    askUser({currentScreen(), this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), sale.name),
+    askUser({topScreen(), this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), sale.name),
             {{tr("common_cancel")}, {tr("common_sure"), use, true}});
     return;
   }

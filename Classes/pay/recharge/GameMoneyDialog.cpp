@@ -5,8 +5,8 @@
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
-#include "pay/LowBalance.h"
 #include "pay/recharge/OrderStatus.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
@@ -28,7 +28,7 @@ bool GameMoneyDialog::init() {
     AnalyticsEvent("BuyGameUsingGoldSuccessWithGameScene");
     tellGameOfPurchase();
   };
-  onOrderPaid(currentScreen()->lifetime(),
+  onOrderPaid(topScreen()->lifetime(),
               [id = order_.id, kitId = order_.kitId, tellGame = tellGame_](const std::string& order) {
                 if (order == id || order == kitId) tellGame();
               });
