@@ -8,6 +8,7 @@
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "ui/ServerRequest.h"
+#include "ui/focus/FocusManager.h"
 
 Server* Server::getInstance() {
   static auto* instance = new Server;
@@ -102,6 +103,22 @@ static ptc::region_list regionRequest() {
   return request;
 }
 
+/// Where the user waits for the regions, or is asked whether to try again.
+struct RegionWait : Node {
+  static constexpr char name[] = "REGION_WAIT";
+  std::vector<std::function<void()>> done;
+};
+
+/// Ends it, and gives what was to be done then. Who has closed the question wants nothing any more.
+static std::vector<std::function<void()>> endRegionWait() {
+  const RefPtr<Node> wait(Director::getInstance().getRunningScene()->getChildByName(RegionWait::name));
+  if (!wait) return {};
+  const bool isWanted = !wait->getChildren().empty();
+  wait->removeFromParent();
+  FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
+  return isWanted ? std::move(static_cast<RegionWait*>(wait.get())->done) : std::vector<std::function<void()>>();
+}
+
 bool Server::take(const ptc::region_list::response& reply) {
   if (reply.get_ret() != 0) {
     UserProfile::setSelectServer(-1, true);
@@ -109,18 +126,24 @@ bool Server::take(const ptc::region_list::response& reply) {
   }
   SetRegionArray(reply.get_regions());
   SetExclusiveRegionArray(reply.get_engross_region());
+  for (const auto& done : endRegionWait()) done();
   return true;
 }
 
 void Server::update(std::function<void()> done) {
   if (!GetRegionArray().empty()) return done();
   if (UserProfile::getLoginToken().empty()) return;
+  auto* wait = make<RegionWait>();
+  wait->setName(RegionWait::name);
+  wait->done = endRegionWait();  // another network may serve better than the one of the last try
+  wait->done.push_back(std::move(done));
+  addUntilSignOut(wait);
   PerformHttpRequestInDialogWaiting(
       regionRequest(),
-      [this, done = std::move(done)](int, const std::string&, const auto* reply) {
-        if (reply && take(*reply)) done();
+      [this](int, const std::string&, const auto* reply) {
+        if (reply) take(*reply);
       },
-      FAILURE_RETRY);
+      FAILURE_RETRY, wait);
 }
 
 void Server::load() {

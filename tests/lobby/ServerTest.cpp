@@ -89,4 +89,21 @@ TEST_F(ServerTest, IsLoadedWhenItIsNeeded) {
   EXPECT_EQ(queries("region_list").size(), 2u);
 }
 
+TEST_F(ServerTest, AQuestionWhetherToTryAgainGoesWhenTheyHaveCome) {
+  for (const bool isDeclined : {false, true}) {
+    regions.SetRegionArray({});
+    int first = 0, second = 0;
+    replies["region_list"] = R"({"ret":5,"msg":"Closed"})";
+    regions.update([&] { ++first; });
+    ASSERT_TRUE(stage.runUntil([&] { return stage.find<DialogMessage>(); }));
+    if (isDeclined) stage.tap(stage.findByText("common_sure"));
+    replies["region_list"] = R"({"ret":0,"regions":[{"id":4}]})";
+    regions.update([&] { ++second; });  // as after a change of the network
+    ASSERT_TRUE(stage.runUntil([&] { return second == 1; }));
+    stage.run(0.1);
+    EXPECT_FALSE(stage.find<Dialog>());
+    EXPECT_EQ(first, !isDeclined);
+  }
+}
+
 }  // namespace
