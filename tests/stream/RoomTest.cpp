@@ -101,9 +101,16 @@ TEST_F(RoomTest, AMoveThatIsToldTwiceHappensOnce) {
   ASSERT_TRUE(play(room));
   Change news = change(Change::kSwapped, 0, 1);
   news.accountId = MyUser::getAccountID();
-  send<Gs::kSwapPos>({0, 0, 1});
-  send<Gs::kPlayerChanged>(news);
+  const std::string line = playerChangeText(news, {});
+  toasts->clear();
+  for (int i = 0; i < 2; ++i) {
+    send<Gs::kSwapPos>({0, 0, 1});
+    send<Gs::kPlayerChanged>(news);
+  }
   EXPECT_EQ(session().getOwnUser().seat, 1);
+  ASSERT_TRUE(toasted(tr("game_switch_postion_game_success")) && toasted(line));
+  client.runUntil([] { return false; }, 0.3);
+  EXPECT_EQ(toasts->size(), 2u) << "each has its line once";
   std::swap(news.seat, news.targetSeat);
   send<Gs::kPlayerChanged>(news);
   send<Gs::kSwapPos>({0, 1, 0});

@@ -81,6 +81,8 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   Lifetime listeners_;
   int businessKeyCount_ = 0;
   bool roomPrepared_ = false;
+  std::string lastChange_;  // in the room, as it was told
+  int toldSeat_ = -1;       // of the user, after a move
 
   GameLayer* layer_ = nullptr;
   RoomVoice* voice_ = nullptr;

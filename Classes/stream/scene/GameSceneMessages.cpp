@@ -86,7 +86,7 @@ void GameScene::listenToGameServer() {
   hear<Gs::kPlayerChanged>(listeners_, [this](const BroadcastPlayerChanged& change) {
     const std::string text = playerChangeText(change, session_.getUserByAccountID(change.accountId));
     session_.setBroadcastPlayerChanged(change);
-    if (!text.empty()) userStatus_->AppendPlayerStatus(text);
+    if (!text.empty() && std::exchange(lastChange_, text) != text) userStatus_->AppendPlayerStatus(text);
   });
 
   hear<Gs::kInsertCoinResult>(listeners_, [](const InsertCoinResult& coin) {
@@ -127,10 +127,11 @@ void GameScene::seatsSwapped(const SwapPos& swap) {
   constexpr int refusedWithText = 4;
   session_.setSwapPosition(swap);
   if (swap.result != 0)
-    PopToast(swap.result == refusedWithText && !swap.text.empty()
-                 ? swap.text
-                 : sf(tr("game_switch_postion_game_failure"), swap.result));
-  else if (session_.WhetherObserveGame())
+    return PopToast(swap.result == refusedWithText && !swap.text.empty()
+                        ? swap.text
+                        : sf(tr("game_switch_postion_game_failure"), swap.result));
+  if (std::exchange(toldSeat_, swap.secondSeat) == swap.secondSeat) return;  // the server may say it twice
+  if (session_.WhetherObserveGame())
     becomePlayer();
   else
     userStatus_->AppendPlayerStatus(swap.movedByOther
