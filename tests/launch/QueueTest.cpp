@@ -384,6 +384,20 @@ TEST_F(QueueTest, AQueueThatIsJoinedSlowlyOpensNoScreenAboveALaterOne) {
   EXPECT_FALSE(client.find<JoinRun>() || findScreen<GameQueueScene>());
 }
 
+TEST_F(QueueTest, ATapOnStartThatComesTooLateGivesNothingUp) {
+  scriptLobby();
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 3;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
+  const Point start = startButton()->getWorldBoundingBox().center();
+  while (!shows(tr("nls_rejoin_queue_tips"))) client.run();
+  client.tap(start);
+  client.run(0.1);
+  EXPECT_TRUE(client.find<DialogConnectGS>());
+}
+
 TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {
   scriptLobby();
   DiriziDara::NlsConnectGSInfo server;

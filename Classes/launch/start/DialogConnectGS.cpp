@@ -16,6 +16,7 @@
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/Unasked.h"
 #include "ui/player/Membership.h"
 
 using namespace DiriziDara;
@@ -127,6 +128,7 @@ void DialogConnectGS::init2Timeout() {
   setButton(tr("common_cancel"), leaving(false));
   setButton(tr(isBattle() ? "nls_rejoin_arena" : "nls_rejoin_queue"), leaving(true), true);
   DoLayout();
+  noteUnaskedDialog();  // a tap on "start" that comes too late would give the queue up
   // A new offer takes the place of this one.
   SHOWED = false;
   on<I_NlsNotify::kGameServer>(this, [this] { dismiss(); });
