@@ -11,6 +11,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "lobby/speed/SpeedBestRegionSelectDialog.h"
+#include "lobby/speed/SpeedIntelligentDialog.h"
 #include "lobby/speed/SpeedRegionItem.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -229,6 +230,19 @@ TEST_F(RegionsTest, AJoinAfterItsTestWaitsBelowWhatCoversIt) {
   EXPECT_TRUE(shows(counted));
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(waitForScreen(ScreenKind::queue));
+}
+
+TEST_F(RegionsTest, AStopThatComesTooLateStartsNothing) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  auto* test = SpeedIntelligentDialog::create(nullptr, SPEED_FOR_START);
+  test->setOnCompleteFunc([](const ptc::Region&) { ADD_FAILURE(); });
+  test->show();
+  client.run();
+  const Point stop = client.findByText(tr("speed_stop_testing"))->getWorldBoundingBox().center();
+  ASSERT_TRUE(client.runUntil([this] { return !client.find<SpeedTestDialog>(); }, 60));
+  client.tap(stop);
+  client.run(0.1);
 }
 
 TEST_F(RegionsTest, AStoppedTestOfAJoinOffersTheBestSoFarOrAnotherTry) {

@@ -7,6 +7,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/Unasked.h"
 
 bool SpeedBestRegionSelectDialog::init() {
   if (!Dialog::init()) return false;
@@ -24,6 +25,7 @@ bool SpeedBestRegionSelectDialog::init() {
     if (i == 0) FocusManager::ChangeFocus(card);
   }
   pollRegionQueues(this);
+  noteUnaskedDialog();  // a region lies where the test was to be stopped
   return true;
 }
 

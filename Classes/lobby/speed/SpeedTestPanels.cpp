@@ -7,6 +7,7 @@
 #include "ui/dialog/Dialog.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/Unasked.h"
 #include "ui/hints/ProcessWidget.h"
 
 bool SpeedTestPanel::init() {
@@ -82,6 +83,7 @@ Dialog* showSpeedResult(SpeedTestPanel* panel, const std::string& title, const s
   dialog->setContentNode(panel);
   on(dialog, events::DIALOG_CONNECTGS_START_GAME, [dialog] { dialog->dismiss(); });
   dialog->show();
+  noteUnaskedDialog();  // its answers lie where the test was to be stopped
   return dialog;
 }
 
