@@ -596,6 +596,20 @@ TEST_F(QueueTest, ARefusedJoinIsExplained) {
   EXPECT_TRUE(waitForText(tr("nls_low_speed_tips2")));
 }
 
+TEST_F(QueueTest, OnlyTokensThatAreSoldCanBeBought) {
+  ASSERT_TRUE(loggedIn());
+  const auto toasts = catchToasts();
+  client.web.answerNext("G16/special_ninja", R"({"ret":0})");
+  NLS::getInstance()->getBuyTokenInfo();
+  EXPECT_TRUE(waitFor([&] { return !toasts->empty(); }));
+  client.web.answerNext("G16/special_ninja", R"({"ret":0,"info":{"chargepoint":{"one":{"id":1,"gold":10}}}})");
+  NLS::getInstance()->getBuyTokenInfo();
+  ASSERT_TRUE(waitForText(tr("spanspec_buy_one_token_lab")));
+  EXPECT_FALSE(shows(tr("spanspec_buy_ten_token_lab")));
+  client.key(KEY_ENTER), client.key(KEY_ENTER);
+  EXPECT_TRUE(waitForRequest("money/purchase"));
+}
+
 TEST_F(QueueTest, AnotherQueueIsJoinedOnceTheOldOneIsLeft) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));

@@ -10,7 +10,6 @@ bool BuyTokenDialog::init() {
   addText(panel, tr("specialninja_buy_token_dialog_message"), 36, {404.5, 389, anchor::top, {670, 158}});
   one_ = Offer::addTo(panel, tr("spanspec_buy_one_token_lab"), 61);
   ten_ = Offer::addTo(panel, tr("spanspec_buy_ten_token_lab"), 459);
-  FocusManager::ChangeFocus(ten_.button);
   return true;
 }
 
@@ -24,11 +23,14 @@ BuyTokenDialog::Offer BuyTokenDialog::Offer::addTo(Node* panel, const std::strin
       addLayout(panel, {middle, 168, anchor::center}),
   };
   offer.strike->setBackgroundColor(colors::grey);
+  offer.button->setVisible(false);
   return offer;
 }
 
 void BuyTokenDialog::Offer::show(OnClick onClick, const ptc::chargepoint_entity& offer) const {
   button->addClickEventListener(onClick);
+  button->setVisible(true);
+  FocusManager::ChangeFocus(button);
   price->clear();
   price->append(RichText::text(std::to_string(offer.get_gold()), 34, {249, 228, 61, 255}));
   price->append(RichText::picture("image/norva_kcoin.png"));

@@ -4,7 +4,7 @@
 #include "ui/Build.h"
 #include "ui/dialog/Dialog.h"
 
-/// Offers one token or ten. It stays open unless a click's function dismisses it.
+/// Offers one token or ten, as far as they are sold. It stays open unless a click's function dismisses it.
 class BuyTokenDialog : public Dialog {
  public:
   static BuyTokenDialog* create(Node* parent = nullptr) { return make<BuyTokenDialog>(parent); }
