@@ -30,6 +30,9 @@ void NLSNotify::OnPostMessage(MSG_DATA_TYPE type, void* record) {
     callUser();
   }
   DiriziDara::VisitRecord<DiriziDara::NlsRecords>(type, record, [type](const auto& original) {
-    postToMainThread([type, copy = original] { emit(NLS::EventCuscomName, {type, &copy}); });
+    postToMainThread([type, copy = original] {
+      // One that was on its way when the user signed out would bring the old account back.
+      if (type == kLinkLost || !UserProfile::getLoginToken().empty()) emit(NLS::EventCuscomName, {type, &copy});
+    });
   });
 }

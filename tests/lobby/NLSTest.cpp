@@ -152,6 +152,15 @@ TEST_F(NLSTest, AnAnswerIsForAllWhoWaitAndMayLeadToANewQuestion) {
   EXPECT_THAT(answers, ElementsAre("first", "playing", "again"));
 }
 
+TEST_F(NLSTest, WhatWasOnItsWayAtTheSignOutReachesNobody) {
+  ASSERT_EQ(nls.Start(), 0);
+  UserProfile::setLoginToken("");
+  service->lobby.link()->send<I_NlsNotify::kPush>({1, R"({"id":99})"});
+  service->lobby.link()->lose("gone");
+  ASSERT_TRUE(stage.runUntil([this] { return !nls.WhetherRunning(); }));
+  EXPECT_EQ(MyUser::getAccountID(), 7);
+}
+
 TEST_F(NLSTest, AnnexFunctionsHearAllUntilTheyAreRemoved) {
   ASSERT_EQ(nls.Start(), 0);
   std::vector<int> heard;
