@@ -122,6 +122,9 @@ TEST_F(StartsTest, AGameInARegionThatTheServiceDoesntKnowAsksForNoSpeedTest) {
   ASSERT_TRUE(choose(tr("nls_move_game_receive")));
   EXPECT_TRUE(waitFor([&] { return !toasts->empty(); }));
   EXPECT_TRUE(client.find<DialogMoveGame>());
+  games.runningGame = {};
+  send<I_NlsNotify::kRunningGames>(games);
+  EXPECT_TRUE(waitUntilGone<DialogMoveGame>()) << "it has ended there";
 }
 
 TEST_F(StartsTest, AGameThatRunsElsewhereStandsInTheWayUntilItIsStopped) {

@@ -40,6 +40,9 @@ bool DialogMoveGame::init() {
            [] { emit(events::ACCOUNTSTATUSLAYER_BATTLEMATCH_DIALOG); });
   on(this, events::MOVEGAMEDIALOG_DISMISS, [this] { dismiss(); });
   on<I_NlsNotify::kDeviceChange>(this, [this] { dismiss(); });
+  on<I_NlsNotify::kRunningGames>(this, [this](const DiriziDara::NlsRunningGames& games) {
+    if (games.code == 0 && !isPlaying(games) && !NLSRunningGames_Obversing(&games)) dismiss();  // ended elsewhere
+  });
   return true;
 }
 
