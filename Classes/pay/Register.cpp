@@ -125,6 +125,8 @@ void registerPay() {
   static Lifetime& client = *new Lifetime;
   client.end();  // of the one before, in tests
   on(client, events::MyUser_EventCuscomName, sendPayPalProofs);
+  on(client, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, sendPayPalProofsNow);
+  on(client, events::NetworkStateFlag, sendPayPalProofsNow);
   fillEntries();
   addActions();
 }

@@ -393,6 +393,22 @@ TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
   EXPECT_THAT(*toasts, ElementsAre("查无此单(3)"));
 }
 
+TEST_F(RechargeTest, WhoLooksForTheGoldDoesNotWaitForTheNextTryToProveIt) {
+  constexpr char verify[] = "PayPal/sdk_verify_payment";
+  const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
+  int tries = 0;
+  const auto failNext = [&] { client.web.spoilNext(verify, demo::Fault::HangUp); };
+  const auto failed = [&] { return waitForRequest(verify, ++tries) && (client.run(0.5), true); };
+  failNext();
+  PayPalSdkPayCallBack("PAY-1", order);
+  ASSERT_TRUE(failed());
+  failNext();
+  emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);
+  ASSERT_TRUE(failed());
+  ASSERT_TRUE(openRecharge());
+  EXPECT_TRUE(waitFor([this] { return lastOrder().paidAt > 0; }));
+}
+
 TEST_F(RechargeTest, PayPalsPageMayOutliveTheClient) {
   const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
   expectPayPalProof(order);

@@ -68,8 +68,12 @@ void keepPayPalProof(const std::string& payment, const std::string& order) {
   proof["payment"] = payment;
   proofs.append(proof);
   store(proofs);
+  sendPayPalProofsNow();
+}
+
+void sendPayPalProofsNow() {
   wait = shortestWait;
-  Director::getInstance().getRunningScene()->unschedule(timer);
+  if (Node* root = Director::getInstance().getRunningScene()) root->unschedule(timer);
   sendPayPalProofs();
 }
 

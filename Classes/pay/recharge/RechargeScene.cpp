@@ -10,6 +10,7 @@
 #include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/recharge/ExchangeLayer.h"
+#include "pay/recharge/PayPalProofs.h"
 #include "pay/recharge/RechargeSelectGoldLayer.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "pay/recharge/phonecard/RechargeUsePhoneCardLayout.h"
@@ -64,6 +65,7 @@ bool RechargeScene::init() {
 void RechargeScene::onEnter() {
   AnalyticsEvent("RechargeScene");
   NorvaScene::onEnter();
+  sendPayPalProofsNow();
   showBalance();
   focusUnlessTaken(column_->getTabs()->getShownTab());
   if (isPending_ && !isScheduled("pay")) askHowToPay();  // unless the answer has waited for the return
