@@ -8,8 +8,10 @@
 #include "core/NodeTools.h"
 #include "core/NumberedActions.h"
 #include "core/events/Core.h"
+#include "core/events/Stream.h"
 #include "core/user/Balance.h"
 #include "core/user/UserProfile.h"
+#include "lobby/NLS.h"
 #include "pay/PayTest.h"
 #include "pay/recharge/ChannelRechargeScene.h"
 #include "pay/recharge/CustomGoldDialog.h"
@@ -360,6 +362,27 @@ TEST_F(RechargeTest, AnOrderThatWasPaidInAnotherAppClosesOnReturn) {
   EXPECT_TRUE(client.find<AliPayRechargeScene>());
   payLastOrder();
   emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);
+  EXPECT_TRUE(waitFor<RechargeSuccessScene>());
+}
+
+TEST_F(RechargeTest, APaymentThatTheLobbyCouldNotTellOfShowsAfterTheOutage) {
+  const auto payDuringOutage = [this] {
+    ASSERT_TRUE(waitFor([this] { return !lastOrder().id.empty(); }));
+    settle();
+    NLS::getInstance()->Stop();
+    payLastOrder();
+    client.run(4);
+    NLS::getInstance()->RestartNLS();
+  };
+  ASSERT_TRUE(startWith(0) && showLowBalance(PayPlace::inGame) && chooseMethod("微信支付"));
+  ASSERT_TRUE(waitFor<GameMoneyDialog>());
+  const Heard told(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
+  payDuringOutage();
+  EXPECT_TRUE(waitUntilGone<GameMoneyDialog>());
+  EXPECT_EQ(told.count, 1);
+
+  ASSERT_TRUE(openRecharge() && choosePackage("18.00 元") && waitFor<AliPayRechargeScene>());
+  payDuringOutage();
   EXPECT_TRUE(waitFor<RechargeSuccessScene>());
 }
 

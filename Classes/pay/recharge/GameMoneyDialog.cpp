@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
 #include "pay/recharge/OrderStatus.h"
+#include "ui/Listen.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -32,9 +33,11 @@ bool GameMoneyDialog::init() {
               [id = order_.id, kitId = order_.kitId, tellGame = tellGame_](const std::string& order) {
                 if (order == id || order == kitId) tellGame();
               });
-  // From the payment app, or to the screen below a game that has ended.
-  on(this, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, [this] { askWhetherPaid(false); });
-  on(this, events::GLOBAL_SCENE_ONENTER, [this] { askWhetherPaid(false); });
+  // From the payment app, to the screen below a game that has ended, or of the lobby after an outage.
+  const auto check = [this] { askWhetherPaid(false); };
+  on(this, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, check);
+  on(this, events::GLOBAL_SCENE_ONENTER, check);
+  on<I_NlsNotify::kRunningGames>(this, check);
   return true;
 }
 
