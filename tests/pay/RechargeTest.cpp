@@ -181,6 +181,15 @@ TEST_F(RechargeTest, WhereAChannelHasTwoOrdersEitherMayBePaid) {
   EXPECT_TRUE(waitFor<RechargeSuccessScene>() && shows(kit));
 }
 
+TEST_F(RechargeTest, PayPalsKitMayHaveTheOnlyOrder) {
+  const std::string kit = service([](demo::State& state) { return demo::place({}, state).id; });
+  client.web.answerNext("PayPal/create_sdk_and_web_orders",
+                        sf(R"({"ret":0,"pay_data":{"sdk_order":{"out_trade_no":"%s"}}})", kit));
+  ASSERT_TRUE(openRecharge() && choose("PayPal") && choosePackage("30.00 元"));
+  ASSERT_TRUE(waitForText(kit) && choose(tr("recharge_refresh_btn_title")));
+  EXPECT_TRUE(waitForText(tr("unpaycomplete")));
+}
+
 TEST_F(RechargeTest, EachChannelPaysOnThisDeviceWithItsOrderAndLogsNoSignature) {
   ASSERT_TRUE(openRecharge());
   Log log;
@@ -264,6 +273,15 @@ TEST_F(RechargeTest, EachPartnersKitGetsItsOrderAndTheLogNoKey) {
               ElementsAre(sf("ToBuyGooglepay g7 %s %s/api.php?m=GooglePay&a=verify_payment %s %s zh", lastOrder().id,
                              UserProfile::getWebURL(), UserProfile::getLoginToken(), UserProfile::getDeviceID())));
   EXPECT_THAT(log.text(), AllOf(HasSubstr("merux_config"), Not(HasSubstr("partner-"))));
+}
+
+TEST_F(RechargeTest, AStoreIsNotAskedForMoneyWithoutAnOrder) {
+  record(java::googlePay, "ToBuyGooglepay", "SSSSSS");
+  setChannel("googleplay");
+  client.web.answerNext("payment/get_order_data", R"({"ret":0})");
+  LoadOrderData("g7");
+  EXPECT_TRUE(waitForText(sf(tr("common_http_error"), ptc::REPLY_UNREADABLE)));
+  EXPECT_THAT(calls, IsEmpty());
 }
 
 TEST_F(RechargeTest, APartnersKitThatWasNotSetUpIsSetUpBeforeItPays) {

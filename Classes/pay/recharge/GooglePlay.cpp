@@ -7,6 +7,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "pay/Buy.h"
+#include "pay/recharge/Order.h"
 
 namespace {
 std::string verificationAddress() {
@@ -30,7 +31,7 @@ void LoadOrderData(const std::string& goodsCode) {
     PayGooglePay(goodsCode, reply.get_pay_data().get_pay_config().get_googleplay().get_order_id(),
                  verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(), language());
   };
-  askServer(Director::getInstance().getRunningScene(), request, pay);
+  askForOrder(Director::getInstance().getRunningScene(), request, pay, FAILURE_TOAST);
 }
 
 ptc::Get_Order_Data partnerOrder() {

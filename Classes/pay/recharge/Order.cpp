@@ -45,6 +45,7 @@ Order orderOf(const ptc::getQQpayOrderInfo::response& reply) {
 /// The service makes two orders: one for the web page behind the QR picture, one for PayPal's kit on this device.
 Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply) {
   const ptc::OrderInfo &web = reply.get_pay_data().get_web_order(), &kit = reply.get_pay_data().get_sdk_order();
+  const std::string& id = web.get_out_trade_no().empty() ? kit.get_out_trade_no() : web.get_out_trade_no();
   const ptc::PayPalConfig& shop = reply.get_pay_data().get_paypal_config();
   InitPayPal(shop.get_merchant_name(), shop.get_client_id(), shop.get_privacy_url(), shop.get_legal_url(),
              shop.get_currency());
@@ -52,9 +53,9 @@ Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply) {
     expectPayPalProof(kit.get_out_trade_no());
     BuyWithPayPal(kit.get_total_fee(), kit.get_currency(), kit.get_good_name(), kit.get_out_trade_no());
   };
-  return {.id = web.get_out_trade_no(),
+  return {.id = id,
           .goodName = kit.get_good_name(),
-          .kitId = kit.get_out_trade_no() == web.get_out_trade_no() ? "" : kit.get_out_trade_no(),
+          .kitId = kit.get_out_trade_no() == id ? "" : kit.get_out_trade_no(),
           .price = "",
           .qrPicture = "",
           .qrText = web.get_approval_url(),
@@ -78,7 +79,7 @@ bool hasOrder(const ptc::Get_Order_Data::response& reply) {
   const auto& orders = reply.get_pay_data().get_pay_config();
   const auto exists = [](const ptc::OrderInfo& order) { return !order.get_order_id().empty(); };
   return exists(orders.get_vemuro()) || exists(orders.get_quorvane()) || exists(orders.get_kelmorastudin()) ||
-         exists(orders.get_merux());
+         exists(orders.get_merux()) || exists(orders.get_googleplay());
 }
 
 void showQrCode(AnyImageView* view, const Order& order) {

@@ -31,19 +31,23 @@ bool hasOrder(const ptc::getQQpayOrderInfo::response& reply);
 bool hasOrder(const ptc::Get_PayPal_Order_Data::response& reply);
 bool hasOrder(const ptc::Get_Order_Data::response& reply);
 
-/// askServer(), but a reply that brings no order counts as unreadable: nothing could be paid.
+/// The request, but a reply that brings no order counts as unreadable: nothing could be paid.
+template <class Request>
+struct OrderRequest : Request {
+  struct response : Request::response {
+    bool from_json(const std::string& text) {
+      return Request::response::from_json(text) && (this->get_ret() != 0 || hasOrder(*this));
+    }
+  };
+  RefPtr<HttpGet> perform(ptc::Callback<OrderRequest> callback, int timeout, ptc::Texts texts) const {
+    return Request::template perform<OrderRequest>(std::move(callback), timeout, texts);
+  }
+};
+
 template <class Request, class F>
 void askForOrder(Node* owner, const Request& request, F onReply, HttpFailureBehavior behavior,
                  OnFailure onFailure = {}) {
-  const auto send = [owner, request](ptc::Callback<Request> done) {
-    const auto check = [done](int code, const std::string& body, const typename Request::response* reply) {
-      const bool isEmpty = reply && reply->get_ret() == 0 && !hasOrder(*reply);
-      isEmpty ? done(ptc::REPLY_UNREADABLE, body, nullptr) : done(code, body, reply);
-    };
-    ptc::send(owner->lifetime(), request, check);
-  };
-  serverRequest::run<Request>(owner, Director::getInstance().getRunningScene(), behavior, send,
-                              serverRequest::sortOut<Request>(std::move(onReply), std::move(onFailure)));
+  askServer(owner, OrderRequest<Request>{request}, std::move(onReply), behavior, std::move(onFailure));
 }
 
 void showQrCode(AnyImageView* view, const Order& order);
