@@ -341,6 +341,19 @@ TEST_F(BuyGameTest, AnOfferThatIsWithdrawnLeavesNoRow) {
   EXPECT_EQ(rows, std::ssize(game.get_chargepoints()));
 }
 
+TEST_F(BuyGameTest, AnAnswerWithoutTheGameLeavesItsOffers) {
+  constexpr char read[] = "GameList/game_info_with_point";
+  ASSERT_TRUE(openBuyScreen(2));
+  client.web.answerNext(read, R"({"ret":0})");
+  for (const int time : {1, 2}) {
+    emit(events::UPDATE_BUYGAMESCENE_INFO);
+    ASSERT_TRUE(waitForRequest(read, time));
+    settle();
+    EXPECT_TRUE(row("日卡"));
+  }
+  EXPECT_EQ(lastRequest(read).text("gameid"), "2");
+}
+
 TEST_F(BuyGameTest, AGameWithoutOffersCanBeLeft) {
   screens::openBuyGame({}, true);
   ASSERT_TRUE(waitFor<BuyGameScene>());

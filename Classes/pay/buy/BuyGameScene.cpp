@@ -112,6 +112,7 @@ void BuyGameScene::RefreshGameinfo(std::function<void()> then) {
   request.set_gameid(std::to_string(game_.get_game_id()));
   askServer(this, {Global::WEB_M_GET_GAME_LIST, "game_info_with_point"}, request,
             [=, this](const ptc::get_gameinfo::response& reply) {
+              if (reply.get_game().get_game_id() <= 0) return;
               game_ = reply.get_game();
               UserProfile::SetFluxerLevel(game_.get_game_id(), game_.get_in_fluxer_level());
               for (BuyGameSceneInfoLayout* panel : panels_) panel->RefreshChargepointCouponData(game_);
