@@ -1,3 +1,4 @@
+#include "core/events/Pay.h"
 #include "core/text/Dates.h"
 #include "pay/PayTest.h"
 #include "pay/coupons/DiscountCouponDialog.h"
@@ -112,6 +113,20 @@ TEST_F(MembershipTest, ARefusalKeepsTheDialogAndALowBalanceLeadsOn) {
   ASSERT_TRUE(buy());
   EXPECT_FALSE(client.find<BuyVipDialog>());
   EXPECT_TRUE(shows(sf(tr("game_menu_move_game_no_g_money"), 1190)));
+}
+
+TEST_F(MembershipTest, WhereNoneIsSoldTheDialogsSaySo) {
+  constexpr char list[] = "money/svip_vip_chargepoints", nothing[] = R"({"ret":0,"vip_info":{}})";
+  ASSERT_TRUE(openDialog());
+  client.web.answerNext(list, nothing);
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  EXPECT_TRUE(waitForText(tr("list_empty_tips")));
+  EXPECT_FALSE(shows(tr("buy_now_lab")));
+  press(Press::back);
+
+  client.web.answerNext(list, nothing);
+  screens::showGameBuySVIP(true);
+  EXPECT_TRUE(waitForText(tr("list_empty_tips")));
 }
 
 TEST_F(MembershipTest, AGiftKnowsNoCoupons) {

@@ -96,8 +96,10 @@ void BuyVipDialog::DisplayLayout() {
   if (!offers_.svip.empty()) pages->addPage(tr("game_menu_move_game_buy_svip"), makeCells(offers_.svip));
   if (!offers_.upgrades.empty()) pages->addPage(tr("game_menu_upto_svip"), makeCells(offers_.upgrades));
   if (!offers_.vip.empty()) pages->addPage(tr("buy_vip_lab"), makeCells(offers_.vip));
-  if (pages->getPageCount() == 0) return LoadState::of(this)->setEmpty(true);
-  inner_->setVisible(true);
+  const bool isEmpty = pages->getPageCount() == 0;
+  LoadState::of(this)->setEmpty(isEmpty);
+  inner_->setVisible(!isEmpty);
+  if (isEmpty) return;
   pages->setTabsLeadIn(true);
   pages->setOnTurn([this, pages](int page, bool) {
     // The focus may have come to another of the page's offers first.

@@ -9,6 +9,7 @@
 #include "pay/OfferPages.h"
 #include "pay/vip/BuyVipChargePointItemLayout.h"
 #include "ui/Spending.h"
+#include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogFrame.h"
 
 bool GameBuySVIPDialog::init() {
@@ -40,6 +41,7 @@ void GameBuySVIPDialog::showOffers(const MembershipOffers& offers) {
     pages->addPage(tr("game_menu_upto_svip"), makeCells(offers.upgrades));
   pages->finish();
   pages->focusTab(0);
+  LoadState::of(this)->setEmpty(pages->getPageCount() == 0);
 }
 
 std::vector<Widget*> GameBuySVIPDialog::makeCells(const ChargePoints& offers) {
