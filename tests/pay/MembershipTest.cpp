@@ -202,6 +202,17 @@ TEST_F(MembershipTest, ThePrivilegeThatWasAskedForShowsAndTheFocusLoadsOthers) {
   EXPECT_TRUE(waitUntilGone<LoadingDialog>());
 }
 
+TEST_F(MembershipTest, APrivilegesPageThatNeverComesHoldsNobody) {
+  ASSERT_TRUE(open(23));
+  WebView* page = client.find<WebView>();
+  page->setOnDidFailLoading(nullptr);
+  page->loadURL("http://slow.example");
+  client.run(1);
+  EXPECT_TRUE(client.find<LoadingDialog>());
+  client.run(10);
+  EXPECT_FALSE(client.find<LoadingDialog>());
+}
+
 TEST_F(MembershipTest, AnEditionWithoutMembershipsClosesTheirScreensAndOffersNone) {
   setChannel("tibrexo");
   for (const int action : {5, 23}) {

@@ -62,7 +62,8 @@ bool VipPrerogativeScene::init() {
 void VipPrerogativeScene::addWebView() {
   web_ = add(this, WebView::create(), {538, 240, anchor::bottomLeft, {1340, 695}});
   web_->setOnShouldStartLoading([this](WebView*, const std::string&) {
-    if (!endWait_ && isRunning()) endWait_ = serverRequest::wait(this, nullptr);
+    constexpr float patience = 10;  // the list can be used without the page
+    if (!endWait_ && isRunning()) endWait_ = serverRequest::wait(this, nullptr, patience);
     return true;
   });
   web_->setOnDidFinishLoading([this](WebView*, const std::string&) { stopWaiting(); });
