@@ -24,7 +24,7 @@ class CouponGameItem : public GameListItemLayout {
   static CouponGameItem* create() { return make<CouponGameItem>(); }
 
   void show(ptc::gameentity game) {
-    game.set_game_name(game.get_short_game_name());
+    if (!game.get_short_game_name().empty()) game.set_game_name(game.get_short_game_name());
     setData(game);
     if (saving_) std::exchange(saving_, nullptr)->removeFromParent();
     if (game.get_save_gold() <= 0) return;

@@ -18,7 +18,8 @@ void load(PayHistoryBaseLayer* owner, int page, Show show) {
   request.set_page(page);
   const auto take = [=](const typename Request::response& reply) {
     const auto& result = reply.get_result();
-    HistoryPage shown{result.get_page(), (std::max(result.get_count(), 1) - 1) / HistoryPage::rows + 1, {}};
+    HistoryPage shown{
+        std::max(result.get_page(), 1), (std::max(result.get_count(), 1) - 1) / HistoryPage::rows + 1, {}};
     if constexpr (requires { result.get_payments(); })
       std::ranges::transform(result.get_payments(), std::back_inserter(shown.records), show);
     else
