@@ -10,6 +10,8 @@
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
 #include "core/threads/Timing.h"
+#include "storage/Files.h"
+#include "ui/dialog/LoadingDialog.h"
 #include "ui/hints/TipsLayout.h"
 
 namespace {
@@ -208,6 +210,15 @@ TEST_F(OwnPageTest, APhotoIsForSvipAndAVisitorIsInvitedAfterwards) {
   EXPECT_THAT(MyUser::getAvatar(), testing::HasSubstr("/uploads/"));
   ASSERT_TRUE(choose(tr("common_cancel")));
   lookAt("photo");
+}
+
+TEST_F(OwnPageTest, APhotoThatTheDeviceReportsTwiceIsWaitedForOnce) {
+  ASSERT_TRUE(onOwnPage());
+  const std::string photo = files::writablePath() + "photo.png";
+  files::write(photo, "a picture");
+  for (int time = 0; time < 2; ++time) emit(events::userinfoscene_event_choosecustomhead, photo);
+  EXPECT_TRUE(toasted(tr("userinfo_change_avatar_success_tips")));
+  EXPECT_FALSE(client.find<LoadingDialog>());
 }
 
 TEST_F(OwnPageTest, AnExpiredLoginEndsWithTheChoiceOfAnAvatar) {

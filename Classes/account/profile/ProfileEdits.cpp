@@ -29,15 +29,16 @@ void store(void (*setter)(const std::string&), const std::string& value) {
 
 // --- The avatar
 
+constexpr char avatarSlot[] = "avatar";
+
 std::string avatarUrl() {
   return UserProfile::getWebURL() + "/api.php?m=User&a=set_headimage";
 }
 
 HttpText::CompleteFunc avatarTaker(Node* page) {
-  const auto finish = serverRequest::wait(page, Director::getInstance().getRunningScene());
-  return [page, finish, alive = page->aliveFlag()](int code, const std::string& body) {
+  return [page, alive = page->aliveFlag()](int code, const std::string& body) {
     constexpr int avatarChanged = 56;
-    finish();
+    loginRequests().stop(avatarSlot);
     ptc::headuploadresult result;
     const ServerFailure failure = endOfUpload(code, body, result);
     if (failure.code != 0 || failure.ret != 0) {
@@ -52,8 +53,14 @@ HttpText::CompleteFunc avatarTaker(Node* page) {
   };
 }
 
-void sendAvatar(const RefPtr<Http>& transfer) {
-  loginRequests().atEnd([transfer] { transfer->stop(); }, "avatar");
+/// Of two choices the second counts: a device may report its photo twice.
+void sendAvatar(Node* page, const RefPtr<Http>& transfer) {
+  const auto finish = serverRequest::wait(page, Director::getInstance().getRunningScene());
+  const auto end = [transfer, finish] {
+    transfer->stop();
+    finish();
+  };
+  loginRequests().atEnd(end, avatarSlot);
   transfer->async();
 }
 
@@ -62,12 +69,12 @@ void chooseAvatar(Node* page, const OfferedAvatar& avatar) {
       avatar.weChatUrl.empty() ? "avatar_id=" + UrlEncode(avatar.id) : "headurl=" + UrlEncode(avatar.weChatUrl);
   const std::string url = avatarUrl() + "&deviceid=" + UserProfile::getDeviceID() +
                           "&logintoken=" + UserProfile::getLoginToken() + "&" + choice;
-  sendAvatar(HttpGet::create(url, avatarTaker(page), ptc::REQUEST_TIMEOUT).get());
+  sendAvatar(page, HttpGet::create(url, avatarTaker(page), ptc::REQUEST_TIMEOUT).get());
 }
 
 void uploadAvatar(Node* page, const std::string& path) {
   const char* language = IsEnglishClient() ? "en" : IsTibrexo() ? "en-4wq" : "zh";
-  sendAvatar(HeadFileUpload::create(avatarUrl() + "&language=" + language, path, avatarTaker(page)).get());
+  sendAvatar(page, HeadFileUpload::create(avatarUrl() + "&language=" + language, path, avatarTaker(page)).get());
 }
 
 // --- Nickname and motto
