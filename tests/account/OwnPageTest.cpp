@@ -212,6 +212,15 @@ TEST_F(OwnPageTest, APhotoIsForSvipAndAVisitorIsInvitedAfterwards) {
   lookAt("photo");
 }
 
+TEST_F(OwnPageTest, TwoChangesAtOnceInviteAVisitorOnce) {
+  ASSERT_TRUE(open(21));
+  emit(events::userinfoscene_event_changemotto, std::string("新签名"));
+  emit(events::userinfoscene_event_changenickname, std::string("新名字"));
+  ASSERT_TRUE(waitForText("新签名") && waitForText("新名字"));
+  ASSERT_TRUE(choose(tr("common_cancel")));
+  EXPECT_FALSE(client.find<VisitorRegisterTipsDialog>());
+}
+
 TEST_F(OwnPageTest, APhotoThatTheDeviceReportsTwiceIsWaitedForOnce) {
   ASSERT_TRUE(onOwnPage());
   const std::string photo = files::writablePath() + "photo.png";

@@ -16,8 +16,11 @@ bool VisitorRegisterTipsDialog::init() {
 }
 
 bool inviteVisitor() {
+  constexpr char name[] = "invitation";  // one is enough when two changes succeed at once
   if (!isVisitor()) return false;
+  if (Director::getInstance().getRunningScene()->getChildByName(name)) return true;
   auto* dialog = make<VisitorRegisterTipsDialog>();
+  dialog->setName(name);
   dialog->setButton(tr("common_cancel"));
   dialog->setButton(tr("welcom_login"), [dialog] {
     dialog->dismiss();
