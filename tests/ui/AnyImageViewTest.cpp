@@ -94,6 +94,15 @@ TEST_F(AnyImageViewTest, SharesATemporaryFile) {
   EXPECT_TRUE(stage.runUntil([&] { return !files::exists(file); }));
 }
 
+TEST_F(AnyImageViewTest, FetchesAgainWhatWasClearedBeforeItShowed) {
+  AnyImageView* view = addView();
+  bool cleared = false;
+  view->setImageURL(server.url() + "/17", [&](int, const std::string& path) {
+    if (!std::exchange(cleared, true)) files::remove(path);
+  });
+  EXPECT_TRUE(shows(view, 17));
+}
+
 TEST_F(AnyImageViewTest, DropsADamagedFile) {
   AnyImageView* view = addView(true);
   const int standIn = shownSide(view);

@@ -153,6 +153,10 @@ void AnyImageView::decode() {
   const auto turn = takeTurn(*file_);
   if (!turn) return;
   const File file = std::exchange(file_, nullptr);
+  if (!files::exists(*file)) {  // the cache was cleared before its turn came
+    nextUrl_ = url_;
+    return;
+  }
   if (!isGif_) {
     const std::function show = [this, file, turn](Texture* texture) { showStill(texture, file); };
     return TextureCache::getInstance().loadAsync(*file, ifStillWanted(show));
