@@ -295,6 +295,14 @@ TEST_F(SavesTest, WithoutAnAnswerTheMarketShowsWhichSerialIsTheDefault) {
   EXPECT_TRUE(waitFor([this] { return !shows(tr("setdefault_save_lab")); }));
 }
 
+TEST_F(SavesTest, ARefusalLeavesTheSerialSelected) {
+  ASSERT_TRUE(openMarket() && choose("第二周目"));
+  client.web.refuseNext("GameSave/serial_def", 9, "稍后再试");
+  ASSERT_TRUE(choose(tr("setdefault_save_lab")) && waitForRequest("GameSave/my_serial_list", 2));
+  settle();
+  EXPECT_TRUE(shows(tr("setdefault_save_lab")));
+}
+
 TEST_P(SavesWalk, WhenTheAnswerToAPurchaseIsLostTheMarketShowsWhatWasBought) {
   ASSERT_TRUE(openMarket());
   const int gold = MyUser::getGold();

@@ -37,29 +37,38 @@ bool SaveMarketLayer::init() {
   details_ = add(this, make<SerialDetails>([this](SerialAction action) { act(action); }), {});
   addQuestionTips(this, addScreenTitle(this, tr("save_market_scene_title"), 40, Color::white),
                   tr("save_qustion_tips_str"));
-  whenInDoubt(this, [this](std::function<void()> known) { getSaveList(shownOffer(), std::move(known)); });
+  whenInDoubt(this, [this](std::function<void()> known) { readAnew(std::move(known)); });
   // Heard, as the choice of a coupon buys by itself.
   on(this, events::buy_chargepoint_success_action, [this](const Sale& bought) { takePurchase(bought); });
   // Follows that, and a refusal: then a coupon may have been spent elsewhere.
-  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] { getSaveList(shownOffer(), std::exchange(afterPurchase_, {})); });
+  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] { readAnew(std::exchange(afterPurchase_, {})); });
   return true;
 }
 
 void SaveMarketLayer::onEnter() {
   Layer::onEnter();
-  getSaveList(std::exchange(firstEntry_, false) ? game_.get_chargepoint_id() : -1);
+  const int offer = std::exchange(firstEntry_, false) ? game_.get_chargepoint_id() : -1;
+  getSaveList([offer](const Serial& serial) { return offer > 0 && serial.get_chargepoint_id() == offer; });
 }
 
 // --- The list
 
-void SaveMarketLayer::getSaveList(int chargePoint, std::function<void()> then) {
+void SaveMarketLayer::getSaveList(Choice isWanted, std::function<void()> then) {
   loadSerials(this, game_.get_game_id(), [=, this](const std::vector<Serial>& serials) {
-    showSerials(serials, chargePoint);
+    showSerials(serials, isWanted);
     if (then) then();
   });
 }
 
-void SaveMarketLayer::showSerials(const std::vector<Serial>& serials, int chargePoint) {
+void SaveMarketLayer::readAnew(std::function<void()> then) {
+  const int offer = shownOffer(), id = serials_.empty() ? -1 : selected().get_id();
+  const auto isShown = [=](const Serial& serial) {  // a free one has no offer
+    return offer > 0 ? serial.get_chargepoint_id() == offer : serial.get_id() == id;
+  };
+  getSaveList(isShown, std::move(then));
+}
+
+void SaveMarketLayer::showSerials(const std::vector<Serial>& serials, const Choice& isWanted) {
   serials_ = inMarketOrder(serials);
   LoadState::of(this)->setEmpty(serials_.empty());
   const int defaultIndex = defaultSerialIndex(serials_);
@@ -67,7 +76,7 @@ void SaveMarketLayer::showSerials(const std::vector<Serial>& serials, int charge
   std::vector<std::string> names;
   for (int i = 0; i < std::ssize(serials_); ++i) {
     serials_[i].set_is_default(i == defaultIndex);
-    if (chargePoint > 0 && serials_[i].get_chargepoint_id() == chargePoint) wanted = i;
+    if (isWanted(serials_[i])) wanted = i;
     names.push_back(serials_[i].get_short_name());
   }
 
@@ -153,7 +162,7 @@ void SaveMarketLayer::setdefaultSerial(int serialId) {
     if (!serials_.empty()) showInfo(column_->getTabs()->getShown(), false);
   };
   // Without an answer nobody knows which it is.
-  askAboutSaves(this, request, changed, [this] { getSaveList(shownOffer()); });
+  askAboutSaves(this, request, changed, [this] { readAnew(); });
 }
 
 void SaveMarketLayer::TrySave(const Serial& serial) {

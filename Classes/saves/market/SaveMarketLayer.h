@@ -16,9 +16,12 @@ class SaveMarketLayer : public Layer {
   void onEnter() override;
 
  private:
-  /// Selects the serial that the offer sells, or else the default one.
-  void getSaveList(int chargePoint, std::function<void()> then = nullptr);
-  void showSerials(const std::vector<Serial>& serials, int chargePoint);
+  using Choice = std::function<bool(const Serial&)>;
+  /// Selects the serial that is wanted, or else the default one.
+  void getSaveList(Choice isWanted, std::function<void()> then = nullptr);
+  /// The same, with the selected one.
+  void readAnew(std::function<void()> then = nullptr);
+  void showSerials(const std::vector<Serial>& serials, const Choice& isWanted);
   void updateMarks();
   void showInfo(int index, bool keepFocus);
   void readRedDot(const Serial& serial);
