@@ -116,6 +116,13 @@ TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {
   EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 5);
 }
 
+TEST_F(TasksTest, AchievementsOpenWithTheirFirstTabWhereThereAreNoMedals) {
+  client.web.answerNext("achievement/get_achievement_tabs",
+                        R"({"ret":0,"content":[{"type":"total_ranking","title":"总排行"}]})");
+  ASSERT_TRUE(open(63));
+  EXPECT_TRUE(waitForText(tr("game_achievement_total_score_in_ranking")));
+}
+
 TEST_F(TasksTest, AnEmptyRankingSaysSoEachTime) {
   ASSERT_TRUE(open(63));
   ASSERT_TRUE(waitFor<PersonalAchievementItem>());

@@ -86,9 +86,10 @@ void GameAchievementScene::showTabs(const ptc::GetAchievementTabs::response& rep
   }
   LoadState::of(this)->setEmpty(tabs_.empty());
   column_->setTitles(titles, {.height = 85, .tabWidth = 240});
-  const int medals = std::ranges::find(tabs_, &pages_.front()) - tabs_.begin();
-  column_->focusTab(medals);
-  column_->getTabs()->open(medals);
+  const auto medals = std::ranges::find(tabs_, &pages_.front());
+  const int first = medals != tabs_.end() ? medals - tabs_.begin() : 0;
+  column_->focusTab(first);
+  column_->getTabs()->open(first);
 }
 
 void GameAchievementScene::switchListView(const Widget* view) {
