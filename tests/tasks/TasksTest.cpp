@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "core/NodeTools.h"
 #include "core/entries/Account.h"
 #include "core/entries/Tasks.h"
@@ -153,6 +155,17 @@ TEST_P(TasksWalk, InvitationsEarnPointsThatBuyPrizes) {
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 700; }));
   lookAt("exchanged");
+}
+
+TEST_F(TasksTest, ARewardThatAnotherDeviceHasCollectedIsNoLongerOffered) {
+  ASSERT_TRUE(open(48) && choose("小满") && waitForText(tr("invite_exhcnage_all_btn_title")));
+  client.web.refuseNext("Yue/get_reward", 1, "没有可领取的奖励");
+  client.web.tamperNext("Yue/center", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"re("(level|vip)":1\b)re"), R"("$1":2)");
+  });
+  ASSERT_TRUE(choose(tr("invite_exhcnage_all_btn_title")));
+  EXPECT_TRUE(waitFor([this] { return !shows(tr("invite_exhcnage_all_btn_title")); }));
+  EXPECT_TRUE(waitForText(tr("game_player_infomation")));
 }
 
 TEST_F(TasksTest, ACompulsoryAdvertWaitsAndLeadsToItsScreen) {

@@ -129,6 +129,7 @@ bool InvitePointExchangeDialog::init() {
   addNineSlice(panel, "advset_item_bk.png", {574.5, 114, anchor::bottom, {1012, 453}});
   auto* list = add(panel, ListView::create(), {574.5, 114, anchor::bottom, {1012, 453}});
   for (const PointAward& award : own_.get_exchange()) addOffer(list, award);
+  if (own_.get_exchange().empty()) addText(panel, tr("list_empty_tips"), 30, {574.5, 340}, colors::grey);
   addText(panel, tr("invite_exchange_dialog_bottom_tips"), 30, {574.5, 57, anchor::bottom}, colors::grey);
   FocusManager::ChangeFocus(list->getItem(0));
   return true;

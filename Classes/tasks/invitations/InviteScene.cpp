@@ -74,8 +74,17 @@ void InviteScene::onEnter() {
 }
 
 void InviteScene::offerAwards() {
-  awards_ = make<InvitePointExchangeDialog>(this, *own_);
-  awards_->show();
+  openAgain_ = [this] { offerAwards(); };
+  dialog_ = make<InvitePointExchangeDialog>(this, *own_);
+  dialog_->show();
+}
+
+void InviteScene::showTasksOf(int guest) {
+  const auto account = std::ranges::find(invited_, guest, &ptc::InviteAccountInfo::get_id);
+  if (account == invited_.end()) return;
+  openAgain_ = [=, this] { showTasksOf(guest); };
+  dialog_ = make<InviteGetAwardUserDialog>(this, reward_, *account);
+  dialog_->show();
 }
 
 void InviteScene::getData(std::function<void()> known) {
@@ -86,9 +95,10 @@ void InviteScene::getData(std::function<void()> known) {
     showFigures();
     emptyHint_->setVisible(invited_.empty());
     list_->reload();
-    if (awards_ && awards_->isShowing()) {  // with the points and prizes of before
-      awards_->dismiss();
-      offerAwards();
+    if (dialog_ && dialog_->isShowing()) {
+      dialog_->dismiss();
+      const auto openAgain = openAgain_;
+      openAgain();
     }
     if (known) known();
   };
@@ -116,5 +126,5 @@ void InviteScene::open(const ptc::InviteAccountInfo& account) {
   if (isAllCollected(account))
     screens::openProfile(account.get_account_id());
   else
-    make<InviteGetAwardUserDialog>(this, reward_, account)->show();
+    showTasksOf(account.get_id());
 }

@@ -17,6 +17,7 @@ class InviteScene : public NorvaScene {
   /// `known` may be empty.
   void getData(std::function<void()> known = nullptr);
   void offerAwards();
+  void showTasksOf(int guest);
   void showFigures();
   void open(const ptc::InviteAccountInfo& account);
 
@@ -26,5 +27,6 @@ class InviteScene : public NorvaScene {
   Layout* figures_ = nullptr;
   PagedGrid* list_ = nullptr;
   ImageView* emptyHint_ = nullptr;
-  RefPtr<Dialog> awards_;
+  RefPtr<Dialog> dialog_;
+  std::function<void()> openAgain_;  // the same with the latest figures
 };
