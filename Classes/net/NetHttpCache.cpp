@@ -10,10 +10,10 @@ namespace {
 
 constexpr double goodFor = 3 * 60 * 60;
 
-bool isRefusal(const std::string& text) {
+/// Neither a refusal nor the page with which a server in between excuses itself.
+bool isGood(const std::string& text) {
   Json::Value reply;
-  return ptc::parseJson(text, reply) && reply.isObject() &&
-         ptc::WEBPROTOCOL_JSON_TO_INT64(reply["ret"], "ret").value_or(0) != 0;
+  return ptc::parseJson(text, reply) && reply.isObject() && ptc::WEBPROTOCOL_JSON_TO_INT64(reply["ret"], "ret") == 0;
 }
 
 }  // namespace
@@ -42,7 +42,7 @@ void NetHttpCache::Get(const std::string& url, long owner, Callback callback) {
   lock.unlock();
 
   const auto finish = [this, url](int code, const std::string& text) {
-    if (code == 0 && !isRefusal(text)) {
+    if (code == 0 && isGood(text)) {
       std::lock_guard lock(mutex_);
       std::erase_if(texts_, [](const auto& entry) { return entry.second.age.elapsed() >= goodFor; });
       texts_.insert_or_assign(url, Text{text, {}});

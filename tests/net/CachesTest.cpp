@@ -50,6 +50,7 @@ class Caches : public ClientTest {
     if (request.uri.starts_with("/cut"))
       return {.body = "half", .headers = {{"Content-Length", "8"}, {"Connection", "close"}}};
     if (request.uri.starts_with("/refused")) return {.body = R"({"ret":-1})"};
+    if (request.uri.starts_with("/api")) return {.body = R"({"ret":0})"};
     return {.body = "reply " + std::to_string(++count)};
   }};
   const int cut = 18;  // libcurl's code for a part of a file
@@ -58,7 +59,7 @@ class Caches : public ClientTest {
 
 TEST_F(Caches, TextIsFetchedOnceForAllWhoAsk) {
   NetHttpCache& cache = *NetHttpCache::getInstance();
-  const std::string url = server.url() + "/text?a=1";
+  const std::string url = server.url() + "/api?a=1";
   cache.Get("", 1, note("no address"));
   cache.Get(url, 1, note("first"));
   cache.Get(url, 2, note("gone"));
@@ -68,7 +69,7 @@ TEST_F(Caches, TextIsFetchedOnceForAllWhoAsk) {
   EXPECT_TRUE(answered(2));
   cache.Get(url, 4, note("known"));
   EXPECT_THAT(answers, ElementsAre("first:0", "last:0", "known:0"));
-  EXPECT_EQ(last, "reply 1");
+  EXPECT_EQ(last, R"({"ret":0})");
 }
 
 TEST_F(Caches, FailedTextIsAskedForAgain) {
@@ -84,19 +85,19 @@ TEST_F(Caches, FailedTextIsAskedForAgain) {
   EXPECT_EQ(server.requests().size(), 2u);
 }
 
-TEST_F(Caches, RefusalsAreNotKeptAndRepliesForHoursOnly) {
+TEST_F(Caches, OnlyGoodRepliesAreKeptAndForHoursOnly) {
   const auto ask = [this](const std::string& uri) {
     answers.clear();
     NetHttpCache::getInstance()->Get(server.url() + uri, 1, note(uri));
     EXPECT_TRUE(answered(1));
+    return server.requests().size();
   };
-  for (int i = 0; i < 2; ++i) ask("/refused?");
-  EXPECT_EQ(server.requests().size(), 2u);
-  for (int i = 0; i < 2; ++i) ask("/good?");
-  EXPECT_EQ(server.requests().size(), 3u);
+  size_t requests = 0;
+  for (const char* uri : {"/refused?", "/refused?", "/error-page?", "/error-page?", "/api?"})
+    EXPECT_EQ(ask(uri), ++requests) << uri;
+  EXPECT_EQ(ask("/api?"), requests);
   Clock::advance(24 * 60 * 60 * 1000);
-  ask("/good?");
-  EXPECT_EQ(last, "reply 2");
+  EXPECT_EQ(ask("/api?"), ++requests);
 }
 
 TEST_F(Caches, WhoEndsWhileOthersAreCalledHearsNothing) {
@@ -283,7 +284,7 @@ TEST_F(Caches, ManyThreadsAsk) {
   for (int i = 0; i < 4; ++i)
     threads.emplace_back([&, i] {
       for (int n = 0; n < 50; ++n) {
-        const std::string url = server.url() + "/" + std::to_string(n % 5) + "?";
+        const std::string url = server.url() + "/api" + std::to_string(n % 5) + "?";
         const auto call = [&](int, const std::string&) { ++calls; };
         NetHttpCache::getInstance()->Get(url, i, call);
         NetImageCache::getInstance()->DownloadFile(url, i, call, nullptr, true);
