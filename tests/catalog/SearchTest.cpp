@@ -79,7 +79,7 @@ TEST_F(SearchTest, TheKeypadTypesAndDeletesWholeCharacters) {
   EXPECT_TRUE(waitFor<SearchResultList>());
 }
 
-TEST_F(SearchTest, AHotWordIsNotReportedAndTheListIsFetchedOnce) {
+TEST_F(SearchTest, AHotWordIsNotReportedUntilTheUserChangesItAndTheListIsFetchedOnce) {
   ASSERT_TRUE(open(28));
   ASSERT_TRUE(waitForRequest(gameList));
   ASSERT_TRUE(choose(tr("search_all_tag_lab")));
@@ -90,6 +90,10 @@ TEST_F(SearchTest, AHotWordIsNotReportedAndTheListIsFetchedOnce) {
   settle();
   EXPECT_EQ(client.web.count(report), 0);
 
+  press(Press::back);
+  key('\b');
+  ASSERT_TRUE(choose("月背列车"));
+  EXPECT_TRUE(waitForRequest(report));
   press(Press::back, 2);
   ASSERT_TRUE(open(28, R"({"keyword":"kart"})"));
   EXPECT_TRUE(finds(1));

@@ -67,6 +67,7 @@ void SearchResultList::gameListFailed(const ServerFailure& failure) {
 
 void SearchResultList::setSearchString(const SearchQuery& query) {
   query_ = query;
+  fromHotWord_ = false;
   fetchGameList();
   startSearch();
 }

@@ -22,7 +22,7 @@ class SearchResultList : public Layout {
 
   /// Searches for this, in place of what it was searching for.
   void setSearchString(const SearchQuery& query);
-  /// From then on the service isn't told where a search has led.
+  /// The service isn't told where this search leads.
   void setIsFromSearchHot(bool fromHotWord) { fromHotWord_ = fromHotWord; }
   int getResultCount() const { return static_cast<int>(results_.size()); }
 

@@ -26,8 +26,8 @@ bool SearchScene::init() {
 
   on(this, events::searchscene_input, [this](char key) { keyTyped(key); });
   on(this, events::searchscene_searchstring, [this](const std::string& word) {
-    results_->setIsFromSearchHot(true);
     setKeyword(word);
+    results_->setIsFromSearchHot(true);
   });
   NorvaAnalytics(28);
   return true;
