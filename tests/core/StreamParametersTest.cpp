@@ -71,6 +71,16 @@ TEST_F(StreamParametersTest, A720pStreamIsForVIPs) {
   EXPECT_EQ(describe().width, 1280);
 }
 
+TEST_F(StreamParametersTest, AGameWithoutSizeAndBitrateTakesTheSmallest) {
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_OF_GAME);
+  EXPECT_EQ(describe().width, 640);
+  game.from_json(R"({"game": {"game_id": 9}})");
+  const auto description = describe();
+  EXPECT_EQ(description.width, 848);
+  EXPECT_EQ(description.height, 480);
+  EXPECT_EQ(description.bitrate, 2000);
+}
+
 TEST_F(StreamParametersTest, BattlesAreLimitedByTheMeasuredSpeed) {
   MyUser::setVIPValid(true);
   EXPECT_EQ(describe(5).width, 1024);

@@ -39,7 +39,9 @@ Resolution resolutionOf(const StreamChoices& choices, const Game* game) {
     case UserProfile::DISPLAY_900P:
       return largest;
     default:
-      return game ? Resolution{game->get_def_video_width(), game->get_def_video_height()} : small;
+      return game && game->get_def_video_width() > 0 && game->get_def_video_height() > 0
+                 ? Resolution{game->get_def_video_width(), game->get_def_video_height()}
+                 : small;
   }
 }
 
@@ -69,7 +71,7 @@ float GetDisplaySizeBitrateRate(int displaySize, int fps) {
 }
 
 int GetBitrate(const ptc::get_gameinfo::response* reply, int quality, int region, bool hevc, bool premium) {
-  if (!reply) return 2000;
+  if (!reply || reply->get_game().get_mid_bitrate() <= 0) return 2000;
   const Game& game = reply->get_game();
   const int id = game.get_game_id();
   float rate = GetDisplaySizeBitrateRate(UserProfile::getDisplaySize(), 30);
