@@ -98,15 +98,16 @@ TEST_F(UpdateNoticeTest, ANoticeThatGoesUnansweredWithItsScreenComesAgain) {
   offer(forced);
   push();
   ASSERT_TRUE(waitForNotice());
-  push();  // a game that was offered meanwhile
+  push<ScreenOf<ScreenKind::game>>();  // one that was offered meanwhile
   EXPECT_FALSE(isShown()) << "it waits below";
+  updater->reset();
   Director::getInstance().popScene();
   stage.run();
   ASSERT_TRUE(isShown());
+  EXPECT_TRUE(stage.findByText("checkupdate_exitapp")) << "there is no later";
 
   Director::getInstance().replaceScene(make<ScreenOf<ScreenKind::welcome>>());  // the login has expired
-  stage.run();
-  EXPECT_TRUE(isShown());
+  EXPECT_TRUE(waitForNotice());
 }
 
 TEST_F(UpdateNoticeTest, AnUpdateOfTheMarketLeadsThere) {

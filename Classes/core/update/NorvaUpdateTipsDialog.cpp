@@ -25,8 +25,10 @@ bool NorvaUpdateTipsDialog::init() {
 
 void NorvaUpdateTipsDialog::onEnter() {
   Dialog::onEnter();
-  forced_ = Updater::getInstance()->isForceUpdate();
-  market_ = Updater::getInstance()->isMarketUpdate();
+  if (const Updater* updater = Updater::getInstance(); updater->needUpdate()) {  // a game in between makes it forget
+    forced_ = updater->isForceUpdate();
+    market_ = updater->isMarketUpdate();
+  }
   const std::string refusal = tr(forced_ ? "checkupdate_exitapp" : "checkupdate_later");
   refuse_->setTitleText(refusal);
   refuse_->setContentSize(dialogButtonSize(refusal));
