@@ -88,10 +88,12 @@ TEST_F(JavaEventsTest, AFailedMessageIsExplainedBeforeItsStatusChanges) {
     heard.push_back("explained");
     return JavaHost::none();
   });
+  MyUser::setAccountID(7);
   Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("a"), 0, text(""));
   Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(side.env, nullptr, text("b"), 6013, text("offline "));
   side.run();
   EXPECT_THAT(heard, ElementsAre("a 0", "explained", "b 6013"));
+  MyUser::Reset();
 }
 
 TEST_F(JavaEventsTest, AChatLoginThatIsReportedAfterSigningOutTakesNobodysName) {

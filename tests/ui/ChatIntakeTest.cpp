@@ -13,6 +13,7 @@
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -213,6 +214,10 @@ TEST_F(ChatIntakeTest, SaysWhyAMessageWasNotSent) {
   ImSendMessageError(6013, "why");
   EXPECT_THAT(stage.calls, ElementsAre("PopToast chat_user_invalid_tips", HasSubstr("Login"),
                                        "PopToast chat_message_send_faile_tips1"));
+  stage.calls.clear();
+  MyUser::setAccountID(-1);
+  ImSendMessageError(6013, "why");
+  EXPECT_THAT(stage.calls, IsEmpty()) << "signed out meanwhile";
 }
 
 }  // namespace

@@ -120,6 +120,7 @@ void ImUserStatusOnForceOffline() {
 }
 
 void ImSendMessageError(int code, const std::string& error) {
+  if (MyUser::getAccountID() < 1) return;  // signed out meanwhile: the kit would be logged in as nobody
   if (code >= 6012 && code <= 6014) loginToIm();
   const std::string text = code == 6011 ? tr("chat_user_invalid_tips") : sf(tr("chat_message_send_faile_tips1"), error);
   PopToast(text);
