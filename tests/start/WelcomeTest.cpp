@@ -224,6 +224,8 @@ TEST_F(WelcomeTest, AFailedStartCanBeTriedAgain) {
 TEST_F(WelcomeTest, ALoginEntersTheService) {
   openLoginPage();
   weChatToBind = {"union&1", "website"};
+  Global::setNLSAddress("");  // the device was unknown at the start
+  reply("get_device_info", R"({"ret":0,"user_info":{"chat":1,"nls":{"host":"lobby","port":9}}})");
   logIn("138 0000", "se cret");
   ASSERT_TRUE(client->runUntil([&] { return shown() == home; }));
   EXPECT_THAT(requests("login").back(), AllOf(HasSubstr("username=1380000&"), HasSubstr("password=" + MD5("secret")),
@@ -233,6 +235,8 @@ TEST_F(WelcomeTest, ALoginEntersTheService) {
   EXPECT_EQ(MyUser::getNickname(), "Lin");
   EXPECT_EQ(weChatToBind.unionId, "") << "the next account would get it";
   EXPECT_TRUE(client->runUntil([&] { return !requests("region_list").empty(); })) << "the lobby is connected";
+  EXPECT_EQ(Global::getNLSAddress(), "lobby");
+  EXPECT_FALSE(NotSuportChat());
 }
 
 TEST_F(WelcomeTest, ARefusedLoginStoresNothing) {

@@ -1,5 +1,6 @@
 #include "account/welcome/EnterService.h"
 
+#include "Android/Advertisements.h"
 #include "Android/Device.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/welcome/WelcomScene.h"
@@ -7,6 +8,7 @@
 #include "core/ChatLists.h"
 #include "core/DBUtil.h"
 #include "core/Global.h"
+#include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
@@ -20,7 +22,44 @@
 #include "lobby/Server.h"
 #include "protocol/Send.h"
 #include "protocol/WebProtocol2.h"
+#include "streaming/Library.h"
 #include "ui/player/NameRow.h"
+
+ptc::get_device_info deviceRequest() {
+  ptc::get_device_info request;
+  request.set_pid(Global::getChannelName());
+  request.set_ver(Global::getVersionCode());
+  request.set_model(UrlEncode(GetDeviceModel()));
+  request.set_product(UrlEncode(GetDeviceProduct()));
+  request.set_type(UrlEncode(GetDeviceType()));
+  request.set_nls(1);
+  request.set_controller(17);
+  if (!singleGameStart.nickname.empty()) request.set_nickname(UrlEncode(singleGameStart.nickname));
+  if (!singleGameStart.account.empty()) request.set_paccount(UrlEncode(singleGameStart.account));
+  return request;
+}
+
+void takeDevice(const ptc::get_device_info::response::user_info& info) {
+  MyUser::setVideoTestUrl(info.get_h264_testload_idx(), info.get_h264_testload_file(), info.get_h265_testload_idx(),
+                          info.get_h265_testload_file());
+  MyUser::setFrameCount(info.get_h264_frame_count(), info.get_h265_frame_count());
+  if (info.has_nls()) {
+    Global::setNLSAddress(info.get_nls().get_host());
+    Global::setNLSPort(info.get_nls().get_port());
+  }
+  Utils::NotSupportChat = info.get_chat() == 0;
+  Utils::NotSupportShare = info.get_share() == 0;
+  Utils::BuyRateStr = info.get_game_buy_ratio();
+  if (info.get_fluxer_default_fps() > 0) Global::_FluxerDefaultFps = info.get_fluxer_default_fps();
+  Global::HevcOmxList = info.get_h265_whitelist();
+  Global::AvcOmxList = info.get_h264_whitelist();
+  Global::CanUseEmailRegister = info.get_can_register_by_email() != 0;
+  DiriziDara::_AvcList = info.get_h264_whitelist();
+  Global::SetSupportHevc();
+  if (info.get_advert_type() == 1) InitVideoAd();
+  if (info.get_advert_type() == 2) InitAdMobVideoAd();
+  Global::setDeviceRecordID(info.get_device_info().get_id());
+}
 
 ptc::user_login loginRequest() {
   ptc::user_login request;
@@ -153,12 +192,24 @@ static void askAfterLogin() {
   NLS::getInstance()->RequestRunningGame();  // the home page may have asked before the link was up
 }
 
-void ConnectNLS() {
+static void connect() {
   WorkThread::post([] {
     constexpr int tries = 5;
     for (int i = 0; i < tries && !UserProfile::getLoginToken().empty(); ++i) {  // the user may sign out meanwhile
       NLS::getInstance()->Stop();
       if (NLS::getInstance()->Start() == 0) return postToMainThread(askAfterLogin);
     }
+  });
+}
+
+void ConnectNLS() {
+  if (!Global::getNLSAddress().empty()) return connect();
+  // The service didn't know the device at the start, and has told it of no lobby. It does since the login.
+  ptc::send(loginRequests(), deviceRequest(), [](int, const std::string&, const auto* reply) {
+    if (reply && reply->get_ret() == 0) {
+      takeDevice(reply->get_user_info());
+      if (!NotSuportChat()) loginToChat();
+    }
+    connect();
   });
 }

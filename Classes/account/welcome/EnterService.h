@@ -1,11 +1,16 @@
 #pragma once
 
 #include "core/Base.h"
+#include "protocol/WebProtocol1.h"
 
 namespace ptc {
 class user_login;
-class userinfo;
 }  // namespace ptc
+
+/// Makes the device known to the service.
+ptc::get_device_info deviceRequest();
+/// What the reply says of this device: the lobby's address, what is switched off, how its decoders are tested.
+void takeDevice(const ptc::get_device_info::response::user_info& info);
 
 /// Filled by hand: only a login with the stored token may show that.
 ptc::user_login loginRequest();

@@ -2,13 +2,11 @@
 
 #include <limits>
 
-#include "Android/Advertisements.h"
 #include "Android/Device.h"
+#include "account/welcome/EnterService.h"
 #include "account/welcome/LoginLayer.h"
 #include "core/Global.h"
 #include "core/Screens.h"
-#include "core/Utils.h"
-#include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -17,7 +15,6 @@
 #include "protocol/Send.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol4.h"
-#include "streaming/Library.h"
 #include "ui/Build.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/picture/AnyImageView.h"
@@ -38,7 +35,7 @@ void WelcomLayer::onEnter() {
 
 // --- A start: the device is made known, the channel's logo shows, and the user gets in
 
-static void takeDevice(const ptc::get_device_info::response::user_info& info) {
+static void takeUser(const ptc::get_device_info::response::user_info& info) {
   // The reply tells of the user in the words of their record, and some more. What it leaves out is unset.
   ptc::userinfo user;
   user.from_json(info.to_json());
@@ -47,47 +44,20 @@ static void takeDevice(const ptc::get_device_info::response::user_info& info) {
   MyUser::setBindWechat(info.get_bind_wechat());
   MyUser::setLastLoginDevice(info.get_device_info().get_byname());
   MyUser::setLastLoginDeviceModel(info.get_model());
-  MyUser::setVideoTestUrl(info.get_h264_testload_idx(), info.get_h264_testload_file(), info.get_h265_testload_idx(),
-                          info.get_h265_testload_file());
-  MyUser::setFrameCount(info.get_h264_frame_count(), info.get_h265_frame_count());
   MyUser::EndSet();
-
-  if (info.has_nls()) {
-    Global::setNLSAddress(info.get_nls().get_host());
-    Global::setNLSPort(info.get_nls().get_port());
-  }
-  Utils::NotSupportChat = info.get_chat() == 0;
-  Utils::NotSupportShare = info.get_share() == 0;
-  Utils::BuyRateStr = info.get_game_buy_ratio();
-  Global::_FluxerDefaultFps = info.get_fluxer_default_fps();
-  Global::HevcOmxList = info.get_h265_whitelist();
-  Global::AvcOmxList = info.get_h264_whitelist();
-  Global::CanUseEmailRegister = info.get_can_register_by_email() != 0;
-  DiriziDara::_AvcList = info.get_h264_whitelist();
-  Global::SetSupportHevc();
-  if (info.get_advert_type() == 1) InitVideoAd();
-  if (info.get_advert_type() == 2) InitAdMobVideoAd();
-  Global::setDeviceRecordID(info.get_device_info().get_id());
 }
 
 void WelcomLayer::GetDeviceInfo() {
   constexpr int unknownDevice = -106;
-  ptc::get_device_info request;
-  request.set_pid(Global::getChannelName());
-  request.set_ver(Global::getVersionCode());
-  request.set_model(UrlEncode(GetDeviceModel()));
-  request.set_product(UrlEncode(GetDeviceProduct()));
-  request.set_type(UrlEncode(GetDeviceType()));
-  request.set_nls(1);
-  request.set_controller(17);
-  if (!singleGameStart.nickname.empty()) request.set_nickname(UrlEncode(singleGameStart.nickname));
-  if (!singleGameStart.account.empty()) request.set_paccount(UrlEncode(singleGameStart.account));
-  ptc::send(lifetime(), request, [this](int code, const std::string&, const auto* reply) {
+  ptc::send(lifetime(), deviceRequest(), [this](int code, const std::string&, const auto* reply) {
     if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), [this] { GetDeviceInfo(); });
     const int ret = reply->get_ret();
     if (ret != 0 && ret != unknownDevice)
       return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), [this] { GetDeviceInfo(); });
-    if (ret == 0) takeDevice(reply->get_user_info());
+    if (ret == 0) {
+      takeUser(reply->get_user_info());
+      takeDevice(reply->get_user_info());
+    }
     const bool known = ret == 0 && reply->get_user_info().has_id();
     GetChannelPic([this, known] { ChannelPicGone(known); });
   });
