@@ -126,6 +126,8 @@ void ClientApplication::countStart() {
 
 void ClientApplication::applicationDidEnterBackground() {
   emit(events::GLOBAL_APPLICATION_ENTER_BACKGROUND);
+  // Another app may get the releases, and what is let go here is meant for nothing that shows.
+  EventDispatcher::getInstance().endPresses(Director::getInstance().getRunningScene());
   Director::getInstance().stopLoop();
   GetVoiceEngine().Pause();
   std::lock_guard lock(backgroundMutex_);

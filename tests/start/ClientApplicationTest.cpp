@@ -103,3 +103,19 @@ TEST(BackgroundTest, EachStayCountsFromItsOwnStart) {
   client.application->applicationWillEnterForeground();
   passMinutes(15);
 }
+
+TEST(BackgroundTest, AHeldKeyPressesNothingAnyMore) {
+  ClientRun client;
+  client.run(0.1);
+  std::string heard;
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = [&](int, Event&) { heard += "pressed "; };
+  keys->onKeyReleased = [&](int, Event&) { heard += "released "; };
+  keys->onKeyCancelled = [&](int, Event&) { heard += "cancelled "; };
+  EventDispatcher::getInstance().addListener(keys, Director::getInstance().getRunningVirtualScene());
+  client.keyDown(KEY_SPACE);
+  client.application->applicationDidEnterBackground();
+  client.keyUp(KEY_SPACE);
+  client.application->applicationWillEnterForeground();
+  EXPECT_EQ(heard, "pressed cancelled ");
+}
