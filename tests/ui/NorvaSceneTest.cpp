@@ -15,6 +15,7 @@
 #include "net/NetImageCache.h"
 #include "streaming/LobbyRecords.h"
 #include "support/Heard.h"
+#include "support/JavaCalls.h"
 #include "ui/SceneTest.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
@@ -189,11 +190,12 @@ TEST_F(NorvaSceneTest, ShowsOnceWhatWasLeftForTheNextScreen) {
   push();
   EXPECT_EQ(shown.size(), 3u);
 
-  // A reply that can't be read opens nothing.
+  const Toasts toasts = catchToasts();
   Pending::_PlayVideo = true;
   Pending::_PlayVideoParams.set_data("broken");
   push();
   EXPECT_EQ(shown.size(), 3u);
+  EXPECT_EQ(toasts->size(), 1u) << "the user learns that it can't be shown";
   screens::showShare = nullptr;
   screens::showBuyVip = nullptr;
   screens::playShortVideo = nullptr;

@@ -12,6 +12,7 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "streaming/LobbyRecords.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
 
@@ -46,13 +47,15 @@ static void tellOfSavedVideo(NorvaScene* screen) {
 /// Opens the player with the video that the service described.
 static void playVideo(const ptc::GetVideoInfoById::response& video) {
   const std::string& type = video.get_video_type();
-  if (type == "fight") {
-    ptc::ArenaVideoListItemEntity battle;
-    if (battle.from_json(video.get_data())) screens::playArenaVideo(battle);
-  } else if (type == "compete" || type == "video") {
-    ptc::GameShortVideoEntity shortVideo;
-    if (shortVideo.from_json(video.get_data())) screens::playShortVideo(shortVideo, type == "compete" ? 1 : 0);
-  }
+  ptc::ArenaVideoListItemEntity battle;
+  ptc::GameShortVideoEntity shortVideo;
+  const bool isBattle = type == "fight", isShort = type == "compete" || type == "video";
+  if (isBattle && battle.from_json(video.get_data()))
+    screens::playArenaVideo(battle);
+  else if (isShort && shortVideo.from_json(video.get_data()))
+    screens::playShortVideo(shortVideo, type == "compete" ? 1 : 0);
+  else if (isBattle || isShort)
+    toastFailure({ptc::REPLY_UNREADABLE});  // it may be gone
 }
 
 static void showDialogs(Node* parent) {
