@@ -286,6 +286,9 @@ TEST_F(SettingsTest, AForcedUpdateWithoutANetworkCanBeTriedAgain) {
   ASSERT_TRUE(open(30));
   ASSERT_TRUE(waitFor<NorvaUpdateTipsDialog>());
   comeBack(Global::NETWORK_MOBILE);
+  const Node* notice = client.find<NorvaUpdateTipsDialog>();
+  EXPECT_FALSE(client.findIf([=](Node* node) { return node != notice && dynamic_cast<NorvaUpdateTipsDialog*>(node); }))
+      << "one is enough";
   EXPECT_FALSE(client.find<CheckUpdateProgressDialog>() ||
                shows(tr("checkupdate_checkupdateprogressdialog_dlfailedtip")))
       << "nothing was tried: the user is asked first";

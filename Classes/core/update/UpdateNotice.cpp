@@ -22,14 +22,13 @@ static bool isLeftInPeace(const NorvaScene* screen) {
 
 /// A notice waits for its answer, maybe below another screen. One that has gone with its screen comes again.
 static void showTips(NorvaScene* screen) {
-  static const std::string name = "update notice";
-  const auto waitsOn = [](const auto& shown) { return shown->getChildByName(name) != nullptr; };
+  const auto waitsOn = [](const auto& shown) { return shown->getChildByName(UpdateNotice::dialogName) != nullptr; };
   ptc::updateinfo::response reply;
   if (UpdateNotice::updateTipsShown || std::ranges::any_of(Director::getInstance().getSceneStack(), waitsOn) ||
       Updater::getInstance()->getCheckResponse(reply) != 0)
     return;
   auto* dialog = NorvaUpdateTipsDialog::create(screen);
-  dialog->setName(name);
+  dialog->setName(UpdateNotice::dialogName);
   dialog->setOnDismissListener([](Dialog*) { return UpdateNotice::updateTipsShown = true; });
   dialog->setVersionInfo(reply.get_ver().get_latest().get_desc());
   dialog->show();

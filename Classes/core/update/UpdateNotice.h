@@ -6,6 +6,7 @@
 // and games are left in peace.
 
 struct UpdateNotice {
+  static constexpr char dialogName[] = "update notice";
   inline static bool updateTipsShown = false;        ///< the user has answered: they are told once in a process
   inline static bool installWhenDownloaded = false;  ///< the user took a forced update before it had arrived
 };

@@ -8,6 +8,7 @@
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
+#include "core/update/UpdateNotice.h"
 #include "core/update/Updater.h"
 #include "settings/InfoFrame.h"
 #include "settings/updates/CheckUpdateDialogs.h"
@@ -58,9 +59,12 @@ void CheckUpdateScene::onEnter() {
   if (!updater().isChecked()) return;
   changeUpdateState();
   if (!isForced()) return checkUpdate();
-  auto* tips = NorvaUpdateTipsDialog::create(this);
-  tips->setVersionInfo(knownVersions().get_latest().get_desc());
-  tips->show();
+  if (!getChildByName(UpdateNotice::dialogName)) {  // one may have waited below another screen
+    auto* tips = NorvaUpdateTipsDialog::create(this);
+    tips->setName(UpdateNotice::dialogName);
+    tips->setVersionInfo(knownVersions().get_latest().get_desc());
+    tips->show();
+  }
   const bool asksFirst = updater().isMarketUpdate() || Global::getNetworkState() == Global::NETWORK_MOBILE;
   if (!asksFirst || updater().isBusy()) showProgress();
 }
