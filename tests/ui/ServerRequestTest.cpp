@@ -128,8 +128,8 @@ TEST_F(ServerRequestTest, AFailedPageSaysWhyUntilItIsThere) {
 
   body = R"({"ret":5,"msg":"Busy"})";
   load();
-  stage.run();
   EXPECT_TRUE(state()->isLoading());
+  stage.run();
   EXPECT_FALSE(isWaiting());
   EXPECT_TRUE(stage.runUntil(answered));
   EXPECT_TRUE(stage.findByText("Busy(5)"));
