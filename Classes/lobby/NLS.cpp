@@ -132,7 +132,7 @@ void NLS::restart() {
   constexpr double pause = 3;  // seconds
   if (closed_ || connected_ || starting_ || sinceRestart_.elapsed() <= pause) return;
   int result = -1;
-  if (MyUser::getAccountID() > 0 && !UserProfile::getLoginToken().empty()) {
+  if (MyUser::getAccountID() > 0 && !UserProfile::getLoginToken().empty() && !Global::getNLSAddress().empty()) {
     Stop();
     auto connection = std::make_unique<NlsConnect>();
     {

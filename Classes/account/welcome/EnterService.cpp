@@ -206,10 +206,14 @@ void ConnectNLS() {
   if (!Global::getNLSAddress().empty()) return connect();
   // The service didn't know the device at the start, and has told it of no lobby. It does since the login.
   ptc::send(loginRequests(), deviceRequest(), [](int, const std::string&, const auto* reply) {
-    if (reply && reply->get_ret() == 0) {
-      takeDevice(reply->get_user_info());
-      if (!NotSuportChat()) loginToChat();
-    }
+    constexpr float pause = 10;  // seconds
+    const auto again = [](float) {
+      if (!UserProfile::getLoginToken().empty()) ConnectNLS();
+    };
+    if (!reply) return Director::getInstance().getRunningScene()->scheduleOnce("lobby address", pause, again);
+    if (reply->get_ret() != 0) return;
+    takeDevice(reply->get_user_info());
+    if (!NotSuportChat()) loginToChat();
     connect();
   });
 }
