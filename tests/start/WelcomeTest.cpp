@@ -130,6 +130,7 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
       {member, "token", false, R"({"ret":100000005,"msg":"cheating"})", loginPage},
       {member, "token", false, "nonsense", question},
       {member, "token", false, R"({"ret":0,"msg":""})", loginPage},
+      {member, "token", false, R"({"ret":0,"msg":"","user_info":{"device_info":{"login_token":"fresh"}}})", loginPage},
       {R"({"ret":0,"msg":"","user_info":{}})", "token", false, loggedIn, loginPage},
       {R"({"ret":-9,"msg":"closed"})", "token", false, loggedIn, question},
       {member, "", false, loggedIn, loginPage},

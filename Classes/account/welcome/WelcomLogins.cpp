@@ -41,7 +41,7 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
   if (reply.get_ret() == ptc::ACCOUNT_BANNED) screens::showBanned(reply.get_msg(), reply.get_account_id());
   if (reply.get_ret() != 0) return false;
   const ptc::userinfo& user = reply.get_user_info();
-  if (user.get_device_info().get_login_token().empty()) {  // which lets nobody in, and the stored one may still do
+  if (user.get_id() < 1 || user.get_device_info().get_login_token().empty()) {  // lets nobody in, the stored one may
     toastFailure({ptc::REPLY_UNREADABLE});
     return false;
   }
