@@ -137,6 +137,18 @@ TEST_F(InputTest, ADeviceThatGoesOrMovesTakesItsKeysWithIt) {
   EXPECT_THAT(held(), IsEmpty());
 }
 
+TEST_F(InputTest, AFingerThatStaysWhenAGamepadTakesOverPressesNothingMore) {
+  ASSERT_TRUE(play(record(single, [](Game&) { UserProfile::setForceRightJoyTouchModeTip(true); })));
+  emit(events::GAMESCENE_STANDARD_SOFTJOYSTICK, true);
+  const Point a = client.findByName("a")->getWorldBoundingBox().center();
+  client.touchDown(a);
+  EXPECT_THAT(held(), ElementsAre("pad 0"));
+  pad.axis(JOYSTICK_LEFT_X, 0);
+  client.touchMove(a + Point{5, 5});
+  client.run();
+  EXPECT_THAT(held(), IsEmpty());
+}
+
 TEST_F(InputTest, APadStopsRumblingWhenTheServersWordToStopWouldntReachIt) {
   ASSERT_TRUE(play());
   pad.button(BUTTON_A);

@@ -122,6 +122,7 @@ bool GameControlWidgetState::onTouchBegan(const Touch& touch, Event&) {
 }
 
 void GameControlWidgetState::onTouchMoved(const Touch& touch, Event&) {
+  if (!isVisibleInTree()) letGo();  // a gamepad has put the controller away
   if (held_) fingerMoved(touch.point);
 }
 
