@@ -143,6 +143,7 @@ void GameSceneParam::setBroadcastPlayerChanged(const BroadcastPlayerChanged& cha
   switch (change.kind) {
     case BroadcastPlayerChanged::kJoined:
       vacate(change.seat);
+      RemoveGameUser(userOf(change));  // whose leaving was told while the link was lost
       users_.push_back(userOf(change));
       break;
     case BroadcastPlayerChanged::kLeft:

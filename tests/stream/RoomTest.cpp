@@ -117,6 +117,15 @@ TEST_F(RoomTest, AMoveThatIsToldTwiceHappensOnce) {
   EXPECT_EQ(session().getOwnUser().seat, 0);
 }
 
+TEST_F(RoomTest, WhoJoinsAgainIsListedOnce) {
+  ASSERT_TRUE(play(room));
+  Change again = change(Change::kJoined, 3);
+  again.accountId = otherPlayer;
+  send<Gs::kPlayerChanged>(again);
+  EXPECT_EQ(session().getUserCount(), 2);
+  EXPECT_EQ(session().getUserByAccountID(otherPlayer).seat, 3);
+}
+
 TEST_F(RoomTest, TheStripGoesAlsoWhenAnotherScreenCameBetween) {
   ASSERT_TRUE(play(room));
   send<Gs::kPlayerChanged>(change(Change::kJoined, 2));
