@@ -374,6 +374,7 @@ TEST_F(RoomTest, LongNamesOfRoomAndRegionEndInTheWatchersDialog) {
 
 TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
   ASSERT_TRUE(play(watchedRoom) && watchAnother());
+  EXPECT_FALSE(session().getUserByAccountID(otherPlayer).Valid()) << "of the game before";
   EXPECT_EQ(server.starts()[1].host, "other");
   EXPECT_EQ(server.starts()[1].observe, 1);
   EXPECT_EQ(session().game().get_game_id(), 2);
@@ -429,6 +430,8 @@ TEST_F(RoomTest, WhoGoesOnFromASingleGameToARoomSeesItsChatInItsSize) {
   EXPECT_GT(server.starts()[1].width, 0);
   lobby.link()->send<Nls::kChat>({0, otherPlayer, false, "打得漂亮"});
   EXPECT_TRUE(waitForText("打得漂亮"));
+  client.key(KEY_W), client.run(0.5);
+  EXPECT_TRUE(shows(tr("game_menu_room_information")));
 }
 
 TEST_F(RoomTest, AnInvitationToTheOwnRoomLeadsNowhere) {

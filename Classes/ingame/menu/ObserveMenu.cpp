@@ -6,15 +6,21 @@
 bool ObserveMenu::init() {
   if (!Layout::init()) return false;
   setContentSize(Size{110, 110});
-  ImageView* eye = addPicture(this, "game_eye.png", {.x = 55, .y = 55, .z = 1});
-  const auto showState = [eye](bool open) { eye->loadTexture(open ? "game_eye_clicked.png" : "game_eye.png"); };
-  panel_ = add(this, make<ObserveMenuImpl>(session_, showState), {55, 55, anchor::topLeft});
+  eye_ = addPicture(this, "game_eye.png", {.x = 55, .y = 55, .z = 1});
   listenToInput();
   return true;
 }
 
 bool ObserveMenu::WhetherStarting() const {
-  return panel_->isOpen();
+  return panel_ && panel_->isOpen();
+}
+
+/// With a new panel: another game, to which the watcher has switched, may have other rows.
+void ObserveMenu::unfold() {
+  const auto showState = [eye = eye_](bool open) { eye->loadTexture(open ? "game_eye_clicked.png" : "game_eye.png"); };
+  removeChild(panel_);
+  panel_ = add(this, make<ObserveMenuImpl>(session_, showState), {55, 55, anchor::topLeft});
+  panel_->GoOut();
 }
 
 void ObserveMenu::listenToInput() {
@@ -26,15 +32,15 @@ void ObserveMenu::listenToInput() {
   pads->onKeyUp = [this](Controller*, int key, Event&) { released(key); };
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [](const Touch&, Event&) { return true; };
-  touches->onTouchEnded = [this](const Touch&, Event&) { panel_->isOpen() ? panel_->ComeBack() : panel_->GoOut(); };
+  touches->onTouchEnded = [this](const Touch&, Event&) { WhetherStarting() ? panel_->ComeBack() : unfold(); };
   for (EventListener* listener : std::initializer_list<EventListener*>{keys, pads, touches})
     EventDispatcher::getInstance().addListener(listener, this);
 }
 
 void ObserveMenu::released(int key) {
   if (key != lastPressed_) return;
-  if (!panel_->isOpen())
-    panel_->GoOut();
+  if (!WhetherStarting())
+    unfold();
   else if (key == KEY_BACK || key == BUTTON_B)
     panel_->ComeBack();
 }

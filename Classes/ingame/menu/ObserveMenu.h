@@ -18,8 +18,10 @@ class ObserveMenu : public Layout {
  private:
   void listenToInput();
   void released(int key);
+  void unfold();
 
   GameSceneParam* const session_;
-  ObserveMenuImpl* panel_ = nullptr;
-  int lastPressed_ = 0;  // of keyboard or gamepad; the release of an earlier one does nothing
+  ImageView* eye_ = nullptr;
+  ObserveMenuImpl* panel_ = nullptr;  // the last one that was open
+  int lastPressed_ = 0;               // of keyboard or gamepad; the release of an earlier one does nothing
 };

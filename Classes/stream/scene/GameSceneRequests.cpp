@@ -63,6 +63,7 @@ void GameScene::watchAnotherGame() {
     session_.setGameInfo(found.session.getGameinfo());
     session_.setObserveGame(found.session.getObserveGame());
     session_.setObserveGameGSInfo(found.session.getObserveGameGSInfo());
+    session_.setPlayerInfo({});  // those of the other game
     session_.getDescription();
     prepareRoom();
     emit(GAME_STANDARD_RESTART);
