@@ -149,8 +149,8 @@ ptc::ChatMessageEntity GameSceneParam::GetInviteInfo() const {
   invitation.set_short_game_name(game().get_short_game_name());
   invitation.set_title_pic(game().get_title_pic());
   invitation.set_room_id(getGSID());
-  invitation.set_region_id(roomGame_.regionId);
-  invitation.set_regionName(roomGame_.regionName);
+  invitation.set_region_id(description_.regionId);
+  invitation.set_regionName(getRegionName());
   invitation.set_room_name(getRoomName());
   return invitation;
 }

@@ -373,7 +373,9 @@ TEST_F(RoomTest, LongNamesOfRoomAndRegionEndInTheWatchersDialog) {
 }
 
 TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
-  ASSERT_TRUE(play(watchedRoom) && watchAnother());
+  ASSERT_TRUE(play(watchedRoom));
+  EXPECT_EQ(session().GetInviteInfo().get_region_id(), 1);
+  ASSERT_TRUE(watchAnother());
   EXPECT_FALSE(session().getUserByAccountID(otherPlayer).Valid()) << "of the game before";
   EXPECT_EQ(server.starts()[1].host, "other");
   EXPECT_EQ(server.starts()[1].observe, 1);
