@@ -109,6 +109,20 @@ TEST_F(EndingTest, ABattleLeavesItsOwnEndToTheArenaAndOffersAnotherAfterOthers) 
   EXPECT_TRUE(hasLeft());
 }
 
+TEST_F(EndingTest, WhoWatchesABattleIsToldOfItsEndAndCanOnlyLeave) {
+  GameSceneParam watched = record(watchedRoom);
+  GameSceneParam::ObservableGame game = watched.getObserveGame();
+  game.gameMode = kModeBattle;
+  watched.setObserveGame(game);
+  for (const int code : {KickedReason::kRequired, KickedReason::kGameClosed}) {
+    ASSERT_TRUE(play(watched));
+    kick(code);
+    ASSERT_TRUE(shows(KickedReasonToString(code)));
+    EXPECT_FALSE(shows(tr("game_battle_rematch")));
+    ASSERT_TRUE(choose(tr("game_menu_ax_exit")) && hasLeft());
+  }
+}
+
 TEST_F(EndingTest, AReconnectThatFailsBehindABattlesResultAsksNothing) {
   ASSERT_TRUE(play(battle));
   server.setAnswer(std::nullopt);

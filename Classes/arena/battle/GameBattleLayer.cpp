@@ -96,7 +96,8 @@ bool GameBattleLayer::init() {
     if (push.subType == battleResultPush) whenShown(this, "result", [this, json = push.json] { resultArrived(json); });
   });
   on<I_GsNotify::kKicked>(lifetime(), [this](const KickedReason& reason) {
-    if (reason.code == KickedReason::kRequired) whenShown(this, "kicked", [this, reason] { kicked(reason); });
+    if (reason.code == KickedReason::kRequired && !session_->WhetherObserveGame())
+      whenShown(this, "kicked", [this, reason] { kicked(reason); });
   });
   // What the lobby has told meanwhile is lost.
   on<I_NlsNotify::kLinkLost>(lifetime(), [this] { linkWasLost_ = true; });

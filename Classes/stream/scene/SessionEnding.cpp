@@ -17,6 +17,11 @@ using DiriziDara::KickedReason;
 
 static constexpr int reconnectSeconds = 20;
 
+/// The arena tells its players of the end, and has no rematch for who watches.
+static bool isOwnBattle(const GameSceneParam& session) {
+  return session.WhetherBattleGame() && !session.WhetherObserveGame();
+}
+
 void SessionEnding::enter(Phase phase) {
   phase_ = phase;
   session_.getDescription()->connectTimeout =
@@ -53,7 +58,7 @@ void SessionEnding::leave(bool stepsAway, const events::AfterGame& after) {
 
 void SessionEnding::kicked(const KickedReason& reason) {
   if (isOver()) return;
-  const bool battle = session_.WhetherBattleGame();
+  const bool battle = isOwnBattle(session_);
   if (battle && (gGameBattleResultOpend || reason.code == KickedReason::kRequired)) return;  // the arena tells of these
   if (reason.code == KickedReason::kLocalDisconnected) return reconnect();
   Pending::_NeedShowArenaWaitDialog = true;
@@ -96,7 +101,7 @@ void SessionEnding::startFailed(const StartFailure& failure) {
 void SessionEnding::endWith(const std::string& message) {
   enter(Phase::over);
   voice_.leave();  // the message may stay for long, and nobody expects to be heard behind it
-  const bool battle = session_.WhetherBattleGame();
+  const bool battle = isOwnBattle(session_);
   if (battle && gGameBattleResultOpend) return;  // the result offers the same
   if (battle) return askExitOrRematch(&screen_, session_, message);
   const auto exit = [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); };
