@@ -203,6 +203,19 @@ TEST_F(LayoutsTest, TenIsTheMostAndChoosingIsForMembers) {
   EXPECT_EQ(storedLayouts().getCurrentConfigName(), "layout 3");
 }
 
+TEST_F(LayoutsTest, TheQuestionDeletesOnlyTheLayoutThatItNames) {
+  ASSERT_TRUE(ready());
+  const std::string name = storedLayouts().getCurrentConfigName();
+  storedLayouts().getConfig().push_back({"other", getDefaultVGCConfig()});
+  ASSERT_TRUE(open(40) && choose("other") && choose(tr("soft_controller_management_delete")));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  client.web.withState(  // another device is quicker
+      [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{}}]})"; });
+  screens::reloadControllerLayouts();
+  ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }) && choose(tr("common_sure")));
+  EXPECT_TRUE(storedLayouts().isNameInConfig(name));
+}
+
 TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));

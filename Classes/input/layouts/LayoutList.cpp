@@ -93,9 +93,10 @@ Dialog* LayoutList::askToDelete(std::function<void(const std::string& next)> del
     PopToast(tr("soft_controller_management_cannot_delete_tip"));
     return nullptr;
   }
-  const auto erase = [this, deleted] {
-    const int index = storedLayouts().getConfigIndexByName(selected_);
-    if (!storedLayouts().deleteConfigByName(selected_)) {
+  // The list may come anew below the question, without the one that it names.
+  const auto erase = [deleted, name = selected_] {
+    const int index = storedLayouts().getConfigIndexByName(name);
+    if (!storedLayouts().deleteConfigByName(name)) {
       LOG(WARNING) << "delete config false.";
       return;
     }
