@@ -190,6 +190,7 @@ TEST_F(LayoutsTest, TenIsTheMostAndChoosingIsForMembers) {
   ASSERT_TRUE(ready());
   for (int i = 1; i < 10; ++i) storedLayouts().getConfig().push_back({"layout " + std::to_string(i), "{"});
   ASSERT_TRUE(open(40));
+  EXPECT_LT(client.findByText(storedLayouts().getCurrentConfigName())->getWorldBoundingBox().top(), 930);
   EXPECT_FALSE(shows(tr("soft_controller_management_new")));
   ASSERT_TRUE(choose("layout 2") && choose(tr("soft_controller_management_delete")) && choose(tr("common_sure")));
   EXPECT_EQ(storedLayouts().getCurrentConfigName(), "layout 3");

@@ -49,6 +49,15 @@ bool LayoutList::init() {
   return true;
 }
 
+void LayoutList::onEnter() {
+  ListView::onEnter();
+  showSelected();  // before, the list had no size
+}
+
+void LayoutList::showSelected() {
+  jumpToItem(std::min(storedLayouts().getConfigIndexByName(selected_) + 1, getItemCount() - 1));
+}
+
 void LayoutList::select(const std::string& name) {
   selected_ = name;
   std::vector<std::string> names;
@@ -70,7 +79,7 @@ void LayoutList::select(const std::string& name) {
       addRow(make<ListViewItemLayout>(rowSize_, tr("soft_controller_management_new"), "plus_gray_circular.png",
                                       colors::grey),
              listener_.chooseNew);
-    jumpToItem(std::min(ticked + 1, getItemCount() - 1));
+    showSelected();
     if (hadFocus) FocusManager::ChangeFocus(getItem(std::max(ticked, 0)));
   }
   for (int i = 0; i < static_cast<int>(names_.size()); ++i)

@@ -15,6 +15,7 @@ class LayoutList : public ListView {
 
   LayoutList(Size rowSize, Listener listener) : rowSize_(rowSize), listener_(std::move(listener)) {}
   bool init() override;
+  void onEnter() override;
 
   /// Shows the store as it is now, with this layout ticked.
   void select(const std::string& name);
@@ -26,6 +27,9 @@ class LayoutList : public ListView {
   bool checkMembership();
 
  private:
+  /// And what follows it.
+  void showSelected();
+
   const Size rowSize_;
   const Listener listener_;
   std::vector<std::string> names_;
