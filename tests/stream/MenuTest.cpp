@@ -345,6 +345,17 @@ TEST_F(MenuTest, TheEndOfAnExtensionsTrialNamesThePriceThatIsCharged) {
   EXPECT_EQ(lastRequest("money/purchase").number("user_coupon_id"), 8);
 }
 
+TEST_F(MenuTest, AnExtensionThatIsNotSoldAnyMoreIsNotOfferedAtItsTrialsEnd) {
+  GameSceneParam game = withExtensionOnTrial(record(single));
+  game.setGameSave({});
+  ASSERT_TRUE(play(game));
+  bool told = false;
+  on<Nls::kPush>(client.find<GameTrialTip>()->lifetime(), [&] { told = true; });
+  lobby.link()->send<Nls::kPush>({6, "{}"});
+  ASSERT_TRUE(waitFor([&] { return told; }));
+  EXPECT_FALSE(client.find<Dialog>());
+}
+
 TEST_F(MenuTest, AfterALostAnswerWhatWasBoughtIsNotOfferedAgain) {
   ASSERT_TRUE(play(withExtensionOnTrial(record(single))));
   ASSERT_TRUE(menu());

@@ -37,6 +37,7 @@ void GameTrialTip::updateText() {
 
 void GameTrialTip::offerPurchase() {
   if (buyDialogShown_ || !isVisible()) return;  // a purchase hides the tip: what is bought isn't offered again
+  if (session_->WhetherExtendTrailGame() && session_->WhetherOwnExtend()) return;  // nor what isn't sold any more
   const ptc::gameserial extension = session_->getSerialWhenExtendTrailGame();
   const auto buyExtension = [extension] { buySerial(extension); };
   const auto buyTime = [this] { offerPlayTime(*session_, session_->WhetherGameVIP()); };
