@@ -247,6 +247,11 @@ TEST_F(Char5PadTest, PicksByFingerKeysAndStick) {
               pad->dispatchKeyEvent();
             }),
             "c");
+  EXPECT_EQ(after([&] {
+              pad->setKeys({'5', 'k', 0, 'j', 'l'});
+              stage.key(KEY_DOWN_ARROW);
+            }),
+            "");
 }
 
 TEST_F(Char5PadTest, LeavesTheFocusBelowAlone) {

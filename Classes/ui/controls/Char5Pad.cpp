@@ -128,7 +128,7 @@ void Char5Pad::resetBright(int index) {
 void Char5Pad::dispatchKeyEvent() {
   const RefPtr<Char5Pad> alive(this);
   const char character = keys_[static_cast<size_t>(std::max(selected_, 0))].character;
-  if (event_) emit(*event_, character);
+  if (event_ && character) emit(*event_, character);
   removeFromParent();
 }
 
