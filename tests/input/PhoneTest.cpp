@@ -18,7 +18,7 @@ std::string joystick(int buttons, int leftX = 0) {
             R"("ThumbRX":0,"ThumbRY":0})",
             buttons, leftX);
 }
-const std::string login = R"({"Type":"LoginRequest","Name":"Lin's"})",
+const std::string login = R"({"Type":"LoginRequest","Name":"Lin's\n\n\n\n"})",
                   askStatus = R"({"Type":"RequestJoystickStatus"})";
 
 class Phone {
@@ -125,6 +125,7 @@ TEST_F(PhoneTest, OnlyTheUserCanGiveAPhoneTheLogin) {
   EXPECT_THAT(next(phone, "LoginResult"), HasSubstr(nothing));
   phone.send(login);
   ASSERT_TRUE(waitForText(tr("helper_pair_accept")));
+  EXPECT_TRUE(shows(sf(tr("helper_pair_question"), "Lin's    ")));
   lookAt("question");
   for (Phone* each : {&phone, &accomplice}) {
     for (const int buttons : {0, 0x8, 0, 0x1000, 0}) each->send(joystick(buttons));  // right, then A

@@ -33,7 +33,10 @@ void PairingQuestions::showNext() {
   prepare_();
   auto* dialog = DialogMessage::create();
   dialog_ = dialog;
-  dialog->setMessage(sf(tr("helper_pair_question"), CutStringWithEnd(waiting_.front().name, 16)));
+  std::string name = CutStringWithEnd(waiting_.front().name, 16);
+  std::ranges::replace_if(
+      name, [](char c) { return c >= 0 && c < ' '; }, ' ');  // lines would push the warning out
+  dialog->setMessage(sf(tr("helper_pair_question"), name));
   const auto agreed = std::make_shared<bool>(false);
   dialog->setButton(tr("helper_pair_decline"), true);
   dialog->setButton(tr("helper_pair_accept"), [dialog, agreed] {
