@@ -1,8 +1,8 @@
 #include "core/ChatLists.h"
 
 #include "core/DBUtil.h"
-#include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
+#include "net/http/ServiceTime.h"
 
 constexpr int blocked = 2;
 
@@ -39,7 +39,7 @@ void ChatLists::forgetAccount() {
 
 ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
   constexpr int64_t inaccuracy = 3600;  // of the device's clock
-  const int64_t now = getCurrentTime();
+  const int64_t now = serviceTime();
   for (auto& message : batch)  // or one with a wrong time would stand before or after all others
     if (message.get_timestamp() < 1 || message.get_timestamp() > now + inaccuracy) message.set_timestamp(now);
   std::erase_if(batch, [](const auto& message) { return partnerOf(message) < 1 || isKnown(message); });
@@ -163,7 +163,7 @@ std::string messageIdOf(const ptc::ChatMessageEntity& sent) {
 
 ptc::ChatMessageEntity ChatLists::addSent(ptc::ChatMessageEntity message) {
   // The time is the id, so two messages of one second don't share theirs.
-  lastSentTime_ = std::max<int64_t>(getCurrentTime(), lastSentTime_ + 1);
+  lastSentTime_ = std::max(serviceTime(), lastSentTime_ + 1);
   message.set_timestamp(lastSentTime_);
   message.set_isSelf(1);
   message.set_send_status(1);

@@ -327,6 +327,18 @@ TEST_F(SocialTest, EachMessageIsAnnouncedByItself) {
   EXPECT_FALSE(shows("to nobody"));
 }
 
+TEST_F(SocialTest, NewMessagesAreAnnouncedAlsoWhenTheDevicesClockIsAhead) {
+  const int logins = client.web.count("Tim/test_login_to_tim");
+  Clock::advance(900'000);
+  loginToChat();
+  ASSERT_TRUE(waitForRequest("Tim/test_login_to_tim", logins + 1));
+  settle();
+  ChatLists::setRelation(xiaoman, 4);
+  ImChatMessageByJson(sf(R"([{"from":%d,"type":"Text","text":"news","timestamp":%d}])", xiaoman,
+                         static_cast<int>(std::time(nullptr)) + 1));
+  EXPECT_TRUE(waitForText("news"));
+}
+
 TEST_F(SocialTest, ASystemMessageIsAPictureOnlyWhenItIsAnAddress) {
   const std::pair<const char*, bool> cases[] = {{"<p> http://127.0.0.1/a.png</p><br>", true},
                                                 {"请看 http://127.0.0.1/a 这里", false},

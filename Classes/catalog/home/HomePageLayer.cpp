@@ -22,6 +22,7 @@
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "net/http/ServiceTime.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"
@@ -159,7 +160,7 @@ void HomePageLayer::onEnter() {
   UpdateRightUserInfoLayout();
   showNetworkState();
   HomepageUpdateReddot();
-  ChatLists::announceFrom(getCurrentTime());
+  ChatLists::announceFrom(serviceTime());
   ImGetConverstation();
   // The first time, and when they didn't come.
   const bool lacksTabs = tabBox_->getChildren().empty();

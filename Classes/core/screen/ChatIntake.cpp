@@ -13,10 +13,10 @@
 #include "core/events/Social.h"
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
+#include "net/http/ServiceTime.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/ServerRequest.h"
@@ -79,7 +79,7 @@ static void askForChatLogin(float pause) {
     MyUser::BeginSet();
     MyUser::setImLoginSign(reply->get_result().get_user_sig());
     MyUser::EndSet();
-    ChatLists::announceFrom(getCurrentTime());
+    ChatLists::announceFrom(serviceTime());
     loginToIm();
   };
   ptc::GetImToken request;

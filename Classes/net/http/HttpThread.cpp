@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "base/MainThread.h"
+#include "net/http/ServiceTime.h"
 
 namespace {
 constexpr int removedCode = -4;
@@ -134,6 +135,7 @@ void HttpThread::end(Transfers::iterator transfer, int code) {
   long bytesSent = 0;
   curl_easy_getinfo(curl, CURLINFO_REQUEST_SIZE, &bytesSent);
   request->setSent(bytesSent > 0);
+  noteServiceTime(curl);
   curl_multi_remove_handle(multi_, curl);
   curl_easy_cleanup(curl);
   if (request->getCanceled()) request->OnCanceled();

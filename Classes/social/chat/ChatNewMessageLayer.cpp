@@ -9,9 +9,9 @@
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
-#include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "net/http/ServiceTime.h"
 #include "social/Players.h"
 #include "social/Relations.h"
 #include "social/chat/RightBottomMessageTips.h"
@@ -85,7 +85,7 @@ bool ChatNewMessageLayer::init() {
 
 void ChatNewMessageLayer::onEnter() {
   Layout::onEnter();
-  if (ChatLists::s_StartTime == 0) ChatLists::announceFrom(getCurrentTime());
+  if (ChatLists::s_StartTime == 0) ChatLists::announceFrom(serviceTime());
 }
 
 void ChatNewMessageLayer::forgetAll() {
@@ -98,7 +98,7 @@ void ChatNewMessageLayer::takeBatch() {
   if (openChats_ > 0 || !wantsNotices()) return;
   if (!UserProfile::hasFriendMsgPermission()) GetFriendPermission();
   std::set<int> strangers, unknown;
-  ChatLists::announceFrom(std::min<int64_t>(ChatLists::s_StartTime, getCurrentTime()));  // the calendar was set back
+  ChatLists::announceFrom(std::min(ChatLists::s_StartTime, serviceTime()));  // the calendar was set back
   for (const ptc::ChatMessageEntity& message : ChatLists::TempChatMessageList) {
     const int sender = message.get_from();
     const bool isOwn = message.get_isSelf() == 1 || sender == MyUser::getAccountID();  // from another device
