@@ -19,6 +19,12 @@ static bool saysTheSame(const ptc::ChatMessageEntity& a, const ptc::ChatMessageE
          a.get_action_title() == b.get_action_title() && a.get_action_param() == b.get_action_param();
 }
 
+/// The messaging service doesn't say it of what the user has written on another device.
+static void markOwn(std::vector<ptc::ChatMessageEntity>& messages) {
+  for (auto& message : messages)
+    if (message.get_from() == MyUser::getAccountID()) message.set_isSelf(1);
+}
+
 void ChatLists::clear() {
   conversations_.clear();
   latest_.clear();
@@ -43,6 +49,7 @@ ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
   for (auto& message : batch)  // or one with a wrong time would stand before or after all others
     if (message.get_timestamp() < 1 || message.get_timestamp() > now + inaccuracy) message.set_timestamp(now);
   std::erase_if(batch, [](const auto& message) { return partnerOf(message) < 1 || isKnown(message); });
+  markOwn(batch);
   Delivery delivery;
   const size_t before = conversations_.size();
   for (const auto& message : batch) {
@@ -78,6 +85,7 @@ void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversation
 }
 
 void ChatLists::takeHistory(int partner, Messages history) {
+  markOwn(history);
   // It may hold what is still on its way, which joins with its result.
   for (const auto& [id, sent] : unconfirmed_) {
     const auto isIt = [&sent = sent](const auto& message) { return saysTheSame(message, sent); };

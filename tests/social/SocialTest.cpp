@@ -142,6 +142,18 @@ TEST_F(SocialTest, AHistoryThatComesLateShowsInTheOpenConversation) {
   EXPECT_TRUE(shows("long ago"));
 }
 
+TEST_F(SocialTest, WhatTheUserHasWrittenElsewhereStandsOnTheRight) {
+  ASSERT_TRUE(chatWith(stranger));
+  const auto own = [](const char* text) {
+    return sf(R"([{"from":%d,"to":%d,"type":"Text","text":"%s"}])", MyUser::getAccountID(), stranger, text);
+  };
+  const auto middleOf = [this](const char* text) { return client.findByText(text)->getWorldBoundingBox().center().x; };
+  ImChatMessageByJson(own("new"));
+  EXPECT_GT(middleOf("new"), 1000);
+  ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d}])", stranger), own("old"), false);
+  EXPECT_GT(middleOf("old"), 1000);
+}
+
 TEST_F(SocialTest, BackWaitsForTheUploadAndSendsWhatIsNotTranscribed) {
   auto& engine = gcloud_voice::LocalEngine::getInstance();
   ChatMessageDialog* chat = chatWith(stranger);
