@@ -20,6 +20,7 @@
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
 #include "social/chat/ConversationColumn.h"
+#include "social/chat/ConversationItem.h"
 #include "social/chat/MessageRows.h"
 #include "social/chat/RightBottomMessageTips.h"
 #include "social/comments/GameCommentListItem.h"
@@ -152,6 +153,26 @@ TEST_F(SocialTest, WhatTheUserHasWrittenElsewhereStandsOnTheRight) {
   EXPECT_GT(middleOf("new"), 1000);
   ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d}])", stranger), own("old"), false);
   EXPECT_GT(middleOf("old"), 1000);
+}
+
+TEST_F(SocialTest, TheConversationUnderTheFingerOpensAlsoWhenItMoves) {
+  constexpr int held = 200013;
+  auto writes = [time = static_cast<int>(getCurrentTime())](int account) mutable {
+    ImChatMessageByJson(sf(R"([{"from":%d,"type":"Text","text":"hi","timestamp":%d}])", account, ++time));
+  };
+  for (const int account : {held, inRoom, xiaoman}) writes(account);
+  ChatMessageDialog* chat = chatWith(xiaoman);
+  settle();
+  const Node* entry = client.findIf([](Node* node) {
+    const auto* item = dynamic_cast<ConversationItem*>(node);
+    return item && item->getConverstationData().get_id() == held;
+  });
+  client.touchDown(entry->getWorldBoundingBox().center());
+  client.run(0.1);
+  writes(stranger);  // all others move down by one
+  client.touchUp();
+  client.run(1);
+  EXPECT_EQ(chat->getPartner(), held);
 }
 
 TEST_F(SocialTest, BackWaitsForTheUploadAndSendsWhatIsNotTranscribed) {

@@ -51,6 +51,8 @@ bool ConversationItem::init() {
 }
 
 void ConversationItem::setData(const ptc::userinfo& partner) {
+  // What is held was to open the conversation that was here.
+  if (partner_.get_id() > 0 && partner_.get_id() != partner.get_id()) EventDispatcher::getInstance().endPresses(this);
   partner_ = bestRecordOf(partner);
   showPartner();
 }
