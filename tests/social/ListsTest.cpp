@@ -179,6 +179,16 @@ TEST_F(SocialTest, ARefusedListSaysWhyAndIsAskedForAgain) {
   EXPECT_TRUE(waitForText("阿树"));
 }
 
+TEST_F(SocialTest, RecommendedPlayersThatDidNotComeAreAskedForAgain) {
+  client.web.refuseNext("Friend/get_recommend_friends", 2, "busy");
+  ASSERT_TRUE(open(52, R"({"social_type":4})") && waitForText("busy(2)"));
+  ASSERT_TRUE(type("十一月") && choose(tr("chat_find_friend_btn_title")) && waitForText("十一月的雪"));
+  EXPECT_FALSE(shows("busy(2)")) << "on what was found";
+  settle();
+  ASSERT_TRUE(type("无此人") && choose(tr("chat_find_friend_btn_title")) && choose(tr("common_retry")));
+  EXPECT_TRUE(waitForText(tr("chat_recomment_friend_lab")));
+}
+
 TEST_F(SocialTest, EnterLeadsFromATabToItsPlayers) {
   by = By::keys;
   ASSERT_TRUE(open(52, R"({"social_type":2})"));

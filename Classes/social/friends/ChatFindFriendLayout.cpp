@@ -14,6 +14,7 @@
 #include "social/friends/FriendGrid.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"
 
@@ -47,10 +48,11 @@ bool ChatFindFriendLayout::init() {
 }
 
 void ChatFindFriendLayout::getRecommentList() {
-  askServer(this, ptc::GetRecommentFriendList(), [this](const ptc::GetRecommentFriendList::response& reply) {
+  const auto take = [this](const ptc::GetRecommentFriendList::response& reply) {
     recommended_ = reply.get_content();
     if (!showsFound_) setData({});
-  });
+  };
+  askServer(grid_, ptc::GetRecommentFriendList(), take, FAILURE_ON_PAGE);
 }
 
 void ChatFindFriendLayout::getSearchUserList(const std::string& text) {
@@ -72,6 +74,7 @@ void ChatFindFriendLayout::setData(const std::vector<ptc::userinfo>& found) {
   shown_ = showsFound_ ? found : recommended_;
   label_->setString(tr(showsFound_ ? "chat_search_result_lab" : "chat_recomment_friend_lab"));
   label_->setVisible(!shown_.empty());
+  LoadState::of(grid_)->setVisible(!showsFound_);  // it stands for the recommended ones
   grid_->reload();
   grid_->getTable()->jumpToTop();
 }
