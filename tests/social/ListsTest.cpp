@@ -2,6 +2,7 @@
 #include "core/SocialShare.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Video.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/Offers.h"
 #include "demo/world/Videos.h"
@@ -221,6 +222,22 @@ TEST_F(SocialTest, KeysComeBackToTheirPlaceInAListAndIntoOneThatHasLoadedAnew) {
   settle();
   lookAt("reloaded");
   EXPECT_TRUE(dynamic_cast<FriendChatItem*>(FocusManager::GetFocusWidget()));
+}
+
+TEST_F(SocialTest, SettingsWhoseAnswerIsLostAreReadAnew) {
+  UserProfile::setFriendMsgPermission("4");
+  screens::showMessagePrivacy();
+  client.web.spoilNext("Friend/set_friend_privacy", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("my_fans_lab")) && choose(tr("common_submit")));
+  EXPECT_TRUE(waitFor([] { return UserProfile::getFriendMsgPermission() == "4,3"; }));
+  settle();
+  press(Press::back);
+
+  MyUser::setBackgroud(client.web.url() + "/avatars/2.png");
+  screens::showSetBackground();
+  client.web.spoilNext("User/set_background_image", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("recovery_lab")));
+  EXPECT_TRUE(waitFor([] { return MyUser::getBackgroud().empty(); }));
 }
 
 TEST_F(SocialTest, NobodyPermittedAndNoRemarkAreSentAsEmptyFields) {

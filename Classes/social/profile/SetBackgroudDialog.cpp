@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "Android/Toast.h"
 #include "core/Utils.h"
+#include "core/entries/Account.h"
 #include "core/entries/Pay.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
@@ -12,6 +13,11 @@
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
 #include "ui/UploadEnd.h"
+
+/// Without an answer the new background may hold, too.
+static void readAnew(const ServerFailure& failure) {
+  if (failure.code != 0) screens::readOwnRecord(nullptr);
+}
 
 bool SetBackgroudDialog::init() {
   if (!DialogMessage::init()) return false;
@@ -29,7 +35,8 @@ bool SetBackgroudDialog::init() {
 void SetBackgroudDialog::SetDefaultBackgroud() {
   ptc::SetBackgourd request;
   request.set_is_default(1);
-  askServer(this, request, [this](const ptc::SetBackgourd::response& reply) { take(reply); });
+  askServer(
+      this, request, [this](const ptc::SetBackgourd::response& reply) { take(reply); }, readAnew);
 }
 
 void SetBackgroudDialog::pickPhoto() {
@@ -50,7 +57,9 @@ void SetBackgroudDialog::upload(const std::string& path) {
         finish();
         ptc::SetBackgourd::response reply;
         const ServerFailure end = endOfUpload(code, body, reply);
-        end.code == 0 && end.ret == 0 ? take(reply) : toastFailure(end);
+        if (end.code == 0 && end.ret == 0) return take(reply);
+        toastFailure(end);
+        readAnew(end);
       });
   lifetime().atEnd([transfer] { transfer->stop(); });
   transfer->async();

@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
+#include "core/screen/ChatIntake.h"
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
@@ -78,9 +79,10 @@ bool SetFriendPermissionDialog::init() {
 void SetFriendPermissionDialog::submit(const std::string& permitted) {
   ptc::SetFriendPermisstion request;
   forMessages_ ? request.set_new_message_remind(permitted) : request.set_personal_info_lookup(permitted);
-  askServer(this, request, [this, permitted](const ptc::SetFriendPermisstion::response& reply) {
+  const auto accepted = [this, permitted](const ptc::SetFriendPermisstion::response& reply) {
     PopToast(reply.get_msg());
     forMessages_ ? UserProfile::setFriendMsgPermission(permitted) : UserProfile::setFriendPagePermission(permitted);
     dismiss();
-  });
+  };
+  askServer(this, request, accepted, [] { GetFriendPermission(); });  // without an answer it may hold, too
 }
