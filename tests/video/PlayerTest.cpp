@@ -229,6 +229,10 @@ TEST_F(VideoTest, ARefusedViewSaysWhyAndThePlayButtonStillStarts) {
   EXPECT_FALSE(player()->isPlaying());
   ASSERT_TRUE(choose(tr("short_video_play_lab")));
   EXPECT_TRUE(plays());
+  ASSERT_TRUE(choose(tr("short_video_moreoption_lab")) && choose(tr("gamevideo_moreoption_dialog_reportvideo_lab")));
+  EXPECT_TRUE(waitForText("含有广告")) << "nobody has said that it was reported";
+  settle();
+  back();
 
   client.web.refuseNext("video/look_a_video", 5, "视频已下架");
   ASSERT_TRUE(choose(tr("short_video_next_lab")) && waitForText("视频已下架"));

@@ -117,6 +117,7 @@ void PlayGameShortVideoScene::next() {
   if (!videos_.next()) return;
   playback_->reset();
   title_->setString(videos_.current().name);
+  canReport_ = true;
   showLiked(false, 0);
   support_->setEnabled(false);  // until it is known
   download_->setEnabled(true);

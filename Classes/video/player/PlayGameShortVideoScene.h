@@ -39,7 +39,7 @@ class PlayGameShortVideoScene : public NorvaScene, public ScreenOfKind {
   PlayList videos_;
   std::vector<std::string> presets_;  // of comments
   std::vector<ptc::ReportEntity> complainReasons_;
-  bool canReport_ = false, liked_ = false;  // the video on show
+  bool canReport_ = true, liked_ = false;  // the video on show, as far as the service has said
 
   Playback* playback_ = nullptr;
   Text* title_ = nullptr;
