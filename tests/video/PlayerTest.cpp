@@ -182,11 +182,14 @@ TEST_F(VideoTest, ABattleShowsItsFightersAndTheWinner) {
 TEST_F(VideoTest, ACommentWhoseAnswerIsLostIsNotSentAgain) {
   screens::playShortVideos(videos(1), 0);
   ASSERT_TRUE(plays() && choose(tr("short_video_sendcomment_lab")) && waitFor<SendDanmuDialog>());
+  client.find<TextInput>()->setText("写了很久");
   client.web.spoilNext("video/up_danmaku", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("common_submit")) && waitForText(tr("spending_answer_lost")));
   EXPECT_FALSE(client.find<SendDanmuDialog>());
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(plays());
+  ASSERT_TRUE(choose(tr("short_video_sendcomment_lab")) && waitFor<SendDanmuDialog>());
+  EXPECT_EQ(client.find<TextInput>()->getText(), "写了很久") << "it may not have arrived";
 }
 
 TEST_F(VideoTest, ALikeThatAnotherDeviceHasGivenShowsAfterTheRefusal) {

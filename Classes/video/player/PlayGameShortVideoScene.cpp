@@ -118,6 +118,7 @@ void PlayGameShortVideoScene::next() {
   playback_->reset();
   title_->setString(videos_.current().name);
   canReport_ = true;
+  unconfirmed_.clear();
   showLiked(false, 0);
   support_->setEnabled(false);  // until it is known
   download_->setEnabled(true);
@@ -182,9 +183,12 @@ void PlayGameShortVideoScene::share() {
 void PlayGameShortVideoScene::sendComment() {
   const DanmuPlace place{videos_.current().id, videos_.entrance == VE_ACCOUNT ? SVT_ACCOUNT_FIGHT : videos_.type,
                          playback_->getCurrentTime(), playback_->getDuration()};
-  Dialog* dialog =
-      make<SendDanmuDialog>(place, presets_, [this](const std::string& text) { playback_->addComment(text); });
-  whenGone(dialog, playback_->interrupt());
+  auto* dialog = make<SendDanmuDialog>(place, std::exchange(unconfirmed_, ""), presets_,
+                                       [this](const std::string& text) { playback_->addComment(text); });
+  whenGone(dialog, whileAlive(this, [this, dialog, goOn = playback_->interrupt()] {
+             unconfirmed_ = dialog->getUnconfirmed();
+             goOn();
+           }));
   dialog->ownedBy(this)->show();
 }
 

@@ -28,7 +28,7 @@ bool SendDanmuDialog::init() {
   addButton(panel, plainButton, tr("common_cancel"), {253, 191, anchor::bottomLeft}, [this] { dismiss(); });
   FocusManager::ChangeFocus(addButton(panel, plainButton, tr("common_submit"), {607, 191, anchor::bottomLeft},
                                       [this] { SendDanMu(input_->getText()); }));
-  suggestAnother();
+  unconfirmed_.empty() ? suggestAnother() : input_->setText(std::exchange(unconfirmed_, ""));
   closeInDoubt(this);
   return true;
 }
@@ -50,9 +50,11 @@ void SendDanmuDialog::SendDanMu(const std::string& text) {
   request.set_type(typeText(place_.type));
   request.set_msg(UrlEncode(text + " "));
   request.set_show_time(place_.showTime());
-  spend(this, request, [this, text](const ptc::SendDanmu::response&) {
-    onSent_(text);
+  unconfirmed_ = text;
+  const auto sent = [this](const ptc::SendDanmu::response&) {
+    onSent_(std::exchange(unconfirmed_, ""));
     PopToast(tr("gamevdieo_danmu_send_success"));
     dismiss();
-  });
+  };
+  spend(this, request, sent, [this] { unconfirmed_.clear(); });
 }
