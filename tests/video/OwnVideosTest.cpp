@@ -91,6 +91,24 @@ TEST_F(OwnVideosTest, AFailedDownloadSaysSoAndTheNextClickTriesAgain) {
   EXPECT_TRUE(plays());
 }
 
+TEST_F(OwnVideosTest, ImpatientClicksDontBeginADownloadAnew) {
+  ASSERT_TRUE(open(37));
+  auto* own = static_cast<ShortVideoListLayer*>(list(VT_MINE)->getParent());
+  ptc::MyShortGameVideo slow = *own->firstVideo();
+  slow.set_id(9000);
+  slow.set_video_url(served("/slow.mp4", videoFile()));
+  own->setData({slow});
+  client.web.spoilNext("/slow.mp4", demo::Fault::Late);
+  ASSERT_TRUE(choose(list(VT_MINE)->getItem(0)) && waitForRequest("/slow.mp4"));
+  for (int click = 0; click < 3; ++click) {
+    client.run(0.5);
+    client.tap({960, 600});
+  }
+  client.web.endFaults();
+  EXPECT_TRUE(plays());
+  EXPECT_EQ(client.web.count("/slow.mp4"), 1);
+}
+
 TEST_F(OwnVideosTest, ADownloadDoesNotStartPlayingUnderAnotherScreen) {
   ASSERT_TRUE(open(37));
   const RefPtr<VideoPlayer> covered(player());

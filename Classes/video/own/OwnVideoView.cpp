@@ -58,7 +58,7 @@ void OwnVideoView::showNothing() {
 
 void OwnVideoView::stop() {
   NetVideoCache::getInstance()->StopDown();
-  started_ = false;
+  started_ = downloading_ = false;
   player_->setURL("");
   poster_->setVisible(true);
   playIcon_->setVisible(video_.has_value());
@@ -91,7 +91,7 @@ void OwnVideoView::ClickVideoPlayer() {
   if (!video_) return;
   if (isConverting()) return PopToast(tr("gamevideo_join_selection_tips3"));
   if (player_->isPlaying()) return player_->pause();
-  if (video_->get_video_url().empty()) return;
+  if (video_->get_video_url().empty() || downloading_) return;  // it would begin anew
   cover(tr("gamevideo_loading_tips"));
   if (!started_ && type_ == VT_MINE) return DownloadVideo();
   if (!std::exchange(started_, true)) player_->setURL(video_->get_video_url());
@@ -99,6 +99,7 @@ void OwnVideoView::ClickVideoPlayer() {
 }
 
 void OwnVideoView::DownloadVideo() {
+  downloading_ = true;
   NetVideoCache::getInstance()->DownloadFile(
       video_->get_video_url(), video_->get_id(), [this](int code, const std::string& path) { downloaded(code, path); },
       nullptr, true);
@@ -106,6 +107,7 @@ void OwnVideoView::DownloadVideo() {
 
 void OwnVideoView::downloaded(int code, const std::string& path) {
   constexpr int cannotWrite = -4;
+  downloading_ = false;
   if (code != 0) return downloadFailed(code == cannotWrite);
   overlay_->setVisible(false);
   if (!std::ranges::count(playedFiles_, path)) playedFiles_.push_back(path);

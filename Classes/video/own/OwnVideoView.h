@@ -19,8 +19,8 @@ class OwnVideoView : public Layout {
   /// Starts, pauses or goes on.
   void ClickVideoPlayer();
   void stop();
-  /// Begun and not at its end.
-  bool isWatched() const { return started_; }
+  /// Begun, if only to download, and not at its end.
+  bool isWatched() const { return started_ || downloading_; }
   Widget* focusTarget() const { return frame_; }
 
  private:
@@ -35,6 +35,7 @@ class OwnVideoView : public Layout {
   const std::function<void(bool)> onPlaying_;
   std::optional<ptc::MyShortGameVideo> video_;
   VIDEOTYPE type_ = VT_MINE;
+  bool downloading_ = false;
   bool started_ = false;                  // the player has the video and hasn't come to its end
   std::vector<std::string> playedFiles_;  // the oldest first
   Button* frame_ = nullptr;
