@@ -29,7 +29,14 @@ AnyImageView* addNinjaPart(Node* card, const std::string& url, std::optional<Rec
 
 void addNinjaStars(Node* parent, const std::string& picture, int stars, Place place, Point step) {
   constexpr int most = 64;
-  for (int star = 0; star < std::min(stars, most); ++star) {
+  stars = std::min(stars, most);
+  const auto within = [last = static_cast<float>(stars - 1)](float length, float from, float each) {
+    const bool isCard = each > 0 && length > from + 2 * each;
+    return isCard && from + last * each > length ? (length - from - each) / last : each;
+  };
+  const Size card = parent->getContentSize();
+  step = {within(card.width, place.x, step.x), within(card.height, place.y, step.y)};
+  for (int star = 0; star < stars; ++star) {
     addPicture(parent, picture, place);
     place.x += step.x;
     place.y += step.y;

@@ -14,7 +14,7 @@ std::string GetNinjaMateTypePic(int type);
 
 /// The part of a ninja's picture that a small card shows, counted from the picture's top left corner.
 AnyImageView* addNinjaPart(Node* card, const std::string& url, std::optional<Rect> part);
-/// One star after the other; no more than a screen has room for, whatever the service says.
+/// One star after the other, whatever the service says: those that their card has no room for lie closer together.
 void addNinjaStars(Node* parent, const std::string& picture, int stars, Place place, Point step);
 /// The flame's middle is at this place, and the figure right of it.
 void addSoulCount(Node* card, int souls, Point at);

@@ -113,6 +113,11 @@ TEST_F(ArenaTest, LongFiguresEndInTheirBoxes) {
   ASSERT_TRUE(choose(tr("arena_rank_tab")) && waitForText("甲"));
   settle();
   EXPECT_TRUE(endInside(client.find<ArenaRankItem>()));
+
+  client.web.answerNext("Fight/fight_game_detail",
+                        R"({"ret":0,"fight_game_detail":[{"op_nickname":"乙","changed_score":5}]})");
+  ASSERT_TRUE(choose(tr("arena_myinfo_tab")) && choose(tr("arena_gamehistory_btn_title")) && waitForText("乙"));
+  EXPECT_TRUE(shows("- + 5")) << "a score that the service doesn't name";
 }
 
 TEST_F(ArenaTest, TheCardArenaAsksForItsRecordOnEachReturn) {

@@ -157,7 +157,7 @@ TEST_F(BattleTest, ManyRewardsStayOnThePanel) {
   begin(1);
   std::string rewards;
   for (const char* name : {"first", "b", "c", "d", "e", "last"})
-    rewards += sf(R"(%s{"type":1,"star":3,"name":"%s"})", rewards.empty() ? "" : ",", name);
+    rewards += sf(R"(%s{"type":1,"star":50,"name":"%s"})", rewards.empty() ? "" : ",", name);
   hear<I_NlsNotify::kPush>({10, R"({"result":1,"card_reward":{"item":[)" + rewards + "]}}"});
   ASSERT_TRUE(choose(tr("game_battle_next")));
   lookAt("many-rewards");
@@ -168,6 +168,10 @@ TEST_F(BattleTest, ManyRewardsStayOnThePanel) {
     EXPECT_GT(card.x, panel.x) << name;
     EXPECT_LT(card.right(), panel.right()) << name;
   }
+  // Their stars too, on their own cards.
+  const Node* card = client.findByText("first")->getParent()->getParent();
+  for (const auto& part : card->getChildren())
+    EXPECT_LE(part->getWorldBoundingBox().right(), card->getWorldBoundingBox().right() + 1);
 }
 
 TEST_F(BattleTest, AVideoThatWasSavedWithoutAWordIsNotPaidForAgain) {

@@ -83,9 +83,10 @@ bool GameBattleResultDialog::init() {
   Layout* panel = addBattleFrame(look == looks.end() ? "" : look->second.first, BACKGROUND_SHADE);
   if (look != looks.end()) addPicture(panel, look->second.second, {575, 470});
   const bool gains = battle.get_result() == won || battle.get_result() == drawn;
-  addText(panel, sf(tr(gains ? "game_battle_get_score" : "game_battle_sub_score"), battle.get_changed_score()), 36,
-          {575, 255});
-  addText(panel, sf(tr("game_battle_now_score"), battle.get_score()), 36, {575, 195});
+  if (battle.has_changed_score())
+    addText(panel, sf(tr(gains ? "game_battle_get_score" : "game_battle_sub_score"), battle.get_changed_score()), 36,
+            {575, 255});
+  if (battle.has_score()) addText(panel, sf(tr("game_battle_now_score"), battle.get_score()), 36, {575, 195});
 
   if (outcome_.session->getBattleRoomType() != 1 || battle.get_card_reward().get_item().empty()) {
     addNextSteps(panel, 90, false);

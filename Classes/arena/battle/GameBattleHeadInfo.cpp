@@ -2,6 +2,7 @@
 
 #include "arena/battle/BattleIntroDialogs.h"
 #include "core/NodeTools.h"
+#include "core/text/Figures.h"
 #include "core/user/MyUser.h"
 #include "pay/NinjaPictures.h"
 #include "stream/GameSceneParam.h"
@@ -61,8 +62,7 @@ void GameBattleHeadInfo::build(const GameUser& user) {
     const Point side = leftwards ? anchor::right : anchor::left;
     const float offset =
         addPicture(texts_, "score_icon.png", {score_->x, score_->y, side})->getContentSize().width + 10;
-    addText(texts_, std::to_string(user.battleScore), 32,
-            {score_->x + (leftwards ? -offset : offset), score_->y, side});
+    addText(texts_, figureOf(user.battleScore), 32, {score_->x + (leftwards ? -offset : offset), score_->y, side});
   }
   texts_->setCascadeOpacityEnabled(true);
   FindAllNodeWithNode(

@@ -28,9 +28,11 @@ bool SaveVideoDialog::init() {
   addAction(tr("common_cancel"), 247, [this] { cancel(); });
   Button* save = addSubmit(tr("save_fight_video_save"), 607, [this](const std::string& name) { this->save(name); });
 
+  const int gold = outcome_.result.get_save_video_chargepoint().get_gold();
+  if (gold < 0) return true;  // the service didn't name a price
   const Size size = save->getContentSize();
   auto* price = add(save, RichText::create(), {size.width / 2, size.height - 20, anchor::bottom});
-  price->append(RichText::text(std::to_string(outcome_.result.get_save_video_chargepoint().get_gold()), 30));
+  price->append(RichText::text(std::to_string(gold), 30));
   price->append(RichText::picture("number_g.png"));
   return true;
 }

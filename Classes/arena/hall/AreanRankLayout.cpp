@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "core/Global.h"
 #include "core/entries/Social.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/PlayerMarks.h"
@@ -34,11 +35,11 @@ void ArenaRankItem::setData(int index, const ArenaRankEntity& player) {
 
   const Place plate{166, 13, anchor::bottomLeft, {60, 27}};
   addNineSlice(this, "gamedetail_rank_userlevel_bk.png", plate);
-  addText(this, std::to_string(player.get_level()), 24, {196, 26.5}, color);
+  addText(this, figureOf(player.get_level()), 24, {196, 26.5}, color);
   const bool hasGender = player.get_gender() == female || player.get_gender() == male;
   if (hasGender)
     addPicture(this, player.get_gender() == male ? "boy_icon.png" : "game_female.png", {237, 13, anchor::bottomLeft});
-  std::string score = sf(tr("arena_rank_total"), player.get_score());
+  std::string score = sf(tr("arena_rank_total"), std::max(player.get_score(), 0));
   if (player.get_star_num() > 0) score += sf(tr("arena_rank_ninja_ghost_total_lab"), player.get_star_num());
   const float left = hasGender ? 269 : 237;
   addText(this, score, 26, {left, 26.5, anchor::left}, colors::grey)->setOneLine(getContentSize().width - left - 10);

@@ -4,8 +4,10 @@
 #include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
+#include "ui/FitWidth.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
@@ -61,9 +63,10 @@ void ArenaHistoryItemLayout::setData(const FightHistoryEntity& fight, bool isLas
   result_->loadTexture(fight.get_result() == 3   ? "arenahistory_draw_icon.png"
                        : fight.get_result() == 1 ? "arenahistory_win_icon.png"
                                                  : "arenahistory_lose_icon.png");
-  theirScore_->setString(std::to_string(fight.get_op_score()));
+  theirScore_->setString(figureOf(fight.get_op_score()));
   const int change = fight.get_changed_score();
-  ownScore_->setString(sf("%d%s%d", fight.get_my_score(), change >= 0 ? " + " : "", change));
+  ownScore_->setString(sf("%s%s%d", figureOf(fight.get_my_score()), change >= 0 ? " + " : "", change));
+  fitWidth(ownScore_, 250);
   const int64_t time = fight.get_timestamp();
   date_->setString(LongTime2Year(time) == LongTime2Year(getCurrentTime()) ? LongTime2MD(time) : LongTime2YMD(time));
   separator_->setVisible(!isLast);

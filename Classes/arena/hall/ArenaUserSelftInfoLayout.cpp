@@ -2,6 +2,7 @@
 
 #include "arena/hall/ArenaHistoryScene.h"
 #include "core/NumberedActions.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
 #include "core/user/MyUser.h"
@@ -45,9 +46,8 @@ void ArenaUserSelftInfoLayout::setData(const ptc::GetArenaInfo::response::ArenaI
   history_->addClickEventListener([arena = game.get_fight_game_id(), id = game.get_game_id()](Widget*) {
     openScreen<ArenaHistoryScene>(arena, id);
   });
-  const auto figure = [](int value) { return value < 0 ? "-" : std::to_string(value); };
-  const std::string texts[] = {figure(record.get_score()),         record.get_rank_str(),
-                               figure(record.get_fight_count()),   figure(record.get_win_count()),
-                               figure(record.get_highest_score()), figure(record.get_longest_co_win_num())};
+  const std::string texts[] = {figureOf(record.get_score()),         record.get_rank_str(),
+                               figureOf(record.get_fight_count()),   figureOf(record.get_win_count()),
+                               figureOf(record.get_highest_score()), figureOf(record.get_longest_co_win_num())};
   for (size_t box = 0; box < boxes_.size(); ++box) boxes_[box]->setContentStr(texts[box]);
 }

@@ -31,7 +31,8 @@ void GameChallengeVideoListItem::setData(const ptc::GameShortVideoEntity& video,
   rank_->setVisible(index < ranksWithBadge);
   if (rank_->isVisible()) rank_->loadTexture(sf("rank_%d.png", index + 1));
   length_->setString(sf(tr("gamevideo_challenge_senconds"), video.get_seconds()));
-  counts_.show(video.get_inner_thumb_up(), sf(tr("playcount_d_lab"), video.get_inner_played_time()));
+  counts_.show(std::max(video.get_inner_thumb_up(), 0),
+               sf(tr("playcount_d_lab"), std::max(video.get_inner_played_time(), 0)));
 }
 
 GameChallengeVideoGridView::GameChallengeVideoGridView(std::string type, int stage)

@@ -1,5 +1,6 @@
 #include "arena/videos/VersusRow.h"
 
+#include "core/text/Figures.h"
 #include "ui/Build.h"
 #include "ui/FitWidth.h"
 #include "ui/player/PlayerMarks.h"
@@ -20,7 +21,7 @@ void VersusRow::show(const ptc::ArenaVideoListItemEntity& video) {
 
 void VersusRow::show(const Side& side, const ptc::ArenaVideoListItemEntity::ArenaVideoUserInfo& player) const {
   showHead(side.avatar, player);
-  side.score->setString(std::to_string(player.get_score()));
+  side.score->setString(figureOf(player.get_score()));
   fitWidth(side.score, 110);
   side.mark->setPositionX(side.avatar->getPosition().x - side.score->getBoundingBox().width / 2 - shape_.gap);
 }

@@ -22,7 +22,7 @@ bool CommentFigures::init() {
 }
 
 void CommentFigures::show(const ptc::CommentEntity& comment, float width) {
-  likes_->setString(std::to_string(comment.get_laud_num()));
+  likes_->setString(std::to_string(std::max(comment.get_laud_num(), 0)));
   playTime_->setString(comment.get_game_time());
   likeIcon_->setPositionX(likes_->getBoundingBox().x - 7);
   const float right = likeIcon_->getBoundingBox().x - 20;

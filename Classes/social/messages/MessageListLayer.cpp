@@ -52,7 +52,8 @@ void MessageListLayer::getMessageList(int page) {
 
 void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelist& list) {
   page_ = std::clamp(list.get_page(), 1, INT_MAX - 1);
-  pageCount_ = list.get_total() / rowsPerPage + (list.get_total() % rowsPerPage > 0);
+  const int total = std::max(list.get_total(), 0);
+  pageCount_ = total / rowsPerPage + (total % rowsPerPage > 0);
   pageLabel_->setString(sf(tr("payhistory_page_tips_lab"), page_, pageCount_));
   fitWidth(pageLabel_, 190);
   const auto& messages = list.get_msg_list();

@@ -83,10 +83,10 @@ void GameVideoListItemLayout::showGame(const ptc::GameShortVideoEntity& game) {
   showMarked(title_, game, cutTitle(game.get_game_name(), game.get_vip_level() < 1 ? 12 : 11));
   title_->getName()->setTextColor(Color::white);
   if (isLow(category_)) return;
-  rightText_->setString(sf(tr("gamevideo_all_lab"), game.get_video_num()));
+  rightText_->setString(sf(tr("gamevideo_all_lab"), std::max(game.get_video_num(), 0)));
   fitWidth(rightText_, 190);
   subtitle_->setContentSize(380 - rightText_->getBoundingBox().width, 30);
-  subtitle_->setString(sf(tr("gamevideo_today_lab"), game.get_today_video_num()));
+  subtitle_->setString(sf(tr("gamevideo_today_lab"), std::max(game.get_today_video_num(), 0)));
 }
 
 template <class Video, class Player>

@@ -38,7 +38,8 @@ void MyArenaVideoListItem::setData(const ptc::ArenaVideoListItemEntity& video) {
   name_->setString(video.get_video_name());
   game_->setString(video.get_game_name());
   const std::string& status = video.get_video_status();
-  counts_.show(likesOf(video), status.empty() ? sf(tr("playcount_d_lab"), video.get_inner_played_time()) : status);
+  counts_.show(likesOf(video),
+               status.empty() ? sf(tr("playcount_d_lab"), std::max(video.get_inner_played_time(), 0)) : status);
 }
 
 MyArenaVideoGridView::MyArenaVideoGridView(int account, Text* title)

@@ -106,7 +106,7 @@ void MyShortVideoScene::showLists() {
   own_->setData(lists.get_my_video());
   own_->setTitleInfo("myvideo_list_top_icon.png",
                      sf(tr("my_shortvideo_quick_save_lab"), static_cast<int>(lists.get_my_video().size())));
-  selection_->setShowBuyPostion(lists.get_chargepoint().get_chargepoint_id() > 0);
+  selection_->setShowBuyPostion(sellsPlace());
   selection_->setData(published);
   selection_->setTitleInfo("my_select_videolist_icon.png",
                            sf(tr("my_shortvideo_omnibus_lab"), std::max(lists.get_select_video_num(), 0),
@@ -189,7 +189,7 @@ void MyShortVideoScene::join() {
     make<GameVideoToSelectionDialog>(this, sf(tr("gamevideo_videoname_lab"), current_.get_game_name()),
                                      std::bind_front(&MyShortVideoScene::VideoJoinSelection, this))
         ->show();
-  } else if (lists_.get_chargepoint().get_chargepoint_id() < 1) {
+  } else if (!sellsPlace()) {
     PopToast(tr("gamevideo_postion_full_tips"));
   } else {
     askUser(
@@ -198,8 +198,12 @@ void MyShortVideoScene::join() {
   }
 }
 
+bool MyShortVideoScene::sellsPlace() const {
+  return lists_.get_chargepoint().get_chargepoint_id() > 0 && lists_.get_chargepoint().get_gold() >= 0;
+}
+
 void MyShortVideoScene::offerPlace() {
-  if (lists_.get_chargepoint().get_chargepoint_id() < 1) return PopToast(tr("gamyvideo_disenable_buy_postion_tips"));
+  if (!sellsPlace()) return PopToast(tr("gamyvideo_disenable_buy_postion_tips"));
   make<BuyVideoSelectPostionDialog>(this, lists_.get_chargepoint(), [this] { getVideoList(); })->show();
 }
 

@@ -29,6 +29,7 @@ class MyShortVideoScene : public NorvaScene {
   std::string membershipTips(bool isVip) const;
 
   void join();
+  bool sellsPlace() const;
   void offerPlace();
   void edit();
   /// Refuses a name that is too long. `done` changes the current video once the service has agreed.

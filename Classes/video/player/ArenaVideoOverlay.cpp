@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/player/PlayerMarks.h"
@@ -37,7 +38,7 @@ void ArenaVideoOverlay::addPlayer(const Player& player, const Places& places, bo
   }
   if (const auto at = readPoint(places.get_score())) {
     addPicture(this, "task_item_user_title_icon.png", {at->x, at->y, inner});
-    addText(this, std::to_string(player.get_score()), 30, {at->x + (onLeft ? -43 : 43), at->y, inner});
+    addText(this, figureOf(player.get_score()), 30, {at->x + (onLeft ? -43 : 43), at->y, inner});
   }
 
   const int stars = std::min(player.get_star_level(), 10);

@@ -4,6 +4,7 @@
 #include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/player/PlayerMarks.h"
 #include "video/VideoCard.h"
@@ -54,7 +55,7 @@ void ArenaVideoEndLayout::addFighter(Node* versus, const ptc::ArenaVideoListItem
   name->setMirrored(onLeft);
   showName(name, fighter);
   addPicture(versus, "task_item_user_title_icon.png", {x, 286, inner});
-  const Text* score = addText(versus, std::to_string(fighter.get_score()), 30, {x + 45 * outwards, 286, inner});
+  const Text* score = addText(versus, figureOf(fighter.get_score()), 30, {x + 45 * outwards, 286, inner});
   if (won)
     addPicture(versus, "arenavideo_win_icon.png", {x + (66 + score->getContentSize().width) * outwards, 286, inner});
 
@@ -73,7 +74,7 @@ bool GameShortVideoMasterInfoLayout::init() {
   if (!VideoEndLayout::init()) return false;
   showHead(add(this, Avatar::create(176, 202), {428, 674, anchor::center}), video_);
   showName(add(this, NameRow::create(36, 600), {546, 705, anchor::left}), video_);
-  addText(this, sf(tr("userlevel_lab"), video_.get_level()), 36, {546, 609, anchor::bottomLeft});
+  addText(this, sf(tr("userlevel_lab"), std::max(video_.get_level(), 0)), 36, {546, 609, anchor::bottomLeft});
   addNineSlice(this, "gameshortvideo_end_motto_bk.png", {341, 431, anchor::bottomLeft, {794, 138}},
                Rect{100, 20, 20, 90});
   addMotto(this, video_.get_motto(), {362, 533, anchor::topLeft, {750, 90}}, HorizontalAlignment::left);
