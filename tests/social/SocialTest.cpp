@@ -143,6 +143,22 @@ TEST_F(SocialTest, AHistoryThatComesLateShowsInTheOpenConversation) {
   EXPECT_TRUE(shows("long ago"));
 }
 
+TEST_F(SocialTest, AHistoryWithoutNewsLeavesWhatPlaysAndTheFocus) {
+  auto& engine = gcloud_voice::LocalEngine::getInstance();
+  const std::string voice =
+      sf(R"([{"from":%d,"type":"Voice","uuid":"%s","text":"heard","duration":5,"timestamp":%d}])", stranger,
+         engine.publish(gcloud_voice::Speech(5 * gcloud_voice::kSpeechRate), ""), static_cast<int>(getCurrentTime()));
+  ImChatMessageByJson(voice);
+  ASSERT_TRUE(chatWith(stranger));
+  auto* row = GetParentWithType<ChatMessageListDialogItem>(client.findByText("heard"));
+  FocusManager::ChangeFocus(row);
+  row->click();
+  ASSERT_TRUE(waitFor([&] { return row->isPlaying(); }));
+  ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d}])", stranger), voice, false);
+  ASSERT_EQ(GetParentWithType<ChatMessageListDialogItem>(client.findByText("heard")), row);
+  EXPECT_TRUE(row->isPlaying() && row->isFocused());
+}
+
 TEST_F(SocialTest, WhatTheUserHasWrittenElsewhereStandsOnTheRight) {
   ASSERT_TRUE(chatWith(stranger));
   const auto own = [](const char* text) {

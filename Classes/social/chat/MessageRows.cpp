@@ -17,6 +17,11 @@ int64_t timeOf(const ptc::ChatMessageEntity& message) {
   return std::clamp<int64_t>(message.get_timestamp(), 0, UINT32_MAX);
 }
 
+std::string keyOf(const ptc::ChatMessageEntity& message) {
+  return std::to_string(message.get_from()) + ' ' + std::to_string(message.get_timestamp()) + ' ' + message.get_uuid() +
+         message.get_text();
+}
+
 }  // namespace
 
 void MessageRows::UpdateChatListView(int partner) {
@@ -26,12 +31,17 @@ void MessageRows::UpdateChatListView(int partner) {
   for (const auto& [id, message] : ChatLists::Unconfirmed)
     if (message.get_to() == partner) messages.push_back(&message);
   std::ranges::stable_sort(messages, {}, [](const auto* message) { return message->get_timestamp(); });
+  messages.erase(messages.begin(), messages.end() - std::min(messages.size(), shownAtFirst));
+  // A history may say nothing new: what is read, heard or has the focus stays.
+  if (!messages.empty() &&
+      std::ranges::equal(messages, shown_, {}, [](const auto* message) { return keyOf(*message); }))
+    return;
 
   removeAllItems();
   lastDateRowTime_.reset();
   senders_.clear();
-  for (size_t i = messages.size() - std::min(messages.size(), shownAtFirst); i < messages.size(); ++i)
-    addDatedRow(*messages[i]);
+  shown_.clear();
+  for (const auto* message : messages) addDatedRow(*message);
   ChatListScroolBottom();
 }
 
@@ -59,6 +69,7 @@ void MessageRows::addDatedRow(const ptc::ChatMessageEntity& message) {
 
 ChatMessageListDialogItem* MessageRows::addRow(const ptc::ChatMessageEntity& message) {
   const int from = message.get_from();
+  shown_.push_back(keyOf(message));
   const auto [sender, isNew] = senders_.try_emplace(from);
   if (isNew) {
     if (const ptc::userinfo* listed = ChatLists::findConversation(from)) sender->second = *listed;

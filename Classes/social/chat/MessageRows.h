@@ -30,6 +30,7 @@ class MessageRows : public ListView {
   void addDateRow(int64_t time);
 
   const OnAvatar onAvatar_;
+  std::vector<std::string> shown_;  // who wrote what and when
   std::optional<int64_t> lastDateRowTime_;
   std::map<int, ptc::userinfo> senders_;  // read from the cache once for many rows
   RefPtr<Widget> left_;
