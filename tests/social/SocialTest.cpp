@@ -606,6 +606,13 @@ TEST_F(SocialTest, ASkinThatTheServiceRefusesIsTakenOffAgain) {
   ASSERT_TRUE(choose(tr("userprofile_revise_skin")) && choose(tr("userprofile_skin_forever")));
   ASSERT_TRUE(choose(tr("userprofile_save")) && toasted("皮肤已过期"));
   EXPECT_TRUE(waitFor([&] { return worn.count > 0 && worn.values.back().get_skin_id() == "default"; }));
+  settle();
+
+  client.web.spoilNext("Skin/checkout_user_skin", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("userprofile_revise_skin")) && choose(tr("userprofile_skin_forever")));
+  ASSERT_TRUE(choose(tr("userprofile_save")) && waitForRequest("Skin/checkout_user_skin", 2));
+  client.run(1);
+  EXPECT_TRUE(waitFor([&] { return worn.values.back().get_skin_id() != "default"; })) << "the service has heard";
 }
 
 TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {

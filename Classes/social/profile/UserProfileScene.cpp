@@ -209,8 +209,10 @@ void UserProfileScene::wear(const ptc::skin& skin) {
   ptc::skin before = shownSkin_;
   if (before.get_skin_id().empty()) before.set_skin_id("default");
   updateSkin(skin);
-  SkinManagement::getInstance()->reportUserSkin(skin.get_skin_id(), nullptr,
-                                                whileAlive(this, [this, before] { updateSkin(before); }));
+  SkinManagement::getInstance()->reportUserSkin(skin.get_skin_id(), nullptr, whileAlive(this, [this, before] {
+                                                  updateSkin(before);
+                                                  getData();  // without an answer it may be worn, too
+                                                }));
 }
 
 void UserProfileScene::pickSkin() {

@@ -25,14 +25,14 @@ void SkinManagement::getUserSkin(std::function<void(const ptc::GetUserSkin::resp
 }
 
 void SkinManagement::reportUserSkin(const std::string& skinId, std::function<void()> done,
-                                    std::function<void()> refused) {
+                                    std::function<void()> failed) {
   ptc::ReportUserSelectedSkin request;
   request.set_skin_id(skinId);
-  const auto take = [done = std::move(done), refused = std::move(refused)](
+  const auto take = [done = std::move(done), failed = std::move(failed)](
                         int code, const std::string&, const ptc::ReportUserSelectedSkin::response* reply) {
     if (!reply || reply->get_ret() != 0) {
       toastFailure(serverRequest::endOf(code, reply));
-      if (reply && refused) refused();
+      if (failed) failed();
       return;
     }
     if (done) done();

@@ -12,9 +12,9 @@ class SkinManagement {
 
   /// `done` gets a good reply only.
   void getUserSkin(std::function<void(const ptc::GetUserSkin::response&)> done, Node* owner = nullptr);
-  /// Nobody waits for it; `done` runs if the service agrees, `refused` if it doesn't, unless the login has ended.
+  /// Nobody waits for it; `done` runs if the service agrees, else `failed`, unless the login has ended.
   void reportUserSkin(const std::string& skinId, std::function<void()> done = nullptr,
-                      std::function<void()> refused = nullptr);
+                      std::function<void()> failed = nullptr);
   /// Makes the skin's frames known by their names, in place of the last skin's. When they can't be had, or another skin
   /// was asked for meanwhile, nothing changes and `done` isn't called.
   void loadSpriteFrame(const ptc::skin& skin, std::function<void(const ptc::skin&)> done, Node* owner = nullptr);
