@@ -156,6 +156,26 @@ TEST_F(GamePageTest, CommentsThatDidNotComeAreAskedForWhenTheyShowNext) {
   EXPECT_TRUE(waitFor<GameDetailCommentItem>());
 }
 
+TEST_F(GamePageTest, AListThatComesWithTheSecondTryIsNotAskedForAnewAndKnowsItsGame) {
+  constexpr char videos[] = "video/share_video_list_by_game_id";
+  ASSERT_TRUE(openPage(1));
+  const auto check = [&]<class Item>(Item*, const std::string& tab, const char* request, int pages) {
+    client.web.refuseNext(request, 1, "busy");
+    ASSERT_TRUE(choose(tab) && choose(tr("common_retry")) && waitFor<Item>());
+    ASSERT_TRUE(choose(tr("gameinfo_intro_lab")) && choose(tab));
+    gridOf<Item>()->getTable()->jumpToBottom();
+    settle();
+    EXPECT_EQ(client.web.count(request), 1 + pages);
+    EXPECT_EQ(lastRequest(request).text("game_id"), "1");
+  };
+  check(static_cast<GameDetailVideoListItemLayout*>(nullptr), tr("short_video_lab"), videos, 1);
+  check(static_cast<GameDetailCommentItem*>(nullptr), tr("game_comment_with_player_title"), comments, 2);
+  ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
+  write("好玩");
+  ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")) && waitForRequest(publish));
+  EXPECT_EQ(lastRequest(publish).text("game_id"), "1");
+}
+
 TEST_P(GamePageByTest, AVideoOpensTheWholeListAndGetsTheFocusBack) {
   ASSERT_TRUE(openPage(1));
   ShortVideos played;

@@ -131,8 +131,9 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
 
 void GameDetailCommentTableview::GetCommentList(int game) {
   game_ = game;
-  grid_->setPages(rowsPerPage, [this](int page) {
-    const auto append = [this](const Comments& comments) {
+  grid_->setPages(rowsPerPage, [this, game](int page) {
+    const auto append = [this, game](const Comments& comments) {
+      game_ = game;  // the page itself may have asked again
       const auto& list = comments.get_comment_list();
       comments_.insert(comments_.end(), list.begin(), list.end());
       emptyText_->setVisible(comments_.empty());

@@ -56,7 +56,8 @@ void GameDetailVideoGridView::askForPage(int page) {
   request.set_page(page);
   askServer(
       grid_, request,
-      [this](const ptc::GetGameShortVideo::response& reply) {
+      [this, game = game_](const ptc::GetGameShortVideo::response& reply) {
+        game_ = game;  // the page itself may have asked again
         const auto& latest = reply.get_video_list().get_by_time();
         ListAdverts::Page arrived = reply.get_video_list().get_by_score();
         arrived.insert(arrived.end(), latest.begin(), latest.end());
