@@ -47,6 +47,7 @@ TEST(TextsTest, ChecksWhatUsersType) {
   for (const char* wrong : {"", "a b", "诺", "a\x7f"}) EXPECT_FALSE(getPasswordLawFul(wrong)) << wrong;
   EXPECT_TRUE(verifyMail("first.last@norva.example.cn"));
   for (const char* wrong : {"a@b", "first last@norva.cn", "@norva.cn", "a@norva.cn "}) EXPECT_FALSE(verifyMail(wrong));
+  EXPECT_FALSE(verifyMail(std::string(20000, 'a') + "@norva.cn"));
   EXPECT_TRUE(verifyPhone("13812345678"));
   for (const char* wrong : {"12812345678", "1381234567", "138123456789"}) EXPECT_FALSE(verifyPhone(wrong));
   EXPECT_TRUE(isIPv4("192.168.1.2"));

@@ -54,7 +54,8 @@ bool getPasswordLawFul(const std::string& password) {
 
 bool verifyMail(const std::string& address) {
   static const boost::regex form(R"((\w+)(\.|_)?(\w*)@(\w+)(\.(\w+))+)");
-  return address.size() >= 5 && boost::regex_match(address, form);
+  constexpr size_t shortest = 5, longest = 254;  // what is longer takes the search too long, and then throws
+  return address.size() >= shortest && address.size() <= longest && boost::regex_match(address, form);
 }
 
 bool verifyPhone(const std::string& number) {
