@@ -7,6 +7,7 @@
 #include "account/register/VisitorRegisterTipsDialog.h"
 #include "account/security/SafetyBindWechatDialog.h"
 #include "account/widgets/Wheel.h"
+#include "core/entries/Account.h"
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
 #include "core/threads/Timing.h"
@@ -274,6 +275,27 @@ TEST_F(OwnPageTest, WhatTheServiceHasChangedShowsAlsoWhenItsAnswerIsLost) {
   nextIsLost("User/set_account_info");
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(waitForText("QQ:4242"));
+}
+
+TEST_F(OwnPageTest, ARecordThatWasReadBeforeAChangeDoesNotUndoIt) {
+  ASSERT_TRUE(onOwnPage());
+  const auto readAround = [this](const std::string& motto, const std::function<void()>& change) {
+    const int before = count("User/login");
+    bool isRead = false;
+    client.web.spoilNext("User/login", demo::Fault::Late);
+    screens::readOwnRecord([&](bool) { isRead = true; });
+    ASSERT_TRUE(waitForRequest("User/login", before + 1));
+    change();
+    ASSERT_TRUE(waitFor([&] { return MyUser::getMotto() == motto; }));
+    client.web.endFaults();
+    ASSERT_TRUE(waitFor([&] { return isRead; }));
+    EXPECT_EQ(MyUser::getMotto(), motto);
+  };
+  readAround("别处改的", [this] {
+    client.web.withState([](demo::State& state) { demo::currentAccount(state).motto = "别处改的"; });
+    screens::readOwnRecord(nullptr);
+  });
+  readAround("这里改的", [] { emit(events::userinfoscene_event_changemotto, std::string("这里改的")); });
 }
 
 TEST_F(OwnPageTest, ThePartnersEditionOffersTheWeChatPictureOnceThatIsBound) {

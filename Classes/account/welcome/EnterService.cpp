@@ -10,10 +10,11 @@
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
+#include "core/events/Account.h"
+#include "core/events/Core.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
 #include "core/threads/WorkThread.h"
-#include "core/user/Balance.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserContacts.h"
@@ -167,12 +168,17 @@ void renewLogin(const std::string& deviceId, const std::string& token) {
 }
 
 void readOwnRecord(std::function<void(bool read)> then) {
-  const auto take = [then = std::move(then), before = knownBalance()](int, const std::string&, const auto* reply) {
+  // What changes here while the answer is on its way is newer than what it tells.
+  const auto watch = std::make_shared<Lifetime>();
+  const auto isOutdated = std::make_shared<bool>(false);
+  for (const auto& change : {events::MyUser_EventCuscomName, events::userinfoscene_event_modify_contact})
+    on(*watch, change, [isOutdated] { *isOutdated = true; });
+  const auto take = [then = std::move(then), watch, isOutdated](int, const std::string&, const auto* reply) {
     const bool read = reply && reply->get_ret() == 0 && reply->get_user_info().get_id() > 0;
     if (read) {
       const ptc::userinfo& user = reply->get_user_info();
       storeLogin(user.get_device_info().get_device_uuid(), user.get_device_info().get_login_token());
-      if (knownBalance() != before) return readOwnRecord(then);
+      if (*isOutdated) return readOwnRecord(then);
       takeRecord(user);
     } else if (reply && reply->get_ret() == ptc::ACCOUNT_BANNED) {
       screens::showBanned(reply->get_msg(), reply->get_account_id());
