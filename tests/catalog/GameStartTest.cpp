@@ -253,6 +253,18 @@ TEST_F(GameStartTest, ACancelledSaveIsForgotten) {
   EXPECT_NE(lastJoin().gameId, owned);
 }
 
+TEST_F(GameStartTest, AChosenSaveOutlivesAnotherGamesPage) {
+  ASSERT_TRUE(openPage(owned));
+  Global::setNetworkState(Global::NETWORK_MOBILE);
+  comeBackWithSave();
+  ASSERT_TRUE(shows(tr("norvascene_4g_tips")));
+  ASSERT_TRUE(CatalogTest::openPage(onTrial));
+  Director::getInstance().popScene();
+  settle();
+  ASSERT_TRUE(choose(tr("norvascene_iam_tuhao")) && joins(owned));
+  EXPECT_EQ(lastJoin().serialId, 51);
+}
+
 TEST_F(GameStartTest, ASaveThatIsStillUploadingHoldsTheStartUp) {
   lastSave.from_json(R"({"id":41,"save":{"id":42,"serial_id":41,"upload_time":0}})");
   ASSERT_TRUE(openPage(owned));

@@ -197,7 +197,13 @@ static auto chosenSave() {
 }
 
 void GameDetailLayer::SaveSceneStartGame() {
-  if (isMobileDataWarningDue()) return warnOfMobileData([this] { SaveSceneStartGame(); }, ChosenSave::forgetChosenSave);
+  if (isMobileDataWarningDue()) {
+    const auto goOn = [this, save = SaveChoice(chosenSave())] {
+      chosenSave() = save;  // another game's page may have forgotten it
+      SaveSceneStartGame();
+    };
+    return warnOfMobileData(goOn, ChosenSave::forgetChosenSave);
+  }
   const auto join = joinForChosenSave(game_, UserProfile::GetFluxerIsOpen(gameId_));
   if (join) {
     NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), *join);
