@@ -176,6 +176,25 @@ TEST_F(GamePageTest, AListThatComesWithTheSecondTryIsNotAskedForAnewAndKnowsItsG
   EXPECT_EQ(lastRequest(publish).text("game_id"), "1");
 }
 
+TEST_F(GamePageTest, OfTwoReadingsOfTheRecordTheNewerOneStays) {
+  ASSERT_TRUE(openPage(1));
+  client.web.spoilNext(record, demo::Fault::Late);
+  const auto comeBack = [this](int readings) {
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run(0.1);
+    Director::getInstance().popScene();
+    return waitForRequest(record, readings);
+  };
+  ASSERT_TRUE(comeBack(2));
+  changeRecords([](GameRecord& game) { game.set_game_name("新的"); });
+  ASSERT_TRUE(comeBack(3) && waitForText("新的"));
+  const int before = client.web.count(ranks);
+  client.web.endFaults();
+  settle();
+  EXPECT_EQ(client.web.count(ranks), before);
+  EXPECT_TRUE(shows("新的"));
+}
+
 TEST_P(GamePageByTest, AVideoOpensTheWholeListAndGetsTheFocusBack) {
   ASSERT_TRUE(openPage(1));
   ShortVideos played;

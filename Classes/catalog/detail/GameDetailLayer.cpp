@@ -73,12 +73,14 @@ void GameDetailLayer::onEnter() {
 }
 
 void GameDetailLayer::GetGameInfo(std::function<void()> then) {
-  screens::getGameInfo(gameId_, this, [this, then = std::move(then)](const ptc::get_gameinfo::response& reply) {
+  const auto take = [this, then = std::move(then),
+                     isNewest = serverRequest::newestOnPage(this, "record")](const ptc::get_gameinfo::response& reply) {
     if (reply.get_ret() != 0) return;
-    showGameInfo(reply.get_game());
+    if (isNewest()) showGameInfo(reply.get_game());
     if (then) then();
     GetRankList();
-  });
+  };
+  screens::getGameInfo(gameId_, this, take);
 }
 
 // --- Building

@@ -192,8 +192,9 @@ void HomePageLayer::updateTabWidget() {
   ptc::homepage_content request;
   request.set_pid(Global::getChannelName());
   request.set_ver(Global::getVersionCode());
-  const auto show = [this](int, const std::string&, const ptc::homepage_content::response* reply) {
-    if (reply && reply->get_ret() == 0) showContent(*reply);
+  const auto show = [this, isNewest = serverRequest::newestOnPage(this, "content")](
+                        int, const std::string&, const ptc::homepage_content::response* reply) {
+    if (reply && reply->get_ret() == 0 && isNewest()) showContent(*reply);
   };
   PerformHttpRequestInDialogWaiting(request, show, FAILURE_RETRY_ON_PAGE, this);
 }
