@@ -12,6 +12,7 @@
 #include "catalog/detail/together/LanPlayPopup.h"
 #include "catalog/detail/videos/GameDetailShortVideoScene.h"
 #include "catalog/detail/videos/GameDetailVideoListItemLayout.h"
+#include "catalog/games/GameListScene.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Settings.h"
@@ -193,6 +194,16 @@ TEST_F(GamePageTest, OfTwoReadingsOfTheRecordTheNewerOneStays) {
   settle();
   EXPECT_EQ(client.web.count(ranks), before);
   EXPECT_TRUE(shows("新的"));
+}
+
+TEST_F(GamePageTest, ATileWithoutAPictureStillOpensWhatItIsFor) {
+  changeRecords([](GameRecord& game) {
+    game.get_game_action().emplace_back().set_type(19);
+    game.get_game_action().back().set_param("{}");
+  });
+  ASSERT_TRUE(openPage(1));
+  ASSERT_TRUE(choose(carousel()));
+  EXPECT_TRUE(client.find<GameListScene>());
 }
 
 TEST_P(GamePageByTest, AVideoOpensTheWholeListAndGetsTheFocusBack) {

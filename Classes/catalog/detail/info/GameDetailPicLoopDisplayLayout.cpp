@@ -16,7 +16,7 @@ constexpr int promotion = 1;
 constexpr Size pageSize{853, 472};
 
 bool isVideo(const GameRecord::pic& entry) {
-  return entry.get_pic_file().empty();
+  return entry.get_pic_file().empty() && !entry.get_video_url().empty();
 }
 
 AnyImageView* addEntryPicture(Node* parent, const GameRecord::pic& entry, const Place& place, Size playIcon = {}) {
