@@ -206,6 +206,11 @@ TEST_F(GamePageTest, ATileWithoutAPictureStillOpensWhatItIsFor) {
   EXPECT_TRUE(client.find<GameListScene>());
 }
 
+TEST_F(GamePageTest, APageOfNoGameIsEmpty) {
+  ASSERT_TRUE(open(1, R"({"game_id":0})"));
+  EXPECT_TRUE(shows(tr("list_empty_tips")));
+}
+
 TEST_P(GamePageByTest, AVideoOpensTheWholeListAndGetsTheFocusBack) {
   ASSERT_TRUE(openPage(1));
   ShortVideos played;

@@ -33,7 +33,7 @@ bool GameDetailLayer::init() {
   addBackground();
   addColumn();
   addTabs();
-  add(this, LoadState::create(), {1175, 478});
+  add(this, LoadState::create(), {1175, 478})->setEmpty(gameId_ <= 0);
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   addCornerButtons();
   pageViewEvent();
