@@ -447,12 +447,13 @@ TEST_F(GamePageTest, FavouritesFollowTheServiceAndASharedPictureIsAskedForOnce) 
           [&](const std::string&, const screens::Shared& what) { shared.push_back(what.picture); });
   changeRecords([](GameRecord& game) { game.set_is_support_fluxer(0); });
   ASSERT_TRUE(openPage(2));
-  for (int i = 0; i < 2; ++i) {
+  client.web.answerNext("GameList/game_share_invite", R"({"ret":0})");
+  for (int i = 0; i < 3; ++i) {
     client.tap({1777, 894});
     settle();
   }
   EXPECT_THAT(shared, testing::AllOf(testing::SizeIs(2), testing::Each(testing::EndsWith(".png"))));
-  EXPECT_EQ(client.web.count("GameList/game_share_invite"), 1);
+  EXPECT_EQ(client.web.count("GameList/game_share_invite"), 2) << "the first answer had none";
 }
 
 TEST_F(GamePageTest, IdlePlayTakesAnAdvertByTouchAndAQuestionByKeys) {

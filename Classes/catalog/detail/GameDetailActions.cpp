@@ -64,6 +64,7 @@ void GameDetailLayer::ShareGamePic() {
   askServer(this, requestAbout<ptc::GetShareGamePic>(gameId_),
             [this, share](const ptc::GetShareGamePic::response& reply) {
               shareUrl_ = reply.get_data().get_share_url();
+              if (shareUrl_.empty()) return toastFailure({ptc::REPLY_UNREADABLE});
               whenShown(this, "share", share);
             });
 }
