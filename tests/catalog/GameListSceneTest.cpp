@@ -153,6 +153,21 @@ TEST_F(GameListTest, AnUnknownCategoryOpensNoOther) {
   }
 }
 
+TEST_F(GameListTest, ACategoryThatTheServiceHasNoMoreGivesWayToTheFirst) {
+  open();
+  Director::getInstance().popScene();
+  stage.run(0.5);
+  replies["gamecat_list"] = "?";
+  open();  // shows what was stored
+  replies["gamecat_list"] = R"({"ret":0,"categories":[{"cat_id":11,"cat_name":"类11"}]})";
+  Director::getInstance().pushScene(make<NorvaScene>());
+  stage.run();
+  Director::getInstance().popScene();
+  ASSERT_TRUE(waitForQueries("game_cat", 3));
+  settle();
+  EXPECT_EQ(focusedTitle(), "类11");
+}
+
 TEST_F(GameListTest, OneWidgetHasTheFocusWhenAListTurnsOutEmptyOrFull) {
   for (const int count : {0, 2, 0}) {  // each list follows the one that is stored
     replies["mygames"] = games(count);
