@@ -134,6 +134,15 @@ TEST_F(RegistrationTest, AQuestionWhoseAnswerIsLostIsKnown) {
   EXPECT_TRUE(waitFor([] { return MyUser::getSafetyQuestion() == "你最喜欢的游戏是什么？"; }));
 }
 
+TEST_F(RegistrationTest, WithoutACodeNothingIsBound) {
+  ASSERT_TRUE(loggedInWithPhone());
+  ASSERT_TRUE(begin(Registration::newAccount));
+  waitFor<RegisterScene>()->goTo(RegisterScene::Step::bindOther);
+  ASSERT_TRUE(fill(tr("register_inputcode_hint"), code) && choose(tr("bind_finish_btn_title")));
+  EXPECT_TRUE(toasted(tr("register_inputcode_hint")));
+  EXPECT_EQ(count("User/Bind"), 0);
+}
+
 TEST_F(RegistrationTest, ARecordThatCannotBeReadUndoesNoRegistration) {
   for (const int refusal : {7, 0}) {
     ASSERT_TRUE(onLoginPage());

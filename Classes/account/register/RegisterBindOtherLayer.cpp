@@ -50,7 +50,7 @@ void RegisterBindOtherLayer::requestCode() {
 void RegisterBindOtherLayer::bind() {
   constexpr int otherBound = 182;
   const std::string code = withoutSpaces(code_->getText());
-  if (code.size() != codeLength) return PopToast(tr("register_inputcode_hint"));
+  if (account_.empty() || code.size() != codeLength) return PopToast(tr("register_inputcode_hint"));
   setVerifyCode({.purpose = CodeFor::binding, .account = account_, .code = code}, [this] {
     NorvaAnalytics(otherBound);
     scene_->enterMain();
