@@ -42,8 +42,8 @@ using ShopByTest = ByEachInput<ShopTest>;
 INSTANTIATE_FOR_EACH_INPUT(ShopByTest);
 
 TEST(GoodsTest, ADiscountNeedsAFullPrice) {
-  const std::tuple<int, int, std::optional<int>> cases[] = {{85, 100, 85}, {1, 3, 34},   {2, 3, 67},  {50, 50, {}},
-                                                            {50, 0, {}},   {50, -1, {}}, {-1, 50, {}}};
+  const std::tuple<int, int, std::optional<int>> cases[] = {{85, 100, 85}, {1, 3, 34},  {2, 3, 67},   {50, 50, {}},
+                                                            {60, 50, {}},  {50, 0, {}}, {50, -1, {}}, {-1, 50, {}}};
   for (const auto& [price, full, paid] : cases) {
     ptc::chargepoint_entity offer;
     offer.set_gold(price), offer.set_origin_gold(full);

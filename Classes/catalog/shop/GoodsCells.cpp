@@ -15,7 +15,7 @@
 
 std::optional<int> paidPercent(const ptc::chargepoint_entity& offer) {
   const int full = offer.get_origin_gold(), price = offer.get_gold();
-  if (full <= 0 || price < 0 || price == full) return {};
+  if (full <= 0 || price < 0 || price >= full) return {};
   return 100 - static_cast<int>(100 - 100 * static_cast<float>(price) / static_cast<float>(full));
 }
 
