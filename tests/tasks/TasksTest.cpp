@@ -136,6 +136,15 @@ TEST_F(TasksTest, AnEmptyRankingSaysSoEachTime) {
   }
 }
 
+TEST_F(TasksTest, AchievementsThatComeWithTheSecondTryAreNotAskedForAnew) {
+  client.web.refuseNext("achievement/get_achievement_by_type", 1, "维护中");
+  ASSERT_TRUE(open(63));
+  ASSERT_TRUE(choose(tr("common_retry")) && waitFor<PersonalAchievementItem>());
+  ASSERT_TRUE(choose("本周排行") && choose("个人成就"));
+  settle();
+  EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 3);
+}
+
 TEST_P(TasksWalk, InvitationsEarnPointsThatBuyPrizes) {
   ASSERT_TRUE(open(48));
   ASSERT_TRUE(waitFor<InviteListItem>());

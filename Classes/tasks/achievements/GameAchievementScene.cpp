@@ -103,9 +103,11 @@ void GameAchievementScene::open(Page& page) {
   ptc::GetAchievementByType request;
   request.set_account_id(accountId_);
   request.set_type(page.type);
-  askServer(
-      this, request, [&page](const ptc::GetAchievementByType::response& reply) { page.fill(reply.get_content()); },
-      FAILURE_ON_PAGE, [&page] { page.asked = false; });
+  const auto show = [&page](const ptc::GetAchievementByType::response& reply) {
+    page.asked = true;  // also when the user has tried again
+    page.fill(reply.get_content());
+  };
+  askServer(this, request, show, FAILURE_ON_PAGE, [&page] { page.asked = false; });
 }
 
 void GameAchievementScene::showMedals(PersonalAchievementListView* list, const Achievements& data) {
