@@ -405,6 +405,16 @@ TEST_F(GamePageTest, ACommentWhoseDeletionIsAnsweredBelowAnotherScreenIsGoneAtTh
   EXPECT_TRUE(waitForText(tr("gameinfo_send_comment_dialog_tips")));
 }
 
+TEST_F(GamePageTest, ACommentThatAnotherDeviceHasDeletedIsNoLongerOffered) {
+  ASSERT_TRUE(openPage(1));
+  ptc::CommentEntity published;
+  published.from_json(R"({"id":5,"content":"旧的"})");
+  screens::writeComment(published, {}, 1);
+  client.web.refuseNext(publish, 4, "评论不存在");
+  ASSERT_TRUE(choose(tr("gameinfo_del_comment_lab")));
+  EXPECT_TRUE(waitUntilGone<GameDeatilCommentSendOrModifyDialog>());
+}
+
 TEST_F(GamePageTest, WhoMayNotWriteHearsWhy) {
   ASSERT_TRUE(openPage(1));
   client.web.answerNext(comments, R"({"ret":0,"comment":{"audit_status":4,"refuse_reason":"禁言中"}})");
@@ -421,6 +431,8 @@ TEST_F(GamePageTest, AChangeInReviewIsTakenBackByItsOwnId) {
   inReview.from_json(R"({"id":6,"content":"新的"})");
   screens::writeComment(published, inReview, 1);
   lookAt("comment-in-review");
+  client.web.answerNext(comments, R"({"ret":0,"comment":{"comment":{"id":5,"content":"旧的"},
+                                                         "commenting":{"id":6,"content":"新的"}}})");
   EXPECT_TRUE(shows("新的"));
   client.web.refuseNext(publish, 3, "太快了");
   ASSERT_TRUE(choose(tr("gameinfo_calcel_update_comment_lab")));

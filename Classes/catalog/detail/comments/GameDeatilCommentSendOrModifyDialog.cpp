@@ -64,11 +64,15 @@ void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::strin
   request.set_action(action);
   request.set_content(UrlEncode(text));
   if (id > 0) request.set_id(id);
-  spend(this, request, [this, id, action](const ptc::OptionCommentHttp::response& reply) {
+  const auto done = [this, id, action](const ptc::OptionCommentHttp::response& reply) {
     if (action == "del") emit(events::comment_deleted, id);
     emit(events::update_gamedetail_comment_list);
     PopToast(reply.get_msg());
     dismiss();
+  };
+  spend(this, request, done, [this, action](const ServerFailure& failure) {
+    // Another device may have deleted it.
+    if (failure.code == 0 && action == "del") closeIfOutdated([] {});
   });
 }
 
