@@ -83,6 +83,16 @@ TEST_F(ShopTest, ATitleNeedsGoldAndNeedNotBeWorn) {
   EXPECT_EQ(client.web.count(wearTitle), 0);
 }
 
+TEST_F(ShopTest, WhatAnotherDeviceHasBoughtIsOwnedAfterTheRefusal) {
+  ASSERT_TRUE(open(58) && waitForText("青草之环"));
+  client.web.refuseNext("money/purchase", 9, "已拥有");
+  client.web.answerNext(goods,
+                        R"({"ret":0,"goods":[{"goods_info":{"name":"青草之环"},"chargepoint":{"type_weight":3}}]})");
+  ASSERT_TRUE(choose("青草之环") && choose(tr("common_sure")) && waitForRequest(goods, 2));
+  settle();
+  EXPECT_TRUE(isOwned(client.find<GameShopListItemLayout>()));
+}
+
 TEST_P(ShopByTest, ASkinIsTriedBoughtAndUsed) {
   ASSERT_TRUE(open(58, R"({"id":"1"})"));
   Widget* cell = forSale<GameShopSkipListItemLayout>();

@@ -1,5 +1,6 @@
 #include "catalog/shop/GameShopListView.h"
 
+#include "catalog/shop/ShopPurchase.h"
 #include "core/Global.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
@@ -23,6 +24,9 @@ bool GameShopListView::initWith(int columns, Size cell) {
   loadingMore_ = add(this, LoadMoreLayout::create(), {675, -6, anchor::center});
   reload(nullptr);
   whenInDoubt(this, [this](std::function<void()> known) { reload(std::move(known)); });
+  on(this, events::goods_outdated, [this] {
+    if (isVisible()) reload(nullptr);
+  });
   goods_.resize(3 * columns);
   grid_->reload();
   return true;

@@ -10,7 +10,8 @@ std::string offerText(const std::string& name, const ptc::GoodsType& goods) {
 
 void buyGoods(Node* screen, const ptc::GoodsType& goods, std::function<void()> onBought) {
   const auto answered = [onBought = std::move(onBought)](const Purchase& purchase) {
-    if (purchase.succeeded()) onBought();
+    if (purchase.succeeded()) return onBought();
+    if (purchase.refusal() == Refusal::other) emit(events::goods_outdated);
   };
   screens::BuyChargePointUtils(plainSaleOf(goods.get_chargepoint(), SoldAt::balance), screen, Currency::gold, answered);
 }
