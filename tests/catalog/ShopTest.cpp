@@ -93,6 +93,13 @@ TEST_F(ShopTest, WhatAnotherDeviceHasBoughtIsOwnedAfterTheRefusal) {
   EXPECT_TRUE(isOwned(client.find<GameShopListItemLayout>()));
 }
 
+TEST_F(ShopTest, ATitleIsWornAlsoWhenTheAnswerIsLost) {
+  ASSERT_TRUE(open(58));
+  client.web.spoilNext(wearTitle, demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose("青草之环") && choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([] { return MyUser::getTitleImg().ends_with("/titles/4.png"); }));
+}
+
 TEST_P(ShopByTest, ASkinIsTriedBoughtAndUsed) {
   ASSERT_TRUE(open(58, R"({"id":"1"})"));
   Widget* cell = forSale<GameShopSkipListItemLayout>();

@@ -4,6 +4,7 @@
 #include "catalog/shop/ShopPurchase.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/entries/Account.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -17,12 +18,15 @@
 static void wear(Node* screen, const ptc::GoodsInfo& frame) {
   ptc::set_account_info request;
   request.set_account_title_id(frame.get_id());
-  askServer(screen, request, [picture = frame.get_image()](const auto&) {
+  const auto worn = [picture = frame.get_image()](const ptc::set_account_info::response&) {
     NorvaAnalytics(89);
     PopToast(tr("userinfo_change_title_success_tips"));
     MyUser::BeginSet();
     MyUser::setTitleImg(picture);
     MyUser::EndSet();
+  };
+  askServer(screen, request, worn, [](const ServerFailure& failure) {
+    if (failure.code != 0) screens::readOwnRecord(nullptr);  // it may be worn all the same
   });
 }
 
