@@ -570,6 +570,18 @@ TEST_P(GamePageByTest, APartnerIsInvitedRightAfterThePurchase) {
   EXPECT_TRUE(waitForText(tr("gameinfo_send_invite_tips")));
 }
 
+TEST_F(GamePageTest, TheRightToInviteThatAnotherDeviceHasBoughtCountsAfterTheRefusal) {
+  ASSERT_TRUE(openPage(16) && choose(tr("gameinfo_support_lan_title")) && choose(tr("gameinfo_find_frind")));
+  const std::string partner = demo::somePlayer(1).nickname;
+  const auto invite = [&] { return choose(partner) && choose(tr("gameinfo_invite_join_muilt_game_lab")); };
+  ASSERT_TRUE(invite());
+  client.web.withState([](demo::State& state) { state.part<demo::GamePages>().mayInvite = true; });
+  client.web.refuseNext("money/purchase", 9, "已购买");
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")) && waitForRequest("GameList/select_online_accounts", 2));
+  ASSERT_TRUE(invite());
+  EXPECT_TRUE(waitForText(tr("gameinfo_send_invite_tips")));
+}
+
 TEST_F(GamePageTest, AStartForOneGameEndsOnItsPageAndAsksBeforeItLeaves) {
   singleGameStart.gameId = 2;
   client.launch();

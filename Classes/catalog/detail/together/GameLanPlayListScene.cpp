@@ -118,6 +118,7 @@ void GameLanPlayListScene::offerRightToInvite() {
   const auto answered = [this, question, stillAsked = question->aliveFlag()](const Purchase& purchase) {
     if (*stillAsked) question->dismiss();
     if (purchase.succeeded()) mayInvite_ = true;
+    if (purchase.refusal() == Refusal::other) getData();  // another device may have bought it
   };
   question->setButton(tr("common_cancel"));
   const auto buy = [this, answered] {
