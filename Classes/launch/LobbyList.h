@@ -83,6 +83,7 @@ class CellRows : public ListView {
     const int focused = focusedIndex();
     const auto shown = std::ranges::find_if(
         entries, [&](const Entry& entry) { return focused >= 0 && getCell(focused)->shows(entry); });
+    dropPresses(entries, focused >= 0 && shown == entries.end());
     const int rows = (static_cast<int>(entries.size()) + Row::columns - 1) / Row::columns;
     while (getItemCount() > rows) removeItem(getItemCount() - 1);
     while (getItemCount() < rows) pushBackItem(make<Row>());
@@ -97,6 +98,16 @@ class CellRows : public ListView {
   }
 
  private:
+  /// What is held was meant for an entry that has gone from under it.
+  template <class Entry>
+  void dropPresses(const std::vector<Entry>& entries, bool focusedOneGoes) {
+    int index = 0;
+    const auto stays = [&](const Entry& entry) { return getCell(index++)->shows(entry); };
+    const int kept = std::min(getItemCount() * Row::columns, static_cast<int>(entries.size()));
+    const bool isTouched = FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH && !isDragging();
+    if (focusedOneGoes || (isTouched && !std::all_of(entries.begin(), entries.begin() + kept, stays)))
+      EventDispatcher::getInstance().endPresses(this);
+  }
   auto* getCell(int index) const { return getRow(index / Row::columns)->getCell(index % Row::columns); }
   /// -1 when the focus is elsewhere, or hidden since the user touches the screen.
   int focusedIndex() const {

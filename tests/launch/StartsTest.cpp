@@ -512,6 +512,24 @@ TEST_F(StartsTest, TheFocusGoesAlongWithItsRoom) {
   EXPECT_TRUE(showsLast(FocusManager::GetFocusWidget()));
 }
 
+TEST_F(StartsTest, AFingerOnARoomJoinsNoOtherThatTakesItsPlace) {
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));
+  DiriziDara::NlsRoomList rooms{0, "", std::vector<LobbyRoom>(1)};
+  rooms.rooms[0].roomId = 1, rooms.rooms[0].game.maxPlayer = 4;
+  send<I_NlsNotify::kRoomList>(rooms);
+  auto* room = waitFor<RoomItem>();
+  ASSERT_TRUE(room);
+  client.run(0.5);
+  client.touchDown(room->getWorldBoundingBox().center());
+  rooms.rooms[0].roomId = 2;
+  send<I_NlsNotify::kRoomList>(rooms);
+  ASSERT_TRUE(waitFor([&] { return room->shows(rooms.rooms[0]); }));
+  client.touchUp();
+  client.run(0.2);
+  EXPECT_FALSE(client.find<Dialog>());
+}
+
 TEST_F(StartsTest, ACellThatPassesToAnotherEntryDropsItsPicture) {
   const auto tryCell = [this](auto* cell, auto reset, const auto& entry, const auto& withoutPicture) {
     add(Director::getInstance().getRunningVirtualScene(), cell, {});
