@@ -411,10 +411,12 @@ TEST_F(StartsTest, AStartGoesOnWithoutAPictureThatDoesNotCome) {
 
 TEST_F(StartsTest, AChainEndsAtTheStepThatFailsOrNeverReports) {
   const PrecedeListItem forgetful{"forgetful", [](const PrecedeStep&) {}};
+  const auto toasts = catchToasts();
   for (const PrecedeListItem& step : {forgetful, GamePrecedeGameInfoItem(), GamePrecedeServerSpeedItem(99)}) {
     startGame({}, {GamePrecedeWin32CheckGameController(), step, {"after", [](const PrecedeStep&) { ADD_FAILURE(); }}});
     ASSERT_TRUE(waitUntilGone<PrecedeList>()) << step.NAME;
   }
+  EXPECT_THAT(*toasts, ElementsAre(tr("nls_request_failure"), tr("speed_not_found_region"))) << "a game without an id";
   startGame({}, {GamePrecedeServerSpeedItem(5)}, [](const auto&) { ADD_FAILURE(); });
   ASSERT_TRUE(waitForText(tr("speed_test_failure")));
   EXPECT_TRUE(waitUntilGone<PrecedeList>());

@@ -1,3 +1,4 @@
+#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Stream.h"
@@ -39,7 +40,10 @@ static void fetch(const PrecedeStep& step, const Request& request,
 
 PrecedeListItem GamePrecedeGameInfoItem() {
   return {__func__, [](const PrecedeStep& step) {
-            if (step.param().gameId <= 0) return step.fail();
+            if (step.param().gameId <= 0) {
+              PopToast(tr("nls_request_failure"));
+              return step.fail();
+            }
             ptc::get_gameinfo request;
             request.set_gameid(std::to_string(step.param().gameId));
             fetch(step, ptc::filled({Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request),
