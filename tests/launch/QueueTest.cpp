@@ -459,6 +459,15 @@ TEST_F(QueueTest, TheScreenEndsWithTheQueueAndSaysWhy) {
   EXPECT_THAT(*toasts, testing::Contains(tr("game_queue_ended")));
 }
 
+TEST_F(QueueTest, TheScreenEndsWhenTheServerIsTakenOnAnotherDevice) {
+  waitInScriptedQueue();
+  script->lobby.setReaction(nullptr);
+  NlsRunningGames games = nothingRuns();
+  games.runningGame.gsId = games.runningGame.gameId = 1;
+  send<I_NlsNotify::kRunningGames>(games);
+  EXPECT_TRUE(waitForScreen(ScreenKind::home));
+}
+
 TEST_F(QueueTest, RegionsThatWereRefusedAtTheLoginKeepNobodyFromAQueue) {
   client.web.refuseNext("Client/region_list", 7, "");
   ASSERT_TRUE(loggedIn());

@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/NodeTools.h"
+#include "core/Screens.h"
 #include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -99,7 +100,8 @@ void GameQueueLayer::giveUp(const char* why) {
 
 void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
   if (games.code != 0) return;
-  const bool waits = NLSRunningGames_GameQueuing(&games) || isPlaying(games);
+  const bool isOffered = isPlaying(games) && (gameServerOffered || isHeld(games.runningGame));  // or taken elsewhere
+  const bool waits = NLSRunningGames_GameQueuing(&games) || isOffered;
   if (!waits && !NLS::getInstance()->joining) return emit(events::GAMEQUEUESCENE_EXIT);  // the lobby's client says why
   LoadState::of(this)->arrived("queue");
   gGameQueueRunningGames = games;
