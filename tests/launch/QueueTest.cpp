@@ -605,6 +605,17 @@ TEST_F(QueueTest, ARefusedJoinIsExplained) {
   EXPECT_TRUE(waitForText(tr("nls_low_speed_tips2")));
 }
 
+TEST_F(QueueTest, ARefusalThatIsToldTwiceIsExplainedOnce) {
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::JoinQueue>([] { NLS::getInstance()->JoinQueue(1, joinOfGame(1)); }));
+  const size_t asked = script->lobby.requests<lobby::RunningGame>().size();
+  for (int i = 0; i < 2; ++i) send<I_NlsNotify::kJoinQueueResult>({77, "不行"});
+  ASSERT_TRUE(waitFor([&] { return script->lobby.requests<lobby::RunningGame>().size() >= asked + 2; }));
+  send<I_NlsNotify::kRunningGames>(nothingRuns());
+  ASSERT_TRUE(waitForText(sf(tr("nls_join_queue_error"), 77, "不行")) && choose(tr("common_sure")));
+  EXPECT_FALSE(client.find<Dialog>());
+}
+
 TEST_F(QueueTest, OnlyTokensThatAreSoldCanBeBought) {
   ASSERT_TRUE(loggedIn());
   const auto toasts = catchToasts();

@@ -14,10 +14,13 @@ namespace {
 
 enum Refusal { tokenNeeded = 100162003, speedTestAdvised = 101290001, speedTestNeeded = 101290002 };
 
+/// The dialog that explains. Another answer may repeat what it says.
+constexpr char explanation[] = "JOIN_FAILURE";
+
 void offerToChangeQueues(const char* question, const char* answer, const std::vector<int>& regions,
                          const NLS::Join& join) {
   const auto change = [regions, join] { JoinRun::start(join, regions); };
-  askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr(answer), change, true}});
+  askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr(answer), change, true}})->setName(explanation);
 }
 
 void explainQueue(const NlsUserQueueInfo& queue, const NLS::Join& join) {
@@ -50,12 +53,13 @@ void explainRefusal(int code, const std::string& message, const NLS::Join& join)
     choices = {{tr("common_cancel")}, {tr("nls_goto_speed_test"), [join] { testSpeedAndJoin(join); }, true}};
     if (code == speedTestNeeded) text = tr("nls_speed_test_first");
   }
-  askUser(aboveAll(), text, choices)->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
+  askUser(aboveAll(), text, choices)->setDismissOnBackKey(false)->setDismissOnTouchOutside(false)->setName(explanation);
 }
 
 }  // namespace
 
 void explainJoinFailure(const NlsRunningGames& games, int code, const std::string& message) {
+  if (Director::getInstance().getRunningScene()->getChildByName(explanation)) return;
   const NLS::Join join = NLS::getInstance()->GetLastJoin();
   const auto& echo = games.queueInfo.gameInfo;
   if (NLSRunningGames_GameQueuing(&games))

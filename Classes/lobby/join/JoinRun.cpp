@@ -54,8 +54,9 @@ void JoinRun::onExit() {
 }
 
 void JoinRun::takeResult(const ResultMessage& result) {
-  isAnswered_ = true;
+  const bool isRepeated = std::exchange(isAnswered_, true);
   if (!isQueued(result)) return finish(JoinOutcome::failed);  // the lobby client explains it
+  if (isRepeated) return;
   PopToast(tr("nls_join_queue_success"));
   NorvaAnalytics(65);
   if (isBattle()) return removeFromParent();
