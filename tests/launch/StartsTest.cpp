@@ -532,6 +532,19 @@ TEST_F(StartsTest, AFingerOnARoomJoinsNoOtherThatTakesItsPlace) {
   EXPECT_FALSE(client.find<Dialog>());
 }
 
+TEST_F(StartsTest, WhoTapsOnAPlayerInTheQueueSeesThatOne) {
+  auto* row = add(Director::getInstance().getRunningVirtualScene(), make<GameQueueListItem>(0), {0, 0, {}, {}, 9});
+  DiriziDara::NlsOneRegionDetail::QueuedUser user;
+  user.accountId = 200002;
+  row->ResetContent(user);
+  client.run();
+  client.touchDown(row->getWorldBoundingBox().center());
+  user.accountId = 200003;
+  row->ResetContent(user);
+  client.touchUp();
+  EXPECT_TRUE(waitFor([this] { return lastRequest("User/get_users_info").text("account_ids") == "200002"; }));
+}
+
 TEST_F(StartsTest, ACellThatPassesToAnotherEntryDropsItsPicture) {
   const auto tryCell = [this](auto* cell, auto reset, const auto& entry, const auto& withoutPicture) {
     add(Director::getInstance().getRunningVirtualScene(), cell, {});

@@ -10,6 +10,7 @@
 #include "lobby/NLS.h"
 #include "ui/Build.h"
 #include "ui/controls/LabelFadeout.h"
+#include "ui/focus/FocusManager.h"
 #include "ui/player/PlayerMarks.h"
 
 using namespace DiriziDara;
@@ -40,7 +41,16 @@ bool GameQueueListItem::init() {
   letFade(fading_);
   avatar_ = add(this, Avatar::create(48, 55), {avatarPlace.x, avatarPlace.y, anchor::center});
   on(this, events::GAMEQUEUESCENE_POSITION_CHANGE_NAME, [this](float progress) { slide(progress); });
+  addClickEventListener([this](Widget*) {
+    AnalyticsEvent("LineUpToUserProfile");
+    screens::openProfile(FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH ? touched_ : account_);
+  });
   return true;
+}
+
+bool GameQueueListItem::onTouchBegan(const Touch& touch, Event& event) {
+  touched_ = account_;
+  return Tile::onTouchBegan(touch, event);
 }
 
 void GameQueueListItem::ResetContent(const NlsOneRegionDetail::QueuedUser& user) {
@@ -50,10 +60,7 @@ void GameQueueListItem::ResetContent(const NlsOneRegionDetail::QueuedUser& user)
   avatar_->show(membership, user.avatar, titlePicture(user.titleImage, user.titleGif));
   name_->show(user.nickname, membership, user.faithLevel, user.faithIcon);
   motto_->setString(user.motto);
-  addClickEventListener([account = user.accountId](Widget*) {
-    AnalyticsEvent("LineUpToUserProfile");
-    screens::openProfile(account);
-  });
+  account_ = user.accountId;
 }
 
 void GameQueueListItem::slide(float progress) {

@@ -17,10 +17,14 @@ class GameQueueListItem : public Tile {
   bool init() override;
   void ResetContent(const DiriziDara::NlsOneRegionDetail::QueuedUser& user);
 
+ protected:
+  bool onTouchBegan(const Touch& touch, Event& event) override;
+
  private:
   void slide(float progress);
 
   const int index_;
+  int account_ = -1, touched_ = -1;  // another may take the place below a finger
   Layout* fading_ = nullptr;
   AnyImageView* picture_ = nullptr;
   ImageView* roomIcon_ = nullptr;
