@@ -275,6 +275,17 @@ TEST_F(RechargeTest, EachPartnersKitGetsItsOrderAndTheLogNoKey) {
   EXPECT_THAT(log.text(), AllOf(HasSubstr("merux_config"), Not(HasSubstr("partner-"))));
 }
 
+TEST_F(RechargeTest, APaymentToAStoreShowsOnReturnWithoutTheLobby) {
+  ASSERT_TRUE(openRecharge());
+  setChannel("googleplay");
+  LoadOrderData("6.00");
+  ASSERT_TRUE(waitForRequest("payment/get_order_data"));
+  settle();
+  service([](demo::State& state) { state.part<demo::Orders>().all.back().paidAt = 1; });
+  emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);
+  EXPECT_TRUE(waitFor<RechargeSuccessScene>());
+}
+
 TEST_F(RechargeTest, AStoreIsNotAskedForMoneyWithoutAnOrder) {
   record(java::googlePay, "ToBuyGooglepay", "SSSSSS");
   setChannel("googleplay");

@@ -3,11 +3,14 @@
 #include "Android/Payments.h"
 #include "core/Global.h"
 #include "core/Utils.h"
+#include "core/events/Core.h"
 #include "core/text/Encoding.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "pay/Buy.h"
 #include "pay/recharge/Order.h"
+#include "pay/recharge/OrderStatus.h"
+#include "ui/WhenShown.h"
 
 namespace {
 std::string verificationAddress() {
@@ -28,8 +31,13 @@ void LoadOrderData(const std::string& goodsCode) {
   request.set_code(UrlEncode(goodsCode));
   const auto pay = [goodsCode](const ptc::Get_Order_Data::response& reply) {
     if (Global::getChannelName().find("googleplay") == std::string::npos) return;
-    PayGooglePay(goodsCode, reply.get_pay_data().get_pay_config().get_googleplay().get_order_id(),
-                 verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(), language());
+    const std::string order = reply.get_pay_data().get_pay_config().get_googleplay().get_order_id();
+    PayGooglePay(goodsCode, order, verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(),
+                 language());
+    // The store's page lies above the client, which may miss the lobby's news meanwhile.
+    Node* screen = topScreen();
+    on(screen, events::GLOBAL_APPLICATION_ENTER_FOREGROUND,
+       [=] { whenShown(screen, "paid order", [order] { closeIfPaid(order, ""); }); });
   };
   askForOrder(Director::getInstance().getRunningScene(), request, pay, FAILURE_TOAST);
 }
