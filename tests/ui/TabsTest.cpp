@@ -69,4 +69,13 @@ TEST_F(TabsTest, BackLeadsFromThePageToItsTabFirst) {
   EXPECT_FALSE(column->takeFocusBack());
 }
 
+TEST_F(TabsTest, FromThePageTheFocusReturnsToItsTabWhicheverIsNearest) {
+  stage.key(KEY_LEFT_CTRL);
+  const Point besideTheLast{1000, tab(2)->getWorldBoundingBox().center().y};
+  FocusManager::ChangeFocus(
+      addButton(stage.screen.get(), plainButton, "In the page", {besideTheLast.x, besideTheLast.y}));
+  stage.key(KEY_LEFT_ARROW);
+  EXPECT_TRUE(tab(0)->isFocused());
+}
+
 }  // namespace

@@ -32,9 +32,6 @@ void RowPagesScene::setTabs(const std::vector<std::string>& titles, const std::v
     list->setSnapping(true);
     list->setItemsMargin(16);
     list->setVisible(false);
-    // From a row the focus returns to the tab of its own list, whichever is nearest.
-    Button* tab = column_->getTabs()->getTab(i);
-    FocusManager::getInstance()->RegisteFocusFilter(tab, [this](Widget*, Widget*) { return column_->takeFocusBack(); });
   }
 }
 

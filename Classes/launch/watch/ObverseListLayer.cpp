@@ -114,12 +114,6 @@ void ObverseListLayer::showTabs(std::vector<Series> series) {
   tabs_->setTitles(titles, {85, 230, 265});
 
   Tabs* tabs = tabs_->getTabs();
-  for (int i = 0; i < tabs->getCount(); ++i) {
-    // From outside, the focus lands on the tab that is shown.
-    FocusManager::getInstance()->RegisteFocusFilter(tabs->getTab(i), [this](Widget* from, Widget*) {
-      return !ContainChild(tabs_, from) && tabs_->takeFocusBack();
-    });
-  }
   tabs->setOnOpen([this, series](int index, bool) { changeSeries(series[index]); });
   tabs->open(0, true);
   if (HaveAtLeastOneRegion()) return;

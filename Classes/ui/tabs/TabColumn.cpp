@@ -45,6 +45,8 @@ void TabColumn::setTitles(const std::vector<std::string>& titles, const TabRow& 
                             {shape.tabX, shape.height / 2, anchor::center, {shape.tabWidth, 75}});
     tab->setName(title);
     tabs_->addTab(tab);
+    FocusManager::getInstance()->RegisteFocusFilter(tab,
+                                                    [this](Widget* from, Widget* to) { return turnsBack(from, to); });
   }
 }
 
@@ -61,11 +63,9 @@ bool TabColumn::takeFocusFromPage() {
   return focused && focused->getWorldBoundingBox().x > width && takeFocusBack();
 }
 
-void TabColumn::leadFocusToShownTab(std::function<const Node*()> page) {
-  const auto strays = [this, page = std::move(page)](Widget* from, Widget* to) {
-    return page() && ContainChild(page(), from) && to != tabs_->getShownTab();
-  };
-  for (int i = 0; i < tabs_->getCount(); ++i) FocusManager::getInstance()->RegisteFocusFilter(tabs_->getTab(i), strays);
+bool TabColumn::turnsBack(const Widget* from, const Widget* to) {
+  const Node* page = page_ ? page_() : nullptr;
+  return page && ContainChild(page, from) ? to != tabs_->getShownTab() : takeFocusFromPage();
 }
 
 TabColumn* addTabColumn(Node* screen, const std::vector<std::string>& titles, Tabs::OnOpen onOpen) {

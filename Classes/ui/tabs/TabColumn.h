@@ -11,7 +11,8 @@ struct TabRow {
 };
 
 /// The column on a screen's left whose tabs open its pages. It scrolls when there are many. A click on the shown tab
-/// leads to what lies on its right, unless the screen sets something else.
+/// leads to what lies on its right, unless the screen sets something else. From there the focus returns to the shown
+/// tab, whichever is nearest: another would open.
 ///
 ///   tabs_ = addTabColumn(this, {tr("my_friend_lab"), tr("my_fans_lab")}, [this](int tab, bool entered) { ... });
 ///   tabs_->getTabs()->open(0);
@@ -36,11 +37,14 @@ class TabColumn : public Layout {
   bool takeFocusBack();
   /// The same only from beside the column, for screens that have more in it than tabs.
   bool takeFocusFromPage();
-  /// Beyond a page's last row the focus would stray into another tab, and open it. For the tabs that are there now;
-  /// the function gives the page that shows, or null.
-  void leadFocusToShownTab(std::function<const Node*()> page);
+  /// Beyond the last row of a page whose items know their tab the focus stays. The function gives the page that shows,
+  /// or null.
+  void leadFocusToShownTab(std::function<const Node*()> page) { page_ = std::move(page); }
 
  private:
+  bool turnsBack(const Widget* from, const Widget* to);
+
+  std::function<const Node*()> page_;
   Tabs* tabs_ = nullptr;
   ListView* list_ = nullptr;
 };
