@@ -98,6 +98,13 @@ TEST_F(TasksTest, TheListStaysWhereARewardWasCollected) {
   EXPECT_TRUE(Rect({}, Director::designSize).contains(row->getWorldBoundingBox().center()));
 }
 
+TEST_F(TasksTest, ALoginThatHasExpiredIsToldOnce) {
+  ASSERT_TRUE(open(22, "{}") && waitForText("每日登录"));
+  client.web.refuseNext("Task/get_task_reward", ptc::LOGIN_EXPIRED, "登录已过期");
+  ASSERT_TRUE(choose("每日登录") && waitForText("登录已过期"));
+  EXPECT_FALSE(shows(taskRefusalText("登录已过期", "", ptc::LOGIN_EXPIRED)));
+}
+
 TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {
   ASSERT_TRUE(open(63));
   ASSERT_TRUE(waitFor<PersonalAchievementItem>());

@@ -92,7 +92,8 @@ void TaskItem::claim() {
   request.set_task_id(task_.get_id());
   request.set_version(Global::getVersionCode());
   const auto refused = [this](const ServerFailure& failure) {
-    if (failure.code == 0) takeClaim(failure.ret, failure.message);
+    const bool isToldElsewhere = failure.ret == ptc::LOGIN_EXPIRED;
+    if (failure.code == 0 && !isToldElsewhere) takeClaim(failure.ret, failure.message);
   };
   spend(
       this, request, [this](const auto& reply) { takeClaim(0, reply.get_msg()); }, FAILURE_SILENT, refused);
