@@ -1,3 +1,4 @@
+#include "core/NodeTools.h"
 #include "core/entries/Ninja.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
@@ -92,6 +93,22 @@ TEST_F(MyNinjasTest, ACardKeepsNothingOfTheNinjaBefore) {
   EXPECT_EQ(reused->getData().get_skin().get_skin_id(), -1);
   reused->setData(reused->getOrignData(), 1);
   EXPECT_EQ(reused->getData().get_skins().at(0).get_skin_id(), 6);
+}
+
+TEST_F(MyNinjasTest, TheSoulsOfAnUnrecruitedNinjaCoverNoStar) {
+  ASSERT_TRUE(openCollection(166) && card(9));
+  const auto boxOf = [&](auto isMeant) {
+    const Node* part = client.findIf([&](Node* node) { return ContainChild(card(9), node) && isMeant(node); });
+    return part ? part->getWorldBoundingBox() : Rect();
+  };
+  const auto star = findPicture("ninja_166_star_empty_icon.png");
+  const Rect souls = boxOf([](Node* node) { return dynamic_cast<GlyphLabel*>(node); });
+  const Rect stars = boxOf([&](Node* node) {
+    const auto* picture = dynamic_cast<ImageView*>(node);
+    return picture && picture->getSpriteFrame() == star;
+  });
+  EXPECT_GT(souls.height, 0);
+  EXPECT_GT(stars.y, souls.top());
 }
 
 TEST_F(MyNinjasTest, ANinjaThatIsGoneLeavesThePanel) {

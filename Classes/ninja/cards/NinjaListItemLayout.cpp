@@ -16,7 +16,7 @@ bool NinjaListItemLayout::init() {
   selected_ = addPicture(frame, "ninja_select_icon.png", {size.width - 5, size.height - 5, anchor::topRight});
   upgrade_ = addPicture(frame, "ninja_role_uplevel_icon.png", {size.width - 11, size.height - 11, anchor::topRight});
   skinCount_ = add(frame, ImageView::create(), {11, size.height - 11, anchor::topLeft});
-  stars_ = addLayout(frame, {0, game_ == tieredNinjaGame ? 23.f : 0.f});
+  stars_ = addLayout(frame, {0, 0});
   soulMark_ = addPicture(frame, "image/ninja_store_ghost.png", {7, 7, anchor::bottomLeft});
   souls_ = add(frame, GlyphLabel::create("0", "image/ninja_store_ghost_number.png", 18, 25), {49, 24.5, anchor::left});
   selected_->setVisible(false);
@@ -63,6 +63,7 @@ void NinjaListItemLayout::showStars() {
   if (game_ == tieredNinjaGame) {
     for (int i = 0; i < starsPerTier; ++i)
       addStar(i < shown ? "ninja_166_star_icon.png" : "ninja_166_star_empty_icon.png", 26.f * i, 0);
+    stars_->setPositionY(soulMark_->isVisible() ? 52 : 23);  // above the souls
     stars_->setContentSize(32.5f * shown, 60);
   } else {
     for (int i = 0; i < shown; ++i) addStar("ninja_star_icon.png", 0, 26.f * i);
