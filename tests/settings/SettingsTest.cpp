@@ -4,6 +4,7 @@
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Settings.h"
+#include "core/events/Settings.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
@@ -182,6 +183,15 @@ TEST_F(SettingsTest, FeedbackWaitsForTheNetwork) {
   ASSERT_TRUE(waitForRequest("UserFeedback/user_feedback"));
   settle();
   EXPECT_EQ(content()->getText(), "0123456789");
+}
+
+TEST_F(SettingsTest, APictureThatIsPickedBelowAnotherScreenIsKept) {
+  ASSERT_TRUE(open(14));
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  emit(events::set_feedback_pic_action, files::fullPath("image/list_empty_img.png"));
+  Director::getInstance().popScene();
+  EXPECT_TRUE(waitForText(tr("advise_clear_pic_lab")));
 }
 
 TEST_F(SettingsTest, ARefusedFeedbackIsToldAlsoWithoutWordsAndWithAnExpiredLogin) {

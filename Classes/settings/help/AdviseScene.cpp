@@ -35,7 +35,8 @@ bool AdviseScene::init() {
   addForm();
   NorvaAnalytics(45);
   GetFeedList();
-  on(this, events::set_feedback_pic_action, [this](const std::string& path) {
+  // Also below a screen that has opened while the user was picking.
+  on(lifetime(), events::set_feedback_pic_action, [this](const std::string& path) {
     if (!path.empty()) setPicture(path);
   });
   return true;
