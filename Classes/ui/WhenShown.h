@@ -2,11 +2,9 @@
 
 #include "core/Base.h"
 
-/// The one that shows, or is about to. It asks for those who are on no screen.
-inline Node* topScreen() {
-  const auto& stack = Director::getInstance().getSceneStack();
-  return stack.empty() ? Director::getInstance().getRunningScene() : stack.back().get();
-}
+/// The one that shows, or is about to. It asks for those who are on no screen. Never a web page: that gives way to the
+/// first dialog, also to one that only waits.
+Node* topScreen();
 
 /// The screen on which something was asked for, to tell later whether the user is still there.
 class ScreenMark {

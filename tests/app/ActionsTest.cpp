@@ -238,9 +238,10 @@ TEST_F(ActionsTest, APageThatLeavesOutWhatIsRequiredGetsNothing) {
   }
 }
 
-TEST_F(ActionsTest, ADialogThatAWebPageAsksForComesWhenThePageHasGone) {
+TEST_F(ActionsTest, WhatAWebPageAsksForComesWhenThePageHasGone) {
   for (const ActionRow& row : actionRows) {
-    if (!std::set{41, 42, 54, 55, 56, 57}.contains(row.number) || row.opens.empty()) continue;
+    if (!std::set{3, 9, 29, 36, 41, 42, 54, 55, 56, 57}.contains(row.number)) continue;
+    if (row.opens.empty() || row.caller == ActionRow::notPages) continue;
     SCOPED_TRACE(sf("action %d %s", row.number, row.parameters));
     ASSERT_TRUE(open(18, sf(R"({"url":"%s/news"})", client.web.url())));
     forgetEffects();

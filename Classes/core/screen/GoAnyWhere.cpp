@@ -125,8 +125,7 @@ void openVideo(const ActionParams& video) {
   ptc::GetVideoInfoById request;
   request.set_video_type(UrlEncode(video.get_video_type()));
   request.set_video_id(UrlEncode(video.get_video_id()));
-  // A web page gives way to what it asks for.
-  Node* screen = isWebPageOnTop() ? Director::getInstance().getRunningScene() : topScreen();
+  Node* screen = topScreen();
   askServer(screen, request, [screen, type = video.get_video_type()](ptc::GetVideoInfoById::response reply) {
     reply.set_video_type(type);
     whenShown(screen, "video", [reply] {
