@@ -8,6 +8,7 @@
 #include "core/events/Ui.h"
 #include "ui/controls/SceneInfo.h"
 #include "ui/dialog/Dialog.h"
+#include "ui/focus/FocusScroll.h"
 #include "ui/focus/HeldDevice.h"
 #include "ui/focus/HideMenuCheck.h"
 #include "ui/focus/Unasked.h"
@@ -31,46 +32,6 @@ bool isBelowAnotherScreen(const Widget* widget) {
   const auto screen =
       std::ranges::find(stack, GetParentWithType<NorvaVirtualScene>(widget), &RefPtr<NorvaVirtualScene>::get);
   return std::distance(screen, stack.end()) > 1;
-}
-
-/// Scrolls the lists that a widget lies in until it shows. Whoever wants it elsewhere does so when the focus arrives.
-void scrollIntoView(const Widget* widget) {
-  constexpr float seconds = 0.15f;
-  constexpr float focusFrame = 16;  // reaches this far beyond its widget
-  for (Node* node = widget->getParent(); node && !dynamic_cast<PageView*>(node); node = node->getParent()) {
-    auto* list = dynamic_cast<ListView*>(node);
-    if (!list || !list->isClippingEnabled()) continue;
-    const Rect box = widget->getWorldBoundingBox(), view = list->getWorldBoundingBox();
-    const Size inner = list->getInnerContainerSize();
-    const bool upright = list->getDirection() == ScrollView::Axis::vertical;
-    const float range = upright ? inner.height - view.height : inner.width - view.width;
-    const float rim = std::clamp((upright ? view.height - box.height : view.width - box.width) / 2, 0.f, focusFrame);
-    // A widget larger than the view shows its beginning.
-    const float distance = upright ? std::min(std::max(0.f, view.y - box.y + rim), view.top() - box.top() - rim)
-                                   : std::min(std::max(0.f, box.right() - view.right() + rim), box.x - view.x - rim);
-    if (range > 0 && distance != 0) list->scrollToPercent(list->getScrolledPercent() + 100 * distance / range, seconds);
-  }
-}
-
-/// Whether its list was moved on, by the wheel or a finger, until nothing of it shows.
-bool isScrolledAway(const Widget* widget) {
-  const auto* list = GetParentWithType<ListView>(widget);
-  if (!list || !list->isClippingEnabled() || dynamic_cast<const PageView*>(list)) return false;
-  return !widget->getWorldBoundingBox().intersects(list->getWorldBoundingBox());
-}
-
-/// A row that is higher than its list shows its next part before the focus leaves it.
-bool scrollWithin(const Widget* row, FocusMoveAction action) {
-  constexpr float seconds = 0.15f;
-  constexpr float part = 0.8f;  // of the view, so that the last lines stay
-  ListView* list = row && action <= FOCUS_DOWN ? GetParentWithType<ListView>(row) : nullptr;
-  if (!list || list->getDirection() != ScrollView::Axis::vertical || !list->isClippingEnabled()) return false;
-  const Rect box = row->getWorldBoundingBox(), view = list->getWorldBoundingBox();
-  const float hidden = action == FOCUS_DOWN ? view.y - box.y : box.top() - view.top();
-  if (box.height <= view.height || hidden < 1) return false;
-  const float way = std::min(hidden, part * view.height), range = list->getInnerContainerSize().height - view.height;
-  list->scrollToPercent(list->getScrolledPercent() + (action == FOCUS_DOWN ? 100 : -100) * way / range, seconds);
-  return true;
 }
 
 bool isRepeat(const Event& event) {
