@@ -40,6 +40,14 @@ Request userRequest(const std::string& action, int type, const std::string& acco
   return request;
 }
 
+void enter(Node* page, const ptc::userinfo& user, std::function<void()> onDone) {
+  const auto finish = serverRequest::wait(page, page);
+  enterServiceRegistered(user, whileAlive(page, [onDone, finish] {
+                           onDone();
+                           finish();
+                         }));
+}
+
 }  // namespace
 
 bool RegisterBaseLayer::init() {
@@ -120,38 +128,28 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
   if (!submission.inviteCode.empty()) request.set_invite_code(UrlEncode(submission.inviteCode));
   if (!submission.password.empty()) request.set_password(MD5(submission.password));
 
-  const auto enter = [this, onDone](const ptc::userinfo& user) {
-    const auto finish = serverRequest::wait(this, this);
-    enterServiceRegistered(user, whileAlive(this, [onDone, finish] {
-                             onDone();
-                             finish();
-                           }));
-  };
-  // The service refuses to do again what it has done although its answer got lost.
-  const auto goOnIfBound = [this, account = submission.account, onDone] {
-    screens::readOwnRecord(whileAlive(this, [account, onDone](bool) {
-      if (MyUser::getBindPhone() == account || MyUser::getBindEmail() == account) onDone();
-    }));
-  };
-  const auto goOnIfPasswordIsSet = [this, submission, enter] {
-    ptc::user_login login = loginRequest();
-    login.set_username(UrlEncode(submission.account));
-    login.set_password(MD5(submission.password));
-    const auto entered = [enter](int, const std::string&, const ptc::user_login::response* reply) {
-      if (reply && reply->get_ret() == 0) enter(reply->get_user_info());
-    };
-    PerformHttpRequestInDialogWaiting(login, entered, FAILURE_SILENT, this);
-  };
-  const auto take = [=](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
-    if (!reply) {
-      if (purpose == CodeFor::binding && !UserProfile::getLoginToken().empty()) return goOnIfBound();
-      if (!submission.password.empty()) goOnIfPasswordIsSet();
-      return;
-    }
+  const auto take = [=, this](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
+    if (!reply) return goOnIfDone(submission, onDone);
     if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply));
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
-    enter(user);
+    enter(this, user, onDone);
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
+}
+
+void RegisterBaseLayer::goOnIfDone(const Submission& submission, std::function<void()> onDone) {
+  const std::string& account = submission.account;
+  if (submission.purpose == CodeFor::binding && !UserProfile::getLoginToken().empty())
+    return screens::readOwnRecord(whileAlive(this, [account, onDone](bool) {
+      if (MyUser::getBindPhone() == account || MyUser::getBindEmail() == account) onDone();
+    }));
+  if (submission.password.empty()) return;
+  ptc::user_login login = loginRequest();
+  login.set_username(UrlEncode(account));
+  login.set_password(MD5(submission.password));
+  const auto take = [this, onDone](int, const std::string&, const ptc::user_login::response* reply) {
+    if (reply && reply->get_ret() == 0) enter(this, reply->get_user_info(), onDone);
+  };
+  PerformHttpRequestInDialogWaiting(login, take, FAILURE_SILENT, this);
 }

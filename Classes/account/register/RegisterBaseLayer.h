@@ -50,5 +50,8 @@ class RegisterBaseLayer : public Layer {
   Widget* firstFocus_ = nullptr;  ///< each time the step is entered
 
  private:
+  /// After a lost answer: the service refuses to do again what it has done.
+  void goOnIfDone(const Submission& submission, std::function<void()> onDone);
+
   Text* title_ = nullptr;
 };
