@@ -99,27 +99,25 @@ TEST_P(RegistrationWalkTest, AVisitorBindsAndKeepsWhatTheyHad) {
   EXPECT_FALSE(screens::inviteVisitor());
 }
 
-TEST_F(RegistrationTest, ABindingWhoseAnswerIsLostCountsAllTheSame) {
-  ASSERT_TRUE(loggedIn());
-  ASSERT_TRUE(begin(Registration::bindVisitor));
-  ASSERT_TRUE(askForCode("me@example.com"));
-  ASSERT_TRUE(fillPassword(code, "secret"));
-  client.web.spoilNext("User/Bind", demo::Fault::LoseAnswer);
-  ASSERT_TRUE(choose(tr("register_btn_title")));
-  EXPECT_TRUE(waitForScreen(ScreenKind::home));
-  EXPECT_EQ(MyUser::getBindEmail(), "me@example.com");
-}
-
-TEST_F(RegistrationTest, ARegistrationWhoseAnswerIsLostCountsAllTheSame) {
-  ASSERT_TRUE(onLoginPage());
-  ASSERT_TRUE(begin(Registration::newAccount));
-  ASSERT_TRUE(askForCode("13912345678"));
-  ASSERT_TRUE(fillPassword(code, "secret"));
-  client.web.spoilNext("User/reg", demo::Fault::LoseAnswer);
-  ASSERT_TRUE(choose(tr("register_btn_title")));
-  ASSERT_TRUE(choose(tr("register_gomain_btn_title")));
-  ASSERT_TRUE(waitForScreen(ScreenKind::home));
-  EXPECT_EQ(MyUser::getBindPhone(), "13912345678");
+TEST_F(RegistrationTest, WhatGetsNoAnswerCountsAllTheSame) {
+  const struct {
+    Registration mode;
+    std::string account, request, submit, end = {};
+  } cases[] = {
+      {Registration::bindVisitor, "me@example.com", "User/Bind", "register_btn_title"},
+      {Registration::newAccount, "13912345678", "User/reg", "register_btn_title", "register_gomain_btn_title"},
+      {Registration::forgottenPassword, otherPhone, "User/set_password", "finish_lab"},
+  };
+  for (const auto& [mode, account, request, submit, end] : cases) {
+    SCOPED_TRACE(request);
+    ASSERT_TRUE(mode == Registration::bindVisitor ? loggedIn() : onLoginPage());
+    ASSERT_TRUE(begin(mode) && askForCode(account) && fillPassword(code, "secret"));
+    client.web.spoilNext(request, demo::Fault::LoseAnswer);
+    ASSERT_TRUE(choose(tr(submit)));
+    if (!end.empty()) ASSERT_TRUE(choose(tr(end)));
+    ASSERT_TRUE(waitForScreen(ScreenKind::home));
+    EXPECT_EQ(mode == Registration::bindVisitor ? MyUser::getBindEmail() : MyUser::getBindPhone(), account);
+  }
 }
 
 TEST_F(RegistrationTest, AQuestionWhoseAnswerIsLostIsKnown) {
