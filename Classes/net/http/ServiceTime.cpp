@@ -9,7 +9,7 @@
 
 using engine::Clock;
 
-/// How long ago the service's calendar began, by the clock that nobody can set. 0: unknown.
+/// The service's calendar at the start of the clock that nobody can set. 0: unknown.
 static std::atomic<int64_t> beginning{0};
 
 int64_t serviceTime() {
