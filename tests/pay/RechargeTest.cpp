@@ -10,6 +10,7 @@
 #include "core/events/Core.h"
 #include "core/events/Stream.h"
 #include "core/user/Balance.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "pay/PayTest.h"
@@ -447,18 +448,24 @@ TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
 
 TEST_F(RechargeTest, WhoLooksForTheGoldDoesNotWaitForTheNextTryToProveIt) {
   constexpr char verify[] = "PayPal/sdk_verify_payment";
-  const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
   int tries = 0;
-  const auto failNext = [&] { client.web.spoilNext(verify, demo::Fault::HangUp); };
-  const auto failed = [&] { return waitForRequest(verify, ++tries) && (client.run(0.5), true); };
-  failNext();
-  PayPalSdkPayCallBack("PAY-1", order);
-  ASSERT_TRUE(failed());
-  failNext();
-  emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);
-  ASSERT_TRUE(failed());
-  ASSERT_TRUE(openRecharge());
-  EXPECT_TRUE(waitFor([this] { return lastOrder().paidAt > 0; }));
+  const auto isTried = [&] {
+    return waitForRequest(verify, ++tries) && waitFor([] { return !loginRequests().isTaken("PayPal proof"); });
+  };
+  const std::function<void()> looks[] = {[] { emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND); },
+                                         [] { screens::openRecharge(); }};
+  for (const auto& look : looks) {
+    const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
+    for (int failure = 0; failure < 4; ++failure) client.web.spoilNext(verify, demo::Fault::HangUp);
+    PayPalSdkPayCallBack("PAY-1", order);
+    for (const float pause : {15.f, 30.f, 60.f}) {
+      ASSERT_TRUE(isTried());
+      client.run(pause);
+    }
+    ASSERT_TRUE(isTried());  // the next time in two minutes
+    look();
+    EXPECT_TRUE(isTried());
+  }
 }
 
 TEST_F(RechargeTest, PayPalsPageMayOutliveTheClient) {
