@@ -91,8 +91,9 @@ TEST_F(SearchTest, AHotWordIsNotReportedUntilTheUserChangesItAndTheListIsFetched
   EXPECT_EQ(client.web.count(report), 0);
 
   press(Press::back);
-  key('\b');
-  ASSERT_TRUE(choose("月背列车"));
+  for (const char typed : {'\b', '\b', 'k', 'a', 'r', 't'}) key(typed);
+  ASSERT_TRUE(finds(1));
+  ASSERT_TRUE(choose("疯狂小车"));
   EXPECT_TRUE(waitForRequest(report));
   press(Press::back, 2);
   ASSERT_TRUE(open(28, R"({"keyword":"kart"})"));
