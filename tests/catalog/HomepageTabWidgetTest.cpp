@@ -26,6 +26,14 @@ TEST_F(HomepageTabsTest, ShowsTheTabsWhoseTimeHasCome) {
   EXPECT_EQ(queries("index").size(), 2u);
 }
 
+TEST_F(HomepageTabsTest, LongNamesLeaveRoomForTheLastTab) {
+  std::vector<std::string> all;
+  for (int id = 1; id <= 7; ++id) all.push_back(tab("一个非常非常长的名字", id, {}));
+  replies["index"] = content(all);
+  openHome();
+  EXPECT_LE(tabs()->getTab(6)->getWorldBoundingBox().right(), 1920);
+}
+
 TEST_F(HomepageTabsTest, TriggersLeadThroughTabsToTheEndsOfTheirPages) {
   replies["index"] =
       content({tab("甲", 1, {module({item(0, 0), item(400, 0)}, 800)}), tab("乙", 2, {module({item(0, 0)})})});

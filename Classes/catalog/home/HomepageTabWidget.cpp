@@ -13,21 +13,25 @@
 namespace {
 
 constexpr Color shownColor{0, 255, 0, 255};
+constexpr int start = 90;  // of the strip of titles
 
 /// A tab's title, with a dot while its page has something new.
 class TabText : public Text {
  public:
-  static TabText* create(const std::string& title, Sprite* highlight, HomepageTabWidget* tabs, int index) {
-    return make<TabText>(title, highlight, tabs, index);
+  static constexpr float narrowest = 150;  // all of up to three characters
+
+  static TabText* create(const std::string& title, float widest, Sprite* highlight, HomepageTabWidget* tabs,
+                         int index) {
+    return make<TabText>(title, widest, highlight, tabs, index);
   }
-  TabText(std::string title, Sprite* highlight, HomepageTabWidget* tabs, int index)
-      : title_(std::move(title)), highlight_(highlight), tabs_(tabs), index_(index) {}
+  TabText(std::string title, float widest, Sprite* highlight, HomepageTabWidget* tabs, int index)
+      : title_(std::move(title)), widest_(widest), highlight_(highlight), tabs_(tabs), index_(index) {}
 
   bool init() override {
     if (!Text::init()) return false;
     setString(title_);
     setFontSize(40);
-    const float width = std::clamp(getTextSize().width + 30, 150.f, 450.f);  // 150: all of up to three characters
+    const float width = std::clamp(getTextSize().width + 30, narrowest, widest_);
     setWrap(false);
     setTextAreaSize({width, 65});
     setTextHorizontalAlignment(HorizontalAlignment::center);
@@ -68,6 +72,7 @@ class TabText : public Text {
   }
 
   const std::string title_;
+  const float widest_;
   Sprite* highlight_;
   HomepageTabWidget* tabs_;
   const int index_;
@@ -78,7 +83,7 @@ class TabText : public Text {
 
 bool HomepageTabWidget::init() {
   if (!TabWidget::init()) return false;
-  setTabStartPosition(90);
+  setTabStartPosition(start);
   setTabNodeMargin(56);
   setOnIndexChanged([this](int old, int current) {
     if (auto* tab = dynamic_cast<Text*>(getTab(old))) tab->setTextColor(Color::white);
@@ -100,9 +105,15 @@ bool HomepageTabWidget::init() {
 void HomepageTabWidget::addTabs() {
   Sprite* highlight = add(this, Sprite::create("navigate_select.png"), {0, 0, anchor::bottomLeft});
   highlight->setVisible(false);
-  for (const auto& record : content_->get_content().get_tabpage()) {
-    if (record.has_show_after()) continue;
-    TabText* tab = TabText::create(record.get_name(), highlight, this, getCount());
+  const auto& records = content_->get_content().get_tabpage();
+  const auto isShown = [](const auto& record) { return !record.has_show_after(); };
+  // They share the strip, where nothing scrolls to the last ones.
+  constexpr float strip = Director::designSize.width - start;
+  const float share = strip / static_cast<float>(std::max<ptrdiff_t>(std::ranges::count_if(records, isShown), 1));
+  for (const auto& record : records) {
+    if (!isShown(record)) continue;
+    TabText* tab =
+        TabText::create(record.get_name(), std::clamp(share, TabText::narrowest, 450.f), highlight, this, getCount());
     const int index = AddTab(tab, HomepageTabPage::create(record));
     if (record.has_banner_tab_id()) indexes_[record.get_banner_tab_id()] = index;
   }
