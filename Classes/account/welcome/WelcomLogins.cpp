@@ -41,7 +41,8 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
   if (reply.get_ret() == ptc::ACCOUNT_BANNED) screens::showBanned(reply.get_msg(), reply.get_account_id());
   if (reply.get_ret() != 0) return false;
   const ptc::userinfo& user = reply.get_user_info();
-  if (user.get_id() < 1 || user.get_device_info().get_login_token().empty()) {  // lets nobody in, the stored one may
+  // An answer without an account or its token lets nobody in, and the stored token may still do.
+  if (user.get_id() <= 0 || user.get_device_info().get_login_token().empty()) {
     toastFailure({ptc::REPLY_UNREADABLE});
     return false;
   }
