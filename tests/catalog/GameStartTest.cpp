@@ -10,6 +10,7 @@
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Saves.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "ui/controls/CheckBoxItem.h"
@@ -138,10 +139,18 @@ TEST_F(GameStartTest, ALockedGameSaysWhy) {
   lookAt("locked");
   ASSERT_TRUE(pressStart());
   EXPECT_TRUE(waitForText(sf(tr("gameinfo_level_less_tips"), 30)));
+  const auto isLocked = [this] { return client.find<GameDetailStartGameBtn>()->isLock(); };
+  EXPECT_TRUE(isLocked());
+  for (const int level : {30, 29}) {
+    MyUser::BeginSet();
+    MyUser::setLevel(level);
+    MyUser::EndSet();
+    EXPECT_EQ(isLocked(), level < 30);
+  }
 
   changeRecords(nullptr);
   comeBack();
-  EXPECT_FALSE(client.find<GameDetailStartGameBtn>()->isLock());
+  EXPECT_FALSE(isLocked());
 }
 
 TEST_F(GameStartTest, TipsComeLastFirstUntilTheyAreSwitchedOff) {

@@ -8,6 +8,7 @@
 #include "core/NodeTools.h"
 #include "core/entries/Launch.h"
 #include "core/events/Catalog.h"
+#include "core/events/Core.h"
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -42,6 +43,9 @@ bool GameDetailLayer::init() {
   on(this, events::upload_save_faile_use_tmp_action, [this] { SaveSceneStartGame(); });
   on(this, events::buy_chargepoint_success_action, [this] { GetGameInfo(); });
   whenInDoubt(this, [this](std::function<void()> known) { GetGameInfo(std::move(known)); });
+  on(this, events::MyUser_EventCuscomName, [this] {
+    if (hasRecord_) showLocks();  // a level reached may open them
+  });
   on(this, events::share_video_list_by_game_id, [this](Widget* item) { focusOnReturn_ = item; });
   return true;
 }
@@ -209,7 +213,10 @@ void GameDetailLayer::showColumn() {
     row->setPositionY(y);
     if (row->isVisible()) y -= 124;
   }
+  showLocks();
+}
 
+void GameDetailLayer::showLocks() {
   const GameLocks locks = locksOf(game_, MyUser::getLevel());
   buy_->showLockIcon(locks.buy);
   start_->showLockIcon(locks.play);

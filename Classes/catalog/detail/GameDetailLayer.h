@@ -34,6 +34,7 @@ class GameDetailLayer : public Layer {
   void addCornerButtons();
   void showTitle();
   void showColumn();
+  void showLocks();
   void showFavorite();
   void showPremiumButton();
   void addPages();
