@@ -16,6 +16,7 @@
 #include "net/http/HttpGet.h"
 #include "net/http/HttpPost.h"
 #include "net/http/HttpThread.h"
+#include "net/http/ServiceTime.h"
 #include "support/LocalServer.h"
 
 using engine::RefPtr;
@@ -332,6 +333,21 @@ TEST_F(Transfers, UploadsThePictureWithTheCredentials) {
   EXPECT_THAT(server.requests().back().body, Not(HasSubstr("image_data")));
   upload(file("none.png"));
   EXPECT_NE(result.code, 0);
+}
+
+TEST_F(Transfers, TextsTellTheServicesTimeAndFilesDoNot) {
+  constexpr int64_t year2002 = 1'009'843'200;
+  LocalServer server([](const auto&) -> LocalServer::Reply {
+    return {.headers = {{"Date", "Mon, 01 Jan 2001 00:00:00 GMT"}}};
+  });
+  Result result;
+  HttpFileDown::create(server.url() + "/a.png", file("a.png"), result.callback())->async();
+  ASSERT_TRUE(runUntil([&] { return result.calls > 0; }));
+  EXPECT_GT(serviceTime(), year2002);
+  get(server.url() + "/?");
+  EXPECT_LT(serviceTime(), year2002);
+  get(LocalServer(manyReplies).url() + "/?");
+  EXPECT_GT(serviceTime(), year2002);
 }
 
 TEST_F(Transfers, DownloadsWholeFilesOrNone) {

@@ -135,7 +135,7 @@ void HttpThread::end(Transfers::iterator transfer, int code) {
   long bytesSent = 0;
   curl_easy_getinfo(curl, CURLINFO_REQUEST_SIZE, &bytesSent);
   request->setSent(bytesSent > 0);
-  noteServiceTime(curl);
+  if (dynamic_cast<const HttpText*>(request.get())) noteServiceTime(curl);  // files may come from a cache in between
   curl_multi_remove_handle(multi_, curl);
   curl_easy_cleanup(curl);
   if (request->getCanceled()) request->OnCanceled();
