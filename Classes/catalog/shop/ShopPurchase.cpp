@@ -1,6 +1,7 @@
 #include "catalog/shop/ShopPurchase.h"
 
 #include "core/entries/Pay.h"
+#include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 

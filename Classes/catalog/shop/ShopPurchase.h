@@ -1,12 +1,7 @@
 #pragma once
 
-#include "core/Events.h"
+#include "core/Base.h"
 #include "protocol/WebProtocol1.h"
-
-namespace events {
-/// The service has refused to sell: another device may have bought it, or the price is another one.
-inline constexpr EventOf<> goods_outdated{"goods_outdated"};
-}  // namespace events
 
 /// Cuts a long name, so that the price always shows.
 std::string offerText(const std::string& name, const ptc::GoodsType& goods);
