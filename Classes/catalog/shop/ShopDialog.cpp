@@ -1,10 +1,10 @@
 #include "catalog/shop/ShopDialog.h"
 
 #include "Android/Toast.h"
+#include "account/AccountRequests.h"
 #include "catalog/shop/ShopPurchase.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/entries/Account.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -25,9 +25,7 @@ static void wear(Node* screen, const ptc::GoodsInfo& frame) {
     MyUser::setTitleImg(picture);
     MyUser::EndSet();
   };
-  askServer(screen, request, worn, [](const ServerFailure& failure) {
-    if (failure.code != 0) screens::readOwnRecord(nullptr);  // it may be worn all the same
-  });
+  askServer(screen, request, worn, readAnewIfLost);
 }
 
 bool ShopDialog::init() {

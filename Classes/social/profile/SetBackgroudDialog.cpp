@@ -2,8 +2,8 @@
 
 #include "Android/Apps.h"
 #include "Android/Toast.h"
+#include "account/AccountRequests.h"
 #include "core/Utils.h"
-#include "core/entries/Account.h"
 #include "core/entries/Pay.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
@@ -13,11 +13,6 @@
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
 #include "ui/UploadEnd.h"
-
-/// Without an answer the new background may hold, too.
-static void readAnew(const ServerFailure& failure) {
-  if (failure.code != 0) screens::readOwnRecord(nullptr);
-}
 
 bool SetBackgroudDialog::init() {
   if (!DialogMessage::init()) return false;
@@ -36,7 +31,7 @@ void SetBackgroudDialog::SetDefaultBackgroud() {
   ptc::SetBackgourd request;
   request.set_is_default(1);
   askServer(
-      this, request, [this](const ptc::SetBackgourd::response& reply) { take(reply); }, readAnew);
+      this, request, [this](const ptc::SetBackgourd::response& reply) { take(reply); }, readAnewIfLost);
 }
 
 void SetBackgroudDialog::pickPhoto() {
@@ -59,7 +54,7 @@ void SetBackgroudDialog::upload(const std::string& path) {
         const ServerFailure end = endOfUpload(code, body, reply);
         if (end.code == 0 && end.ret == 0) return take(reply);
         toastFailure(end);
-        readAnew(end);
+        readAnewIfLost(end);
       });
   lifetime().atEnd([transfer] { transfer->stop(); });
   transfer->async();
