@@ -36,7 +36,7 @@ void LoadOrderData(const std::string& goodsCode) {
                  language());
     // The store's page lies above the client, which may miss the lobby's news meanwhile.
     Node* screen = topScreen();
-    on(screen, events::GLOBAL_APPLICATION_ENTER_FOREGROUND,
+    on(screen->lifetime(), events::GLOBAL_APPLICATION_ENTER_FOREGROUND,
        [=] { whenShown(screen, "paid order", [order] { closeIfPaid(order, ""); }); });
   };
   askForOrder(Director::getInstance().getRunningScene(), request, pay, FAILURE_TOAST);
