@@ -11,6 +11,7 @@
 #include "ui/focus/FocusScroll.h"
 #include "ui/focus/HeldDevice.h"
 #include "ui/focus/HideMenuCheck.h"
+#include "ui/focus/PressAims.h"
 #include "ui/focus/Unasked.h"
 
 namespace {
@@ -81,49 +82,6 @@ bool repeatsWhileHeld(int key) {
 }
 
 Lifetime dialogs;  // as long as their coming is heard
-int64_t lastUnaskedMs = 0;
-
-/// Whether what is pressed now was meant for what showed before: a dialog has just come that nobody has asked for, or
-/// another screen comes with the next frame.
-bool comesTooSoon() {
-  constexpr int64_t momentMs = 300;
-  const Director& director = Director::getInstance();
-  const auto& screens = director.getSceneStack();
-  return Clock::milliseconds() - lastUnaskedMs < momentMs ||
-         (!screens.empty() && screens.back() != director.getRunningVirtualScene());
-}
-
-/// Then nobody hears of the key's release either.
-bool endIfTooSoon() {
-  if (!comesTooSoon()) return false;
-  EventDispatcher::getInstance().endPresses(Director::getInstance().getRunningScene());
-  return true;
-}
-
-/// What a press is meant for: the widget with the focus, and the entry of the table that it belongs to.
-struct Aim {
-  std::shared_ptr<const bool> widget;
-  std::string entry;
-  bool operator==(const Aim&) const = default;
-};
-std::map<std::pair<const Controller*, int>, Aim> aims;  // of the keys that are down
-
-Aim aimNow() {
-  const Widget* widget = FocusManager::GetFocusWidget();
-  if (!widget) return {};
-  const auto* cell = GetParentWithType<TableViewCell>(widget);
-  return {widget->aliveFlag(), cell ? cell->getName() : ""};
-}
-
-void notePress(const Controller* pad, int key) {
-  aims[{pad, key}] = aimNow();
-}
-
-/// Asked once, at the key's release. Meanwhile a list may have been filled anew.
-bool isStillMeant(const Controller* pad, int key) {
-  const auto press = aims.extract({pad, key});
-  return press && press.mapped() == aimNow();
-}
 
 /// All filters hear of it: by now what has come may have the focus, and not the widget that the press was for.
 template <class Listener, class Registrations, class... Arguments>
@@ -137,10 +95,6 @@ void cancelInFilters(const Registrations& registrations, Event& event, const Arg
 }
 
 }  // namespace
-
-void noteUnaskedDialog() {
-  lastUnaskedMs = Clock::milliseconds();
-}
 
 FocusManager* FocusManager::getInstance() {
   if (!instance) instance = new FocusManager;

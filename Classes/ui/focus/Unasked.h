@@ -3,3 +3,8 @@
 /// A dialog has come that nobody has asked for. What is pressed in its first moment was meant for what showed before,
 /// and reaches nobody. Urgent dialogs need no call.
 void noteUnaskedDialog();
+
+/// Whether that holds for what is pressed now. Also while another screen comes with the next frame.
+bool comesTooSoon();
+/// Then nobody hears of the key's release either.
+bool endIfTooSoon();
