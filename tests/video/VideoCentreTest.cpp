@@ -5,11 +5,13 @@
 #include "core/Utils.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Catalog.h"
+#include "core/text/Dates.h"
 #include "java/JavaHost.h"
 #include "ui/focus/FocusManager.h"
 #include "video/VideoTest.h"
 #include "video/centre/GameShortVideoScene.h"
 #include "video/centre/GameVideoListGridView.h"
+#include "video/centre/GameVideoListItemLayout.h"
 #include "video/centre/GameVideoListScene.h"
 #include "video/centre/ListAdverts.h"
 #include "video/own/MyArenaVideoScene.h"
@@ -127,6 +129,24 @@ TEST_F(VideoCentreTest, LargeFiguresOfAGameStandBesideEachOther) {
   };
   ASSERT_TRUE(waitForText(sf(tr("gamevideo_all_lab"), 1234567890)));
   EXPECT_LT(boxOf("gamevideo_today_lab").right(), boxOf("gamevideo_all_lab").x);
+}
+
+TEST_F(VideoCentreTest, ALongNameEndsBeforeTheDateOrTheLikes) {
+  constexpr int wideDate = 1703300000, likes = 1234567890;
+  ptc::GameShortVideoEntity video;
+  video.set_id(1);
+  video.set_nickname("一个长到哪里都放不下的昵称一个长到哪里都放不下的昵称");
+  video.set_vip_level(1);
+  video.set_convert_time(wideDate);
+  video.set_inner_thumb_up(likes);
+  for (const VideoCategory category : {VideoCategory::latest, VideoCategory::liked}) {
+    const auto right = category == VideoCategory::latest ? LongTime2MD(wideDate) : std::to_string(likes);
+    auto* item = add(Director::getInstance().getRunningScene(), GameVideoListItemLayout::create(category), {});
+    item->setData(video);
+    EXPECT_LT(client.findByText(video.get_nickname())->getWorldBoundingBox().right(),
+              client.findByText(right)->getWorldBoundingBox().x);
+    item->removeFromParent();
+  }
 }
 
 TEST_F(VideoCentreTest, AnAdvertInFrontBelongsToNoGame) {

@@ -42,7 +42,7 @@ bool GameVideoListItemLayout::init() {
   newBadge_ = addPicture(thumbnail_, "new_save_flag_icon.png", {400, 225, anchor::topRight});
   corner_ = add(thumbnail_, CornerLabel::create(), {400, 225, anchor::topRight});
   title_ = add(this, NameRow::create(30, 390), {10, height - 260, anchor::left});
-  author_ = add(this, NameRow::create(26, 276), {10, 27, anchor::left});
+  author_ = add(this, NameRow::create(26, 256), {10, 27, anchor::left});
   subtitle_ = addLine(this, 26, {10, 27, anchor::left, {390, 30}}, colors::grey);
   likeIcon_ = addPicture(this, "gamevideocenter_support_icon.png", {0, 27, anchor::right});
   rightText_ = addText(this, "", 26, {400, 27, anchor::right}, colors::grey);
@@ -101,6 +101,7 @@ void GameVideoListItemLayout::showVideo(const Video& video, const Player& player
 
 void GameVideoListItemLayout::showLikes(int likes) {
   rightText_->setString(std::to_string(likes));
+  fitWidth(rightText_, 95);
   likeIcon_->setVisible(true);
   likeIcon_->setPositionX(rightText_->getBoundingBox().x - 5);
 }

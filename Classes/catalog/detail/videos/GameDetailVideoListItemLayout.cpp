@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
+#include "ui/FitWidth.h"
 #include "ui/controls/LabelFadeout.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/player/PlayerMarks.h"
@@ -39,6 +40,7 @@ void GameDetailVideoListItemLayout::setData(const ptc::GameShortVideoEntity& vid
   else
     showName(author_, video);
   likes_->setString(std::to_string(likesOf(video)));
+  fitWidth(likes_, 80);
   likes_->setVisible(!advert);
   likeIcon_->setVisible(!advert);
   likeIcon_->setPositionX(likes_->getBoundingBox().x - 7);
