@@ -255,8 +255,9 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
 
   client.web.spoilNext("GameSave/my_serial_list", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(startButton()));
-  ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)) && choose(tr("common_cancel")));
-  settle();
+  ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)));
+  client.run(0.5);
+  EXPECT_TRUE(asks<lobby::RunningGame>([this] { press(Press::back); })) << "the server still waits";
   EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
 }
 

@@ -3,11 +3,13 @@
 #include "Android/Device.h"
 #include "core/Global.h"
 #include "core/Screens.h"
+#include "core/entries/Stream.h"
 #include "core/events/Launch.h"
 #include "core/threads/Timing.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "launch/steps/Steps.h"
+#include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 
 using namespace DiriziDara;
@@ -31,7 +33,10 @@ void startHandedOutGame(const NlsConnectGSInfo& server) {
     if (server.gameId >= 0 && server.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());
     steps.insert(steps.end(), {GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
                                GamePrecedeStartupGameItem(HevcCheck::askService)});
-    startGame(handedOut(server), steps)->lifetime().atEnd([] { gameServerOffered = false; });
+    startGame(handedOut(server), steps)->lifetime().atEnd([] {
+      gameServerOffered = false;
+      if (!screens::runningSession()) NLS::getInstance()->RequestRunningGame();  // it may be offered once more
+    });
     CancelNotification();
     emit(events::DISMISS_GAME_TOOLTIPS_ACTION);
   });

@@ -4,7 +4,6 @@
 #include "core/entries/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "launch/steps/Steps.h"
-#include "lobby/NLS.h"
 #include "net/NetImageCache.h"
 #include "protocol/Send.h"
 #include "ui/ServerRequest.h"
@@ -24,16 +23,12 @@ static void fetch(const PrecedeStep& step, const Request& request,
     }
     const std::string failure = failureText(serverRequest::endOf(code, reply), Wording::numbered);
     if (failure.empty()) return step.fail();
-    const auto giveUp = [step] {
-      NLS::getInstance()->RequestRunningGame();
-      step.fail();
-    };
     const auto retry = [=] {
       step.waitAgain();
       fetch(step, request, store, refusals);
     };
     step.hideWaiting();
-    askUser(urgently(step.owner()), failure, {{tr("common_cancel"), giveUp}, {tr("common_retry"), retry, true}})
+    askUser(urgently(step.owner()), failure, {{tr("common_cancel")}, {tr("common_retry"), retry, true}})
         ->setDismissOnTouchOutside(false);
   });
 }
