@@ -184,6 +184,14 @@ TEST_F(TasksTest, ARewardThatAnotherDeviceHasCollectedIsNoLongerOffered) {
   EXPECT_TRUE(waitForText(tr("game_player_infomation")));
 }
 
+TEST_F(TasksTest, InvitationsShowTheUserAsTheyAreNow) {
+  ASSERT_TRUE(open(48));
+  MyUser::BeginSet();
+  MyUser::setNickname("新名字");
+  MyUser::EndSet();
+  EXPECT_TRUE(waitForText("新名字"));
+}
+
 TEST_F(TasksTest, ACompulsoryAdvertWaitsAndLeadsToItsScreen) {
   client.web.answerNext("advert/get_advert_entrance",
                         R"({"ret":0,"content":[{"id":7,"action":48,"is_compulsion":1,"time":30,"advert_img":")" +

@@ -4,6 +4,7 @@
 #include "core/Global.h"
 #include "core/entries/Settings.h"
 #include "core/entries/Social.h"
+#include "core/events/Core.h"
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
@@ -25,7 +26,9 @@ bool InviteScene::init() {
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   addPicture(this, "image/invite_account_info_layout_bk.png", {90, 577, anchor::bottomLeft, {570, 358}});
   figures_ = addLayout(this, {});
-  add(this, NameRow::create(36, 380), {375, 873, anchor::center})->showOwn();
+  auto* name = add(this, NameRow::create(36, 380), {375, 873, anchor::center});
+  name->showOwn();
+  on(lifetime(), events::MyUser_EventCuscomName, [name] { name->showOwn(); });  // a prize may be a membership
   addButtons();
 
   const auto fill = [this](InviteListItem* row, const ptc::InviteAccountInfo& account) {
