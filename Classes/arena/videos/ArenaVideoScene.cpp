@@ -6,6 +6,7 @@
 #include "core/events/Arena.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol6.h"
+#include "ui/FitWidth.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/focus/FocusManager.h"
@@ -16,8 +17,9 @@ bool AreanVideoListItemLayout::init() {
   if (!VideoCard::init()) return false;
   showThumbnail(video_.get_short_pic());
   add(this, VersusRow::create({.diameter = 110, .spread = 140, .scoreY = -87, .gap = 0}), {585, 118})->show(video_);
-  const Text* likes = addText(this, std::to_string(likesOf(video_)), 26, {615, 31}, colors::grey);
-  addPicture(this, "arena_video_list_item_thum_icon.png", {592.5f - likes->getContentSize().width / 2, 31});
+  Text* likes = addText(this, std::to_string(likesOf(video_)), 26, {615, 31}, colors::grey);
+  fitWidth(likes, 100);
+  addPicture(this, "arena_video_list_item_thum_icon.png", {592.5f - likes->getBoundingBox().width / 2, 31});
   if (video_.get_superscript() == 1) addPicture(this, "new_save_flag_icon.png", {840, 190, anchor::topRight});
   return true;
 }
