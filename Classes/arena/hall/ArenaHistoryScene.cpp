@@ -65,7 +65,8 @@ void ArenaHistoryItemLayout::setData(const FightHistoryEntity& fight, bool isLas
                                                  : "arenahistory_lose_icon.png");
   theirScore_->setString(figureOf(fight.get_op_score()));
   const int change = fight.get_changed_score();
-  ownScore_->setString(sf("%s%s%d", figureOf(fight.get_my_score()), change >= 0 ? " + " : "", change));
+  const std::string gain = fight.has_changed_score() ? sf(change >= 0 ? " + %d" : "%d", change) : "";
+  ownScore_->setString(figureOf(fight.get_my_score()) + gain);
   fitWidth(ownScore_, 250);
   const int64_t time = fight.get_timestamp();
   date_->setString(LongTime2Year(time) == LongTime2Year(getCurrentTime()) ? LongTime2MD(time) : LongTime2YMD(time));
