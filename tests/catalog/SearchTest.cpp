@@ -2,6 +2,7 @@
 #include "catalog/search/SearchResultList.h"
 #include "core/entries/Catalog.h"
 #include "core/events/Catalog.h"
+#include "core/screen/NorvaScene.h"
 #include "input/keyboard/SoftPad.h"
 #include "tasks/GameListItemLayout.h"
 #include "ui/controls/TextInput.h"
@@ -100,6 +101,16 @@ TEST_F(SearchTest, AHotWordIsNotReportedUntilTheUserChangesItAndTheListIsFetched
   EXPECT_TRUE(finds(1));
   client.run(2);
   EXPECT_EQ(client.web.count(gameList), 1);
+}
+
+TEST_F(SearchTest, AScreenThatCoversTheSearchDoesNotEndTheRetries) {
+  client.web.refuseNext(gameList, 1, "busy");
+  ASSERT_TRUE(open(28, R"({"keyword":"kart"})"));
+  ASSERT_TRUE(waitForRequest(gameList));
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.runUntil([] { return false; }, 0.2);  // the refusal comes meanwhile
+  Director::getInstance().popScene();
+  EXPECT_TRUE(finds(1));
 }
 
 TEST_F(SearchTest, AMissingListIsFetchedAgainByTheNextSearch) {

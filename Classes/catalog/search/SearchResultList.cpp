@@ -22,7 +22,8 @@ bool SearchResultList::init() {
 
 void SearchResultList::onEnter() {
   Layout::onEnter();
-  if (!_gamelistArray) scheduleOnce("getGameList", 0.7f, [this](float) { fetchGameList(); });
+  // Under a name of its own: a retry may be waiting.
+  if (!_gamelistArray) scheduleOnce("fetchGameList", 0.7f, [this](float) { fetchGameList(); });
 }
 
 // --- The list of all games
