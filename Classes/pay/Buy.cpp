@@ -115,6 +115,7 @@ void GetChargePointInfo(int chargePoint, std::function<void(const Sale&)> onAnsw
     Sale sale = plainSaleOf(reply.get_data());
     sale.offer = chargePoint;
     if (sale.gold <= 0) sale.gold = sale.cents;
+    if (sale.gold <= 0) return toastFailure({ptc::REPLY_UNREADABLE});
     whenShown(screen, "offer", [=] { onAnswer(sale); });
   });
 }

@@ -356,6 +356,15 @@ TEST_F(RechargeTest, TheUserHearsOfAPhoneCardAfterLeavingItsForm) {
   EXPECT_TRUE(waitForText(tr("recharge_success_tips")));
 }
 
+TEST_F(RechargeTest, AnOfferWithoutAPriceIsNotOrdered) {
+  const Toasts toasts = catchToasts();
+  client.web.answerNext("payment/get_rmb_by_chargepoint_id", R"({"ret":0,"msg":""})");
+  screens::GoAnyWhere(9, R"({"chargepoint_id":7,"paytype_id":4})");
+  EXPECT_TRUE(waitFor([&] { return !toasts->empty(); }));
+  client.run(0.5);
+  EXPECT_FALSE(client.find<RechargeScene>());
+}
+
 TEST_F(RechargeTest, ACodeIsRedeemedAndNotLogged) {
   Log log;
   screens::GoAnyWhere(8, R"({"paytype_id":4,"moneycode":"NORVADEMO2020888"})");
