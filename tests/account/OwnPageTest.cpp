@@ -264,6 +264,9 @@ TEST_F(OwnPageTest, WhatTheServiceHasChangedShowsAlsoWhenItsAnswerIsLost) {
   nextIsLost("User/set_headimage");
   emit(events::userinfoscene_event_choosedefaulthead, OfferedAvatar{.id = "4"});
   EXPECT_TRUE(waitFor([] { return MyUser::getAvatar().ends_with("/avatars/4.png"); }));
+  client.web.tamperNext("User/set_headimage", [](const std::string&) { return R"({"ret":0,"msg":""})"; });
+  emit(events::userinfoscene_event_choosedefaulthead, OfferedAvatar{.id = "3"});
+  EXPECT_TRUE(waitFor([] { return MyUser::getAvatar().ends_with("/avatars/3.png"); })) << "not named in the answer";
 
   ASSERT_TRUE(edit(tr("userinfo_modeify_title")));
   nextIsLost("User/set_account_info");

@@ -46,7 +46,8 @@ HttpText::CompleteFunc avatarTaker(Node* page) {
       return toastFailure(failure);
     }
     emit(events::userinfoscene_event_changeheadok);
-    store(MyUser::setAvatar, result.get_headimg_url());
+    const std::string& picture = result.get_headimg_url();
+    picture.empty() ? screens::readOwnRecord(nullptr) : store(MyUser::setAvatar, picture);
     NorvaAnalytics(avatarChanged);
     PopToast(tr("userinfo_change_avatar_success_tips"));
     if (*alive && page->isRunning()) inviteVisitor();
