@@ -115,13 +115,12 @@ void InviteScene::showFigures() {
     line->append(RichText::picture("image/norva_yuncoin.png"));
   };
   figures_->removeAllChildren();
+  const int points = std::max(own_->get_usable_point(), 0);
   // A watermark behind the name.
-  fitWidth(
-      addText(figures_, std::to_string(own_->get_usable_point()), 165, {105, 950, anchor::topLeft}, {12, 154, 229, 70}),
-      540);
-  addText(figures_, sf(tr("invite_point_count_lab"), own_->get_usable_point()), 39, {375, 758, anchor::bottom});
-  addCoins(sf(tr("invite_get_count_lab"), own_->get_got_coin()), 510);
-  addCoins(sf(tr("invite_can_get_count_lab"), own_->get_not_have_coin()), 447);
+  fitWidth(addText(figures_, std::to_string(points), 165, {105, 950, anchor::topLeft}, {12, 154, 229, 70}), 540);
+  addText(figures_, sf(tr("invite_point_count_lab"), points), 39, {375, 758, anchor::bottom});
+  addCoins(sf(tr("invite_get_count_lab"), std::max(own_->get_got_coin(), 0)), 510);
+  addCoins(sf(tr("invite_can_get_count_lab"), std::max(own_->get_not_have_coin(), 0)), 447);
   addText(figures_, sf(tr("invite_code_lab"), own_->get_invite_code()), 30, belowSharing(246), colors::yellow);
 }
 
