@@ -140,8 +140,9 @@ TEST_P(QueueWalk, AServerRunsOutOrIsGivenUp) {
   client.run(31);
   ASSERT_TRUE(shows(tr("nls_rejoin_queue_tips")));
   client.lobby->advance(40);
+  ASSERT_TRUE(waitForScreen(ScreenKind::home)) << "the lobby has taken the server back";
   ASSERT_TRUE(choose(tr("nls_rejoin_queue")));
-  ASSERT_TRUE(waitForScreen(ScreenKind::home) && waitForScreen(ScreenKind::queue));
+  ASSERT_TRUE(waitForScreen(ScreenKind::queue));
 
   ASSERT_TRUE(getServer());
   ASSERT_TRUE(open(7));
