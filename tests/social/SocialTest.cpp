@@ -377,11 +377,10 @@ TEST_F(SocialTest, EachMessageIsAnnouncedByItself) {
 }
 
 TEST_F(SocialTest, NewMessagesAreAnnouncedAlsoWhenTheDevicesClockIsAhead) {
-  const int logins = client.web.count("Tim/test_login_to_tim");
   Clock::advance(900'000);
+  ChatLists::announceFrom(0);
   loginToChat();
-  ASSERT_TRUE(waitForRequest("Tim/test_login_to_tim", logins + 1));
-  settle();
+  ASSERT_TRUE(waitFor([] { return ChatLists::s_StartTime > 0; })) << "with the answer";
   ChatLists::setRelation(xiaoman, 4);
   ImChatMessageByJson(sf(R"([{"from":%d,"type":"Text","text":"news","timestamp":%d}])", xiaoman,
                          static_cast<int>(std::time(nullptr)) + 1));
