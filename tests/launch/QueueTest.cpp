@@ -532,9 +532,9 @@ TEST_F(QueueTest, AnotherGamesQueueTakesThePlaceOfOneBelowAnotherScreen) {
   ASSERT_TRUE(open(7));
   NLS::getInstance()->JoinQueue(1, joinOfGame(2));
   ASSERT_TRUE(waitForText(tr("nls_requeue_tips")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([] { return gGameQueueRunningGames.queueInfo.gameInfo.gameId == 2; }));
   ASSERT_TRUE(waitForScreen(ScreenKind::queue));
   ASSERT_TRUE(waitForText(tr("game_queue_change_server")));
-  EXPECT_EQ(gGameQueueRunningGames.queueInfo.gameInfo.gameId, 2);
   EXPECT_TRUE(waitFor([this] { return lastRequest("GameList/game_info").number("gameid") == 2; }));
   press(Press::back), settle();
   press(Press::back);

@@ -64,7 +64,7 @@ class SavesTest : public WholeClientTest {
   bool reachTheGame() {
     client.lobby->setPace(DiriziDara::DemoService::Pace::kHurried);
     return waitFor<DialogConnectGS>() && choose(client.find<DialogConnectGS>()->getButton(0)) &&
-           waitFor([] { return screens::runningSession(); });
+           waitFor([] { return runningScreenKind() == ScreenKind::game; });
   }
   bool buy() { return choose(tr("gameinfo_buy_lab")) && (lookAt("buy"), choose(tr("buy_now_lab"))); }
 };

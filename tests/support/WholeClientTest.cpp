@@ -120,14 +120,20 @@ bool WholeClientTest::goHome() {
 // --- Waiting
 
 bool WholeClientTest::waitFor(const std::function<bool()>& condition) {
-  constexpr double quickSeconds = 10, step = 0.05;
-  for (double passed = 0; passed < quickSeconds; passed += step) {
-    if (condition()) return true;
-    client.run(step);
-    std::this_thread::sleep_for(std::chrono::milliseconds(4));
-  }
-  // Any faster, and the client's own limits would run out on a busy machine.
-  return client.runUntil(condition, 60);
+  const auto comesTrue = [&] {
+    constexpr double quickSeconds = 10, step = 1.0 / 60;
+    for (double passed = 0; passed < quickSeconds; passed += step) {
+      client.run(step);
+      if (condition()) return true;
+      std::this_thread::sleep_for(std::chrono::microseconds(1300));
+    }
+    // Any faster, and the client's own limits would run out on a busy machine.
+    return client.runUntil(condition, 60);
+  };
+  if (condition()) return true;
+  if (!comesTrue()) return false;
+  client.run(0.05);  // nobody acts in the very frame in which he sees it
+  return true;
 }
 
 bool WholeClientTest::waitForText(const std::string& text) {
