@@ -1,8 +1,6 @@
 #include "account/AccountRules.h"
 
 #include <algorithm>
-#include <boost/algorithm/string/replace.hpp>
-#include <boost/algorithm/string/trim.hpp>
 
 #include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
@@ -25,11 +23,6 @@ bool isPlainAscii(const std::string& text) {
 std::string withoutSpaces(std::string text) {
   std::erase(text, ' ');
   return text;
-}
-
-bool isBlank(const std::string& text) {
-  const std::string wideBlank = "\u3000";
-  return boost::trim_copy(boost::replace_all_copy(text, wideBlank, " ")).empty();
 }
 
 bool hasOnlyDigits(const std::string& text) {

@@ -9,8 +9,6 @@
 enum class Contact { phone = 1, email = 2 };
 
 std::string withoutSpaces(std::string text);
-/// A name that nobody would see.
-bool isBlank(const std::string& text);
 /// True for an empty text.
 bool hasOnlyDigits(const std::string& text);
 /// A phone number as the service keeps it: behind its area's code, if one was chosen.

@@ -206,6 +206,7 @@ TEST_F(RoomTest, OnlyAMasterWithSvipChangesTheRoom) {
     info.room.playSeconds += 3600;
     lobby.link()->send<Nls::kRoomInfo>(info);
     ASSERT_TRUE(waitForText(hoursAndMinutesText(info.room.playSeconds)));
+    client.find<TextInput>()->setText("  ");  // no name
     ASSERT_TRUE(choose(tr("game_menu_room_manage_room_modify_passwd")) && choose(tr("room_passwd_clear")));
     for (const char symbol : password) ASSERT_TRUE(choose(client.findByName({symbol})));
     ASSERT_TRUE(choose(tr("common_sure")));

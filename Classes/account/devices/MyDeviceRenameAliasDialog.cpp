@@ -1,12 +1,12 @@
 #include "account/devices/MyDeviceRenameAliasDialog.h"
 
 #include "Android/Toast.h"
-#include "account/AccountRules.h"
 #include "base/Unicode.h"
 #include "core/Global.h"
 #include "core/events/Account.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"

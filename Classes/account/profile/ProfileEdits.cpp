@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "account/AccountRequests.h"
-#include "account/AccountRules.h"
 #include "account/profile/UserInfoTextDialogs.h"
 #include "account/register/VisitorRegisterTipsDialog.h"
 #include "core/Analytics.h"

@@ -39,7 +39,7 @@ void ArenaRankItem::setData(int index, const ArenaRankEntity& player) {
   const bool hasGender = player.get_gender() == female || player.get_gender() == male;
   if (hasGender)
     addPicture(this, player.get_gender() == male ? "boy_icon.png" : "game_female.png", {237, 13, anchor::bottomLeft});
-  std::string score = sf(tr("arena_rank_total"), std::max(player.get_score(), 0));
+  std::string score = sf(tr("arena_rank_total"), countOf(player.get_score()));
   if (player.get_star_num() > 0) score += sf(tr("arena_rank_ninja_ghost_total_lab"), player.get_star_num());
   const float left = hasGender ? 269 : 237;
   addText(this, score, 26, {left, 26.5, anchor::left}, colors::grey)->setOneLine(getContentSize().width - left - 10);

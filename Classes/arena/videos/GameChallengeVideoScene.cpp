@@ -2,6 +2,7 @@
 
 #include "core/Global.h"
 #include "core/NumberedActions.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/ServerRequest.h"
@@ -31,8 +32,7 @@ void GameChallengeVideoListItem::setData(const ptc::GameShortVideoEntity& video,
   rank_->setVisible(index < ranksWithBadge);
   if (rank_->isVisible()) rank_->loadTexture(sf("rank_%d.png", index + 1));
   length_->setString(sf(tr("gamevideo_challenge_senconds"), video.get_seconds()));
-  counts_.show(std::max(video.get_inner_thumb_up(), 0),
-               sf(tr("playcount_d_lab"), std::max(video.get_inner_played_time(), 0)));
+  counts_.show(countOf(video.get_inner_thumb_up()), sf(tr("playcount_d_lab"), countOf(video.get_inner_played_time())));
 }
 
 GameChallengeVideoGridView::GameChallengeVideoGridView(std::string type, int stage)

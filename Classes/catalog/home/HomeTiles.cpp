@@ -9,6 +9,7 @@
 #include "core/events/Catalog.h"
 #include "core/events/Social.h"
 #include "core/screen/GoAnyWhere.h"
+#include "core/text/Figures.h"
 #include "core/user/UserProfile.h"
 #include "tasks/ReddotManager.h"
 
@@ -32,7 +33,7 @@ using News = ptc::get_reddot_list::response::red_dot_list;
 
 int sumOf(std::initializer_list<int> counts) {
   int sum = 0;
-  for (const int count : counts) sum = cappedSum(sum, std::max(count, 0));  // what the service leaves out is -1
+  for (const int count : counts) sum = cappedSum(sum, countOf(count));
   return sum;
 }
 
@@ -121,7 +122,7 @@ TileMark markOfTile(int action, const std::string& parameters, const News& news)
     case rewardedVideo:
       return {.dot = hasNewVideo(parameters, news)};
     case systemMessages:
-      return {.number = std::max(news.get_type6(), 0)};
+      return {.number = countOf(news.get_type6())};
     case arena:
       return {.dot = news.get_type7() > 0};
     case coupons:

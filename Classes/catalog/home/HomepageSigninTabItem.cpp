@@ -10,6 +10,7 @@
 #include "core/entries/Pay.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Catalog.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "net/NetImageCache.h"
 #include "pay/LowBalance.h"
@@ -84,7 +85,7 @@ void HomepageSigninTabItem::signIn(int experience) {
     if (!record.get_gain_coupon().get_coupon().empty()) screens::showGainedCoupons(record.get_gain_coupon());
     HomepageUpdateReddot();
     walletChanged();
-    showExperience(experience + std::max(record.get_add_exp(), 0));
+    showExperience(experience + countOf(record.get_add_exp()));
   };
   // Another device may have signed in.
   spend(this, ptc::sign_in(), done, FAILURE_PLAIN_TOAST, [this] { walletChanged(); });
@@ -93,7 +94,7 @@ void HomepageSigninTabItem::signIn(int experience) {
 void HomepageSigninTabItem::renew() {
   const auto done = [this](const ptc::renew_signin::response& reply) {
     PopToast(reply.get_msg());
-    signIn(std::max(reply.get_record().get_add_exp(), 0));
+    signIn(countOf(reply.get_record().get_add_exp()));
   };
   const auto failed = [this](const ServerFailure& failure) {
     walletChanged();

@@ -1,10 +1,17 @@
 #include "core/text/Texts.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/replace.hpp>
+#include <boost/algorithm/string/trim.hpp>
 #include <boost/regex.hpp>
 #include <cstdlib>
 
 #include "core/text/NorvaLanguage.h"
+
+bool isBlank(const std::string& text) {
+  const std::string wideBlank = "\u3000";
+  return boost::trim_copy(boost::replace_all_copy(text, wideBlank, " ")).empty();
+}
 
 float GetTextDisplayLength(const std::string& text, float fontSize) {
   return measureText(text, fontSize);

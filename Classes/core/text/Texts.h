@@ -4,6 +4,8 @@
 
 // What screens do with texts that users typed or read.
 
+/// A name that nobody would see.
+bool isBlank(const std::string& text);
 /// The width of one line in the client's font.
 float GetTextDisplayLength(const std::string& text, float fontSize);
 /// As many of its first characters as fit into the width.

@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/entries/Launch.h"
 #include "core/text/Dates.h"
+#include "core/text/Texts.h"
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "ui/controls/TextInput.h"
@@ -98,7 +99,9 @@ void GameRoomManageDialog::changePassword() {
 void GameRoomManageDialog::confirm() {
   NLS& lobby = *NLS::getInstance();
   const int room = session_->getRoomID();
-  if (canEdit_ && name_->getText() != shownName_ && !sentToLobby(lobby.ChangeRoomName(room, name_->getText()))) return;
+  const std::string& name = name_->getText();
+  const bool renamed = canEdit_ && name != shownName_ && !isBlank(name);
+  if (renamed && !sentToLobby(lobby.ChangeRoomName(room, name))) return;
   if (editedPasswd_ && *editedPasswd_ != roomPasswd_ && !sentToLobby(lobby.ChangeRoomPasswd(room, *editedPasswd_)))
     return;
   dismiss();

@@ -63,6 +63,7 @@ bool DialogConnectGS::init() {
 }
 
 void DialogConnectGS::leave() {
+  noteUnaskedDialog();  // what shows now was below it
   CancelNotification();
   dismiss();
 }

@@ -101,8 +101,7 @@ void ChatNewMessageLayer::takeBatch() {
   ChatLists::announceFrom(std::min(ChatLists::s_StartTime, serviceTime()));  // the calendar was set back
   for (const ptc::ChatMessageEntity& message : ChatLists::TempChatMessageList) {
     const int sender = message.get_from();
-    const bool isOwn = message.get_isSelf() == 1 || sender == MyUser::getAccountID();  // from another device
-    if (isOwn || message.get_timestamp() < ChatLists::s_StartTime) continue;
+    if (message.get_isSelf() == 1 || message.get_timestamp() < ChatLists::s_StartTime) continue;
     const bool hasRecord = !ChatLists::getUserinfoById(sender).get_avatar().empty();
     if (!hasRecord) unknown.insert(sender);
     if (!ChatLists::isRelationKnown(sender)) strangers.insert(sender);

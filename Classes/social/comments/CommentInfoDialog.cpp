@@ -5,6 +5,7 @@
 #include "core/entries/Social.h"
 #include "core/events/Social.h"
 #include "core/text/Dates.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol8.h"
 #include "social/Players.h"
@@ -29,7 +30,7 @@ bool CommentInfoDialog::init() {
   last = addPicture(panel, "game_comment_list_date_icon.png", after(45));
   last = addText(panel, comment_.get_game_time(), 26, after(7), colors::grey);
   last = addPicture(panel, "gamevideocenter_support_icon.png", after(45));
-  addText(panel, std::to_string(std::max(comment_.get_laud_num(), 0)), 26, after(7), colors::grey);
+  addText(panel, std::to_string(countOf(comment_.get_laud_num())), 26, after(7), colors::grey);
 
   const std::string plain = "game_comment_list_item_str_write_bk.png";
   Button* frame = addButton(panel, {plain, "game_comment_list_item_str_select_bk.png", plain}, "",

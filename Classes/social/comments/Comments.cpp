@@ -2,6 +2,7 @@
 
 #include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
+#include "core/text/Figures.h"
 #include "core/user/MyUser.h"
 #include "ui/Build.h"
 
@@ -22,7 +23,7 @@ bool CommentFigures::init() {
 }
 
 void CommentFigures::show(const ptc::CommentEntity& comment, float width) {
-  likes_->setString(std::to_string(std::max(comment.get_laud_num(), 0)));
+  likes_->setString(std::to_string(countOf(comment.get_laud_num())));
   playTime_->setString(comment.get_game_time());
   likeIcon_->setPositionX(likes_->getBoundingBox().x - 7);
   const float right = likeIcon_->getBoundingBox().x - 20;

@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/messages/MessageDetail.h"
 #include "social/messages/MessageListItemLayout.h"
@@ -52,7 +53,7 @@ void MessageListLayer::getMessageList(int page) {
 
 void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelist& list) {
   page_ = std::clamp(list.get_page(), 1, INT_MAX - 1);
-  const int total = std::max(list.get_total(), 0);
+  const int total = countOf(list.get_total());
   pageCount_ = total / rowsPerPage + (total % rowsPerPage > 0);
   pageLabel_->setString(sf(tr("payhistory_page_tips_lab"), page_, pageCount_));
   fitWidth(pageLabel_, 190);

@@ -3,6 +3,7 @@
 #include "core/entries/Social.h"
 #include "core/events/Core.h"
 #include "core/text/Dates.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/Players.h"
 #include "social/profile/RelationButtons.h"
@@ -14,7 +15,7 @@ NameRow* addCardHead(Layout* panel, const CardHead& head) {
   add(panel, Avatar::create(165, 195), {260, 570, anchor::center})->show(head.membership, head.avatar, head.title);
   NameRow* name = add(panel, NameRow::create(36, 600), {380, 600, anchor::left});
   name->show(shownName(head.name), head.membership, head.faithLevel, head.faithIcon);
-  const Text* level = addText(panel, sf("LV:%d", std::max(head.level, 0)), 36, {380, 520, anchor::left});
+  const Text* level = addText(panel, sf("LV:%d", countOf(head.level)), 36, {380, 520, anchor::left});
   addText(panel, getConstellationName(head.birthday), 36, {level->getBoundingBox().right() + 50, 520, anchor::left});
 
   ImageView* box = addNineSlice(panel, "image/game_content.png", {175, 450, anchor::topLeft, {800, 155}});

@@ -4,6 +4,7 @@
 #include "core/entries/Tasks.h"
 #include "core/entries/Video.h"
 #include "core/text/Dates.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/Players.h"
 #include "social/profile/PicAndName.h"
@@ -43,7 +44,7 @@ Layout* basicInfo(const ptc::userinfo& player) {
   const std::string sign = getConstellationName(player.get_birthday());
   // The level and the sign on either side of the gender's icon.
   const std::array texts = {
-      addText(info, sf("LV:%d", std::max(player.get_level(), 0)), 30, {300, 379, anchor::bottomRight}),
+      addText(info, sf("LV:%d", countOf(player.get_level())), 30, {300, 379, anchor::bottomRight}),
       addText(info, sign.empty() ? tr("userprofile_no_xingzuo") : sign, 30, {380, 379, anchor::bottomLeft}),
       addText(info, contactLineOf(player), 30, {340, 310, anchor::bottom})->setOneLine(640),
       addText(info, mottoOf(player), 30, {340, 282, anchor::top, {560, 130}}, Color::white, HorizontalAlignment::center,

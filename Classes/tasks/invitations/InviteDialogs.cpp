@@ -4,6 +4,7 @@
 #include "core/entries/Account.h"
 #include "core/entries/Social.h"
 #include "core/events/Pay.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
 #include "ui/Spending.h"
@@ -124,10 +125,9 @@ bool InvitePointExchangeDialogItem::init() {
 bool InvitePointExchangeDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1149, 786}, tr("invite_exchange_point_dialog_title"));
-  addText(panel, sf(tr("invite_can_use_point_lab"), std::max(own_.get_usable_point(), 0)), 36,
+  addText(panel, sf(tr("invite_can_use_point_lab"), countOf(own_.get_usable_point())), 36,
           {69, 594, anchor::bottomLeft});
-  addText(panel, sf(tr("invite_get_count_lab"), std::max(own_.get_got_point(), 0)), 36,
-          {1081, 594, anchor::bottomRight});
+  addText(panel, sf(tr("invite_get_count_lab"), countOf(own_.get_got_point())), 36, {1081, 594, anchor::bottomRight});
   addNineSlice(panel, "advset_item_bk.png", {574.5, 114, anchor::bottom, {1012, 453}});
   auto* list = add(panel, ListView::create(), {574.5, 114, anchor::bottom, {1012, 453}});
   for (const PointAward& award : own_.get_exchange()) addOffer(list, award);

@@ -6,6 +6,7 @@
 #include "core/entries/Social.h"
 #include "core/events/Core.h"
 #include "core/events/Pay.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/AllProtocols.h"
 #include "tasks/invitations/InviteDialogs.h"
@@ -115,12 +116,12 @@ void InviteScene::showFigures() {
     line->append(RichText::picture("image/norva_yuncoin.png"));
   };
   figures_->removeAllChildren();
-  const int points = std::max(own_->get_usable_point(), 0);
+  const int points = countOf(own_->get_usable_point());
   // A watermark behind the name.
   fitWidth(addText(figures_, std::to_string(points), 165, {105, 950, anchor::topLeft}, {12, 154, 229, 70}), 540);
   addText(figures_, sf(tr("invite_point_count_lab"), points), 39, {375, 758, anchor::bottom});
-  addCoins(sf(tr("invite_get_count_lab"), std::max(own_->get_got_coin(), 0)), 510);
-  addCoins(sf(tr("invite_can_get_count_lab"), std::max(own_->get_not_have_coin(), 0)), 447);
+  addCoins(sf(tr("invite_get_count_lab"), countOf(own_->get_got_coin())), 510);
+  addCoins(sf(tr("invite_can_get_count_lab"), countOf(own_->get_not_have_coin())), 447);
   addText(figures_, sf(tr("invite_code_lab"), own_->get_invite_code()), 30, belowSharing(246), colors::yellow);
 }
 

@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/events/Video.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/ServerRequest.h"
@@ -39,7 +40,7 @@ void MyArenaVideoListItem::setData(const ptc::ArenaVideoListItemEntity& video) {
   game_->setString(video.get_game_name());
   const std::string& status = video.get_video_status();
   counts_.show(likesOf(video),
-               status.empty() ? sf(tr("playcount_d_lab"), std::max(video.get_inner_played_time(), 0)) : status);
+               status.empty() ? sf(tr("playcount_d_lab"), countOf(video.get_inner_played_time())) : status);
 }
 
 MyArenaVideoGridView::MyArenaVideoGridView(int account, Text* title)

@@ -10,6 +10,7 @@
 #include "core/events/Ui.h"
 #include "core/events/Video.h"
 #include "core/text/Encoding.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
 #include "core/user/MyUser.h"
@@ -109,8 +110,8 @@ void MyShortVideoScene::showLists() {
   selection_->setShowBuyPostion(sellsPlace());
   selection_->setData(published);
   selection_->setTitleInfo("my_select_videolist_icon.png",
-                           sf(tr("my_shortvideo_omnibus_lab"), std::max(lists.get_select_video_num(), 0),
-                              std::max(lists.get_select_limit_num(), 0)));
+                           sf(tr("my_shortvideo_omnibus_lab"), countOf(lists.get_select_video_num()),
+                              countOf(lists.get_select_limit_num())));
 
   // Or what the user means to delete would be another one. While it is watched it plays on.
   if (const auto* chosen = chosenIn_ ? chosenIn_->find(current_.get_id()) : nullptr) {

@@ -74,7 +74,7 @@ bool GameShortVideoMasterInfoLayout::init() {
   if (!VideoEndLayout::init()) return false;
   showHead(add(this, Avatar::create(176, 202), {428, 674, anchor::center}), video_);
   showName(add(this, NameRow::create(36, 600), {546, 705, anchor::left}), video_);
-  addText(this, sf(tr("userlevel_lab"), std::max(video_.get_level(), 0)), 36, {546, 609, anchor::bottomLeft});
+  addText(this, sf(tr("userlevel_lab"), countOf(video_.get_level())), 36, {546, 609, anchor::bottomLeft});
   addNineSlice(this, "gameshortvideo_end_motto_bk.png", {341, 431, anchor::bottomLeft, {794, 138}},
                Rect{100, 20, 20, 90});
   addMotto(this, video_.get_motto(), {362, 533, anchor::topLeft, {750, 90}}, HorizontalAlignment::left);
