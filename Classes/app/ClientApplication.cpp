@@ -144,7 +144,7 @@ void ClientApplication::endIfForgotten() {
   }
   if (!forgotten) return;
   KeyValueStore::getInstance().flush();
-  std::exit(-2);
+  std::_Exit(-2);  // without destructors: they are the main thread's, which sleeps
 }
 
 void ClientApplication::applicationWillEnterForeground() {

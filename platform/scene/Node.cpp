@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <numbers>
 
+#include "base/MainThread.h"
 #include "event/EventDispatcher.h"
 #include "host/View.h"
 #include "scene/Action.h"
@@ -20,6 +21,7 @@ namespace engine {
 Node::Node() = default;
 
 Node::~Node() {
+  DCHECK(isMainThread()) << "A node ends on another thread, which changes the dispatcher meanwhile";
   if (destructionHook_) destructionHook_(this);
   if (alive_) *alive_ = false;
   lifetime_.reset();

@@ -207,6 +207,23 @@ TEST_F(Transfers, NoCallbackAfterAStop) {
   EXPECT_FALSE(std::filesystem::exists(path));
 }
 
+/// A node, for example, whose screen has been left.
+TEST_F(Transfers, WhatAStoppedTransferHoldsEndsOnTheMainThread) {
+  LocalServer server(manyReplies);
+  constexpr int transfers = 300;
+  std::atomic<int> ended = 0, endedElsewhere = 0;
+  for (int i = 0; i < transfers; ++i) {
+    const std::shared_ptr<void> held(nullptr, [&](void*) { ++(engine::isMainThread() ? ended : endedElsewhere); });
+    const auto transfer = HttpGet::create(
+        server.url() + "/?", [held](int, const std::string&) {}, 10'000);
+    transfer->async();
+    transfer->stop();
+    if (i % 3 == 0) engine::runPosted();
+  }
+  EXPECT_TRUE(runUntil([&] { return ended + endedElsewhere == transfers; }));
+  EXPECT_EQ(endedElsewhere, 0);
+}
+
 TEST_F(Transfers, ShutDownEndsWhatIsUnderWayWithoutCallbacks) {
   LocalServer server(manyReplies);
   int calls = 0;

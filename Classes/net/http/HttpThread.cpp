@@ -3,7 +3,9 @@
 #include <curl/curl.h>
 #include <glog/logging.h>
 
+#include <algorithm>
 #include <csignal>
+#include <iterator>
 #include <utility>
 
 #include "base/MainThread.h"
@@ -55,6 +57,7 @@ HttpThread::~HttpThread() {
   additions_.clear();
   removals_.clear();
   ended_.clear();
+  dropped_.clear();
   curl_global_cleanup();
 }
 
@@ -116,6 +119,12 @@ void HttpThread::applyPosted() {
   }
   for (const auto& request : removals)
     if (const auto transfer = transfers_.find(request.get()); transfer != transfers_.end()) end(transfer, removedCode);
+  if (removals.empty()) return;
+  {
+    std::lock_guard lock(mutex_);
+    std::ranges::move(removals, std::back_inserter(dropped_));
+  }
+  callMainThread();
 }
 
 void HttpThread::endFinished() {
@@ -144,6 +153,10 @@ void HttpThread::end(Transfers::iterator transfer, int code) {
     std::lock_guard lock(mutex_);
     ended_.push_back({std::move(request), code});
   }
+  callMainThread();
+}
+
+void HttpThread::callMainThread() {
   engine::postToMainThread([] {
     if (instance()) instance()->deliver();
   });
@@ -151,9 +164,11 @@ void HttpThread::end(Transfers::iterator transfer, int code) {
 
 void HttpThread::deliver() {
   std::vector<Ended> ended;
+  Requests dropped;
   {
     std::lock_guard lock(mutex_);
     ended.swap(ended_);
+    dropped.swap(dropped_);
   }
   for (auto& [request, code] : ended) {
     if (!request->getCanceled()) request->OnComplete(code);

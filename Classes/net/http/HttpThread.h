@@ -43,6 +43,7 @@ class HttpThread {
   void applyPosted();
   void endFinished();
   void end(Transfers::iterator transfer, int code);
+  static void callMainThread();
   void deliver();
 
   void* multi_;
@@ -50,7 +51,9 @@ class HttpThread {
 
   std::mutex mutex_;
   Requests additions_, removals_;
-  std::vector<Ended> ended_;  // waits for the main thread, where also the last reference is dropped
+  // These wait for the main thread, where also the last references are dropped: callbacks may hold nodes.
+  std::vector<Ended> ended_;
+  Requests dropped_;
 
   std::atomic<bool> stopped_{false};
   std::thread thread_;
