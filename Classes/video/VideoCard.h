@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Capped.h"
+#include "core/text/Figures.h"
 #include "ui/Build.h"
 #include "ui/controls/Tile.h"
 
@@ -9,11 +10,11 @@ class LabelFadeout;
 
 template <class Video>
 int likesOf(const Video& video) {
-  return cappedSum(std::max(video.get_inner_thumb_up(), 0), std::max(video.get_outer_thumb_up(), 0));
+  return cappedSum(countOf(video.get_inner_thumb_up()), countOf(video.get_outer_thumb_up()));
 }
 template <class Video>
 int viewsOf(const Video& video) {
-  return cappedSum(std::max(video.get_inner_played_time(), 0), std::max(video.get_outer_played_time(), 0));
+  return cappedSum(countOf(video.get_inner_played_time()), countOf(video.get_outer_played_time()));
 }
 
 /// The plate that lights up with the tile.

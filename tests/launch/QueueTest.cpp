@@ -411,8 +411,12 @@ TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {
   for (const bool isTaken : {true, false}) {
     send<I_NlsNotify::kGameServer>(server);
     ASSERT_TRUE(waitFor<DialogConnectGS>());
+    client.run(0.5);
     send<I_NlsNotify::kRunningGames>(isTaken ? games : nothingRuns());
     EXPECT_TRUE(isTaken ? waitUntilGone<DialogConnectGS>() : waitForText(tr("nls_rejoin_queue_tips")));
+    client.key(KEY_BACK);
+    client.run(0.1);
+    EXPECT_FALSE(shows(tr("homepage_sure_exit"))) << "the press was meant for the offer";
   }
 }
 

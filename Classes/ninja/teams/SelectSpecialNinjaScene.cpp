@@ -2,6 +2,7 @@
 
 #include "core/Global.h"
 #include "core/entries/Pay.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/join/BuyTokenDialog.h"
 #include "ninja/cards/BuyPlaygroudOrSubstituteDialog.h"
@@ -27,7 +28,7 @@ void SelectSpecialNinjaScene::getNinJaList(std::function<void()> known) {
         const auto& info = reply.get_info();
         oneToken_ = info.get_chargepoint().get_one();
         tenTokens_ = info.get_chargepoint().get_ten();
-        showTokens(std::max(0, info.get_token_num()));
+        showTokens(countOf(info.get_token_num()));
         std::vector<Ninja> ninjas = info.get_ninjas();
         for (Ninja& ninja : ninjas)
           for (NinjaSkin& skin : ninja.get_skins()) skin.set_permanent(1);  // the token pays for them, too

@@ -1,7 +1,7 @@
 #pragma once
 
 /// A dialog has come or gone that nobody has asked to. What is pressed in the first moment was meant for what showed
-/// before, and reaches nobody. Urgent dialogs need no call.
+/// before, and reaches nobody. An urgent one that comes needs no call.
 void noteUnaskedDialog();
 
 /// Whether that holds for what is pressed now. Also while another screen comes with the next frame.

@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/text/Dates.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "core/threads/Timing.h"
@@ -83,10 +84,10 @@ void GameVideoListItemLayout::showGame(const ptc::GameShortVideoEntity& game) {
   showMarked(title_, game, cutTitle(game.get_game_name(), game.get_vip_level() < 1 ? 12 : 11));
   title_->getName()->setTextColor(Color::white);
   if (isLow(category_)) return;
-  rightText_->setString(sf(tr("gamevideo_all_lab"), std::max(game.get_video_num(), 0)));
+  rightText_->setString(sf(tr("gamevideo_all_lab"), countOf(game.get_video_num())));
   fitWidth(rightText_, 190);
   subtitle_->setContentSize(380 - rightText_->getBoundingBox().width, 30);
-  subtitle_->setString(sf(tr("gamevideo_today_lab"), std::max(game.get_today_video_num(), 0)));
+  subtitle_->setString(sf(tr("gamevideo_today_lab"), countOf(game.get_today_video_num())));
 }
 
 template <class Video, class Player>

@@ -9,6 +9,7 @@
 #include "catalog/detail/players/GamePlayerRow.h"
 #include "core/NodeTools.h"
 #include "core/screen/GoAnyWhere.h"
+#include "core/text/Figures.h"
 #include "core/text/Markup.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -217,7 +218,7 @@ void GameDetailInfoPage::addRightSections(const GameRecord& game) {
     addSentence(addSection(Section::players,
                            withDetails("gamedetail_lastplay_icon.png", tr("gameinfo_lastplay_btn_title")), list),
                 tr("gameinfo_lastplay_desc_1"),
-                sf(tr("gameinfo_lastplay_desc_2"), std::max(0, game.get_all_played_user_num())),
+                sf(tr("gameinfo_lastplay_desc_2"), countOf(game.get_all_played_user_num())),
                 tr("gameinfo_lastplay_desc_3"));
   }
 }
