@@ -66,6 +66,29 @@ TEST_F(UpdateNoticeTest, AForcedUpdateIsAnnouncedOnceAndInstalledWhenItHasArrive
   EXPECT_FALSE(isShown());
 }
 
+TEST_F(UpdateNoticeTest, EachPressOpensTheInstallerOnce) {
+  screens::replaceWithCheckUpdate = [] {};
+  for (const Urgency urgency : {forced, optional}) {
+    SCOPED_TRACE(urgency);
+    Global::setNetworkState(Global::NETWORK_WIFI);
+    stage.calls.clear();
+    updater->reset();
+    UpdateNotice::updateTipsShown = false;
+    offer(urgency);
+    push();
+    ASSERT_TRUE(stage.runUntil([this] { return updater->isDownloadFinish(); }));
+    ASSERT_TRUE(waitForNotice());
+    for (const std::string& package : files::list(GetTempDirtory())) files::remove(GetTempDirtory() + package);
+    for (const size_t presses : {1, 2, 3}) {  // the first has to wait for the package
+      stage.tap(stage.findByText("checkupdate_update"));
+      ASSERT_TRUE(stage.runUntil([&] { return stage.calls.size() >= presses; }));
+      stage.run(1);
+      EXPECT_EQ(stage.calls.size(), presses);
+    }
+    Director::getInstance().popScene();
+  }
+}
+
 TEST_F(UpdateNoticeTest, WhoeverRefusesAForcedUpdateEndsTheClient) {
   offer(forced);
   push();
@@ -110,16 +133,22 @@ TEST_F(UpdateNoticeTest, ANoticeThatGoesUnansweredWithItsScreenComesAgain) {
   EXPECT_TRUE(waitForNotice());
 }
 
-TEST_F(UpdateNoticeTest, AnUpdateOfTheMarketLeadsThere) {
+TEST_F(UpdateNoticeTest, AnUpdateOfTheMarketLeadsThereAndAForcedOneAsksWhoComesBackWithoutIt) {
   Global::setNetworkState(Global::NETWORK_WIFI);
-  offer(optional, 1);
-  push();
-  ASSERT_TRUE(stage.runUntil([this] { return updater->isChecked(); }));
-  push();
-  ASSERT_TRUE(waitForNotice());
-  stage.tap(stage.findByText("checkupdate_update"));
-  EXPECT_FALSE(isShown());
-  EXPECT_THAT(stage.calls, ElementsAre("UpdateForMarket"));
+  for (const Urgency urgency : {optional, forced}) {
+    SCOPED_TRACE(urgency);
+    stage.calls.clear();
+    updater->reset();
+    UpdateNotice::updateTipsShown = false;
+    offer(urgency, 1);
+    push();
+    ASSERT_TRUE(stage.runUntil([this] { return updater->isChecked(); }));
+    if (urgency == optional) push();
+    ASSERT_TRUE(waitForNotice());
+    stage.tap(stage.findByText("checkupdate_update"));
+    EXPECT_EQ(isShown(), urgency == forced);
+    EXPECT_THAT(stage.calls, ElementsAre("UpdateForMarket"));
+  }
   EXPECT_THAT(queries("/client.apk"), IsEmpty());
 }
 

@@ -53,7 +53,8 @@ void NorvaUpdateTipsDialog::accept() {
   NorvaAnalytics(184, tr("checkupdate_update"));
   if (market_) {
     UpdateForMarket();
-    return dismiss();
+    if (!forced_) dismiss();  // who comes back without a forced one is still asked
+    return;
   }
   Updater::getInstance()->startDownload();
   if (forced_ && runningScreenKind() != ScreenKind::checkUpdate) screens::replaceWithCheckUpdate();

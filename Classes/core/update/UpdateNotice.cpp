@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "Android/Toast.h"
 #include "core/Screens.h"
 #include "core/events/Core.h"
+#include "core/text/NorvaLanguage.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
 #include "core/update/Updater.h"
 #include "ui/focus/Unasked.h"
@@ -47,19 +49,24 @@ void followUpdates(NorvaScene* screen) {
   on(screen, events::updater_event_downloadfinish, [=] {
     const ScreenKind kind = kindOf(screen);
     if (isLeftInPeace(screen)) return;
-    if (!updater->isForceUpdate()) {
-      if (kind != ScreenKind::welcome && kind != ScreenKind::checkUpdate) showTips(screen);
-    } else if (UpdateNotice::installWhenDownloaded) {
+    if (std::exchange(UpdateNotice::installWhenDownloaded, false))
       updater->setup();
-    }
+    else if (!updater->isForceUpdate() && kind != ScreenKind::welcome && kind != ScreenKind::checkUpdate)
+      showTips(screen);
   });
   on(screen, events::norvaupdatetips_event_yes, [=] {
     UpdateNotice::updateTipsShown = true;
-    if (!updater->isForceUpdate() || updater->isDownloadFinish())
-      updater->setup();
-    else
-      UpdateNotice::installWhenDownloaded = true;
+    if (!updater->needUpdate()) return;  // a game in between has made it forget, and it asks again
+    if (!updater->isForceUpdate() && kindOf(screen) == ScreenKind::checkUpdate) return;  // its progress installs it
+    if (updater->isDownloadFinish()) return updater->setup();
+    UpdateNotice::installWhenDownloaded = true;
+    if (!updater->isForceUpdate()) PopToast(tr("checkupdate_checkupdateprogressdialog_tip"));  // its package has gone
   });
+  on(screen, events::updater_event_downloadfailed, [=] {
+    if (!updater->isForceUpdate() && std::exchange(UpdateNotice::installWhenDownloaded, false))
+      PopToast(tr("checkupdate_checkupdateprogressdialog_dlfailedtip"));
+  });
+  on(screen, events::norvaupdatetips_event_no, [] { UpdateNotice::installWhenDownloaded = false; });
 }
 
 void checkUpdate(NorvaScene* screen) {

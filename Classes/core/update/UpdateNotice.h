@@ -8,7 +8,7 @@
 struct UpdateNotice {
   static constexpr char dialogName[] = "update notice";
   inline static bool updateTipsShown = false;        ///< the user has answered: they are told once in a process
-  inline static bool installWhenDownloaded = false;  ///< the user took a forced update before it had arrived
+  inline static bool installWhenDownloaded = false;  ///< the user took the update before it had arrived
 };
 
 /// For a new screen: reacts to the updater while the screen is on show.
