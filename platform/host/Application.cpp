@@ -82,7 +82,8 @@ int Application::run() {
       if (View* view = View::getInstance()) view->pollInput();
       std::this_thread::sleep_for(std::chrono::milliseconds(20));
     } else {
-      director.step(std::chrono::duration<double>(now - last).count());
+      // After a standby of hours no timer makes up for what it has missed.
+      director.step(std::min(1.0, std::chrono::duration<double>(now - last).count()));
       const std::chrono::duration<double> interval(director.getFrameInterval());
       next = std::max(next + std::chrono::duration_cast<Steady::duration>(interval), now);
       std::this_thread::sleep_until(next);

@@ -73,7 +73,34 @@ class Signalled : public Application {
   const int signal_;
 };
 
+/// Its process stands still for a while, as in standby.
+class Sleeper : public Application {
+ public:
+  bool applicationDidFinishLaunching() override {
+    auto* screen = make<NorvaVirtualScene>();
+    screen->schedule(
+        "tick",
+        [this](float) {
+          if (++ticks == 1) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+            postToMainThread([] { postToMainThread([] { Director::getInstance().end(); }); });
+          }
+        },
+        0.1f);
+    Director::getInstance().runWithScene(screen);
+    return true;
+  }
+  int ticks = 0;
+};
+
 }  // namespace
+
+TEST(ApplicationTest, NoTimerMakesUpForAStandby) {
+  Driver driver;
+  Sleeper application;
+  EXPECT_EQ(application.run(), 0);
+  EXPECT_LE(application.ticks, 12);
+}
 
 TEST(ApplicationTest, NothingMovesWhileItIsSuspendedAndScreensGoBeforeTheServices) {
   Driver driver;
