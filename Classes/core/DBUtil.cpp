@@ -79,6 +79,7 @@ int DBUtil::openFile(const std::string& path) {
 
 void DBUtil::closeDB() {
   std::scoped_lock lock(mutex_, unwrittenMutex_);
+  removeForgotten();
   unwritten_.clear();
   sqlite3_close(database_);
   database_ = nullptr;
@@ -102,9 +103,21 @@ void DBUtil::updateSchema() {
 }
 
 void DBUtil::forgetPlayers() {
-  std::scoped_lock lock(mutex_, unwrittenMutex_);
-  unwritten_.clear();
+  {
+    std::lock_guard lock(unwrittenMutex_);
+    unwritten_.clear();
+    areForgotten_ = true;
+  }
+  WorkThread::post([this] {
+    std::lock_guard lock(mutex_);
+    removeForgotten();
+  });
+}
+
+void DBUtil::removeForgotten() {
+  if (!areForgotten_) return;
   updateData("delete from UserInfo", {});
+  areForgotten_ = false;
 }
 
 void DBUtil::InsertUserInfo(int accountId, const std::string& json) {
@@ -139,6 +152,7 @@ std::string DBUtil::GetUserInfoJson(int accountId) {
   {
     std::lock_guard lock(unwrittenMutex_);
     if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end()) return kept->second;
+    if (areForgotten_) return {};
   }
   return UrlDecode(getDataInfo("select id,userinfoJson from UserInfo where id=?", {accountId}).text);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <map>
 #include <mutex>
 #include <variant>
@@ -22,7 +23,7 @@ class DBUtil {
   void openDB();
   void closeDB();
 
-  /// Forgets the players' records: they hold the remarks of the user who saw them.
+  /// Forgets the players' records: they hold the remarks of the user who saw them. Returns at once, too.
   void forgetPlayers();
   /// Keeps a player's record without its login token. Returns at once, and it can be read at once.
   void InsertUserInfo(int accountId, const std::string& json);
@@ -49,6 +50,7 @@ class DBUtil {
   void store(const std::string& table, const std::string& column, int id, const std::string& text);
 
   bool isUnwritten(int accountId);
+  void removeForgotten();
 
   /// Whether it made the table.
   bool createTable(const std::string& statement, const std::string& table);
@@ -62,6 +64,7 @@ class DBUtil {
 
   std::recursive_mutex mutex_;
   sqlite3* database_ = nullptr;
+  std::atomic<bool> areForgotten_ = false;  // the players' records that the worker has yet to delete
   std::mutex unwrittenMutex_;
   std::map<int, std::string> unwritten_;  // players' records that the worker has yet to store
 };

@@ -23,9 +23,7 @@ std::string serialKey(int game, int chargepoint) {
 }
 
 void write(const std::string& key, bool flag) {
-  KeyValueStore& store = KeyValueStore::getInstance();
-  store.setInt(key, flag);
-  store.flush();
+  KeyValueStore::getInstance().setInt(key, flag);
 }
 int read(const std::string& key, int fallback = never) {
   return KeyValueStore::getInstance().getInt(key, fallback);

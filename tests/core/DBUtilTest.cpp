@@ -68,6 +68,21 @@ TEST_F(DBUtilTest, ForgetsThePlayersOfLongAgoAndIsTheOwnersOnly) {
   EXPECT_EQ(status.st_mode & 0777, 0600u);
 }
 
+TEST_F(DBUtilTest, WhatAnotherUserSawIsForgottenAtOnceAndForGood) {
+  for (const bool endsAtOnce : {false, true}) {
+    database->InsertUserInfo(7, "{}");
+    waitForWorker();
+    database->forgetPlayers();
+    EXPECT_EQ(database->GetUserInfoJson(7), "");
+    if (!endsAtOnce) {
+      database->InsertUserInfo(8, "{}");
+      waitForWorker();
+    }
+    restart();
+    EXPECT_EQ(sql("select ifnull(group_concat(id), '') from UserInfo"), endsAtOnce ? "" : "8");
+  }
+}
+
 TEST_F(DBUtilTest, StoresNoLoginToken) {
   database->InsertUserInfo(7, R"({"id":7,"device_info":{"login_token":"secret","byname":"TV"}})");
   waitForWorker();
