@@ -261,6 +261,17 @@ TEST_P(SettingsWalk, ANewVersionIsFoundAndInstalled) {
   EXPECT_TRUE(waitFor([this] { return installed.size() == 1; }));
 }
 
+TEST_F(SettingsTest, ARefusedCheckForUpdatesIsNoNewestVersion) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return Updater::getInstance()->isChecked(); }));
+  client.web.refuseNext("Anony/client_ver", -1, "busy");
+  ASSERT_TRUE(open(30));
+  ASSERT_TRUE(waitForText(tr("checkupdate_checkfailed")));
+  EXPECT_FALSE(shows(tr("checkupdate_nonewver")));
+  client.run(5);
+  EXPECT_TRUE(waitForText(tr("checkupdate_nonewver")));
+}
+
 TEST_F(SettingsTest, TheProgressOfAnUpdateGoesWhenItsDownloadHasEndedBelowAnotherScreen) {
   ASSERT_TRUE(loggedIn());
   Updater* updater = Updater::getInstance();

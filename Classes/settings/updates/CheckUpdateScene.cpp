@@ -43,11 +43,7 @@ bool CheckUpdateScene::init() {
   });
   NorvaAnalytics(43);
 
-  on(this, events::updater_event_checkfinish, [this] {
-    if (updater().isChecked()) return changeUpdateState();
-    state_->setString(tr("checkupdate_checkfailed"));
-    scheduleOnce("again", 5, [](float) { updater().checkAndDownload(); });
-  });
+  on(this, events::updater_event_checkfinish, [this] { updater().isChecked() ? changeUpdateState() : checkFailed(); });
   on(this, events::norvaupdatetips_event_yes, [this] { showProgress(); });
   return true;
 }
@@ -76,13 +72,22 @@ void CheckUpdateScene::checkUpdate() {
   request.set_client_type(GetClientType());
   request.set_pid(Global::getChannelName());
   request.set_ver(std::to_string(Global::getVersionCode()));
-  ptc::send(lifetime(), request, [](int, const std::string&, const auto* reply) {
-    if (!reply || reply->get_ret() != 0 || !reply->has_ver()) return;
+  ptc::send(lifetime(), request, [this](int, const std::string&, const auto* reply) {
+    if (!reply || reply->get_ret() != 0 || !reply->has_ver()) {
+      if (updater().needUpdate()) return;  // there is a newer version all the same
+      updater().reset();
+      return checkFailed();
+    }
     const int latest = reply->get_ver().get_latest().get_ver();
     if (Global::getVersionCode() < latest && latest == knownVersions().get_latest().get_ver()) return;
     updater().reset();
     updater().checkAndDownload();
   });
+}
+
+void CheckUpdateScene::checkFailed() {
+  state_->setString(tr("checkupdate_checkfailed"));
+  scheduleOnce("again", 5, [](float) { updater().checkAndDownload(); });
 }
 
 void CheckUpdateScene::changeUpdateState() {

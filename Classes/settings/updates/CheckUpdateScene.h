@@ -13,6 +13,7 @@ class CheckUpdateScene : public NorvaScene, public ScreenOfKind {
  private:
   void checkUpdate();
   void changeUpdateState();
+  void checkFailed();
   void showNotes();
   void startUpdate();
   void download();
