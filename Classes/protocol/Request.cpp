@@ -3,8 +3,8 @@
 #include <glog/logging.h>
 
 #include <cctype>
-#include <string_view>
 
+#include "net/http/Address.h"
 #include "net/http/ClientInfo.h"
 #include "net/http/Secrets.h"
 #include "protocol/Fields.h"
@@ -22,17 +22,6 @@ bool needsEncoding(const std::string& text) {
       return true;
   }
   return false;
-}
-
-std::string percentEncoded(const std::string& text) {
-  static constexpr char digits[] = "0123456789ABCDEF";
-  std::string encoded;
-  for (const unsigned char c : text)
-    if (std::isalnum(c) || std::string_view("-._~").find(static_cast<char>(c)) != std::string_view::npos)
-      encoded += static_cast<char>(c);
-    else
-      (encoded += '%').append({digits[c >> 4], digits[c & 15]});
-  return encoded;
 }
 
 std::string queryText(const std::string& text, const char* key, Texts texts) {

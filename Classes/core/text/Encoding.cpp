@@ -2,36 +2,16 @@
 
 #include <openssl/evp.h>
 
+#include <boost/algorithm/string/replace.hpp>
 #include <charconv>
 
-namespace {
-
-bool isPlain(char c) {
-  return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '-' || c == '.' ||
-         c == '_' || c == '~';
-}
-
-std::string encode(const std::string& text, const char* blank) {
-  std::string encoded;
-  encoded.reserve(text.size());
-  for (const char c : text) {
-    if (isPlain(c))
-      encoded += c;
-    else if (c == ' ')
-      encoded += blank;
-    else
-      encoded += '%' + Char2Hex(static_cast<unsigned char>(c));
-  }
-  return encoded;
-}
-
-}  // namespace
+#include "net/http/Address.h"
 
 std::string UrlEncode(const std::string& text) {
-  return encode(text, "%20");
+  return percentEncoded(text);
 }
 std::string UrlEncode2(const std::string& text) {
-  return encode(text, "+");
+  return boost::replace_all_copy(percentEncoded(text), "%20", "+");
 }
 
 std::string UrlDecode(const std::string& text) {

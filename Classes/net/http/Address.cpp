@@ -19,3 +19,9 @@ std::string serverOf(const std::string& url) {
   std::ranges::transform(server, server.begin(), [](unsigned char c) { return std::tolower(c); });
   return server;
 }
+
+std::string percentEncoded(const std::string& text) {
+  const std::unique_ptr<char, decltype(&curl_free)> encoded(
+      curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);
+  return encoded ? encoded.get() : "";
+}
