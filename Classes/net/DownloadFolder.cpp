@@ -42,7 +42,7 @@ std::string DownloadFolder::pathOf(const std::string& url) const {
 std::string DownloadFolder::find(const std::string& url) {
   const auto path = paths_.find(pathOf(url));
   if (path == paths_.end()) return "";
-  if (files::exists(*path)) {
+  if (files::size(*path) > 0) {  // a power cut leaves empty ones
     files::touch(*path);
     return *path;
   }
@@ -50,12 +50,13 @@ std::string DownloadFolder::find(const std::string& url) {
   return "";
 }
 
-std::string DownloadFolder::temporaryFile(const std::string& url) {
+std::string DownloadFolder::temporaryFile(const std::string& url, bool isSmall) {
   // Never the same twice: a download that was stopped deletes its file when another of this URL may have begun.
   const std::string name = MD5(url) + std::to_string(std::chrono::steady_clock::now().time_since_epoch().count());
   if (Clock::milliseconds() < fullUntil_)
     if (std::string path = fileInMemory(name); !path.empty()) return path;
-  return files::createFolder(temporaryFolder_) ? temporaryFolder_ + name : "";
+  if (files::createFolder(temporaryFolder_)) return temporaryFolder_ + name;
+  return isSmall ? fileInMemory(name) : "";
 }
 
 std::string DownloadFolder::insteadOf(const std::string& temporary) {

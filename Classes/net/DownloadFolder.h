@@ -21,8 +21,8 @@ class DownloadFolder {
 
   /// Empty when there is none, or no longer.
   std::string find(const std::string& url);
-  /// A new path for a download. Empty when there can be no folder for it.
-  std::string temporaryFile(const std::string& url);
+  /// A new path for a download. When there can be no folder for it, a small one gets a path in memory, others none.
+  std::string temporaryFile(const std::string& url, bool isSmall);
   /// A path in memory for a download that could not be written, as all get for the next minute. Empty when it was in
   /// memory already.
   std::string insteadOf(const std::string& temporary);

@@ -26,7 +26,7 @@ void NetImageCache::DownloadFile(const std::string& url, long owner, Callback ca
   if (url.empty()) return;
   std::unique_lock lock(mutex_);
   const std::string kept = keep ? folder_.find(url) : "";
-  const std::string temporary = kept.empty() ? folder_.temporaryFile(url) : "";
+  const std::string temporary = kept.empty() ? folder_.temporaryFile(url, true) : "";
   if (temporary.empty()) {
     lock.unlock();
     return callback(kept.empty() ? DownloadFolder::NO_FOLDER : 0, kept);

@@ -19,7 +19,7 @@ void NetVideoCache::DownloadFile(const std::string& url, long, Callback callback
                                  bool keep) {
   if (url.empty()) return;
   if (const std::string kept = keep ? folder_.find(url) : ""; !kept.empty()) return callback(0, kept);
-  const std::string temporary = folder_.temporaryFile(url);
+  const std::string temporary = folder_.temporaryFile(url, false);
   if (temporary.empty()) return callback(DownloadFolder::NO_FOLDER, "");
 
   StopDown();

@@ -144,13 +144,17 @@ TEST_F(Caches, WhoGivesUpWaitingAfterTheEndOpensNothing) {
   EXPECT_FALSE(files::isFolder(inFolder("ImageCache")));
 }
 
-TEST_F(Caches, PictureThatItsUserDeletedIsFetchedAgain) {
+TEST_F(Caches, PictureThatHasGoneIsFetchedAgain) {
   image("/a.png", 1, "first");
   EXPECT_TRUE(answered(1));
-  files::remove(last);
+  files::remove(last);  // whoever found it damaged
   image("/a.png", 1, "again");
   EXPECT_TRUE(answered(2));
   EXPECT_EQ(files::read(last), "reply 2");
+  files::write(last, "");  // a power cut
+  image("/a.png", 1, "once more");
+  EXPECT_TRUE(answered(3));
+  EXPECT_EQ(files::read(last), "reply 3");
 }
 
 TEST_F(Caches, PictureThatCannotBeMovedIsGivenWhereItIs) {
@@ -200,13 +204,16 @@ TEST_F(Caches, FailedDownloadsLeaveNothing) {
   // for a race: it doesn't see a folder being opened.
   for (const char* folder : {"ImageCache", "ImageCacheTemp", "VideoCache", "VideoCacheTemp"})
     EXPECT_TRUE(rmdir(inFolder(folder).c_str()) == 0 || errno == ENOENT) << folder;
+}
 
-  files::write(files::writablePath() + "ImageCacheTemp", "a file in the folder's place");
-  files::write(files::writablePath() + "VideoCacheTemp", "");
-  answers.clear();
-  image("/a.png", 1, "image");
+TEST_F(Caches, PicturesShowWithoutAFolder) {
+  for (const char* folder : {"ImageCache", "ImageCacheTemp", "VideoCacheTemp"})
+    files::write(files::writablePath() + folder, "a file in its place");
   video("/a.mp4", "video");
-  EXPECT_THAT(answers, ElementsAre("image:-6", "video:-6"));
+  image("/a.png", 1, "image");
+  EXPECT_TRUE(answered(2));
+  EXPECT_THAT(answers, ElementsAre("video:-6", "image:0"));
+  EXPECT_EQ(files::read(last), "reply 1");
 }
 
 TEST_F(Caches, BatchCountsItsSuccessesOnce) {

@@ -115,6 +115,24 @@ TEST_F(AnyImageViewTest, DropsADamagedFile) {
   EXPECT_FALSE(files::exists(file));
 }
 
+TEST_F(AnyImageViewTest, FetchesAnewWhatWasDamagedInTheCache) {
+  AnyImageView *first = addView(), *second = addView();
+  for (const char* uri : {"/17", "/bad"}) {
+    std::string file;
+    const auto note = [&](int, const std::string& path) { file = path; };
+    NetImageCache::getInstance()->DownloadFile(server.url() + uri, 0, note, nullptr, true);
+    ASSERT_TRUE(stage.runUntil([&] { return !file.empty(); }));
+    files::write(file, "what a power cut left");
+  }
+  for (AnyImageView* view : {first, second}) view->setImageURL(server.url() + "/17");
+  EXPECT_TRUE(shows(first, 17));
+  EXPECT_TRUE(shows(second, 17));
+  first->setImageURL(server.url() + "/bad");
+  ASSERT_TRUE(stage.runUntil([&] { return first->progress() == AnyImageView::Progress::failed; }));
+  stage.run(1);
+  EXPECT_THAT(asked(), ElementsAre("/17", "/bad", "/17", "/bad"));
+}
+
 TEST_F(AnyImageViewTest, PlaysAGifUntilAnotherPictureComes) {
   AnyImageView* view = addView();
   const auto player = [&] { return stage.find<CacheGifData>(); };

@@ -108,6 +108,7 @@ void AnyImageView::download() {
   NetImageCache::getInstance()->DownloadFile(
       url_, reinterpret_cast<long>(this), [this](int code, const std::string& path) { arrived(code, path); }, nullptr,
       keep_, ownServersOnly_ ? imageHosts::ownServers() : std::set<std::string>());
+  wasKept_ = file_ != nullptr;
 }
 
 void AnyImageView::arrived(int code, const std::string& path) {
@@ -173,8 +174,14 @@ void AnyImageView::showStill(Texture* texture, const File& file) {
   stopGif();
   progress_ = texture ? Progress::done : Progress::failed;
   if (texture) return setSpriteFrame(SpriteFrame::create(texture));
-  files::remove(*file);  // so that it is fetched anew the next time
+  dropDamaged(file);
   showDefault();
+}
+
+void AnyImageView::dropDamaged(const File& file) {
+  if (!files::remove(*file) || !wasKept_) return;
+  nextUrl_ = url_;
+  progress_ = Progress::underWay;
 }
 
 void AnyImageView::showGif(CacheGifData* player, const File& file) {
@@ -182,10 +189,7 @@ void AnyImageView::showGif(CacheGifData* player, const File& file) {
   progress_ = player ? Progress::done : Progress::failed;
   loadTexture("transparency_img.png");
   behindGif_ = getSpriteFrame();
-  if (!player) {
-    files::remove(*file);
-    return;
-  }
+  if (!player) return dropDamaged(file);
   gif_ = player;
   addChild(player);
   onSizeChanged();

@@ -49,6 +49,8 @@ class AnyImageView : public ImageView {
   void forget();
   void arrived(int code, const std::string& path);
   void decode();
+  /// Fetches it anew, unless it has just come.
+  void dropDamaged(const File& file);
   void showStill(Texture* texture, const File& file);
   void showGif(CacheGifData* player, const File& file);
   void stopGif();
@@ -57,9 +59,10 @@ class AnyImageView : public ImageView {
   std::function<void(Arguments...)> ifStillWanted(std::function<void(Arguments...)> function);
 
   const bool showsDefault_;
-  std::string nextUrl_;  // not begun yet
-  std::string url_;      // on its way, or shown
-  File file_;            // not decoded yet
+  std::string nextUrl_;   // not begun yet
+  std::string url_;       // on its way, or shown
+  File file_;             // not decoded yet
+  bool wasKept_ = false;  // it has been in the cache, maybe for months
   Callback callback_;
   Progress progress_ = Progress::done;
   bool keep_ = true;
