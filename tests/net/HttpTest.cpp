@@ -1,6 +1,9 @@
 #include <curl/curl.h>
 #include <gmock/gmock.h>
+#include <netinet/in.h>
 #include <sys/resource.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <filesystem>
@@ -126,6 +129,52 @@ TEST_F(Transfers, WhatSpendsArrivesOnceAlsoBehindARedirect) {
   std::vector<std::string> arrived;
   for (const auto& request : server.requests()) arrived.push_back(request.uri);
   EXPECT_THAT(arrived, ElementsAre(StartsWith("/warm?"), StartsWith("/moved?"), "/lost"));
+}
+
+/// Its router has restarted: what was open stays silent, on both ends.
+TEST_F(Transfers, AfterATimeOutNoOlderConnectionIsTakenAgain) {
+  std::set<int> connections;
+  std::atomic<bool> haveDied = false;
+  LocalServer server([&](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (!haveDied) connections.insert(request.connection);
+    return {.never = connections.contains(request.connection) && haveDied};
+  });
+  const auto read = [&](size_t count) {
+    std::vector<int> codes;
+    for (size_t i = 0; i < count; ++i) {
+      const auto reader = HttpGet::create(
+          server.url() + "/?", [&](int code, const std::string&) { codes.push_back(code); }, 500);
+      reader->setRepeatable(true);
+      reader->async();
+    }
+    EXPECT_TRUE(runUntil([&] { return codes.size() == count; }));
+    return codes;
+  };
+  EXPECT_THAT(read(20), Each(CURLE_OK));
+  ASSERT_GT(connections.size(), 1u);
+  haveDied = true;
+  EXPECT_THAT(read(1), ElementsAre(CURLE_OPERATION_TIMEDOUT));
+  EXPECT_THAT(read(1), ElementsAre(CURLE_OK));
+}
+
+TEST_F(Transfers, AServerThatCannotBeReachedEndsADownload) {
+  ClientInfo::get().longestSilence = 1;
+  const int server = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+  socklen_t size = sizeof address;
+  auto* where = reinterpret_cast<sockaddr*>(&address);
+  ASSERT_EQ(bind(server, where, size), 0);
+  ASSERT_EQ(listen(server, 0), 0);
+  ASSERT_EQ(getsockname(server, where, &size), 0);
+  const int visitor = socket(AF_INET, SOCK_STREAM, 0);
+  ASSERT_EQ(connect(visitor, where, size), 0);  // nobody else has room
+  Result result;
+  const std::string url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+  HttpFileDown::create(url, file("picture"), result.callback())->async();
+  EXPECT_TRUE(runUntil([&] { return result.calls > 0; }));
+  EXPECT_EQ(result.code, CURLE_OPERATION_TIMEDOUT);
+  close(visitor);
+  close(server);
 }
 
 TEST_F(Transfers, ADeadConnectionEndsADownload) {

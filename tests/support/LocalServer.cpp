@@ -62,9 +62,13 @@ struct LocalServer::Engine {
     std::string body(evbuffer_get_length(input), '\0');
     evbuffer_remove(input, body.data(), body.size());
     const char* range = evhttp_find_header(evhttp_request_get_input_headers(request), "Range");
+    const char* version = evhttp_find_header(evhttp_request_get_input_headers(request), "If-Range");
+    char* address = nullptr;
+    uint16_t port = 0;
+    evhttp_connection_get_peer(evhttp_request_get_connection(request), &address, &port);
     size_t from = 0;
     if (range) std::sscanf(range, "bytes=%zu", &from);
-    const Request received{evhttp_request_get_uri(request), std::move(body), from};
+    const Request received{evhttp_request_get_uri(request), std::move(body), from, version ? version : "", port};
     {
       std::lock_guard lock(self->mutex);
       self->requests.push_back(received);

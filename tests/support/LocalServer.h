@@ -13,7 +13,9 @@ class LocalServer {
   struct Request {
     std::string uri;  ///< path and query
     std::string body = {};
-    size_t from = 0;  ///< the first byte that is wanted
+    size_t from = 0;           ///< the first byte that is wanted
+    std::string ifRange = {};  ///< of this version of the file
+    int connection = 0;        ///< the client's port
   };
   struct Reply {
     std::string body = {};

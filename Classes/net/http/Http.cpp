@@ -35,6 +35,7 @@ void Http::OnInitCURL(void* curl) {
   curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 2L);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   // Uploads and downloads may take any time, but a connection that has died would never end them.
+  curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, client.longestSilence);
   curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
   curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, client.longestSilence);
   if (!client.certificates.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, client.certificates.c_str());
@@ -47,8 +48,7 @@ void HttpText::OnInitCURL(void* curl) {
   if (!repeatable_) {
     // Connections of its own, which aren't kept: CURLOPT_FRESH_CONNECT is forgotten behind a redirect. The callback
     // holds them, so that they go after the transfer.
-    const std::shared_ptr<void> connections(curl_share_init(), curl_share_cleanup);
-    curl_share_setopt(connections.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+    const Connections connections = makeConnections();
     curl_easy_setopt(curl, CURLOPT_SHARE, connections.get());
     curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, 1L);
     complete_ = [connections, complete = std::move(complete_)](int code, const std::string& body) {
@@ -57,7 +57,7 @@ void HttpText::OnInitCURL(void* curl) {
   }
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, HttpGetWrite);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &body_);
-  curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, timeout_);
+  if (timeout_ > 0) curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, timeout_);
   curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, timeout_);
 }
 

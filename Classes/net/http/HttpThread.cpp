@@ -21,6 +21,12 @@ std::unique_ptr<HttpThread>& instance() {
 }
 }  // namespace
 
+Connections makeConnections() {
+  Connections connections(curl_share_init(), curl_share_cleanup);
+  curl_share_setopt(connections.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+  return connections;
+}
+
 bool HttpThread::isRunning() {
   return instance() != nullptr;
 }
@@ -39,6 +45,7 @@ HttpThread::HttpThread() {
   multi_ = curl_multi_init();
   // By itself libcurl closes its connections as soon as a page's last pictures have arrived.
   curl_multi_setopt(multi_, CURLMOPT_MAXCONNECTS, 64L);
+  connections_ = makeConnections();
   thread_ = std::thread([this] { run(); });
 }
 
@@ -52,8 +59,9 @@ HttpThread::~HttpThread() {
     curl_easy_cleanup(transfer.curl);
   }
   curl_multi_cleanup(multi_);
-  // Forms and files go with their requests, before libcurl itself.
+  // Forms, files and connections go before libcurl itself.
   transfers_.clear();
+  connections_.reset();
   additions_.clear();
   removals_.clear();
   ended_.clear();
@@ -112,9 +120,10 @@ void HttpThread::applyPosted() {
     const auto [transfer, isNew] = transfers_.try_emplace(request.get());
     if (!isNew) continue;
     void* curl = curl_easy_init();
+    curl_easy_setopt(curl, CURLOPT_SHARE, connections_.get());
     request->OnInitCURL(curl);
     curl_easy_setopt(curl, CURLOPT_PRIVATE, request.get());
-    transfer->second = {std::move(request), curl};
+    transfer->second = {std::move(request), connections_, curl};
     curl_multi_add_handle(multi_, curl);
   }
   for (const auto& request : removals)
@@ -139,8 +148,10 @@ void HttpThread::endFinished() {
 }
 
 void HttpThread::end(Transfers::iterator transfer, int code) {
-  auto [request, curl] = std::move(transfer->second);
+  auto [request, connections, curl] = std::move(transfer->second);
   transfers_.erase(transfer);
+  // The line may have died, and with it all that are kept: nobody says so.
+  if (code == CURLE_OPERATION_TIMEDOUT && connections == connections_) connections_ = makeConnections();
   long bytesSent = 0;
   curl_easy_getinfo(curl, CURLINFO_REQUEST_SIZE, &bytesSent);
   request->setSent(bytesSent > 0);

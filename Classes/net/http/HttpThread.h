@@ -9,6 +9,10 @@
 
 #include "net/http/Http.h"
 
+/// Connections that are kept, for the transfers that share them (CURLOPT_SHARE). They go after the last of these.
+using Connections = std::shared_ptr<void>;
+Connections makeConnections();
+
 /// The one thread that runs all transfers, side by side. It sleeps while there is nothing to do.
 class HttpThread {
  public:
@@ -29,6 +33,7 @@ class HttpThread {
   using Requests = std::vector<engine::RefPtr<Http>>;
   struct Transfer {
     engine::RefPtr<Http> request;
+    Connections connections;
     void* curl;
   };
   struct Ended {
@@ -47,7 +52,9 @@ class HttpThread {
   void deliver();
 
   void* multi_;
-  Transfers transfers_;  // the worker's own
+  // The worker's own.
+  Connections connections_;
+  Transfers transfers_;
 
   std::mutex mutex_;
   Requests additions_, removals_;
