@@ -99,7 +99,87 @@ TEST_F(UpdaterTest, APackageOfUnknownLengthIsFinishedToo) {
   replies["client_ver"] = R"({"ret":0,"ver":{"latest":{"ver":301,"url":")" + files.url() + R"(/v1.2/client"}}})";
   ASSERT_TRUE(waitForEvent(events::updater_event_downloadfinish, [this] { check(); }));
   EXPECT_TRUE(updater->isDownloadFinish());
-  EXPECT_THAT(packages(), ElementsAre("norvaclient2-client-"));
+  EXPECT_THAT(packages(), ElementsAre("norvaclient2-client-301"));
+}
+
+TEST_F(UpdaterTest, ALaterVersionUnderTheSameNameIsFetched) {
+  for (const char* latest : {"301", "302"}) {
+    offer(std::string(R"("ver":)") + latest);
+    ASSERT_TRUE(waitForEvent(events::updater_event_downloadfinish, [this] { check(); }));
+    EXPECT_THAT(packages(), ElementsAre("norvaclient2-client.apk-" + std::string(latest) + ".apk"));
+  }
+  EXPECT_EQ(queries("/client.apk").size(), 2u);
+}
+
+/// Its server's answers break off half way, as the line does.
+class BrokenDownloadTest : public UpdaterTest {
+ protected:
+  static constexpr size_t half = 3000;
+
+  BrokenDownloadTest() {
+    replies["client_ver"] = R"({"ret":0,"ver":{"latest":{"ver":301,"url":")" + files.url() + R"(/client.apk"}}})";
+    check();
+    EXPECT_TRUE(waitForRequests(1));
+  }
+  bool waitForRequests(size_t count) {
+    const bool came = stage.runUntil([&] { return files.requests().size() == count; });
+    stage.runUntil([] { return false; }, 0.05);  // its answer
+    return came;
+  }
+  /// Each after its pause in seconds.
+  void expectTries(const std::vector<int>& pauses) {
+    for (const int pause : pauses) {
+      const size_t before = files.requests().size();
+      stage.run(pause - 0.2);
+      EXPECT_EQ(files.requests().size(), before);
+      ASSERT_TRUE(waitForRequests(before + 1));
+    }
+  }
+  std::vector<size_t> asked() const {
+    std::vector<size_t> from;
+    for (const auto& request : files.requests()) from.push_back(request.from);
+    return from;
+  }
+
+  std::string content = package;
+  std::atomic<int> version = 1;
+  std::atomic<bool> isDown = false;
+  LocalServer files{[this](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (isDown) return {.hangsUp = true};
+    const std::string tag = sf("\"%d\"", version.load());
+    const size_t from = request.ifRange == tag ? request.from : 0;
+    LocalServer::Reply reply{.body = content.substr(from, half), .status = from > 0 ? 206 : 200};
+    reply.headers = {{"ETag", tag}, {"Content-Length", std::to_string(content.size() - from)}, {"Connection", "close"}};
+    if (from > 0)
+      reply.headers.emplace_back("Content-Range", sf("bytes %zu-%zu/%zu", from, content.size() - 1, content.size()));
+    return reply;
+  }};
+};
+
+TEST_F(BrokenDownloadTest, GoesOnWhereItWas) {
+  EXPECT_NEAR(updater->getDownloadProgress(), 0.6, 0.01);
+  expectTries({1});
+  EXPECT_THAT(asked(), ElementsAre(0, half));
+  EXPECT_TRUE(updater->isDownloadFinish());
+}
+
+TEST_F(BrokenDownloadTest, BeginsAnewWithAnotherFile) {
+  std::replace(content.begin(), content.end(), 'x', 'y');
+  version = 2;
+  expectTries({1, 2, 4});
+  EXPECT_THAT(asked(), ElementsAre(0, half, 0, half));
+  ASSERT_TRUE(updater->isDownloadFinish());
+  EXPECT_EQ(files::read(GetTempDirtory() + packages().front()), content);
+}
+
+TEST_F(BrokenDownloadTest, IsGivenUpAfterHalfAMinuteWithoutNews) {
+  isDown = true;
+  const Heard failed(events::updater_event_downloadfailed);
+  expectTries({1, 2, 4, 8, 8});
+  EXPECT_EQ(failed.count, 0);
+  expectTries({8});
+  EXPECT_EQ(failed.count, 1);
+  EXPECT_THAT(packages(), IsEmpty());
 }
 
 TEST_F(UpdaterTest, HandsNothingElseToTheInstaller) {

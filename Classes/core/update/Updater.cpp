@@ -8,6 +8,7 @@
 #include "core/events/Core.h"
 #include "core/text/Encoding.h"
 #include "core/text/Texts.h"
+#include "core/threads/Timing.h"
 #include "core/user/UserProfile.h"
 #include "protocol/Send.h"
 
@@ -70,21 +71,21 @@ void Updater::reset() {
 
 std::string Updater::packagePath() const {
   const auto& latest = reply_.get_ver().get_latest();
-  const std::string& digest = latest.get_md5();
-  if (!std::all_of(digest.begin(), digest.end(), [](unsigned char c) { return std::isxdigit(c); })) return "";
+  // The file's name may be the same for all versions.
+  const std::string version = latest.get_md5().empty() ? std::to_string(latest.get_ver()) : latest.get_md5();
+  if (!std::all_of(version.begin(), version.end(), [](unsigned char c) { return std::isxdigit(c); })) return "";
   std::string name = latest.get_url().substr(0, latest.get_url().find_first_of("?#"));
   name.erase(0, name.rfind('/') + 1);
   const size_t dot = name.rfind('.');
   const std::string extension = dot == std::string::npos ? "" : name.substr(dot);
-  return GetTempDirtory() + packagePrefix + name + "-" + digest + extension;
+  return GetTempDirtory() + packagePrefix + name + "-" + version + extension;
 }
 
 void Updater::removeOldPackages() const {
-  const std::string& digest = reply_.get_ver().get_latest().get_md5();
-  if (digest.empty()) return;
+  const std::string wanted = packagePath();
+  if (wanted.empty()) return;
   for (const std::string& file : files::list(GetTempDirtory()))
-    if (file.starts_with(packagePrefix) && file.find(digest) == std::string::npos)
-      files::remove(GetTempDirtory() + file);
+    if (file.starts_with(packagePrefix) && GetTempDirtory() + file != wanted) files::remove(GetTempDirtory() + file);
 }
 
 void Updater::startDownload() {
@@ -109,10 +110,32 @@ void Updater::download() {
     downloaded_ = now;
     LOG(INFO) << "Update: " << fraction;
   });
+  running_->setResumable();
+  farthest_ = 0;
   running_->async();
 }
 
+bool Updater::goesOnSoon() {
+  constexpr int64_t patience = 30'000, longestPause = 8'000;
+  const int64_t now = Clock::milliseconds();
+  if (const int64_t arrived = running_->getArrived(); arrived > farthest_) {
+    farthest_ = arrived;
+    gotThereAt_ = now;
+    pause_ = 1'000;
+  }
+  if (farthest_ == 0 || now - gotThereAt_ >= patience) return false;
+  RepeatCallInMainThread([this, transfer = running_, next = now + pause_] {
+    if (transfer != running_) return true;
+    if (Clock::milliseconds() < next) return false;
+    transfer->async();
+    return true;
+  });
+  pause_ = std::min(2 * pause_, longestPause);
+  return true;
+}
+
 void Updater::downloadEnded(int code, const std::string& path) {
+  if (code != 0 && code != HttpFileDown::WRITE_FAILED && goesOnSoon()) return;
   running_.reset();
   if (code != 0) return emit(events::updater_event_downloadfailed);
   if (!files::rename(path, packagePath()) || !checkFileMd5()) {

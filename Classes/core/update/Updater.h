@@ -42,6 +42,8 @@ class Updater {
   Updater() = default;
   void checked(int code, const ptc::updateinfo::response* reply);
   void downloadEnded(int code, const std::string& path);
+  /// After 1, 2, 4 and then every 8 s the rest of the package is asked for. False once nothing has come for 30 s.
+  bool goesOnSoon();
   void announcePackage();
   /// Those of other versions, which a power cut has left.
   void removeOldPackages() const;
@@ -59,6 +61,8 @@ class Updater {
   bool marketUpdate_ = false;
   // Written while the transfer runs on its own thread.
   std::atomic<int> total_ = 0, downloaded_ = 0;
+  // Of a download that breaks off again and again.
+  int64_t farthest_ = 0, gotThereAt_ = 0, pause_ = 0;
   /// The package that was read and found right, and how large it was.
   std::pair<std::string, int64_t> verified_;
 };

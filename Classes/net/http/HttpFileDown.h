@@ -1,6 +1,7 @@
 #pragma once
 
 #include <fstream>
+#include <memory>
 #include <set>
 
 #include "net/http/Http.h"
@@ -19,6 +20,11 @@ class HttpFileDown : public Http {
   void setProgressFunc(HttpProgress::Func progress) { progress_.setFunc(std::move(progress)); }
   /// Asks no others, not even when one of these leads there. As serverOf() names them; none: any may be asked.
   void setServers(std::set<std::string> servers) { servers_ = std::move(servers); }
+  /// What has come outlives a failure, as long as this object does: async() then asks for the rest, and begins anew
+  /// only if the server has another file by now.
+  void setResumable() { resumable_ = true; }
+  /// Bytes of the file, after a failure.
+  int64_t getArrived() { return file_.is_open() ? static_cast<int64_t>(file_.tellp()) : 0; }
   /// With a negative code the completion callback gets it.
   void stopByCode(int code);
 
@@ -29,6 +35,8 @@ class HttpFileDown : public Http {
  private:
   HttpFileDown(const std::string& url, const std::string& path, CompleteFunc complete);
   static size_t HttpFileDownWrite(char* data, size_t size, size_t count, HttpFileDown* self);
+  void openFile();
+  void noteVersion();
   void discardFile();
   bool mayAsk() const;
 
@@ -36,6 +44,9 @@ class HttpFileDown : public Http {
   CompleteFunc complete_;
   HttpProgress progress_{HttpProgress::Direction::Down};
   std::set<std::string> servers_;
+  bool resumable_ = false;
+  std::string version_;  // by which the server knows the file again
+  std::unique_ptr<struct curl_slist, void (*)(struct curl_slist*)> headers_;
   void* curl_ = nullptr;
   std::ofstream file_;
 };

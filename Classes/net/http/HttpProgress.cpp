@@ -11,9 +11,9 @@ void HttpProgress::attach(void* curl) {
 
 int HttpProgress::report(HttpProgress* self, int64_t downTotal, int64_t downNow, int64_t upTotal, int64_t upNow) {
   const bool up = self->direction_ == Direction::Up;
-  const int64_t total = up ? upTotal : downTotal;
-  const int64_t now = up ? upNow : downNow;
-  if (total < 1) return 0;  // the length is not known
+  if ((up ? upTotal : downTotal) < 1) return 0;  // the length is not known
+  const int64_t total = self->before_ + (up ? upTotal : downTotal);
+  const int64_t now = self->before_ + (up ? upNow : downNow);
   const int percent = static_cast<int>(static_cast<float>(now) / static_cast<float>(total) * 100);
   if (percent == self->lastPercent_) return 0;
   self->lastPercent_ = percent;

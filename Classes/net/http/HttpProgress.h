@@ -12,6 +12,8 @@ class HttpProgress {
   explicit HttpProgress(Direction direction) : direction_(direction) {}
 
   void setFunc(Func func) { func_ = std::move(func); }
+  /// What had come before this transfer. It counts, too.
+  void setBefore(int64_t bytes) { before_ = bytes; }
   void attach(void* curl);
 
  private:
@@ -19,5 +21,6 @@ class HttpProgress {
 
   Direction direction_;
   Func func_;
+  int64_t before_ = 0;
   int lastPercent_ = -1;
 };
