@@ -154,7 +154,9 @@ TEST_F(Transfers, AfterATimeOutNoOlderConnectionIsTakenAgain) {
   ASSERT_GT(connections.size(), 1u);
   haveDied = true;
   EXPECT_THAT(read(1), ElementsAre(CURLE_OPERATION_TIMEDOUT));
-  EXPECT_THAT(read(1), ElementsAre(CURLE_OK));
+  for (int i = 0; i < 2; ++i) EXPECT_THAT(read(1), ElementsAre(CURLE_OK));
+  const auto requests = server.requests();
+  EXPECT_EQ(requests.back().connection, requests[requests.size() - 2].connection) << "the new one is kept";
 }
 
 TEST_F(Transfers, AServerThatCannotBeReachedEndsADownload) {
