@@ -290,6 +290,18 @@ TEST_F(MenuTest, TrialAndPaidItemsRunOutBelowAnotherScreenToo) {
   EXPECT_TRUE(shows(sf(tr("game_business_display_text"), session().getGameBusinessByID(4)->get_name(), 0)));
 }
 
+TEST_F(MenuTest, APaidItemThatRunsOutWhileTheLinkIsDownHasGoneWithTheReconnection) {
+  ASSERT_TRUE(play());
+  for (const int item : {1, 4})
+    send<Gs::kPlayerUsedGameBusiness>({.itemId = item, .text = "", .remainingSeconds = 3 * item});
+  kick(KickedReason::kLocalDisconnected);
+  ASSERT_TRUE(waitFor([this] { return server.starts().size() == 2; }));
+  client.run(4);
+  ASSERT_TRUE(goOnline());
+  EXPECT_FALSE(client.find<GameBusinessTip>()->HasGameBusiness(1));
+  EXPECT_TRUE(client.find<GameBusinessTip>()->HasGameBusiness(4));
+}
+
 /// The user's extensions of a game: one, that is bought or on trial.
 static std::string extensions(bool bought) {
   return sf(R"({"ret":0,"serialssave":[{"chargepoint_id":77,"left_trial_time":600,"is_buy":%d,"name_for_user":"雪山篇",

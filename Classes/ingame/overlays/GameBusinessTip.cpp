@@ -26,12 +26,10 @@ class GameBusinessTipItem : public Notice {
     schedule(
         "count", [this](float) { time_update(); }, 1);
   }
+  int secondsLeft() const { return std::max(static_cast<int>(std::lround(end_ - Clock::seconds())), 0); }
 
  private:
-  void time_update() {
-    const int left = std::max(static_cast<int>(std::lround(end_ - Clock::seconds())), 0);
-    setText(sf(tr("game_business_display_text"), item_, left));
-  }
+  void time_update() { setText(sf(tr("game_business_display_text"), item_, secondsLeft())); }
 
   const std::string item_;
   double end_ = 0;
@@ -48,6 +46,13 @@ void GameBusinessTip::AddGameBusiness(const std::string& name, int id, int secon
   } else if (notice) {
     notice->removeFromParent();
   }
+  Relayout();
+}
+
+void GameBusinessTip::removeEnded() {
+  const auto notices = getChildren();
+  for (const auto& notice : notices)
+    if (static_cast<GameBusinessTipItem*>(notice.get())->secondsLeft() == 0) notice->removeFromParent();
   Relayout();
 }
 

@@ -7,8 +7,9 @@ class GameBusinessTip : public Layout {
  public:
   static GameBusinessTip* create() { return make<GameBusinessTip>(); }
 
-  /// Starts the item's count anew; without seconds it goes. Only that removes it.
+  /// Starts the item's count anew; without seconds it goes. One at 0 waits for that.
   void AddGameBusiness(const std::string& name, int id, int seconds);
+  void removeEnded();
   bool HasGameBusiness(int id) const { return getChildByTag(id) != nullptr; }
 
  private:

@@ -67,6 +67,8 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   // GameSceneMessages.cpp
   void listenToGameServer();
   void tellStep(const std::string& text);
+  /// Beside the items in effect.
+  void placeMenuHint();
   void online();
   /// The room's; watchers have none.
   void joinVoiceChat();

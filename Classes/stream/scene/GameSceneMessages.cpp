@@ -94,8 +94,7 @@ void GameScene::listenToGameServer() {
   });
   hear<Gs::kPlayerUsedGameBusiness>(listeners_, [this](const BroadcastPlayerDoGameBusiness& use) {
     businessTip_->AddGameBusiness(itemName(session_, use.itemId), use.itemId, use.remainingSeconds);
-    const float left = businessTip_->getPosition().x, width = businessTip_->getContentSize().width;
-    if (menuHint_) menuHint_->setPositionX(businessTip_->getChildren().empty() ? left : left + width);
+    placeMenuHint();
   });
   hear<Gs::kUseGameBusinessResult>(listeners_, [this](const UseGameBusinessResult& use) {
     PopToast(businessResultText(use, itemName(session_, use.itemId), businessTip_->HasGameBusiness(use.itemId)));
@@ -111,8 +110,15 @@ void GameScene::tellStep(const std::string& text) {
   scheduleOnce(startStep, 0.5f, [text](float) { toastUnlessEmpty(text); });
 }
 
+void GameScene::placeMenuHint() {
+  const float left = businessTip_->getPosition().x, width = businessTip_->getContentSize().width;
+  if (menuHint_) menuHint_->setPositionX(businessTip_->getChildren().empty() ? left : left + width);
+}
+
 void GameScene::online() {
   unschedule(startStep);
+  businessTip_->removeEnded();  // the link was down when the server did
+  placeMenuHint();
   ending_->online();
   joinVoiceChat();
 }
