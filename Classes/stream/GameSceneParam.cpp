@@ -22,17 +22,17 @@ void GameSceneParam::setGameInfo(const ptc::get_gameinfo::response& info) {
   if (items.has_last_cheat_item_id()) gameBusinessLastId_ = items.get_last_cheat_item_id();
 }
 
-void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId) {
+void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId, std::function<void()> onFailure) {
   if (gameId < 1) return;
   ptc::get_gameinfo request;
   request.set_gameid(std::to_string(gameId));
   ptc::send(life_.requests, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request,
-            [this, alive = life_.aliveFlag, callback](int code, const std::string&, const auto* reply) {
-              if (!reply) return toastFailure({code});
+            [this, alive = life_.aliveFlag, callback, onFailure](int code, const std::string&, const auto* reply) {
+              const bool isGood = reply && reply->get_ret() == 0;
+              if (!isGood) toastFailure(serverRequest::endOf(code, reply));
               if (!*alive) return;
-              if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply));
-              setGameInfo(*reply);
-              if (callback) callback();
+              if (isGood) setGameInfo(*reply);
+              if (const auto& next = isGood ? callback : onFailure) next();
             });
 }
 

@@ -2,6 +2,7 @@
 
 #include "SessionTest.h"
 #include "core/ChatLists.h"
+#include "core/entries/Pay.h"
 #include "core/events/Social.h"
 #include "core/events/Stream.h"
 #include "core/user/MyUser.h"
@@ -269,11 +270,33 @@ TEST_F(MenuTest, ATrialCountsDownAndOffersTheGameOnceAtATime) {
   ASSERT_TRUE(choose(tr("game_trail_buy_cancel")));
   EXPECT_FALSE(client.find<Dialog>());
 
+  settle();
   client.web.refuseNext("GameList/game_info", 9, "维护中");
   emit(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
-  EXPECT_FALSE(client.find<GameTrialTip>());
   ASSERT_TRUE(toasted("维护中"));
+  EXPECT_FALSE(client.find<GameTrialTip>());
   EXPECT_EQ(session().game().get_game_id(), gameId) << "a refusal leaves the game's information";
+}
+
+TEST_F(MenuTest, OfWhatIsBoughtOnTrialOnlyPlayTimeEndsCountdownAndQuestion) {
+  ASSERT_TRUE(play(record(single, [](Game& game) { game.set_expired(1), game.set_left_trial_time(305); })));
+  UserProfile::setFirestShowBuyGameDialog(false);
+  for (const bool isPremium : {true, false}) {
+    const Game& game = session().game();
+    screens::GameBuyDialog(isPremium ? game.get_fluxer() : game.get_chargepoints(), false, false, isPremium);
+    client.web.spoilNext("money/purchase", demo::Fault::Late);
+    settle();
+    ASSERT_TRUE(choose(isPremium ? "超清日卡" : "周卡") && waitForRequest("money/purchase", isPremium ? 1 : 2));
+    lobby.link()->send<Nls::kPush>({6, "{}"});
+    ASSERT_TRUE(waitForText(tr("game_trail_buy_tips")));
+    toasts->clear();
+    client.web.endFaults();
+    ASSERT_TRUE(toasted(tr("buy_success_tips")));
+    settle();
+    EXPECT_EQ(shows(tr("game_trail_buy_tips")), isPremium);
+    EXPECT_EQ(client.find<GameTrialTip>() != nullptr, isPremium);
+    if (isPremium) ASSERT_TRUE(choose(tr("game_trail_buy_cancel")));
+  }
 }
 
 TEST_F(MenuTest, TrialAndPaidItemsRunOutBelowAnotherScreenToo) {
@@ -348,6 +371,7 @@ TEST_F(MenuTest, TheEndOfAnExtensionsTrialNamesThePriceThatIsCharged) {
   offer.set_buy_way("coupon"), offer.set_less_gold(20);
   extension.set_chargepoint(offer);
   game.setGameSave(saves);
+  client.web.answerNext("GameSave/my_serial_list", saves.to_json());
   ASSERT_TRUE(play(game));
   lobby.link()->send<Nls::kPush>({6, "{}"});
   ASSERT_TRUE(waitForText(tr("game_save_trail_buy_tips") + "\n" +
@@ -366,6 +390,21 @@ TEST_F(MenuTest, AnExtensionThatIsNotSoldAnyMoreIsNotOfferedAtItsTrialsEnd) {
   lobby.link()->send<Nls::kPush>({6, "{}"});
   ASSERT_TRUE(waitFor([&] { return told; }));
   EXPECT_FALSE(client.find<Dialog>());
+}
+
+TEST_F(MenuTest, WhatWasBoughtOnThePhoneIsNotOfferedAtTheTrialsEnd) {
+  for (const bool isExtension : {false, true}) {
+    ASSERT_TRUE(play(isExtension ? withExtensionOnTrial(record(single)) : record(single, [](Game& game) {
+      game.set_expired(1), game.set_left_trial_time(305);
+    })));
+    client.web.withState([](demo::State& state) { state.owned[gameId] = std::time(nullptr) + 3600; });
+    if (isExtension) client.web.answerNext("GameSave/my_serial_list", extensions(true));
+    ASSERT_TRUE(client.find<GameTrialTip>());
+    lobby.link()->send<Nls::kPush>({6, "{}"});
+    EXPECT_TRUE(waitUntilGone<GameTrialTip>());
+    settle();
+    EXPECT_FALSE(client.find<Dialog>());
+  }
 }
 
 TEST_F(MenuTest, AfterALostAnswerWhatWasBoughtIsNotOfferedAgain) {

@@ -352,6 +352,18 @@ TEST_P(RoomWalkTest, AQueuedWatcherWhoTakesASeatPlays) {
   EXPECT_TRUE(hasLeft());
 }
 
+TEST_F(RoomTest, AWatcherIsOfferedTimeUnlessItWasBoughtOnThePhone) {
+  ASSERT_TRUE(play(record(watchedRoom, [](Game& game) { game.set_expired(1); })));
+  UserProfile::setFirestShowBuyGameDialog(false);
+  emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
+  ASSERT_TRUE(waitForText(tr("buy_gametime_lab")));
+  press(Press::back);
+  client.web.withState([](demo::State& state) { state.owned[gameId] = std::time(nullptr) + 3600; });
+  emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
+  ASSERT_TRUE(waitFor([this] { return count<game::ChangePos>() > 0; }));
+  EXPECT_FALSE(shows(tr("buy_gametime_lab")));
+}
+
 TEST_F(RoomTest, ARoomWhoseGameNamesNoSeatsShowsNoFigures) {
   ASSERT_TRUE(play(record(room, [](Game& game) { game.set_max_player(-1); })));
   ASSERT_TRUE(menu({"game_menu_room_manage"}));

@@ -35,21 +35,27 @@ void GameTrialTip::updateText() {
                                                       : sf(tr("game_trail_tips1"), minutes));
 }
 
+void GameTrialTip::followRecord() {
+  if (session_->WhetherExtendTrailGame() ? !session_->WhetherOwnExtend() : session_->WhetherGameExpired()) return;
+  setVisible(false);
+  if (question_) question_->dismiss();
+}
+
 void GameTrialTip::offerPurchase() {
-  if (buyDialogShown_ || !isVisible()) return;  // a purchase hides the tip: what is bought isn't offered again
+  if (question_ || !isVisible()) return;
   if (session_->WhetherExtendTrailGame() && session_->WhetherOwnExtend()) return;  // nor what isn't sold any more
   const ptc::gameserial extension = session_->getSerialWhenExtendTrailGame();
   const auto buyExtension = [extension] { buySerial(extension); };
   const auto buyTime = [this] { offerPlayTime(*session_, session_->WhetherGameVIP()); };
-  Dialog* question = session_->WhetherExtendTrailGame()
-                         ? interruptGame(this, tr("game_save_trail_buy_tips") + "\n" + serialQuestion(extension),
-                                         {{tr("common_cancel")}, {tr("game_menu_ax_continue"), buyExtension}})
-                         : interruptGame(this, tr("game_trail_buy_tips"),
-                                         {{tr("game_trail_buy_cancel")}, {tr("game_menu_ax_continue"), buyTime}});
-  question->setOnDismissListener([this](Dialog*) {
-    buyDialogShown_ = false;
+  question_ = session_->WhetherExtendTrailGame()
+                  ? interruptGame(this, tr("game_save_trail_buy_tips") + "\n" + serialQuestion(extension),
+                                  {{tr("common_cancel")}, {tr("game_menu_ax_continue"), buyExtension}})
+                  : interruptGame(this, tr("game_trail_buy_tips"),
+                                  {{tr("game_trail_buy_cancel")}, {tr("game_menu_ax_continue"), buyTime}});
+  question_->setOnDismissListener([this](Dialog*) {
+    question_ = nullptr;
     return true;
   });
-  buyDialogShown_ = true;
+  readRecord_();  // another device may have bought it
   NorvaAnalytics(188);
 }

@@ -167,7 +167,10 @@ void GameScene::addMenus() {
   addChild(NoOperatorTips::create());
   userStatus_ = add(this, GameUserStatus::create(&session_), {});
   if (session_.WhetherTrialTips() || session_.WhetherExtendTrailGame())
-    trialTip_ = add(this, GameTrialTip::create(&session_), {});
+    trialTip_ = add(
+        this,
+        GameTrialTip::create(&session_, [this] { session_.WhetherExtendTrailGame() ? readExtensions() : readGame(); }),
+        {});
 }
 
 // --- Coming and going

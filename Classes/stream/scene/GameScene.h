@@ -11,6 +11,7 @@ class GameBusinessTip;
 class GameControlImage;
 class GameDanmu;
 class GameFindObserveGame;
+class GameTrialTip;
 class GameUserStatus;
 class GameVirtualController;
 class RoomVoice;
@@ -57,8 +58,11 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   void showKeyboard(bool show);
   void saveShortVideo();
   void useGameBusiness(int itemId);
-  /// Which of them the user has.
-  void readExtensions(std::function<void()> known);
+  /// Whether the user has time for the game, and what is for sale.
+  void readGame(std::function<void()> known = nullptr, std::function<void()> onFailure = nullptr);
+  /// Which extensions they have.
+  void readExtensions(std::function<void()> known = nullptr);
+  void followRecord(const std::function<void()>& known);
   void takeFreeSeat();
   void watchAnotherGame();
   void setOwnVoice(bool microphone, bool speaker);
@@ -97,5 +101,5 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   GameDanmu* danmu_ = nullptr;
   // Null in sessions that have none.
   Node* observeMenu_ = nullptr;
-  Node* trialTip_ = nullptr;
+  GameTrialTip* trialTip_ = nullptr;
 };

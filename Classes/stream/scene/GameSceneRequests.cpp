@@ -14,6 +14,7 @@
 #include "ingame/dialogs/GameHackMagicDialog.h"
 #include "ingame/dialogs/GameRoomChatDialog.h"
 #include "ingame/overlays/GameControlImage.h"
+#include "ingame/overlays/GameTrialTip.h"
 #include "input/keyboard/GameKeyboard.h"
 #include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
@@ -48,9 +49,15 @@ void GameScene::serveLeaving() {
 }
 
 void GameScene::takeFreeSeat() {
-  if (session_.WhetherGameExpired()) return offerPlayTime(session_, session_.WhetherGameVIP());
-  const int seat = session_.getNullIndex();
-  seat < 0 ? PopToast(tr("game_no_pos_tips")) : emit(GAME_STANDARD_OBVERSE_TO_PLAYER, seat);
+  const auto take = [this] {
+    if (session_.WhetherGameExpired()) return offerPlayTime(session_, session_.WhetherGameVIP());
+    const int seat = session_.getNullIndex();
+    seat < 0 ? PopToast(tr("game_no_pos_tips")) : emit(GAME_STANDARD_OBVERSE_TO_PLAYER, seat);
+  };
+  if (!session_.WhetherGameExpired()) return take();
+  // Time may have been bought on another device.
+  const auto finish = serverRequest::wait(this, this);
+  readGame([=] { finish(), take(); }, finish);
 }
 
 void GameScene::watchAnotherGame() {
@@ -185,27 +192,34 @@ void GameScene::openChat() {
 // --- What costs gold
 
 void GameScene::servePurchases() {
-  const auto readOffers = [this](std::function<void()> then) {
-    session_.updateGameInfo(std::move(then), session_.description().gameId);
-  };
-  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [readOffers] { readOffers(nullptr); });
-  whenInDoubt(
-      this, [this, readOffers](std::function<void()> known) { readOffers([this, known] { readExtensions(known); }); });
+  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [this] { readGame(); });
+  whenInDoubt(this, [this](std::function<void()> known) { readGame([this, known] { readExtensions(known); }); });
   serve(GAMESCENE_STANDARD_GAME_BUSINESS, "GameSceneGameBusinessDialog",
         [this] { GameHackMagicDialog::create(&session_)->show(); });
   serve(scene::GAME_STANDARD_USE_GAMEBUSINESS, nullptr, [this](int itemId) { useGameBusiness(itemId); });
   serve(GAMESCENE_STARNARD_BUYGAME_SUCCESS, "BuyGameWithInGameSuccess", [this] {
-    if (trialTip_) trialTip_->setVisible(false);
-    session_.setGameExpired(false);
-    session_.updateGameInfo(nullptr, session_.description().gameId);
+    // The record tells play time from the premium mode alone.
+    readGame(nullptr, [this] {
+      session_.setGameExpired(false);
+      followRecord(nullptr);
+    });
   });
   serve(GAMESCENE_STARNARD_BUYSERIAL_SUCCESS, nullptr, [this] {
-    if (trialTip_) trialTip_->setVisible(false);
     session_.updateGameSaveBuySuccess();
+    followRecord(nullptr);
     const auto leave = [] { emit(GAMESCENE_STANDARD_EXITSCENE, {}); };
     askUser(this, tr("game_buy_extend_success_tips"),
             {{tr("common_cancel")}, {tr("game_buy_extend_success_dialog_shutdown_game"), leave, true}});
   });
+}
+
+void GameScene::followRecord(const std::function<void()>& known) {
+  if (trialTip_) trialTip_->followRecord();
+  if (known) known();
+}
+
+void GameScene::readGame(std::function<void()> known, std::function<void()> onFailure) {
+  session_.updateGameInfo([this, known] { followRecord(known); }, session_.description().gameId, std::move(onFailure));
 }
 
 void GameScene::readExtensions(std::function<void()> known) {
@@ -216,7 +230,7 @@ void GameScene::readExtensions(std::function<void()> known) {
             [this, known](int, const std::string&, const ptc::get_my_serial_list::response* reply) {
               if (!reply || reply->get_ret() != 0) return;
               session_.setGameSave(*reply);
-              known();
+              followRecord(known);
             });
 }
 
