@@ -1,10 +1,13 @@
+#include <atomic>
 #include <filesystem>
+#include <thread>
 
 #include "core/Global.h"
 #include "core/NodeTools.h"
 #include "core/events/Core.h"
 #include "core/events/Video.h"
 #include "protocol/WebProtocol5.h"
+#include "support/LocalServer.h"
 #include "ui/controls/TextInput.h"
 #include "video/VideoTest.h"
 #include "video/player/ArenaVideoOverlay.h"
@@ -273,6 +276,36 @@ TEST_F(VideoTest, VideosThatAreMissingCutOffOrNoneLeaveThePlayerUsable) {
     ASSERT_TRUE(choose(tr("short_video_next_lab")));
   }
   EXPECT_TRUE(plays());
+}
+
+TEST_F(VideoTest, AVideoThatWaitsForTheLineSaysSoAndGoesOnWhereItWas) {
+  const std::string whole = videoFile();
+  std::atomic<bool> isSlow = true;
+  // Each answer breaks off after a third of the file.
+  const LocalServer line([&](const LocalServer::Request& request) -> LocalServer::Reply {
+    for (int i = 0; i < 1500 && isSlow && request.from > whole.size() / 4; ++i)
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    return {.body = whole.substr(request.from, whole.size() / 3),
+            .status = 206,
+            .headers = {{"Content-Range", sf("bytes %d-%d/%d", request.from, whole.size() - 1, whole.size())},
+                        {"Content-Length", std::to_string(whole.size() - request.from)},
+                        {"Connection", "close"}}};
+  });
+  const ShortVideos list = videos(1);
+  list->front().set_video_url(line.url() + "/slow.mp4");
+  screens::playShortVideos(list, 0);
+  ASSERT_TRUE(plays());
+  ASSERT_TRUE(waitForText(tr("gamevideo_loading_tips")));
+  lookAt("waits");
+  const int position = player()->getCurrentTime();
+  ASSERT_TRUE(position > 0 && choose(tr("short_video_moreoption_lab")));
+  back();
+  EXPECT_TRUE(player()->isPlaying());
+  EXPECT_EQ(player()->getCurrentTime(), position);
+  ASSERT_TRUE(waitForText(tr("gamevideo_loading_tips")));
+  isSlow = false;
+  EXPECT_TRUE(waitFor([&] { return player()->getCurrentTime() > position + 2000; }));
+  EXPECT_FALSE(shows(tr("gamevideo_loading_tips")));
 }
 
 TEST_F(VideoTest, FiftyVideosInTurnLeaveThreadsAndNodesAsTheyWere) {

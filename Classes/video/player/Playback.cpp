@@ -122,7 +122,8 @@ void Playback::seek(bool forward) {
 }
 
 std::function<void()> Playback::interrupt() {
-  const bool wasLoading = loading_->isVisible(), wasPlaying = player_->isPlaying();
+  const bool hasBegun = isScheduled(progressTimer);  // it may wait for the line all the same
+  const bool wasLoading = loading_->isVisible() && !hasBegun, wasPlaying = player_->isPlaying();
   player_->pause();
   comments_->hide();
   return [=, this, alive = aliveFlag()] {
@@ -149,7 +150,8 @@ void Playback::playerChanged(VideoPlayer::Event event) {
   if (playing) {
     comments_->resume();
     return schedule(
-        progressTimer, [this](float) { updateVideoProgress(); }, 1);
+        progressTimer,
+        [this, last = -1](float) mutable { updateVideoProgress(std::exchange(last, player_->getCurrentTime())); }, 1);
   }
   unschedule(progressTimer);
   comments_->pause();
@@ -160,10 +162,16 @@ void Playback::playerChanged(VideoPlayer::Event event) {
   if (event == Event::completed) showEnd();
 }
 
-void Playback::updateVideoProgress() {
+void Playback::updateVideoProgress(int lastPosition) {
   if (!player_->isPlaying()) return;
-  comments_->playsAt(player_->getCurrentTime());
-  showProgress(player_->getCurrentTime(), player_->getDuration());
+  const int position = player_->getCurrentTime();
+  if (position == lastPosition) {  // waits for the line
+    comments_->pause();
+    return cover(tr("gamevideo_loading_tips"));
+  }
+  loading_->setVisible(false);
+  comments_->playsAt(position);
+  showProgress(position, player_->getDuration());
 }
 
 void Playback::showProgress(int position, int duration) {

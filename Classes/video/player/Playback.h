@@ -43,7 +43,7 @@ class Playback : public Layout {
   void addBar();
   void showFighters();
   void playerChanged(VideoPlayer::Event event);
-  void updateVideoProgress();
+  void updateVideoProgress(int lastPosition);
   void showProgress(int position, int duration);
   void showEnd();
   void removeEnd();

@@ -74,7 +74,11 @@ void GameDetailShortVideoScene::playerChanged(VideoPlayer::Event event) {
     state_->failed("video", tr("gamevide_download_fail"), [this] { play(); });
   }
   updateVideoProgress();
-  const auto update = [this](float) { updateVideoProgress(); };
+  const auto update = [this, last = -1](float) mutable {
+    const int position = player_->getCurrentTime();
+    loading_->setVisible(std::exchange(last, position) == position);  // it waits for the line
+    updateVideoProgress();
+  };
   event == playing ? schedule("updateVideoProgress", update, 1) : unschedule("updateVideoProgress");
   if (event == paused) CheckSpotAd("pause_video");
   if (event == completed) CheckSpotAd("game_video");
