@@ -22,6 +22,8 @@ class AudioOutput {
   static bool add(std::shared_ptr<AudioSource> source);
   /// Afterwards the source is not asked any more.
   static void remove(const AudioSource* source);
+  /// Nothing is heard meanwhile: effects wait, videos go on.
+  static void setPaused(bool paused);
 };
 
 }  // namespace engine

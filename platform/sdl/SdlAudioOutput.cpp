@@ -25,8 +25,14 @@ class Mixer {
       const std::lock_guard lock(mutex_);
       sources_.push_back(std::move(source));
     }
-    SDL_PauseAudioDevice(device_.id(), 0);
+    SDL_PauseAudioDevice(device_.id(), paused_);
     return true;
+  }
+
+  void setPaused(bool paused) {
+    const std::lock_guard opening(openingMutex_);
+    paused_ = paused;
+    SDL_PauseAudioDevice(device_.id(), paused);
   }
 
   void remove(const AudioSource* source) {
@@ -58,6 +64,7 @@ class Mixer {
 
   std::mutex openingMutex_;
   SdlSoundDevice device_{format()};
+  bool paused_ = false;
   std::mutex mutex_;  // never held while the device opens or closes, which waits for fill()
   std::vector<std::shared_ptr<AudioSource>> sources_;
 };
@@ -70,6 +77,10 @@ bool AudioOutput::add(std::shared_ptr<AudioSource> source) {
 
 void AudioOutput::remove(const AudioSource* source) {
   Mixer::getInstance().remove(source);
+}
+
+void AudioOutput::setPaused(bool paused) {
+  Mixer::getInstance().setPaused(paused);
 }
 
 }  // namespace engine

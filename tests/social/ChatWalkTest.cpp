@@ -187,7 +187,7 @@ TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
   ASSERT_TRUE(switchToVoice());
   holdToTalk();
   ASSERT_TRUE(voice.isRecording());
-  EXPECT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PAUSED) == paused + 1; })) << "the game is silent";
+  EXPECT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PAUSED) == paused + 2; })) << "game and videos are silent";
   lookAt("over-game");
   letGo();
   EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused);

@@ -23,6 +23,7 @@
 #include "social/chat/ConversationItem.h"
 #include "social/chat/MessageRows.h"
 #include "social/chat/RightBottomMessageTips.h"
+#include "social/chat/VoiceMessages.h"
 #include "social/comments/GameCommentListItem.h"
 #include "social/comments/GameCommentListScene.h"
 #include "social/friends/FriendChatItem.h"
@@ -251,6 +252,17 @@ TEST_F(SocialTest, OnlyTheVoiceMessageThatWasChosenLastPlaysAndNoneIntoARecordin
   client.find<ChatMessageDialog>()->AddFriendToChat(player(xiaoman));
   comes();
   EXPECT_FALSE(engine.isPlaying()) << "its conversation isn't open any more";
+}
+
+TEST_F(SocialTest, AVoiceMessageThatWasStoredHalfIsFetchedAnew) {
+  auto& engine = gcloud_voice::LocalEngine::getInstance();
+  const std::string id = engine.publish(gcloud_voice::Speech(5 * gcloud_voice::kSpeechRate), "");
+  files::write(voicePathOf(id), "RIFF");
+  ImChatMessageByJson(sf(R"([{"from":%d,"type":"Voice","uuid":"%s","text":"half","duration":5}])", stranger, id));
+  ASSERT_TRUE(chatWith(stranger));
+  GetParentWithType<ChatMessageListDialogItem>(client.findByText("half"))->click();
+  EXPECT_TRUE(waitFor([&] { return engine.isPlaying(); }));
+  EXPECT_THAT(*toasts, testing::IsEmpty());
 }
 
 TEST_F(SocialTest, HostileMessagesDoNoHarmAndALongConversationShowsItsEnd) {

@@ -1,6 +1,7 @@
 #include "social/chat/VoiceMessages.h"
 
 #include "Android/Toast.h"
+#include "audio/AudioOutput.h"
 #include "core/events/Core.h"
 #include "core/events/Social.h"
 #include "core/events/Stream.h"
@@ -23,11 +24,18 @@ const std::string uploadTimer = "upload";
 
 std::string awaitedPath;  // plays once it has been fetched, unless the user has gone on to something else
 
-void play(const std::string& path) {
+/// Gives the engine's error.
+int play(const std::string& path) {
   GetVoiceEngine().StopPlaying();
-  if (const int error = GetVoiceEngine().PlayRecordedFile(path))
-    return PopToast(sf(tr("chat_voice_play_error_tips"), error));
-  emit(events::update_chat_voice_msg_playing_run_action, path);
+  const int error = GetVoiceEngine().PlayRecordedFile(path);
+  if (error == 0) emit(events::update_chat_voice_msg_playing_run_action, path);
+  return error;
+}
+
+/// What the device plays would be recorded, too.
+void setSound(bool audible) {
+  emit(events::GAME_SCENE_GAME_AUDIO, audible);
+  AudioOutput::setPaused(!audible);
 }
 
 }  // namespace
@@ -48,7 +56,7 @@ void playVoiceMessage(const std::string& fileId, bool own) {
   if (fileId.empty()) return PopToast(tr("chat_voice_uuid_empty_tips"));
   const std::string path = voicePathOf(fileId);
   LOG(INFO) << "DOWNLOAD............" << path;
-  if (files::exists(path)) return play(path);
+  if (files::exists(path) && play(path) == 0) return;  // one that was stored half is fetched anew
   awaitedPath = path;
   if (const int error = GetVoiceEngine().DownloadRecordedFile(fileId, path, transferTimeout))
     PopToast(tr(!own || error == downloadUnderWay ? "chat_voice_down_fail_tips1" : "chat_voice_down_fail_tips2"));
@@ -147,7 +155,7 @@ void VoiceMessages::ImSendVoiceMessageToUserStart() {
   }
   recording_ = true;
   cancelArmed_ = false;
-  emit(events::GAME_SCENE_GAME_AUDIO, false);
+  setSound(false);
   holdButton_->setTitleText(tr("loosen_send_voice_tips"));
   overlay_->initVoiceStatusLayout(true);
   scheduleOnce("AutoStopVoice", 59, [this](float) { ImSendVoiceMessageToUserEnd(); });
@@ -156,7 +164,7 @@ void VoiceMessages::ImSendVoiceMessageToUserStart() {
 bool VoiceMessages::stopRecording() {
   recording_ = false;
   unschedule("AutoStopVoice");
-  emit(events::GAME_SCENE_GAME_AUDIO, true);
+  setSound(true);
   holdButton_->setTitleText(tr("press_hold_voice_tips"));
   overlay_->initVoiceStatusLayout(false);
   const int error = takeEngine().StopRecording();
@@ -247,7 +255,7 @@ void VoiceMessages::OnDownloadFile(int code, const std::string& path, const std:
   awaitedPath.clear();
   if (code != gcloud_voice::kDownloaded) return PopToast(tr("chat_voice_down_fail_tips2"));
   LOG(INFO) << "OnDownloadFile success";
-  play(path);
+  if (const int error = play(path)) PopToast(sf(tr("chat_voice_play_error_tips"), error));
 }
 
 void VoiceMessages::OnPlayRecordedFile(int, const std::string& path) {
