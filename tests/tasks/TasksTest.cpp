@@ -5,6 +5,7 @@
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "net/http/ClientInfo.h"
 #include "protocol/AllProtocols.h"
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
@@ -228,12 +229,15 @@ TEST_F(TasksTest, AWatchedVideoIsRewarded) {
 
   screens::GetPlayVideoAd(1, 1, -1);
   ASSERT_TRUE(waitForRequest(report, 3));
-  client.web.spoilNext(report, demo::Fault::Nonsense);
+  const std::string service = std::exchange(ClientInfo::get().webUrl, [] { return "http://127.0.0.1:1"; })();
   screens::VideoAdAward(1);
   ASSERT_TRUE(waitForText(tr("common_retry"))) << "an award isn't lost with its report";
-  const int known = MyUser::getCoin();
-  ASSERT_TRUE(choose(tr("common_retry")));
-  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() > known; }));
+  ClientInfo::get().webUrl = [service] { return service; };
+  client.web.spoilNext(report, demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose(tr("common_retry")) && waitForText(tr("spending_answer_lost")));
+  EXPECT_FALSE(shows(tr("common_retry"))) << "it may have been paid";
+  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 20; }));
+  ASSERT_TRUE(choose(tr("common_sure")));
   screens::showOfferWall(nullptr);
   lookAt("wall");
 }

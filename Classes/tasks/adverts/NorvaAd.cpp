@@ -9,10 +9,10 @@
 #include "core/events/Catalog.h"
 #include "core/events/Tasks.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/Balance.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "protocol/AllProtocols.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace NorvaAd {
@@ -117,21 +117,23 @@ void NoVideoAd() {
   if (VideoAdType == 2) PopToast(tr("no_video_ad_tips"));
 }
 
+/// It gives something: one whose answer got lost isn't sent again.
 static void askForAward(const ptc::GetVideoAdAward& request) {
-  const auto rewarded = [](const ptc::GetVideoAdAward::response& reply) {
+  const auto offerAgain = [request](const std::string& reason) {
+    askUser(aboveAll(), reason, {{tr("common_retry"), [request] { askForAward(request); }, true}, {tr("common_sure")}});
+  };
+  const auto answered = [offerAgain](int code, const std::string&, const ptc::GetVideoAdAward::response* reply) {
+    if (!reply) return offerAgain(failureText({code}));  // nothing has left the device
+    if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply), Wording::numbered);
     if (VIDEOTYPE == VIDEO_FOR_GAME) return emit(events::get_video_ad_award_success);
     emit(events::update_red_point);
-    PopToast(reply.get_msg());
+    PopToast(reply->get_msg());
   };
-  const auto offerAgain = [request](const ServerFailure& failure) {
-    if (failure.code == 0) return toastFailure(failure, Wording::numbered);
-    // It may have come through: the balance shows it.
-    readBalance([request, failure](bool) {
-      askUser(aboveAll(), failureText(failure),
-              {{tr("common_retry"), [request] { askForAward(request); }, true}, {tr("common_sure")}});
-    });
-  };
-  askServer(Director::getInstance().getRunningScene(), request, rewarded, FAILURE_SILENT, offerAgain);
+  const auto finish = std::make_shared<std::function<void()>>([] {});
+  if (spending::send(nullptr, request, answered, [finish] { (*finish)(); }))
+    *finish = spending::wait();
+  else
+    offerAgain(tr("spending_still_unknown"));
 }
 
 void VideoAdAward(int supType) {
