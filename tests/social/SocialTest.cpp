@@ -672,6 +672,15 @@ TEST_F(SocialTest, BulletCommentsLeadToTheCardOrAreDeleted) {
   EXPECT_EQ(deleted, 9);
 }
 
+TEST_F(SocialTest, ALongListOfBulletCommentsGoesOnWhenItIsOpenedAgain) {
+  const auto rows = std::make_shared<std::vector<ptc::userinfo>>(40, player(xiaoman));
+  screens::showDanmuList(rows, 101, "short");
+  client.run(1);
+  client.find<ListView>()->jumpToBottom();
+  ASSERT_TRUE(waitForRequest("video/danmaku_list"));
+  EXPECT_EQ(lastRequest("video/danmaku_list").number("page"), 3);
+}
+
 TEST_F(SocialTest, AnExpiredLoginTakesItsDialogsAlong) {
   screens::showMessagePrivacy();
   client.web.refuseNext("Friend/set_friend_privacy", -1024, "expired");

@@ -30,7 +30,8 @@ bool DanmuListDialog::init() {
 
   for (const ptc::userinfo& comment : *rows_) addRow(comment);
   FocusManager::ChangeFocus(list_->getItem(0));
-  if (rows_->size() == rowsPerPage) nextPage_ = 2;
+  // The list may have grown when it was open before.
+  if (rows_->size() % rowsPerPage == 0) nextPage_ = static_cast<int>(rows_->size() / rowsPerPage) + 1;
   list_->addScrollListener([this](ScrollView*) {
     if (nextPage_ && list_->getInnerContainer()->getPosition().y > -169)
       GetDanMuList(*std::exchange(nextPage_, std::nullopt));
