@@ -177,6 +177,20 @@ TEST_F(HomeTilesTest, TheLastGameOpensOrStarts) {
   EXPECT_TRUE(waitForText(tr("homepage_has_no_games")));
 }
 
+TEST_F(HomeTilesTest, ALastGameThatDidNotComeIsAskedForAgainByAPress) {
+  client.web.withState([](demo::State& state) { state.played = {10}; });
+  client.web.refuseNext("GameList/played_games", 1, "busy");
+  ASSERT_TRUE(loggedIn());
+  int started = 0;
+  replace(screens::startArcadeGame, [&](int game) { started = game; });
+  ASSERT_TRUE(waitForText(tr("homepage_last_game_failed")));
+  client.drag({1500, 500}, {900, 500}, 1), client.run(4);
+  lookAt("last-game-failed");
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageLastGameTabItem>()));
+  EXPECT_TRUE(waitFor([&] { return started == 10; }));
+  EXPECT_TRUE(shows(tr("homepage_last_game")));
+}
+
 TEST_F(HomeTilesTest, TheChatsTileCountsWhatIsUnread) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(choose("社区"));

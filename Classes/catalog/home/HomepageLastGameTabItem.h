@@ -14,7 +14,10 @@ class HomepageLastGameTabItem : public HomepageTabItem {
  private:
   using Game = ptc::get_played_list::response::playedgame;
   void showLast(const std::vector<Game>& played);
+  void open();
 
+  bool isKnown_ = false;  // whether there is one
   std::optional<Game> game_;
   Node *standIn_ = nullptr, *titleBar_ = nullptr;
+  Text* title_ = nullptr;
 };
