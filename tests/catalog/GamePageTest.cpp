@@ -112,19 +112,19 @@ TEST_P(GamePageByTest, ACommentIsWrittenChangedAndDeleted) {
   write("好玩 a&b=c");
   lookAt("comment-new");
   ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
-  ASSERT_TRUE(waitForRequest(comments, 2));
+  ASSERT_TRUE(waitForRequest(comments, 3));
   EXPECT_EQ(sent(), std::pair(std::string("new"), std::string("好玩 a&b=c")));
 
   ASSERT_TRUE(openDialog());
   write("!");
   lookAt("comment-change");
   ASSERT_TRUE(choose(tr("gameinfo_update_comment_lab")));
-  ASSERT_TRUE(waitForRequest(comments, 3));
+  ASSERT_TRUE(waitForRequest(comments, 5));
   EXPECT_EQ(sent(), std::pair(std::string("update"), std::string("好玩 a&b=c!")));
 
   ASSERT_TRUE(openDialog());
   ASSERT_TRUE(choose(tr("gameinfo_del_comment_lab")));
-  ASSERT_TRUE(waitForRequest(comments, 4));
+  ASSERT_TRUE(waitForRequest(comments, 7));
   EXPECT_EQ(sent().first, "del");
   ASSERT_TRUE(openDialog());
   EXPECT_TRUE(shows(tr("gameinfo_send_comment_lab")));
@@ -338,6 +338,39 @@ TEST_F(GamePageTest, CommentsComePageByPageAndCountLikes) {
   EXPECT_EQ(client.web.count(comments), 2);
 }
 
+/// On another device.
+static void writeOwnComment(demo::State& state, const std::string& text) {
+  ptc::CommentEntity& comment = state.part<demo::GamePages>().ownComments[1];
+  comment.set_id(4711);
+  comment.set_account_id(state.accountId);
+  comment.set_content(text);
+}
+
+TEST_F(GamePageTest, WhatTheUserHasWrittenOnThePhoneIsWhatTheyChange) {
+  ASSERT_TRUE(openPage(1) && choose(tr("game_comment_with_player_title")) && waitFor<GameDetailCommentItem>());
+  for (const char* text : {"手机写的", "手机改的"}) {
+    settle();
+    client.web.withState([text](demo::State& state) { writeOwnComment(state, text); });
+    ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")) && waitFor<GameDeatilCommentSendOrModifyDialog>());
+    EXPECT_EQ(client.find<TextInput>()->getText(), text);
+    press(Press::back);
+  }
+}
+
+TEST_F(GamePageTest, AfterADeletionTheNextPageLeavesNoCommentOut) {
+  client.web.withState([](demo::State& state) { writeOwnComment(state, "我的"); });
+  ASSERT_TRUE(openPage(1) && choose(tr("game_comment_with_player_title")) && waitFor<GameDetailCommentItem>());
+  PagedGrid* grid = gridOf<GameDetailCommentItem>();
+  ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")) && choose(tr("gameinfo_del_comment_lab")));
+  ASSERT_TRUE(waitUntilGone<GameDeatilCommentSendOrModifyDialog>());
+  for (int i = 0; i < 3; ++i) {
+    grid->getTable()->jumpToBottom();
+    settle();
+  }
+  EXPECT_TRUE(grid->getItem(29));
+  EXPECT_FALSE(grid->getItem(30)) << "each once";
+}
+
 TEST_F(GamePageTest, ALikeThatIsLostOrRefusedIsReadAnewAndCanBeTakenBack) {
   const std::string like = "GameList/laud_report";
   ASSERT_TRUE(openPage(1));
@@ -387,7 +420,7 @@ TEST_F(GamePageTest, ACommentWhoseDeletionIsAnsweredBelowAnotherScreenIsGoneAtTh
   ASSERT_TRUE(waitFor<GameDetailCommentItem>() && choose(tr("gameinfo_send_or_modify_comment")));
   write("好玩");
   ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
-  ASSERT_TRUE(waitForRequest(comments, 2));
+  ASSERT_TRUE(waitForRequest(comments, 3));
   settle();
   ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
   client.web.spoilNext(publish, demo::Fault::Late);
@@ -397,9 +430,9 @@ TEST_F(GamePageTest, ACommentWhoseDeletionIsAnsweredBelowAnotherScreenIsGoneAtTh
   client.run(0.1);
   client.web.endFaults();
   settle();
-  EXPECT_EQ(client.web.count(comments), 2) << "Nobody waits there for this page's comments";
+  EXPECT_EQ(client.web.count(comments), 4) << "Nobody waits there for this page's comments";
   Director::getInstance().popScene();
-  ASSERT_TRUE(waitForRequest(comments, 3));
+  ASSERT_TRUE(waitForRequest(comments, 5));
   EXPECT_FALSE(client.find<GameDeatilCommentSendOrModifyDialog>());
   ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
   EXPECT_TRUE(waitForText(tr("gameinfo_send_comment_dialog_tips")));
@@ -407,9 +440,8 @@ TEST_F(GamePageTest, ACommentWhoseDeletionIsAnsweredBelowAnotherScreenIsGoneAtTh
 
 TEST_F(GamePageTest, ACommentThatAnotherDeviceHasDeletedIsNoLongerOffered) {
   ASSERT_TRUE(openPage(1));
-  ptc::CommentEntity published;
-  published.from_json(R"({"id":5,"content":"旧的"})");
-  screens::writeComment(published, {}, 1);
+  client.web.answerNext(comments, R"({"ret":0,"comment":{"comment":{"id":5,"content":"旧的"}}})");
+  screens::writeComment(1);
   client.web.refuseNext(publish, 4, "评论不存在");
   ASSERT_TRUE(choose(tr("gameinfo_del_comment_lab")));
   EXPECT_TRUE(waitUntilGone<GameDeatilCommentSendOrModifyDialog>());
@@ -426,14 +458,12 @@ TEST_F(GamePageTest, WhoMayNotWriteHearsWhy) {
 
 TEST_F(GamePageTest, AChangeInReviewIsTakenBackByItsOwnId) {
   ASSERT_TRUE(openPage(1));
-  ptc::CommentEntity published, inReview;
-  published.from_json(R"({"id":5,"content":"旧的"})");
-  inReview.from_json(R"({"id":6,"content":"新的"})");
-  screens::writeComment(published, inReview, 1);
+  for (int asked = 0; asked < 2; ++asked)
+    client.web.answerNext(comments, R"({"ret":0,"comment":{"comment":{"id":5,"content":"旧的"},
+                                                           "commenting":{"id":6,"content":"新的"}}})");
+  screens::writeComment(1);
+  ASSERT_TRUE(waitForText("新的"));
   lookAt("comment-in-review");
-  client.web.answerNext(comments, R"({"ret":0,"comment":{"comment":{"id":5,"content":"旧的"},
-                                                         "commenting":{"id":6,"content":"新的"}}})");
-  EXPECT_TRUE(shows("新的"));
   client.web.refuseNext(publish, 3, "太快了");
   ASSERT_TRUE(choose(tr("gameinfo_calcel_update_comment_lab")));
   ASSERT_TRUE(waitForText("太快了(3)"));

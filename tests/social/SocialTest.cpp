@@ -648,6 +648,20 @@ TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {
   EXPECT_EQ(lastRequest("Skin/checkout_user_skin").text("skin_id"), "2");
 }
 
+TEST_F(SocialTest, ADeletedCommentGoesFromTheListOfAll) {
+  client.web.answerNext("GameList/get_select_comment_list", R"({"ret":0})");
+  client.web.answerNext("GameList/get_comment_list",
+                        sf(R"({"ret":0,"comment":{"comment_list":[{"id":5,"account_id":%d,"content":"我的"}]}})",
+                           MyUser::getAccountID()));
+  openScreen<GameCommentListScene>("灰塔守夜人", 1);
+  client.web.answerNext("GameList/get_game_comment_by_detail",
+                        R"({"ret":0,"comment":{"comment":{"id":5,"content":"我的"}}})");
+  ASSERT_TRUE(choose("我的") && choose(tr("gameinfo_del_comment_lab")));
+  ASSERT_TRUE(waitForText(tr("game_comment_new_lab")) && waitForRequest("GameList/get_comment_list", 2));
+  settle();
+  EXPECT_FALSE(shows("我的"));
+}
+
 TEST_F(SocialTest, BulletCommentsLeadToTheCardOrAreDeleted) {
   const auto rows = std::make_shared<std::vector<ptc::userinfo>>(2, player(xiaoman));
   rows->at(0).set_danmu_msg("这一段太精彩了，我已经反复看了三遍还想再看");

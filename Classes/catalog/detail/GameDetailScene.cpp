@@ -45,11 +45,7 @@ void registerGamePage() {
   screens::showNoGamepad = [](Node* parent, const std::string& picture, std::function<void()> startAnyway) {
     GameDetailNoGamePadDialog::create(parent, picture, std::move(startAnyway))->show();
   };
-  screens::writeComment = [](const ptc::CommentEntity& published, const ptc::CommentEntity& inReview, int game) {
-    GameDeatilCommentSendOrModifyDialog::create(published, inReview, game)
-        ->ownedBy(Director::getInstance().getRunningVirtualScene())
-        ->show();
-  };
+  screens::writeComment = GameDeatilCommentSendOrModifyDialog::open;
   clientActions().add<ActionParams>({1, "game page", {takes::number("game_id")}},
                                     [](const ActionParams& p) { screens::openGamePage(p.get_game_id()); });
 }

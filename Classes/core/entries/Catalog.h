@@ -41,8 +41,7 @@ inline Entry<void(int category)> openGoodsShop("openGoodsShop");
 /// The game needs a gamepad and there is none; the picture shows where to get one.
 inline Entry<void(Node* parent, const std::string& picture, std::function<void()> startAnyway)> showNoGamepad(
     "showNoGamepad");
-/// Writes the user's comment on a game, or changes it. `other` is the comment that is answered, if any.
-inline Entry<void(const ptc::CommentEntity& own, const ptc::CommentEntity& other, int game)> writeComment(
-    "writeComment");
+/// The user writes their comment on a game, or changes the one that the service has by now.
+inline Entry<void(int game)> writeComment("writeComment");
 
 }  // namespace screens

@@ -8,7 +8,7 @@
 
 void openComment(const ptc::CommentEntity& comment, int game) {
   if (comment.get_account_id() == MyUser::getAccountID())
-    screens::writeComment(comment, {}, game);
+    screens::writeComment(game);
   else
     screens::showComment(comment, game);
 }

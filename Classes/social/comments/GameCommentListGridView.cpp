@@ -1,6 +1,7 @@
 #include "social/comments/GameCommentListGridView.h"
 
 #include "core/Global.h"
+#include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol8.h"
 #include "social/comments/Comments.h"
@@ -8,7 +9,10 @@
 #include "social/comments/GameCommentListItem.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/LoadState.h"
+
+static constexpr char askAgain[] = "ask again";
 
 /// A row of two cards, with room for a heading above it if it has one.
 class GameCommentListHorItem : public Layout {
@@ -39,7 +43,17 @@ bool GameCommentListGridView::init() {
   addScrollListener([this](ScrollView*) {
     if (getInnerContainer()->getPosition().y + GameCommentListHorItem::height > 0) getCommentList();
   });
+  // The others have moved up, here as at the service.
+  on(lifetime(), events::comment_deleted, [this] { whenShown(this, "start anew", [this] { startAnew(); }); });
   return true;
+}
+
+void GameCommentListGridView::startAnew() {
+  unschedule(askAgain);
+  pages_.reset();
+  lastRow_ = nullptr;
+  removeAllItems();
+  getCommentSelectionList();
 }
 
 void GameCommentListGridView::getCommentSelectionList() {
@@ -73,7 +87,7 @@ void GameCommentListGridView::getCommentList() {
       },
       FAILURE_ON_PAGE,
       [this] {
-        if (lastRow_) scheduleOnce("ask again", 1, [this](float) { pages_->failed(); });
+        if (lastRow_) scheduleOnce(askAgain, 1, [this](float) { pages_->failed(); });
       });
 }
 

@@ -17,6 +17,7 @@ class GameCommentListGridView : public ListView {
  private:
   static constexpr size_t rowsPerPage = 20;
 
+  void startAnew();
   void getCommentList();
   /// Under a heading they begin a row of their own.
   void addComments(const std::vector<ptc::CommentEntity>& comments, const std::string& heading);

@@ -8,9 +8,31 @@
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+
+using Comments = ptc::getCommentByGameDetail::response::Comment;
+
+static void readOwn(Node* owner, int game, std::function<void(const Comments&)> onReply) {
+  ptc::getCommentByGameDetail request;
+  request.set_game_id(std::to_string(game));
+  request.set_ver(Global::getVersionCode());
+  request.set_page(1);
+  request.set_rows(1);
+  askServer(owner, request, [onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
+    onReply(reply.get_comment());
+  });
+}
+
+void GameDeatilCommentSendOrModifyDialog::open(int game) {
+  Node* screen = Director::getInstance().getRunningVirtualScene();
+  readOwn(screen, game, [=](const Comments& own) {
+    whenShown(screen, "own comment",
+              [=] { create(own.get_comment(), own.get_commenting(), game)->ownedBy(screen)->show(); });
+  });
+}
 
 bool GameDeatilCommentSendOrModifyDialog::init() {
   if (!Dialog::init()) return false;
@@ -81,15 +103,10 @@ static bool isSame(const ptc::CommentEntity& a, const ptc::CommentEntity& b) {
 }
 
 void GameDeatilCommentSendOrModifyDialog::closeIfOutdated(std::function<void()> known) {
-  ptc::getCommentByGameDetail request;
-  request.set_game_id(std::to_string(game_));
-  request.set_ver(Global::getVersionCode());
-  request.set_page(1);
-  request.set_rows(1);
-  askServer(this, request, [this, known = std::move(known)](const ptc::getCommentByGameDetail::response& reply) {
+  readOwn(this, game_, [this, known = std::move(known)](const Comments& own) {
     known();
-    const ptc::CommentEntity& published = reply.get_comment().get_comment();
-    if (isSame(published, published_) && isSame(reply.get_comment().get_commenting(), inReview_)) return;
+    const ptc::CommentEntity& published = own.get_comment();
+    if (isSame(published, published_) && isSame(own.get_commenting(), inReview_)) return;
     const int before = published_.get_id();
     if (before > 0 && published.get_id() != before) emit(events::comment_deleted, before);
     emit(events::update_gamedetail_comment_list);

@@ -8,6 +8,8 @@ class TextInput;
 /// The user writes their comment on a game, changes it, or takes it or its change back.
 class GameDeatilCommentSendOrModifyDialog : public Dialog {
  public:
+  /// Reads first what the user has written, perhaps on another device.
+  static void open(int game);
   /// An empty record stands for none.
   static GameDeatilCommentSendOrModifyDialog* create(const ptc::CommentEntity& published,
                                                      const ptc::CommentEntity& inReview, int game) {

@@ -69,6 +69,7 @@ bool GameDetailCommentTableview::init() {
   });
   on(lifetime(), events::comment_deleted, [this](int id) {
     if (std::erase_if(comments_, [=](const auto& comment) { return comment.get_id() == id; }) == 0) return;
+    --sent_;
     emptyText_->setVisible(comments_.empty());
     grid_->reload();
   });
@@ -116,9 +117,8 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
   request.set_rows(rows);
   askServer(
       grid_, request,
-      [this, page, onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
+      [this, onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
         const Comments& comments = reply.get_comment();
-        if (page == 1) takeOwn(comments);
         setAuditStatus(comments.get_audit_status(), comments.get_refuse_reason());
         if (onReply) onReply(comments);
       },
@@ -131,11 +131,14 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
 
 void GameDetailCommentTableview::GetCommentList(int game) {
   game_ = game;
-  grid_->setPages(rowsPerPage, [this, game](int page) {
-    const auto append = [this, game](const Comments& comments) {
+  grid_->setPages(rowsPerPage, [this, game](int) {
+    const int page = sent_ / rowsPerPage + 1;  // the last one again, if one of its comments was deleted
+    const auto append = [this, game, page](const Comments& comments) {
       game_ = game;  // the page itself may have asked again
       const auto& list = comments.get_comment_list();
-      comments_.insert(comments_.end(), list.begin(), list.end());
+      sent_ = (page - 1) * rowsPerPage + static_cast<int>(list.size());
+      for (const ptc::CommentEntity& comment : list)
+        if (!std::ranges::count(comments_, comment.get_id(), &ptc::CommentEntity::get_id)) comments_.push_back(comment);
       emptyText_->setVisible(comments_.empty());
       grid_->pageArrived(list.size());
     };
@@ -149,15 +152,10 @@ void GameDetailCommentTableview::UpdateCommentEntity() {
   if (game_ > 0) ask(1, 6, nullptr);
 }
 
-void GameDetailCommentTableview::takeOwn(const Comments& comments) {
-  published_ = comments.get_comment();
-  inReview_ = comments.get_commenting();
-}
-
 void GameDetailCommentTableview::setAuditStatus(int status, const std::string& refusal) {
   const bool mayWrite = status != 0 && status != 4;
   send_->addClickEventListener([this, mayWrite, refusal](Widget*) {
-    if (mayWrite) return screens::writeComment(published_, inReview_, game_);
+    if (mayWrite) return screens::writeComment(game_);
     PopToast(refusal.empty() ? tr("game_comment_no_permission_tips") : refusal);
   });
 }

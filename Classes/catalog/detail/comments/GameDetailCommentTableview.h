@@ -19,7 +19,7 @@ class GameDetailCommentTableview : public Layout {
 
   /// The first page; others follow as the user scrolls.
   void GetCommentList(int game);
-  /// The user's own comments and right to write alone.
+  /// The user's right to write alone.
   void UpdateCommentEntity();
   /// -1 until the comments were asked for.
   int getGameId() const { return game_; }
@@ -29,7 +29,6 @@ class GameDetailCommentTableview : public Layout {
 
   void ask(int page, int rows, std::function<void(const Comments&)> onReply, OnFailure onFailure = {});
   void fill(GameDetailCommentItem* item, const ptc::CommentEntity& comment);
-  void takeOwn(const Comments& comments);
   void setAuditStatus(int status, const std::string& refusal);
   void likeChanged(const ptc::CommentEntity& changed);
   void readAnew(int id);
@@ -38,7 +37,7 @@ class GameDetailCommentTableview : public Layout {
   Widget* const left_;
   int game_ = -1;
   std::vector<ptc::CommentEntity> comments_;
-  ptc::CommentEntity published_, inReview_;
+  int sent_ = 0;  // so many of the service's list, as it stands now
   Widget* send_ = nullptr;
   PagedGrid* grid_ = nullptr;
   Node* emptyText_ = nullptr;
