@@ -30,6 +30,11 @@ NLS::NLS() {
 }
 
 void NLS::open() {
+  {
+    std::lock_guard lock(mutex_);
+    thread_ = std::make_unique<DiriziDara::SerialThread>();
+    thread_->start();
+  }
   closed_ = false;
   on(listening_, EventCuscomName, [this](const NLSEventData& message) { DefaultNotifyProcess(message); });
   on(listening_, events::LOGIN_ENDED, [this] { forgetAccount(); });
@@ -56,6 +61,7 @@ void NLS::close() {
     norva::sleep(1);
     Stop();
   }
+  thread_->end();
   std::unique_ptr<NlsConnect> connection;  // ends outside the lock: that waits for a message on its way
   {
     std::lock_guard lock(mutex_);
@@ -118,14 +124,24 @@ bool NLS::WhetherRunning() const {
   return connected_;
 }
 
+void NLS::post(std::function<void()> job) {
+  NLS* self = getInstance();
+  std::lock_guard lock(self->mutex_);
+  self->thread_->post(std::move(job));
+}
+
+void NLS::restartAfter(int milliseconds) {
+  WorkThread::post([] { post([] { getInstance()->restart(); }); }, milliseconds);
+}
+
 void NLS::RestartNLS() {
-  WorkThread::post([] { getInstance()->restart(); });
+  restartAfter(0);
 }
 
 void NLS::restartLater() {
   // Each client at a time of its own: an outage ends for all at once.
   std::random_device random;
-  WorkThread::post([] { getInstance()->restart(); }, std::uniform_int_distribution(7000, 10'000)(random));
+  restartAfter(std::uniform_int_distribution(7000, 10'000)(random));
 }
 
 void NLS::restart() {

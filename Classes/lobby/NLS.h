@@ -7,6 +7,7 @@
 
 #include "core/threads/Timing.h"
 #include "lobby/NLSNotify.h"
+#include "streaming/SerialThread.h"
 #include "ui/Listen.h"
 
 namespace ptc {
@@ -31,10 +32,12 @@ class NLS {
 
   // --- The link
 
-  /// Blocks until the lobby has answered, for the background worker. 0: connected.
+  /// Blocks until the lobby has answered, so it is for post(). 0: connected.
   int Start();
   void Stop();
-  /// Has the background worker connect again, if that is needed and the last time was long enough ago.
+  /// Runs the job on the thread that makes the links, one at a time.
+  static void post(std::function<void()> job);
+  /// Connects again in the background, if that is needed and the last time was long enough ago.
   static void RestartNLS();
   /// When not, it is restarted.
   bool WhetherRunning() const;
@@ -148,6 +151,7 @@ class NLS {
   void close();
   void forgetAccount();
   void restart();
+  static void restartAfter(int milliseconds);
   static void restartLater();
 
   template <class... Parameters, class... Arguments>
@@ -178,7 +182,8 @@ class NLS {
   int nextAnnexId_ = 0;
 
   std::atomic<bool> connected_ = false, starting_ = false, closed_ = false;
-  GTimer sinceRestart_;  // the worker's
+  std::unique_ptr<DiriziDara::SerialThread> thread_;  // the background worker has others to serve
+  GTimer sinceRestart_;                               // that thread's
 
   std::atomic<bool> toldOfOutage_ = false;
 

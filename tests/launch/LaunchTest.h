@@ -4,7 +4,6 @@
 
 #include "core/Screens.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "streaming/demo/DemoService.h"
@@ -49,7 +48,7 @@ class LaunchTest : public WholeClientTest {
     DiriziDara::SetService(script);
     const auto started = std::make_shared<std::promise<int>>();
     auto result = started->get_future();
-    WorkThread::post([started] {  // where the client itself restarts a lost link
+    NLS::post([started] {
       NLS::getInstance()->Stop();
       started->set_value(NLS::getInstance()->Start());
     });

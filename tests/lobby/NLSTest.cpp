@@ -18,6 +18,13 @@ namespace {
 class NLSTest : public LobbyTest {
  protected:
   void pass(double seconds) { Clock::advance(static_cast<int64_t>(seconds * 1000)); }
+  /// Until all links that are due have been made.
+  void waitForLinks() {
+    waitForWorker();
+    std::promise<void> done;
+    NLS::post([&] { done.set_value(); });
+    done.get_future().wait();
+  }
 };
 
 TEST_F(NLSTest, ConnectsWithWhoTheUserIs) {
@@ -25,7 +32,7 @@ TEST_F(NLSTest, ConnectsWithWhoTheUserIs) {
   Global::setNLSPort(4000);
   MyUser::setNickname("Nan");
   EXPECT_EQ(nls.RequestRunningGame(), -1);
-  waitForWorker();  // which may make the link anew
+  waitForLinks();  // which may make the link anew
   ASSERT_EQ(nls.Start(), 0);
   const auto client = service->lobby.starts().at(0);
   EXPECT_EQ(client.address, "lobby.example");
@@ -46,29 +53,29 @@ TEST_F(NLSTest, ConnectsWithWhoTheUserIs) {
 TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   pass(4);
   EXPECT_EQ(nls.QueryRoomInfo(0), -1);
-  waitForWorker();
+  waitForLinks();
   EXPECT_EQ(service->lobby.starts().size(), 0u);
 
   service->lobby.setAnswer(42);
   EXPECT_EQ(nls.QueryRoomInfo(5), -1);
   ASSERT_TRUE(service->lobby.waitForStarts(1));
   NLS::RestartNLS();  // too soon
-  waitForWorker();
+  waitForLinks();
   EXPECT_EQ(service->lobby.starts().size(), 1u);
   stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error"));
   EXPECT_EQ(nls.JoinQueue(1, {.gameId = 7}), -1);
   EXPECT_THAT(stage.calls, Contains("PopToast nls_unconnect_tips"));
   stage.calls.pop_back();
-  waitForWorker();
+  waitForLinks();
 
   service->lobby.setAnswer(0);
   pass(6.9);
-  waitForWorker();
+  waitForLinks();
   EXPECT_EQ(service->lobby.starts().size(), 1u);
   pass(3.2);
   ASSERT_TRUE(service->lobby.waitForStarts(2));
-  waitForWorker();
+  waitForLinks();
   stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error", "PopToast nls_restart_success"));
   EXPECT_TRUE(nls.WhetherRunning());
@@ -78,7 +85,7 @@ TEST_F(NLSTest, AnUnknownUserIsTriedAgainSilently) {
   UserProfile::setLoginToken("");
   pass(4);
   EXPECT_FALSE(nls.WhetherRunning());
-  waitForWorker();
+  waitForLinks();
   UserProfile::setLoginToken("token");
   EXPECT_EQ(service->lobby.starts().size(), 0u);
   pass(10);
@@ -92,6 +99,16 @@ TEST_F(NLSTest, ALostLinkIsMadeAgainAfterAWhile) {
   pass(10);
   ASSERT_TRUE(service->lobby.waitForStarts(2));
   EXPECT_TRUE(stage.runUntil([&] { return nls.WhetherRunning(); }));
+}
+
+TEST_F(NLSTest, ALobbyThatKeepsSilentHoldsUpNobodyElse) {
+  service->lobby.setAnswer(std::nullopt);
+  pass(4);
+  NLS::RestartNLS();
+  ASSERT_TRUE(service->lobby.waitForStarts(1));
+  const auto begin = std::chrono::steady_clock::now();
+  waitForWorker();
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, 5s);
 }
 
 TEST_F(NLSTest, AStopDuringTheStartHolds) {
@@ -180,7 +197,7 @@ TEST_F(NLSTest, AnnexFunctionsHearAllUntilTheyAreRemoved) {
 
 TEST_F(NLSTest, TheEndWaitsForNoLobby) {
   service->lobby.setAnswer(std::nullopt);
-  WorkThread::post([this] {
+  NLS::post([this] {
     for (int i = 0; i < 5; ++i) nls.Start();
   });
   ASSERT_TRUE(service->lobby.waitForStarts(1));
@@ -217,7 +234,7 @@ TEST_F(NLSTest, AnyOrderOfStartStopLossAndEnd) {
     });
     service->lobby.setAnswer(random() % 4 == 0 ? std::nullopt : std::optional(0));
     WorkThread::getInstance();
-    WorkThread::post([client] { client->Start(); });
+    NLS::post([client] { client->Start(); });
     for (int i = random() % 5; i >= 0; --i) {
       pass(4);
       if (random() % 3 == 0) client->Stop();

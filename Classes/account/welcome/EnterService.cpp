@@ -14,7 +14,6 @@
 #include "core/events/Core.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
-#include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserContacts.h"
@@ -199,7 +198,7 @@ static void askAfterLogin() {
 }
 
 static void connect() {
-  WorkThread::post([] {
+  NLS::post([] {
     constexpr int tries = 5;
     for (int i = 0; i < tries && !UserProfile::getLoginToken().empty(); ++i) {  // the user may sign out meanwhile
       NLS::getInstance()->Stop();

@@ -31,5 +31,5 @@ void renewLogin(const std::string& deviceId, const std::string& token);
 
 /// Takes over the record of the account that is logged in now.
 void SaveUserInfo(const ptc::userinfo& user);
-/// On the background worker, with the regions when that has worked.
+/// In the background, with the regions when that has worked.
 void ConnectNLS();
