@@ -13,7 +13,6 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/ServerPush.h"
@@ -115,7 +114,7 @@ void NLS::takeGameServer(const NlsConnectGSInfo& server) {
   lastServer_ = server;
   // A server that is free at once comes without an answer to the join.
   if (acceptedJoin_.gameId != server.gameId && lastJoin_.gameId == server.gameId) acceptedJoin_ = lastJoin_;
-  if (!canOfferGameServer()) return;
+  if (loginHasEnded_ || !canOfferGameServer()) return;
   if (server.gameMode == kModeBattle) Pending::_arenaGameEntity = {};
   Director& director = Director::getInstance();
   NorvaVirtualScene* screen = director.getRunningVirtualScene();
@@ -166,9 +165,8 @@ void NLS::takeRunningGames(const NlsRunningGames& games) {
   if (isPlaying(games) && isHeld(games.runningGame) && games.runningGame.gsId == playedServer)
     TellResult(games.runningGame.regionId, playedServer, kConnected, 0);  // or the lobby gives it to somebody else
   // Handed out while the link was down, or put off by a failed start.
-  const bool isLoggedIn = !UserProfile::getLoginToken().empty();
   const bool isOpen = isHeld(games.runningGame) && games.runningGame.gsId != forgottenServer_;
-  if (isLoggedIn && isPlaying(games) && isOpen && !gameServerOffered) {
+  if (isPlaying(games) && isOpen && !gameServerOffered) {
     notify_.gameServerIsHeld();
     takeGameServer(games.runningGame);
   }

@@ -7,6 +7,7 @@
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/events/Account.h"
+#include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/Balance.h"
@@ -37,7 +38,13 @@ void NLS::open() {
   }
   closed_ = false;
   on(listening_, EventCuscomName, [this](const NLSEventData& message) { DefaultNotifyProcess(message); });
-  on(listening_, events::LOGIN_ENDED, [this] { forgetAccount(); });
+  on(listening_, events::LOGIN_ENDED, [this] {
+    forgetAccount();
+    loginHasEnded_ = true;
+  });
+  on(listening_, events::UserProfile_EventCuscomName, [this](std::string_view key) {
+    if (key == UserProfile::AccountLoginToken) loginHasEnded_ = false;
+  });
 }
 
 void NLS::forgetAccount() {

@@ -194,6 +194,7 @@ class NLS {
   int forgottenServer_ = -1;
   std::atomic<int> connectedServer_ = -1;  // on which the last session began
   bool joinIsLost_ = false;                // as far as anybody knows
+  bool loginHasEnded_ = false;             // until there is a new token: nobody could start a game
   DiriziDara::NlsUserQueueInfo lastQueue_;
 };
 

@@ -18,6 +18,8 @@ class LoginEndTest : public LaunchTest {
     scriptLobby();
     server.gsId = server.gameId = server.regionId = 1;
     server.vipWaitSeconds = server.waitSeconds = 600;
+    held.code = 0;
+    held.runningGame = server;
   }
   void join() {
     ASSERT_TRUE(asks<lobby::JoinQueue>([] { NLS::getInstance()->JoinQueue(1, joinOfGame(1)); }));
@@ -33,6 +35,7 @@ class LoginEndTest : public LaunchTest {
     ASSERT_TRUE(waitFor<DialogConnectGS>() && choose(client.find<DialogConnectGS>()->getButton(0)));
   }
   DiriziDara::NlsConnectGSInfo server;
+  DiriziDara::NlsRunningGames held;
 };
 using LoginEndWalk = ByEachInput<LoginEndTest>;
 INSTANTIATE_FOR_EACH_INPUT(LoginEndWalk);
@@ -65,6 +68,8 @@ TEST_P(LoginEndWalk, ALoginThatExpiresOnTheWayIntoAGameLeavesOnlyTheLogin) {
     client.web.endFaults();
     send<I_NlsNotify::kJoinQueueResult>({0, ""});
     send<I_NlsNotify::kRunningGames>({});
+    send<I_NlsNotify::kRunningGames>(held);
+    send<I_NlsNotify::kGameServer>(server);
     client.run(11);
     EXPECT_FALSE(client.find<PrecedeList>() || client.find<DialogConnectGS>());
     ASSERT_TRUE(choose(tr("common_sure")));
@@ -76,6 +81,8 @@ TEST_P(LoginEndWalk, ALoginThatExpiresOnTheWayIntoAGameLeavesOnlyTheLogin) {
     ASSERT_TRUE(choose(tr("visitor_login")) && waitForScreen(ScreenKind::home));
     ASSERT_NO_FATAL_FAILURE(SetUp());
   }
+  send<I_NlsNotify::kRunningGames>(held);
+  EXPECT_TRUE(waitFor<DialogConnectGS>()) << "who is back gets the server that is still held";
 }
 
 }  // namespace
