@@ -113,7 +113,7 @@ void NLS::takeLinkLost() {
 void NLS::takeGameServer(const NlsConnectGSInfo& server) {
   lastServer_ = server;
   // A server that is free at once comes without an answer to the join.
-  if (acceptedJoin_.gameId != server.gameId && lastJoin_.gameId == server.gameId) acceptedJoin_ = lastJoin_;
+  if (!wantsSame(acceptedJoin_, server) && wantsSame(lastJoin_, server)) acceptedJoin_ = lastJoin_;
   if (loginHasEnded_ || !canOfferGameServer()) return;
   if (server.gameMode == kModeBattle) Pending::_arenaGameEntity = {};
   Director& director = Director::getInstance();

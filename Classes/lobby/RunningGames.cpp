@@ -103,6 +103,21 @@ lobby::JoinQueue joinOf(const NlsConnectGSInfo& server) {
   return join;
 }
 
+static bool wantSame(const lobby::JoinQueue& one, const lobby::JoinQueue& other) {
+  const auto mayBeSame = [](int id, int otherId) { return id <= 0 || otherId <= 0 || id == otherId; };
+  return one.gameId == other.gameId && one.gameMode == other.gameMode &&
+         (one.payment == kPaymentTrial) == (other.payment == kPaymentTrial) &&
+         mayBeSame(one.serialId, other.serialId) && mayBeSame(one.saveId, other.saveId);
+}
+
+bool wantsSame(const lobby::JoinQueue& join, const NlsUserQueueInfo::QueueGameInfo& queued) {
+  return wantSame(join, joinOf(queued)) && std::max(join.modId, 0) == std::max(queued.modId, 0);
+}
+
+bool wantsSame(const lobby::JoinQueue& join, const NlsConnectGSInfo& server) {
+  return wantSame(join, joinOf(server));  // which names no mod
+}
+
 void showQueueTip(const DiriziDara::NlsUserQueueInfo::QueueInfo& queue) {
   StartQueueTipService();
   RefreshQueueTipService(isMember(Membership::vip), queue.regionName, queue.position, queue.svipAhead, queue.vipAhead);

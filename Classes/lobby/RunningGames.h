@@ -47,3 +47,7 @@ std::vector<int> awaitedRegions(const DiriziDara::NlsUserQueueInfo& info);
 DiriziDara::lobby::JoinQueue joinOf(const DiriziDara::NlsUserQueueInfo::QueueGameInfo& game);
 /// One that leads to such a server again.
 DiriziDara::lobby::JoinQueue joinOf(const DiriziDara::NlsConnectGSInfo& server);
+
+// Whether the request leads to the same as another one, in whatever region: the game, its save, and a trial or not.
+bool wantsSame(const DiriziDara::lobby::JoinQueue& join, const DiriziDara::NlsUserQueueInfo::QueueGameInfo& queued);
+bool wantsSame(const DiriziDara::lobby::JoinQueue& join, const DiriziDara::NlsConnectGSInfo& server);

@@ -436,10 +436,29 @@ TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {
   }
   DiriziDara::NlsConnectGSInfo server;
   server.gsId = server.gameId = server.regionId = 1;
+  server.gameMode = DiriziDara::kModeSingle;
   server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
   EXPECT_THAT(script->lobby.requests<lobby::JoinQueue>().back().regionIds, ElementsAre(1, 2));
+
+  // What was a trial then is paid for now, and its server is free at once.
+  NLS::getInstance()->SendJoin({.regionIds = {2, 1}, .gameId = 1, .payment = DiriziDara::kPaymentPaid});
+  server.payment = DiriziDara::kPaymentPaid;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
+  EXPECT_THAT(script->lobby.requests<lobby::JoinQueue>().back().regionIds, ElementsAre(2, 1));
+}
+
+TEST_F(QueueTest, WhoBuysTimeWhileWaitingForATrialWaitsAnewInsteadOfPlayingIt) {
+  ASSERT_TRUE(waitInQueue());
+  NLS::Join join = joinOfGame(1);
+  join.payment = DiriziDara::kPaymentPaid;
+  NLS::getInstance()->JoinQueue(1, join);
+  ASSERT_TRUE(waitForText(tr("nls_requeue_same_game_tips")));
+  lookAt("another wish for the same game");
+  ASSERT_TRUE(choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([] { return gGameQueueRunningGames.queueInfo.gameInfo.payment == DiriziDara::kPaymentPaid; }));
 }
 
 TEST_F(QueueTest, PlaceAndMembersAheadFollowTheQueue) {

@@ -139,7 +139,7 @@ int DialogConnectGS::rejoinQueue() const {
   NLS* lobby = NLS::getInstance();
   const NLS::Join& accepted = lobby->GetAcceptedJoin();
   // Another device may have joined the queue, or this one before the client was started anew.
-  return lobby->JoinQueue(accepted.gameId == server_.gameId ? NLS::Join(accepted) : joinOf(server_));
+  return lobby->JoinQueue(wantsSame(accepted, server_) ? NLS::Join(accepted) : joinOf(server_));
 }
 
 void DialogConnectGS::update(float) {

@@ -27,12 +27,13 @@ void explainQueue(const NlsUserQueueInfo& queue, const NLS::Join& join) {
   const auto& game = queue.gameInfo;
   const std::vector<int> regions = regionsOf(queue.queues.empty() ? queue.otherQueues : queue.queues);
   const bool isBattle = game.gameMode >= kModeBattle || join.gameMode >= kModeBattle;
-  if (game.gameId == join.gameId && game.gameMode == join.gameMode)
+  if (wantsSame(join, game))
     isBattle ? emit(events::GAMEQUEUESCENE_EXIT) : screens::openQueue();
   else if (isBattle)
     offerToChangeQueues("arnea_start_game_inqueue_tips1", "game_queue_game_leave_queue", regions, join);
   else
-    offerToChangeQueues("nls_requeue_tips", "common_sure", regions, join);
+    offerToChangeQueues(game.gameId == join.gameId ? "nls_requeue_same_game_tips" : "nls_requeue_tips", "common_sure",
+                        regions, join);
 }
 
 void explainMatching(const NlsUserQueueInfo& queue, const NLS::Join& join) {
