@@ -223,6 +223,35 @@ TEST_F(QueueTest, AFailedChangeOfServerIsForgottenAndASecondJoinKeepsTheScreen) 
   EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), 2);
 }
 
+TEST_F(QueueTest, TheRegionToWhichAnotherDeviceHasChangedIsNotChangedToAgain) {
+  waitInScriptedQueue();
+  Server::getInstance()->SetRegionSpeedTest(2, 40'000, 5);
+  const auto changeOnPhone = [this](int region) {
+    DiriziDara::NlsUserQueueInfo queue = queuing(1).queueInfo;
+    queue.queues[0].regionId = region;
+    queue.gameInfo.regionIds = {region};
+    send<I_NlsNotify::kQueueInfo>(queue);
+    ASSERT_TRUE(waitFor([=] { return NLS::getInstance()->GetLastUserQueueInfo().gameInfo.regionIds[0] == region; }));
+  };
+  const auto toasts = catchToasts();
+  for (const char* above : {"nothing", "the regions", "the question"}) {
+    SCOPED_TRACE(above);
+    toasts->clear();
+    changeOnPhone(above == std::string("nothing") ? 2 : 1);
+    ASSERT_TRUE(choose(tr("game_queue_change_server")));
+    if (above == std::string("the regions")) changeOnPhone(2);
+    ASSERT_TRUE(choose("华东"));
+    if (above == std::string("the question")) {
+      changeOnPhone(2);
+      ASSERT_TRUE(choose(tr("common_sure")));
+    }
+    EXPECT_THAT(*toasts, ElementsAre(tr("game_queue_aleady_in")));
+    if (client.find<GameQueueServerDialog>()) press(Press::back);
+    ASSERT_TRUE(waitUntilGone<Dialog>());
+  }
+  EXPECT_TRUE(script->lobby.requests<lobby::LeaveQueue>().empty());
+}
+
 TEST_F(QueueTest, WithoutALinkTheWishToLeaveIsAnsweredInWords) {
   waitInScriptedQueue();
   ASSERT_TRUE(chooseOnRight(tr("game_queue_game_leave_queue")));

@@ -65,6 +65,9 @@ bool GameQueueLayer::init() {
   addScreenTitle(this, tr("game_queue_name"), 36);
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) { takeRunningGames(games); });
   on(this, events::GAMEQUEUE_CHANGESERVER, [this](int region) { changeServer(region); });
+  on<I_NlsNotify::kQueueInfo>(this, [](const NlsUserQueueInfo& queue) {
+    if (firstQueue(queue)) gGameQueueRunningGames.queueInfo = queue;  // changed on another device, perhaps
+  });
   // Also below another screen, or the user would come back to a queue that they have left there.
   on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [](const ResultMessage& result) {
     if (result.code == 0 && !NLS::getInstance()->joining) emit(events::GAMEQUEUESCENE_EXIT);
@@ -113,6 +116,7 @@ void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
 }
 
 void GameQueueLayer::changeServer(int region) {
+  if (region == awaitedRegion()) return PopToast(tr("game_queue_aleady_in"));  // by now
   NLS::Join join = joinOf(gGameQueueRunningGames.queueInfo.gameInfo);
   join.regionIds = {region};
   if (!MyUser::getSVIPValid()) join.text1.clear();

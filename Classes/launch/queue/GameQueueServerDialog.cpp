@@ -14,14 +14,14 @@
 void GameQueueServerDialog::offer() {
   AnalyticsEvent("ChangeServerWithGameDetail");
   const DiriziDara::NlsUserQueueInfo& queue = gGameQueueRunningGames.queueInfo;
-  if (queue.gameInfo.regionIds.empty()) return PopToast(tr("game_queue_not_in_queue_success"));
+  if (awaitedRegion() < 0) return PopToast(tr("game_queue_not_in_queue_success"));
   const int game = queue.gameInfo.gameId;
   const bool isExclusive = !queue.otherQueues.empty();
   const Server::Regions regions =
       isExclusive ? Server::getInstance()->GetExclusiveRegionArray() : Server::getInstance()->GetRegionArray();
   const bool hasOwnRegions = isExclusive && std::ranges::count(regions, game, &ptc::Region::get_game_id) > 0;
   make<GameQueueServerDialog>(Director::getInstance().getRunningVirtualScene(), regionsToChangeTo(regions, game),
-                              queue.gameInfo.regionIds.front(), !hasOwnRegions)
+                              !hasOwnRegions)
       ->show();
 }
 
@@ -38,7 +38,7 @@ bool GameQueueServerDialog::init() {
   addNineSlice(panel, "advset_item_bk.png", place);
   ListView* list = add(panel, ListView::create(), place);
   for (const ptc::Region& region : regions_) {
-    auto* row = make<DialogGameQueueServerItem>(region, region.get_id() == current_);
+    auto* row = make<DialogGameQueueServerItem>(region, region.get_id() == awaitedRegion());
     row->addClickEventListener([this, row, id = region.get_id()](Widget*) { confirm(id, row->question()); });
     list->pushBackItem(row);
   }
@@ -55,9 +55,9 @@ bool GameQueueServerDialog::init() {
 }
 
 void GameQueueServerDialog::confirm(int region, const std::string& question) {
-  if (region == current_) return PopToast(tr("game_queue_aleady_in"));
-  const auto again = [screen = parentNode(), regions = regions_, current = current_] {
-    make<GameQueueServerDialog>(screen, regions, current, true)->show();
+  if (region == awaitedRegion()) return PopToast(tr("game_queue_aleady_in"));
+  const auto again = [screen = parentNode(), regions = regions_] {
+    make<GameQueueServerDialog>(screen, regions, true)->show();
   };
   askUser(parentNode(), question,
           {{tr("common_cancel"), again},

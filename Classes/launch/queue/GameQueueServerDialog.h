@@ -11,14 +11,13 @@ class GameQueueServerDialog : public Dialog {
   static void offer();
 
   /// A game's own regions are tested on its page, not from here.
-  GameQueueServerDialog(Node* screen, Server::Regions regions, int current, bool offersTest)
-      : Dialog(screen), regions_(std::move(regions)), current_(current), offersTest_(offersTest) {}
+  GameQueueServerDialog(Node* screen, Server::Regions regions, bool offersTest)
+      : Dialog(screen), regions_(std::move(regions)), offersTest_(offersTest) {}
   bool init() override;
 
  private:
   void confirm(int region, const std::string& question);
 
   const Server::Regions regions_;
-  const int current_;
   const bool offersTest_;
 };

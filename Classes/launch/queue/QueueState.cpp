@@ -10,6 +10,11 @@
 
 using namespace DiriziDara;
 
+int awaitedRegion() {
+  const std::vector<int>& regions = gGameQueueRunningGames.queueInfo.gameInfo.regionIds;
+  return regions.empty() ? -1 : regions.front();
+}
+
 std::vector<int> queuedRegions(const NlsUserQueueInfo& info) {
   return regionsOf(info.otherQueues.empty() ? info.queues : info.otherQueues);
 }

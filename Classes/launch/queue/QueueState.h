@@ -9,6 +9,8 @@
 /// As the lobby last told the queue's screen.
 inline DiriziDara::NlsRunningGames gGameQueueRunningGames;
 
+/// Where the user waits now, or -1; the first of several.
+int awaitedRegion();
 /// Where the user waits: in a game's own regions, or else in the usual ones.
 std::vector<int> queuedRegions(const DiriziDara::NlsUserQueueInfo& info);
 /// False, and the user is told, when the request can't be sent. Also told when no answer comes.
