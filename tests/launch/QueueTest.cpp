@@ -20,6 +20,7 @@
 #include "lobby/status/TooltipWidget.h"
 #include "stream/GameSceneParam.h"
 #include "stream/SessionTexts.h"
+#include "support/Worker.h"
 
 using DiriziDara::NlsRunningGames;
 using testing::ElementsAre;
@@ -217,7 +218,12 @@ TEST_F(QueueTest, AFailedChangeOfServerIsForgottenAndASecondJoinKeepsTheScreen) 
   ASSERT_TRUE(asks<lobby::LeaveQueue>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
   const auto toasts = catchToasts();
   send<I_NlsNotify::kLeaveQueueResult>({9, "忙"});
-  send<I_NlsNotify::kLeaveQueueResult>({0, ""});
+  ASSERT_TRUE(asks<lobby::RunningGame>([this] { send<I_NlsNotify::kLeaveQueueResult>({0, ""}); }));
+  settle();
+  ASSERT_EQ(runningScreenKind(), ScreenKind::queue) << "the answer was to an earlier wish";
+  script->lobby.setReaction(nullptr);
+  ASSERT_TRUE(asks<lobby::RunningGame>([this] { send<I_NlsNotify::kLeaveQueueResult>({0, ""}); }));
+  send<I_NlsNotify::kRunningGames>(nothingRuns());
   ASSERT_TRUE(waitForScreen(ScreenKind::home));
   EXPECT_THAT(*toasts, testing::Contains(testing::HasSubstr("9")).Times(1));
   EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), 2);
@@ -413,6 +419,33 @@ TEST_F(QueueTest, AQueueThatIsJoinedSlowlyOpensNoScreenAboveALaterOne) {
   screens::openAdvancedSettings();
   client.run(6);
   EXPECT_FALSE(client.find<JoinRun>() || findScreen<GameQueueScene>());
+}
+
+TEST_F(QueueTest, AJoinThatTheLobbyLeavesOpenEndsWithWords) {
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
+  scriptLobby();
+  for (const bool isBattle : {true, false}) {
+    NLS::Join join = joinOfGame(1);
+    if (isBattle) join.gameMode = DiriziDara::kModeBattle;
+    const auto toasts = catchToasts();
+    ASSERT_TRUE(asks<lobby::JoinQueue>([&] { NLS::getInstance()->JoinQueue(1, join); }));
+    if (!isBattle) screens::openAdvancedSettings();
+    client.run(16);
+    EXPECT_EQ(std::ranges::count(*toasts, tr("nls_request_server_timeout")), 1) << isBattle;
+  }
+}
+
+TEST_F(QueueTest, ALobbyThatKeepsSilentAtTheLoginHoldsUpNobodyElse) {
+  ASSERT_TRUE(loggedIn());
+  DiriziDara::SetService(script);
+  script->lobby.setAnswer(std::nullopt);
+  screens::openLogin(false);
+  ASSERT_TRUE(choose(tr("visitor_login")));
+  ASSERT_TRUE(waitFor([this] { return !script->lobby.starts().empty(); }));
+  const auto begin = std::chrono::steady_clock::now();
+  waitForWorker();
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5));
 }
 
 TEST_F(QueueTest, ATapOnStartThatComesTooLateGivesNothingUp) {

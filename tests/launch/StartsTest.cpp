@@ -47,6 +47,26 @@ class StartsTest : public LaunchTest {
       if (by == By::gamepad) client.pad(std::array{BUTTON_A, BUTTON_B, BUTTON_X, BUTTON_Y}[index]);
     }
   }
+  /// Somebody who waits in a queue, which can be left once, has agreed to do so for this room.
+  void waitForRoomFromQueue(bool hasPassword) {
+    scriptLobby();
+    const auto waits = std::make_shared<std::atomic<bool>>(true);
+    script->lobby.setReaction([waits](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
+      NlsRunningGames games;
+      games.code = 0;
+      if (*waits) games.queueInfo.queues.emplace_back().regionId = games.queueInfo.gameInfo.gameId = 1;
+      games.queueInfo.gameInfo.regionIds = {1};
+      if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(games);
+      if (std::holds_alternative<lobby::LeaveQueue>(request))
+        link.send<I_NlsNotify::kLeaveQueueResult>({waits->exchange(false) ? 0 : 5, "没有排队"});
+    });
+    LobbyRoom room;
+    room.roomId = room.regionId = 1;
+    room.game.gameId = 15, room.game.maxPlayer = 2;
+    room.hasPassword = hasPassword;
+    joinListedRoom(room);
+    ASSERT_TRUE(choose(tr("room_connect_at_once")));
+  }
 };
 using StartsWalk = ByEachInput<StartsTest>;
 INSTANTIATE_FOR_EACH_INPUT(StartsWalk);
@@ -394,6 +414,31 @@ TEST_F(StartsTest, WhoLeftAQueueForARoomThatRefusesThemMayWaitAnew) {
   EXPECT_TRUE(runningGames().queueInfo.queues.empty());
   ASSERT_TRUE(choose(tr("nls_rejoin_queue")) && waitForScreen(ScreenKind::queue));
   EXPECT_EQ(runningGames().queueInfo.gameInfo.gameId, 1);
+}
+
+TEST_F(StartsTest, WhoLeftAQueueForARoomMayWaitAnewWhenTheLinkIsLost) {
+  waitForRoomFromQueue(false);
+  ASSERT_TRUE(asks<lobby::JoinRoom>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
+  script->lobby.setAnswer(42);
+  script->lobby.link()->lose("gone");
+  ASSERT_TRUE(waitForText(tr("room_join_lost")) && choose(tr("nls_rejoin_queue")));
+  ASSERT_TRUE(waitForText(tr("room_join_lost"))) << "it was too early";
+  script->lobby.setAnswer(0);
+  client.run(12);
+  ASSERT_TRUE(waitFor([] { return NLS::getInstance()->WhetherRunning(); }));
+  EXPECT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
+}
+
+TEST_F(StartsTest, ARoomIsJoinedThoughTheQueueWasLeftWhileItsPasswordWasTyped) {
+  waitForRoomFromQueue(true);
+  ASSERT_TRUE(waitFor<RoomPasswdInputDialog>());
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.vipWaitSeconds = 600;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(choose(tr("nls_giveup_game")) && choose(tr("common_sure")));
+  type("ABXY");
+  EXPECT_TRUE(asks<lobby::JoinRoom>([this] { ASSERT_TRUE(choose(tr("room_passwd_enter_room"))); }));
 }
 
 TEST_F(StartsTest, AStartGoesOnWithoutAPictureThatDoesNotCome) {

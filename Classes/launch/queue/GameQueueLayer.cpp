@@ -57,6 +57,15 @@ class Panels : public ScrollView {
   void slide(bool toPreview) { scrollToPercent(toPreview ? 100 : 0, 0.2f); }
 };
 
+/// The queue's screen goes with the queue; the lobby's client says why.
+bool closeIfEnded(const NlsRunningGames& games) {
+  const bool isOffered = isPlaying(games) && (gameServerOffered || isHeld(games.runningGame));  // or taken elsewhere
+  const bool waits = NLSRunningGames_GameQueuing(&games) || isOffered || NLS::getInstance()->joining;
+  if (games.code != 0 || waits) return false;
+  emit(events::GAMEQUEUESCENE_EXIT);
+  return true;
+}
+
 }  // namespace
 
 bool GameQueueLayer::init() {
@@ -69,8 +78,10 @@ bool GameQueueLayer::init() {
     if (firstQueue(queue)) gGameQueueRunningGames.queueInfo = queue;  // changed on another device, perhaps
   });
   // Also below another screen, or the user would come back to a queue that they have left there.
-  on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [](const ResultMessage& result) {
-    if (result.code == 0 && !NLS::getInstance()->joining) emit(events::GAMEQUEUESCENE_EXIT);
+  on<I_NlsNotify::kLeaveQueueResult>(lifetime(), [this](const ResultMessage& result) {
+    // A late answer may be about an earlier queue than this one.
+    if (result.code == 0 && !NLS::getInstance()->joining)
+      NLS::getInstance()->WhetherAtQueue(whileAlive(this, closeIfEnded));
   });
   on<I_NlsNotify::kQueueKicked>(lifetime(), [] { emit(events::GAMEQUEUESCENE_EXIT); });
   scheduleUpdate(3);
@@ -102,10 +113,7 @@ void GameQueueLayer::giveUp(const char* why) {
 }
 
 void GameQueueLayer::takeRunningGames(const NlsRunningGames& games) {
-  if (games.code != 0) return;
-  const bool isOffered = isPlaying(games) && (gameServerOffered || isHeld(games.runningGame));  // or taken elsewhere
-  const bool waits = NLSRunningGames_GameQueuing(&games) || isOffered;
-  if (!waits && !NLS::getInstance()->joining) return emit(events::GAMEQUEUESCENE_EXIT);  // the lobby's client says why
+  if (games.code != 0 || closeIfEnded(games)) return;
   LoadState::of(this)->arrived("queue");
   gGameQueueRunningGames = games;
   const int game = games.queueInfo.gameInfo.gameId;

@@ -16,10 +16,18 @@ using namespace DiriziDara;
 
 /// `sent` is the request's result. The function hears the answers as awaitLobby() has it.
 template <auto type, class F>
-static void askLobby(const PrecedeStep& step, int sent, F take) {
-  if (sentToLobby(sent)) return awaitLobby<type>(step.owner(), std::move(take), [step] { step.fail(); });
+static void askLobby(const PrecedeStep& step, int sent, void (*onSilence)(const PrecedeStep&), F take) {
+  const auto giveUp = [step, onSilence] {
+    if (onSilence) onSilence(step);
+    step.fail();
+  };
+  if (sentToLobby(sent)) return awaitLobby<type>(step.owner(), std::move(take), giveUp);
   NorvaAnalytics(91);
-  step.fail();
+  giveUp();
+}
+template <auto type, class F>
+static void askLobby(const PrecedeStep& step, int sent, F take) {
+  askLobby<type>(step, sent, nullptr, std::move(take));
 }
 
 PrecedeListItem GamePrecedeRequestObseverItem() {
@@ -40,14 +48,23 @@ PrecedeListItem GamePrecedeRequestObseverItem() {
           }};
 }
 
-/// The place in a queue was given up for this room: who wants to can wait anew.
-static void tellOfRefusedRoom(const PrecedeStep& step, const std::string& why) {
-  const NlsUserQueueInfo& left = step.param().runningGames.queueInfo;
+/// A place in a queue was given up for the room: who wants to can wait anew.
+static void tellOfRefusal(const NlsUserQueueInfo& left, const std::string& why) {
   std::vector<Choice> choices{{tr("common_sure")}};
+  const auto rejoin = [left, why] {
+    if (NLS::getInstance()->JoinQueue(joinOf(left.gameInfo)) != 0) tellOfRefusal(left, why);  // no link yet
+  };
   if (!awaitedRegions(left).empty())
-    choices.push_back({tr(left.gameInfo.gameMode == kModeBattle ? "nls_rejoin_arena" : "nls_rejoin_queue"),
-                       [join = joinOf(left.gameInfo)] { NLS::getInstance()->JoinQueue(join); }});
+    choices.push_back({tr(left.gameInfo.gameMode == kModeBattle ? "nls_rejoin_arena" : "nls_rejoin_queue"), rejoin});
   askUser(aboveAll(), why, choices);
+}
+
+static void tellOfRefusedRoom(const PrecedeStep& step, const std::string& why) {
+  tellOfRefusal(step.param().runningGames.queueInfo, why);
+}
+
+static void tellOfSilentRoom(const PrecedeStep& step) {
+  if (!awaitedRegions(step.param().runningGames.queueInfo).empty()) tellOfRefusedRoom(step, tr("room_join_lost"));
 }
 
 /// For who has opened another screen while the lobby thought it over: the game would come up above that.
@@ -71,7 +88,7 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
             const int sent =
                 NLS::getInstance()->JoinRoom(session.getRoomID(), session.getNullIndex(), step.param().password);
             askLobby<I_NlsNotify::kJoinRoomResult>(
-                step, sent, [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
+                step, sent, tellOfSilentRoom, [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
                   if (answer.code == bannedFromGames)
                     screens::showBan(screens::Ban::gamesAtStart, answer.message);
                   else if (answer.code != 0)
@@ -90,7 +107,9 @@ PrecedeListItem GamePrecedeJoinRoomGameItem() {
 PrecedeListItem GamePrecedeLeaveQueuesItem() {
   return {__func__,
           [](const PrecedeStep& step) {
-            const std::vector<int> regions = awaitedRegions(step.param().runningGames.queueInfo);
+            // Of this moment: the user may have given one up since the lobby was asked.
+            NlsUserQueueInfo& left = step.param().runningGames.queueInfo = NLS::getInstance()->GetLastUserQueueInfo();
+            const std::vector<int> regions = awaitedRegions(left);
             if (regions.empty()) return step.succeed();
             askLobby<I_NlsNotify::kLeaveQueueResult>(step, NLS::getInstance()->LeaveQueue(regions),
                                                      [step](const ResultMessage& result) {

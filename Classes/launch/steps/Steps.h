@@ -21,7 +21,7 @@ PrecedeListItem GamePrecedeStartupGameItem(HevcCheck check = HevcCheck::none);
 
 PrecedeListItem GamePrecedeRequestObseverItem();
 PrecedeListItem GamePrecedeJoinRoomGameItem();
-/// The queues that the account was in when the lobby was last asked.
+/// All that the account waits for.
 PrecedeListItem GamePrecedeLeaveQueuesItem();
 
 enum RunningGamesFlag : int {

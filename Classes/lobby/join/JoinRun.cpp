@@ -66,9 +66,13 @@ void JoinRun::takeResult(const ResultMessage& result) {
 void JoinRun::finish(JoinOutcome outcome) {
   const RefPtr<Node> self(this);
   removeFromParent();
-  if (outcome == JoinOutcome::stillWaiting && !isAnswered_) NLS::getInstance()->LookForLostJoin();
+  const bool opensQueue = outcome == JoinOutcome::stillWaiting && !isBattle() && !askedOn_.isCovered();
+  if (outcome == JoinOutcome::stillWaiting && !isAnswered_) {
+    NLS::getInstance()->LookForLostJoin();
+    if (!opensQueue) tellOfSilence<I_NlsNotify::kRunningGames>();  // the queue's screen says it itself
+  }
   if (isBattle()) return;
   Pending::_arenaGameEntity = {};
   emit(events::NLS_JOINQUEUE_EVENTNAME, outcome);
-  if (outcome == JoinOutcome::stillWaiting && !askedOn_.isCovered()) screens::openQueue();
+  if (opensQueue) screens::openQueue();
 }
