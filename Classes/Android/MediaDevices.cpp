@@ -25,8 +25,7 @@ I_Video softwareVideo(StreamEncFormat format, int width, int height, int& code) 
 
 /// A decoder that draws on the surface and holds it while it lives. Null when there is no surface or no such decoder.
 template <class T, class... Options>
-Decoder onSurface(int width, int height, Options&&... options) {
-  std::shared_ptr<_jobject> surface = CreateSurfaceAndroid();
+Decoder onSurface(std::shared_ptr<_jobject> surface, int width, int height, Options&&... options) {
   if (!surface) return nullptr;
   LOG(INFO) << "g_surface create.";
   try {
@@ -42,8 +41,11 @@ Decoder onSurface(int width, int height, Options&&... options) {
 }
 
 Decoder hardwareDecoder(int type, int width, int height) {
+  const SurfaceWait end = surfaceWait();
+  std::shared_ptr<_jobject> surface = CreateSurfaceAndroid(end);
+  if (!surface) return nullptr;
   int code = 0;
-  Decoder decoder = onSurface<AndroidKit::HwDecoder>(width, height, type, code);
+  Decoder decoder = onSurface<AndroidKit::HwDecoder>(std::move(surface), width, height, type, code);
   if (decoder && code == 0) return decoder;
   decoder.reset();
   if (AndroidKit::VideoDecodeAdaptive(1) == kDecodeNone) {
@@ -51,7 +53,7 @@ Decoder hardwareDecoder(int type, int width, int height) {
     return nullptr;
   }
   LOG(INFO) << "ResetVideoDecode MediaCodec Because HwDecode Failure With Code";
-  return onSurface<AndroidKit::MediaCodecDecoder>(width, height);
+  return onSurface<AndroidKit::MediaCodecDecoder>(CreateSurfaceAndroid(end), width, height);
 }
 
 }  // namespace
@@ -62,7 +64,7 @@ I_Video CreateVideo(int type, int width, int height, int /*hint*/, int& code) {
   Decoder decoder;
   if (type == kDecodeMediaCodec) {
     LOG(INFO) << "CreateVideo MediaCodec";
-    decoder = onSurface<AndroidKit::MediaCodecDecoder>(width, height);
+    decoder = onSurface<AndroidKit::MediaCodecDecoder>(CreateSurfaceAndroid(), width, height);
   } else if (type == kDecodeHardware || (type > 200 && type < 300)) {
     LOG(INFO) << "CreateVideo HwDecode[" << type << "]";
     decoder = hardwareDecoder(type, width, height);
@@ -71,10 +73,10 @@ I_Video CreateVideo(int type, int width, int height, int /*hint*/, int& code) {
   } else if (type == kDecodeMediaCodecHevc) {
     LOG(INFO) << "CreateVideo MediaCodec Hevc";
     format = kStreamHevc;
-    decoder = onSurface<AndroidKit::MediaCodecHevcDecoder>(width, height);
+    decoder = onSurface<AndroidKit::MediaCodecHevcDecoder>(CreateSurfaceAndroid(), width, height);
   } else if (type == kDecodeMediaCodecAsync) {
     LOG(INFO) << "CreateVideo MediaCodecAsync";
-    decoder = onSurface<AndroidKit::MediaCodecAsyncDecoder>(width, height);
+    decoder = onSurface<AndroidKit::MediaCodecAsyncDecoder>(CreateSurfaceAndroid(), width, height);
   } else {
     if (type == kDecodeNone) code = -1;
     return {};

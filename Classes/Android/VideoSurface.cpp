@@ -1,6 +1,5 @@
 #include "Android/VideoSurface.h"
 
-#include <chrono>
 #include <mutex>
 #include <thread>
 
@@ -34,9 +33,7 @@ LatestSurface& g_surface = *new LatestSurface;  // decoders may outlive the proc
 std::mutex usersMutex;
 int users = 0;
 
-/// The main thread waits here: the system ends an app that doesn't answer for five seconds.
-bool waitFor(std::chrono::milliseconds step, const std::function<bool()>& condition) {
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+bool waitFor(SurfaceWait end, std::chrono::milliseconds step, const std::function<bool()>& condition) {
   while (!condition()) {
     if (std::chrono::steady_clock::now() >= end) return false;
     std::this_thread::sleep_for(step);
@@ -51,22 +48,27 @@ void hideSurface() {
 
 }  // namespace
 
-bool SetSurfaceVisiable(bool visible) {
+SurfaceWait surfaceWait() {
+  return std::chrono::steady_clock::now() + std::chrono::seconds(2);
+}
+
+bool SetSurfaceVisiable(bool visible, SurfaceWait end) {
   static constexpr java::Method<void(int)> setVisible(java::util, "SetSurfaceVisiable");
   static constexpr java::Method<bool()> isReady(java::util, "GetSurfaceStatus");
   LOG(INFO) << "SetSurfaceVisiable:" << visible;
   setVisible(visible ? 1 : 0);
   if (!visible) return true;
-  return isReady.exists() && waitFor(std::chrono::milliseconds(50), [] {
+  return isReady.exists() && waitFor(end, std::chrono::milliseconds(50), [] {
            LOG(INFO) << "SetSurfaceVisiable Check surface status";
            return isReady();
          });
 }
 
-std::shared_ptr<_jobject> CreateSurfaceAndroid() {
+std::shared_ptr<_jobject> CreateSurfaceAndroid(SurfaceWait end) {
   LOG(INFO) << "CreateSurfaceAndroid";
   std::lock_guard lock(usersMutex);
-  if (!SetSurfaceVisiable(true) || !waitFor(std::chrono::milliseconds(1), [] { return g_surface.get() != nullptr; })) {
+  if (!SetSurfaceVisiable(true, end) ||
+      !waitFor(end, std::chrono::milliseconds(1), [] { return g_surface.get() != nullptr; })) {
     LOG(WARNING) << "The Java side delivers no surface";
     if (users == 0) hideSurface();
     return nullptr;

@@ -78,6 +78,18 @@ TEST(MediaDevicesTest, AHardwareDecoderThatFailsGivesTheSurfaceBack) {
   }
 }
 
+TEST(MediaDevicesTest, TheMainThreadWaitsForTwoSecondsInAll) {
+  JavaSide side;
+  const auto start = std::chrono::steady_clock::now();
+  const auto passed = [&] { return std::chrono::steady_clock::now() - start; };
+  JavaHost::getInstance().set("app/activity/Util", "GetSurfaceStatus", "()Z", [&](const JavaHost::Call&) {
+    return JavaHost::flag(passed() > std::chrono::seconds(1));  // and then no surface comes
+  });
+  int code = 0;
+  EXPECT_NE(CreateVideo(250, 320, 180, 0, code).second, nullptr);
+  EXPECT_LT(passed(), std::chrono::milliseconds(2500));
+}
+
 TEST(MediaDevicesTest, TheSurfaceStaysUntilItsLastUserEnds) {
   SurfaceView side;
   std::shared_ptr<_jobject> first = CreateSurfaceAndroid(), second = CreateSurfaceAndroid();
