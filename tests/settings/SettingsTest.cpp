@@ -136,6 +136,15 @@ TEST_F(SettingsTest, EveryRowShowsWhatWasStoredLast) {
   for (const Setting& row : rows()) EXPECT_EQ(row.shown, 0) << row.title;
 }
 
+TEST_F(SettingsTest, TheSizeThatShowsIsTheOneThatIsUsed) {
+  client.web.withState([](demo::State& state) { state.vipUntil = 0; });
+  ASSERT_TRUE(loggedIn());
+  const auto size = [] { return settingsPanels(nullptr, {})[0].rows[0].shown; };
+  EXPECT_EQ(size(), UserProfile::DISPLAY_576P);
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_720P);
+  EXPECT_EQ(size(), UserProfile::DISPLAY_576P) << "that of before the membership's end is replaced at the next start";
+}
+
 TEST_F(SettingsTest, TheBestQualityIsForMembers) {
   by = By::keys;
   ASSERT_TRUE(open(13));

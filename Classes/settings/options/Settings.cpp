@@ -1,6 +1,7 @@
 #include "settings/options/Settings.h"
 
 #include "Android/Apps.h"
+#include "Android/Device.h"
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/Utils.h"
@@ -10,6 +11,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
 #include "core/user/MyUser.h"
+#include "core/user/StreamChoices.h"
 #include "core/user/UserProfile.h"
 #include "net/NetImageCache.h"
 #include "ui/dialog/DialogMessage.h"
@@ -45,19 +47,18 @@ Setting actionRow(std::string title, std::string description, std::string label,
 }
 
 Setting displaySize(Node* owner) {
-  const auto isVip = [] { return isMember(Membership::vip); };
-  const int reset = Utils::ISPHONE ? 0 : 1, stored = Profile::getDisplaySize();
+  const int stored = Profile::getDisplaySize();
   return {.title = tr("advset_gamescene_size_lab"),
           .description = tr("advset_gamescene_size_desc_lab"),
           .options = {tr("game_menu_automaticlly_choose"), tr("advset_gamescene_480_lab"),
                       tr("advset_gamescene_576_lab"), tr("advset_gamescene_720_lab")},
-          .shown = !isVip() && stored == Profile::DISPLAY_576P ? reset : stored,
+          .shown = StreamChoices().coversDisplaySize(stored) ? stored : GetDefaultDisplaySize(),
           .store = Profile::setDisplaySize,
           .key = "displaySize",
-          .reset = reset,
+          .reset = Utils::ISPHONE ? 0 : 1,
           .offerMembership =
               [owner] { offerSvip(owner, tr("not_svip_use720p_tips"), tr("buy_svip_now_tips"), "BuyVipWith720P"); },
-          .isMember = isVip};
+          .isMember = [] { return isMember(Membership::vip); }};
 }
 
 Setting bitrate(Node* owner) {
