@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int64_t windowMilliseconds = 61'000;
+constexpr int64_t stallMilliseconds = 1000;  // what one stall has held up arrives together
 constexpr int slowLimit = 10'000;
 
 /// Good delays earn a higher bitrate bit by bit, long ones lose it at once.
@@ -44,6 +45,7 @@ void GameAutoBitrate::update(int delay) {
   const std::lock_guard lock(mutex_);
   const Counts before = counts_;
   const int64_t now = Clock::milliseconds();
+  if (now < stallEnd_) return;
   samples_.push_back({delay, now});
   count(delay, 1);
   for (; now - samples_.front().arrival >= windowMilliseconds; samples_.pop_front()) count(samples_.front().delay, -1);
@@ -52,6 +54,7 @@ void GameAutoBitrate::update(int delay) {
     LOG(ERROR) << "GameAutoBitrate FastChange " << change << " [" << log() << "]";
     post(events::scene::GAME_STANDARD_CHANGE_BITRATE, {.showTips = true, .automatic = true, .value = change});
     reset();
+    stallEnd_ = now + stallMilliseconds;
   }
   counts_.slowSum += weightOf(delay);
   if (const int change = slowChange()) {

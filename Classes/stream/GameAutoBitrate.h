@@ -39,6 +39,7 @@ class GameAutoBitrate {
   mutable std::mutex mutex_;
   std::deque<OneDelay> samples_;
   Counts counts_;
+  int64_t stallEnd_ = 0;  // by the Clock
   bool debugLog_;
   Lifetime listeners_;
 };

@@ -18,6 +18,8 @@ TEST(AutoBitrateTest, DelaysBecomeSteps) {
     std::vector<int> steps;
   } cases[] = {
       {3, {{5, 1000}}, {-2000}},
+      {3, {{66, 3000}}, {-2000}},  // one stall, whose samples come together
+      {3, {{3, 1000}, {3, 1000, 1}}, {-2000, -2000}},
       {3, {{5, 999}}, {}},
       {3, {{11, 599}}, {}},
       {2, {{6, 600}}, {-640}},
