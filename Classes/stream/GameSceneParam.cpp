@@ -17,6 +17,7 @@ void GameSceneParam::setGameInfo(const ptc::get_gameinfo::response& info) {
   gameInfo_ = info;
   completeBitrates(gameInfo_);
   if (game().get_udp_packet_timeout() > 0) description_.udpPacketTimeout = game().get_udp_packet_timeout();
+  description_.ownSize = {game().get_def_video_width(), game().get_def_video_height()};
   const auto& items = game().get_cheat_info();
   gameBusinessNoConfim_ = items.get_cheat_check() == 1;
   if (items.has_last_cheat_item_id()) gameBusinessLastId_ = items.get_last_cheat_item_id();

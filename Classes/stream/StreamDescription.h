@@ -16,7 +16,8 @@ struct StreamDescription : DiriziDara::GsConnect::Description {
   int controller = 0;
   int category = 0;
   int decoderHint = -1;
-  bool IsFluxer = false;  ///< the premium mode is on; the game scene decides it
+  DiriziDara::game::Resolution ownSize{};  ///< of the game's picture, if its record names one
+  bool IsFluxer = false;                   ///< the premium mode is on; the game scene decides it
   /// The user's, for this stream.
   StreamChoices choices() const { return StreamChoices(IsFluxer ? std::optional(gameId) : std::nullopt); }
 

@@ -97,6 +97,17 @@ TEST_F(BitrateTest, AnHevcStreamKeepsItsBitrateWhenTheGamesRecordIsReadAnew) {
   EXPECT_EQ(bitrate(), before - 100);
 }
 
+TEST_F(BitrateTest, TheAutomaticSizeIsTheGamesOwn) {
+  ASSERT_TRUE(play(record(single, [](Game& game) {
+    game.set_def_video_width(1280);
+    game.set_def_video_height(720);
+  })));
+  for (const auto& [size, width] : {std::pair{UserProfile::DISPLAY_480P, 848}, {UserProfile::DISPLAY_OF_GAME, 1280}}) {
+    emit(events::GAME_STANDARD_CHANGE_SIZE, size);
+    EXPECT_EQ(last<game::Resolution>().width, width);
+  }
+}
+
 TEST_F(BitrateTest, ANewSizeGetsItsBitrateAndRendererWhilePicturesKeepComing) {
   ASSERT_TRUE(playAt(UserProfile::DISPLAY_576P));
   const int before = bitrate();

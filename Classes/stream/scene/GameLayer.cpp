@@ -131,7 +131,10 @@ void GameLayer::listenToRequests() {
   on(requests_, GAME_STANDARD_CHANGE_SIZE,
      [this](int displaySize) { description_.choices().setDisplaySize(displaySize); });
   serve(GAME_STANDARD_CHANGE_SIZE, always, nullptr, [this](GsConnect& server, int displaySize) {
-    askedSize_ = resolutionOfDisplaySize(displaySize);
+    const game::Resolution own = description_.ownSize;
+    askedSize_ = displaySize == UserProfile::DISPLAY_OF_GAME && isPossibleSize(own.width, own.height)
+                     ? own
+                     : resolutionOfDisplaySize(displaySize);
     server.ResetVideoResolution(askedSize_->width, askedSize_->height);
   });
   on(requests_, GAME_STANDARD_MODIFY_FPS, [this](int fps) { UserProfile::SetFluxerFps(description_.gameId, fps); });
