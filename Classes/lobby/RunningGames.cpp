@@ -47,11 +47,13 @@ bool isHeld(const NlsConnectGSInfo& server) {
   return server.svipWaitSeconds > 0 || server.vipWaitSeconds > 0 || server.waitSeconds > 0;
 }
 
+bool isInUse(const NlsConnectGSInfo& server) {
+  return server.svipWaitSeconds == 0 && server.vipWaitSeconds == 0 && server.waitSeconds == 0;
+}
+
 bool NLSRunningGames_ActiveMoveGame(const NlsRunningGames* games) {
   if (!isGood(games) || !games->moveAllowed || !games->moveOffered) return false;
-  const NlsConnectGSInfo& game = games->runningGame;
-  const bool isWaiting = game.svipWaitSeconds != 0 || game.vipWaitSeconds != 0 || game.waitSeconds != 0;
-  return (game.gameId > 0 && !isWaiting) || games->watchedGame.gameId > 0;
+  return (games->runningGame.gameId > 0 && isInUse(games->runningGame)) || games->watchedGame.gameId > 0;
 }
 
 const NlsUserQueueInfo::QueueInfo* firstQueue(const NlsUserQueueInfo& info) {

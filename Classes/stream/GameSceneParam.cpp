@@ -7,6 +7,7 @@
 #include "core/events/Stream.h"
 #include "core/user/StreamParameters.h"
 #include "core/user/UserProfile.h"
+#include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "protocol/Send.h"
 #include "ui/ServerRequest.h"
@@ -95,6 +96,7 @@ void GameSceneParam::takeHandOut() {
   d.c24 = server.c5;
   d.c25 = server.c4;
   d.trialSerialId = server.trialSerialId;
+  d.isTakenOver = isInUse(server);
   d.observe = 0;
   d.controller = game().get_controller();
   d.category = game().get_category();

@@ -33,7 +33,9 @@ void StreamWorker::stopConnection(bool flag, Command next) {
   const std::lock_guard lock(mutex_);
   if (quitting_) return;
   quitting_ = next == quit;
-  if (connection_) connection_->Stop(flag);
+  // Whoever ends the attempt to take a game over leaves it where it runs.
+  const bool leavesGame = next_.isTakenOver && state_ == Global::GAME_CONNECTING;
+  if (connection_) connection_->Stop(flag && !leavesGame);
   queue_.push(next);
 }
 
@@ -116,21 +118,37 @@ bool StreamWorker::attempt() {
     connection->ResetDevices(audio_.second);
     connection->SetUDPPacketTimeout(description.udpPacketTimeout);
   }
+  const bool triesOn = description.isReconnect() && (result.s_Code == kTimedOut || result.s_Code == kUnreachable);
+  if (triesOn) tryAgainSoon(connection);
   // Whoever has stopped a start wants an end, or another start.
-  const bool again = (started || result.s_Code == kStopped) && serveCommands(connection);
+  const bool isOpen = started || triesOn || result.s_Code == kStopped;
+  const bool again = isOpen && serveCommands(connection);
   if (started)
     setState(Global::GAME_ENDED);
-  else if (!again)
+  else if (!again && !(isOpen && description.isReconnect()))  // one that was called off hasn't failed
     fail(description, result);
   setState(Global::GAME_NONE);
   return again;
 }
 
 void StreamWorker::fail(const StreamDescription& description, const GsConnect::Result& result) {
-  if (!description.isWatched())
-    NLS::getInstance()->TellResult(description.regionId, description.gsId, DiriziDara::kFailed, result.s_Code);
+  tellOfFailure(description, result.s_Code);
   tell(
       [failure = StartFailure{result.s_Code, result.s_Desc}](Listener& listener) { listener.onStartFailure(failure); });
+}
+
+void StreamWorker::tellOfFailure(const StreamDescription& description, int code) {
+  if (description.isWatched() || description.isTakenOver) return;
+  NLS::getInstance()->TellResult(description.regionId, description.gsId, DiriziDara::kFailed, code);
+}
+
+void StreamWorker::tryAgainSoon(const Connection& failed) {
+  constexpr int pause = 1000;  // milliseconds
+  const auto tryAgain = [self = shared_from_this(), failed = std::weak_ptr(failed)] {
+    const std::lock_guard lock(self->mutex_);
+    if (self->connection_ == failed.lock()) self->queue_.push(reconnect);
+  };
+  WorkThread::post(tryAgain, pause);
 }
 
 bool StreamWorker::serveCommands(const Connection& connection) {

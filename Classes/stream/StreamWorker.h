@@ -44,6 +44,8 @@ class StreamWorker : public std::enable_shared_from_this<StreamWorker> {
   /// Neither waits for the library. A quit holds whatever follows it.
   void restartSoon(const StreamDescription& description);
   void quitSoon(bool stopFlag);
+  /// The lobby then gives the server away, unless the game ran there before.
+  static void tellOfFailure(const StreamDescription& description, int code);
   /// Stops and waits; neither the notify nor the listener is called any more.
   void end();
 
@@ -64,6 +66,8 @@ class StreamWorker : public std::enable_shared_from_this<StreamWorker> {
   /// False after the last one.
   bool attempt();
   void fail(const StreamDescription& description, const DiriziDara::GsConnect::Result& result);
+  /// Unless another attempt begins before.
+  void tryAgainSoon(const Connection& failed);
   bool serveCommands(const Connection& connection);
   void stopConnection(bool flag, Command next);
   void setState(int state);

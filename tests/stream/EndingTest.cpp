@@ -22,6 +22,18 @@ class EndingTest : public SessionTest {
   bool startedAgain(size_t starts) {
     return waitFor([&] { return server.starts().size() == starts; });
   }
+  /// In a game whose link is lost, and whose server answers the next start with this code, or not at all.
+  bool reconnects(std::optional<int> answer) {
+    server.setAnswer(kStarted);
+    if (!play()) return false;
+    server.setAnswer(answer);
+    const size_t starts = server.starts().size();
+    kick(KickedReason::kLocalDisconnected);
+    return server.waitForStarts(starts + 1);
+  }
+  auto failuresTold() const {
+    return std::ranges::count(lobby.requests<lobby::TellResult>(), kFailed, &lobby::TellResult::result);
+  }
 };
 
 TEST_F(EndingTest, AStartIsReportedAndLeavingRunsTheCallersFunctionAfterTheStreamHasStopped) {
@@ -178,21 +190,73 @@ TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenSizeAndFrameRate
 }
 
 TEST_F(EndingTest, AReconnectFailsAfterTwentySecondsWhateverBecomesOfItsStart) {
+  int failures = 0;
   for (const std::optional<int> answer : {std::optional<int>(), {kUnreachable}, {kStopped}, {kStarted}}) {
     SCOPED_TRACE(answer.value_or(-1));
-    server.setAnswer(kStarted);
-    ASSERT_TRUE(play());
-    server.setAnswer(answer);
-    const size_t starts = server.starts().size();
-    kick(KickedReason::kLocalDisconnected);
-    ASSERT_TRUE(server.waitForStarts(starts + 1));
+    ASSERT_TRUE(reconnects(answer));
     client.run(19);
     EXPECT_FALSE(client.find<DialogMessage>());
     client.run(2);
     ASSERT_TRUE(shows(tr("game_reconnect_failure")));
     ASSERT_TRUE(choose(tr("game_menu_ax_exit")));
     ASSERT_TRUE(hasLeft());
+    EXPECT_EQ(failuresTold(), ++failures);
   }
+}
+
+TEST_F(EndingTest, AGameOutlastsAnOutageOfSomeSeconds) {
+  ASSERT_TRUE(reconnects(kUnreachable) && startedAgain(3));
+  server.setAnswer(kStarted);
+  ASSERT_TRUE(waitFor([&] { return !server.link()->over(); }));
+  ASSERT_TRUE(goOnline());
+  EXPECT_TRUE(toasted(tr("game_reconnect_success")));
+  const size_t starts = server.starts().size();
+  client.run(30);
+  settle();
+  EXPECT_EQ(server.starts().size(), starts);
+  EXPECT_EQ(failuresTold(), 0) << "or the lobby gives the server away";
+}
+
+TEST_F(EndingTest, AReconnectThatTheServerRefusesEndsAtOnce) {
+  ASSERT_TRUE(reconnects(13));
+  const double before = Clock::seconds();
+  ASSERT_TRUE(waitForText(tr("game_reconnect_failure")));
+  EXPECT_LT(Clock::seconds(), before + 10);
+  ASSERT_TRUE(choose(tr("game_menu_ax_exit")) && hasLeft());
+  EXPECT_EQ(failuresTold(), 1);
+}
+
+TEST_F(EndingTest, WhoeverCallsAReconnectOffKeepsTheServer) {
+  for (const std::optional<int> answer : {std::optional<int>(), {kUnreachable}}) {
+    ASSERT_TRUE(reconnects(answer));
+    client.application->applicationDidEnterBackground();
+    client.application->applicationWillEnterForeground();
+    ASSERT_TRUE(hasLeft());
+    EXPECT_EQ(failuresTold(), 0);
+  }
+}
+
+TEST_F(EndingTest, AGameOfAnotherDeviceOutlivesTheAttemptToContinueItHere) {
+  GameSceneParam taken = record(single);
+  NlsConnectGSInfo used = taken.getConnectGsInfo();
+  used.svipWaitSeconds = used.vipWaitSeconds = used.waitSeconds = 0;
+  taken.setConnectGSInfo(used);
+
+  server.setAnswer(kUnreachable);
+  ASSERT_TRUE(start(taken) && choose(tr("game_menu_ax_exit")) && hasLeft());
+
+  server.setAnswer(std::nullopt);
+  ASSERT_TRUE(start(taken));
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+  ASSERT_TRUE(hasLeft());
+  EXPECT_FALSE(last<game::Stop>().flag);
+  EXPECT_EQ(failuresTold(), 0);
+
+  server.setAnswer(kStarted);
+  ASSERT_TRUE(play(taken));
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+  ASSERT_TRUE(hasLeft());
+  EXPECT_TRUE(last<game::Stop>().flag) << "it is this device's by now";
 }
 
 TEST_F(EndingTest, AReconnectIsGivenUpBelowAnotherScreenToo) {

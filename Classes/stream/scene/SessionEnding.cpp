@@ -15,8 +15,6 @@
 
 using DiriziDara::KickedReason;
 
-static constexpr int reconnectSeconds = 20;
-
 /// The arena tells its players of the end, and has no rematch for who watches.
 static bool isOwnBattle(const GameSceneParam& session) {
   return session.WhetherBattleGame() && !session.WhetherObserveGame();
@@ -25,7 +23,7 @@ static bool isOwnBattle(const GameSceneParam& session) {
 void SessionEnding::enter(Phase phase) {
   phase_ = phase;
   session_.getDescription()->connectTimeout =
-      phase == Phase::reconnecting ? reconnectSeconds : StreamDescription::usualConnectTimeout;
+      phase == Phase::reconnecting ? StreamDescription::reconnectTimeout : StreamDescription::usualConnectTimeout;
   if (Dialog* waiting = std::exchange(waiting_, nullptr)) waiting->dismiss();
 }
 
@@ -72,7 +70,7 @@ void SessionEnding::reconnect() {
     enter(Phase::reconnecting);
     wait(tr("game_reconnect_text"));
     if (findTopDialog() != waiting_) PopToast(tr("game_reconnect_text"));  // a chat lies above, and can go on
-    reconnectEnd_ = Clock::seconds() + reconnectSeconds;
+    reconnectEnd_ = Clock::seconds() + StreamDescription::reconnectTimeout;
     RepeatCallInMainThread([this, alive = screen_.aliveFlag()] { return !*alive || watchReconnect(); });
   }
   emit(events::GAME_STANDARD_RESTART);
@@ -82,6 +80,7 @@ bool SessionEnding::watchReconnect() {
   if (phase_ != Phase::reconnecting) return true;
   if (Clock::seconds() < reconnectEnd_) return false;
   emit(events::GAME_STANDARD_EXIT_GAME, false);  // or a late start would go on behind the message
+  StreamWorker::tellOfFailure(session_.description(), DiriziDara::kTimedOut);
   endWith(tr("game_reconnect_failure"));
   return true;
 }
@@ -93,6 +92,7 @@ void SessionEnding::online() {
 }
 
 void SessionEnding::startFailed(const StartFailure& failure) {
+  if (phase_ == Phase::reconnecting) return endWith(tr("game_reconnect_failure"));
   if (phase_ != Phase::running) return;
   if (failure.code == DiriziDara::kStopped) return close_();
   endWith(startFailureText(failure.code, failure.text));
