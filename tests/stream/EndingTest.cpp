@@ -10,6 +10,7 @@
 #include "core/threads/WorkThread.h"
 #include "core/user/UserProfile.h"
 #include "input/gamepad/KeyCodeMap.h"
+#include "launch/start/DialogConnectGS.h"
 #include "stream/SessionTexts.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -257,6 +258,44 @@ TEST_F(EndingTest, AGameOfAnotherDeviceOutlivesTheAttemptToContinueItHere) {
   emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
   ASSERT_TRUE(hasLeft());
   EXPECT_TRUE(last<game::Stop>().flag) << "it is this device's by now";
+}
+
+TEST_F(EndingTest, AServerIsOfferedAboveTheEndOfTheLastGame) {
+  ASSERT_TRUE(play());
+  NlsConnectGSInfo next = session().getConnectGsInfo();
+  next.svipWaitSeconds = next.vipWaitSeconds = next.waitSeconds = 60;
+  kick(KickedReason::kTimeUp);
+  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_NONE; }));
+  lobby.link()->send<Nls::kGameServer>(next);
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
+  client.run(1);
+  ASSERT_TRUE(choose(client.find<DialogConnectGS>()->getButton(0)));
+  EXPECT_TRUE(startedAgain(2) && goOnline());
+  client.run(1);
+  EXPECT_EQ(runningScreenKind(), ScreenKind::game);
+  EXPECT_FALSE(client.find<DialogMessage>());
+}
+
+TEST_F(EndingTest, AGameThatAnotherDeviceHasTakenOverCanBeSentBack) {
+  ASSERT_TRUE(play());
+  NlsRunningGames games;
+  games.code = 0;
+  games.runningGame = session().getConnectGsInfo();
+  games.runningGame.svipWaitSeconds = games.runningGame.vipWaitSeconds = games.runningGame.waitSeconds = 0;
+  games.moveAllowed = games.moveOffered = true;
+  kick(KickedReason::kSameAccountOnline);
+  ASSERT_TRUE(waitForText(tr("game_kicked_same_account_online")));
+  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_NONE; }));
+
+  lobby.setReaction([games](LobbyLink& link, const LobbyRequest& request) {
+    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<Nls::kRunningGames>(games);
+  });
+  lobby.link()->send<Nls::kRunningGames>(games);
+  ASSERT_TRUE(waitForText(tr("nls_move_game_receive")));
+  lookAt("sent back");
+  ASSERT_TRUE(choose(tr("nls_move_game_receive")));
+  ASSERT_TRUE(startedAgain(2) && goOnline());
+  EXPECT_FALSE(shows(tr("game_kicked_same_account_online")));
 }
 
 TEST_F(EndingTest, AReconnectIsGivenUpBelowAnotherScreenToo) {

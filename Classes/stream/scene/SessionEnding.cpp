@@ -8,6 +8,8 @@
 #include "core/screen/Pending.h"
 #include "core/threads/Timing.h"
 #include "ingame/InGame.h"
+#include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
 #include "stream/SessionTexts.h"
 #include "stream/scene/GameLayer.h"
 #include "stream/scene/RoomVoice.h"
@@ -61,6 +63,8 @@ void SessionEnding::kicked(const KickedReason& reason) {
   if (reason.code == KickedReason::kLocalDisconnected) return reconnect();
   Pending::_NeedShowArenaWaitDialog = true;
   if (reason.c1 == 301013100) NorvaAnalytics(82);
+  // The lobby's offers come to whoever plays nothing. What another device has taken over goes on there.
+  emit(events::GAME_STANDARD_EXIT_GAME, reason.code == KickedReason::kSameAccountOnline);
   const bool hasOwnText = reason.code == KickedReason::kRequired && !reason.text.empty();
   endWith(hasOwnText ? reason.text : KickedReasonToString(reason.code));
 }
@@ -105,5 +109,9 @@ void SessionEnding::endWith(const std::string& message) {
   if (battle && gGameBattleResultOpend) return;  // the result offers the same
   if (battle) return askExitOrRematch(&screen_, session_, message);
   const auto exit = [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); };
-  interruptGame(&screen_, message, {{tr("game_menu_ax_exit"), exit}})->setDismissOnBackKey(false);
+  DialogMessage* end = interruptGame(&screen_, message, {{tr("game_menu_ax_exit"), exit}});
+  end->setDismissOnBackKey(false);
+  on<DiriziDara::I_NlsNotify::kRunningGames>(end, [end](const DiriziDara::NlsRunningGames& games) {
+    if (NLSRunningGames_ActiveMoveGame(&games)) end->setUrgent(false);  // the question whether to go on here lies above
+  });
 }
