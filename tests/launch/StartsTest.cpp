@@ -6,6 +6,7 @@
 #include "core/entries/Stream.h"
 #include "core/screen/NorvaScene.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/GamePage.h"
 #include "launch/queue/GameQueueList.h"
 #include "launch/rooms/MultGameDialog.h"
 #include "launch/rooms/RoomItem.h"
@@ -128,6 +129,55 @@ TEST_P(StartsWalk, AGameIsMovedHereFromAnotherDevice) {
   lookAt("move");
   ASSERT_TRUE(choose(tr("nls_move_game_receive")));
   ASSERT_TRUE(plays());
+}
+
+TEST_F(StartsTest, AGameGoesOnHereWithWhatWasBoughtSinceItWasLastLookedUp) {
+  static constexpr int onTrial = 2;
+  client.lobby->playElsewhere(MyUser::getAccountID(), onTrial, false);
+  ASSERT_TRUE(waitFor<TooltipWidget>());
+  client.web.withState([](demo::State& state) {
+    state.owned[onTrial] = std::time(nullptr) + 3600;
+    state.part<demo::GamePages>().changeRecord = [](auto& game) { game.set_in_fluxer_level(2); };
+  });
+  settle();
+  client.tap(client.find<TooltipWidget>());
+  ASSERT_TRUE(choose(tr("nls_move_game_receive")) && plays());
+  EXPECT_FALSE(screens::runningSession()->WhetherGameExpired());
+  EXPECT_EQ(UserProfile::GetFluxerLevel(onTrial), 2);
+}
+
+TEST_F(StartsTest, AStartWaitsForAGameThatIsEnding) {
+  scriptLobby();
+  NlsRunningGames games;
+  games.code = games.starting = 0;
+  games.runningGame.gsId = games.runningGame.gameId = games.stopping = 1;
+  const auto toasts = catchToasts();
+  ASSERT_TRUE(
+      asks<lobby::RunningGame>([] { screens::getGameLastSave(1, -1, nullptr, [](const auto&) { ADD_FAILURE(); }); }));
+  send<I_NlsNotify::kRunningGames>(games);
+  ASSERT_TRUE(waitUntilGone<PrecedeList>());
+  EXPECT_THAT(*toasts, testing::Contains(tr("nls_game_stoping")));
+  EXPECT_FALSE(client.find<DialogMoveGame>());
+}
+
+TEST_F(StartsTest, TheQuestionAboutAGameGoesWhenAnotherDeviceEndsItOrBeginsAnother) {
+  scriptLobby();
+  NlsRunningGames games;
+  games.code = games.starting = 0;
+  games.runningGame.gsId = games.runningGame.gameId = games.runningGame.regionId = 1;
+  NlsRunningGames ending = games, another = games;
+  ending.stopping = 1;
+  another.runningGame.gsId = 2;
+  for (const NlsRunningGames& news : {ending, another}) {
+    ASSERT_TRUE(asks<lobby::RunningGame>([&] { screens::showRunningGame(games); }));
+    send<I_NlsNotify::kRunningGames>(games);
+    ASSERT_TRUE(choose(tr("nls_move_game_stop_game")) && shows(tr("exit_game_tips")));
+    send<I_NlsNotify::kRunningGames>(games);
+    client.run(0.5);
+    ASSERT_TRUE(shows(tr("exit_game_tips")));
+    send<I_NlsNotify::kRunningGames>(news);
+    EXPECT_TRUE(waitUntilGone<Dialog>()) << "a yes would end what it doesn't name";
+  }
 }
 
 TEST_F(StartsTest, AGameInARegionThatTheServiceDoesntKnowAsksForNoSpeedTest) {

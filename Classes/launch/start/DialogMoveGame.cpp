@@ -16,6 +16,11 @@ static void stopGame() {
   if (sentToLobby(NLS::getInstance()->AbandonGames(true, true))) tellOfSilence<I_NlsNotify::kAbandonGameResult>();
 }
 
+/// The game server on which the account plays, or else watches.
+static int sessionOf(const DiriziDara::NlsRunningGames& games) {
+  return isPlaying(games) ? games.runningGame.gsId : games.watchedGame.gsId;
+}
+
 bool DialogMoveGame::init() {
   if (!Dialog::init()) return false;
   setTag(moveGameDialogTag);
@@ -41,12 +46,14 @@ bool DialogMoveGame::init() {
   on(this, events::MOVEGAMEDIALOG_DISMISS, [this] { dismiss(); });
   on<I_NlsNotify::kDeviceChange>(this, [this] { dismiss(); });
   on<I_NlsNotify::kRunningGames>(this, [this](const DiriziDara::NlsRunningGames& games) {
-    if (games.code == 0 && !isPlaying(games) && !NLSRunningGames_Obversing(&games)) dismiss();  // ended elsewhere
+    // Another device has ended it, or begun another.
+    if (games.code == 0 && (sessionOf(games) != session_ || NLSRunningGames_Stoping(&games))) dismiss();
   });
   return true;
 }
 
 void DialogMoveGame::SetRunningGames(const DiriziDara::NlsRunningGames& games, const std::string& gameName) {
+  session_ = sessionOf(games);
   if (NLSRunningGames_Gaming(&games) || NLSRunningGames_Obversing(&games)) {
     const bool waitsUnseen = NLSRunningGames_GameQueuing(&games) ? runningScreenKind() != ScreenKind::queue
                                                                  : NLSRunningGames_BattleMatching(&games);

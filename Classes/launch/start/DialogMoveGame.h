@@ -27,4 +27,5 @@ class DialogMoveGame : public Dialog {
  private:
   std::function<void(MoveGameResult)> onResult_;
   MoveGameResult result_ = MOVE_GAME_NONE;
+  int session_ = -1;  // what it asks about
 };

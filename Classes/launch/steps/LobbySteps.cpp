@@ -120,33 +120,35 @@ PrecedeListItem GamePrecedeLeaveQueuesItem() {
           true};
 }
 
-static void askAboutRunningGame(const PrecedeStep& step, const ptc::get_gameinfo::response& info) {
+static void askAboutRunningGame(const PrecedeStep& step, const std::string& gameName) {
   const NlsRunningGames& games = step.param().runningGames;
   auto* dialog =
       dynamic_cast<DialogMoveGame*>(Director::getInstance().getRunningScene()->getChildByTag(moveGameDialogTag));
   if (!dialog) {
-    PrecedeParam source = runningGame(games);
-    source.session.setGameInfo(info);
     dialog = DialogMoveGame::create();
-    dialog->SetOnResultFunc([source](DialogMoveGame::MoveGameResult result) {
-      if (result == DialogMoveGame::MOVE_GAME_CONTINUE)
-        startGame(source, {GamePrecedeStartupGameItem(HevcCheck::askService)});
-    });
     dialog->show();
   }
-  dialog->SetRunningGames(games, info.get_game().get_game_name());
+  dialog->SetOnResultFunc([source = runningGame(games)](DialogMoveGame::MoveGameResult result) {
+    if (result == DialogMoveGame::MOVE_GAME_CONTINUE)
+      startGame(source, {GamePrecedeGameInfoItem(), GamePrecedeStartupGameItem(HevcCheck::askService)});
+  });
+  dialog->SetRunningGames(games, gameName);
 }
 
 static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& answer, int flags) {
   NlsRunningGames& games = step.param().runningGames = answer;
   games.moveAllowed = flags & MOVE_ALLOWED;
+  if (NLSRunningGames_Stoping(&games)) {
+    PopToast(tr("nls_game_stoping"));
+    return step.fail();
+  }
   const bool watches = flags & WATCHING_COUNTS && NLSRunningGames_Obversing(&games);
   if (!isPlaying(games) && !watches) return step.report(!(flags & MUST_RUN));
 
   const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;
   if (game <= 0) return step.fail();
   lookUpGame(step.owner()->lifetime(), game, [step](const ptc::get_gameinfo::response* info, int code) {
-    info ? askAboutRunningGame(step, *info) : toastFailure({code});
+    info ? askAboutRunningGame(step, info->get_game().get_game_name()) : toastFailure({code});
     step.fail();  // whatever the user chooses there, this start is over
   });
 }

@@ -6,7 +6,6 @@
 #include "core/events/Launch.h"
 #include "core/events/Lobby.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/UserProfile.h"
 #include "lobby/GameLookup.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
@@ -76,18 +75,16 @@ void AccountStatusLayer::ProcessGame() {
   if (games_.runningGame.gameId < 1) return;
   if (games_.starting >= 1) return show(GameTooltip, tr("nls_game_starting"));
   if (games_.stopping >= 1) return show(GameTooltip, tr("nls_game_stoping"));
-  lookUpGame(lookup_, games_.runningGame.gameId, [this](const ptc::get_gameinfo::response* reply, int) {
-    if (!reply) return show(GameTooltip, tr("nls_move_game_gaming"));
-    const auto& game = reply->get_game();
-    UserProfile::SetFluxerLevel(game.get_game_id(), game.get_in_fluxer_level());
-    show(GameTooltip, game.get_short_game_name());
-  });
+  showGame(GameTooltip, games_.runningGame.gameId);
 }
 
 void AccountStatusLayer::ProcessObverseGame() {
-  if (games_.watchedGame.gameId < 1) return;
-  lookUpGame(lookup_, games_.watchedGame.gameId, [this](const ptc::get_gameinfo::response* reply, int) {
-    show(GameObverseTooltip, reply ? reply->get_game().get_short_game_name() : tr("nls_move_game_gaming"));
+  if (games_.watchedGame.gameId >= 1) showGame(GameObverseTooltip, games_.watchedGame.gameId);
+}
+
+void AccountStatusLayer::showGame(const TooltipKind& kind, int game) {
+  lookUpGame(lookup_, game, [this, &kind](const ptc::get_gameinfo::response* reply, int) {
+    show(kind, reply ? reply->get_game().get_short_game_name() : tr("nls_move_game_gaming"));
   });
 }
 

@@ -27,6 +27,7 @@ class AccountStatusLayer : public Layout {
   void ProcessGameQueue(const TooltipKind& kind);
   void offerMove() const;
 
+  void showGame(const TooltipKind& kind, int game);
   /// One of the same kind stays where the user has put it.
   void show(const TooltipKind& kind, const std::string& text, int position = 0);
   void showNothing();
