@@ -726,6 +726,20 @@ TEST_F(StartsTest, TheFinderTriesEachGameOnceAndHearsOnlyItsOwnSeats) {
   }));
 }
 
+TEST_F(StartsTest, ARegionThatKeepsSilentKeepsNobodyFromWatching) {
+  scriptLobby();
+  GameFindObserveGame finder;
+  std::optional<int> result;
+  finder.FindObserveGame({1, 2}, -1, [&](int found, const auto&...) { result = found; });
+  DiriziDara::NlsObservableGameList list{0, "", std::vector<ObservableGame>(1)};
+  list.games[0].gsId = 5, list.games[0].playSeconds = 301;
+  send<I_NlsNotify::kObservableGames>(list);
+  ASSERT_TRUE(asks<lobby::ObserveGame>([this] { client.run(10.5); }));
+  send<I_NlsNotify::kObserveGameResult>({0, "", {5, "gs", 1, 1}});
+  ASSERT_TRUE(waitFor([&] { return result.has_value(); }));
+  EXPECT_EQ(*result, GameFindObserveGame::FOUND);
+}
+
 TEST_F(StartsTest, ListsHaveTheirOrder) {
   std::vector<LobbyRoom> rooms(4);
   for (int id = 0; LobbyRoom & room : rooms) room.roomId = id++, room.regionId = 1, room.game.maxPlayer = 1;

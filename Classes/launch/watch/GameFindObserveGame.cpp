@@ -45,7 +45,11 @@ void GameFindObserveGame::takeList(const NlsObservableGameList& list) {
   if (list.code == 0)
     std::ranges::copy_if(list.games, std::back_inserter(candidates_),
                          [](const Game& game) { return game.playSeconds > 300; });
-  if (--pendingLists_ > 0) return;
+  if (--pendingLists_ == 0) takeLists();
+}
+
+void GameFindObserveGame::takeLists() {
+  pendingLists_ = 0;
   LOG(INFO) << "GameFindObserveGame Update With " << candidates_.size() << " Games.";
   if (moveOn()) tryCandidate();
 }
@@ -102,6 +106,7 @@ void GameFindObserveGame::beginWait() {
   const auto giveUp = [this, isAwaited = isAwaited_] {
     if (!*isAwaited || !isSearching()) return;
     *isAwaited = false;
+    if (pendingLists_ > 0 && !candidates_.empty()) return takeLists();  // without the regions that keep silent
     finish(REQUEST_FAILED, tr("nls_request_server_timeout"));
   };
   WorkThread::post([giveUp] { postToMainThread(giveUp); }, Global::HTTP_REQUEST_TIMEOUT);

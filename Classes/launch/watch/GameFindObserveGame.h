@@ -20,6 +20,7 @@ class GameFindObserveGame {
 
  private:
   void takeList(const DiriziDara::NlsObservableGameList& list);
+  void takeLists();
   void takeSeat(const DiriziDara::NlsObserveGameResult& result);
   /// Moves on to the next candidate; else says why there is none.
   GameFindResult FindNextOne();
@@ -27,7 +28,7 @@ class GameFindObserveGame {
   bool moveOn();
   void tryCandidate();
   void askForSeat(const PrecedeParam& game);
-  /// Ends the search when the lobby stays silent.
+  /// Ends the search when the lobby stays silent. A region may: the others' games are enough.
   void beginWait();
   void finish(GameFindResult result, const std::string& text);
   bool isSearching() const { return pendingLists_ > 0 || seatPending_; }
