@@ -311,7 +311,6 @@ TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
   DiriziDara::NlsRunningGames games;
   games.code = 0;
   games.runningGame = server;
-  games.runningGame.vipWaitSeconds = games.runningGame.waitSeconds = 20;
   send<I_NlsNotify::kRunningGames>(games);
   settle();
   EXPECT_FALSE(client.find<DialogConnectGS>()) << "the start isn't over";
@@ -319,7 +318,7 @@ TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
   send<I_NlsNotify::kRunningGames>(games);
   ASSERT_TRUE(waitFor<DialogConnectGS>());
 
-  client.run(21);
+  client.run(31);
   ASSERT_TRUE(shows(tr("nls_rejoin_queue_tips")));
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(waitFor([this] { return !shows(tr("nls_rejoin_queue_tips")); }));
@@ -480,6 +479,39 @@ TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {
     client.run(0.1);
     EXPECT_FALSE(shows(tr("homepage_sure_exit"))) << "the press was meant for the offer";
   }
+}
+
+TEST_F(QueueTest, TheServerOfAnotherGameIsOfferedInPlaceOfOneThatIsHeldNoMore) {
+  scriptLobby();
+  NlsRunningGames games = nothingRuns();
+  DiriziDara::NlsConnectGSInfo& server = games.runningGame;
+  server.gsId = server.gameId = server.regionId = 1, server.vipWaitSeconds = 600;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
+  client.find<DialogConnectGS>()->setName("old");
+  server.gsId = server.gameId = 2;
+  send<I_NlsNotify::kRunningGames>(games);
+  ASSERT_TRUE(waitFor([this] { return !client.findByName("old"); }) && choose(startButton()));
+  ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
+  EXPECT_EQ(screens::runningSession()->getConnectGsInfo().gsId, 2);
+}
+
+TEST_F(QueueTest, AStartThatFailsLeadsBackToTheOfferAndOnceItIsOverToTheQueue) {
+  ASSERT_TRUE(waitInQueue());
+  ASSERT_TRUE(getServer());
+  for (const bool isOver : {false, true}) {
+    client.web.spoilNext("GameList/game_info", demo::Fault::Nonsense);
+    ASSERT_TRUE(choose(startButton()) && waitForText(tr("common_retry")));
+    if (isOver) {
+      client.lobby->advance(40);
+      client.run(35);
+    }
+    ASSERT_TRUE(choose(tr("common_cancel")) && waitFor<DialogConnectGS>());
+    EXPECT_EQ(shows(tr("nls_rejoin_queue_tips")), isOver);
+  }
+  client.web.spoilNext("GameList/game_info_with_point", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(tr("nls_rejoin_queue")));
+  EXPECT_TRUE(waitForScreen(ScreenKind::queue)) << "the game's record isn't worth the place";
 }
 
 TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {

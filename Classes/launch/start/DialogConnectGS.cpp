@@ -52,9 +52,10 @@ bool DialogConnectGS::init() {
 
   scheduleUpdate(1);
   init2ConnectGS();
-  if (UserProfile::getConnectGsTipsPostion() <= 1) ShockJoyStick();
+  if (state_ == State::offer && UserProfile::getConnectGsTipsPostion() <= 1) ShockJoyStick();
   on<I_NlsNotify::kRunningGames>(this, [this](const NlsRunningGames& games) {
-    if (games.code != 0 || isHeld(games.runningGame) || state_ == State::timedOut) return;
+    const bool isAnother = isPlaying(games) && games.runningGame.gsId != server_.gsId;  // offered next if it is held
+    if (games.code != 0 || (isHeld(games.runningGame) && !isAnother) || state_ == State::timedOut) return;
     isPlaying(games) ? leave() : init2Timeout();  // on another device, or the lobby has taken it back
   });
   on<I_NlsNotify::kDeviceChange>(this, [this] { leave(); });

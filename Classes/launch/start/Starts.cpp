@@ -3,6 +3,7 @@
 #include "Android/Device.h"
 #include "core/Global.h"
 #include "core/Screens.h"
+#include "core/entries/Launch.h"
 #include "core/entries/Stream.h"
 #include "core/events/Launch.h"
 #include "core/threads/Timing.h"
@@ -25,6 +26,14 @@ void afterWatching(std::function<void()> function) {
   });
 }
 
+/// After a start that came to nothing. Without time left it leads back into the queue.
+static void offerAgain() {
+  const NlsConnectGSInfo server = NLS::getInstance()->GetLastConnectGSInfo();
+  if (server.gsId <= 0 || screens::runningSession()) return;  // none is kept beyond the login
+  if (!gameServerOffered) screens::showConnectGS(server);
+  NLS::getInstance()->RequestRunningGame();  // it may have been taken back
+}
+
 void startHandedOutGame(const NlsConnectGSInfo& server) {
   gameServerOffered = true;  // until the start is over: the lobby tells of it again and again meanwhile
   afterWatching([server] {
@@ -35,7 +44,7 @@ void startHandedOutGame(const NlsConnectGSInfo& server) {
                                GamePrecedeStartupGameItem(HevcCheck::askService)});
     startGame(handedOut(server), steps)->lifetime().atEnd([] {
       gameServerOffered = false;
-      if (!screens::runningSession()) NLS::getInstance()->RequestRunningGame();  // it may be offered once more
+      if (!screens::runningSession()) postToMainThread(offerAgain);
     });
     CancelNotification();
     emit(events::DISMISS_GAME_TOOLTIPS_ACTION);

@@ -1,6 +1,7 @@
 #include "lobby/join/JoinQueue.h"
 
 #include "core/Analytics.h"
+#include "core/Global.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
 #include "core/entries/Settings.h"
@@ -11,6 +12,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "lobby/speed/SpeedIntelligentDialog.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -49,9 +51,15 @@ static void tellOfLowSpeed() {
 }
 
 void checkSpeed(const NLS::Join& join, std::function<void()> goOn) {
-  screens::getGameInfo(join.gameId, nullptr, [join, goOn = std::move(goOn)](const ptc::get_gameinfo::response& reply) {
-    isFastEnough(join, reply.get_game()) ? goOn() : tellOfLowSpeed();
-  });
+  ptc::get_gameinfo request;
+  request.set_gameid(std::to_string(join.gameId));
+  const auto judge = [join, goOn = std::move(goOn)](int, const std::string&, const ptc::get_gameinfo::response* reply) {
+    if (reply && reply->get_ret() == 0)
+      UserProfile::SetFluxerLevel(join.gameId, reply->get_game().get_in_fluxer_level());
+    !reply || isFastEnough(join, reply->get_game()) ? goOn() : tellOfLowSpeed();  // the user's place may hang on it
+  };
+  PerformHttpRequestInDialogWaiting({Global::WEB_M_GET_GAME_LIST, "game_info_with_point"}, request, judge,
+                                    FAILURE_TOAST);
 }
 
 int NLS::JoinQueue(int region, Join join) {
