@@ -104,6 +104,17 @@ TEST_F(SavesTest, TheNewestListStaysWhicheverComesLast) {
   EXPECT_FALSE(cell(1));
 }
 
+TEST_F(SavesTest, TheFocusStaysOnItsSaveWhenANewerOneArrives) {
+  by = By::keys;
+  ASSERT_TRUE(openSaves() && moveFocusTo(cell(2)));
+  client.web.tamperNext("GameSave/my_serial_list", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"("gamesaveinfo":\[)"), R"($&{"id":9,"upload_time":9},)");
+  });
+  announceSavesChanged();
+  ASSERT_TRUE(waitFor([this] { return cell(9); }));
+  EXPECT_TRUE(cell(2)->isFocused());
+}
+
 TEST_F(SavesTest, AGameLeavesASaveWhenItEnds) {
   ASSERT_TRUE(openSaves() && choose(cell(2)) && choose(tr("save_usesave_item_title1")) && choose(tr("normal_mod_lab")));
   ASSERT_TRUE(reachTheGame());

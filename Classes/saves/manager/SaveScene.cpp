@@ -18,15 +18,14 @@
 #include "tasks/ReddotManager.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/BigDialogMessage.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/hints/QuestionTips.h"
 
 bool SaveScene::init() {
   if (!NorvaScene::init()) return false;
   NorvaAnalytics(35);
   addQuestionTips(this, build(tr("save_scene_title")), tr("savelist_qustion_tips_str"));
-  temporarySaves_ = addButton(content_, {"to_temp_save_scene_normal.png", "to_temp_save_scene_select.png", ""}, "",
-                              {810, 142, anchor::bottomRight}, [this] { openTemporarySaves(); });
+  addButton(content_, {"to_temp_save_scene_normal.png", "to_temp_save_scene_select.png", ""}, "",
+            {810, 142, anchor::bottomRight}, [this] { openTemporarySaves(); });
   addButton(content_, {"serial_format_normal.png", "serial_format_select.png", ""}, "", {1110, 142, anchor::bottomLeft},
             [this] { format(); });
   onSavesChanged(this, [this] { getSaveList(); });
@@ -53,9 +52,7 @@ void SaveScene::showSerials(const std::vector<Serial>& serials) {
   const Serial& serial = *shownSerial();
   card_->setData(serial, &serial == &serials_.front());
   if (serial.get_game_id() > 0) SetGameId(serial.get_game_id());
-  const bool isBackFromTemporarySaves = temporarySaves_->isFocused();
   setData(serial.get_gamesaveinfo(), serialId_);
-  if (isBackFromTemporarySaves) FocusManager::ChangeFocus(temporarySaves_);
 }
 
 const Serial* SaveScene::shownSerial() const {

@@ -31,5 +31,4 @@ class SaveScene : public SaveTimelineScene, public ScreenOfKind {
 
   int serialId_;
   std::vector<Serial> serials_;
-  Button* temporarySaves_ = nullptr;
 };

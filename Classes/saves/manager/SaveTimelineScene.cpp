@@ -6,6 +6,7 @@
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusScroll.h"
 
 Text* SaveTimelineScene::build(const std::string& title) {
   setBackEnable(true);
@@ -27,7 +28,15 @@ void SaveTimelineScene::setData(std::vector<Save> saves, int serialId) {
   emptySlot.set_serial_id(serialId);
   saves.resize(std::max(saves.size(), fewestCells), emptySlot);
 
+  const std::vector<Widget*>& cells = timeline_->getItems();
+  const bool isFirst = cells.empty();
+  const auto focused = std::ranges::find_if(cells, &Widget::isFocused);
+  const int focusedSave = focused == cells.end() ? 0 : static_cast<SaveItemLayout*>(*focused)->getData().get_id();
+  const float scrolled = timeline_->getScrolledPercent();
   timeline_->removeAllItems();
+  const bool focusIsElsewhere = !isFirst && !findFocusedBeside(timeline_).empty();
+
+  Widget* toFocus = nullptr;
   addLayout(timeline_, {0, 0, {}, {66, 288}});
   for (const Save& save : saves) {
     auto* cell = add(timeline_, SaveItemLayout::create(), {});
@@ -35,10 +44,14 @@ void SaveTimelineScene::setData(std::vector<Save> saves, int serialId) {
     cell->setNewSave(&save == &saves.front() && !isEmptySlot(save));
     cell->setData(save);
     if (!isEmptySlot(save)) cell->addClickEventListener([this, cell](Widget*) { choose(cell->getData()); });
+    if (!toFocus && save.get_id() == focusedSave) toFocus = cell;
   }
   addLayout(timeline_, {0, 0, {}, {66, 288}});
-  timeline_->jumpToPercent(0);
-  FocusManager::ChangeFocus(timeline_->getItem(1));
+  timeline_->jumpToPercent(scrolled);
+  if (focusIsElsewhere) return;
+  if (!toFocus) toFocus = timeline_->getItem(1);
+  FocusManager::ChangeFocus(toFocus);
+  scrollIntoView(toFocus);
 }
 
 void SaveTimelineScene::choose(const Save& save) {
