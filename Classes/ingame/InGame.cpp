@@ -7,6 +7,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameUserInfoDialog.h"
+#include "saves/SaveRules.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/HeldDevice.h"
 
@@ -73,7 +74,7 @@ std::string serialQuestion(const ptc::gameserial& serial) {
 }
 
 void buySerial(const ptc::gameserial& serial) {
-  const Sale sale = saleOf(serial.get_chargepoint(), SoldAt::inGame);
+  const Sale sale = saleOf(offerOf(serial), SoldAt::inGame);
   if (MyUser::getGold() < sale.gold) return screens::BlanceLess(sale);
   screens::BuyChargePointUtils(sale, nullptr, Currency::gold, [](const Purchase& purchase) {
     if (purchase.succeeded()) emit(events::GAMESCENE_STARNARD_BUYSERIAL_SUCCESS);

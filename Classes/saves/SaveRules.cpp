@@ -58,6 +58,12 @@ std::string plainSerialText(std::string markup) {
   return withoutMarkup(std::move(markup), "");
 }
 
+ptc::chargepoint_entity offerOf(const Serial& serial) {
+  ptc::chargepoint_entity offer = serial.get_chargepoint();
+  if (serial.get_chargepoint_id() > 0) offer.set_chargepoint_id(serial.get_chargepoint_id());
+  return offer;
+}
+
 std::string sizeText(const Save& save) {
   const long long kilobytes = save.get_compressed_size() / 1024;
   return kilobytes > 1023 ? sf("%lldMB", kilobytes >> 10) : sf("%lldKB", kilobytes);

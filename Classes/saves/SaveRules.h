@@ -24,6 +24,8 @@ enum class SerialAction { tryOut, buy, setDefault, manage, give };
 /// From left to right.
 std::vector<SerialAction> marketActions(const Serial& serial);
 std::string plainSerialText(std::string markup);
+/// What is bought for the serial.
+ptc::chargepoint_entity offerOf(const Serial& serial);
 
 inline bool isEmptySlot(const Save& save) {
   return save.get_id() <= 0;

@@ -327,14 +327,14 @@ TEST_F(MenuTest, APaidItemThatRunsOutWhileTheLinkIsDownHasGoneWithTheReconnectio
 
 /// The user's extensions of a game: one, that is bought or on trial.
 static std::string extensions(bool bought) {
-  return sf(R"({"ret":0,"serialssave":[{"chargepoint_id":77,"left_trial_time":600,"is_buy":%d,"name_for_user":"雪山篇",
-      "chargepoint":{"id":71,"chargepoint_id":71,"gold":30}}]})",
+  return sf(R"({"ret":0,"serialssave":[{"chargepoint_id":71,"left_trial_time":600,"is_buy":%d,"name_for_user":"雪山篇",
+      "chargepoint":{"gold":30}}]})",
             bought);
 }
 
 static GameSceneParam withExtensionOnTrial(GameSceneParam session) {
   NlsConnectGSInfo handOut = session.getConnectGsInfo();
-  handOut.payment = 0, handOut.trialSerialId = 77;
+  handOut.payment = 0, handOut.trialSerialId = 71;
   session.setConnectGSInfo(handOut);
   ptc::get_my_serial_list::response saves;
   EXPECT_TRUE(saves.from_json(extensions(false)));

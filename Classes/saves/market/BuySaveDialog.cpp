@@ -13,12 +13,6 @@ static bool takesCoupons(const ChargePoint& offer) {
   return offer.get_buy_way() == "coupon" && !offer.get_coupon().empty();
 }
 
-ChargePoint offerOf(const Serial& serial) {
-  ChargePoint offer = serial.get_chargepoint();
-  offer.set_chargepoint_id(serial.get_chargepoint_id());
-  return offer;
-}
-
 bool BuySaveDialog::init() {
   if (!Dialog::init()) return false;
   closeInDoubt(this);

@@ -5,9 +5,6 @@
 #include "ui/Build.h"
 #include "ui/dialog/Dialog.h"
 
-/// What is bought for the serial, with the coupon that makes its price.
-ChargePoint offerOf(const Serial& serial);
-
 /// Asks before a serial is bought.
 class BuySaveDialog : public Dialog {
  public:

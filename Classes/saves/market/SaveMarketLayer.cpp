@@ -141,9 +141,7 @@ void SaveMarketLayer::act(SerialAction action) {
     case SerialAction::manage:
       return openScreen<SaveScene>(game_.get_game_id(), serial.get_id());
     case SerialAction::give:
-      ChargePoint gift = serial.get_chargepoint();
-      gift.set_chargepoint_id(idToBuy(gift));
-      return screens::giveToFriend({gift}, true);
+      return screens::giveToFriend({offerOf(serial)}, true);
   }
 }
 
