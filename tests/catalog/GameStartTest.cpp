@@ -262,6 +262,24 @@ TEST_F(GameStartTest, ACancelledSaveIsForgotten) {
   EXPECT_NE(lastJoin().gameId, owned);
 }
 
+TEST_F(GameStartTest, AChosenSaveStartsWhereItsGameRuns) {
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  static constexpr int ofThisGame = 1, ofAnother = 999, chosenNow = 2;
+  for (const int stored : {ofThisGame, ofAnother}) {
+    ASSERT_TRUE(openPage(forMembers));
+    replace(screens::testGameRegions, [](Node*, const auto&, const std::function<void(const ptc::Region&)>& take) {
+      ptc::Region region;
+      region.from_json(sf(R"({"id":%d,"last_speed_test":{"kbps":5000}})", chosenNow));
+      take(region);
+    });
+    UserProfile::setSelectServer(3, false);
+    UserProfile::setSelectExclusiveServer(stored);
+    comeBackWithSave();
+    const int expected = stored == ofThisGame ? ofThisGame : chosenNow;
+    EXPECT_TRUE(waitFor([&] { return lastJoin().regionIds == std::vector{expected}; })) << stored;
+  }
+}
+
 TEST_F(GameStartTest, AChosenSaveOutlivesAnotherGamesPage) {
   ASSERT_TRUE(openPage(owned));
   Global::setNetworkState(Global::NETWORK_MOBILE);

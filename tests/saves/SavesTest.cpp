@@ -6,7 +6,9 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/GamePage.h"
 #include "launch/start/DialogConnectGS.h"
+#include "lobby/NLS.h"
 #include "saves/Guides.h"
 #include "saves/SaveRequests.h"
 #include "saves/manager/SaveItemLayout.h"
@@ -367,12 +369,24 @@ TEST_P(SavesWalk, ASerialIsTried) {
   ASSERT_TRUE(openMarket());
   ASSERT_TRUE(choose(tr("save_try_game_save")));
   ASSERT_TRUE(choose(tr("common_sure")));
-  if (by == By::gamepad) press(Press::enter);  // it, or mouse and keyboard?
+  if (by != By::gamepad) ASSERT_TRUE(choose(tr("game_select_operator_start_game")));
   ASSERT_TRUE(reachTheGame());
   EXPECT_EQ(screens::runningSession()->getPayment(), DiriziDara::kPaymentTrial);
   emit(events::GAMESCENE_STANDARD_GLOBAL_MENU);
   EXPECT_TRUE(waitForText(tr("game_menu_buy_extend")));
   lookAt("on trial");
+}
+
+TEST_F(SavesTest, ATrialIsStartedWhereItsGameRuns) {
+  client.web.withState([](demo::State& state) {
+    state.part<demo::GamePages>().changeRecord = [](auto& game) { game.get_region_list().emplace_back().set_id(31); };
+  });
+  ASSERT_TRUE(openMarket());
+  UserProfile::setSelectExclusiveServer(31);
+  ASSERT_TRUE(choose(tr("save_try_game_save")) && choose(tr("common_sure")));
+  ASSERT_TRUE(choose(tr("game_select_operator_start_game")));
+  ASSERT_TRUE(waitFor([] { return NLS::getInstance()->GetLastJoin().gameId == 1; }));
+  EXPECT_THAT(NLS::getInstance()->GetLastJoin().regionIds, ElementsAre(31));
 }
 
 TEST_F(SavesTest, WithTooLittleGoldNothingIsBought) {

@@ -47,7 +47,6 @@ class GameDetailLayer : public Layer {
   void explainLock() const;
   /// Takes the next of the checks, and comes back with the user's answer.
   void StartGame(StartSituation situation);
-  void chooseOwnRegion(std::function<void()> then);
   void warnOfMobileData(std::function<void()> goOn, std::function<void()> cancel = nullptr);
   void offerTime(const std::string& question);
   /// Those that aren't switched off among the first `count`, the last one first.

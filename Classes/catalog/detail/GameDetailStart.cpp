@@ -20,7 +20,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "input/gamepad/JoystickManager.h"
-#include "lobby/NLS.h"
+#include "lobby/join/OwnRegion.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/StartGameTipsDialog.h"
@@ -48,7 +48,7 @@ void GameDetailLayer::multiplayerPressed() {
   if (game_.get_support_lan_online() == 1)
     return openScreen<GameLanPlayListScene>(gameId_, game_.get_short_game_name());
   if (game_.get_expired() == 1) return offerTime(tr("gameinfo_unbuy_tips"));
-  chooseOwnRegion([this] {
+  chooseOwnRegion(this, game_, [this] {
     screens::askForNewRoom(this, [this](const std::string& name, const std::string& password) {
       const bool mayName = MyUser::getSVIPValid();
       startAfterTips({modeOf(game_, true), DiriziDara::kPaymentPaid, mayName ? name : "", mayName ? password : ""});
@@ -86,12 +86,11 @@ void GameDetailLayer::StartGame(StartSituation situation) {
       return explainLock();
     case StartStep::askForGamepad:
       NorvaAnalytics(77);
-      return GameDetailNoGamePadDialog::create(
-                 this, game_.get_title_pic(),
-                 [this, goOnWith] { goOnWith(isRegionOf(game_, UserProfile::getSelectExclusiveServer())); })
+      return GameDetailNoGamePadDialog::create(this, game_.get_title_pic(),
+                                               [this, goOnWith] { goOnWith(hasRegionFor(game_)); })
           ->show();
     case StartStep::testRegions:
-      return chooseOwnRegion(goOn);
+      return chooseOwnRegion(this, game_, goOn);
     case StartStep::warnOfMobileData:
       return warnOfMobileData(goOn);
     case StartStep::playPaid:
@@ -112,15 +111,6 @@ void GameDetailLayer::StartGame(StartSituation situation) {
       return question->show();
     }
   }
-}
-
-void GameDetailLayer::chooseOwnRegion(std::function<void()> then) {
-  if (game_.get_region_list().empty()) return then();
-  screens::testGameRegions(this, game_.get_region_list(), [then = std::move(then)](const ptc::Region& region) {
-    if (!isFastEnough(region)) return PopToast(tr("nls_low_speed_tips1"));
-    UserProfile::setSelectExclusiveServer(region.get_id());
-    then();
-  });
 }
 
 void GameDetailLayer::warnOfMobileData(std::function<void()> goOn, std::function<void()> cancel) {
@@ -163,21 +153,16 @@ void GameDetailLayer::startAfterTips(const StartOrder& order) {
 // --- The queue
 
 void GameDetailLayer::StartGame(const StartOrder& order) {
-  const int region =
-      game_.get_region_list().empty() ? UserProfile::getSelectServer() : UserProfile::getSelectExclusiveServer();
   const auto join = [this, order] { return joinFor(game_, order, UserProfile::GetFluxerIsOpen(gameId_)); };
-  if (game_.get_save_enabled() != 1) {
-    NLS::getInstance()->JoinQueue(region, join());
-    return;
-  }
-  screens::getGameLastSave(gameId_, -1, this, [this, region, join](const ptc::get_last_save::response::serial& serial) {
+  if (game_.get_save_enabled() != 1) return joinWhereItRuns(this, game_, join());
+  screens::getGameLastSave(gameId_, -1, this, [this, join](const ptc::get_last_save::response::serial& serial) {
     const ptc::saveinfo& save = serial.get_save();
     if (stateOf(save) != SaveState::ready) return tellOfUnfinishedSave(save);
     NLS::Join withSave = join();
     withSave.saveId = save.get_id();
     withSave.serialId = serial.get_id();
     withSave.modId = save.get_mod_id() > 0 ? save.get_mod_id() : -1;
-    NLS::getInstance()->JoinQueue(region, withSave);
+    joinWhereItRuns(this, game_, withSave);
   });
 }
 
@@ -206,7 +191,7 @@ void GameDetailLayer::SaveSceneStartGame() {
   }
   const auto join = joinForChosenSave(game_, UserProfile::GetFluxerIsOpen(gameId_));
   if (join) {
-    NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), *join);
+    joinWhereItRuns(this, game_, *join);
   } else {
     PopToast(tr("gameinfo_unbuy_tips"));
     refusedSave_ = chosenSave();

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/entries/Catalog.h"
-#include "lobby/speed/RegionSpeed.h"
 
 using namespace DiriziDara;
 
@@ -12,9 +11,8 @@ namespace {
 // What a user's group may do with a game.
 constexpr int mayPlayAlways = 2, mayAlsoBuy = 3;
 
-bool hasTrialTime(const GameRecord& game) {
-  constexpr int tooShort = 300;  // seconds
-  return game.get_left_trial_time() > tooShort;
+bool hasTime(const GameRecord& game) {
+  return game.get_expired() != 1;
 }
 
 }  // namespace
@@ -25,9 +23,8 @@ bool mayBuy(const GameRecord& game) {
 
 GameLocks locksOf(const GameRecord& game, int accountLevel) {
   const bool levelReached = accountLevel >= game.get_level();
-  const bool hasTime = game.get_expired() != 1;
   return {.buy = !levelReached || !mayBuy(game),
-          .play = !hasTime && (!levelReached || game.get_action() < mayPlayAlways)};
+          .play = !hasTime(game) && (!levelReached || game.get_action() < mayPlayAlways)};
 }
 
 StartStep nextStartStep(const GameRecord& game, const StartSituation& situation) {
@@ -35,18 +32,15 @@ StartStep nextStartStep(const GameRecord& game, const StartSituation& situation)
   if (!situation.canControl) return StartStep::askForGamepad;
   if (!game.get_region_list().empty() && !situation.regionChosen) return StartStep::testRegions;
   if (situation.mobileDataWarningDue) return StartStep::warnOfMobileData;
-  if (game.get_expired() != 1) return StartStep::playPaid;
-  if (hasTrialTime(game)) return StartStep::playTrial;
+  if (const auto payment = paymentOf(game))
+    return *payment == kPaymentPaid ? StartStep::playPaid : StartStep::playTrial;
   return game.get_have_point_card() < 1 ? StartStep::offerTime : StartStep::offerPointCard;
 }
 
-bool isFastEnough(const ptc::Region& region) {
-  return speedOf(region) >= goodSpeed;
-}
-
-bool isRegionOf(const GameRecord& game, int region) {
-  const auto& regions = game.get_region_list();
-  return regions.empty() || std::ranges::find(regions, region, &ptc::Region::get_id) != regions.end();
+std::optional<Game_Payment> paymentOf(const GameRecord& game) {
+  constexpr int tooShort = 300;  // seconds of trial
+  if (hasTime(game)) return kPaymentPaid;
+  return game.get_left_trial_time() > tooShort ? std::optional(kPaymentTrial) : std::nullopt;
 }
 
 Game_Mode modeOf(const GameRecord& game, bool inRoom) {
@@ -68,13 +62,12 @@ lobby::JoinQueue joinFor(const GameRecord& game, const StartOrder& order, bool p
 }
 
 std::optional<lobby::JoinQueue> joinForChosenSave(const GameRecord& game, bool premiumOn) {
-  const bool paid = game.get_expired() == 0;
-  if (!paid && !hasTrialTime(game)) return {};
-  lobby::JoinQueue join =
-      joinFor(game, {ChosenSave::ISSAVE ? kModeSingleSaves : kModeSingle, paid ? kPaymentPaid : kPaymentTrial}, false);
+  const auto payment = paymentOf(game);
+  if (!payment) return {};
+  lobby::JoinQueue join = joinFor(game, {ChosenSave::ISSAVE ? kModeSingleSaves : kModeSingle, *payment}, false);
   join.saveId = ChosenSave::SAVEID;
   join.serialId = ChosenSave::SERIALID;
-  join.modId = paid && ChosenSave::MODEID < 1 ? -1 : ChosenSave::MODEID;
+  join.modId = *payment == kPaymentPaid && ChosenSave::MODEID < 1 ? -1 : ChosenSave::MODEID;
   join.premiumLevel = premiumOn ? game.get_in_fluxer_level() : 0;
   return join;
 }

@@ -35,9 +35,8 @@ enum class StartStep {
   offerPointCard
 };
 StartStep nextStartStep(const GameRecord& game, const StartSituation& situation);
-bool isFastEnough(const ptc::Region& region);
-/// Whether the game runs there; true for a game without regions of its own.
-bool isRegionOf(const GameRecord& game, int region);
+/// What the user can start it on; nothing when they have no time.
+std::optional<DiriziDara::Game_Payment> paymentOf(const GameRecord& game);
 
 struct StartOrder {
   DiriziDara::Game_Mode mode;

@@ -4,12 +4,13 @@
 #include "core/Analytics.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Input.h"
+#include "core/entries/Launch.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "input/gamepad/JoystickManager.h"
-#include "lobby/NLS.h"
+#include "lobby/join/OwnRegion.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/LowBalance.h"
@@ -22,6 +23,7 @@
 #include "saves/market/SerialDetails.h"
 #include "tasks/ReddotManager.h"
 #include "ui/Spending.h"
+#include "ui/WhileAlive.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/hints/QuestionTips.h"
@@ -172,18 +174,27 @@ void SaveMarketLayer::TrySave(const Serial& serial) {
 }
 
 void SaveMarketLayer::startTrial(int chargePoint) {
+  // The market may have been opened with the game's id alone.
+  const auto start = [=, this](const ptc::get_gameinfo::response& reply) {
+    if (reply.get_ret() == 0) startTrial(reply.get_game(), chargePoint);
+  };
+  screens::getGameInfo(game_.get_game_id(), nullptr, whileAlive(this, start));
+}
+
+void SaveMarketLayer::startTrial(const Game& game, int chargePoint) {
   using namespace DiriziDara;
   const auto join = [=, this](int device) {
-    NLS::getInstance()->JoinQueue(UserProfile::getSelectServer(), {.gameId = game_.get_game_id(),
-                                                                   .packId = game_.get_single_pack_id(),
-                                                                   .gameMode = kModeSingle,
-                                                                   .payment = kPaymentTrial,
-                                                                   .inputDevice = static_cast<Input_Device>(device),
-                                                                   .modId = chargePoint});
+    joinWhereItRuns(this, game,
+                    {.gameId = game.get_game_id(),
+                     .packId = game.get_single_pack_id(),
+                     .gameMode = kModeSingle,
+                     .payment = kPaymentTrial,
+                     .inputDevice = static_cast<Input_Device>(device),
+                     .modId = chargePoint});
   };
   constexpr int gamepadOnly = 1, mouseOnly = 2, both = 3;
   const bool hasGamepad = JoystickManager::getInstance()->getValidCount() > 0;
-  const int controller = game_.get_controller();
+  const int controller = game.get_controller();
   if (controller == gamepadOnly && !hasGamepad)
     askUser(aboveAll(this), tr("game_select_operator_only_controller"),
             {{tr("common_cancel")}, {tr("game_select_operator_start_game"), [=] { join(kInputGamepad); }}});

@@ -11,7 +11,8 @@ class TabColumn;
 /// The serials in a column, and beside it the one that is selected.
 class SaveMarketLayer : public Layer {
  public:
-  explicit SaveMarketLayer(const ptc::get_gameinfo::response::game& game) : game_(game) {}
+  using Game = ptc::get_gameinfo::response::game;
+  explicit SaveMarketLayer(const Game& game) : game_(game) {}
   bool init() override;
   void onEnter() override;
 
@@ -32,12 +33,13 @@ class SaveMarketLayer : public Layer {
   void setdefaultSerial(int serialId);
   void TrySave(const Serial& serial);
   void startTrial(int chargePoint);
+  void startTrial(const Game& game, int chargePoint);
   void offer(const Serial& serial);
   void takePurchase(const Sale& bought);
   void askToMakeDefault();
   void report(int action, int serialId) const;
 
-  const ptc::get_gameinfo::response::game game_;
+  const Game game_;
   std::vector<Serial> serials_;
   TabColumn* column_ = nullptr;
   SerialDetails* details_ = nullptr;
