@@ -119,6 +119,15 @@ TEST_P(NinjaTeamsWalk, BuildsATeamSavesItAndFightsWithItOnAnotherPlayground) {
   EXPECT_EQ(team.get_teammate()[1].get_AttackType(), 2);
 }
 
+TEST_F(NinjaTeamsTest, LookingAtTheSettingKeepsWhatAnotherDeviceHasChosen) {
+  ASSERT_TRUE(openArena() && choose(tr("ninja_startgame_btn_title")) && waitFor<NinjaTeamDialog>());
+  client.web.answerNext("G16/select_ninjas", R"({"ret":0,"info":{"setting":{"bg_id":2,"sub_id":3}}})");
+  ASSERT_TRUE(choose(tr("ninja_moresetting_btn_title")) && waitFor<NinjaArenaSelectPlaygroudSubstituteDialog>());
+  ASSERT_TRUE(choose(tr("common_sure")) && waitForRequest("G16/save_setting"));
+  EXPECT_EQ(lastRequest("G16/save_setting").number("bg_id"), 2);
+  EXPECT_EQ(lastRequest("G16/save_setting").number("sub_id"), 3);
+}
+
 TEST_F(NinjaTeamsTest, ADoubleTapTakesOneNinja) {
   ASSERT_TRUE(openArena() && choose(tr("ninja_car_team_btn_title")) && card(1));
   const Point place = card(1)->getWorldBoundingBox().center();

@@ -91,6 +91,12 @@ void NinjaTeamDialog::MoreOption() {
             [this](const ptc::getSelectNinjaList::response& reply) {
               playgrounds_ = reply.get_info().get_bg();
               substitutes_ = reply.get_info().get_sub();
+              // Another device may have chosen others; the teams stay those that show.
+              const ptc::NinjaTeamConfig& setting = reply.get_info().get_setting();
+              config_->set_bg_id(setting.get_bg_id());
+              config_->set_bg_g_index(setting.get_bg_g_index());
+              config_->set_sub_id(setting.get_sub_id());
+              config_->set_sub_g_index(setting.get_sub_g_index());
               make<NinjaArenaSelectPlaygroudSubstituteDialog>(parentNode(), &playgrounds_, &substitutes_, config_,
                                                               game_.get_game_id())
                   ->ownedBy(this)
