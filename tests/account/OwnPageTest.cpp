@@ -91,6 +91,11 @@ TEST_P(OwnPageWalkTest, TextsArriveAsTyped) {
 
 TEST_P(OwnPageWalkTest, AvatarAndTitleAreChosen) {
   ASSERT_TRUE(onOwnPage());
+  client.web.tamperNext("User/get_header_image", [](std::string reply) {
+    for (size_t at = 0; (at = reply.find("\"id\"", at)) != std::string::npos; at += 25)
+      reply.insert(at, R"("wechat_headurl":"",)");
+    return reply;
+  });
   ASSERT_TRUE(edit(tr("userinfo_changehead")));
   ASSERT_TRUE(waitFor([&] { return avatarCell(4); }));
   lookAt("avatars");

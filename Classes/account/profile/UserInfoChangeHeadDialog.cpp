@@ -42,11 +42,11 @@ void UserInfoChangeHeadDialog::loadHeadList(const Heads& heads) {
   if (IsTibrexo()) {
     std::string url;
     for (const auto& head : heads)
-      if (head.has_wechat_headurl()) url = head.get_wechat_headurl();
+      if (!head.get_wechat_headurl().empty()) url = head.get_wechat_headurl();
     addCell([this, url] { weChatClicked(url); })->reuse("userheaddialog_micromsghead.png", url);
   }
   for (const auto& head : heads)
-    if (!head.has_wechat_headurl())
+    if (head.get_wechat_headurl().empty())
       addCell([this, id = head.get_id()] { stockAvatarClicked(id); })->setImageURL(head.get_pic_url());
 }
 
