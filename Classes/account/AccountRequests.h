@@ -27,9 +27,7 @@ void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onF
 }
 
 /// For edits of the user's record: the service may have made one whose answer got lost.
-inline void readAnewIfLost(const ServerFailure& failure) {
-  if (failure.code != 0) screens::readOwnRecord(nullptr);
-}
+void readAnewIfLost(const ServerFailure& failure);
 
 /// Behind a waiting dialog on the node. A refusal is a toast with the service's words, besides what `behavior` shows;
 /// where that is nothing, a lost answer is one, too.
@@ -46,13 +44,18 @@ void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior
 }
 
 /// Changes what secures the account, which happens once: the function hears of it also when the user has left. After a
-/// refusal the record is read anew: another device may have changed it.
+/// refusal the record is read anew: another device may have changed it. `onLost` finds out what a lost answer has done.
 template <class R, class F>
-void changeAccount(const R& request, F onChanged) {
+void changeAccount(const R& request, F onChanged, OnFailure onLost = spending::answerLost) {
   const auto readAnew = [](const ServerFailure& failure) {
     if (failure.code != 0 || failure.ret == ptc::LOGIN_EXPIRED || failure.ret == ptc::ACCOUNT_BANNED) return;
     // The user waits, or the login in a late record could replace that of his next try.
     screens::readOwnRecord([finish = spending::wait()](bool) { finish(); });
   };
-  spend(nullptr, request, std::move(onChanged), FAILURE_PLAIN_TOAST, readAnew);
+  spend(nullptr, request, std::move(onChanged), FAILURE_PLAIN_TOAST, readAnew, std::move(onLost));
 }
+
+/// The service takes one only once. The function hears of it, with what there is to tell the user, also when they have
+/// left.
+void setSafetyQuestion(const std::string& question, const std::string& answer,
+                       std::function<void(const std::string& message)> onSet);

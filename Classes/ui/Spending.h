@@ -38,7 +38,7 @@ void tellElsewhere(const ServerFailure& end);
 template <class R>
 bool send(
     Node* owner, const R& request, ptc::Callback<std::type_identity_t<R>> callback,
-    std::function<void()> always = [] {}) {
+    std::function<void()> always = [] {}, OnFailure onLost = answerLost) {
   if (!mayStart()) return false;
   const auto alive = owner ? owner->aliveFlag() : std::make_shared<const bool>(true);
   const auto transfer = std::make_shared<const Http*>();
@@ -46,7 +46,7 @@ bool send(
       loginRequests(), request,
       [=](int code, const std::string& body, const typename R::response* reply) {
         always();
-        if (!reply && (*transfer)->wasSent()) return answerLost();
+        if (!reply && (*transfer)->wasSent()) return onLost(serverRequest::endOf(code, reply));
         if (*alive) return callback(code, body, reply);
         tellElsewhere(serverRequest::endOf(code, reply));
       },
@@ -57,10 +57,11 @@ bool send(
 }  // namespace spending
 
 /// Waits above all screens, for as long as the login lasts. The functions run while the owner lives, which may be null;
-/// `onFailure` hears a refusal, or that nothing has left the device. The latter is told at any rate.
+/// `onFailure` hears a refusal, or that nothing has left the device. The latter is told at any rate. `onLost` is for
+/// what can find out by itself what has become of it.
 template <class R, class F>
 void spend(Node* owner, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_TOAST,
-           OnFailure onFailure = {}) {
+           OnFailure onFailure = {}, OnFailure onLost = spending::answerLost) {
   const auto alive = owner ? owner->aliveFlag() : std::make_shared<const bool>(true);
   const auto answered = [=](int code, const std::string&, const typename R::response* reply) {
     if (reply && reply->get_ret() == 0) return onReply(*reply);
@@ -69,10 +70,13 @@ void spend(Node* owner, const R& request, F onReply, HttpFailureBehavior behavio
     if (!*alive) return;
     Node* root = Director::getInstance().getRunningScene();
     serverRequest::report(failure, code != 0 && behavior == FAILURE_SILENT ? FAILURE_TOAST : behavior,
-                          owner ? owner : root, root, [=] { spend(owner, request, onReply, behavior, onFailure); });
+                          owner ? owner : root, root,
+                          [=] { spend(owner, request, onReply, behavior, onFailure, onLost); });
   };
   const auto finish = std::make_shared<std::function<void()>>([] {});
-  if (spending::send(owner, request, answered, [finish] { (*finish)(); })) *finish = spending::wait();
+  if (spending::send(
+          owner, request, answered, [finish] { (*finish)(); }, onLost))
+    *finish = spending::wait();
 }
 
 template <class R, class F>

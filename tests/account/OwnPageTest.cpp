@@ -263,6 +263,16 @@ TEST_F(OwnPageTest, WhatTheServiceHasChangedShowsAlsoWhenItsAnswerIsLost) {
   nextIsLost("Client/modify_nick_name");
   emit(events::userinfoscene_event_changenickname, std::string("新名字"));
   EXPECT_TRUE(waitForText("新名字"));
+  client.web.spoilNext("User/login", demo::Fault::HangUp);  // the line isn't back yet
+  client.web.spoilNext("User/login", demo::Fault::HangUp);
+  nextIsLost("Client/modify_nick_name");
+  const int readings = count("User/login");
+  emit(events::userinfoscene_event_changenickname, std::string("另一个"));
+  ASSERT_TRUE(waitForRequest("User/login", readings + 1));
+  client.run(6);
+  ASSERT_TRUE(waitForRequest("User/login", readings + 2));
+  client.run(11);
+  EXPECT_TRUE(waitForText("另一个"));
   nextIsLost("user/set_account_info");
   emit(events::userinfoscene_event_changemotto, std::string("新签名"));
   EXPECT_TRUE(waitForText("新签名"));

@@ -129,7 +129,8 @@ TEST_F(RegistrationTest, AQuestionWhoseAnswerIsLostIsKnown) {
   ASSERT_TRUE(choose(tr("next_lab")));
   client.web.spoilNext("User/set_account_info", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("common_sure")));
-  EXPECT_TRUE(waitFor([] { return MyUser::getSafetyQuestion() == "你最喜欢的游戏是什么？"; }));
+  EXPECT_TRUE(waitFor<RegisterBindOtherLayer>());
+  EXPECT_EQ(MyUser::getSafetyQuestion(), "你最喜欢的游戏是什么？");
 }
 
 TEST_F(RegistrationTest, WithoutACodeNothingIsBound) {

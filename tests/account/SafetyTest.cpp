@@ -122,6 +122,30 @@ TEST_P(SafetyWalkTest, TheNewPasswordCountsAndTheOldOneDoesNot) {
   EXPECT_TRUE(logIn("13800000001", password));
 }
 
+TEST_F(SafetyTest, ANewPasswordWhoseAnswerIsLostIsTried) {
+  const std::string password = "n&w%41pw";
+  ASSERT_TRUE(onSafetyPage() && chooseRow(tr("safety_changepassword")));
+  ASSERT_TRUE(fill(tr("changepassword_changepasswordchangepasswordlayout_oldpasswordpaceholder"), demoPassword));
+  ASSERT_TRUE(fill(tr("changepassword_changepasswordchangepasswordlayout_newpasswordpaceholder"), password));
+  const auto change = [this](demo::Fault fault) {
+    client.web.spoilNext("User/set_password", fault);
+    return choose(tr("changepassword_changepasswordchangepasswordlayout_changepassword")) &&
+           toasted(tr("changepassword_answer_lost"));
+  };
+  const int before = count("User/login");
+  ASSERT_TRUE(change(demo::Fault::HangUp) && waitForRequest("User/login", before + 1));
+  settle();
+  EXPECT_TRUE(findScreen<ChangePasswordScene>()) << "the old one still counts";
+
+  client.web.spoilNext("User/login", demo::Fault::HangUp);  // the line isn't back yet
+  UserProfile::setLoginToken("ended by the service");
+  ASSERT_TRUE(change(demo::Fault::LoseAnswer));
+  client.run(6);
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_EQ(lastRequest("User/login").text("password"), MD5(password));
+  EXPECT_EQ(UserProfile::getLoginToken(), "demo-100086");
+}
+
 TEST_P(SafetyWalkTest, AForgottenPasswordIsResetByTheQuestionAndNoSecretIsKept) {
   const std::string password = "Zq7";
   ASSERT_TRUE(onSafetyPage(withQuestion));
@@ -161,6 +185,7 @@ TEST_P(SafetyWalkTest, AQuestionIsSetOnce) {
   lookAt("question");
   ASSERT_TRUE(choose(buttonAt(client, {960, 355})));
   lookAt("question_confirm");
+  client.web.spoilNext("User/set_account_info", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(isBackOnSafetyPage());
   EXPECT_EQ(account().question + account().answer, "你出生在哪座城市？杭 州&%");

@@ -3,10 +3,9 @@
 #include "Android/Toast.h"
 #include "account/AccountRequests.h"
 #include "core/Analytics.h"
-#include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "protocol/WebProtocol4.h"
+#include "ui/WhileAlive.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/HeldDevice.h"
@@ -42,15 +41,8 @@ void RegisterSetQuestionLayer::confirm() {
 
 void RegisterSetQuestionLayer::SetQuestion() {
   constexpr int questionSet = 181;
-  ptc::set_account_info request;
-  request.set_safe_question(UrlEncode(question_->getQuestion()));
-  request.set_answer(UrlEncode(answer_->getText()));
-  const auto set = [this](const auto&) {
-    MyUser::BeginSet();
-    MyUser::setSafetyQuestion(question_->getQuestion());
-    MyUser::EndSet();
-    NorvaAnalytics(questionSet);
-    scene_->goTo(Step::bindOther);
-  };
-  askOn(this, request, set, FAILURE_SILENT, readAnewIfLost);
+  setSafetyQuestion(question_->getQuestion(), answer_->getText(), whileAlive(this, [this](const std::string&) {
+                      NorvaAnalytics(questionSet);
+                      scene_->goTo(Step::bindOther);
+                    }));
 }

@@ -17,6 +17,23 @@ void addUntilSignOut(Node* node) {
   Director::getInstance().getRunningScene()->addChild(node);
 }
 
+static void tryAgain(const std::string& name, const std::function<void(std::function<void(bool)>)>& attempt,
+                     float pause) {
+  constexpr float longestPause = 300;
+  loginRequests().stop(name);
+  attempt([=](bool succeeded) {
+    if (succeeded) return;
+    loginRequests().atEnd([] {}, name);
+    Director::getInstance().getRunningScene()->scheduleOnce(name, pause, [=](float) {
+      if (loginRequests().isTaken(name)) tryAgain(name, attempt, std::min(2 * pause, longestPause));
+    });
+  });
+}
+
+void tryUntilDone(const std::string& name, std::function<void(std::function<void(bool)>)> attempt) {
+  tryAgain(name, attempt, 5);
+}
+
 void endLogin() {
   loginRequests().end();
   if (Node* root = Director::getInstance().getRunningScene()) root->lifetime().end();

@@ -7,6 +7,9 @@
 engine::Lifetime& loginRequests();
 /// Puts the node above all screens, until it is removed or the login ends.
 void addUntilSignOut(engine::Node* node);
+/// Calls `attempt` now, and while it reports a failure again: after 5 s, then after twice as long each time, at most
+/// 300 s. Ends with the login, and when another begins by the same name.
+void tryUntilDone(const std::string& name, std::function<void(std::function<void(bool succeeded)> report)> attempt);
 
 /// Ends all of that, and what hangs on the root. The record and the screens stay, for when the service has the login
 /// expired: the user reads of it before they log in again.

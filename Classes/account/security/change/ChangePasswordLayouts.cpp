@@ -19,20 +19,46 @@ std::string accountName() {
   return std::to_string(MyUser::getAccountID());
 }
 
+constexpr char passwordSlot[] = "new password";  // whose answer got lost
+
+using OnChanged = std::function<void(const ptc::userinfo::device_info& device, const std::string& message)>;
+
+/// The service may know the new password already, and the old one and the login no more: getting in with it tells.
+void tryPassword(const std::string& account, const std::string& password, const ServerFailure& lost,
+                 const OnChanged& changed) {
+  ptc::user_login login = loginRequest();
+  login.set_username(UrlEncode(account));
+  login.set_password(MD5(password));
+  PopToast(tr("changepassword_answer_lost"));
+  tryUntilDone(passwordSlot, [=](const std::function<void(bool)>& answered) {
+    const auto take = [=](int, const std::string&, const ptc::user_login::response* reply) {
+      answered(reply != nullptr);
+      if (!reply) return;
+      if (reply->get_ret() != 0) return toastFailure(lost);
+      changed(reply->get_user_info().get_device_info(),
+              tr("changepassword_changepasswordchangepasswordlayout_success"));
+    };
+    ptc::send(loginRequests(), login, take, passwordSlot);
+  });
+}
+
 /// The reply brings a new token, so it is awaited also when the user leaves. Without a text of success the service's
 /// own is shown.
 void setPassword(Node* form, ptc::setpassword request, const std::string& account, const std::string& password,
                  const std::string& success = "") {
+  loginRequests().stop(passwordSlot);
   request.set_username(UrlEncode(account));
   request.set_password(MD5(password));
   request.set_is_login(0);
-  const auto changed = [success, close = screenCloser(form)](const ptc::setpassword::response& reply) {
-    const auto& device = reply.get_user_info().get_device_info();
+  const auto changed = [close = screenCloser(form)](const auto& device, const std::string& message) {
     renewLogin(device.get_device_uuid(), device.get_login_token());
-    PopToast(success.empty() ? reply.get_msg() : success);
+    PopToast(message);
     close();
   };
-  changeAccount(request, changed);
+  const auto take = [=](const ptc::setpassword::response& reply) {
+    changed(reply.get_user_info().get_device_info(), success.empty() ? reply.get_msg() : success);
+  };
+  changeAccount(request, take, [=](const ServerFailure& lost) { tryPassword(account, password, lost, changed); });
 }
 
 }  // namespace

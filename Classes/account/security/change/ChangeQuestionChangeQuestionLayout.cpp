@@ -4,9 +4,7 @@
 #include "account/AccountRequests.h"
 #include "account/security/change/ChangeScene.h"
 #include "core/Analytics.h"
-#include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -54,15 +52,9 @@ void ChangeQuestionChangeQuestionLayout::confirm() {
 void ChangeQuestionChangeQuestionLayout::send() {
   constexpr int questionSent = 55;
   NorvaAnalytics(questionSent);
-  ptc::changequestion request;
-  request.set_safe_question(UrlEncode(question_->getQuestion()));
-  request.set_answer(UrlEncode(answer_->getText()));
-  const auto set = [question = question_->getQuestion(), close = screenCloser(this)](const auto& reply) {
-    PopToast(reply.get_msg());
-    MyUser::BeginSet();
-    MyUser::setSafetyQuestion(question);
-    MyUser::EndSet();
-    close();
-  };
-  changeAccount(request, set);
+  setSafetyQuestion(question_->getQuestion(), answer_->getText(),
+                    [close = screenCloser(this)](const std::string& message) {
+                      PopToast(message);
+                      close();
+                    });
 }

@@ -1,0 +1,33 @@
+#include "account/AccountRequests.h"
+
+#include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
+#include "protocol/WebProtocol4.h"
+
+void readAnewIfLost(const ServerFailure& failure) {
+  if (failure.code != 0)
+    tryUntilDone("own record", [](std::function<void(bool)> done) { screens::readOwnRecord(done); });
+}
+
+void setSafetyQuestion(const std::string& question, const std::string& answer,
+                       std::function<void(const std::string& message)> onSet) {
+  ptc::changequestion request;
+  request.set_safe_question(UrlEncode(question));
+  request.set_answer(UrlEncode(answer));
+  const auto set = [question, onSet](const ptc::changequestion::response& reply) {
+    MyUser::BeginSet();
+    MyUser::setSafetyQuestion(question);
+    MyUser::EndSet();
+    onSet(reply.get_msg());
+  };
+  const auto findOut = [question, onSet](const ServerFailure& lost) {
+    screens::readOwnRecord([=, finish = spending::wait()](bool read) {
+      finish();
+      if (MyUser::getSafetyQuestion() == question) return onSet(tr("spending_done"));
+      toastFailure(lost);
+      if (!read) readAnewIfLost(lost);
+    });
+  };
+  changeAccount(request, set, findOut);
+}
