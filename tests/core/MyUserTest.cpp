@@ -23,6 +23,16 @@ TEST_F(MyUserTest, KeepsTwelveUnitsOfANickname) {
   }
 }
 
+TEST_F(MyUserTest, CountsThatTheServiceLeavesOutAreNone) {
+  ptc::userinfo record;
+  ASSERT_TRUE(record.from_json(ptc::userinfo().to_json()));
+  MyUser::BeginSet();
+  MyUser::update(record);
+  MyUser::EndSet();
+  for (const int count : {MyUser::getGold(), MyUser::getCoin(), MyUser::getLevel(), MyUser::getFaithLevel()})
+    EXPECT_EQ(count, 0);
+}
+
 TEST_F(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
   MyUser::BeginSet();
   MyUser::setAccountID(5);

@@ -744,7 +744,7 @@ TEST_F(QueueTest, OnlyTokensThatAreSoldCanBeBought) {
   client.web.answerNext("G16/special_ninja", R"({"ret":0,"info":{"chargepoint":{"one":{"id":1,"gold":10}}}})");
   NLS::getInstance()->getBuyTokenInfo();
   ASSERT_TRUE(waitForText(tr("spanspec_buy_one_token_lab")));
-  EXPECT_FALSE(shows(tr("spanspec_buy_ten_token_lab")));
+  EXPECT_FALSE(shows(tr("spanspec_buy_ten_token_lab")) || shows("-1"));
   client.key(KEY_ENTER), client.key(KEY_ENTER);
   EXPECT_TRUE(waitForRequest("money/purchase"));
 }

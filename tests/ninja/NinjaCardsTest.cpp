@@ -52,6 +52,14 @@ TEST(NinjaRulesTest, SkinsThatAreOwnedLongestComeFirst) {
   EXPECT_THAT(usable, ElementsAre(4, 2, 3, 1));
 }
 
+TEST(NinjaRulesTest, ASkinWithoutAPriceIsNeitherUsableNorForSale) {
+  const Ninja ninja = ninjaOf(R"({"skins":[{"chargepoint":{"gold":20}},{}]})");
+  for (const NinjaSkin& skin : ninja.get_skins()) {
+    EXPECT_FALSE(isUsable(skin));
+    EXPECT_EQ(isForSale(skin), skin.has_chargepoint());
+  }
+}
+
 TEST(RecruitPictureTest, IsGreyAndNeedsPicturesOfOneSize) {
   const auto ground = Image::fromPixels({255, 0, 0, 255, 255, 0, 0, 255}, 2, 1);
   const auto ninja = Image::fromPixels({0, 255, 0, 255, 0, 255, 0, 0}, 2, 1);

@@ -4,6 +4,7 @@
 #include "core/ChatLists.h"
 #include "core/NodeTools.h"
 #include "core/events/Core.h"
+#include "core/text/Figures.h"
 #include "core/text/Texts.h"
 #include "core/user/MembershipRecord.h"
 
@@ -14,6 +15,8 @@ void MyUser::EndSet() {
 void MyUser::update(const ptc::userinfo& user) {
 #define TAKE(field, setter) \
   if (user.has_##field()) setter(user.get_##field())
+#define TAKE_COUNT(field, setter) \
+  if (user.has_##field()) setter(countOf(user.get_##field()))
   if (user.get_id() > 0) setAccountID(user.get_id());
   TAKE(nickname, setNickname);
   TAKE(gender, setGender);
@@ -21,30 +24,31 @@ void MyUser::update(const ptc::userinfo& user) {
   TAKE(motto, setMotto);
   TAKE(avatar, setAvatar);
   TAKE(background_img, setBackgroud);
-  TAKE(coin, setCoin);
-  TAKE(gold, setGold);
+  TAKE_COUNT(coin, setCoin);
+  TAKE_COUNT(gold, setGold);
   TAKE(bind_email, setBindEmail);
   TAKE(bind_phone, setBindPhone);
   TAKE(wechat_unionid, setBindWechat);
   TAKE(wechat_nickname, setWeChatNick);
   TAKE(safe_question, setSafetyQuestion);
-  TAKE(level, setLevel);
-  TAKE(exp, setExp);
-  TAKE(curr_lvl_exp, setCurrentLevelExp);
-  TAKE(next_lvl_exp, setNextLevelExp);
+  TAKE_COUNT(level, setLevel);
+  TAKE_COUNT(exp, setExp);
+  TAKE_COUNT(curr_lvl_exp, setCurrentLevelExp);
+  TAKE_COUNT(next_lvl_exp, setNextLevelExp);
   takeMemberships(user);
   if (user.has_account_title_image() || user.has_account_title_gif_image())
     setTitleImg(GetUserTitleImage(user.get_account_title_image(), user.get_account_title_gif_image()));
   TAKE(forbidden_speak, setChatDisEnable);
   TAKE(forbidden_reason, setBanReason);
   TAKE(faith_icon, setFaithIcon);
-  TAKE(faith_level, setFaithLevel);
-  TAKE(faith_exp, setFaithExp);
-  TAKE(faith_level_exp, setCurrentFaithLevelExp);
-  TAKE(faith_next_exp, setNextFaithLevelExp);
-  TAKE(fluxer_level, setFluxerLevel);
+  TAKE_COUNT(faith_level, setFaithLevel);
+  TAKE_COUNT(faith_exp, setFaithExp);
+  TAKE_COUNT(faith_level_exp, setCurrentFaithLevelExp);
+  TAKE_COUNT(faith_next_exp, setNextFaithLevelExp);
+  TAKE_COUNT(fluxer_level, setFluxerLevel);
   if (user.get_device_info().has_last_login_time()) setLastLoginTime(user.get_device_info().get_last_login_time());
 #undef TAKE
+#undef TAKE_COUNT
 }
 
 void MyUser::Reset() {

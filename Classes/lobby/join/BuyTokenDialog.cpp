@@ -1,8 +1,25 @@
 #include "lobby/join/BuyTokenDialog.h"
 
+#include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+
+void BuyTokenDialog::offer(Node* parent, const ptc::chargepoint_entity& one, const ptc::chargepoint_entity& ten,
+                           Buy buy) {
+  const auto isSold = [](const ptc::chargepoint_entity& offer) { return offer.get_id() > 0 && offer.get_gold() >= 0; };
+  if (!isSold(one) && !isSold(ten)) return PopToast(tr("gameshop_list_empty_tips"));
+  BuyTokenDialog* dialog = create(parent);
+  const auto buying = [&](const ptc::chargepoint_entity& offer, int tokens) {
+    return [=] {
+      buy(offer, tokens);
+      dialog->dismiss();
+    };
+  };
+  if (isSold(one)) dialog->addBuyOneTokenClickCallback(buying(one, 1), one);
+  if (isSold(ten)) dialog->addBuyTenTokenClickCallback(buying(ten, 10), ten);
+  dialog->show();
+}
 
 bool BuyTokenDialog::init() {
   if (!Dialog::init()) return false;
@@ -35,7 +52,7 @@ void BuyTokenDialog::Offer::show(OnClick onClick, const ptc::chargepoint_entity&
   price->append(RichText::text(std::to_string(offer.get_gold()), 34, {249, 228, 61, 255}));
   price->append(RichText::picture("image/norva_kcoin.png"));
 
-  const bool isReduced = offer.get_origin_gold() != offer.get_gold();
+  const bool isReduced = offer.get_origin_gold() > offer.get_gold();
   listPrice->setString(std::to_string(offer.get_origin_gold()));
   listPrice->setVisible(isReduced);
   strike->setContentSize(listPrice->getContentSize().width + 10, 2);

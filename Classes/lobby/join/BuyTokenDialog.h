@@ -7,6 +7,10 @@
 /// Offers one token or ten, as far as they are sold. It stays open unless a click's function dismisses it.
 class BuyTokenDialog : public Dialog {
  public:
+  using Buy = std::function<void(const ptc::chargepoint_entity& offer, int tokens)>;
+  /// Shows it, unless neither is sold, and closes it after the choice.
+  static void offer(Node* parent, const ptc::chargepoint_entity& one, const ptc::chargepoint_entity& ten, Buy buy);
+
   static BuyTokenDialog* create(Node* parent = nullptr) { return make<BuyTokenDialog>(parent); }
   explicit BuyTokenDialog(Node* parent) : Dialog(parent) {}
   bool init() override;

@@ -36,11 +36,11 @@ std::string smallTierPicture(int tier) {
 }
 
 bool isUsable(const NinjaSkin& skin) {
-  return !isForSale(skin) || skin.get_valid_time() > 0;
+  return skin.get_default() == 1 || skin.get_permanent() == 1 || skin.get_valid_time() > 0;
 }
 
 bool isForSale(const NinjaSkin& skin) {
-  return skin.get_default() != 1 && skin.get_permanent() != 1;
+  return skin.get_default() != 1 && skin.get_permanent() != 1 && skin.get_chargepoint().get_gold() >= 0;
 }
 
 NinjaSkin defaultSkin(const Ninja& ninja) {

@@ -1,5 +1,6 @@
 #include "ninja/collection/NinjaSkinItem.h"
 
+#include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "ninja/cards/NinjaPortrait.h"
 #include "pay/Look.h"
@@ -20,6 +21,7 @@ void NinjaSkinItem::setData(const Ninja& ninja, const NinjaSkin& skin) {
   portrait_->show(skin, starTier(game_, ninja.get_star_level()));
   status_->clear();
   if (isUsable(skin)) return status_->append(RichText::text(GetSubUTF8String(skin.get_str(), 26, 108), 26));
+  if (!isForSale(skin)) return status_->append(RichText::text(tr("gameshop_notbuy"), 26));
   status_->append(RichText::text(std::to_string(skin.get_chargepoint().get_gold()), 26, colors::price));
   status_->append(RichText::picture("image/norva_small_kcoin.png"));
 }

@@ -55,16 +55,8 @@ void SelectSpecialNinjaScene::startClicked() {
 }
 
 void SelectSpecialNinjaScene::ShowBuyTokenDialog() {
-  BuyTokenDialog* dialog = BuyTokenDialog::create(this);
-  const auto buying = [this, dialog](const ptc::chargepoint_entity& offer, int count) {
-    return [=, this] {
-      BuyToken(offer, count);
-      dialog->dismiss();
-    };
-  };
-  dialog->addBuyOneTokenClickCallback(buying(oneToken_, 1), oneToken_);
-  dialog->addBuyTenTokenClickCallback(buying(tenTokens_, 10), tenTokens_);
-  dialog->show();
+  BuyTokenDialog::offer(this, oneToken_, tenTokens_,
+                        [this](const ptc::chargepoint_entity& offer, int tokens) { BuyToken(offer, tokens); });
 }
 
 void SelectSpecialNinjaScene::BuyToken(const ptc::chargepoint_entity& offer, int count) {

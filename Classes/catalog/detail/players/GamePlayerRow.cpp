@@ -5,6 +5,7 @@
 #include "core/NodeTools.h"
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/player/PlayerMarks.h"
@@ -37,7 +38,7 @@ void GamePlayerRow::showPlayer(const ptc::GameRankEntity& player) {
   const Membership membership = membershipOf(player.get_vip(), player.get_svip());
   avatar_->show(membership, player.get_account_id() == nobody ? "" : player.get_avatar(), titlePicture(player));
   name_->show(player.get_nickname(), membership, player.get_faith_level(), player.get_faith_icon());
-  level_->setString(std::to_string(player.get_level()));
+  level_->setString(std::to_string(countOf(player.get_level())));
   level_->setTextColor(player.get_vip() < 2 ? Color::white : Color{251, 227, 57, 255});
 }
 
