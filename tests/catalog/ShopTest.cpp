@@ -67,6 +67,21 @@ TEST_P(ShopByTest, ATitleIsBoughtAndWorn) {
   EXPECT_EQ(client.web.count(goods), 1);
 }
 
+TEST_F(ShopTest, LongPricesEndInsideTheirCell) {
+  for (const char* tab : {"frames", "skins"}) {
+    client.web.answerNext(goods, R"({"ret":0,"goods":[{"goods_info":{"name":"名字","skin_name":"名字"},
+                                     "chargepoint":{"gold":1234567,"origin_gold":7654321}}]})");
+    ASSERT_TRUE(open(58, tab == std::string("skins") ? R"({"id":"1"})" : "{}") && waitForText("7654321"));
+    lookAt(std::string("long prices of ") + tab);
+    const Rect cell = client.find<GoodsCell>()->getWorldBoundingBox();
+    for (const char* price : {"1234567", "7654321"}) {
+      const Rect figures = client.findByText(price)->getWorldBoundingBox();
+      EXPECT_TRUE(cell.x < figures.x && figures.right() < cell.right()) << price;
+    }
+    ASSERT_TRUE(goHome());
+  }
+}
+
 TEST_F(ShopTest, ATitleNeedsGoldAndNeedNotBeWorn) {
   ASSERT_TRUE(open(58));
   Widget* cell = forSale<GameShopListItemLayout>();

@@ -9,6 +9,7 @@
 #include "core/text/Texts.h"
 #include "core/user/MyUser.h"
 #include "pay/Look.h"
+#include "ui/FitWidth.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/player/Avatar.h"
@@ -50,7 +51,7 @@ void GoodsCell::addFlag(int weight) {
                {5, size_.height - 5, anchor::topLeft});
 }
 
-void GoodsCell::addPrice(const ptc::chargepoint_entity& offer, const Place& place) {
+void GoodsCell::addPrice(const ptc::chargepoint_entity& offer, const Place& place, float room) {
   if (offer.get_type_weight() == GOODS_OWNED) {
     addText(content_, tr("gameshop_haved"), 30, place, colors::grey);
     return;
@@ -72,6 +73,7 @@ void GoodsCell::addPrice(const ptc::chargepoint_entity& offer, const Place& plac
     addLayout(row, {full.x - 4, 0, anchor::left, {full.width + 8, 3}})->setBackgroundColor(colors::grey);
   }
   row->setContentSize(x, 0);
+  fitWidth(row, room);
 }
 
 bool GoodsCell::canBeBought() const {
@@ -90,7 +92,7 @@ void GameShopListItemLayout::show(const ptc::GoodsInfo& info, const ptc::chargep
   add(content_, Avatar::create(159, 183), {158, 177, anchor::center})
       ->show(Membership::none, MyUser::getAvatar(), info.get_name().empty() ? "" : info.get_image());
   addFlag(offer.get_type_weight());
-  addPrice(offer, {158, 42, anchor::center});
+  addPrice(offer, {158, 42, anchor::center}, 290);
 }
 
 void GameShopListItemLayout::onClick() {
@@ -101,7 +103,7 @@ void GameShopSkipListItemLayout::show(const ptc::GoodsInfo& info, const ptc::cha
   addWidePicture(info.get_image(), 353);
   addText(content_, info.get_skin_name(), 30, {15, 32, anchor::left})->setOneLine(330);
   addFlag(offer.get_type_weight());
-  addPrice(offer, {621, 32, anchor::right});
+  addPrice(offer, {621, 32, anchor::right}, 260);
 }
 
 void GameShopSkipListItemLayout::onClick() {

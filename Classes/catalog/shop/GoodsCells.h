@@ -26,8 +26,9 @@ class GoodsCell : public Tile {
 
   void addWidePicture(const std::string& url, float height);
   void addFlag(int weight);
-  /// That it is owned, or its price in gold beside the full one if that is higher.
-  void addPrice(const ptc::chargepoint_entity& offer, const Place& place);
+  /// That it is owned, or its price in gold beside the full one if that is higher; smaller where the room is too
+  /// narrow.
+  void addPrice(const ptc::chargepoint_entity& offer, const Place& place, float room);
   /// Tells the user why not.
   bool canBeBought() const;
 
