@@ -143,6 +143,28 @@ TEST_F(HomeTilesTest, ABrokenRowOfDaysIsRenewedForGold) {
   EXPECT_TRUE(waitForText("+30EXP")) << "of renewal and sign-in together";
 }
 
+TEST_F(HomeTilesTest, APressOnTheSignInActsByTheStateOfToday) {
+  const auto isNow = [this](const demo::SignIns& signIns) {
+    client.web.withState([&](demo::State& state) { state.part<demo::SignIns>() = signIns; });
+  };
+  isNow({.days = 100, .today = true});
+  for (int i = 0; i < 9; ++i) client.web.spoilNext("Signin/my_wallet", demo::Fault::HangUp);
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(waitFor([&] { return tile<HomepageSigninTabItem>(); }));
+  settle();
+  client.web.endFaults();
+  isNow({.days = 100, .today = false, .missed = 1});  // midnight has passed, twice
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && waitForText(tr("homepage_renew_signin")));
+  press(Press::back);
+
+  client.web.answerNext("Signin/my_wallet", R"({"ret":0,"my_wallet_info":{"is_continue":1,"interrupt_day":1}})");
+  const auto lobby = client.web.withState([](demo::State& state) { return std::exchange(state.lobby, nullptr); });
+  const int coins = MyUser::getCoin();
+  ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()) && waitForText("+10EXP")) << "no renewal is for sale";
+  EXPECT_TRUE(waitFor([coins] { return MyUser::getCoin() == coins + 50; })) << "also without the lobby's news";
+  client.web.withState([&](demo::State& state) { state.lobby = lobby; });
+}
+
 TEST_F(HomeTilesTest, ARenewalWhoseAnswerIsLostIsPaidOnce) {
   client.web.withState([](demo::State& state) { state.part<demo::SignIns>() = {.today = false, .missed = 2}; });
   ASSERT_TRUE(loggedIn());

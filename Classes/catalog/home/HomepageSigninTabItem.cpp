@@ -12,6 +12,7 @@
 #include "core/events/Catalog.h"
 #include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Balance.h"
 #include "net/NetImageCache.h"
 #include "pay/LowBalance.h"
 #include "ui/Listen.h"
@@ -52,8 +53,8 @@ void HomepageSigninTabItem::refreshWallet(std::function<void()> known) {
 void HomepageSigninTabItem::showWallet(const Wallet& wallet) {
   wallet_ = wallet;
   state_ = wallet.get_is_continue() >= 1 ? State::broken : wallet.get_is_sign_today() > 0 ? State::done : State::due;
-  days_->setString(
-      std::to_string(state_ == State::broken ? wallet.get_last_continuously_day() : wallet.get_continuously_day()));
+  days_->setString(std::to_string(
+      countOf(state_ == State::broken ? wallet.get_last_continuously_day() : wallet.get_continuously_day())));
   emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
 
   NetImageCache::getInstance()->DownloadFile(lifetime(), item.get_image(), [this](int code, const std::string& path) {
@@ -68,8 +69,16 @@ void HomepageSigninTabItem::showWallet(const Wallet& wallet) {
 
 void HomepageSigninTabItem::onClick() {
   ReportClick();
-  if (state_ == State::unknown) return;
-  if (state_ != State::broken) return signIn(0);
+  // What shows may be yesterday's, or never have come.
+  askServer(this, ptc::my_wallet(), [this](const ptc::my_wallet::response& reply) {
+    showWallet(reply.get_my_wallet_info());
+    signInOrRenew();
+  });
+}
+
+void HomepageSigninTabItem::signInOrRenew() {
+  const bool isRenewalSold = wallet_.get_renew_gold() >= 0;
+  if (state_ != State::broken || !isRenewalSold) return signIn(0);
   RenewSigninDialog::create(
       wallet_, [this] { signIn(0); }, [this] { renew(); })
       ->ownedBy(this)
@@ -105,6 +114,7 @@ void HomepageSigninTabItem::renew() {
 }
 
 void HomepageSigninTabItem::walletChanged() {
+  readBalance([](bool) {});
   refreshWallet();
   if (auto* reflection = dynamic_cast<HomepageSigninTabItem*>(getReflection())) reflection->refreshWallet();
 }

@@ -21,10 +21,11 @@ class HomepageSigninTabItem : public HomepageTabItem {
   void SetNullState(bool empty);
   /// `known` may be empty.
   void refreshWallet(std::function<void()> known = nullptr);
-  /// Here and in the reflection.
+  /// Here and in the reflection; with the balance, which a sign-in raises.
   void walletChanged();
   void showWallet(const Wallet& wallet);
   void onClick();
+  void signInOrRenew();
   /// With the experience that a renewal has brought before it.
   void signIn(int experience);
   void renew();

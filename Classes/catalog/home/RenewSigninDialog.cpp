@@ -1,5 +1,6 @@
 #include "catalog/home/RenewSigninDialog.h"
 
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/controls/NorvaButton.h"
 #include "ui/dialog/DialogFrame.h"
@@ -11,14 +12,16 @@ bool RenewSigninDialog::init() {
   addPicture(panel, "image/homepage_renew_signin.png", {575, 500});
 
   const auto words = [](const std::string& text) { return RichText::text(text, 36, Color::white, true); };
-  const auto number = [](int value) { return RichText::text(std::to_string(value), 36, {247, 225, 49, 255}, true); };
+  const auto number = [](int value) {
+    return RichText::text(std::to_string(countOf(value)), 36, {247, 225, 49, 255}, true);
+  };
   const auto addLine = [panel](float y, std::initializer_list<RichText::Element> elements) {
     RichText* line = add(panel, RichText::create(), {575, y, anchor::center});
     for (const RichText::Element& element : elements) line->append(element);
   };
-  addLine(290,
-          {words(sf(tr("homepage_renew_signin_tips1"), wallet_.get_interrupt_day())), number(wallet_.get_renew_gold()),
-           RichText::picture("image/norva_kcoin.png"), words(tr("homepage_renew_signin_tips2"))});
+  addLine(290, {words(sf(tr("homepage_renew_signin_tips1"), countOf(wallet_.get_interrupt_day()))),
+                number(wallet_.get_renew_gold()), RichText::picture("image/norva_kcoin.png"),
+                words(tr("homepage_renew_signin_tips2"))});
   addLine(230, {words(tr("homepage_renew_signin_tips3")), number(wallet_.get_gift_coin()),
                 RichText::picture("image/norva_yuncoin.png"), words(tr("homepage_renew_signin_tips4")),
                 number(wallet_.get_gift_exp()), RichText::picture("image/norva_exp.png")});
