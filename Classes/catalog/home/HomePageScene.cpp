@@ -4,7 +4,6 @@
 
 #include "Android/Device.h"
 #include "Android/Im.h"
-#include "Android/Payments.h"
 #include "catalog/home/HomePageLayer.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
@@ -25,6 +24,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
+#include "pay/recharge/GooglePlay.h"
 #include "protocol/WebProtocol5.h"
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
@@ -143,10 +143,7 @@ void HomePageScene::ReportHardInfo() {
 void HomePageScene::prepareGooglePay() {
   ptc::send(loginRequests(), ptc::GetGooglePayPem(),
             [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {
-              if (!reply || reply->get_ret() != 0) return;
-              initGooglePay(reply->get_pem().get_pem(),
-                            UserProfile::getWebURL() + "/api.php?m=GooglePay&a=verify_payment",
-                            UserProfile::getLoginToken(), UserProfile::getDeviceID(), IsEnglishClient() ? "en" : "zh");
+              if (reply && reply->get_ret() == 0) setUpGooglePlay(reply->get_pem().get_pem());
             });
 }
 
