@@ -62,6 +62,15 @@ TEST_P(MembershipWalk, VipTheUpgradeAndSvipCostWhatTheSummarySays) {
   EXPECT_TRUE(waitFor([this] { return !shows(tr("non_purchased_vip_lab")); }));
 }
 
+TEST_F(MembershipTest, AnSvipMayNeverHaveHadVip) {
+  ASSERT_TRUE(startWith(0));
+  MyUser::setSVIPValid(true);
+  MyUser::setSVIPValidTime(2000000000);
+  MyUser::setVIPValidTime(0);
+  ASSERT_TRUE(open(5));
+  EXPECT_TRUE(shows(tr("non_purchased_vip_lab")));
+}
+
 TEST_F(MembershipTest, ANewMemberIsKnownWithoutTheLobby) {
   service([](demo::State& state) { state.vipUntil = 1; });
   MyUser::setVIPValid(false);

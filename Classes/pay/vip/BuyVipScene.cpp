@@ -28,7 +28,8 @@ void writeLine(RichText* line, const std::string& label, const std::string& valu
   line->append(RichText::text(value, 28, color));
 }
 
-void writeMembership(RichText* line, const char* name, bool held, int until) {
+void writeMembership(RichText* line, const char* name, bool isMember, int until) {
+  const bool held = isMember && until > 0;  // an SVIP may never have had VIP
   writeLine(line, tr(name) + ":",
             held ? sf(tr("vip_expiration_time_lab"), LongTime2YMD(until)) : tr("non_purchased_vip_lab"),
             held ? golden : Color::white);
