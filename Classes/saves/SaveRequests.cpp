@@ -34,12 +34,13 @@ void deleteSave(Node* owner, const std::string& action, int game, const Save& sa
   askServer(owner, {"GameSave", action}, request, deleted, FAILURE_RETRY, readAnew);
 }
 
-void whenCopyArrives(Node* screen, int game, const std::vector<Serial>& before, std::function<void()> copied) {
+void whenCopyArrives(Node* screen, int game, std::function<int()> target, const std::vector<Serial>& before,
+                     std::function<void()> copied) {
   whenInDoubt(screen, [=](std::function<void()> known) {
     const auto compare = [=](int, const std::string&, const ptc::get_my_serial_list::response* reply) {
       if (!reply || reply->get_ret() != 0) return;
       known();
-      if (hasNewSave(before, reply->get_serialssave())) copied();
+      if (hasNewSave(target(), before, reply->get_serialssave())) copied();
     };
     ptc::send(screen->lifetime(), serialsOf(game), compare);
   });

@@ -23,8 +23,9 @@ void loadSerials(Node* page, int game, std::function<void(const std::vector<Seri
 void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> readAnew);
 
 /// For a screen that copies saves by copySave(): when the answer was lost, the saves are read anew, and the function
-/// called if a copy has come to those that the game had `before`.
-void whenCopyArrives(Node* screen, int game, const std::vector<Serial>& before, std::function<void()> copied);
+/// called if a save has come to the serial that the last copy went to, beyond those that the game had `before`.
+void whenCopyArrives(Node* screen, int game, std::function<int()> target, const std::vector<Serial>& before,
+                     std::function<void()> copied);
 /// Once, or a repetition would make a second copy. A refusal can be tried again; `refused` may be empty.
 template <class R>
 void copySave(Node* screen, const R& request, std::function<void()> copied, OnFailure refused = {}) {

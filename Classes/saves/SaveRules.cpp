@@ -29,15 +29,16 @@ std::vector<Serial> copyTargets(std::vector<Serial> serials, const Save& save) {
   return serials;
 }
 
-static std::set<int> saveIds(const std::vector<Serial>& serials) {
+static std::set<int> saveIds(const std::vector<Serial>& serials, int serialId) {
   std::set<int> ids;
   for (const Serial& serial : serials)
-    for (const Save& save : serial.get_gamesaveinfo()) ids.insert(save.get_id());
+    if (serial.get_id() == serialId)
+      for (const Save& save : serial.get_gamesaveinfo()) ids.insert(save.get_id());
   return ids;
 }
 
-bool hasNewSave(const std::vector<Serial>& before, const std::vector<Serial>& now) {
-  return !std::ranges::includes(saveIds(before), saveIds(now));
+bool hasNewSave(int serial, const std::vector<Serial>& before, const std::vector<Serial>& now) {
+  return !std::ranges::includes(saveIds(before, serial), saveIds(now, serial));
 }
 
 std::vector<SerialAction> marketActions(const Serial& serial) {

@@ -15,8 +15,8 @@ std::vector<Serial> inMarketOrder(std::vector<Serial> serials);
 std::vector<Serial> inManagerOrder(std::vector<Serial> serials);
 /// Where the save can be copied to.
 std::vector<Serial> copyTargets(std::vector<Serial> serials, const Save& save);
-/// Whether there is one now that wasn't there before.
-bool hasNewSave(const std::vector<Serial>& before, const std::vector<Serial>& now);
+/// Whether the serial of this id has one now that it didn't have before.
+bool hasNewSave(int serial, const std::vector<Serial>& before, const std::vector<Serial>& now);
 
 /// Seconds of trial that are worth a start.
 constexpr int shortestTrial = 300;

@@ -275,6 +275,9 @@ TEST_F(SavesTest, ACopyWhoseAnswerWasLostIsNotMadeAgain) {
     ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   };
   const auto copy = [this] { return choose("全装备开局"); };
+  client.web.tamperNext("GameSave/my_serial_list", [](std::string reply) {  // another device has saved
+    return reply.replace(reply.find(R"("gamesaveinfo":[)"), 16, R"("gamesaveinfo":[{"id":77},)");
+  });
   loseAnswer("GameSave/copy_game_save", demo::Fault::HangUp, copy);
   loseAnswer("GameSave/copy_game_save", demo::Fault::LoseAnswer, copy);
   ASSERT_TRUE(waitUntilGone<SerialListScene>());

@@ -36,14 +36,15 @@ bool SerialListScene::init() {
   }
   addLayout(row, {0, 0, {}, {50, 290}});
   if (!targets_.empty()) FocusManager::ChangeFocus(row->getItem(1));
-  whenCopyArrives(this, gameId_, serials_, [this] { copied(); });
+  whenCopyArrives(
+      this, gameId_, [this] { return target_; }, serials_, [this] { copied(); });
   return true;
 }
 
 void SerialListScene::CopySave(const Serial& target) {
   ptc::CooySave request;
   request.set_gameid(gameId_);
-  request.set_to_serialid(target.get_id());
+  request.set_to_serialid(target_ = target.get_id());
   request.set_from_saveid(save_.get_id());
   request.set_from_serialid(save_.get_serial_id());
   copySave(this, request, [this] { copied(); });

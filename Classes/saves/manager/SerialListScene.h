@@ -18,6 +18,7 @@ class SerialListScene : public NorvaScene {
   const int gameId_;
   const std::vector<Serial> serials_, targets_;
   const Save save_;
+  int target_ = 0;  // of the last copy
 };
 
 class SaveSerialListItemLayout : public Tile {

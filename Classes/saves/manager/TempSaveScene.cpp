@@ -14,7 +14,8 @@ bool TempSaveScene::init() {
   build(tr("backup_save_scene_title"));
   addText(this, tr("temp_save_scene_tips"), 32, {960, 669, anchor::top});
   getSaveList();
-  whenCopyArrives(this, gameId_, serials_, [this] { copied(); });
+  whenCopyArrives(
+      this, gameId_, [this] { return serialId_; }, serials_, [this] { copied(); });
   return true;
 }
 
