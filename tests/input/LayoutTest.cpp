@@ -217,6 +217,16 @@ TEST_F(LayoutsTest, TheQuestionDeletesOnlyTheLayoutThatItNames) {
   EXPECT_TRUE(storedLayouts().isNameInConfig(name));
 }
 
+TEST_F(LayoutsTest, LookingAtTheLayoutsUndoesNothingOfAnotherDevice) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  const std::string elsewhere = R"({"data":[{"other":{}}]})";
+  client.web.withState([&](demo::State& state) { state.controllerLayouts = elsewhere; });
+  ASSERT_TRUE(open(40));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  EXPECT_EQ(uploaded(), elsewhere);
+}
+
 TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));

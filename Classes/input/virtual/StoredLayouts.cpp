@@ -191,7 +191,7 @@ void Management::whenKept(std::function<void(Kept)> tell) {
 
 void Management::uploaded(const std::vector<CustomConfig>& list, bool accepted) {
   if (accepted) synced_ = list;
-  if (changedMeanwhile_) return postToWeb();
+  if (std::exchange(changedMeanwhile_, false) && layouts_ != synced_) return postToWeb();
   keepUnsynced();
   if (const auto tell = std::exchange(tell_, nullptr)) whenKept(tell);
 }
@@ -204,7 +204,7 @@ void Management::postToWeb() {
   }
   // One at a time, or an older list could arrive last.
   changedMeanwhile_ = clientRequests().isTaken(uploadSlot);
-  if (changedMeanwhile_) return;
+  if (changedMeanwhile_ || layouts_ == synced_) return;  // another device may have changed the list since
 
   const auto entry = std::make_shared<Lifetime::Id>();
   const auto done = [this, entry, list = layouts_, account = account_](int code, const std::string& body) {
