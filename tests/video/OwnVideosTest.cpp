@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "core/events/Video.h"
 #include "demo/WebService.h"
 #include "ui/controls/TextInput.h"
@@ -158,6 +160,27 @@ TEST_F(OwnVideosTest, SellsAnotherPlaceAndSaysWhatIsMissing) {
   ASSERT_TRUE(choose(tr("common_cancel")));
   ASSERT_TRUE(choose(list(VT_SELECTION)->getItem(2)) && choose(tr("buy_now_lab")));
   EXPECT_TRUE(waitForText(sf(tr("my_shortvideo_omnibus_lab"), 1, 4)));
+}
+
+TEST_F(OwnVideosTest, WhatIsUsedUpTodayIsReadAnewBeforeItIsRefused) {
+  const auto nextListHas = [this](const std::string& field, int value) {
+    client.web.tamperNext("video/get_my_video", [=](const std::string& reply) {
+      return std::regex_replace(reply, std::regex("\"" + field + "\":\\d+"), sf("\"%s\":%d", field, value));
+    });
+  };
+  nextListHas("today_remained_convert_num", 0);  // yesterday's
+  ASSERT_TRUE(open(37) && choose(tr("myvideo_join_selection_lab")));
+  EXPECT_TRUE(waitForText(tr("gamevideo_addto_selection_title")));
+  press(Press::back);
+  settle();
+
+  nextListHas("select_limit_num", 1);
+  emit(events::account_convert_video);
+  settle();
+  ASSERT_TRUE(choose(tr("myvideo_join_selection_lab")) && waitForText(tr("gamevideo_selection_full_tips")));
+  lookAt("full");
+  ASSERT_TRUE(choose(tr("gamevideo_selection_full_dialog_buy_lab")));
+  EXPECT_TRUE(waitFor<BuyVideoSelectPostionDialog>());
 }
 
 TEST_F(OwnVideosTest, WithoutVideosItLeadsToTheGames) {

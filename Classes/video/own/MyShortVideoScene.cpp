@@ -180,6 +180,14 @@ std::string MyShortVideoScene::membershipTips(bool isVip) const {
 // --- Publishing and renaming
 
 void MyShortVideoScene::join() {
+  if (lists_.get_today_remained_convert_num() > 0) return joinIfAllowed();
+  // Another day may have begun, or the membership have come by the phone.
+  getVideoList([this, video = current_.get_id()] {
+    if (chosenIn_ == own_ && current_.get_id() == video) joinIfAllowed();
+  });
+}
+
+void MyShortVideoScene::joinIfAllowed() {
   if (lists_.get_today_remained_convert_num() < 1) {
     if (MyUser::getSVIPValid()) return PopToast(tr("gamevideo_join_selection_tips"));
     const bool isVip = MyUser::getVIPLevel() != 0;
@@ -193,9 +201,9 @@ void MyShortVideoScene::join() {
   } else if (!sellsPlace()) {
     PopToast(tr("gamevideo_postion_full_tips"));
   } else {
-    askUser(
-        this, tr("gamevideo_selection_full_tips"),
-        {{tr("gamevideo_selection_full_dialog_del_lab")}, {tr("buy_svip_now_tips"), [this] { offerPlace(); }, true}});
+    askUser(this, tr("gamevideo_selection_full_tips"),
+            {{tr("gamevideo_selection_full_dialog_del_lab")},
+             {tr("gamevideo_selection_full_dialog_buy_lab"), [this] { offerPlace(); }, true}});
   }
 }
 

@@ -29,6 +29,7 @@ class MyShortVideoScene : public NorvaScene {
   std::string membershipTips(bool isVip) const;
 
   void join();
+  void joinIfAllowed();
   bool sellsPlace() const;
   void offerPlace();
   void edit();
