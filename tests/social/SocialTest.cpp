@@ -83,6 +83,11 @@ TEST_P(SocialWalk, FindsFollowsRemarksWritesReportsAndBlocks) {
   ASSERT_TRUE(choose("你好，一起玩吗？"));
   EXPECT_THAT(stored(stranger), Contains("a=b&c").Times(1));
   ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_report_message"));
+  ASSERT_TRUE(choose(tr("report_other_lab")));
+  waitFor<TextInput>()->setText(" \n ");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(toasted(tr("report_custom_empty_tips")));
+  ASSERT_TRUE(choose(tr("common_cancel")) && menu("chat_send_more_lab", "userprofile_report_message"));
   ASSERT_TRUE(choose("发布广告"));
   lookAt("report");
   client.web.spoilNext("Friend/set_report_message", demo::Fault::Nonsense);

@@ -8,6 +8,7 @@
 #include "core/Global.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "net/http/HttpPost.h"
 #include "protocol/Json.h"
@@ -80,7 +81,7 @@ bool ReportUserDialog::init() {
 }
 
 void ReportUserDialog::submit(const std::string& reason, const char* missingKey) {
-  if (reason.empty()) return PopToast(tr(missingKey));
+  if (isBlank(reason)) return PopToast(tr(missingKey));
   const std::string form =
       sf("logintoken=%s&deviceid=%s&other_id=%d&message=%s&type_message=%s", UrlEncode2(UserProfile::getLoginToken()),
          UrlEncode2(UserProfile::getDeviceID()), account_, UrlEncode2(evidence_), UrlEncode2(reason));
