@@ -30,6 +30,7 @@
 #include "settings/updates/DownLoadApkScene.h"
 #include "streaming/demo/DemoService.h"
 #include "support/Finding.h"
+#include "support/JavaCalls.h"
 #include "support/WholeClientTest.h"
 #include "ui/controls/CHorizRollLayer.h"
 #include "ui/controls/TextInput.h"
@@ -201,6 +202,17 @@ TEST_F(SettingsTest, APictureThatIsPickedBelowAnotherScreenIsKept) {
   emit(events::set_feedback_pic_action, files::fullPath("image/list_empty_img.png"));
   Director::getInstance().popScene();
   EXPECT_TRUE(waitForText(tr("advise_clear_pic_lab")));
+}
+
+TEST_F(SettingsTest, APickedFileThatIsNoPictureIsRefused) {
+  ASSERT_TRUE(open(14));
+  const auto toasts = catchToasts();
+  const std::string text = files::writablePath() + "notes.png";
+  files::write(text, "no picture");
+  emit(events::set_feedback_pic_action, text);
+  client.run();
+  EXPECT_THAT(*toasts, testing::ElementsAre(tr("advise_not_a_picture")));
+  EXPECT_FALSE(shows(tr("advise_clear_pic_lab")));
 }
 
 TEST_F(SettingsTest, ARefusedFeedbackIsToldAlsoWithoutWordsAndWithAnExpiredLogin) {

@@ -106,10 +106,13 @@ void AdviseScene::setKind(const Kind& kind) {
 }
 
 void AdviseScene::setPicture(const std::string& path) {
-  picture_ = path;
-  const bool chosen = !path.empty(), hadFocus = addPicture_->isFocused() || clearPicture_->isFocused();
+  const bool chosen = !path.empty();
   // Not through the cache: the picker may give each picture the same path.
-  preview_->setSpriteFrame(chosen ? SpriteFrame::create(Texture::create(Image::load(path))) : nullptr);
+  const RefPtr<Image> image = chosen ? Image::load(path) : nullptr;
+  if (chosen && !image) return PopToast(tr("advise_not_a_picture"));
+  picture_ = path;
+  const bool hadFocus = addPicture_->isFocused() || clearPicture_->isFocused();
+  preview_->setSpriteFrame(chosen ? SpriteFrame::create(Texture::create(image)) : nullptr);
   addPicture_->setVisible(!chosen);
   clearPicture_->setVisible(chosen);
   if (hadFocus) FocusManager::ChangeFocus(chosen ? clearPicture_ : addPicture_);
