@@ -99,6 +99,14 @@ TEST_F(TasksTest, TheListStaysWhereARewardWasCollected) {
   EXPECT_TRUE(Rect({}, Director::designSize).contains(row->getWorldBoundingBox().center()));
 }
 
+TEST_F(TasksTest, OnlyATaskThatTheClientCanOpenHasAButton) {
+  client.web.answerNext("Task/get_task_list", R"({"ret":0,"task_list":[
+      {"id":"1","task_type":"2","task_name":"旧","action_page":"22"},
+      {"id":"2","task_type":"2","task_name":"新","action_page":"99999"}]})");
+  ASSERT_TRUE(open(22, "{}") && waitForText("新"));
+  EXPECT_TRUE(shows(tr("tasks_taskitem_todo")) && shows(tr("tasks_taskitem_unfinished")));
+}
+
 TEST_F(TasksTest, ALoginThatHasExpiredIsToldOnce) {
   ASSERT_TRUE(open(22, "{}") && waitForText("每日登录"));
   client.web.refuseNext("Task/get_task_reward", ptc::LOGIN_EXPIRED, "登录已过期");

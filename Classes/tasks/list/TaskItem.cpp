@@ -4,6 +4,7 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/NumberedActions.h"
 #include "core/events/Tasks.h"
 #include "core/screen/AdChecks.h"
 #include "core/screen/GoAnyWhere.h"
@@ -51,7 +52,7 @@ void TaskItem::setTaskInfo(const Task& task) {
 void TaskItem::showState() {
   const TaskState state = getState();
   const std::string progress = state == TaskState::open ? progressText(task_) : "";
-  const bool hasButton = state != TaskState::open || !task_.get_action_page().empty();
+  const bool hasButton = state != TaskState::open || clientActions().find(std::atoi(task_.get_action_page().c_str()));
   const float middle = getContentSize().height / 2, shift = hasButton && !progress.empty() ? 40 : 0;
   button_->setVisible(hasButton);
   button_->setPositionY(middle - shift);
