@@ -8,6 +8,7 @@
 #include "core/events/Core.h"
 #include "core/events/Tasks.h"
 #include "core/screen/GoAnyWhere.h"
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "protocol/AllProtocols.h"
@@ -148,7 +149,7 @@ void ShowYoumiAdTipsDialog::getCountCoinNum() {
   askServer(this, ptc::GetCoinByYoumi(), [this](const ptc::GetCoinByYoumi::response& reply) {
     coins_->clear();
     coins_->append(RichText::text(tr("use_youmi_getcoin_count_lab"), 30));
-    coins_->append(RichText::text(sf("%d ", reply.get_coin()), 30, {247, 225, 49, 255}));
+    coins_->append(RichText::text(sf("%d ", countOf(reply.get_coin())), 30, {247, 225, 49, 255}));
     coins_->append(RichText::picture("image/norva_yuncoin.png"));
   });
 }

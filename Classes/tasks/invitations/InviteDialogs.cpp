@@ -53,7 +53,7 @@ bool InviteGetAwardUserDialogItem::init() {
     reward->append(RichText::text(sf("%d ", award_.get_coin()), 30));
     reward->append(RichText::picture("norva_yuncoin.png"));
   }
-  reward->append(RichText::text(sf(tr("invite_and_point_lab"), award_.get_point()), 30));
+  reward->append(RichText::text(sf(tr("invite_and_point_lab"), countOf(award_.get_point())), 30));
   const bool due = task_.state == InviteTask::collectable;
   addText(this,
           tr(due                                    ? "invite_no_get_award_lab"
@@ -115,7 +115,7 @@ bool InvitePointExchangeDialogItem::init() {
   addPicture(this, "gamedetail_rank_line.png", {506, 0, anchor::bottom, {944, 2}});
   addText(this, award_.get_name(), 32, {40, 37.5, anchor::left})->setOneLine(340);
   addAward(this, award_, {422.5, 37.5}, 465);
-  addText(this, sf(tr("invite_exchange_num_tips_lab"), award_.get_point()), 30, {947, 37.5, anchor::right},
+  addText(this, sf(tr("invite_exchange_num_tips_lab"), countOf(award_.get_point())), 30, {947, 37.5, anchor::right},
           award_.get_usable() == 1 ? within : colors::grey);
   addPicture(this, "horizroll_arrow_right_icon.png", {958, 37.5, anchor::left});
   setLook([lit](bool pressed) { lit->setVisible(pressed); });
@@ -150,7 +150,7 @@ bool ExchangeTipsDilaog::init() {
   closeInDoubt(this);
   Layout* panel = addFrame(this, {809, 448});
   addAward(panel, award_, {339, 339}, 371);
-  addText(panel, sf(tr("invite_exchange_dialog_tips"), award_.get_point()), 30, {404.5, 234, anchor::bottom});
+  addText(panel, sf(tr("invite_exchange_dialog_tips"), countOf(award_.get_point())), 30, {404.5, 234, anchor::bottom});
   FocusManager::ChangeFocus(
       addButton(panel, plainButton, tr("common_cancel"), {61, 82, anchor::bottomLeft}, [this] { dismiss(); }));
   addButton(panel, plainButton, tr("common_sure"), {458, 82, anchor::bottomLeft}, [this] { ExchangeAward(); });

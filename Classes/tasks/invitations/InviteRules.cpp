@@ -1,5 +1,6 @@
 #include "tasks/invitations/InviteRules.h"
 
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 
 std::array<InviteTask, 4> tasksOf(const ptc::InviteAccountInfo& account) {
@@ -29,5 +30,5 @@ AwardLook lookOf(const PointAward& award) {
                                 : seconds == 7 * day ? "invite_award_week_lab"
                                                      : "invite_award_day_lab")};
   if (award.get_exp() > 0) return {"norva_exp.png", sf("x%d", award.get_exp())};
-  return {"norva_yuncoin.png", sf("x%d", award.get_coin())};
+  return {"norva_yuncoin.png", sf("x%d", countOf(award.get_coin()))};
 }

@@ -112,6 +112,7 @@ void GameLanPlayListScene::invite(int account) {
 }
 
 void GameLanPlayListScene::offerRightToInvite() {
+  if (rightToInvite_.get_gold() < 0) return PopToast(tr("gameshop_notbuy"));
   DialogMessage* question = DialogMessage::create(this);
   closeInDoubt(question);
   question->setMessage(sf(tr("gameinfo_invite_buy_save_tips"), rightToInvite_.get_name(), rightToInvite_.get_gold()));
