@@ -8,7 +8,7 @@
 #include "account/register/VisitorRegisterTipsDialog.h"
 #include "account/security/SafetyScene.h"
 #include "account/security/change/ChangePasswordScene.h"
-#include "account/welcome/EnterService.h"
+#include "account/welcome/OwnRecord.h"
 #include "account/welcome/WelcomScene.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"

@@ -54,6 +54,10 @@ void RequestRelogin(const std::string& message) {
   ClientInfo::get().relogin(message);
 }
 
+bool isReplaced(const std::string& token) {
+  return token != ClientInfo::get().loginToken();
+}
+
 void logResult(int code, const std::string& body) {
   LOG(INFO) << "HTTPGETRESULT:" << code << ", " << maskSecrets(body);
 }

@@ -4,12 +4,15 @@
 #include <functional>
 #include <string>
 
+#include "net/http/ClientInfo.h"
 #include "net/http/HttpGet.h"
 #include "protocol/Record.h"
+#include "protocol/TokenRenewal.h"
 
 namespace ptc {
 
 constexpr int LOGIN_EXPIRED = -1024, ACCOUNT_BANNED = 100000005;  ///< results ("ret") that a reply may give
+constexpr int NO_RESULT = -1;         ///< the result of a reply that names none, or whose own says nothing
 constexpr int REPLY_UNREADABLE = -5;  ///< the callback's code when the body is no reply of this request
 
 /// Code 0 with the reply, which lives only during the call, or another code without one.
@@ -29,7 +32,11 @@ std::string requestURL(const void* request, Fields fields, Texts texts);
 
 /// Tells the user that the login has expired and leads back to the login.
 void RequestRelogin(const std::string& message);
+/// Whether the login has got another token since one was taken for a request. Its refusal says nothing then.
+bool isReplaced(const std::string& token);
 void logResult(int code, const std::string& body);
+
+class user_login;
 
 /// What every request can do besides its accessors. The schema says which of them are repeatable, and for most its
 /// webAction().
@@ -49,17 +56,44 @@ class Request {
   /// more. Screens rather use send(), which stops with them.
   template <class R = Self>
   engine::RefPtr<HttpGet> perform(Callback<R> callback, int timeoutMilliseconds, Texts texts = Texts::AsTheyAre) const {
-    const auto finish = [callback = std::move(callback)](int code, const std::string& body) {
+    auto transfer = HttpGet::create(getURL(texts), {}, timeoutMilliseconds);
+    transfer->setRepeatable(Self::repeatable);
+    transfer->setCompleteFunc(receiver<R>(transfer.get(), std::move(callback), texts, Self::repeatable));
+    transfer->async();
+    return transfer;
+  }
+
+ private:
+  template <class R>
+  HttpText::CompleteFunc receiver(HttpGet* transfer, Callback<R> callback, Texts texts, bool mayRepeat) const {
+    return [=, request = static_cast<const Self&>(*this)](int code, const std::string& body) {
       logResult(code, body);
       typename R::response reply;
       if (code == 0 && !reply.from_json(body)) code = REPLY_UNREADABLE;
-      if (code == 0 && reply.get_ret() == LOGIN_EXPIRED) RequestRelogin(reply.get_msg());
-      callback(code, body, code == 0 ? &reply : nullptr);
+      if (code != 0 || reply.get_ret() != LOGIN_EXPIRED) return callback(code, body, code == 0 ? &reply : nullptr);
+
+      auto judge = [=, transfer = engine::RefPtr(transfer)]() mutable {
+        if (transfer->getCanceled()) return;
+        if constexpr (requires { request.get_logintoken(); }) {
+          if (request.has_logintoken() && isReplaced(request.get_logintoken())) {
+            if (mayRepeat) {
+              request.set_logintoken(ClientInfo::get().loginToken());
+              return transfer->repeat(request.getURL(texts),
+                                      request.template receiver<R>(transfer.get(), callback, texts, false));
+            }
+            reply.set_ret(NO_RESULT);
+            reply.set_msg("");
+            return callback(0, body, &reply);
+          }
+        }
+        RequestRelogin(reply.get_msg());
+        callback(0, body, &reply);
+      };
+      if constexpr (std::is_same_v<Self, user_login>)
+        judge();  // it would wait for itself
+      else
+        TokenRenewal::whenOver(judge);
     };
-    auto transfer = HttpGet::create(getURL(texts), finish, timeoutMilliseconds);
-    transfer->setRepeatable(Self::repeatable);
-    transfer->async();
-    return transfer;
   }
 };
 

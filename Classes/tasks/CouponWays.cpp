@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
-#include "core/entries/Account.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Saves.h"
@@ -45,7 +44,7 @@ void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::fun
 void exchangeCoupon(const ptc::UseCouponExchangetGame& request, std::function<void()> onExchanged) {
   const auto exchanged = [onExchanged](const ptc::UseCouponExchangetGame::response&) {
     screens::forgetMyGames();
-    screens::readOwnRecord(nullptr);  // the reply says nothing of a membership
+    readBalance([](bool) {});  // the reply says nothing of a membership
     emit(events::exchange_success_action);
     onExchanged();
   };

@@ -23,7 +23,7 @@ class Requests : public Test {
     ClientInfo& client = ClientInfo::get();
     client.webUrl = [this] { return server_.url(); };
     client.deviceId = [] { return "d1"; };
-    client.loginToken = [] { return "t1"; };
+    client.loginToken = [this] { return token_; };
     client.relogin = [this](const std::string& message) { events_.push_back("relogin " + message); };
   }
   void TearDown() override {
@@ -41,14 +41,15 @@ class Requests : public Test {
     };
   }
 
-  std::string body_ = R"({"ret":0})";
+  std::string body_ = R"({"ret":0})", token_ = "t1";
   std::vector<std::string> events_;
   LocalServer server_{[this](const LocalServer::Request& request) -> LocalServer::Reply {
-    return {.body = body_,
+    const bool isRefused = refusesT1_ && request.uri.find("logintoken=t1") != std::string::npos;
+    return {.body = isRefused ? R"({"ret":-1024,"msg":"again"})" : body_,
             .never = request.uri.find("stall") != std::string::npos,
             .hangsUp = request.uri.find("a=warm&") == std::string::npos && hangsUp_};
   }};
-  std::atomic<bool> hangsUp_ = false;
+  std::atomic<bool> hangsUp_ = false, refusesT1_ = false;
 };
 }  // namespace
 
@@ -133,6 +134,33 @@ TEST_F(Requests, SendFillsTheRequestAndEndsWithItsOwner) {
   HttpThread::Destroy();
   engine::runPosted();
   EXPECT_THAT(events_, ElementsAre("ended"));
+}
+
+TEST_F(Requests, ARefusedTokenCountsOnlyWhileItIsTheLogins) {
+  refusesT1_ = true;
+  engine::Lifetime owner;
+  const auto ask = [&](const auto& request, const std::string& newToken, bool duringRenewal) {
+    events_.clear();
+    token_ = "t1";
+    auto renewal = duringRenewal ? std::make_unique<ptc::TokenRenewal>() : nullptr;
+    const size_t before = server_.requests().size();
+    ptc::send(owner, {"User", "ask"}, request, note<std::remove_cvref_t<decltype(request)>>());
+    if (!duringRenewal) token_ = newToken;
+    EXPECT_TRUE(runUntil([&] { return server_.requests().size() > before; }));
+    if (duringRenewal) {
+      for (int i = 0; i < 50; ++i) runUntil([] { return true; });
+      EXPECT_THAT(events_, IsEmpty()) << "the new token may be on its way";
+      token_ = newToken;
+      renewal.reset();
+    }
+    EXPECT_TRUE(runUntil([&] { return !events_.empty() && events_.back().front() == '0'; }));
+    return events_;
+  };
+  for (const bool duringRenewal : {false, true}) {
+    EXPECT_THAT(ask(ptc::get_gamelist(), "t2", duringRenewal), ElementsAre("0 0")) << "asked once more";
+    EXPECT_THAT(ask(ptc::purchase_chargepoint(), "t2", duringRenewal), ElementsAre("0 -1")) << "an ordinary failure";
+    EXPECT_THAT(ask(ptc::get_gamelist(), "t1", duringRenewal), ElementsAre("relogin again", "0 -1024"));
+  }
 }
 
 TEST_F(Requests, OnlyWhatReadsReachesTheServiceTwice) {

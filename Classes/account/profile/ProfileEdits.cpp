@@ -35,11 +35,11 @@ std::string avatarUrl() {
 }
 
 HttpText::CompleteFunc avatarTaker(Node* page) {
-  return [page, alive = page->aliveFlag()](int code, const std::string& body) {
+  return [page, alive = page->aliveFlag(), token = UserProfile::getLoginToken()](int code, const std::string& body) {
     constexpr int avatarChanged = 56;
     loginRequests().stop(avatarSlot);
     ptc::headuploadresult result;
-    const ServerFailure failure = endOfUpload(code, body, result);
+    const ServerFailure failure = endOfUpload(token, code, body, result);
     if (failure.code != 0 || failure.ret != 0) {
       readAnewIfLost(failure);
       return toastFailure(failure);

@@ -2,6 +2,7 @@
 
 #include "Android/Advertisements.h"
 #include "Android/Device.h"
+#include "account/welcome/OwnRecord.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/welcome/WelcomScene.h"
 #include "core/Analytics.h"
@@ -14,6 +15,7 @@
 #include "core/events/Core.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
+#include "core/user/DeviceRequest.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserContacts.h"
@@ -24,20 +26,6 @@
 #include "protocol/WebProtocol2.h"
 #include "streaming/Library.h"
 #include "ui/player/NameRow.h"
-
-ptc::get_device_info deviceRequest() {
-  ptc::get_device_info request;
-  request.set_pid(Global::getChannelName());
-  request.set_ver(Global::getVersionCode());
-  request.set_model(UrlEncode(GetDeviceModel()));
-  request.set_product(UrlEncode(GetDeviceProduct()));
-  request.set_type(UrlEncode(GetDeviceType()));
-  request.set_nls(1);
-  request.set_controller(17);
-  if (!singleGameStart.nickname.empty()) request.set_nickname(UrlEncode(singleGameStart.nickname));
-  if (!singleGameStart.account.empty()) request.set_paccount(UrlEncode(singleGameStart.account));
-  return request;
-}
 
 void takeDevice(const ptc::get_device_info::response::user_info& info) {
   MyUser::setVideoTestUrl(info.get_h264_testload_idx(), info.get_h264_testload_file(), info.get_h265_testload_idx(),
@@ -113,8 +101,7 @@ static void takeSettings(const ptc::userinfo& user) {
   setAdvertPartner(user.get_advert_qx_information());
 }
 
-/// All but the chats.
-static void takeRecord(const ptc::userinfo& user) {
+void takeRecord(const ptc::userinfo& user) {
   constexpr char seenBy[] = "UserProfile_PlayersSeenBy";  // whose remarks the players' records hold
   const std::string id = std::to_string(user.get_id()), before = UserProfile::getStrByKey(seenBy);
   if (before != id) DBUtil::getInstance()->forgetPlayers();
@@ -135,7 +122,7 @@ static void takeRecord(const ptc::userinfo& user) {
   takeSettings(user);
 }
 
-static void storeLogin(const std::string& deviceId, const std::string& token) {
+void storeLogin(const std::string& deviceId, const std::string& token) {
   if (!deviceId.empty()) UserProfile::setDeviceId(deviceId);
   if (!token.empty()) UserProfile::setLoginToken(token);
 }
@@ -164,27 +151,6 @@ void enterServiceRegistered(const ptc::userinfo& user, std::function<void()> the
 void renewLogin(const std::string& deviceId, const std::string& token) {
   storeLogin(deviceId, token);
   GetFriendPermission();
-}
-
-void readOwnRecord(std::function<void(bool read)> then) {
-  // What changes here while the answer is on its way is newer than what it tells.
-  const auto watch = std::make_shared<Lifetime>();
-  const auto isOutdated = std::make_shared<bool>(false);
-  for (const auto& change : {events::MyUser_EventCuscomName, events::userinfoscene_event_modify_contact})
-    on(*watch, change, [isOutdated] { *isOutdated = true; });
-  const auto take = [then = std::move(then), watch, isOutdated](int, const std::string&, const auto* reply) {
-    const bool read = reply && reply->get_ret() == 0 && reply->get_user_info().get_id() > 0;
-    if (read) {
-      const ptc::userinfo& user = reply->get_user_info();
-      storeLogin(user.get_device_info().get_device_uuid(), user.get_device_info().get_login_token());
-      if (*isOutdated) return readOwnRecord(then);
-      takeRecord(user);
-    } else if (reply && reply->get_ret() == ptc::ACCOUNT_BANNED) {
-      screens::showBanned(reply->get_msg(), reply->get_account_id());
-    }
-    if (then) then(read);
-  };
-  ptc::send(loginRequests(), tokenLoginRequest(), take);
 }
 
 void SaveUserInfo(const ptc::userinfo& user) {

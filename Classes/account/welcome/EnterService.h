@@ -7,8 +7,6 @@ namespace ptc {
 class user_login;
 }  // namespace ptc
 
-/// Makes the device known to the service.
-ptc::get_device_info deviceRequest();
 /// What the reply says of this device: the lobby's address, what is switched off, how its decoders are tested.
 void takeDevice(const ptc::get_device_info::response::user_info& info);
 
@@ -24,12 +22,13 @@ void enterService(const ptc::userinfo& user, const std::string& kind);
 /// The same after a registration, a recovery or a binding. Their replies may leave anything out, so the whole record is
 /// read before `then` runs; it also runs when that fails.
 void enterServiceRegistered(const ptc::userinfo& user, std::function<void()> then);
-/// See screens::readOwnRecord.
-void readOwnRecord(std::function<void(bool read)> then);
 /// The service may give new ones when what secures the account has changed. An empty one changes nothing.
 void renewLogin(const std::string& deviceId, const std::string& token);
+void storeLogin(const std::string& deviceId, const std::string& token);
 
 /// Takes over the record of the account that is logged in now.
 void SaveUserInfo(const ptc::userinfo& user);
+/// All of it but the chats.
+void takeRecord(const ptc::userinfo& user);
 /// In the background, with the regions when that has worked.
 void ConnectNLS();

@@ -8,6 +8,7 @@
 #include "core/Global.h"
 #include "core/Screens.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/DeviceRequest.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "core/user/Visitor.h"

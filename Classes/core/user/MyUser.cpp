@@ -61,6 +61,13 @@ void MyUser::Reset() {
   EndSet();
 }
 
+std::pair<UserAccount, UserSession> MyUser::known() {
+  std::lock_guard lock(mutex);
+  auto known = std::pair(account, session);
+  known.first.lastLoginTime = 0;
+  return known;
+}
+
 void MyUser::setNickname(const std::string& nickname) {
   write(account.nickname, firstUnits(nickname.substr(0, nickname.find('\0')), 12));
 }

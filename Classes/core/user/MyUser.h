@@ -22,6 +22,8 @@ struct UserAccount {
   int lastLoginTime = 0;
   int faithLevel = 0;
   std::string faithIcon;
+
+  bool operator==(const UserAccount&) const = default;
 };
 /// ... and what the next login overwrites.
 struct UserSession {
@@ -33,6 +35,8 @@ struct UserSession {
   std::string h264Index, h264File, h265Index, h265File;
   int h264Frames = 0, h265Frames = 0;
   int decodeTimeMax = 20;
+
+  bool operator==(const UserSession&) const = default;
 };
 
 // A field of the record below with its getter and setter.
@@ -71,6 +75,8 @@ class MyUser {
   static void update(const ptc::userinfo& user);
   /// Nobody is logged in any more.
   static void Reset();
+  /// All of it, to tell later whether something has changed. Without the time of the last login: asking is one.
+  static std::pair<UserAccount, UserSession> known();
 
   USER_FIELD(account.id, getAccountID, setAccountID);  ///< below 1 nobody is logged in
   static std::string getNickname() { return read(account.nickname); }

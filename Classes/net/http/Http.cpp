@@ -55,6 +55,7 @@ void HttpText::OnInitCURL(void* curl) {
       if (complete) complete(code, body);
     };
   }
+  body_.clear();
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, HttpGetWrite);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, &body_);
   if (timeout_ > 0) curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, timeout_);

@@ -137,19 +137,20 @@ void AdviseScene::UploadFeedBackPic() {
   if (utf8ToUtf16(content_->getText()).size() < shortest) return PopToast(tr("advise_tip"));
   const std::string url = uploadAddress();
   LOG(INFO) << "url==" << url.substr(0, url.find("&contact="));  // the rest is the user's own
-  const auto done = [this, finish = serverRequest::wait(this, this)](int code, const std::string& body) {
+  const auto done = [this, token = UserProfile::getLoginToken(), finish = serverRequest::wait(this, this)](
+                        int code, const std::string& body) {
     finish();
-    takeAnswer(code, body);
+    takeAnswer(token, code, body);
   };
   const RefPtr<HeadFileUpload> upload = HeadFileUpload::create(url, picture_, done);
   lifetime().atEnd([upload] { upload->stop(); }, "upload");
   upload->async();
 }
 
-void AdviseScene::takeAnswer(int code, const std::string& body) {
+void AdviseScene::takeAnswer(const std::string& token, int code, const std::string& body) {
   LOG(INFO) << "msg" << body;
   ptc::submitadvise::response reply;
-  const ServerFailure end = endOfUpload(code, body, reply);
+  const ServerFailure end = endOfUpload(token, code, body, reply);
   if (end.code != 0 || end.ret != 0) return toastFailure(end);
   PopToast(reply.get_msg());
   content_->setText("");

@@ -22,7 +22,7 @@ class AdviseScene : public NorvaScene {
   void setPicture(const std::string& path);
   void UploadFeedBackPic();
   std::string uploadAddress() const;
-  void takeAnswer(int code, const std::string& body);
+  void takeAnswer(const std::string& token, int code, const std::string& body);
 
   std::vector<Kind> kinds_;
   Kind usualKind_, kind_;

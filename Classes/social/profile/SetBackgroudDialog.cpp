@@ -46,16 +46,18 @@ void SetBackgroudDialog::upload(const std::string& path) {
   const std::string language = IsEnglishClient() ? "en" : IsTibrexo() ? "en-4wq" : "zh";
   const std::string url =
       UserProfile::getWebURL() + "/api.php?m=User&a=set_background_image&is_default=0&language=" + language;
-  const auto transfer = HeadFileUpload::create(
-      url, path, [this, finish = serverRequest::wait(this, this)](int code, const std::string& body) {
-        LOG(INFO) << "msg" << body;
-        finish();
-        ptc::SetBackgourd::response reply;
-        const ServerFailure end = endOfUpload(code, body, reply);
-        if (end.code == 0 && end.ret == 0) return take(reply);
-        toastFailure(end);
-        readAnewIfLost(end);
-      });
+  const auto transfer =
+      HeadFileUpload::create(url, path,
+                             [this, token = UserProfile::getLoginToken(), finish = serverRequest::wait(this, this)](
+                                 int code, const std::string& body) {
+                               LOG(INFO) << "msg" << body;
+                               finish();
+                               ptc::SetBackgourd::response reply;
+                               const ServerFailure end = endOfUpload(token, code, body, reply);
+                               if (end.code == 0 && end.ret == 0) return take(reply);
+                               toastFailure(end);
+                               readAnewIfLost(end);
+                             });
   lifetime().atEnd([transfer] { transfer->stop(); });
   transfer->async();
 }

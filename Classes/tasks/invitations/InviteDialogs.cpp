@@ -1,7 +1,6 @@
 #include "tasks/invitations/InviteDialogs.h"
 
 #include "Android/Toast.h"
-#include "core/entries/Account.h"
 #include "core/entries/Social.h"
 #include "core/events/Pay.h"
 #include "core/text/Figures.h"
@@ -21,7 +20,7 @@ static void exchange(Dialog* dialog, int id, const std::string& success) {
   const auto exchanged = [=](const typename Request::response&) {
     PopToast(success);
     dialog->dismiss();
-    screens::readOwnRecord(nullptr);  // a prize may be a membership
+    readBalance([](bool) {});  // a prize may be a membership
     emit(events::exchange_success_action);
   };
   const auto refused = [](const ServerFailure& failure) {
