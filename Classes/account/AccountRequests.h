@@ -46,7 +46,7 @@ void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior
 /// Changes what secures the account, which happens once: the function hears of it also when the user has left. After a
 /// refusal the record is read anew: another device may have changed it. `onLost` finds out what a lost answer has done.
 template <class R, class F>
-void changeAccount(const R& request, F onChanged, OnFailure onLost = spending::answerLost) {
+void changeAccount(const R& request, F onChanged, OnFailure onLost = {}) {
   const auto readAnew = [](const ServerFailure& failure) {
     if (failure.code != 0 || failure.ret == ptc::LOGIN_EXPIRED || failure.ret == ptc::ACCOUNT_BANNED) return;
     // The user waits, or the login in a late record could replace that of his next try.

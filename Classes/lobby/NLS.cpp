@@ -6,15 +6,16 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/Utils.h"
+#include "core/entries/Account.h"
 #include "core/events/Account.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/WorkThread.h"
-#include "core/user/Balance.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "lobby/Server.h"
 #include "net/http/ClientInfo.h"
+#include "ui/Spending.h"
 
 NLS* NLS::getInstance() {
   static auto* instance = new NLS;
@@ -172,7 +173,7 @@ void NLS::restart() {
       if (result != 0) return;
       // What was told during the outage is lost.
       RequestRunningGame();
-      readBalance([](bool) {});
+      screens::readOwnRecord([before = knownBalance()](bool) { spending::noticeOthers(before); });
       if (Server::getInstance()->GetRegionArray().empty()) Server::getInstance()->load();  // no lobby since the login
     });
   }

@@ -19,6 +19,7 @@
 #include "core/user/UserProfile.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "protocol/WebProtocol6.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/Unasked.h"
 
@@ -30,6 +31,7 @@ static void takeUser(const std::string& json) {
   if (!user.from_json(json)) return;
   const int level = MyUser::getLevel();
   const int fluxerLevel = MyUser::getFluxerLevel();
+  const auto balance = knownBalance();
   MyUser::BeginSet();
   MyUser::update(user);
   if (MyUser::getFluxerLevel() != fluxerLevel)
@@ -39,6 +41,7 @@ static void takeUser(const std::string& json) {
     ptc::RequestRelogin(tr("disenable_login_tips"));
   }
   MyUser::EndSet();
+  spending::noticeOthers(balance);
   if (MyUser::getLevel() == level) return emit(events::UPDATE_USERINFO_ACTION);
   homeTabsOutdated = true;
   emit(events::HOMEPAGESCENE_UPDATE_INDEX_CONTENT);

@@ -48,6 +48,7 @@ class OnFailure {
   OnFailure(F function) : function_([function = std::move(function)](const ServerFailure&) mutable { function(); }) {}
   template <std::invocable<const ServerFailure&> F>
   OnFailure(F function) : function_(std::move(function)) {}
+  explicit operator bool() const { return function_ != nullptr; }
   void operator()(const ServerFailure& failure) const {
     if (function_) function_(failure);
   }

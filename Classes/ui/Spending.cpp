@@ -1,9 +1,10 @@
 #include "ui/Spending.h"
 
 #include "Android/Toast.h"
-#include "core/Events.h"
+#include "core/Sale.h"
+#include "core/events/Ninja.h"
+#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/Balance.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -39,12 +40,21 @@ constexpr EventOf<std::shared_ptr<Reading>> inDoubt{"spending in doubt"};
 // The slot of the login that is taken while nobody knows what the last request did.
 constexpr char doubt[] = "spending in doubt";
 Lifetime::Id lastDoubt = 0;
+spending::Sent lost;
+
+// By then the service has done what it ever will. A reading from before shows it only if it has done it already.
+constexpr double longestWork = 30;  // seconds
+
+bool isLess(const std::pair<int, int>& balance, const std::pair<int, int>& before) {
+  return balance.first < before.first || balance.second < before.second;
+}
 
 void readAnew(std::function<void(bool known)> done) {
   const auto reading = std::make_shared<Reading>();
+  const bool isLate = Clock::seconds() >= lost.time + longestWork;
   // A slow reading says nothing of what has been lost since it began.
-  reading->done = [done = std::move(done), about = lastDoubt](bool known) {
-    if (known) loginRequests().forget(about);
+  reading->done = [=, done = std::move(done), about = lastDoubt](bool known) {
+    if (known && (isLate || isLess(knownBalance(), lost.balance))) loginRequests().forget(about);
     done(known && !loginRequests().isTaken(doubt));
   };
   emit(inDoubt, reading);
@@ -56,6 +66,11 @@ void readAnew(std::function<void(bool known)> done) {
 void beginDoubt() {
   lastDoubt = loginRequests().atEnd([] {}, doubt);
   readAnew([](bool) {});
+  const double left = lost.time + longestWork - Clock::seconds();
+  if (left <= 0) return;
+  Director::getInstance().getRunningScene()->scheduleOnce(doubt, static_cast<float>(left), [](float) {
+    if (spending::isInDoubt()) readAnew([](bool) {});
+  });
 }
 
 }  // namespace
@@ -65,6 +80,17 @@ void whenInDoubt(Node* node, std::function<void(std::function<void()>)> read) {
     if (node->isRunning()) return read(partOf(reading));
     whenShown(node, "in doubt", beginDoubt);  // until then it shows what was before
   });
+}
+
+void whenOutdated(Node* node, std::function<void(std::function<void()>)> read) {
+  const auto readSoon = [node, read] {
+    node->scheduleOnce("belongings", 0, [read](float) { read([] {}); });  // off stage it waits
+  };
+  for (const auto& news : {events::UPDATE_BUYGAMESCENE_INFO, events::exchange_success_action,
+                           events::USER_POINT_CARD_SUCCESS_ACTION, events::ninjaStoreOutdated})
+    on(node->lifetime(), news, readSoon);
+  on(node->lifetime(), events::buy_chargepoint_success_action, readSoon);
+  whenInDoubt(node, std::move(read));
 }
 
 void closeInDoubt(Dialog* question) {
@@ -100,9 +126,14 @@ std::function<void()> wait() {
   };
 }
 
-void answerLost() {
+void answerLost(const Sent& request) {
   tellUser(aboveAll(), tr("spending_answer_lost"));
+  lost = request;
   beginDoubt();
+}
+
+void noticeOthers(const std::pair<int, int>& balanceBefore) {
+  if (isLess(knownBalance(), balanceBefore) && !loginRequests().isTaken(slot)) emit(events::UPDATE_BUYGAMESCENE_INFO);
 }
 
 void tellElsewhere(const ServerFailure& end) {

@@ -7,14 +7,19 @@
 // Each is sent once. When its answer is lost the user reads that nobody knows whether it went through. Then the balance
 // is read anew, and by the screens on show what they have for sale; until all of that is known a press only reads:
 //
-//   whenInDoubt(this, [this](std::function<void()> known) { load(std::move(known)); });
+//   whenOutdated(this, [this](std::function<void()> known) { load(std::move(known)); });
 
+#include "core/user/Balance.h"
 #include "core/user/SignOut.h"
 #include "ui/ServerRequest.h"
 
 /// Has the screen or dialog read anew what it shows of prices and belongings. It calls `known` when they are there; one
 /// that fails drops it.
 void whenInDoubt(Node* node, std::function<void(std::function<void()> known)> read);
+
+/// The same for all that shows prices or belongings, and also when something was bought, redeemed or exchanged, here or
+/// on another device: one reading for all news of a moment. A covered screen reads when it shows again.
+void whenOutdated(Node* node, std::function<void(std::function<void()> known)> read);
 
 /// For a question about something that is for sale: it goes, as what it says may be old.
 void closeInDoubt(class Dialog* question);
@@ -29,7 +34,14 @@ bool isInDoubt();
 bool mayStart();
 /// Keeps the user waiting above all screens until the function is called, or the login ends.
 std::function<void()> wait();
-void answerLost();
+/// What was known when a request was sent, in case that its answer gets lost.
+struct Sent {
+  std::pair<int, int> balance = knownBalance();
+  double time = Clock::seconds();
+};
+void answerLost(const Sent& request);
+/// To be called when the balance was told unasked. If it is less than it was, another device has bought something.
+void noticeOthers(const std::pair<int, int>& balanceBefore);
 /// When the screen has gone, the user hears of the end all the same.
 void tellElsewhere(const ServerFailure& end);
 
@@ -38,15 +50,16 @@ void tellElsewhere(const ServerFailure& end);
 template <class R>
 bool send(
     Node* owner, const R& request, ptc::Callback<std::type_identity_t<R>> callback,
-    std::function<void()> always = [] {}, OnFailure onLost = answerLost) {
+    std::function<void()> always = [] {}, OnFailure onLost = {}) {
   if (!mayStart()) return false;
   const auto alive = owner ? owner->aliveFlag() : std::make_shared<const bool>(true);
   const auto transfer = std::make_shared<const Http*>();
   *transfer = ptc::send(
       loginRequests(), request,
-      [=](int code, const std::string& body, const typename R::response* reply) {
+      [=, sent = Sent()](int code, const std::string& body, const typename R::response* reply) {
         always();
-        if (!reply && (*transfer)->wasSent()) return onLost(serverRequest::endOf(code, reply));
+        if (!reply && (*transfer)->wasSent())
+          return onLost ? onLost(serverRequest::endOf(code, reply)) : answerLost(sent);
         if (*alive) return callback(code, body, reply);
         tellElsewhere(serverRequest::endOf(code, reply));
       },
@@ -61,7 +74,7 @@ bool send(
 /// what can find out by itself what has become of it.
 template <class R, class F>
 void spend(Node* owner, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_TOAST,
-           OnFailure onFailure = {}, OnFailure onLost = spending::answerLost) {
+           OnFailure onFailure = {}, OnFailure onLost = {}) {
   const auto alive = owner ? owner->aliveFlag() : std::make_shared<const bool>(true);
   const auto answered = [=](int code, const std::string&, const typename R::response* reply) {
     if (reply && reply->get_ret() == 0) return onReply(*reply);

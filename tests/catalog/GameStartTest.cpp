@@ -13,6 +13,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
+#include "support/JavaCalls.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/StartGameTipsDialog.h"
@@ -106,6 +107,20 @@ TEST_F(GameStartTest, WithoutTimeItLeadsToThePurchaseAndStartsAfterIt) {
   changeRecords([](GameRecord& game) { game.set_expired(0); });
   screens::startGameOnReturn();
   comeBack();
+  EXPECT_TRUE(joins(withoutTime));
+}
+
+TEST_P(StartByTest, TimeBoughtOnAnotherDeviceIsEnough) {
+  ASSERT_TRUE(openPage(withoutTime));
+  const Toasts toasts = catchToasts();
+  client.web.refuseNext(record, 1, "维护中");
+  ASSERT_TRUE(pressStart());
+  EXPECT_TRUE(waitFor([&] { return !toasts->empty(); }));
+  EXPECT_FALSE(shows(tr("gameinfo_time_less_tips"))) << "nobody knows";
+
+  client.web.withState([](demo::State& state) { state.owned[withoutTime] = std::time(nullptr) + 3600; });
+  ASSERT_TRUE(pressStart());
+  if (by == By::keys) ASSERT_TRUE(choose(tr("nls_start_game")));
   EXPECT_TRUE(joins(withoutTime));
 }
 

@@ -348,8 +348,10 @@ TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
   ASSERT_TRUE(menu());
   EXPECT_FALSE(shows(tr("game_menu_buy")) || shows(tr("game_hack_magic")));
   client.web.refuseNext(std::string(Global::WEB_M_MONEY) + "/purchase", 9, "暂停销售");
+  client.web.answerNext("GameSave/my_serial_list", extensions(false));
   ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
   ASSERT_TRUE(waitForText("暂停销售") && choose(tr("common_sure")));
+  client.web.answerNext("GameSave/my_serial_list", extensions(true));
   EXPECT_FALSE(session().WhetherOwnExtend());
   ASSERT_TRUE(menu());
   ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));

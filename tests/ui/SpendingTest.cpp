@@ -1,5 +1,7 @@
 #include "ui/Spending.h"
 
+#include "core/Sale.h"
+#include "core/events/Pay.h"
 #include "core/user/MyUser.h"
 #include "java/JavaHost.h"
 #include "net/http/ClientInfo.h"
@@ -22,6 +24,7 @@ class SpendingTest : public testing::Test {
     HttpThread::getInstance();
     ClientInfo::get().webUrl = [this] { return server.url(); };
     MyUser::setAccountID(7);
+    MyUser::setGold(50);
     page = Layout::create();
     stage.screen->addChild(page.get());
     whenInDoubt(page.get(), [this](std::function<void()> known) {
@@ -52,10 +55,10 @@ class SpendingTest : public testing::Test {
   }
 
   std::atomic<bool> isLost = false, isSilent = false, isReadable = true;
-  std::atomic<int> result = 0;
+  std::atomic<int> result = 0, gold = 20;
   LocalServer server{[this](const LocalServer::Request& request) -> LocalServer::Reply {
     if (request.uri.find("a=purchase&") == std::string::npos)
-      return {.body = R"({"ret":0,"users_info":[{"id":7,"gold":20}]})", .hangsUp = !isReadable};
+      return {.body = R"({"ret":0,"user_info":{"id":7,"gold":)" + std::to_string(gold) + "}}", .hangsUp = !isReadable};
     return {.body = "{\"ret\":" + std::to_string(result) + "}", .never = isSilent, .hangsUp = isLost};
   }};
   UiStage stage;
@@ -93,6 +96,51 @@ TEST_F(SpendingTest, AfterALostAnswerAPressReadsUntilAllIsKnown) {
   ASSERT_TRUE(stage.runUntil([this] { return !heard.empty(); }));
   EXPECT_THAT(heard, ElementsAre("bought"));
   EXPECT_EQ(purchases(), 2);
+}
+
+TEST_F(SpendingTest, AnUnchangedBalanceEndsTheDoubtOnlyAfterHalfAMinute) {
+  gold = 50;  // the service sells slowly
+  isLost = true;
+  press();
+  ASSERT_TRUE(stage.runUntil([this] { return readings == 1; }));
+  ASSERT_TRUE(settle());
+  stage.find<DialogMessage>()->dismiss();
+  isLost = false;
+  press();
+  ASSERT_TRUE(stage.runUntil([this] { return readings == 2; }));
+  press();
+  EXPECT_EQ(purchases(), 1);
+  stage.run(31);
+  ASSERT_TRUE(stage.runUntil([] { return !spending::isInDoubt(); })) << "without a press";
+  press();
+  ASSERT_TRUE(settle());
+  EXPECT_EQ(purchases(), 2);
+}
+
+TEST_F(SpendingTest, NewsOfAMomentAreReadOnceAndOnReturn) {
+  int reads = 0;
+  const auto shop = Layout::create();
+  stage.screen->addChild(shop);
+  whenOutdated(shop, [&](std::function<void()> known) {
+    ++reads;
+    known();
+  });
+  stage.run();
+  const auto buy = [] {
+    emit(events::buy_chargepoint_success_action, Sale());
+    emit(events::UPDATE_BUYGAMESCENE_INFO);
+  };
+  buy();
+  stage.run(0.1f);
+  EXPECT_EQ(reads, 1);
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  stage.run();
+  buy();
+  stage.run(0.1f);
+  EXPECT_EQ(reads, 1);
+  Director::getInstance().popScene();
+  stage.run(0.1f);
+  EXPECT_EQ(reads, 2);
 }
 
 TEST_F(SpendingTest, ASlowReadingDoesNotAnswerForALaterLoss) {

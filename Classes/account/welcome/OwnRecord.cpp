@@ -16,7 +16,7 @@ namespace {
 using Readers = std::deque<std::function<void(bool read)>>;
 
 // The slot of the login that is taken while a reading is under way.
-constexpr char underWay[] = "own record";
+constexpr char underWay[] = "reading the own record";
 
 /// Who waits for the present reading, and who came later.
 struct Waiting {

@@ -8,7 +8,6 @@
 #include "core/Analytics.h"
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
-#include "core/events/Pay.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
@@ -41,10 +40,7 @@ bool ArenaJoin::init() {
   on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) {
     if (isQueued(result)) joined();
   });
-  whenInDoubt(this, [this](std::function<void()> known) { readExpiry(std::move(known)); });
-  // Paid with money, perhaps, on a screen above.
-  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO,
-     [this] { whenShown(this, "offers", [this] { readExpiry([] {}); }); });
+  whenOutdated(this, [this](std::function<void()> known) { readExpiry(std::move(known)); });
   return Node::init();
 }
 
@@ -74,7 +70,7 @@ bool ArenaJoin::isReady() {
 }
 
 void ArenaJoin::StartGame(const std::string& team) {
-  Server::getInstance()->update(whileAlive(this, [this, team] { start(team); }));
+  readExpiry([this, team] { Server::getInstance()->update(whileAlive(this, [this, team] { start(team); })); });
 }
 
 void ArenaJoin::start(const std::string& team) {
@@ -99,8 +95,10 @@ void ArenaJoin::changeRegions() {
     if (!queued.empty())
       askUser(aboveAll(this), tr("arnea_start_game_inqueue_tips2"),
               {{tr("common_cancel")}, {tr("arean_quit_queue"), [queued] { leaveQueues(queued); }, true}});
-    else if (isReady())
-      SelectArenaServer(false, "");
+    else
+      readExpiry([this] {
+        if (isReady()) SelectArenaServer(false, "");
+      });
   });
 }
 

@@ -40,9 +40,8 @@ bool GameDetailLayer::init() {
   pageViewEvent();
 
   listenToAdverts();
-  on(this, events::upload_save_faile_use_tmp_action, [this] { SaveSceneStartGame(); });
-  on(this, events::buy_chargepoint_success_action, [this] { GetGameInfo(); });
-  whenInDoubt(this, [this](std::function<void()> known) { GetGameInfo(std::move(known)); });
+  on(this, events::upload_save_faile_use_tmp_action, [this] { GetGameInfo([this] { SaveSceneStartGame(); }); });
+  whenOutdated(this, [this](std::function<void()> known) { GetGameInfo(std::move(known)); });
   on(this, events::MyUser_EventCuscomName, [this] {
     if (hasRecord_) showLocks();  // a level reached may open them
   });
@@ -62,11 +61,7 @@ void GameDetailLayer::onEnter() {
   const bool start = std::exchange(GameDetailScene::STARTGAME, false);
   const auto refusedSave = std::exchange(refusedSave_, std::nullopt);
   if (GameDetailScene::SERIALID != -1) {
-    // Time may have been bought while the page was covered.
-    if (!hasRecord_ || !joinForChosenSave(game_, false))
-      GetGameInfo([this] { SaveSceneStartGame(); });
-    else
-      SaveSceneStartGame();
+    GetGameInfo([this] { SaveSceneStartGame(); });
   } else if (refusedSave) {
     GetGameInfo([this, save = *refusedSave] { startRefusedSave(save); });
   } else if (start) {
@@ -104,21 +99,22 @@ void GameDetailLayer::addColumn() {
   start_ = add(this, GameDetailStartGameBtn::create(), {107, 638, anchor::bottomLeft});
   start_->setUpFocusWidget(start_);
   start_->addTouchEventListener([this](Widget*, TouchPhase) { hasTouchScreen_ = true; });
-  start_->addClickEventListener([this](Widget*) { startPressed(); });
+  start_->addClickEventListener([this](Widget*) { GetGameInfo([this] { startPressed(); }); });
 
   const auto addRow = [this](const char* title, const char* icon, const char* pressedIcon, float y, auto action) {
     auto* button = add(this, GameDetailSceneBtn::create(tr(title), icon, pressedIcon), {100, y, anchor::bottomLeft});
-    button->addClickEventListener([this, action](Widget*) { (this->*action)(); });
+    button->addClickEventListener([action](Widget*) { action(); });
     return button;
   };
   buy_ = addRow("gameinfo_buy_gametime_lab", "gamedetail_buygame_normal.png", "gamedetail_buygame_select.png", 511,
-                &GameDetailLayer::buyPressed);
-  multiplayer_ = addRow("gameinfo_mulit_game_lab", "gamedetail_mutil_play_normal.png",
-                        "gamedetail_mutil_play_select.png", 387, &GameDetailLayer::multiplayerPressed);
+                [this] { buyPressed(); });
+  multiplayer_ =
+      addRow("gameinfo_mulit_game_lab", "gamedetail_mutil_play_normal.png", "gamedetail_mutil_play_select.png", 387,
+             [this] { GetGameInfo([this] { multiplayerPressed(); }); });
   saves_ = addRow("gameinfo_current_save_lab", "gamedetail_save_normal.png", "gamedetail_save_slect.png", 263,
-                  &GameDetailLayer::savesPressed);
+                  [this] { savesPressed(); });
   favorite_ = addRow("gameinfo_favorites_game_lab", "gamedetail_favorites_normal.png",
-                     "gamedetail_favorites_normal.png", 139, &GameDetailLayer::FavoritesGame);
+                     "gamedetail_favorites_normal.png", 139, [this] { FavoritesGame(); });
 }
 
 void GameDetailLayer::addTabs() {

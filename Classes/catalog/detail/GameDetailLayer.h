@@ -41,6 +41,7 @@ class GameDetailLayer : public Layer {
   void pageViewEvent();
 
   // --- The way into the queue: GameDetailStart.cpp
+  // These two go by the record of this moment, which is read before: time may have been bought elsewhere, or used up.
   void startPressed();
   void multiplayerPressed();
   void buyPressed();

@@ -32,8 +32,6 @@ static bool isMobileDataWarningDue() {
 // --- The buttons
 
 void GameDetailLayer::startPressed() {
-  // Without the record the game would start without its last save, and then write over it.
-  if (!hasRecord_) return GetGameInfo([this] { startPressed(); });
   NorvaAnalytics(72);
   if (!locksOf(game_, MyUser::getLevel()).play) AnalyticsEvent("StartGameWithGameDetailStartGameBtn");
   StartGame({.accountLevel = MyUser::getLevel(),
@@ -41,7 +39,6 @@ void GameDetailLayer::startPressed() {
 }
 
 void GameDetailLayer::multiplayerPressed() {
-  if (!hasRecord_) return GetGameInfo([this] { multiplayerPressed(); });
   NorvaAnalytics(73);
   if (locksOf(game_, MyUser::getLevel()).play) return explainLock();
   AnalyticsEvent("MulitPlayerBtnWithGameDetail");

@@ -22,10 +22,7 @@ bool GameShopListView::initWith(int columns, Size cell) {
   grid_->useTriggers();
   loadingMore_ = add(this, LoadMoreLayout::create(), {675, -6, anchor::center});
   reload(nullptr);
-  whenInDoubt(this, [this](std::function<void()> known) { reload(std::move(known)); });
-  on(this, events::goods_outdated, [this] {
-    if (isVisible()) reload(nullptr);
-  });
+  whenOutdated(this, [this](std::function<void()> known) { reload(std::move(known)); });
   goods_.resize(3 * columns);
   grid_->reload();
   return true;

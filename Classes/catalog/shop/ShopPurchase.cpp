@@ -1,7 +1,6 @@
 #include "catalog/shop/ShopPurchase.h"
 
 #include "core/entries/Pay.h"
-#include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 
@@ -11,8 +10,7 @@ std::string offerText(const std::string& name, const ptc::GoodsType& goods) {
 
 void buyGoods(Node* screen, const ptc::GoodsType& goods, std::function<void()> onBought) {
   const auto answered = [onBought = std::move(onBought)](const Purchase& purchase) {
-    if (purchase.succeeded()) return onBought();
-    if (purchase.refusal() == Refusal::other) emit(events::goods_outdated);
+    if (purchase.succeeded()) onBought();
   };
   screens::BuyChargePointUtils(plainSaleOf(goods.get_chargepoint(), SoldAt::balance), screen, Currency::gold, answered);
 }

@@ -25,8 +25,6 @@ inline constexpr EventOf<> upload_save_faile_use_tmp_action{"upload_save_faile_u
 // The head frame or the skin that was bought.
 inline constexpr EventOf<ptc::GoodsType> updata_title_status{"updata_title_status"};
 inline constexpr EventOf<ptc::GoodsType> updata_skip_status{"updata_skip_status"};
-/// The service has refused to sell: another device may have bought it, or the price is another one.
-inline constexpr EventOf<> goods_outdated{"goods_outdated"};
 
 /// The item of a list on a game's page that is to have the focus when the user comes back.
 inline constexpr EventOf<Widget*> share_video_list_by_game_id{"share_video_list_by_game_id"};

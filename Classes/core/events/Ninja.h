@@ -17,4 +17,7 @@ inline constexpr EventOf<> update_playgroud_sub_info{"update_playgroud_sub_info"
 inline constexpr EventOf<> refresh_playgroud_list{"refresh_playgroud_list"};
 inline constexpr EventOf<> refresh_sub_list{"refresh_sub_list"};
 
+/// The service refuses what the store offers: another device may have taken it.
+inline constexpr EventOf<> ninjaStoreOutdated{"ninjaStoreOutdated"};
+
 }  // namespace events

@@ -7,6 +7,11 @@ class chargepoint_entity;
 }
 struct Sale;
 
+/// An order that money has just paid.
+struct PaidOrder {
+  std::string id, goodName;
+};
+
 namespace events {
 
 /// Bought with the balance.
@@ -21,5 +26,8 @@ inline constexpr EventOf<> GET_FREE_FLUXER_TIME{"GET_FREE_FLUXER_TIME"};
 inline constexpr EventOf<> exchange_success_action{"exchange_success_action"};
 /// The same for a point card.
 inline constexpr EventOf<> USER_POINT_CARD_SUCCESS_ACTION{"USER_POINT_CARD_SUCCESS_ACTION"};
+
+/// The lobby has told of it. Whoever shows the order tells the user and stops the event; else a toast does.
+inline constexpr EventOf<PaidOrder> orderPaid{"orderPaid"};
 
 }  // namespace events

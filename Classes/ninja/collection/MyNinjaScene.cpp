@@ -50,7 +50,7 @@ bool MyNinjaScene::init() {
   addButtons();
   strip_ = add(this, TableView::create(this, {750, 126}), {stripLeft, 120, anchor::bottomLeft});
   strip_->setDirection(ScrollView::Axis::horizontal);
-  whenInDoubt(this, [this](std::function<void()> known) { getNinJaList(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { getNinJaList(std::move(known)); });
   NorvaAnalytics(111);
   return true;
 }

@@ -124,11 +124,11 @@ void NinjaStoreDailyLuckyDartLayout::StartAction(int count) {
 template <class Request>
 void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* timer) {
   using Reply = typename Request::response;
-  const auto onReply = [this, timer, start = Clock::seconds()](int code, const std::string&, const Reply* answer) {
-    const auto elapsed = static_cast<float>(Clock::seconds() - start);
+  const auto onReply = [this, timer, sent = spending::Sent()](int code, const std::string&, const Reply* answer) {
+    const auto elapsed = static_cast<float>(Clock::seconds() - sent.time);
     const std::optional<Reply> reply = answer ? std::optional(*answer) : std::nullopt;
-    scheduleOnce(timer, std::max(0.f, leastFlight - elapsed), [this, code, reply](float) {
-      if (reply && reply->get_ret() == 0) return hasPrize(*reply) ? drawn(*reply) : spending::answerLost();
+    scheduleOnce(timer, std::max(0.f, leastFlight - elapsed), [=, this](float) {
+      if (reply && reply->get_ret() == 0) return hasPrize(*reply) ? drawn(*reply) : spending::answerLost(sent);
       endDraw();
       if (reply && reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
       tellUser(aboveAll(this), failureText(serverRequest::endOf(code, reply ? &*reply : nullptr)));

@@ -73,8 +73,7 @@ bool NinjaStoreScene::init() {
   categories_ = add(this, Tabs::create(), {0, 0});
   categories_->setColors(activeColor, colors::grey);
   categories_->setOnOpen([this](int, bool) { categoryOpened(); });
-  whenInDoubt(this, [this](std::function<void()> known) { askForMarket(std::move(known)); });
-  on(this, events::ninjaStoreOutdated, [this] { askForMarket(); });
+  whenOutdated(this, [this](std::function<void()> known) { askForMarket(std::move(known)); });
   NorvaAnalytics(storeOpened);
   return true;
 }

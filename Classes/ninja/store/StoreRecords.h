@@ -2,8 +2,8 @@
 
 // What the store's parts hand to each other, and how they ask the service.
 
-#include "core/Events.h"
 #include "core/Global.h"
+#include "core/events/Ninja.h"
 #include "ninja/cards/NinjaRules.h"
 #include "pay/Buy.h"
 #include "protocol/AllProtocols.h"
@@ -34,8 +34,6 @@ inline constexpr EventOf<ptc::NinjaStoreRefresh::response> NINJASTORE_DAILYLUCK_
 inline constexpr EventOf<ptc::NinjaStoreBuySoul::response> NINJASTORE_BUY_CHIP_SUCCESS{"NINJASTORE_BUY_CHIP_SUCCESS"};
 /// The scroll's place among the user's.
 inline constexpr EventOf<int> NINJASTOREOPEN_SCROLL_SUCCESS{"NINJASTOREOPEN_SCROLL_SUCCESS"};
-/// The service refuses what the store offers: another device may have taken it.
-inline constexpr EventOf<> ninjaStoreOutdated{"ninjaStoreOutdated"};
 
 }  // namespace events
 

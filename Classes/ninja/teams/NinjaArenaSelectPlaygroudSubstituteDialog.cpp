@@ -27,7 +27,7 @@ bool NinjaArenaSelectPlaygroudSubstituteDialog::init() {
                                       [this] { SaveConfig(); }));
   on(this, events::update_playgroud_config, [this] { showChoice(); });
   on(this, events::update_playgroud_sub_info, [this] { LoadNewInfo(); });
-  whenInDoubt(this, [this](std::function<void()> known) { LoadNewInfo(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { LoadNewInfo(std::move(known)); });
   return true;
 }
 

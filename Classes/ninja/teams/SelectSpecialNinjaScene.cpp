@@ -17,7 +17,7 @@ bool SelectSpecialNinjaScene::init() {
   addPicture(this, "ninja_token_icon.png", {1690, 301.5, anchor::left, {44, 44}});
   count_ = addText(this, "x0", 26, {1740, 301.5, anchor::left}, {247, 184, 6, 255});
   getNinJaList();
-  whenInDoubt(this, [this](std::function<void()> known) { getNinJaList(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { getNinJaList(std::move(known)); });
   return true;
 }
 

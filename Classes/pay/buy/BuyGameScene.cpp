@@ -13,7 +13,6 @@
 #include "pay/buy/BuyGameSceneInfoLayout.h"
 #include "protocol/AllProtocols.h"
 #include "ui/Spending.h"
-#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/tabs/TabColumn.h"
 
@@ -30,13 +29,10 @@ bool BuyGameScene::init() {
 
   on(this, events::MyUser_EventCuscomName, [this] { showBalances(); });
   on(this, events::UPDATE_USERINFO_ACTION, [this] { showBalances(); });
-  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [this] {
-    whenShown(this, "prices", [this] {
-      RefreshGameinfo();
-      GetRecommendList();
-    });
+  whenOutdated(this, [this](std::function<void()> known) {
+    RefreshGameinfo(std::move(known));
+    GetRecommendList();
   });
-  whenInDoubt(this, [this](std::function<void()> known) { RefreshGameinfo(std::move(known)); });
   on(this, events::GET_FREE_FLUXER_TIME, [this] { GetFluxerFreeTime(); });
   GetRecommendList();
   return true;

@@ -3,7 +3,6 @@
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Launch.h"
-#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"
@@ -11,7 +10,6 @@
 #include "tasks/GameListItemLayout.h"
 #include "ui/Keys.h"
 #include "ui/Spending.h"
-#include "ui/WhenShown.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/PagedGrid.h"
@@ -42,9 +40,7 @@ bool PackageLayer::init() {
         make<BuyPackageDialog>(getParent(), offers, packDiscount(offers), pack_.get_forbid_gift() == 0)->show();
       });
   addUsualHints(this);
-  // A coupon that went into the price is spent.
-  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [this] { whenShown(this, "prices", [this] { getPackageInfo(); }); });
-  whenInDoubt(this, [this](std::function<void()> known) { getPackageInfo(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { getPackageInfo(std::move(known)); });
   getPackageInfo();
   return true;
 }

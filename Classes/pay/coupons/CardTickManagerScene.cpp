@@ -3,13 +3,11 @@
 #include "Android/Apps.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "pay/coupons/CardRows.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/Spending.h"
-#include "ui/WhenShown.h"
 #include "ui/tabs/TabColumn.h"
 
 bool CardTickManagerScene::init() {
@@ -20,10 +18,7 @@ bool CardTickManagerScene::init() {
     if (entered) list_->focusItem(0);
   });
   list_ = add(this, make<CardTickLayout>(this), {481, 123});
-  const auto readAnew = [this] { whenShown(this, "spent", [this] { getData(); }); };
-  on(lifetime(), events::exchange_success_action, readAnew);
-  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, readAnew);
-  whenInDoubt(this, [this](std::function<void()> known) { getData(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { getData(std::move(known)); });
   getData();
   return true;
 }

@@ -2,14 +2,12 @@
 
 #include "Android/Apps.h"
 #include "core/Analytics.h"
-#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/Look.h"
 #include "pay/coupons/CardRows.h"
 #include "protocol/AllProtocols.h"
 #include "ui/Spending.h"
-#include "ui/WhenShown.h"
 #include "ui/tabs/TabColumn.h"
 
 bool MyPointCardManagerScene::init() {
@@ -20,13 +18,10 @@ bool MyPointCardManagerScene::init() {
     if (entered) list_->focusItem(0);
   });
   list_ = add(this, make<CardPointLayout>(), {481, 123});
-  on(lifetime(), events::USER_POINT_CARD_SUCCESS_ACTION, [this] {
-    whenShown(this, "card used", [this] {
-      column_->focusTab(column_->getTabs()->getShown());  // the card's button is about to go
-      getData();
-    });
+  whenOutdated(this, [this](std::function<void()> known) {
+    column_->focusTab(column_->getTabs()->getShown());  // the card's button may be about to go
+    getData(std::move(known));
   });
-  whenInDoubt(this, [this](std::function<void()> known) { getData(std::move(known)); });
   getData();
   return true;
 }

@@ -39,11 +39,14 @@ bool SaveMarketLayer::init() {
   details_ = add(this, make<SerialDetails>([this](SerialAction action) { act(action); }), {});
   addQuestionTips(this, addScreenTitle(this, tr("save_market_scene_title"), 40, Color::white),
                   tr("save_qustion_tips_str"));
-  whenInDoubt(this, [this](std::function<void()> known) { readAnew(std::move(known)); });
   // Heard, as the choice of a coupon buys by itself.
   on(this, events::buy_chargepoint_success_action, [this](const Sale& bought) { takePurchase(bought); });
-  // Follows that, and a refusal: then a coupon may have been spent elsewhere.
-  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] { readAnew(std::exchange(afterPurchase_, {})); });
+  whenOutdated(this, [this](std::function<void()> known) {
+    readAnew([known = std::move(known), afterPurchase = std::exchange(afterPurchase_, {})] {
+      known();
+      if (afterPurchase) afterPurchase();
+    });
+  });
   return true;
 }
 

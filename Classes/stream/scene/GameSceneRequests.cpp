@@ -192,8 +192,7 @@ void GameScene::openChat() {
 // --- What costs gold
 
 void GameScene::servePurchases() {
-  on(lifetime(), events::UPDATE_BUYGAMESCENE_INFO, [this] { readGame(); });
-  whenInDoubt(this, [this](std::function<void()> known) { readGame([this, known] { readExtensions(known); }); });
+  whenOutdated(this, [this](std::function<void()> known) { readGame([this, known] { readExtensions(known); }); });
   serve(GAMESCENE_STANDARD_GAME_BUSINESS, "GameSceneGameBusinessDialog",
         [this] { GameHackMagicDialog::create(&session_)->show(); });
   serve(scene::GAME_STANDARD_USE_GAMEBUSINESS, nullptr, [this](int itemId) { useGameBusiness(itemId); });

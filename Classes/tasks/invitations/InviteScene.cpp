@@ -42,8 +42,7 @@ bool InviteScene::init() {
               {685, 110});
   emptyHint_ = addPicture(this, "image/invite_list_empty_tips_img.png", {1280, 527.5});
   emptyHint_->setVisible(false);
-  on(this, events::exchange_success_action, [this] { getData(); });
-  whenInDoubt(this, [this](std::function<void()> known) { getData(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { getData(std::move(known)); });
   return true;
 }
 

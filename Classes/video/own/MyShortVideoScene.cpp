@@ -66,7 +66,7 @@ bool MyShortVideoScene::init() {
   on(this, events::DIALOG_EXIT_EVENT, [this] {
     if (reloadWaits_) reloadWhenFree();
   });
-  whenInDoubt(this, [this](std::function<void()> known) { getVideoList(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { getVideoList(std::move(known)); });
   NorvaAnalytics(2);
   return true;
 }

@@ -35,7 +35,7 @@ bool GameLanPlayListScene::init() {
   tabs->setOnEnter([this] { showTab(true); });
   tabs->open(explanationTab);
   column_->focusTab(explanationTab);
-  whenInDoubt(this, [this](std::function<void()> known) { getData(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { getData(std::move(known)); });
   return true;
 }
 
