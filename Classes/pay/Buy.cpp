@@ -46,14 +46,25 @@ Purchase answerOf(const ptc::purchase_chargepoint::response& reply, Currency cur
           .pointCard = reply.get_content().get_account_point_card()};
 }
 
+/// What the user knows of it: the price may have risen since it showed, and another device may have spent something. In
+/// either case they read what is left.
+std::string successText(const Sale& sale, Currency currency, const std::pair<int, int>& before) {
+  const auto [gold, coin] = knownBalance();
+  const auto& [goldBefore, coinBefore] = before;
+  const bool inGold = currency == Currency::gold;
+  const bool isExpected = knownBalance() == before ||  // the answer named none
+                          (inGold ? gold == goldBefore - sale.gold : coin == coinBefore - sale.coin);
+  return isExpected ? tr("buy_success_tips")
+                    : sf(tr(inGold ? "buy_success_gold_left" : "buy_success_coin_left"), inGold ? gold : coin);
+}
+
 /// The function hears every answer; coupons that came with a success are shown after it.
 void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
   const auto onBought = [=, before = knownBalance()](const ptc::purchase_chargepoint::response& reply) {
-    // Unless the lobby has told of a newer one. With a gift it may be the receiver's.
-    if (knownBalance() == before && sale.receiver <= 0) {
+    if (sale.receiver <= 0) {  // with a gift it may be the receiver's
       MyUser::BeginSet();
       takeMemberships(reply.get_account());
-      keepBalance(reply.get_account());
+      keepBalance(reply.get_account(), before);
     }
     onAnswer(answerOf(reply, currency));
     const ptc::GainCoupon& gained = reply.get_content().get_gain_coupon();
@@ -77,7 +88,7 @@ void BuyChargePointUtils(const Sale& sale, Node* parent, Currency currency, OnPu
   const auto onAnswer = [onDone, alive = parent ? parent->aliveFlag() : nullptr](const Purchase& purchase) {
     if (onDone && (!alive || *alive)) onDone(purchase);
   };
-  send(sale, currency, [=](const Purchase& purchase) {
+  send(sale, currency, [=, before = knownBalance()](const Purchase& purchase) {
     onAnswer(purchase);
     if (!purchase.succeeded()) {
       PopToast(purchase.message);
@@ -89,7 +100,7 @@ void BuyChargePointUtils(const Sale& sale, Node* parent, Currency currency, OnPu
     screens::forgetMyGames();
     emit(events::buy_chargepoint_success_action, sale);
     emit(events::UPDATE_BUYGAMESCENE_INFO);
-    PopToast(tr("buy_success_tips"));
+    PopToast(successText(sale, currency, before));
   });
 }
 

@@ -18,6 +18,7 @@
 #include "pay/coupons/CouponGameListScene.h"
 #include "pay/coupons/DiscountCouponDialog.h"
 #include "pay/coupons/MyPointCardManagerScene.h"
+#include "pay/recharge/OrderStatus.h"
 #include "pay/recharge/PayPalProofs.h"
 #include "pay/recharge/RechargeScene.h"
 #include "pay/records/PayHistoryScene.h"
@@ -127,6 +128,7 @@ void registerPay() {
   on(client, events::MyUser_EventCuscomName, sendPayPalProofs);
   on(client, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, sendPayPalProofsNow);
   on(client, events::NetworkStateFlag, sendPayPalProofsNow);
+  followPaidOrders(client);
   fillEntries();
   addActions();
 }

@@ -324,6 +324,28 @@ TEST_F(BuyGameTest, WhatIsNoLongerRecommendedGoes) {
   EXPECT_EQ(recommended(), 1);
 }
 
+TEST_F(BuyGameTest, WhoPaysMoreThanWasShownReadsWhatIsLeft) {
+  ASSERT_TRUE(openBuyScreen(2));
+  service([](demo::State& state) { state.gold -= 100; });  // as if the price had risen
+  ASSERT_TRUE(choose(row("日卡")->getBuyButton()) && confirm());
+  EXPECT_TRUE(waitForText(sf(tr("buy_success_gold_left"), gold())));
+}
+
+TEST_F(BuyGameTest, APurchaseOnAnotherDeviceHasThePricesReadAnew) {
+  constexpr char read[] = "GameList/game_info_with_point";
+  ASSERT_TRUE(openBuyScreen(2));
+  const int before = client.web.count(read);
+  const auto push = [this](int gold) {
+    service([gold](demo::State& state) { state.push(1, sf(R"({"gold":%d})", gold)); });
+    ASSERT_TRUE(waitFor([gold] { return MyUser::getGold() == gold; }));
+    settle();
+  };
+  push(MyUser::getGold() + 5);
+  EXPECT_EQ(client.web.count(read), before);
+  push(MyUser::getGold() - 10);
+  EXPECT_EQ(client.web.count(read), before + 1);
+}
+
 TEST_F(BuyGameTest, AnOfferThatIsWithdrawnLeavesNoRow) {
   ASSERT_TRUE(openBuyScreen(2));
   ptc::get_gameinfo::response reply;
@@ -371,14 +393,14 @@ TEST_F(BuyGameTest, AnOldBalanceIsReadAnewBeforeTheUserHearsWhatIsMissing) {
   press(Press::back);
 
   MyUser::setGold(2680);  // and others aren't told of balances
-  client.web.answerNext("User/get_users_info", sf(R"({"ret":0,"users_info":[{"id":%d}]})", MyUser::getAccountID()));
+  client.web.answerNext("User/get_device_info", sf(R"({"ret":0,"user_info":{"id":%d}})", MyUser::getAccountID()));
   ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
   ASSERT_TRUE(confirm());
   EXPECT_TRUE(waitForText(sf(tr("game_menu_move_game_no_g_money"), 35)));
   press(Press::back);
 
   MyUser::setGold(2680);
-  client.web.refuseNext("User/get_users_info", 1, "");
+  client.web.refuseNext("User/get_device_info", 1, "");
   ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
   ASSERT_TRUE(confirm());
   EXPECT_TRUE(waitForText(tr("pay_directly_tips")));
@@ -386,7 +408,7 @@ TEST_F(BuyGameTest, AnOldBalanceIsReadAnewBeforeTheUserHearsWhatIsMissing) {
 
   // A partner's edition goes on to the payment, and buys no second time.
   setChannel("merux");
-  client.web.refuseNext("User/get_users_info", 1, "");
+  client.web.refuseNext("User/get_device_info", 1, "");
   ASSERT_TRUE(choose(row("日卡")->getBuyButton()));
   ASSERT_TRUE(confirm());
   ASSERT_TRUE(choose(tr("recharge_lab")));
@@ -434,7 +456,7 @@ TEST_F(BuyGameTest, TheLowBalanceDialogEndsWithTheLogin) {
   ASSERT_TRUE(startWith(10));
   screens::BlanceLess({.offer = 22, .name = "周卡", .gold = 200});
   ASSERT_TRUE(waitForText("微信支付"));
-  client.web.refuseNext("User/get_users_info", -1024, "登录已过期");
+  client.web.refuseNext("User/get_device_info", -1024, "登录已过期");
   readBalance([](bool) {});
   ASSERT_TRUE(waitForText("登录已过期") && choose(tr("common_sure")));
   ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::welcome; }));
@@ -506,7 +528,6 @@ TEST_P(BuyGameWalk, InAGameThePaidOrderIsThePurchase) {
   payLastOrder();
   pushOrder(lastOrder().id, 1);
   ASSERT_TRUE(waitFor([&] { return told.count > 0; }));
-  ASSERT_TRUE(choose(pictureButton("image/game_buy_success_normal.png")));
   EXPECT_TRUE(waitForText(tr("game_menu_move_game_zhifubao_success_tips")));
   EXPECT_FALSE(client.find<Dialog>());
   EXPECT_EQ(told.count, 1);

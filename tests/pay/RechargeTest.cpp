@@ -1,6 +1,7 @@
 #include <glog/logging.h>
 
 #include <future>
+#include <regex>
 
 #include "Android/Payments.h"
 #include "Android/incoming/JavaEvents.h"
@@ -143,7 +144,7 @@ TEST_F(RechargeTest, ALateAnswerBringsTheBalanceButNoResultPage) {
 TEST_F(RechargeTest, ALateAnswerDoesNotBringBackAnOldBalance) {
   ASSERT_TRUE(loggedIn());
   std::promise<void> answered, mayArrive;
-  client.web.tamperNext("User/get_users_info", [&](const std::string& reply) {
+  client.web.tamperNext("User/get_device_info", [&](const std::string& reply) {
     answered.set_value();
     mayArrive.get_future().wait();
     return reply;
@@ -156,6 +157,44 @@ TEST_F(RechargeTest, ALateAnswerDoesNotBringBackAnOldBalance) {
   mayArrive.set_value();
   ASSERT_TRUE(waitFor([&] { return isRead; }));
   EXPECT_EQ(MyUser::getGold(), 7);
+}
+
+TEST_F(RechargeTest, WhoLeavesTheOrderWhilePayingOnThePhoneHearsOfIt) {
+  ASSERT_TRUE(openRecharge());
+  ASSERT_TRUE(choosePackage("6.00 元"));
+  ASSERT_TRUE(waitForText(lastOrder().id));
+  press(Press::back);
+  ASSERT_TRUE(waitFor<RechargeScene>());
+  const int before = client.web.count("payment/get_order_status");
+  payLastOrder();
+  pushOrder(lastOrder().id, 1);
+  EXPECT_TRUE(waitForText(tr("game_menu_move_game_zhifubao_success_tips")));
+  EXPECT_TRUE(waitFor([] { return MyUser::getGold() == 3280; }));
+  EXPECT_FALSE(client.find<RechargeSuccessScene>());
+  EXPECT_LE(client.web.count("payment/get_order_status"), before + 2) << "the demo tells of it, too";
+}
+
+TEST_F(RechargeTest, ASlowStateOfAnOrderDoesNotBringBackAnOldBalance) {
+  const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
+  client.web.spoilNext("payment/get_order_status", demo::Fault::Late);
+  GetOrderStatus(order, true);
+  ASSERT_TRUE(waitForRequest("payment/get_order_status"));
+  ASSERT_TRUE(startWith(7));
+  client.web.endFaults();
+  ASSERT_TRUE(waitForText(tr("unpaycomplete")));
+  settle();
+  EXPECT_EQ(MyUser::getGold(), 7);
+}
+
+TEST_F(RechargeTest, AnOrderShowsWhatItCosts) {
+  for (const auto& [price, shown] : {std::pair{"0.00", "2.00 元"}, {"5.00", "5.00 元"}}) {
+    client.web.tamperNext("WxPay/get_pay_qrcode", [cents = std::string(shown, 1) + "00"](const std::string& reply) {
+      return std::regex_replace(reply, std::regex(R"("rmb"\s*:\s*\d+)"), "\"rmb\":" + cents);
+    });
+    openScreen<WeiXinRechargeScene>(Bill{.price = price, .label = std::string(price) + " 元"});
+    EXPECT_TRUE(waitForText(shown)) << price;
+    press(Press::back);
+  }
 }
 
 TEST_F(RechargeTest, AnOrderThatIsPaidBelowAnotherScreenShowsItsResultOnReturn) {
@@ -318,7 +357,7 @@ TEST_F(RechargeTest, AnAmountOfOnesOwnMustBeWholeUnits) {
   EXPECT_TRUE(shows(sf(tr("custom_recharge_gold_tips"), 100)));
   inputs().back()->setText("1200");
   ASSERT_TRUE(choose(tr("recharge_now_btn_title")));
-  EXPECT_TRUE(waitForText("12.00 CNY"));
+  EXPECT_TRUE(waitForText("12.00 元"));
   EXPECT_EQ(lastOrder().cents, 1200);
   EXPECT_FALSE(client.find<CustomGoldDialog>());
 }

@@ -118,7 +118,10 @@ void download(const ptc::URLExplorerEntity& file) {
 void redeemCard(const ActionParams& card) {
   ptc::use_norva_card request;
   request.set_card(UrlEncode(card.get_code()));
-  spend(nullptr, request, [](const ptc::use_norva_card::response& reply) { PopToast(reply.get_msg()); });
+  spend(nullptr, request, [](const ptc::use_norva_card::response& reply) {
+    PopToast(reply.get_msg());
+    readBelongings();
+  });
 }
 
 void openVideo(const ActionParams& video) {

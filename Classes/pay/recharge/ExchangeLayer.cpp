@@ -3,8 +3,6 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
-#include "core/entries/Account.h"
-#include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -51,8 +49,7 @@ void ExchangeLayer::exchangeNorvaCode() {
   ptc::use_norva_card request;
   request.set_card(UrlEncode(code_));
   const auto show = [this](const ptc::use_norva_card::response& reply) {
-    screens::forgetMyGames();
-    screens::readOwnRecord(nullptr);  // it may have brought anything
+    readBelongings();
     openScreen<RechargeSuccessScene>(reply.get_msg(), std::exchange(code_, ""), true);
     input_->setText("");
   };

@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "Android/Toast.h"
 #include "core/events/Core.h"
+#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
 #include "pay/recharge/OrderStatus.h"
@@ -29,10 +30,15 @@ bool GameMoneyDialog::init() {
     AnalyticsEvent("BuyGameUsingGoldSuccessWithGameScene");
     tellGameOfPurchase();
   };
-  onOrderPaid(topScreen()->lifetime(),
-              [id = order_.id, kitId = order_.kitId, tellGame = tellGame_](const std::string& order) {
-                if (order == id || order == kitId) tellGame();
-              });
+  const auto isOwn = [id = order_.id, kitId = order_.kitId](const PaidOrder& order) {
+    return order.id == id || order.id == kitId;
+  };
+  on(topScreen()->lifetime(), events::orderPaid, [isOwn, tellGame = tellGame_](const PaidOrder& order) {
+    if (isOwn(order)) tellGame();
+  });
+  on(this, events::orderPaid, [this, isOwn](const PaidOrder& order) {
+    if (isOwn(order)) dismiss();
+  });
   // From the payment app, to the screen below a game that has ended, or of the lobby after an outage.
   const auto check = [this] { askWhetherPaid(false); };
   on(this, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, check);
@@ -41,8 +47,8 @@ bool GameMoneyDialog::init() {
   return true;
 }
 
-void GameMoneyDialog::showPrice(const std::string& price) {
-  good_->setString(order_.goodName + "  " + price);
+void GameMoneyDialog::showPrice(const std::string& asked) {
+  good_->setString(order_.goodName + "  " + (order_.price.empty() ? asked : order_.price));
 }
 
 void GameMoneyDialog::offerToPayHere() {

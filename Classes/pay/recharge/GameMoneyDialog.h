@@ -8,8 +8,8 @@
 class GameMoneyDialog : public Dialog {
  public:
   bool init() override;
-  /// Beside what is sold.
-  void showPrice(const std::string& price);
+  /// Beside what is sold; `asked` where the order names none.
+  void showPrice(const std::string& asked);
 
  protected:
   GameMoneyDialog(Order order, bool isGift) : order_(std::move(order)), isGift_(isGift) {}

@@ -46,7 +46,10 @@ void GameNoEnoughMoneyDialog::followBalance() {
     return dismiss();
   }
   showMissing();
-  GetPayConfig();  // the rest is another, too
+  // The rest is another, too: nobody orders the old one.
+  if (methods_) methods_->removeFromParent();
+  methods_ = nullptr;
+  GetPayConfig();
 }
 
 void GameNoEnoughMoneyDialog::showMissing() {

@@ -1,6 +1,7 @@
 #include "pay/recharge/Order.h"
 
 #include "Android/Payments.h"
+#include "core/text/NorvaLanguage.h"
 #include "pay/recharge/PayPalProofs.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/picture/QrCode.h"
@@ -30,16 +31,24 @@ static Order orderWithPicture(const Info& info, const std::string& id, std::func
 Order orderOf(const ptc::get_alipay_json::response& reply) {
   const auto& info = reply.get_alipay();
   Order order = orderWithPicture(info, info.get_out_trade_no(), [reply] { AliPhonePay(reply); });
-  order.price = info.get_total_fee();
+  if (!info.get_total_fee().empty()) order.price = sf(tr("rmb_s_lab"), info.get_total_fee());
+  return order;
+}
+
+/// The price in cents.
+template <class Info>
+static Order orderInCents(const Info& info, std::function<void()> payHere) {
+  Order order = orderWithPicture(info, info.get_order_id(), std::move(payHere));
+  if (info.get_rmb() > 0) order.price = sf(tr("rmb_lab"), info.get_rmb() / 100.0);
   return order;
 }
 
 Order orderOf(const ptc::get_wxpay::response& reply) {
-  return orderWithPicture(reply.get_wxpay(), reply.get_wxpay().get_order_id(), [reply] { WxPhonePay(reply); });
+  return orderInCents(reply.get_wxpay(), [reply] { WxPhonePay(reply); });
 }
 
 Order orderOf(const ptc::getQQpayOrderInfo::response& reply) {
-  return orderWithPicture(reply.get_QPay(), reply.get_QPay().get_order_id(), [reply] { QQPay(reply); });
+  return orderInCents(reply.get_QPay(), [reply] { QQPay(reply); });
 }
 
 /// The service makes two orders: one for the web page behind the QR picture, one for PayPal's kit on this device.
@@ -56,7 +65,7 @@ Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply) {
   return {.id = id,
           .goodName = kit.get_good_name(),
           .kitId = kit.get_out_trade_no() == id ? "" : kit.get_out_trade_no(),
-          .price = "",
+          .price = kit.get_total_fee().empty() ? "" : kit.get_total_fee() + " " + kit.get_currency(),
           .qrPicture = "",
           .qrText = web.get_approval_url(),
           .payHere = openingOnce(payHere)};

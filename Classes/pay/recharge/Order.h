@@ -9,7 +9,7 @@ class AnyImageView;
 struct Order {
   std::string id, goodName;
   std::string kitId;  ///< of the order that `payHere` pays, where that is another one
-  std::string price;  ///< as the service has it, if it says
+  std::string price;  ///< with its currency, if the service says: what was asked for may be out of date
   std::string qrPicture;
   std::string qrText;  ///< where the service sends no picture
   std::function<void()> payHere;

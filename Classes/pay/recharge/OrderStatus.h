@@ -14,12 +14,12 @@ using OrderState = ptc::get_order_data::response::orderinfo;
 void checkOrder(const std::string& order, const std::string& other,
                 std::function<void(const OrderState& state, const std::string& paid, bool isNews)> onState,
                 OnFailure onFailure);
-/// Hears of each paid order that the lobby tells of, wherever the user is.
-void onOrderPaid(Lifetime& lifetime, std::function<void(const std::string& order)> function);
+/// Checks each order that the lobby calls paid, wherever the user is, and has them told of it: see events::orderPaid.
+void followPaidOrders(Lifetime& client);
 
 /// Checks the order. A paid one's result page takes the place of the screen that asked, if that is still on top.
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other = "");
 /// The same for the order's own page, unnoticed unless it was paid.
 void closeIfPaid(const std::string& order, const std::string& other);
-/// GetOrderStatus whenever the lobby tells of a paid order; below another screen once the node is back on stage.
+/// While the node shows, the result page of whatever is paid takes its screen's place.
 void RegisterEventListener(Node* node);

@@ -12,12 +12,18 @@ void QrRechargeScene::DispalyQrCode(const Order& order) {
   showQrCode(layer_->getQrCodeImg(), order);
 }
 
+/// Empty where the service was left to set it.
+static std::string askedPrice(const Bill& bill, const OrderTerms& terms) {
+  if (!terms.price) return "";
+  return bill.label.empty() ? sf(tr("rmb_s_lab"), *terms.price) : bill.label;
+}
+
 void QrRechargeScene::loadOrderData() {
   const OrderTerms terms = termsOf(bill_);
-  const auto show = [this, asked = terms.price.value_or("")](const Order& order) {
+  const auto show = [this, asked = askedPrice(bill_, terms)](const Order& order) {
     DispalyQrCode(order);
     setGoodName(order.goodName);
-    setPrice(!bill_.label.empty() ? bill_.label : sf(tr("rmb_s_lab"), order.price.empty() ? asked : order.price));
+    setPrice(order.price.empty() ? asked : order.price);
     setOrderId(order.id);
     PhonePay(order.payHere);
     RefreshOrderStatus(order.id, order.kitId);
