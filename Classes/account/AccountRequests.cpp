@@ -10,6 +10,11 @@ void readAnewIfLost(const ServerFailure& failure) {
     tryUntilDone("own record", [](std::function<void(bool)> done) { screens::readOwnRecord(done); });
 }
 
+void readAnewIfRefused(const ServerFailure& failure, std::function<void()> then) {
+  const bool isRefusal = failure.code == 0 && failure.ret != ptc::LOGIN_EXPIRED && failure.ret != ptc::ACCOUNT_BANNED;
+  if (isRefusal) screens::readOwnRecord([then = std::move(then)](bool) { then(); });
+}
+
 void setSafetyQuestion(const std::string& question, const std::string& answer,
                        std::function<void(const std::string& message)> onSet) {
   ptc::changequestion request;

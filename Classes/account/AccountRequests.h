@@ -29,6 +29,10 @@ void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onF
 /// For edits of the user's record: the service may have made one whose answer got lost.
 void readAnewIfLost(const ServerFailure& failure);
 
+/// The service may refuse by what another device has changed.
+void readAnewIfRefused(
+    const ServerFailure& failure, std::function<void()> then = [] {});
+
 /// Behind a waiting dialog on the node. A refusal is a toast with the service's words, besides what `behavior` shows;
 /// where that is nothing, a lost answer is one, too.
 template <class R, class F>
@@ -47,11 +51,7 @@ void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior
 /// refusal the record is read anew: another device may have changed it. `onLost` finds out what a lost answer has done.
 template <class R, class F>
 void changeAccount(const R& request, F onChanged, OnFailure onLost = {}) {
-  const auto readAnew = [](const ServerFailure& failure) {
-    if (failure.code != 0 || failure.ret == ptc::LOGIN_EXPIRED || failure.ret == ptc::ACCOUNT_BANNED) return;
-    // The user waits, or the login in a late record could replace that of his next try.
-    screens::readOwnRecord([finish = spending::wait()](bool) { finish(); });
-  };
+  const auto readAnew = [](const ServerFailure& failure) { readAnewIfRefused(failure); };
   spend(nullptr, request, std::move(onChanged), FAILURE_PLAIN_TOAST, readAnew, std::move(onLost));
 }
 

@@ -144,8 +144,8 @@ void hearRelationEvents(Node* node, int account, RelationPlace place) {
     RemarkDialog::create(player.name, player.account)->show();
   });
   if (place == RelationPlace::chat) return;  // it shows what it sends
-  on(node, events::USER_PROFILE_SEND_MSG, [account](const std::string& text, Event& event) {
+  on(node, events::USER_PROFILE_SEND_MSG, [node, account](const std::string& text, Event& event) {
     event.stop();
-    if (mayWriteTo(account)) sendMessage(account, textMessage(text));
+    ifMayWriteTo(node, account, [=] { sendMessage(account, textMessage(text)); });
   });
 }

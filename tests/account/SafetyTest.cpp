@@ -464,10 +464,7 @@ TEST_F(SafetyTest, WhatAnotherDeviceHasSecuredShowsAfterTheRefusal) {
   elsewhere(withQuestion);
   client.web.refuseNext("User/set_account_info", 9, "已经设置过");
   ASSERT_TRUE(choose(buttonAt(client, {960, 355})) && choose(tr("common_sure")));
-  ASSERT_TRUE(toasted("已经设置过") && waitFor([] { return !MyUser::getSafetyQuestion().empty(); }));
-  ASSERT_TRUE(choose(tr("common_cancel")));
-  client.run(0.5);
-  press(Press::back);
+  EXPECT_TRUE(toasted(tr("safety_changed_elsewhere")));
   EXPECT_TRUE(waitForText(tr("safety_alreadyset")));
 }
 

@@ -1,5 +1,7 @@
 #include "social/SocialTest.h"
 
+#include <regex>
+
 #include "Android/incoming/JavaEvents.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
@@ -493,12 +495,15 @@ TEST_F(SocialTest, AnInvitationCountsAsSentWhenItHasArrived) {
   lookAt("picker");
   ASSERT_TRUE(choose("阿树"));
   MyUser::setChatDisEnable(1);
+  client.web.tamperNext("User/login", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"("forbidden_speak"\s*:\s*0)"), R"("forbidden_speak":1)");
+  });
   ASSERT_TRUE(choose(tr("common_sure")));
-  ASSERT_TRUE(shows(tr("welcome_chat_ban_title")));
+  ASSERT_TRUE(waitForText(tr("welcome_chat_ban_title")));
   press(Press::back);
   EXPECT_TRUE(ids->empty());
-  MyUser::setChatDisEnable(0);
-  ASSERT_TRUE(choose(tr("common_sure"))) << "the question has stayed";
+  ASSERT_TRUE(choose(tr("common_sure"))) << "the question has stayed, and the ban is over by now";
+  ASSERT_TRUE(waitFor([&] { return !ids->empty(); }));
   EXPECT_TRUE(toasts->empty());
   javaEvents::messageSent(ids->at(0), 0, "");
   EXPECT_TRUE(toasted(tr("chat_message_invite_send_success_tips")));

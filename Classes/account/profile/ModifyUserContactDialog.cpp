@@ -80,5 +80,5 @@ void ModifyUserContactDialog::setUserinfo() {
     emit(events::userinfoscene_event_modify_contact);
     dismiss();
   };
-  askServer(this, request, saved, readAnewIfLost);
+  askServer(this, request, saved, [] { screens::readOwnRecord(nullptr); });
 }

@@ -14,6 +14,7 @@
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
+#include "ui/WhileAlive.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/SkinManagement.h"
@@ -73,7 +74,11 @@ bool ModifyUserProfileDialog::init() {
   addRow(tr("userinfo_userinfochangemottodialog_title"), [this] { open<UserInfoChangeMottoDialog>(); });
   addRow(tr("userinfo_modify_contact"), [this] {
     NorvaAnalytics(contactOpened);
-    open<ModifyUserContactDialog>();
+    // The form sends all of it: what the phone has hidden since would show again.
+    screens::readOwnRecord(whileAlive(this, [this, finish = serverRequest::wait(this, this)](bool read) {
+      finish();
+      read ? open<ModifyUserContactDialog>() : toastFailure({0, ptc::NO_RESULT});
+    }));
   });
   addRow(tr("userinfo_modify_sex_and_constellation"), [this] { open<UserInfoChangeGenderBirthdayDialog>(); });
   if (!IsTibrexo() || !IsEnglishClient()) addRow(tr("userinfo_nodify_add_lab"), [this] { getLocationInfo(); });

@@ -45,6 +45,7 @@ bool UserInfoScene::init() {
   on(this, events::userinfoscene_event_change_skin, [this] { setSkipData(); });
   on(this, events::userinfoscene_event_modify_contact, [this] { refreshUserInfo(); });
   on(this, events::MyUser_EventCuscomName, [this] { refreshUserInfo(); });
+  screens::readOwnRecord(nullptr);  // another device may have changed it
   NorvaAnalytics(ownPageShown);
   return true;
 }

@@ -1,6 +1,7 @@
 #include "account/register/RegisterBaseLayer.h"
 
 #include "Android/Toast.h"
+#include "account/AccountRequests.h"
 #include "account/welcome/EnterService.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/welcome/WelcomScene.h"
@@ -13,6 +14,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "core/user/Visitor.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/ServerRequest.h"
@@ -103,10 +105,10 @@ void RegisterBaseLayer::getVerifyCode(CodeFor purpose, const std::string& accoun
                                       std::function<bool(const Refusal&)> onRefused) {
   auto request = userRequest<ptc::GetVerifyCode>(Global::WEB_A_GET_VERIFY_CODE, static_cast<int>(purpose), account);
   request.set_logintoken(purpose == CodeFor::binding ? tokenToBind() : UserProfile::getLoginToken());
-  const auto take = [onSent, onRefused](int code, const std::string&, const ptc::GetVerifyCode::response* reply) {
+  const auto take = [=, this](int code, const std::string&, const ptc::GetVerifyCode::response* reply) {
     if (reply && reply->get_ret() == 0) return onSent();
     if (!reply || !onRefused || !onRefused({reply->get_ret(), reply->get_msg(), reply->get_account_id()}))
-      toastFailure(serverRequest::endOf(code, reply));
+      tellFailure(purpose, serverRequest::endOf(code, reply));
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, this);
 }
@@ -130,12 +132,22 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
 
   const auto take = [=, this](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
     if (!reply) return goOnIfDone(submission, onDone);
-    if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply));
+    if (reply->get_ret() != 0) return tellFailure(purpose, serverRequest::endOf(0, reply));
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
     enter(this, user, onDone);
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
+}
+
+void RegisterBaseLayer::tellFailure(CodeFor purpose, const ServerFailure& failure) {
+  if (purpose != CodeFor::binding || failure.code != 0 || UserProfile::getLoginToken().empty())
+    return toastFailure(failure);
+  readAnewIfRefused(failure, whileAlive(this, [this, failure] {
+                      if (isVisitor()) return toastFailure(failure);
+                      PopToast(tr("register_bound_elsewhere"));
+                      scene_->enterMain();
+                    }));
 }
 
 void RegisterBaseLayer::goOnIfDone(const Submission& submission, std::function<void()> onDone) {

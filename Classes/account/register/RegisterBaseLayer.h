@@ -3,6 +3,8 @@
 #include "account/register/RegisterScene.h"
 #include "ui/Build.h"
 
+struct ServerFailure;
+
 class ResendButton;
 class TextInput;
 
@@ -50,6 +52,8 @@ class RegisterBaseLayer : public Layer {
   Widget* firstFocus_ = nullptr;  ///< each time the step is entered
 
  private:
+  /// A binding is also refused where another device has bound the account: that ends it here.
+  void tellFailure(CodeFor purpose, const ServerFailure& failure);
   /// After a lost answer: the service refuses to do again what it has done.
   void goOnIfDone(const Submission& submission, std::function<void()> onDone);
 

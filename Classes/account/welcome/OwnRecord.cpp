@@ -60,8 +60,10 @@ void begin(int repeats) {
   constexpr int mostRepeats = 2;
   const auto take = [=, token = UserProfile::getLoginToken(), known = std::make_shared<Known>(),
                      renewal = std::make_shared<ptc::TokenRenewal>()](int, const std::string&, const auto* reply) {
-    if (reply && reply->get_ret() == ptc::ACCOUNT_BANNED)
+    if (reply && reply->get_ret() == ptc::ACCOUNT_BANNED) {
       screens::showBanned(reply->get_msg(), reply->get_account_id());
+      return end(true);  // or who needs the record would ask again, and the user read it again
+    }
     if (!reply || reply->get_ret() != 0 || reply->get_user_info().get_id() <= 0) return end(false);
     ptc::userinfo user = reply->get_user_info();
     const auto& device = user.get_device_info();

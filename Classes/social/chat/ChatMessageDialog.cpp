@@ -194,23 +194,21 @@ void ChatMessageDialog::takeNewMessages() {
 }
 
 void ChatMessageDialog::SendTextMessage(const std::string& text) {
-  if (!mayWriteTo(getPartner())) return;
   if (text.empty()) return PopToast(tr("chat_msg_empty_tips"));
   send(textMessage(text));
-  inputBar_->clearText();
 }
 
 void ChatMessageDialog::SendInvite() {
-  if (!mayWriteTo(getPartner())) return;
   send(room_->invitation());
-  inputBar_->clearText();
 }
 
 void ChatMessageDialog::send(const ptc::ChatMessageEntity& message) {
-  if (!mayWriteTo(getPartner())) return;
-  messageList_->appendSent(sendMessage(getPartner(), message));
-  conversationColumn_->putFirst(currentPeer_);
-  linkToColumn();
+  ifMayWriteTo(this, getPartner(), [=, this] {
+    messageList_->appendSent(sendMessage(getPartner(), message));
+    conversationColumn_->putFirst(currentPeer_);
+    linkToColumn();
+    if (message.get_type() == "Text") inputBar_->clearText();
+  });
 }
 
 // --- The menu

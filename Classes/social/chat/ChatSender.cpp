@@ -7,22 +7,28 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "social/Relations.h"
+#include "ui/ServerRequest.h"
+#include "ui/WhileAlive.h"
 
-static void banDialog() {
-  screens::showBan(screens::Ban::chat, MyUser::getBanReason());
+bool isBannedFromChat() {
+  return MyUser::getChatDisEnable() == 1;
 }
 
-bool mayChat() {
-  if (MyUser::getChatDisEnable() != 1) return true;
-  banDialog();
-  return false;
+void ifNotBanned(Node* owner, std::function<void()> goOn) {
+  if (!isBannedFromChat()) return goOn();
+  constexpr float patience = 12;  // seconds; a login that ends meanwhile tells nobody
+  const auto finish = serverRequest::wait(owner, Director::getInstance().getRunningScene(), patience);
+  screens::readOwnRecord(whileAlive(owner, [finish, goOn = std::move(goOn)](bool) {
+    finish();
+    isBannedFromChat() ? screens::showBan(screens::Ban::chat, MyUser::getBanReason()) : goOn();
+  }));
 }
 
-bool mayWriteTo(int account) {
-  if (!mayChat()) return false;
-  if (relationOf(account) != Relation::blocked) return account > 0;
-  PopToast(tr("chat_msg_cannot_send"));
-  return false;
+void ifMayWriteTo(Node* owner, int account, std::function<void()> write) {
+  ifNotBanned(owner, [account, write = std::move(write)] {
+    if (relationOf(account) == Relation::blocked) return PopToast(tr("chat_msg_cannot_send"));
+    if (account > 0) write();
+  });
 }
 
 ptc::ChatMessageEntity textMessage(const std::string& text) {

@@ -5,10 +5,11 @@
 #include "core/Base.h"
 #include "protocol/WebProtocol1.h"
 
-/// False, with the notice, while the user is banned from the chat.
-bool mayChat();
-/// Also tells the user of a partner on the black list.
-bool mayWriteTo(int account);
+bool isBannedFromChat();
+/// Goes on at once, or, after a ban, when a fresh record says that it is over. Otherwise the user reads of the ban.
+void ifNotBanned(Node* owner, std::function<void()> goOn);
+/// The same for a message to somebody, who may also be on the black list.
+void ifMayWriteTo(Node* owner, int account, std::function<void()> write);
 
 ptc::ChatMessageEntity textMessage(const std::string& text);
 ptc::ChatMessageEntity voiceMessage(const std::string& transcript, const std::string& fileId, int seconds);

@@ -145,8 +145,9 @@ void VoiceMessages::listenToHoldButton() {
 }
 
 void VoiceMessages::ImSendVoiceMessageToUserStart() {
-  if (isBusy() || !mayChat()) return;
-  stopVoiceMessages();  // or the microphone would hear them
+  if (isBusy()) return;
+  if (isBannedFromChat()) return ifNotBanned(this, [] {});  // the next press records
+  stopVoiceMessages();                                      // or the microphone would hear them
   recorded_.restart();
   recordPath_ = GetVoiceDirtory() + std::to_string(getCurrentTime());
   if (const int error = takeEngine().StartRecording(recordPath_)) {

@@ -36,7 +36,9 @@ void ChangeBindingCheckLayout::getVerifyCodeEx() {
   request.set_username(UrlEncode(*account));
   if (proof() != Proof::question) request.set_username_for5(UrlEncode(boundAccount()));
   fillProof(request);
-  askInBackground(lifetime(), request, [this, account](const auto&) { onAccepted_(*account); });
+  askInBackground(
+      lifetime(), request, [this, account](const auto&) { onAccepted_(*account); },
+      [](const ServerFailure& failure) { readAnewIfRefused(failure); });
 }
 
 ChangeBindingCheckPhoneLayout::ChangeBindingCheckPhoneLayout(Change change, OnAccepted onAccepted)

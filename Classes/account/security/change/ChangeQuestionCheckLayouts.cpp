@@ -20,7 +20,9 @@ void ChangeQuestionCheckLayout::check() {
   request.set_verify_type(1);
   request.set_username(UrlEncode(boundAccount()));
   request.set_verify_code(UrlEncode(code));
-  askInBackground(lifetime(), request, [this](const auto&) { onChecked_(); });
+  askInBackground(
+      lifetime(), request, [this](const auto&) { onChecked_(); },
+      [](const ServerFailure& failure) { readAnewIfRefused(failure); });
 }
 
 ChangeQuestionCheckPhoneLayout::ChangeQuestionCheckPhoneLayout(std::function<void()> onChecked)

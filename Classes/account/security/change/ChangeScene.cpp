@@ -1,12 +1,21 @@
 #include "account/security/change/ChangeScene.h"
 
+#include "Android/Toast.h"
 #include "core/entries/Account.h"
+#include "core/events/Core.h"
+#include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
 #include "ui/Build.h"
 #include "ui/Spending.h"
 #include "ui/WhileAlive.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusSearch.h"
 #include "ui/hints/JoystickTipsWidget.h"
+
+/// What the forms speak of.
+static auto proofs() {
+  return std::tuple(MyUser::getBindPhone(), MyUser::getBindEmail(), MyUser::getSafetyQuestion());
+}
 
 bool ChangeScene::init() {
   if (!NorvaScene::init()) return false;
@@ -15,6 +24,14 @@ bool ChangeScene::init() {
   addPicture(this, "image/aboutus_bg.webp", {0, 0, anchor::bottomLeft, Director::designSize});
   title_ = addScreenTitle(this, "");
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+  on(this, events::MyUser_EventCuscomName, [this, before = proofs()] {
+    if (proofs() == before) return;
+    // Unless it was changed here, which closes the screen before the next frame.
+    scheduleOnce("changed elsewhere", 0, [this](float) {
+      PopToast(tr("safety_changed_elsewhere"));
+      Director::getInstance().removeScene(this);
+    });
+  });
   whenInDoubt(this, [this](std::function<void()> known) {
     screens::readOwnRecord(whileAlive(this, [this, known](bool read) {
       if (!read) return;

@@ -60,5 +60,8 @@ void ProofLayout::getVerifyCode() {
     line_->setVisible(true);
     resend_->startCountdown();
   };
-  askInBackground(lifetime(), request, sent, [this] { resend_->stopCountdown(); });
+  askInBackground(lifetime(), request, sent, [this](const ServerFailure& failure) {
+    resend_->stopCountdown();
+    readAnewIfRefused(failure);
+  });
 }
