@@ -1,5 +1,6 @@
 #include "core/screen/ChatIntake.h"
 
+#include "cn_norva_client_im_ImCore.h"
 #include "core/ChatLists.h"
 #include "core/DBUtil.h"
 #include "core/entries/Account.h"
@@ -8,7 +9,7 @@
 #include "core/threads/Timing.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
-#include "ui/WebTest.h"
+#include "ui/SceneTest.h"
 #include "ui/dialog/DialogMessage.h"
 
 using testing::ElementsAre;
@@ -44,6 +45,10 @@ class ChatIntakeTest : public WebTest {
     std::vector<int> ids;
     for (const ptc::userinfo& user : ChatLists::ConverstationEntityList) ids.push_back(user.get_id());
     return ids;
+  }
+
+  void hasKit() {
+    stage.has("cn/norva/client/im/ImCore", "Login", "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;)V");
   }
 
   std::vector<std::string> events;
@@ -105,7 +110,7 @@ TEST_F(ChatIntakeTest, AMessageOnItsWayIsNotDoubledByTheHistory) {
 }
 
 TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefusal) {
-  stage.has("cn/norva/client/im/ImCore", "Login", "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;)V");
+  hasKit();
   const std::string action = "test_login_to_tim";
   replies[action] = "<html>";
   loginToChat();
@@ -123,6 +128,51 @@ TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefus
   const size_t asked = queries(action).size();
   stage.run(600);
   EXPECT_EQ(queries(action).size(), asked);
+}
+
+TEST_F(ChatIntakeTest, ALoginThatFailsIsTriedAgainUntilItSucceedsOrAnotherDeviceHasTheChat) {
+  hasKit();
+  const std::string action = "test_login_to_tim";
+  replies[action] = R"({"ret":0,"result":{"user_sig":"s"}})";
+  const auto fail = [this] { Java_cn_norva_client_im_ImCore_LoginError(stage.env, nullptr, 6208, nullptr); };
+  const auto triedAfter = [&](float seconds) {
+    const size_t before = stage.calls.size();
+    stage.run(seconds - 0.5);
+    const bool tooSoon = queries(action).size() > before;
+    return !tooSoon && stage.runUntil([&] { return stage.run(0.1), stage.calls.size() > before; });
+  };
+  ImChatMessageByJson(R"([{"from":5,"text":"a"}])");
+  loginToChat();
+  ASSERT_TRUE(stage.runUntil([this] { return stage.calls.size() == 1; }));
+  EXPECT_THAT(partners(), ElementsAre(5)) << "without the service the chats are still there";
+  for (const float pause : {5, 10, 20}) {
+    fail();
+    EXPECT_TRUE(triedAfter(pause)) << pause;
+  }
+  Java_cn_norva_client_im_ImCore_LoginSuccess(stage.env, nullptr);
+  fail();
+  EXPECT_TRUE(triedAfter(5)) << "of the next series";
+  Java_cn_norva_client_im_ImCore_UserSigExpired(stage.env, nullptr);
+  EXPECT_TRUE(triedAfter(0.5));
+
+  const size_t tries = queries(action).size();
+  fail();
+  stage.run();
+  ImUserStatusOnForceOffline();
+  stage.run(600);
+  fail();
+  stage.run();
+  loginRequests().end();
+  stage.run(600);
+  EXPECT_EQ(queries(action).size(), tries);
+}
+
+TEST_F(ChatIntakeTest, TheProgramMayEndBetweenTwoTries) {
+  replies["test_login_to_tim"] = "<html>";
+  loginToChat();
+  ASSERT_TRUE(stage.runUntil([] { return Director::getInstance().getRunningScene()->isScheduled("chat login"); }));
+  Director::getInstance().shutDown();
+  loginRequests().end();  // reads freed memory if it still holds the stage
 }
 
 TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
@@ -208,7 +258,7 @@ TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMustChoose) {
 }
 
 TEST_F(ChatIntakeTest, SaysWhyAMessageWasNotSent) {
-  stage.has("cn/norva/client/im/ImCore", "Login", "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;)V");
+  hasKit();
   stage.has("app/activity/Util", "PopToast", "(Ljava/lang/String;)V");
   ImSendMessageError(6011, "why");
   ImSendMessageError(6013, "why");

@@ -96,6 +96,7 @@ void imLoggedIn() {
   LOG(INFO) << "LOGIN IM SUCCESS.............";
   postToMainThread([] {
     if (MyUser::getAccountID() < 1) return;  // signed out meanwhile: it would lose its name
+    chatLoginSucceeded();
     ImSetSelfNickName(MyUser::getNickname());
     ImSetSelfAvatar(MyUser::getAvatar());
     ImGetConverstation();

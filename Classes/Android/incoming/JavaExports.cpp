@@ -115,6 +115,7 @@ void Java_cn_norva_client_im_ImCore_LoginSuccess(JNIEnv*, jclass) {
 }
 void Java_cn_norva_client_im_ImCore_LoginError(JNIEnv* env, jclass, jint, jstring text) {
   LOG(WARNING) << "LOGIN IM ERROR.............." << toString(env, text);
+  post(chatLoginFailed);
 }
 void Java_cn_norva_client_im_ImCore_LogOutError(JNIEnv*, jclass, jint, jstring) {}
 void Java_cn_norva_client_im_ImCore_ClearConverstationList(JNIEnv*, jclass) {

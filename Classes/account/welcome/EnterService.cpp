@@ -154,7 +154,7 @@ void renewLogin(const std::string& deviceId, const std::string& token) {
 }
 
 void SaveUserInfo(const ptc::userinfo& user) {
-  ChatLists::clear();
+  ChatLists::forgetAccount();
   takeRecord(user);
 }
 

@@ -61,34 +61,57 @@ void loginToIm() {
           MyUser::getImLoginSign());
 }
 
-/// After a failed transfer again, later and later. The pause is in seconds.
-static void askForChatLogin(float pause) {
-  constexpr float longestPause = 300;
-  const std::string slot = "chat login";
-  const auto again = [=] {
-    Node* root = Director::getInstance().getRunningScene();
-    if (!root) return;
-    root->scheduleOnce(slot, pause, [=](float) { askForChatLogin(std::min(pause * 2, longestPause)); });
-    loginRequests().atEnd([=] { root->unschedule(slot); }, slot);
-  };
-  const auto take = [=](int, const std::string&, const ptc::GetImToken::response* reply) {
-    if (!reply) return again();
+namespace {
+
+/// Slots among what ends with the user's login: one says that the chat is wanted, the other holds the request for a
+/// signature or the wait for the next one.
+constexpr char wanted[] = "chat", attempt[] = "chat login";
+constexpr float firstPause = 5, longestPause = 300;  // seconds
+float nextPause = firstPause;
+
+void stopWaiting() {
+  if (Node* root = Director::getInstance().getRunningScene()) root->unschedule(attempt);
+}
+
+void askForSignature() {
+  const auto take = [](int, const std::string&, const ptc::GetImToken::response* reply) {
+    if (!reply) return chatLoginFailed();
     if (reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
     if (reply->get_ret() != 0) return void(tellUser(aboveAll(), failureText(serverRequest::endOf(0, reply))));
-    ChatLists::forgetAccount();
     MyUser::BeginSet();
     MyUser::setImLoginSign(reply->get_result().get_user_sig());
     MyUser::EndSet();
-    ChatLists::announceFrom(serviceTime());
+    if (ChatLists::s_StartTime == 0) ChatLists::announceFrom(serviceTime());
     loginToIm();
   };
   ptc::GetImToken request;
   request.set_identifier(MyUser::getAccountID());
-  ptc::send(loginRequests(), request, take, slot);
+  ptc::send(loginRequests(), request, take, attempt);
 }
 
+}  // namespace
+
 void loginToChat() {
-  askForChatLogin(5);
+  loginRequests().atEnd([] {}, wanted);
+  nextPause = firstPause;
+  askForSignature();
+}
+
+void chatLoginSucceeded() {
+  nextPause = firstPause;
+  stopWaiting();
+}
+
+void chatLoginFailed() {
+  Node* root = Director::getInstance().getRunningScene();
+  if (!root || !loginRequests().isTaken(wanted)) return;
+  loginRequests().atEnd(stopWaiting, attempt);
+  root->scheduleOnce(attempt, nextPause, [](float) { askForSignature(); });
+  nextPause = std::min(nextPause * 2, longestPause);
+}
+
+void ImUserStatusOnUserSigExpired() {
+  if (loginRequests().isTaken(wanted)) askForSignature();
 }
 
 void ImChatClearConverstation() {
@@ -99,6 +122,7 @@ void ImChatClearConverstation() {
 
 void ImUserStatusOnForceOffline() {
   static const std::string name = "chat taken over";
+  loginRequests().stop(attempt);  // or the devices would throw each other out without end
   // The service may say it again, also when the user has left.
   if (MyUser::getAccountID() < 0 || Director::getInstance().getRunningScene()->getChildByName(name)) return;
   NorvaAnalytics(168);

@@ -9,15 +9,17 @@
 void ImChatMessageByJson(const std::string& json);
 /// The conversations, and what was said in the first of them.
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversations, const std::string& history, bool queryStatus);
-/// Gets a signature for the messaging service and signs in. While the login lasts it tries again after a failed
-/// transfer; a refusal is told.
+/// Gets a signature for the messaging service and signs in. While the user's login lasts it tries again, later and
+/// later, until that has succeeded or another device takes the chat over. A refused signature is told.
 void loginToChat();
 /// With the signature that MyUser holds.
 void loginToIm();
+void chatLoginSucceeded();
+void chatLoginFailed();
 void ImChatClearConverstation();
 /// Another device has taken the chat over.
 void ImUserStatusOnForceOffline();
-inline void ImUserStatusOnUserSigExpired() {}
+void ImUserStatusOnUserSigExpired();
 void ImSendMessageError(int code, const std::string& error);
 
 // --- The partners: account ids, joined by ",". A question that meets another waits for its turn.
