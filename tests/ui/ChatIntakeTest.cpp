@@ -237,8 +237,9 @@ TEST_F(ChatIntakeTest, ProfilesAreLookedUpInTurn) {
   DBUtil::getInstance()->closeDB();
 }
 
-TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMustChoose) {
-  stage.has("cn/norva/client/im/ImCore", "Login", "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;)V");
+TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMayChooseAndIsNotKeptFromAGame) {
+  hasKit();
+  stage.has("app/activity/Util", "PopToast", "(Ljava/lang/String;)V");
   bool changesPassword = false;
   screens::openChangePassword = [&] { changesPassword = true; };
   ImUserStatusOnForceOffline();
@@ -252,6 +253,14 @@ TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMustChoose) {
   EXPECT_EQ(stage.calls.size(), 1u);
   screens::openChangePassword = nullptr;
 
+  Director::getInstance().pushScene(make<ScreenOf<ScreenKind::game>>());
+  stage.run();
+  ImUserStatusOnForceOffline();
+  EXPECT_FALSE(stage.find<DialogMessage>());
+  EXPECT_EQ(stage.calls.back(), "PopToast im_forceoffline_tips");
+
+  Director::getInstance().popScene();
+  stage.run();
   MyUser::setAccountID(-1);
   ImUserStatusOnForceOffline();
   EXPECT_FALSE(stage.find<DialogMessage>()) << "over the login page";

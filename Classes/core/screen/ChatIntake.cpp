@@ -126,6 +126,8 @@ void ImUserStatusOnForceOffline() {
   // The service may say it again, also when the user has left.
   if (MyUser::getAccountID() < 0 || Director::getInstance().getRunningScene()->getChildByName(name)) return;
   NorvaAnalytics(168);
+  // Who plays here and chats on the phone isn't kept from the game. Writing here takes the chat back.
+  if (runningScreenKind() == ScreenKind::game) return PopToast(tr("im_forceoffline_tips"));
   const auto relogin = [] {
     NorvaAnalytics(169);
     loginToIm();
@@ -137,8 +139,6 @@ void ImUserStatusOnForceOffline() {
   };
   askUser(aboveAll(), tr("im_forceoffline_tips"),
           {{tr("chat_relogin_lab"), relogin}, {tr("safety_changepassword"), changePassword}})
-      ->setDismissOnBackKey(false)
-      ->setDismissOnTouchOutside(false)
       ->setName(name);
   noteUnaskedDialog();
 }
