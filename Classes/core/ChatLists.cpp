@@ -51,18 +51,18 @@ ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
   std::erase_if(batch, [](const auto& message) { return partnerOf(message) < 1 || isKnown(message); });
   markOwn(batch);
   Delivery delivery;
-  const size_t before = conversations_.size();
   for (const auto& message : batch) {
     const int partner = partnerOf(message);
     if (std::ranges::count(delivery.partners, partner) == 0) delivery.partners.push_back(partner);
     messages_[partner].push_back(message);  // messages of one second keep their order
+    const bool isNew = !find(partner);
     ptc::userinfo* conversation = findOrBegin(partner);
     if (!conversation) continue;
+    if (isNew) delivery.newPartners.push_back(partner);
     const int64_t unread = std::clamp<int64_t>(conversation->get_unreadnum(), 0, INT32_MAX);
     conversation->set_unreadnum(unread + (message.get_from() == partner));
     conversation->set_lastmsgtime(std::max(conversation->get_lastmsgtime(), message.get_timestamp()));
   }
-  delivery.hasNewPartner = conversations_.size() > before;
   sort();
   latest_.insert(latest_.end(), batch.begin(), batch.end());
   dropOldest(latest_);
@@ -75,13 +75,42 @@ void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversation
   if (!conversations.empty() && conversations.front().get_id() > 0)
     takeHistory(conversations.front().get_id(), history);
   for (const ptc::userinfo& user : conversations) {
-    if (ptc::userinfo* known = find(user.get_id()))
-      *known = user;
-    else
+    ptc::userinfo* known = find(user.get_id());
+    if (!known) {
       conversations_.push_back(user);
+      continue;
+    }
+    const int64_t unread = known->get_unreadnum(), latest = known->get_lastmsgtime();
+    *known = user;
+    const bool isOvertaken = std::ranges::any_of(messagesOf(user.get_id()), [&](const auto& message) {
+      return message.get_from() == user.get_id() && message.get_timestamp() > user.get_lastmsgtime();
+    });
+    if (!isOvertaken) continue;
+    known->set_unreadnum(std::max(unread, user.get_unreadnum()));
+    known->set_lastmsgtime(latest);
   }
   sort();
   latest_ = history;
+}
+
+/// What has come or gone out since the history was put together, the oldest first.
+static std::vector<ptc::ChatMessageEntity> newerThan(const std::vector<ptc::ChatMessageEntity>& history,
+                                                     const std::vector<ptc::ChatMessageEntity>& known) {
+  constexpr int64_t inaccuracy = 60;  // what goes out has the time of this device
+  int64_t end = 0;
+  for (const auto& message : history) end = std::max(end, message.get_timestamp());
+  const auto since = [](const auto& messages, int64_t time) {
+    std::vector<ptc::ChatMessageEntity> later;
+    std::ranges::copy_if(messages, std::back_inserter(later),
+                         [=](const auto& message) { return message.get_timestamp() > time; });
+    return later;
+  };
+  std::vector<ptc::ChatMessageEntity> newer = since(known, end - inaccuracy);
+  for (const auto& message : since(history, end - 2 * inaccuracy)) {
+    const auto same = std::ranges::find_if(newer, [&](const auto& other) { return saysTheSame(message, other); });
+    if (same != newer.end()) newer.erase(same);
+  }
+  return newer;
 }
 
 void ChatLists::takeHistory(int partner, Messages history) {
@@ -93,6 +122,8 @@ void ChatLists::takeHistory(int partner, Messages history) {
         std::ranges::count_if(history, isIt) > std::ranges::count_if(messagesOf(partner), isIt))
       history.erase(std::next(std::find_if(history.rbegin(), history.rend(), isIt)).base());
   }
+  const Messages newer = newerThan(history, messagesOf(partner));
+  history.insert(history.end(), newer.begin(), newer.end());
   messages_[partner] = std::move(history);
 }
 

@@ -28,10 +28,10 @@ class ChatLists {
   inline static const auto& ChatMessageMap = messages_;                ///< by partner
   inline static const auto& UserOnlineStatusMap = statuses_;           ///< by account
   inline static const auto& RequestTimeMap = requests_;                ///< by the accounts that were asked for
-  inline static const auto& Unconfirmed = unconfirmed_;    ///< sent: on their way, or failed; by messageIdOf()
-  inline static const auto& _commonSentence = phrases_;    ///< the service's ready phrases
+  inline static const auto& Unconfirmed = unconfirmed_;     ///< sent: on their way, or failed; by messageIdOf()
+  inline static const auto& _commonSentence = phrases_;     ///< the service's ready phrases
   inline static const auto& _NlsType11 = relationChange_;  ///< the last change of a relation, for the friends page
-  inline static const auto& s_StartTime = startTime_;      ///< of the notice of new messages, in seconds; 0: not yet
+  inline static const auto& s_StartTime = startTime_;       ///< of the notice of new messages, in seconds; 0: not yet
 
   /// Forgets the conversations and their messages.
   static void clear();
@@ -41,13 +41,12 @@ class ChatLists {
   // --- What arrives
 
   struct Delivery {
-    std::vector<int> partners;
-    bool hasNewPartner = false;
+    std::vector<int> partners, newPartners;
   };
   /// Each message goes to its conversation, which comes back when the user has closed it, but not that of somebody on
   /// the black list. Those that belong to none are dropped, and those that come again.
   static Delivery takeMessages(Messages batch);
-  /// The history is that of the first conversation.
+  /// The history is that of the first conversation. What has come while both were on their way stays.
   static void takeConversations(const std::vector<ptc::userinfo>& conversations, const Messages& history);
   /// What has arrived for this partner since the last call; the rest is dropped, it isn't shown now.
   static Messages takeFresh(int partner);

@@ -6,6 +6,7 @@
 #include "core/entries/Account.h"
 #include "core/entries/Lobby.h"
 #include "core/events/Social.h"
+#include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
@@ -107,6 +108,44 @@ TEST_F(ChatIntakeTest, AMessageOnItsWayIsNotDoubledByTheHistory) {
   EXPECT_EQ(ChatLists::messagesOf(5).size(), 1u);
   ChatLists::confirm(id, 0);
   EXPECT_EQ(ChatLists::messagesOf(5).size(), 2u);
+}
+
+TEST_F(ChatIntakeTest, WhatOvertakesAHistoryStaysAndComesOnce) {
+  const int now = static_cast<int>(getCurrentTime());
+  const auto said = [](int from, int to, const char* text, int time) {
+    return sf(R"({"from":%d,"to":%d,"type":"Text","text":"%s","timestamp":%d})", from, to, text, time);
+  };
+  const auto take = [&](const std::string& history) {
+    ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":5,"unreadnum":1,"lastmsgtime":%d}])", now - 50),
+                                       "[" + history + "]", false);
+    std::string texts;
+    for (const auto& message : ChatLists::messagesOf(5)) texts += message.get_text();
+    return texts;
+  };
+  const std::string old = said(5, 1, "a", now - 99) + "," + said(5, 1, "b", now - 50);
+  EXPECT_EQ(take(old), "ab");
+  ImChatMessageByJson("[" + said(5, 1, "c", now - 3) + "]");
+  ptc::ChatMessageEntity mine;
+  mine.from_json(said(1, 5, "d", 0));
+  ChatLists::confirm(messageIdOf(ChatLists::addSent(mine)), 0);
+  EXPECT_EQ(take(old), "abcd");
+  EXPECT_EQ(ChatLists::unreadCount(), 2);
+  EXPECT_EQ(take(old + "," + said(5, 1, "c", now - 3) + "," + said(1, 5, "d", now - 2)), "abcd")
+      << "the service's clock isn't this one's";
+
+  MyUser::setAccountID(2);
+  EXPECT_EQ(take(said(5, 1, "to the user before", now)), "abcd");
+}
+
+TEST_F(ChatIntakeTest, AStrangersStateIsAskedForWhenTheyWrite) {
+  std::vector<int> asked;
+  screens::queryAccountStatus = [&](const std::vector<int>& accounts) { asked = accounts; };
+  ImChatMessageByJson(R"([{"from":5,"text":"a"}])");
+  EXPECT_THAT(std::exchange(asked, {}), ElementsAre(5));
+  ImChatMessageByJson(R"([{"from":5,"text":"b"}])");
+  EXPECT_THAT(asked, IsEmpty());
+  EXPECT_TRUE(waitForQueries("online_status"));
+  screens::queryAccountStatus = nullptr;
 }
 
 TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefusal) {
@@ -244,9 +283,13 @@ TEST_F(ChatIntakeTest, AUserWhoIsThrownOutMayChooseAndIsNotKeptFromAGame) {
   screens::openChangePassword = [&] { changesPassword = true; };
   ImUserStatusOnForceOffline();
   ImUserStatusOnForceOffline();
+  stage.run(1);
   stage.key(KEY_BACK);
-  stage.tap(Point{5, 5});
-  ASSERT_TRUE(stage.find<DialogMessage>());
+  stage.run(1);
+  EXPECT_FALSE(stage.find<DialogMessage>());
+
+  ImUserStatusOnForceOffline();
+  stage.run(1);
   stage.tap(stage.findByText("safety_changepassword"));
   EXPECT_FALSE(stage.find<DialogMessage>());
   EXPECT_TRUE(changesPassword);

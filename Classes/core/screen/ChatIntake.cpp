@@ -23,11 +23,19 @@
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/Unasked.h"
 
+static void askForStates(const std::vector<int>& accounts) {
+  screens::queryAccountStatus(accounts);
+  getUserOnlineStatus(listOf(accounts));
+}
+
 void ImChatMessageByJson(const std::string& json) {
   const ChatLists::Delivery delivery = ChatLists::takeMessages(ptc::ChatMessageEntity::from_json_array(json));
   LOG(INFO) << "JSONSTR==>" << ChatLists::TempChatMessageList.size() << " messages";
   // At once: by the next pass another batch may have taken this one's place.
-  if (delivery.hasNewPartner) emit(events::update_chat_converstation_list);
+  if (!delivery.newPartners.empty()) {
+    askForStates(delivery.newPartners);
+    emit(events::update_chat_converstation_list);
+  }
   for (const int partner : delivery.partners) emit(events::update_chat_converstation_new_msg_unread, partner);
   emit(events::update_chat_message_list, 1);
 }
@@ -37,17 +45,18 @@ void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, co
   const auto conversations = ptc::userinfo::from_json_array(conversationsJson);
   const int first = conversations.empty() ? -1 : conversations.front().get_id();
   if (first > 0 && first == MyUser::getAccountID()) return;
-  ChatLists::takeConversations(conversations, ptc::ChatMessageEntity::from_json_array(historyJson));
+  auto history = ptc::ChatMessageEntity::from_json_array(historyJson);
+  const bool isEmpty = history.empty();
+  std::erase_if(history, [](const auto& message) { return ChatLists::partnerOf(message) < 1; });
+  if (history.empty() && !isEmpty) return;  // of the account that was logged in before
+  ChatLists::takeConversations(conversations, history);
   if (first > 0) emit(events::chat_history_arrived, first);
   if (!queryStatus) return;
 
   std::vector<int> ids;
   for (const ptc::userinfo& user : ChatLists::ConverstationEntityList) ids.push_back(user.get_id());
   const std::string idText = listOf(ids);
-  if (!ids.empty()) {
-    screens::queryAccountStatus(ids);
-    getUserOnlineStatus(idText);
-  }
+  if (!ids.empty()) askForStates(ids);
   postToMainThread([count = ids.size(), idText] {
     LOG(INFO) << count << "-----UPDATE_CHAT_CONVERSTATION_LIST_ACTION............" << idText;
     emit(events::update_chat_converstation_list);
