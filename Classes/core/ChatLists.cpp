@@ -244,8 +244,10 @@ void ChatLists::setActivity(int account, const std::string& game, bool isOnline)
 }
 
 void ChatLists::takeRelationChange(const ptc::NLSType11& change) {
-  relationChange_ = change;
-  setRelation(change.get_friend_account_id(), change.get_new_relation());
+  const int account = change.get_friend_account_id();
+  std::erase_if(relationChanges_, [=](const auto& other) { return other.get_friend_account_id() == account; });
+  relationChanges_.push_back(change);
+  setRelation(account, change.get_new_relation());
 }
 
 bool ChatLists::beginRequest(const std::string& accounts, int interval) {

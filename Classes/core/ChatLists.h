@@ -17,7 +17,7 @@ class ChatLists {
   inline static std::map<std::string, ChatMessageStatus> requests_;
   inline static std::map<std::string, ptc::ChatMessageEntity> unconfirmed_;
   inline static std::vector<std::string> phrases_;
-  inline static ptc::NLSType11 relationChange_;
+  inline static std::vector<ptc::NLSType11> relationChanges_;
   inline static std::set<int> knownRelations_;
   inline static int64_t startTime_ = 0, lastSentTime_ = 0;
 
@@ -30,7 +30,7 @@ class ChatLists {
   inline static const auto& RequestTimeMap = requests_;                ///< by the accounts that were asked for
   inline static const auto& Unconfirmed = unconfirmed_;     ///< sent: on their way, or failed; by messageIdOf()
   inline static const auto& _commonSentence = phrases_;     ///< the service's ready phrases
-  inline static const auto& _NlsType11 = relationChange_;  ///< the last change of a relation, for the friends page
+  inline static const auto& _NlsType11 = relationChanges_;  ///< what has changed elsewhere, for the friends page
   inline static const auto& s_StartTime = startTime_;       ///< of the notice of new messages, in seconds; 0: not yet
 
   /// Forgets the conversations and their messages.
@@ -87,7 +87,7 @@ class ChatLists {
   static void setActivity(int account, const std::string& game, bool isOnline);
   /// For the friends page, until it has closed.
   static void takeRelationChange(const ptc::NLSType11& change);
-  static void forgetRelationChange() { relationChange_ = {}; }
+  static void forgetRelationChange() { relationChanges_.clear(); }
   /// Notes that these accounts are asked for. False when they have been, less than `interval` seconds ago.
   static bool beginRequest(const std::string& accounts, int interval);
   static void forgetRequest(const std::string& accounts) { requests_.erase(accounts); }

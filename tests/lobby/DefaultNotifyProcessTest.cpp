@@ -224,14 +224,18 @@ TEST_F(DefaultNotifyProcessTest, KeepsWhatFriendsDo) {
   EXPECT_EQ(known.at(2).gamestatus, "friend_observering_lab");
   EXPECT_EQ(known.at(3).gamestatus, "");
 
+  push(11, R"({"friend_account_id":2,"new_relation":3})");
+  push(11, R"({"friend_account_id":1,"new_relation":1})");
   push(11, R"({"friend_account_id":1,"new_relation":2})");
   EXPECT_EQ(known.at(1).relation, 2);
   EXPECT_EQ(known.at(1).state, 1);
-  EXPECT_EQ(ChatLists::_NlsType11.get_new_relation(), 2);
   push(11, "{");
   push(11, R"({"new_relation":3})");
-  EXPECT_EQ(ChatLists::_NlsType11.get_new_relation(), 2);
-  EXPECT_EQ(changes.values.size(), 2u);
+  std::vector<std::pair<int, int>> kept;  // for the friends page
+  for (const auto& change : ChatLists::_NlsType11)
+    kept.emplace_back(change.get_friend_account_id(), change.get_new_relation());
+  EXPECT_THAT(kept, ElementsAre(std::pair(2, 3), std::pair(1, 2)));
+  EXPECT_EQ(changes.values.size(), 4u);
 }
 
 TEST_F(DefaultNotifyProcessTest, PushesChangeTheUser) {

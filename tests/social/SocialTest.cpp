@@ -17,7 +17,6 @@
 #include "core/user/UserProfile.h"
 #include "demo/world/Skins.h"
 #include "lobby/NLS.h"
-#include "lobby/ServerPush.h"
 #include "social/Players.h"
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
@@ -951,6 +950,18 @@ TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {
   press(Press::back);
   settle();
   EXPECT_TRUE(shows("枫"));
+}
+
+TEST_F(SocialTest, AListFollowsAllThatChangesWhileItIsCovered) {
+  ASSERT_TRUE(open(52, R"({"social_type":1})"));
+  ASSERT_TRUE(waitForText("小满"));
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run(0.1);
+  uploadRelationAction(nullptr, {RelationChangeAction::block, xiaoman}, RelationPlace::card);
+  ASSERT_TRUE(waitFor([] { return !ChatLists::_NlsType11.empty(); }));
+  relationChangesElsewhere(stranger, Relation::followed);
+  Director::getInstance().popScene();
+  EXPECT_TRUE(waitFor([this] { return !shows("小满"); }));
 }
 
 TEST_F(SocialTest, TheFocusGoesAlongWithItsFriend) {

@@ -8,6 +8,7 @@
 #include "core/threads/Timing.h"
 #include "demo/world/Players.h"
 #include "java/JavaHost.h"
+#include "lobby/ServerPush.h"
 #include "social/Relations.h"
 #include "social/chat/ChatMessageDialog.h"
 #include "support/WholeClientTest.h"
@@ -72,6 +73,12 @@ class SocialTest : public WholeClientTest {
       client.run(1.5);
     }
     return choose(tr(entry));
+  }
+  static void relationChangesElsewhere(int account, Relation now) {
+    DiriziDara::NlsNotify push;
+    push.subType = 11;
+    push.json = sf(R"({"friend_account_id":%d,"new_relation":%d})", account, static_cast<int>(now));
+    takeServerPush(push);
   }
   /// On a player's page.
   bool unfollowAndGoBack() {

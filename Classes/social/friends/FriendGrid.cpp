@@ -56,7 +56,8 @@ void FriendGrid::relationChanged(int account, Relation now) {
                                                        {Relation::fan, FriendList::fans},
                                                        {Relation::friends, FriendList::friends}};
   const bool joins = std::ranges::count(lists, std::pair(now, list_));
-  if (account > 0 && (joins || std::ranges::count(accountsOf(users_), account))) load();
+  if (account > 0 && (joins || std::ranges::count(accountsOf(users_), account)))
+    scheduleOnce("load", 0, [this](float) { load(); });  // once for several
 }
 
 void FriendGrid::load() {

@@ -71,8 +71,7 @@ void MyFriendChatScene::showRecent() {
 
 void MyFriendChatScene::onEnter() {
   NorvaScene::onEnter();
-  if (ChatLists::_NlsType11.get_friend_account_id() > 0)
-    emit(events::user_relation_change_action, ChatLists::_NlsType11);
+  for (const ptc::NLSType11& change : ChatLists::_NlsType11) emit(events::user_relation_change_action, change);
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   ImGetConverstation();
 }
