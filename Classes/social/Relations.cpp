@@ -11,6 +11,7 @@
 #include "social/chat/ChatSender.h"
 #include "social/profile/RemarkDialog.h"
 #include "ui/ServerRequest.h"
+#include "ui/dialog/Dialog.h"
 
 namespace {
 
@@ -27,8 +28,23 @@ constexpr Outcome outcomes[] = {
     {RelationChangeAction::unblock, "userprofile_remove_from_blacklist", 0},
 };
 
+/// The messaging service has a black list of its own.
+void setBlocked(int account, bool blocked) {
+  if (!blocked) return ImRemoveByBlackList(std::to_string(account));
+  ImAddToBlackList(std::to_string(account));
+  ChatLists::removeConversation(account);
+}
+
+/// Players of whom it isn't known whether the service has changed their relation: the answer got lost.
+std::set<int> inDoubt;
+
+void endDoubt(int account) {
+  if (inDoubt.erase(account)) setBlocked(account, relationOf(account) == Relation::blocked);
+}
+
 /// Another device may have changed it, or this one without hearing the answer.
 void readAnew(int account) {
+  inDoubt.insert(account);
   ptc::GetUserRelation request;
   request.set_account_id(std::to_string(account));
   const auto take = [account](int, const std::string&, const ptc::GetUserRelation::response* reply) {
@@ -37,6 +53,7 @@ void readAnew(int account) {
     change.set_friend_account_id(account);
     change.set_new_relation(reply->get_content().get_rel());
     ChatLists::takeRelationChange(change);
+    endDoubt(account);
     emit(events::update_friend_online_status, nullptr);
   };
   ptc::send(loginRequests(), request, take);
@@ -53,11 +70,8 @@ void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRel
   if (outcome.report || place != RelationPlace::chat) PopToast(tr(outcome.toast));
 
   ChatLists::setRelation(change.account, reply.get_content().get_rel());
-  if (change.action == RelationChangeAction::unblock) ImRemoveByBlackList(std::to_string(change.account));
-  if (change.action == RelationChangeAction::block) {
-    ImAddToBlackList(std::to_string(change.account));
-    ChatLists::removeConversation(change.account);
-  }
+  if (change.action == RelationChangeAction::unblock || change.action == RelationChangeAction::block)
+    setBlocked(change.account, change.action == RelationChangeAction::block);
   emit(events::CHAT_RELATION_UPDATE_SUCCESS, change);
 }
 
@@ -65,6 +79,13 @@ void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRel
 
 Relation relationOf(int account) {
   return static_cast<Relation>(ChatLists::statusOf(account).relation);
+}
+
+void dismissWhenBlocked(Dialog* dialog, int account) {
+  if (relationOf(account) == Relation::blocked) return;
+  on(dialog, events::update_friend_online_status, [=] {
+    if (relationOf(account) == Relation::blocked) dialog->dismiss();
+  });
 }
 
 std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place) {
@@ -126,6 +147,7 @@ void askForRelation(Node* owner, int account, std::function<void(Relation)> onAn
       owner, request,
       [account, onAnswer = std::move(onAnswer)](const ptc::GetUserRelation::response& reply) {
         ChatLists::setRelation(account, reply.get_content().get_rel());
+        endDoubt(account);
         onAnswer(relationOf(account));
       },
       behavior,

@@ -6,6 +6,8 @@
 #include "protocol/WebProtocol1.h"
 #include "ui/ServerRequest.h"
 
+class Dialog;
+
 /// As the service counts. It may name others, which offer nothing.
 enum class Relation { none = 0, followed = 1, blocked = 2, fan = 3, friends = 4 };
 
@@ -20,6 +22,9 @@ enum class RelationPlace {
   session,        ///< the card of a fellow player in the running game
   mastersSession  ///< the same for the room's master, where other buttons take the place of the relation's
 };
+
+/// Another device may put the player on the black list, and what the dialog offers would take them off it.
+void dismissWhenBlocked(Dialog* dialog, int account);
 
 /// The keys of the "more" menu's entries, in order.
 std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place);

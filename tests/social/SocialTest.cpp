@@ -29,6 +29,7 @@
 #include "social/comments/GameCommentListScene.h"
 #include "social/friends/FriendChatItem.h"
 #include "social/messages/MessageDetail.h"
+#include "social/profile/FollowDialog.h"
 #include "social/profile/MoreDialog.h"
 #include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
@@ -450,6 +451,26 @@ TEST_F(SocialTest, ARefusedBlockChangesNothing) {
   ASSERT_TRUE(toasted(sf(tr("common_http_error"), -5)));
   EXPECT_TRUE(blocked->empty());
   EXPECT_TRUE(ChatLists::findConversation(xiaoman));
+}
+
+TEST_F(SocialTest, TheMessagingServiceHearsOfABlockWhoseAnswerGotLost) {
+  const auto blocked = std::make_shared<std::vector<std::string>>(),
+             unblocked = std::make_shared<std::vector<std::string>>();
+  record(java::im, "AddToBlackList", 1, blocked);
+  client.web.spoilNext("Friend/operate", demo::Fault::LoseAnswer);
+  uploadRelationAction(nullptr, {RelationChangeAction::block, xiaoman}, RelationPlace::card);
+  EXPECT_TRUE(waitFor([&] { return blocked->size() == 1; }));
+  EXPECT_FALSE(ChatLists::findConversation(xiaoman));
+
+  record(java::im, "RemoveByBlackList", 1, unblocked);
+  client.web.spoilNext("Friend/operate", demo::Fault::LoseAnswer);
+  client.web.spoilNext("Friend/relation", demo::Fault::Nonsense);
+  uploadRelationAction(nullptr, {RelationChangeAction::unblock, xiaoman}, RelationPlace::card);
+  ASSERT_TRUE(waitForRequest("Friend/relation", 2));
+  settle();
+  EXPECT_TRUE(unblocked->empty());
+  screens::openProfile(xiaoman);
+  EXPECT_TRUE(waitFor([&] { return unblocked->size() == 1; })) << "once it is known";
 }
 
 TEST_F(SocialTest, ListsAndPagesShowThePlayers) {
@@ -922,10 +943,11 @@ TEST_F(SocialTest, APageKnowsTheRelationAfterALostAnswerAndAChangeElsewhere) {
   emit(events::USER_PROFILE_CHANGE_RELATION, RelationChange{RelationChangeAction::follow, stranger});
   EXPECT_TRUE(waitForText(tr("userprofile_chat")));
 
-  DiriziDara::NlsNotify push;
-  push.subType = 11;
-  push.json = sf(R"({"friend_account_id":%d,"new_relation":2})", stranger);
-  takeServerPush(push);
+  // "Follow" would take them off the black list.
+  relationChangesElsewhere(stranger, Relation::none);
+  ASSERT_TRUE(choose(tr("userprofile_follow")) && waitFor<FollowDialog>());
+  relationChangesElsewhere(stranger, Relation::blocked);
+  EXPECT_TRUE(waitUntilGone<FollowDialog>());
   EXPECT_TRUE(waitForText(tr("userprofile_cancel_blacklist")));
 }
 

@@ -4,6 +4,7 @@
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "social/Relations.h"
 #include "social/TickRow.h"
 #include "ui/Build.h"
 #include "ui/controls/TextInput.h"
@@ -27,6 +28,7 @@ class SelectLayout : public TickRow {
 
 bool FollowDialog::init() {
   if (!FormDialog::init()) return false;
+  dismissWhenBlocked(this, account_);
   setTitle(tr("userprofile_follow"));
   TextInput* input =
       addInput(getContainer(), "", {574.5, 460, anchor::bottom, {701, 152}}, {.maxLength = 50, .multiline = true});

@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "social/MenuRow.h"
 #include "social/Players.h"
+#include "social/Relations.h"
 #include "social/profile/FollowDialog.h"
 #include "social/reports/ReportUserDialog.h"
 #include "ui/Build.h"
@@ -88,6 +89,7 @@ void MoreItem::chosen() const {
 bool MoreDialog::init() {
   if (!BigDialogMessage::init()) return false;
   ownedBy(owner_);
+  dismissWhenBlocked(this, account_);
   setName("MoreDialog");
   setTitle(shownName(name_));
   ListView* list = add(getContainer(), ListView::create(), {574.5, 72, anchor::bottom, {1016, 577}});
