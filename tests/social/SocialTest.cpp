@@ -8,6 +8,7 @@
 #include "core/SocialShare.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Stream.h"
+#include "core/events/Catalog.h"
 #include "core/events/Stream.h"
 #include "core/events/Video.h"
 #include "core/screen/ChatIntake.h"
@@ -662,6 +663,18 @@ TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {
   screens::tryProfileSkin(skin, offer);
   ASSERT_TRUE(waitFor<UserProfileScene>());
   settle();
+  const Heard<ptc::GoodsType> bought(events::updata_skip_status);
+  client.web.withState([](demo::State& state) {
+    ptc::NLSType13 notice;
+    notice.set_ret(0);
+    notice.set_charge_point(demo::skinOffer(1, state));
+    notice.set_user_skin(demo::skins(state)[0]);
+    state.push(13, notice.to_json(ptc::Unset::LeaveOut));
+  });
+  ASSERT_TRUE(waitFor([&] { return bought.count == 1; }));
+  client.run(1);
+  ASSERT_FALSE(client.find<DialogMessage>()) << "another one, bought on another device";
+
   client.tap(Point{960, 540});
   lookAt("trial");
   client.web.spoilNext("money/purchase", demo::Fault::Stall);

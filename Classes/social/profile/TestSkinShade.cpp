@@ -45,8 +45,11 @@ bool TestSkinShade::init() {
     constexpr int purchasePush = 13, skinGoods = 23;
     ptc::NLSType13 purchase;
     if (push.subType != purchasePush || !purchase.from_json(push.json)) return;
-    if (purchase.get_ret() == 0 && purchase.get_charge_point().get_type() == skinGoods)
-      takePurchase(purchase.get_user_skin());
+    if (purchase.get_ret() != 0 || purchase.get_charge_point().get_type() != skinGoods) return;
+    const ptc::skin& bought = purchase.get_user_skin();
+    tellShop(bought, purchase.get_charge_point());
+    // It may be another one, from another device.
+    if (bought.get_skin_id() == trial_.skin.get_skin_id()) takePurchase(bought);
   });
 
   ImageView* bar = addNineSlice(content, "game_trialtip_background.png", {1846, 986, anchor::right, {660, 65}});
@@ -78,7 +81,6 @@ void TestSkinShade::offer() {
 }
 
 void TestSkinShade::takePurchase(const ptc::skin& bought) {
-  tellShop(bought, trial_.offer);
   const std::string leave = tr(isRunning() ? "test_skin_return_shop" : "common_cancel");
   whenShown(this, "bought", [this, bought = ptc::skin(bought), leave] {
     if (wearAfterBuying_) page_.wear(bought);
