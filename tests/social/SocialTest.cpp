@@ -35,6 +35,7 @@
 #include "social/profile/PlayerCards.h"
 #include "social/profile/UserProfileScene.h"
 #include "stream/GameSceneParam.h"
+#include "streaming/demo/DemoService.h"
 #include "support/Heard.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
@@ -818,6 +819,23 @@ TEST_F(SocialTest, AnInvitationEndsTheRunningGameAndLeadsIntoTheOtherRoom) {
   EXPECT_EQ(std::ranges::count(Director::getInstance().getSceneStack(), ScreenKind::game,
                                [](const auto& scene) { return kindOf(scene.get()); }),
             1);
+}
+
+TEST_F(SocialTest, AnOldInvitationNamesTheRoomAsItIsNow) {
+  const DiriziDara::NlsRoomInfo info = client.lobby->roomOf(inRoom);
+  client.web.withState([&](demo::State& state) { state.owned[info.room.game.gameId] = std::time(nullptr) + 3600; });
+  ptc::ChatMessageEntity old;
+  old.set_from(inRoom);
+  old.set_isInvite(1);
+  old.set_room_id(info.roomId);
+  old.set_region_id(info.room.regionId);
+  old.set_game_id(info.room.game.gameId);
+  old.set_game_name(info.room.game.gameName);
+  old.set_room_name("yesterday's");
+  ImChatMessageByJson("[" + old.to_json() + "]");
+  ASSERT_TRUE(chatWith(inRoom));
+  ASSERT_TRUE(choose(tr("chat_message_click_join_lab")));
+  EXPECT_TRUE(waitForText(sf(tr("room_join_game_tips"), "阿树" + tr("room_room_name"), info.room.game.gameName)));
 }
 
 TEST_F(SocialTest, APlayersStateLeadsToWatching) {

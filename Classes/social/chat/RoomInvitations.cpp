@@ -119,9 +119,10 @@ std::function<void()> InvitationTaker::prepareJoin(const ptc::ChatMessageEntity&
   room.game.gameId = invitation.get_game_id();
   room.game.gameName = invitation.get_game_name();
   room.game.titlePic = invitation.get_title_pic();
-  room.roomName = invitation.get_room_name();
-  room.users = now.users;  // a room without a name is called after a player
-  room.hasPassword = !invitation.get_roompwd().empty();
+  // Others may play there by now. A room without a name is called after a player.
+  room.roomName = now.roomName;
+  room.users = now.users;
+  room.hasPassword = now.hasPassword;
   const auto joined = [alive = aliveFlag(), onJoined = onJoined_] {
     if (*alive) onJoined();
   };
