@@ -5,11 +5,14 @@
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
+#include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 
 ptc::userinfo bestRecordOf(const ptc::userinfo& user) {
-  ptc::userinfo cached = ChatLists::getUserinfoById(user.get_id());
-  return cached.get_id() > 0 ? cached : user;
+  ptc::userinfo record = ChatLists::getUserinfoById(user.get_id());
+  if (record.get_id() < 1) record = user;
+  if (record.get_id() == MyUser::getAccountID()) record.set_avatar(MyUser::getAvatar());  // the cache has the login's
+  return record;
 }
 
 void sortFriends(std::vector<ptc::userinfo>& users) {

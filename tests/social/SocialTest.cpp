@@ -600,6 +600,13 @@ TEST_F(SocialTest, TheOwnPageShowsWhatTheUserHasEdited) {
   EXPECT_TRUE(waitForText("新名字"));
 }
 
+TEST_F(SocialTest, ANewAvatarShowsBesideTheOwnMessages) {
+  MyUser::setAvatar("http://127.0.0.1/new.png");
+  ptc::userinfo own;
+  own.set_id(MyUser::getAccountID());
+  EXPECT_EQ(bestRecordOf(own).get_avatar(), MyUser::getAvatar());
+}
+
 TEST_F(SocialTest, ARemarkThatCannotBeReadIsNotErasedBySaving) {
   ASSERT_TRUE(chatWith(xiaoman));
   ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && waitForRequest("Friend/get_remark"));
