@@ -87,15 +87,13 @@ void pickProfileSkin(const std::string& saveTitle, std::function<void(const std:
   });
 }
 
-/// What the dialog sends takes the place of a choice that may not have come with the login.
+/// The dialog sends the whole choice, which another device may have changed.
 void showPrivacy(SetFriendPermissionDialog::Subject subject) {
-  const auto open = [subject] { show<SetFriendPermissionDialog>(subject); };
-  if (UserProfile::hasFriendMsgPermission()) return open();
   askServer(Director::getInstance().getRunningVirtualScene(), ptc::GetFriendPermisstion(),
-            [open](const ptc::GetFriendPermisstion::response& reply) {
+            [subject](const ptc::GetFriendPermisstion::response& reply) {
               UserProfile::setFriendMsgPermission(reply.get_content().get_new_message_remind());
               UserProfile::setFriendPagePermission(reply.get_content().get_personal_info_lookup());
-              open();
+              show<SetFriendPermissionDialog>(subject);
             });
 }
 

@@ -224,12 +224,12 @@ TEST_F(SocialTest, KeysComeBackToTheirPlaceInAListAndIntoOneThatHasLoadedAnew) {
   EXPECT_TRUE(dynamic_cast<FriendChatItem*>(FocusManager::GetFocusWidget()));
 }
 
-TEST_F(SocialTest, SettingsWhoseAnswerIsLostAreReadAnew) {
-  UserProfile::setFriendMsgPermission("4");
+TEST_F(SocialTest, SettingsBeginWithWhatTheServiceHasAndAreReadAnewAfterALostAnswer) {
+  UserProfile::setFriendMsgPermission("4");  // others were let in on another device
   screens::showMessagePrivacy();
   client.web.spoilNext("Friend/set_friend_privacy", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("my_fans_lab")) && choose(tr("common_submit")));
-  EXPECT_TRUE(waitFor([] { return UserProfile::getFriendMsgPermission() == "4,3"; }));
+  EXPECT_TRUE(waitFor([] { return UserProfile::getFriendMsgPermission() == "4,1,0"; }));
   settle();
   press(Press::back);
 
@@ -241,8 +241,8 @@ TEST_F(SocialTest, SettingsWhoseAnswerIsLostAreReadAnew) {
 }
 
 TEST_F(SocialTest, NobodyPermittedAndNoRemarkAreSentAsEmptyFields) {
-  ASSERT_TRUE(waitFor([] { return !UserProfile::getFriendPagePermission().empty(); }));
-  UserProfile::setFriendPagePermission("4");
+  client.web.answerNext("Friend/get_friend_privacy",
+                        R"({"ret":0,"content":{"new_message_remind":"4","personal_info_lookup":"4"}})");
   screens::showProfilePrivacy();
   ASSERT_TRUE(choose(tr("my_friend_lab")));
   ASSERT_TRUE(choose(tr("common_submit")));

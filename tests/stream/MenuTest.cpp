@@ -175,6 +175,12 @@ TEST_P(MenuWalkTest, PrivacyIsToldAsChangedOnlyWhenTheServiceHasIt) {
   EXPECT_THAT(*toasts, testing::Not(testing::Contains(tr("game_menu_setting_success"))));
   EXPECT_EQ(UserProfile::getFriendMsgPermission(), "4,0,x");
 
+  const int sent = client.web.count("Friend/set_friend_privacy");
+  ASSERT_TRUE(menu({"game_setting", "game_voice_setting_advance", "game_voice_receive_message_on_only_outgame"}));
+  ASSERT_TRUE(choose(tr("game_menu_yes")) && toasted(tr("game_menu_setting_success")));
+  toasts->clear();
+  EXPECT_EQ(client.web.count("Friend/set_friend_privacy"), sent) << "another device may have changed the groups";
+
   ASSERT_TRUE(menu({"game_setting", "game_voice_setting_advance", "game_voice_receive_message_off", "my_flow_lab"}));
   lookAt("privacy");
   ASSERT_TRUE(choose(tr("game_menu_yes")) && toasted(tr("game_menu_setting_success")));

@@ -14,6 +14,7 @@ bool GameVoiceSettingDialog::init() {
   if (mode_ < 0 || mode_ > 2) mode_ = 0;
   for (const char code : UserProfile::getFriendMsgPermission())
     if (code != ',') groups_.insert(code);
+  shownGroups_ = groups_;
 
   Layout* panel = addLargeFrame(tr("game_voice_setting_advance"));
   addCaption(panel, tr("game_voice_receive_message"), tr("game_voice_receive_message_tip"), {80, 592});
@@ -48,6 +49,8 @@ Widget* GameVoiceSettingDialog::addGroup(Node* panel, const std::string& title, 
 
 void GameVoiceSettingDialog::confirm() {
   if (mode_ != UserProfile::getDefaultReceiveMsgType()) UserProfile::setDefaultReceiveMsgType(mode_);
+  // Another device may have changed them since.
+  if (groups_ == shownGroups_) return PopToast(tr("game_menu_setting_success"));
   std::string groups;
   for (const char code : groups_) groups += (groups.empty() ? "" : ",") + std::string(1, code);
   ptc::SetFriendPermisstion request;

@@ -15,5 +15,5 @@ class GameVoiceSettingDialog : public GameDialog {
   void confirm();
 
   int mode_ = 0;
-  std::set<char> groups_;  // the service's relation codes; those that have no button here are kept
+  std::set<char> groups_, shownGroups_;  // the service's relation codes; those that have no button here are kept
 };
