@@ -171,8 +171,8 @@ TEST_F(RegistrationTest, ALoginThatIsAnsweredBelowAWebPageLeavesNoLoginPageBehin
   EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
 }
 
-TEST_F(RegistrationTest, TheNextAccountSeesNoRemarksAndPhrasesOfTheLast) {
-  ASSERT_TRUE(loggedIn());
+TEST_F(RegistrationTest, EachAccountHasItsOwnRemarksAndPhrases) {
+  ASSERT_TRUE(loggedInWithPhone());
   ptc::userinfo player;
   player.set_id(200001);
   player.set_remark_name("bad loser");
@@ -185,6 +185,11 @@ TEST_F(RegistrationTest, TheNextAccountSeesNoRemarksAndPhrasesOfTheLast) {
   EXPECT_EQ(UserProfile::getCustomCommonSentence(), "");
   UserProfile::setGameRoomChatLocal({"c"});
   EXPECT_EQ(UserProfile::getGameRoomChatLocal().size(), 1u);
+
+  screens::openLogin(false);
+  ASSERT_TRUE(logIn("13800000001", demoPassword));
+  EXPECT_EQ(UserProfile::getCustomCommonSentence(), "my phrase");
+  EXPECT_THAT(UserProfile::getGameRoomChatLocal(), testing::ElementsAre("a", "b"));
 }
 
 TEST_F(RegistrationTest, ReadingTheRecordKeepsScreenAndChatsAndAnExpiredTokenLeadsToTheLogin) {

@@ -143,11 +143,19 @@ void UserProfile::setGameRoomChatLocal(const std::vector<std::string>& sentences
     store.setString(keyOf("UserProfile_CustomGameRoomChatName%d", static_cast<int>(i)), sentences[i]);
 }
 
-void UserProfile::forgetChatSettings() {
-  setCustomCommonSentence("");
-  setGameRoomChatLocal(std::vector<std::string>(getGameRoomChatLocal().size()));
+void UserProfile::exchangeChatSettings(const std::string& oldAccount, const std::string& newAccount) {
+  KeyValueStore& store = KeyValueStore::getInstance();
+  const auto exchange = [&](const std::string& key) {
+    const std::string before = store.getString(key), now = store.getString(key + '_' + newAccount);
+    store.remove(key + '_' + newAccount);
+    if (!before.empty()) store.setString(key + '_' + oldAccount, before);
+    store.setString(key, now);
+    return !before.empty() || !now.empty();
+  };
+  exchange("Chat_CommonSentence");
+  for (int i = 0; exchange(keyOf("UserProfile_CustomGameRoomChatName%d", i));) ++i;
   for (const char* key : {"UserProfile_CustomFriendMsgPermission", "UserProfile_CustomFriendPagePermission"})
-    KeyValueStore::getInstance().remove(key);
+    store.remove(key);
 }
 
 bool UserProfile::read(const std::string& key, bool fallback) {
