@@ -1014,14 +1014,14 @@ TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {
 
 TEST_F(SocialTest, AListFollowsAllThatChangesWhileItIsCovered) {
   ASSERT_TRUE(open(52, R"({"social_type":1})"));
-  ASSERT_TRUE(waitForText("小满"));
+  ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 7, 8)));
   Director::getInstance().pushScene(make<NorvaScene>());
   client.run(0.1);
   uploadRelationAction(nullptr, {RelationChangeAction::block, xiaoman}, RelationPlace::card);
   ASSERT_TRUE(waitFor([] { return !ChatLists::_NlsType11.empty(); }));
   relationChangesElsewhere(stranger, Relation::followed);
   Director::getInstance().popScene();
-  EXPECT_TRUE(waitFor([this] { return !shows("小满"); }));
+  EXPECT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 6, 7)));
 }
 
 TEST_F(SocialTest, TheFocusGoesAlongWithItsFriend) {
