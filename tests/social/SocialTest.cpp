@@ -973,20 +973,19 @@ TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {
   EXPECT_TRUE(toasted(tr("game_comment_reported_tips")));
 }
 
-TEST_F(SocialTest, APageKnowsTheRelationAfterALostAnswerAndAChangeElsewhere) {
+TEST_F(SocialTest, APageKnowsTheRelationAfterAChangeElsewhereAndALostAnswer) {
   screens::openProfile(stranger);
+  ASSERT_TRUE(choose(tr("userprofile_follow")) && waitFor<FollowDialog>());
+  relationChangesElsewhere(stranger, Relation::blocked);
+  EXPECT_TRUE(waitUntilGone<FollowDialog>()) << "it would take them off the black list";
+  EXPECT_TRUE(waitForText(tr("userprofile_cancel_blacklist")));
+  relationChangesElsewhere(stranger, Relation::none);
   ASSERT_TRUE(waitForText(tr("userprofile_follow")));
   settle();
+
   client.web.spoilNext("Friend/operate", demo::Fault::LoseAnswer);
   emit(events::USER_PROFILE_CHANGE_RELATION, RelationChange{RelationChangeAction::follow, stranger});
   EXPECT_TRUE(waitForText(tr("userprofile_chat")));
-
-  // "Follow" would take them off the black list.
-  relationChangesElsewhere(stranger, Relation::none);
-  ASSERT_TRUE(choose(tr("userprofile_follow")) && waitFor<FollowDialog>());
-  relationChangesElsewhere(stranger, Relation::blocked);
-  EXPECT_TRUE(waitUntilGone<FollowDialog>());
-  EXPECT_TRUE(waitForText(tr("userprofile_cancel_blacklist")));
 }
 
 TEST_F(SocialTest, AListFollowsWhatWasChangedOnAProfile) {

@@ -181,9 +181,11 @@ TEST_F(ChatIntakeTest, ALoginThatFailsIsTriedAgainUntilItSucceedsOrAnotherDevice
     return !tooSoon && stage.runUntil([&] { return stage.run(0.1), stage.calls.size() > before; });
   };
   ImChatMessageByJson(R"([{"from":5,"text":"a"}])");
+  ChatLists::addSent({});
   loginToChat();
   ASSERT_TRUE(stage.runUntil([this] { return stage.calls.size() == 1; }));
   EXPECT_THAT(partners(), ElementsAre(5)) << "without the service the chats are still there";
+  EXPECT_EQ(ChatLists::Unconfirmed.size(), 1u) << "and what was written too soon";
   for (const float pause : {5, 10, 20}) {
     fail();
     EXPECT_TRUE(triedAfter(pause)) << pause;
