@@ -167,6 +167,11 @@ TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefus
   const size_t asked = queries(action).size();
   stage.run(600);
   EXPECT_EQ(queries(action).size(), asked);
+
+  stage.has("app/activity/Util", "PopToast", "(Ljava/lang/String;)V");
+  Director::getInstance().pushScene(make<ScreenOf<ScreenKind::game>>());
+  loginToChat();
+  EXPECT_TRUE(stage.runUntil([this] { return stage.calls.back() == "PopToast no chat"; })) << "over a game";
 }
 
 TEST_F(ChatIntakeTest, ALoginThatFailsIsTriedAgainUntilItSucceedsOrAnotherDeviceHasTheChat) {

@@ -82,11 +82,16 @@ void stopWaiting() {
   if (Node* root = Director::getInstance().getRunningScene()) root->unschedule(attempt);
 }
 
+/// Who plays isn't kept from the game.
+void tellUnasked(const std::string& text) {
+  runningScreenKind() == ScreenKind::game ? PopToast(text) : void(tellUser(aboveAll(), text));
+}
+
 void askForSignature() {
   const auto take = [](int, const std::string&, const ptc::GetImToken::response* reply) {
     if (!reply) return chatLoginFailed();
     if (reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
-    if (reply->get_ret() != 0) return void(tellUser(aboveAll(), failureText(serverRequest::endOf(0, reply))));
+    if (reply->get_ret() != 0) return tellUnasked(failureText(serverRequest::endOf(0, reply)));
     MyUser::BeginSet();
     MyUser::setImLoginSign(reply->get_result().get_user_sig());
     MyUser::EndSet();
