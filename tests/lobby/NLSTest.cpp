@@ -96,7 +96,7 @@ TEST_F(NLSTest, ALostLinkIsMadeAgainAfterAWhile) {
   ASSERT_EQ(nls.Start(), 0);
   service->lobby.link()->lose("gone");
   ASSERT_TRUE(stage.runUntil([&] { return !nls.WhetherRunning(); }));
-  pass(10);
+  pass(10.5);  // the news may still have been on its way
   ASSERT_TRUE(service->lobby.waitForStarts(2));
   EXPECT_TRUE(stage.runUntil([&] { return nls.WhetherRunning(); }));
 }

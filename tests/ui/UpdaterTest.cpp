@@ -123,7 +123,9 @@ class BrokenDownloadTest : public UpdaterTest {
   }
   bool waitForRequests(size_t count) {
     const bool came = stage.runUntil([&] { return files.requests().size() == count; });
-    stage.runUntil([] { return false; }, 0.05);  // its answer
+    std::this_thread::sleep_for(
+        std::chrono::milliseconds(200));  // its answer arrives, and for the client no time passes
+    stage.run();
     return came;
   }
   /// Each after its pause in seconds.
