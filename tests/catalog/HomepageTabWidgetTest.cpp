@@ -76,6 +76,15 @@ TEST_F(HomepageTabsTest, OpensATabWhereTheFocusRests) {
   EXPECT_EQ(tabs()->getCurrentIndex(), 1);
 }
 
+TEST_F(HomepageTabsTest, TheKeyIntoThePageOpensTheTabThatItLeaves) {
+  openHome();
+  takeUpKeys();
+  FocusManager::ChangeFocus(tabs()->getTab(1));
+  stage.key(KEY_DOWN_ARROW);
+  EXPECT_EQ(tabs()->getCurrentIndex(), 1);
+  EXPECT_TRUE(items(1)[1]->isFocused());
+}
+
 TEST_F(HomepageTabsTest, AnEmptyPageLeavesTheFocusOnItsTitle) {
   replies["index"] = content({tab("甲", 1, {module({item(0, 0)})}), tab("乙", 2, {})});
   openHome();

@@ -887,6 +887,15 @@ TEST_F(SocialTest, KeysReachTheFriendPageOwnPhrasesAndTheAssistant) {
   EXPECT_EQ(chat->getPartner(), inRoom);
 }
 
+TEST_F(SocialTest, TheKeyIntoAConversationLeadsIntoTheOneThatHadTheFocus) {
+  by = By::keys;
+  ChatMessageDialog* chat = chatWith(xiaoman);
+  const auto* column = client.find<ConversationColumn>();
+  ASSERT_TRUE(moveFocusTo(column->getCurrentItem()));
+  press(Press::down), press(Press::right);
+  EXPECT_EQ(chat->getPartner(), column->getPartners()[1].get_id());
+}
+
 TEST_F(SocialTest, PhrasesThatDidNotComeAreAskedForByTheirMenu) {
   ChatLists::setPhrases({});
   client.web.refuseNext("Friend/common_sentence", 3, "no");

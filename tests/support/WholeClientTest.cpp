@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "core/Global.h"
+#include "core/NodeTools.h"
 #include "core/NumberedActions.h"
 #include "core/Screens.h"
 #include "core/text/NorvaLanguage.h"
@@ -18,6 +19,7 @@
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
+#include "ui/tabs/Tabs.h"
 
 namespace {
 
@@ -49,13 +51,28 @@ Widget* focusableAround(Node* node) {
   return nullptr;
 }
 
-/// The most promising first.
-std::array<Press, 4> directions(const Rect& from, const Rect& to) {
+/// Whether it is one of several tabs, one below the other.
+bool isInColumnOfTabs(const Widget* widget) {
+  bool found = false;
+  const auto look = [&](Node* node) {
+    const auto* tabs = dynamic_cast<Tabs*>(node);
+    const int count = tabs ? tabs->getCount() : 0;
+    const auto left = [&](int tab) { return tabs->getTab(tab)->getWorldBoundingBox().x; };
+    for (int tab = 0; tab < count; ++tab) found |= tabs->getTab(tab) == widget && left(0) == left(count - 1);
+  };
+  FindAllNodeWithNode(Director::getInstance().getRunningScene(), look, true);
+  return found;
+}
+
+/// The most promising first. Another tab of a column would lead into another page.
+std::array<Press, 4> directions(const Widget* focused, const Widget* wanted) {
+  const Rect from = focused->getWorldBoundingBox(), to = wanted->getWorldBoundingBox();
+  const bool leavesTabs = isInColumnOfTabs(focused) && !isInColumnOfTabs(wanted);
   const bool above = to.center().y > from.center().y, toTheRight = to.center().x > from.center().x;
   const Press vertical = above ? Press::up : Press::down, horizontal = toTheRight ? Press::right : Press::left;
   const Press notVertical = above ? Press::down : Press::up, notHorizontal = toTheRight ? Press::left : Press::right;
   const bool inOneRow = to.center().y <= from.top() && to.center().y >= from.y;
-  if (inOneRow) return {horizontal, vertical, notVertical, notHorizontal};
+  if (inOneRow || leavesTabs) return {horizontal, vertical, notVertical, notHorizontal};
   return {vertical, horizontal, notHorizontal, notVertical};
 }
 
@@ -223,7 +240,7 @@ bool WholeClientTest::moveFocusTo(Node* target) {
       continue;
     }
     // Whoever comes to a place again tries another way from there.
-    const auto ways = directions(focused->getWorldBoundingBox(), wanted->getWorldBoundingBox());
+    const auto ways = directions(focused, wanted.get());
     press(ways[visits[focused]++ % ways.size()]);
   }
   return false;
@@ -231,7 +248,7 @@ bool WholeClientTest::moveFocusTo(Node* target) {
 
 bool WholeClientTest::choose(Node* target) {
   if (!target) return false;
-  if (const Dialog* top = findTopDialog(); top && top->isUrgent()) client.run(0.3);  // to see what has come unasked
+  if (const Dialog* top = findTopDialog()) client.run(top->isUrgent() ? 0.4 : 0.05);  // to see what has come
   if (by != By::touch) {
     if (!moveFocusTo(target)) return false;
     press(Press::enter);

@@ -41,6 +41,17 @@ TEST_F(TabsTest, OpensWhereTheFocusRests) {
   EXPECT_EQ(opened.size(), 1u);
 }
 
+TEST_F(TabsTest, TheKeyIntoThePageOpensTheTabThatItLeaves) {
+  Button* inPage = addButton(stage.screen.get(), plainButton, "In the page", {1000, 500});
+  stage.key(KEY_LEFT_CTRL);  // shows the focus
+  FocusManager::ChangeFocus(tab(1));
+  stage.key(KEY_RIGHT_ARROW);
+  EXPECT_THAT(opened, ElementsAre(std::pair(1, true)));
+  stage.key(KEY_RIGHT_ARROW);
+  EXPECT_TRUE(inPage->isFocused());
+  EXPECT_EQ(opened.size(), 1u);
+}
+
 TEST_F(TabsTest, AClickOpensAtOnceAndLeadsIntoThePage) {
   stage.tap(tab(1));
   stage.tap(tab(1));

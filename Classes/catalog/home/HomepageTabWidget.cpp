@@ -115,6 +115,12 @@ void HomepageTabWidget::addTabs() {
     TabText* tab =
         TabText::create(record.get_name(), std::clamp(share, TabText::narrowest, 450.f), highlight, this, getCount());
     const int index = AddTab(tab, HomepageTabPage::create(record));
+    // Before it has opened, the key would lead into the page of the one before.
+    onFocusedKey(tab, keys::down, [this, tab, index] {
+      const bool opens = index != getCurrentIndex();
+      if (opens) tab->click();
+      return opens;
+    });
     if (record.has_banner_tab_id()) indexes_[record.get_banner_tab_id()] = index;
   }
   if (Node* shown = getNode(0)) shown->stopAllActions();  // it needn't slide in

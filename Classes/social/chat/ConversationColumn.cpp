@@ -2,6 +2,7 @@
 
 #include "social/Players.h"
 #include "ui/Build.h"
+#include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 
@@ -25,6 +26,12 @@ void ConversationColumn::addItem() {
   item->addClickEventListener([this, item](Widget*) {
     unschedule(restTimer);
     onChoice_(ptc::userinfo(item->getConverstationData()), true);
+  });
+  // Or the key would lead into the conversation with the one before.
+  onFocusedKey(item, keys::right, [this, item] {
+    const bool opens = isScheduled(restTimer) && item != getCurrentItem();
+    if (opens) item->click();
+    return opens;
   });
   list_->pushBackItem(item);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 
@@ -28,6 +29,12 @@ int Tabs::addTab(Button* tab, Node* page) {
     if (phase == TouchPhase::began) FocusManager::ChangeFocus(touched);
     // The finger scrolled, or was taken away.
     if (phase == TouchPhase::cancelled || phase == TouchPhase::dropped) unschedule(restTimer);
+  });
+  // Or the key would lead into the page of the tab before.
+  onFocusedKey(tab, keys::right, [this, index] {
+    const bool rests = isScheduled(restTimer);
+    if (rests) clicked(index);
+    return rests;
   });
   return index;
 }

@@ -3,7 +3,8 @@
 #include "ui/Build.h"
 
 /// Buttons of which one is shown: its title has a colour of its own, and its page lies beside or below. The focus opens
-/// a tab once it has rested there; a click opens it at once and leads into its page.
+/// a tab once it has rested there, which it does in a column; a click, or the key to the right before that, opens it at
+/// once and leads into its page.
 ///
 /// Bound to the stage by being in it; the buttons may lie anywhere. What they open is the owner's.
 class Tabs : public Node {
