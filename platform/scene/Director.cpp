@@ -13,6 +13,7 @@
 #include "event/EventDispatcher.h"
 #include "graphics/Canvas.h"
 #include "graphics/PictureLoading.h"
+#include "scene/Frames.h"
 #include "scene/Node.h"
 #include "scene/Stage.h"
 #include "scene/VirtualScene.h"
@@ -21,6 +22,9 @@
 namespace engine {
 
 namespace {
+uint64_t frames = 0;
+bool isStepping = false;
+
 void giveMemoryBack() {
   TextureCache::getInstance().removeUnused();
 #if defined(__GLIBC__) && !defined(NORVA_OTHER_ALLOCATOR)
@@ -28,6 +32,13 @@ void giveMemoryBack() {
 #endif
 }
 }  // namespace
+
+uint64_t framesDrawn() {
+  return frames;
+}
+uint64_t framesSeen() {
+  return isStepping && frames > 0 ? frames - 1 : frames;
+}
 
 Director& Director::getInstance() {
   static auto* instance = new Director;
@@ -160,12 +171,15 @@ void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
 
 void Director::step(double seconds) {
   if (stopped_) return;
+  isStepping = true;
   Stage& stage = Stage::getInstance();
   stage.advance(seconds);
   runPosted();
   if (pollInput_) pollInput_();
   stage.serve();
   draw();
+  ++frames;
+  isStepping = false;
   emptyReleasePool();
 }
 

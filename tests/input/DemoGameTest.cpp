@@ -61,6 +61,7 @@ TEST_F(DemoGameTest, TheControllerAndTheKeyboardReachTheGame) {
   GameKeyboard* keyboard = waitFor<GameKeyboard>();
   ASSERT_TRUE(keyboard);
   keyboard->MovePosition();
+  client.run();
   client.touchDown(client.findByText("k")->getWorldBoundingBox().center());
   EXPECT_TRUE(lampBecomes(space::kShield, true));
   client.touchUp();

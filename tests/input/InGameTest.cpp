@@ -48,6 +48,7 @@ class InGameTest : public InputTest {
   GameKeyboard* showKeyboard() {
     auto* keyboard = GameKeyboard::create(game, &game->session);
     keyboard->show();
+    client.run();
     return keyboard;
   }
   void slide(Point to, int finger = 0) {

@@ -19,6 +19,7 @@ class DialogTest : public testing::Test {
     dialog->setContentNode(addLayout(nullptr, {0, 0, {}, {800, 500}}));
     dialog->setDismissOnControllerKey(BUTTON_B);
     dialog->show();
+    stage.run();
     return dialog.get();
   }
   bool isOpen() const { return dialog->getParent() != nullptr; }
@@ -206,6 +207,36 @@ TEST_F(DialogTest, WhatIsPressedJustAsAnUrgentOneComesWasMeantForWhatLayThere) {
     EXPECT_EQ(answers, isSeen ? 2 : 0);
     stage.run(0.3);
     stage.key(KEY_LEFT_CTRL);
+  }
+}
+
+TEST_F(DialogTest, WhatIsPressedBeforeItShowsReachesNobody) {
+  // A slow machine: each frame finds what was pressed while the one before it was drawn.
+  int answers = 0;
+  Button* question = addButton(stage.screen.get(), plainButton, "", {960, 540}, [&] {
+    dialog = Dialog::create();
+    Button* answer = addButton(nullptr, plainButton, "", {}, [&] { ++answers; });
+    dialog->setContentNode(answer);
+    FocusManager::ChangeFocus(answer);
+    dialog->show();
+  });
+  stage.key(KEY_LEFT_CTRL);  // shows the focus
+  for (const auto& press : std::vector<std::function<void()>>{
+           [this] { stage.keyDown(KEY_ENTER), stage.keyUp(KEY_ENTER); },
+           [this] { stage.padDown(BUTTON_A), stage.padUp(BUTTON_A); },
+           [this] { stage.touchDown(inside), stage.touchUp(); },
+       }) {
+    answers = 0;
+    FocusManager::ChangeFocus(question);
+    Director::getInstance().setInputSource(press);
+    stage.frame(1);
+    stage.frame(1);
+    EXPECT_EQ(answers, 0);
+    stage.frame(1);
+    EXPECT_EQ(answers, 1);
+    Director::getInstance().setInputSource(nullptr);
+    dialog->dismiss();
+    stage.run(1);
   }
 }
 

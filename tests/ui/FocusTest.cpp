@@ -144,6 +144,7 @@ TEST_F(FocusTest, StaysInTheUppermostDialog) {
   Button* inside = addBox({250, 150, 100, 100}, content);
   dialog->setContentNode(content);
   dialog->show();
+  stage.run();
   EXPECT_EQ(after(KEY_DOWN_ARROW), inside);
   EXPECT_EQ(after(KEY_DOWN_ARROW), inside);
   EXPECT_TRUE(below->isFocused());

@@ -117,6 +117,7 @@ TEST_F(HeldInputTest, CountsOnlyWhereItBeganAndWhileNothingHasComeOrGone) {
         openScreen();
         stage.key(KEY_LEFT_CTRL);  // shows the focus
         change.prepare();
+        stage.run();
         used.clear();
         held.press(stage);
         if (changes) {

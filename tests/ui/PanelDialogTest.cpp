@@ -29,6 +29,7 @@ TEST(PanelDialogTest, WithoutAButtonItGetsOneThatClosesIt) {
   ASSERT_EQ(dialog, stage.find<DialogMessage>());
   EXPECT_EQ(dialog->getButton(0)->getTitleText(), "common_sure");
   EXPECT_TRUE(dialog->getButton(0)->isFocused());
+  stage.run();
   stage.tap(dialog->getButton(0));
   EXPECT_FALSE(stage.find<DialogMessage>());
 
@@ -42,6 +43,7 @@ TEST(PanelDialogTest, AnAnswerClosesTheQuestionFirst) {
   const auto ask = [&] {
     askUser(stage.screen.get(), "Delete?",
             {{"No"}, {"Yes", [&] { answers.push_back(stage.find<Dialog>() ? "open" : "closed"); }}});
+    stage.run();
   };
   ask();
   stage.tap(stage.findByText("No"));
@@ -79,6 +81,7 @@ TEST(PanelDialogTest, AMessageThatIsTooLongScrollsWithTheKeys) {
   const auto* view = stage.find<ScrollView>();
   ASSERT_TRUE(view);
   EXPECT_GT(view->getBoundingBox().y, dialog->getButton(0)->getBoundingBox().center().y);
+  stage.run();
   stage.key(KEY_DOWN_ARROW);
   EXPECT_GT(view->getScrolledPercent(), 0);
   EXPECT_TRUE(dialog->getButton(0)->isFocused());

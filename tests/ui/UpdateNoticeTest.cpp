@@ -39,7 +39,7 @@ class UpdateNoticeTest : public SceneTest {
   /// Until it hears what is pressed.
   bool waitForNotice() {
     const bool came = stage.runUntil([this] { return isShown(); });
-    stage.run(0.3);
+    stage.run(0.4);
     return came;
   }
 

@@ -54,6 +54,7 @@ class WalkTest : public testing::TestWithParam<Input> {
   }
   void click(Widget* widget) {
     ASSERT_TRUE(widget);
+    stage.run();  // to see it
     if (GetParam() == touch) {
       scrollTo(widget);
       stage.tap(widget);

@@ -18,6 +18,7 @@
 #include "ui/Build.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/Unasked.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -39,6 +40,7 @@ void NorvaScene::onEnter() {
   AnalyticsSceneStart(typeName(*this));
   emit(events::GLOBAL_SCENE_ONENTER, this);
   Dialog::noteNewView();
+  noteComing();
   FocusManager::ChangeFocus(focusToShow());
   updateBackground();
   showPending(this);

@@ -9,6 +9,7 @@
 #include "core/user/SignOut.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/Unasked.h"
 #include "ui/picture/SpriteBlur.h"
 
 namespace {
@@ -189,6 +190,7 @@ void Dialog::dismissDialog() {
 void Dialog::onEnter() {
   EventDispatcher::getInstance().endPresses(this);
   noteNewView();
+  noteComing();
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, true);

@@ -1,7 +1,10 @@
 #pragma once
 
-/// A dialog has come or gone that nobody has asked to. What is pressed in the first moment was meant for what showed
-/// before, and reaches nobody. An urgent one that comes needs no call.
+/// A dialog or screen comes. What is pressed before its first frame shows was meant for what showed before, and reaches
+/// nobody.
+void noteComing();
+/// A dialog has come or gone that nobody has asked to. The same holds for the first moment in which that shows. An
+/// urgent one that comes needs no call.
 void noteUnaskedDialog();
 
 /// Whether that holds for what is pressed now. Also while another screen comes with the next frame.
