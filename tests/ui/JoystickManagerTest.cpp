@@ -9,6 +9,7 @@
 #include "input/gamepad/KeyCodeMap.h"
 #include "ui/Stage.h"
 #include "ui/WebTest.h"
+#include "ui/dialog/Dialog.h"
 
 using testing::ElementsAre;
 
@@ -168,9 +169,23 @@ TEST_F(KeyCodeMapTest, TheLeftStickIsADpadInMenus) {
   EXPECT_TRUE(map.save());
   EXPECT_THAT(heardOfStick(32767), ElementsAre(BUTTON_DPAD_RIGHT));
   heardOfStick(0);
+}
 
+TEST_F(KeyCodeMapTest, OverAGameTheLeftStickIsADpadInDialogsOnly) {
   s_joystickMapDpadFlagRef = 0;
   EXPECT_THAT(heardOfStick(32767), ElementsAre());
+  heardOfStick(0);
+
+  Dialog* dialog = Dialog::create();
+  auto* pads = ControllerListener::create();
+  pads->onKeyDown = [this](Controller*, int key, Event&) { keys.push_back(key); };
+  dialog->setOnControllerListener(pads);
+  dialog->show();
+  stage.run();
+  EXPECT_THAT(heardOfStick(32767), ElementsAre(BUTTON_DPAD_RIGHT));
+  heardOfStick(0);
+  dialog->setVisible(false);
+  EXPECT_THAT(heardOfStick(32767), ElementsAre()) << "set aside while another way to play lies above it";
   s_joystickMapDpadFlagRef = 1;
 }
 

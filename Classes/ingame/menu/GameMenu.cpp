@@ -4,7 +4,6 @@
 #include "core/events/InGame.h"
 #include "core/user/UserProfile.h"
 #include "ingame/menu/GameMenuRows.h"
-#include "input/gamepad/KeyCodeMap.h"
 #include "lobby/speed/RegionSpeed.h"
 
 namespace {
@@ -61,16 +60,10 @@ void GameMenu::addHeader(Node* panel) {
 }
 
 void GameMenu::onEnter() {
-  ++s_joystickMapDpadFlagRef;
   Dialog::onEnter();
   // Also after another screen has covered the game, which ends every slide.
   slidingOut_ = false;
   getContentNode()->runAction(slide(true));
-}
-
-void GameMenu::onExit() {
-  s_joystickMapDpadFlagRef = std::max(s_joystickMapDpadFlagRef - 1, 0);
-  Dialog::onExit();
 }
 
 bool GameMenu::isAnotherDialogOpen() const {

@@ -12,7 +12,6 @@ class GameMenu : public Dialog {
   GameMenu(Node* parent, GameSceneParam* session) : Dialog(parent), session_(session) {}
   bool init() override;
   void onEnter() override;
-  void onExit() override;
 
  private:
   void addHeader(Node* panel);

@@ -4,7 +4,9 @@
 
 #include <sstream>
 
+#include "core/Global.h"
 #include "protocol/Json.h"
+#include "ui/dialog/Dialog.h"
 
 namespace {
 
@@ -42,6 +44,12 @@ std::string pathFor(std::string fingerprint) {
 int sideOf(float value) {
   constexpr float far = 0.6f * 32768;
   return value > far ? 1 : value < -far ? -1 : 0;
+}
+
+/// What lies above a game is used like any other screen. A hidden dialog is only set aside.
+bool isDialogAbove() {
+  const Dialog* dialog = findTopDialog(Director::getInstance().getRunningScene());
+  return dialog && dialog->isVisible();
 }
 
 }  // namespace
@@ -120,6 +128,11 @@ int KeyCodeMapManager::translate(Controller& controller, int key, float value, b
   return key;
 }
 
+/// A watched game has no use for the stick.
+bool KeyCodeMapManager::isDpad() const {
+  return s_joystickMapDpadFlagRef > 0 || Global::isWatching() || (!captureRaw && isDialogAbove());
+}
+
 void KeyCodeMapManager::pressDpad(Controller& controller, int back, int forward, float from, float to) {
   const int before = sideOf(from), now = sideOf(to);
   if (before == now) return;
@@ -132,5 +145,5 @@ void KeyCodeMapManager::pressDpad(Controller& controller, int back, int forward,
   // The stick releases what it has pressed and nothing else, whatever has become of the count meanwhile.
   const Controller::KeyStatus held = controller.getKeyStatus(keyOf(before));
   if (before != 0 && held.pressed && held.analog) trigger(before, false);
-  if (now != 0 && s_joystickMapDpadFlagRef > 0) trigger(now, true);
+  if (now != 0 && isDpad()) trigger(now, true);
 }

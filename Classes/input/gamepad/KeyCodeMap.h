@@ -4,7 +4,8 @@
 
 #include "core/Base.h"
 
-/// While above 0, the left stick also presses the d-pad's buttons. A running game lowers it.
+/// While above 0, the left stick also presses the d-pad's buttons. A running game lowers it, which doesn't touch the
+/// dialogs above.
 inline int s_joystickMapDpadFlagRef = 1;
 
 /// Repairs a gamepad that reports wrong keys: for each key that the client knows, the key that the pad sends for it.
@@ -49,6 +50,7 @@ class KeyCodeMapManager {
   bool captureRaw = false;
 
  private:
+  bool isDpad() const;
   void pressDpad(Controller& controller, int back, int forward, float from, float to);
 
   std::map<std::string, KeyCodeMap> maps_;
