@@ -89,6 +89,17 @@ TEST_F(PagedGridTest, APageThatFailedIsAskedForAgain) {
   EXPECT_THAT(asked, ElementsAre(1, 2, 2));
 }
 
+TEST_F(PagedGridTest, AtTheEndDownAsksAgainForAPageThatFailed) {
+  stage.key(KEY_LEFT_CTRL);  // shows the focus
+  grid->focusItem(11);
+  stage.run(1);
+  LoadState::of(grid)->failed("page", "Busy", [] {});
+  stage.run(1.5);
+  EXPECT_THAT(asked, ElementsAre(1, 2));
+  stage.key(KEY_DOWN_ARROW);
+  EXPECT_THAT(asked, ElementsAre(1, 2, 2));
+}
+
 TEST_F(PagedGridTest, KeysReachEveryItem) {
   arrive(12);
   grid->setNeighbours(tab);

@@ -8,6 +8,7 @@
 #include "social/comments/FocusBand.h"
 #include "social/comments/GameCommentListItem.h"
 #include "ui/Build.h"
+#include "ui/Keys.h"
 #include "ui/ServerRequest.h"
 #include "ui/WhenShown.h"
 #include "ui/controls/LoadState.h"
@@ -40,8 +41,14 @@ bool GameCommentListGridView::init() {
   if (!ListView::init()) return false;
   setContentSize(Size{1783, 833});
   setAlignment(Alignment::start);
-  addScrollListener([this](ScrollView*) {
+  const auto loadAtEnd = [this] {
     if (getInnerContainer()->getPosition().y + GameCommentListHorItem::height > 0) getCommentList();
+  };
+  addScrollListener([=](ScrollView*) { loadAtEnd(); });
+  // There nothing scrolls any more that would ask again for a page that has failed.
+  onKey(this, keys::down, [=] {
+    loadAtEnd();
+    return false;
   });
   // The others have moved up, here as at the service.
   on(lifetime(), events::comment_deleted, [this] { whenShown(this, "start anew", [this] { startAnew(); }); });

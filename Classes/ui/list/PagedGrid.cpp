@@ -33,6 +33,11 @@ bool PagedGrid::init() {
 
   addState("");
   onFocusMoved(this, [this](Widget* gained) { focusMoved(gained); });
+  // At the end nothing scrolls any more that would ask again for a page that has failed.
+  onKey(this, keys::down, [this] {
+    loadNextPage();
+    return false;
+  });
   return true;
 }
 
