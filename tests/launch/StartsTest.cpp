@@ -68,6 +68,10 @@ class StartsTest : public LaunchTest {
     joinListedRoom(room);
     ASSERT_TRUE(choose(tr("room_connect_at_once")));
   }
+  /// As with a TV remote, which has no letters.
+  bool chooseSymbols(const std::string& password) {
+    return std::ranges::all_of(password, [this](char symbol) { return choose(client.findByName({symbol})); });
+  }
 };
 using StartsWalk = ByEachInput<StartsTest>;
 INSTANTIATE_FOR_EACH_INPUT(StartsWalk);
@@ -77,7 +81,10 @@ TEST_P(StartsWalk, ARoomIsJoinedWithItsPassword) {
   for (const std::string password : {"BBA", "ABXY"}) {
     ASSERT_TRUE(choose("密码是 ABXY"));
     ASSERT_TRUE(waitFor<RoomPasswdInputDialog>());
-    type(password);
+    if (password == "BBA")
+      type(password);
+    else
+      ASSERT_TRUE(chooseSymbols(password));
     lookAt("password");
     ASSERT_TRUE(choose(tr("room_passwd_enter_room")));
     if (password == "BBA") ASSERT_TRUE(waitForText("房间密码不对") && choose(tr("common_sure")));

@@ -3,6 +3,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "launch/rooms/Rooms.h"
 #include "ui/Keys.h"
+#include "ui/controls/Tile.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
@@ -35,9 +36,12 @@ bool RoomPasswdInputDialog::init() {
   x = 90;
   for (const Symbol& symbol : symbols) {
     const auto typeIt = [this, letter = symbol.letter] { type(letter); };
-    ImageView* button = addPicture(panel, symbolButtonPicture(symbol.letter), {x += 100, 305});
+    // A TV remote has only these.
+    Tile* button = add(panel, Tile::create(), {x += 100, 305, anchor::center, {92, 92}});
+    addPicture(button, symbolButtonPicture(symbol.letter), {46, 46});
+    Node* frame = addNineSlice(button, "selected_frame_no_content.png", {46, 46, anchor::center, {92, 92}});
+    button->setLook([frame](bool pressed) { frame->setVisible(pressed); });
     button->setName(std::string(1, symbol.letter));
-    button->setTouchEnabled(true);
     button->addClickEventListener(OnClick(typeIt));
     onFocusedKey(field, symbol.key | symbol.button, typeIt);
   }
