@@ -600,6 +600,12 @@ TEST_P(GamePageByTest, APartnerIsInvitedRightAfterThePurchase) {
   EXPECT_TRUE(waitForText(tr("gameinfo_send_invite_tips")));
 }
 
+TEST_F(GamePageTest, AGameWithoutStepsForPlayingTogetherSaysSo) {
+  client.web.answerNext("GameList/select_online_accounts", R"({"ret":0})");
+  ASSERT_TRUE(openPage(16) && choose(tr("gameinfo_support_lan_title")));
+  EXPECT_TRUE(waitForText(tr("list_empty_tips")));
+}
+
 TEST_F(GamePageTest, TheRightToInviteThatAnotherDeviceHasBoughtCountsAfterTheRefusal) {
   ASSERT_TRUE(openPage(16) && choose(tr("gameinfo_support_lan_title")) && choose(tr("gameinfo_find_frind")));
   const std::string partner = demo::somePlayer(1).nickname;

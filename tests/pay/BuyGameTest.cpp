@@ -700,16 +700,19 @@ TEST_F(BuyGameTest, APacksCouponPriceIsCharged) {
   EXPECT_THAT(charged(), ElementsAre(shown));
 }
 
-TEST_F(BuyGameTest, APackWithoutOffersHasNoButtonToBuyIt) {
+TEST_F(BuyGameTest, AnEmptyPackSaysSoAndHasNoButtonToBuyIt) {
   client.web.tamperNext("GameList/game_pack", [](const std::string& body) {
     ptc::getPackInfo::response reply;
     reply.from_json(body);
     auto pack = reply.get_pack();
     pack.get_chargepoints().clear();
+    pack.get_games().clear();
     reply.set_pack(pack);
     return reply.to_json();
   });
   ASSERT_TRUE(open(2, R"({"pack_id":1})") && waitForText(demo::packs()[0].name));
+  lookAt("empty-pack");
+  EXPECT_TRUE(shows(tr("list_empty_tips")));
   EXPECT_FALSE(shows(tr("pack_buypackage_btn_title")));
 }
 

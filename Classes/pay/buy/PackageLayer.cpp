@@ -10,6 +10,7 @@
 #include "tasks/GameListItemLayout.h"
 #include "ui/Keys.h"
 #include "ui/Spending.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/PagedGrid.h"
@@ -50,8 +51,9 @@ void PackageLayer::getPackageInfo(std::function<void()> then) {
   request.set_packid(packId_);
   const auto show = [=, this](const ptc::getPackInfo::response& reply) {
     const auto& pack = reply.get_pack();
-    if (pack.get_pack_id() <= 0) return;
     const bool isFirst = pack_.get_pack_id() <= 0;
+    if (isFirst) LoadState::of(this)->setEmpty(pack.get_games().empty());
+    if (pack.get_pack_id() <= 0) return;
     if (isFirst)
       pack_ = pack;
     else

@@ -67,6 +67,7 @@ bool CouponGameListScene::init() {
   const GridItems items =
       forMods ? gridItems<CouponDlcListItem>(mods_, fillMod) : gridItems<CouponGameItem>(games_, fillGame);
   grid_ = add(this, PagedGrid::create(shape, items), {74, 120});
+  grid_->setEmptyText(tr("list_empty_tips"));
   forMods ? grid_->reload() : getGameList();
   return true;
 }

@@ -13,6 +13,7 @@
 #include "core/user/MyUser.h"
 #include "pay/LowBalance.h"
 #include "ui/Spending.h"
+#include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -72,6 +73,7 @@ void GameLanPlayListScene::showTab(bool entered) {
   const bool showsAccounts = column_->getTabs()->getShown() == accountsTab;
   list_->setVisible(showsAccounts);
   if (explanation_) explanation_->setVisible(!showsAccounts);
+  LoadState::of(this)->setEmpty(!showsAccounts && !explanation_);
   if (entered && showsAccounts) rows_->focusItem(0);
 }
 
@@ -82,7 +84,8 @@ void GameLanPlayListScene::getData(std::function<void()> known) {
       this, request,
       [this, known](const ptc::GetLanGameAccountList::response& reply) {
         const auto& data = reply.get_data();
-        if (!explanation_) explanation_ = add(this, GameLanTipsLoopLayout::create(data.get_explain()), {500, 136});
+        if (!explanation_ && !data.get_explain().empty())
+          explanation_ = add(this, GameLanTipsLoopLayout::create(data.get_explain()), {500, 136});
         accounts_ = data.get_account_list();
         rightToInvite_ = data.get_chargepoint_info();
         mayInvite_ = data.get_is_online() == 1;
