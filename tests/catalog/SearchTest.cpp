@@ -6,6 +6,7 @@
 #include "input/keyboard/SoftPad.h"
 #include "tasks/GameListItemLayout.h"
 #include "ui/controls/TextInput.h"
+#include "ui/focus/FocusManager.h"
 
 namespace {
 
@@ -136,6 +137,15 @@ TEST_F(SearchTest, AnOpenSearchTakesTheNewKeyword) {
   screens::openSearch();
   settle();
   EXPECT_EQ(client.find<TextInput>()->getText(), "太空");
+}
+
+TEST_F(SearchTest, ASearchFromAboveItTakesTheFocusOffTheHotLists) {
+  by = By::keys;
+  ASSERT_TRUE(open(28) && waitFor<GameListItemLayout>() && moveFocusTo(client.find<GameListItemLayout>()));
+  ASSERT_TRUE(open(1, R"({"game_id":1})"));
+  screens::searchFor("太空");
+  ASSERT_TRUE(finds(3));
+  EXPECT_EQ(FocusManager::GetFocusWidget(), client.find<TextInput>());
 }
 
 TEST_F(SearchTest, AnExpiredLoginIsNotRetried) {

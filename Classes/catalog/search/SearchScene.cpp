@@ -1,5 +1,7 @@
 #include "catalog/search/SearchScene.h"
 
+#include <algorithm>
+
 #include "catalog/search/HotSearchNPlayList.h"
 #include "catalog/search/SearchResultList.h"
 #include "core/Analytics.h"
@@ -96,8 +98,9 @@ void SearchScene::search(const std::string& json) {
 }
 
 void SearchScene::show(const std::optional<SearchQuery>& query) {
-  // It would be on something that no longer shows.
-  if (query && ContainChild(hotLists_, FocusManager::GetFocusWidget())) FocusManager::ChangeFocus(field_);
+  // It would be on something that no longer shows, also if another screen still covers this one.
+  const auto isInHotLists = [this](const Widget* widget) { return ContainChild(hotLists_, widget); };
+  if (query && std::ranges::any_of(findFocusedBeside(field_), isInHotLists)) FocusManager::ChangeFocus(field_);
   hotLists_->setVisible(!query);
   results_->setVisible(query.has_value());
   if (query) results_->setSearchString(*query);
