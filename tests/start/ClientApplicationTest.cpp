@@ -36,6 +36,7 @@ TEST(ClientApplicationTest, TheFirstStartOfAProcessKnowsTheCodeOfTheHiddenMenu) 
   constexpr char setting[] = "HideMenuKeyboardCode";
   Global::setBuildSetting(setting, "");
   ClientRun client;
+  client.run();
   std::istringstream keys(Global::getBuildSetting(setting));
   for (std::string key; std::getline(keys, key, ',');) client.key(std::stoi(key));
   client.run(0.5);

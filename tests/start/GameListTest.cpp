@@ -84,6 +84,7 @@ class GameListTest : public testing::Test {
   }
 
   void walk(const Device& d) {
+    client.run();
     (client.*d.press)(d.down);  // as on the way through the login
     ASSERT_NO_FATAL_FAILURE(arrive());
     ASSERT_TRUE(focusShows());
