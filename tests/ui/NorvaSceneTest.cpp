@@ -50,6 +50,25 @@ TEST_F(NorvaSceneTest, KeepsItsFocusWhenAScreenBelowMovesItsOwn) {
   EXPECT_FALSE(first->isFocused());
 }
 
+TEST_F(NorvaSceneTest, HasItsFocusAgainAfterAScreenThatADialogHasOpened) {
+  const auto addOne = [](Node* screen, float x) { return addButton(screen, plainButton, "", {x, 500}); };
+  NorvaScene* below = push();
+  Button *earlier = addOne(below, 400), *opener = addOne(below, 800);
+  for (Button* focused : {earlier, opener}) {
+    FocusManager::ChangeFocus(focused);
+    DialogMessage* question = askUser(aboveAll(below), "Pay?", {{"Yes"}});
+    stage.run();
+    auto* above = make<NorvaScene>();
+    question->dismiss();
+    FocusManager::ChangeFocus(addOne(above, 400));  // a quick answer fills it before it shows
+    Director::getInstance().pushScene(above);
+    stage.run();
+    Director::getInstance().popScene();
+    stage.run();
+    EXPECT_EQ(FocusManager::GetFocusWidget(), focused);
+  }
+}
+
 TEST_F(NorvaSceneTest, GoesBackByKeyAndByGamepadOnceItMay) {
   int times = 0;
   NorvaScene* scene = push();

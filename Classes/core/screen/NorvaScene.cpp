@@ -54,11 +54,13 @@ void NorvaScene::onExit() {
   emit(events::GLOBAL_SCENE_ONEXIT, this);
 }
 
+/// Also below a dialog, which may close as it opens the other screen. One that stays keeps its own.
 void NorvaScene::rememberFocus() {
-  Widget* focused = FocusManager::GetFocusWidget();
-  if (!ContainChild(this, focused)) return;
-  lastFocus_ = focused;
-  lastFocusAlive_ = focused->aliveFlag();
+  for (Widget* focused : findFocusedBeside(this)) {
+    if (!ContainChild(this, focused)) continue;
+    lastFocus_ = focused;
+    lastFocusAlive_ = focused->aliveFlag();
+  }
 }
 
 Widget* NorvaScene::focusToShow() const {
