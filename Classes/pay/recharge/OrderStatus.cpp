@@ -4,6 +4,7 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/NodeTools.h"
 #include "core/entries/Catalog.h"
 #include "core/events/Pay.h"
 #include "core/text/Encoding.h"
@@ -100,7 +101,9 @@ void closeIfPaid(const std::string& order, const std::string& other) {
 }
 
 void RegisterEventListener(Node* node) {
-  on(node, events::orderPaid, [](const PaidOrder& order, Event& event) {
+  on(node, events::orderPaid, [node](const PaidOrder& order, Event& event) {
+    Node* top = topScreen();
+    if (node != top && !ContainChild(top, node)) return;  // it is about to leave the stage
     event.stop();
     Director::getInstance().replaceScene(RechargeSuccessScene::create(order.goodName, order.id));
   });
