@@ -128,8 +128,9 @@ void NLS::Stop() {
 }
 
 bool NLS::WhetherRunning() const {
-  if (!connected_) RestartNLS();
-  return connected_;
+  const bool isUp = connected_;  // now: the restart may be quick
+  if (!isUp) RestartNLS();
+  return isUp;
 }
 
 void NLS::post(std::function<void()> job) {

@@ -180,6 +180,7 @@ void EditionTest::buyBeyondTheBalance() {
 
 void EditionTest::startGame() {
   ASSERT_TRUE(choose(waitFor<GameDetailStartGameBtn>()));
+  settle();
   ASSERT_EQ(client.find<GameDetailNoGamePadDialog>() != nullptr, by == By::keys) << "a remote alone can't play";
   if (by == By::keys) {
     see("no-gamepad");

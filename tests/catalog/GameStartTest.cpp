@@ -43,7 +43,7 @@ class GameStartTest : public CatalogTest {
             [this](int, int, Node*, const std::function<void(const Serial&)>& take) { take(lastSave); });
     return CatalogTest::openPage(game);
   }
-  [[nodiscard]] bool pressStart() { return choose(client.find<GameDetailStartGameBtn>()); }
+  [[nodiscard]] bool pressStart() { return choose(client.find<GameDetailStartGameBtn>()) && (settle(), true); }
   static const NLS::Join& lastJoin() { return NLS::getInstance()->GetLastJoin(); }
   bool joins(int game) {
     return waitFor([&] { return lastJoin().gameId == game; });

@@ -344,6 +344,7 @@ TEST_P(SavesWalk, WhatTheServiceNeverHeardOfCanBeBoughtOnceTheMarketIsReadAnew) 
   client.web.refuseNext("GameSave/my_serial_list", 5, "稍后再试");
   ASSERT_TRUE(buy());
   ASSERT_TRUE(choose(tr("common_retry")) && choose(tr("common_sure")));
+  client.run(31);  // until then the service could still have sold it
   ASSERT_TRUE(buy());
   ASSERT_TRUE(waitForText(tr("saveserial_setdefault_tips1")));
   EXPECT_EQ(client.web.count("money/purchase"), 2);
