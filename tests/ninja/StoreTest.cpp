@@ -1,5 +1,6 @@
 #include "core/entries/Ninja.h"
 #include "core/events/Launch.h"
+#include "core/events/Pay.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -15,9 +16,11 @@
 #include "ninja/store/NinjaStroeCoinLayout.h"
 #include "ninja/store/OfferLists.h"
 #include "ninja/store/PurchaseDialogs.h"
+#include "support/LocalServer.h"
 #include "support/WholeClientTest.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
 
@@ -321,6 +324,92 @@ TEST_F(NinjaStoreTest, ANewBoardTurnsOverTheCardsThatItHas) {
   EXPECT_EQ(gold(), before - 10);
 }
 
+TEST_F(NinjaStoreTest, NobodyDrawsOrPaysAgainBeforeTheNewBoardShows) {
+  const LocalServer silent([](const LocalServer::Request&) { return LocalServer::Reply{.never = true}; });
+  ASSERT_TRUE(enter());
+  const std::string second = cardAt(slotPoint(1))->getPrize().get_name();
+  client.web.tamperNext("G16/turntable_refresh", [&](const std::string& body) {
+    ptc::NinjaStoreRefresh::response reply;
+    reply.from_json(body);
+    auto board = reply.get_data();
+    board.set_middle(silent.url() + "/middle.png");
+    board.get_prize()[1].set_name("新奖品");
+    reply.set_data(board);
+    return reply.to_json();
+  });
+  ASSERT_TRUE(chooseNamed("freshen"));
+  int unguarded = 0;
+  EXPECT_TRUE(waitFor([&] {
+    const bool isOld = cardAt(slotPoint(1))->getPrize().get_name() == second;
+    unguarded += isOld && !client.find<LoadingDialog>();
+    return !isOld;
+  }));
+  EXPECT_EQ(unguarded, 0);
+  settle();
+  EXPECT_TRUE(chooseNamed("ten_times") && waitForResult());
+}
+
+TEST_F(NinjaStoreTest, AFreeDrawThatAnotherDeviceHasHadIsNotPaidUnasked) {
+  ASSERT_TRUE(enter());
+  client.web.tamperNext("G16/market", [](const std::string& body) {
+    ptc::NinjaStore::response market;
+    market.from_json(body);
+    ptc::NinjaStoreInfo1 board;
+    board.from_json(market.get_data()[0].get_info());
+    ptc::NinjaStoreButton once = board.get_one_times();
+    once.set_chargepoint_info(demo::offerOf(1, "", 30));
+    board.set_one_times(once);
+    market.get_data()[0].set_info(board.to_json());
+    return market.to_json();
+  });
+  ASSERT_TRUE(chooseNamed("one_times") && waitForText("30"));
+  settle();
+  EXPECT_EQ(client.web.count("G16/turn_one_times"), 0);
+  EXPECT_TRUE(chooseNamed("one_times") && waitForRequest("G16/turn_one_times"));
+}
+
+TEST_F(NinjaStoreTest, WithoutEnoughGoldTheServiceLeadsToRecharging) {
+  ASSERT_TRUE(enter());
+  for (const auto& [button, action] : {std::pair{"ten_times", "turn_ten_times"}, {"freshen", "turntable_refresh"}}) {
+    client.web.refuseNext(std::string("G16/") + action, -108, "余额不足");
+    ASSERT_TRUE(chooseNamed(button) && flyUntil([this] { return shows(tr("recharge_lab")); })) << button;
+    EXPECT_TRUE(choose(tr("common_cancel")) && waitUntilGone<Dialog>());
+  }
+}
+
+TEST_F(NinjaStoreTest, AStoreThatIsReadAnewLeavesTheUserWhereTheyAre) {
+  by = By::keys;
+  ASSERT_TRUE(enter("今日忍魂"));
+  ASSERT_TRUE(moveFocusTo(tile<NinjaStoreSoulList>(6)));
+  const Button* focused = tile<NinjaStoreSoulList>(6);
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  ASSERT_TRUE(waitForRequest("G16/market", 2));
+  settle();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), focused);
+
+  ASSERT_TRUE(choose("幸运飞镖") && chooseNamed("ten_times") && waitForRequest("G16/turn_ten_times"));
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  ASSERT_TRUE(waitForResult());
+  EXPECT_EQ(client.web.count("G16/market"), 2);
+  unroll();
+  press(Press::back);
+  EXPECT_TRUE(waitForRequest("G16/market", 3));
+}
+
+TEST_F(NinjaStoreTest, SoulsWithoutAPriceThatHoldsAreReadAnew) {
+  ASSERT_TRUE(enter("今日忍魂"));
+  int read = client.web.count("G16/market");
+  for (const char* answer :
+       {R"({"ret":1,"msg":"昨天的忍魂"})", R"({"ret":0,"data":{"ninja_price":{"ninja_id":10}}})"}) {
+    client.web.answerNext("G16/buy_today_ninja", answer);
+    ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)) && choose(tr("ninja_store_buy_chip_one")));
+    ASSERT_TRUE(waitForRequest("G16/market", ++read)) << answer;
+    settle();
+    EXPECT_FALSE(client.find<NinjaStroeBuyChipDialog>());
+    EXPECT_TRUE(shows("10"));
+  }
+}
+
 TEST_P(NinjaStoreWalk, BuysSoulsAtRisingPrices) {
   ASSERT_TRUE(enter("今日忍魂"));
   lookAt("souls");
@@ -561,6 +650,8 @@ TEST_F(NinjaStoreTest, ASealHoldsUntilItBreaks) {
 TEST_F(NinjaStoreTest, WhatIsMissingDecidesWhereTheUserIsLed) {
   ASSERT_TRUE(enter());
   emptyPurse();
+  ASSERT_TRUE(waitForRequest("G16/market", 2));  // what was spent elsewhere may have been spent here
+  settle();
   const auto expectPrompt = [this](const char* key) {
     EXPECT_TRUE(waitForText(tr(key))) << key;
     settle();

@@ -11,8 +11,6 @@ inline constexpr EventOf<> light_start_action{"light_start_action"};
 
 /// Another playground or substitute was chosen.
 inline constexpr EventOf<> update_playgroud_config{"update_playgroud_config"};
-/// One was bought.
-inline constexpr EventOf<> update_playgroud_sub_info{"update_playgroud_sub_info"};
 // The lists have come anew, in the place of the old ones.
 inline constexpr EventOf<> refresh_playgroud_list{"refresh_playgroud_list"};
 inline constexpr EventOf<> refresh_sub_list{"refresh_sub_list"};

@@ -55,17 +55,29 @@ class NinjaStoreDailyLuckSplash : public Layout {
 
 }  // namespace
 
-bool NinjaStoreDailyLucky::init() {
-  if (!Layout::init()) return false;
+void NinjaStoreDailyLucky::show(const std::string& infoJson) {
   Board board;
-  if (!board.from_json(infoJson_)) return true;
+  if (!board.from_json(infoJson)) return;
+  if (!getChildren().empty()) {
+    if (hasPrizesOf(board)) board.get_prize().clear();  // no card has to turn over
+    NewBoard news;
+    news.set_data(board);
+    return emit(events::NINJASTORE_DAILYLUCK_REFRESH_END, news);
+  }
   const Place whole{0, 0, anchor::bottomLeft, size};
   addBoardPicture(this, board, &Board::get_background, whole);
   add(this, make<NinjaStoreDailyLuckSplash>(board), {730, 480, anchor::center});
   addBoard(board);
   addButtons(board);
   addBoardPicture(this, board, &Board::get_foreground, whole);
-  return true;
+}
+
+bool NinjaStoreDailyLucky::hasPrizesOf(const Board& board) const {
+  const std::vector<BoardPrize>& prizes = board.get_prize();
+  const auto isSame = [](const NinjaStoreDailyLuckyCard* card, const BoardPrize& prize) {
+    return card->getPrize().to_json() == prize.to_json();
+  };
+  return prizes.size() >= cards_.size() && std::equal(cards_.begin(), cards_.end(), prizes.begin(), isSame);
 }
 
 void NinjaStoreDailyLucky::addBoard(const Board& board) {
@@ -80,7 +92,8 @@ void NinjaStoreDailyLucky::addBoard(const Board& board) {
 
   auto* darts = make<NinjaStoreDailyLuckyDartLayout>(gameId_, board);
   for (int slot = 0; slot < slots; ++slot)
-    add(this, make<NinjaStoreDailyLuckyCard>(prizes[static_cast<size_t>(slot)], slot, darts), placeOf(slot));
+    cards_.push_back(
+        add(this, make<NinjaStoreDailyLuckyCard>(prizes[static_cast<size_t>(slot)], slot, darts), placeOf(slot)));
   add(this, darts, {0, 0, anchor::bottomLeft});
 }
 

@@ -18,6 +18,7 @@ namespace {
 
 constexpr float throwInterval = 0.5f;
 constexpr float leastFlight = 2;
+constexpr float longestPreload = 3;
 enum Report { DREW_ONE = 126, DREW_TEN = 127, REFRESHED = 128 };
 
 // Timers rest while the screen is covered, so what they do is heard by the page.
@@ -36,6 +37,20 @@ bool canPayOrAsk(const ptc::NinjaStoreButton& button) {
   if (MyUser::getGold() >= price.get_gold()) return true;
   offerRechargeFor(price);
   return false;
+}
+
+bool isFree(const ptc::NinjaStoreButton& button) {
+  return button.get_chargepoint_info().get_gold() <= 0;
+}
+
+/// With the way to recharge where the gold didn't suffice.
+void tellRefusal(Node* owner, const ServerFailure& failure, const ptc::NinjaStoreButton& button,
+                 Wording wording = Wording::plain) {
+  const std::string text = failureText(failure, wording);
+  if (text.empty()) return;  // the user reads of it elsewhere
+  if (refusalOf(failure.ret) != Refusal::balanceTooLow) return void(tellUser(aboveAll(owner), text));
+  PopToast(text);
+  offerRechargeFor(button.get_chargepoint_info());
 }
 
 bool hasPrize(const ptc::NinjaStoreChouOneTime::response& reply) {
@@ -100,7 +115,20 @@ void NinjaStoreDailyLuckyDartLayout::AppendDart(int slot) {
 
 void NinjaStoreDailyLuckyDartLayout::startDraw(int count) {
   if (blocker_ || (count != 1 && count != 10)) return;
-  if (!canPayOrAsk(count == 1 ? storeInfo_.get_one_times() : storeInfo_.get_ten_times())) return;
+  if (!canPayOrAsk(buttonOf(count))) return;
+  if (!isFree(buttonOf(count))) return throwDarts(count);
+  // Another device may have had it.
+  emit(events::readNinjaStore, [this, count, alive = aliveFlag()] {
+    if (!*alive) return;
+    isFree(buttonOf(count)) ? throwDarts(count) : PopToast(tr("spending_read_anew"));
+  });
+}
+
+const ptc::NinjaStoreButton& NinjaStoreDailyLuckyDartLayout::buttonOf(int count) const {
+  return count == 1 ? storeInfo_.get_one_times() : storeInfo_.get_ten_times();
+}
+
+void NinjaStoreDailyLuckyDartLayout::throwDarts(int count) {
   if (isScheduled(endTimer)) endDraw();  // or the last draw's end would clear this one's darts away
   emit(events::NINJASTORE_DAILYLUCK_TRUE_CHOU_START);
   StartAction(count);
@@ -124,14 +152,15 @@ void NinjaStoreDailyLuckyDartLayout::StartAction(int count) {
 template <class Request>
 void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* timer) {
   using Reply = typename Request::response;
-  const auto onReply = [this, timer, sent = spending::Sent()](int code, const std::string&, const Reply* answer) {
+  const int count = std::is_same_v<Request, ptc::NinjaStoreChouOneTime> ? 1 : 10;
+  const auto onReply = [this, timer, count, sent = spending::Sent()](int code, const std::string&,
+                                                                     const Reply* answer) {
     const auto elapsed = static_cast<float>(Clock::seconds() - sent.time);
     const std::optional<Reply> reply = answer ? std::optional(*answer) : std::nullopt;
     scheduleOnce(timer, std::max(0.f, leastFlight - elapsed), [=, this](float) {
       if (reply && reply->get_ret() == 0) return hasPrize(*reply) ? drawn(*reply) : spending::answerLost(sent);
       endDraw();
-      if (reply && reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
-      tellUser(aboveAll(this), failureText(serverRequest::endOf(code, reply ? &*reply : nullptr)));
+      tellRefusal(this, serverRequest::endOf(code, reply ? &*reply : nullptr), buttonOf(count));
     });
   };
   if (!spending::send(this, ptc::filled(ninjaAction(gameId_, action), storeRequest<Request>()), onReply)) endDraw();
@@ -173,7 +202,7 @@ void NinjaStoreDailyLuckyDartLayout::EvenStopAction(const DrawResult& result, in
 
 void NinjaStoreDailyLuckyDartLayout::showResult(const DrawResult& result, int count) {
   unblock();
-  const ptc::NinjaStoreButton& again = count == 1 ? storeInfo_.get_one_times() : storeInfo_.get_ten_times();
+  const ptc::NinjaStoreButton& again = buttonOf(count);
   const PriceOfAgain price{again.get_chargepoint_info().get_gold()};
   DrawResult shown = result;
   if (price.gold <= 0 && again.get_desc_top().empty()) shown.set_normal_again("");  // nobody could say what it costs
@@ -199,13 +228,25 @@ void NinjaStoreDailyLuckyDartLayout::refresh() {
   if (!canPayOrAsk(storeInfo_.get_freshen())) return;
   const auto onReply = [this](const ptc::NinjaStoreRefresh::response& reply) {
     reportPrice(REFRESHED, storeInfo_.get_freshen());
-    pictures_.Reset();
-    addBoardPictures(pictures_, reply.get_data());
-    pictures_.perform([this, reply](int, int) {
-      unschedule(newBoardTimer);
-      scheduleOnce(newBoardTimer, 0, [reply](float) { emit(events::NINJASTORE_DAILYLUCK_REFRESH_END, reply); });
-    });
+    showNewBoard(reply);
+  };
+  const auto refused = [this](const ServerFailure& failure) {
+    if (failure.code == 0) tellRefusal(this, failure, storeInfo_.get_freshen(), Wording::numbered);
   };
   spend(this, ptc::filled(ninjaAction(gameId_, "turntable_refresh"), storeRequest<ptc::NinjaStoreRefresh>()), onReply,
-        FAILURE_MESSAGE);
+        FAILURE_SILENT, refused);
+}
+
+void NinjaStoreDailyLuckyDartLayout::showNewBoard(const ptc::NinjaStoreRefresh::response& reply) {
+  // Nobody draws or pays for another board while the old one shows.
+  const auto show = [reply, done = serverRequest::wait(this, nullptr)](float) {
+    emit(events::NINJASTORE_DAILYLUCK_REFRESH_END, reply);
+    done();
+  };
+  scheduleOnce(newBoardTimer, longestPreload, show);
+  pictures_.Reset();
+  addBoardPictures(pictures_, reply.get_data());
+  pictures_.perform([this, show](int, int) {
+    if (isScheduled(newBoardTimer)) scheduleOnce(newBoardTimer, 0, show);
+  });
 }

@@ -21,6 +21,8 @@ class NinjaStoreDailyLuckyDartLayout : public Layout {
 
  private:
   void startDraw(int count);
+  void throwDarts(int count);
+  const ptc::NinjaStoreButton& buttonOf(int count) const;
   void StartAction(int count);
   template <class Request>
   void askForDraw(const char* action, const char* timer);
@@ -32,6 +34,7 @@ class NinjaStoreDailyLuckyDartLayout : public Layout {
   void unblock();
   void endDraw();
   void refresh();
+  void showNewBoard(const ptc::NinjaStoreRefresh::response& reply);
 
   const int gameId_;
   ptc::NinjaStoreInfo1 storeInfo_;

@@ -9,6 +9,7 @@
 #include "pay/Look.h"
 #include "ui/Spending.h"
 #include "ui/controls/LoadState.h"
+#include "ui/dialog/Dialog.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -19,6 +20,7 @@ namespace {
 constexpr int storeOpened = 112;
 constexpr float columnWidth = 460;
 constexpr Color activeColor{37, 171, 48, 255};
+using Category = ptc::NinjaStore::response::data;
 enum PageType { PAGE_LUCKY = 1, PAGE_SOULS = 2, PAGE_SCROLLS = 3, PAGE_MY_SCROLLS = 4 };
 
 class FirestEnterNinjaStoreDialog : public PictureGuide {
@@ -73,7 +75,8 @@ bool NinjaStoreScene::init() {
   categories_ = add(this, Tabs::create(), {0, 0});
   categories_->setColors(activeColor, colors::grey);
   categories_->setOnOpen([this](int, bool) { categoryOpened(); });
-  whenOutdated(this, [this](std::function<void()> known) { askForMarket(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { readAnew(std::move(known)); });
+  on(this, events::readNinjaStore, [this](const std::function<void()>& then) { askForMarket(then); });
   NorvaAnalytics(storeOpened);
   return true;
 }
@@ -83,10 +86,24 @@ void NinjaStoreScene::onEnter() {
   if (!std::exchange(asked_, true)) askForMarket();
 }
 
+void NinjaStoreScene::readAnew(std::function<void()> known) {
+  static const std::string timer = "read anew";
+  unread_.push_back(std::move(known));
+  schedule(timer, [this](float) {
+    if (findTopDialog()) return;
+    unschedule(timer);
+    askForMarket([unread = std::exchange(unread_, {})] {
+      for (const auto& known : unread) known();
+    });
+  });
+}
+
 void NinjaStoreScene::askForMarket(std::function<void()> known) {
-  askServer(
-      this, ninjaAction(gameId_, Global::WEB_A_NINJA_STORE), storeRequest<ptc::NinjaStore>(),
-      [this, known](const Market& market) { preload(market, known); }, FAILURE_ON_PAGE);
+  const auto arrived = [this, known](const Market& market) {
+    pages_.empty() ? preload(market, known) : showMarket(market, known);
+  };
+  askServer(this, ninjaAction(gameId_, Global::WEB_A_NINJA_STORE), storeRequest<ptc::NinjaStore>(), arrived,
+            FAILURE_ON_PAGE);
 }
 
 void NinjaStoreScene::preload(const Market& market, std::function<void()> known) {
@@ -97,15 +114,35 @@ void NinjaStoreScene::preload(const Market& market, std::function<void()> known)
     if (ptc::NinjaStoreInfo1 board; category.get_type() == PAGE_LUCKY && board.from_json(category.get_info()))
       addBoardPictures(pictures_, board);
   pictures_.perform([this, market, known](int, int) {
-    // By a timer, which waits while another screen covers this one: focus and guide belong here.
-    scheduleOnce("categories", 0, [this, market, known](float) {
-      addCategories(market);
-      LoadState::of(this)->setEmpty(categories_->getCount() == 0);
+    showMarket(market, [this, known] {
       LoadState::of(this)->arrived(request);
       if (known) known();
-      showGuideIf<FirestEnterNinjaStoreDialog>(UserProfile::isFirestEnterNinjaStoreDialog(), this);
     });
   });
+}
+
+void NinjaStoreScene::showMarket(const Market& market, std::function<void()> known) {
+  // By a timer, which waits while another screen covers this one: focus and guide belong here.
+  scheduleOnce("categories", 0, [this, market, known](float) {
+    if (!updateCategories(market)) addCategories(market);
+    LoadState::of(this)->setEmpty(pages_.empty());
+    if (known) known();
+    showGuideIf<FirestEnterNinjaStoreDialog>(UserProfile::isFirestEnterNinjaStoreDialog(), this);
+  });
+}
+
+bool NinjaStoreScene::updateCategories(const Market& market) {
+  std::vector<Category> categories = market.get_data();
+  std::erase_if(categories, [](const Category& category) {
+    return category.get_type() < PAGE_LUCKY || category.get_type() > PAGE_MY_SCROLLS;
+  });
+  if (!std::ranges::equal(categories, pages_, {}, &Category::get_type, &NinjaStorePage::getTag)) return false;
+  for (int i = 0; i < std::ssize(pages_); ++i) {
+    pages_[i]->show(categories[i].get_info());
+    const bool isNew = categories[i].get_reddot() > 0 && i != categories_->getShown();
+    static_cast<NinjaStoreCategorySeries*>(categories_->getTab(i))->showDot(isNew);
+  }
+  return true;
 }
 
 void NinjaStoreScene::addCategories(const Market& market) {
@@ -120,9 +157,12 @@ void NinjaStoreScene::addCategories(const Market& market) {
   int shown = 0;
   categories_->clear();
   market_->removeAllChildren();
+  pages_.clear();
   for (const auto& entry : market.get_data()) {
     NinjaStorePage* page = makePage(entry.get_type(), entry.get_info(), gameId_);
     if (!page) continue;
+    page->setTag(entry.get_type());
+    pages_.push_back(page);
     const float y = 890 - 88 * static_cast<float>(categories_->getCount());
     auto* category = addButton<NinjaStoreCategorySeries>(market_, {"", "cat_select_bk.png", ""}, entry.get_name(),
                                                          {columnWidth / 2, y, anchor::center, {265, 75}});

@@ -4,6 +4,7 @@
 #include "net/MultiNetImageCache.h"
 #include "ninja/store/StoreRecords.h"
 
+class NinjaStorePage;
 class Tabs;
 
 /// The card arena's store: the service names its categories, and each has a page.
@@ -16,9 +17,14 @@ class NinjaStoreScene : public NorvaScene {
  private:
   using Market = ptc::NinjaStore::response;
 
+  /// Once nothing lies above the store: a draw goes on to its end, and the user with a dialog.
+  void readAnew(std::function<void()> known);
   /// `known` may be empty.
   void askForMarket(std::function<void()> known = nullptr);
   void preload(const Market& market, std::function<void()> known);
+  void showMarket(const Market& market, std::function<void()> known);
+  /// False when there are others.
+  bool updateCategories(const Market& market);
   void addCategories(const Market& market);
   void categoryOpened();
 
@@ -27,4 +33,6 @@ class NinjaStoreScene : public NorvaScene {
   MultiNetImageCache pictures_;
   Tabs* categories_ = nullptr;
   Layout* market_ = nullptr;  // all that the service names
+  std::vector<NinjaStorePage*> pages_;
+  std::vector<std::function<void()>> unread_;  // who waits for readAnew()
 };

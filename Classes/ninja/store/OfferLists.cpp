@@ -1,32 +1,33 @@
 #include "ninja/store/OfferLists.h"
 
 #include "core/text/NorvaLanguage.h"
-#include "ui/focus/FocusManager.h"
 
-bool NinjaStoreDailyNinjaSoul::init() {
-  if (!Layout::init()) return false;
-  if (ptc::NinjaStoreInfo2 page; page.from_json(infoJson_))
-    add(this, make<NinjaStoreSoulList>(gameId_), NinjaStoreSoulList::place)->update(page);
-  return true;
+void NinjaStoreDailyNinjaSoul::show(const std::string& infoJson) {
+  ptc::NinjaStoreInfo2 page;
+  if (!page.from_json(infoJson)) return;
+  if (!list_) list_ = add(this, make<NinjaStoreSoulList>(gameId_), NinjaStoreSoulList::place);
+  list_->update(page);
 }
 
-bool NinjaStoreMysteryScroll::init() {
-  if (!Layout::init()) return false;
-  if (ptc::NinjaStoreInfo3 page; page.from_json(infoJson_))
-    add(this, make<NinjaStoreScrollList>(gameId_), NinjaStoreScrollList::place)->update(page);
-  return true;
+void NinjaStoreMysteryScroll::show(const std::string& infoJson) {
+  ptc::NinjaStoreInfo3 page;
+  if (!page.from_json(infoJson)) return;
+  if (!list_) list_ = add(this, make<NinjaStoreScrollList>(gameId_), NinjaStoreScrollList::place);
+  list_->update(page);
 }
 
-bool NinjaStoreMyScroll::init() {
-  if (!Layout::init()) return false;
-  if (!page_.from_json(infoJson_)) return true;
-  emptyHint_ = addLayout(this, {0, 0});
-  addPicture(emptyHint_, "image/list_empty_img.png", {730, 650});
-  addText(emptyHint_, tr("ninja_store_no_my_scrolls"), 36, {730, 350});
-  list_ = add(this, make<NinjaStoreMyScrollList>(gameId_), NinjaStoreMyScrollList::place);
+void NinjaStoreMyScroll::show(const std::string& infoJson) {
+  ptc::NinjaStoreInfo4 page;
+  if (!page.from_json(infoJson)) return;
+  page_ = page;
+  if (!list_) {
+    emptyHint_ = addLayout(this, {0, 0});
+    addPicture(emptyHint_, "image/list_empty_img.png", {730, 650});
+    addText(emptyHint_, tr("ninja_store_no_my_scrolls"), 36, {730, 350});
+    list_ = add(this, make<NinjaStoreMyScrollList>(gameId_), NinjaStoreMyScrollList::place);
+    on(this, events::NINJASTOREOPEN_SCROLL_SUCCESS, [this](int index) { drop(index); });
+  }
   showScrolls();
-  on(this, events::NINJASTOREOPEN_SCROLL_SUCCESS, [this](int index) { drop(index); });
-  return true;
 }
 
 void NinjaStoreMyScroll::showScrolls() {
@@ -39,6 +40,4 @@ void NinjaStoreMyScroll::drop(int index) {
   if (index < 0 || index >= std::ssize(scrolls)) return;
   scrolls.erase(scrolls.begin() + index);
   showScrolls();
-  // The last tile has gone, and the focus with it.
-  if (index > 0 && index == std::ssize(scrolls)) FocusManager::ChangeFocus(list_->getTile(scrolls.size() - 1));
 }

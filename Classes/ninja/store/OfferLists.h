@@ -5,6 +5,7 @@
 #include "ninja/store/NinjaStorePage.h"
 #include "ninja/store/OfferItems.h"
 #include "ui/Build.h"
+#include "ui/focus/FocusManager.h"
 
 /// Tiles in rows.
 template <class Item>
@@ -16,6 +17,8 @@ class NinjaStoreList : public ListView {
   /// Uses its rows again, and stays where it is scrolled to.
   void update(const typename Item::Page& page) {
     const size_t count = Item::count(page), columns = Item::grid.columns;
+    const auto focused = static_cast<size_t>(std::ranges::find_if(tiles_, &Item::isFocused) - tiles_.begin());
+    const bool losesFocus = focused < tiles_.size() && focused >= count;
     const auto rows = static_cast<int>((count + columns - 1) / columns);
     while (getItemCount() < rows) addRow();
     while (getItemCount() > rows) removeItem(getItemCount() - 1);
@@ -24,6 +27,7 @@ class NinjaStoreList : public ListView {
       tiles_[i]->setVisible(i < count);
       if (i < count) tiles_[i]->Reset(page, i);
     }
+    if (losesFocus && count > 0) FocusManager::ChangeFocus(tiles_[count - 1]);
   }
   using ListView::update;
   Item* getTile(size_t index) const { return tiles_.at(index); }
@@ -50,20 +54,26 @@ using NinjaStoreMyScrollList = NinjaStoreList<NinjaStoreMyScrollItem>;
 class NinjaStoreDailyNinjaSoul : public NinjaStorePage {
  public:
   using NinjaStorePage::NinjaStorePage;
-  bool init() override;
+  void show(const std::string& infoJson) override;
+
+ private:
+  NinjaStoreSoulList* list_ = nullptr;
 };
 
 class NinjaStoreMysteryScroll : public NinjaStorePage {
  public:
   using NinjaStorePage::NinjaStorePage;
-  bool init() override;
+  void show(const std::string& infoJson) override;
+
+ private:
+  NinjaStoreScrollList* list_ = nullptr;
 };
 
 /// The user's own scrolls; one that was opened goes.
 class NinjaStoreMyScroll : public NinjaStorePage {
  public:
   using NinjaStorePage::NinjaStorePage;
-  bool init() override;
+  void show(const std::string& infoJson) override;
 
  private:
   void showScrolls();

@@ -34,6 +34,15 @@ bool isBalanceTooLow(const ServerFailure& failure) {
   return refusalOf(failure.ret) == Refusal::balanceTooLow;
 }
 
+/// What was offered may be gone, or yesterday's.
+void readAnewIfRefused(const ServerFailure& failure) {
+  if (failure.code == 0) emit(events::ninjaStoreOutdated);
+}
+
+bool hasPrice(const auto& given) {
+  return given.get_gold() > 0 || given.get_coin() > 0;
+}
+
 template <class Scroll>
 Layout* addScrollFrame(Dialog* dialog, const std::string& title, const Scroll& scroll) {
   Layout* panel = addFrame(dialog, dialogSize, title);
@@ -71,6 +80,7 @@ void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency curr
     });
   };
   spend(screen, ptc::filled(ninjaAction(gameId, "buy_scroll"), request), onBought, [=](const ServerFailure& failure) {
+    readAnewIfRefused(failure);
     if (isBalanceTooLow(failure)) byCoin ? offerTasks(screen) : offerRechargeFor(offer.get_chargepoint());
   });
 }
@@ -136,15 +146,21 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
     NorvaAnalytics(souls == 1 ? BOUGHT_ONE_SOUL : BOUGHT_TEN_SOULS,
                    sf("price:ninjaid=%d&gold=%d&coin=%d", offer_.get_id(), byGold ? price.get_gold() : -1,
                       byGold ? -1 : price.get_coin()));
+    PopToast(sf(tr("ninja_store_buy_chip_success"), souls));
+    const auto& prices = reply.get_data().get_ninja_price();
+    if (!hasPrice(prices.get_buy_one()) || !hasPrice(prices.get_buy_ten())) {
+      self->dismiss();
+      return emit(events::ninjaStoreOutdated);
+    }
     takeNewPrices(offer_, reply);
     whenShown(screen, "souls bought", [reply] { emit(events::NINJASTORE_BUY_CHIP_SUCCESS, reply); });
-    PopToast(sf(tr("ninja_store_buy_chip_success"), souls));
     showPrices();
   };
   const auto onFailure = [self, screen = screen_, price, byGold, chargePoint](const ServerFailure& failure) {
     // A login that has expired and a ban have their own dialogs, and this one stays.
     if (failure.ret == ptc::LOGIN_EXPIRED || failure.ret == ptc::ACCOUNT_BANNED) return;
     self->dismiss();
+    readAnewIfRefused(failure);
     if (!isBalanceTooLow(failure)) return;
     if (byGold) {
       ChargePoint item;
@@ -214,9 +230,7 @@ void NinjaStroeOpenMyScrollDialog::open() {
       NinjaStoreTurnFuwenDialog::create(resultOf(reply.get_res()), -1)->ownedBy(screen)->show();
     });
   };
-  const auto refused = [](const ServerFailure& failure) {
-    if (failure.code == 0) emit(events::ninjaStoreOutdated);
-  };
-  spend(screen_, ptc::filled(ninjaAction(gameId_, "open_scroll"), request), onOpened, FAILURE_MESSAGE, refused);
+  spend(screen_, ptc::filled(ninjaAction(gameId_, "open_scroll"), request), onOpened, FAILURE_MESSAGE,
+        readAnewIfRefused);
   dismiss();
 }

@@ -18,6 +18,8 @@ using OwnScroll = ptc::NinjaStoreInfo4::scroll;
 
 namespace events {
 
+/// Asks for the store as the service has it now; the function is called once it is on show.
+inline constexpr EventOf<std::function<void()>> readNinjaStore{"readNinjaStore"};
 /// Asks for so many draws: 1 or 10.
 inline constexpr EventOf<int> NINJASTORETRUN_CHOU{"NINJASTORETRUN_CHOU"};
 inline constexpr EventOf<> NINJASTORE_DAILYLUCK_TRUE_CHOU_START{"NINJASTORE_DAILYLUCK_TRUE_CHOU_START"};

@@ -26,7 +26,6 @@ bool NinjaArenaSelectPlaygroudSubstituteDialog::init() {
   FocusManager::ChangeFocus(addButton(panel, plainButton, tr("common_sure"), {ninjaPanelMiddle, 102, anchor::bottom},
                                       [this] { SaveConfig(); }));
   on(this, events::update_playgroud_config, [this] { showChoice(); });
-  on(this, events::update_playgroud_sub_info, [this] { LoadNewInfo(); });
   whenOutdated(this, [this](std::function<void()> known) { LoadNewInfo(std::move(known)); });
   return true;
 }

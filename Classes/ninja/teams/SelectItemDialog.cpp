@@ -128,7 +128,6 @@ void SelectItemDialog<Item>::offer(const Item& item) {
   auto* question = BuyPlaygroudOrSubstituteDialog::create(parentNode(), item.get_chargepoint());
   question->setSuccessCallback([this, question, id = Kind<Item>::id(item)] {
     NorvaAnalytics(121, sf(Kind<Item>::report, id));
-    emit(events::update_playgroud_sub_info);
     // It can be chosen even if the new list never comes.
     for (Item& bought : *items_)
       if (Kind<Item>::id(bought) == id) bought.set_permanent(1);

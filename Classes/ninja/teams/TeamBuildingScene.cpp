@@ -63,9 +63,10 @@ GameDetailMaskBtn* TeamBuildingScene::addLockable(const std::string& title, Poin
 }
 
 void TeamBuildingScene::showNinjas(std::vector<Ninja> ninjas) {
+  const bool isFirst = ninjas_.empty();
   ninjas_ = std::move(ninjas);
   teamChanged();
-  FocusManager::ChangeFocus(cardAt(grid_, 0));
+  if (isFirst) FocusManager::ChangeFocus(cardAt(grid_, 0));
   if (isTeamGuideDue()) make<FirestEnterSelectNinjaDialog>(this, grid_)->show();
 }
 
