@@ -159,6 +159,14 @@ TEST_F(MyNinjasTest, ASkinThatTheGoldDoesNotSufficeForLeadsToRecharging) {
   EXPECT_TRUE(client.find<BuyPlaygroudOrSubstituteDialog>());
 }
 
+TEST_F(MyNinjasTest, ASkinThatAnotherDeviceHasBoughtIsOwnedAfterTheRefusal) {
+  ASSERT_TRUE(openCollection() && choose(tr("my_ninja_buyskin_btn_title")) && choose(card(1, 2)));
+  client.web.withState([](demo::State& state) { state.part<demo::NinjaHoldings>().skins.insert(demo::skinId(1, 2)); });
+  client.web.refuseNext("money/purchase", 1, "已经拥有");
+  ASSERT_TRUE(choose(tr("common_sure")) && waitForText("永久"));
+  EXPECT_FALSE(client.find<Dialog>());
+}
+
 TEST_F(MyNinjasTest, TheStripOfSkinsFollowsTheFocusToBothEnds) {
   by = By::keys;
   constexpr int skins = 12;

@@ -26,7 +26,11 @@ bool BuyPlaygroudOrSubstituteDialog::init() {
 void BuyPlaygroudOrSubstituteDialog::buy() {
   screens::BuyChargePointUtils(plainSaleOf(offer_, SoldAt::balance), parentNode(), Currency::gold,
                                [this, alive = aliveFlag()](const Purchase& result) {
-                                 if (*alive && result.succeeded() && onSuccess_) onSuccess_();
+                                 if (!*alive) return;
+                                 if (result.succeeded() && onSuccess_) onSuccess_();
+                                 if (result.refusal() != Refusal::other) return;
+                                 if (onRefused_) onRefused_();
+                                 dismiss();
                                });
 }
 

@@ -17,12 +17,14 @@ class BuyPlaygroudOrSubstituteDialog : public Dialog {
 
   /// The dialog stays open unless the function dismisses it.
   void setSuccessCallback(std::function<void()> callback) { onSuccess_ = std::move(callback); }
+  /// After a refusal for anything but the balance the dialog goes: the offer may hold no more.
+  void setRefusedCallback(std::function<void()> callback) { onRefused_ = std::move(callback); }
 
  private:
   void buy();
 
   const ptc::chargepoint_entity offer_;
-  std::function<void()> onSuccess_;
+  std::function<void()> onSuccess_, onRefused_;
 };
 
 /// Asks whether to recharge for an offer that the gold didn't suffice for.

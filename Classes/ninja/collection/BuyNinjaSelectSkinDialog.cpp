@@ -41,7 +41,7 @@ Widget* BuyNinjaSelectSkinDialog::addColumn(ListView* list, int skin) {
   Layout* column = addLayout(list, {0, 0, {}, {248, 400}});
   auto* card = add(column, NinjaListItemLayout::create(true, false, game_), {124, 100, anchor::bottom});
   card->setData(*ninja_, skin);
-  card->addClickEventListener([this, skin](Widget*) { offer(skin); });
+  card->addClickEventListener([this, id = ninja_->get_skins()[skin].get_skin_id()](Widget*) { offer(id); });
   // Two lines have room below the card only when the price moves down.
   const bool reduced = price.get_gold() != price.get_origin_gold();
   addAmount(column, "", price.get_gold(), 36, {124, reduced ? 10.f : 46.f, anchor::bottom});
@@ -49,17 +49,18 @@ Widget* BuyNinjaSelectSkinDialog::addColumn(ListView* list, int skin) {
   return card;
 }
 
-void BuyNinjaSelectSkinDialog::offer(int skin) {
-  if (skin >= std::ssize(ninja_->get_skins())) return;
-  const int id = ninja_->get_skins()[skin].get_skin_id();
-  auto* question = BuyPlaygroudOrSubstituteDialog::create(parentNode(), ninja_->get_skins()[skin].get_chargepoint());
+void BuyNinjaSelectSkinDialog::offer(int id) {
+  const auto skin = std::ranges::find(ninja_->get_skins(), id, &NinjaSkin::get_skin_id);
+  // The ninja has been read anew: another device may have bought the skin.
+  if (skin == ninja_->get_skins().end() || !isForSale(*skin)) return dismiss();
+  auto* question = BuyPlaygroudOrSubstituteDialog::create(parentNode(), skin->get_chargepoint());
   question->setSuccessCallback([this, id, question] {
     NorvaAnalytics(121, sf("skin_id=%d", id));
     for (NinjaSkin& bought : ninja_->get_skins())
       if (bought.get_skin_id() == id) bought.set_valid_time(20);  // owned, until the service says for how long
-    if (onBought_) onBought_();
     question->dismiss();
     dismiss();
   });
+  question->setRefusedCallback([this] { dismiss(); });
   question->ownedBy(this)->show();
 }

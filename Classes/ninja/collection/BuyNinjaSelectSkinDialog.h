@@ -12,14 +12,11 @@ class BuyNinjaSelectSkinDialog : public Dialog {
   bool init() override;
   void onEnter() override;
 
-  void setBuySuccessCallback(std::function<void()> callback) { onBought_ = std::move(callback); }
-
  private:
   Widget* addColumn(ListView* list, int skin);
-  void offer(int skin);
+  void offer(int id);
 
   Ninja* const ninja_;
   const int game_;
-  std::function<void()> onBought_;
   int columns_ = 0;
 };

@@ -239,9 +239,7 @@ void MyNinjaScene::scrollStripTo(const Rect& tile) {
 
 void MyNinjaScene::buySkin() {
   FocusManager::ChangeFocus(buySkin_);
-  auto* dialog = make<BuyNinjaSelectSkinDialog>(this, &shown_, game_);
-  dialog->setBuySuccessCallback([this] { getNinJaList(); });
-  dialog->show();
+  make<BuyNinjaSelectSkinDialog>(this, &shown_, game_)->show();
 }
 
 void MyNinjaScene::NinjaLevelUp() {
