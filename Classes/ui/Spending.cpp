@@ -93,11 +93,19 @@ void whenOutdated(Node* node, std::function<void(std::function<void()>)> read) {
   whenInDoubt(node, std::move(read));
 }
 
-void closeInDoubt(Dialog* question) {
-  whenInDoubt(question, [question](std::function<void()> known) {
+static auto closing(Dialog* question) {
+  return [question](std::function<void()> known) {
     known();
     question->dismiss();
-  });
+  };
+}
+
+void closeInDoubt(Dialog* question) {
+  whenInDoubt(question, closing(question));
+}
+
+void closeIfOutdated(Dialog* question) {
+  whenOutdated(question, closing(question));
 }
 
 namespace spending {

@@ -5,6 +5,7 @@
 #include "core/NodeTools.h"
 #include "core/entries/Social.h"
 #include "core/user/MyUser.h"
+#include "demo/world/Shop.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/list/PagedGrid.h"
@@ -106,6 +107,15 @@ TEST_F(ShopTest, WhatAnotherDeviceHasBoughtIsOwnedAfterTheRefusal) {
   ASSERT_TRUE(choose("青草之环") && choose(tr("common_sure")) && waitForRequest(goods, 2));
   settle();
   EXPECT_TRUE(isOwned(client.find<GameShopListItemLayout>()));
+}
+
+TEST_F(ShopTest, AQuestionGoesWhenAnotherDeviceBuys) {
+  ASSERT_TRUE(open(58) && choose("青草之环") && client.find<ShopDialog>());
+  client.web.withState([](demo::State& state) {
+    state.gold -= 200;
+    demo::pushUser(state);
+  });
+  EXPECT_TRUE(waitUntilGone<ShopDialog>());
 }
 
 TEST_F(ShopTest, ATitleIsWornAlsoWhenTheAnswerIsLost) {

@@ -7,6 +7,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/GamePage.h"
+#include "demo/world/Shop.h"
 #include "launch/start/DialogConnectGS.h"
 #include "lobby/NLS.h"
 #include "saves/Guides.h"
@@ -16,6 +17,7 @@
 #include "saves/manager/SaveScene.h"
 #include "saves/manager/SerialListScene.h"
 #include "saves/manager/TempSaveScene.h"
+#include "saves/market/BuySaveDialog.h"
 #include "stream/GameSceneParam.h"
 #include "streaming/demo/DemoService.h"
 #include "support/Finding.h"
@@ -264,6 +266,16 @@ TEST_P(SavesWalk, ABoughtSerialTakesACopy) {
   EXPECT_EQ(copy.number("to_serialid"), 13);
 }
 
+TEST_F(SavesTest, ASerialThatAnotherDeviceBuysIsNoLongerForSale) {
+  ASSERT_TRUE(openMarket() && choose(tr("gameinfo_buy_lab")) && waitFor<BuySaveDialog>());
+  client.web.withState([](demo::State& state) {
+    demo::findGoods(10013, state)->deliver(state);
+    state.gold -= 300;
+    demo::pushUser(state);
+  });
+  EXPECT_TRUE(waitUntilGone<BuySaveDialog>() && waitFor([this] { return !shows(tr("gameinfo_buy_lab")); }));
+}
+
 TEST_F(SavesTest, ACopyWhoseAnswerWasLostIsNotMadeAgain) {
   ASSERT_TRUE(openMarket());
   UserProfile::setFirestEnterSaveMarketSceneDialog(false);
@@ -345,6 +357,7 @@ TEST_P(SavesWalk, WhatTheServiceNeverHeardOfCanBeBoughtOnceTheMarketIsReadAnew) 
   ASSERT_TRUE(buy());
   ASSERT_TRUE(choose(tr("common_retry")) && choose(tr("common_sure")));
   client.run(31);  // until then the service could still have sold it
+  ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   ASSERT_TRUE(buy());
   ASSERT_TRUE(waitForText(tr("saveserial_setdefault_tips1")));
   EXPECT_EQ(client.web.count("money/purchase"), 2);

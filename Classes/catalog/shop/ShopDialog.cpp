@@ -9,7 +9,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol4.h"
-#include "ui/ServerRequest.h"
+#include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -30,6 +30,7 @@ static void wear(Node* screen, const ptc::GoodsInfo& frame) {
 
 bool ShopDialog::init() {
   if (!Dialog::init()) return false;
+  closeIfOutdated(this);
   const ptc::GoodsInfo& frame = goods_.get_goods_info();
   Layout* panel = addFrame(this, {1100, 738}, tr("gameshop_head_tips"), 630);
   add(panel, Avatar::create(159, 183), {550, 492, anchor::center})

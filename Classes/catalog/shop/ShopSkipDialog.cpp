@@ -9,6 +9,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "protocol/Json.h"
+#include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
@@ -29,6 +30,7 @@ static std::optional<ptc::skin::color> readColors(const std::string& json) {
 
 bool ShopSkipDialog::init() {
   if (!Dialog::init()) return false;
+  closeIfOutdated(this);
   Layout* panel = addFrame(this, {856, 500});
   addText(panel, offerText(goods_.get_goods_info().get_skin_name(), goods_), 36, {428, 300, anchor::bottom})
       ->setMaxLineWidth(760);

@@ -16,7 +16,7 @@
 
 bool BuyGameDialog::init() {
   if (!Dialog::init()) return false;
-  closeInDoubt(this);
+  closeIfOutdated(this);
   Layout* panel = addFrame(this, {1147, 786});
   addTitleBar(panel, tr(fluxerTitle_ ? "buy_fluxer_dialog_title" : "buy_gametime_lab"), 685, 40);
   balance_ = add(panel, RichText::create(), {0, 540, anchor::left});

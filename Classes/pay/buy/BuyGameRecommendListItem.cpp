@@ -55,7 +55,7 @@ void BuyGameRecommendListItem::setData(const ChargePoint& item) {
 
 void BuyGameRecommendListItem::showDetails() {
   BigDialogMessage* details = BigDialogMessage::create(topScreen());
-  closeInDoubt(details);
+  closeIfOutdated(details);
   details->setTitle(item_.get_name());
   Layout* panel = details->getContainer();
   addPriceRow(panel, item_, {574.5, 597, anchor::bottom});

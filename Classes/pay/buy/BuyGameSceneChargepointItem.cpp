@@ -105,7 +105,7 @@ void BuyGameSceneChargepointItem::confirm() {
   };
   choose(false);
   if (bundle_.get_rmb() > 0) addBundleBox(question, choose);
-  closeInDoubt(question);
+  closeIfOutdated(question);
   question->setButton(tr("common_cancel"));
   const auto buy = [=, this] {
     BuyChargePointUtils(*sale, this, currency(),

@@ -12,7 +12,7 @@
 
 bool BuyPackageDialog::init() {
   if (!Dialog::init()) return false;
-  closeInDoubt(this);
+  closeIfOutdated(this);
   Layout* panel = addFrame(this, {1147, 784});
   addTitleBar(panel, tr("pack_buypackage_btn_title"), 684, 40);
   addBalance(panel, tr("blance_lab"), 32, {573.5, 578, anchor::bottom});

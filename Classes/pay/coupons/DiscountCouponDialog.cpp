@@ -59,7 +59,7 @@ class DisountCouponDialogItem : public Tile {
 
 bool DiscountCouponDialog::init() {
   if (!Dialog::init()) return false;
-  closeInDoubt(this);
+  closeIfOutdated(this);
   Layout* panel =
       addFrame(this, {1149, 786}, tr(buys_ ? "card_tick_use_dialog_title" : "card_tick_change_dialog_title"), 685);
   const Place place{574.5, 65, anchor::bottom, {984, 576}};

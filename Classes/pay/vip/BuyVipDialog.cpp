@@ -26,7 +26,10 @@ BuyVipDialog::BuyVipDialog(Node* parent, const ChargePoints& svip, const ChargeP
 
 bool BuyVipDialog::init() {
   if (!Dialog::init()) return false;
-  closeInDoubt(this);
+  if (receiver_)
+    closeIfOutdated(this);
+  else
+    whenOutdated(this, [this](std::function<void()> known) { getVipInfoList(std::move(known)); });
   const std::string title =
       receiver_ ? sf(tr("buy_vip_dialog_gift_friend_title"), receiver_->get_nickname()) : tr("buy_vip_dialot_title");
   Layout* panel = addFrame(this, {1149, 786}, title, 685);
@@ -37,9 +40,6 @@ bool BuyVipDialog::init() {
   on(this, events::update_buyvip_dialog_coupon, [this](const ChargePoint& chosen) {
     current_ = chosen;
     UpdateChargepointInfo();
-  });
-  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] {
-    if (!receiver_) getVipInfoList();
   });
   receiver_ ? DisplayLayout() : getVipInfoList();
   NorvaAnalytics(124);
@@ -81,10 +81,11 @@ void BuyVipDialog::addButtons() {
                                 [this] { BuyChargepoint(); });
 }
 
-void BuyVipDialog::getVipInfoList() {
-  askForMemberships(this, [this](const MembershipOffers& offers) {
+void BuyVipDialog::getVipInfoList(std::function<void()> known) {
+  askForMemberships(this, [this, known](const MembershipOffers& offers) {
     offers_ = offers;
     DisplayLayout();
+    if (known) known();
   });
 }
 

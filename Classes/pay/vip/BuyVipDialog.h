@@ -22,7 +22,7 @@ class BuyVipDialog : public Dialog {
  private:
   void addSummary();
   void addButtons();
-  void getVipInfoList();
+  void getVipInfoList(std::function<void()> known = nullptr);
   void DisplayLayout();
   std::vector<Widget*> makeCells(const ChargePoints& offers);
   void select(BuyVipDialogItem* cell);

@@ -14,10 +14,9 @@
 
 bool GameBuySVIPDialog::init() {
   if (!Dialog::init()) return false;
-  closeInDoubt(this);
   content_ = addLayout(addFrame(this, {1147, 786}, tr("game_menu_move_game_buy_svip"), 685), {});
   setBackgroundType(BACKGROUND_NONE);
-  on(this, events::UPDATE_BUYGAMESCENE_INFO, [this] { getOffers(); });
+  whenOutdated(this, [this](std::function<void()> known) { getOffers(std::move(known)); });
   return true;
 }
 
@@ -26,8 +25,11 @@ void GameBuySVIPDialog::onEnter() {
   getOffers();
 }
 
-void GameBuySVIPDialog::getOffers() {
-  askForMemberships(this, [this](const MembershipOffers& offers) { showOffers(offers); });
+void GameBuySVIPDialog::getOffers(std::function<void()> known) {
+  askForMemberships(this, [this, known](const MembershipOffers& offers) {
+    showOffers(offers);
+    if (known) known();
+  });
 }
 
 void GameBuySVIPDialog::showOffers(const MembershipOffers& offers) {

@@ -14,7 +14,7 @@ class GameBuySVIPDialog : public Dialog {
   void BuyChargepoint(const ChargePoint& offer);
 
  private:
-  void getOffers();
+  void getOffers(std::function<void()> known = nullptr);
   void showOffers(const MembershipOffers& offers);
   std::vector<Widget*> makeCells(const ChargePoints& offers);
 

@@ -15,7 +15,7 @@ static bool takesCoupons(const ChargePoint& offer) {
 
 bool BuySaveDialog::init() {
   if (!Dialog::init()) return false;
-  closeInDoubt(this);
+  closeIfOutdated(this);
   const ChargePoint& offer = serial_.get_chargepoint();
   Layout* panel = addFrame(this, {1149, 786}, tr("game_menu_buy_extend"));
   addBalance(panel, tr("blance_lab"), 36, {573.5, 579, anchor::bottom});
