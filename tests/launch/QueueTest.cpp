@@ -16,6 +16,7 @@
 #include "lobby/join/BuyTokenDialog.h"
 #include "lobby/join/JoinRun.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "lobby/speed/SpeedBestRegionSelectDialog.h"
 #include "lobby/speed/SpeedSingleTestDialog.h"
 #include "lobby/status/TooltipWidget.h"
 #include "stream/GameSceneParam.h"
@@ -722,6 +723,23 @@ TEST_F(QueueTest, ARefusedJoinIsExplained) {
   Server::getInstance()->SetRegionSpeedTest(1, 1100, 5);
   NLS::getInstance()->JoinQueue(1, joinOfGame(1));
   EXPECT_TRUE(waitForText(tr("nls_low_speed_tips2")));
+}
+
+TEST_F(QueueTest, AGameWithRegionsOfItsOwnIsTestedAndJoinedThere) {
+  static constexpr int forMembers = 4;
+  ASSERT_TRUE(loggedIn());
+  scriptLobby();
+  NLS::Join join = joinOfGame(forMembers);
+  join.regionIds = {1};
+  ASSERT_TRUE(asks<lobby::JoinQueue>([&] { NLS::getInstance()->JoinQueue(join); }));
+  ASSERT_TRUE(asks<lobby::RunningGame>([&] { send<I_NlsNotify::kJoinQueueResult>({101290001, "测速"}); }));
+  send<I_NlsNotify::kRunningGames>(nothingRuns());
+  const int usual = UserProfile::getSelectServer();
+  ASSERT_TRUE(choose(tr("nls_goto_speed_test")) && waitFor<SpeedBestRegionSelectDialog>());
+  lookAt("its own regions");
+  ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose("华东")); }));
+  EXPECT_THAT(script->lobby.requests<lobby::JoinQueue>().back().regionIds, ElementsAre(2));
+  EXPECT_EQ(UserProfile::getSelectServer(), usual);
 }
 
 TEST_F(QueueTest, ARefusalThatIsToldTwiceIsExplainedOnce) {

@@ -9,6 +9,7 @@
 #include "core/user/StreamParameters.h"
 #include "core/user/UserProfile.h"
 #include "lobby/join/JoinRun.h"
+#include "lobby/join/OwnRegion.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "lobby/speed/SpeedIntelligentDialog.h"
@@ -18,7 +19,7 @@
 using namespace DiriziDara;
 using Game = ptc::get_gameinfo::response::game;
 
-void testSpeedAndJoin(const NLS::Join& join) {
+static void testUsualRegions(const NLS::Join& join) {
   const auto joinThere = [join](const ptc::Region& region) {
     UserProfile::setSelectServer(region.get_id(), true);
     NLS::getInstance()->JoinQueue(region.get_id(), join);
@@ -28,6 +29,14 @@ void testSpeedAndJoin(const NLS::Join& join) {
   SpeedIntelligentDialog* test = SpeedIntelligentDialog::create(nullptr, SPEED_FOR_START);
   test->setOnCompleteFunc(joinThere);
   test->show();
+}
+
+void testSpeedAndJoin(const NLS::Join& join) {
+  screens::getGameInfo(join.gameId, nullptr, [join](const ptc::get_gameinfo::response& reply) {
+    const Game& game = reply.get_game();
+    if (game.get_region_list().empty()) return testUsualRegions(join);
+    chooseOwnRegion(nullptr, game, [join, game] { joinWhereItRuns(nullptr, game, join); });
+  });
 }
 
 static bool isFastEnough(const NLS::Join& join, const Game& game) {
