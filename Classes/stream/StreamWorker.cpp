@@ -34,7 +34,7 @@ void StreamWorker::stopConnection(bool flag, Command next) {
   if (quitting_) return;
   quitting_ = next == quit;
   // Whoever ends the attempt to take a game over leaves it where it runs.
-  const bool leavesGame = next_.isTakenOver && state_ == Global::GAME_CONNECTING;
+  const bool leavesGame = next_.isTakenOver && !wasOnline_;
   if (connection_) connection_->Stop(flag && !leavesGame);
   queue_.push(next);
 }
@@ -56,6 +56,7 @@ StreamWorker::Connection StreamWorker::connection() const {
 
 void StreamWorker::setOnline() {
   const std::lock_guard lock(mutex_);
+  wasOnline_ = true;
   if (state_ == Global::GAME_CONNECTING) setStateLocked(Global::GAME_PLAYING);
 }
 

@@ -86,5 +86,6 @@ class StreamWorker : public std::enable_shared_from_this<StreamWorker> {
   StreamDescription next_;
   bool quitting_ = false;
   bool watching_ = false;
+  bool wasOnline_ = false;
   int state_ = 0;
 };

@@ -258,6 +258,15 @@ TEST_F(EndingTest, AGameOfAnotherDeviceOutlivesTheAttemptToContinueItHere) {
   emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
   ASSERT_TRUE(hasLeft());
   EXPECT_TRUE(last<game::Stop>().flag) << "it is this device's by now";
+
+  ASSERT_TRUE(play(taken));
+  server.setAnswer(std::nullopt);
+  const size_t starts = server.starts().size();
+  emit(events::GAME_STANDARD_RESTART);
+  ASSERT_TRUE(server.waitForStarts(starts + 1));
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+  ASSERT_TRUE(hasLeft());
+  EXPECT_TRUE(last<game::Stop>().flag) << "nor does a restart change that";
 }
 
 TEST_F(EndingTest, AServerIsOfferedAboveTheEndOfTheLastGame) {
@@ -276,26 +285,30 @@ TEST_F(EndingTest, AServerIsOfferedAboveTheEndOfTheLastGame) {
   EXPECT_FALSE(client.find<DialogMessage>());
 }
 
-TEST_F(EndingTest, AGameThatAnotherDeviceHasTakenOverCanBeSentBack) {
-  ASSERT_TRUE(play());
-  NlsRunningGames games;
-  games.code = 0;
-  games.runningGame = session().getConnectGsInfo();
-  games.runningGame.svipWaitSeconds = games.runningGame.vipWaitSeconds = games.runningGame.waitSeconds = 0;
-  games.moveAllowed = games.moveOffered = true;
-  kick(KickedReason::kSameAccountOnline);
-  ASSERT_TRUE(waitForText(tr("game_kicked_same_account_online")));
-  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_NONE; }));
+TEST_P(EndingWalk, WhatAnotherDeviceHasTakenOverCanBeSentBack) {
+  for (const Kind kind : {single, battle}) {
+    SCOPED_TRACE(kind);
+    ASSERT_TRUE(play(kind));
+    const size_t starts = server.starts().size();
+    NlsRunningGames games;
+    games.code = 0;
+    games.runningGame = session().getConnectGsInfo();
+    games.runningGame.svipWaitSeconds = games.runningGame.vipWaitSeconds = games.runningGame.waitSeconds = 0;
+    games.moveAllowed = games.moveOffered = true;
+    kick(KickedReason::kSameAccountOnline);
+    ASSERT_TRUE(waitForText(tr("game_kicked_same_account_online")));
+    ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_NONE; }));
 
-  lobby.setReaction([games](LobbyLink& link, const LobbyRequest& request) {
-    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<Nls::kRunningGames>(games);
-  });
-  lobby.link()->send<Nls::kRunningGames>(games);
-  ASSERT_TRUE(waitForText(tr("nls_move_game_receive")));
-  lookAt("sent back");
-  ASSERT_TRUE(choose(tr("nls_move_game_receive")));
-  ASSERT_TRUE(startedAgain(2) && goOnline());
-  EXPECT_FALSE(shows(tr("game_kicked_same_account_online")));
+    lobby.setReaction([games](LobbyLink& link, const LobbyRequest& request) {
+      if (std::holds_alternative<lobby::RunningGame>(request)) link.send<Nls::kRunningGames>(games);
+    });
+    lobby.link()->send<Nls::kRunningGames>(games);
+    ASSERT_TRUE(waitForText(tr("nls_move_game_receive")));
+    lookAt(kind == single ? "game sent back" : "battle sent back");
+    ASSERT_TRUE(choose(tr("nls_move_game_receive")));
+    ASSERT_TRUE(startedAgain(starts + 1) && goOnline());
+    EXPECT_FALSE(shows(tr("game_kicked_same_account_online")));
+  }
 }
 
 TEST_F(EndingTest, AReconnectIsGivenUpBelowAnotherScreenToo) {

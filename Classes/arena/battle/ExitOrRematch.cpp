@@ -7,7 +7,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/WhileAlive.h"
 
-void askExitOrRematch(Node* owner, const GameSceneParam& session, const std::string& message) {
+DialogMessage* askExitOrRematch(Node* owner, const GameSceneParam& session, const std::string& message) {
   DialogMessage* dialog = DialogMessage::create();
   dialog->ownedBy(owner)->setUrgent()->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   dialog->setMessage(message);
@@ -26,4 +26,5 @@ void askExitOrRematch(Node* owner, const GameSceneParam& session, const std::str
       true);
   on(dialog->lifetime(), events::battleResultKnown, [dialog] { dialog->dismiss(); });
   dialog->show();
+  return dialog;
 }

@@ -107,9 +107,9 @@ void SessionEnding::endWith(const std::string& message) {
   voice_.leave();  // the message may stay for long, and nobody expects to be heard behind it
   const bool battle = isOwnBattle(session_);
   if (battle && gGameBattleResultOpend) return;  // the result offers the same
-  if (battle) return askExitOrRematch(&screen_, session_, message);
   const auto exit = [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); };
-  DialogMessage* end = interruptGame(&screen_, message, {{tr("game_menu_ax_exit"), exit}});
+  DialogMessage* end = battle ? askExitOrRematch(&screen_, session_, message)
+                              : interruptGame(&screen_, message, {{tr("game_menu_ax_exit"), exit}});
   end->setDismissOnBackKey(false);
   on<DiriziDara::I_NlsNotify::kRunningGames>(end, [end](const DiriziDara::NlsRunningGames& games) {
     if (NLSRunningGames_ActiveMoveGame(&games)) end->setUrgent(false);  // the question whether to go on here lies above
