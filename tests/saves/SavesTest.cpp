@@ -26,6 +26,7 @@
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/FocusManager.h"
 
 using namespace testing;
 
@@ -117,6 +118,18 @@ TEST_F(SavesTest, TheFocusStaysOnItsSaveWhenANewerOneArrives) {
   announceSavesChanged();
   ASSERT_TRUE(waitFor([this] { return cell(9); }));
   EXPECT_TRUE(cell(2)->isFocused());
+}
+
+TEST_F(SavesTest, WhoDeletesOldSavesOneByOneKeepsTheNewest) {
+  by = By::keys;
+  ASSERT_TRUE(openSaves() && choose(cell(2)) && choose(tr("save_usesave_item_title2")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([this] { return !cell(2); }));
+  settle();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), cell(3));
+  ASSERT_TRUE(choose(cell(3)) && choose(tr("save_usesave_item_title2")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([this] { return !cell(3); }));
+  settle();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), cell(1));
 }
 
 TEST_F(SavesTest, AGameLeavesASaveWhenItEnds) {

@@ -26,12 +26,14 @@ void SaveTimelineScene::setData(std::vector<Save> saves, int serialId) {
     std::exchange(chosen_, nullptr)->removeFromParent();
   Save emptySlot;
   emptySlot.set_serial_id(serialId);
+  const int lastSave = std::max(static_cast<int>(saves.size()), 1);  // its place, behind the margin
   saves.resize(std::max(saves.size(), fewestCells), emptySlot);
 
   const std::vector<Widget*>& cells = timeline_->getItems();
   const bool isFirst = cells.empty();
   const auto focused = std::ranges::find_if(cells, &Widget::isFocused);
   const int focusedSave = focused == cells.end() ? 0 : static_cast<SaveItemLayout*>(*focused)->getData().get_id();
+  const int place = focused == cells.end() ? 1 : static_cast<int>(focused - cells.begin());
   const float scrolled = timeline_->getScrolledPercent();
   timeline_->removeAllItems();
   const bool focusIsElsewhere = !isFirst && !findFocusedBeside(timeline_).empty();
@@ -49,7 +51,7 @@ void SaveTimelineScene::setData(std::vector<Save> saves, int serialId) {
   addLayout(timeline_, {0, 0, {}, {66, 288}});
   timeline_->jumpToPercent(scrolled);
   if (focusIsElsewhere) return;
-  if (!toFocus) toFocus = timeline_->getItem(1);
+  if (!toFocus) toFocus = timeline_->getItem(std::min(place, lastSave));
   FocusManager::ChangeFocus(toFocus);
   scrollIntoView(toFocus);
 }

@@ -14,8 +14,8 @@ class SaveTimelineScene : public NorvaScene {
   explicit SaveTimelineScene(int game) : gameId_(game) {}
   /// Gives the title.
   Text* build(const std::string& title);
-  /// Empty slots fill a short timeline up. The focus stays where it was; at first, and when its save has gone, the
-  /// first cell gets it.
+  /// Empty slots fill a short timeline up. The focus stays where it was, and goes to the next save when its own
+  /// has gone; at first the newest gets it.
   void setData(std::vector<Save> saves, int serialId);
   virtual void showOptions(const Save& save) = 0;
   /// Lasts as long as the save that was chosen last: it owns what is asked about that.
