@@ -4,6 +4,7 @@
 #include "core/entries/Launch.h"
 #include "core/entries/Settings.h"
 #include "core/entries/Stream.h"
+#include "core/events/Stream.h"
 #include "core/screen/NorvaScene.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/GamePage.h"
@@ -151,6 +152,32 @@ TEST_F(StartsTest, AGameGoesOnHereWithWhatWasBoughtSinceItWasLastLookedUp) {
   ASSERT_TRUE(choose(tr("nls_move_game_receive")) && plays());
   EXPECT_FALSE(screens::runningSession()->WhetherGameExpired());
   EXPECT_EQ(UserProfile::GetFluxerLevel(onTrial), 2);
+}
+
+TEST_F(StartsTest, AGameGoesOnHereWithTheTrialOfItsExtensionAndABattleWithItsPlayers) {
+  scriptLobby();
+  Server::getInstance()->SetRegionSpeedTest(1, 40'000, 5);
+  script->game.setAnswer(std::nullopt);
+  NlsRunningGames games;
+  games.code = games.starting = 0;
+  games.moveOffered = true;
+  DiriziDara::NlsConnectGSInfo& server = games.runningGame;
+  server.gsId = server.gameId = server.regionId = 1;
+  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 0;
+  server.payment = DiriziDara::kPaymentTrial, server.trialSerialId = 5;
+  for (const int mode : {DiriziDara::kModeSingle, DiriziDara::kModeBattle}) {
+    server.gameMode = mode;
+    client.web.answerNext("GameSave/my_serial_list",
+                          R"({"ret":0,"serialssave":[{"chargepoint_id":5,"left_trial_time":600}]})");
+    ASSERT_TRUE(asks<lobby::RunningGame>([&] { screens::showRunningGame(games); }));
+    send<I_NlsNotify::kRunningGames>(games);
+    ASSERT_TRUE(choose(tr("nls_move_game_receive")) && waitFor([] { return screens::runningSession() != nullptr; }));
+    const GameSceneParam& session = *screens::runningSession();
+    EXPECT_EQ(session.getExtendTrailLeftTime(), mode == DiriziDara::kModeSingle ? 600 : 0);
+    EXPECT_EQ(session.getGameBattleHeadPosition().get_pos().get_players().empty(), mode == DiriziDara::kModeSingle);
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+    ASSERT_TRUE(waitFor([] { return !screens::runningSession(); }));
+  }
 }
 
 TEST_F(StartsTest, AStartWaitsForAGameThatIsEnding) {

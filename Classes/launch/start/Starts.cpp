@@ -9,7 +9,6 @@
 #include "core/threads/Timing.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
-#include "launch/steps/Steps.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 
@@ -71,10 +70,10 @@ void NLSRunningGames_MoveGameDialog(const NlsRunningGames& games, bool fromLobby
   startGame(runningGame(games), {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(flags)})->setName(name);
 }
 
-void reenterGame(const NlsRunningGames& games) {
+void reenterGame(const NlsRunningGames& games, HevcCheck check) {
   std::vector steps{GamePrecedeGameInfoItem()};
-  if (games.runningGame.saveId > 0) steps.push_back(GamePrecedeGameSaveItem());
+  if (games.runningGame.saveId > 0 || games.runningGame.trialSerialId > 0) steps.push_back(GamePrecedeGameSaveItem());
   if (games.runningGame.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());
-  steps.insert(steps.end(), {GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem()});
+  steps.insert(steps.end(), {GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem(check)});
   startGame(runningGame(games), steps);
 }

@@ -2,8 +2,7 @@
 
 // The ways into a game, each a chain of steps.
 
-#include "core/Base.h"
-#include "streaming/LobbyRecords.h"
+#include "launch/steps/Steps.h"
 
 /// Runs the function at once, or as soon as the game that is being watched has ended; never after the login.
 void afterWatching(std::function<void()> function);
@@ -15,4 +14,4 @@ void startOnDirectServer(int game);
 /// Asks whether to go on here with what the account plays or watches. `fromLobby`: the lobby has offered it.
 void NLSRunningGames_MoveGameDialog(const DiriziDara::NlsRunningGames& games, bool fromLobby);
 /// The same without a question.
-void reenterGame(const DiriziDara::NlsRunningGames& games);
+void reenterGame(const DiriziDara::NlsRunningGames& games, HevcCheck check = HevcCheck::none);

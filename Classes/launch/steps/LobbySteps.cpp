@@ -2,6 +2,7 @@
 #include "core/Analytics.h"
 #include "core/entries/Account.h"
 #include "launch/start/DialogMoveGame.h"
+#include "launch/start/Starts.h"
 #include "launch/steps/Steps.h"
 #include "launch/watch/Watching.h"
 #include "lobby/AwaitLobby.h"
@@ -128,9 +129,8 @@ static void askAboutRunningGame(const PrecedeStep& step, const std::string& game
     dialog = DialogMoveGame::create();
     dialog->show();
   }
-  dialog->SetOnResultFunc([source = runningGame(games)](DialogMoveGame::MoveGameResult result) {
-    if (result == DialogMoveGame::MOVE_GAME_CONTINUE)
-      startGame(source, {GamePrecedeGameInfoItem(), GamePrecedeStartupGameItem(HevcCheck::askService)});
+  dialog->SetOnResultFunc([games](DialogMoveGame::MoveGameResult result) {
+    if (result == DialogMoveGame::MOVE_GAME_CONTINUE) reenterGame(games, HevcCheck::askService);
   });
   dialog->SetRunningGames(games, gameName);
 }
