@@ -111,10 +111,11 @@ void NLS::takeLinkLost() {
 }
 
 void NLS::takeGameServer(const NlsConnectGSInfo& server) {
+  if (loginHasEnded_) return;
   lastServer_ = server;
   // A server that is free at once comes without an answer to the join.
   if (!wantsSame(acceptedJoin_, server) && wantsSame(lastJoin_, server)) acceptedJoin_ = lastJoin_;
-  if (loginHasEnded_ || !canOfferGameServer()) return;
+  if (!canOfferGameServer()) return;
   if (server.gameMode == kModeBattle) Pending::_arenaGameEntity = {};
   Director& director = Director::getInstance();
   NorvaVirtualScene* screen = director.getRunningVirtualScene();
@@ -171,7 +172,7 @@ void NLS::takeRunningGames(const NlsRunningGames& games) {
     takeGameServer(games.runningGame);
   }
   const int game = Global::getGameState();
-  if (game == Global::GAME_NONE && Global::getObserveState() == Global::GAME_NONE &&
+  if (!loginHasEnded_ && game == Global::GAME_NONE && Global::getObserveState() == Global::GAME_NONE &&
       NLSRunningGames_ActiveMoveGame(&games))
     screens::moveGameHere(games);
   if ((game == Global::GAME_CONNECTING || game == Global::GAME_PLAYING) && games.moveAllowed)

@@ -20,6 +20,10 @@ class LoginEndTest : public LaunchTest {
     server.vipWaitSeconds = server.waitSeconds = 600;
     held.code = 0;
     held.runningGame = server;
+    elsewhere = held;
+    DiriziDara::NlsConnectGSInfo& used = elsewhere.runningGame;
+    used.svipWaitSeconds = used.vipWaitSeconds = used.waitSeconds = 0;
+    elsewhere.moveAllowed = elsewhere.moveOffered = true;
   }
   void join() {
     ASSERT_TRUE(asks<lobby::JoinQueue>([] { NLS::getInstance()->JoinQueue(1, joinOfGame(1)); }));
@@ -35,7 +39,7 @@ class LoginEndTest : public LaunchTest {
     ASSERT_TRUE(waitFor<DialogConnectGS>() && choose(client.find<DialogConnectGS>()->getButton(0)));
   }
   DiriziDara::NlsConnectGSInfo server;
-  DiriziDara::NlsRunningGames held;
+  DiriziDara::NlsRunningGames held, elsewhere;
 };
 using LoginEndWalk = ByEachInput<LoginEndTest>;
 INSTANTIATE_FOR_EACH_INPUT(LoginEndWalk);
@@ -69,8 +73,11 @@ TEST_P(LoginEndWalk, ALoginThatExpiresOnTheWayIntoAGameLeavesOnlyTheLogin) {
     send<I_NlsNotify::kJoinQueueResult>({0, ""});
     send<I_NlsNotify::kRunningGames>({});
     send<I_NlsNotify::kRunningGames>(held);
+    send<I_NlsNotify::kRunningGames>(elsewhere);
     send<I_NlsNotify::kGameServer>(server);
-    client.run(11);
+    client.run(1);
+    EXPECT_FALSE(client.find<PrecedeList>()) << "towards the question whether to go on here";
+    client.run(10);
     EXPECT_FALSE(client.find<PrecedeList>() || client.find<DialogConnectGS>());
     ASSERT_TRUE(choose(tr("common_sure")));
     ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
