@@ -107,8 +107,10 @@ TEST_P(GamePageByTest, ACommentIsWrittenChangedAndDeleted) {
   };
 
   ASSERT_TRUE(openDialog());
+  client.find<TextInput>()->setText(" \n ");
   ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
   EXPECT_EQ(client.web.count(publish), 0) << "nothing was written";
+  client.find<TextInput>()->setText("");
   write("好玩 a&b=c");
   lookAt("comment-new");
   ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));

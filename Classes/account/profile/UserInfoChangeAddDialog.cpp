@@ -6,6 +6,7 @@
 #include "account/widgets/Wheel.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "ui/Keys.h"
 #include "ui/controls/TextInput.h"
 
@@ -166,7 +167,7 @@ std::string UserInfoChangeAddDialog::placeName() const {
 
 void UserInfoChangeAddDialog::setAddressPart1() {
   constexpr size_t phoneLength = 11;
-  if (name_->getText().empty()) return PopToast(tr("userinfo_modify_addname_lab"));
+  if (isBlank(name_->getText())) return PopToast(tr("userinfo_modify_addname_lab"));
   if (phone_->getText().size() != phoneLength || !hasOnlyDigits(phone_->getText()))
     return PopToast(tr("changebinding_changebindinginputphonelayout_inputcorrectphone"));
   if (config_.get_province().empty()) return PopToast(tr("userinfo_address_not_support_tips"));
@@ -188,7 +189,7 @@ void UserInfoChangeAddDialog::setAddressPart3() {
 }
 
 void UserInfoChangeAddDialog::confirmInfo() {
-  if (detail_->getText().empty()) return PopToast(tr("userinfo_detail_address_empty_tips"));
+  if (isBlank(detail_->getText())) return PopToast(tr("userinfo_detail_address_empty_tips"));
   nameLine_->setString(name_->getText());
   phoneLine_->setString(phone_->getText());
   addressLine_->setString(placeName() + " " + detail_->getText());

@@ -9,6 +9,7 @@
 #include "core/entries/Social.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol6.h"
 #include "social/Players.h"
@@ -194,7 +195,7 @@ void ChatMessageDialog::takeNewMessages() {
 }
 
 void ChatMessageDialog::SendTextMessage(const std::string& text) {
-  if (text.empty()) return PopToast(tr("chat_msg_empty_tips"));
+  if (isBlank(text)) return PopToast(tr("chat_msg_empty_tips"));
   send(textMessage(text));
 }
 

@@ -43,7 +43,7 @@ void SendDanmuDialog::suggestAnother() {
 
 void SendDanmuDialog::SendDanMu(const std::string& text) {
   constexpr size_t longest = 30;
-  if (text.empty()) return PopToast(tr("gamevideo_danmu_empty_tips"));
+  if (isBlank(text)) return PopToast(tr("gamevideo_danmu_empty_tips"));
   if (unitsOf(text) > longest) return PopToast(tr("gamevideo_danmu_long_tips"));
   ptc::SendDanmu request;
   request.set_video_id(place_.video);

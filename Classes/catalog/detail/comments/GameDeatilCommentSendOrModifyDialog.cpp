@@ -5,6 +5,7 @@
 #include "core/events/Catalog.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol8.h"
 #include "ui/Spending.h"
@@ -72,7 +73,7 @@ void GameDeatilCommentSendOrModifyDialog::addChangeButtons(Node* frame, Node* fo
 }
 
 void GameDeatilCommentSendOrModifyDialog::sendText(int id, const std::string& action) {
-  if (input_->getText().empty()) return PopToast(tr("gameinfo_comment_empty_tips"));
+  if (isBlank(input_->getText())) return PopToast(tr("gameinfo_comment_empty_tips"));
   OptionComment(id, input_->getText(), action);
 }
 
