@@ -317,9 +317,9 @@ TEST_F(OwnPageTest, ARecordThatWasReadBeforeAChangeDoesNotUndoIt) {
 }
 
 TEST_F(OwnPageTest, ThePartnersEditionOffersTheWeChatPictureOnceThatIsBound) {
+  client.web.withState([](demo::State& state) { state.svipUntil = std::time(nullptr) + 3600; });
   ASSERT_TRUE(onOwnPage());
   const PartnerEdition edition;
-  MyUser::setSVIPValid(true);
   ASSERT_TRUE(edit(tr("userinfo_changehead")));
   ASSERT_TRUE(waitFor([&] { return avatarCell(2); }));
   ASSERT_TRUE(choose(avatarCell(1)));
