@@ -162,7 +162,7 @@ TEST_F(BrokenDownloadTest, GoesOnWhereItWas) {
   EXPECT_NEAR(updater->getDownloadProgress(), 0.6, 0.01);
   expectTries({1});
   EXPECT_THAT(asked(), ElementsAre(0, half));
-  EXPECT_TRUE(updater->isDownloadFinish());
+  EXPECT_TRUE(stage.runUntil([this] { return updater->isDownloadFinish(); }));
 }
 
 TEST_F(BrokenDownloadTest, BeginsAnewWithAnotherFile) {
@@ -170,7 +170,7 @@ TEST_F(BrokenDownloadTest, BeginsAnewWithAnotherFile) {
   version = 2;
   expectTries({1, 2, 4});
   EXPECT_THAT(asked(), ElementsAre(0, half, 0, half));
-  ASSERT_TRUE(updater->isDownloadFinish());
+  ASSERT_TRUE(stage.runUntil([this] { return updater->isDownloadFinish(); }));
   EXPECT_EQ(files::read(GetTempDirtory() + packages().front()), content);
 }
 
