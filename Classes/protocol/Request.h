@@ -76,8 +76,9 @@ class Request {
         if (transfer->getCanceled()) return;
         if constexpr (requires { request.get_logintoken(); }) {
           if (request.has_logintoken() && isReplaced(request.get_logintoken())) {
-            if (mayRepeat) {
-              request.set_logintoken(ClientInfo::get().loginToken());
+            const std::string token = ClientInfo::get().loginToken();
+            if (mayRepeat && !token.empty()) {
+              request.set_logintoken(token);
               return transfer->repeat(request.getURL(texts),
                                       request.template receiver<R>(transfer.get(), callback, texts, false));
             }

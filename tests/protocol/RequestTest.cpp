@@ -44,12 +44,12 @@ class Requests : public Test {
   std::string body_ = R"({"ret":0})", token_ = "t1";
   std::vector<std::string> events_;
   LocalServer server_{[this](const LocalServer::Request& request) -> LocalServer::Reply {
-    const bool isRefused = refusesT1_ && request.uri.find("logintoken=t1") != std::string::npos;
+    const bool isRefused = takesOnlyT2_ && request.uri.find("logintoken=t2") == std::string::npos;
     return {.body = isRefused ? R"({"ret":-1024,"msg":"again"})" : body_,
             .never = request.uri.find("stall") != std::string::npos,
             .hangsUp = request.uri.find("a=warm&") == std::string::npos && hangsUp_};
   }};
-  std::atomic<bool> hangsUp_ = false, refusesT1_ = false;
+  std::atomic<bool> hangsUp_ = false, takesOnlyT2_ = false;
 };
 }  // namespace
 
@@ -137,7 +137,7 @@ TEST_F(Requests, SendFillsTheRequestAndEndsWithItsOwner) {
 }
 
 TEST_F(Requests, ARefusedTokenCountsOnlyWhileItIsTheLogins) {
-  refusesT1_ = true;
+  takesOnlyT2_ = true;
   engine::Lifetime owner;
   const auto ask = [&](const auto& request, const std::string& newToken, bool duringRenewal) {
     events_.clear();
@@ -158,6 +158,7 @@ TEST_F(Requests, ARefusedTokenCountsOnlyWhileItIsTheLogins) {
   };
   for (const bool duringRenewal : {false, true}) {
     EXPECT_THAT(ask(ptc::get_gamelist(), "t2", duringRenewal), ElementsAre("0 0")) << "asked once more";
+    EXPECT_THAT(ask(ptc::get_gamelist(), "", duringRenewal), ElementsAre("0 -1")) << "nobody is logged in";
     EXPECT_THAT(ask(ptc::purchase_chargepoint(), "t2", duringRenewal), ElementsAre("0 -1")) << "an ordinary failure";
     EXPECT_THAT(ask(ptc::get_gamelist(), "t1", duringRenewal), ElementsAre("relogin again", "0 -1024"));
   }
