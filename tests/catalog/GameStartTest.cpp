@@ -261,6 +261,14 @@ TEST_F(GameStartTest, ARefusedSaveIsForgottenAtTheNextReturn) {
   EXPECT_NE(lastJoin().gameId, withoutTime);
 }
 
+TEST_F(GameStartTest, AChosenSaveThatCouldNotStartDoesNotStartLaterUnasked) {
+  ASSERT_TRUE(openPage(owned));
+  client.web.refuseNext(record, 1, "维护中");
+  comeBackWithSave();
+  comeBack();
+  EXPECT_NE(lastJoin().gameId, owned);
+}
+
 TEST_F(GameStartTest, AChosenSaveStartsWithTimeThatWasBoughtOnTheWayToIt) {
   ASSERT_TRUE(openPage(withoutTime));
   changeRecords([](GameRecord& game) { game.set_expired(0); });

@@ -40,7 +40,7 @@ bool GameDetailLayer::init() {
   pageViewEvent();
 
   listenToAdverts();
-  on(this, events::upload_save_faile_use_tmp_action, [this] { GetGameInfo([this] { SaveSceneStartGame(); }); });
+  on(this, events::upload_save_faile_use_tmp_action, [this] { startChosenSave(); });
   whenOutdated(this, [this](std::function<void()> known) { GetGameInfo(std::move(known)); });
   on(this, events::MyUser_EventCuscomName, [this] {
     if (hasRecord_) showLocks();  // a level reached may open them
@@ -61,7 +61,7 @@ void GameDetailLayer::onEnter() {
   const bool start = std::exchange(GameDetailScene::STARTGAME, false);
   const auto refusedSave = std::exchange(refusedSave_, std::nullopt);
   if (GameDetailScene::SERIALID != -1) {
-    GetGameInfo([this] { SaveSceneStartGame(); });
+    startChosenSave();
   } else if (refusedSave) {
     GetGameInfo([this, save = *refusedSave] { startRefusedSave(save); });
   } else if (start) {

@@ -55,6 +55,8 @@ class GameDetailLayer : public Layer {
   void startAfterTips(const StartOrder& order);
   void StartGame(const StartOrder& order);
   void tellOfUnfinishedSave(const ptc::saveinfo& save);
+  /// By the record of this moment.
+  void startChosenSave();
   void SaveSceneStartGame();
   /// If there is time for it now.
   void startRefusedSave(const SaveChoice& save);

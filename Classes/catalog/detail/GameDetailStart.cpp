@@ -178,6 +178,14 @@ static auto chosenSave() {
   return std::tie(ChosenSave::ISSAVE, ChosenSave::SERIALID, ChosenSave::SAVEID, ChosenSave::MODEID);
 }
 
+void GameDetailLayer::startChosenSave() {
+  GetGameInfo([this, save = SaveChoice(chosenSave())] {
+    chosenSave() = save;
+    SaveSceneStartGame();
+  });
+  ChosenSave::forgetChosenSave();  // if the record can't be read, a later return doesn't start it
+}
+
 void GameDetailLayer::SaveSceneStartGame() {
   if (isMobileDataWarningDue()) {
     const auto goOn = [this, save = SaveChoice(chosenSave())] {
