@@ -12,7 +12,7 @@ void readAnewIfLost(const ServerFailure& failure) {
 
 void readAnewIfRefused(const ServerFailure& failure, std::function<void()> then) {
   const bool isRefusal = failure.code == 0 && failure.ret != ptc::LOGIN_EXPIRED && failure.ret != ptc::ACCOUNT_BANNED;
-  if (isRefusal) screens::readOwnRecord([then = std::move(then)](bool) { then(); });
+  isRefusal ? screens::readOwnRecord([then = std::move(then)](bool) { then(); }) : then();
 }
 
 void setSafetyQuestion(const std::string& question, const std::string& answer,

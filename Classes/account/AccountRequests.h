@@ -29,7 +29,7 @@ void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onF
 /// For edits of the user's record: the service may have made one whose answer got lost.
 void readAnewIfLost(const ServerFailure& failure);
 
-/// The service may refuse by what another device has changed.
+/// The service may refuse by what another device has changed. `then` runs in any case.
 void readAnewIfRefused(
     const ServerFailure& failure, std::function<void()> then = [] {});
 

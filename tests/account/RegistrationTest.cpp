@@ -142,6 +142,39 @@ TEST_F(RegistrationTest, WithoutACodeNothingIsBound) {
   EXPECT_EQ(count("User/Bind"), 0);
 }
 
+TEST_F(RegistrationTest, WhatAnotherDeviceHasBoundEndsTheRegistration) {
+  constexpr int accountExists = -107;
+  const std::string askingForCode = "User/get_verify_code", binding = "User/Bind";
+  ASSERT_TRUE(loggedIn());
+  for (const auto& [action, refusal] :
+       {std::pair(askingForCode, 9), std::pair(askingForCode, accountExists), std::pair(binding, 9)}) {
+    SCOPED_TRACE(action + ' ' + std::to_string(refusal));
+    client.web.withState([](demo::State& state) { state.phone = ""; });
+    MyUser::setBindPhone("");
+    ASSERT_TRUE(begin(Registration::bindVisitor));
+    client.web.withState([](demo::State& state) { state.phone = otherPhone; });
+    client.web.refuseNext(action, refusal, "不能绑定");
+    ASSERT_TRUE(askForCode("me@example.com"));
+    if (action == binding) ASSERT_TRUE(fillPassword(code, "secret") && choose(tr("register_btn_title")));
+    EXPECT_TRUE(toasted(tr("register_bound_elsewhere")));
+    ASSERT_TRUE(waitForScreen(ScreenKind::home));
+    EXPECT_EQ(MyUser::getBindPhone(), otherPhone);
+  }
+}
+
+TEST_F(RegistrationTest, AWrongCodeForASecondContactCanBeCorrected) {
+  ASSERT_TRUE(loggedInWithPhone());
+  ASSERT_TRUE(begin(Registration::newAccount));
+  waitFor<RegisterScene>()->goTo(RegisterScene::Step::bindOther);
+  ASSERT_TRUE(fill(tr("register_inputmail_hint"), "new@example.com") && choose(tr("register_getcode_lab")));
+  ASSERT_TRUE(fill(tr("register_inputcode_hint"), "9999") && choose(tr("bind_finish_btn_title")));
+  EXPECT_TRUE(toasted("验证码不正确"));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(fill(tr("register_inputcode_hint"), code) && choose(tr("bind_finish_btn_title")));
+  ASSERT_TRUE(waitForScreen(ScreenKind::home));
+  EXPECT_EQ(MyUser::getBindEmail(), "new@example.com");
+}
+
 TEST_F(RegistrationTest, ARecordThatCannotBeReadUndoesNoRegistration) {
   for (const int refusal : {7, 0}) {
     ASSERT_TRUE(onLoginPage());

@@ -58,6 +58,14 @@ class SafetyTest : public AccountTest {
     for (int i = 0; i < 6000 && count(action) < times; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     return count(action) == times;
   }
+  /// With the code for the new phone typed.
+  bool isAboutToBind(const std::string& phone) {
+    return onSafetyPage() && chooseRow(tr("safety_bindphone")) &&
+           choose(tr("safety_safetychoosecheckinfodialog_phonecheck")) && fill(tr("common_inputcheckcode"), code) &&
+           fill(tr("changebinding_changebindingcheckphonelayout_phoneplaceholder"), phone) &&
+           choose(tr("common_next")) && waitForText(tr("changebinding_changebindingbindphonelayout_senttip") + phone) &&
+           fill(tr("common_inputcheckcode"), code);
+  }
   bool isBackOnSafetyPage() { return waitFor<SafetyScene>(); }
 };
 using SafetyWalkTest = ByEachInput<SafetyTest>;
@@ -89,20 +97,26 @@ TEST_P(SafetyWalkTest, ABindingChangesAfterACode) {
 }
 
 TEST_P(SafetyWalkTest, ABindingWhoseAnswerIsLostIsReadFromTheService) {
-  ASSERT_TRUE(onSafetyPage());
-  ASSERT_TRUE(chooseRow(tr("safety_bindphone")));
-  ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_phonecheck")));
-  ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
-  ASSERT_TRUE(fill(tr("changebinding_changebindingcheckphonelayout_phoneplaceholder"), "139 1234 5678"));
-  ASSERT_TRUE(choose(tr("common_next")));
-  ASSERT_TRUE(waitForText(tr("changebinding_changebindingbindphonelayout_senttip") + "13912345678"));
-  ASSERT_TRUE(fill(tr("common_inputcheckcode"), code));
+  ASSERT_TRUE(isAboutToBind("13912345678"));
   client.web.spoilNext("User/Bind", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
   ASSERT_TRUE(isBackOnSafetyPage());
   EXPECT_TRUE(shows(tr("safety_binded") + "13912345678"));
   EXPECT_EQ(count("User/Bind"), 1);
+}
+
+TEST_F(SafetyTest, ANewPhoneThatTheLobbyTellsFirstWasNotChangedElsewhere) {
+  ASSERT_TRUE(isAboutToBind("13912345678"));
+  client.web.spoilNext("User/Bind", demo::Fault::Late);
+  ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
+  ASSERT_TRUE(waitForRequest("User/Bind"));
+  client.web.withState([](demo::State& state) { state.push(1, R"({"bind_phone":"13912345678"})"); });
+  ASSERT_TRUE(waitFor([] { return MyUser::getBindPhone() == "13912345678"; }));
+  client.run(0.5);
+  client.web.endFaults();
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_THAT(*toasts, testing::ElementsAre(tr("changebinding_changebindingbindphonelayout_bindok")));
 }
 
 TEST_P(SafetyWalkTest, TheNewPasswordCountsAndTheOldOneDoesNot) {

@@ -14,7 +14,6 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
-#include "core/user/Visitor.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/ServerRequest.h"
@@ -107,8 +106,11 @@ void RegisterBaseLayer::getVerifyCode(CodeFor purpose, const std::string& accoun
   request.set_logintoken(purpose == CodeFor::binding ? tokenToBind() : UserProfile::getLoginToken());
   const auto take = [=, this](int code, const std::string&, const ptc::GetVerifyCode::response* reply) {
     if (reply && reply->get_ret() == 0) return onSent();
-    if (!reply || !onRefused || !onRefused({reply->get_ret(), reply->get_msg(), reply->get_account_id()}))
-      tellFailure(purpose, serverRequest::endOf(code, reply));
+    const ServerFailure failure = serverRequest::endOf(code, reply);
+    const Refusal refusal{failure.ret, failure.message, reply ? reply->get_account_id() : ""};
+    tellUnlessBound(purpose, failure, [=] {
+      if (failure.code != 0 || !onRefused || !onRefused(refusal)) toastFailure(failure);
+    });
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_SILENT, this);
 }
@@ -132,7 +134,8 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
 
   const auto take = [=, this](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
     if (!reply) return goOnIfDone(submission, onDone);
-    if (reply->get_ret() != 0) return tellFailure(purpose, serverRequest::endOf(0, reply));
+    const ServerFailure failure = serverRequest::endOf(0, reply);
+    if (failure.ret != 0) return tellUnlessBound(purpose, failure, [failure] { toastFailure(failure); });
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
     enter(this, user, onDone);
@@ -140,11 +143,10 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
 }
 
-void RegisterBaseLayer::tellFailure(CodeFor purpose, const ServerFailure& failure) {
-  if (purpose != CodeFor::binding || failure.code != 0 || UserProfile::getLoginToken().empty())
-    return toastFailure(failure);
-  readAnewIfRefused(failure, whileAlive(this, [this, failure] {
-                      if (isVisitor()) return toastFailure(failure);
+void RegisterBaseLayer::tellUnlessBound(CodeFor purpose, const ServerFailure& failure, std::function<void()> tell) {
+  if (purpose != CodeFor::binding || UserProfile::getLoginToken().empty()) return tell();
+  readAnewIfRefused(failure, whileAlive(this, [this, tell = std::move(tell)] {
+                      if (boundContacts() == before_) return tell();
                       PopToast(tr("register_bound_elsewhere"));
                       scene_->enterMain();
                     }));

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "account/register/RegisterScene.h"
+#include "core/user/MyUser.h"
 #include "ui/Build.h"
-
-struct ServerFailure;
+#include "ui/ServerRequest.h"
 
 class ResendButton;
 class TextInput;
@@ -52,10 +52,14 @@ class RegisterBaseLayer : public Layer {
   Widget* firstFocus_ = nullptr;  ///< each time the step is entered
 
  private:
+  static std::pair<std::string, std::string> boundContacts() {
+    return {MyUser::getBindPhone(), MyUser::getBindEmail()};
+  }
   /// A binding is also refused where another device has bound the account: that ends it here.
-  void tellFailure(CodeFor purpose, const ServerFailure& failure);
+  void tellUnlessBound(CodeFor purpose, const ServerFailure& failure, std::function<void()> tell);
   /// After a lost answer: the service refuses to do again what it has done.
   void goOnIfDone(const Submission& submission, std::function<void()> onDone);
 
   Text* title_ = nullptr;
+  const std::pair<std::string, std::string> before_ = boundContacts();
 };

@@ -21,7 +21,9 @@ void ChangeBindingInputLayout::getVerifyCode() {
   ptc::getverifycode request;
   request.set_username(UrlEncode(*account));
   request.set_type(toNewAccount);
-  askInBackground(lifetime(), request, [this, account](const auto&) { onAccepted_(*account); });
+  askInBackground(
+      lifetime(), request, [this, account](const auto&) { onAccepted_(*account); },
+      [](const ServerFailure& failure) { readAnewIfRefused(failure); });
 }
 
 ChangeBindingInputPhoneLayout::ChangeBindingInputPhoneLayout(OnAccepted onAccepted)

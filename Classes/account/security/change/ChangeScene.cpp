@@ -25,8 +25,8 @@ bool ChangeScene::init() {
   title_ = addScreenTitle(this, "");
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   on(this, events::MyUser_EventCuscomName, [this, before = proofs()] {
-    if (proofs() == before) return;
-    // Unless it was changed here, which closes the screen before the next frame.
+    // What is changed here closes the screen with its answer, which the lobby's news may overtake.
+    if (proofs() == before || loginRequests().isTaken(spending::slot)) return;
     scheduleOnce("changed elsewhere", 0, [this](float) {
       PopToast(tr("safety_changed_elsewhere"));
       Director::getInstance().removeScene(this);
