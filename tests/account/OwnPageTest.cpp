@@ -291,8 +291,28 @@ TEST_F(OwnPageTest, WhatTheServiceHasChangedShowsAlsoWhenItsAnswerIsLost) {
   ASSERT_TRUE(edit(tr("userinfo_modify_contact")));
   ASSERT_TRUE(fill(sf(tr("userinfo_modifycontact_dialog_textinput_hint_tips"), "QQ"), "4242"));
   nextIsLost("User/set_account_info");
+  client.web.spoilNext("User/login", demo::Fault::HangUp);
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(waitForText("QQ:4242"));
+}
+
+TEST_F(OwnPageTest, WhatThePhoneHasHiddenStaysHidden) {
+  ASSERT_TRUE(onOwnPage([](demo::Account& account) {
+    account.contacts[account.shownContact = "qq"] = "4242";
+    account.showsContact = true;
+  }));
+  std::optional<bool> isRead;  // after the page's own reading
+  screens::readOwnRecord([&](bool read) { isRead = read; });
+  ASSERT_TRUE(waitFor([&] { return isRead.has_value(); }));
+  ASSERT_TRUE(shows("QQ:4242"));
+  client.web.withState([](demo::State& state) { demo::currentAccount(state).showsContact = false; });
+  client.web.refuseNext("User/login", 7, "维护中");
+  ASSERT_TRUE(edit(tr("userinfo_modify_contact")));
+  EXPECT_FALSE(client.find<ModifyUserContactDialog>()) << "nobody knows what it would overwrite";
+  ASSERT_TRUE(choose(tr("userinfo_modify_contact")) && waitFor<ModifyUserContactDialog>());
+  ASSERT_TRUE(choose(tr("common_sure")) && waitUntilGone<ModifyUserContactDialog>());
+  EXPECT_EQ(count("User/set_account_info"), 1);
+  EXPECT_FALSE(account().showsContact);
 }
 
 TEST_F(OwnPageTest, ARecordThatWasReadBeforeAChangeDoesNotUndoIt) {

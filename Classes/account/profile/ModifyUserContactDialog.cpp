@@ -80,5 +80,8 @@ void ModifyUserContactDialog::setUserinfo() {
     emit(events::userinfoscene_event_modify_contact);
     dismiss();
   };
-  askServer(this, request, saved, [] { screens::readOwnRecord(nullptr); });
+  askServer(this, request, saved, [](const ServerFailure& failure) {
+    readAnewIfLost(failure);
+    readAnewIfRefused(failure);
+  });
 }
