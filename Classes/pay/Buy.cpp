@@ -64,6 +64,7 @@ void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
     if (sale.receiver <= 0) {  // with a gift it may be the receiver's
       MyUser::BeginSet();
       takeMemberships(reply.get_account());
+      MyUser::EndSet();
       keepBalance(reply.get_account(), before);
     }
     onAnswer(answerOf(reply, currency));

@@ -1,3 +1,4 @@
+#include "core/events/Core.h"
 #include "core/events/Pay.h"
 #include "core/text/Dates.h"
 #include "pay/PayTest.h"
@@ -80,6 +81,28 @@ TEST_F(MembershipTest, ANewMemberIsKnownWithoutTheLobby) {
   EXPECT_TRUE(MyUser::getVIPValid());
   EXPECT_EQ(MyUser::getVIPValidTime(), service([](demo::State& state) { return state.vipUntil; }));
   service([&](demo::State& state) { state.lobby = lobby; });
+}
+
+TEST_F(MembershipTest, ABalanceThatTheLobbyTellsMeanwhileHoldsUpNoMembership) {
+  service([](demo::State& state) { state.svipUntil = 1; });
+  MyUser::setSVIPValid(false);
+  ASSERT_TRUE(openDialog());
+  ASSERT_TRUE(choose(tr("game_menu_move_game_buy_svip")));
+  const auto lobby = service([](demo::State& state) { return std::exchange(state.lobby, nullptr); });
+  client.web.spoilNext(purchase, demo::Fault::Late);
+  client.web.refuseNext("User/get_device_info", 1, "");
+  ASSERT_TRUE(choose(tr("buy_now_lab")) && waitForRequest(purchase));
+  service([&](demo::State& state) {
+    state.lobby = lobby;
+    state.push(1, R"({"gold":7})");
+  });
+  ASSERT_TRUE(waitFor([] { return MyUser::getGold() == 7; }));
+  int heard = 0;
+  Lifetime listener;
+  on(listener, events::MyUser_EventCuscomName, [&] { ++heard; });
+  client.web.endFaults();
+  EXPECT_TRUE(waitFor([] { return MyUser::getSVIPValid(); }));
+  EXPECT_GT(heard, 0) << "or no screen shows it";
 }
 
 TEST_F(MembershipTest, TheChosenCouponIsSpentAndNoOther) {

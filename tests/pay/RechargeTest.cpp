@@ -404,6 +404,12 @@ TEST_F(RechargeTest, AnOfferWithoutAPriceIsNotOrdered) {
   EXPECT_FALSE(client.find<RechargeScene>());
 }
 
+TEST_F(RechargeTest, GoldFromACodeInAMessageShowsWithoutTheLobby) {
+  service([](demo::State& state) { state.lobby = nullptr; });
+  screens::GoAnyWhere(51, R"({"code":"NORVADEMO2020888"})");
+  EXPECT_TRUE(waitFor([] { return MyUser::getGold() == 3180; }));
+}
+
 TEST_F(RechargeTest, ACodeIsRedeemedAndNotLogged) {
   Log log;
   screens::GoAnyWhere(8, R"({"paytype_id":4,"moneycode":"NORVADEMO2020888"})");
