@@ -435,6 +435,10 @@ TEST_F(BuyGameTest, TheLowBalanceDialogFollowsTheBalance) {
   ASSERT_TRUE(startWith(150));
   EXPECT_TRUE(waitForText(sf(tr("game_menu_move_game_no_g_money"), 50)));
   settle();
+  client.web.refuseNext("payment/get_payment_methods_for_cp", 1, "维护中");
+  ASSERT_TRUE(startWith(160));
+  ASSERT_TRUE(choose(tr("common_retry"))) << "the methods for another rest have gone";
+  ASSERT_TRUE(waitForText("微信支付"));
   ASSERT_TRUE(startWith(200));
   EXPECT_TRUE(waitUntilGone<GameNoEnoughMoneyDialog>());
   EXPECT_THAT(charged(), IsEmpty());

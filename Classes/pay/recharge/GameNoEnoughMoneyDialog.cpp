@@ -13,6 +13,7 @@
 #include "pay/OfferPages.h"
 #include "pay/recharge/MoneyChannel.h"
 #include "protocol/WebProtocol8.h"
+#include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 
 static constexpr int rechargeInstead = 102301004;
@@ -49,6 +50,7 @@ void GameNoEnoughMoneyDialog::followBalance() {
   // The rest is another, too: nobody orders the old one.
   if (methods_) methods_->removeFromParent();
   methods_ = nullptr;
+  LoadState::of(this)->startAnew();
   GetPayConfig();
 }
 
