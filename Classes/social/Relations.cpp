@@ -35,28 +35,27 @@ void setBlocked(int account, bool blocked) {
   ChatLists::removeConversation(account);
 }
 
-/// Players of whom it isn't known whether the service has changed their relation: the answer got lost.
-std::set<int> inDoubt;
-
-void endDoubt(int account) {
-  if (inDoubt.erase(account)) setBlocked(account, relationOf(account) == Relation::blocked);
+std::string readingOf(int account) {
+  return "relation to " + std::to_string(account);
 }
 
-/// Another device may have changed it, or this one without hearing the answer.
+/// Another device may have changed it, or this one without hearing the answer: the line is often still down then.
 void readAnew(int account) {
-  inDoubt.insert(account);
-  ptc::GetUserRelation request;
-  request.set_account_id(std::to_string(account));
-  const auto take = [account](int, const std::string&, const ptc::GetUserRelation::response* reply) {
-    if (!reply || reply->get_ret() != 0) return;
-    ptc::NLSType11 change;
-    change.set_friend_account_id(account);
-    change.set_new_relation(reply->get_content().get_rel());
-    ChatLists::takeRelationChange(change);
-    endDoubt(account);
-    emit(events::update_friend_online_status, nullptr);
-  };
-  ptc::send(loginRequests(), request, take);
+  tryUntilDone(readingOf(account), [account](const std::function<void(bool)>& answered) {
+    ptc::GetUserRelation request;
+    request.set_account_id(std::to_string(account));
+    const auto take = [=](int, const std::string&, const ptc::GetUserRelation::response* reply) {
+      answered(reply != nullptr);
+      if (!reply || reply->get_ret() != 0) return;
+      ptc::NLSType11 change;
+      change.set_friend_account_id(account);
+      change.set_new_relation(reply->get_content().get_rel());
+      ChatLists::takeRelationChange(change);
+      setBlocked(account, relationOf(account) == Relation::blocked);
+      emit(events::update_friend_online_status, nullptr);
+    };
+    ptc::send(loginRequests(), request, take, readingOf(account));
+  });
 }
 
 void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRelationChange::response& reply) {
@@ -72,6 +71,8 @@ void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRel
   ChatLists::setRelation(change.account, reply.get_content().get_rel());
   if (change.action == RelationChangeAction::unblock || change.action == RelationChangeAction::block)
     setBlocked(change.account, change.action == RelationChangeAction::block);
+  // Or an answer that is on its way would bring back what was before.
+  if (loginRequests().isTaken(readingOf(change.account))) readAnew(change.account);
   emit(events::CHAT_RELATION_UPDATE_SUCCESS, change);
 }
 
@@ -147,7 +148,6 @@ void askForRelation(Node* owner, int account, std::function<void(Relation)> onAn
       owner, request,
       [account, onAnswer = std::move(onAnswer)](const ptc::GetUserRelation::response& reply) {
         ChatLists::setRelation(account, reply.get_content().get_rel());
-        endDoubt(account);
         onAnswer(relationOf(account));
       },
       behavior,

@@ -471,8 +471,7 @@ TEST_F(SocialTest, TheMessagingServiceHearsOfABlockWhoseAnswerGotLost) {
   ASSERT_TRUE(waitForRequest("Friend/relation", 2));
   settle();
   EXPECT_TRUE(unblocked->empty());
-  screens::openProfile(xiaoman);
-  EXPECT_TRUE(waitFor([&] { return unblocked->size() == 1; })) << "once it is known";
+  EXPECT_TRUE(waitFor([&] { return unblocked->size() == 1; })) << "once the line is back";
 }
 
 TEST_F(SocialTest, ListsAndPagesShowThePlayers) {
