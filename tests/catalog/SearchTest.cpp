@@ -139,13 +139,16 @@ TEST_F(SearchTest, AnOpenSearchTakesTheNewKeyword) {
   EXPECT_EQ(client.find<TextInput>()->getText(), "太空");
 }
 
-TEST_F(SearchTest, ASearchFromAboveItTakesTheFocusOffTheHotLists) {
+TEST_F(SearchTest, ASearchFromAboveItTakesTheFocusOffWhatItReplaces) {
   by = By::keys;
-  ASSERT_TRUE(open(28) && waitFor<GameListItemLayout>() && moveFocusTo(client.find<GameListItemLayout>()));
-  ASSERT_TRUE(open(1, R"({"game_id":1})"));
-  screens::searchFor("太空");
-  ASSERT_TRUE(finds(3));
-  EXPECT_EQ(FocusManager::GetFocusWidget(), client.find<TextInput>());
+  ASSERT_TRUE(open(28));
+  for (const auto& [word, count] : {std::pair("太空", 3), {"nothing like it", 0}}) {
+    ASSERT_TRUE(waitFor<GameListItemLayout>() && moveFocusTo(client.find<GameListItemLayout>()));
+    ASSERT_TRUE(open(1, R"({"game_id":1})"));
+    screens::searchFor(word);
+    ASSERT_TRUE(finds(count));
+    EXPECT_EQ(FocusManager::GetFocusWidget(), client.find<TextInput>()) << word;
+  }
 }
 
 TEST_F(SearchTest, AnExpiredLoginIsNotRetried) {

@@ -99,8 +99,10 @@ void SearchScene::search(const std::string& json) {
 
 void SearchScene::show(const std::optional<SearchQuery>& query) {
   // It would be on something that no longer shows, also if another screen still covers this one.
-  const auto isInHotLists = [this](const Widget* widget) { return ContainChild(hotLists_, widget); };
-  if (query && std::ranges::any_of(findFocusedBeside(field_), isInHotLists)) FocusManager::ChangeFocus(field_);
+  const auto goes = [this](const Widget* widget) {
+    return ContainChild(hotLists_, widget) || ContainChild(results_, widget);
+  };
+  if (query && std::ranges::any_of(findFocusedBeside(field_), goes)) FocusManager::ChangeFocus(field_);
   hotLists_->setVisible(!query);
   results_->setVisible(query.has_value());
   if (query) results_->setSearchString(*query);
