@@ -531,6 +531,23 @@ TEST_F(SocialTest, AnInvitationCountsAsSentWhenItHasArrived) {
   EXPECT_EQ(ChatLists::messagesOf(inRoom).at(0).get_isInvite(), 1);
 }
 
+TEST_F(SocialTest, AfterABanAMessageGoesOutOnceHoweverLateTheRecordIs) {
+  const auto ids = std::make_shared<std::vector<std::string>>();
+  record(java::im, "ImSendMessageToUser", 3, ids);
+  ASSERT_TRUE(chatWith(xiaoman));
+  MyUser::setChatDisEnable(1);
+  client.web.spoilNext("User/login", demo::Fault::Late);
+  const auto write = [] { emit(events::USER_PROFILE_SEND_MSG_ON_CHATTING, std::string("你好")); };
+  write();
+  client.run(13);
+  write();
+  client.run(1);
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor([&] { return !ids->empty(); }));
+  settle();
+  EXPECT_EQ(ids->size(), 1u);
+}
+
 TEST_F(SocialTest, NobodyIsInvitedToARoomThatTheUserHasLeft) {
   const auto ids = std::make_shared<std::vector<std::string>>();
   record(java::im, "ImSendMessageToUser", 3, ids);

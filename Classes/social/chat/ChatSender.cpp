@@ -2,6 +2,7 @@
 
 #include "Android/Im.h"
 #include "Android/Toast.h"
+#include "base/Clock.h"
 #include "core/ChatLists.h"
 #include "core/entries/Account.h"
 #include "core/text/NorvaLanguage.h"
@@ -18,9 +19,11 @@ void ifNotBanned(Node* owner, std::function<void()> goOn) {
   if (!isBannedFromChat()) return goOn();
   constexpr float patience = 12;  // seconds; a login that ends meanwhile tells nobody
   const auto finish = serverRequest::wait(owner, Director::getInstance().getRunningScene(), patience);
-  screens::readOwnRecord(whileAlive(owner, [finish, goOn = std::move(goOn)](bool) {
+  const double latest = Clock::seconds() + patience;
+  screens::readOwnRecord(whileAlive(owner, [finish, latest, goOn = std::move(goOn)](bool) {
     finish();
-    isBannedFromChat() ? screens::showBan(screens::Ban::chat, MyUser::getBanReason()) : goOn();
+    if (isBannedFromChat()) return screens::showBan(screens::Ban::chat, MyUser::getBanReason());
+    if (Clock::seconds() < latest) goOn();  // else the user may have pressed again
   }));
 }
 
