@@ -1,5 +1,6 @@
 #include <regex>
 
+#include "core/events/Pay.h"
 #include "core/events/Video.h"
 #include "demo/WebService.h"
 #include "ui/controls/TextInput.h"
@@ -126,6 +127,7 @@ TEST_F(OwnVideosTest, TheListsAreReadAgainOnlyWhenNoDialogIsAboutAVideo) {
   Director::getInstance().pushScene(make<NorvaScene>());
   client.run();
   Director::getInstance().popScene();
+  emit(events::UPDATE_BUYGAMESCENE_INFO);  // something was bought elsewhere
   settle();
   ASSERT_TRUE(giveName("萤火", tr("common_sure")));
   EXPECT_GT(lastRequest("video/account_convert_video").number("video_id"), 0);

@@ -66,7 +66,7 @@ bool MyShortVideoScene::init() {
   on(this, events::DIALOG_EXIT_EVENT, [this] {
     if (reloadWaits_) reloadWhenFree();
   });
-  whenOutdated(this, [this](std::function<void()> known) { getVideoList(std::move(known)); });
+  whenOutdated(this, [this](std::function<void()> known) { reloadWhenFree(std::move(known)); });
   NorvaAnalytics(2);
   return true;
 }
@@ -90,12 +90,16 @@ void MyShortVideoScene::getVideoList(std::function<void()> known) {
 }
 
 /// The current video may be gone afterwards: not while a dialog is about it.
-void MyShortVideoScene::reloadWhenFree() {
+void MyShortVideoScene::reloadWhenFree(std::function<void()> known) {
+  if (known) unread_.push_back(std::move(known));
   // In the next frame: a dialog that closes is still there.
   scheduleOnce("reload", 0, [this](float) {
     reloadWaits_ =
         std::ranges::any_of(getChildren(), [](const auto& child) { return dynamic_cast<Dialog*>(child.get()); });
-    if (!reloadWaits_) getVideoList();
+    if (reloadWaits_) return;
+    getVideoList([unread = std::exchange(unread_, {})] {
+      for (const auto& known : unread) known();
+    });
   });
 }
 

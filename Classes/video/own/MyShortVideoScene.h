@@ -19,7 +19,7 @@ class MyShortVideoScene : public NorvaScene {
 
   /// `known` may be empty.
   void getVideoList(std::function<void()> known = nullptr);
-  void reloadWhenFree();
+  void reloadWhenFree(std::function<void()> known = nullptr);
   void showLists();
   void clicked(const ptc::MyShortGameVideo& entry, ShortVideoListLayer* list);
   /// No list: there is no video.
@@ -41,7 +41,8 @@ class MyShortVideoScene : public NorvaScene {
   void DelVideoByVideoId();
 
   Lists lists_;
-  bool reloadWaits_ = false;  // for a dialog to close
+  bool reloadWaits_ = false;                   // for a dialog to close
+  std::vector<std::function<void()>> unread_;  // who waits for reloadWhenFree()
   ShortVideoListLayer *own_ = nullptr, *selection_ = nullptr;
   ShortVideoListLayer* chosenIn_ = nullptr;
   ptc::MyShortGameVideo current_;
