@@ -1,5 +1,6 @@
 #include "core/NodeTools.h"
 #include "core/entries/Ninja.h"
+#include "core/events/Pay.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
@@ -165,6 +166,31 @@ TEST_F(MyNinjasTest, ASkinThatAnotherDeviceHasBoughtIsOwnedAfterTheRefusal) {
   client.web.refuseNext("money/purchase", 1, "已经拥有");
   ASSERT_TRUE(choose(tr("common_sure")) && waitForText("永久"));
   EXPECT_FALSE(client.find<Dialog>());
+}
+
+TEST_F(MyNinjasTest, WhatIsReadAnewLeavesTheFocusAlone) {
+  by = By::keys;
+  ASSERT_TRUE(openCollection() && waitForText(tr("my_ninja_buyskin_btn_title")));
+  settle();
+  const auto readAnew = [this] {
+    const int asked = client.web.count("G16/my_ninja");
+    emit(events::UPDATE_BUYGAMESCENE_INFO);
+    ASSERT_TRUE(waitForRequest("G16/my_ninja", asked + 1));
+    settle();
+  };
+  const auto focused = [] {
+    const auto* card = dynamic_cast<NinjaListItemLayout*>(FocusManager::GetFocusWidget());
+    return card ? card->getOrignData().get_ninja_id() : 0;
+  };
+  ASSERT_TRUE(moveFocusTo(card(2)));
+  readAnew();
+  EXPECT_EQ(focused(), 2);
+
+  ASSERT_TRUE(choose(card(1)) && choose(tr("my_ninja_buyskin_btn_title")) && waitFor<BuyNinjaSelectSkinDialog>());
+  settle();
+  const Widget* inDialog = FocusManager::GetFocusWidget();
+  readAnew();
+  EXPECT_EQ(FocusManager::GetFocusWidget(), inDialog);
 }
 
 TEST_F(MyNinjasTest, TheStripOfSkinsFollowsTheFocusToBothEnds) {

@@ -98,8 +98,9 @@ void MyNinjaScene::onEnter() {
 void MyNinjaScene::getNinJaList(std::function<void()> known) {
   askServer(
       this, ninjaAction(game_, Global::WEB_A_MY_NINJA), ptc::getNinjaList(),
-      [this, known](const ptc::getNinjaList::response& reply) {
-        setListViewData(reply.get_info());
+      [this, known](const ptc::getNinjaList::response& reply, const std::string& body) {
+        // What is the same leaves the user where they are.
+        if (std::exchange(lastReply_, body) != body) setListViewData(reply.get_info());
         if (known) known();
       },
       FAILURE_ON_PAGE);

@@ -33,6 +33,7 @@ class MyNinjaScene : public NorvaScene, public TableViewDataSource {
   std::string groundPicture() const;
 
   const int game_;
+  std::string lastReply_;
   Ninja shown_;
   std::vector<NinjaSkin> skins_;  // of the shown one, as the strip has them
   std::string pictureFile_;       // empty until the panel's picture has come
