@@ -138,8 +138,7 @@ TEST_F(HomeTilesTest, ABrokenRowOfDaysIsRenewedForGold) {
   ASSERT_TRUE(waitForText(tr("blance_to_recharge_tips")));
   press(Press::back);
 
-  ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
-  client.tap(client.findByText(tr("homepage_renew_signin_btn_title")));
+  ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()) && choose(tr("homepage_renew_signin_btn_title")));
   EXPECT_TRUE(waitForText("+30EXP")) << "of renewal and sign-in together";
 }
 
