@@ -41,6 +41,7 @@ constexpr EventOf<std::shared_ptr<Reading>> inDoubt{"spending in doubt"};
 constexpr char doubt[] = "spending in doubt";
 Lifetime::Id lastDoubt = 0;
 spending::Sent lost;
+double ownNewsUntil = 0;  // of what was bought here
 
 // By then the service has done what it ever will. A reading from before shows it only if it has done it already.
 constexpr double longestWork = 30;  // seconds
@@ -140,8 +141,14 @@ void answerLost(const Sent& request) {
   beginDoubt();
 }
 
+void succeeded(const Sent& request) {
+  constexpr double longestWay = 10;  // seconds
+  if (knownBalance() == request.balance) ownNewsUntil = Clock::seconds() + longestWay;
+}
+
 void noticeOthers(const std::pair<int, int>& balanceBefore) {
-  if (isLess(knownBalance(), balanceBefore) && !loginRequests().isTaken(slot)) emit(events::UPDATE_BUYGAMESCENE_INFO);
+  if (!isLess(knownBalance(), balanceBefore) || loginRequests().isTaken(slot)) return;
+  if (Clock::seconds() >= std::exchange(ownNewsUntil, 0)) emit(events::UPDATE_BUYGAMESCENE_INFO);
 }
 
 void tellElsewhere(const ServerFailure& end) {

@@ -42,6 +42,8 @@ struct Sent {
   double time = Clock::seconds();
 };
 void answerLost(const Sent& request);
+/// After a success. Where the answer has named no balance the lobby does, and no other device has bought anything.
+void succeeded(const Sent& request);
 /// To be called when the balance was told unasked. If it is less than it was, another device has bought something.
 void noticeOthers(const std::pair<int, int>& balanceBefore);
 /// When the screen has gone, the user hears of the end all the same.
@@ -62,8 +64,8 @@ bool send(
         always();
         if (!reply && (*transfer)->wasSent())
           return onLost ? onLost(serverRequest::endOf(code, reply)) : answerLost(sent);
-        if (*alive) return callback(code, body, reply);
-        tellElsewhere(serverRequest::endOf(code, reply));
+        *alive ? callback(code, body, reply) : tellElsewhere(serverRequest::endOf(code, reply));
+        if (reply && reply->get_ret() == 0) succeeded(sent);
       },
       slot);
   return true;
