@@ -51,7 +51,7 @@ void ChannelRechargeScene::loadOrderData() {
   const auto take = [this](const ptc::Get_Order_Data::response& reply) {
     takeOrder(reply.get_pay_data().get_pay_config());
   };
-  askForOrder(this, request, take, FAILURE_ON_PAGE);
+  askForOrder<hasOrder>(this, request, take, FAILURE_ON_PAGE);
 }
 
 void ChannelRechargeScene::takeOrder(const ptc::Get_Order_Data::response::payconfig::payChannelConfig& orders) {

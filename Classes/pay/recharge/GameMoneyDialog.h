@@ -7,12 +7,10 @@
 /// game hears also when this dialog has gone. A gift is none of its business.
 class GameMoneyDialog : public Dialog {
  public:
+  GameMoneyDialog(Order order, bool isGift) : order_(std::move(order)), isGift_(isGift) {}
   bool init() override;
   /// Beside what is sold; `asked` where the order names none.
   void showPrice(const std::string& asked);
-
- protected:
-  GameMoneyDialog(Order order, bool isGift) : order_(std::move(order)), isGift_(isGift) {}
 
  private:
   void offerToPayHere();
@@ -26,18 +24,14 @@ class GameMoneyDialog : public Dialog {
 };
 
 struct GameZhifubaoMoneyDialog : GameMoneyDialog {
-  explicit GameZhifubaoMoneyDialog(const ptc::get_alipay_json::response& reply, bool isGift = false)
-      : GameMoneyDialog(orderOf(reply), isGift) {}
+  using GameMoneyDialog::GameMoneyDialog;
 };
 struct GameWeixinMoneyDialog : GameMoneyDialog {
-  explicit GameWeixinMoneyDialog(const ptc::get_wxpay::response& reply, bool isGift = false)
-      : GameMoneyDialog(orderOf(reply), isGift) {}
+  using GameMoneyDialog::GameMoneyDialog;
 };
 struct GameQQMoneyDialog : GameMoneyDialog {
-  explicit GameQQMoneyDialog(const ptc::getQQpayOrderInfo::response& reply, bool isGift = false)
-      : GameMoneyDialog(orderOf(reply), isGift) {}
+  using GameMoneyDialog::GameMoneyDialog;
 };
 struct PayPalMoneyDialog : GameMoneyDialog {
-  explicit PayPalMoneyDialog(const ptc::Get_PayPal_Order_Data::response& reply, bool isGift = false)
-      : GameMoneyDialog(orderOf(reply), isGift) {}
+  using GameMoneyDialog::GameMoneyDialog;
 };

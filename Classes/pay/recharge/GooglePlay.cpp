@@ -39,7 +39,7 @@ void LoadOrderData(const std::string& goodsCode) {
     on(screen->lifetime(), events::GLOBAL_APPLICATION_ENTER_FOREGROUND,
        [=] { whenShown(screen, "paid order", [order] { closeIfPaid(order, ""); }); });
   };
-  askForOrder(Director::getInstance().getRunningScene(), request, pay, FAILURE_TOAST);
+  askForOrder<hasOrder>(Director::getInstance().getRunningScene(), request, pay, FAILURE_TOAST);
 }
 
 ptc::Get_Order_Data partnerOrder() {

@@ -1,20 +1,36 @@
 #include "pay/recharge/MoneyChannel.h"
 
+#include "Android/Payments.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
 #include "core/text/Encoding.h"
+#include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/recharge/ChannelRechargeScene.h"
 #include "pay/recharge/GameMoneyDialog.h"
 #include "pay/recharge/GooglePlay.h"
+#include "pay/recharge/PayPalProofs.h"
 #include "pay/recharge/QrRechargeScenes.h"
 #include "ui/ServerRequest.h"
 
 namespace {
 
-using OnOrder = MoneyChannel::OnOrder;
+// --- Paying by QR picture
+
+/// What a channel has of its own there.
+template <class Request>
+struct QrChannel {
+  PAYTYPE type;
+  std::string_view method;  ///< the service's key for it
+  const char *picture, *focusedPicture;
+  /// What the request has beside the terms.
+  void (*complete)(Request& request, const OrderTerms& terms) = [](Request&, const OrderTerms&) {};
+  /// Sets the kit up that pays on this device, once an order has arrived.
+  void (*setUp)(const typename Request::response& reply) = [](const typename Request::response&) {};
+  HttpFailureBehavior onPage = FAILURE_ON_PAGE, inGame = FAILURE_RETRY;
+};
 
 template <class Request>
 Request requestFor(const OrderTerms& terms) {
@@ -32,46 +48,9 @@ Request requestFor(const OrderTerms& terms) {
   return request;
 }
 
-// --- What each channel's request has of its own.
-
-void complete(ptc::get_alipay_json&, const OrderTerms&) {}
-
-void complete(ptc::get_wxpay& request, const OrderTerms&) {
-  request.set_account_id(std::to_string(MyUser::getAccountID()));
-}
-
-void complete(ptc::getQQpayOrderInfo& request, const OrderTerms&) {
-  request.set_account_id(std::to_string(MyUser::getAccountID()));
-}
-
-void complete(ptc::Get_PayPal_Order_Data& request, const OrderTerms& terms) {
-  request.set_account_id(MyUser::getAccountID());
-  request.set_currency(UrlEncode(terms.currencyCode));
-  request.set_get_web_order(1);
-}
-
-template <class Request, HttpFailureBehavior behavior = FAILURE_ON_PAGE>
-void orderOnPage(Node* page, const OrderTerms& terms, OnOrder done) {
-  auto request = requestFor<Request>(terms);
-  complete(request, terms);
-  const auto take = [done](const typename Request::response& reply) { done(orderOf(reply)); };
-  askForOrder(page, request, take, behavior);
-}
-
-template <class Request, class MoneyDialog, HttpFailureBehavior behavior = FAILURE_RETRY>
-void orderInGame(const OrderTerms& terms, std::function<void()> closeCaller) {
-  auto request = requestFor<Request>(terms);
-  complete(request, terms);
-  const auto show = [closeCaller, isGift = terms.receiver > 0,
-                     price = terms.priceText](const typename Request::response& reply) {
-    closeCaller();
-    auto* dialog = make<MoneyDialog>(reply, isGift);
-    dialog->showPrice(price);
-    dialog->show();
-  };
-  // Where a question offers to try again, that takes the caller's place and outlives it.
-  const OnFailure failed = behavior == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure();
-  askForOrder(Director::getInstance().getRunningScene(), request, show, behavior, failed);
+template <class Request, auto orderOf>
+bool hasId(const typename Request::response& reply) {
+  return !orderOf(reply).id.empty();
 }
 
 template <class Page>
@@ -79,40 +58,149 @@ void openPage(const Bill& bill) {
   openScreen<Page>(bill);
 }
 
+template <class Request, Order (*orderOf)(const typename Request::response&), class Page,
+          class MoneyDialog = GameMoneyDialog>
+MoneyChannel byQrPicture(const QrChannel<Request>& own) {
+  const auto ask = [own](Node* owner, const OrderTerms& terms, const MoneyChannel::OnOrder& onOrder,
+                         HttpFailureBehavior behavior, const OnFailure& onFailure) {
+    auto request = requestFor<Request>(terms);
+    own.complete(request, terms);
+    const auto take = [own, onOrder](const typename Request::response& reply) {
+      own.setUp(reply);
+      onOrder(orderOf(reply));
+    };
+    askForOrder<hasId<Request, orderOf>>(owner, request, take, behavior, onFailure);
+  };
+  const auto askInGame = [=](const OrderTerms& terms, const std::function<void()>& closeCaller) {
+    const auto show = [closeCaller, isGift = terms.receiver > 0, price = terms.priceText](const Order& order) {
+      closeCaller();
+      auto* dialog = make<MoneyDialog>(order, isGift);
+      dialog->showPrice(price);
+      dialog->show();
+    };
+    // Where a question offers to try again, that takes the caller's place and outlives it.
+    const OnFailure failed = own.inGame == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure();
+    ask(Director::getInstance().getRunningScene(), terms, show, own.inGame, failed);
+  };
+  return {.type = own.type,
+          .methods = {own.method},
+          .open = openPage<Page>,
+          .order = [=](Node* page, const OrderTerms& terms,
+                       const MoneyChannel::OnOrder& done) { ask(page, terms, done, own.onPage, {}); },
+          .orderInGame = askInGame,
+          .picture = own.picture,
+          .focusedPicture = own.focusedPicture};
+}
+
+// --- What the channels have of their own. An order without an id is none: nothing could be paid.
+
+template <class Request>
+void nameAccount(Request& request, const OrderTerms&) {
+  request.set_account_id(std::to_string(MyUser::getAccountID()));
+}
+
+template <class Info>
+Order orderWithPicture(const Info& info, const std::string& id, std::function<void()> payHere) {
+  return {.id = id,
+          .goodName = info.get_subject(),
+          .kitId = "",
+          .price = "",
+          .qrPicture = info.get_code_url(),
+          .qrText = "",
+          .payHere = openingOnce(std::move(payHere)),
+          .payAtOnce = info.get_allow_skip() == 1};
+}
+
+/// The price in cents.
+template <class Info>
+Order orderInCents(const Info& info, std::function<void()> payHere) {
+  Order order = orderWithPicture(info, info.get_order_id(), std::move(payHere));
+  if (info.get_rmb() > 0) order.price = sf(tr("rmb_lab"), info.get_rmb() / 100.0);
+  return order;
+}
+
+Order alipayOrder(const ptc::get_alipay_json::response& reply) {
+  const auto& info = reply.get_alipay();
+  Order order = orderWithPicture(info, info.get_out_trade_no(), [reply] { AliPhonePay(reply); });
+  if (!info.get_total_fee().empty()) order.price = sf(tr("rmb_s_lab"), info.get_total_fee());
+  return order;
+}
+
+Order weChatOrder(const ptc::get_wxpay::response& reply) {
+  return orderInCents(reply.get_wxpay(), [reply] { WxPhonePay(reply); });
+}
+
+Order qqOrder(const ptc::getQQpayOrderInfo::response& reply) {
+  return orderInCents(reply.get_QPay(), [reply] { QQPay(reply); });
+}
+
+/// The service makes two orders: one for the web page behind the QR picture, one for PayPal's kit on this device.
+Order payPalOrder(const ptc::Get_PayPal_Order_Data::response& reply) {
+  const ptc::OrderInfo &web = reply.get_pay_data().get_web_order(), &kit = reply.get_pay_data().get_sdk_order();
+  const std::string& id = web.get_out_trade_no().empty() ? kit.get_out_trade_no() : web.get_out_trade_no();
+  const auto payHere = [kit] {
+    expectPayPalProof(kit.get_out_trade_no());
+    BuyWithPayPal(kit.get_total_fee(), kit.get_currency(), kit.get_good_name(), kit.get_out_trade_no());
+  };
+  return {.id = id,
+          .goodName = kit.get_good_name(),
+          .kitId = kit.get_out_trade_no() == id ? "" : kit.get_out_trade_no(),
+          .price = kit.get_total_fee().empty() ? "" : kit.get_total_fee() + " " + kit.get_currency(),
+          .qrPicture = "",
+          .qrText = web.get_approval_url(),
+          .payHere = openingOnce(payHere)};
+}
+
+void completeForPayPal(ptc::Get_PayPal_Order_Data& request, const OrderTerms& terms) {
+  request.set_account_id(MyUser::getAccountID());
+  request.set_currency(UrlEncode(terms.currencyCode));
+  request.set_get_web_order(1);
+}
+
+void setUpPayPal(const ptc::Get_PayPal_Order_Data::response& reply) {
+  const ptc::PayPalConfig& shop = reply.get_pay_data().get_paypal_config();
+  InitPayPal(shop.get_merchant_name(), shop.get_client_id(), shop.get_privacy_url(), shop.get_legal_url(),
+             shop.get_currency());
+}
+
 void buyAtGooglePlay(const Bill& bill) {
   if (!bill.goodsCode.empty()) LoadOrderData(bill.goodsCode);  // it sells its own goods only
 }
 
+// One more that pays by QR picture is a row here, and above it what its reply says of the order. Beside that it takes
+//   a number in PAYTYPE: 9 is the next, as 2 to 4 are tabs of the recharge screen
+//   a page's class, one line in QrRechargeScenes.h, by whose name the statistics know it
+//   its request in protocol/WebProtocol2.schema, and the call that pays on this device in Android/Payments.h
+//   its button in Resource/pictures/lists/pay.txt
+//   for the desktop, its answer in demo/actions/RechargeActions.cpp.
 const std::vector<MoneyChannel>& channels() {
   static const std::vector<MoneyChannel> all = {
-      {PAYTYPE_ALIPAY,
-       {"alipay"},
-       openPage<AliPayRechargeScene>,
-       orderOnPage<ptc::get_alipay_json>,
-       orderInGame<ptc::get_alipay_json, GameZhifubaoMoneyDialog>,
-       "image/game_purchase_zhifubao.png",
-       "image/game_purchase_zhifubao_focus.png"},
-      {PAYTYPE_WECHAT,
-       {"wxpay"},
-       openPage<WeiXinRechargeScene>,
-       orderOnPage<ptc::get_wxpay>,
-       orderInGame<ptc::get_wxpay, GameWeixinMoneyDialog>,
-       "image/game_purchase_weixin.png",
-       "image/game_purchase_weixin_focus.png"},
-      {PAYTYPE_QQ,
-       {"qqpay"},
-       openPage<QQPayRechargeScene>,
-       orderOnPage<ptc::getQQpayOrderInfo>,
-       orderInGame<ptc::getQQpayOrderInfo, GameQQMoneyDialog>,
-       "image/game_purchase_qq.png",
-       "image/game_purchase_qq_focus.png"},
-      {PAYTYPE_PAYPAL,
-       {"paypal"},
-       openPage<PayPalRechargeScene>,
-       orderOnPage<ptc::Get_PayPal_Order_Data, FAILURE_RETRY_ON_PAGE>,
-       orderInGame<ptc::Get_PayPal_Order_Data, PayPalMoneyDialog, FAILURE_PLAIN_TOAST>,
-       "image/game_purchase_paypal.png",
-       "image/game_purchase_paypal_focus.png"},
+      byQrPicture<ptc::get_alipay_json, alipayOrder, AliPayRechargeScene, GameZhifubaoMoneyDialog>(
+          {.type = PAYTYPE_ALIPAY,
+           .method = "alipay",
+           .picture = "image/game_purchase_zhifubao.png",
+           .focusedPicture = "image/game_purchase_zhifubao_focus.png"}),
+      byQrPicture<ptc::get_wxpay, weChatOrder, WeiXinRechargeScene, GameWeixinMoneyDialog>(
+          {.type = PAYTYPE_WECHAT,
+           .method = "wxpay",
+           .picture = "image/game_purchase_weixin.png",
+           .focusedPicture = "image/game_purchase_weixin_focus.png",
+           .complete = nameAccount}),
+      byQrPicture<ptc::getQQpayOrderInfo, qqOrder, QQPayRechargeScene, GameQQMoneyDialog>(
+          {.type = PAYTYPE_QQ,
+           .method = "qqpay",
+           .picture = "image/game_purchase_qq.png",
+           .focusedPicture = "image/game_purchase_qq_focus.png",
+           .complete = nameAccount}),
+      byQrPicture<ptc::Get_PayPal_Order_Data, payPalOrder, PayPalRechargeScene, PayPalMoneyDialog>(
+          {.type = PAYTYPE_PAYPAL,
+           .method = "paypal",
+           .picture = "image/game_purchase_paypal.png",
+           .focusedPicture = "image/game_purchase_paypal_focus.png",
+           .complete = completeForPayPal,
+           .setUp = setUpPayPal,
+           .onPage = FAILURE_RETRY_ON_PAGE,
+           .inGame = FAILURE_PLAIN_TOAST}),
       {PAYTYPE_PARTNER,
        {"vemuro_pay", "quorvane_pay", "merux_pay", "kelmora_studin_pay"},
        openPage<ChannelRechargeScene>},

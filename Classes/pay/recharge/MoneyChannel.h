@@ -54,9 +54,9 @@ struct MoneyChannel {
   void (*open)(const Bill& bill);
 
   // Only those that pay by QR picture have these.
-  void (*order)(Node* page, const OrderTerms& terms, OnOrder) = nullptr;
+  std::function<void(Node* page, const OrderTerms& terms, const OnOrder&)> order = nullptr;
   /// Shows the order above the game. The dialog that asks for it is closed once something takes its place.
-  void (*orderInGame)(const OrderTerms& terms, std::function<void()> closeCaller) = nullptr;
+  std::function<void(const OrderTerms& terms, const std::function<void()>& closeCaller)> orderInGame = nullptr;
   const char* picture = nullptr;
   const char* focusedPicture = nullptr;
 };

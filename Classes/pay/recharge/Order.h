@@ -19,20 +19,10 @@ struct Order {
 /// The payment's own screen comes a moment after it was asked for: until then nothing opens it again.
 std::function<void()> openingOnce(std::function<void()> open);
 
-Order orderOf(const ptc::get_alipay_json::response& reply);
-Order orderOf(const ptc::get_wxpay::response& reply);
-Order orderOf(const ptc::getQQpayOrderInfo::response& reply);
-/// Also sets PayPal's kit up for it.
-Order orderOf(const ptc::Get_PayPal_Order_Data::response& reply);
-
-bool hasOrder(const ptc::get_alipay_json::response& reply);
-bool hasOrder(const ptc::get_wxpay::response& reply);
-bool hasOrder(const ptc::getQQpayOrderInfo::response& reply);
-bool hasOrder(const ptc::Get_PayPal_Order_Data::response& reply);
 bool hasOrder(const ptc::Get_Order_Data::response& reply);
 
 /// The request, but a reply that brings no order counts as unreadable: nothing could be paid.
-template <class Request>
+template <class Request, auto hasOrder>
 struct OrderRequest : Request {
   struct response : Request::response {
     bool from_json(const std::string& text) {
@@ -44,10 +34,10 @@ struct OrderRequest : Request {
   }
 };
 
-template <class Request, class F>
+template <auto hasOrder, class Request, class F>
 void askForOrder(Node* owner, const Request& request, F onReply, HttpFailureBehavior behavior,
                  OnFailure onFailure = {}) {
-  askServer(owner, OrderRequest<Request>{request}, std::move(onReply), behavior, std::move(onFailure));
+  askServer(owner, OrderRequest<Request, hasOrder>{request}, std::move(onReply), behavior, std::move(onFailure));
 }
 
 void showQrCode(AnyImageView* view, const Order& order);
