@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "catalog/detail/PremiumChoice.h"
-#include "core/entries/Catalog.h"
 #include "core/user/UserProfile.h"
 
 namespace {
@@ -64,11 +63,10 @@ TEST(StartRulesTest, ThePremiumModeIsForPlayingAlone) {
 }
 
 TEST(StartRulesTest, AChosenSaveNeedsTimeOrATrial) {
-  ChosenSave::ISSAVE = false, ChosenSave::SAVEID = 5, ChosenSave::SERIALID = 6, ChosenSave::MODEID = 0;
-  const auto paid = joinForChosenSave(gameWith(R"("expired":0)"), false);
-  const auto trial = joinForChosenSave(gameWith(R"("expired":1,"left_trial_time":301)"), false);
-  EXPECT_FALSE(joinForChosenSave(gameWith(R"("expired":1,"left_trial_time":300)"), false));
-  ChosenSave::forgetChosenSave();
+  const SaveChoice save{.writesBack = false, .serialId = 6, .saveId = 5, .modId = 0};
+  const auto paid = joinForChosenSave(gameWith(R"("expired":0)"), save, false);
+  const auto trial = joinForChosenSave(gameWith(R"("expired":1,"left_trial_time":301)"), save, false);
+  EXPECT_FALSE(joinForChosenSave(gameWith(R"("expired":1,"left_trial_time":300)"), save, false));
   ASSERT_TRUE(paid && trial);
   EXPECT_EQ(std::tuple(paid->gameMode, paid->payment, paid->saveId, paid->serialId, paid->modId),
             std::tuple(kModeSingle, kPaymentPaid, 5, 6, -1));

@@ -63,7 +63,9 @@ void GameDetailLayer::onEnter() {
   if (GameDetailScene::SERIALID != -1) {
     startChosenSave();
   } else if (refusedSave) {
-    GetGameInfo([this, save = *refusedSave] { startRefusedSave(save); });
+    GetGameInfo([this, save = *refusedSave] {
+      if (paymentOf(game_)) SaveSceneStartGame(save);
+    });
   } else if (start) {
     GetGameInfo([this] { startPressed(); });
   } else if (refresh || !hasRecord_) {

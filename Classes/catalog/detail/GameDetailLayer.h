@@ -24,8 +24,6 @@ class GameDetailLayer : public Layer {
   void showGameInfo(const GameRecord& game);
 
  private:
-  using SaveChoice = std::tuple<bool, int, int, int>;  ///< as in ChosenSave
-
   // --- The look: GameDetailLayer.cpp
   void addBackground();
   void addColumn();
@@ -48,18 +46,16 @@ class GameDetailLayer : public Layer {
   void explainLock() const;
   /// Takes the next of the checks, and comes back with the user's answer.
   void StartGame(StartSituation situation);
-  void warnOfMobileData(std::function<void()> goOn, std::function<void()> cancel = nullptr);
+  void warnOfMobileData(std::function<void()> goOn);
   void offerTime(const std::string& question);
   /// Those that aren't switched off among the first `count`, the last one first.
   void ShowStartGameTips(size_t count, std::function<void()> then);
   void startAfterTips(const StartOrder& order);
   void StartGame(const StartOrder& order);
   void tellOfUnfinishedSave(const ptc::saveinfo& save);
-  /// By the record of this moment.
+  /// Takes what ChosenSave holds, and goes by the record of this moment.
   void startChosenSave();
-  void SaveSceneStartGame();
-  /// If there is time for it now.
-  void startRefusedSave(const SaveChoice& save);
+  void SaveSceneStartGame(const SaveChoice& save);
 
   // --- All else that can be done: GameDetailActions.cpp
   void listenToAdverts();

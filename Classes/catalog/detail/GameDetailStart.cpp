@@ -110,10 +110,10 @@ void GameDetailLayer::StartGame(StartSituation situation) {
   }
 }
 
-void GameDetailLayer::warnOfMobileData(std::function<void()> goOn, std::function<void()> cancel) {
+void GameDetailLayer::warnOfMobileData(std::function<void()> goOn) {
   Global::setShowNetTips(false);  // once in a run, whatever the answer
   askUser(this, tr("norvascene_4g_tips"),
-          {{tr("norvascene_iam_tuhao"), std::move(goOn)}, {tr("common_cancel"), std::move(cancel), true}})
+          {{tr("norvascene_iam_tuhao"), std::move(goOn)}, {tr("common_cancel"), {}, true}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
 }
@@ -174,37 +174,16 @@ void GameDetailLayer::tellOfUnfinishedSave(const ptc::saveinfo& save) {
   NorvaAnalytics(92);
 }
 
-static auto chosenSave() {
-  return std::tie(ChosenSave::ISSAVE, ChosenSave::SERIALID, ChosenSave::SAVEID, ChosenSave::MODEID);
-}
-
 void GameDetailLayer::startChosenSave() {
-  GetGameInfo([this, save = SaveChoice(chosenSave())] {
-    chosenSave() = save;
-    SaveSceneStartGame();
-  });
-  ChosenSave::forgetChosenSave();  // if the record can't be read, a later return doesn't start it
+  const SaveChoice save{ChosenSave::ISSAVE, ChosenSave::SERIALID, ChosenSave::SAVEID, ChosenSave::MODEID};
+  ChosenSave::forgetChosenSave();  // or a later return, or another game's page, would start it
+  GetGameInfo([this, save] { SaveSceneStartGame(save); });
 }
 
-void GameDetailLayer::SaveSceneStartGame() {
-  if (isMobileDataWarningDue()) {
-    const auto goOn = [this, save = SaveChoice(chosenSave())] {
-      chosenSave() = save;  // another game's page may have forgotten it
-      SaveSceneStartGame();
-    };
-    return warnOfMobileData(goOn, ChosenSave::forgetChosenSave);
-  }
-  const auto join = joinForChosenSave(game_, UserProfile::GetFluxerIsOpen(gameId_));
-  if (join) {
-    joinWhereItRuns(this, game_, *join);
-  } else {
-    PopToast(tr("gameinfo_unbuy_tips"));
-    refusedSave_ = chosenSave();
-  }
-  ChosenSave::forgetChosenSave();  // another game's page would start with it
-}
-
-void GameDetailLayer::startRefusedSave(const SaveChoice& save) {
-  chosenSave() = save;
-  joinForChosenSave(game_, false) ? SaveSceneStartGame() : ChosenSave::forgetChosenSave();
+void GameDetailLayer::SaveSceneStartGame(const SaveChoice& save) {
+  if (isMobileDataWarningDue()) return warnOfMobileData([this, save] { SaveSceneStartGame(save); });
+  const auto join = joinForChosenSave(game_, save, UserProfile::GetFluxerIsOpen(gameId_));
+  if (join) return joinWhereItRuns(this, game_, *join);
+  PopToast(tr("gameinfo_unbuy_tips"));
+  refusedSave_ = save;
 }

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "core/entries/Catalog.h"
-
 using namespace DiriziDara;
 
 namespace {
@@ -61,13 +59,13 @@ lobby::JoinQueue joinFor(const GameRecord& game, const StartOrder& order, bool p
   return join;
 }
 
-std::optional<lobby::JoinQueue> joinForChosenSave(const GameRecord& game, bool premiumOn) {
+std::optional<lobby::JoinQueue> joinForChosenSave(const GameRecord& game, const SaveChoice& save, bool premiumOn) {
   const auto payment = paymentOf(game);
   if (!payment) return {};
-  lobby::JoinQueue join = joinFor(game, {ChosenSave::ISSAVE ? kModeSingleSaves : kModeSingle, *payment}, false);
-  join.saveId = ChosenSave::SAVEID;
-  join.serialId = ChosenSave::SERIALID;
-  join.modId = *payment == kPaymentPaid && ChosenSave::MODEID < 1 ? -1 : ChosenSave::MODEID;
+  lobby::JoinQueue join = joinFor(game, {save.writesBack ? kModeSingleSaves : kModeSingle, *payment}, false);
+  join.saveId = save.saveId;
+  join.serialId = save.serialId;
+  join.modId = *payment == kPaymentPaid && save.modId < 1 ? -1 : save.modId;
   join.premiumLevel = premiumOn ? game.get_in_fluxer_level() : 0;
   return join;
 }

@@ -47,8 +47,15 @@ DiriziDara::Game_Mode modeOf(const GameRecord& game, bool inRoom);
 
 /// Without a save. `premiumOn`: the user's switch for this game.
 DiriziDara::lobby::JoinQueue joinFor(const GameRecord& game, const StartOrder& order, bool premiumOn);
-/// With the save in ChosenSave; nothing when the user has no time to play it.
-std::optional<DiriziDara::lobby::JoinQueue> joinForChosenSave(const GameRecord& game, bool premiumOn);
+
+/// What ChosenSave held when the page took it.
+struct SaveChoice {
+  bool writesBack;
+  int serialId, saveId, modId;
+};
+/// Nothing when the user has no time to play it.
+std::optional<DiriziDara::lobby::JoinQueue> joinForChosenSave(const GameRecord& game, const SaveChoice& save,
+                                                              bool premiumOn);
 
 enum class SaveState { ready, uploading, failed };
 SaveState stateOf(const ptc::saveinfo& save);
