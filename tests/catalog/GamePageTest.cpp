@@ -264,6 +264,7 @@ TEST_F(GamePageTest, ShowsOnlyWhatTheGameHas) {
   EXPECT_FALSE(carousel() || shows(tr("short_video_lab")) || shows(tr("save_scene_title")) ||
                shows(tr("gameinfo_mulit_game_lab")));
   EXPECT_EQ(client.findByText(tr("gameinfo_favorites_game_lab"))->getParent()->getPosition().y, 387);
+  EXPECT_EQ(client.findByText(tr("game_comment_with_player_title"))->getWorldBoundingBox().center().x, 940);
   ASSERT_TRUE(choose(tr("game_comment_with_player_title")));
   EXPECT_TRUE(waitFor<GameDetailCommentItem>());
 }

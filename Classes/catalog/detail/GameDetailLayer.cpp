@@ -27,6 +27,16 @@ namespace {
 constexpr float titleY = 987.5f;
 constexpr Size tabSize{280, 100};
 constexpr float firstTabX = 520;
+
+/// For a page that knows its game once it has been asked to load it, and forgets it when that fails.
+template <class Page>
+auto untilKnown(void (Page::*load)(int game)) {
+  return [load](Widget* widget, int game) {
+    auto* page = static_cast<Page*>(widget);
+    if (page->getGameId() < 1) (page->*load)(game);
+  };
+}
+
 }  // namespace
 
 bool GameDetailLayer::init() {
@@ -120,35 +130,40 @@ void GameDetailLayer::addColumn() {
 }
 
 void GameDetailLayer::addTabs() {
+  tabs_ = {
+      {tr("gameinfo_intro_lab"), [](const GameRecord&) { return true; },
+       [this](Widget* tab, Widget*, Widget*) { return CreateBaseInfoLayout(tab); }, [](Widget*, int) {}},
+      {tr("short_video_lab"), [](const GameRecord& game) { return game.get_can_record() > 0; },
+       GameDetailVideoGridView::create, untilKnown(&GameDetailVideoGridView::getGameVideoByGameid)},
+      {tr("game_comment_with_player_title"), [](const GameRecord& game) { return game.get_is_comment() == 1; },
+       GameDetailCommentTableview::create, untilKnown(&GameDetailCommentTableview::GetCommentList)},
+  };
+
   const ButtonLook look{"transparency_img.png", "disphaneity_70_green.png", "transparency_img.png"};
-  float x = firstTabX;
-  for (const auto& [tab, title] : {std::pair{&infoTab_, tr("gameinfo_intro_lab")},
-                                   {&videoTab_, tr("short_video_lab")},
-                                   {&commentTab_, tr("game_comment_with_player_title")}}) {
-    const auto turnTo = [this, tab = tab] {
-      if (tab->page) pages_->scrollToPage(pages_->getIndex(tab->page));
+  for (Tab& tab : tabs_) {
+    const auto turnTo = [this, &tab] {
+      if (tab.page) pages_->scrollToPage(pages_->getIndex(tab.page));
     };
-    tab->button = addButton(this, look, title, {x, 848, anchor::bottomLeft, tabSize}, turnTo);
-    tab->button->setFocusChangedCallback([button = tab->button, turnTo](Widget*, Widget* gained) {
+    tab.button = addButton(this, look, tab.title, {0, 848, anchor::bottomLeft, tabSize}, turnTo);
+    tab.button->setFocusChangedCallback([button = tab.button, turnTo](Widget*, Widget* gained) {
       if (gained == button) turnTo();
     });
-    Layout* bar = addLayout(tab->button, {tabSize.width / 2, 0, anchor::bottom, {180, 10}});
+    Layout* bar = addLayout(tab.button, {tabSize.width / 2, 0, anchor::bottom, {180, 10}});
     bar->setBackgroundColor({47, 169, 48, 255});
-    tab->bar = bar;
-    x += tabSize.width;
+    tab.bar = bar;
   }
 
   pages_ = add(this, PageView::create(), {firstTabX, 111, anchor::bottomLeft, GameDetailInfoPage::size});
   pages_->setWheelEnabled(false);  // it scrolls the page that shows
-  CreateBaseInfoLayout();
+  addPages();
   pages_->addPageTurnedListener([this](PageView*) { pageViewEvent(); });
 }
 
-void GameDetailLayer::CreateBaseInfoLayout() {
+Widget* GameDetailLayer::CreateBaseInfoLayout(Widget* tab) {
   info_ = GameDetailInfoPage::create(
-      {.above = infoTab_.button, .left = start_},
+      {.above = tab, .left = start_},
       {.idlePlay = [this](bool byTouch) { idlePressed(byTouch); }, .openSaves = [this] { openSaves(); }});
-  pages_->addPage(infoTab_.page = info_);
+  return info_;
 }
 
 void GameDetailLayer::addCornerButtons() {
@@ -238,28 +253,27 @@ void GameDetailLayer::showPremiumButton() {
 }
 
 void GameDetailLayer::addPages() {
-  const bool hasComments = game_.get_is_comment() == 1;
-  if (!videos_ && game_.get_can_record() > 0) {
-    videos_ =
-        GameDetailVideoGridView::create(videoTab_.button, infoTab_.button, hasComments ? commentTab_.button : nullptr);
-    pages_->insertPage(videoTab_.page = videos_, 1);
+  std::vector<Tab*> shown;
+  for (Tab& tab : tabs_) {
+    tab.button->setVisible(!hasRecord_ || tab.isThere(game_));  // all until the record tells
+    tab.button->setPositionX(firstTabX + tabSize.width * static_cast<float>(shown.size()));
+    if (tab.button->isVisible()) shown.push_back(&tab);
   }
-  if (!comments_ && hasComments) {
-    comments_ = GameDetailCommentTableview::create(commentTab_.button, (videos_ ? videoTab_ : infoTab_).button);
-    pages_->addPage(commentTab_.page = comments_);
+  for (size_t i = 0; i < shown.size(); ++i) {
+    Tab& tab = *shown[i];
+    if (tab.page || !tab.isThere(game_)) continue;
+    tab.page = tab.createPage(tab.button, i > 0 ? shown[i - 1]->button : nullptr,
+                              i + 1 < shown.size() ? shown[i + 1]->button : nullptr);
+    pages_->insertPage(tab.page, static_cast<int>(i));
   }
-  videoTab_.button->setVisible(videos_);
-  commentTab_.button->setVisible(hasComments);
-  commentTab_.button->setPositionX(firstTabX + tabSize.width * (videos_ ? 2 : 1));
 }
 
 void GameDetailLayer::pageViewEvent() {
-  const Widget* page = pages_->getPage(pages_->getCurrentPageIndex());
-  for (const Tab* tab : {&infoTab_, &videoTab_, &commentTab_}) tab->bar->setVisible(tab->page == page);
-  infoTab_.button->setDownFocusWidget(info_->getFirstWidget());
+  Widget* page = pages_->getPage(pages_->getCurrentPageIndex());
   for (Widget* button : std::initializer_list<Widget*>{start_, buy_, multiplayer_, saves_, favorite_})
     button->setRightFocusWidget(page == info_ ? info_->getFirstWidget() : nullptr);
-
-  if (page == videos_ && videos_->getGameId() < 1) videos_->getGameVideoByGameid(gameId_);
-  if (page == comments_ && comments_->getGameId() < 1) comments_->GetCommentList(gameId_);
+  for (const Tab& tab : tabs_) {
+    tab.bar->setVisible(tab.page == page);
+    if (tab.page == page) tab.load(page, gameId_);
+  }
 }

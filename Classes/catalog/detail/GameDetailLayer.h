@@ -4,11 +4,9 @@
 #include "core/Base.h"
 
 class AnyImageView;
-class GameDetailCommentTableview;
 class GameDetailInfoPage;
 class GameDetailSceneBtn;
 class GameDetailStartGameBtn;
-class GameDetailVideoGridView;
 
 /// A game's page: what can be done with it on the left, and on the right its information, videos and comments.
 class GameDetailLayer : public Layer {
@@ -28,7 +26,7 @@ class GameDetailLayer : public Layer {
   void addBackground();
   void addColumn();
   void addTabs();
-  void CreateBaseInfoLayout();
+  Widget* CreateBaseInfoLayout(Widget* tab);
   void addCornerButtons();
   void showTitle();
   void showColumn();
@@ -90,14 +88,20 @@ class GameDetailLayer : public Layer {
   ImageView* premiumHint_ = nullptr;
   Button *premium_ = nullptr, *share_ = nullptr;
 
+  /// addTabs() has a row for each, from the left.
   struct Tab {
+    std::string title;
+    bool (*isThere)(const GameRecord& game);
+    /// Gets its own tab and those beside it, for the focus; null where there is none.
+    std::function<Widget*(Widget* tab, Widget* left, Widget* right)> createPage;
+    /// Called whenever the page comes on show.
+    std::function<void(Widget* page, int game)> load;
+
     Button* button = nullptr;
     Node* bar = nullptr;
     Widget* page = nullptr;  ///< null for what the game doesn't have
   };
-  Tab infoTab_, videoTab_, commentTab_;
+  std::vector<Tab> tabs_;
   PageView* pages_ = nullptr;
   GameDetailInfoPage* info_ = nullptr;
-  GameDetailVideoGridView* videos_ = nullptr;
-  GameDetailCommentTableview* comments_ = nullptr;
 };

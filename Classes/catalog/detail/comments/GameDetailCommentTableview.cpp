@@ -52,7 +52,7 @@ bool GameDetailCommentTableview::init() {
                         .ahead = 370};
   const auto fillItem = [this](GameDetailCommentItem* item, const ptc::CommentEntity& comment) { fill(item, comment); };
   grid_ = add(this, PagedGrid::create(shape, gridItems<GameDetailCommentItem>(comments_, fillItem)), {13, 0});
-  grid_->setNeighbours(left_, nullptr, send_);
+  grid_->setNeighbours(left_, right_, send_);
   emptyText_ = addText(this, tr("game_comment_list_empty_tips"), 32, {655, 291, anchor::center});
   emptyText_->setVisible(false);
 

@@ -10,11 +10,11 @@ class PagedGrid;
 /// The page of a game's comments, under a button by which the user writes or changes their own.
 class GameDetailCommentTableview : public Layout {
  public:
-  /// The two lie above it and to its left, for the focus.
-  static GameDetailCommentTableview* create(Widget* tab, Widget* left) {
-    return make<GameDetailCommentTableview>(tab, left);
+  /// The tabs above it, to its left and to its right, for the focus.
+  static GameDetailCommentTableview* create(Widget* tab, Widget* left, Widget* right) {
+    return make<GameDetailCommentTableview>(tab, left, right);
   }
-  GameDetailCommentTableview(Widget* tab, Widget* left) : tab_(tab), left_(left) {}
+  GameDetailCommentTableview(Widget* tab, Widget* left, Widget* right) : tab_(tab), left_(left), right_(right) {}
   bool init() override;
 
   /// The first page; others follow as the user scrolls.
@@ -33,8 +33,7 @@ class GameDetailCommentTableview : public Layout {
   void likeChanged(const ptc::CommentEntity& changed);
   void readAnew(int id);
 
-  Widget* const tab_;
-  Widget* const left_;
+  Widget *const tab_, *const left_, *const right_;
   int game_ = -1;
   std::vector<ptc::CommentEntity> comments_;
   int sent_ = 0;  // so many of the service's list, as it stands now

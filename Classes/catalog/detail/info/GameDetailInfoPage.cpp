@@ -295,6 +295,7 @@ void GameDetailInfoPage::linkFocus() {
     }
   };
   Widget* controls = sections_.at(Section::controls).box;
+  neighbours_.above->setDownFocusWidget(getFirstWidget());
   link(left, neighbours_.left, controls);
   link(right, left.front(), Widget::INVALIDP);
   if (carousel_) carousel_->setNeighbours(neighbours_.left, controls, description_);
