@@ -4,10 +4,6 @@
 
 #include "core/Screens.h"
 
-namespace ptc {
-class CommentEntity;
-}
-
 /// The save with which the game's page starts its game when it comes back on show. The list of saves fills it.
 struct ChosenSave {
   inline static bool ISSAVE = true;  ///< the session writes its progress back
