@@ -3,6 +3,7 @@
 #include "core/Global.h"
 #include "core/entries/Account.h"
 #include "core/user/SignOut.h"
+#include "ui/AnswerOrder.h"
 #include "ui/Spending.h"
 
 /// Asks without keeping the user waiting; a failure is a toast. While the very same request is under way nothing is
@@ -11,13 +12,12 @@ template <class R, class F>
 void askInBackground(Lifetime& owner, const R& request, F onReply, OnFailure onFailure = {}) {
   const std::string slot = ptc::filled(request).getURL();
   if (owner.isTaken(slot)) return;
-  static unsigned asked = 0, answered = 0;  // by this caller
-  const auto take = [onReply = std::move(onReply), onFailure = std::move(onFailure), turn = ++asked](
-                        int code, const std::string&, const typename R::response* reply) {
+  const auto take = [onReply = std::move(onReply), onFailure = std::move(onFailure),
+                     isNewest = newestAnswer(owner, serverRequest::nameOf<R>())](int code, const std::string&,
+                                                                                 const typename R::response* reply) {
     if (reply && reply->get_ret() == 0) {
-      if (turn < answered) return;
-      answered = turn;
-      return onReply(*reply);
+      if (isNewest()) onReply(*reply);
+      return;
     }
     const ServerFailure failure = serverRequest::endOf(code, reply);
     toastFailure(failure);

@@ -1,3 +1,4 @@
+#include "account/AccountRequests.h"
 #include "account/AccountTest.h"
 #include "account/profile/ModifyAddressDialog.h"
 #include "account/profile/ModifyUserContactDialog.h"
@@ -11,6 +12,7 @@
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
 #include "core/threads/Timing.h"
+#include "protocol/WebProtocol3.h"
 #include "storage/Files.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/hints/TipsLayout.h"
@@ -225,6 +227,29 @@ TEST_F(OwnPageTest, TwoChangesAtOnceInviteAVisitorOnce) {
   ASSERT_TRUE(waitForText("新签名") && waitForText("新名字"));
   ASSERT_TRUE(choose(tr("common_cancel")));
   EXPECT_FALSE(client.find<VisitorRegisterTipsDialog>());
+}
+
+TEST_F(OwnPageTest, OfSeveralChangesTheLastCountsAndEachOwnerHasItsOwn) {
+  ASSERT_TRUE(onOwnPage());
+  Lifetime page, another;
+  std::vector<std::string> changed;
+  const auto change = [&](Lifetime& owner, const std::string& motto) {
+    ptc::changemotto request;
+    request.set_motto(motto);
+    askInBackground(owner, request, [&changed, motto](const auto&) { changed.push_back(motto); });
+    return ptc::filled(request).getURL();
+  };
+  constexpr char action[] = "user/set_account_info";
+  for (int late = 0; late < 2; ++late) client.web.spoilNext(action, demo::Fault::Late);
+  const std::string first = change(page, "first");
+  ASSERT_TRUE(waitForRequest(action));
+  change(another, "elsewhere");
+  ASSERT_TRUE(waitForRequest(action, 2));
+  change(page, "last");
+  ASSERT_TRUE(waitFor([&] { return !changed.empty(); }));
+  client.web.endFaults();
+  EXPECT_TRUE(waitFor([&] { return changed.size() == 2 && !page.isTaken(first); }));
+  EXPECT_THAT(changed, testing::ElementsAre("last", "elsewhere"));
 }
 
 TEST_F(OwnPageTest, APhotoThatTheDeviceReportsTwiceIsWaitedForOnce) {

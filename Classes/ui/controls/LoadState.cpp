@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/text/NorvaLanguage.h"
+#include "ui/AnswerOrder.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
@@ -91,13 +92,7 @@ void LoadState::startAnew() {
 }
 
 std::function<bool()> LoadState::newest(const std::string& request) {
-  std::shared_ptr<Turns>& turns = turns_[request];
-  if (!turns) turns = std::make_shared<Turns>();
-  return [turns, turn = ++turns->asked] {
-    if (turn < turns->answered) return false;
-    turns->answered = turn;
-    return true;
-  };
+  return newestAnswer(lifetime(), request);
 }
 
 void LoadState::begins(const std::string& request, bool showsSpinner) {

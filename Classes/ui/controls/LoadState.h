@@ -62,10 +62,6 @@ class LoadState : public Layout {
   const std::string emptyText_;
   std::map<std::string, Failure> failures_;
   std::set<std::string> underWay_, spinning_, there_;
-  struct Turns {
-    int asked = 0, answered = 0;
-  };
-  std::map<std::string, std::shared_ptr<Turns>> turns_;
   std::function<bool()> hasContent_;
   std::function<void()> takeFocus_, onFailure_;
   RefPtr<Node> content_;
