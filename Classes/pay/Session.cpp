@@ -46,7 +46,7 @@ void GetCanUseHevcFun(const GameSceneParam& session, std::function<void()> done)
 }
 
 void RematchBattle(const GameSceneParam& session, std::function<void()> done) {
-  const StreamDescription stream = *GameSceneParam(session).getDescription();
+  const StreamDescription& stream = session.description();
   NLS::Join join;
   join.gameId = stream.gameId;
   join.packId = 0;

@@ -22,7 +22,7 @@ void GameSceneParam::setGameInfo(const ptc::get_gameinfo::response& info) {
   const auto& items = game().get_cheat_info();
   gameBusinessNoConfim_ = items.get_cheat_check() == 1;
   if (items.has_last_cheat_item_id()) gameBusinessLastId_ = items.get_last_cheat_item_id();
-  if (description_.gsId <= 0)  // a running stream keeps what it has begun with
+  if (!described_)  // a running stream keeps what it has begun with
     UserProfile::SetFluxerLevel(game().get_game_id(), game().get_in_fluxer_level());
 }
 
@@ -42,7 +42,7 @@ void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId, 
 
 StreamDescription* GameSceneParam::getDescription() {
   StreamDescription& d = description_;
-  if (d.gsId > 0) return &d;
+  if (std::exchange(described_, true)) return &d;
   d.gsId = getGSID();
   const auto fill = [&](int tcpPort, int udpPort, int regionId, int mode) {
     d.regionId = regionId;

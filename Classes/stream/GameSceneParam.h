@@ -52,7 +52,8 @@ class GameSceneParam {
   StreamDescription* getDescription();
   /// As it stands, built or not.
   const StreamDescription& description() const { return description_; }
-  void ClearGsInfo() { description_ = {}; }
+  /// It is built anew when it is next asked for.
+  void ClearGsInfo() { description_ = {}, described_ = false; }
   int getBitrate() const { return bitrate_; }
   void setBitrate(int bitrate) { bitrate_ = bitrate; }
   void setBitrateFormat(DiriziDara::StreamEncFormat format) { description_.encodeFormat = format; }
@@ -188,6 +189,7 @@ class GameSceneParam {
 
   Life life_;
   StreamDescription description_;
+  bool described_ = false;
   Room roomGame_;
   DiriziDara::NlsJoinRoomResult joinRoomResult_;
   ObservableGame observeGame_;

@@ -12,7 +12,7 @@ struct StreamDescription : DiriziDara::GsConnect::Description {
   int connectTimeout = usualConnectTimeout;  ///< in seconds
   int udpPacketTimeout = 300;
   int regionId = -1;
-  int gsId = -1;             ///< above 0 once the description is built
+  int gsId = -1;             ///< 0 for a server that is addressed without the lobby
   bool isTakenOver = false;  ///< the game ran before, perhaps on another device
   int controller = 0;
   int category = 0;

@@ -61,6 +61,7 @@ TEST_F(SessionTest, ARematchNeedsPlayTimeOutsideABattleRoom) {
     server.c5 = "team";
     GameSceneParam session;
     session.setConnectGSInfo(server);
+    session.getDescription();
     client.web.answerNext("Fight/fight_game_record",
                           R"({"ret":0,"fight_game_record":{"myrecord":{"game_info":{"expired":1}}}})");
     RematchBattle(session, [&] { ++done; });

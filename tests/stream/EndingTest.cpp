@@ -190,6 +190,18 @@ TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenSizeAndFrameRate
   EXPECT_TRUE(goOnline());
 }
 
+TEST_F(EndingTest, AServerThatIsAddressedDirectlyGetsTheTestValuesAtEachStart) {
+  GameSceneParam direct = record(single);
+  NlsConnectGSInfo hidden;
+  hidden.gsHost = "direct", hidden.gameId = gameId;
+  direct.setConnectGSInfo(hidden);
+  UserProfile::setHackTestFPS(45);
+  ASSERT_TRUE(play(direct));
+  kick(KickedReason::kLocalDisconnected);
+  ASSERT_TRUE(startedAgain(2));
+  for (const auto& start : server.starts()) EXPECT_EQ(std::tuple(start.host, start.fps), std::tuple("direct", 45));
+}
+
 TEST_F(EndingTest, AReconnectFailsAfterTwentySecondsWhateverBecomesOfItsStart) {
   int failures = 0;
   for (const std::optional<int> answer : {std::optional<int>(), {kUnreachable}, {kStopped}, {kStarted}}) {
