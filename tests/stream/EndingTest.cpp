@@ -182,10 +182,12 @@ TEST_F(EndingTest, ARestartDuringAStartMakesAnotherWithTheChosenSizeAndFrameRate
   server.setAnswer(std::nullopt);
   emit(events::GAME_STANDARD_RESTART);
   ASSERT_TRUE(startedAgain(2));
+  EXPECT_EQ(server.starts()[1].fps, 45);
+  emit(events::GAME_STANDARD_MODIFY_FPS, 60);
   server.setAnswer(kStarted);
   emit(events::GAME_STANDARD_RESTART);
   ASSERT_TRUE(startedAgain(3));
-  EXPECT_EQ(server.starts()[2].fps, 45);
+  EXPECT_EQ(server.starts()[2].fps, 60);
   EXPECT_EQ(server.starts()[2].width, 848);
   EXPECT_TRUE(goOnline());
 }

@@ -4,7 +4,8 @@
 
 class ProgressBar;
 
-/// The volumes of game and voice chat, and whether speaker and microphone are open. Each change counts at once.
+/// The volumes of game and voice chat, and whether speaker and microphone are open. Each change counts at once, and is
+/// stored here: the settings open it without a game.
 class GameAudioSettingDialog : public BigDialog {
  public:
   static GameAudioSettingDialog* create(Node* parent = nullptr) { return make<GameAudioSettingDialog>(parent); }

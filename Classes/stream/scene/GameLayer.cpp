@@ -128,8 +128,6 @@ void GameLayer::listenToRequests() {
     currentBitrate_ = bitrateToSend(bitrate);
     server.ResetVideoBitrate(currentBitrate_);
   });
-  on(requests_, GAME_STANDARD_CHANGE_SIZE,
-     [this](int displaySize) { description_.choices().setDisplaySize(displaySize); });
   serve(GAME_STANDARD_CHANGE_SIZE, always, nullptr, [this](GsConnect& server, int displaySize) {
     const game::Resolution own = description_.ownSize;
     askedSize_ = displaySize == UserProfile::DISPLAY_OF_GAME && isPossibleSize(own.width, own.height)
@@ -137,11 +135,8 @@ void GameLayer::listenToRequests() {
                      : resolutionOfDisplaySize(displaySize);
     server.ResetVideoResolution(askedSize_->width, askedSize_->height);
   });
-  on(requests_, GAME_STANDARD_MODIFY_FPS, [this](int fps) { UserProfile::SetFluxerFps(description_.gameId, fps); });
-  serve(GAME_STANDARD_MODIFY_FPS, Global::isPlaying, "GameModifyFPS", [this](GsConnect& server, int fps) {
-    description_.fps = fps;  // for the next attempt, too
-    server.ResetVideoFPS(fps);
-  });
+  serve(GAME_STANDARD_MODIFY_FPS, Global::isPlaying, "GameModifyFPS",
+        [](GsConnect& server, int fps) { server.ResetVideoFPS(fps); });
 
   const auto changeSeat = [](GsConnect& server, int seat) { server.ChangePos(seat); };
   serve(GAME_STANDARD_SWAP_POS, Global::isPlaying, "GameSwapPOS", changeSeat);

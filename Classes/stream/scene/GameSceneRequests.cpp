@@ -99,6 +99,12 @@ void GameScene::serveStream() {
     AnalyticsEvent(automatic ? "GameAutoBitrateOpen" : "GameAutoBitrateClose");
     UserProfile::setAutoDropRate(automatic);
   });
+  serve(GAME_STANDARD_CHANGE_SIZE, nullptr,
+        [this](int displaySize) { session_.description().choices().setDisplaySize(displaySize); });
+  serve(GAME_STANDARD_MODIFY_FPS, nullptr, [this](int fps) {
+    UserProfile::SetFluxerFps(session_.description().gameId, fps);
+    session_.getDescription()->fps = fps;  // for the next attempt
+  });
   serve(GAMESCENE_STARNARD_NET_BAD_TIPS, nullptr, [] { PopToast(tr("game_net_bad_tips")); });
   serve(GAME_SCENE_STANDARD_SAVE_SHORT_VIDEO, nullptr, [this] { saveShortVideo(); });
   serve(GAME_SCENE_MICROPHONE, nullptr, [this](bool open) {
