@@ -298,6 +298,7 @@ TEST_F(MenuTest, OfWhatIsBoughtOnTrialOnlyPlayTimeEndsCountdownAndQuestion) {
     toasts->clear();
     client.web.endFaults();
     ASSERT_TRUE(toasted(tr("buy_success_tips")));
+    if (!isPremium) ASSERT_TRUE(waitUntilGone<GameTrialTip>());  // once the game's record is read
     settle();
     EXPECT_EQ(shows(tr("game_trail_buy_tips")), isPremium);
     EXPECT_EQ(client.find<GameTrialTip>() != nullptr, isPremium);
