@@ -17,12 +17,27 @@ std::string describe(int error) {
   return text;
 }
 
+/// All that a context opens comes this way: of their options demuxers hand few on to what a playlist names.
+int openTrusted(AVFormatContext* context, AVIOContext** io, const char* address, int flags, AVDictionary** options) {
+  static const auto openAny = FormatPtr(ffmpeg().avformat_alloc_context())->io_open;
+  AVDictionary* own = nullptr;
+  if (!options) options = &own;
+  ffmpeg().av_dict_set(options, "tls_verify", "1", 0);
+  const auto* certificates = static_cast<const std::string*>(context->opaque);
+  if (certificates && !certificates->empty()) ffmpeg().av_dict_set(options, "ca_file", certificates->c_str(), 0);
+  const int error = openAny(context, io, address, flags, options);
+  ffmpeg().av_dict_free(&own);
+  return error;
+}
+
 }  // namespace
 
-FormatPtr open(const std::string& address, const std::function<bool()>* cancelled) {
+FormatPtr open(const std::string& address, const std::function<bool()>* cancelled, const std::string* certificates) {
   ffmpeg().av_log_set_level(AV_LOG_FATAL);  // damaged files are reported once, below
   const bool remote = address.starts_with("http://") || address.starts_with("https://");
   AVFormatContext* format = ffmpeg().avformat_alloc_context();
+  format->io_open = openTrusted;
+  format->opaque = const_cast<std::string*>(certificates);
   if (cancelled) {
     format->interrupt_callback.opaque = const_cast<std::function<bool()>*>(cancelled);
     format->interrupt_callback.callback = [](void* function) -> int {

@@ -23,8 +23,10 @@ using PacketPtr = std::unique_ptr<AVPacket, FreeByAddress<&FFmpeg::av_packet_fre
 using ResamplerPtr = std::unique_ptr<SwrContext, FreeByAddress<&FFmpeg::swr_free>>;
 
 /// Opens a file or a web address; null, and one log line, when it holds nothing that can be played. `cancelled` is
-/// asked again and again while the network makes us wait.
-FormatPtr open(const std::string& address, const std::function<bool()>* cancelled = nullptr);
+/// asked again and again while the network makes us wait. `certificates` names the file of those that are trusted; null
+/// or empty: the system's. Both are needed as long as what is returned.
+FormatPtr open(const std::string& address, const std::function<bool()>* cancelled = nullptr,
+               const std::string* certificates = nullptr);
 
 /// One stream of an open file, decoded frame by frame. Damaged packets are skipped.
 class Decoder {

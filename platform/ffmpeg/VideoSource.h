@@ -14,6 +14,9 @@ class VideoSource {
   /// `finished`: all was played; `failed`: it can't be opened, or not read to its end.
   enum class State { opening, ready, finished, failed };
 
+  /// The file of certificates that https servers are checked with from now on; empty for the system's own.
+  static void setCertificates(const std::string& file) { certificates_ = file; }
+
   VideoSource(const std::string& address, int startAt);
   /// Never waits: a thread that the network holds up ends by itself.
   ~VideoSource();
@@ -29,6 +32,7 @@ class VideoSource {
   RefPtr<Image> takePicture();
 
  private:
+  static inline std::string certificates_;
   class Playback;
   std::shared_ptr<Playback> playback_;
 };

@@ -10,6 +10,7 @@
 
 #include "audio/Sound.h"
 #include "base/MainThread.h"
+#include "ffmpeg/VideoSource.h"
 #include "graphics/Canvas.h"
 #include "host/View.h"
 #include "scene/Director.h"
@@ -280,6 +281,40 @@ TEST_F(VideoPlayerTest, ABrokenConnectionIsNotTheEnd) {
     EXPECT_TRUE(waitUntil([&] { return events.size() == 2; }));
     EXPECT_EQ(events, (std::vector{int(VideoPlayer::Event::playing), int(end)}));
   }
+}
+
+TEST_F(VideoPlayerTest, OverHttpsPlaysOnlyFromTrustedServersAlsoWhatAPlaylistNames) {
+  const std::string bytes = *files::read(media("secure.ts", "-f lavfi -i color=red:s=320x180:r=25:d=1"));
+  std::string named;
+  const LocalServer::Handler handler = [&](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (request.uri == "/video.ts") return {.body = bytes};
+    return {.body = "#EXTM3U\n#EXT-X-TARGETDURATION:1\n#EXTINF:1,\n" + named + "/video.ts\n#EXT-X-ENDLIST\n"};
+  };
+  const LocalServer::Certificate known{folder + "known.pem"}, unknown{folder + "unknown.pem"},
+      ofAnotherHost{folder + "other.pem", "example.org"};
+  const LocalServer good(handler, &known), foreign(handler, &unknown), other(handler, &ofAnotherHost);
+  files::write(folder + "all.pem", *files::read(known.file) + *files::read(ofAnotherHost.file));
+  VideoSource::setCertificates(folder + "all.pem");
+
+  const RefPtr<VideoPlayer> direct = VideoPlayer::create();  // tries for long, so the others needn't wait for it
+  screen->addChild(direct.get());
+  direct->setURL(foreign.url() + "/video.ts");
+  direct->play();
+  const auto firstEvent = [&](const std::string& address) {
+    events.clear();
+    player->setURL(address);
+    player->play();
+    return waitUntil([&] { return !events.empty(); }) ? events[0] : -1;
+  };
+  EXPECT_EQ(firstEvent(good.url() + "/video.ts"), int(VideoPlayer::Event::playing));
+  for (const LocalServer* server : {&good, &foreign, &other}) {
+    named = server->url();
+    EXPECT_EQ(firstEvent(good.url() + "/list.m3u8"),
+              int(server == &good ? VideoPlayer::Event::playing : VideoPlayer::Event::stopped));
+  }
+  EXPECT_TRUE(foreign.requests().empty());
+  EXPECT_TRUE(other.requests().empty());
+  VideoSource::setCertificates("");
 }
 
 TEST_F(VideoPictureTest, ShowsThePictureOfItsTimeInItsRatio) {

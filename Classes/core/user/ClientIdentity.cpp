@@ -4,6 +4,7 @@
 #include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/user/UserProfile.h"
+#include "ffmpeg/VideoSource.h"
 #include "net/http/ClientInfo.h"
 
 void introduceClient() {
@@ -21,6 +22,7 @@ void introduceClient() {
     if (screen && kindOf(screen) != ScreenKind::welcome) screens::showRelogin(message);
   };
   client.certificates = files::fullPath(Global::getBuildSetting("Certificates"));
+  VideoSource::setCertificates(client.certificates);
   client.partnerProxy = Global::getBuildSetting("PartnerProxy");
   client.imageHost = Global::getBuildSetting("ImageHost");
   client.partnerImageHost = Global::getBuildSetting("PartnerImageHost");
