@@ -123,6 +123,33 @@ void measureMainThread(Verdict& verdict) {
   verdict.hold({"main thread for a frame with all overlays", 3, "ms"}, median(frames));
 }
 
+/// Half a minute of a stream that the decoder is a tenth too slow for.
+void measureSlowDecoder(Verdict& verdict) {
+  struct SlowDecoder : I_VideoDecoder {
+    int Decode(const Video_DATA_IN*, Video_DATA_OUT*) override {
+      std::this_thread::sleep_for(1100ms / fps);
+      return 0;
+    }
+    void SetErrorCallback(ErrorCallback) override {}
+  };
+  struct Deaf : I_GsNotify {
+    void OnPostMessage(MSG_DATA_TYPE, void*) override {}
+  } deaf;
+  const auto service = std::make_shared<ScriptedService>();
+  SetService(service);
+  GsConnect connection;
+  CHECK_EQ(connection.Start({}, &deaf, 1000).s_Code, kStarted);
+  connection.ResetDevices(std::make_shared<SlowDecoder>());
+  connection.SwitchAVC(false, true, false);
+  std::vector<double> delays;
+  auto next = std::chrono::steady_clock::now();
+  for (bool keyFrame = true; delays.size() < 30 * fps; std::this_thread::sleep_until(next += 1000ms / fps)) {
+    keyFrame = !service->game.link()->sendVideo({1}, keyFrame);
+    delays.push_back(service->game.link()->videoTimes().delay);
+  }
+  verdict.hold({"delay by a decoder 10 % too slow, at worst", 500, "ms"}, std::ranges::max(delays));
+}
+
 // --- Against a recording, so that the server's work doesn't count
 
 std::vector<EncodedFrame> record() {
@@ -233,6 +260,7 @@ bool measure() {
   measureDelay(screen, verdict);
   measureMainThread(verdict);
   leaveGame();
+  measureSlowDecoder(verdict);
 
   Replay replay(screen);
   replay.begin();

@@ -22,7 +22,7 @@ class Link {
   bool over() const;
 
  protected:
-  /// Delivers in order, and only after the client's start has returned.
+  /// Delivers in order, once the client's start has succeeded; the first may come just before that returns.
   void deliver(std::function<void()> message);
   /// The same for the last message: the link is lost with it.
   void deliverLast(std::function<void()> message);

@@ -32,7 +32,7 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
   bool push(std::vector<uint8_t> frame, bool keyFrame) {
     std::lock_guard lock(mutex_);
     if (!on_ || !decoder_) return false;
-    if (frames_.size() >= kMostWaiting) restart();
+    if (fallsBehind()) restart();
     if (needsKeyFrame_ && !keyFrame) return false;
     needsKeyFrame_ = false;
     frames_.push_back({std::move(frame), Clock::now()});
@@ -76,13 +76,23 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
     Clock::time_point arrived;
   };
 
-  static constexpr size_t kMostWaiting = 60;
+  static constexpr size_t kMostSoundWaiting = 60;
+  static constexpr std::chrono::milliseconds kLate{250}, kLongestLate{1000};
   static constexpr std::chrono::milliseconds kLongestFreeze{100};
   static constexpr bool kMaySkip = std::is_same_v<Output, I_VideoRender>;
 
   void restart() {
     frames_.clear();
     needsKeyFrame_ = true;
+    onTime_ = Clock::now();
+  }
+
+  /// Pictures may be late for a while: what comes at once after a stall is soon caught up with.
+  bool fallsBehind() {
+    if (!kMaySkip) return frames_.size() >= kMostSoundWaiting;
+    const auto now = Clock::now();
+    if (frames_.empty() || now - frames_.front().arrived <= kLate) onTime_ = now;
+    return now - onTime_ > kLongestLate;
   }
 
   template <class Device>
@@ -144,7 +154,8 @@ class MediaChannel : public std::enable_shared_from_this<MediaChannel<Decoder, O
   Output* presenting_ = nullptr;
   std::thread::id user_;
   std::deque<Frame> frames_;
-  Clock::time_point shown_;  // the channel's thread only
+  Clock::time_point onTime_;  // when nothing that waited was late
+  Clock::time_point shown_;   // the channel's thread only
   bool on_ = false;
   bool needsKeyFrame_ = true;
   SerialThread thread_;

@@ -19,7 +19,10 @@ namespace {
 // A frame's first byte is its picture; picture 0 is damaged.
 class FakeDecoder : public I_VideoDecoder {
  public:
+  explicit FakeDecoder(std::chrono::milliseconds takes = 0ms) : takes_(takes) {}
+
   int Decode(const Video_DATA_IN* in, Video_DATA_OUT* out) override {
+    std::this_thread::sleep_for(takes_);
     picture_ = *in->data;
     *out = {&picture_, 1, 1};
     if (picture_ != 0) return 0;
@@ -29,6 +32,7 @@ class FakeDecoder : public I_VideoDecoder {
   void SetErrorCallback(ErrorCallback callback) override { callback_ = std::move(callback); }
 
  private:
+  const std::chrono::milliseconds takes_;
   uint8_t picture_ = 0;
   ErrorCallback callback_ = [](int) {};
 };
@@ -123,6 +127,24 @@ TEST_F(GameServerTest, ASlowRendererSkipsOldPictures) {
   EXPECT_TRUE(render->waitFor(200));
   EXPECT_LT(render->pictures().size(), 100u);
   EXPECT_GT(render->pictures().size(), 3u);
+}
+
+TEST_F(GameServerTest, ABurstIsCaughtUpWithButADecoderThatIsTooSlowBeginsAnew) {
+  auto render = std::make_shared<FakeRender>();
+  play(render);
+  connection->ResetDevices(std::make_shared<FakeDecoder>(4ms));
+  for (int i = 0; i < 100; ++i) EXPECT_TRUE(link->sendVideo({1}, i == 0)) << i;
+  std::this_thread::sleep_for(300ms);
+  EXPECT_TRUE(link->sendVideo({2}, false)) << "others still wait, but not for long";
+  EXPECT_TRUE(render->waitFor(2));
+
+  connection->ResetDevices(std::make_shared<FakeDecoder>(100ms));
+  const auto begin = std::chrono::steady_clock::now();
+  for (bool keyFrame = true; link->sendVideo({3}, keyFrame); keyFrame = false) std::this_thread::sleep_for(33ms);
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, 2s);
+  EXPECT_TRUE(link->sendVideo({4}, true));
+  EXPECT_TRUE(render->waitFor(4));
+  EXPECT_LT(link->videoTimes().delay, 400);
 }
 
 TEST_F(GameServerTest, AReplacedDeviceIsCalledNoMore) {
