@@ -103,9 +103,6 @@ struct SingleGameStart {
 };
 inline SingleGameStart singleGameStart;
 
-/// The user was asked whether to play on the game server that is held for them, and hasn't answered.
-inline std::atomic<bool> gameServerOffered = false;
-
 /// The account has changed so that the home page needs other tabs.
 inline bool homeTabsOutdated = false;
 

@@ -17,7 +17,6 @@
 using DiriziDara::NlsRunningGames;
 
 static void registerStarts() {
-  DialogConnectGS::SHOWED = false;
   screens::showConnectGS = [](const DiriziDara::NlsConnectGSInfo& server) { make<DialogConnectGS>(server)->show(); };
   screens::moveGameHere = [](const NlsRunningGames& games) { NLSRunningGames_MoveGameDialog(games, true); };
   screens::showRunningGame = [](const NlsRunningGames& games) { NLSRunningGames_MoveGameDialog(games, false); };

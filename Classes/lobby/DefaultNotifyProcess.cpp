@@ -121,7 +121,7 @@ void NLS::takeGameServer(const NlsConnectGSInfo& server) {
   NorvaVirtualScene* screen = director.getRunningVirtualScene();
   if (!screen) return;
   if (kindOf(screen) == ScreenKind::webPage) {
-    gameServerOffered = Pending::_ShowConnectGS = true;
+    Pending::_ShowConnectGS.emplace();
     director.popScene();
   } else {
     screens::showConnectGS(GetLastConnectGSInfo());
@@ -167,7 +167,7 @@ void NLS::takeRunningGames(const NlsRunningGames& games) {
     TellResult(games.runningGame.regionId, playedServer, kConnected, 0);  // or the lobby gives it to somebody else
   // Handed out while the link was down, or put off by a failed start.
   const bool isOpen = isHeld(games.runningGame) && games.runningGame.gsId != forgottenServer_;
-  if (isPlaying(games) && isOpen && !gameServerOffered) {
+  if (isPlaying(games) && isOpen && !GameServerOffer::held) {
     notify_.gameServerIsHeld();
     takeGameServer(games.runningGame);
   }

@@ -9,6 +9,7 @@
 #include "core/entries/Account.h"
 #include "core/events/Account.h"
 #include "core/events/Core.h"
+#include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
@@ -52,6 +53,7 @@ void NLS::forgetAccount() {
   runningGamesFuncs_.clear();
   lastJoin_ = acceptedJoin_ = {};
   lastServer_ = {};
+  Pending::_ShowConnectGS.reset();
   forgottenServer_ = connectedServer_ = -1;
   joinIsLost_ = false;
   lastQueue_ = {};

@@ -1,14 +1,14 @@
 #include "lobby/NLSNotify.h"
 
 #include "Android/Device.h"
+#include "core/GameServerOffer.h"
 #include "core/Global.h"
-#include "core/Screens.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 
 bool canOfferGameServer() {
   const int game = Global::getGameState();
-  if (gameServerOffered)
+  if (GameServerOffer::held)
     LOG(WARNING) << "DialogConnectGS is showing, ignore this request";
   else if (game == Global::GAME_CONNECTING || game == Global::GAME_PLAYING)
     LOG(WARNING) << "Game is running, ignore this request";

@@ -3,6 +3,7 @@
 #include "core/entries/Account.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
+#include "core/events/Account.h"
 #include "core/events/Catalog.h"
 #include "core/events/Core.h"
 #include "core/events/Social.h"
@@ -148,8 +149,10 @@ TEST_F(DefaultNotifyProcessTest, AWebPageGoesForTheOfferOfAGameServer) {
   server.gsId = 2;
   receive<I_NlsNotify::kGameServer>(server);
   EXPECT_EQ(Director::getInstance().getRunningVirtualScene(), screen.get());
-  EXPECT_TRUE(gameServerOffered && std::exchange(Pending::_ShowConnectGS, false));
+  EXPECT_TRUE(GameServerOffer::held && Pending::_ShowConnectGS);
   EXPECT_THAT(offered, ElementsAre(1));
+  emit(events::LOGIN_ENDED);
+  EXPECT_FALSE(GameServerOffer::held || Pending::_ShowConnectGS) << "the next user would be asked";
 }
 
 TEST_F(DefaultNotifyProcessTest, RemembersTheArenaGameThatTheAccountWaitsFor) {

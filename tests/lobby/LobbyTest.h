@@ -2,7 +2,6 @@
 
 #include "Android/JavaCall.h"
 #include "core/Global.h"
-#include "core/Screens.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -32,7 +31,6 @@ class LobbyTest : public WebTest {
     MyUser::Reset();
     UserProfile::Destroy();
     Global::setGameState(Global::GAME_NONE);
-    gameServerOffered = false;
     DiriziDara::SetService(nullptr);
   }
 

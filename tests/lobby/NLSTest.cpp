@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "LobbyTest.h"
+#include "core/GameServerOffer.h"
 #include "support/Worker.h"
 
 using namespace DiriziDara;
@@ -135,7 +136,7 @@ TEST_F(NLSTest, AGameServerCallsTheUserUnlessTheyAreBusy) {
   int id = 0;
   for (const auto& [gameState, isOffered, isCalled] : cases) {
     Global::setGameState(gameState);
-    gameServerOffered = isOffered;
+    const auto offer = isOffered ? std::make_unique<GameServerOffer>() : nullptr;
     stage.calls.clear();
     NlsConnectGSInfo server;
     server.gsId = ++id;

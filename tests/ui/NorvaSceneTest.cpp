@@ -225,18 +225,17 @@ TEST_F(NorvaSceneTest, OffersAGameServerOnceAWebPageHasGoneForIt) {
   std::vector<int> offered;
   screens::lastConnectGSInfo = [&] { return server; };
   screens::showConnectGS = [&](const DiriziDara::NlsConnectGSInfo& info) { offered.push_back(info.gsId); };
-  gameServerOffered = true;
   server.gsId = 3;
   push();
   EXPECT_THAT(offered, ElementsAre()) << "it is up already";
-  Pending::_ShowConnectGS = true;
+  Pending::_ShowConnectGS.emplace();
   push();
   push();
   EXPECT_THAT(offered, ElementsAre(3));
-  Pending::_ShowConnectGS = true;
+  Pending::_ShowConnectGS.emplace();
   server.gsId = -1;
   push();
-  EXPECT_FALSE(gameServerOffered);
+  EXPECT_FALSE(GameServerOffer::held);
   screens::lastConnectGSInfo = nullptr;
   screens::showConnectGS = nullptr;
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "core/GameServerOffer.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol3.h"
 #include "protocol/WebProtocol7.h"
@@ -7,7 +10,8 @@
 /// What the rest of the client leaves for the next screen that enters; each is shown once.
 struct Pending {
   inline static bool _NeedShowArenaWaitDialog = false;  ///< asks the lobby what the account plays; stays set
-  inline static bool _ShowConnectGS = false;            ///< a web page, which lies above all dialogs, goes for it
+  /// A web page, which lies above all dialogs, goes for it. NLS drops it when the login ends.
+  inline static std::optional<GameServerOffer> _ShowConnectGS;
   inline static bool _SaveShortVideoTips = false;
   inline static bool _ShowShareDialog = false;
   inline static ptc::get_messagelist::response::messagelist::message_entity::actionParams _ActionParams;
@@ -26,9 +30,8 @@ struct Pending {
 
   /// It was left for the user who was logged in.
   static void clear() {
-    _NeedShowArenaWaitDialog = _ShowConnectGS = _SaveShortVideoTips = _ShowShareDialog = _ChatConverstationDialog =
-        _ShowBuyVipDialog = _ShowBuyVipDialogFoceseSvip = _PlayVideo = _ShowYoumiDialog = offerWall =
-            _ShowVideoAdDialog = false;
+    _NeedShowArenaWaitDialog = _SaveShortVideoTips = _ShowShareDialog = _ChatConverstationDialog = _ShowBuyVipDialog =
+        _ShowBuyVipDialogFoceseSvip = _PlayVideo = _ShowYoumiDialog = offerWall = _ShowVideoAdDialog = false;
     _arenaGameEntity = {};
   }
 };

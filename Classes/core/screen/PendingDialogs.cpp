@@ -27,12 +27,9 @@ static void offerGameServer() {
     LOG(WARNING) << "Game is running, ignore this request";
     return;
   }
-  Pending::_ShowConnectGS = false;
+  const auto offer = std::exchange(Pending::_ShowConnectGS, std::nullopt);  // until the dialog holds it
   const DiriziDara::NlsConnectGSInfo server = screens::lastConnectGSInfo();
-  if (server.gsId < 0) {
-    gameServerOffered = false;
-    return;
-  }
+  if (server.gsId < 0) return;
   sound::play("notifi_sound.mp3");
   ShowNotification();
   screens::showConnectGS(server);

@@ -37,7 +37,6 @@ void tryUntilDone(const std::string& name, std::function<void(std::function<void
 void endLogin() {
   loginRequests().end();
   if (Node* root = Director::getInstance().getRunningScene()) root->lifetime().end();
-  gameServerOffered = false;
   homeTabsOutdated = true;
   emit(events::LOGIN_ENDED);
 }

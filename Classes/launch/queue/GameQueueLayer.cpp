@@ -1,6 +1,7 @@
 #include "launch/queue/GameQueueLayer.h"
 
 #include "Android/Toast.h"
+#include "core/GameServerOffer.h"
 #include "core/Global.h"
 #include "core/NodeTools.h"
 #include "core/Screens.h"
@@ -59,7 +60,8 @@ class Panels : public ScrollView {
 
 /// The queue's screen goes with the queue; the lobby's client says why.
 bool closeIfEnded(const NlsRunningGames& games) {
-  const bool isOffered = isPlaying(games) && (gameServerOffered || isHeld(games.runningGame));  // or taken elsewhere
+  const bool isOffered =
+      isPlaying(games) && (GameServerOffer::held || isHeld(games.runningGame));  // or taken elsewhere
   const bool waits = NLSRunningGames_GameQueuing(&games) || isOffered || NLS::getInstance()->joining;
   if (games.code != 0 || waits) return false;
   emit(events::GAMEQUEUESCENE_EXIT);

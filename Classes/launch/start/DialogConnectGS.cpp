@@ -44,7 +44,6 @@ int DialogConnectGS::remainingSeconds() const {
 bool DialogConnectGS::init() {
   if (!DialogMessage::init()) return false;
   LOG(INFO) << "Server " << server_.gsId << " of region " << server_.regionId << " is held for game " << server_.gameId;
-  SHOWED = true;
   setUrgent()->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   StopQueueTipService();
   if (UserProfile::getVRMode() == UserProfile::VR_OFF)
@@ -71,7 +70,7 @@ void DialogConnectGS::leave() {
 
 void DialogConnectGS::onExit() {
   rumble(0);
-  if (state_ != State::timedOut) SHOWED = false;
+  offer_.reset();
   DialogMessage::onExit();
 }
 
@@ -132,7 +131,7 @@ void DialogConnectGS::init2Timeout() {
   DoLayout();
   noteUnaskedDialog();  // a tap on "start" that comes too late would give the queue up
   // A new offer takes the place of this one.
-  SHOWED = false;
+  offer_.reset();
   on<I_NlsNotify::kGameServer>(this, [this] { dismiss(); });
 }
 

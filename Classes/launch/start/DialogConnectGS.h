@@ -1,6 +1,8 @@
 #pragma once
 
-#include "core/Screens.h"
+#include <optional>
+
+#include "core/GameServerOffer.h"
 #include "streaming/LobbyRecords.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -10,7 +12,7 @@ class GameVRConfim;
 /// open, and offers the queue again when they have run out.
 class DialogConnectGS : public DialogMessage {
  public:
-  static inline std::atomic<bool>& SHOWED = gameServerOffered;
+  static constexpr auto& SHOWED = GameServerOffer::held;
 
   explicit DialogConnectGS(const DiriziDara::NlsConnectGSInfo& server);
   bool init() override;
@@ -40,6 +42,7 @@ class DialogConnectGS : public DialogMessage {
   const int waitSeconds_;
   const double end_;  // by the clock: the main loop rests in the background
   State state_ = State::offer;
+  std::optional<GameServerOffer> offer_{std::in_place};  // until its time is over
   int rumbleRounds_ = 0;
   GameVRConfim* vrBox_ = nullptr;
 };

@@ -1,8 +1,8 @@
 #include "launch/start/Starts.h"
 
 #include "Android/Device.h"
+#include "core/GameServerOffer.h"
 #include "core/Global.h"
-#include "core/Screens.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Stream.h"
 #include "core/events/Launch.h"
@@ -15,12 +15,12 @@
 using namespace DiriziDara;
 
 void afterWatching(std::function<void()> function) {
-  const auto isWanted = std::make_shared<bool>(true);
-  const Lifetime::Id id = loginRequests().atEnd([isWanted] { *isWanted = false; });
-  RepeatCallInMainThread([function = std::move(function), isWanted, id] {
-    if (*isWanted && Global::getObserveState() != Global::GAME_NONE) return false;
+  const auto wanted = std::make_shared<std::function<void()>>(std::move(function));
+  const Lifetime::Id id = loginRequests().atEnd([wanted] { *wanted = nullptr; });
+  RepeatCallInMainThread([wanted, id] {
+    if (*wanted && Global::getObserveState() != Global::GAME_NONE) return false;
     loginRequests().forget(id);
-    if (*isWanted) function();
+    if (const auto run = std::exchange(*wanted, nullptr)) run();
     return true;
   });
 }
@@ -29,20 +29,19 @@ void afterWatching(std::function<void()> function) {
 static void offerAgain() {
   const NlsConnectGSInfo server = NLS::getInstance()->GetLastConnectGSInfo();
   if (server.gsId <= 0 || screens::runningSession()) return;  // none is kept beyond the login
-  if (!gameServerOffered) screens::showConnectGS(server);
+  if (!GameServerOffer::held) screens::showConnectGS(server);
   NLS::getInstance()->RequestRunningGame();  // it may have been taken back
 }
 
 void startHandedOutGame(const NlsConnectGSInfo& server) {
-  gameServerOffered = true;  // until the start is over: the lobby tells of it again and again meanwhile
-  afterWatching([server] {
+  // Held until the start is over: the lobby tells of it again and again meanwhile.
+  afterWatching([server, offer = GameServerOffer()] {
     LOG(INFO) << "Start game " << server.gameId << " on server " << server.gsId << " of region " << server.regionId;
     std::vector steps{GamePrecedeGameInfoItem()};
     if (server.gameId >= 0 && server.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());
     steps.insert(steps.end(), {GamePrecedeGameSaveItem(), GamePrecedeGameControlImageItem(),
                                GamePrecedeStartupGameItem(HevcCheck::askService)});
-    startGame(handedOut(server), steps)->lifetime().atEnd([] {
-      gameServerOffered = false;
+    startGame(handedOut(server), steps)->lifetime().atEnd([offer] {
       if (!screens::runningSession()) postToMainThread(offerAgain);
     });
     CancelNotification();

@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/GameServerOffer.h"
 #include "core/entries/Launch.h"
 #include "core/events/Launch.h"
 #include "core/events/Lobby.h"
@@ -40,7 +41,7 @@ void JoinRun::leave(const std::vector<int>& regions) {
 
 void JoinRun::send() {
   // The user got a server on the way here. Of a game that runs below another page the lobby tells.
-  if (gameServerOffered || (runningScreenKind() == ScreenKind::game && !canOfferGameServer()))
+  if (GameServerOffer::held || (runningScreenKind() == ScreenKind::game && !canOfferGameServer()))
     return removeFromParent();
   if (!sentToLobby(NLS::getInstance()->SendJoin(join_))) return removeFromParent();
   on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) { takeResult(result); });
