@@ -166,7 +166,7 @@ TEST_F(BrokenDownloadTest, GoesOnWhereItWas) {
 }
 
 TEST_F(BrokenDownloadTest, BeginsAnewWithAnotherFile) {
-  std::replace(content.begin(), content.end(), 'x', 'y');
+  std::replace(content.begin() + 100, content.end(), 'x', 'y');  // behind what makes it a package
   version = 2;
   expectTries({1, 2, 4});
   EXPECT_THAT(asked(), ElementsAre(0, half, 0, half));
