@@ -7,7 +7,7 @@ option(NORVA_BENCHMARKS "Build the benchmarks" OFF)
 set(NORVA_SANITIZE "" CACHE STRING "Sanitizers to build with, as -fsanitize takes them")
 
 find_program(CCACHE ccache)
-if(CCACHE)
+if(CCACHE AND NOT DEFINED CMAKE_CXX_COMPILER_LAUNCHER)
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/cmake/ccache.sh)
 endif()
 find_program(MOLD mold)

@@ -22,10 +22,6 @@ namespace {
 
 constexpr int purchaseAction = 50;
 
-Node* root() {
-  return Director::getInstance().getRunningScene();
-}
-
 ptc::purchase_chargepoint purchaseOf(const Sale& sale, Currency currency) {
   ptc::purchase_chargepoint request;
   request.set_chargepointid(sale.offer);

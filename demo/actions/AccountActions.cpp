@@ -54,7 +54,7 @@ const Account* checkPassword(const Query& query, State& state) {
   Account* visitor = findAccount(state, std::to_string(kDeviceAccount));
   Account* account = findAccount(state, name);
   if (!account && visitor->phone.empty() && name.ends_with(kPhone)) account = visitor;
-  if (!account || query.text("password") != account->password) return nullptr;
+  if (!account || !account->password.is(query.text("password"))) return nullptr;
   if (account == visitor && visitor->phone.empty() && visitor->email.empty()) visitor->phone = kPhone;
   return account;
 }

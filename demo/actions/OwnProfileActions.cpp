@@ -23,7 +23,7 @@ void setAccountInfo(const Query& query, State& state, ptc::set_account_info::res
   if (has("account_title_id")) account.title = query.number("account_title_id");
   if (has("safe_question")) {
     account.question = query.text("safe_question");
-    account.answer = query.text("answer");
+    account.answer.set(query.text("answer"));
   }
   if (has("contact_type")) {
     account.contacts[account.shownContact = query.text("contact_type")] = query.text("contact_data");

@@ -26,7 +26,7 @@ bool isRightCode(const Query& query, const State& state, const std::string& rece
 
 bool isRightAnswer(const Query& query, const Account& account) {
   return !account.question.empty() && query.text("safe_question") == account.question &&
-         query.text("answer") == account.answer;
+         account.answer.is(query.text("answer"));
 }
 
 template <class Reply>
@@ -78,7 +78,7 @@ void bindContact(const Query& query, State& state, ptc::VerifyVerifyCode::respon
     return refuse(reply, -1024, "请先登录");
   Account& account = currentAccount(state);
   (name.find('@') == std::string::npos ? state.phone : account.email) = name;
-  if (query.fields.contains("password")) account.password = query.text("password");
+  if (query.fields.contains("password")) account.password.set(query.text("password"));
   answerWithLogin(query, state, reply);
 }
 
@@ -86,13 +86,13 @@ void setPassword(const Query& query, State& state, ptc::VerifyVerifyCode::respon
   Account* account = findAccount(state, query.text("username"));
   if (!account) return refuse(reply, -109, "账号不存在");
   if (query.fields.contains("old_pass")) {
-    if (query.text("old_pass") != account->password) return refuse(reply, -107, "原密码不正确");
+    if (!account->password.is(query.text("old_pass"))) return refuse(reply, -107, "原密码不正确");
   } else if (query.fields.contains("answer")) {
     if (!isRightAnswer(query, *account)) return refuse(reply, -111, "密保答案不正确");
   } else if (!isRightCode(query, state, query.text("username"))) {
     return refuseCode(reply);
   }
-  account->password = query.text("password");
+  account->password.set(query.text("password"));
   switchAccount(state, *account);
   reply.set_msg("密码已重置");
   answerWithLogin(query, state, reply);

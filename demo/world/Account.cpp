@@ -27,9 +27,16 @@ struct Accounts {
 };
 
 /// What a user is known by, and gets in with.
-constexpr std::pair<const char*, std::string Account::*> kept[] = {
-    {"nickname", &Account::nickname}, {"phone", &Account::phone},       {"email", &Account::email},
-    {"password", &Account::password}, {"question", &Account::question}, {"answer", &Account::answer}};
+constexpr std::pair<const char*, std::string Account::*> kept[] = {{"nickname", &Account::nickname},
+                                                                   {"phone", &Account::phone},
+                                                                   {"email", &Account::email},
+                                                                   {"question", &Account::question}};
+struct KeptSecret {
+  const char *hash, *text;  ///< by the second name older files hold what was sent
+  Secret Account::*secret;
+};
+constexpr KeptSecret keptSecrets[] = {{"password_hash", "password", &Account::password},
+                                      {"answer_hash", "answer", &Account::answer}};
 
 /// The mainland's code may stand before a number or not.
 std::string plain(const std::string& name) {
@@ -83,6 +90,11 @@ void keepAccounts(State& state, const std::string& known, std::function<void(con
     account.id = id;
     for (const auto& [name, text] : kept)
       if (one[name].isString()) account.*text = one[name].asString();
+    for (const auto& [hash, text, secret] : keptSecrets) {
+      if (one[hash].isString()) (account.*secret).hash = one[hash].asString();
+      if (one[text].isString() && !(account.*secret).is(one[text].asString()))
+        (account.*secret).set(one[text].asString());
+    }
     if (one["current"] == true) enter(state, account);
   }
 }
@@ -97,6 +109,7 @@ void saveAccounts(const State& state) {
     one["id"] = id;
     one["current"] = id == state.accountId;
     for (const auto& [name, text] : kept) one[name] = account.*text;
+    for (const auto& [hash, text, secret] : keptSecrets) one[hash] = (account.*secret).hash;
   }
   const std::string text = ptc::writeJson(all);
   if (text != std::exchange(accounts.latest, text)) accounts.keep(text);

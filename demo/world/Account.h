@@ -2,6 +2,7 @@
 
 #include "demo/State.h"
 #include "demo/world/Offers.h"
+#include "demo/world/Secret.h"
 
 namespace demo {
 
@@ -9,8 +10,9 @@ namespace demo {
 struct Account {
   int id = 0;
   std::string nickname, phone, email;
-  std::string password = "e10adc3949ba59abbe56e057f20f883e";  ///< the digest of "123456"
-  std::string question, answer, weChatName;
+  Secret password = "e10adc3949ba59abbe56e057f20f883e";  ///< clients send a digest, this one for "123456"
+  std::string question, weChatName;
+  Secret answer;
   bool banned = false;
 
   std::string avatar = "/avatars/1.png";  ///< below the service's address

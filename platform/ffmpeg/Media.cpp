@@ -83,7 +83,12 @@ Decoder::Decoder(AVFormatContext& format, AVMediaType type) {
 void Decoder::decode(const AVPacket* packet, const std::function<void(const AVFrame&, double)>& receive) {
   ffmpeg().avcodec_send_packet(codec_.get(), packet);
   while (ffmpeg().avcodec_receive_frame(codec_.get(), frame_.get()) >= 0) {
-    const double duration = static_cast<double>(frame_->pkt_duration) * av_q2d(stream_->time_base);
+#if LIBAVUTIL_VERSION_MAJOR < 58
+    const int64_t length = frame_->pkt_duration;
+#else
+    const int64_t length = frame_->duration;
+#endif
+    const double duration = static_cast<double>(length) * av_q2d(stream_->time_base);
     const double time =
         frame_->best_effort_timestamp == AV_NOPTS_VALUE
             ? next_

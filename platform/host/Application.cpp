@@ -30,7 +30,8 @@ void onSignal(int signal) {
 }
 
 void listenToSignals() {
-  suspendWanted = endWanted = 0;
+  suspendWanted = 0;
+  endWanted = 0;
   std::signal(SIGUSR1, onSignal);
   std::signal(SIGUSR2, onSignal);
   // Whoever reads the log may go. Not ignored, since a browser that the client starts would inherit that.

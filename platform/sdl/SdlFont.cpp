@@ -14,7 +14,7 @@
 namespace engine::font {
 
 namespace {
-constexpr const char* path = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
+constexpr const char* path = NORVA_FONT;
 constexpr const char* face = "Noto Sans CJK SC";
 constexpr int unitsPerEm = 1000;  // at this size the library's whole pixels are the font's own units
 
@@ -99,9 +99,8 @@ TTF_Font* fontOfSize(int pixelSize) {
 /// Its letters are pictures of one size. Null without the file.
 TTF_Font* emojiFont() {
   static TTF_Font* const font = [] {
-    constexpr const char* emojiPath = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
-    TTF_Font* opened = TTF_OpenFont(emojiPath, 0);
-    LOG_IF(ERROR, !opened) << "No emoji without the font " << emojiPath;
+    TTF_Font* opened = TTF_OpenFont(NORVA_EMOJI_FONT, 0);
+    LOG_IF(ERROR, !opened) << "No emoji without the font " << NORVA_EMOJI_FONT;
     return opened;
   }();
   return font;

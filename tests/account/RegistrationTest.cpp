@@ -67,7 +67,7 @@ TEST_P(RegistrationWalkTest, FromAPhoneToAQuestionAndAnAddress) {
   ASSERT_TRUE(choose(tr("next_lab")));
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(waitFor<RegisterBindOtherLayer>());
-  EXPECT_EQ(account().answer, answer);
+  EXPECT_TRUE(account().answer.is(answer));
   EXPECT_EQ(MyUser::getSafetyQuestion(), "你的小学叫什么名字？");
 
   ASSERT_TRUE(fill(tr("register_inputmail_hint"), "new@example.com"));
@@ -265,7 +265,7 @@ TEST_P(RegistrationWalkTest, AForgottenPasswordIsSetAnew) {
   ASSERT_TRUE(waitForScreen(ScreenKind::home));
   EXPECT_EQ(lastRequest("User/set_password").number("is_login"), 1);
   EXPECT_EQ(MyUser::getBindPhone(), otherPhone);
-  EXPECT_EQ(account().password, MD5("renewed"));
+  EXPECT_TRUE(account().password.is(MD5("renewed")));
 }
 
 TEST_P(RegistrationWalkTest, ABannedAccountCanAppeal) {

@@ -173,7 +173,7 @@ TEST_P(SafetyWalkTest, AForgottenPasswordIsResetByTheQuestionAndNoSecretIsKept) 
   lookAt("reset");
   ASSERT_TRUE(choose(tr("common_complete")));
   ASSERT_TRUE(isBackOnSafetyPage());
-  EXPECT_EQ(account().password, MD5(password));
+  EXPECT_TRUE(account().password.is(MD5(password)));
 
   std::string kept = log.text();
   EXPECT_THAT(kept, testing::HasSubstr("a=set_password"));
@@ -202,7 +202,8 @@ TEST_P(SafetyWalkTest, AQuestionIsSetOnce) {
   client.web.spoilNext("User/set_account_info", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(isBackOnSafetyPage());
-  EXPECT_EQ(account().question + account().answer, "你出生在哪座城市？杭 州&%");
+  EXPECT_EQ(account().question, "你出生在哪座城市？");
+  EXPECT_TRUE(account().answer.is("杭 州&%"));
   ASSERT_TRUE(chooseRow(tr("safety_changesafetyquestion")));
   EXPECT_TRUE(toasted(tr("safety_changesafetyquestion_cantchange")));
 }
@@ -384,7 +385,7 @@ TEST_F(SafetyTest, ACodeThatWasNotSentCanBeAskedForAtOnce) {
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), "x"));
   ASSERT_TRUE(choose(tr("common_next")));
   ASSERT_TRUE(isBackOnSafetyPage());
-  EXPECT_EQ(account().password, MD5("x"));
+  EXPECT_TRUE(account().password.is(MD5("x")));
 }
 
 TEST_F(SafetyTest, ANewTokenArrivesAfterTheScreenWasLeftButNotAfterASignOut) {

@@ -124,7 +124,22 @@ TEST_F(WebServiceTest, WhoHasRegisteredIsKnownToTheNextProgram) {
   demo::keepAccounts(next, kept, nullptr);
   EXPECT_EQ(demo::currentAccount(next).id, known.id);
   EXPECT_EQ(demo::currentAccount(next).phone, phone);
-  EXPECT_EQ(demo::currentAccount(next).password, "mine");
+  EXPECT_TRUE(demo::currentAccount(next).password.is("mine"));
+  EXPECT_FALSE(demo::currentAccount(next).password.is("other"));
+}
+
+TEST(AccountsTest, WhatOlderFilesHoldInTheClearIsHashed) {
+  std::string kept;
+  demo::State state, next;
+  demo::keepAccounts(state, R"([{"id":100087,"current":true,"password":"SECRET1","question":"?","answer":"SECRET2"}])",
+                     [&](const std::string& all) { kept = all; });
+  demo::saveAccounts(state);
+  EXPECT_THAT(kept, testing::Not(testing::HasSubstr("SECRET")));
+
+  demo::keepAccounts(next, kept, nullptr);
+  const demo::Account& account = demo::currentAccount(next);
+  EXPECT_TRUE(account.password.is("SECRET1") && account.answer.is("SECRET2"));
+  EXPECT_FALSE(account.password.is(account.password.hash)) << "who has the file still needs the password";
 }
 
 TEST_F(WebServiceTest, AnUnknownActionIsRefusedAndADoubledOneIsAnError) {

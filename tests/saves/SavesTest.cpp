@@ -309,7 +309,7 @@ TEST_F(SavesTest, ACopyWhoseAnswerWasLostIsNotMadeAgain) {
   settle();
 
   const auto openBackups = [this] {  // the lobby may just have the list read anew, which takes the tap
-    return client.find<TempSaveScene>() || (choose(buttonAt(client, {700, 200})), false);
+    return client.find<TempSaveScene>() || (choose(buttonAt(client, {700, 200})) && client.find<TempSaveScene>());
   };
   ASSERT_TRUE(waitFor(openBackups) && waitFor([this] { return cell(5); }) && choose(cell(5)));
   loseAnswer("GameSave/move_tmp_save_to_serial", demo::Fault::LoseAnswer,

@@ -340,7 +340,7 @@ TEST_F(SettingsTest, AForcedUpdateWithoutANetworkCanBeTriedAgain) {
   lookAt("no-network");
   Global::setNetworkState(Global::NETWORK_WIFI);
   ASSERT_TRUE(choose(tr("common_retry")));
-  EXPECT_TRUE(waitFor([this] { return Updater::getInstance()->isDownloadFinish(); }));
+  EXPECT_TRUE(waitFor([] { return Updater::getInstance()->isDownloadFinish(); }));
 }
 
 TEST_F(SettingsTest, APackageGivesWayToAnother) {

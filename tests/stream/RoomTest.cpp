@@ -104,7 +104,7 @@ TEST_F(RoomTest, AMoveThatIsToldTwiceHappensOnce) {
   const std::string line = playerChangeText(news, {});
   toasts->clear();
   for (int i = 0; i < 2; ++i) {
-    send<Gs::kSwapPos>({0, 0, 1});
+    send<Gs::kSwapPos>({0, 0, 1, false, 0, ""});
     send<Gs::kPlayerChanged>(news);
   }
   EXPECT_EQ(session().getOwnUser().seat, 1);
@@ -113,7 +113,7 @@ TEST_F(RoomTest, AMoveThatIsToldTwiceHappensOnce) {
   EXPECT_EQ(toasts->size(), 2u) << "each has its line once";
   std::swap(news.seat, news.targetSeat);
   send<Gs::kPlayerChanged>(news);
-  send<Gs::kSwapPos>({0, 1, 0});
+  send<Gs::kSwapPos>({0, 1, 0, false, 0, ""});
   EXPECT_EQ(session().getOwnUser().seat, 0);
 }
 

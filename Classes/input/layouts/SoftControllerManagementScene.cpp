@@ -26,7 +26,7 @@ bool SCFLayer::init() {
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
 
   const auto choose = [this](const std::string& name) { use(name); };
-  LayoutList::Listener listener{choose, [this] { askForName(false); }};
+  LayoutList::Listener listener{choose, [this] { askForName(false); }, {}};
   if (hasMembershipScreens()) listener.buyMembership = [] { screens::openBuyVip(); };
   list_ = add(this, make<LayoutList>(Size{465, 75}, listener), {107.5f, 922, anchor::topLeft, {485, 733}});
 

@@ -152,9 +152,8 @@ void NinjaStoreDailyLuckyDartLayout::StartAction(int count) {
 template <class Request>
 void NinjaStoreDailyLuckyDartLayout::askForDraw(const char* action, const char* timer) {
   using Reply = typename Request::response;
-  const int count = std::is_same_v<Request, ptc::NinjaStoreChouOneTime> ? 1 : 10;
-  const auto onReply = [this, timer, count, sent = spending::Sent()](int code, const std::string&,
-                                                                     const Reply* answer) {
+  constexpr int count = std::is_same_v<Request, ptc::NinjaStoreChouOneTime> ? 1 : 10;
+  const auto onReply = [this, timer, sent = spending::Sent()](int code, const std::string&, const Reply* answer) {
     const auto elapsed = static_cast<float>(Clock::seconds() - sent.time);
     const std::optional<Reply> reply = answer ? std::optional(*answer) : std::nullopt;
     scheduleOnce(timer, std::max(0.f, leastFlight - elapsed), [=, this](float) {
