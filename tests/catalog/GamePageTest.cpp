@@ -410,6 +410,7 @@ TEST_F(GamePageTest, ACommentWhoseAnswerIsLostIsSentAgainOnlyIfItDidNotArrive) {
     client.web.spoilNext(publish, fault);
     ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
     ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+    client.run(31);  // a balance that stays the same ends the doubt no earlier
     ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
     settle();
   }

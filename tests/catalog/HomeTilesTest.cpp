@@ -172,6 +172,7 @@ TEST_F(HomeTilesTest, ARenewalWhoseAnswerIsLostIsPaidOnce) {
   client.web.spoilNext("Checkin/renew_signin", demo::Fault::LoseAnswer);
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && choose(tr("homepage_renew_signin_btn_title")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+  client.run(31);  // a balance that stays the same ends the doubt no earlier
   ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
   EXPECT_TRUE(waitForRequest("Checkin/checkin")) << "nothing is left to renew";

@@ -91,6 +91,7 @@ TEST_P(BuyGameWalk, AfterALostAnswerTheUserSeesWhatHeHasAndGoesOn) {
   ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
   settle();
+  client.run(31);  // a balance that stays the same ends the doubt no earlier
   ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   EXPECT_EQ(MyUser::getGold(), 2680 - price);
   ASSERT_TRUE(choose(tr("common_sure")));
@@ -263,6 +264,7 @@ TEST_F(BuyGameTest, TheFreeFluxerTimeIsAskedForOnce) {
   ASSERT_TRUE(choose(row("超清日卡")->getBuyButton()));
   ASSERT_TRUE(choose(tr("fluxer_get_free_time_lab")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+  client.run(31);  // a balance that stays the same ends the doubt no earlier
   ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(choose(row("超清日卡")->getBuyButton()));
@@ -287,6 +289,7 @@ TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
   EXPECT_EQ(client.web.count(purchase), 1);
   EXPECT_EQ(MyUser::getGold(), gold());
   press(Press::back);
+  client.run(31);  // a balance that stays the same ends the doubt no earlier
   ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
 
   client.web.refuseNext(purchase, -108, "余额不足");
@@ -658,7 +661,6 @@ TEST_F(BuyGameTest, AGiftInAGameIsPaidThereAndNoneOfItsBusiness) {
   ASSERT_TRUE(waitFor<GameMoneyDialog>());
   EXPECT_EQ(lastOrder().sale.receiver, 77);
   payLastOrder();
-  ASSERT_TRUE(choose(pictureButton("image/game_buy_success_normal.png")));
   EXPECT_TRUE(waitUntilGone<GameMoneyDialog>());
   EXPECT_EQ(told.count, 0);
   EXPECT_EQ(runningScreenKind(), ScreenKind::game);

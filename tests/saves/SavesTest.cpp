@@ -297,6 +297,7 @@ TEST_F(SavesTest, ACopyWhoseAnswerWasLostIsNotMadeAgain) {
   const auto loseAnswer = [this](const std::string& action, demo::Fault fault, auto ask) {
     client.web.spoilNext(action, fault);
     ASSERT_TRUE(ask() && waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
+    client.run(31);  // a balance that stays the same ends the doubt no earlier
     ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   };
   const auto copy = [this] { return choose("全装备开局"); };
