@@ -65,7 +65,7 @@ TEST_P(ShopByTest, ATitleIsBoughtAndWorn) {
   EXPECT_TRUE(isOwned(cell));
   ASSERT_TRUE(choose(cell));
   EXPECT_TRUE(waitForText(tr("gameshop_head_haved")));
-  EXPECT_EQ(client.web.count(goods), 2) << "once more after the purchase";
+  EXPECT_TRUE(waitForRequest(goods, 2)) << "once more after the purchase";
 }
 
 TEST_F(ShopTest, LongPricesEndInsideTheirCell) {

@@ -8,6 +8,7 @@
 #include "launch/start/DialogConnectGS.h"
 #include "launch/steps/PrecedeList.h"
 #include "protocol/Request.h"
+#include "ui/Listen.h"
 #include "ui/dialog/DialogMessage.h"
 
 namespace {
@@ -74,7 +75,11 @@ TEST_P(LoginEndWalk, ALoginThatExpiresOnTheWayIntoAGameLeavesOnlyTheLogin) {
     send<I_NlsNotify::kRunningGames>({});
     send<I_NlsNotify::kRunningGames>(held);
     send<I_NlsNotify::kRunningGames>(elsewhere);
+    Lifetime listening;
+    bool hasArrived = false;  // the next login may be offered what comes after this one
+    on<I_NlsNotify::kGameServer>(listening, [&] { hasArrived = true; });
     send<I_NlsNotify::kGameServer>(server);
+    ASSERT_TRUE(waitFor([&] { return hasArrived; }));
     client.run(1);
     EXPECT_FALSE(client.find<PrecedeList>()) << "towards the question whether to go on here";
     client.run(10);
