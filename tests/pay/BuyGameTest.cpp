@@ -346,7 +346,7 @@ TEST_F(BuyGameTest, APurchaseOnAnotherDeviceHasThePricesReadAnew) {
   push(MyUser::getGold() + 5);
   EXPECT_EQ(client.web.count(read), before);
   push(MyUser::getGold() - 10);
-  EXPECT_EQ(client.web.count(read), before + 1);
+  EXPECT_TRUE(waitForRequest(read, before + 1));
 }
 
 TEST_F(BuyGameTest, AnOfferThatIsWithdrawnLeavesNoRow) {
