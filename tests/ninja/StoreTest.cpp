@@ -211,6 +211,7 @@ TEST_P(NinjaStoreWalk, DrawsOnceAndTenTimes) {
 TEST_F(NinjaStoreTest, DrawingAgainAtOnceLosesNoDart) {
   ASSERT_TRUE(enter());
   ASSERT_TRUE(chooseNamed("one_times"));
+  ASSERT_TRUE(waitFor([this] { return isBlocked(); }));  // a free draw reads the prices first
   while (!client.find<NinjaStoreTurnDialog>() && isBlocked()) client.run();
   auto* again = static_cast<Widget*>(client.findByName("again"));
   ASSERT_TRUE(again);
