@@ -163,6 +163,7 @@ TEST_F(RechargeTest, WhoLeavesTheOrderWhilePayingOnThePhoneHearsOfIt) {
   ASSERT_TRUE(openRecharge());
   ASSERT_TRUE(choosePackage("6.00 元"));
   ASSERT_TRUE(waitForText(lastOrder().id));
+  settle();
   press(Press::back);
   ASSERT_TRUE(waitFor<RechargeScene>());
   const int before = client.web.count("payment/get_order_status");
@@ -193,6 +194,7 @@ TEST_F(RechargeTest, AnOrderShowsWhatItCosts) {
     });
     openScreen<WeiXinRechargeScene>(Bill{.price = price, .label = std::string(price) + " 元"});
     EXPECT_TRUE(waitForText(shown)) << price;
+    settle();
     press(Press::back);
   }
 }
