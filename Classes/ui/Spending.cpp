@@ -143,7 +143,9 @@ void answerLost(const Sent& request) {
 
 void succeeded(const Sent& request) {
   constexpr double longestWay = 10;  // seconds
-  if (knownBalance() == request.balance) ownNewsUntil = Clock::seconds() + longestWay;
+  if (knownBalance() != request.balance) return;
+  loginRequests().atEnd([] { ownNewsUntil = 0; }, "own news");  // the next account's news is its own
+  ownNewsUntil = Clock::seconds() + longestWay;
 }
 
 void noticeOthers(const std::pair<int, int>& balanceBefore) {
