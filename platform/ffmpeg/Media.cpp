@@ -23,8 +23,11 @@ int openTrusted(AVFormatContext* context, AVIOContext** io, const char* address,
   AVDictionary* own = nullptr;
   if (!options) options = &own;
   ffmpeg().av_dict_set(options, "tls_verify", "1", 0);
-  const auto* certificates = static_cast<const std::string*>(context->opaque);
-  if (certificates && !certificates->empty()) ffmpeg().av_dict_set(options, "ca_file", certificates->c_str(), 0);
+  const auto* network = static_cast<const Network*>(context->opaque);
+  if (network && !network->certificates.empty())
+    ffmpeg().av_dict_set(options, "ca_file", network->certificates.c_str(), 0);
+  if (network && !network->proxy.empty())
+    ffmpeg().av_dict_set(options, "http_proxy", ("http://" + network->proxy).c_str(), 0);
   const int error = openAny(context, io, address, flags, options);
   ffmpeg().av_dict_free(&own);
   return error;
@@ -32,12 +35,12 @@ int openTrusted(AVFormatContext* context, AVIOContext** io, const char* address,
 
 }  // namespace
 
-FormatPtr open(const std::string& address, const std::function<bool()>* cancelled, const std::string* certificates) {
+FormatPtr open(const std::string& address, const std::function<bool()>* cancelled, const Network* network) {
   ffmpeg().av_log_set_level(AV_LOG_FATAL);  // damaged files are reported once, below
   const bool remote = address.starts_with("http://") || address.starts_with("https://");
   AVFormatContext* format = ffmpeg().avformat_alloc_context();
   format->io_open = openTrusted;
-  format->opaque = const_cast<std::string*>(certificates);
+  format->opaque = const_cast<Network*>(network);
   if (cancelled) {
     format->interrupt_callback.opaque = const_cast<std::function<bool()>*>(cancelled);
     format->interrupt_callback.callback = [](void* function) -> int {
@@ -46,8 +49,8 @@ FormatPtr open(const std::string& address, const std::function<bool()>* cancelle
   }
   // A playlist may name further addresses: one from the web none of this machine's files.
   AVDictionary* options = nullptr;
-  ffmpeg().av_dict_set(&options, "protocol_whitelist", remote ? "http,https,tcp,tls,crypto,data" : "file,crypto,data",
-                       0);
+  ffmpeg().av_dict_set(&options, "protocol_whitelist",
+                       remote ? "http,https,httpproxy,tcp,tls,crypto,data" : "file,crypto,data", 0);
   ffmpeg().av_dict_set(&options, "rw_timeout", "15000000", 0);
   if (remote) {  // where the connection broke, after 0, 1, 3 and 7 seconds
     ffmpeg().av_dict_set(&options, "reconnect", "1", 0);

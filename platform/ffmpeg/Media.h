@@ -22,11 +22,16 @@ using FramePtr = std::unique_ptr<AVFrame, FreeByAddress<&FFmpeg::av_frame_free>>
 using PacketPtr = std::unique_ptr<AVPacket, FreeByAddress<&FFmpeg::av_packet_free>>;
 using ResamplerPtr = std::unique_ptr<SwrContext, FreeByAddress<&FFmpeg::swr_free>>;
 
+/// What is empty is left to the system.
+struct Network {
+  std::string certificates;  ///< the file of those that are trusted
+  std::string proxy;         ///< "host:port"
+};
+
 /// Opens a file or a web address; null, and one log line, when it holds nothing that can be played. `cancelled` is
-/// asked again and again while the network makes us wait. `certificates` names the file of those that are trusted; null
-/// or empty: the system's. Both are needed as long as what is returned.
+/// asked again and again while the network makes us wait. Both are needed as long as what is returned.
 FormatPtr open(const std::string& address, const std::function<bool()>* cancelled = nullptr,
-               const std::string* certificates = nullptr);
+               const Network* network = nullptr);
 
 /// One stream of an open file, decoded frame by frame. Damaged packets are skipped.
 class Decoder {

@@ -162,7 +162,7 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
   }
 
   void open() {
-    format_ = media::open(address_, &cancelled_, &certificates_);
+    format_ = media::open(address_, &cancelled_, &network_);
     atStart_ = true;
     if (format_) {
       video_.emplace(*format_, AVMEDIA_TYPE_VIDEO);
@@ -285,7 +285,8 @@ class VideoSource::Playback : public AudioSource, public std::enable_shared_from
     if (state_ == State::opening && (!*video_ || soundLength() >= mostSound)) state_ = State::ready;
   }
 
-  const std::string address_, certificates_ = VideoSource::certificates_;
+  const std::string address_;
+  const media::Network network_{VideoSource::certificates_, proxy_};
 
   mutable std::mutex mutex_;
   std::condition_variable changed_;

@@ -16,6 +16,8 @@ class VideoSource {
 
   /// The file of certificates that https servers are checked with from now on; empty for the system's own.
   static void setCertificates(const std::string& file) { certificates_ = file; }
+  /// "host:port", through which all that is on the web comes from now on; empty for none.
+  static void setProxy(const std::string& server) { proxy_ = server; }
 
   VideoSource(const std::string& address, int startAt);
   /// Never waits: a thread that the network holds up ends by itself.
@@ -32,7 +34,7 @@ class VideoSource {
   RefPtr<Image> takePicture();
 
  private:
-  static inline std::string certificates_;
+  static inline std::string certificates_, proxy_;
   class Playback;
   std::shared_ptr<Playback> playback_;
 };

@@ -317,6 +317,23 @@ TEST_F(VideoPlayerTest, OverHttpsPlaysOnlyFromTrustedServersAlsoWhatAPlaylistNam
   VideoSource::setCertificates("");
 }
 
+TEST_F(VideoPlayerTest, APartnersProxyBringsAllThatIsOnTheWeb) {
+  const std::string bytes = *files::read(media("proxied.ts", "-f lavfi -i color=red:s=320x180:r=25:d=1"));
+  const LocalServer proxy([&](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (request.uri == "http://videos.test:80/video.ts") return {.body = bytes};
+    if (request.uri != "http://videos.test:80/list.m3u8") return {.status = 403};
+    return {.body = "#EXTM3U\n#EXT-X-TARGETDURATION:1\n#EXTINF:1,\n/video.ts\n#EXT-X-ENDLIST\n"};
+  });
+  VideoSource::setProxy(proxy.url().substr(strlen("http://")));
+  player->setURL("http://videos.test/list.m3u8");
+  player->play();
+  EXPECT_TRUE(waitFor(VideoPlayer::Event::playing));
+  player->setURL("https://videos.test/video.ts");
+  player->play();
+  EXPECT_TRUE(waitUntil([&] { return proxy.requests().back().uri == "videos.test:443"; }));
+  VideoSource::setProxy("");
+}
+
 TEST_F(VideoPictureTest, ShowsThePictureOfItsTimeInItsRatio) {
   player->setContentSize({960, 1080});
   player->setAnchorPoint(0, 0);

@@ -100,6 +100,7 @@ LocalServer::LocalServer(Handler handler, const Certificate* certificate) : engi
     evhttp_set_bevcb(engine_->http, &Engine::accept, engine_->tls);
   }
   evhttp_set_gencb(engine_->http, &Engine::answer, engine_.get());
+  evhttp_set_allowed_methods(engine_->http, EVHTTP_REQ_GET | EVHTTP_REQ_POST | EVHTTP_REQ_HEAD | EVHTTP_REQ_CONNECT);
   evhttp_bound_socket* socket = evhttp_bind_socket_with_handle(engine_->http, "127.0.0.1", 0);
   sockaddr_in address{};
   socklen_t size = sizeof(address);

@@ -24,6 +24,7 @@ void introduceClient() {
   client.certificates = files::fullPath(Global::getBuildSetting("Certificates"));
   VideoSource::setCertificates(client.certificates);
   client.partnerProxy = Global::getBuildSetting("PartnerProxy");
+  VideoSource::setProxy(client.isProxiedPartner() ? client.partnerProxy : "");
   client.imageHost = Global::getBuildSetting("ImageHost");
   client.partnerImageHost = Global::getBuildSetting("PartnerImageHost");
 }
