@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "core/Capped.h"
 #include "core/NumberedActions.h"
+#include "core/Utils.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Pay.h"
@@ -73,6 +74,7 @@ void answerRefusal(Refusal refusal, const std::string& message, const Sale& sale
       AnalyticsEvent("NotVipBuyGameWithCoin");
       return offerForCoins(sale);
     case Refusal::membershipOffered:
+      if (sale.at != SoldAt::inGame && !hasMembershipScreens()) return ask(message, {});
       return ask(message,
                  {{tr("giveup_buy_lab")}, {tr("buyvip_scene_title"), [sale] { openMemberships(sale); }, true}});
     case Refusal::other:

@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
+#include "core/Utils.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Saves.h"
@@ -35,7 +36,7 @@ void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::fun
     if (kind == COUPON_OFF_GAME) screens::openGamePage(games.front());
   } else {
     if (kind == COUPON_FOR_GOODS) exchange();
-    if (kind == COUPON_OFF_MEMBERSHIP) screens::openBuyVip();
+    if (kind == COUPON_OFF_MEMBERSHIP) hasMembershipScreens() ? screens::openBuyVip() : explain();
     if (kind == COUPON_FOR_MOD) getModList(owner, coupon);
     if (kind == COUPON_OFF_ANYTHING) explain();
   }

@@ -12,6 +12,7 @@
 #include "pay/vip/GameBuySVIPDialog.h"
 #include "pay/vip/VipPremissionModule.h"
 #include "pay/vip/VipPrerogativeScene.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 
@@ -252,6 +253,17 @@ TEST_F(MembershipTest, AnEditionWithoutMembershipsClosesTheirScreensAndOffersNon
     EXPECT_EQ(runningScreenKind(), ScreenKind::home);
   }
   EXPECT_EQ(client.web.count("VipPage/index") + client.web.count("VipPage/get_vip_page_info"), 0);
+
+  client.web.refuseNext(purchase, 100000003, "会员专属");
+  screens::BuyChargePointUtils({.offer = 22, .gold = 200}, nullptr, Currency::gold, nullptr);
+  ASSERT_TRUE(waitFor([this] { return textIn(client.find<DialogMessage>(), "会员专属"); }));
+  EXPECT_FALSE(shows(tr("buyvip_scene_title")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+
+  ASSERT_TRUE(open(47));
+  ASSERT_TRUE(choose("会员立减 300 金币"));
+  ASSERT_TRUE(waitForText(tr("coupon_use_tips1")));
+  ASSERT_TRUE(choose(tr("common_sure")));
 
   constexpr int ownPage = 21;
   ASSERT_TRUE(open(ownPage));
