@@ -13,6 +13,7 @@
 #include "core/user/Balance.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/Installation.h"
 #include "lobby/NLS.h"
 #include "pay/PayTest.h"
 #include "pay/recharge/ChannelRechargeScene.h"
@@ -62,6 +63,11 @@ class Log : google::LogSink {
 
 class RechargeTest : public PayTest {
  protected:
+  /// Its client, for which the service has its own packages.
+  void become(const std::string& edition) {
+    setChannel(edition);
+    service([&](demo::State& state) { state.part<demo::Installation>().channel = edition; });
+  }
   bool openRecharge(const std::string& parameters = "") { return open(8, parameters) && waitForText("兑换码"); }
   /// The package's price is the title of a button that takes no touches itself.
   bool choosePackage(const std::string& price) {
@@ -347,6 +353,40 @@ TEST_F(RechargeTest, APartnersKitThatWasNotSetUpIsSetUpBeforeItPays) {
     ASSERT_TRUE(choose(tr("recharge_lab")));
     settle();
     EXPECT_EQ(calls.size(), payments);
+  }
+}
+
+TEST_P(RechargeWalk, ASecondPressWhileAKitOpensPaysNothing) {
+  const struct {
+    const char *channel, *owner, *method, *request;
+  } kits[] = {{"googleplay", java::googlePay, "ToBuyGooglepay", "payment/get_order_data"},
+              {"merux", "app/activity/MeruxPayUtils", "MeruxInit", "Merux/get_meruxapp_info"}};
+  for (const auto& [channel, owner, method, request] : kits) {
+    record(owner, method, "SSSSSS");
+    calls.clear();
+    become(channel);
+    ASSERT_TRUE(openRecharge() && waitForText("18.00 元"));
+    Node* button = client.findByText("18.00 元")->getParent();
+    if (channel == std::string("merux")) {
+      ASSERT_TRUE(choose(button) && waitFor<ChannelRechargeScene>());
+      settle();
+      button = client.findByText(tr("recharge_lab"));
+    }
+    if (by != By::touch) ASSERT_TRUE(moveFocusTo(button));
+    const auto pressOnce = [&] { by == By::touch ? client.tap(button) : hit(Press::enter); };
+    pressOnce();
+    ASSERT_TRUE(waitFor([&] { return calls.size() == 1; }));
+    const int asked = client.web.count(request);
+    client.run(0.2);  // until the spinner has gone
+    pressOnce();
+    client.run(0.2);
+    settle();
+    EXPECT_EQ(calls.size(), 1u) << channel;
+    EXPECT_EQ(client.web.count(request), asked) << channel;
+    client.run(1.1);
+    pressOnce();
+    EXPECT_TRUE(waitFor([&] { return calls.size() == 2; })) << channel << ": who came back without having paid";
+    settle();
   }
 }
 

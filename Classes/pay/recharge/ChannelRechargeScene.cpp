@@ -74,7 +74,9 @@ void ChannelRechargeScene::takeOrder(const ptc::Get_Order_Data::response::paycon
     });
     showOrder(orders.get_kelmorastudin(), pay);
   } else if (isPartner("merux")) {
-    showOrder(orders.get_merux(), [this, order = orders.get_merux()] { GetMeruxInitConfig(order); });
+    showOrder(orders.get_merux(), [this, order = orders.get_merux()] {
+      if (!isPaymentOpening()) GetMeruxInitConfig(order);
+    });
   }
 }
 
@@ -107,8 +109,10 @@ void ChannelRechargeScene::GetQuorvaneInitConfig(std::function<void()> pay) {
 void ChannelRechargeScene::GetMeruxInitConfig(const ptc::OrderInfo& order) {
   const auto start = [order](const ptc::GetMeruxInfo::response& reply) {
     const auto& config = reply.get_merux_config();
-    InitMeruxPay(config.get_appkey(), config.get_appsecret(), config.get_notify_url(), order.get_good_name(),
-                 std::to_string(order.get_rmb()), order.get_order_id());
+    openingOnce([&] {
+      InitMeruxPay(config.get_appkey(), config.get_appsecret(), config.get_notify_url(), order.get_good_name(),
+                   std::to_string(order.get_rmb()), order.get_order_id());
+    })();
   };
   askServer(this, configRequest<ptc::GetMeruxInfo>(), start);
 }

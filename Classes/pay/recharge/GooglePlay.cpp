@@ -27,13 +27,16 @@ void setUpGooglePlay(const std::string& pem) {
 }
 
 void LoadOrderData(const std::string& goodsCode) {
+  if (isPaymentOpening()) return;
   ptc::Get_Order_Data request = partnerOrder();
   request.set_code(UrlEncode(goodsCode));
   const auto pay = [goodsCode](const ptc::Get_Order_Data::response& reply) {
     if (Global::getChannelName().find("googleplay") == std::string::npos) return;
     const std::string order = reply.get_pay_data().get_pay_config().get_googleplay().get_order_id();
-    PayGooglePay(goodsCode, order, verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(),
-                 language());
+    openingOnce([=] {
+      PayGooglePay(goodsCode, order, verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(),
+                   language());
+    })();
     // The store's page lies above the client, which may miss the lobby's news meanwhile.
     Node* screen = topScreen();
     on(screen->lifetime(), events::GLOBAL_APPLICATION_ENTER_FOREGROUND,

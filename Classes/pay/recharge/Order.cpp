@@ -3,12 +3,17 @@
 #include "ui/picture/AnyImageView.h"
 #include "ui/picture/QrCode.h"
 
+static constexpr char paymentOpens[] = "a payment opens";
+
+bool isPaymentOpening() {
+  return Director::getInstance().getRunningScene()->isScheduled(paymentOpens);
+}
+
 std::function<void()> openingOnce(std::function<void()> open) {
-  constexpr int64_t opensWithin = 1000;
-  return [open = std::move(open), last = std::make_shared<int64_t>(-opensWithin)] {
-    const int64_t now = Clock::milliseconds();
-    if (now - *last < opensWithin) return;
-    *last = now;
+  return [open = std::move(open)] {
+    constexpr float opensWithin = 1;
+    if (isPaymentOpening()) return;
+    Director::getInstance().getRunningScene()->scheduleOnce(paymentOpens, opensWithin, [](float) {});
     open();
   };
 }

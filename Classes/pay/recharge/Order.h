@@ -16,8 +16,10 @@ struct Order {
   bool payAtOnce = false;
 };
 
-/// The payment's own screen comes a moment after it was asked for: until then nothing opens it again.
+/// A payment's own screen comes a moment after it was asked for: until then nothing opens one again.
 std::function<void()> openingOnce(std::function<void()> open);
+/// For a press that would first ask the service.
+bool isPaymentOpening();
 
 bool hasOrder(const ptc::Get_Order_Data::response& reply);
 
