@@ -679,6 +679,25 @@ TEST_F(RechargeTest, TheServiceMaySendTheUserToRechargeInstead) {
   EXPECT_TRUE(waitFor<RechargeScene>());
 }
 
+TEST_F(RechargeTest, WhoMustRechargeFirstIsLeftWithThePackages) {
+  ASSERT_TRUE(startWith(0));
+  become("merux");
+  client.web.refuseNext(methods, 102301004, "请先充值");
+  screens::BlanceLess({.offer = 22, .name = "周卡", .gold = 200});
+  ASSERT_TRUE(choose(tr("recharge_lab")));
+  ASSERT_TRUE(waitForText("请先充值"));
+  lookAt("recharge-first");
+  EXPECT_FALSE(shows(tr("common_retry")));
+  ASSERT_TRUE(choose(tr("common_sure")));
+  ASSERT_TRUE(choosePackage("6.00 元"));
+  ASSERT_TRUE(waitFor<ChannelRechargeScene>());
+  settle();
+  press(Press::back);
+  settle();
+  EXPECT_TRUE(client.find<RechargeScene>());
+  EXPECT_EQ(client.web.count(methods), 1);
+}
+
 TEST_F(RechargeTest, OnlyItsOwnGivingUpOfAGameOpensThePromotion) {
   ASSERT_TRUE(startWith(0));
   ASSERT_TRUE(open(27));

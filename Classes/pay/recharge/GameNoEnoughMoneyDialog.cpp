@@ -16,8 +16,6 @@
 #include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 
-static constexpr int rechargeInstead = 102301004;
-
 bool GameNoEnoughMoneyDialog::init() {
   if (!Dialog::init()) return false;
   panel_ = addFrame(this, {1149, 786}, tr("game_menu_move_game_no_money"), 685);

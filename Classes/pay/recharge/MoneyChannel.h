@@ -24,6 +24,8 @@ enum class MoneyWay {
   goldFirst,  ///< gold is recharged, and then spent
 };
 MoneyWay moneyWay();
+/// What the service answers in place of the ways to pay, where it takes no money for the offer itself.
+inline constexpr int rechargeInstead = 102301004;
 
 /// What is to be paid with money: a sale, or without one an amount of gold.
 struct Bill {

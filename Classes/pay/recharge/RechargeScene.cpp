@@ -145,7 +145,14 @@ void RechargeScene::askHowToPay() {
       if (std::exchange(isPending_, false)) pay(methods);
     });
   };
-  askServer(this, request, go, FAILURE_RETRY);
+  const auto failed = [this](const ServerFailure& failure) {
+    if (failure.ret != rechargeInstead)
+      return serverRequest::report(failure, FAILURE_RETRY, this, Director::getInstance().getRunningScene(),
+                                   [this] { askHowToPay(); });
+    isPending_ = false;  // the packages are there
+    whenShown(this, "pay", [=, this] { tellUser(aboveAll(this), failureText(failure)); });
+  };
+  askServer(this, request, go, FAILURE_SILENT, failed);
 }
 
 void RechargeScene::pay(const std::vector<ptc::PaymentInfoWithBlances>& methods) {
