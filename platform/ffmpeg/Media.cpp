@@ -11,6 +11,9 @@ namespace {
 
 constexpr int64_t maxPixels = 8192 * 8192;
 
+/// Of playlists only "hls", as the others fetch what they name past openTrusted.
+constexpr const char* remoteFormats = "aac,ac3,amr,asf,avi,eac3,flac,flv,hls,matroska,mov,mp3,mpeg,mpegts,ogg,wav";
+
 std::string describe(int error) {
   char text[AV_ERROR_MAX_STRING_SIZE] = "";
   ffmpeg().av_strerror(error, text, sizeof text);
@@ -52,7 +55,9 @@ FormatPtr open(const std::string& address, const std::function<bool()>* cancelle
   ffmpeg().av_dict_set(&options, "protocol_whitelist",
                        remote ? "http,https,httpproxy,tcp,tls,crypto,data" : "file,crypto,data", 0);
   ffmpeg().av_dict_set(&options, "rw_timeout", "15000000", 0);
-  if (remote) {  // where the connection broke, after 0, 1, 3 and 7 seconds
+  if (remote) {
+    ffmpeg().av_dict_set(&options, "format_whitelist", remoteFormats, 0);
+    // Where the connection broke, after 0, 1, 3 and 7 seconds.
     ffmpeg().av_dict_set(&options, "reconnect", "1", 0);
     ffmpeg().av_dict_set(&options, "reconnect_on_network_error", "1", 0);
     ffmpeg().av_dict_set(&options, "reconnect_delay_max", "7", 0);

@@ -288,6 +288,11 @@ TEST_F(VideoPlayerTest, OverHttpsPlaysOnlyFromTrustedServersAlsoWhatAPlaylistNam
   std::string named;
   const LocalServer::Handler handler = [&](const LocalServer::Request& request) -> LocalServer::Reply {
     if (request.uri == "/video.ts") return {.body = bytes};
+    if (request.uri == "/list.ffconcat") return {.body = "ffconcat version 1.0\nfile video.ts\n"};
+    if (request.uri == "/list.mpd")
+      return {.body = R"(<MPD type="static" profiles="urn:mpeg:dash:profile:isoff-on-demand:2011"><Period>)"
+                      R"(<AdaptationSet mimeType="video/mp2t"><Representation id="0"><BaseURL>)" +
+                      named + "/video.ts</BaseURL></Representation></AdaptationSet></Period></MPD>"};
     return {.body = "#EXTM3U\n#EXT-X-TARGETDURATION:1\n#EXTINF:1,\n" + named + "/video.ts\n#EXT-X-ENDLIST\n"};
   };
   const LocalServer::Certificate known{folder + "known.pem"}, unknown{folder + "unknown.pem"},
@@ -311,6 +316,8 @@ TEST_F(VideoPlayerTest, OverHttpsPlaysOnlyFromTrustedServersAlsoWhatAPlaylistNam
     named = server->url();
     EXPECT_EQ(firstEvent(good.url() + "/list.m3u8"),
               int(server == &good ? VideoPlayer::Event::playing : VideoPlayer::Event::stopped));
+    for (const char* unchecked : {"/list.mpd", "/list.ffconcat"})
+      EXPECT_EQ(firstEvent(good.url() + unchecked), int(VideoPlayer::Event::stopped)) << unchecked;
   }
   EXPECT_TRUE(foreign.requests().empty());
   EXPECT_TRUE(other.requests().empty());
