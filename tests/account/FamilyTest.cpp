@@ -1,0 +1,39 @@
+// Several people share one device, each with an account of his own.
+
+#include "account/AccountTest.h"
+#include "core/entries/Account.h"
+#include "input/virtual/StoredLayouts.h"
+#include "lobby/Server.h"
+
+namespace {
+
+class FamilyTest : public AccountTest {
+ protected:
+  static constexpr char fathersPhone[] = "13800000001", childsPhone[] = "13800000002";
+
+  FamilyTest() {
+    client.web.withState(
+        [](demo::State& state) { state.controllerLayouts = R"({"data":[{"first":{}},{"father's":{}}]})"; });
+  }
+  bool change(const std::string& phone) {
+    screens::openLogin(false);
+    return logIn(phone, demoPassword);
+  }
+  static bool hasLayouts() { return storedLayouts().isDownloaded(); }
+};
+
+TEST_F(FamilyTest, NobodyPlaysWithTheRegionsAndControllersOfAnother) {
+  ASSERT_TRUE(loggedInWithPhone() && waitFor(hasLayouts));
+  ASSERT_FALSE(Server::getInstance()->GetRegionArray().empty());
+  const int lists = count("Client/region_list");
+  client.web.refuseNext("Client/region_list", 1, "no");
+  ASSERT_TRUE(change(childsPhone) && waitForRequest("Client/region_list", lists + 1));
+  settle();
+  EXPECT_TRUE(Server::getInstance()->GetRegionArray().empty());
+  EXPECT_FALSE(storedLayouts().isNameInConfig("father's"));
+
+  ASSERT_TRUE(open(7));  // the regions, which come now
+  EXPECT_TRUE(waitFor(hasLayouts));
+}
+
+}  // namespace
