@@ -2,6 +2,7 @@
 
 #include "account/AccountTest.h"
 #include "core/entries/Account.h"
+#include "core/user/UserProfile.h"
 #include "input/virtual/StoredLayouts.h"
 #include "lobby/Server.h"
 
@@ -21,6 +22,33 @@ class FamilyTest : public AccountTest {
   }
   static bool hasLayouts() { return storedLayouts().isDownloaded(); }
 };
+
+TEST_F(FamilyTest, EachHasOptionsOfHisOwn) {
+  const auto options = [] {
+    return std::tuple(UserProfile::getDisplaySize(), UserProfile::getVideoQuality(), UserProfile::getDefaultOpenMic(),
+                      UserProfile::getDefaultOpenSpeaker(), UserProfile::getDefaultReceiveMsgType(),
+                      storedLayouts().getCurrentConfigName());
+  };
+  ASSERT_TRUE(loggedInWithPhone() && waitFor(hasLayouts));
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_720P);
+  UserProfile::setDefaultOpenMic(false);
+  UserProfile::setDefaultReceiveMsgType(2);
+  UserProfile::setCurrentVirtualGameControllerConfigName("father's");
+  const auto fathers = options();
+
+  ASSERT_TRUE(change(childsPhone) && waitFor(hasLayouts));
+  EXPECT_EQ(options(), std::tuple(UserProfile::DISPLAY_720P, 0, false, true, 2, "first"));
+  UserProfile::setDisplaySize(UserProfile::DISPLAY_480P);
+  UserProfile::setVideoQuality(UserProfile::QUALITY_LOW);
+  UserProfile::setDefaultOpenMic(true);
+  UserProfile::setDefaultOpenSpeaker(false);
+  const auto childs = options();
+
+  ASSERT_TRUE(change(fathersPhone) && waitFor(hasLayouts));
+  EXPECT_EQ(options(), fathers);
+  ASSERT_TRUE(change(childsPhone) && waitFor(hasLayouts));
+  EXPECT_EQ(options(), childs);
+}
 
 TEST_F(FamilyTest, NobodyPlaysWithTheRegionsAndControllersOfAnother) {
   ASSERT_TRUE(loggedInWithPhone() && waitFor(hasLayouts));
