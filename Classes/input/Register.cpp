@@ -15,7 +15,7 @@
 void registerInput() {
   screens::serviceControllerLayout = [] { return storedLayouts().getDefaultConfig()->text; };
   screens::reloadControllerLayouts = [] {
-    storedLayouts().clear();
+    if (storedLayouts().isDownloaded()) return;
     storedLayouts().updateFromWeb();
     storedLayouts().updateDefaultConfig();
   };

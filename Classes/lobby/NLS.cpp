@@ -57,6 +57,7 @@ void NLS::forgetAccount() {
   forgottenServer_ = connectedServer_ = -1;
   joinIsLost_ = false;
   lastQueue_ = {};
+  Server::Destroy();
 }
 
 void NLS::close() {

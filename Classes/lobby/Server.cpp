@@ -119,15 +119,12 @@ static std::vector<std::function<void()>> endRegionWait() {
   return isWanted ? std::move(static_cast<RegionWait*>(wait.get())->done) : std::vector<std::function<void()>>();
 }
 
-bool Server::take(const ptc::region_list::response& reply) {
-  if (reply.get_ret() != 0) {
-    UserProfile::setSelectServer(-1, true);
-    return false;
-  }
+void Server::take(const ptc::region_list::response& reply) {
+  if (reply.get_ret() != 0) return UserProfile::setSelectServer(-1, true);
   SetRegionArray(reply.get_regions());
   SetExclusiveRegionArray(reply.get_engross_region());
+  screens::reloadControllerLayouts();  // the user's, who may have had no lobby at the login
   for (const auto& done : endRegionWait()) done();
-  return true;
 }
 
 void Server::update(std::function<void()> done) {
@@ -149,7 +146,7 @@ void Server::update(std::function<void()> done) {
 void Server::load() {
   if (UserProfile::getLoginToken().empty()) return;
   ptc::send(loginRequests(), regionRequest(), [this](int, const std::string&, const auto* reply) {
-    if (reply && take(*reply)) screens::reloadControllerLayouts();
+    if (reply) take(*reply);
   });
 }
 

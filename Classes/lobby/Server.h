@@ -37,16 +37,14 @@ class Server {
   /// Calls `done` at once when there are regions; else, while the user waits, asks the service for them first, and
   /// calls it when they have come. Main thread.
   void update(std::function<void()> done);
-  /// After a login: asks the service for the regions unnoticed, and then for the layouts of the on-screen controller.
-  /// Main thread.
+  /// After a login: asks the service for the regions unnoticed. Main thread.
   void load();
   /// Asks the service anew while the user waits. `done` runs in any case while the owner lives, and tells the user of a
   /// failure. Main thread.
   void reload(Node* owner, std::function<void(const ServerFailure&)> done);
 
  private:
-  /// False when the service has refused them.
-  bool take(const ptc::region_list::response& reply);
+  void take(const ptc::region_list::response& reply);
 
   mutable std::mutex mutex_;  // nothing is called while it is held
   Regions regions_, exclusiveRegions_;

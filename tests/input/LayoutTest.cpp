@@ -63,6 +63,11 @@ class LayoutsTest : public InputTest {
   bool edit() {
     return choose(tr("soft_controller_management_edit")) && waitFor<VirtualGameController>() && (settle(), true);
   }
+  /// As the next login does.
+  static void reload() {
+    storedLayouts().clear();
+    screens::reloadControllerLayouts();
+  }
   bool command(const char* key) {
     client.tap(at("pencil"));
     return choose(tr(key));
@@ -212,7 +217,7 @@ TEST_F(LayoutsTest, TheQuestionDeletesOnlyTheLayoutThatItNames) {
   ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
   client.web.withState(  // another device is quicker
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{}}]})"; });
-  screens::reloadControllerLayouts();
+  reload();
   ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }) && choose(tr("common_sure")));
   EXPECT_TRUE(storedLayouts().isNameInConfig(name));
 }
@@ -233,7 +238,7 @@ TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   const int uploads = client.web.count("setting/set_handle_setting");
   client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"old":{}},7,{"older":{}}]})"; });
   client.web.refuseNext("setting/get_handle_setting", 1, "no");
-  screens::reloadControllerLayouts();
+  reload();
   ASSERT_TRUE(waitFor([] { return !loginRequests().isTaken("layouts"); }));
   EXPECT_TRUE(currentLayout()) << "a game can still be played";
   storedLayouts().saveCurrent(getDefaultVGCConfig());
@@ -254,12 +259,12 @@ TEST_F(LayoutsTest, WhatIsEditedWithoutTheServicesListReplacesNothingInIt) {
   client.web.withState(
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
   client.web.refuseNext("setting/get_handle_setting", 1, "no");
-  screens::reloadControllerLayouts();
+  reload();
   ASSERT_TRUE(waitFor([] { return !loginRequests().isTaken("layouts"); }));
   for (const bool touchMode : {false, true})
     storedLayouts().saveCurrent(layoutWith("", touchMode ? R"(,"isTouchMode":true)" : ""));
 
-  screens::reloadControllerLayouts();  // as the next start does
+  reload();
   ASSERT_TRUE(waitFor([&] { return uploaded().find("isTouchMode") != std::string::npos; }));
   EXPECT_THAT(uploaded(), HasSubstr(R"(":{"own":1}})"));
   EXPECT_EQ(storedLayouts().getConfig().size(), 2u);
@@ -278,16 +283,33 @@ TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
 
   client.web.withState(
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{"other":{}},{")" + name + R"(":{}}]})"; });
-  screens::reloadControllerLayouts();  // as the next start does
+  reload();
   ASSERT_TRUE(waitFor([&] { return uploaded().find("isTouchMode") != std::string::npos; }));
   EXPECT_EQ(storedLayouts().getConfig().size(), 2u) << "it replaced its namesake";
   announceSavedLayout();
   ASSERT_TRUE(waitFor([&] { return toasts->size() == 2; }));
   EXPECT_EQ(toasts->back(), tr("game_vgc_save_success"));
   client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"other":{}}]})"; });
-  screens::reloadControllerLayouts();
+  reload();
   ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }));
   EXPECT_FALSE(storedLayouts().isNameInConfig(name)) << "it has been uploaded";
+}
+
+TEST_F(LayoutsTest, WhatWaitsOnTheDeviceOutlivesALoginWithoutTheServicesList) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  client.web.refuseNext("setting/set_handle_setting", 1, "no");
+  storedLayouts().saveCurrent(layoutWith("", R"(,"isTouchMode":true)"));
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+
+  storedLayouts().clear();  // as the end of a login does
+  EXPECT_TRUE(currentLayout()->settings.isTouchMode);
+  ASSERT_TRUE(open(40));
+  storedLayouts().clear();
+  UserProfile::setCurrentVirtualGameControllerConfigName("another");
+  storedLayouts().saveCurrent(layoutWith(""));
+  reload();
+  EXPECT_TRUE(waitFor([&] { return uploaded().find(R"("isTouchMode":true)") != std::string::npos; }));
 }
 
 TEST_F(LayoutsTest, WhatAnotherDeviceDeletesDuringItsEditingReplacesNoOther) {
@@ -296,7 +318,7 @@ TEST_F(LayoutsTest, WhatAnotherDeviceDeletesDuringItsEditingReplacesNoOther) {
   const std::string name = storedLayouts().getCurrentConfigName();
   ASSERT_TRUE(edit() && waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
   client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"other":{"own":1}}]})"; });
-  screens::reloadControllerLayouts();
+  reload();
   ASSERT_TRUE(waitFor([&] { return storedLayouts().isNameInConfig("other"); }));
   ASSERT_TRUE(command("virtual_controller_save_button") && choose(tr("virtual_controller_save")));
   EXPECT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
@@ -312,7 +334,7 @@ TEST_F(LayoutsTest, TheUploadOfAnEarlierAccountHoldsUpNoOther) {
   MyUser::BeginSet();
   MyUser::setAccountID(MyUser::getAccountID() + 1);
   MyUser::EndSet();
-  screens::reloadControllerLayouts();
+  reload();
   ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }));
   storedLayouts().saveCurrent(layoutWith("", R"(,"isTouchMode":true)"));
   client.web.endFaults();
@@ -329,7 +351,7 @@ TEST_F(LayoutsTest, WhatWasUploadedUndoesNoLaterEditOfAnotherDevice) {
     MyUser::BeginSet();
     MyUser::setAccountID(id);
     MyUser::EndSet();
-    screens::reloadControllerLayouts();
+    reload();
     return waitFor([] { return storedLayouts().isDownloaded(); });
   };
   for (const bool signsOut : {false, true}) {

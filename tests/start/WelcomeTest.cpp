@@ -308,6 +308,23 @@ TEST_F(WelcomeTest, AStrangerFromWeChatIsBoundByTheNextLogin) {
   EXPECT_THAT(requests("login").back(), HasSubstr("unionid=u&unionid_type=app"));
 }
 
+TEST_F(WelcomeTest, AStrangerWhoLeavesTheQuestionIsBoundToNobody) {
+  openLoginPage();
+  weChatToBind = {"earlier", "app"};
+  reply("wechat_app_login", R"({"ret":-120,"msg":"","unionid":"child"})");
+  emit(events::NorvaWxLogin, std::string("code"));
+  ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
+  client->run(0.1);
+  client->key(KEY_BACK);
+  ASSERT_EQ(shown(), loginPage);
+  client->run(0.5);
+  client->tap(client->findIf([](Node* node) {
+    return dynamic_cast<Button*>(node) && node->getPosition() == Point{760, 400};
+  }));
+  ASSERT_TRUE(client->runUntil([&] { return runningScreenKind() != ScreenKind::welcome; }));
+  EXPECT_EQ(weChatToBind.unionId, "") << "the next one registers";
+}
+
 TEST_F(WelcomeTest, TheGuideIsReadWithKeys) {
   start(visitor, "", true);
   ASSERT_EQ(afterAnimation(), guide);

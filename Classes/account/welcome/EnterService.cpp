@@ -105,7 +105,7 @@ void takeRecord(const ptc::userinfo& user) {
   constexpr char seenBy[] = "UserProfile_PlayersSeenBy";  // whose remarks the players' records hold
   const std::string id = std::to_string(user.get_id()), before = UserProfile::getStrByKey(seenBy);
   if (before != id) DBUtil::getInstance()->forgetPlayers();
-  if (before != id && !before.empty()) UserProfile::exchangeChatSettings(before, id);
+  if (before != id && !before.empty()) UserProfile::exchangeSettings(before, id);
   UserProfile::SaveKeyValueStr(seenBy, id);
   DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
 

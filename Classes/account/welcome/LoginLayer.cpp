@@ -77,7 +77,6 @@ void LoginLayer::visitorClicked() {
 
 void LoginLayer::registerClicked() {
   using enum screens::Registration;
-  bindNext();
   screens::openRegistration(bindMode_ ? bindVisitorAtLogin : newAccount);
 }
 

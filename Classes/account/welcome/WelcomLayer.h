@@ -29,10 +29,8 @@ class WelcomLayer : public Layer {
   void ActionEndFunc(std::function<void()> action);
   void openLoginPage();
 
-  /// At WeChat the user is somebody whom no account knows.
+  /// At WeChat the user is somebody whom no account knows. Only who says so here gets this identity bound.
   void askToBind(const WeChatIdentity& stranger);
-  /// The next login or registration binds the identity that askToBind() was about, if there is one.
-  void bindNext() const;
 
   virtual std::string phoneArea() const { return ""; }
 
@@ -53,5 +51,4 @@ class WelcomLayer : public Layer {
   void openGameOrHome();
 
   AnyImageView* logo_ = nullptr;
-  WeChatIdentity stranger_;
 };

@@ -139,15 +139,12 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
 }
 
 void WelcomLayer::askToBind(const WeChatIdentity& stranger) {
-  stranger_ = stranger;
-  const auto registerAccount = [this] {
+  weChatToBind = {};  // of whoever was asked before
+  const auto bindNext = [stranger] { weChatToBind = stranger; };
+  const auto registerAccount = [bindNext] {
     bindNext();
     screens::openRegistration(screens::Registration::newAccount);
   };
   askUser(this, tr("wx_not_bind_tips"),
-          {{tr("login_and_bind"), [this] { bindNext(); }, true}, {tr("register_and_bind"), registerAccount}});
-}
-
-void WelcomLayer::bindNext() const {
-  if (!stranger_.unionId.empty()) weChatToBind = stranger_;
+          {{tr("login_and_bind"), bindNext, true}, {tr("register_and_bind"), registerAccount}});
 }

@@ -8,7 +8,7 @@ namespace screens {
 
 /// The service's default layout; empty until it has come.
 inline Entry<std::string()> serviceControllerLayout("serviceControllerLayout");
-/// The account has changed: its layouts are others.
+/// Asks the service for the user's layouts, unless it has sent them since the login.
 inline Entry<void()> reloadControllerLayouts("reloadControllerLayouts");
 inline Entry<void()> startPhoneHelper("startPhoneHelper");
 /// Once for each start.

@@ -143,7 +143,7 @@ void UserProfile::setGameRoomChatLocal(const std::vector<std::string>& sentences
     store.setString(keyOf("UserProfile_CustomGameRoomChatName%d", static_cast<int>(i)), sentences[i]);
 }
 
-void UserProfile::exchangeChatSettings(const std::string& oldAccount, const std::string& newAccount) {
+void UserProfile::exchangeSettings(const std::string& oldAccount, const std::string& newAccount) {
   KeyValueStore& store = KeyValueStore::getInstance();
   const auto exchange = [&](const std::string& key) {
     const std::string before = store.getString(key), now = store.getString(key + '_' + newAccount);
@@ -153,9 +153,21 @@ void UserProfile::exchangeChatSettings(const std::string& oldAccount, const std:
     return !before.empty() || !now.empty();
   };
   exchange("Chat_CommonSentence");
+  exchange("OptionCurrentVirtualGameControllerConfig");
   for (int i = 0; exchange(keyOf("UserProfile_CustomGameRoomChatName%d", i));) ++i;
   for (const char* key : {"UserProfile_CustomFriendMsgPermission", "UserProfile_CustomFriendPagePermission"})
     store.remove(key);
+
+  // Who has chosen nothing here keeps what they find: a visitor who registers gets another account.
+  const auto exchangeOption = [&](const std::string& key, auto chosen, auto set) {
+    write(key + '_' + oldAccount, chosen);
+    set(read(key + '_' + newAccount, chosen));
+  };
+  exchangeOption(OptionDisplaySize, getDisplaySize(), setDisplaySize);
+  exchangeOption(OptionVideoQuality, getVideoQuality(), setVideoQuality);
+  exchangeOption(CustomDefaultOpenMic, getDefaultOpenMic(), setDefaultOpenMic);
+  exchangeOption(CustomDefaultOpenSpeaker, getDefaultOpenSpeaker(), setDefaultOpenSpeaker);
+  exchangeOption(CustomDefaultReceiveMsgType, getDefaultReceiveMsgType(), setDefaultReceiveMsgType);
 }
 
 bool UserProfile::read(const std::string& key, bool fallback) {

@@ -204,9 +204,9 @@ class UserProfile {
     return read("UserProfile_CustomFriendMsgPermission", std::string("?")) != "?";
   }
   SETTING(std::string, "UserProfile_CustomFriendPagePermission", setFriendPagePermission, getFriendPagePermission, "");
-  /// For when another account logs in: the phrases that each has written are put aside and taken back. Who may write to
-  /// the user and see his page comes with the login.
-  static void exchangeChatSettings(const std::string& oldAccount, const std::string& newAccount);
+  /// For when another account logs in: the phrases that each has written, and what each has chosen for playing and
+  /// talking, are put aside and taken back. Who may write to the user and see his page comes with the login.
+  static void exchangeSettings(const std::string& oldAccount, const std::string& newAccount);
   SETTING(bool, "UserProfile_CustomDevicesSupportHevc", SetDeviceSupportHevc, GetDeviceSupportHevc, true);
   static int GetVideoSaveTime() { return std::min(read("UserProfile_CustomSaveVideoTime", 0), int(SAVE_VIDEO_LONG)); }
   static void SetVideoSaveTime(int time) { write("UserProfile_CustomSaveVideoTime", time); }

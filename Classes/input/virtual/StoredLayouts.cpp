@@ -77,17 +77,27 @@ Management* Management::getInstance() {
   return instance;
 }
 
+std::vector<CustomConfig>& Management::getConfig() {
+  if (const int account = MyUser::getAccountID(); account_ != account) {
+    clear();
+    loginRequests().atEnd([this] { clear(); });
+    account_ = account;
+    layouts_ = readUnsynced(account);
+  }
+  return layouts_;
+}
+
 std::string Management::getCurrentConfigName() const {
   return UserProfile::getCurrentVirtualGameControllerConfigName();
 }
 
-int Management::getConfigIndexByName(const std::string& name) const {
-  const auto found = std::ranges::find(layouts_, name, &CustomConfig::name);
+int Management::getConfigIndexByName(const std::string& name) {
+  const auto found = std::ranges::find(getConfig(), name, &CustomConfig::name);
   return found == layouts_.end() ? -1 : static_cast<int>(found - layouts_.begin());
 }
 
-std::string Management::getConfigByName(const std::string& name) const {
-  return layouts_.empty() ? getDefaultVGCConfig() : layouts_[std::max(getConfigIndexByName(name), 0)].text;
+std::string Management::getConfigByName(const std::string& name) {
+  return getConfig().empty() ? getDefaultVGCConfig() : layouts_[std::max(getConfigIndexByName(name), 0)].text;
 }
 
 CustomConfig* Management::getCurrentCustomConfig() {
@@ -96,7 +106,7 @@ CustomConfig* Management::getCurrentCustomConfig() {
 }
 
 bool Management::deleteConfigByName(const std::string& name) {
-  return std::erase_if(layouts_, [name](const CustomConfig& layout) { return layout.name == name; }) > 0;
+  return std::erase_if(getConfig(), [name](const CustomConfig& layout) { return layout.name == name; }) > 0;
 }
 
 void Management::saveCurrent(const std::string& text) {
@@ -117,15 +127,14 @@ void Management::clear() {
   synced_.clear();
   tell_ = nullptr;
   account_.reset();
-  changedMeanwhile_ = false;
+  isDownloaded_ = changedMeanwhile_ = false;
 }
 
 bool Management::isDownloaded() const {
-  return account_ == MyUser::getAccountID();
+  return isDownloaded_ && account_ == MyUser::getAccountID();
 }
 
 void Management::updateFromWeb() {
-  layouts_ = readUnsynced(MyUser::getAccountID());
   const auto read = [this](int code, const std::string&, const ptc::GetHandleSetting::response* reply) {
     if (code != 0 || reply->get_ret() != 0) {
       LOG(WARNING) << "something goes wrong ec:" << code;
@@ -139,6 +148,7 @@ void Management::updateFromWeb() {
 }
 
 void Management::take(std::vector<CustomConfig> downloaded) {
+  std::vector<CustomConfig> kept = getConfig();
   synced_ = downloaded;
   if (downloaded.empty()) {
     LOG(INFO) << "no VGCCustomConfig in server";
@@ -149,11 +159,12 @@ void Management::take(std::vector<CustomConfig> downloaded) {
   files::remove(oldLayoutFile());
 
   // What the service has never got joins its list.
-  for (CustomConfig& made : std::exchange(layouts_, std::move(downloaded))) {
+  layouts_ = std::move(downloaded);
+  for (CustomConfig& made : kept) {
     const int namesake = getConfigIndexByName(made.name);
     namesake < 0 ? layouts_.push_back(std::move(made)) : std::swap(layouts_[namesake].text, made.text);
   }
-  account_ = MyUser::getAccountID();
+  isDownloaded_ = true;
   if (!getCurrentCustomConfig()) UserProfile::setCurrentVirtualGameControllerConfigName(layouts_.front().name);
   unsynced().empty() ? keepUnsynced() : postToWeb();
   emit(events::VGC_MANAGEMENT_UPDATE_LIST);
@@ -166,13 +177,13 @@ void Management::updateDefaultConfig() {
   });
 }
 
-Json::Value Management::mergeDifferentJson() const {
-  return documentOf(layouts_);
+Json::Value Management::mergeDifferentJson() {
+  return documentOf(getConfig());
 }
 
-std::vector<CustomConfig> Management::unsynced() const {
+std::vector<CustomConfig> Management::unsynced() {
   std::vector<CustomConfig> changed;
-  std::ranges::copy_if(layouts_, std::back_inserter(changed), [this](const CustomConfig& layout) {
+  std::ranges::copy_if(getConfig(), std::back_inserter(changed), [this](const CustomConfig& layout) {
     return std::ranges::find(synced_, layout) == synced_.end();
   });
   return changed;

@@ -25,13 +25,14 @@ class CustomVirtualGameControllerManagement {
  public:
   static CustomVirtualGameControllerManagement* getInstance();
 
-  std::vector<CustomConfig>& getConfig() { return layouts_; }
+  /// The present user's. Until the service's own list has come, it holds what waits on the device.
+  std::vector<CustomConfig>& getConfig();
   std::string getCurrentConfigName() const;
   /// -1 when there is none. Of namesakes the first counts.
-  int getConfigIndexByName(const std::string& name) const;
-  bool isNameInConfig(const std::string& name) const { return getConfigIndexByName(name) >= 0; }
+  int getConfigIndexByName(const std::string& name);
+  bool isNameInConfig(const std::string& name) { return getConfigIndexByName(name) >= 0; }
   /// Else the first of the list, else the default layout: a game can be played without the service's list.
-  std::string getConfigByName(const std::string& name) const;
+  std::string getConfigByName(const std::string& name);
   /// Null when the list doesn't have it.
   CustomConfig* getCurrentCustomConfig();
   /// With all namesakes.
@@ -50,13 +51,13 @@ class CustomVirtualGameControllerManagement {
   /// The list is the account's own. Until then nothing is uploaded, which would wipe what the service has.
   bool isDownloaded() const;
   void postToWeb();
-  Json::Value mergeDifferentJson() const;
+  Json::Value mergeDifferentJson();
 
  private:
   CustomVirtualGameControllerManagement() = default;
   void take(std::vector<CustomConfig> downloaded);
   void uploaded(const std::vector<CustomConfig>& list, bool accepted);
-  std::vector<CustomConfig> unsynced() const;
+  std::vector<CustomConfig> unsynced();
   void keepUnsynced();
 
   std::vector<CustomConfig> layouts_;
@@ -64,7 +65,8 @@ class CustomVirtualGameControllerManagement {
   bool isKept_ = true;                // the device or the service has them all
   std::function<void(Kept)> tell_;
   CustomConfig default_{"NULL", ""};
-  std::optional<int> account_;  // whose list was downloaded
+  std::optional<int> account_;  // whose list it is
+  bool isDownloaded_ = false;
   bool changedMeanwhile_ = false;
 };
 
