@@ -61,11 +61,11 @@ TEST_P(ShopByTest, ATitleIsBoughtAndWorn) {
   lookAt("frame-question");
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(waitFor([&] { return MyUser::getTitleImg() != before; }));
-  settle();
-  EXPECT_TRUE(isOwned(cell));
+  EXPECT_TRUE(waitForRequest(goods, 2)) << "once more after the purchase";
+  ASSERT_TRUE(waitFor([&] { return isOwned(cell); }));
+  settle();  // a press while the list is read anew reaches nobody
   ASSERT_TRUE(choose(cell));
   EXPECT_TRUE(waitForText(tr("gameshop_head_haved")));
-  EXPECT_TRUE(waitForRequest(goods, 2)) << "once more after the purchase";
 }
 
 TEST_F(ShopTest, LongPricesEndInsideTheirCell) {
