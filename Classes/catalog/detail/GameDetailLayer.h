@@ -94,7 +94,7 @@ class GameDetailLayer : public Layer {
     bool (*isThere)(const GameRecord& game);
     /// Gets its own tab and those beside it, for the focus; null where there is none.
     std::function<Widget*(Widget* tab, Widget* left, Widget* right)> createPage;
-    /// Called whenever the page comes on show.
+    /// Called whenever the page comes on show: it asks for what is missing.
     std::function<void(Widget* page, int game)> load;
 
     Button* button = nullptr;
