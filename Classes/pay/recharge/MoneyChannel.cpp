@@ -175,6 +175,8 @@ void buyAtGooglePlay(const Bill& bill) {
 //   in net/http/Secrets.cpp, what of its fields mustn't stand in the log
 //   for the desktop, its answer in demo/actions/RechargeActions.cpp and its kit in desktop/Edition.cpp.
 // Above a game GameMoneyDialog shows the order as it is; the classes derived from it only bear names that are known.
+// A web page to pay on is such an order, too: `qrText` is its address, `payHere` opens it by OpenURL (Android/Apps.h),
+// and `payAtOnce` does so unasked. The order is looked up when the user comes back.
 const std::vector<MoneyChannel>& channels() {
   static const std::vector<MoneyChannel> all = {
       byQrPicture<ptc::get_alipay_json, alipayOrder, AliPayRechargeScene, GameZhifubaoMoneyDialog>(
