@@ -169,7 +169,7 @@ void buyAtGooglePlay(const Bill& bill) {
 
 // One more that pays by QR picture is a row here, and above it what its reply says of the order. Beside that it takes
 //   a number in PAYTYPE (MoneyChannel.h): 9 is the next, as 2 to 4 are tabs of the recharge screen
-//   a page's class, one line in QrRechargeScenes.h, by whose name the statistics know it
+//   a page's class like those in QrRechargeScenes.h, by whose name the statistics know it
 //   its request in protocol/WebProtocol2.schema, and the call that pays on this device in Android/Payments.h
 //   its button in Resource/pictures/lists/pay.txt
 //   in net/http/Secrets.cpp, what of its fields mustn't stand in the log
