@@ -134,6 +134,10 @@ void GameDetailLayer::addColumn() {
 }
 
 void GameDetailLayer::addTabs() {
+  // From the left: the title, when the tab is there, its page, and what is called whenever that comes on show. The page
+  // gets its own tab and those beside it, for the focus. For a list it derives from PagedGrid:
+  //   create(tab, left, right) makes it and calls setNeighbours(left, right, tab)
+  //   load(game) calls setPages() if the list isMissing().
   tabs_ = {
       {tr("gameinfo_intro_lab"), [](const GameRecord&) { return true; },
        [this](Widget* tab, Widget*, Widget*) { return CreateBaseInfoLayout(tab); }, [](Widget*, int) {}},

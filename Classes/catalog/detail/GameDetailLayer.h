@@ -88,7 +88,7 @@ class GameDetailLayer : public Layer {
   ImageView* premiumHint_ = nullptr;
   Button *premium_ = nullptr, *share_ = nullptr;
 
-  /// addTabs() has a row for each, from the left.
+  /// addTabs() has a row for each.
   struct Tab {
     std::string title;
     bool (*isThere)(const GameRecord& game);
