@@ -1,6 +1,7 @@
 #pragma once
 
-/// The web API's own names, as requests send them. `Global` has them all.
+/// The web API's own names, for the few requests that serve several actions. All others have theirs in their
+/// protocol/*.schema, payments among them, and need none here. `Global` has them all.
 struct WebNames {
   // Modules of the web API.
   static constexpr const char* WEB_M_ACHIEVEMENT = "achievement";

@@ -269,6 +269,17 @@ TEST_F(GamePageTest, ShowsOnlyWhatTheGameHas) {
   EXPECT_TRUE(waitFor<GameDetailCommentItem>());
 }
 
+TEST_F(GamePageTest, ATabStaysAsLongAsItsPage) {
+  ASSERT_TRUE(openPage(1));
+  ASSERT_TRUE(choose(tr("game_comment_with_player_title")) && waitFor<GameDetailCommentItem>());
+  changeRecords([](GameRecord& game) { game.set_is_comment(0), game.set_game_name("新的"); });
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run(0.1);
+  Director::getInstance().popScene();
+  ASSERT_TRUE(waitForText("新的"));
+  EXPECT_TRUE(shows(tr("game_comment_with_player_title")));
+}
+
 TEST_F(GamePageTest, ALongNameLeavesRoomForWhatStandsBesideIt) {
   std::string name;
   for (int i = 0; i < 60; ++i) name += "长";

@@ -261,6 +261,18 @@ TEST_F(GameStartTest, ARefusedSaveIsForgottenAtTheNextReturn) {
   EXPECT_NE(lastJoin().gameId, withoutTime);
 }
 
+TEST_F(GameStartTest, ARefusedSaveIsForgottenOnceTheUserStartsOtherwise) {
+  ASSERT_TRUE(openPage(withoutTime));
+  comeBackWithSave();
+  ASSERT_TRUE(waitForText(tr("gameinfo_unbuy_tips")));
+  changeRecords([](GameRecord& game) { game.set_expired(0); });  // by the phone
+  ASSERT_TRUE(pressStart() && joins(withoutTime));
+  ASSERT_NE(lastJoin().serialId, 51);
+  comeBack();
+  client.run(2);
+  EXPECT_NE(lastJoin().serialId, 51);
+}
+
 TEST_F(GameStartTest, AChosenSaveThatCouldNotStartDoesNotStartLaterUnasked) {
   ASSERT_TRUE(openPage(owned));
   client.web.refuseNext(record, 1, "维护中");

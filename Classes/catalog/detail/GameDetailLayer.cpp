@@ -25,16 +25,20 @@
 
 namespace {
 constexpr float titleY = 987.5f;
-constexpr Size tabSize{280, 100};
+constexpr Size tabSize{280, 100};  // four fill the row
 constexpr float firstTabX = 520;
 
-/// For a page that knows its game once it has been asked to load it, and forgets it when that fails.
 template <class Page>
-auto untilKnown(void (Page::*load)(int game)) {
-  return [load](Widget* widget, int game) {
-    auto* page = static_cast<Page*>(widget);
-    if (page->getGameId() < 1) (page->*load)(game);
-  };
+auto calling(void (Page::*load)(int game)) {
+  return [load](Widget* page, int game) { (static_cast<Page*>(page)->*load)(game); };
+}
+
+/// What most games have: those tabs show until the record tells.
+GameRecord usualGame() {
+  GameRecord game;
+  game.set_can_record(1);
+  game.set_is_comment(1);
+  return game;
 }
 
 }  // namespace
@@ -130,13 +134,17 @@ void GameDetailLayer::addColumn() {
 }
 
 void GameDetailLayer::addTabs() {
+  // From the left: the title, when the tab is there, its page, and what is called whenever that comes on show. The page
+  // gets its own tab and those beside it, for the focus. For a list it derives from PagedGrid:
+  //   create(tab, left, right) makes it and calls setNeighbours(left, right, tab)
+  //   load(game) calls setPages() if the list isMissing().
   tabs_ = {
       {tr("gameinfo_intro_lab"), [](const GameRecord&) { return true; },
        [this](Widget* tab, Widget*, Widget*) { return CreateBaseInfoLayout(tab); }, [](Widget*, int) {}},
       {tr("short_video_lab"), [](const GameRecord& game) { return game.get_can_record() > 0; },
-       GameDetailVideoGridView::create, untilKnown(&GameDetailVideoGridView::getGameVideoByGameid)},
+       GameDetailVideoGridView::create, calling(&GameDetailVideoGridView::getGameVideoByGameid)},
       {tr("game_comment_with_player_title"), [](const GameRecord& game) { return game.get_is_comment() == 1; },
-       GameDetailCommentTableview::create, untilKnown(&GameDetailCommentTableview::GetCommentList)},
+       GameDetailCommentTableview::create, calling(&GameDetailCommentTableview::GetCommentList)},
   };
 
   const ButtonLook look{"transparency_img.png", "disphaneity_70_green.png", "transparency_img.png"};
@@ -253,9 +261,10 @@ void GameDetailLayer::showPremiumButton() {
 }
 
 void GameDetailLayer::addPages() {
+  const GameRecord game = hasRecord_ ? game_ : usualGame();
   std::vector<Tab*> shown;
   for (Tab& tab : tabs_) {
-    tab.button->setVisible(!hasRecord_ || tab.isThere(game_));  // all until the record tells
+    tab.button->setVisible(tab.page || tab.isThere(game));
     tab.button->setPositionX(firstTabX + tabSize.width * static_cast<float>(shown.size()));
     if (tab.button->isVisible()) shown.push_back(&tab);
   }

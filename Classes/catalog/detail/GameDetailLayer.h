@@ -88,13 +88,13 @@ class GameDetailLayer : public Layer {
   ImageView* premiumHint_ = nullptr;
   Button *premium_ = nullptr, *share_ = nullptr;
 
-  /// addTabs() has a row for each, from the left.
+  /// addTabs() has a row for each.
   struct Tab {
     std::string title;
     bool (*isThere)(const GameRecord& game);
     /// Gets its own tab and those beside it, for the focus; null where there is none.
     std::function<Widget*(Widget* tab, Widget* left, Widget* right)> createPage;
-    /// Called whenever the page comes on show.
+    /// Called whenever the page comes on show: it asks for what is missing.
     std::function<void(Widget* page, int game)> load;
 
     Button* button = nullptr;

@@ -150,6 +150,7 @@ void GameDetailLayer::startAfterTips(const StartOrder& order) {
 // --- The queue
 
 void GameDetailLayer::StartGame(const StartOrder& order) {
+  refusedSave_.reset();  // it would start at the return from this one
   const auto join = [this, order] { return joinFor(game_, order, UserProfile::GetFluxerIsOpen(gameId_)); };
   if (game_.get_save_enabled() != 1) return joinWhereItRuns(this, game_, join());
   screens::getGameLastSave(gameId_, -1, this, [this, join](const ptc::get_last_save::response::serial& serial) {

@@ -33,7 +33,7 @@ inline Entry<void(std::function<void(bool read)> then)> readOwnRecord("readOwnRe
 inline Entry<void()> openUserInfo("openUserInfo");
 inline Entry<void()> openSafety("openSafety");
 inline Entry<void()> openChangePassword("openChangePassword");
-/// Inside the client. In VR mode the user is asked first.
+/// Inside the client. In VR mode the user is asked first. The page is handed the login, so it is one of the service's.
 inline Entry<void(const std::string& url)> openWebPage("openWebPage");
 
 }  // namespace screens

@@ -95,7 +95,7 @@ bool GameSettingDialog::refuse(const std::string& reason, bool svip) {
   return false;
 }
 
-/// The game's screen stores what it is asked for.
+/// The game's screen stores what it is asked for. The length has no event: it is read when a video is saved.
 void GameSettingDialog::confirm() {
   const Choices before = stored();
   if (const int quality = chosen_.quality; quality != before.quality) {

@@ -169,12 +169,14 @@ void buyAtGooglePlay(const Bill& bill) {
 
 // One more that pays by QR picture is a row here, and above it what its reply says of the order. Beside that it takes
 //   a number in PAYTYPE (MoneyChannel.h): 9 is the next, as 2 to 4 are tabs of the recharge screen
-//   a page's class, one line in QrRechargeScenes.h, by whose name the statistics know it
+//   a page's class like those in QrRechargeScenes.h, by whose name the statistics know it
 //   its request in protocol/WebProtocol2.schema, and the call that pays on this device in Android/Payments.h
 //   its button in Resource/pictures/lists/pay.txt
 //   in net/http/Secrets.cpp, what of its fields mustn't stand in the log
 //   for the desktop, its answer in demo/actions/RechargeActions.cpp and its kit in desktop/Edition.cpp.
 // Above a game GameMoneyDialog shows the order as it is; the classes derived from it only bear names that are known.
+// A web page to pay on is such an order, too: `qrText` is its address, `payHere` opens it by OpenURL (Android/Apps.h),
+// and `payAtOnce` does so unasked. The order is looked up when the user comes back.
 const std::vector<MoneyChannel>& channels() {
   static const std::vector<MoneyChannel> all = {
       byQrPicture<ptc::get_alipay_json, alipayOrder, AliPayRechargeScene, GameZhifubaoMoneyDialog>(

@@ -93,6 +93,10 @@ void PagedGrid::pageArrived(size_t entries) {
   reload();
 }
 
+bool PagedGrid::isMissing() const {
+  return !pages_ || (items_.count() == 0 && state_->hasFailed());
+}
+
 void PagedGrid::loadNextPage() {
   if (!pages_) return;
   const float ahead = shape_.ahead > 0 ? shape_.ahead : shape_.cell.height;

@@ -8,7 +8,8 @@ struct RowPictures {
   const char* frame = "tasksscene_taskitem_frame.png";
 };
 
-/// A wide row of a list: a title over a grey text that may have several lines.
+/// A wide row of a ListView: a title over a grey text that may have several lines. It gets its texts once, and its
+/// height from them. The items of a PagedGrid are of one size and filled again and again: they derive from Tile.
 class TextRow : public Tile {
  public:
   static constexpr float width = 1300;

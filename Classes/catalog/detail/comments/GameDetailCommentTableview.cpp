@@ -130,11 +130,11 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
 }
 
 void GameDetailCommentTableview::GetCommentList(int game) {
+  if (!grid_->isMissing()) return;
   game_ = game;
-  grid_->setPages(rowsPerPage, [this, game](int) {
+  grid_->setPages(rowsPerPage, [this](int) {
     const int page = sent_ / rowsPerPage + 1;  // the last one again, if one of its comments was deleted
-    const auto append = [this, game, page](const Comments& comments) {
-      game_ = game;  // the page itself may have asked again
+    const auto append = [this, page](const Comments& comments) {
       const auto& list = comments.get_comment_list();
       sent_ = (page - 1) * rowsPerPage + static_cast<int>(list.size());
       for (const ptc::CommentEntity& comment : list)
@@ -142,14 +142,12 @@ void GameDetailCommentTableview::GetCommentList(int game) {
       emptyText_->setVisible(comments_.empty());
       grid_->pageArrived(list.size());
     };
-    ask(page, rowsPerPage, append, [this, page] {
-      if (page == 1) game_ = -1;  // so that the list is asked for when it shows next
-    });
+    ask(page, rowsPerPage, append);
   });
 }
 
 void GameDetailCommentTableview::UpdateCommentEntity() {
-  if (game_ > 0) ask(1, 6, nullptr);
+  if (!grid_->isMissing()) ask(1, 6, nullptr);
 }
 
 void GameDetailCommentTableview::setAuditStatus(int status, const std::string& refusal) {

@@ -17,12 +17,10 @@ class GameDetailCommentTableview : public Layout {
   GameDetailCommentTableview(Widget* tab, Widget* left, Widget* right) : tab_(tab), left_(left), right_(right) {}
   bool init() override;
 
-  /// The first page; others follow as the user scrolls.
+  /// The first page unless it is there; others follow as the user scrolls.
   void GetCommentList(int game);
   /// The user's right to write alone.
   void UpdateCommentEntity();
-  /// -1 until the comments were asked for.
-  int getGameId() const { return game_; }
 
  private:
   using Comments = ptc::getCommentByGameDetail::response::Comment;

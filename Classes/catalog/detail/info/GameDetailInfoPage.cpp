@@ -34,7 +34,8 @@ bool scrollBy(ScrollView* view, float distance, float seconds = 0) {
   return true;
 }
 
-void openWebPage(const std::string& url) {
+/// Checked like an address in a message.
+void openLink(const std::string& url) {
   constexpr int webPage = 18;
   ptc::WebviewEntity page;
   page.set_url(url);
@@ -173,7 +174,7 @@ void GameDetailInfoPage::addLeftSections(const GameRecord& game) {
   if (game.get_steam_bind_level() <= 1 || game.get_is_bind_steam() != 0)
     drop(Section::binding);
   else if (lacks(Section::binding))
-    addSection(Section::binding, GameDetailSteamBtn::create(), [url = game.get_steam_bind_url()] { openWebPage(url); });
+    addSection(Section::binding, GameDetailSteamBtn::create(), [url = game.get_steam_bind_url()] { openLink(url); });
 }
 
 void GameDetailInfoPage::addRightSections(const GameRecord& game) {
@@ -211,7 +212,7 @@ void GameDetailInfoPage::addRightSections(const GameRecord& game) {
   }
   if (lacks(Section::plugIn) && !game.get_xiaoge_url().empty())
     addText(addSection(Section::plugIn, withDetails("gamedetail_waigua_icon.png", tr("gameinfo_waigua_btn_title")),
-                       [url = game.get_xiaoge_url()] { openWebPage(url); }),
+                       [url = game.get_xiaoge_url()] { openLink(url); }),
             tr("gameinfo_plusin_desc_lab"), 26, line);
   if (lacks(Section::players)) {
     const auto list = [this, id = game.get_game_id()] { GameDetailLastPlayDialog::create(id)->ownedBy(this)->show(); };

@@ -44,20 +44,18 @@ void GameDetailVideoGridView::onEnter() {
 }
 
 void GameDetailVideoGridView::getGameVideoByGameid(int game) {
-  game_ = game;
-  grid_->setPages(rows, [this](int page) { askForPage(page); });
+  if (grid_->isMissing()) grid_->setPages(rows, [this, game](int page) { askForPage(game, page); });
 }
 
-void GameDetailVideoGridView::askForPage(int page) {
+void GameDetailVideoGridView::askForPage(int game, int page) {
   ptc::GetGameShortVideo request;
   request.set_ver(Global::getVersionCode());
-  request.set_game_id(game_);
+  request.set_game_id(game);
   request.set_rows(rows);
   request.set_page(page);
   askServer(
       grid_, request,
-      [this, game = game_](const ptc::GetGameShortVideo::response& reply) {
-        game_ = game;  // the page itself may have asked again
+      [this](const ptc::GetGameShortVideo::response& reply) {
         const auto& latest = reply.get_video_list().get_by_time();
         ListAdverts::Page arrived = reply.get_video_list().get_by_score();
         arrived.insert(arrived.end(), latest.begin(), latest.end());
@@ -67,10 +65,7 @@ void GameDetailVideoGridView::askForPage(int page) {
           grid_->pageArrived(count);
         });
       },
-      FAILURE_ON_PAGE,
-      [this, page] {
-        if (page == 1) game_ = -1;  // so that the list is asked for when it shows next
-      });
+      FAILURE_ON_PAGE);
 }
 
 void GameDetailVideoGridView::fill(GameDetailVideoListItemLayout* item, int index) {

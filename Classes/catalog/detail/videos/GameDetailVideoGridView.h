@@ -18,18 +18,15 @@ class GameDetailVideoGridView : public Layout {
   bool init() override;
   void onEnter() override;
 
-  /// The first page; others follow as the user scrolls.
+  /// The first page unless it is there; others follow as the user scrolls.
   void getGameVideoByGameid(int game);
-  /// -1 until the videos were asked for.
-  int getGameId() const { return game_; }
 
  private:
-  void askForPage(int page);
+  void askForPage(int game, int page);
   void fill(GameDetailVideoListItemLayout* item, int index);
   void clicked(Widget* item, int index);
 
   Widget *const tab_, *const left_, *const right_;
-  int game_ = -1;
   const ShortVideos videos_ = std::make_shared<std::vector<ptc::GameShortVideoEntity>>();  // the player holds it, too
   ListAdverts* adverts_ = nullptr;
   PagedGrid* grid_ = nullptr;
