@@ -173,7 +173,9 @@ void buyAtGooglePlay(const Bill& bill) {
 //   its request in protocol/WebProtocol2.schema, and the call that pays on this device in Android/Payments.h
 //   its button in Resource/pictures/lists/pay.txt
 //   in net/http/Secrets.cpp, what of its fields mustn't stand in the log
-//   for the desktop, its answer in demo/actions/RechargeActions.cpp and its kit in desktop/Edition.cpp.
+//   for the desktop, its answer and its place among the buttons in demo/actions/RechargeActions.cpp, and a kit in
+//   desktop/Edition.cpp if it needs one.
+// Which buttons show is the service's choice. Editions with UseChannelPay() open their partner's page instead.
 // Above a game GameMoneyDialog shows the order as it is; the classes derived from it only bear names that are known.
 // A web page to pay on is such an order, too: `qrText` is its address, `payHere` opens it by OpenURL (Android/Apps.h),
 // and `payAtOnce` does so unasked. The order is looked up when the user comes back.
