@@ -178,7 +178,8 @@ void buyAtGooglePlay(const Bill& bill) {
 // Which buttons show is the service's choice. Editions with UseChannelPay() open their partner's page instead.
 // Above a game GameMoneyDialog shows the order as it is; the classes derived from it only bear names that are known.
 // A web page to pay on is such an order, too: `qrText` is its address, `payHere` opens it by OpenURL (Android/Apps.h),
-// and `payAtOnce` does so unasked. The order is looked up when the user comes back.
+// and `payAtOnce` does so unasked on the order page, on every device unless it is set to `Utils::ISPHONE`. It takes no
+// call in Payments.h and no kit. The order is looked up when the user comes back.
 const std::vector<MoneyChannel>& channels() {
   static const std::vector<MoneyChannel> all = {
       byQrPicture<ptc::get_alipay_json, alipayOrder, AliPayRechargeScene, GameZhifubaoMoneyDialog>(
