@@ -580,6 +580,23 @@ TEST_F(SocialTest, NobodyIsInvitedToARoomThatTheUserHasLeft) {
   Global::setGameState(Global::GAME_NONE);
 }
 
+TEST_F(SocialTest, WhatAPageOpensComesAboveTheChatWhichKeepsWhatWasTyped) {
+  ASSERT_TRUE(chatWith(xiaoman) && choose(client.find<TextInput>()));
+  client.type("等一下");
+  screens::doForPage(6, "");
+  ASSERT_TRUE(waitUntilGone<ChatMessageDialog>());
+  settle();
+  ASSERT_TRUE(chatWith(stranger));
+  EXPECT_FALSE(shows("等一下")) << "it was for somebody else";
+  press(Press::back);
+  ASSERT_TRUE(chatWith(xiaoman));
+  EXPECT_TRUE(shows("等一下"));
+
+  Director::getInstance().popScene();
+  settle();
+  EXPECT_TRUE(client.find<ChatMessageDialog>()) << "a screen that ends below it is none that comes";
+}
+
 TEST_F(SocialTest, ACardStaysBelowItsChatAndCoversNoProfile) {
   screens::showPlayerCard(player(xiaoman));
   ASSERT_TRUE(choose(tr("userprofile_chat")) && waitFor<ChatMessageDialog>());
