@@ -257,6 +257,21 @@ TEST_F(RoomTest, TheVoiceChatBeginsOnceVoiceMessagesLetGoOfTheEngine) {
   EXPECT_EQ(std::ranges::count(*toasts, tr("game_join_team_callback_success")), 1);
 }
 
+TEST_F(RoomTest, AChatThatOpensWhileTheVoiceRoomIsBeingJoinedCostsNoVoice) {
+  ASSERT_TRUE(start(record(room)));
+  auto& voice = gcloud_voice::LocalEngine::getInstance();
+  voice.stall(true);
+  ASSERT_TRUE(goOnline());
+  emit(events::GAMESCENE_STARNARD_OPEN_CHATMESSAGE_DIALOG);
+  ASSERT_TRUE(waitFor<Dialog>());
+  voice.stall(false);
+  settle();
+  EXPECT_FALSE(voice.status().speaker) << "the answer came to the chat";
+  press(Press::back);
+  ASSERT_TRUE(waitUntilGone<Dialog>() && toasted(tr("game_join_team_callback_success")));
+  EXPECT_TRUE(voice.status().speaker && voice.status().mic);
+}
+
 TEST_F(RoomTest, NobodyIsHeardBehindTheMessageOfAKick) {
   const auto& voice = gcloud_voice::LocalEngine::getInstance().status();
   ASSERT_TRUE(play(room) && toasted(tr("game_join_team_callback_success")));
