@@ -15,6 +15,7 @@
 #include "ingame/overlays/GameDanmu.h"
 #include "ingame/overlays/GameUserStatus.h"
 #include "lobby/Server.h"
+#include "stream/GameUserHeaderImage.h"
 #include "stream/SessionTexts.h"
 #include "support/Heard.h"
 #include "ui/Listen.h"
@@ -166,6 +167,22 @@ TEST_P(RoomWalkTest, SeatsFollowTheServerAndTheMasterMovesAndKicks) {
   EXPECT_EQ(last<game::Kick>().accountId, otherPlayer);
   send<Gs::kOwnerKick>({otherPlayer, 0});
   EXPECT_EQ(session().getNullIndex(), 1);
+}
+
+TEST_F(RoomTest, WhoHasJustLeftIsNoEmptyCardAndNoNamelessToast) {
+  ASSERT_TRUE(play(room) && menu({"game_menu_room_manage", "game_menu_room_manage_sub"}));
+  std::map<float, Node*> heads;  // from the left
+  client.findIf([&heads](Node* node) {
+    if (dynamic_cast<GameUserHeaderImage*>(node)) heads[node->getPosition().x] = node;
+    return false;
+  });
+  ASSERT_EQ(heads.size(), 4u);
+  send<Gs::kPlayerChanged>(change(Change::kKicked, 0, 1));
+  toasts->clear();
+  send<Gs::kOwnerKick>({otherPlayer, 0});
+  EXPECT_THAT(*toasts, testing::IsEmpty()) << "the strip has told of it by name";
+  ASSERT_TRUE(choose(std::next(heads.begin())->second) && toasted(tr("game_player_is_disconnect")));
+  EXPECT_FALSE(client.find<Dialog>());
 }
 
 TEST_P(RoomWalkTest, AMemberBlocksAndUnblocksAnotherPlayer) {
