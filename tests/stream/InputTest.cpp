@@ -264,4 +264,14 @@ TEST_F(InputTest, FiveIdleMinutesBringAWarningThatAnyKeyAnswers) {
   EXPECT_EQ(count<game::NullEvent>(), 1u);
 }
 
+TEST_F(InputTest, WhoTakesASeatAfterWatchingForLongHasNotBeenIdle) {
+  ASSERT_TRUE(play(watchedRoom));
+  client.run(400);
+  send<Gs::kSwapPos>({0, 4, 1, false, 0, ""});
+  client.run(290);
+  EXPECT_FALSE(shows(tr("game_long_no_operator_tips")));
+  client.run(15);
+  EXPECT_TRUE(shows(tr("game_long_no_operator_tips")));
+}
+
 }  // namespace

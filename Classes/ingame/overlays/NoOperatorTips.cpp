@@ -21,6 +21,7 @@ bool NoOperatorTips::init() {
 }
 
 void NoOperatorTips::update(float) {
+  if (!Global::isPlaying()) idleTimer_.restart();  // a watcher may take a seat
   if (!paused_ && !warningShown_ && Global::isPlaying() && idleTimer_.elapsed() > 300) warn();
 }
 
