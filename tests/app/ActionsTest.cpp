@@ -53,6 +53,13 @@ std::string nameOf(const Node& node) {
   return boost::core::demangle(typeid(node).name());
 }
 
+/// From the bottom.
+std::vector<std::string> screenStack() {
+  std::vector<std::string> stack;
+  for (const auto& one : Director::getInstance().getSceneStack()) stack.push_back(nameOf(*one));
+  return stack;
+}
+
 /// What this thread has worked, however busy the machine is.
 double busySeconds() {
   timespec time{};
@@ -215,9 +222,28 @@ TEST_F(ActionsTest, OfWhatAPageAsksForWhileAScreenIsOnItsWayTheNewestFollows) {
   }
   ASSERT_TRUE(waitFor([this] { return screen() == "AboutUSScene"; }));
   settle();
-  std::vector<std::string> stack;
-  for (const auto& one : Director::getInstance().getSceneStack()) stack.push_back(nameOf(*one));
-  EXPECT_THAT(stack, testing::ElementsAre("HomePageScene", "SaveScene", "AboutUSScene"));
+  EXPECT_THAT(screenStack(), testing::ElementsAre("HomePageScene", "SaveScene", "AboutUSScene"));
+}
+
+TEST_F(ActionsTest, WhatIsNamedShowsThoughItsScreenIsOpenOrLiesBelow) {
+  const ActionRow rows[] = {{11, R"({"game_id":2,"region_id":[1]})", "ObverseListScene", {"text 指定游戏"}},
+                            {19, R"({"category":4})", "GameListScene", {"text 逆风车手"}},
+                            {28, R"({"keyword":"茶馆"})", "SearchScene", {"text 龙与茶馆"}},
+                            {38, R"({"video_sub":"fight_video"})", "GameVideoListScene", {"focus 对战录像"}},
+                            {58, R"({"id":"4"})", "GameShopListScene", {"focus 周边"}}};
+  for (const ActionRow& row : rows) {
+    for (const bool liesBelow : {false, true}) {
+      SCOPED_TRACE(sf("action %d, below: %d", row.number, liesBelow));
+      ASSERT_TRUE(open(row.number));
+      if (liesBelow) ASSERT_TRUE(open(13));
+      screens::GoAnyWhere(row.number, row.parameters);
+      expectAsInTable(row);
+      EXPECT_EQ(std::ranges::count(screenStack(), row.opens), 1);
+      ASSERT_TRUE(goHome());
+    }
+  }
+  ASSERT_TRUE(open(11, R"({"game_id":2,"region_id":[1]})") && open(11));
+  EXPECT_TRUE(shows(tr("obverselist_exact_search"))) << "all games again";
 }
 
 TEST_F(ActionsTest, APageThatLeavesOutWhatIsRequiredGetsNothing) {
