@@ -11,13 +11,13 @@
 #include "core/NodeTools.h"
 #include "core/Screens.h"
 #include "core/Utils.h"
-#include "core/entries/Lobby.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "java/JavaHost.h"
 #include "java/Share.h"
+#include "lobby/NLS.h"
 #include "net/PageRequest.h"
 #include "net/http/HttpGet.h"
 #include "protocol/Json.h"
@@ -246,6 +246,12 @@ TEST_F(ActionsTest, WhatIsNamedShowsThoughItsScreenIsOpenOrLiesBelow) {
   EXPECT_TRUE(shows(tr("obverselist_exact_search"))) << "all games again";
 }
 
+TEST_F(ActionsTest, AHomePagesTabOpensFromElsewhere) {
+  ASSERT_TRUE(open(26));
+  screens::GoAnyWhere(64, R"({"banner_tab_id":2})");
+  expectAsInTable({64, "", "", {"tab 2"}});
+}
+
 TEST_F(ActionsTest, APageThatLeavesOutWhatIsRequiredGetsNothing) {
   for (const int number : {1, 2, 3, 9, 28, 29, 34, 35, 36, 41, 44, 45, 49, 50, 51, 52, 55, 56, 60, 62}) {
     const Json::Value all = parsed(std::ranges::find(actionRows, number, &ActionRow::number)->parametersFor(""));
@@ -294,11 +300,8 @@ TEST_F(ActionsTest, SomeDependOnUserAndDevice) {
   ASSERT_TRUE(choose(tr("hidemenu_clear_speed_result")) && goHome());
   expect({29, "", "", {"toast game_obverser_but_no_server"}});
 
-  int asked = 0;
-  screens::requestRunningGame = [&] { return ++asked; };
-  expect({33, "", ""});
-  EXPECT_EQ(asked, 1);
-  screens::requestRunningGame = [] { return 0; };
+  NLS::getInstance()->Stop();
+  expect({33, "", "", {"toast nls_unconnect_tips"}});
 
   Utils::ISPHONE = true;
   expect({60, R"({"advert_qx_id":5})", "", {"java RunQxUiSdk"}});
