@@ -225,6 +225,28 @@ TEST_F(ActionsTest, OfWhatAPageAsksForWhileAScreenIsOnItsWayTheNewestFollows) {
   EXPECT_THAT(screenStack(), testing::ElementsAre("HomePageScene", "SaveScene", "AboutUSScene"));
 }
 
+TEST_F(ActionsTest, AClickThatAPageRepeatsCountsOnce) {
+  const std::pair<std::string, std::vector<std::string>> cases[] = {{"3&game_id=1", {"HomePageScene", "SaveScene"}},
+                                                                    {"13", {"HomePageScene", "AdvancedSetScene"}},
+                                                                    {"42", {"HomePageScene"}}};
+  for (const auto& [query, stack] : cases) {
+    for (const double pause : {0., 0.2}) {
+      answerPage("/page?action_page=" + query);
+      if (pause > 0) client.run(pause);
+      answerPage("/page?action_page=" + query);
+      settle();
+      EXPECT_EQ(screenStack(), stack) << query << ", " << pause;
+      if (query == "42") {
+        ASSERT_TRUE(waitFor<Dialog>());
+        press(Press::back);
+        EXPECT_FALSE(client.find<Dialog>());
+      }
+      ASSERT_TRUE(goHome());
+      client.run(1);
+    }
+  }
+}
+
 TEST_F(ActionsTest, WhatIsNamedShowsThoughItsScreenIsOpenOrLiesBelow) {
   const ActionRow rows[] = {{11, R"({"game_id":2,"region_id":[1]})", "ObverseListScene", {"text 指定游戏"}},
                             {19, R"({"category":4})", "GameListScene", {"text 逆风车手"}},
