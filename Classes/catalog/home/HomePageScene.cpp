@@ -7,7 +7,6 @@
 #include "catalog/home/HomePageLayer.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/NumberedActions.h"
 #include "core/OnScreenKeys.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
@@ -18,6 +17,7 @@
 #include "core/events/Catalog.h"
 #include "core/events/Core.h"
 #include "core/screen/ChatIntake.h"
+#include "core/screen/GoAnyWhere.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
@@ -187,12 +187,14 @@ void HomePageScene::showNextAdvert() {
 
 // --- From outside
 
-static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
-  const int tab = parameters.get_tab_id();
+static void openHomePage(int tab = -1) {
   Director& director = Director::getInstance();
   auto* home = findScreen<HomePageScene>();
   const auto before = director.getSceneStack();
-  home ? director.pushScene(home) : openScreen<HomePageScene>(tab);
+  if (!home)
+    openScreen<HomePageScene>(tab);
+  else if (home != before.back())
+    director.pushScene(home);
   // No way leads back to the others, but a game goes on.
   for (const auto& screen : before)
     if (screen != home && kindOf(screen.get()) != ScreenKind::game) director.removeScene(screen.get());
@@ -202,6 +204,9 @@ static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
 }
 
 void registerHomePage() {
-  screens::openHome = [] { openHomePage({}); };
-  clientActions().add<ptc::homepage_scene_action_param>({20, "home page", {takes::number("tab_id")}}, openHomePage);
+  screens::openHome = [] { openHomePage(); };
+  clientActions().add<ptc::homepage_scene_action_param>({20, "home page", {takes::number("tab_id")}},
+                                                        [](const auto& home) { openHomePage(home.get_tab_id()); });
+  clientActions().add<ActionParams>({64, "home page's tab", {takes::number("banner_tab_id").notFromPages()}},
+                                    [](const auto& tab) { openHomePage(tab.get_banner_tab_id()); });
 }

@@ -14,6 +14,8 @@ const std::string questionName = "page's question";
 struct Asked {
   int action = 0;
   std::string parameters;
+
+  bool operator==(const Asked&) const = default;
 } newest;
 
 void perform(const Asked& asked) {
@@ -36,6 +38,15 @@ bool isSomethingOnItsWay() {
   });
 }
 
+/// A double click, or another one because nothing seems to happen: a browser may lie above the client.
+bool isRepeated(const Asked& asked) {
+  constexpr int64_t momentMs = 500;
+  static Asked last;
+  static int64_t lastMs = 0;
+  const int64_t pauseMs = Clock::milliseconds() - std::exchange(lastMs, Clock::milliseconds());
+  return std::exchange(last, asked) == asked && (pauseMs < momentMs || isSomethingOnItsWay());
+}
+
 /// False when it has to wait.
 bool doNewest() {
   if (isSomethingOnItsWay()) return false;
@@ -56,7 +67,7 @@ bool doNewest() {
 void doForPage(int action, const std::string& parameters) {
   const std::string timer = "page's action";
   Node* root = Director::getInstance().getRunningScene();
-  if (!root) return;
+  if (!root || isRepeated({action, parameters})) return;
   newest = {action, parameters};
   root->unschedule(timer);
   if (doNewest()) return;
