@@ -52,7 +52,9 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
 
 void WelcomLayer::openGameOrHome() {
   if (singleGameStart.gameId == -1) return ActionEndFunc(std::ref(screens::openHome));
-  Director::getInstance().replaceScene(screens::createGameScreen(singleGameStart.gameId));
+  NorvaVirtualScene* page = screens::createGameScreen(singleGameStart.gameId);
+  screens::startBesideScreens(page);
+  Director::getInstance().replaceScene(page);
 }
 
 void WelcomLayer::UserLoginForLoginToken(bool waiting) {
