@@ -67,4 +67,15 @@ TEST_F(PartnerStartTest, WhatRunsBesideTheScreensBeginsWithTheGamesPage) {
     EXPECT_EQ(client.web.count(once), 1) << once;
 }
 
+TEST_F(PartnerStartTest, TheNextOrdinaryStartFindsWhoWasLoggedIn) {
+  startOrdinarily();
+  ASSERT_TRUE(logIn("13800000002"));
+  for (int i = 0; i < 2; ++i) ASSERT_EQ(startForGame(), partnersName);
+  EXPECT_EQ(startOrdinarily(), ownName);
+
+  ASSERT_EQ(startForGame(), partnersName);
+  ASSERT_TRUE(logIn("13800000001"));
+  EXPECT_EQ(startOrdinarily(), partnersName) << "a login by hand counts";
+}
+
 }  // namespace
