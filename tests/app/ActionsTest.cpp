@@ -11,6 +11,8 @@
 #include "core/NodeTools.h"
 #include "core/Screens.h"
 #include "core/Utils.h"
+#include "core/entries/Account.h"
+#include "core/entries/Lobby.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -272,6 +274,22 @@ TEST_F(ActionsTest, AHomePagesTabOpensFromElsewhere) {
   ASSERT_TRUE(open(26));
   screens::GoAnyWhere(64, R"({"banner_tab_id":2})");
   expectAsInTable({64, "", "", {"tab 2"}});
+}
+
+TEST_F(ActionsTest, APageThatIsStillOpenDoesNothingForAUserWhoHasLeft) {
+  answerPage("/page?action_page=3&game_id=1");
+  client.frame(0.02);
+  answerPage("/page?action_page=13");  // waits for the screen that is on its way
+  client.frame(0.02);
+  screens::openLogin(false);
+  settle();
+  EXPECT_EQ(screen(), "WelcomScene");
+  forgetEffects();
+  answerPage("/page?action_page=9&chargepoint_id=1&paytype_id=5");
+  client.run(1);
+  settle();
+  EXPECT_EQ(screen(), "WelcomScene");
+  EXPECT_THAT(effects(), Not(Contains(testing::HasSubstr("payment"))));
 }
 
 TEST_F(ActionsTest, APageThatLeavesOutWhatIsRequiredGetsNothing) {

@@ -4,6 +4,7 @@
 #include "core/screen/PendingDialogs.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
+#include "core/user/MyUser.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 
@@ -49,6 +50,7 @@ bool isRepeated(const Asked& asked) {
 
 /// False when it has to wait.
 bool doNewest() {
+  if (MyUser::getAccountID() <= 0) return true;  // signed out; the page may be open in the browser still
   if (isSomethingOnItsWay()) return false;
   const Asked asked = std::exchange(newest, {});
   const std::string question = hasConsent(asked.action) ? "" : clientActions().question(asked.action, asked.parameters);
