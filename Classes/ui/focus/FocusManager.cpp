@@ -370,7 +370,7 @@ void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event
 
   const Registration* registration = find(GetFocusWidget());
   const bool isEnter = registration && !registration->enterKeys.empty()
-                           ? ControllerKeyButtons(*pads_, key).EqualKey(registration->enterKeys)
+                           ? ControllerKeyButtons(*controller, *pads_, key).EqualKey(registration->enterKeys)
                            : key == BUTTON_A || key == BUTTON_DPAD_CENTER;
   if (isEnter) FocusCheck(FOCUS_ENTER);
 }
