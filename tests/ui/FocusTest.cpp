@@ -194,6 +194,9 @@ TEST_F(FocusTest, OnlyThePressThatShowsItMovesNothing) {
   EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
 
   stage.tap(two);
+  stage.padAxis(JOYSTICK_LEFT_X, -300);
+  EXPECT_EQ(heldDevice(), HeldDevice::finger) << "a stick at rest";
+  EXPECT_FALSE(two->isHighlighted());
   stage.padAxis(JOYSTICK_LEFT_X, 20'000);
   EXPECT_TRUE(two->isHighlighted());
   EXPECT_EQ(heldDevice(), HeldDevice::gamepad);

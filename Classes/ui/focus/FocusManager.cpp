@@ -337,7 +337,7 @@ void FocusManager::listenToControllers() {
   };
   pads->onAxis = [this](Controller* controller, int key, Event& event) {
     if (isFromScreenController(controller)) return;
-    if (getFocusMode() == FOCUS_MODE_TOUCH) {
+    if (getFocusMode() == FOCUS_MODE_TOUCH && isFromHeldPad(*controller, key)) {
       noteHeldDevice(HeldDevice::gamepad);
       gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
       gSceneInfo.takeSkippedMove();  // there is no release that would end that
