@@ -153,9 +153,10 @@ RefPtr<NorvaVirtualScene> Director::takeFromStack(size_t index) {
 }
 
 void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
+  // At once: another player may let go of the same button in this very frame.
+  if (container_) EventDispatcher::getInstance().endPresses(container_.get());
   postToMainThread([this, scene = RefPtr(scene)] {
     if (!container_) return;
-    EventDispatcher::getInstance().endPresses(container_.get());  // while those who heard them are still on stage
     if (const RefPtr<NorvaVirtualScene> old = getRunningVirtualScene()) {
       const bool covered = std::find(stack_.begin(), stack_.end(), old) != stack_.end();
       old->stopAllActionsInTree();
