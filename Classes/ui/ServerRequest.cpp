@@ -92,7 +92,9 @@ void pageArrived(Node* page, const std::string& request) {
 void reportOnPage(const std::string& request, const ServerFailure& failure, HttpFailureBehavior behavior, Node* page,
                   Node* parent, std::function<void()> retry) {
   const RefPtr<LoadState> state = LoadState::of(page);
-  const bool isMissing = state->failed(request, failureText(failure, Wording::numbered), retry);
+  // A page that stays empty says why, also to who is banned.
+  const Wording wording = failure.ret == ptc::ACCOUNT_BANNED ? Wording::plain : Wording::numbered;
+  const bool isMissing = state->failed(request, failureText(failure, wording), retry);
   if (behavior == FAILURE_RETRY_ON_PAGE)
     report(failure, FAILURE_RETRY, page, parent,
            isMissing ? std::function<void()>([state] { state->retry(); }) : retry);

@@ -510,6 +510,37 @@ TEST_F(RechargeTest, APaymentThatTheLobbyCouldNotTellOfShowsAfterTheOutage) {
   ASSERT_TRUE(openRecharge() && choosePackage("18.00 元") && waitFor<AliPayRechargeScene>());
   payDuringOutage();
   EXPECT_TRUE(waitFor<RechargeSuccessScene>());
+
+  ASSERT_TRUE(goHome());
+  become("googleplay");
+  ASSERT_TRUE(openRecharge() && choosePackage("18.00 元") && waitForRequest("payment/get_order_data"));
+  payDuringOutage();
+  EXPECT_TRUE(waitFor<RechargeSuccessScene>());
+}
+
+TEST_F(RechargeTest, AnOrderThatComesBelowAnotherScreenIsPaidOnceTheUserIsBack) {
+  record("app/activity/VemuroPayUtils", "VemuroPay", "SSSF");
+  record(java::googlePay, "ToBuyGooglepay", "SSSSSS");
+  record("app/activity/MeruxPayUtils", "MeruxInit", "SSSSSS");
+  for (const char* channel : {"vemuro", "googleplay", "merux"}) {
+    const bool asksForKeys = channel == std::string("merux");
+    const std::string request = asksForKeys ? "Merux/get_meruxapp_info" : "payment/get_order_data";
+    calls.clear();
+    become(channel);
+    ASSERT_TRUE(openRecharge());
+    const int asked = client.web.count(request);
+    client.web.spoilNext(request, demo::Fault::Late);
+    ASSERT_TRUE(choosePackage("18.00 元"));
+    if (asksForKeys) ASSERT_TRUE(choose(tr("recharge_lab")));
+    ASSERT_TRUE(waitForRequest(request, asked + 1));
+    screens::openPayHistory();
+    client.run(0.1);
+    client.web.endFaults();
+    EXPECT_FALSE(client.runUntil([this] { return !calls.empty(); }, 0.5)) << channel;
+    Director::getInstance().popScene();
+    EXPECT_TRUE(waitFor([this] { return calls.size() == 1; })) << channel;
+    ASSERT_TRUE(goHome());
+  }
 }
 
 TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {

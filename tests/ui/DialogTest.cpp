@@ -5,6 +5,7 @@
 #include "core/Global.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
+#include "ui/focus/FocusManager.h"
 
 using testing::ElementsAre;
 
@@ -58,24 +59,40 @@ TEST_F(DialogTest, GoesOnABackKeyATouchOutsideAndItsGamepadKeys) {
   EXPECT_FALSE(isOpenAfter([](Driver& user) { user.padUp(BUTTON_B); }));
 }
 
-TEST_F(DialogTest, TheSecondOfTwoQuickTapsPressesNothingInItNorWhatItLeaves) {
+TEST_F(DialogTest, TheSecondOfTwoQuickPressesReachesNothingInItNorWhatItLeaves) {
   int questions = 0, answers = 0;
   const auto answer = [&] {
     ++answers;
     dialog->dismiss();
   };
-  addButton(stage.screen.get(), plainButton, "", {960, 540}, [&] {
+  Button* ask = addButton(stage.screen.get(), plainButton, "", {960, 540}, [&] {
     ++questions;
-    open()->setContentNode(addButton(nullptr, plainButton, "", {}, answer));
+    open();
+    Button* yes = addButton(nullptr, plainButton, "", {}, answer);
+    dialog->setContentNode(yes);
+    FocusManager::ChangeFocus(yes);
   });
-  stage.tap(inside), stage.tap(inside);
-  EXPECT_EQ(std::pair(questions, answers), std::pair(1, 0));
-  stage.run(0.3);
-  stage.tap(inside), stage.tap(inside);
-  EXPECT_EQ(std::pair(questions, answers), std::pair(1, 1));
-  stage.run(0.3);
-  stage.tap(inside);
-  EXPECT_EQ(questions, 2);
+  using Press = void (*)(Driver&);
+  for (const Press press :
+       {Press([](Driver& user) { user.tap(inside); }), Press([](Driver& user) { user.key(KEY_RETURN); }),
+        Press([](Driver& user) { user.pad(BUTTON_A); })}) {
+    FocusManager::ChangeFocus(ask);
+    const auto pressTwice = [&] {
+      stage.run(0.3);
+      press(stage);
+      stage.run(0.1);
+      press(stage);
+    };
+    questions = answers = 0;
+    pressTwice();
+    EXPECT_EQ(std::pair(questions, answers), std::pair(1, 0));
+    pressTwice();
+    EXPECT_EQ(std::pair(questions, answers), std::pair(1, 1));
+    stage.run(0.3);
+    press(stage);
+    EXPECT_EQ(questions, 2);
+    dialog->dismiss();
+  }
 }
 
 TEST_F(DialogTest, StaysWhenToldSo) {

@@ -140,12 +140,17 @@ TEST_F(ServerRequestTest, AFailedPageSaysWhyUntilItIsThere) {
   EXPECT_TRUE(stage.runUntil(answered));
   EXPECT_EQ(FocusManager::GetFocusWidget(), tab) << "It keeps what it has";
 
+  body = R"({"ret":100000005,"msg":"Banned"})";
+  load();
+  EXPECT_TRUE(stage.runUntil(answered));
+  EXPECT_TRUE(stage.findByText("Banned"));
+
   body = R"({"ret":0})";
   FocusManager::ChangeFocus(static_cast<Widget*>(stage.findByText("common_retry")));
   stage.key(KEY_ENTER);
   EXPECT_TRUE(stage.runUntil([&] { return filled == 1; }));
   stage.run(0.1);
-  EXPECT_FALSE(stage.findByText("Busy(5)"));
+  EXPECT_FALSE(stage.findByText("common_retry"));
   EXPECT_EQ(FocusManager::GetFocusWidget(), stage.findByText("Game"));
 
   // A refresh that fails takes nothing away.

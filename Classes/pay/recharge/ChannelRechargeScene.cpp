@@ -100,19 +100,19 @@ void ChannelRechargeScene::GetQuorvaneInitConfig(std::function<void()> pay) {
   const auto start = [=, this](const ptc::GetQuorvaneInfo::response& reply) {
     InitQuorvanePay(reply.get_quorvane_config().get_appkey(), reply.get_quorvane_config().get_appserret());
     isKitReady_ = true;
-    if (pay) pay();
+    if (pay) whenShown(this, "pay", pay);
   };
   // Ahead of the press it isn't missed yet.
   askServer(this, configRequest<ptc::GetQuorvaneInfo>(), start, pay ? FAILURE_TOAST : FAILURE_SILENT);
 }
 
 void ChannelRechargeScene::GetMeruxInitConfig(const ptc::OrderInfo& order) {
-  const auto start = [order](const ptc::GetMeruxInfo::response& reply) {
-    const auto& config = reply.get_merux_config();
-    openingOnce([&] {
+  const auto start = [=, this](const ptc::GetMeruxInfo::response& reply) {
+    const auto pay = openingOnce([order, config = reply.get_merux_config()] {
       InitMeruxPay(config.get_appkey(), config.get_appsecret(), config.get_notify_url(), order.get_good_name(),
                    std::to_string(order.get_rmb()), order.get_order_id());
-    })();
+    });
+    whenShown(this, "pay", pay);
   };
   askServer(this, configRequest<ptc::GetMeruxInfo>(), start);
 }

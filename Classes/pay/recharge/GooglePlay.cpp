@@ -10,6 +10,7 @@
 #include "pay/Buy.h"
 #include "pay/recharge/Order.h"
 #include "pay/recharge/OrderStatus.h"
+#include "ui/Listen.h"
 #include "ui/WhenShown.h"
 
 namespace {
@@ -30,19 +31,20 @@ void LoadOrderData(const std::string& goodsCode) {
   if (isPaymentOpening()) return;
   ptc::Get_Order_Data request = partnerOrder();
   request.set_code(UrlEncode(goodsCode));
-  const auto pay = [goodsCode](const ptc::Get_Order_Data::response& reply) {
+  Node* screen = topScreen();
+  const auto pay = [=](const ptc::Get_Order_Data::response& reply) {
     if (Global::getChannelName().find("googleplay") == std::string::npos) return;
     const std::string order = reply.get_pay_data().get_pay_config().get_googleplay().get_order_id();
     openingOnce([=] {
       PayGooglePay(goodsCode, order, verificationAddress(), UserProfile::getLoginToken(), UserProfile::getDeviceID(),
                    language());
     })();
-    // The store's page lies above the client, which may miss the lobby's news meanwhile.
-    Node* screen = topScreen();
-    on(screen->lifetime(), events::GLOBAL_APPLICATION_ENTER_FOREGROUND,
-       [=] { whenShown(screen, "paid order", [order] { closeIfPaid(order, ""); }); });
+    // The lobby's news may be lost, with the store's page above the client or in an outage.
+    const auto check = [=] { whenShown(screen, "paid order", [order] { closeIfPaid(order, ""); }); };
+    on(screen->lifetime(), events::GLOBAL_APPLICATION_ENTER_FOREGROUND, check);
+    on<I_NlsNotify::kRunningGames>(screen->lifetime(), check);
   };
-  askForOrder<hasOrder>(Director::getInstance().getRunningScene(), request, pay, FAILURE_TOAST);
+  askForOrder<hasOrder>(screen, request, pay, FAILURE_PLAIN_TOAST);
 }
 
 ptc::Get_Order_Data partnerOrder() {

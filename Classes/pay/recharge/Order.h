@@ -2,6 +2,7 @@
 
 #include "protocol/AllProtocols.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 
 class AnyImageView;
 
@@ -36,10 +37,14 @@ struct OrderRequest : Request {
   }
 };
 
+/// Below another screen the reply waits: it may open the payment at once.
 template <auto hasOrder, class Request, class F>
 void askForOrder(Node* owner, const Request& request, F onReply, HttpFailureBehavior behavior,
                  OnFailure onFailure = {}) {
-  askServer(owner, OrderRequest<Request, hasOrder>{request}, std::move(onReply), behavior, std::move(onFailure));
+  const auto take = [=](const typename Request::response& reply) {
+    whenShown(owner, "order", [=] { onReply(reply); });
+  };
+  askServer(owner, OrderRequest<Request, hasOrder>{request}, take, behavior, std::move(onFailure));
 }
 
 void showQrCode(AnyImageView* view, const Order& order);

@@ -9,6 +9,7 @@
 #include "core/user/SignOut.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressAims.h"
 #include "ui/focus/Unasked.h"
 #include "ui/picture/SpriteBlur.h"
 
@@ -215,6 +216,7 @@ bool Dialog::isOutside(Point world) const {
 
 void Dialog::noteNewView() {
   newViewMs = Clock::milliseconds();
+  noteNewAims();
 }
 
 void Dialog::listenToTouches() {

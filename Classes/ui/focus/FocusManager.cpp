@@ -160,7 +160,7 @@ void FocusManager::ClearFocus(Widget* widget) {
 void FocusManager::FocusCheck(FocusMoveAction action) {
   const RefPtr<Widget> current(GetFocusWidget());
   if (action == FOCUS_ENTER) {
-    if (!current || !AttributeVisible(current.get())) return;
+    if (!current || !AttributeVisible(current.get()) || isForLastAims()) return;
     return isScrolledAway(current.get()) ? scrollIntoView(current.get()) : current->click();
   }
   const RefPtr<Widget> target(findTarget(action, current.get()));

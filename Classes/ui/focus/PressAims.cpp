@@ -11,7 +11,11 @@ struct Aim {
   std::string entry;
   bool operator==(const Aim&) const = default;
 };
-std::map<std::pair<const Controller*, int>, Aim> aims;  // of the keys that are down
+using PressedKey = std::pair<const Controller*, int>;
+std::map<PressedKey, Aim> aims;  // of the keys that are down
+PressedKey lastKey;
+int64_t lastPressMs = 0;
+bool areNew = false, isLate = false;
 
 Aim aimNow() {
   const Widget* widget = FindFocusWidget();
@@ -23,10 +27,22 @@ Aim aimNow() {
 }  // namespace
 
 void notePress(const Controller* pad, int key) {
+  constexpr int64_t secondPressMs = 300;
   aims[{pad, key}] = aimNow();
+  const PressedKey keyBefore = std::exchange(lastKey, {pad, key});
+  const int64_t before = std::exchange(lastPressMs, Clock::milliseconds());
+  isLate = std::exchange(areNew, false) && lastKey == keyBefore && lastPressMs - before < secondPressMs;
 }
 
 bool isStillMeant(const Controller* pad, int key) {
   const auto press = aims.extract({pad, key});
   return press && press.mapped() == aimNow();
+}
+
+void noteNewAims() {
+  areNew = true;
+}
+
+bool isForLastAims() {
+  return isLate;
 }
