@@ -48,15 +48,15 @@ void registerDevice(const Query& query, State& state, ptc::get_device_info::resp
   reply.set_user_info(info);
 }
 
-/// Null when the password is wrong. Until the device's account is bound, a number of its own makes it a known user's.
+/// Null when the password is wrong. The demo's own number takes over the visitor's account when it first comes.
 const Account* checkPassword(const Query& query, State& state) {
-  const std::string name = query.text("username");
-  Account* visitor = findAccount(state, std::to_string(kDeviceAccount));
+  const std::string name = query.text("username"), password = query.text("password");
   Account* account = findAccount(state, name);
-  if (!account && visitor->phone.empty() && name.ends_with(kPhone)) account = visitor;
-  if (!account || !account->password.is(query.text("password"))) return nullptr;
-  if (account == visitor && visitor->phone.empty() && visitor->email.empty()) visitor->phone = kPhone;
-  return account;
+  if (!account && name.ends_with(kPhone) && Account().password.is(password)) {
+    account = &visitorAccount(state);
+    account->phone = kPhone;
+  }
+  return account && account->password.is(password) ? account : nullptr;
 }
 
 void describeContacts(const Account& account, ptc::userinfo& user) {
@@ -84,7 +84,7 @@ void welcomeBack(State& state) {
 void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
   const Account* account = query.fields.contains("username")     ? checkPassword(query, state)
                            : query.fields.contains("logintoken") ? &currentAccount(state)
-                                                                 : findAccount(state, std::to_string(kDeviceAccount));
+                                                                 : &visitorAccount(state);
   if (!account) return refuse(reply, -107, "账号或密码错误");
   if (refuseBanned(*account, reply)) return;
   switchAccount(state, *account);
