@@ -34,6 +34,7 @@ void ChatLists::clear() {
 
 void ChatLists::forgetAccount() {
   clear();
+  drafts_.clear();
   unconfirmed_.clear();
   // Together: a list that counts as asked for would stay one of strangers.
   statuses_.clear();

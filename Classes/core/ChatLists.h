@@ -13,6 +13,7 @@ class ChatLists {
   inline static std::vector<ptc::userinfo> conversations_;
   inline static Messages latest_, fresh_;
   inline static std::map<int, Messages> messages_;
+  inline static std::map<int, std::string> drafts_;
   inline static std::map<int, ChatMessageStatus> statuses_;
   inline static std::map<std::string, ChatMessageStatus> requests_;
   inline static std::map<std::string, ptc::ChatMessageEntity> unconfirmed_;
@@ -72,6 +73,9 @@ class ChatLists {
 
   // --- What the user sends
 
+  /// What they have typed to this partner, and not sent yet.
+  static std::string draftTo(int partner) { return drafts_[partner]; }
+  static void keepDraft(int partner, std::string text) { drafts_[partner] = std::move(text); }
   /// Gives the message as it is kept until its result is known, with a time of its own.
   static ptc::ChatMessageEntity addSent(ptc::ChatMessageEntity message);
   /// The result, 0 for a message that has arrived: it joins its conversation, once. Any other stays as failed.

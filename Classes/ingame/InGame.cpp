@@ -51,6 +51,7 @@ void reportVoiceOptions() {
 }
 
 void showPlayerInfo(GameSceneParam* session, int account, bool master, const char* analytics) {
+  if (!session->getUserByAccountID(account).Valid()) return PopToast(tr("game_player_is_disconnect"));
   AnalyticsEvent(analytics);
   GameUserInfoDialog::create(session, account, master)->show();
 }

@@ -28,6 +28,8 @@ static void registerSpeedTests() {
 
 void registerLobby() {
   registerSpeedTests();
+  clientActions().add({33, "running game"},
+                      [](const std::string&) { sentToLobby(NLS::getInstance()->RequestRunningGame()); });
   screens::joinQueueFailed = explainJoinFailure;
   screens::createAccountStatus = AccountStatusLayer::create;
   screens::requestRunningGame = [] { return NLS::getInstance()->RequestRunningGame(); };

@@ -21,7 +21,10 @@ constexpr const char* kPhone = "13800000001";
 void registerDevice(const Query& query, State& state, ptc::get_device_info::response& reply) {
   using Info = ptc::get_device_info::response::user_info;
   state.part<Installation>().channel = query.text("pid");
-  if (query.fields.contains("paccount")) state.nickname = query.text("nickname");  // the partner vouches for its user
+  const bool forPartner = query.fields.contains("paccount");
+  switchAccount(state, forPartner ? *findAccount(state, std::to_string(kDeviceAccount))
+                                  : accountOfLogin(state, query.text("deviceid")));
+  if (forPartner) state.nickname = query.text("nickname");  // the partner vouches for its user
   Info info;
   describeUser(state, info);
   info.set_bind_wechat("");
@@ -80,17 +83,17 @@ void welcomeBack(State& state) {
   if (state.lobby) state.lobby->playElsewhere(kReturningAccount, 1, false);
 }
 
-/// With a password; with the token, as the one who was logged in last; or as the device's visitor.
+/// With a password; with the token; or as the device's visitor.
 void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
   const Account* account = query.fields.contains("username")     ? checkPassword(query, state)
-                           : query.fields.contains("logintoken") ? &currentAccount(state)
+                           : query.fields.contains("logintoken") ? &accountOfLogin(state, query.text("logintoken"))
                                                                  : &visitorAccount(state);
   if (!account) return refuse(reply, -107, "账号或密码错误");
   if (refuseBanned(*account, reply)) return;
   switchAccount(state, *account);
   if (state.accountId == kReturningAccount) welcomeBack(state);
   ptc::userinfo user;
-  describeLogin(state, query.text("deviceid"), user);
+  describeLogin(state, user);
   describeContacts(*account, user);
   user.set_wechat_unionid(account->weChatName.empty() ? "" : "demo-wechat");
   user.set_wechat_nickname(account->weChatName);

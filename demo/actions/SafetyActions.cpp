@@ -41,9 +41,9 @@ void sendCodeToNew(const std::string& name, State& state, Reply& reply) {
 }
 
 template <class Reply>
-void answerWithLogin(const Query& query, const State& state, Reply& reply) {
+void answerWithLogin(const State& state, Reply& reply) {
   typename Reply::user_info user;
-  describeLogin(state, query.text("deviceid"), user);
+  describeLogin(state, user);
   reply.set_user_info(user);
 }
 
@@ -79,7 +79,7 @@ void bindContact(const Query& query, State& state, ptc::VerifyVerifyCode::respon
   Account& account = currentAccount(state);
   (name.find('@') == std::string::npos ? state.phone : account.email) = name;
   if (query.fields.contains("password")) account.password.set(query.text("password"));
-  answerWithLogin(query, state, reply);
+  answerWithLogin(state, reply);
 }
 
 void setPassword(const Query& query, State& state, ptc::VerifyVerifyCode::response& reply) {
@@ -95,7 +95,7 @@ void setPassword(const Query& query, State& state, ptc::VerifyVerifyCode::respon
   account->password.set(query.text("password"));
   switchAccount(state, *account);
   reply.set_msg("密码已重置");
-  answerWithLogin(query, state, reply);
+  answerWithLogin(state, reply);
 }
 
 void listQuestions(const Query&, State&, ptc::GetQuestionList::response& reply) {

@@ -61,6 +61,12 @@ Account* findAccount(const State& state, const std::string& name) {
   return nullptr;
 }
 
+const Account& accountOfLogin(const State& state, const std::string& idOrToken) {
+  const bool isOurs = idOrToken.starts_with("demo-");
+  const Account* account = isOurs ? findAccount(state, idOrToken.substr(idOrToken.rfind('-') + 1)) : nullptr;
+  return account ? *account : currentAccount(state);
+}
+
 Account& addAccount(const State& state) {
   auto& all = state.part<Accounts>().byId;
   const int id = all.rbegin()->first + 1;

@@ -42,6 +42,8 @@ struct Account {
 Account& currentAccount(const State& state);
 /// By phone, address or id; null for an unknown name.
 Account* findAccount(const State& state, const std::string& name);
+/// Whose login has got this device id or token; who is logged in now for any other.
+const Account& accountOfLogin(const State& state, const std::string& idOrToken);
 Account& addAccount(const State& state);
 /// Somebody without a login gets the one that nobody has registered yet.
 Account& visitorAccount(const State& state);
@@ -87,10 +89,10 @@ void describeUser(const State& state, Record& record) {
 
 /// The same with what a login adds.
 template <class Record>
-void describeLogin(const State& state, const std::string& deviceId, Record& record) {
+void describeLogin(const State& state, Record& record) {
   describeUser(state, record);
   typename Record::device_info device;
-  device.set_device_uuid(deviceId);
+  device.set_device_uuid("demo-device-" + std::to_string(state.accountId));
   device.set_login_token("demo-" + std::to_string(state.accountId));
   device.set_last_login_time(static_cast<int>(std::time(nullptr)));
   record.set_device_info(device);

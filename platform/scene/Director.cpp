@@ -153,9 +153,11 @@ RefPtr<NorvaVirtualScene> Director::takeFromStack(size_t index) {
 }
 
 void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
-  postToMainThread([this, scene = RefPtr(scene)] {
+  const auto endPresses = [this] { EventDispatcher::getInstance().endPresses(container_.get()); };
+  if (container_) endPresses();  // somebody else may let go in this very frame
+  postToMainThread([this, endPresses, scene = RefPtr(scene)] {
     if (!container_) return;
-    EventDispatcher::getInstance().endPresses(container_.get());  // while those who heard them are still on stage
+    endPresses();  // while those who heard them are still on stage
     if (const RefPtr<NorvaVirtualScene> old = getRunningVirtualScene()) {
       const bool covered = std::find(stack_.begin(), stack_.end(), old) != stack_.end();
       old->stopAllActionsInTree();

@@ -11,6 +11,7 @@
 #include "core/NodeTools.h"
 #include "core/Screens.h"
 #include "core/Utils.h"
+#include "core/entries/Account.h"
 #include "core/entries/Lobby.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -18,6 +19,7 @@
 #include "core/user/UserProfile.h"
 #include "java/JavaHost.h"
 #include "java/Share.h"
+#include "lobby/NLS.h"
 #include "net/PageRequest.h"
 #include "net/http/HttpGet.h"
 #include "protocol/Json.h"
@@ -51,6 +53,13 @@ std::string pageAddress(int action, const Json::Value& parameters) {
 
 std::string nameOf(const Node& node) {
   return boost::core::demangle(typeid(node).name());
+}
+
+/// From the bottom.
+std::vector<std::string> screenStack() {
+  std::vector<std::string> stack;
+  for (const auto& one : Director::getInstance().getSceneStack()) stack.push_back(nameOf(*one));
+  return stack;
 }
 
 /// What this thread has worked, however busy the machine is.
@@ -215,9 +224,72 @@ TEST_F(ActionsTest, OfWhatAPageAsksForWhileAScreenIsOnItsWayTheNewestFollows) {
   }
   ASSERT_TRUE(waitFor([this] { return screen() == "AboutUSScene"; }));
   settle();
-  std::vector<std::string> stack;
-  for (const auto& one : Director::getInstance().getSceneStack()) stack.push_back(nameOf(*one));
-  EXPECT_THAT(stack, testing::ElementsAre("HomePageScene", "SaveScene", "AboutUSScene"));
+  EXPECT_THAT(screenStack(), testing::ElementsAre("HomePageScene", "SaveScene", "AboutUSScene"));
+}
+
+TEST_F(ActionsTest, AClickThatAPageRepeatsCountsOnce) {
+  const std::pair<std::string, std::vector<std::string>> cases[] = {{"3&game_id=1", {"HomePageScene", "SaveScene"}},
+                                                                    {"13", {"HomePageScene", "AdvancedSetScene"}},
+                                                                    {"42", {"HomePageScene"}}};
+  for (const auto& [query, stack] : cases) {
+    for (const double pause : {0., 0.2}) {
+      answerPage("/page?action_page=" + query);
+      if (pause > 0) client.run(pause);
+      answerPage("/page?action_page=" + query);
+      settle();
+      EXPECT_EQ(screenStack(), stack) << query << ", " << pause;
+      if (query == "42") {
+        ASSERT_TRUE(waitFor<Dialog>());
+        press(Press::back);
+        EXPECT_FALSE(client.find<Dialog>());
+      }
+      ASSERT_TRUE(goHome());
+      client.run(1);
+    }
+  }
+}
+
+TEST_F(ActionsTest, WhatIsNamedShowsThoughItsScreenIsOpenOrLiesBelow) {
+  const ActionRow rows[] = {{11, R"({"game_id":2,"region_id":[1]})", "ObverseListScene", {"text 指定游戏"}},
+                            {19, R"({"category":4})", "GameListScene", {"text 逆风车手"}},
+                            {28, R"({"keyword":"茶馆"})", "SearchScene", {"text 龙与茶馆"}},
+                            {38, R"({"video_sub":"fight_video"})", "GameVideoListScene", {"focus 对战录像"}},
+                            {58, R"({"id":"4"})", "GameShopListScene", {"focus 周边"}}};
+  for (const ActionRow& row : rows) {
+    for (const bool liesBelow : {false, true}) {
+      SCOPED_TRACE(sf("action %d, below: %d", row.number, liesBelow));
+      ASSERT_TRUE(open(row.number));
+      if (liesBelow) ASSERT_TRUE(open(13));
+      screens::GoAnyWhere(row.number, row.parameters);
+      expectAsInTable(row);
+      EXPECT_EQ(std::ranges::count(screenStack(), row.opens), 1);
+      ASSERT_TRUE(goHome());
+    }
+  }
+  ASSERT_TRUE(open(11, R"({"game_id":2,"region_id":[1]})") && open(11));
+  EXPECT_TRUE(shows(tr("obverselist_exact_search"))) << "all games again";
+}
+
+TEST_F(ActionsTest, AHomePagesTabOpensFromElsewhere) {
+  ASSERT_TRUE(open(26));
+  screens::GoAnyWhere(64, R"({"banner_tab_id":2})");
+  expectAsInTable({64, "", "", {"tab 2"}});
+}
+
+TEST_F(ActionsTest, APageThatIsStillOpenDoesNothingForAUserWhoHasLeft) {
+  answerPage("/page?action_page=3&game_id=1");
+  client.frame(0.02);
+  answerPage("/page?action_page=13");  // waits for the screen that is on its way
+  client.frame(0.02);
+  screens::openLogin(false);
+  settle();
+  EXPECT_EQ(screen(), "WelcomScene");
+  forgetEffects();
+  answerPage("/page?action_page=9&chargepoint_id=1&paytype_id=5");
+  client.run(1);
+  settle();
+  EXPECT_EQ(screen(), "WelcomScene");
+  EXPECT_THAT(effects(), Not(Contains(testing::HasSubstr("payment"))));
 }
 
 TEST_F(ActionsTest, APageThatLeavesOutWhatIsRequiredGetsNothing) {
@@ -268,11 +340,8 @@ TEST_F(ActionsTest, SomeDependOnUserAndDevice) {
   ASSERT_TRUE(choose(tr("hidemenu_clear_speed_result")) && goHome());
   expect({29, "", "", {"toast game_obverser_but_no_server"}});
 
-  int asked = 0;
-  screens::requestRunningGame = [&] { return ++asked; };
-  expect({33, "", ""});
-  EXPECT_EQ(asked, 1);
-  screens::requestRunningGame = [] { return 0; };
+  NLS::getInstance()->Stop();
+  expect({33, "", "", {"toast nls_unconnect_tips"}});
 
   Utils::ISPHONE = true;
   expect({60, R"({"advert_qx_id":5})", "", {"java RunQxUiSdk"}});

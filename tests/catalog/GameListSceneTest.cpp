@@ -141,13 +141,12 @@ TEST_F(GameListTest, TheOpenListTurnsToTheCategoryThatIsAskedFor) {
   EXPECT_EQ(queries("gamecat_list").size(), 1u);
 }
 
-TEST_F(GameListTest, AnUnknownCategoryOpensNoOther) {
+TEST_F(GameListTest, AnUnknownCategoryGivesWayToTheFirst) {
   for (size_t start = 1; start <= 2; ++start) {  // the second time the categories are stored
     Director::getInstance().pushScene(make<GameListScene>(99));
-    ASSERT_TRUE(stage.runUntil([&] { return queries("gamecat_list").size() == start && shows("类5"); }));
-    stage.run(2);
-    EXPECT_FALSE(grid());
-    EXPECT_TRUE(FocusManager::GetFocusWidget());
+    EXPECT_TRUE(stage.runUntil([&] { return queries("gamecat_list").size() == start && grid(); }));
+    settle();
+    EXPECT_EQ(focusedTitle(), "类5");
     Director::getInstance().popScene();
     stage.run();
   }

@@ -119,6 +119,19 @@ TEST_F(DirectorTest, TheStackModeDecidesAboutScreensOfTheSameType) {
   }
 }
 
+TEST_F(DirectorTest, OfTwoWhoPressAtOnceOneOpensAScreen) {
+  auto* keys = KeyListener::create();
+  keys->onKeyPressed = [](int, Event&) {};
+  keys->onKeyReleased = [this](int key, Event&) { director.pushScene(Screen<1>::create(std::to_string(key))); };
+  EventDispatcher::getInstance().addListener(keys, director.getRunningVirtualScene());
+  driver.keyDown(1);
+  driver.keyDown(2);
+  driver.keyUp(1);
+  driver.keyUp(2);
+  driver.run();
+  EXPECT_EQ(stackNames(), (Log{"home", "1"}));
+}
+
 TEST_F(DirectorTest, ACoveredScreenRestsAndItsActionsEnd) {
   auto* home = director.getRunningVirtualScene();
   auto* child = Node::create();

@@ -271,6 +271,22 @@ TEST_F(LayoutsTest, WhatIsEditedWithoutTheServicesListReplacesNothingInIt) {
   EXPECT_TRUE(currentLayout()->settings.isTouchMode) << "the edited one is in use";
 }
 
+TEST_F(LayoutsTest, WhatIsMadeWithoutTheServicesListReplacesNothingInIt) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  const std::string name = tr("soft_controller_management_default_name");
+  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  client.web.withState(
+      [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
+  storedLayouts().clear();
+  ASSERT_TRUE(open(40));
+  for (int i = 0; i < 2; ++i) ASSERT_TRUE(choose(tr("soft_controller_management_new")) && choose(tr("common_sure")));
+  reload();
+  ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }));
+  ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
+  EXPECT_THAT(uploaded(), HasSubstr(R"({"own":1})"));
+  EXPECT_EQ(storedLayouts().getConfig().size(), 3u);
+}
+
 TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   const std::string name = storedLayouts().getCurrentConfigName(), edited = layoutWith("", R"(,"isTouchMode":true)");

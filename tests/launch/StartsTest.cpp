@@ -21,6 +21,7 @@
 #include "lobby/Questions.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/status/TooltipWidget.h"
+#include "support/FriendsDevice.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -92,6 +93,15 @@ TEST_P(StartsWalk, ARoomIsJoinedWithItsPassword) {
   }
   ASSERT_TRUE(plays());
   EXPECT_TRUE(screens::runningSession()->WhetherRoomGame());
+}
+
+TEST_F(StartsTest, WhoJoinsARoomWhileAFriendTakesTheFirstFreeSeatGetsAnother) {
+  const LobbyRoom listed = client.lobby->roomOf(200002).room;
+  client.web.withState([&](demo::State& state) { state.owned[listed.game.gameId] = std::time(nullptr) + 3600; });
+  joinListedRoom(listed);
+  ASSERT_TRUE(waitForText(tr("common_sure")));
+  FriendsDevice(200001)->JoinRoom(listed.roomId, -1, "");
+  ASSERT_TRUE(choose(tr("common_sure")) && plays());
 }
 
 TEST_P(StartsWalk, ARoomIsMade) {

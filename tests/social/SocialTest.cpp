@@ -17,6 +17,7 @@
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/Skins.h"
+#include "launch/rooms/RoomPasswdInputDialog.h"
 #include "lobby/NLS.h"
 #include "social/Players.h"
 #include "social/chat/ChatMessageListDialogItem.h"
@@ -36,6 +37,7 @@
 #include "social/profile/UserProfileScene.h"
 #include "stream/GameSceneParam.h"
 #include "streaming/demo/DemoService.h"
+#include "support/FriendsDevice.h"
 #include "support/Heard.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
@@ -580,6 +582,23 @@ TEST_F(SocialTest, NobodyIsInvitedToARoomThatTheUserHasLeft) {
   Global::setGameState(Global::GAME_NONE);
 }
 
+TEST_F(SocialTest, WhatAPageOpensComesAboveTheChatWhichKeepsWhatWasTyped) {
+  ASSERT_TRUE(chatWith(xiaoman) && choose(client.find<TextInput>()));
+  client.type("等一下");
+  screens::doForPage(6, "");
+  ASSERT_TRUE(waitUntilGone<ChatMessageDialog>());
+  settle();
+  ASSERT_TRUE(chatWith(stranger));
+  EXPECT_FALSE(shows("等一下")) << "it was for somebody else";
+  press(Press::back);
+  ASSERT_TRUE(chatWith(xiaoman));
+  EXPECT_TRUE(shows("等一下"));
+
+  Director::getInstance().popScene();
+  settle();
+  EXPECT_TRUE(client.find<ChatMessageDialog>()) << "a screen that ends below it is none that comes";
+}
+
 TEST_F(SocialTest, ACardStaysBelowItsChatAndCoversNoProfile) {
   screens::showPlayerCard(player(xiaoman));
   ASSERT_TRUE(choose(tr("userprofile_chat")) && waitFor<ChatMessageDialog>());
@@ -810,38 +829,70 @@ TEST_F(SocialTest, APlayersStateLeadsIntoTheirRoomAndNoOther) {
   EXPECT_TRUE(waitFor([&] { return joined->size() == 1; }));
 }
 
-TEST_F(SocialTest, AnInvitationEndsTheRunningGameAndLeadsIntoTheOtherRoom) {
-  constexpr int host = 200010;
-  const auto grantTime = [this](int account, int seconds) {
+class InvitationTest : public SocialTest {
+ protected:
+  static constexpr int host = 200010;
+
+  static bool playing() { return Global::getGameState() == Global::GAME_PLAYING; }
+  void grantTime(int account, int seconds) {
     client.web.withState(
         [=](demo::State& state) { state.owned[demo::findPlayer(account)->game] = std::time(nullptr) + seconds; });
-  };
-  const auto follow = [&](int account, int seconds = 3600) {
+  }
+  /// A friend in a room answers the third message with an invitation.
+  bool isInvitedBy(int account, int seconds = 3600) {
     grantTime(account, seconds);
     ChatMessageDialog* chat = chatWith(account);
     for (const char* text : {"1", "2", "3"}) {
       chat->SendTextMessage(text);
       client.run(2);
     }
-    return choose(tr("chat_message_click_join_lab"));
-  };
-  const auto playing = [] { return Global::getGameState() == Global::GAME_PLAYING; };
-  ASSERT_TRUE(follow(inRoom));
-  ASSERT_TRUE(agreeUntil(playing));
+    return waitForText(tr("chat_message_click_join_lab"));
+  }
+  bool playsByInvitationOf(int account) {
+    return isInvitedBy(account) && choose(tr("chat_message_click_join_lab")) && agreeUntil(playing);
+  }
+  bool enterPassword(const std::string& symbols) {
+    return waitFor<RoomPasswdInputDialog>() &&
+           std::ranges::all_of(symbols, [this](char symbol) { return choose(client.findByName({symbol})); }) &&
+           choose(tr("room_passwd_enter_room"));
+  }
+};
+
+TEST_F(InvitationTest, EndsTheRunningGameAndLeadsIntoTheOtherRoom) {
+  ASSERT_TRUE(playsByInvitationOf(inRoom));
   settle();
 
-  ASSERT_TRUE(follow(host, 0));
+  ASSERT_TRUE(isInvitedBy(host, 0) && choose(tr("chat_message_click_join_lab")));
   ASSERT_TRUE(waitForText(tr("room_no_time")) && choose(tr("common_cancel")));
   EXPECT_TRUE(playing());
   grantTime(host, 3600);
   ASSERT_TRUE(choose(tr("chat_message_click_join_lab")) && choose(tr("nls_move_game_stop_game")));
-  ASSERT_TRUE(waitFor([&] { return !playing(); }));
+  ASSERT_TRUE(waitFor([] { return !playing(); }));
   ASSERT_TRUE(agreeUntil(playing));
   settle();
   EXPECT_FALSE(client.find<ChatMessageDialog>());
   EXPECT_EQ(std::ranges::count(Director::getInstance().getSceneStack(), ScreenKind::game,
                                [](const auto& scene) { return kindOf(scene.get()); }),
             1);
+}
+
+TEST_F(InvitationTest, IntoARoomThatWasLockedSinceAsksForThePasswordBeforeTheRunningGameEnds) {
+  ASSERT_TRUE(playsByInvitationOf(inRoom));
+  settle();
+  ASSERT_TRUE(isInvitedBy(host));
+  const int room = client.lobby->roomOf(host).roomId;
+  FriendsDevice(host)->ChangeRoomPasswd(room, "ABXY");
+  ASSERT_TRUE(choose(tr("chat_message_click_join_lab")) && waitFor<RoomPasswdInputDialog>());
+  press(Press::back);
+  ASSERT_TRUE(waitUntilGone<RoomPasswdInputDialog>());
+  settle();
+  EXPECT_TRUE(playing() && !shows(tr("nls_move_game_stop_game")));
+
+  ASSERT_TRUE(choose(tr("chat_message_click_join_lab")) && enterPassword("BBA"));
+  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")) && waitFor([] { return !playing(); }));
+  ASSERT_TRUE(choose(tr("common_sure")) && waitForText("房间密码不对") && choose(tr("room_passwd_input")));
+  ASSERT_TRUE(enterPassword("ABXY") && agreeUntil(playing));
+  EXPECT_EQ(screens::runningSession()->getRoomID(), room);
 }
 
 TEST_F(SocialTest, AnOldInvitationNamesTheRoomAsItIsNow) {

@@ -6,7 +6,6 @@
 #include "core/Global.h"
 #include "core/SocialShare.h"
 #include "core/entries/Pay.h"
-#include "core/events/Catalog.h"
 #include "core/screen/NorvaScene.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
@@ -106,13 +105,6 @@ TEST_F(GoAnyWhereTest, HandsNoLocalAddressToJava) {
   java.clear();
   EXPECT_THAT(handed, testing::ElementsAre("OpenURL shop://item/7", "OpenURL HTTPS://a.example",
                                            "NativeDownFunction HTTPS://a.example"));
-}
-
-TEST_F(GoAnyWhereTest, SwitchesTheHomePagesTab) {
-  int tab = 0;
-  on(screen.get(), events::TO_HOME_TAB_ACTION, [&](int id) { tab = id; });
-  GoAnyWhere(64, R"({"banner_tab_id":2})");
-  EXPECT_EQ(tab, 2);
 }
 
 }  // namespace

@@ -264,4 +264,30 @@ TEST_F(InputTest, FiveIdleMinutesBringAWarningThatAnyKeyAnswers) {
   EXPECT_EQ(count<game::NullEvent>(), 1u);
 }
 
+TEST_F(InputTest, WhoTakesASeatAfterWatchingForLongHasNotBeenIdle) {
+  ASSERT_TRUE(play(watchedRoom));
+  client.run(400);
+  send<Gs::kSwapPos>({0, 4, 1, false, 0, ""});
+  client.run(290);
+  EXPECT_FALSE(shows(tr("game_long_no_operator_tips")));
+  client.run(15);
+  EXPECT_TRUE(shows(tr("game_long_no_operator_tips")));
+}
+
+TEST_F(InputTest, TheWarningAlsoReachesAPlayerWhoReadsAnotherScreen) {
+  ASSERT_TRUE(play());
+  client.run(1);
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  client.run(303);
+  EXPECT_TRUE(shows(tr("game_long_no_operator_tips")));
+  client.key(KEY_BACK);
+  client.run(1);
+  EXPECT_FALSE(client.find<Dialog>());
+  EXPECT_EQ(count<game::NullEvent>(), 1u);
+  client.run(298);
+  EXPECT_FALSE(client.find<Dialog>());
+  client.run(5);
+  EXPECT_TRUE(shows(tr("game_long_no_operator_tips"))) << "again";
+}
+
 }  // namespace

@@ -15,6 +15,7 @@
 #include "ingame/overlays/GameDanmu.h"
 #include "ingame/overlays/GameUserStatus.h"
 #include "lobby/Server.h"
+#include "stream/GameUserHeaderImage.h"
 #include "stream/SessionTexts.h"
 #include "support/Heard.h"
 #include "ui/Listen.h"
@@ -168,6 +169,22 @@ TEST_P(RoomWalkTest, SeatsFollowTheServerAndTheMasterMovesAndKicks) {
   EXPECT_EQ(session().getNullIndex(), 1);
 }
 
+TEST_F(RoomTest, WhoHasJustLeftIsNoEmptyCardAndNoNamelessToast) {
+  ASSERT_TRUE(play(room) && menu({"game_menu_room_manage", "game_menu_room_manage_sub"}));
+  std::map<float, Node*> heads;  // from the left
+  client.findIf([&heads](Node* node) {
+    if (dynamic_cast<GameUserHeaderImage*>(node)) heads[node->getPosition().x] = node;
+    return false;
+  });
+  ASSERT_EQ(heads.size(), 4u);
+  send<Gs::kPlayerChanged>(change(Change::kKicked, 0, 1));
+  toasts->clear();
+  send<Gs::kOwnerKick>({otherPlayer, 0});
+  EXPECT_THAT(*toasts, testing::IsEmpty()) << "the strip has told of it by name";
+  ASSERT_TRUE(choose(std::next(heads.begin())->second) && toasted(tr("game_player_is_disconnect")));
+  EXPECT_FALSE(client.find<Dialog>());
+}
+
 TEST_P(RoomWalkTest, AMemberBlocksAndUnblocksAnotherPlayer) {
   ASSERT_TRUE(play(room));
   send<Gs::kPlayerChanged>(change(Change::kSwapped, 0, 2));
@@ -255,6 +272,21 @@ TEST_F(RoomTest, TheVoiceChatBeginsOnceVoiceMessagesLetGoOfTheEngine) {
   EXPECT_TRUE(toasted(tr("game_join_team_callback_success")));
   client.run(20);
   EXPECT_EQ(std::ranges::count(*toasts, tr("game_join_team_callback_success")), 1);
+}
+
+TEST_F(RoomTest, AChatThatOpensWhileTheVoiceRoomIsBeingJoinedCostsNoVoice) {
+  ASSERT_TRUE(start(record(room)));
+  auto& voice = gcloud_voice::LocalEngine::getInstance();
+  voice.stall(true);
+  ASSERT_TRUE(goOnline());
+  emit(events::GAMESCENE_STARNARD_OPEN_CHATMESSAGE_DIALOG);
+  ASSERT_TRUE(waitFor<Dialog>());
+  voice.stall(false);
+  settle();
+  EXPECT_FALSE(voice.status().speaker) << "the answer came to the chat";
+  press(Press::back);
+  ASSERT_TRUE(waitUntilGone<Dialog>() && toasted(tr("game_join_team_callback_success")));
+  EXPECT_TRUE(voice.status().speaker && voice.status().mic);
 }
 
 TEST_F(RoomTest, NobodyIsHeardBehindTheMessageOfAKick) {

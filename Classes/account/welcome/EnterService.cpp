@@ -67,8 +67,9 @@ ptc::user_login tokenLoginRequest() {
   return request;
 }
 
-void enterService(const ptc::userinfo& user, const std::string& kind) {
+void enterService(const ptc::userinfo& user, const std::string& kind, bool forOneGame) {
   constexpr int loggedIn = 85;
+  forOneGame ? UserProfile::putLoginAside() : UserProfile::forgetLoginAside();
   weChatToBind = {};
   weChatLoginAwaited = false;
   SaveUserInfo(user);
@@ -139,6 +140,7 @@ void enterServiceRegistered(const ptc::userinfo& user, std::function<void()> the
     if (user.has_tim_information()) takeSettings(user);
   }
   weChatLoginAwaited = false;
+  UserProfile::forgetLoginAside();
   const auto& device = user.get_device_info();
   renewLogin(device.get_device_uuid(), device.get_login_token());
   // The lobby gets the token that the record may renew.

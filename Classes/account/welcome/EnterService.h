@@ -16,8 +16,8 @@ ptc::user_login tokenLoginRequest();
 
 /// What follows each login, before the next screen comes: keeps the account's record, the device's id and the login's
 /// token, and connects to the lobby, which goes on by itself. `kind` says for the service's statistics how the user got
-/// in.
-void enterService(const ptc::userinfo& user, const std::string& kind);
+/// in. After a login `forOneGame` the next ordinary start finds who was logged in before.
+void enterService(const ptc::userinfo& user, const std::string& kind, bool forOneGame);
 
 /// The same after a registration, a recovery or a binding. Their replies may leave anything out, so the whole record is
 /// read before `then` runs; it also runs when that fails.

@@ -47,7 +47,7 @@ class WelcomLayer : public Layer {
 
   /// Whether the user is in. Tells them when the account is banned.
   template <class Reply>
-  bool takeReply(const Reply& reply, const std::string& kind);
+  bool takeReply(const Reply& reply, const std::string& kind, bool forOneGame = false);
   void openGameOrHome();
 
   AnyImageView* logo_ = nullptr;

@@ -37,7 +37,7 @@ void tellFailure(const Reply& reply) {
 }  // namespace
 
 template <class Reply>
-bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
+bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind, bool forOneGame) {
   if (reply.get_ret() == ptc::ACCOUNT_BANNED) screens::showBanned(reply.get_msg(), reply.get_account_id());
   if (reply.get_ret() != 0) return false;
   const ptc::userinfo& user = reply.get_user_info();
@@ -46,13 +46,15 @@ bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind) {
     toastFailure({ptc::REPLY_UNREADABLE});
     return false;
   }
-  enterService(user, kind);
+  enterService(user, kind, forOneGame);
   return true;
 }
 
 void WelcomLayer::openGameOrHome() {
   if (singleGameStart.gameId == -1) return ActionEndFunc(std::ref(screens::openHome));
-  Director::getInstance().replaceScene(screens::createGameScreen(singleGameStart.gameId));
+  NorvaVirtualScene* page = screens::createGameScreen(singleGameStart.gameId);
+  screens::startBesideScreens(page);
+  Director::getInstance().replaceScene(page);
 }
 
 void WelcomLayer::UserLoginForLoginToken(bool waiting) {
@@ -72,7 +74,7 @@ void WelcomLayer::UserLoginForVisitor(bool waiting) {
   ptc::user_login request = loginRequest();
   request.set_deviceid(Global::getDeviceID());  // the account belongs to the device itself
   const auto take = [this, waiting](int, const std::string&, const ptc::user_login::response* reply) {
-    if (reply && takeReply(*reply, "Visitor"))
+    if (reply && takeReply(*reply, "Visitor", singleGameStart.gameId != -1))
       openGameOrHome();
     else if (!waiting)
       openLoginPage();

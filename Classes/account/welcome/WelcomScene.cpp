@@ -23,6 +23,7 @@ bool WelcomScene::init() {
     weChatToBind = {};
     pages->addLayer(LoginLayer::create(pages, bindMode_));
   } else {
+    if (singleGameStart.gameId == -1) UserProfile::restoreLogin();
     pages->addLayer(InitialLayer::create(pages));
     pages->addLayer(LoginTypeLayer::create(pages));
   }

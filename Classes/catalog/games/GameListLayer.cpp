@@ -80,7 +80,6 @@ void GameListLayer::showCategories(const std::string& body) {
   if (GameListGridView* grid = std::exchange(grid_, nullptr)) {
     FocusManager::ClearFocus(grid->getItem(grid->getFocusedIndex()));
     grid->setVisible(false);
-    if (indexOf(category_) < 0) category_ = -1;  // the service has it no more
   }
   FocusManager::ChangeFocus(search_);
   column_->setTitles(titles, {.height = 85, .tabX = 240, .tabWidth = 240});
@@ -101,6 +100,7 @@ void GameListLayer::focusCategory(int index) {
 }
 
 void GameListLayer::openCategory() {
+  if (indexOf(category_) < 0) category_ = -1;  // the service has it no more
   focusCategory(indexOf(category_));
   GetGameList(category_, false);
 }

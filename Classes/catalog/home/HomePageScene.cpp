@@ -7,7 +7,6 @@
 #include "catalog/home/HomePageLayer.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/NumberedActions.h"
 #include "core/OnScreenKeys.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
@@ -18,6 +17,7 @@
 #include "core/events/Catalog.h"
 #include "core/events/Core.h"
 #include "core/screen/ChatIntake.h"
+#include "core/screen/GoAnyWhere.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
@@ -63,6 +63,29 @@ Node* createVRButton() {
   return button;
 }
 
+// --- What runs beside all screens
+
+void prepareGooglePay() {
+  ptc::send(loginRequests(), ptc::GetGooglePayPem(),
+            [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {
+              if (reply && reply->get_ret() == 0) setUpGooglePlay(reply->get_pem().get_pem());
+            });
+}
+
+void startBesideScreens(Node* firstScreen) {
+  screens::startPhoneHelper();
+  firstScreen->lifetime().atEnd([] { screens::stopPhoneHelper(); });
+  addOverlay("ACCOUNTSTATUSLAYER", screens::createAccountStatus);
+  addOverlay("CHATNEWMESSAGELAYER", screens::createChatNotice, 1);  // also above dialogs: a tap on it would close them
+  addOverlay("norva-client-enter-vr-button", createVRButton);
+
+  const std::string started = "chat and billing";
+  if (loginRequests().isTaken(started)) return;
+  loginRequests().atEnd([] {}, started);
+  if (!NotSuportChat()) loginToChat();
+  prepareGooglePay();
+}
+
 // --- Adverts
 
 std::string shownKey(const ptc::HomePageAd& advert) {
@@ -80,7 +103,6 @@ bool HomePageScene::init() {
   setBackgroundLogo(false);
   if (!NorvaScene::init()) return false;
   stackMode = reuse;
-  screens::startPhoneHelper();
   setBackEnable(true);
   UserProfile::setFirestRunApp(Global::getVersionCode());
   UserProfile::setPreVersionName(Global::getVersionName());
@@ -90,18 +112,12 @@ bool HomePageScene::init() {
   listenToBackHint();
   addChild(HomePageLayer::create(tabNumber));
   NorvaAnalytics(48);
-
-  addOverlay("ACCOUNTSTATUSLAYER", screens::createAccountStatus);
-  addOverlay("CHATNEWMESSAGELAYER", screens::createChatNotice, 1);  // also above dialogs: a tap on it would close them
-  addOverlay("norva-client-enter-vr-button", createVRButton);
-  if (!NotSuportChat()) loginToChat();
-  prepareGooglePay();
+  startBesideScreens(this);
   s_LoadAdvertListFinish = false;
   return true;
 }
 
 HomePageScene::~HomePageScene() {
-  screens::stopPhoneHelper();
   DiriziDara::GoogleAnalytics::Instance().Fini();
   s_LoadAdvertListFinish = false;
 }
@@ -137,14 +153,6 @@ void HomePageScene::ReportHardInfo() {
   ptc::send(lifetime(), report, [](int, const std::string&, const ptc::reportHardInfo::response* reply) {
     if (reply) UserProfile::SetReportHardInfoSuccess(reply->get_ret() == 0);
   });
-}
-
-/// Hangs on the login: after a second one this page is dropped for the one that waited below.
-void HomePageScene::prepareGooglePay() {
-  ptc::send(loginRequests(), ptc::GetGooglePayPem(),
-            [](int, const std::string&, const ptc::GetGooglePayPem::response* reply) {
-              if (reply && reply->get_ret() == 0) setUpGooglePlay(reply->get_pem().get_pem());
-            });
 }
 
 // --- Adverts: one after the other, each after a pause of its own
@@ -187,12 +195,14 @@ void HomePageScene::showNextAdvert() {
 
 // --- From outside
 
-static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
-  const int tab = parameters.get_tab_id();
+static void openHomePage(int tab = -1) {
   Director& director = Director::getInstance();
   auto* home = findScreen<HomePageScene>();
   const auto before = director.getSceneStack();
-  home ? director.pushScene(home) : openScreen<HomePageScene>(tab);
+  if (!home)
+    openScreen<HomePageScene>(tab);
+  else if (home != before.back())
+    director.pushScene(home);
   // No way leads back to the others, but a game goes on.
   for (const auto& screen : before)
     if (screen != home && kindOf(screen.get()) != ScreenKind::game) director.removeScene(screen.get());
@@ -202,6 +212,10 @@ static void openHomePage(const ptc::homepage_scene_action_param& parameters) {
 }
 
 void registerHomePage() {
-  screens::openHome = [] { openHomePage({}); };
-  clientActions().add<ptc::homepage_scene_action_param>({20, "home page", {takes::number("tab_id")}}, openHomePage);
+  screens::openHome = [] { openHomePage(); };
+  screens::startBesideScreens = startBesideScreens;
+  clientActions().add<ptc::homepage_scene_action_param>({20, "home page", {takes::number("tab_id")}},
+                                                        [](const auto& home) { openHomePage(home.get_tab_id()); });
+  clientActions().add<ActionParams>({64, "home page's tab", {takes::number("banner_tab_id").notFromPages()}},
+                                    [](const auto& tab) { openHomePage(tab.get_banner_tab_id()); });
 }

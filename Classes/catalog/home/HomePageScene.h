@@ -5,8 +5,7 @@
 #include "protocol/WebProtocol1.h"
 #include "ui/dialog/Dialog.h"
 
-/// The first screen after the login, and the one that the user comes back to. There is one at most. It also starts what
-/// runs beside all screens from then on.
+/// The first screen after the login, and the one that the user comes back to. There is one at most.
 class HomePageScene : public NorvaScene, public ScreenOfKind {
  public:
   /// The tabs are asked for again with the next return.
@@ -26,7 +25,6 @@ class HomePageScene : public NorvaScene, public ScreenOfKind {
   void GetAdvertList();
 
  private:
-  void prepareGooglePay();
   void queueAdverts(const std::vector<ptc::HomePageAd>& adverts);
   void showNextAdvert();
   void listenToBackHint();

@@ -10,7 +10,7 @@
 bool GameShopListScene::init() {
   if (!NorvaScene::init()) return false;
   NorvaAnalytics(190);
-  stackMode = reuse;
+  stackMode = category_ > 0 ? replace : reuse;
   auto* layer = make<GameShopListLayer>(category_);
   addChild(layer);
   setBackEnable(true);

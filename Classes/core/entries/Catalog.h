@@ -19,6 +19,9 @@ namespace screens {
 
 /// All other screens go, but not a game.
 inline Entry<void()> openHome("openHome");
+/// Starts what runs beside all screens, for the first one after the login: the chat, the notices above the screens, the
+/// store's billing, and until that screen ends the server for phones. What runs already isn't started again.
+inline Entry<void(Node* firstScreen)> startBesideScreens("startBesideScreens");
 /// A game's page, for whoever puts it in place of another screen.
 inline Entry<NorvaVirtualScene*(int game)> createGameScreen("createGameScreen");
 inline Entry<void(int game)> openGamePage("openGamePage");

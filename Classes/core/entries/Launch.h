@@ -47,7 +47,8 @@ inline Entry<void(Node* owner, const std::string& password, const std::string& c
                   std::function<void(bool confirmed, const std::string& password)> onDone)>
     askRoomPassword("askRoomPassword");
 // Both ask first whether to leave a queue that the user waits in.
-/// `onStarted` (may be empty) runs when the game scene has been pushed; it may outlive its caller.
+/// Without a password it asks for that of a locked room. `onStarted` (may be empty) runs when the game scene has been
+/// pushed; it may outlive its caller.
 inline Entry<void(const DiriziDara::NlsRoomList::Room& room, const std::string& password,
                   std::function<void()> onStarted)>
     joinInvitedRoom("joinInvitedRoom");

@@ -8,10 +8,8 @@
 #include "core/SocialShare.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
-#include "core/entries/Lobby.h"
 #include "core/entries/Settings.h"
 #include "core/entries/Video.h"
-#include "core/events/Catalog.h"
 #include "core/screen/PageActions.h"
 #include "core/screen/Pending.h"
 #include "core/screen/PendingDialogs.h"
@@ -189,7 +187,6 @@ void registerActions() {
   actions.add({4, "nothing"}, nothing);
   actions.add<ptc::WebviewEntity>({18, "web page", {text("url")}, Risk::misleads}, openPage);
   actions.add({24, "nothing"}, nothing);
-  actions.add({33, "running game"}, [](const std::string&) { screens::requestRunningGame(); });
   actions.add<ptc::URLExplorerEntity>({34, "open an address", {text("url")}, Risk::misleads}, openAddress);
   actions.add({37, "own videos"},
               [](const std::string&) { CheckVRQuitMessageDialog([] { screens::openMyShortVideos(); }); });
@@ -214,8 +211,6 @@ void registerActions() {
   actions.add<ptc::URLExplorerEntity>(
       {62, "download a file", {text("url")}, Risk::downloads}, download,
       [](const ptc::URLExplorerEntity& file) { return sf(tr("page_asks_download"), file.get_url()); });
-  actions.add<ActionParams>({64, "home page's tab", {number("banner_tab_id").notFromPages()}},
-                            [](const auto& tab) { emit(events::TO_HOME_TAB_ACTION, tab.get_banner_tab_id()); });
 
   // Pages have no use for these.
   for (const int number : {10, 18, 20}) pageActions().add({number, "nothing"}, nothing);

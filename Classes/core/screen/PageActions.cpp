@@ -4,6 +4,7 @@
 #include "core/screen/PendingDialogs.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
+#include "core/user/MyUser.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 
@@ -14,6 +15,8 @@ const std::string questionName = "page's question";
 struct Asked {
   int action = 0;
   std::string parameters;
+
+  bool operator==(const Asked&) const = default;
 } newest;
 
 void perform(const Asked& asked) {
@@ -36,8 +39,18 @@ bool isSomethingOnItsWay() {
   });
 }
 
+/// A double click, or another one because nothing seems to happen: a browser may lie above the client.
+bool isRepeated(const Asked& asked) {
+  constexpr int64_t momentMs = 500;
+  static Asked last;
+  static int64_t lastMs = 0;
+  const int64_t pauseMs = Clock::milliseconds() - std::exchange(lastMs, Clock::milliseconds());
+  return std::exchange(last, asked) == asked && (pauseMs < momentMs || isSomethingOnItsWay());
+}
+
 /// False when it has to wait.
 bool doNewest() {
+  if (MyUser::getAccountID() <= 0) return true;  // signed out; the page may be open in the browser still
   if (isSomethingOnItsWay()) return false;
   const Asked asked = std::exchange(newest, {});
   const std::string question = hasConsent(asked.action) ? "" : clientActions().question(asked.action, asked.parameters);
@@ -56,7 +69,7 @@ bool doNewest() {
 void doForPage(int action, const std::string& parameters) {
   const std::string timer = "page's action";
   Node* root = Director::getInstance().getRunningScene();
-  if (!root) return;
+  if (!root || isRepeated({action, parameters})) return;
   newest = {action, parameters};
   root->unschedule(timer);
   if (doNewest()) return;

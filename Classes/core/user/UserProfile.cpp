@@ -71,8 +71,31 @@ void UserProfile::setSelectServer(int region, bool report) {
 }
 
 std::string UserProfile::getDeviceID() {
-  const std::string id = read("UserPreFile_DeviceId", std::string());
+  const std::string id = read(DeviceId, std::string());
   return id.empty() ? Global::getDeviceID() : id;
+}
+
+// --- The login that another one replaces for a while
+
+static constexpr char deviceAside[] = "UserProfile_DeviceIdAside", tokenAside[] = "UserProfile_LoginTokenAside";
+
+void UserProfile::putLoginAside() {
+  constexpr char nothing[] = "?";
+  if (read(deviceAside, std::string(nothing)) != nothing) return;
+  write(deviceAside, getStrByKey(DeviceId));  // empty if nobody has ever logged in
+  write(tokenAside, getLoginToken());
+}
+
+void UserProfile::restoreLogin() {
+  const std::string id = getStrByKey(deviceAside), token = getStrByKey(tokenAside);
+  forgetLoginAside();
+  if (id.empty()) return;
+  setDeviceId(id);
+  setLoginToken(token);
+}
+
+void UserProfile::forgetLoginAside() {
+  for (const char* key : {deviceAside, tokenAside}) KeyValueStore::getInstance().remove(key);
 }
 
 std::string UserProfile::getWebURL() {

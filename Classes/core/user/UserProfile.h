@@ -68,7 +68,12 @@ class UserProfile {
   OPTION(int, AccountExclusiveSelectServer, "UserProfile_AccountExclusiveSelectServer", setSelectExclusiveServer,
          getSelectExclusiveServer, -1);
   static std::string getDeviceID();  ///< the device's own until the service gave another
-  static void setDeviceId(const std::string& id) { write("UserPreFile_DeviceId", id); }
+  static void setDeviceId(const std::string& id) { write(DeviceId, id); }
+  /// Keeps device id and token of who logged in last until they are restored or forgotten. Meanwhile it keeps no
+  /// others.
+  static void putLoginAside();
+  static void restoreLogin();
+  static void forgetLoginAside();
   OPTION(std::string, NetEnvISPID, "UserProfile_NetEnvISPID", setISPID, getISPID, "");
   OPTION(std::string, NetEnvRegionID, "UserProfile_NetEnvRegionID", setRegionID, getRegionID, "");
 
@@ -238,6 +243,7 @@ class UserProfile {
  private:
   UserProfile();
 
+  static constexpr char DeviceId[] = "UserPreFile_DeviceId";
   static bool read(const std::string& key, bool fallback);
   static int read(const std::string& key, int fallback);
   static std::string read(const std::string& key, const std::string& fallback);

@@ -1,5 +1,6 @@
 #include "ingame/dialogs/GameUserInfoDialog.h"
 
+#include "Android/Toast.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/entries/Social.h"
@@ -31,7 +32,9 @@ void GameUserInfoDialog::onEnter() {
   // Without the profiles the card has what the game server has told.
   session_->updateUserInfo([this, alive = aliveFlag()](bool) {
     if (!*alive) return;
-    if (const GameUser user = session_->getUserByAccountID(account_); user.Valid()) addCard(user);
+    if (const GameUser user = session_->getUserByAccountID(account_); user.Valid()) return addCard(user);
+    PopToast(tr("game_player_is_disconnect"));  // while it was loading
+    dismiss();
   });
 }
 

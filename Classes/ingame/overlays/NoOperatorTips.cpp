@@ -13,14 +13,20 @@ bool NoOperatorTips::init() {
   auto* pads = ControllerListener::create();
   pads->onKeyDown = pads->onKeyUp = [this](Controller*, int, Event&) { idleTimer_.restart(); };
   EventDispatcher::getInstance().addListener(pads, this);
-  on(this, events::GAME_STANDARD_SEND_NULL_OPERATOR, [this] { idleTimer_.restart(); });
-  on<I_GsNotify::kKicked>(this, [this] { paused_ = true; });
-  on<I_GsNotify::kOnline>(this, [this] { paused_ = false; });
-  scheduleUpdate(1);
+  on(lifetime(), events::GAME_STANDARD_SEND_NULL_OPERATOR, [this] { idleTimer_.restart(); });
+  on<I_GsNotify::kKicked>(lifetime(), [this] { paused_ = true; });
+  on<I_GsNotify::kOnline>(lifetime(), [this] { paused_ = false; });
+  // Not here: while another screen covers the game, its server hears nothing of the player, and counts on.
+  const RefPtr<Node> clock = make<Node>();
+  clock->schedule(
+      "idle", [this](float) { check(); }, 1);
+  Director::getInstance().getRunningScene()->addChild(clock.get());
+  lifetime().atEnd([clock] { clock->removeFromParent(); });
   return true;
 }
 
-void NoOperatorTips::update(float) {
+void NoOperatorTips::check() {
+  if (!Global::isPlaying()) idleTimer_.restart();  // a watcher may take a seat
   if (!paused_ && !warningShown_ && Global::isPlaying() && idleTimer_.elapsed() > 300) warn();
 }
 

@@ -7,9 +7,9 @@ class NoOperatorTips : public Layout {
  public:
   static NoOperatorTips* create() { return make<NoOperatorTips>(); }
   bool init() override;
-  void update(float seconds) override;
 
  private:
+  void check();
   void warn();
 
   GTimer idleTimer_;

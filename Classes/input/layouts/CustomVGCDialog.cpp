@@ -30,10 +30,11 @@ bool CustomVGCDialog::init() {
 }
 
 void CustomVGCDialog::confirm() {
-  const std::string name = input_->getText().empty() ? input_->getPlaceHolder() : input_->getText();
+  std::string name = input_->getText().empty() ? input_->getPlaceHolder() : input_->getText();
   if (name.find_first_not_of(' ') == std::string::npos) return PopToast(tr("soft_controller_management_no_name_tip"));
   if (storedLayouts().isNameInConfig(name)) return PopToast(tr("soft_controller_management_have_same_name_tip"));
 
+  name = storedLayouts().nameOfNew(name);
   std::vector<CustomConfig>& layouts = storedLayouts().getConfig();
   if (purpose_ == Purpose::rename) {
     const int index = storedLayouts().getConfigIndexByName(oldName_);

@@ -105,16 +105,21 @@ CustomConfig* Management::getCurrentCustomConfig() {
   return index < 0 ? nullptr : &layouts_[index];
 }
 
+std::string Management::nameOfNew(std::string name) {
+  if (isDownloaded()) return name;
+  do name += " (2)";
+  while (isNameInConfig(name));
+  return name;
+}
+
 bool Management::deleteConfigByName(const std::string& name) {
   return std::erase_if(getConfig(), [name](const CustomConfig& layout) { return layout.name == name; }) > 0;
 }
 
 void Management::saveCurrent(const std::string& text) {
   if (!getCurrentCustomConfig()) {  // another device may have deleted it
-    std::string name = getCurrentConfigName();
-    if (name.empty()) name = tr("soft_controller_management_compatible_name");
-    // The service's own of that name hasn't come: this one isn't made of it, and must not replace it later.
-    if (!isDownloaded()) name += " (2)";
+    const std::string used = getCurrentConfigName();
+    const std::string name = nameOfNew(used.empty() ? tr("soft_controller_management_compatible_name") : used);
     if (!isNameInConfig(name)) layouts_.push_back({name, ""});
     UserProfile::setCurrentVirtualGameControllerConfigName(name);
   }

@@ -35,6 +35,8 @@ class CustomVirtualGameControllerManagement {
   std::string getConfigByName(const std::string& name);
   /// Null when the list doesn't have it.
   CustomConfig* getCurrentCustomConfig();
+  /// Adds to the name while the service's list hasn't come: the new layout would later replace a namesake there.
+  std::string nameOfNew(std::string name);
   /// With all namesakes.
   bool deleteConfigByName(const std::string& name);
   /// Replaces the layout in use, and uploads.

@@ -41,7 +41,8 @@ static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>&
   });
 }
 
-static std::vector<PrecedeListItem> stepsInto(const LobbyRoom& room, bool asksPassword) {
+static std::vector<PrecedeListItem> stepsInto(const LobbyRoom& room, bool asksPassword,
+                                              std::function<void()> typePassword = nullptr) {
   return {GamePrecedeGameInfoItem(),
           GamePrecedeRunningGamesItem(),
           GamePrecedeBuyGameItem(),
@@ -51,7 +52,7 @@ static std::vector<PrecedeListItem> stepsInto(const LobbyRoom& room, bool asksPa
           GamePrecedeGameControlImageItem(),
           GamePrecedeRoomControlImageItem(),
           GamePrecedeLeaveQueuesItem(),
-          GamePrecedeJoinRoomGameItem(),
+          GamePrecedeJoinRoomGameItem(std::move(typePassword)),
           GamePrecedeStartupGameItem()};
 }
 
@@ -69,9 +70,12 @@ void joinPlayersRoom(const LobbyRoom& room, int account) {
 }
 
 void joinInvitedRoom(const LobbyRoom& room, const std::string& password, std::function<void()> onStarted) {
-  join(roomGame(room, password), stepsInto(room, false), [onStarted = std::move(onStarted)](const PrecedeParam&) {
-    if (onStarted) onStarted();
-  });
+  std::function<void()> typePassword;
+  if (room.hasPassword) typePassword = [room, onStarted] { joinInvitedRoom(room, "", onStarted); };
+  join(roomGame(room, password), stepsInto(room, room.hasPassword && password.empty(), typePassword),
+       [onStarted](const PrecedeParam&) {
+         if (onStarted) onStarted();
+       });
 }
 
 std::string symbolButtonPicture(char symbol) {

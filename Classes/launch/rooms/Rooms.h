@@ -14,6 +14,7 @@ void sortRooms(std::vector<LobbyRoom>& rooms);
 // All ask first whether to leave a queue that the user waits in.
 void joinListedRoom(const LobbyRoom& room);
 void joinPlayersRoom(const LobbyRoom& room, int account);
+/// Asks for the password of a locked room if it is empty, and again if it is wrong.
 void joinInvitedRoom(const LobbyRoom& room, const std::string& password, std::function<void()> onStarted);
 
 /// The picture of a password's symbol, A, B, X or Y, as a button shows it.

@@ -50,22 +50,22 @@ PrecedeListItem GamePrecedeRequestObseverItem() {
 }
 
 /// A place in a queue was given up for the room: who wants to can wait anew.
-static void tellOfRefusal(const NlsUserQueueInfo& left, const std::string& why) {
+static void tellOfRefusal(const NlsUserQueueInfo& left, const std::string& why,
+                          const std::function<void()>& typePassword = nullptr) {
   std::vector<Choice> choices{{tr("common_sure")}};
-  const auto rejoin = [left, why] {
-    if (NLS::getInstance()->JoinQueue(joinOf(left.gameInfo)) != 0) tellOfRefusal(left, why);  // no link yet
+  const auto rejoin = [=] {
+    if (NLS::getInstance()->JoinQueue(joinOf(left.gameInfo)) != 0)
+      tellOfRefusal(left, why, typePassword);  // no link yet
   };
   if (!awaitedRegions(left).empty())
     choices.push_back({tr(left.gameInfo.gameMode == kModeBattle ? "nls_rejoin_arena" : "nls_rejoin_queue"), rejoin});
+  if (typePassword) choices.push_back({tr("room_passwd_input"), typePassword, true});
   askUser(aboveAll(), why, choices);
 }
 
-static void tellOfRefusedRoom(const PrecedeStep& step, const std::string& why) {
-  tellOfRefusal(step.param().runningGames.queueInfo, why);
-}
-
 static void tellOfSilentRoom(const PrecedeStep& step) {
-  if (!awaitedRegions(step.param().runningGames.queueInfo).empty()) tellOfRefusedRoom(step, tr("room_join_lost"));
+  const NlsUserQueueInfo& left = step.param().runningGames.queueInfo;
+  if (!awaitedRegions(left).empty()) tellOfRefusal(left, tr("room_join_lost"));
 }
 
 /// For who has opened another screen while the lobby thought it over: the game would come up above that.
@@ -82,18 +82,19 @@ static void askToEnter(const PrecedeStep& step) {
       ->setDismissOnTouchOutside(false);
 }
 
-PrecedeListItem GamePrecedeJoinRoomGameItem() {
+PrecedeListItem GamePrecedeJoinRoomGameItem(std::function<void()> typePassword) {
   return {__func__,
-          [](const PrecedeStep& step) {
-            const GameSceneParam& session = step.param().session;
-            const int sent =
-                NLS::getInstance()->JoinRoom(session.getRoomID(), session.getNullIndex(), step.param().password);
+          [typePassword = std::move(typePassword)](const PrecedeStep& step) {
+            constexpr int anySeat = -1;  // one that was free in the list may be taken by now
+            const int room = step.param().session.getRoomID();
+            const int sent = NLS::getInstance()->JoinRoom(room, anySeat, step.param().password);
             askLobby<I_NlsNotify::kJoinRoomResult>(
-                step, sent, tellOfSilentRoom, [step, room = session.getRoomID()](const NlsJoinRoomResult& answer) {
+                step, sent, tellOfSilentRoom, [step, room, typePassword](const NlsJoinRoomResult& answer) {
                   if (answer.code == bannedFromGames)
                     screens::showBan(screens::Ban::gamesAtStart, answer.message);
                   else if (answer.code != 0)
-                    tellOfRefusedRoom(step, failureText({0, answer.code, answer.message}));
+                    tellOfRefusal(step.param().runningGames.queueInfo, failureText({0, answer.code, answer.message}),
+                                  typePassword);
                   else if (answer.roomId == room)
                     step.param().session.setJoinRoomResult(answer);
                   else

@@ -20,7 +20,8 @@ PrecedeListItem GamePrecedeStartupGameItem(HevcCheck check = HevcCheck::none);
 // --- What it needs of the lobby
 
 PrecedeListItem GamePrecedeRequestObseverItem();
-PrecedeListItem GamePrecedeJoinRoomGameItem();
+/// `typePassword` is offered after a refusal, unless it is empty.
+PrecedeListItem GamePrecedeJoinRoomGameItem(std::function<void()> typePassword = nullptr);
 /// All that the account waits for.
 PrecedeListItem GamePrecedeLeaveQueuesItem();
 

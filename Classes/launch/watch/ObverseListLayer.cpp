@@ -4,6 +4,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/NodeTools.h"
+#include "core/NumberedActions.h"
 #include "core/Utils.h"
 #include "core/events/Catalog.h"
 #include "core/events/Lobby.h"
@@ -47,7 +48,9 @@ static bool HaveAtLeastOneRegion() {
 
 bool ObverseListScene::init() {
   if (!NorvaScene::init()) return false;
-  stackMode = reuse;
+  // From a list of one game no way leads to the others.
+  const auto* open = findScreen<ObverseListScene>();
+  stackMode = showsAll() && open && open->showsAll() ? reuse : replace;
   auto* layer = make<ObverseListLayer>(regions_, game_);
   addChild(layer);
   setBackEnable(true);

@@ -63,6 +63,8 @@ class ObverseListScene : public NorvaScene, public ScreenOfKind {
   bool init() override;
 
  private:
+  bool showsAll() const { return regions_.empty() || game_ < 1; }
+
   const std::vector<int> regions_;
   const int game_;
 };

@@ -44,7 +44,7 @@ bool ChatInputBar::init() {
     if (event == TextInput::Event::returned) sendButton_->click();
   });
   sendButton_ = addButton(this, plainButton, tr("chat_send_lab"), {738, middle, anchor::left, {288, 128}},
-                          [this] { onSend_(std::string(textInput_->getText())); });
+                          [this] { onSend_(getText()); });
   moreButton_ =
       addButton(this, plainButton, tr("chat_send_more_lab"), {1020, middle, anchor::left, {288, 128}}, onMore_);
   holdButton_ = addButton(this, {"general_input_normal.png", "general_input_selected.png", ""},
@@ -66,8 +66,8 @@ void ChatInputBar::showVoice(bool voice) {
     linkRow({voiceModeButton_, textInput_, sendButton_, moreButton_});
 }
 
-void ChatInputBar::reset(bool forAssistant) {
-  clearText();
+void ChatInputBar::reset(bool forAssistant, const std::string& text) {
+  textInput_->setText(text);
   showVoice(false);
   voiceModeButton_->setVisible(!forAssistant);
   moreButton_->setVisible(!forAssistant);
@@ -76,6 +76,10 @@ void ChatInputBar::reset(bool forAssistant) {
   textInput_->setPositionX(forAssistant ? 32 : 152);
   sendButton_->setPositionX(forAssistant ? 1016 : 738);
   if (forAssistant) linkRow({textInput_, sendButton_});
+}
+
+std::string ChatInputBar::getText() const {
+  return textInput_->getText();
 }
 
 void ChatInputBar::clearText() {

@@ -15,8 +15,9 @@ class ChatInputBar : public Layout {
   ChatInputBar(OnSend onSend, std::function<void()> onMore) : onSend_(std::move(onSend)), onMore_(std::move(onMore)) {}
   bool init() override;
 
-  /// Empty and ready for typing. The assistant gets texts only.
-  void reset(bool forAssistant);
+  /// Ready for typing. The assistant gets texts only.
+  void reset(bool forAssistant, const std::string& text = "");
+  std::string getText() const;
   void clearText();
   void takeFocus();
   void setLit(bool lit) { inputBackground_->setVisible(lit); }

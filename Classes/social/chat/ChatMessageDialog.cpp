@@ -34,6 +34,7 @@ bool ChatMessageDialog::init() {
   if (!Dialog::init()) return false;
   if (NotSuportChat()) return true;
   build();
+  giveWayToScreens();
   listenToStore();
   listenToMenu();
 
@@ -73,12 +74,23 @@ void ChatMessageDialog::build() {
   voice_ = add(rootContent, VoiceMessages::create(inputBar_->getHoldButton(), sendVoice), {741.5, 467});
   setOnDismissListener([this](Dialog*) {
     voice_->sendWhatIsUploaded();
+    ChatLists::keepDraft(getPartner(), inputBar_->getText());
     return true;
   });
   room_ = add(this, OwnRoom::create(inviteTemplate_), {});
   addChild(InvitationTaker::create([this] { dismiss(); }));
 
   onFocusMoved(this, [this](Widget* gained) { ChangeConverstationBk(gained); });
+}
+
+/// One that comes up was asked for, by a web page or a notice; one that shows again because another has closed wasn't.
+void ChatMessageDialog::giveWayToScreens() {
+  std::vector<const Node*> below;
+  for (const auto& screen : Director::getInstance().getSceneStack()) below.push_back(screen.get());
+  on(this, events::GLOBAL_SCENE_ONENTER, [this, below = std::move(below)] {
+    const auto& stack = Director::getInstance().getSceneStack();
+    if (stack.size() > below.size() || below[stack.size() - 1] != stack.back().get()) dismiss();
+  });
 }
 
 void ChatMessageDialog::initFriendLayout(Node* rootContent) {
@@ -114,11 +126,12 @@ void ChatMessageDialog::SelectTab(const ptc::userinfo& partner, bool entered) {
   const bool isConversation = partner.get_id() > 0;
   if (partner.get_id() != getPartner()) {
     stopVoiceMessages();
+    ChatLists::keepDraft(getPartner(), inputBar_->getText());
     currentPeer_ = partner;
     pickerPanel_->setVisible(!isConversation);
     conversation_->setVisible(isConversation);
     if (isConversation) {
-      inputBar_->reset(getPartner() == assistantAccount);
+      inputBar_->reset(getPartner() == assistantAccount, ChatLists::draftTo(getPartner()));
       messageList_->UpdateChatListView(getPartner());
       showHeader();
       markRead();
@@ -180,7 +193,9 @@ void ChatMessageDialog::listenToStore() {
   on(this, events::update_friend_online_status, [this] { showHeader(); });
   on(this, events::update_chat_avatar_action, [this] { showHeader(); });
   on(this, events::MyUser_EventCuscomName, [this, user = MyUser::getAccountID()] {
-    if (user != MyUser::getAccountID()) dismiss();
+    if (user == MyUser::getAccountID()) return;
+    inputBar_->clearText();
+    dismiss();
   });
 }
 

@@ -38,6 +38,7 @@ class ChatMessageDialog : public Dialog {
  private:
   void build();
   void initFriendLayout(Node* rootContent);
+  void giveWayToScreens();
   void listenToStore();
   void listenToMenu();
 

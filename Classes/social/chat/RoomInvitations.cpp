@@ -44,6 +44,20 @@ void abandonGameFor(std::function<void()> join) {
   waiting->show();
 }
 
+NlsRoomList::Room invitedRoom(const ptc::ChatMessageEntity& invitation, const NlsRoomList::Room& now) {
+  NlsRoomList::Room room;
+  room.roomId = invitation.get_room_id();
+  room.regionId = invitation.get_region_id();
+  room.game.gameId = invitation.get_game_id();
+  room.game.gameName = invitation.get_game_name();
+  room.game.titlePic = invitation.get_title_pic();
+  // Others may play there by now. A room without a name is called after a player.
+  room.roomName = now.roomName;
+  room.users = now.users;
+  room.hasPassword = now.hasPassword;
+  return room;
+}
+
 }  // namespace
 
 bool OwnRoom::init() {
@@ -100,31 +114,21 @@ void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const N
     return;
   }
   if (isFull(answer.room)) return void(tellUser(aboveAll(this), tr("room_full_tips")));
-  const auto pendingJoin = prepareJoin(invitation, answer.room);
-  if (Global::getGameState() == Global::GAME_NONE) return pendingJoin();
-  const auto ask = [this, pendingJoin](const PrecedeParam&) {
-    askUser(
-        aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
-        {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), [pendingJoin] { abandonGameFor(pendingJoin); }, true}});
+  const NlsRoomList::Room room = invitedRoom(invitation, answer.room);
+  const std::string password = room.hasPassword ? invitation.get_roompwd() : "";
+  const auto join = [room, alive = aliveFlag(), onJoined = onJoined_](const std::string& typed) {
+    screens::joinInvitedRoom(room, typed, [alive, onJoined] {
+      if (*alive) onJoined();
+    });
   };
-  // The running game isn't ended for one that the user has no time for.
-  startGame(roomGame(answer.room), {GamePrecedeGameInfoItem(), GamePrecedeBuyGameItem()}, whileAlive(this, ask));
-}
-
-std::function<void()> InvitationTaker::prepareJoin(const ptc::ChatMessageEntity& invitation,
-                                                   const NlsRoomList::Room& now) {
-  NlsRoomList::Room room;
-  room.roomId = invitation.get_room_id();
-  room.regionId = invitation.get_region_id();
-  room.game.gameId = invitation.get_game_id();
-  room.game.gameName = invitation.get_game_name();
-  room.game.titlePic = invitation.get_title_pic();
-  // Others may play there by now. A room without a name is called after a player.
-  room.roomName = now.roomName;
-  room.users = now.users;
-  room.hasPassword = now.hasPassword;
-  const auto joined = [alive = aliveFlag(), onJoined = onJoined_] {
-    if (*alive) onJoined();
+  if (Global::getGameState() == Global::GAME_NONE) return join(password);
+  const auto ask = [this, join](const PrecedeParam& param) {
+    const auto endGame = [join, password = param.password] { abandonGameFor([join, password] { join(password); }); };
+    askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
+            {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), endGame, true}});
   };
-  return [=, password = invitation.get_roompwd()] { screens::joinInvitedRoom(room, password, joined); };
+  // The running game isn't ended for one that the user has no time or no password for.
+  std::vector<PrecedeListItem> steps{GamePrecedeGameInfoItem(), GamePrecedeBuyGameItem()};
+  if (room.hasPassword && password.empty()) steps.push_back(GamePrecedeJoinGamePasswdItem());
+  startGame(roomGame(answer.room, password), steps, whileAlive(this, ask));
 }

@@ -37,7 +37,6 @@ class InvitationTaker : public Node {
  private:
   void askForRoom(const ptc::ChatMessageEntity& invitation);
   void takeRoom(const ptc::ChatMessageEntity& invitation, const DiriziDara::NlsRoomInfo& answer);
-  std::function<void()> prepareJoin(const ptc::ChatMessageEntity& invitation, const DiriziDara::NlsRoomList::Room& now);
 
   const std::function<void()> onJoined_;
 };

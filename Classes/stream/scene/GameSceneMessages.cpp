@@ -80,7 +80,9 @@ void GameScene::listenToGameServer() {
       listeners_, [this](const QueryPlayerStatusListResult& list) { session_.activeSetPlayerStatus(list); });
   hear<Gs::kSwapPos>(listeners_, [this](const SwapPos& swap) { seatsSwapped(swap); });
   hear<Gs::kOwnerKick>(listeners_, [this](const OwnerKick& kick) {
-    PopToast(ownerKickText(kick.result, session_.getUserByAccountID(kick.accountId).nickname));
+    const GameUser user = session_.getUserByAccountID(kick.accountId);
+    // Of one who isn't listed any more the strip has told.
+    if (kick.result != 0 || user.Valid()) PopToast(ownerKickText(kick.result, user.nickname));
     session_.setOwnerKicked(kick);
   });
   hear<Gs::kPlayerChanged>(listeners_, [this](const BroadcastPlayerChanged& change) {

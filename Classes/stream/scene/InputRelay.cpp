@@ -227,7 +227,7 @@ void InputRelay::listenToRequests(Node* node) {
   on(node, events::GAME_STANDARD_CHAR, [this](const std::string& text) {
     if (Global::isPlaying()) send(&GsConnect::SendStringInput, text);
   });
-  on(node, events::GAME_STANDARD_SEND_NULL_OPERATOR, [this] {
+  on(node->lifetime(), events::GAME_STANDARD_SEND_NULL_OPERATOR, [this] {  // also while another screen covers the game
     if (Global::isPlaying()) send(&GsConnect::SendNullEvent);
   });
   on(node, events::GAME_STANDARD_MOUSE_RELATIVE_POS, [this](const MousePoint& by) {

@@ -16,7 +16,9 @@ static void UpdateGVoiceStatus(const EventOf<std::string>& status, std::string t
 bool RoomVoice::init() {
   on(this, events::CHAT_VOICE_RELEASED, [this] {
     takeEngine();
-    if (refused_) join(room_);
+    if (room_ < 1 || joined_) return;
+    quitRoom();
+    join(room_);
   });
   return true;
 }
@@ -46,7 +48,6 @@ void RoomVoice::leave() {
   unschedule("join");
   if (isRunning()) quitRoom();
   room_ = 0;
-  refused_ = false;
 }
 
 void RoomVoice::takeEngine() {
@@ -61,14 +62,14 @@ void RoomVoice::update(float) {
 void RoomVoice::join(int room) {
   if (std::exchange(room_, room) != room) toldOfFailure_ = false;
   unschedule("join");
+  joined_ = false;
   if (!isRunning()) return;
   LOG(INFO) << "GVoice Join Room " << room;
   const int code = GetVoiceEngine().JoinTeamRoom(std::to_string(room), timeoutMilliseconds);
   UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS,
                      code == 0 ? "join team success" : sf("join team fail %d", code));
   LOG_IF(WARNING, code != 0) << "GVoice Join Room Failure With Code " << code;
-  refused_ = code != 0;
-  refused_ ? tryAgainLater() : scheduleUpdate();
+  code != 0 ? tryAgainLater() : scheduleUpdate();
 }
 
 void RoomVoice::tryAgainLater() {
@@ -95,6 +96,7 @@ void RoomVoice::OnJoinRoom(int code, const std::string& room, int) {
     if (!std::exchange(toldOfFailure_, true)) PopToast(tr("game_join_team_callback_failure"));
     return tryAgainLater();
   }
+  joined_ = true;
   toldOfFailure_ = false;
   UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS, "join team cb success");
   LOG(INFO) << "GVoice JoinRoom " << room << " Successful";

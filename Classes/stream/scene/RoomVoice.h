@@ -28,6 +28,6 @@ class RoomVoice : public Node, private gcloud_voice::IGCloudVoiceNotify {
   void OnQuitRoom(int code, const std::string& room) override;
 
   int room_ = 0;
-  bool refused_ = false;  // as it is while the chat records or plays a message
+  bool joined_ = false;  // not while the chat has the engine: it refuses then, or answers the chat
   bool toldOfFailure_ = false;
 };

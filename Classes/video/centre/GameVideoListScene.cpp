@@ -68,7 +68,7 @@ bool GameVideoListLayer::takeFocusBack() {
 
 bool GameVideoListScene::init() {
   if (!NorvaScene::init()) return false;
-  stackMode = reuse;
+  stackMode = categoryType_.empty() ? reuse : replace;
   setBackEnable(true);
   addFocusKeeper(this, events::share_video_center);
   auto* layer = add(this, GameVideoListLayer::create(categoryType_), {});
