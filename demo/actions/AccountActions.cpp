@@ -22,8 +22,7 @@ void registerDevice(const Query& query, State& state, ptc::get_device_info::resp
   using Info = ptc::get_device_info::response::user_info;
   state.part<Installation>().channel = query.text("pid");
   const bool forPartner = query.fields.contains("paccount");
-  switchAccount(state, forPartner ? *findAccount(state, std::to_string(kDeviceAccount))
-                                  : accountOfLogin(state, query.text("deviceid")));
+  switchAccount(state, forPartner ? visitorAccount(state) : accountOfLogin(state, query.text("deviceid")));
   if (forPartner) state.nickname = query.text("nickname");  // the partner vouches for its user
   Info info;
   describeUser(state, info);
@@ -83,11 +82,16 @@ void welcomeBack(State& state) {
   if (state.lobby) state.lobby->playElsewhere(kReturningAccount, 1, false);
 }
 
-/// With a password; with the token; or as the device's visitor.
+/// With a password; with the token; by WeChat, where everybody is the device's first user; or as a visitor.
+const Account* whoLogsIn(const Query& query, State& state) {
+  if (query.fields.contains("username")) return checkPassword(query, state);
+  if (query.fields.contains("logintoken")) return &accountOfLogin(state, query.text("logintoken"));
+  if (query.action.starts_with("WechatInfo/")) return findAccount(state, std::to_string(kDeviceAccount));
+  return &visitorAccount(state);
+}
+
 void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
-  const Account* account = query.fields.contains("username")     ? checkPassword(query, state)
-                           : query.fields.contains("logintoken") ? &accountOfLogin(state, query.text("logintoken"))
-                                                                 : &visitorAccount(state);
+  const Account* account = whoLogsIn(query, state);
   if (!account) return refuse(reply, -107, "账号或密码错误");
   if (refuseBanned(*account, reply)) return;
   switchAccount(state, *account);
