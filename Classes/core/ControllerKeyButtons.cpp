@@ -9,17 +9,10 @@ std::set<int> controllerKeys(std::initializer_list<int> keys) {
   return taken;
 }
 
-ControllerKeyButtons::ControllerKeyButtons(const EventListener& listener, int key)
+ControllerKeyButtons::ControllerKeyButtons(const Controller& pad, const EventListener& listener, int key)
     : held_(EventDispatcher::getInstance().heldKeys(listener)) {
+  std::erase_if(held_, [&](int other) { return !pad.getKeyStatus(other).pressed; });
   held_.insert(key);
-}
-
-/// What another player holds makes no combination with it.
-static ControllerKeyButtons heldOn(const Controller& pad, const EventListener& listener, int key) {
-  ControllerKeyButtons buttons(listener, key);
-  for (const int other : std::set(buttons.held()))
-    if (other != key && !pad.getKeyStatus(other).pressed) buttons.KeyUp(other);
-  return buttons;
 }
 
 bool ControllerKeyButtonsWidget::init() {
@@ -28,7 +21,7 @@ bool ControllerKeyButtonsWidget::init() {
   auto* pads = ControllerListener::create();
   const auto tell = [this, pads](bool pressed) {
     return [this, pads, pressed](Controller* pad, int key, Event&) {
-      if (const KeyListener listener = listener_) listener(heldOn(*pad, *pads, key), pressed);
+      if (const KeyListener listener = listener_) listener({*pad, *pads, key}, pressed);
     };
   };
   pads->onKeyDown = tell(true);

@@ -11,8 +11,9 @@ std::set<int> controllerKeys(std::initializer_list<int> keys);
 class ControllerKeyButtons {
  public:
   ControllerKeyButtons() = default;
-  /// At a press or release of this key: it, and all others whose press the listener has heard.
-  ControllerKeyButtons(const EventListener& listener, int key);
+  /// At a press or release of this key: it, and all others of the same pad whose press the listener has heard. What
+  /// another player holds makes no combination with it.
+  ControllerKeyButtons(const Controller& pad, const EventListener& listener, int key);
 
   void KeyDown(int key) { held_.insert(key); }
   void KeyUp(int key) { held_.erase(key); }

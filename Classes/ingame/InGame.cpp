@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "Android/Toast.h"
 #include "core/entries/Pay.h"
+#include "core/events/Ui.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
@@ -17,11 +18,15 @@ Node* gameScreen() {
 
 DialogMessage* interruptGame(Node* owner, const std::string& question, std::vector<Choice> choices) {
   choices.back().focused = true;
-  if (heldDevice() == HeldDevice::gamepad) choices.back().caption += tr("game_menu_ax_keys");
+  const std::string caption = choices.back().caption, withKeys = caption + tr("game_menu_ax_keys");
+  choices.back().caption = withKeys;  // the button has room for both
   DialogMessage* dialog = askUser(urgently(owner), question, choices);
   dialog->setDismissOnTouchOutside(false);
-  FocusManager::getInstance()->ChangeEnterControllerKey(dialog->getButton(dialog->getButtonCount() - 1), BUTTON_A,
-                                                        BUTTON_X);
+  Button* agree = dialog->getButton(dialog->getButtonCount() - 1);
+  FocusManager::getInstance()->ChangeEnterControllerKey(agree, BUTTON_A, BUTTON_X);
+  const auto nameKeys = [=] { agree->setTitleText(heldDevice() == HeldDevice::gamepad ? withKeys : caption); };
+  nameKeys();
+  on(agree->lifetime(), events::HELD_DEVICE_CHANGED, nameKeys);
   return dialog;
 }
 

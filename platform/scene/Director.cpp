@@ -154,7 +154,7 @@ RefPtr<NorvaVirtualScene> Director::takeFromStack(size_t index) {
 
 void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
   const auto endPresses = [this] { EventDispatcher::getInstance().endPresses(container_.get()); };
-  if (container_) endPresses();  // somebody else may let go in this very frame
+  if (container_) endPresses();  // another player may let go of the same button in this very frame
   postToMainThread([this, endPresses, scene = RefPtr(scene)] {
     if (!container_) return;
     endPresses();  // while those who heard them are still on stage

@@ -47,13 +47,15 @@ TEST_F(HomePageTest, ANewOneBeginsWithTheTabThatIsAskedFor) {
 
 TEST_F(HomePageTest, AsksBeforeTheClientEnds) {
   openHome();
-  stage.pad(BUTTON_B);
-  EXPECT_FALSE(stage.find<DialogMessage>());
-  stage.pad(BUTTON_SELECT);
-  ASSERT_TRUE(stage.find<DialogMessage>());
-  stage.tap(stage.findByText(tr("common_cancel")));
+  for (const int key : {BUTTON_B, BUTTON_SELECT}) {
+    stage.pad(key);
+    ASSERT_TRUE(stage.find<DialogMessage>()) << key;
+    stage.run(0.5);
+    stage.pad(BUTTON_B);
+    stage.run(0.5);
+    EXPECT_FALSE(stage.find<DialogMessage>()) << key;
+  }
   EXPECT_FALSE(Director::getInstance().isEnding());
-  stage.run(0.5);
   stage.key(KEY_BACK);
   stage.tap(stage.findByText(tr("common_sure")));
   EXPECT_TRUE(Director::getInstance().isEnding());

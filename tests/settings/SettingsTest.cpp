@@ -32,6 +32,7 @@
 #include "support/Finding.h"
 #include "support/JavaCalls.h"
 #include "support/WholeClientTest.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/CHorizRollLayer.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/TextInputDialog.h"
@@ -262,6 +263,20 @@ TEST_F(SettingsTest, AboutLeadsToTheAgreement) {
   ASSERT_TRUE(waitFor<AgreementScene>());
   EXPECT_THAT(client.find<PagedWebView>()->getURL(), EndsWith("/agreement"));
   lookAt("agreement");
+}
+
+TEST_F(SettingsTest, APushOfTheStickTurnsOnePage) {
+  struct Pages : PagedWebView {
+    int page = 0;
+    void onPageUp() override { --page; }
+    void onPageDown() override { ++page; }
+  };
+  ASSERT_TRUE(open(31));
+  auto* pages = add(topScreen(), make<Pages>(), {});
+  for (const auto& [value, page] : {std::pair{-32768.f, 1}, {32767.f, 0}, {-32768.f, 1}}) {
+    for (const float way : {0.3f, 0.55f, 0.8f, 1.f, 0.f}) client.padAxis(JOYSTICK_LEFT_Y, value * way);
+    EXPECT_EQ(pages->page, page);
+  }
 }
 
 TEST_P(SettingsWalk, ANewVersionIsFoundAndInstalled) {

@@ -104,7 +104,7 @@ TEST_P(EndingWalk, AKickIsReadAboveTheChat) {
   ASSERT_TRUE(shows(tr("game_kicked_long_time_no_input")));
   lookAt("kick");
   if (by == By::gamepad) client.padDown(BUTTON_X);
-  ASSERT_TRUE(choose(tr("game_menu_ax_exit")));
+  ASSERT_TRUE(choose(tr("game_menu_ax_exit") + (by == By::gamepad ? tr("game_menu_ax_keys") : "")));
   EXPECT_TRUE(hasLeft());
 }
 

@@ -143,10 +143,29 @@ TEST_F(InputTest, AFingerThatStaysWhenAGamepadTakesOverPressesNothingMore) {
   const Point a = client.findByName("a")->getWorldBoundingBox().center();
   client.touchDown(a);
   EXPECT_THAT(held(), ElementsAre("pad 0"));
+  pad.axis(JOYSTICK_LEFT_X, 9000);
   pad.axis(JOYSTICK_LEFT_X, 0);
   client.touchMove(a + Point{5, 5});
   client.run();
   EXPECT_THAT(held(), IsEmpty());
+}
+
+TEST_F(InputTest, AStickAtRestTakesNothingFromTheFingers) {
+  ASSERT_TRUE(play(record(single, [](Game&) { UserProfile::setForceRightJoyTouchModeTip(true); })));
+  emit(events::GAMESCENE_STANDARD_SOFTJOYSTICK, true);
+  pad.axis(JOYSTICK_LEFT_X, 300);
+  EXPECT_EQ(last<game::GamePad>().state.leftX, 300);
+  EXPECT_TRUE(session().getVirtualJoystickVisible());
+  onScreen.axis(JOYSTICK_LEFT_X, 32767);
+  pad.axis(JOYSTICK_LEFT_X, 200);
+  EXPECT_EQ(last<game::GamePad>().state.leftX, 32767);
+  ASSERT_TRUE(client.find<GameTouchMenu>()->isVisible());
+  client.tap(client.find<GameTouchMenu>());
+  client.run(0.5);
+  pad.axis(JOYSTICK_LEFT_X, -300);
+  EXPECT_TRUE(client.find<GameTouchMenuDialog>());
+  pad.axis(JOYSTICK_LEFT_X, -9000);
+  EXPECT_FALSE(client.find<GameTouchMenuDialog>());
 }
 
 TEST_F(InputTest, APadStopsRumblingWhenTheServersWordToStopWouldntReachIt) {

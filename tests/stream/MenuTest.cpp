@@ -273,6 +273,8 @@ TEST_F(MenuTest, ATrialCountsDownAndOffersTheGameOnceAtATime) {
   for (int i = 0; i < 2; ++i) lobby.link()->send<Nls::kPush>({6, "{}"});
   ASSERT_TRUE(waitForText(tr("game_trail_buy_tips")));
   lookAt("trial over");
+  client.pad(BUTTON_Y);
+  EXPECT_TRUE(shows(tr("game_menu_ax_continue") + tr("game_menu_ax_keys"))) << "to whom takes up a gamepad now";
   ASSERT_TRUE(choose(tr("game_trail_buy_cancel")));
   EXPECT_FALSE(client.find<Dialog>());
 

@@ -194,6 +194,9 @@ TEST_F(FocusTest, OnlyThePressThatShowsItMovesNothing) {
   EXPECT_EQ(after(KEY_RIGHT_ARROW), two);
 
   stage.tap(two);
+  stage.padAxis(JOYSTICK_LEFT_X, -300);
+  EXPECT_EQ(heldDevice(), HeldDevice::finger) << "a stick at rest";
+  EXPECT_FALSE(two->isHighlighted());
   stage.padAxis(JOYSTICK_LEFT_X, 20'000);
   EXPECT_TRUE(two->isHighlighted());
   EXPECT_EQ(heldDevice(), HeldDevice::gamepad);
@@ -344,6 +347,15 @@ TEST_F(FocusTest, AWidgetMayAskForSeveralButtonsTogether) {
   stage.pad(BUTTON_A);
   stage.padUp(BUTTON_LEFT_SHOULDER);
   EXPECT_EQ(clicks, 3);
+
+  const auto other = [](int key, bool pressed) { Controller::triggerButtonEvent("other", 9, key, pressed, ""); };
+  other(BUTTON_LEFT_SHOULDER, true);
+  stage.pad(BUTTON_A);
+  EXPECT_EQ(clicks, 3) << "one key of each player";
+  other(BUTTON_Y, true);
+  stage.padDown(BUTTON_LEFT_SHOULDER);
+  stage.pad(BUTTON_A);
+  EXPECT_EQ(clicks, 4) << "both of one, whatever another holds";
 }
 
 }  // namespace

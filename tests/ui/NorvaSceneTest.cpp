@@ -121,6 +121,13 @@ TEST_F(NorvaSceneTest, TwoQuickPressesOpenOneScreenAndPressNothingOnIt) {
   stage.run(1);
   for (int i = 0; i < 2; ++i) stage.keyDown(KEY_ENTER), stage.keyUp(KEY_ENTER);
   EXPECT_EQ(opened, 2);
+
+  Director::getInstance().popScene();
+  stage.run(1);
+  const auto other = [](bool pressed) { Controller::triggerButtonEvent("other", 9, BUTTON_A, pressed, ""); };
+  stage.padDown(BUTTON_A), other(true);
+  stage.padUp(BUTTON_A), other(false);
+  EXPECT_EQ(opened, 3) << "two players at once";
 }
 
 TEST_F(NorvaSceneTest, TellsWhenItComesAndGoes) {

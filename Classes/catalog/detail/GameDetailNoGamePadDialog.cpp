@@ -83,7 +83,7 @@ bool GameDetailNoGamePadDialog::init() {
   Layout* content = addLayout(nullptr, {0, 0, {}, Director::designSize});
   setContentNode(content);
   addPicture(content, "image/homepage_background.jpg", {0, 0, anchor::bottomLeft, Director::designSize});
-  addHintBar(content, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+  addHintBar(content, {BUTTON_A, BUTTON_B});
   RichText* heading = add(content, RichText::create(), {960, 936, anchor::bottom});
   heading->append(RichText::picture("image/recharge_phonecard_tipsicon.png"));
   heading->append(RichText::text(" " + tr("gamedetail_nogamepad_tips1"), 40, Color::white, true));

@@ -7,7 +7,7 @@
 #include "catalog/home/HomePageLayer.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/OnScreenKeys.h"
+#include "core/NumberedActions.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Input.h"
@@ -29,6 +29,7 @@
 #include "protocol/WebProtocol6.h"
 #include "protocol/WebProtocol9.h"
 #include "streaming/Library.h"
+#include "ui/Keys.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
@@ -107,9 +108,8 @@ bool HomePageScene::init() {
   UserProfile::setFirestRunApp(Global::getVersionCode());
   UserProfile::setPreVersionName(Global::getVersionName());
   if (!UserProfile::getReportHardInfoSuccess()) ReportHardInfo();
-  setJoystickBackKey(BUTTON_SELECT);
   setOnBackFunc([this] { askWhetherToExit(this); });
-  listenToBackHint();
+  onKey(this, BUTTON_SELECT, [this] { askWhetherToExit(this); });
   addChild(HomePageLayer::create(tabNumber));
   NorvaAnalytics(48);
   startBesideScreens(this);
@@ -125,15 +125,6 @@ HomePageScene::~HomePageScene() {
 void HomePageScene::onEnter() {
   NorvaScene::onEnter();
   GetAdvertList();
-}
-
-/// A gamepad's B is pressed once too often on the way here, so it does nothing. A tap on its hint is meant.
-void HomePageScene::listenToBackHint() {
-  auto* pads = ControllerListener::create();
-  pads->onKeyUp = [this](Controller* pad, int key, Event&) {
-    if (key == BUTTON_B && isFromScreenController(pad)) askWhetherToExit(this);
-  };
-  EventDispatcher::getInstance().addListener(pads, this);
 }
 
 // --- What follows from the login

@@ -27,7 +27,6 @@ class HomePageScene : public NorvaScene, public ScreenOfKind {
  private:
   void queueAdverts(const std::vector<ptc::HomePageAd>& adverts);
   void showNextAdvert();
-  void listenToBackHint();
 
   const int tabNumber;
   std::vector<RefPtr<Dialog>> advertDialogs;  ///< still to be shown, the one on show first

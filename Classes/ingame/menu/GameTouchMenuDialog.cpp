@@ -1,10 +1,10 @@
 #include "ingame/menu/GameTouchMenuDialog.h"
 
-#include "core/OnScreenKeys.h"
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
 #include "ui/controls/SettingBtn.h"
 #include "ui/focus/FocusSearch.h"
+#include "ui/focus/HeldDevice.h"
 
 namespace {
 
@@ -47,8 +47,8 @@ bool GameTouchMenuDialog::init() {
   setOnKeyListener(KeyListener::create());
   getOnKeyListener()->onKeyPressed = [leave](int, Event& event) { leave(event); };
   ControllerListener* pads = ControllerListener::create();
-  pads->onKeyDown = pads->onAxis = [leave](Controller* pad, int, Event& event) {
-    if (!isFromScreenController(pad)) leave(event);  // that one only lets go
+  pads->onKeyDown = pads->onAxis = [leave](Controller* pad, int key, Event& event) {
+    if (isFromHeldPad(*pad, key)) leave(event);  // the one on the screen only lets go
   };
   setOnControllerListener(pads);
   return true;

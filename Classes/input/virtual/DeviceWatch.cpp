@@ -1,6 +1,6 @@
 #include "input/virtual/DeviceWatch.h"
 
-#include "core/OnScreenKeys.h"
+#include "ui/focus/HeldDevice.h"
 
 void watchDevices(Node* node, std::function<void()> touched, std::function<void()> keysUsed) {
   auto* touches = TouchListener::create();
@@ -11,8 +11,8 @@ void watchDevices(Node* node, std::function<void()> touched, std::function<void(
   auto* keys = KeyListener::create();
   keys->onKeyPressed = [keysUsed](int, Event&) { keysUsed(); };
   auto* pads = ControllerListener::create();
-  pads->onKeyDown = pads->onAxis = [keysUsed](Controller* pad, int, Event&) {
-    if (!isFromScreenController(pad)) keysUsed();
+  pads->onKeyDown = pads->onAxis = [keysUsed](Controller* pad, int key, Event&) {
+    if (isFromHeldPad(*pad, key)) keysUsed();
   };
   for (EventListener* listener : std::initializer_list<EventListener*>{touches, keys, pads})
     EventDispatcher::getInstance().addListener(listener, node);

@@ -9,9 +9,6 @@ bool PagedWebView::init() {
   keyboard->onKeyPressed = [this](int key, Event&) { keyPressed(key); };
   auto* pads = ControllerListener::create();
   pads->onKeyDown = [this](Controller*, int key, Event&) { keyPressed(key); };
-  pads->onAxis = [this](Controller* pad, int axis, Event&) {
-    if (axis == JOYSTICK_LEFT_Y) stickMoved(pad->getKeyStatus(axis).value / 32767);
-  };
   EventDispatcher::getInstance().addListener(keyboard, this);
   EventDispatcher::getInstance().addListener(pads, this);
   return true;
@@ -19,7 +16,6 @@ bool PagedWebView::init() {
 
 void PagedWebView::onEnter() {
   WebView::onEnter();
-  stick_ = 0;
   setVisible(true);
   focusUnlessTaken(this);
 }
@@ -32,10 +28,4 @@ void PagedWebView::onExit() {
 void PagedWebView::keyPressed(int key) {
   if ((keys::up | KEY_KP_UP).contains(key)) onPageUp();
   if ((keys::down | KEY_KP_DOWN).contains(key)) onPageDown();
-}
-
-void PagedWebView::stickMoved(float value) {
-  const float before = std::exchange(stick_, value);
-  if (value >= 0.5f && before < 0.5f) onPageUp();
-  if (value <= -0.5f && before > -0.5f) onPageDown();
 }

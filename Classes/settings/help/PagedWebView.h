@@ -2,8 +2,8 @@
 
 #include "ui/Build.h"
 
-/// A web page that keys, the d-pad and the left stick turn up and down. It shows only while it is on stage: on a device
-/// it is a view of the system, above all else.
+/// A web page that keys and the d-pad turn up and down, and with it the left stick, which presses that. It shows only
+/// while it is on stage: on a device it is a view of the system, above all else.
 class PagedWebView : public WebView {
  public:
   bool init() override;
@@ -15,7 +15,4 @@ class PagedWebView : public WebView {
 
  private:
   void keyPressed(int key);
-  void stickMoved(float value);
-
-  float stick_ = 0;
 };

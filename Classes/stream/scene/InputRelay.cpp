@@ -8,6 +8,7 @@
 #include "core/events/Input.h"
 #include "core/events/Ui.h"
 #include "input/gamepad/JoystickManager.h"
+#include "ui/focus/HeldDevice.h"
 
 using DiriziDara::GsConnect;
 using namespace DiriziDara::InputDev;
@@ -160,6 +161,7 @@ void InputRelay::listenToControllers(Node* node) {
   pads->onKeyDown = button(true);
   pads->onKeyUp = pads->onKeyCancelled = button(false);
   pads->onAxis = [this](Controller* controller, int key, Event&) {
+    if (isAsideOfScreen(*controller, key)) return;
     changePad(controller, [&](Pad& pad) { return setAxis(pad, controller, key); });
   };
   pads->onDisconnected = [this](Controller* gone, Event&) {
@@ -168,6 +170,14 @@ void InputRelay::listenToControllers(Node* node) {
   EventDispatcher::getInstance().addListener(pads, node);
   on(node, events::JOYSTICKMANAGER_EVENTCUSCOMNAME,
      [this] { releasePads([](const Controller* controller, int slot) { return slotOf(controller) != slot; }); });
+}
+
+/// A pad that lies there while a finger plays in its place: its stick at rest would let go of the one on the screen.
+bool InputRelay::isAsideOfScreen(const Controller& pad, int axis) const {
+  const auto isInItsPlace = [&](const auto& user) {
+    return isFromScreenController(user.first.get()) && user.second == slotOf(&pad);
+  };
+  return !isFromScreenController(&pad) && !isFromHeldPad(pad, axis) && std::ranges::any_of(slots_, isInItsPlace);
 }
 
 void InputRelay::changePad(Controller* controller, const std::function<bool(Pad&)>& change) {

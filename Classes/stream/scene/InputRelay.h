@@ -39,6 +39,7 @@ class InputRelay {
   void sendKey(int key, Action action);
   void sendClick(int button, Action action, MousePoint at);
   void releaseDeviceButton(int button);
+  bool isAsideOfScreen(const Controller& pad, int axis) const;
   void changePad(Controller* controller, const std::function<bool(Pad&)>& change);
   void releasePads(const std::function<bool(const Controller*, int slot)>& which);
   void restPad(int slot);

@@ -337,7 +337,7 @@ void FocusManager::listenToControllers() {
   };
   pads->onAxis = [this](Controller* controller, int key, Event& event) {
     if (isFromScreenController(controller)) return;
-    if (getFocusMode() == FOCUS_MODE_TOUCH) {
+    if (getFocusMode() == FOCUS_MODE_TOUCH && isFromHeldPad(*controller, key)) {
       noteHeldDevice(HeldDevice::gamepad);
       gSceneInfo.setFocusMode(FOCUS_MODE_KEY);
       gSceneInfo.takeSkippedMove();  // there is no release that would end that
@@ -370,7 +370,7 @@ void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event
 
   const Registration* registration = find(GetFocusWidget());
   const bool isEnter = registration && !registration->enterKeys.empty()
-                           ? ControllerKeyButtons(*pads_, key).EqualKey(registration->enterKeys)
+                           ? ControllerKeyButtons(*controller, *pads_, key).EqualKey(registration->enterKeys)
                            : key == BUTTON_A || key == BUTTON_DPAD_CENTER;
   if (isEnter) FocusCheck(FOCUS_ENTER);
 }

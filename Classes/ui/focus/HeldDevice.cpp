@@ -1,5 +1,8 @@
 #include "ui/focus/HeldDevice.h"
 
+#include <cmath>
+
+#include "core/OnScreenKeys.h"
 #include "core/events/Ui.h"
 
 static HeldDevice held = HeldDevice::finger;
@@ -20,6 +23,12 @@ void showForHeldDevice(ImageView* hint, const DevicePictures& pictures) {
   };
   show();
   on(hint->lifetime(), events::HELD_DEVICE_CHANGED, show);  // also below another screen
+}
+
+bool isFromHeldPad(const Controller& pad, int key) {
+  const bool isStick = key <= JOYSTICK_RIGHT_Y, isTrigger = key == AXIS_LEFT_TRIGGER || key == AXIS_RIGHT_TRIGGER;
+  const float way = isStick ? 32767 : isTrigger ? 255 : 0;
+  return !isFromScreenController(&pad) && std::abs(pad.getKeyStatus(key).value) >= way / 4;
 }
 
 static void showIf(Node* hint, bool (*isMeant)()) {

@@ -7,6 +7,9 @@ enum class HeldDevice { finger, keyboard, gamepad };
 HeldDevice heldDevice();
 /// By whoever hears all input.
 void noteHeldDevice(HeldDevice device);
+/// Whether the user holds the pad that has raised this key or axis. It isn't the one on the screen, nor one that lies
+/// aside, whose sticks report small values all the same.
+bool isFromHeldPad(const Controller& pad, int key);
 
 /// A hint that names keys, drawn for each device.
 struct DevicePictures {
