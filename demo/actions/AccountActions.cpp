@@ -22,8 +22,7 @@ void registerDevice(const Query& query, State& state, ptc::get_device_info::resp
   using Info = ptc::get_device_info::response::user_info;
   state.part<Installation>().channel = query.text("pid");
   const bool forPartner = query.fields.contains("paccount");
-  switchAccount(state, forPartner ? *findAccount(state, std::to_string(kDeviceAccount))
-                                  : accountOfLogin(state, query.text("deviceid")));
+  switchAccount(state, forPartner ? visitorAccount(state) : accountOfLogin(state, query.text("deviceid")));
   if (forPartner) state.nickname = query.text("nickname");  // the partner vouches for its user
   Info info;
   describeUser(state, info);
@@ -51,15 +50,15 @@ void registerDevice(const Query& query, State& state, ptc::get_device_info::resp
   reply.set_user_info(info);
 }
 
-/// Null when the password is wrong. Until the device's account is bound, a number of its own makes it a known user's.
+/// Null when the password is wrong. The demo's own number takes over the visitor's account when it first comes.
 const Account* checkPassword(const Query& query, State& state) {
-  const std::string name = query.text("username");
-  Account* visitor = findAccount(state, std::to_string(kDeviceAccount));
+  const std::string name = query.text("username"), password = query.text("password");
   Account* account = findAccount(state, name);
-  if (!account && visitor->phone.empty() && name.ends_with(kPhone)) account = visitor;
-  if (!account || !account->password.is(query.text("password"))) return nullptr;
-  if (account == visitor && visitor->phone.empty() && visitor->email.empty()) visitor->phone = kPhone;
-  return account;
+  if (!account && name.ends_with(kPhone) && Account().password.is(password)) {
+    account = &visitorAccount(state);
+    account->phone = kPhone;
+  }
+  return account && account->password.is(password) ? account : nullptr;
 }
 
 void describeContacts(const Account& account, ptc::userinfo& user) {
@@ -83,11 +82,16 @@ void welcomeBack(State& state) {
   if (state.lobby) state.lobby->playElsewhere(kReturningAccount, 1, false);
 }
 
-/// With a password; with the token; or as the device's visitor.
+/// With a password; with the token; by WeChat, where everybody is the device's first user; or as a visitor.
+const Account* whoLogsIn(const Query& query, State& state) {
+  if (query.fields.contains("username")) return checkPassword(query, state);
+  if (query.fields.contains("logintoken")) return &accountOfLogin(state, query.text("logintoken"));
+  if (query.action.starts_with("WechatInfo/")) return findAccount(state, std::to_string(kDeviceAccount));
+  return &visitorAccount(state);
+}
+
 void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
-  const Account* account = query.fields.contains("username")     ? checkPassword(query, state)
-                           : query.fields.contains("logintoken") ? &accountOfLogin(state, query.text("logintoken"))
-                                                                 : findAccount(state, std::to_string(kDeviceAccount));
+  const Account* account = whoLogsIn(query, state);
   if (!account) return refuse(reply, -107, "账号或密码错误");
   if (refuseBanned(*account, reply)) return;
   switchAccount(state, *account);

@@ -101,8 +101,7 @@ void listComments(const Query& query, State& state, ptc::getCommentByGameDetail:
     comment.set_id(cappedSum(int64_t{100} * game, n));
     comment.set_game_id(game);
     comment.set_content(kOpinions[(game + n) % std::size(kOpinions)]);
-    comment.set_laud_num(3 * (kOtherComments - n));
-    comment.set_is_laud(0);
+    describeMarks(state, 3 * (kOtherComments - n), comment);
     comment.set_update_time(std::time(nullptr) - int64_t{n} * n * 24 * kHour);
     comment.set_game_time(std::to_string(2 + 7 * n % 40) + " 小时");
   }
@@ -186,7 +185,7 @@ void describePage(const Game& game, const State& state, GameRecord& record) {
   record.set_can_record(1);
   record.set_is_comment(1);
   record.set_video_pic(state.picture("shots/" + std::to_string((game.id - 1) % 6)));
-  record.set_video_url(videoUrl(game.id, state));
+  record.set_video_url(videoUrl(videoId(game.id, 0), state));
   for (int i = 0; i < 4; ++i) record.get_pics().emplace_back().set_pic_file(shot(game.id - 1 + i, state));
 
   record.set_support_lan_online(game.id == kMeetsInside);

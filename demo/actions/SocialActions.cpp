@@ -6,6 +6,7 @@
 #include "demo/Paging.h"
 #include "demo/world/Account.h"
 #include "demo/world/Catalogue.h"
+#include "demo/world/GamePage.h"
 #include "demo/world/Players.h"
 #include "demo/world/Skins.h"
 #include "demo/world/Videos.h"
@@ -23,7 +24,7 @@ struct Social {
   std::map<int, Relation> changed;
   std::map<int, std::string> remarks;
   std::string remindedBy = "4,1,3,0", seenBy = "4,1,3";
-  std::set<int> readMessages, likedComments;
+  std::set<int> readMessages;
 };
 
 Relation relationTo(int id, const State& state) {
@@ -231,9 +232,7 @@ void listComments(const Query& query, State& state, ptc::GetGameCommentList::res
     comment.set_id(cappedSum(int64_t{100} * game, n));
     comment.set_account_id(somePlayer(game + n).id);
     comment.set_content(opinions[n % std::size(opinions)]);
-    comment.set_is_laud(state.part<Social>().likedComments.contains(comment.get_id()));
-    comment.set_is_report(0);
-    comment.set_laud_num(60 - n + comment.get_is_laud());
+    describeMarks(state, 60 - n, comment);
     comment.set_create_time(std::time(nullptr) - n * 36 * 3600);
     comment.set_update_time(comment.get_create_time());
     comment.set_game_time(std::to_string(3 + n) + " 小时");
@@ -250,8 +249,11 @@ void listCommentReasons(const Query&, State&, ptc::GetReportCommentList::respons
 }
 
 void likeOrReport(const Query& query, State& state, ptc::ReportOrSupportCommentHttp::response& reply) {
-  if (query.text("action") == "report") return reply.set_msg("举报已提交");
-  auto& liked = state.part<Social>().likedComments;
+  if (query.text("action") == "report") {
+    state.part<GamePages>().reportedComments.insert(query.number("id"));
+    return reply.set_msg("举报已提交");
+  }
+  auto& liked = state.part<GamePages>().likedComments;
   const bool likes = liked.erase(query.number("id")) == 0;
   if (likes) liked.insert(query.number("id"));
   reply.set_msg(likes ? "已点赞" : "已取消点赞");

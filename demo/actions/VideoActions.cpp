@@ -4,6 +4,7 @@
 #include <set>
 
 #include "demo/Actions.h"
+#include "demo/world/Account.h"
 #include "demo/world/Catalogue.h"
 #include "demo/world/Players.h"
 #include "demo/world/Regions.h"
@@ -29,6 +30,7 @@ struct Recording {
   int id;
   std::string name = {};    // empty until it is published
   int64_t convertedAt = 0;  // likewise
+  int64_t recordedAt = std::time(nullptr) - id % 10 * 5 * kHour;
 };
 
 struct Videos {
@@ -37,21 +39,27 @@ struct Videos {
   std::map<int, std::vector<Comment>> comments;
   int nextComment = 100;
 
-  std::vector<Recording> own = {
-      {videoId(1, 51)}, {videoId(5, 52)}, {videoId(18, 53)}, {videoId(2, 54), "极光下的漂移", 1}};
+  std::vector<Recording> own = {{videoId(1, 51)},
+                                {videoId(5, 52)},
+                                {videoId(18, 53)},
+                                {videoId(2, 54), "极光下的漂移", std::time(nullptr) - 6 * kHour}};
   int places = 3, publishedToday = 0;
   std::vector<std::pair<int, std::string>> battles = {{videoId(kFightingGame, 61), "最后一秒反杀"},
                                                       {videoId(kFightingGame, 62), "十连胜纪念"}};
   int nextOwn = 63;
 };
 
-std::string fileOf(int video) {
-  return "videos/" + std::to_string(video % 3 + 1);
-}
-
 const Game& gameOf(int video) {
   const Game* game = findGame(video / 100);
   return game ? *game : games().front();
+}
+
+/// Somebody who has spoken or played: the user, or another.
+template <class Record>
+void describeAuthor(int account, const State& state, Record& record) {
+  record.set_nickname(state.nickname);
+  record.set_avatar(state.url + currentAccount(state).avatar);
+  if (const Player* player = findPlayer(account)) describePlayer(*player, state.url, record);
 }
 
 template <class Record>
@@ -222,8 +230,7 @@ void listComments(const Query& query, State& state, ptc::GetDanmuList::response&
     const Comment& comment = comments[count - n];
     auto& row = page.get_danma_data().emplace_back();
     row.set_id(comment.account);
-    row.set_nickname(state.nickname);
-    if (const Player* player = findPlayer(comment.account)) describePlayer(*player, state.url, row);
+    describeAuthor(comment.account, state, row);
     row.set_danmu_id(comment.id);
     row.set_danmu_msg(comment.text);
   });
@@ -256,17 +263,18 @@ void listOwn(const Query&, State& state, ptc::GetMyGameShortVideoList::response&
     if (recording.convertedAt > 0) {
       describeVideo(recording.id, state, video);
       video.set_video_name(recording.name);
+      video.set_convert_time(recording.convertedAt);
       video.set_outer_played_time(0);
     } else {
       const auto published = shortVideo(recording.id, state);
       video.set_game_id(published.get_game_id());
       video.set_game_name(published.get_game_name());
       video.set_video_url(published.get_video_url());
-      video.set_record_start_time(std::time(nullptr) - recording.id % 10 * 5 * kHour);
+      video.set_record_start_time(recording.recordedAt);
       video.set_expire_time(video.get_record_start_time() + 7 * 24 * kHour);
     }
     video.set_id(recording.id);
-    video.set_short_pic(state.picture(fileOf(recording.id)));
+    video.set_short_pic(state.picture(std::string("stills/") + gameOf(recording.id).picture));
     video.set_account_id(state.accountId);
     (recording.convertedAt > 0 ? lists.get_select_dedio() : lists.get_my_video()).push_back(video);
   }
@@ -328,8 +336,8 @@ void processOwnBattle(const Query& query, State& state, ptc::ProcessSavedBattleV
 
 }  // namespace
 
-std::string videoUrl(int number, const State& state) {
-  return state.url + "/" + fileOf(number) + ".mp4?" + std::to_string(number);
+std::string videoUrl(int id, const State& state) {
+  return state.url + "/videos/" + gameOf(id).picture + ".mp4?" + std::to_string(id);
 }
 
 ptc::GameShortVideoEntity shortVideo(int id, const State& state) {
@@ -357,8 +365,7 @@ ptc::ArenaVideoListItemEntity battleVideo(int id, const State& state, int owner)
   video.set_superscript(id % 100 <= 2);
   const auto seat = [&](auto& info, int account, int score) {
     info.set_account_id(account);
-    info.set_nickname(state.nickname);
-    if (const Player* player = findPlayer(account)) describePlayer(*player, state.url, info);
+    describeAuthor(account, state, info);
     info.set_score(score);
   };
   ptc::ArenaVideoListItemEntity::ArenaVideoUserInfo first, second;
@@ -383,7 +390,7 @@ void keepBattleVideo(int game, const std::string& name, State& state) {
 
 void keepShortVideo(int game, State& state) {
   auto& videos = state.part<Videos>();
-  videos.own.insert(videos.own.begin(), {videoId(game, videos.nextOwn++)});
+  videos.own.insert(videos.own.begin(), {.id = videoId(game, videos.nextOwn++), .recordedAt = std::time(nullptr)});
 }
 
 void addVideoActions(Actions& actions) {

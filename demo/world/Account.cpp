@@ -73,6 +73,13 @@ Account& addAccount(const State& state) {
   return all[id] = {.id = id, .nickname = "玩家" + std::to_string(id), .avatar = "/avatars/2.png"};
 }
 
+Account& visitorAccount(const State& state) {
+  currentAccount(state);
+  for (auto& [id, account] : state.part<Accounts>().byId)
+    if (account.phone.empty() && account.email.empty()) return account;
+  return addAccount(state);
+}
+
 static void enter(State& state, const Account& account) {
   state.accountId = account.id;
   state.nickname = account.nickname;

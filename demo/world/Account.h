@@ -45,6 +45,8 @@ Account* findAccount(const State& state, const std::string& name);
 /// Whose login has got this device id or token; who is logged in now for any other.
 const Account& accountOfLogin(const State& state, const std::string& idOrToken);
 Account& addAccount(const State& state);
+/// Somebody without a login gets the one that nobody has registered yet.
+Account& visitorAccount(const State& state);
 void switchAccount(State& state, const Account& account);
 
 /// From now on the accounts outlive the program, and who was logged in last is so still: it gives what was kept, and
@@ -53,7 +55,7 @@ void keepAccounts(State& state, const std::string& known, std::function<void(con
 /// If they have changed.
 void saveAccounts(const State& state);
 
-/// The one that belongs to the device, and that a visitor gets.
+/// The one that belongs to the device, and that its first visitor gets.
 inline constexpr int kDeviceAccount = 100086;
 /// Somebody who has been away for long. He meets what would stand in the way of the others: an advert, a promotion,
 /// missed days of signing in, a game that still runs on another device, an update.

@@ -115,6 +115,7 @@ void describeOffers(const Game& game, const State& state, ptc::get_gameinfo::res
   const auto until = purse.fluxerUntil.find(game.id);
   const bool hadIt = until != purse.fluxerUntil.end(), hasIt = hadIt && until->second > std::time(nullptr);
   record.set_allow_receive_fluxer(!hadIt);
+  record.set_allow_receive_fluxer_desc("超清模式现在可以免费体验 1 小时");
   record.set_in_fluxer_level(hasIt);
   record.set_fluxer_expired(!hasIt);
   if (hadIt) record.set_fluxer_end_time(until->second);

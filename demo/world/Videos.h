@@ -14,13 +14,12 @@ namespace demo {
 
 constexpr int kVideoSeconds = 24;
 
-/// The address of one of the few files, for any number.
-std::string videoUrl(int number, const State& state);
-
-/// Videos are numbered by their game: its n-th has this id.
+/// Videos are numbered by their game: its n-th has this id, and its trailer that of 0.
 constexpr int videoId(int game, int n) {
   return cappedSum(int64_t{game} * 100, n);
 }
+/// All videos of a game show the same.
+std::string videoUrl(int id, const State& state);
 ptc::GameShortVideoEntity shortVideo(int id, const State& state);
 /// With an owner other than 0 it is that account's own, and he is the first player.
 ptc::ArenaVideoListItemEntity battleVideo(int id, const State& state, int owner = 0);

@@ -135,7 +135,7 @@ TEST_P(GamePageByTest, ACommentIsWrittenChangedAndDeleted) {
 TEST_F(GamePageTest, ATrailerThatCantPlaySaysSoAndCanBeTriedAgain) {
   by = By::keys;
   ASSERT_TRUE(loggedIn());
-  const std::string trailer = client.web.withState([](demo::State& state) { return demo::videoUrl(1, state); });
+  const std::string trailer = client.web.withState([](demo::State& state) { return demo::videoUrl(demo::videoId(1, 0), state); });
   const size_t host = client.web.url().size();
   const std::string file = trailer.substr(host, trailer.find('?') - host);
   for (int i = 0; i < 20; ++i) client.web.spoilNext(file, demo::Fault::HangUp);
@@ -570,10 +570,12 @@ TEST_F(GamePageTest, PremiumSettingsAreStoredOnYesOnly) {
   constexpr Point premiumButton{1777, 894};
   changeRecords([](GameRecord& game) {
     game.set_is_support_fluxer(1), game.set_in_fluxer_level(0), game.set_allow_receive_fluxer(1);
+    game.set_allow_receive_fluxer_desc("");
   });
   ASSERT_TRUE(openPage(1));
   lookAt("premium-offer");
   client.tap(premiumButton);
+  EXPECT_TRUE(waitForText(tr("fluxer_test_tips")));
   changeRecords([](GameRecord& game) { game.set_is_support_fluxer(1), game.set_in_fluxer_level(1); });
   client.web.answerNext("GameList/get_fluxer_demo_time_block", R"({"ret":0,"msg":"已领取"})");
   ASSERT_TRUE(choose(tr("fluxer_get_free_lab")));

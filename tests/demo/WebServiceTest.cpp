@@ -112,6 +112,22 @@ TEST_F(WebServiceTest, APasswordMakesTheVisitorAKnownUser) {
   EXPECT_EQ(ask<ptc::get_device_info>("m=User&a=get_device_info").get_user_info().get_bind_phone(), "13800000001");
 }
 
+TEST_F(WebServiceTest, AVisitorWhoHasRegisteredLeavesAnAccountToTheNext) {
+  const auto logIn = [this](const std::string& query = "") {
+    return ask<ptc::user_login>("m=User&a=login" + query).get_user_info();
+  };
+  const int visitor = logIn().get_id();
+  ask<ptc::GetVerifyCode>("m=User&a=get_verify_code&type=4&username=13912345678");
+  ASSERT_EQ(ask<ptc::VerifyVerifyCode>("m=User&a=Bind&logintoken=1&verify_code=1234&password=mine&username=13912345678")
+                .get_ret(),
+            0);
+  const ptc::userinfo known = logIn("&username=13800000001&password=e10adc3949ba59abbe56e057f20f883e");
+  EXPECT_EQ(known.get_bind_phone(), "13800000001");
+  const ptc::userinfo next = logIn();
+  EXPECT_EQ(next.get_bind_phone(), "");
+  EXPECT_EQ(std::set({visitor, known.get_id(), next.get_id()}).size(), 3u);
+}
+
 TEST_F(WebServiceTest, WhoHasRegisteredIsKnownToTheNextProgram) {
   const std::string phone = "13912345678";
   std::string kept;

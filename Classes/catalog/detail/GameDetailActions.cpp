@@ -127,7 +127,8 @@ void GameDetailLayer::premiumPressed() {
     });
     settings->show();
   } else if (game_.get_allow_receive_fluxer() >= 1) {
-    askUser(this, game_.get_allow_receive_fluxer_desc(),
+    const std::string& offer = game_.get_allow_receive_fluxer_desc();
+    askUser(this, offer.empty() ? tr("fluxer_test_tips") : offer,
             {{tr("fluxer_buy_lab"), buy, true}, {tr("fluxer_get_free_lab"), [this] { GetFreeFluxer(); }}});
   } else {
     askUser(this, tr("gameinfo_buy_fluxer_tips"),

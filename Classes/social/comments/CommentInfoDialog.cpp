@@ -64,7 +64,7 @@ bool CommentInfoDialog::init() {
 }
 
 void CommentInfoDialog::GetReportList() {
-  if (comment_.get_is_report() != 0) return PopToast(tr("game_comment_reported_tips"));
+  if (comment_.get_is_report() > 0) return PopToast(tr("game_comment_reported_tips"));
   askServer(this, ptc::GetReportCommentList(), [this](const ptc::GetReportCommentList::response& reply) {
     make<ReportCommentDialog>(reply.get_report_content(), [this](int reason) { OptionComment("report", reason); })
         ->ownedBy(this)
