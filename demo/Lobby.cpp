@@ -39,7 +39,7 @@ std::shared_ptr<DiriziDara::DemoService> openLobby(State& state) {
   for (const Player& player : players())
     if (player.doing != Doing::offline) scenery.players.push_back(describe(player, state));
   // Of arcade games, for which nobody needs play time.
-  scenery.rooms = {{36, "一起挖矿", "", 2}, {15, "密码是 ABXY", "ABXY", 1}, {40, "满员乐队", "", 4}};
+  scenery.rooms = {{36, "一起挖矿", "", 1}, {15, "密码是 ABXY", "ABXY", 1}, {40, "满员乐队", "", 2}};
   return state.lobby = std::make_shared<DiriziDara::DemoService>(std::move(scenery));
 }
 

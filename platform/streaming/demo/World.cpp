@@ -20,10 +20,6 @@ bool isRoom(int mode) {
   return mode == kModeRoom || mode == kModeRoomSaves;
 }
 
-size_t seatCount(int mode) {
-  return isRoom(mode) ? 4 : mode == kModeBattle ? 2 : 1;
-}
-
 constexpr const char* kHost = "demo";
 constexpr int kPort = 7000;
 
@@ -57,7 +53,8 @@ void World::seatPlayers() {
   for (const Scenery::Player& player : scenery_.players) {
     describe(player);
     if (player.gameId < 0 || player.watches) continue;
-    const auto shared = seatCount(player.gameMode) > 1 ? find(player.gameId, player.gameMode) : servers_.end();
+    const auto shared =
+        seatCount(player.gameId, player.gameMode) > 1 ? find(player.gameId, player.gameMode) : servers_.end();
     shared != servers_.end() ? join(shared->players, player.id) : void(open(player.gameId, player.gameMode, player.id));
   }
   for (const Scenery::Player& player : scenery_.players)
@@ -80,6 +77,10 @@ void World::playElsewhere(int accountId, int gameId) {
 Scenery::Game World::game(int id) const {
   const auto game = std::ranges::find(scenery_.games, id, &Scenery::Game::id);
   return game != scenery_.games.end() ? *game : Scenery::Game{id, "Game " + std::to_string(id), ""};
+}
+
+size_t World::seatCount(int gameId, int mode) const {
+  return isRoom(mode) ? std::max(2, game(gameId).players) : mode == kModeBattle ? 2 : 1;
 }
 
 int World::random(int from, int to) {
@@ -135,7 +136,7 @@ void World::describe(const Scenery::Player& user) {
 
 World::Server& World::start(int regionId, const lobby::JoinQueue& game, Seat first) {
   Server server{++lastGsId_, regionId, game, now_, now_ + random(600, 3600), {first}, {}};
-  server.players.resize(seatCount(game.gameMode));
+  server.players.resize(seatCount(game.gameId, game.gameMode));
   server.watchers.resize(kWatchers);
   return servers_.emplace_back(std::move(server));
 }

@@ -113,6 +113,7 @@ class World {
 
   Scenery::Game game(int gameId) const;
   std::string gameName(int gameId) const { return game(gameId).name; }
+  size_t seatCount(int gameId, int mode) const;
   /// Those who play the same room game or battle share a server; who watches finds a player of the game.
   void seatPlayers();
   int makePerson();
