@@ -18,44 +18,60 @@ namespace demo {
 
 namespace {
 
+using enum DiriziDara::demo::Referee::Result;
+using DiriziDara::demo::Referee;
+
 constexpr int kStake = 18, kVideoPrice = 20, kRanked = 46;
-enum Result { kWon = 1, kLost = 2, kDrawn = 3 };
+
+int changeBy(Referee::Result result) {
+  return result == kWon ? kStake : result == kLost ? -kStake : 0;
+}
 
 struct Fight {
-  Result result;
+  Referee::Result result;
   int opponent;
   int64_t time;
-  int change() const { return result == kWon ? kStake : result == kLost ? -kStake : 0; }
 };
 
+/// Of one arena.
 struct Fights {
   std::vector<Fight> past;  // the latest last
-  std::optional<Fight> coming;
-  int game = kFightingGame;  // of that one
-  int counted = 0;           // of the battles that the lobby has ended
+  int score = 1400, highest = score;
+  int wins = 0, winsInARow = 0, longestRow = 0;
 
-  Fights() {
-    for (const Result result : {kWon, kLost, kWon, kWon, kDrawn, kLost, kWon, kWon}) {
-      const int n = static_cast<int>(past.size());
-      past.push_back({result, somePlayer(n).id, std::time(nullptr) - (8 - n) * kDay});
-    }
+  explicit Fights(int game) {
+    constexpr Referee::Result results[] = {kWon, kLost, kWon, kWon, kDrawn, kLost, kWon, kWon};
+    const int fought = game == kFightingGame ? 8 : game == kNinjaGame ? 5 : 0;
+    for (int n = 0; n < fought; ++n)
+      add({results[n], somePlayer(n + game).id, std::time(nullptr) - (fought - n) * kDay});
   }
-  int score() const {
-    int score = 1400;
-    for (const Fight& fight : past) score += fight.change();
-    return score;
+  void add(const Fight& fight) {
+    past.push_back(fight);
+    score += changeBy(fight.result);
+    highest = std::max(highest, score);
+    wins += fight.result == kWon;
+    winsInARow = fight.result == kWon ? winsInARow + 1 : 0;
+    longestRow = std::max(longestRow, winsInARow);
   }
+};
+
+struct Arenas {
+  std::map<int, Fights> fights;  // by game
+  int latestGame = kFightingGame;
+  std::optional<Fight> underWay;  // of that game
+
+  Fights& of(int game) { return fights.try_emplace(game, game).first->second; }
 };
 
 /// With the battle that has ended since the service last looked.
-Fights& fightsOf(State& state) {
-  auto& fights = state.part<Fights>();
-  const int ended = state.lobby ? state.lobby->battlesEnded() : 0;
-  const bool isOver = std::exchange(fights.counted, ended) != ended;
-  const bool wasLeft = state.lobby && state.lobby->takeLeftBattle();
-  if (wasLeft && !isOver && fights.coming) fights.coming->result = kLost;
-  if ((wasLeft || isOver) && fights.coming) fights.past.push_back(*std::exchange(fights.coming, std::nullopt));
-  return fights;
+const Fights& fightsOf(int game, State& state) {
+  auto& arenas = state.part<Arenas>();
+  const Referee::Result result = state.lobby ? state.lobby->takeBattleResult() : kUndecided;
+  if (result != kUndecided && arenas.underWay) {
+    arenas.underWay->result = result;
+    arenas.of(arenas.latestGame).add(*std::exchange(arenas.underWay, std::nullopt));
+  }
+  return arenas.of(game);
 }
 
 int scoreOfRank(int rank) {
@@ -94,14 +110,14 @@ void showRecord(const Query& query, State& state, ptc::GetArenaInfo::response& r
   using Info = ptc::GetArenaInfo::response::ArenaInfo;
   const Game* game = findGame(query.number("game_id"));
   if (!game) return refuse(reply, 1, "竞技场不存在");
-  const Fights& fights = fightsOf(state);
+  const Fights& fights = fightsOf(game->id, state);
   Info::MyArenaInfo own;
-  own.set_score(fights.score());
-  own.set_rank_str(std::to_string((scoreOfRank(0) - fights.score()) / 23));
+  own.set_score(fights.score);
+  own.set_rank_str(std::to_string((scoreOfRank(0) - fights.score) / 23));
   own.set_fight_count(static_cast<int>(fights.past.size()));
-  own.set_win_count(static_cast<int>(std::ranges::count(fights.past, kWon, &Fight::result)));
-  own.set_highest_score(std::max(fights.score(), 1510));
-  own.set_longest_co_win_num(4);
+  own.set_win_count(fights.wins);
+  own.set_highest_score(fights.highest);
+  own.set_longest_co_win_num(fights.longestRow);
   own.set_rule_url(state.url + "/news");
   own.set_game_info(arenaOf(game->id, state));
   own.get_chargepoints() = offers(*game);
@@ -124,25 +140,26 @@ void listRanks(const Query& query, State& state, ptc::GetArenaRankList::response
   ptc::GetArenaRankList::response::ArenaRankData ranks;
   const int rows = query.number("rows"), first = (query.number("page") - 1) * rows + 1;
   for (int rank = first; rank < first + rows && rank <= kRanked; ++rank) {
+    const Player& player = somePlayer(rank + query.number("game_id"));
     auto& row = ranks.get_fight_game_rank_data().emplace_back();
-    describePlayer(somePlayer(rank), state.url, row);
-    row.set_account_id(somePlayer(rank).id);
+    describePlayer(player, state.url, row);
+    row.set_account_id(player.id);
     row.set_score(scoreOfRank(rank));
     row.set_star_num(query.number("game_id") == kNinjaGame ? 60 - rank : 0);
   }
   reply.set_ranklist(ranks);
 }
 
-void listFights(const Query&, State& state, ptc::GetArenaHistory::response& reply) {
-  const Fights& fights = fightsOf(state);
-  int score = fights.score();
+void listFights(const Query& query, State& state, ptc::GetArenaHistory::response& reply) {
+  const Fights& fights = fightsOf(query.number("game_id"), state);
+  int score = fights.score;
   for (auto fight = fights.past.rbegin(); fight != fights.past.rend(); ++fight) {
     const Player* known = findPlayer(fight->opponent);
     const Player& opponent = known ? *known : somePlayer(fight->opponent);
     auto& row = reply.get_fight_game_detail().emplace_back();
     row.set_result(fight->result);
-    row.set_my_score(score -= fight->change());
-    row.set_changed_score(fight->change());
+    row.set_my_score(score -= changeBy(fight->result));
+    row.set_changed_score(changeBy(fight->result));
     row.set_op_aid(opponent.id);
     row.set_op_nickname(opponent.nickname);
     row.set_op_avatar(opponent.avatar(state.url));
@@ -162,38 +179,44 @@ std::string tellLayout(const Query&, State&) {
       {"portrait":[1100,990],"name":[1155,1010],"score":[1155,965]}]}})";
 }
 
-/// The user wins two of three.
-void decideBattle(int game, int opponent, State& state) {
-  Fights& fights = fightsOf(state);
-  fights.game = game;
-  fights.coming = {fights.past.size() % 3 == 0 ? kLost : kWon, opponent, std::time(nullptr)};
-  ptc::NLSType10 result;
-  result.set_result(fights.coming->result);
-  result.set_changed_score(fights.coming->change());
-  result.set_score(fights.score() + fights.coming->change());
-  result.set_fight_id(static_cast<int>(fights.past.size()) + 1);
-  result.set_save_video_chargepoint(offerOf(0, "保存录像", kVideoPrice));
+/// The lobby's referee knows the score, and so the result.
+void prepareBattle(int game, int opponent, State& state) {
+  const Fights& fights = fightsOf(game, state);
+  auto& arenas = state.part<Arenas>();
+  arenas.latestGame = game;
+  arenas.underWay = {kUndecided, opponent, std::time(nullptr)};
+  ptc::NLSType10 report;
+  report.set_fight_id(static_cast<int>(fights.past.size()) + 1);
+  report.set_save_video_chargepoint(offerOf(0, "保存录像", kVideoPrice));
   if (game == kNinjaGame) {
     ptc::NLSType10::card_reward rewards;
     rewards.set_desc("奖励已放入「我的忍者」");
     auto& pieces = rewards.get_item().emplace_back();
     pieces.from_json(R"({"type":1,"star":0,"chip":5,"name":"忍魂"})");
     pieces.set_pic(ninjaTeams(state).get_last_team().get_lead().get_skin().get_pic());
-    result.set_card_reward(rewards);
+    report.set_card_reward(rewards);
   }
-  if (state.lobby) state.lobby->setBattleResult(result.to_json(ptc::Unset::LeaveOut));
+  if (!state.lobby) return;
+  state.lobby->describeBattles([report, before = fights.score](Referee::Result result) mutable {
+    report.set_result(result);
+    report.set_changed_score(changeBy(result));
+    report.set_score(before + changeBy(result));
+    return report.to_json(ptc::Unset::LeaveOut);
+  });
 }
 
 void showFighters(const Query& query, State& state, ptc::GetUserBattleInfo::response& reply) {
+  const int game = query.number("game_id");
+  const Fights& fights = fightsOf(game, state);
   std::istringstream ids(query.text("account_ids"));
   for (std::string id; std::getline(ids, id, ',');) {
     const int account = std::atoi(id.c_str());
     const bool own = account == state.accountId;
     auto& fighter = reply.get_fight_info().emplace_back();
     fighter.set_account_id(account);
-    fighter.set_score(fightsOf(state).score() + (own ? 0 : 27));
-    fighter.set_fight_count(own ? static_cast<int>(fightsOf(state).past.size()) : 31);
-    if (!own) decideBattle(query.number("game_id"), account, state);
+    fighter.set_score(fights.score + (own ? 0 : 27));
+    fighter.set_fight_count(own ? static_cast<int>(fights.past.size()) : 31);
+    if (!own) prepareBattle(game, account, state);
     // The opponent mirrors the user's team.
     ptc::UserBattleInfo::BattleTeam team;
     if (query.number("room_type") == 1) team.from_json(ninjaTeams(state).get_last_team().to_json());
@@ -205,7 +228,7 @@ void saveVideo(const Query& query, State& state, ptc::ReportSaveBattleVideo::res
   if (state.gold < kVideoPrice) return refuse(reply, -108, "余额不足");
   state.gold -= kVideoPrice;
   pushUser(state);
-  keepBattleVideo(fightsOf(state).game, query.text("video_name"), state);
+  keepBattleVideo(state.part<Arenas>().latestGame, query.text("video_name"), state);
   reply.set_msg("录像已保存");
 }
 

@@ -64,11 +64,13 @@ TEST_P(BattleRoadWalk, FromTheQueueToTheResultTheRematchAndTheSavedVideo) {
   ASSERT_TRUE(open(44, arena));
   UserProfile::setSelectArenaServer("1");
   ASSERT_TRUE(choose(tr("arena_start_btn_title")) && waitFor<ArenaWaitDialog>());
+  client.lobby->setBattleResult(Referee::kWon);
   ASSERT_NO_FATAL_FAILURE(fight());
   EXPECT_TRUE(shows(sf(tr("game_battle_now_score"), 1472)));
 
   ASSERT_TRUE(choose(tr("game_battle_rematch")) && waitFor<GameArenaScene>() && waitFor<ArenaWaitDialog>());
   EXPECT_TRUE(waitForText("1472")) << "the arena still shows the score from before the battle";
+  client.lobby->setBattleResult(Referee::kLost);
   ASSERT_NO_FATAL_FAILURE(fight());
   EXPECT_TRUE(shows(tr("game_battle_result_lose")));
 
@@ -99,6 +101,7 @@ TEST_F(BattleRoadTest, ACardBattleBringsItsRewardAndAVideoOnceThereIsGoldForIt) 
                                  .text3 = R"({"lead":{"RoleIndex":1,"Skin":0},"teammate":[{"RoleIndex":2,"Skin":0}]})",
                                  .roomType = 1});
   ASSERT_TRUE(waitFor<ArenaWaitDialog>());
+  client.lobby->setBattleResult(Referee::kLost);
   ASSERT_NO_FATAL_FAILURE(fight());
   ASSERT_TRUE(choose(tr("game_battle_next")));
   lookAt("reward");
@@ -106,9 +109,11 @@ TEST_F(BattleRoadTest, ACardBattleBringsItsRewardAndAVideoOnceThereIsGoldForIt) 
   ASSERT_TRUE(choose(tr("game_battle_save_video_lab")) && choose(tr("save_fight_video_save")));
   ASSERT_TRUE(waitForText(tr("game_menu_chongzhi_tips_third_channel")) && choose(tr("common_cancel")));
   client.web.withState([gold](demo::State& state) { state.gold = gold; });
-  ASSERT_TRUE(choose(tr("save_fight_video_save")) && waitFor<GameCardArenaScene>());
+  ASSERT_TRUE(choose(tr("save_fight_video_save")) && waitFor<GameCardArenaScene>() && waitForText("1418"));
   settle();
   lookAt("after-cards");
+  ASSERT_TRUE(open(44, arena));
+  EXPECT_TRUE(waitForText("1454")) << "the other arena counts it, too";
 }
 
 }  // namespace

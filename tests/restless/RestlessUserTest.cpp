@@ -6,6 +6,7 @@
 
 #include "app/ClientApplication.h"
 #include "core/Screens.h"
+#include "core/entries/Arena.h"
 #include "core/entries/Launch.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
@@ -342,6 +343,7 @@ class RestlessUser : public WholeClientTest, public testing::WithParamInterface<
     LOG(WARNING) << "Restless: fights to the end";
     for (int seconds = 0; seconds < 3; ++seconds) pass(1), awaitReplies();
     client.lobby->advance(DiriziDara::demo::Referee::kResultAt);
+    client.runUntil([] { return gGameBattleResultOpend; }, 1);  // the game's thread tells the score
     pass(2);
   }
 

@@ -148,6 +148,54 @@ TEST_F(DemoGameTest, TheOwnerOfARoomKicksAGuestAndGivesUpThatRightWithTheFirstSe
   EXPECT_EQ(said.take<I_GsNotify::kOwnerKick>().result, demo::Venue::kNotOwner);
 }
 
+TEST(RefereeTest, TheScoreAtTheEndOfTheFightDecidesAndWhoLeavesBeforeItHasLost) {
+  using demo::Referee;
+  constexpr int user = 11;
+  Referee referee;
+  for (const auto& [lead, fixed, result] :
+       {std::tuple{10, Referee::kUndecided, Referee::kWon}, std::tuple{-10, Referee::kUndecided, Referee::kLost},
+        std::tuple{0, Referee::kUndecided, Referee::kDrawn}, std::tuple{10, Referee::kLost, Referee::kLost}}) {
+    referee.fixed = fixed;
+    referee.begin(user, 0);
+    EXPECT_FALSE(referee.judge(user, 0, nullptr)) << "points count before the fight";
+    referee.advance(Referee::kFightAt, {});
+    EXPECT_TRUE(referee.judge(user, -lead, nullptr));
+    EXPECT_EQ(referee.takeResult(), Referee::kUndecided);
+    referee.advance(Referee::kResultAt - Referee::kFightAt, {});
+    EXPECT_FALSE(referee.judge(user, lead, nullptr));
+    EXPECT_FALSE(referee.judge(user, -lead, nullptr));
+    referee.abandon(user);
+    EXPECT_EQ(referee.takeResult(), result);
+    EXPECT_EQ(referee.takeResult(), Referee::kUndecided);
+  }
+  referee.begin(user, 0);
+  referee.abandon(user);
+  EXPECT_EQ(referee.takeResult(), Referee::kLost);
+}
+
+TEST(SpaceTest, ABeginnerBeatsTheOtherShipOfABattleAndWhoDoesNothingLoses) {
+  constexpr int battles = 20;
+  constexpr float frame = 1 / 30.f, fight = demo::Referee::kResultAt - demo::Referee::kFightAt;
+  const auto victories = [](bool plays) {
+    int won = 0;
+    for (int seed = 0; seed < battles; ++seed) {
+      demo::Space space(seed);
+      space.easy = true;
+      space.setSeats({0, 1});
+      while (space.time < fight) {
+        demo::Intent intent;
+        if (plays) intent.steer = {0, std::fmod(space.time, 2.4f) < 1.2f ? -1.f : 1.f};
+        intent.held[demo::kFire] = plays && std::fmod(space.time, 0.5f) < 0.1f;
+        space.advance(frame, 0, intent);
+      }
+      won += space.lead(0) > 0;
+    }
+    return won;
+  };
+  EXPECT_GT(victories(true), battles * 3 / 4);
+  EXPECT_EQ(victories(false), 0);
+}
+
 TEST_F(DemoGameTest, AnItemIsGivenEvenBeforeTheFirstFrameAndItsEndIsTold) {
   demo::Till till;
   till.payItem = [](int, int) { return true; };

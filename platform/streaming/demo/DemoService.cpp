@@ -184,19 +184,19 @@ void DemoService::push(int accountId, NlsNotify notice, double afterSeconds) {
   sendNotices(0);
 }
 
-void DemoService::setBattleResult(std::string json) {
+void DemoService::setBattleResult(demo::Referee::Result result) {
   std::lock_guard lock(mutex_);
-  gameServers_.referee.result = std::move(json);
+  gameServers_.referee.fixed = result;
 }
 
-int DemoService::battlesEnded() {
+void DemoService::describeBattles(std::function<std::string(demo::Referee::Result)> describe) {
   std::lock_guard lock(mutex_);
-  return gameServers_.referee.battlesEnded;
+  gameServers_.referee.describe = std::move(describe);
 }
 
-bool DemoService::takeLeftBattle() {
+demo::Referee::Result DemoService::takeBattleResult() {
   std::lock_guard lock(mutex_);
-  return std::exchange(gameServers_.referee.wasLeft, false);
+  return gameServers_.referee.takeResult();
 }
 
 void DemoService::playElsewhere(int accountId, int gameId, bool offerMove) {

@@ -49,11 +49,12 @@ class DemoService : public Service {
   void playElsewhere(int accountId, int gameId, bool offerMove);
   /// Sends the notice to a user, if he is linked then.
   void push(int accountId, NlsNotify notice, double afterSeconds = 0);
-  /// What is pushed when a battle ends.
-  void setBattleResult(std::string json);
-  int battlesEnded();
-  /// Whether the user has left the latest battle before its end. Told once.
-  bool takeLeftBattle();
+  /// How battles end from now on, whatever the score.
+  void setBattleResult(demo::Referee::Result result);
+  /// Makes what is pushed when a battle ends. It is called under the service's lock.
+  void describeBattles(std::function<std::string(demo::Referee::Result)> describe);
+  /// Of the latest battle; one that was left is lost. Told once.
+  demo::Referee::Result takeBattleResult();
   /// The teams that came with requests for a battle since the last call.
   std::vector<std::string> takeBattleTeams();
 

@@ -95,4 +95,9 @@ void GameServers::tellTrialOver(const Visit& visit) {
   if (LobbyLink* lobby = lobbyOf(visit)) lobby->send<I_NlsNotify::kPush>({kTrialOver, "{}"});
 }
 
+bool GameServers::judgeBattle(const Visit& visit, int lead) {
+  std::lock_guard lock(mutex_);
+  return seated_.contains(visit.number) && referee.judge(visit.accountId, lead, lobbyOf(visit));
+}
+
 }  // namespace DiriziDara::demo

@@ -39,6 +39,7 @@ class GameServers : Venue {
   Refusal kick(const Visit& visit, int accountId) override;
   void admitGuest(const Visit& visit) override;
   void tellTrialOver(const Visit& visit) override;
+  bool judgeBattle(const Visit& visit, int lead) override;
   void depart(const Visit& visit) override;
 
   // Under the lock.

@@ -112,6 +112,10 @@ void Session::playFrame(float seconds) {
   controls_.setPictureSize(broadcast_.settings().width, broadcast_.settings().height);
 
   const int pilot = ownSeat();
+  if (description_.gameMode == kModeBattle && pilot >= 0) {
+    space_.easy = true;
+    space_.scoring = venue_.judgeBattle(visit, space_.lead(pilot));
+  }
   const Intent intent = controls_.nextFrame();
   const auto dazed = [&] { return space_.ships.contains(pilot) ? space_.ships.at(pilot).dazed : 0; };
   const float before = dazed();

@@ -1,6 +1,7 @@
 #include "streaming/demo/game/Space.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace DiriziDara::demo {
@@ -79,10 +80,21 @@ std::vector<Noise> Space::advance(float seconds, int pilot, const Intent& intent
     const auto rock = std::ranges::find_if(rocks, [&](const Body& rock) { return touches(shot.place, 14, rock); });
     if (rock == rocks.end() || shot.place.real() > kFieldWidth) continue;
     shot.life = 0;
-    if (ships.contains(shot.seat)) ships[shot.seat].score += 10;
+    if (ships.contains(shot.seat)) award(ships[shot.seat], 10);
     shatter(*rock);
   }
   return std::exchange(noises_, {});
+}
+
+int Space::lead(int seat) const {
+  int best = 0;
+  for (const auto& [other, ship] : ships)
+    if (other != seat) best = std::max(best, ship.score);
+  return ships.at(seat).score - best;
+}
+
+void Space::award(Ship& ship, int points) const {
+  if (scoring) ship.score = std::max(0, ship.score + points);
 }
 
 Intent Space::think(int seat, const Ship& ship) const {
@@ -95,13 +107,15 @@ Intent Space::think(int seat, const Ship& ship) const {
   };
   Intent intent;
   Vec goal = home;
-  if (const auto rock = nearest(rocks); rock != rocks.end()) {
+  const bool rests = easy && std::fmod(time, 3.f) > 0.5f;
+  if (const auto rock = nearest(rocks); !rests && rock != rocks.end()) {
     const Vec way = rock->place - ship.place;
     goal.imag(rock->place.imag());
     intent.held[kFire] = way.real() > 0 && way.real() < 750 && std::abs(way.imag()) < rock->size;
     intent.held[kShield] = std::abs(way) < rock->size + 80;
   }
-  if (const auto gem = nearest(gems); gem != gems.end() && std::abs(gem->place - home) < 300) goal = gem->place;
+  if (const auto gem = nearest(gems); !rests && gem != gems.end() && std::abs(gem->place - home) < 300)
+    goal = gem->place;
   intent.steer = (goal - ship.place) / std::max(200.f, 1.8f * std::abs(goal - ship.place));
   return intent;
 }
@@ -134,7 +148,7 @@ void Space::collide(int seat, Ship& ship, float seconds) {
       gem.place += (ship.place - gem.place) * std::min(1.f, 5 * seconds);
     if (!touches(ship.place, kShipSize, gem)) continue;
     gem.life = 0;
-    ship.score += 50;
+    award(ship, 50);
     burst(gem.place, 6, seat);
     noises_.push_back(Noise::kGem);
   }
@@ -142,7 +156,7 @@ void Space::collide(int seat, Ship& ship, float seconds) {
   if (rock == rocks.end() || ship.dazed > 0) return;
   shatter(*rock);
   if (ship.isShielded()) return;
-  ship.score = std::max(0, ship.score - 30);
+  award(ship, -30);
   ship.dazed = 1.2f;
   ship.speed = {-700, 0};
   noises_.push_back(Noise::kHit);

@@ -40,13 +40,19 @@ class Space {
   /// The game itself flies all ships but the pilot's. Gives what there was to hear.
   std::vector<Noise> advance(float seconds, int pilot, const Intent& intent);
 
+  /// By how many points the seat's ship is before the best of the others.
+  int lead(int seat) const;
+
   float time = 0;
+  bool scoring = true;        ///< points count
+  bool easy = false;          ///< a beginner beats the ships that the game flies
   std::map<int, Ship> ships;  ///< by seat
   std::vector<Body> rocks, gems, shots, sparks;
 
  private:
   Intent think(int seat, const Ship& ship) const;
   void fly(int seat, Ship& ship, const Intent& intent, float seconds);
+  void award(Ship& ship, int points) const;
   void collide(int seat, Ship& ship, float seconds);
   void shatter(Body& rock);
   void addRock(float x);

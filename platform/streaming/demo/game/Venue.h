@@ -32,6 +32,8 @@ class Venue {
   /// A made-up player takes a seat, if the room is the user's, is open, and has one to spare.
   virtual void admitGuest(const Visit& visit) = 0;
   virtual void tellTrialOver(const Visit& visit) = 0;
+  /// Hears by how many points the user leads in his battle. False while points don't count.
+  virtual bool judgeBattle(const Visit& visit, int lead) = 0;
   virtual void depart(const Visit& visit) = 0;
 };
 
