@@ -21,7 +21,7 @@ namespace {
 using enum DiriziDara::demo::Referee::Result;
 using DiriziDara::demo::Referee;
 
-constexpr int kStake = 18, kVideoPrice = 20, kRanked = 46;
+constexpr int kStake = 18, kVideoPrice = 20, kRanked = 46, kRewardSouls = 5;
 
 int changeBy(Referee::Result result) {
   return result == kWon ? kStake : result == kLost ? -kStake : 0;
@@ -41,7 +41,7 @@ struct Fights {
 
   explicit Fights(int game) {
     constexpr Referee::Result results[] = {kWon, kLost, kWon, kWon, kDrawn, kLost, kWon, kWon};
-    const int fought = game == kFightingGame ? 8 : game == kNinjaGame ? 5 : 0;
+    const int fought = game == kFightingGame ? 8 : game == kNinjaGame ? 3 : 0;
     for (int n = 0; n < fought; ++n)
       add({results[n], somePlayer(n + game).id, std::time(nullptr) - (fought - n) * kDay});
   }
@@ -59,6 +59,7 @@ struct Arenas {
   std::map<int, Fights> fights;  // by game
   int latestGame = kFightingGame;
   std::optional<Fight> underWay;  // of that game
+  int rewardedNinja = 0;          // if it is won
 
   Fights& of(int game) { return fights.try_emplace(game, game).first->second; }
 };
@@ -69,6 +70,8 @@ const Fights& fightsOf(int game, State& state) {
   const Referee::Result result = state.lobby ? state.lobby->takeBattleResult() : kUndecided;
   if (result != kUndecided && arenas.underWay) {
     arenas.underWay->result = result;
+    if (result == kWon && arenas.rewardedNinja > 0)
+      state.part<NinjaHoldings>().souls[arenas.rewardedNinja] += kRewardSouls;
     arenas.of(arenas.latestGame).add(*std::exchange(arenas.underWay, std::nullopt));
   }
   return arenas.of(game);
@@ -185,19 +188,23 @@ void prepareBattle(int game, int opponent, State& state) {
   auto& arenas = state.part<Arenas>();
   arenas.latestGame = game;
   arenas.underWay = {kUndecided, opponent, std::time(nullptr)};
+  arenas.rewardedNinja = 0;
   ptc::NLSType10 report;
   report.set_fight_id(static_cast<int>(fights.past.size()) + 1);
   report.set_save_video_chargepoint(offerOf(0, "保存录像", kVideoPrice));
+  ptc::NLSType10::card_reward rewards;
   if (game == kNinjaGame) {
-    ptc::NLSType10::card_reward rewards;
+    const auto lead = ninjaTeams(state).get_last_team().get_lead();
+    arenas.rewardedNinja = lead.get_ninja_id();
     rewards.set_desc("奖励已放入「我的忍者」");
-    auto& pieces = rewards.get_item().emplace_back();
-    pieces.from_json(R"({"type":1,"star":0,"chip":5,"name":"忍魂"})");
-    pieces.set_pic(ninjaTeams(state).get_last_team().get_lead().get_skin().get_pic());
-    report.set_card_reward(rewards);
+    auto& souls = rewards.get_item().emplace_back();
+    souls.from_json(R"({"type":1,"star":0,"name":"忍魂"})");
+    souls.set_chip(kRewardSouls);
+    souls.set_pic(lead.get_skin().get_pic());
   }
   if (!state.lobby) return;
-  state.lobby->describeBattles([report, before = fights.score](Referee::Result result) mutable {
+  state.lobby->describeBattles([report, rewards, before = fights.score](Referee::Result result) mutable {
+    if (result == kWon) report.set_card_reward(rewards);
     report.set_result(result);
     report.set_changed_score(changeBy(result));
     report.set_score(before + changeBy(result));

@@ -8,6 +8,7 @@
 #include "core/Global.h"
 #include "core/events/Stream.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/Ninjas.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "launch/start/DialogConnectGS.h"
 #include "lobby/NLS.h"
@@ -101,7 +102,7 @@ TEST_F(BattleRoadTest, ACardBattleBringsItsRewardAndAVideoOnceThereIsGoldForIt) 
                                  .text3 = R"({"lead":{"RoleIndex":1,"Skin":0},"teammate":[{"RoleIndex":2,"Skin":0}]})",
                                  .roomType = 1});
   ASSERT_TRUE(waitFor<ArenaWaitDialog>());
-  client.lobby->setBattleResult(Referee::kLost);
+  client.lobby->setBattleResult(Referee::kWon);
   ASSERT_NO_FATAL_FAILURE(fight());
   ASSERT_TRUE(choose(tr("game_battle_next")));
   lookAt("reward");
@@ -109,7 +110,8 @@ TEST_F(BattleRoadTest, ACardBattleBringsItsRewardAndAVideoOnceThereIsGoldForIt) 
   ASSERT_TRUE(choose(tr("game_battle_save_video_lab")) && choose(tr("save_fight_video_save")));
   ASSERT_TRUE(waitForText(tr("game_menu_chongzhi_tips_third_channel")) && choose(tr("common_cancel")));
   client.web.withState([gold](demo::State& state) { state.gold = gold; });
-  ASSERT_TRUE(choose(tr("save_fight_video_save")) && waitFor<GameCardArenaScene>() && waitForText("1418"));
+  ASSERT_TRUE(choose(tr("save_fight_video_save")) && waitFor<GameCardArenaScene>() && waitForText("1436"));
+  EXPECT_EQ(client.web.withState([](demo::State& state) { return state.part<demo::NinjaHoldings>().souls[1]; }), 51);
   settle();
   lookAt("after-cards");
   ASSERT_TRUE(open(44, arena));
