@@ -14,7 +14,7 @@ A line of a list is a name, a size, a template and what the template asks for:
     scene_back_icon.png  32x35  icon  name=chevron-left colour=grey
 
 A name like button_{normal,select}.png stands for several pictures; the template sees which as `state`. A value like
-colour=raised|focus has one choice for each of them.
+colour=raised|focus has one choice for each of them; so may the size.
 A template is SVG inside a picture of the size w x h. Its first line names what it asks for, with defaults; expressions
 stand in braces. Colours go by the names in colours.txt. part(name) puts another template in.
 """
@@ -110,17 +110,17 @@ def fill_template(template, size, given, state, colours, unique):
 
 def pictures_of(words, colours):
     """What a line stands for: name, (width, height), its SVG."""
-    name, size, template, *rest = words
-    size = tuple(map(int, size.split("x")))
+    name, sizes, template, *rest = words
     before, states, after = re.fullmatch(r"([^{]*)(?:{(.*)})?(.*)", name).groups()
     states = (states or "").split(",")
-    choices = {key: value.split("|") for key, value in (word.split("=", 1) for word in rest)}
+    choices = {key: value.split("|") for key, value in (word.split("=", 1) for word in [f"its size={sizes}", *rest])}
     for key, values in choices.items():
         if len(values) not in (1, len(states)):
             raise ValueError(f"{key} has {len(values)} choices for {len(states)} pictures")
     for index, state in enumerate(states):
         name = before + state + after
         given = {key: values[index % len(values)] for key, values in choices.items()}
+        size = tuple(map(int, given.pop("its size").split("x")))
         yield name, size, fill_template(template, size, given, state, colours, "p" + digest(name)[:8])
 
 

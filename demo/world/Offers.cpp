@@ -33,7 +33,7 @@ Offer extraOffer(const Game& game, int index) {
   const int id = offerId(game, index);
   if (index == kPointCard) return named(offerOf(id, name + "点卡", goldPrice(game, 1), 7 * kDay), "周点卡", "点卡");
   if (index == kFluxer) return named(offerOf(id, name + "超清日卡", 30, kDay), "超清日卡", "超清模式");
-  return named(offerOf(id, name + "日卡 + Fluxer", goldPrice(game, 0) + 20, kDay), "日卡 + Fluxer", "游戏时间");
+  return named(offerOf(id, name + "日卡 + 超清模式", goldPrice(game, 0) + 20, kDay), "日卡 + 超清模式", "游戏时间");
 }
 
 std::optional<Goods> findOfGame(const Game& game, int index) {

@@ -157,6 +157,17 @@ TEST_P(QueueWalk, AServerRunsOutOrIsGivenUp) {
   EXPECT_FALSE(client.find<DialogConnectGS>());
 }
 
+TEST_F(QueueTest, ASecondTapOnGivingUpKeepsThePlace) {
+  ASSERT_TRUE(waitInQueue());
+  ASSERT_TRUE(getServer());
+  client.run(0.4);
+  const Point place = client.findByText(tr("nls_giveup_game"))->getWorldBoundingBox().center();
+  client.tap(place);
+  client.tap(place);
+  EXPECT_TRUE(shows(tr("nls_giveup_game_tips"))) << "the yes lies in the same place";
+  lookAt("give up");
+}
+
 TEST_F(QueueTest, ThePreviewGoesToTheGamesScreenWhereAServerIsStillOffered) {
   ASSERT_TRUE(waitInQueue());
   ASSERT_TRUE(chooseOnRight(client.findByName("preview")));

@@ -210,7 +210,7 @@ TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   ASSERT_TRUE(choose(tr("fluxer_buy")));
   lookAt("bundle");
   EXPECT_TRUE(
-      shows(sf(tr("buygame_scene_dialog_title"), "《雾岭猎人》日卡 + Fluxer", 50)));  // the game isn't the user's yet
+      shows(sf(tr("buygame_scene_dialog_title"), "《雾岭猎人》日卡 + 超清模式", 50)));  // the game isn't the user's yet
   ASSERT_TRUE(choose(client.find<CheckBoxItem>()));
   lookAt("without-bundle");
   const int fluxer = amountIn(row("超清日卡"));

@@ -169,7 +169,7 @@ TEST_P(TasksWalk, InvitationsEarnPointsThatBuyPrizes) {
   ASSERT_TRUE(choose("小满"));
   lookAt("guest");
   ASSERT_TRUE(choose(tr("invite_exhcnage_all_btn_title")));
-  ASSERT_TRUE(waitForText(sf(tr("invite_point_count_lab"), 80)));
+  ASSERT_TRUE(waitForText("80"));
 
   ASSERT_TRUE(choose(tr("invite_exchange_btn_title")));
   lookAt("prizes");

@@ -49,8 +49,8 @@ void LoginTypeLayer::addPages() {
   guide_->setCurrentPageIndex(0);
 
   if (IsEnglishClient()) return;
-  add(this, PageIndicator::create(guide_, [this](PageView*) { pageViewEvent(); }),
-      {size.width / 2 - 24, 50, anchor::bottom});
+  PageIndicator* dots = PageIndicator::create(guide_, [this](PageView*) { pageViewEvent(); });
+  add(this, dots, {(size.width - dots->getContentSize().width) / 2, 50});
 }
 
 void LoginTypeLayer::pageViewEvent() {

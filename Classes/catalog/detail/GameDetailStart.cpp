@@ -113,7 +113,7 @@ void GameDetailLayer::StartGame(StartSituation situation) {
 void GameDetailLayer::warnOfMobileData(std::function<void()> goOn) {
   Global::setShowNetTips(false);  // once in a run, whatever the answer
   askUser(this, tr("norvascene_4g_tips"),
-          {{tr("norvascene_iam_tuhao"), std::move(goOn)}, {tr("common_cancel"), {}, true}})
+          {{tr("common_cancel"), {}, true}, {tr("norvascene_iam_tuhao"), std::move(goOn)}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
 }

@@ -100,7 +100,7 @@ void HomePageLayer::addBalances() {
   balances_ = addLayout(this, {1827, headerY, anchor::right, balanceSize});
   goldBox_ = addButton(balances_, goldLook, "", {0, middle, anchor::right, balanceSize}, openRecharge);
   goldBox_->setCapInsets(stretched);
-  gold_ = addText(goldBox_, "", 26, {26, middle, anchor::left}, amountColor);
+  gold_ = addText(goldBox_, "", 26, {34, middle, anchor::left}, amountColor);
   addPicture(goldBox_, "norva_kcoin.png", {-16, middle, anchor::left});
   coinBox_ = addNineSlice(balances_, "homepage_coin.png", {0, middle, anchor::right, balanceSize}, stretched);
   addPicture(coinBox_, "norva_yuncoin.png", {0, middle, anchor::center});

@@ -96,7 +96,9 @@ void HomepageTabItem::addShade() {
   stencil->setAnchorPoint(anchor::center);
   stencil->setContentSize(size.width + 5, shown + 5);
   auto* clip = add(this, ClippingNode::create(stencil), {size.width / 2, shown / 2});
-  shadeSprite = add(clip, Sprite::create("image/homepage_invert_shade.png"), {0, 0, anchor::center});
+  // A small picture, stretched: one of the screen's width would come later than what it darkens.
+  shadeSprite = add(clip, Sprite::create("image/homepage_invert_shade.png"),
+                    {0, 0, anchor::center, {Director::designSize.width, shown + 5}});
 }
 
 void HomepageTabItem::showRemotePicture(const std::string& url) {

@@ -24,7 +24,7 @@ bool RenewSigninDialog::init() {
                 words(tr("homepage_renew_signin_tips2"))});
   addLine(230, {words(tr("homepage_renew_signin_tips3")), number(wallet_.get_gift_coin()),
                 RichText::picture("image/norva_yuncoin.png"), words(tr("homepage_renew_signin_tips4")),
-                number(wallet_.get_gift_exp()), RichText::picture("image/norva_exp.png")});
+                number(wallet_.get_gift_exp()), words(" "), RichText::picture("image/norva_exp.png")});
 
   const auto closingAfter = [this](const std::function<void()>& action) {
     return [this, action] {

@@ -18,7 +18,7 @@ bool MultGameDialog::init() {
   name->setText(sf(tr("room_create_name_lab"), MyUser::getNickname()));
   name->setEnabled(MyUser::getSVIPValid());  // the lobby gets a name from them only
 
-  withoutPassword_ = addLayout(panel, {609.5, 291, anchor::bottom, {305, 174}});
+  withoutPassword_ = addLayout(panel, {573.5, 291, anchor::bottom, {305, 174}});
   const ImageView* icon = addPicture(withoutPassword_, "create_room_unsetpwd_icon.png", {0, 174, anchor::topLeft});
   addText(withoutPassword_, tr("room_create_unsetpwd_tips"), 36, {71, icon->getBoundingBox().center().y, anchor::left},
           colors::grey);
@@ -26,7 +26,7 @@ bool MultGameDialog::init() {
             {152.5, 116, anchor::top}, [this] { askForPassword(); })
       ->setName("set password");
 
-  withPassword_ = addLayout(panel, {609.5, 384, anchor::bottom, {775, 128}});
+  withPassword_ = addLayout(panel, {573.5, 384, anchor::bottom, {775, 128}});
   addPicture(withPassword_, "create_room_setpwd_icon.png", {32, 64, anchor::left});
   symbols_ = addNineSlice(withPassword_, "gamequeue_queue_background.png", {116, 64, anchor::left, {330, 76}});
   addButton(withPassword_, {"create_room_clear_pwd_btn_normal.png", "create_room_clear_pwd_btn_select.png", ""}, "",
@@ -34,7 +34,7 @@ bool MultGameDialog::init() {
       ->setName("clear password");
 
   create_ = addButton(panel, {"button_normal.png", "button_select.png", "", 32}, tr("create_room_title"),
-                      {609.5, 144, anchor::bottom, {293, 128}}, [this, name] {
+                      {573.5, 144, anchor::bottom, {293, 128}}, [this, name] {
                         const RefPtr<Dialog> self(this);
                         dismiss();
                         onCreate_(name->getText(), password_);

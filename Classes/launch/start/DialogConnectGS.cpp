@@ -81,6 +81,7 @@ bool DialogConnectGS::isBattle() const {
 // --- What it asks
 
 void DialogConnectGS::enter(State state, const std::string& message) {
+  noteUnaskedDialog();  // its answers lie where the last ones lay
   reset();
   state_ = state;
   setMessage(message);
@@ -108,9 +109,9 @@ void DialogConnectGS::init2ConnectGS() {
 
 void DialogConnectGS::init2LeaveQueue() {
   enter(State::givingUp, tr("nls_giveup_game_tips"));
-  setButton(tr("common_sure"), [this] { giveUp(); });
   setButton(
       tr("common_cancel"), [this] { init2ConnectGS(); }, true);
+  setButton(tr("common_sure"), [this] { giveUp(); });
   DoLayout();
 }
 
@@ -129,7 +130,6 @@ void DialogConnectGS::init2Timeout() {
   setButton(tr("common_cancel"), leaving(false));
   setButton(tr(isBattle() ? "nls_rejoin_arena" : "nls_rejoin_queue"), leaving(true), true);
   DoLayout();
-  noteUnaskedDialog();  // a tap on "start" that comes too late would give the queue up
   // A new offer takes the place of this one.
   offer_.reset();
   on<I_NlsNotify::kGameServer>(this, [this] { dismiss(); });

@@ -16,8 +16,8 @@
 bool GameMoneyDialog::init() {
   if (!Dialog::init()) return false;
   Layout* panel = addFrame(this, {1100, 735}, tr("game_menu_move_game_no_money"));
-  good_ = addText(panel, order_.goodName, 30, {550, 611}, colors::grey)->setOneLine(1000);
-  Layout* square = addTouchArea(panel, {550, 440, anchor::center, {300, 300}}, [this] { offerToPayHere(); });
+  good_ = addText(panel, order_.goodName, 30, {550, 605}, colors::grey)->setOneLine(1000);
+  Layout* square = addTouchArea(panel, {550, 428, anchor::center, {300, 300}}, [this] { offerToPayHere(); });
   square->setBackgroundColor(Color::white);
   showQrCode(add(square, AnyImageView::create(false), {0, 0, anchor::bottomLeft, {300, 300}}), order_);
   addButton(panel, plainButton, tr("game_menu_move_game_pay_tips"), {550, 210, anchor::center, {490, 128}},

@@ -117,7 +117,7 @@ void CheckUpdateScene::startUpdate() {
       return PopToast(tr("checkupdate_networkdisconnected"));
     case Global::NETWORK_MOBILE:
       askUser(this, tr("checkupdate_networkmobile"),
-              {{tr("common_sure"), [this] { download(); }}, {tr("common_cancel"), nullptr, true}});
+              {{tr("common_cancel"), nullptr, true}, {tr("common_sure"), [this] { download(); }}});
       return;
     default:
       updater().isDownloadFinish() ? updater().setup() : download();

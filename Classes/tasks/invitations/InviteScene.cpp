@@ -27,7 +27,7 @@ bool InviteScene::init() {
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
   addPicture(this, "image/invite_account_info_layout_bk.png", {90, 577, anchor::bottomLeft, {570, 358}});
   figures_ = addLayout(this, {});
-  auto* name = add(this, NameRow::create(36, 380), {375, 873, anchor::center});
+  auto* name = add(this, NameRow::create(36, 380), {375, 893, anchor::center});
   name->showOwn();
   on(lifetime(), events::MyUser_EventCuscomName, [name] { name->showOwn(); });  // a prize may be a membership
   addButtons();
@@ -116,9 +116,8 @@ void InviteScene::showFigures() {
   };
   figures_->removeAllChildren();
   const int points = countOf(own_->get_usable_point());
-  // A watermark behind the name.
-  fitWidth(addText(figures_, std::to_string(points), 165, {105, 950, anchor::topLeft}, {12, 154, 229, 70}), 540);
-  addText(figures_, sf(tr("invite_point_count_lab"), points), 39, {375, 758, anchor::bottom});
+  fitWidth(addText(figures_, std::to_string(points), 88, {375, 817, anchor::center}, {12, 154, 229, 255}), 540);
+  addText(figures_, tr("invite_point_count_lab"), 30, {375, 746, anchor::center});
   addCoins(sf(tr("invite_get_count_lab"), countOf(own_->get_got_coin())), 510);
   addCoins(sf(tr("invite_can_get_count_lab"), countOf(own_->get_not_have_coin())), 447);
   addText(figures_, sf(tr("invite_code_lab"), own_->get_invite_code()), 30, belowSharing(246), colors::yellow);

@@ -47,5 +47,5 @@ void ChangeBindingScene::goBack() {
   const auto leave = [] { Director::getInstance().popScene(); };
   if (!codeSent_) return leave();
   askUser(this, tr("changebinding_checkcodecommontip"),
-          {{tr("common_sure"), leave}, {tr("common_cancel"), nullptr, true}});
+          {{tr("common_cancel"), nullptr, true}, {tr("common_sure"), leave}});
 }
