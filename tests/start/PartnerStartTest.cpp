@@ -1,5 +1,7 @@
 // A partner's app starts the client for one game, with the device's account.
 
+#include <regex>
+
 #include "core/Global.h"
 #include "core/Screens.h"
 #include "core/entries/Account.h"
@@ -23,11 +25,14 @@ class PartnerStartTest : public WholeClientTest {
     singleGameStart = {};
   }
 
-  /// Until the first screen after the login, whose user it gives.
-  std::string start(const SingleGameStart& how) {
+  void launch(const SingleGameStart& how) {
     if (Director::getInstance().getRunningScene()) client.end();
     singleGameStart = how;
     client.launch();
+  }
+  /// Until the first screen after the login, whose user it gives.
+  std::string start(const SingleGameStart& how) {
+    launch(how);
     UserProfile::setPreVersionName(Global::getVersionName());  // no guide
     return isIn() ? MyUser::getNickname() : "nobody";
   }
@@ -71,11 +76,23 @@ TEST_F(PartnerStartTest, TheNextOrdinaryStartFindsWhoWasLoggedIn) {
   startOrdinarily();
   ASSERT_TRUE(logIn("13800000002"));
   for (int i = 0; i < 2; ++i) ASSERT_EQ(startForGame(), partnersName);
+  launch({});  // and closed before anybody is in
+  ASSERT_EQ(startForGame(), partnersName);
   EXPECT_EQ(startOrdinarily(), ownName);
 
   ASSERT_EQ(startForGame(), partnersName);
   ASSERT_TRUE(logIn("13800000001"));
   EXPECT_EQ(startOrdinarily(), partnersName) << "a login by hand counts";
+}
+
+TEST_F(PartnerStartTest, AVisitorKeepsTheNewestLogin) {
+  startOrdinarily();
+  client.web.tamperNext("User/login", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex("demo-100086"), "demo-newer-100086");
+  });
+  startForGame();
+  launch({});
+  EXPECT_EQ(UserProfile::getLoginToken(), "demo-newer-100086") << "the older one may have ended";
 }
 
 }  // namespace

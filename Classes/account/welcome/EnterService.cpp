@@ -67,9 +67,17 @@ ptc::user_login tokenLoginRequest() {
   return request;
 }
 
+static constexpr char lastAccount[] = "UserProfile_PlayersSeenBy";  // whose remarks the players' records hold
+
 void enterService(const ptc::userinfo& user, const std::string& kind, bool forOneGame) {
   constexpr int loggedIn = 85;
-  forOneGame ? UserProfile::putLoginAside() : UserProfile::forgetLoginAside();
+  // A newer token of the same account may have ended the older one.
+  const bool isRenewed =
+      UserProfile::getStrByKey(lastAccount) == std::to_string(user.get_id()) && !UserProfile::getLoginToken().empty();
+  if (!forOneGame)
+    UserProfile::forgetLoginAside();
+  else if (!isRenewed)
+    UserProfile::putLoginAside();
   weChatToBind = {};
   weChatLoginAwaited = false;
   SaveUserInfo(user);
@@ -103,11 +111,10 @@ static void takeSettings(const ptc::userinfo& user) {
 }
 
 void takeRecord(const ptc::userinfo& user) {
-  constexpr char seenBy[] = "UserProfile_PlayersSeenBy";  // whose remarks the players' records hold
-  const std::string id = std::to_string(user.get_id()), before = UserProfile::getStrByKey(seenBy);
+  const std::string id = std::to_string(user.get_id()), before = UserProfile::getStrByKey(lastAccount);
   if (before != id) DBUtil::getInstance()->forgetPlayers();
   if (before != id && !before.empty()) UserProfile::exchangeSettings(before, id);
-  UserProfile::SaveKeyValueStr(seenBy, id);
+  UserProfile::SaveKeyValueStr(lastAccount, id);
   DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
 
   UserContacts::_ContactList = user.get_contact_way();

@@ -87,11 +87,10 @@ void UserProfile::putLoginAside() {
 }
 
 void UserProfile::restoreLogin() {
-  const std::string id = getStrByKey(deviceAside), token = getStrByKey(tokenAside);
-  forgetLoginAside();
+  const std::string id = getStrByKey(deviceAside);
   if (id.empty()) return;
   setDeviceId(id);
-  setLoginToken(token);
+  setLoginToken(getStrByKey(tokenAside));
 }
 
 void UserProfile::forgetLoginAside() {

@@ -69,8 +69,8 @@ class UserProfile {
          getSelectExclusiveServer, -1);
   static std::string getDeviceID();  ///< the device's own until the service gave another
   static void setDeviceId(const std::string& id) { write(DeviceId, id); }
-  /// Keeps device id and token of who logged in last until they are restored or forgotten. Meanwhile it keeps no
-  /// others.
+  /// Keeps device id and token of who logged in last until they are forgotten, which the next login does: a start may
+  /// end before it. Meanwhile it keeps no others.
   static void putLoginAside();
   static void restoreLogin();
   static void forgetLoginAside();
