@@ -63,6 +63,10 @@ class LayoutsTest : public InputTest {
   bool edit() {
     return choose(tr("soft_controller_management_edit")) && waitFor<VirtualGameController>() && (settle(), true);
   }
+  /// Until no layouts are on their way, in either direction.
+  bool rests() {
+    return waitFor([] { return !clientRequests().isTaken("layouts upload") && !loginRequests().isTaken("layouts"); });
+  }
   /// As the next login does.
   static void reload() {
     storedLayouts().clear();
@@ -214,7 +218,7 @@ TEST_F(LayoutsTest, TheQuestionDeletesOnlyTheLayoutThatItNames) {
   const std::string name = storedLayouts().getCurrentConfigName();
   storedLayouts().getConfig().push_back({"other", getDefaultVGCConfig()});
   ASSERT_TRUE(open(40) && choose("other") && choose(tr("soft_controller_management_delete")));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   client.web.withState(  // another device is quicker
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{}}]})"; });
   reload();
@@ -224,17 +228,36 @@ TEST_F(LayoutsTest, TheQuestionDeletesOnlyTheLayoutThatItNames) {
 
 TEST_F(LayoutsTest, LookingAtTheLayoutsUndoesNothingOfAnotherDevice) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   const std::string elsewhere = R"({"data":[{"other":{}}]})";
   client.web.withState([&](demo::State& state) { state.controllerLayouts = elsewhere; });
   ASSERT_TRUE(open(40));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   EXPECT_EQ(uploaded(), elsewhere);
+}
+
+TEST_F(LayoutsTest, WhatIsChangedHereKeepsWhatAnotherDeviceHasMadeSince) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }) && rests());
+  const std::string name = storedLayouts().getCurrentConfigName();
+  client.web.withState([&](demo::State& state) {
+    state.controllerLayouts = R"({"data":[{"phone":{"own":1}},{")" + name + R"(":{}}]})";
+  });
+  storedLayouts().saveCurrent(layoutWith("", R"(,"isTouchMode":true)"));
+  ASSERT_TRUE(waitFor([&] { return uploaded().find("isTouchMode") != std::string::npos; }));
+  EXPECT_THAT(uploaded(), HasSubstr(R"({"phone":{"own":1}})"));
+
+  ASSERT_TRUE(rests());
+  client.web.withState([](demo::State& state) {
+    state.controllerLayouts.replace(state.controllerLayouts.find(R"("own":1)"), 7, R"("own":2)");
+  });
+  storedLayouts().deleteConfigByName(name);
+  storedLayouts().postToWeb();
+  EXPECT_TRUE(waitFor([&] { return uploaded() == "{\"data\":[{\"phone\":{\"own\":2}}]}\n"; })) << uploaded();
 }
 
 TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   const int uploads = client.web.count("setting/set_handle_setting");
   client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"old":{}},7,{"older":{}}]})"; });
   client.web.refuseNext("setting/get_handle_setting", 1, "no");
@@ -254,7 +277,7 @@ TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
 
 TEST_F(LayoutsTest, WhatIsEditedWithoutTheServicesListReplacesNothingInIt) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   const std::string name = storedLayouts().getCurrentConfigName();
   client.web.withState(
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
@@ -274,7 +297,7 @@ TEST_F(LayoutsTest, WhatIsEditedWithoutTheServicesListReplacesNothingInIt) {
 TEST_F(LayoutsTest, WhatIsMadeWithoutTheServicesListReplacesNothingInIt) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   const std::string name = tr("soft_controller_management_default_name");
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   client.web.withState(
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
   storedLayouts().clear();
@@ -290,7 +313,7 @@ TEST_F(LayoutsTest, WhatIsMadeWithoutTheServicesListReplacesNothingInIt) {
 TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   const std::string name = storedLayouts().getCurrentConfigName(), edited = layoutWith("", R"(,"isTouchMode":true)");
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   client.web.refuseNext("setting/set_handle_setting", 1, "no");
   storedLayouts().saveCurrent(edited);
   announceSavedLayout();
@@ -313,10 +336,10 @@ TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
 
 TEST_F(LayoutsTest, WhatWaitsOnTheDeviceOutlivesALoginWithoutTheServicesList) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   client.web.refuseNext("setting/set_handle_setting", 1, "no");
   storedLayouts().saveCurrent(layoutWith("", R"(,"isTouchMode":true)"));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
 
   storedLayouts().clear();  // as the end of a login does
   EXPECT_TRUE(currentLayout()->settings.isTouchMode);
@@ -332,7 +355,7 @@ TEST_F(LayoutsTest, WhatAnotherDeviceDeletesDuringItsEditingReplacesNoOther) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }) && open(40));
   UserProfile::setFirstEnterVirtualGameControllerCustom(false);
   const std::string name = storedLayouts().getCurrentConfigName();
-  ASSERT_TRUE(edit() && waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(edit() && rests());
   client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"other":{"own":1}}]})"; });
   reload();
   ASSERT_TRUE(waitFor([&] { return storedLayouts().isNameInConfig("other"); }));
@@ -344,7 +367,7 @@ TEST_F(LayoutsTest, WhatAnotherDeviceDeletesDuringItsEditingReplacesNoOther) {
 
 TEST_F(LayoutsTest, TheUploadOfAnEarlierAccountHoldsUpNoOther) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   client.web.spoilNext("setting/set_handle_setting", demo::Fault::Stall);
   storedLayouts().saveCurrent(layoutWith(""));
   MyUser::BeginSet();
@@ -360,7 +383,7 @@ TEST_F(LayoutsTest, TheUploadOfAnEarlierAccountHoldsUpNoOther) {
 TEST_F(LayoutsTest, WhatWasUploadedUndoesNoLaterEditOfAnotherDevice) {
   constexpr char upload[] = "setting/set_handle_setting";
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
-  ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+  ASSERT_TRUE(rests());
   const std::string name = storedLayouts().getCurrentConfigName();
   const int account = MyUser::getAccountID();
   const auto logIn = [&](int id) {
@@ -378,7 +401,7 @@ TEST_F(LayoutsTest, WhatWasUploadedUndoesNoLaterEditOfAnotherDevice) {
     ASSERT_TRUE(waitForRequest(upload, uploads + 1));
     if (signsOut) MyUser::setAccountID(0);
     client.web.endFaults();
-    ASSERT_TRUE(waitFor([] { return !clientRequests().isTaken("layouts upload"); }));
+    ASSERT_TRUE(rests());
     ASSERT_TRUE(logIn(account));
 
     client.web.withState(

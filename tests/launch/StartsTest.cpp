@@ -149,6 +149,23 @@ TEST_P(StartsWalk, AGameIsMovedHereFromAnotherDevice) {
   ASSERT_TRUE(plays());
 }
 
+TEST_F(StartsTest, AGameThatIsSentHereAgainWhileItComesIsAskedAboutOnce) {
+  const std::string record = "GameList/game_info";
+  client.lobby->playElsewhere(MyUser::getAccountID(), 1, true);
+  ASSERT_TRUE(waitForText(tr("nls_move_game_receive")));
+  settle();
+  client.web.spoilNext(record, demo::Fault::Stall);
+  const int before = client.web.count(record);
+  client.tap(client.findByText(tr("nls_move_game_receive")));
+  ASSERT_TRUE(waitForRequest(record, before + 1));
+  client.lobby->playElsewhere(MyUser::getAccountID(), 1, true);
+  client.run(1);
+  client.web.endFaults();
+  ASSERT_TRUE(plays());
+  client.run(1);
+  EXPECT_FALSE(client.find<DialogMoveGame>()) << "it would cover the game, and offer to end it";
+}
+
 TEST_F(StartsTest, AGameGoesOnHereWithWhatWasBoughtSinceItWasLastLookedUp) {
   static constexpr int onTrial = 2;
   client.lobby->playElsewhere(MyUser::getAccountID(), onTrial, false);

@@ -118,6 +118,15 @@ TEST_F(SettingsTest, TheChosenResolutionIsThatOfTheNextStream) {
   EXPECT_EQ(height(), 576);
 }
 
+TEST_F(SettingsTest, WhatAGameAboveThePageHasChangedIsResetToo) {
+  by = By::keys;
+  ASSERT_TRUE(open(13) && open(26));  // any screen stands for the game
+  UserProfile::setVideoQuality(UserProfile::QUALITY_LOW);
+  press(Press::back);
+  ASSERT_TRUE(choose(tr("advset_reset_title_lab")) && choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor([] { return UserProfile::getVideoQuality() == UserProfile::QUALITY_AUTOMATIC; }));
+}
+
 TEST_F(SettingsTest, EveryRowShowsWhatWasStoredLast) {
   client.web.withState([](demo::State& state) { state.svipUntil = state.vipUntil; });
   ASSERT_TRUE(loggedIn());

@@ -49,6 +49,11 @@ std::optional<std::vector<CustomConfig>> listFrom(const std::string& text) {
   return list;
 }
 
+/// Written as the service gives them back.
+std::vector<CustomConfig> asStored(const std::vector<CustomConfig>& layouts) {
+  return listFrom(ptc::writeJson(documentOf(layouts))).value_or(layouts);
+}
+
 std::vector<CustomConfig> readUnsynced(int account) {
   return listFrom(files::read(unsyncedFile(account)).value_or("")).value_or(std::vector<CustomConfig>());
 }
@@ -62,7 +67,7 @@ bool writeUnsynced(int account, const std::vector<CustomConfig>& layouts) {
 
 /// The account may have signed out since. What stayed here would undo at its next login what it edits elsewhere.
 void forgetUploaded(int account, const std::vector<CustomConfig>& layouts) {
-  const auto uploaded = listFrom(ptc::writeJson(documentOf(layouts))).value_or(layouts);  // written as the stored ones
+  const std::vector<CustomConfig> uploaded = asStored(layouts);
   std::vector<CustomConfig> left = readUnsynced(account);
   std::erase_if(left, [&](const CustomConfig& layout) { return std::ranges::count(uploaded, layout) > 0; });
   writeUnsynced(account, left);
@@ -148,30 +153,41 @@ void Management::updateFromWeb() {
     } else if (auto list = listFrom(reply->get_setting().get_setting())) {
       take(std::move(*list));
     }
+    tellWhereKept();
   };
   ptc::send(loginRequests(), ptc::GetHandleSetting(), read, downloadSlot);
 }
 
 void Management::take(std::vector<CustomConfig> downloaded) {
-  std::vector<CustomConfig> kept = getConfig();
-  synced_ = downloaded;
-  if (downloaded.empty()) {
+  if (!isDownloaded() || downloaded != asStored(synced_)) merge(std::move(downloaded));
+  layouts_ == synced_ ? keepUnsynced() : upload();
+}
+
+/// What was changed here since the last list joins this one.
+void Management::merge(std::vector<CustomConfig> downloaded) {
+  if (downloaded.empty()) synced_.clear();  // the service has none of them
+  std::vector<CustomConfig> changed = unsynced();
+  const auto isDeletedHere = [this](const CustomConfig& layout) {
+    return !isNameInConfig(layout.name) && std::ranges::count(synced_, layout.name, &CustomConfig::name) > 0;
+  };
+  std::vector<CustomConfig> merged = downloaded;
+  std::erase_if(merged, isDeletedHere);
+  if (merged.empty()) merged = downloaded;  // one must stay
+  if (merged.empty()) {
     LOG(INFO) << "no VGCCustomConfig in server";
     const std::string name = tr("soft_controller_management_compatible_name");
-    if (!isNameInConfig(name))
-      downloaded.push_back({name, files::read(oldLayoutFile()).value_or(getDefaultVGCConfig())});
+    if (!isNameInConfig(name)) merged.push_back({name, files::read(oldLayoutFile()).value_or(getDefaultVGCConfig())});
   }
   files::remove(oldLayoutFile());
 
-  // What the service has never got joins its list.
-  layouts_ = std::move(downloaded);
-  for (CustomConfig& made : kept) {
+  synced_ = std::move(downloaded);
+  layouts_ = std::move(merged);
+  for (CustomConfig& made : changed) {
     const int namesake = getConfigIndexByName(made.name);
     namesake < 0 ? layouts_.push_back(std::move(made)) : std::swap(layouts_[namesake].text, made.text);
   }
   isDownloaded_ = true;
   if (!getCurrentCustomConfig()) UserProfile::setCurrentVirtualGameControllerConfigName(layouts_.front().name);
-  unsynced().empty() ? keepUnsynced() : postToWeb();
   emit(events::VGC_MANAGEMENT_UPDATE_LIST);
 }
 
@@ -199,17 +215,21 @@ void Management::keepUnsynced() {
 }
 
 void Management::whenKept(std::function<void(Kept)> tell) {
-  if (clientRequests().isTaken(uploadSlot))
+  if (clientRequests().isTaken(uploadSlot) || loginRequests().isTaken(downloadSlot))
     tell_ = std::move(tell);
   else
     tell(unsynced().empty() ? Kept::byTheService : isKept_ ? Kept::onTheDevice : Kept::untilTheEnd);
+}
+
+void Management::tellWhereKept() {
+  if (const auto tell = std::exchange(tell_, nullptr)) whenKept(tell);
 }
 
 void Management::uploaded(const std::vector<CustomConfig>& list, bool accepted) {
   if (accepted) synced_ = list;
   if (std::exchange(changedMeanwhile_, false) && layouts_ != synced_) return postToWeb();
   keepUnsynced();
-  if (const auto tell = std::exchange(tell_, nullptr)) whenKept(tell);
+  tellWhereKept();
 }
 
 void Management::postToWeb() {
@@ -218,10 +238,17 @@ void Management::postToWeb() {
     LOG(WARNING) << "The layouts aren't uploaded: the service's own list hasn't come";
     return;
   }
-  // One at a time, or an older list could arrive last.
-  changedMeanwhile_ = clientRequests().isTaken(uploadSlot);
-  if (changedMeanwhile_ || layouts_ == synced_) return;  // another device may have changed the list since
+  if (!waitsForUpload()) updateFromWeb();  // another device may have changed the list since
+}
 
+/// One at a time, or an older list could arrive last.
+bool Management::waitsForUpload() {
+  return changedMeanwhile_ = clientRequests().isTaken(uploadSlot);
+}
+
+void Management::upload() {
+  keepUnsynced();
+  if (waitsForUpload()) return;
   const auto entry = std::make_shared<Lifetime::Id>();
   const auto done = [this, entry, list = layouts_, account = account_](int code, const std::string& body) {
     clientRequests().forget(*entry);

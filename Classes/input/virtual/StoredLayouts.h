@@ -52,13 +52,18 @@ class CustomVirtualGameControllerManagement {
   void updateDefaultConfig();
   /// The list is the account's own. Until then nothing is uploaded, which would wipe what the service has.
   bool isDownloaded() const;
+  /// Uploads what was changed here, with what other devices have changed since the last list came.
   void postToWeb();
   Json::Value mergeDifferentJson();
 
  private:
   CustomVirtualGameControllerManagement() = default;
   void take(std::vector<CustomConfig> downloaded);
+  void merge(std::vector<CustomConfig> downloaded);
+  bool waitsForUpload();
+  void upload();
   void uploaded(const std::vector<CustomConfig>& list, bool accepted);
+  void tellWhereKept();
   std::vector<CustomConfig> unsynced();
   void keepUnsynced();
 

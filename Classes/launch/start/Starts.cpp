@@ -59,14 +59,15 @@ void startOnDirectServer(int game) {
                                 GamePrecedeStartupGameItem()});
 }
 
+/// The chain that asks about a running game, or brings it here. The lobby may repeat the offer meanwhile.
+static constexpr char movesGame[] = "MOVE_GAME";
+
 void NLSRunningGames_MoveGameDialog(const NlsRunningGames& games, bool fromLobby) {
-  // The chain asks the lobby again, whose answer may repeat the offer.
-  const std::string name = "MOVE_GAME";
-  if (Director::getInstance().getRunningScene()->getChildByName(name)) return;
+  if (Director::getInstance().getRunningScene()->getChildByName(movesGame)) return;
   // Its second step ends it either way: what the user chooses there starts a chain of its own.
   const int flags =
       MUST_RUN | (NLSRunningGames_Obversing(&games) ? WATCHING_COUNTS : 0) | (fromLobby ? MOVE_ALLOWED : 0);
-  startGame(runningGame(games), {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(flags)})->setName(name);
+  startGame(runningGame(games), {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(flags)})->setName(movesGame);
 }
 
 void reenterGame(const NlsRunningGames& games, HevcCheck check) {
@@ -74,5 +75,5 @@ void reenterGame(const NlsRunningGames& games, HevcCheck check) {
   if (games.runningGame.saveId > 0 || games.runningGame.trialSerialId > 0) steps.push_back(GamePrecedeGameSaveItem());
   if (games.runningGame.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());
   steps.insert(steps.end(), {GamePrecedeGameControlImageItem(), GamePrecedeStartupGameItem(check)});
-  startGame(runningGame(games), steps);
+  startGame(runningGame(games), steps)->setName(movesGame);
 }

@@ -21,6 +21,12 @@ bool AdvSetTypeLayer::init() {
   return true;
 }
 
+void AdvSetTypeLayer::follow(std::vector<AdvSetEntity> rows) {
+  rows_ = std::move(rows);
+  for (size_t i = 0; i < rows_.size(); ++i)
+    if (!rows_[i].getClickEvenListener()) rollers_[i]->setData(&rows_[i]);
+}
+
 void AdvSetTypeLayer::reloadDisplay() {
   for (size_t i = rows_.size(); i-- > 0;) rollers_[i]->setPagePostion(rows_[i].getDefaultSetPostion());
 }

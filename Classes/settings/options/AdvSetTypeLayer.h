@@ -13,11 +13,13 @@ class AdvSetTypeLayer : public Layout {
   bool init() override;
 
   CHorizRollLayer* getRow(size_t index) const { return rollers_.at(index); }
+  /// The same rows with other choices, which came from elsewhere.
+  void follow(std::vector<AdvSetEntity> rows);
   /// Turns each row to where a reset puts it.
   void reloadDisplay();
 
  private:
   const std::string title_;
-  const std::vector<AdvSetEntity> rows_;
+  std::vector<AdvSetEntity> rows_;
   std::vector<CHorizRollLayer*> rollers_;
 };

@@ -14,14 +14,29 @@ bool AdvancedSetLayer::init() {
   addUsualHints(this);
 
   auto* list = add(this, ListView::create(), {960, 125, anchor::bottom, {1470, 807}});
-  for (const SettingsPanel& panel : settingsPanels(this, [this] { resetAll(); })) {
-    std::vector<AdvSetEntity> rows;
-    for (const Setting& setting : panel.rows) rows.push_back(makeRow(setting));
-    panels_.push_back(add(list, AdvSetTypeLayer::create(panel.title, rows), {}));
-  }
+  for (const SettingsPanel& panel : stored())
+    panels_.push_back(add(list, AdvSetTypeLayer::create(panel.title, makeRows(panel)), {}));
   addLayout(list, {0, 0, {}, {5, 10}});
   FocusManager::ChangeFocus(panels_.front()->getRow(0));
   return true;
+}
+
+/// Some of them can be changed in a game, which may have lain above.
+void AdvancedSetLayer::onEnter() {
+  Layer::onEnter();
+  if (!std::exchange(entered_, true)) return;
+  const std::vector<SettingsPanel> panels = stored();
+  for (size_t i = 0; i < panels.size(); ++i) panels_[i]->follow(makeRows(panels[i]));
+}
+
+std::vector<SettingsPanel> AdvancedSetLayer::stored() {
+  return settingsPanels(this, [this] { resetAll(); });
+}
+
+std::vector<AdvSetEntity> AdvancedSetLayer::makeRows(const SettingsPanel& panel) {
+  std::vector<AdvSetEntity> rows;
+  for (const Setting& setting : panel.rows) rows.push_back(makeRow(setting));
+  return rows;
 }
 
 AdvSetEntity AdvancedSetLayer::makeRow(const Setting& setting) {
@@ -32,7 +47,7 @@ AdvSetEntity AdvancedSetLayer::makeRow(const Setting& setting) {
   }
   row.setDefaultPage(setting.shown);
   row.setDefaultSetPostion(setting.reset);
-  if (!setting.key.empty()) initial_[setting.key] = setting.options[setting.shown];
+  if (!setting.key.empty()) initial_.try_emplace(setting.key, setting.options[setting.shown]);
   row.setPageChangeCallback([this, setting](int option, CHorizRollLayer* roller) {
     if (setting.isMember && !setting.isMember() && option + 1 == std::ssize(setting.options)) {
       roller->setPagePostion(option - 1);

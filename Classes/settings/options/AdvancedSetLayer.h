@@ -9,12 +9,16 @@ class AdvSetTypeLayer;
 class AdvancedSetLayer : public Layer {
  public:
   bool init() override;
+  void onEnter() override;
   void onExit() override;
 
  private:
+  std::vector<SettingsPanel> stored();
+  std::vector<AdvSetEntity> makeRows(const SettingsPanel& panel);
   AdvSetEntity makeRow(const Setting& setting);
   void resetAll();
 
   std::vector<AdvSetTypeLayer*> panels_;
   OptionLabels initial_, chosen_;
+  bool entered_ = false;
 };
