@@ -24,8 +24,9 @@ bool WebViewLayer::init() {
     loaded_ = true;
     WebViewRequestFocuse();
   });
+  const char* separator = url_.find('?') == std::string::npos ? "?" : "&";
   const std::string url =
-      sf("%s?port=%d&deviceid=%s&logintoken=%s&account_id=%d&pid=%s", url_, localServerPort.load(),
+      sf("%s%sport=%d&deviceid=%s&logintoken=%s&account_id=%d&pid=%s", url_, separator, localServerPort.load(),
          UserProfile::getDeviceID(), UserProfile::getLoginToken(), MyUser::getAccountID(), Global::getChannelName());
   page_->loadURL(url);
   LOG(INFO) << "url==" << maskSecrets(url);

@@ -34,6 +34,27 @@ const Json::StreamWriterBuilder& writerSettings() {
   return *settings;
 }
 
+/// The UTF-16 unit that is escaped there, or 0.
+unsigned unitAt(const std::string& text, size_t at) {
+  unsigned unit = 0;
+  if (at + 6 <= text.size() && text.compare(at, 2, "\\u") == 0)
+    std::from_chars(text.data() + at + 2, text.data() + at + 6, unit, 16);
+  return unit;
+}
+
+/// Other clients cut names in the middle of an emoji, and the parser refuses such a half with all that stands around
+/// it. False when there is none.
+bool replaceHalfCharacters(std::string& text) {
+  const auto isHalf = [&](size_t at, unsigned half) { return unitAt(text, at) >> 10 == half >> 10; };
+  bool found = false;
+  for (size_t at = 0; (at = text.find('\\', at)) != std::string::npos; at += 2) {
+    if (!isHalf(at, 0xD800) || isHalf(at + 6, 0xDC00)) continue;
+    text.replace(at + 2, 4, "fffd");
+    found = true;
+  }
+  return found;
+}
+
 std::nullopt_t typeError(const char* key, const char* reader) {
   LOG(WARNING) << key << " EXAMPLE_JSON_TO_" << reader << " LOGIC ERROR";
   return std::nullopt;
@@ -43,8 +64,13 @@ std::nullopt_t typeError(const char* key, const char* reader) {
 bool parseJson(const std::string& text, Json::Value& json) {
   if (text.size() > longestText) return false;
   const std::unique_ptr<Json::CharReader> reader(readerSettings().newCharReader());
+  const auto read = [&](const std::string& whole) {
+    return reader->parse(whole.data(), whole.data() + whole.size(), &json, nullptr);
+  };
   try {
-    return reader->parse(text.data(), text.data() + text.size(), &json, nullptr);
+    if (read(text)) return true;
+    std::string mended = text;
+    return replaceHalfCharacters(mended) && read(mended);
   } catch (const std::exception& fault) {  // nested too deeply
     LOG(WARNING) << "JSON refused: " << fault.what();
     return false;

@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "base/Unicode.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/text/Texts.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -17,7 +18,7 @@ void VideoNameDialog::build(const Texts& texts) {
   addText(panel, tr("gamevideo_name_long_tips_1"), 26, {1046, 392, anchor::bottomRight}, colors::grey);
   addText(panel, texts.tips, 26, {574.5, texts.tipsY, anchor::bottom}, colors::grey);
   input_ = addInput(panel, "", {574.5, 425, anchor::bottom, {943, 75}}, {.maxLength = longestName});
-  input_->setText(texts.name);
+  input_->setText(firstUnits(texts.name, longestName));
   FocusManager::ChangeFocus(input_);
 }
 
@@ -32,6 +33,8 @@ Button* VideoNameDialog::addSubmit(const std::string& title, float x, OnName onN
     if (!keepsBlanks) std::erase(name, ' ');
     if (name.empty())
       PopToast(tr("gamevideo_joinselection_tips"));
+    else if (unitsOf(name) > longestName)
+      PopToast(tr("gamevideo_name_long_tips"));
     else
       onName(name);
   });

@@ -11,7 +11,6 @@ size_t unitsOf(const std::string& text);
 /// Asks for a video's name. It stays open until whoever gets the name closes it.
 class VideoNameDialog : public Dialog {
  public:
-  static constexpr size_t longestName = 18;
   using OnName = std::function<void(const std::string& name)>;
   using Dialog::Dialog;
 
@@ -24,9 +23,11 @@ class VideoNameDialog : public Dialog {
   void build(const Texts& texts);
   /// `x` is its left edge.
   Button* addAction(const std::string& title, float x, OnClick onClick);
-  /// The name loses its blanks unless they are kept; an empty one is refused.
+  /// The name loses its blanks unless they are kept; one that is empty or too long is refused.
   Button* addSubmit(const std::string& title, float x, OnName onName, bool keepsBlanks = false);
 
  private:
+  static constexpr size_t longestName = 18;
+
   TextInput* input_ = nullptr;
 };

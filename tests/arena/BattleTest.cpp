@@ -4,9 +4,11 @@
 #include "arena/battle/SaveVideoDialog.h"
 #include "core/events/Stream.h"
 #include "core/screen/NorvaScene.h"
+#include "core/user/MyUser.h"
 #include "stream/GameSceneParam.h"
 #include "stream/SessionTexts.h"
 #include "support/Heard.h"
+#include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace DiriziDara;
@@ -184,6 +186,29 @@ TEST_F(BattleTest, AVideoThatWasSavedWithoutAWordIsNotPaidForAgain) {
   ASSERT_TRUE(waitFor([this] { return exits.count == 1; }));
   EXPECT_FALSE(client.find<SaveVideoDialog>());
   EXPECT_EQ(client.web.count("Fight/save_battle_video"), 1);
+}
+
+// The service refuses a name of more than 18 UTF-16 units, and a refusal ends the chance to save.
+TEST_F(BattleTest, NoVideoIsLostForTheLengthOfItsName) {
+  begin(0);
+  ptc::get_gameinfo::response info;
+  info.from_json(R"({"game":{"game_id":10,"short_game_name":"赤砂拳场"}})");
+  stage->session.setGameInfo(info);
+  MyUser::setNickname("今晚也要通关的云端旅人们");
+  hear<I_NlsNotify::kPush>({10, won});
+  ASSERT_TRUE(choose(tr("game_battle_save_video_lab")));
+  auto* name = client.find<TextInput>();
+  const std::string offered = name->getText();
+  EXPECT_EQ(offered, "今晚也要通关的云端旅人们的赤砂拳场对");
+
+  name->setText("😀😀😀😀😀😀😀😀😀😀");
+  ASSERT_TRUE(choose(tr("save_fight_video_save")));
+  EXPECT_TRUE(waitForText(tr("gamevideo_name_long_tips")));
+  EXPECT_EQ(client.web.count("Fight/save_battle_video"), 0);
+  name->setText(offered);
+  ASSERT_TRUE(choose(tr("save_fight_video_save")));
+  ASSERT_TRUE(waitFor([this] { return exits.count == 1; }));
+  EXPECT_EQ(lastRequest("Fight/save_battle_video").text("video_name"), offered);
 }
 
 TEST_F(BattleTest, AKickAsksAtOnceOrWaitsForTheResult) {

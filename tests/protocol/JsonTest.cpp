@@ -52,6 +52,12 @@ TEST(Json, FieldsTakeWhatTheServiceGives) {
   }
 }
 
+TEST(Json, HalfACharacterSpoilsNothingElse) {
+  const std::string half = "\uFFFD", whole = "\U0001F600";
+  EXPECT_EQ(json(R"({"nickname":"云\ud83d","id":7})")["nickname"], "云" + half);
+  EXPECT_EQ(json(R"("\uD83D\uDE00\uD83D-\\ud83d")"), whole + half + R"(-\ud83d)");
+}
+
 // The hard cases of the public collections of JSON test material: what must be refused, and what may be read or not
 // but never crash.
 TEST(Json, SurvivesHostileText) {
@@ -80,7 +86,6 @@ TEST(Json, SurvivesHostileText) {
                                  "/*",
                                  "/",
                                  "\xff",
-                                 "[\"\\uD800\"]",
                                  std::string(1, '\0'),
                                  nested(100'000, "[", ""),
                                  nested(100'000, "[", "]"),

@@ -5,6 +5,7 @@
 #include "core/NumberedActions.h"
 #include "core/entries/Settings.h"
 #include "core/events/Settings.h"
+#include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
@@ -249,6 +250,18 @@ TEST_P(SettingsWalk, AnAnswerThatDidNotHelpLeadsToFeedback) {
   ASSERT_TRUE(waitFor<AdviseScene>());
   ASSERT_TRUE(waitForRequest("question/is_useful_v20"));
   EXPECT_EQ(lastRequest("question/is_useful_v20").number("question_id"), 2);
+}
+
+TEST_F(SettingsTest, LongFeedbackIsNoLongerThanAWebServerTakes) {
+  ASSERT_TRUE(open(14));
+  std::string text;
+  for (int i = 0; i < 2000; ++i) text += "卡";
+  EXPECT_FALSE(fill(tr("advise_adviseplaceholder"), text)) << "it takes no more";
+  ASSERT_TRUE(choose(tr("common_submit")));
+  ASSERT_TRUE(waitForRequest("UserFeedback/user_feedback"));
+  const size_t length = UrlEncode(lastRequest("UserFeedback/user_feedback").text("content")).size();
+  EXPECT_GT(length, 5000);
+  EXPECT_LT(length, 7500);
 }
 
 TEST_F(SettingsTest, AQuestionWhoseListComesBelowAnotherScreenOpensOnReturn) {

@@ -382,6 +382,10 @@ TEST_F(WelcomeTest, AWebPageGoesWhenADialogOpens) {
   tellUser(aboveAll(), "news");
   client->run(0.1);
   EXPECT_EQ(runningScreenKind(), ScreenKind::welcome);
+
+  GoAnyWhere(18, R"({"url":"http://127.0.0.1/news?id=5"})");
+  client->run(0.1);
+  EXPECT_THAT(client->find<WebView>()->getURL(), HasSubstr("/news?id=5&port="));
 }
 
 }  // namespace

@@ -14,8 +14,9 @@
 bool BanAppealDialog::init() {
   if (!BigDialog::init()) return false;
   setTitle(tr("welcome_appeal_title"));
+  // It goes into an address, and web servers refuse one of more than 8 KB.
   reason_ = addInput(getContainer(), tr("welcome_appeal_reason_placeholder"), {575, 377, anchor::bottom, {947, 199}},
-                     {.multiline = true, .fontSize = 30});
+                     {.maxLength = 800, .multiline = true, .fontSize = 30});
   contact_ = addInput(getContainer(), tr("welcome_appeal_contact_placeholder"), {575, 253, anchor::bottom, {947, 75}},
                       {.fontSize = 30});
   setButton(tr("common_cancel"));

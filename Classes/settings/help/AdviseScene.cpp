@@ -47,8 +47,9 @@ void AdviseScene::addForm() {
   kindButton_ = add(this, make<FeedBackButton>(), {fieldX, 868, anchor::left});
   kindButton_->addClickEventListener([this](Widget*) { showKinds(); });
   addText(this, tr("advise_tellus"), 36, {labelX, 772, anchor::right});
-  content_ =
-      addInput(this, tr("advise_adviseplaceholder"), {fieldX, 810, anchor::topLeft, {807, 250}}, {.multiline = true});
+  // It goes into an address, and web servers refuse one of more than 8 KB.
+  content_ = addInput(this, tr("advise_adviseplaceholder"), {fieldX, 810, anchor::topLeft, {807, 250}},
+                      {.maxLength = 800, .multiline = true});
   addText(this, tr("advise_feedback_select_image_tips"), 26, {fieldX, 532, anchor::left}, colors::grey);
   addPicture_ = addButton(this, {"select_feedback_pic_normal.png", "select_feedback_pic_select.png", ""}, "",
                           {fieldX, 438, anchor::left}, [] { SelectFeedBackPic(events::set_feedback_pic_action); });

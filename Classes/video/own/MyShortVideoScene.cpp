@@ -228,7 +228,6 @@ void MyShortVideoScene::edit() {
 
 void MyShortVideoScene::sendName(const char* action, const std::string& name, Dialog* dialog,
                                  std::function<void()> done) {
-  if (unitsOf(name) > VideoNameDialog::longestName) return PopToast(tr("gamevideo_name_long_tips"));
   view_->stop();
   ptc::ConvertVideo request;
   request.set_video_id(current_.get_id());
