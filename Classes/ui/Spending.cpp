@@ -7,6 +7,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/Unasked.h"
 
 namespace {
 
@@ -97,6 +98,7 @@ void whenOutdated(Node* node, std::function<void(std::function<void()>)> read) {
 static auto closing(Dialog* question) {
   return [question](std::function<void()> known) {
     known();
+    noteUnaskedDialog();  // what it covered may sell something, too
     question->dismiss();
   };
 }

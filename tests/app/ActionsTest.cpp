@@ -199,6 +199,7 @@ TEST_F(ActionsTest, APageGetsNothingFromAUserWhoSaysNo) {
     forgetEffects();
     answerPage("/page?action_page=" + query);
     ASSERT_TRUE(waitFor([this, text = "text " + what] { return hasHappened(text); })) << what;
+    client.tap(client.findByText(tr("common_sure")));  // meant for what was there before
     if (query.starts_with("35")) lookAt("page-asks");
     ASSERT_TRUE(choose(tr("common_cancel")));
     settle();

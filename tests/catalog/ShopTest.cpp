@@ -4,8 +4,10 @@
 #include "catalog/shop/ShopSkipDialog.h"
 #include "core/NodeTools.h"
 #include "core/entries/Social.h"
+#include "core/events/Pay.h"
 #include "core/user/MyUser.h"
 #include "demo/world/Shop.h"
+#include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/list/PagedGrid.h"
@@ -214,6 +216,26 @@ TEST_P(ShopByTest, OtherGoodsLeadElsewhereAndBack) {
   EXPECT_NE(runningScreenKind(), ScreenKind::home) << "from the goods to their tab first";
   press(Press::back);
   EXPECT_EQ(runningScreenKind(), ScreenKind::home);
+}
+
+TEST_F(ShopTest, ALongTabIsReadAnewWhereItIsScrolledTo) {
+  ASSERT_TRUE(open(58) && choose("游戏") && waitForText("极光公路"));
+  const PagedGrid* grid = gridOf<GameShopAboutListItemLayout>();
+  client.web.spoilNext("money/purchase", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(choose("头像框") && choose("青草之环") && choose(tr("common_sure")));
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+  client.run(31);  // a balance that stays the same ends the doubt no earlier
+  EXPECT_TRUE(waitFor([] { return !spending::isInDoubt(); })) << "or nothing can be bought";
+
+  ASSERT_TRUE(choose(tr("common_sure")) && choose("游戏"));
+  ASSERT_TRUE(waitFor([&] { return grid->getTable()->jumpToBottom(), shows("节拍鼓手"); }));
+  const Point place = grid->getTable()->getContentOffset();
+  const int before = client.web.count(goods);
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  ASSERT_TRUE(waitForRequest(goods, before + 3)) << "two pages here, and the frames";
+  settle();
+  EXPECT_TRUE(shows("节拍鼓手"));
+  EXPECT_EQ(grid->getTable()->getContentOffset(), place);
 }
 
 TEST_F(ShopTest, AnEmptyTabSaysSo) {

@@ -125,6 +125,8 @@ TEST_F(PhoneTest, OnlyTheUserCanGiveAPhoneTheLogin) {
   EXPECT_THAT(next(phone, "LoginResult"), HasSubstr(nothing));
   phone.send(login);
   ASSERT_TRUE(waitForText(tr("helper_pair_accept")));
+  client.tap(client.findByText(tr("helper_pair_accept")));  // meant for what was there before
+  settle();
   EXPECT_TRUE(shows(sf(tr("helper_pair_question"), "Lin's    ")));
   lookAt("question");
   for (Phone* each : {&phone, &accomplice}) {

@@ -20,7 +20,7 @@ using namespace testing;
 
 namespace {
 
-constexpr char purchase[] = "money/purchase";
+constexpr char purchase[] = "money/purchase", offers[] = "money/svip_vip_chargepoints";
 
 class MembershipTest : public PayTest {
  protected:
@@ -123,6 +123,44 @@ TEST_F(MembershipTest, TheChosenCouponIsSpentAndNoOther) {
   EXPECT_THAT(charged(), ElementsAre(2200, 2500));
 }
 
+TEST_F(MembershipTest, AReadingThatBringsNothingNewLeavesCouponAndPageAlone) {
+  ASSERT_TRUE(openDialog() && choose(client.find<DialogInfoBk>()) && choose("新人立减 300 金币"));
+  const auto readAnew = [this] {
+    const int before = client.web.count(offers);
+    emit(events::UPDATE_BUYGAMESCENE_INFO);
+    return waitForRequest(offers, before + 1) && (settle(), true);
+  };
+  ASSERT_TRUE(readAnew() && buy());
+  EXPECT_EQ(lastRequest(purchase).number("user_coupon_id"), 504);
+  ASSERT_TRUE(choose(tr("common_sure")));
+
+  screens::showGameBuySVIP(false);
+  ASSERT_TRUE(waitFor<BuyVipChargePointItemLayout>() && choose(tr("game_menu_buy_vip")));
+  auto* offer = findShowing<BuyVipChargePointItemLayout>("3 个月 VIP");
+  const int shown = amountIn(offer);
+  const Point place = offer->getWorldBoundingBox().center();
+  ASSERT_TRUE(readAnew());
+  client.tap(place);
+  EXPECT_TRUE(waitUntilGone<GameBuySVIPDialog>());
+  EXPECT_THAT(charged(), ElementsAre(2200, shown));
+}
+
+TEST_F(MembershipTest, ATapThatWasMeantForAnEarlierOfferBuysNoOther) {
+  ASSERT_TRUE(startWith(20000));
+  screens::showGameBuySVIP(false);
+  ASSERT_TRUE(waitFor<BuyVipChargePointItemLayout>() && choose(tr("game_menu_buy_vip")));
+  const RefPtr<Node> offer(findShowing<BuyVipChargePointItemLayout>("3 个月 VIP"));
+  const Point place = offer->getWorldBoundingBox().center();
+  service([](demo::State& state) {
+    for (demo::Coupon& coupon : state.part<demo::Purse>().coupons) coupon.status = demo::Coupon::kUsed;
+  });
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  ASSERT_TRUE(waitFor([&] { return !offer->isRunning(); }));
+  client.tap(place);
+  settle();
+  EXPECT_THAT(charged(), IsEmpty());
+}
+
 TEST_F(MembershipTest, ACouponThatWasSpentElsewhereGoesFromThePrice) {
   ASSERT_TRUE(openDialog());
   EXPECT_EQ(priceToPay(), 2200);
@@ -149,15 +187,15 @@ TEST_F(MembershipTest, ARefusalKeepsTheDialogAndALowBalanceLeadsOn) {
 }
 
 TEST_F(MembershipTest, WhereNoneIsSoldTheDialogsSaySo) {
-  constexpr char list[] = "money/svip_vip_chargepoints", nothing[] = R"({"ret":0,"vip_info":{}})";
+  constexpr char nothing[] = R"({"ret":0,"vip_info":{}})";
   ASSERT_TRUE(openDialog());
-  client.web.answerNext(list, nothing);
+  client.web.answerNext(offers, nothing);
   emit(events::UPDATE_BUYGAMESCENE_INFO);
   EXPECT_TRUE(waitForText(tr("list_empty_tips")));
   EXPECT_FALSE(shows(tr("buy_now_lab")));
   press(Press::back);
 
-  client.web.answerNext(list, nothing);
+  client.web.answerNext(offers, nothing);
   screens::showGameBuySVIP(true);
   EXPECT_TRUE(waitForText(tr("list_empty_tips")));
 }

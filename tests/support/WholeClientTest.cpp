@@ -18,6 +18,7 @@
 #include "ui/dialog/DialogWaiting.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/Unasked.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/tabs/Tabs.h"
 
@@ -248,7 +249,7 @@ bool WholeClientTest::moveFocusTo(Node* target) {
 
 bool WholeClientTest::choose(Node* target) {
   if (!target) return false;
-  if (const Dialog* top = findTopDialog()) client.run(top->isUrgent() ? 0.4 : 0.05);  // to see what has come
+  if (findTopDialog()) client.run(comesTooSoon() ? 0.4 : 0.05);  // to see what has come
   if (by != By::touch) {
     if (!moveFocusTo(target)) return false;
     press(Press::enter);

@@ -209,6 +209,7 @@ TEST_F(TasksTest, ACompulsoryAdvertWaitsAndLeadsToItsScreen) {
   ASSERT_TRUE(waitFor<AdvertDialog>());
   lookAt("advert");
   client.tap(Point{50, 500});
+  client.tap(Point{1283, 893});  // the count, where the way out is about to show
   settle();
   ASSERT_TRUE(client.find<AdvertDialog>());
   press(Press::enter);

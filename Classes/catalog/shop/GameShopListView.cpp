@@ -39,6 +39,7 @@ void GameShopListView::reload(std::function<void()> known) {
 }
 
 void GameShopListView::getShopList(int page) {
+  asked_ = page;
   loadingMore_->setVisible(page > 1);
   ptc::GetGameShopCenterList request;
   request.set_goods_type(tab_.get_id());
@@ -48,21 +49,27 @@ void GameShopListView::getShopList(int page) {
     loadingMore_->setVisible(false);
     setData(page, reply.get_goods());
   };
-  loadPage(grid_, request, take, [this, page] {
+  loadPage(grid_, request, take, [this] {
     loadingMore_->setVisible(false);
-    if (page > 1) return;
+    if (hasGoods_) return;
     goods_.clear();  // they only stood for those to come
     grid_->reload();
   });
 }
 
 void GameShopListView::setData(int page, const std::vector<ptc::GoodsType>& goods) {
-  if (page == 1) goods_.clear();
-  goods_.insert(goods_.end(), goods.begin(), goods.end());
+  // What is read anew takes the place of the same page; the user may have scrolled beyond it.
+  const size_t first = std::min<size_t>(rows * (page - 1), goods_.size());
+  const bool isLast = goods.size() < rows;
+  const size_t end = isLast || !hasGoods_ ? goods_.size() : std::min<size_t>(rows * page, goods_.size());
+  goods_.insert(goods_.erase(goods_.begin() + first, goods_.begin() + end), goods.begin(), goods.end());
   hasGoods_ = !goods_.empty();
   grid_->pageArrived(goods.size());
-  if (const auto known = std::exchange(known_, nullptr)) known();
   if (std::exchange(focusFirst_, false) && isVisible() && tabButton_->isFocused()) grid_->focusItem(0);
+  // A grid that is scrolled to its end has asked for the next one itself.
+  if (asked_ == page && goods_.size() > static_cast<size_t>(rows * page)) getShopList(page + 1);
+  if (asked_ > page) return;
+  if (const auto known = std::exchange(known_, nullptr)) known();
 }
 
 void GameShopListView::markOwnedOn(const EventOf<ptc::GoodsType>& bought, int32_t (*idOf)(const ptc::GoodsInfo&)) {

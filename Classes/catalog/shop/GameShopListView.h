@@ -28,7 +28,8 @@ class GameShopListView : public Layout {
   Widget* const tabButton_;
   std::vector<ptc::GoodsType> goods_;  // empty ones until the first page has come
   bool hasGoods_ = false, focusFirst_ = false;
-  std::function<void()> known_;  // once the first page is there
+  int asked_ = 0;                // the latest page
+  std::function<void()> known_;  // once all is read anew
   PagedGrid* grid_ = nullptr;
   Node* loadingMore_ = nullptr;
 };

@@ -7,6 +7,7 @@
 #include "core/user/MyUser.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/Unasked.h"
 
 namespace {
 
@@ -60,6 +61,7 @@ bool doNewest() {
     askUser(aboveAll(), sf(tr("page_asks"), CutStringWithEnd(question, 200)),
             {{tr("common_cancel")}, {tr("common_sure"), [asked] { perform(asked); }}})
         ->setName(questionName);
+    noteUnaskedDialog();  // or a page could time it so that a tap says yes
   }
   return true;
 }

@@ -4,6 +4,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/Unasked.h"
 
 static constexpr int64_t refusalMilliseconds = 30'000;
 
@@ -48,6 +49,7 @@ void PairingQuestions::showNext() {
     return true;
   });
   dialog->show();
+  noteUnaskedDialog();  // a tap that comes too late would give the login away
 }
 
 void PairingQuestions::answerFirst(bool agreed) {

@@ -12,6 +12,7 @@
 #include "lobby/status/AccountStatusLayer.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/Unasked.h"
 
 using namespace DiriziDara;
 
@@ -129,6 +130,7 @@ static void askAboutRunningGame(const PrecedeStep& step, const std::string& game
   if (!dialog) {
     dialog = DialogMoveGame::create();
     dialog->show();
+    if (games.moveAllowed) noteUnaskedDialog();  // the lobby has offered it
   }
   dialog->SetOnResultFunc([games](DialogMoveGame::MoveGameResult result) {
     if (result == DialogMoveGame::MOVE_GAME_CONTINUE) reenterGame(games, HevcCheck::askService);

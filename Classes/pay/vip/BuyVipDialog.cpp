@@ -83,8 +83,7 @@ void BuyVipDialog::addButtons() {
 
 void BuyVipDialog::getVipInfoList(std::function<void()> known) {
   askForMemberships(this, [this, known](const MembershipOffers& offers) {
-    offers_ = offers;
-    DisplayLayout();
+    if (takeNewOffers(this, offers_, offers)) DisplayLayout();
     if (known) known();
   });
 }

@@ -27,20 +27,20 @@ void GameBuySVIPDialog::onEnter() {
 
 void GameBuySVIPDialog::getOffers(std::function<void()> known) {
   askForMemberships(this, [this, known](const MembershipOffers& offers) {
-    showOffers(offers);
+    if (takeNewOffers(this, offers_, offers)) showOffers();
     if (known) known();
   });
 }
 
-void GameBuySVIPDialog::showOffers(const MembershipOffers& offers) {
+void GameBuySVIPDialog::showOffers() {
   content_->removeAllChildren();
   addBalance(content_, tr("game_menu_buy_svip_mymoney"), 36, {573.5, 535});
   auto* pages = add(content_, OfferPages::create({573.5, 148, anchor::bottom, {1059, 330}}), {});
-  if (!offers.svip.empty()) pages->addPage(tr("game_menu_move_game_buy_svip"), makeCells(offers.svip));
-  if (!offers.vip.empty() && !svipOnly_)
-    pages->addPage(tr("game_menu_buy_vip"), makeCells(offers.vip));
-  else if (!offers.upgrades.empty())
-    pages->addPage(tr("game_menu_upto_svip"), makeCells(offers.upgrades));
+  if (!offers_.svip.empty()) pages->addPage(tr("game_menu_move_game_buy_svip"), makeCells(offers_.svip));
+  if (!offers_.vip.empty() && !svipOnly_)
+    pages->addPage(tr("game_menu_buy_vip"), makeCells(offers_.vip));
+  else if (!offers_.upgrades.empty())
+    pages->addPage(tr("game_menu_upto_svip"), makeCells(offers_.upgrades));
   pages->finish();
   pages->focusTab(0);
   LoadState::of(this)->setEmpty(pages->getPageCount() == 0);

@@ -15,9 +15,10 @@ class GameBuySVIPDialog : public Dialog {
 
  private:
   void getOffers(std::function<void()> known = nullptr);
-  void showOffers(const MembershipOffers& offers);
+  void showOffers();
   std::vector<Widget*> makeCells(const ChargePoints& offers);
 
   const bool svipOnly_;
+  MembershipOffers offers_;
   Layout* content_ = nullptr;
 };

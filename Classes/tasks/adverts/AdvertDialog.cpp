@@ -20,6 +20,7 @@ bool AdvertDialog::init() {
   close_ = addButton(box, {"advert_dialog_close_icon.png", "", ""}, "", {685, 745}, [this] { dismiss(); });
   close_->setFocusEnabled(false);
   clock_ = addPicture(box, "advert_dialog_time_bk.png", {685, 745});
+  clock_->setTouchEnabled(true);  // or who means to close the advert a moment too early follows it
   seconds_ = addText(clock_, "", 36, {0, 0, anchor::bottomLeft, clock_->getContentSize()});
   setContentNode(box);
   FocusManager::ChangeFocus(advert);

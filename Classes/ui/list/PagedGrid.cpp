@@ -85,7 +85,7 @@ void PagedGrid::addState(const std::string& emptyText, float above) {
 void PagedGrid::setPages(size_t entriesPerPage, std::function<void(int page)> load) {
   pages_.emplace(entriesPerPage);
   load_ = std::move(load);
-  loadNextPage();
+  load_(*pages_->take());  // also for a list that is read anew
 }
 
 void PagedGrid::pageArrived(size_t entries) {
