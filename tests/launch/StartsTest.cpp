@@ -254,6 +254,18 @@ TEST_F(StartsTest, AGameThatRunsElsewhereStandsInTheWayUntilItIsStopped) {
   EXPECT_TRUE(waitFor([&] { return saves == 1; }));
 }
 
+TEST_F(StartsTest, AGameThatTheServiceSaysNothingOfCanStillBeStopped) {
+  for (int i = 0; i < 5; ++i) client.web.refuseNext("GameList/game_info", 5, "已下架");
+  client.lobby->playElsewhere(MyUser::getAccountID(), 1, false);
+  ASSERT_TRUE(waitFor<TooltipWidget>());
+  settle();
+  client.tap(client.find<TooltipWidget>());
+  ASSERT_TRUE(waitFor<DialogMoveGame>());
+  lookAt("move unnamed");
+  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")) && choose(tr("common_sure")));
+  EXPECT_TRUE(waitUntilGone<TooltipWidget>());
+}
+
 TEST_F(StartsTest, AWatcherWhoWaitsChoosesWhereToGo) {
   ASSERT_TRUE(waitInQueue());
   press(Press::back);

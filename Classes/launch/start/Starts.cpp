@@ -63,10 +63,10 @@ void NLSRunningGames_MoveGameDialog(const NlsRunningGames& games, bool fromLobby
   // The chain asks the lobby again, whose answer may repeat the offer.
   const std::string name = "MOVE_GAME";
   if (Director::getInstance().getRunningScene()->getChildByName(name)) return;
-  // Its second step ends it either way: what the user chooses there starts a chain of its own.
+  // The step ends it either way: what the user chooses there starts a chain of its own.
   const int flags =
       MUST_RUN | (NLSRunningGames_Obversing(&games) ? WATCHING_COUNTS : 0) | (fromLobby ? MOVE_ALLOWED : 0);
-  startGame(runningGame(games), {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(flags)})->setName(name);
+  startGame(runningGame(games), {GamePrecedeRunningGamesItem(flags)})->setName(name);
 }
 
 void reenterGame(const NlsRunningGames& games, HevcCheck check) {
