@@ -608,6 +608,19 @@ TEST_F(StartsTest, AStepThatAsksAgainKeepsTheUserWaiting) {
   EXPECT_TRUE(waiting && waiting->isVisibleInTree());
 }
 
+TEST_F(StartsTest, AStartOrListThatIsRefusedForABanSaysSo) {
+  constexpr int accountBanned = 100000005;
+  client.web.refuseNext("GameList/game_info", accountBanned, "封禁");
+  PrecedeParam game;
+  game.gameId = 1;
+  startGame(game, {GamePrecedeGameInfoItem()});
+  EXPECT_TRUE(waitForText("封禁") && choose(tr("common_cancel")));
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));
+  send<I_NlsNotify::kRoomList>({accountBanned, "也封禁", {}});
+  EXPECT_TRUE(waitForText("也封禁"));
+}
+
 TEST_F(StartsTest, WhoHasNoGamepadMayStartWithoutThePicture) {
   press(Press::right);
   client.web.refuseNext("User/get_users_info", 7, "忙");
