@@ -4,7 +4,7 @@
 #include "core/user/UserProfile.h"
 #include "net/NetHttpCache.h"
 
-void lookUpGame(Lifetime& owner, int game, std::function<void(const ptc::get_gameinfo::response*, int code)> onReply) {
+void lookUpGame(Lifetime& owner, int game, std::function<void(const ptc::get_gameinfo::response*)> onReply) {
   ptc::get_gameinfo request;
   request.set_m(Global::WEB_M_GET_GAME_LIST);
   request.set_a(Global::WEB_A_GET_GAMEINFO);
@@ -14,8 +14,7 @@ void lookUpGame(Lifetime& owner, int game, std::function<void(const ptc::get_gam
   NetHttpCache::getInstance()->Get(owner, request.getURL(ptc::Texts::Guarded),
                                    [onReply = std::move(onReply)](int code, const std::string& body) {
                                      ptc::get_gameinfo::response reply;
-                                     if (code == 0 && (!reply.from_json(body) || reply.get_ret() != 0))
-                                       code = ptc::REPLY_UNREADABLE;
-                                     onReply(code == 0 ? &reply : nullptr, code);
+                                     const bool isGood = code == 0 && reply.from_json(body) && reply.get_ret() == 0;
+                                     onReply(isGood ? &reply : nullptr);
                                    });
 }

@@ -4,5 +4,5 @@
 #include "protocol/WebProtocol2.h"
 
 /// Gets a game's record, from the service the first time and at once after that. Without a good reply the function gets
-/// null and the transfer's code, or ptc::REPLY_UNREADABLE.
-void lookUpGame(Lifetime& owner, int game, std::function<void(const ptc::get_gameinfo::response*, int code)> onReply);
+/// null.
+void lookUpGame(Lifetime& owner, int game, std::function<void(const ptc::get_gameinfo::response*)> onReply);

@@ -12,10 +12,8 @@ std::string failureText(const ServerFailure& failure, Wording wording) {
   const auto& [code, ret, message] = failure;
   if (code != 0) return sf(tr("common_http_error"), code);
   if (ret == 0 || ret == ptc::LOGIN_EXPIRED) return "";
-  const bool isNumbered = wording == Wording::numbered;
-  if (isNumbered && ret == ptc::ACCOUNT_BANNED) return "";
   if (message.empty()) return sf(tr("common_refused"), ret);
-  return isNumbered ? sf("%s(%d)", message, ret) : message;
+  return wording == Wording::numbered && ret != ptc::ACCOUNT_BANNED ? sf("%s(%d)", message, ret) : message;
 }
 
 void toastFailure(const ServerFailure& failure, Wording wording) {
@@ -55,8 +53,10 @@ std::function<void()> wait(Node* owner, Node* parent, std::optional<float> limit
 
 void report(const ServerFailure& failure, HttpFailureBehavior behavior, Node* owner, Node* parent,
             std::function<void()> retry) {
-  const std::string text = failureText(failure, behavior == FAILURE_PLAIN_TOAST ? Wording::plain : Wording::numbered);
-  if (text.empty()) return;
+  const bool isPlain = behavior == FAILURE_PLAIN_TOAST;
+  const std::string text = failureText(failure, isPlain ? Wording::plain : Wording::numbered);
+  // Of a ban the lobby tells, or the screen itself.
+  if (text.empty() || (!isPlain && failure.ret == ptc::ACCOUNT_BANNED)) return;
   switch (behavior) {
     case FAILURE_SILENT:
     case FAILURE_ON_PAGE:
@@ -92,9 +92,7 @@ void pageArrived(Node* page, const std::string& request) {
 void reportOnPage(const std::string& request, const ServerFailure& failure, HttpFailureBehavior behavior, Node* page,
                   Node* parent, std::function<void()> retry) {
   const RefPtr<LoadState> state = LoadState::of(page);
-  // A page that stays empty says why, also to who is banned.
-  const Wording wording = failure.ret == ptc::ACCOUNT_BANNED ? Wording::plain : Wording::numbered;
-  const bool isMissing = state->failed(request, failureText(failure, wording), retry);
+  const bool isMissing = state->failed(request, failureText(failure, Wording::numbered), retry);
   if (behavior == FAILURE_RETRY_ON_PAGE)
     report(failure, FAILURE_RETRY, page, parent,
            isMissing ? std::function<void()>([state] { state->retry(); }) : retry);

@@ -33,10 +33,9 @@ struct ServerFailure {
   std::string message = {};  ///< ... and its text
 };
 
-/// Waiting dialogs put the number of the service's result behind its words.
+/// Waiting dialogs put the number of the service's result behind its words, but for a banned account.
 enum class Wording { plain, numbered };
-/// Empty for a success, and where the user reads of it elsewhere: of an expired login in its dialog, and of a banned
-/// account where the words are numbered.
+/// Empty for a success, and for an expired login, of which the user reads in its own dialog.
 std::string failureText(const ServerFailure& failure, Wording wording = Wording::plain);
 void toastFailure(const ServerFailure& failure, Wording wording = Wording::plain);
 

@@ -271,6 +271,18 @@ TEST_F(StartsTest, AGameThatRunsElsewhereStandsInTheWayUntilItIsStopped) {
   EXPECT_TRUE(waitFor([&] { return saves == 1; }));
 }
 
+TEST_F(StartsTest, AGameThatTheServiceSaysNothingOfCanStillBeStopped) {
+  for (int i = 0; i < 5; ++i) client.web.refuseNext("GameList/game_info", 5, "已下架");
+  client.lobby->playElsewhere(MyUser::getAccountID(), 1, false);
+  ASSERT_TRUE(waitFor<TooltipWidget>());
+  settle();
+  client.tap(client.find<TooltipWidget>());
+  ASSERT_TRUE(waitFor<DialogMoveGame>());
+  lookAt("move unnamed");
+  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")) && choose(tr("common_sure")));
+  EXPECT_TRUE(waitUntilGone<TooltipWidget>());
+}
+
 TEST_F(StartsTest, AWatcherWhoWaitsChoosesWhereToGo) {
   ASSERT_TRUE(waitInQueue());
   press(Press::back);
@@ -611,6 +623,19 @@ TEST_F(StartsTest, AStepThatAsksAgainKeepsTheUserWaiting) {
   ASSERT_TRUE(choose(tr("common_retry")) && waitForRequest(info, 2));
   const auto* waiting = client.find<LoadingDialog>();
   EXPECT_TRUE(waiting && waiting->isVisibleInTree());
+}
+
+TEST_F(StartsTest, AStartOrListThatIsRefusedForABanSaysSo) {
+  constexpr int accountBanned = 100000005;
+  client.web.refuseNext("GameList/game_info", accountBanned, "封禁");
+  PrecedeParam game;
+  game.gameId = 1;
+  startGame(game, {GamePrecedeGameInfoItem()});
+  EXPECT_TRUE(waitForText("封禁") && choose(tr("common_cancel")));
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));
+  send<I_NlsNotify::kRoomList>({accountBanned, "也封禁", {}});
+  EXPECT_TRUE(waitForText("也封禁"));
 }
 
 TEST_F(StartsTest, WhoHasNoGamepadMayStartWithoutThePicture) {

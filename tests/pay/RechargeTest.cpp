@@ -573,6 +573,24 @@ TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
   EXPECT_THAT(*toasts, ElementsAre("查无此单(3)"));
 }
 
+TEST_F(RechargeTest, PayPalsProofOutlastsRefusalsThatAreNotAboutThePayment) {
+  constexpr char verify[] = "PayPal/sdk_verify_payment";
+  const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
+  const auto isAnswered = [&](int times) {
+    return waitForRequest(verify, times) && waitFor([] { return !loginRequests().isTaken("PayPal proof"); });
+  };
+  client.web.refuseNext(verify, ptc::LOGIN_EXPIRED, "登录已过期");
+  PayPalSdkPayCallBack("PAY-1", order);
+  UserProfile::setLoginToken("renewed meanwhile");
+  ASSERT_TRUE(isAnswered(1));
+  client.web.refuseNext(verify, ptc::ACCOUNT_BANNED, "封禁");
+  client.run(20);
+  ASSERT_TRUE(isAnswered(2));
+  client.run(40);
+  EXPECT_TRUE(waitForRequest(verify, 3));
+  EXPECT_TRUE(waitFor([this] { return lastOrder().paidAt > 0; }));
+}
+
 TEST_F(RechargeTest, WhoLooksForTheGoldDoesNotWaitForTheNextTryToProveIt) {
   constexpr char verify[] = "PayPal/sdk_verify_payment";
   int tries = 0;

@@ -132,6 +132,8 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
       {member, "token", false, R"({"ret":0,"msg":""})", loginPage},
       {member, "token", false, R"({"ret":0,"msg":"","user_info":{"device_info":{"login_token":"fresh"}}})", loginPage},
       {R"({"ret":0,"msg":"","user_info":{}})", "token", false, loggedIn, loginPage},
+      {R"({"ret":-1024,"msg":"expired"})", "token", false, loggedIn, loginPage},
+      {R"({"ret":100000005,"msg":"cheating"})", "token", false, loggedIn, loginPage},
       {R"({"ret":-9,"msg":"closed"})", "token", false, loggedIn, question},
       {member, "", false, loggedIn, loginPage},
       {visitor, "", false, loggedIn, home},
@@ -226,9 +228,13 @@ TEST_F(WelcomeTest, ALoginEntersTheService) {
   openLoginPage();
   weChatToBind = {"union&1", "website"};
   Global::setNLSAddress("");  // the device was unknown at the start
-  reply("get_device_info", R"({"ret":0,"user_info":{"chat":1,"nls":{"host":"lobby","port":9}}})");
+  const size_t before = requests("get_device_info").size();
+  reply("get_device_info", R"({"ret":5,"msg":"busy"})");
   logIn("138 0000", "se cret");
-  ASSERT_TRUE(client->runUntil([&] { return shown() == home; }));
+  ASSERT_TRUE(client->runUntil([&] { return shown() == home && requests("get_device_info").size() > before; }));
+  client->run(0.5);
+  reply("get_device_info", R"({"ret":0,"user_info":{"chat":1,"nls":{"host":"lobby","port":9}}})");
+  client->run(10);
   EXPECT_THAT(requests("login").back(), AllOf(HasSubstr("username=1380000&"), HasSubstr("password=" + MD5("secret")),
                                               HasSubstr("unionid=union%261&unionid_type=website")));
   EXPECT_EQ(UserProfile::getLoginToken(), "fresh");

@@ -5,6 +5,7 @@
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "net/http/ClientInfo.h"
 #include "protocol/AllProtocols.h"
 #include "support/Finding.h"
@@ -247,6 +248,15 @@ TEST_F(TasksTest, AWatchedVideoIsRewarded) {
   EXPECT_FALSE(shows(tr("common_retry"))) << "it may have been paid";
   EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 20; }));
   ASSERT_TRUE(choose(tr("common_sure")));
+
+  client.run(31);
+  screens::GetPlayVideoAd(1, 1, -1);
+  ASSERT_TRUE(waitForRequest(report, 5));
+  client.web.refuseNext(report, ptc::LOGIN_EXPIRED, "登录已过期");
+  screens::VideoAdAward(1);
+  UserProfile::setLoginToken("renewed meanwhile");
+  ASSERT_TRUE(waitForText(tr("common_retry")) && choose(tr("common_retry"))) << "nor with the token of its report";
+  EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 30; }));
   screens::showOfferWall(nullptr);
   lookAt("wall");
 }

@@ -190,8 +190,8 @@ void ConnectNLS() {
     const auto again = [](float) {
       if (!UserProfile::getLoginToken().empty()) ConnectNLS();
     };
-    if (!reply) return Director::getInstance().getRunningScene()->scheduleOnce("lobby address", pause, again);
-    if (reply->get_ret() != 0) return;
+    if (!reply || reply->get_ret() != 0)
+      return Director::getInstance().getRunningScene()->scheduleOnce("lobby address", pause, again);
     takeDevice(reply->get_user_info());
     if (!NotSuportChat()) loginToChat();
     connect();

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "Android/Device.h"
+#include "Android/Toast.h"
 #include "account/welcome/EnterService.h"
 #include "account/welcome/LoginLayer.h"
 #include "core/Global.h"
@@ -53,7 +54,10 @@ void WelcomLayer::GetDeviceInfo() {
   ptc::send(lifetime(), deviceRequest(), [this](int code, const std::string&, const auto* reply) {
     if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), [this] { GetDeviceInfo(); });
     const int ret = reply->get_ret();
-    if (ret != 0 && ret != unknownDevice)
+    // Asked again the service would say the same; another login leads on.
+    const bool needsLogin = ret == unknownDevice || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED;
+    if (ret == ptc::ACCOUNT_BANNED) PopToast(reply->get_msg());
+    if (ret != 0 && !needsLogin)
       return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), [this] { GetDeviceInfo(); });
     if (ret == 0) {
       takeUser(reply->get_user_info());

@@ -18,6 +18,10 @@ static void choose(const EventOf<>& choice) {
   emit(events::MOVEGAMEDIALOG_DISMISS);
 }
 
+static std::string runningText(const std::string& game) {
+  return game.empty() ? tr("nls_move_game_tips_unnamed") : sf(tr("nls_move_game_tips"), game);
+}
+
 bool MoveGameContentBase::setUp(Size size) {
   if (!Layout::init()) return false;
   setContentSize(size);
@@ -32,7 +36,7 @@ void MoveGameContentBase::onEnter() {
 
 bool MoveGameLayout::init() {
   if (!setUp({856, 500})) return false;
-  addText(this, sf(tr("nls_move_game_tips"), gameName_), 36, {50, 185, anchor::bottomLeft, {756, 275}});
+  addText(this, runningText(gameName_), 36, {50, 185, anchor::bottomLeft, {756, 275}});
   LayoutButtons* buttons = add(this, LayoutButtons::create(), {0, 60, anchor::bottomLeft, {856, -1}});
   if (NLSRunningGames_BattleGaming(&games_))
     buttons->setButton(
@@ -97,7 +101,7 @@ bool MoveObserveGameAndQueueLayout::init() {
         [] { choose(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE); });
   }
   addColumn(840, "image/move_game_obverse.png", "image/move_game_obverse_focus.png",
-            {sf(tr("nls_move_game_tips"), gameName_), tr("nls_move_game_tips2")}, [] {
+            {runningText(gameName_), tr("nls_move_game_tips2")}, [] {
               choose(MyUser::getSVIPValid() ? events::MOVEGAMEDIALOG_CONTINUE_GAME : events::MOVEGAMEDIALOG_OPEN_SVIP);
             });
   return true;

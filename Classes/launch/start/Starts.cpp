@@ -64,10 +64,10 @@ static constexpr char movesGame[] = "MOVE_GAME";
 
 void NLSRunningGames_MoveGameDialog(const NlsRunningGames& games, bool fromLobby) {
   if (Director::getInstance().getRunningScene()->getChildByName(movesGame)) return;
-  // Its second step ends it either way: what the user chooses there starts a chain of its own.
+  // The step ends it either way: what the user chooses there starts a chain of its own.
   const int flags =
       MUST_RUN | (NLSRunningGames_Obversing(&games) ? WATCHING_COUNTS : 0) | (fromLobby ? MOVE_ALLOWED : 0);
-  startGame(runningGame(games), {GamePrecedeGameInfoItem(), GamePrecedeRunningGamesItem(flags)})->setName(movesGame);
+  startGame(runningGame(games), {GamePrecedeRunningGamesItem(flags)})->setName(movesGame);
 }
 
 void reenterGame(const NlsRunningGames& games, HevcCheck check) {

@@ -150,8 +150,8 @@ static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& ans
 
   const int game = isPlaying(games) ? games.runningGame.gameId : games.watchedGame.gameId;
   if (game <= 0) return step.fail();
-  lookUpGame(step.owner()->lifetime(), game, [step](const ptc::get_gameinfo::response* info, int code) {
-    info ? askAboutRunningGame(step, info->get_game().get_game_name()) : toastFailure({code});
+  lookUpGame(step.owner()->lifetime(), game, [step](const ptc::get_gameinfo::response* info) {
+    askAboutRunningGame(step, info ? info->get_game().get_game_name() : "");  // it can be stopped without its name
     step.fail();  // whatever the user chooses there, this start is over
   });
 }

@@ -83,7 +83,7 @@ void AccountStatusLayer::ProcessObverseGame() {
 }
 
 void AccountStatusLayer::showGame(const TooltipKind& kind, int game) {
-  lookUpGame(lookup_, game, [this, &kind](const ptc::get_gameinfo::response* reply, int) {
+  lookUpGame(lookup_, game, [this, &kind](const ptc::get_gameinfo::response* reply) {
     show(kind, reply ? reply->get_game().get_short_game_name() : tr("nls_move_game_gaming"));
   });
 }

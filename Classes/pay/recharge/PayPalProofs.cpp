@@ -41,6 +41,13 @@ bool isExpected(const Json::Value& proof) {
   return !proof.isMember("payment");
 }
 
+/// The service hasn't looked at the payment, but will: with the login's new token, or when a ban is over.
+bool isUndecided(const ptc::VerifyPayPalPayment::response& reply) {
+  const int ret = reply.get_ret();
+  const bool saysNothing = ret == ptc::NO_RESULT && reply.get_msg().empty();
+  return saysNothing || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED;
+}
+
 void tryLater() {
   Director::getInstance().getRunningScene()->scheduleOnce(timer, wait, [](float) { sendPayPalProofs(); });
   wait = std::min(2 * wait, longestWait);
@@ -88,7 +95,7 @@ void sendPayPalProofs() {
     ptc::send(
         loginRequests(), request,
         [proof](int, const std::string&, const ptc::VerifyPayPalPayment::response* reply) {
-          if (!reply || reply->get_ret() == ptc::LOGIN_EXPIRED) return tryLater();
+          if (!reply || isUndecided(*reply)) return tryLater();
           // The lobby tells of a success, and nobody else of a refusal.
           toastFailure(serverRequest::endOf(0, reply), Wording::numbered);
           forget(proof);

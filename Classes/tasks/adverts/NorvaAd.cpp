@@ -123,7 +123,8 @@ static void askForAward(const ptc::GetVideoAdAward& request) {
     askUser(aboveAll(), reason, {{tr("common_retry"), [request] { askForAward(request); }, true}, {tr("common_sure")}});
   };
   const auto answered = [offerAgain](int code, const std::string&, const ptc::GetVideoAdAward::response* reply) {
-    if (!reply) return offerAgain(failureText({code}));  // nothing has left the device
+    // Nothing has left the device, or the login has got another token meanwhile.
+    if (!reply || reply->get_ret() == ptc::NO_RESULT) return offerAgain(failureText(serverRequest::endOf(code, reply)));
     if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply), Wording::numbered);
     if (VIDEOTYPE == VIDEO_FOR_GAME) return emit(events::get_video_ad_award_success);
     emit(events::update_red_point);
