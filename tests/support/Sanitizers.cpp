@@ -17,9 +17,9 @@ extern "C" const char* __tsan_default_suppressions() {
 
 #if defined(__SANITIZE_ADDRESS__) || __has_feature(address_sanitizer)
 // The HEVC encoder of the demo's game server keeps a little of each opening, the software renderer of each context,
-// the desktop's message bus of the first window.
+// the desktop's message bus of the first window, the video library four bytes of each tunnel through a proxy.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libx265.so\nleak:swrast_dri.so\nleak:libEGL_mesa.so\nleak:libdbus-1.so\n";
+  return "leak:libx265.so\nleak:swrast_dri.so\nleak:libEGL_mesa.so\nleak:libdbus-1.so\nleak:av_strndup\n";
 }
 
 // The sanitizer takes some threads' variables for a header that only older C libraries write, and crashes as it looks
