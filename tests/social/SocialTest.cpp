@@ -19,6 +19,7 @@
 #include "demo/world/Skins.h"
 #include "launch/rooms/RoomPasswdInputDialog.h"
 #include "lobby/NLS.h"
+#include "lobby/Server.h"
 #include "social/Players.h"
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/ChatSender.h"
@@ -599,6 +600,17 @@ TEST_F(SocialTest, WhatAPageOpensComesAboveTheChatWhichKeepsWhatWasTyped) {
   EXPECT_TRUE(client.find<ChatMessageDialog>()) << "a screen that ends below it is none that comes";
 }
 
+TEST_F(SocialTest, AScreenThatLiesBelowTheChatAndIsAskedForShows) {
+  constexpr int games = 19, home = 20;
+  ASSERT_TRUE(open(games));
+  for (const int action : {games, home, home}) {
+    ASSERT_TRUE(chatWith(xiaoman));
+    screens::GoAnyWhere(action, "");
+    EXPECT_TRUE(waitUntilGone<ChatMessageDialog>()) << action;
+    settle();
+  }
+}
+
 TEST_F(SocialTest, ACardStaysBelowItsChatAndCoversNoProfile) {
   screens::showPlayerCard(player(xiaoman));
   ASSERT_TRUE(choose(tr("userprofile_chat")) && waitFor<ChatMessageDialog>());
@@ -874,6 +886,16 @@ TEST_F(InvitationTest, EndsTheRunningGameAndLeadsIntoTheOtherRoom) {
   EXPECT_EQ(std::ranges::count(Director::getInstance().getSceneStack(), ScreenKind::game,
                                [](const auto& scene) { return kindOf(scene.get()); }),
             1);
+}
+
+TEST_F(InvitationTest, IntoARegionThatTheClientDoesntKnowCostsNoGame) {
+  ASSERT_TRUE(playsByInvitationOf(inRoom));
+  settle();
+  ASSERT_TRUE(isInvitedBy(host));
+  Server::Destroy();
+  ASSERT_TRUE(choose(tr("chat_message_click_join_lab")) && toasted(tr("speed_not_found_region")));
+  settle();
+  EXPECT_TRUE(playing() && !shows(tr("nls_move_game_stop_game")));
 }
 
 TEST_F(InvitationTest, IntoARoomThatWasLockedSinceAsksForThePasswordBeforeTheRunningGameEnds) {

@@ -168,6 +168,23 @@ TEST_F(InputTest, AStickAtRestTakesNothingFromTheFingers) {
   EXPECT_FALSE(client.find<GameTouchMenuDialog>());
 }
 
+TEST_F(InputTest, AStickThatIsLetGoWhileAFingerPlaysTooComesToRest) {
+  ASSERT_TRUE(play(record(single, [](Game&) { UserProfile::setForceRightJoyTouchModeTip(true); })));
+  pad.axis(JOYSTICK_LEFT_X, 32767);
+  emit(events::GAMESCENE_STANDARD_SOFTJOYSTICK, true);
+  onScreen.button(BUTTON_A);
+  for (const float value : {5000.f, 0.f}) pad.axis(JOYSTICK_LEFT_X, value);
+  EXPECT_EQ(last<game::GamePad>().state.leftX, 0);
+}
+
+TEST_F(InputTest, ATriggerThatIsAButtonTakesOverFromTheFingers) {
+  ASSERT_TRUE(play(record(single, [](Game&) { UserProfile::setForceRightJoyTouchModeTip(true); })));
+  emit(events::GAMESCENE_STANDARD_SOFTJOYSTICK, true);
+  ASSERT_TRUE(session().getVirtualJoystickVisible());
+  pad.button(AXIS_LEFT_TRIGGER);
+  EXPECT_FALSE(session().getVirtualJoystickVisible());
+}
+
 TEST_F(InputTest, APadStopsRumblingWhenTheServersWordToStopWouldntReachIt) {
   ASSERT_TRUE(play());
   pad.button(BUTTON_A);

@@ -93,6 +93,14 @@ TEST_F(DialogTest, TheSecondOfTwoQuickPressesReachesNothingInItNorWhatItLeaves) 
     EXPECT_EQ(questions, 2);
     dialog->dismiss();
   }
+
+  FocusManager::ChangeFocus(ask);
+  stage.run(0.3);
+  questions = answers = 0;
+  stage.pad(BUTTON_A);
+  stage.run(0.1);
+  for (const bool pressed : {true, false}) Controller::triggerButtonEvent("other", 9, BUTTON_A, pressed, "");
+  EXPECT_EQ(std::pair(questions, answers), std::pair(1, 0)) << "another player's press";
 }
 
 TEST_F(DialogTest, StaysWhenToldSo) {

@@ -16,6 +16,7 @@
 #include "core/entries/Tasks.h"
 #include "core/events/Catalog.h"
 #include "core/events/Core.h"
+#include "core/events/Social.h"
 #include "core/screen/ChatIntake.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/Encoding.h"
@@ -187,6 +188,7 @@ void HomePageScene::showNextAdvert() {
 // --- From outside
 
 static void openHomePage(int tab = -1) {
+  emit(events::DIALOG_CLICK_ACTION);  // to an open chat, which sees no new screen in it
   Director& director = Director::getInstance();
   auto* home = findScreen<HomePageScene>();
   const auto before = director.getSceneStack();

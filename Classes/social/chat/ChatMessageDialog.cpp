@@ -85,11 +85,15 @@ void ChatMessageDialog::build() {
 
 /// One that comes up was asked for, by a web page or a notice; one that shows again because another has closed wasn't.
 void ChatMessageDialog::giveWayToScreens() {
-  std::vector<const Node*> below;
-  for (const auto& screen : Director::getInstance().getSceneStack()) below.push_back(screen.get());
-  on(this, events::GLOBAL_SCENE_ONENTER, [this, below = std::move(below)] {
-    const auto& stack = Director::getInstance().getSceneStack();
-    if (stack.size() > below.size() || below[stack.size() - 1] != stack.back().get()) dismiss();
+  const auto screensBelow = [] {
+    std::vector<const Node*> below;
+    for (const auto& screen : Director::getInstance().getSceneStack()) below.push_back(screen.get());
+    return below;
+  };
+  on(this, events::GLOBAL_SCENE_ONENTER, [this, screensBelow, below = screensBelow()]() mutable {
+    const auto before = std::exchange(below, screensBelow());
+    const bool hasAnotherClosed = below.size() < before.size() && std::ranges::count(before, below.back());
+    if (!hasAnotherClosed) dismiss();
   });
 }
 

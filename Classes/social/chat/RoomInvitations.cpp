@@ -127,8 +127,9 @@ void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const N
     askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
             {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), endGame, true}});
   };
-  // The running game isn't ended for one that the user has no time or no password for.
-  std::vector<PrecedeListItem> steps{GamePrecedeGameInfoItem(), GamePrecedeBuyGameItem()};
+  // The running game isn't ended for one that the user has no time, no region or no password for.
+  std::vector<PrecedeListItem> steps{GamePrecedeGameInfoItem(), GamePrecedeBuyGameItem(),
+                                     GamePrecedeServerSpeedItem(room.regionId)};
   if (room.hasPassword && password.empty()) steps.push_back(GamePrecedeJoinGamePasswdItem());
   startGame(roomGame(answer.room, password), steps, whileAlive(this, ask));
 }

@@ -26,8 +26,7 @@ uint8_t triggerOf(const Controller* controller, float value) {
   return static_cast<uint8_t>(std::clamp(wide ? value * 255 / 32767 : value, 0.f, 255.f));
 }
 
-bool setAxis(XINPUT_GAMEPAD& pad, const Controller* controller, int key) {
-  const float value = controller->getKeyStatus(key).value;
+bool setAxis(XINPUT_GAMEPAD& pad, const Controller* controller, int key, float value) {
   if (key == AXIS_LEFT_TRIGGER || key == AXIS_RIGHT_TRIGGER) {
     (key == AXIS_LEFT_TRIGGER ? pad.leftTrigger : pad.rightTrigger) = triggerOf(controller, value);
     return true;
@@ -162,7 +161,7 @@ void InputRelay::listenToControllers(Node* node) {
   pads->onKeyUp = pads->onKeyCancelled = button(false);
   pads->onAxis = [this](Controller* controller, int key, Event&) {
     if (isAsideOfScreen(*controller, key)) return;
-    changePad(controller, [&](Pad& pad) { return setAxis(pad, controller, key); });
+    changePad(controller, [&](Pad& pad) { return setAxis(pad, controller, key, controller->getKeyStatus(key).value); });
   };
   pads->onDisconnected = [this](Controller* gone, Event&) {
     releasePads([gone](const Controller* controller, int) { return controller == gone; });
@@ -173,11 +172,20 @@ void InputRelay::listenToControllers(Node* node) {
 }
 
 /// A pad that lies there while a finger plays in its place: its stick at rest would let go of the one on the screen.
+/// Its own way back to rest counts.
 bool InputRelay::isAsideOfScreen(const Controller& pad, int axis) const {
-  const auto isInItsPlace = [&](const auto& user) {
-    return isFromScreenController(user.first.get()) && user.second == slotOf(&pad);
+  const int slot = slotOf(&pad);
+  const auto isInItsPlace = [slot](const auto& user) {
+    return isFromScreenController(user.first.get()) && user.second == slot;
   };
-  return !isFromScreenController(&pad) && !isFromHeldPad(pad, axis) && std::ranges::any_of(slots_, isInItsPlace);
+  if (isFromScreenController(&pad) || isFromHeldPad(pad, axis) || std::ranges::none_of(slots_, isInItsPlace))
+    return false;
+  const auto axes = [](const Pad& state) {
+    return std::tuple(state.leftX, state.leftY, state.rightX, state.rightY, state.leftTrigger, state.rightTrigger);
+  };
+  Pad own = pads_[slot];
+  setAxis(own, &pad, axis, pad.getPreviousKeyStatus(axis).value);
+  return axes(own) != axes(pads_[slot]);
 }
 
 void InputRelay::changePad(Controller* controller, const std::function<bool(Pad&)>& change) {

@@ -26,9 +26,9 @@ void showForHeldDevice(ImageView* hint, const DevicePictures& pictures) {
 }
 
 bool isFromHeldPad(const Controller& pad, int key) {
-  const bool isStick = key <= JOYSTICK_RIGHT_Y, isTrigger = key == AXIS_LEFT_TRIGGER || key == AXIS_RIGHT_TRIGGER;
-  const float way = isStick ? 32767 : isTrigger ? 255 : 0;
-  return !isFromScreenController(&pad) && std::abs(pad.getKeyStatus(key).value) >= way / 4;
+  const Controller::KeyStatus& status = pad.getKeyStatus(key);
+  const float way = key <= JOYSTICK_RIGHT_Y ? 32767 : 255;
+  return !isFromScreenController(&pad) && (status.pressed || std::abs(status.value) >= way / 4);
 }
 
 static void showIf(Node* hint, bool (*isMeant)()) {

@@ -11,9 +11,8 @@ struct Aim {
   std::string entry;
   bool operator==(const Aim&) const = default;
 };
-using PressedKey = std::pair<const Controller*, int>;
-std::map<PressedKey, Aim> aims;  // of the keys that are down
-PressedKey lastKey;
+std::map<std::pair<const Controller*, int>, Aim> aims;  // of the keys that are down
+int lastKey = 0;                                        // on any pad: two players may mean the same
 int64_t lastPressMs = 0;
 bool areNew = false, isLate = false;
 
@@ -29,7 +28,7 @@ Aim aimNow() {
 void notePress(const Controller* pad, int key) {
   constexpr int64_t secondPressMs = 300;
   aims[{pad, key}] = aimNow();
-  const PressedKey keyBefore = std::exchange(lastKey, {pad, key});
+  const int keyBefore = std::exchange(lastKey, key);
   const int64_t before = std::exchange(lastPressMs, Clock::milliseconds());
   isLate = std::exchange(areNew, false) && lastKey == keyBefore && lastPressMs - before < secondPressMs;
 }
