@@ -31,8 +31,11 @@ void DownloadFolder::close() {
 
 /// More than is needed, so that it is seldom done.
 void DownloadFolder::makeRoom() {
-  if (paths_.size() <= mostFiles) return;
-  for (const std::string& name : files::removeOldest(folder_, mostFiles * 4 / 5)) paths_.erase(folder_ + name);
+  if (paths_.size() > mostFiles) keepLatest(mostFiles * 4 / 5);
+}
+
+void DownloadFolder::keepLatest(size_t most) {
+  for (const std::string& name : files::removeOldest(folder_, most)) paths_.erase(folder_ + name);
 }
 
 std::string DownloadFolder::pathOf(const std::string& url) const {
@@ -61,6 +64,7 @@ std::string DownloadFolder::temporaryFile(const std::string& url, bool isSmall) 
 
 std::string DownloadFolder::insteadOf(const std::string& temporary) {
   if (!temporary.starts_with(temporaryFolder_)) return "";
+  if (Clock::milliseconds() >= fullUntil_) keepLatest(paths_.size() - paths_.size() / 5);  // settings need room, too
   fullUntil_ = Clock::milliseconds() + 60'000;
   return fileInMemory(temporary.substr(temporaryFolder_.size()));
 }

@@ -7,7 +7,7 @@
 
 /// The files of a download cache, named by the digest of their URL: a folder that survives restarts, and beside it one
 /// for what is still arriving, which is emptied at every start. Beyond a generous limit those go that were unused for
-/// the longest time. Without room on the disk files are kept in memory, a few at a time.
+/// the longest time, and some also when the disk is full: files are then kept in memory, a few at a time.
 class DownloadFolder {
  public:
   static constexpr size_t mostFiles = 5000;
@@ -38,6 +38,7 @@ class DownloadFolder {
   std::string pathOf(const std::string& url) const;
   std::string fileInMemory(const std::string& name);
   void makeRoom();
+  void keepLatest(size_t most);
 
   const std::string name_;
   std::string folder_, temporaryFolder_;

@@ -3,6 +3,7 @@
 #include <glog/logging.h>
 #include <json/json.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <set>
@@ -73,9 +74,13 @@ void writeSoon() {
   if (registered != 0) LOG(WARNING) << "The settings may be written while the process ends";
   if (isWaiting.exchange(true)) return;
   std::thread([] {
-    std::this_thread::sleep_for(std::chrono::milliseconds(300));  // a login changes many
-    isWaiting = false;
-    KeyValueStore::getInstance().flush();
+    std::chrono::milliseconds pause(300);  // a login changes many
+    do {
+      std::this_thread::sleep_for(pause);
+      isWaiting = false;
+      if (KeyValueStore::getInstance().flush()) return;
+      pause = std::min(2 * pause, std::chrono::milliseconds(10'000));  // the disk may be full for long
+    } while (!isWaiting.exchange(true));
   }).detach();
 }
 

@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "storage/Files.h"
+#include "testing/Driver.h"
 
 using namespace engine;
 
@@ -18,12 +19,14 @@ namespace {
 /// While a test holds the disk up, nothing becomes durable.
 std::shared_future<void> diskFree;
 std::atomic<int> fsyncs = 0;
+std::atomic<bool> isDiskFull = false;
 }  // namespace
 
 extern "C" int fsync(int) {
+  const int result = isDiskFull ? -1 : 0;
   ++fsyncs;
   if (diskFree.valid()) diskFree.wait_for(std::chrono::seconds(20));
-  return 0;
+  return result;
 }
 
 class KeyValueStoreTest : public testing::Test {
@@ -67,6 +70,7 @@ TEST_F(KeyValueStoreTest, ADamagedFileIsKeptAside) {
 }
 
 TEST_F(KeyValueStoreTest, NobodyWaitsForASlowDiskThatGetsTheClientsSettings) {
+  const Driver driver;  // with a folder of its own
   KeyValueStore& store = KeyValueStore::getInstance();
   store.flush();
   fsyncs = 0;
@@ -79,6 +83,23 @@ TEST_F(KeyValueStoreTest, NobodyWaitsForASlowDiskThatGetsTheClientsSettings) {
   EXPECT_EQ(fsyncs, 1);
   free.set_value();
   while (fsyncs == 1) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  store.clear();
+}
+
+TEST_F(KeyValueStoreTest, WhatAFullDiskHasRefusedIsWrittenOnceThereIsRoom) {
+  const auto awaitWrites = [](int count) {
+    for (int i = 0; i < 1000 && fsyncs < count; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    return fsyncs == count;
+  };
+  const Driver driver;  // with a folder of its own
+  KeyValueStore& store = KeyValueStore::getInstance();
+  store.flush();
+  fsyncs = 0;
+  isDiskFull = true;
+  store.setString("token", "new");
+  EXPECT_TRUE(awaitWrites(2));
+  isDiskFull = false;
+  EXPECT_TRUE(awaitWrites(3));
   store.clear();
 }
 

@@ -184,6 +184,17 @@ TEST_F(Caches, PicturesShowWithoutRoomOnTheDisk) {
   files::remove(files::writablePath() + "ImageCacheTemp");
 }
 
+TEST_F(Caches, PicturesLeaveRoomOnAFullDiskForTheSettings) {
+  files::createFolder(inFolder("ImageCache"));
+  for (int i = 0; i < 10; ++i) files::write(inFolder("ImageCache") + std::to_string(i), "old");
+  NetImageCache::getInstance();
+  ASSERT_EQ(symlink("/proc/self/net", (files::writablePath() + "ImageCacheTemp").c_str()), 0);  // takes no files
+  for (const char* uri : {"/1.png", "/2.png", "/3.png"}) image(uri, 1, "unkept");
+  EXPECT_TRUE(answered(3));
+  EXPECT_THAT(files::list(inFolder("ImageCache")), SizeIs(8));
+  files::remove(files::writablePath() + "ImageCacheTemp");
+}
+
 TEST_F(Caches, OneOffPicturesAreNotKept) {
   image("/a.png", 1, "first", false);
   EXPECT_TRUE(answered(1));
