@@ -132,9 +132,10 @@ void DBUtil::InsertUserInfo(int accountId, const std::string& json) {
       std::lock_guard writing(mutex_);
       if (!isUnwritten(accountId)) return;
       run("begin", {}, nullptr);  // together, they take the disk once
-      store("UserInfo", "userinfoJson", accountId, UrlEncode2(record));
+      const bool isTaken = store("UserInfo", "userinfoJson", accountId, UrlEncode2(record));
       run("insert or replace into UserInfoAge (id) values (?)", {accountId}, nullptr);
-      run("commit", {}, nullptr);
+      const bool isStored = run("commit", {}, nullptr) == SQLITE_OK && isTaken;
+      if (database_ && !isStored) return;  // without room on the disk it stays here
     }
     std::lock_guard lock(unwrittenMutex_);
     if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end() && kept->second == record)
@@ -166,15 +167,15 @@ void DBUtil::InsertHomepageNewFlagSign(const std::string& sign) {
   insertData("insert into HomepageNewFlagSign (sign) values (?)", {sign});
 }
 
-void DBUtil::store(const std::string& table, const std::string& column, int id, const std::string& text) {
+bool DBUtil::store(const std::string& table, const std::string& column, int id, const std::string& text) {
   std::lock_guard lock(mutex_);
   if (getDataInfo("select id," + column + " from " + table + " where id=?", {id}).found) {
-    if (updateData("update " + table + " set " + column + "=? where id=?", {text, id}) == SQLITE_OK) return;
+    if (updateData("update " + table + " set " + column + "=? where id=?", {text, id}) == SQLITE_OK) return true;
     LOG(INFO) << "更新数据失败，尝试插入一条新数据";
   } else {
     LOG(INFO) << "尝试插入一条新数据";
   }
-  insertData("insert into " + table + " (id," + column + ") values (?,?)", {id, text});
+  return updateData("insert into " + table + " (id," + column + ") values (?,?)", {id, text}) == SQLITE_OK;
 }
 
 bool DBUtil::createTable(const std::string& statement, const std::string& table) {

@@ -46,8 +46,8 @@ class DBUtil {
   int run(const std::string& statement, const Values& values, Record* record);
   void updateSchema();
   void forgetOldPlayers();
-  /// Updates the row's text, or inserts the row.
-  void store(const std::string& table, const std::string& column, int id, const std::string& text);
+  /// Updates the row's text, or inserts the row. False when the disk refuses.
+  bool store(const std::string& table, const std::string& column, int id, const std::string& text);
 
   bool isUnwritten(int accountId);
   void removeForgotten();
@@ -66,5 +66,5 @@ class DBUtil {
   sqlite3* database_ = nullptr;
   std::atomic<bool> areForgotten_ = false;  // the players' records that the worker has yet to delete
   std::mutex unwrittenMutex_;
-  std::map<int, std::string> unwritten_;  // players' records that the worker has yet to store
+  std::map<int, std::string> unwritten_;  // players' records that the worker has yet to store, or couldn't
 };

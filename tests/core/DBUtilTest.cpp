@@ -68,6 +68,13 @@ TEST_F(DBUtilTest, ForgetsThePlayersOfLongAgoAndIsTheOwnersOnly) {
   EXPECT_EQ(status.st_mode & 0777, 0600u);
 }
 
+TEST_F(DBUtilTest, ARecordThatTheDiskRefusesCanBeReadUntilTheEnd) {
+  sql("create trigger disk before insert on UserInfo begin select raise(fail, 'is full'); end");
+  database->InsertUserInfo(7, "{}");
+  waitForWorker();
+  EXPECT_EQ(database->GetUserInfoJson(7), "{}");
+}
+
 TEST_F(DBUtilTest, WhatAnotherUserSawIsForgottenAtOnceAndForGood) {
   for (const bool endsAtOnce : {false, true}) {
     database->InsertUserInfo(7, "{}");
