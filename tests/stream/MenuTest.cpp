@@ -365,7 +365,7 @@ TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
   ASSERT_TRUE(menu());
   ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
   ASSERT_TRUE(waitForText(tr("game_buy_extend_success_tips")));
-  EXPECT_TRUE(waitFor([] { return session().WhetherOwnExtend(); })) << "read anew";
+  EXPECT_TRUE(waitFor([this] { return session().WhetherOwnExtend(); })) << "read anew";
   ASSERT_TRUE(choose(tr("game_buy_extend_success_dialog_shutdown_game")));
   EXPECT_TRUE(hasLeft());
 }
