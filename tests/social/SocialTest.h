@@ -8,6 +8,7 @@
 #include "core/threads/Timing.h"
 #include "demo/world/Players.h"
 #include "java/JavaHost.h"
+#include "launch/start/DialogConnectGS.h"
 #include "lobby/ServerPush.h"
 #include "social/Relations.h"
 #include "social/chat/ChatMessageDialog.h"
@@ -93,7 +94,10 @@ class SocialTest : public WholeClientTest {
   bool agreeUntil(const std::function<bool()>& condition) {
     const bool reached = waitFor([&] {
       if (condition()) return true;
-      if (auto* question = client.find<PanelDialog>()) question->getButton(question->getButtonCount() - 1)->click();
+      auto* question = client.find<PanelDialog>();
+      // The room's server may also be offered for a moment, which isn't what was asked.
+      if (question && !dynamic_cast<DialogConnectGS*>(question))
+        question->getButton(question->getButtonCount() - 1)->click();
       return false;
     });
     if (!reached) lookAt("stuck");
