@@ -255,6 +255,17 @@ TEST_F(LayoutsTest, WhatIsChangedHereKeepsWhatAnotherDeviceHasMadeSince) {
   EXPECT_TRUE(waitFor([&] { return uploaded() == "{\"data\":[{\"phone\":{\"own\":2}}]}\n"; })) << uploaded();
 }
 
+TEST_F(LayoutsTest, TwoDevicesMayGiveANewLayoutTheNameThatIsOffered) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }) && rests() && open(40) && rests());
+  const std::string name = tr("soft_controller_management_default_name");
+  client.web.withState(
+      [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
+  ASSERT_TRUE(choose(tr("soft_controller_management_new")) && choose(tr("common_sure")));
+  ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }) && rests());
+  EXPECT_THAT(uploaded(), HasSubstr(R"({"own":1})"));
+  EXPECT_EQ(storedLayouts().getCurrentConfigName(), name + " (2)");
+}
+
 TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   ASSERT_TRUE(rests());

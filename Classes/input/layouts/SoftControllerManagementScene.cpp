@@ -38,7 +38,10 @@ bool SCFLayer::init() {
   addButton(panel, plainButton, tr("soft_controller_management_edit"), {1019, 77},
             [] { openScreen<VirtualGameControllerCustomScene>(); });
   thumbnail_ = add(this, VGCThumbnail::create(), {657, 872, anchor::topLeft, {1088, 612}});
-  on(this, events::VGC_MANAGEMENT_UPDATE_LIST, [this] { showThumbnail(); });
+  on(this, events::VGC_MANAGEMENT_UPDATE_LIST, [this] {
+    list_->select(storedLayouts().getCurrentConfigName());
+    showThumbnail();
+  });
   return true;
 }
 

@@ -111,7 +111,10 @@ CustomConfig* Management::getCurrentCustomConfig() {
 }
 
 std::string Management::nameOfNew(std::string name) {
-  if (isDownloaded()) return name;
+  return isDownloaded() ? name : freeName(name);
+}
+
+std::string Management::freeName(std::string name) {
   do name += " (2)";
   while (isNameInConfig(name));
   return name;
@@ -180,11 +183,20 @@ void Management::merge(std::vector<CustomConfig> downloaded) {
   }
   files::remove(oldLayoutFile());
 
-  synced_ = std::move(downloaded);
+  const std::vector<CustomConfig> before = std::exchange(synced_, std::move(downloaded));
   layouts_ = std::move(merged);
   for (CustomConfig& made : changed) {
     const int namesake = getConfigIndexByName(made.name);
-    namesake < 0 ? layouts_.push_back(std::move(made)) : std::swap(layouts_[namesake].text, made.text);
+    // Two devices have made one of the same name, which new ones are offered.
+    const bool isAnother = namesake >= 0 && isDownloaded() &&
+                           !std::ranges::count(before, made.name, &CustomConfig::name) &&
+                           asStored({made}) != asStored({layouts_[namesake]});
+    if (isAnother) {
+      const std::string name = freeName(made.name);
+      if (getCurrentConfigName() == made.name) UserProfile::setCurrentVirtualGameControllerConfigName(name);
+      made.name = name;
+    }
+    namesake < 0 || isAnother ? layouts_.push_back(std::move(made)) : std::swap(layouts_[namesake].text, made.text);
   }
   isDownloaded_ = true;
   if (!getCurrentCustomConfig()) UserProfile::setCurrentVirtualGameControllerConfigName(layouts_.front().name);

@@ -60,6 +60,7 @@ class CustomVirtualGameControllerManagement {
   CustomVirtualGameControllerManagement() = default;
   void take(std::vector<CustomConfig> downloaded);
   void merge(std::vector<CustomConfig> downloaded);
+  std::string freeName(std::string name);
   bool waitsForUpload();
   void upload();
   void uploaded(const std::vector<CustomConfig>& list, bool accepted);
