@@ -59,7 +59,7 @@ TEST_F(DialogTest, GoesOnABackKeyATouchOutsideAndItsGamepadKeys) {
   EXPECT_FALSE(isOpenAfter([](Driver& user) { user.padUp(BUTTON_B); }));
 }
 
-TEST_F(DialogTest, TheSecondOfTwoQuickPressesReachesNothingInItNorWhatItLeaves) {
+TEST_F(DialogTest, OfSeveralQuickPressesOnlyTheFirstReachesWhatItWasMeantFor) {
   int questions = 0, answers = 0;
   const auto answer = [&] {
     ++answers;
@@ -77,16 +77,17 @@ TEST_F(DialogTest, TheSecondOfTwoQuickPressesReachesNothingInItNorWhatItLeaves) 
        {Press([](Driver& user) { user.tap(inside); }), Press([](Driver& user) { user.key(KEY_RETURN); }),
         Press([](Driver& user) { user.pad(BUTTON_A); })}) {
     FocusManager::ChangeFocus(ask);
-    const auto pressTwice = [&] {
+    const auto pressQuickly = [&] {
       stage.run(0.3);
-      press(stage);
-      stage.run(0.1);
-      press(stage);
+      for (int i = 0; i < 3; ++i) {
+        press(stage);
+        stage.run(0.05);
+      }
     };
     questions = answers = 0;
-    pressTwice();
+    pressQuickly();
     EXPECT_EQ(std::pair(questions, answers), std::pair(1, 0));
-    pressTwice();
+    pressQuickly();
     EXPECT_EQ(std::pair(questions, answers), std::pair(1, 1));
     stage.run(0.3);
     press(stage);

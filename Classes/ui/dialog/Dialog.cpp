@@ -14,9 +14,6 @@
 #include "ui/picture/SpriteBlur.h"
 
 namespace {
-constexpr int64_t secondTapMs = 300;
-int64_t newViewMs = 0;
-
 /// What shows now. It lies still below the dialog, so one picture is enough.
 void addBlurredScreen(Node* parent) {
   SpriteBlur* blurred = add(parent, SpriteBlur::create(), {960, 540, anchor::center, Director::designSize});
@@ -215,7 +212,6 @@ bool Dialog::isOutside(Point world) const {
 }
 
 void Dialog::noteNewView() {
-  newViewMs = Clock::milliseconds();
   noteNewAims();
 }
 
@@ -223,7 +219,7 @@ void Dialog::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->swallowTouches = true;
   touches->onTouchBegan = [this](const Touch& touch, Event&) {
-    touchBeganOutside_ = isOutside(touch.point) && Clock::milliseconds() - newViewMs >= secondTapMs;
+    touchBeganOutside_ = isOutside(touch.point) && !areAimsNew();
     return true;
   };
   touches->onTouchEnded = [this](const Touch& touch, Event&) {
@@ -303,10 +299,10 @@ void Dialog::dismissByKey() {
 bool Dialog::isForLastView(Point world) {
   constexpr float samePlace = 100;
   static Point lastPlace;
-  static int64_t lastMs = 0;
-  const int64_t first = std::exchange(lastMs, Clock::milliseconds());
+  static QuickPresses taps;
   const Point way = world - std::exchange(lastPlace, world);
-  return first < newViewMs && lastMs - first < secondTapMs && way.length() < samePlace;
+  taps.add(way.length() < samePlace);
+  return taps.isLate();
 }
 
 Dialog* findTopDialog(const Node* root) {

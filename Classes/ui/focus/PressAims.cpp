@@ -13,8 +13,10 @@ struct Aim {
 };
 std::map<std::pair<const Controller*, int>, Aim> aims;  // of the keys that are down
 int lastKey = 0;                                        // on any pad: two players may mean the same
-int64_t lastPressMs = 0;
-bool areNew = false, isLate = false;
+QuickPresses presses;
+
+constexpr int64_t momentMs = 300;
+int64_t newAimsMs = 0;
 
 Aim aimNow() {
   const Widget* widget = FindFocusWidget();
@@ -26,11 +28,9 @@ Aim aimNow() {
 }  // namespace
 
 void notePress(const Controller* pad, int key) {
-  constexpr int64_t secondPressMs = 300;
   aims[{pad, key}] = aimNow();
   const int keyBefore = std::exchange(lastKey, key);
-  const int64_t before = std::exchange(lastPressMs, Clock::milliseconds());
-  isLate = std::exchange(areNew, false) && lastKey == keyBefore && lastPressMs - before < secondPressMs;
+  presses.add(lastKey == keyBefore);
 }
 
 bool isStillMeant(const Controller* pad, int key) {
@@ -39,9 +39,19 @@ bool isStillMeant(const Controller* pad, int key) {
 }
 
 void noteNewAims() {
-  areNew = true;
+  newAimsMs = Clock::milliseconds();
+}
+
+bool areAimsNew() {
+  return Clock::milliseconds() - newAimsMs < momentMs;
 }
 
 bool isForLastAims() {
-  return isLate;
+  return presses.isLate();
+}
+
+void QuickPresses::add(bool isSame) {
+  const int64_t before = std::exchange(lastMs_, Clock::milliseconds());
+  const bool isQuick = isSame && lastMs_ - before < momentMs;
+  isLate_ = isQuick && (before <= newAimsMs || (isLate_ && areAimsNew()));
 }

@@ -9,5 +9,21 @@ bool isStillMeant(const Controller* pad, int key);
 
 /// The user has something else before them.
 void noteNewAims();
-/// Whether the latest press is the second of two quick ones, and so was meant for what showed before.
+/// For a first moment.
+bool areAimsNew();
+/// Whether the latest press of a key was meant for what showed before.
 bool isForLastAims();
+
+/// Presses of one kind. Of several quick ones the first has an aim; those that meet something else in its first moment
+/// were meant for what showed before.
+class QuickPresses {
+ public:
+  /// One more, by the same key or in the same place as the last, or not.
+  void add(bool isSame);
+  /// Whether the last was such a late one.
+  bool isLate() const { return isLate_; }
+
+ private:
+  int64_t lastMs_ = 0;
+  bool isLate_ = false;
+};
