@@ -14,6 +14,7 @@
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol3.h"
 #include "protocol/WebProtocol4.h"
+#include "protocol/WebProtocol6.h"
 #include "support/LocalServer.h"
 
 namespace {
@@ -106,6 +107,19 @@ TEST_F(WebServiceTest, WhatIsOwnedForGoodIsSoldOnce) {
     }
     EXPECT_EQ(demo::sell({.goods = title, .receiver = 2}, state).code, 0);
   });
+}
+
+TEST_F(WebServiceTest, WhoIsBlockedStaysSoUntilThatIsTakenBack) {
+  const auto relationAfter = [&](int action) {
+    const std::string query = "m=Friend&a=operate&account_id=7&action=" + std::to_string(action);
+    return ask<ptc::ReportRelationChange>(query).get_content().get_rel();
+  };
+  constexpr int follow = 1, unfollow = -1, removeFan = 0, block = 2, unblock = -2, none = 0, blocked = 2;
+  relationAfter(follow);
+  EXPECT_EQ(relationAfter(block), blocked);
+  EXPECT_EQ(relationAfter(unfollow), blocked);
+  EXPECT_EQ(relationAfter(removeFan), blocked);
+  EXPECT_EQ(relationAfter(unblock), none);
 }
 
 TEST_F(WebServiceTest, AGamesRegionsAreOfTheList) {
