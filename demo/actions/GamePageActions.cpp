@@ -152,9 +152,10 @@ ptc::chargepoint_entity rightToInvite() {
   return offerOf(40001, "联机邀请卡", 100);
 }
 
-std::optional<Goods> findRightToInvite(int id, const State&) {
+std::optional<Goods> findRightToInvite(int id, const State& state) {
   if (id != rightToInvite().get_chargepoint_id()) return {};
-  return Goods{rightToInvite(), [](State& state) { state.part<GamePages>().mayInvite = true; }};
+  return Goods{rightToInvite(), [](State& state) { state.part<GamePages>().mayInvite = true; },
+               state.part<GamePages>().mayInvite};
 }
 
 void listPartners(const Query&, State& state, ptc::GetLanGameAccountList::response& reply) {

@@ -43,26 +43,29 @@ bool canUpgrade(int ninja, const State& state) {
 // --- What is sold
 
 Goods goodsOf(int id, const std::string& kind, const std::string& name, int gold, int formerGold,
-              std::function<void(State&)> deliver) {
-  Goods goods{offerOf(id, name, gold), std::move(deliver)};
+              std::function<void(State&)> deliver, bool isOwned = false) {
+  Goods goods{offerOf(id, name, gold), std::move(deliver), isOwned};
   goods.offer.set_type_name(kind);
   goods.offer.set_origin_gold(formerGold);
   return goods;
 }
 
-std::optional<Goods> sellToNinjas(int id, const State&) {
+std::optional<Goods> sellToNinjas(int id, const State& state) {
   if (id < kSkins || id >= kEnd) return {};
   const auto keep = [id](State& state) { state.part<Setting>().bought.insert(id); };
+  const bool isKept = state.part<Setting>().bought.contains(id);
   if (id < kPlaygrounds) {
     const int skin = id - kSkins, ninja = skin / 10, place = skin % 10;
     if (!isNinja(ninja) || place < 1 || place >= kNinjas[ninja - 1].skins) return {};
-    return goodsOf(id, "皮肤", skinName(ninja, place), 120 + 60 * place, place == 2 ? 360 : 180,
-                   [skin](State& state) { state.part<NinjaHoldings>().skins.insert(skin); });
+    return goodsOf(
+        id, "皮肤", skinName(ninja, place), 120 + 60 * place, place == 2 ? 360 : 180,
+        [skin](State& state) { state.part<NinjaHoldings>().skins.insert(skin); },
+        state.part<NinjaHoldings>().skins.contains(skin));
   }
   if (const int place = id - kPlaygrounds; place > 1 && place <= std::ssize(kPlaygroundNames))
-    return goodsOf(id, "场景", kPlaygroundNames[place - 1], 200, place == 4 ? 300 : 200, keep);
+    return goodsOf(id, "场景", kPlaygroundNames[place - 1], 200, place == 4 ? 300 : 200, keep, isKept);
   if (const int place = id - kSubstitutes; place > 1 && place <= std::ssize(kSubstituteNames))
-    return goodsOf(id, "替身", kSubstituteNames[place - 1], 80, 80, keep);
+    return goodsOf(id, "替身", kSubstituteNames[place - 1], 80, 80, keep, isKept);
   if (const int count = id - kTokens; count == 1 || count == 10)
     return goodsOf(id, "令牌", std::to_string(count) + " 枚令牌", count == 1 ? 30 : 240, 30 * count,
                    [count](State& state) { state.part<NinjaHoldings>().tokens += count; });

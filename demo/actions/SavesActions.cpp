@@ -93,7 +93,8 @@ std::optional<Goods> findSoldSerial(int offer, const State& state) {
   const Serial* serial = serialOfOffer(offer, state);
   if (!serial || serial->get_is_sale() != 1) return {};
   return Goods{serial->get_chargepoint(),
-               [id = serial->get_id()](State& state) { findSerial(id, state)->set_is_buy(1); }};
+               [id = serial->get_id()](State& state) { findSerial(id, state)->set_is_buy(1); },
+               serial->get_is_buy() == 1};
 }
 
 // --- Serials

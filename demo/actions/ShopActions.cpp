@@ -42,7 +42,8 @@ ptc::chargepoint_entity offerFor(const Frame& frame, const State& state) {
 std::optional<Goods> findFrame(int offer, const State& state) {
   for (const Frame& frame : kFrames)
     if (kFrameOffers + frame.id == offer)
-      return Goods{offerFor(frame, state), [&frame](State& state) { state.part<BoughtFrames>().insert(frame.id); }};
+      return Goods{offerFor(frame, state), [&frame](State& state) { state.part<BoughtFrames>().insert(frame.id); },
+                   offerFor(frame, state).get_type_weight() == OWNED};
   return {};
 }
 

@@ -44,14 +44,16 @@ ptc::skin::color colorsOf(const Look& look) {
 std::optional<Goods> findSkin(int offer, const State& state) {
   const int id = offer - kSkinOffers;
   if (id < 1 || id > std::ssize(kLooks)) return {};
-  return Goods{skinOffer(id, state), [id](State& state) {
+  return Goods{skinOffer(id, state),
+               [id](State& state) {
                  state.part<OwnSkins>().owned.insert(id);
                  ptc::NLSType13 notice;
                  notice.set_ret(0);
                  notice.set_charge_point(skinOffer(id, state));
                  notice.set_user_skin(skins(state)[id - 1]);
                  state.push(kPurchaseEnded, notice.to_json(ptc::Unset::LeaveOut));
-               }};
+               },
+               state.part<OwnSkins>().owned.contains(id)};
 }
 
 void listOwnSkins(const Query&, State& state, ptc::GetUserSkin::response& reply) {

@@ -134,7 +134,9 @@ void changeRelation(const Query& query, State& state, ptc::ReportRelationChange:
   const Relation before = relationTo(id, state);
   const bool follows = action == 1 || (action != -1 && (before == FOLLOWED || before == FRIEND));
   const bool isFan = action != 0 && (before == FAN || before == FRIEND);
-  const Relation now = action == 2 ? BLOCKED : follows ? (isFan ? FRIEND : FOLLOWED) : isFan ? FAN : STRANGER;
+  // A second device may unfollow somebody whom the first has blocked.
+  const bool isBlocked = action == 2 || (before == BLOCKED && (action == -1 || action == 0));
+  const Relation now = isBlocked ? BLOCKED : follows ? (isFan ? FRIEND : FOLLOWED) : isFan ? FAN : STRANGER;
   state.part<Social>().changed[id] = now;
   ptc::ReportRelationChange::response::relationship content;
   content.set_res(0);

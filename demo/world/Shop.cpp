@@ -100,6 +100,8 @@ void applyCoupons(ptc::chargepoint_entity& offer, const State& state) {
 SaleResult sell(const Sale& sale, State& state) {
   const std::optional<Goods> goods = findGoods(sale.goods, state);
   if (!goods) return {1, "没有这个商品"};
+  const bool isGift = sale.receiver > 0;
+  if (goods->isOwned && !isGift) return {1, "你已经拥有这个商品"};
   int price = sale.byCoin ? goods->offer.get_coin() : goods->offer.get_gold();
   if (price <= 0) return {1, sale.byCoin ? "这个商品不能用云币购买" : "这个商品不能用金币购买"};
   Purse& purse = state.part<Purse>();
@@ -114,7 +116,6 @@ SaleResult sell(const Sale& sale, State& state) {
 
   balance -= price;
   if (sale.coupon > 0) coupon->status = Coupon::kUsed;
-  const bool isGift = sale.receiver > 0;
   if (!isGift) goods->deliver(state);
   const std::string& kind = goods->offer.get_type_name();
   purse.purchases.push_back({goods->offer.get_name(),

@@ -16,6 +16,7 @@ constexpr int kGoldPerYuan = 100;
 struct Goods {
   ptc::chargepoint_entity offer;  ///< its name, `gold` and `coin`; without a price it isn't sold for that currency
   std::function<void(State&)> deliver;
+  bool isOwned = false;  ///< for good: it can only be given to others
 };
 
 /// Knows the goods of one subsystem by their ids. Those below 10000 are taken.

@@ -7,12 +7,14 @@
 
 #include "demo/Actions.h"
 #include "demo/world/Account.h"
+#include "demo/world/Shop.h"
 #include "demo/world/SignIn.h"
 #include "net/http/HttpGet.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol3.h"
 #include "protocol/WebProtocol4.h"
+#include "protocol/WebProtocol6.h"
 #include "support/LocalServer.h"
 
 namespace {
@@ -92,6 +94,32 @@ TEST_F(WebServiceTest, WhatIsBoughtIsPaidAndOwned) {
   const int dearest = game.get_chargepoints().back().get_id() + 60;  // of game 13
   EXPECT_EQ(ask<ptc::purchase_chargepoint>(order + std::to_string(dearest)).get_ret(), -108);
   EXPECT_THAT(ownGames(), testing::Not(testing::Contains(13)));
+}
+
+TEST_F(WebServiceTest, WhatIsOwnedForGoodIsSoldOnce) {
+  constexpr int title = 21005, skin = 22002, ninjaSkin = 30011, playground = 30503, invitations = 40001;
+  service.withState([&](demo::State& state) {
+    for (const int goods : {title, skin, ninjaSkin, playground, invitations}) {
+      EXPECT_EQ(demo::sell({goods}, state).code, 0) << goods;
+      const int gold = state.gold;
+      EXPECT_NE(demo::sell({goods}, state).code, 0) << goods;  // as a second device asks that hasn't heard of it
+      EXPECT_EQ(state.gold, gold) << goods;
+    }
+    EXPECT_EQ(demo::sell({.goods = title, .receiver = 2}, state).code, 0);
+  });
+}
+
+TEST_F(WebServiceTest, WhoIsBlockedStaysSoUntilThatIsTakenBack) {
+  const auto relationAfter = [&](int action) {
+    const std::string query = "m=Friend&a=operate&account_id=7&action=" + std::to_string(action);
+    return ask<ptc::ReportRelationChange>(query).get_content().get_rel();
+  };
+  constexpr int follow = 1, unfollow = -1, removeFan = 0, block = 2, unblock = -2, none = 0, blocked = 2;
+  relationAfter(follow);
+  EXPECT_EQ(relationAfter(block), blocked);
+  EXPECT_EQ(relationAfter(unfollow), blocked);
+  EXPECT_EQ(relationAfter(removeFan), blocked);
+  EXPECT_EQ(relationAfter(unblock), none);
 }
 
 TEST_F(WebServiceTest, AGamesRegionsAreOfTheList) {
