@@ -153,6 +153,10 @@ void listRanks(const Query& query, State& state, ptc::GetArenaRankList::response
   reply.set_ranklist(ranks);
 }
 
+int scoreOf(int opponent) {
+  return 1350 + opponent % 20 * 11;
+}
+
 void listFights(const Query& query, State& state, ptc::GetArenaHistory::response& reply) {
   const Fights& fights = fightsOf(query.number("game_id"), state);
   int score = fights.score;
@@ -169,7 +173,7 @@ void listFights(const Query& query, State& state, ptc::GetArenaHistory::response
     row.set_op_account_title_image(opponent.titleImage(state.url));
     row.set_op_vip_level(opponent.vip);
     row.set_op_svip_level(opponent.svip);
-    row.set_op_score(1350 + opponent.id % 20 * 11);
+    row.set_op_score(scoreOf(opponent.id));
     row.set_timestamp(fight->time);
   }
 }
@@ -221,7 +225,7 @@ void showFighters(const Query& query, State& state, ptc::GetUserBattleInfo::resp
     const bool own = account == state.accountId;
     auto& fighter = reply.get_fight_info().emplace_back();
     fighter.set_account_id(account);
-    fighter.set_score(fights.score + (own ? 0 : 27));
+    fighter.set_score(own ? fights.score : scoreOf(account));
     fighter.set_fight_count(own ? static_cast<int>(fights.past.size()) : 31);
     if (!own) prepareBattle(game, account, state);
     // The opponent mirrors the user's team.

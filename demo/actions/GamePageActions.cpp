@@ -78,10 +78,16 @@ Record& addPlayer(std::vector<Record>& list, int number, const State& state) {
   return record;
 }
 
+/// By the place in the ranking, which those who comment share; who comments first isn't in it.
+int hoursPlayed(int place) {
+  return 240 / (place > 0 ? place : kOtherComments);
+}
+
 void listRanks(const Query& query, State& state, ptc::get_ranklist::response& reply) {
   ptc::get_ranklist::response::data data;
   for (int rank = 1; rank <= 12; ++rank)
-    addPlayer(data.get_list(), query.number("game_id") + rank, state).set_all_total_play_time(20 * kHour / rank);
+    addPlayer(data.get_list(), query.number("game_id") + rank, state)
+        .set_all_total_play_time(hoursPlayed(rank) * kHour);
   reply.set_data(data);
 }
 
@@ -103,7 +109,7 @@ void listComments(const Query& query, State& state, ptc::getCommentByGameDetail:
     comment.set_content(kOpinions[(game + n) % std::size(kOpinions)]);
     describeMarks(state, 3 * (kOtherComments - n), comment);
     comment.set_update_time(std::time(nullptr) - int64_t{n} * n * 24 * kHour);
-    comment.set_game_time(std::to_string(2 + 7 * n % 40) + " 小时");
+    comment.set_game_time(std::to_string(hoursPlayed(n)) + " 小时");
   }
   page.get_comment_list() = askedPage(all, query);
   reply.set_comment(page);

@@ -92,7 +92,7 @@ void putPacks(Shelf& shelf, const State& state) {
     ptc::GoodsInfo info;
     info.set_pack_name(pack.name);
     info.set_pack_pic(coverOf(*findGame(pack.games.front()), state));
-    put(shelf, info, offers(pack).front(), 2, R"({"pack_id":)" + std::to_string(pack.id) + "}");
+    put(shelf, info, offers(pack).back(), 2, R"({"pack_id":)" + std::to_string(pack.id) + "}");
   }
 }
 

@@ -55,13 +55,16 @@ ptc::userinfo recordOf(int id, const State& state) {
 
 void addPage(ptc::userinfo& user, const State& state) {
   const int id = user.get_id(), first = findPlayer(id) ? findPlayer(id)->game : 1;
-  for (int n = 0; n < 2 + id % 2; ++n) {
-    const Game& game = games()[(first - 1 + 7 * n) % games().size()];
-    auto& played = user.get_history_games().emplace_back();
-    played.set_game_id(game.id);
-    played.set_game_name(game.name);
-    played.set_screenshot(state.picture("shots/" + std::to_string(game.id % 6)));
-    played.set_title_pic(state.picture(std::string("covers/") + game.picture));
+  std::vector<int> played;
+  for (int n = 0; n < 2 + id % 2; ++n) played.push_back(games()[(first - 1 + 7 * n) % games().size()].id);
+  if (id == state.accountId) played = state.played;
+  for (const int number : played) {
+    const Game& game = *findGame(number);
+    auto& record = user.get_history_games().emplace_back();
+    record.set_game_id(game.id);
+    record.set_game_name(game.name);
+    record.set_screenshot(state.picture("shots/" + std::to_string((game.id - 1) % 6)));
+    record.set_title_pic(state.picture(std::string("covers/") + game.picture));
   }
   for (int n = 0; n < id % 9; ++n) {
     auto& achievement = user.get_achievement_info().emplace_back();

@@ -119,7 +119,11 @@ DiriziDara::demo::Till openTill(WebService& web) {
   };
   till.keepVideo = [&web](int game, int) { web.withState([game](State& state) { keepShortVideo(game, state); }); };
   till.keepSave = [&web](int game, int serial, int seconds) {
-    web.withState([=](State& state) { keepSave(game, serial, seconds, state); });
+    web.withState([=](State& state) {
+      keepSave(game, serial, seconds, state);
+      std::erase(state.played, game);
+      state.played.insert(state.played.begin(), game);
+    });
   };
   return till;
 }

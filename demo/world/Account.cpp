@@ -10,7 +10,7 @@ namespace {
 
 struct Accounts {
   std::map<int, Account> byId = {
-      {kDeviceAccount, {.id = kDeviceAccount, .motto = "今晚也要通关", .birthday = "2000-01-01", .gender = 1}},
+      {kDeviceAccount, {.id = kDeviceAccount, .motto = "今晚也要通关", .birthday = "2000-01-01", .gender = 2}},
       {kReturningAccount, {.id = kReturningAccount, .nickname = "久别重逢", .phone = "13800000003"}},
       {100087,
        {.id = 100087,
@@ -28,6 +28,7 @@ struct Accounts {
 
 /// What a user is known by, and gets in with.
 constexpr std::pair<const char*, std::string Account::*> kept[] = {{"nickname", &Account::nickname},
+                                                                   {"avatar", &Account::avatar},
                                                                    {"phone", &Account::phone},
                                                                    {"email", &Account::email},
                                                                    {"question", &Account::question}};
@@ -103,6 +104,7 @@ void keepAccounts(State& state, const std::string& known, std::function<void(con
     account.id = id;
     for (const auto& [name, text] : kept)
       if (one[name].isString()) account.*text = one[name].asString();
+    if (account.avatar.starts_with("/uploads/")) account.avatar = Account().avatar;  // uploads aren't kept
     for (const auto& [hash, text, secret] : keptSecrets) {
       if (one[hash].isString()) (account.*secret).hash = one[hash].asString();
       if (one[text].isString() && !(account.*secret).is(one[text].asString()))

@@ -168,6 +168,7 @@ TEST_F(WebServiceTest, WhoHasRegisteredIsKnownToTheNextProgram) {
   demo::keepAccounts(next, kept, nullptr);
   EXPECT_EQ(demo::currentAccount(next).id, known.id);
   EXPECT_EQ(demo::currentAccount(next).phone, phone);
+  EXPECT_EQ(demo::currentAccount(next).avatar, known.avatar);
   EXPECT_TRUE(demo::currentAccount(next).password.is("mine"));
   EXPECT_FALSE(demo::currentAccount(next).password.is("other"));
 }

@@ -133,6 +133,7 @@ TEST_F(SavesTest, WhoDeletesOldSavesOneByOneKeepsTheNewest) {
 }
 
 TEST_F(SavesTest, AGameLeavesASaveWhenItEnds) {
+  client.web.withState([](demo::State& state) { state.played = {5, 1}; });
   ASSERT_TRUE(openSaves() && choose(cell(2)) && choose(tr("save_usesave_item_title1")) && choose(tr("normal_mod_lab")));
   ASSERT_TRUE(reachTheGame());
   ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
@@ -141,6 +142,7 @@ TEST_F(SavesTest, AGameLeavesASaveWhenItEnds) {
   ASSERT_TRUE(openSaves());
   EXPECT_TRUE(waitFor([this] { return cell(6); }));
   lookAt("after the game");
+  EXPECT_EQ(client.web.withState([](demo::State& state) { return state.played; }), std::vector({1, 5}));
 }
 
 TEST_P(SavesWalk, ASaveIsDeletedOnlyAfterTheQuestion) {
