@@ -135,7 +135,8 @@ TEST_P(GamePageByTest, ACommentIsWrittenChangedAndDeleted) {
 TEST_F(GamePageTest, ATrailerThatCantPlaySaysSoAndCanBeTriedAgain) {
   by = By::keys;
   ASSERT_TRUE(loggedIn());
-  const std::string trailer = client.web.withState([](demo::State& state) { return demo::videoUrl(demo::videoId(1, 0), state); });
+  const std::string trailer =
+      client.web.withState([](demo::State& state) { return demo::videoUrl(demo::videoId(1, 0), state); });
   const size_t host = client.web.url().size();
   const std::string file = trailer.substr(host, trailer.find('?') - host);
   for (int i = 0; i < 20; ++i) client.web.spoilNext(file, demo::Fault::HangUp);
