@@ -57,7 +57,7 @@ static std::string voiceChangeText(const DiriziDara::BroadcastPlayerChanged& cha
   const auto tell = [&](int from, int to, const std::string& opened, const std::string& closed) {
     if ((from == 100) == (to == 100)) return;
     const std::string& format = to == 100 ? opened : closed;
-    text += text.empty() ? sf(format, change.nickname) : "," + sf(format, "");
+    text += text.empty() ? sf(format, change.nickname) : "，" + sf(format, "");
   };
   tell(before.mic, change.mic, tr("game_someone_open_microphone"), tr("game_someone_close_microphone"));
   tell(before.speaker, change.speaker, tr("game_someone_open_speaker"), tr("game_someone_close_speaker"));

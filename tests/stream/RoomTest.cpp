@@ -76,7 +76,7 @@ TEST_F(RoomTest, EachChangeOfThePlayersHasItsWords) {
       {change(Change::kSwapped, 1, 3), "2P 小满 换到了 4P"},
       {with(change(Change::kSwapped, 0, 1), &Change::master, 1), "房主与 2P 阿岚 交换了位置"},
       {change(Change::kSwapped, 0, 1), "阿岚 成为房主，原房主换到了 2P"},
-      {with(change(Change::kVoice, 1), &Change::speaker, 100), "小满关闭了麦克风,打开了扬声器"},
+      {with(change(Change::kVoice, 1), &Change::speaker, 100), "小满关闭了麦克风，打开了扬声器"},
       {with(change(Change::kVoice, 1), &Change::mic, 100), ""},
   };
   for (const auto& [message, text] : cases) EXPECT_EQ(playerChangeText(message, before), text);

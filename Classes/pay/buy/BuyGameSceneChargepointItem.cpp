@@ -98,7 +98,7 @@ void BuyGameSceneChargepointItem::confirm() {
     const ChargePoint& offer = bundled ? bundle : alone;
     *sale = saleOf(offer);
     const bool byCoin = currency() == Currency::coin;
-    const std::string coupon = !byCoin && sale->coupon > 0 ? "," + couponInPrice(offer)->get_title() : "";
+    const std::string coupon = !byCoin && sale->coupon > 0 ? "，" + couponInPrice(offer)->get_title() : "";
     question->setMessage(sf(tr(byCoin ? "buygame_scene_dialog_title2" : "buygame_scene_dialog_title"), sale->name,
                             byCoin ? sale->coin : sale->gold) +
                          coupon);
