@@ -1,7 +1,9 @@
 #pragma once
 
 #include <sstream>
+#include <thread>
 
+#include "base/MainThread.h"
 #include "core/Base.h"
 #include "java/JavaHost.h"
 #include "testing/Driver.h"
@@ -23,11 +25,20 @@ struct JavaSide : Driver {
         if (types[at] == 'F') line << ' ' << value.f;
         if (types[at] == 'L') line << ' ' << call.text(i), at = types.find(';', at);
       }
-      calls.push_back(line.str());
+      note(line.str());
       return result;
     });
   }
 
   std::vector<std::string> calls;
   JNIEnv* env = JavaHost::getInstance().env();
+
+ private:
+  /// Links call from threads of their own.
+  void note(const std::string& line) {
+    if (std::this_thread::get_id() != thread_) return engine::postToMainThread([this, line] { note(line); });
+    calls.push_back(line);
+  }
+
+  const std::thread::id thread_ = std::this_thread::get_id();
 };

@@ -152,7 +152,7 @@ TEST_F(NLSTest, TheTimeForWhichAServerIsHeldPassesFromItsHandOut) {
   server.waitSeconds = 30;
   server.vipWaitSeconds = 10;
   receive<I_NlsNotify::kGameServer>(server);
-  pass(12.5);
+  pass(12.1);  // and the test takes its own time
   const NlsConnectGSInfo now = nls.GetLastConnectGSInfo();
   EXPECT_THAT((std::array{now.waitSeconds, now.vipWaitSeconds, now.svipWaitSeconds}), ElementsAre(18, 0, -1));
 }
