@@ -148,6 +148,7 @@ TEST_F(SocialTest, WithoutAnAnswerPageAndCardOfferToAskAgain) {
   client.web.refuseNext("Friend/relation", 3, "no");
   client.web.refuseNext("User/get_users_info", 4, "no");
   screens::openProfile(stranger);
+  for (const char* refused : {"Friend/relation", "User/get_users_info"}) ASSERT_TRUE(waitForRequest(refused));
   ASSERT_TRUE(waitFor([this] { return shows("no(3)") || shows("no(4)"); }));
   settle();
   lookAt("unanswered");
