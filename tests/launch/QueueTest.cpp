@@ -770,7 +770,8 @@ TEST_F(QueueTest, OnlyTokensThatAreSoldCanBeBought) {
   client.web.answerNext("G16/special_ninja", R"({"ret":0})");
   NLS::getInstance()->getBuyTokenInfo();
   EXPECT_TRUE(waitFor([&] { return !toasts->empty(); }));
-  client.web.answerNext("G16/special_ninja", R"({"ret":0,"info":{"chargepoint":{"one":{"id":1,"gold":10}}}})");
+  client.web.answerNext("G16/special_ninja",
+                        R"({"ret":0,"info":{"chargepoint":{"one":{"chargepoint_id":1,"gold":10}}}})");
   NLS::getInstance()->getBuyTokenInfo();
   ASSERT_TRUE(waitForText(tr("spanspec_buy_one_token_lab")));
   EXPECT_FALSE(shows(tr("spanspec_buy_ten_token_lab")) || shows("-1"));

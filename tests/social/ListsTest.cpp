@@ -119,6 +119,7 @@ TEST_P(ListWalk, PlayTimeGoesToAFollowedPlayerUnlessTheServiceObjects) {
   constexpr int game = 3, maple = 200013;
   ptc::get_gameinfo::response::game record;
   client.web.withState([&](demo::State& state) { demo::describeOffers(*demo::findGame(game), state, record); });
+  for (ptc::chargepoint_entity& offer : record.get_chargepoints()) offer.set_chargepoint_id(-1);  // `id` names it, too
   const auto gold = [this] { return client.web.withState([](demo::State& state) { return state.gold; }); };
   const auto before = gold();
   screens::giveToFriend(record.get_chargepoints(), false);

@@ -202,6 +202,18 @@ TEST_F(TasksTest, InvitationsShowTheUserAsTheyAreNow) {
   EXPECT_TRUE(waitForText("新名字"));
 }
 
+TEST_F(TasksTest, TheInvitedFriendsPointsMayStandInTheirCaption) {
+  client.web.answerNext("Yue/center", R"({"ret":0,"result":{"account_info":{"usable_point":37}}})");
+  ASSERT_TRUE(loggedIn());
+  files::createFolder(files::writablePath() + "strings/own");
+  files::write(files::writablePath() + "strings/own/strings.xml",
+               R"(<resources><string name="invite_point_count_lab">%d points</string></resources>)");
+  files::addSearchPath(files::writablePath());
+  NorvaLanguage::getInstance()->setLanguage("own");
+  ASSERT_TRUE(open(48));
+  EXPECT_TRUE(waitForText("37 points"));
+}
+
 TEST_F(TasksTest, ACompulsoryAdvertWaitsAndLeadsToItsScreen) {
   client.web.answerNext("advert/get_advert_entrance",
                         R"({"ret":0,"content":[{"id":7,"action":48,"is_compulsion":1,"time":30,"advert_img":")" +

@@ -1,13 +1,14 @@
 #include "lobby/join/BuyTokenDialog.h"
 
 #include "Android/Toast.h"
+#include "core/Sale.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
 void BuyTokenDialog::offer(Node* parent, const ptc::chargepoint_entity& one, const ptc::chargepoint_entity& ten,
                            Buy buy) {
-  const auto isSold = [](const ptc::chargepoint_entity& offer) { return offer.get_id() > 0 && offer.get_gold() >= 0; };
+  const auto isSold = [](const ptc::chargepoint_entity& offer) { return idToBuy(offer) > 0 && offer.get_gold() >= 0; };
   if (!isSold(one) && !isSold(ten)) return PopToast(tr("gameshop_list_empty_tips"));
   BuyTokenDialog* dialog = create(parent);
   const auto buying = [&](const ptc::chargepoint_entity& offer, int tokens) {

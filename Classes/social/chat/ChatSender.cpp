@@ -15,6 +15,10 @@ bool isBannedFromChat() {
   return MyUser::getChatDisEnable() == 1;
 }
 
+static void banDialog() {
+  screens::showBan(screens::Ban::chat, MyUser::getBanReason());
+}
+
 void ifNotBanned(Node* owner, std::function<void()> goOn) {
   if (!isBannedFromChat()) return goOn();
   constexpr float patience = 12;  // seconds; a login that ends meanwhile tells nobody
@@ -22,7 +26,7 @@ void ifNotBanned(Node* owner, std::function<void()> goOn) {
   const double latest = Clock::seconds() + patience;
   screens::readOwnRecord(whileAlive(owner, [finish, latest, goOn = std::move(goOn)](bool) {
     finish();
-    if (isBannedFromChat()) return screens::showBan(screens::Ban::chat, MyUser::getBanReason());
+    if (isBannedFromChat()) return banDialog();
     if (Clock::seconds() < latest) goOn();  // else the user may have pressed again
   }));
 }

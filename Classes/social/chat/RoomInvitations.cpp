@@ -116,14 +116,16 @@ void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const N
   if (isFull(answer.room)) return void(tellUser(aboveAll(this), tr("room_full_tips")));
   const NlsRoomList::Room room = invitedRoom(invitation, answer.room);
   const std::string password = room.hasPassword ? invitation.get_roompwd() : "";
-  const auto join = [room, alive = aliveFlag(), onJoined = onJoined_](const std::string& typed) {
+  const auto pendingJoin = [room, alive = aliveFlag(), onJoined = onJoined_](const std::string& typed) {
     screens::joinInvitedRoom(room, typed, [alive, onJoined] {
       if (*alive) onJoined();
     });
   };
-  if (Global::getGameState() == Global::GAME_NONE) return join(password);
-  const auto ask = [this, join](const PrecedeParam& param) {
-    const auto endGame = [join, password = param.password] { abandonGameFor([join, password] { join(password); }); };
+  if (Global::getGameState() == Global::GAME_NONE) return pendingJoin(password);
+  const auto ask = [this, pendingJoin](const PrecedeParam& param) {
+    const auto endGame = [pendingJoin, password = param.password] {
+      abandonGameFor([pendingJoin, password] { pendingJoin(password); });
+    };
     askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
             {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), endGame, true}});
   };

@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
+#include "core/Sale.h"
 #include "core/entries/Pay.h"
 #include "core/events/Social.h"
 #include "core/text/Encoding.h"
@@ -17,10 +18,7 @@
 
 FriendListDialog* FriendListDialog::createForGift(const ChargePoints& offers, bool direct) {
   const auto give = [=](const ptc::userinfo& receiver) {
-    if (!direct) return screens::showGiftGameTime(offers, receiver);
-    ptc::chargepoint_entity gift = offers.front();
-    if (gift.get_chargepoint_id() == -1) gift.set_chargepoint_id(gift.get_id());
-    screens::GiftChargepoint(gift, receiver);
+    direct ? screens::GiftChargepoint(offers.front(), receiver) : screens::showGiftGameTime(offers, receiver);
   };
   return make<FriendListDialog>(Gift{offers, give});
 }
@@ -60,7 +58,7 @@ void FriendListDialog::tryGift(const Gift& gift, const ptc::userinfo& receiver) 
   const auto priced =
       std::ranges::find_if(gift.offers, [](const auto& offer) { return offer.get_gold() > 0 && offer.get_id() > 0; });
   ptc::purchase_chargepoint trial;
-  trial.set_chargepointid((priced == gift.offers.end() ? gift.offers.front() : *priced).get_chargepoint_id());
+  trial.set_chargepointid(idToBuy(priced == gift.offers.end() ? gift.offers.front() : *priced));
   trial.set_money("gold");
   trial.set_buy_type("try");
   trial.set_to_account_id(receiver.get_id());

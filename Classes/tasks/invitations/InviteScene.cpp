@@ -117,7 +117,7 @@ void InviteScene::showFigures() {
   figures_->removeAllChildren();
   const int points = countOf(own_->get_usable_point());
   fitWidth(addText(figures_, std::to_string(points), 88, {375, 817, anchor::center}, {12, 154, 229, 255}), 540);
-  addText(figures_, tr("invite_point_count_lab"), 30, {375, 746, anchor::center});
+  addText(figures_, sf(tr("invite_point_count_lab"), points), 30, {375, 746, anchor::center});
   addCoins(sf(tr("invite_get_count_lab"), countOf(own_->get_got_coin())), 510);
   addCoins(sf(tr("invite_can_get_count_lab"), countOf(own_->get_not_have_coin())), 447);
   addText(figures_, sf(tr("invite_code_lab"), own_->get_invite_code()), 30, belowSharing(246), colors::yellow);
