@@ -26,6 +26,7 @@ TEST(JavaCallTest, BringsEachKindOfArgumentAndResult) {
   bool answer = false;
   std::thread([&] { answer = ask(""); }).join();
   EXPECT_TRUE(answer);
+  side.run();
   EXPECT_THAT(side.calls, ElementsAre("all true -3 1.5 text", "ask "));
 }
 
