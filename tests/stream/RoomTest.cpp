@@ -1,6 +1,7 @@
 // Rooms, for those who play in them and those who watch.
 
 #include "SessionTest.h"
+#include "app/ClientApplication.h"
 #include "core/Screens.h"
 #include "core/events/Core.h"
 #include "core/events/Social.h"
@@ -298,6 +299,15 @@ TEST_F(RoomTest, NobodyIsHeardBehindTheMessageOfAKick) {
   kick(KickedReason::kKickedByOwner);
   EXPECT_FALSE(voice.mic);
   EXPECT_EQ(voice.room, "");
+}
+
+TEST_F(RoomTest, NobodyIsHeardFromTheBackground) {
+  const auto& voice = gcloud_voice::LocalEngine::getInstance().status();
+  ASSERT_TRUE(play(room) && toasted(tr("game_join_team_callback_success")));
+  client.application->applicationDidEnterBackground();
+  EXPECT_FALSE(voice.mic || voice.speaker) << "no further frame comes";
+  client.application->applicationWillEnterForeground();
+  EXPECT_TRUE(hasLeft());
 }
 
 TEST_F(RoomTest, WhatConcernsTheRoomAndItsPlayersGoesWithTheGame) {

@@ -24,6 +24,7 @@ static bool isOwnBattle(const GameSceneParam& session) {
 
 void SessionEnding::enter(Phase phase) {
   phase_ = phase;
+  if (isOver()) voice_.leave();  // nobody expects to be heard behind a last message, or from the background
   session_.getDescription()->connectTimeout =
       phase == Phase::reconnecting ? StreamDescription::reconnectTimeout : StreamDescription::usualConnectTimeout;
   if (Dialog* waiting = std::exchange(waiting_, nullptr)) waiting->dismiss();
@@ -104,7 +105,6 @@ void SessionEnding::startFailed(const StartFailure& failure) {
 
 void SessionEnding::endWith(const std::string& message) {
   enter(Phase::over);
-  voice_.leave();  // the message may stay for long, and nobody expects to be heard behind it
   const bool battle = isOwnBattle(session_);
   if (battle && gGameBattleResultOpend) return;  // the result offers the same
   const auto exit = [] { emit(events::GAMESCENE_STANDARD_EXITSCENE, {}); };
