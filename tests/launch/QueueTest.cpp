@@ -1,4 +1,5 @@
 #include "LaunchTest.h"
+#include "app/ClientApplication.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
@@ -217,6 +218,18 @@ TEST_F(QueueTest, APreviewThatStillConnectsEndsWithTheScreenAndWithTheClient) {
   ASSERT_TRUE(waitForPreview(Global::GAME_CONNECTING));
   client.end();
   EXPECT_EQ(Global::getObserveState(), Global::GAME_NONE);
+}
+
+TEST_F(QueueTest, APreviewIsNotHeardFromTheBackground) {
+  waitInScriptedQueue();
+  ASSERT_TRUE(chooseOnRight(client.findByName("preview")));
+  ASSERT_TRUE(waitForPreview(Global::GAME_PLAYING));
+  client.application->applicationDidEnterBackground();
+  EXPECT_TRUE(script->game.waitFor<DiriziDara::game::Stop>()) << "no further frame comes";
+  client.application->applicationWillEnterForeground();
+  ASSERT_TRUE(waitForPreview(Global::GAME_NONE));
+  ASSERT_TRUE(chooseOnRight(client.findByName("preview")));
+  EXPECT_TRUE(waitForPreview(Global::GAME_PLAYING));
 }
 
 TEST_F(QueueTest, AFailedChangeOfServerIsForgottenAndASecondJoinKeepsTheScreen) {

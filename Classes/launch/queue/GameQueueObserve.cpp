@@ -29,7 +29,8 @@ bool GameQueueObserve::init() {
   setBackgroundColor(Color::black);
   placeholder_ = addPicture(this, "image/gamequeue_observe.png", {0, 0, anchor::bottomLeft, shownSize, 1});
   on(lifetime(), events::ObserveStateFlag, [this] { observeStateChanged(); });
-  on(this, events::GAMEQUEUEOBSERVE_EXIT, [this] { stop(); });
+  for (const auto& end : {events::GAMEQUEUEOBSERVE_EXIT, events::GLOBAL_APPLICATION_ENTER_BACKGROUND})
+    on(this, end, [this] { stop(); });
   return true;
 }
 
