@@ -188,6 +188,7 @@ TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
   holdToTalk();
   ASSERT_TRUE(voice.isRecording());
   EXPECT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PAUSED) == paused + 2; })) << "game and videos are silent";
+  EXPECT_FALSE(voice.status().mic || voice.status().speaker) << "the room doesn't hear what is meant for one";
   lookAt("over-game");
   letGo();
   EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused);

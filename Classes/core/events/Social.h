@@ -95,6 +95,8 @@ inline constexpr EventOf<ptc::skin> USER_PROFILE_UPDATE_SKIN{"USER_PROFILE_UPDAT
 inline constexpr EventOf<std::string> set_custom_backggroud{"set_custom_backggroud"};
 inline constexpr EventOf<> share_video{"share_video"};
 
+/// A voice message is being recorded, or no longer.
+inline constexpr EventOf<bool> CHAT_VOICE_RECORDING{"CHAT_VOICE_RECORDING"};
 /// The chat has given the voice engine back.
 inline constexpr EventOf<> CHAT_VOICE_RELEASED{"CHAT_VOICE_RELEASED"};
 

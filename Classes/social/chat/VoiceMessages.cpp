@@ -32,9 +32,10 @@ int play(const std::string& path) {
   return error;
 }
 
-/// What the device plays would be recorded, too.
+/// What the device plays would be recorded, too, and a room's players would hear what is said.
 void setSound(bool audible) {
   emit(events::GAME_SCENE_GAME_AUDIO, audible);
+  emit(events::CHAT_VOICE_RECORDING, !audible);
   AudioOutput::setPaused(!audible);
 }
 
@@ -150,13 +151,14 @@ void VoiceMessages::ImSendVoiceMessageToUserStart() {
   stopVoiceMessages();                                      // or the microphone would hear them
   recorded_.restart();
   recordPath_ = GetVoiceDirtory() + std::to_string(getCurrentTime());
+  setSound(false);
   if (const int error = takeEngine().StartRecording(recordPath_)) {
     LOG(WARNING) << "StartRecording Error " << error << "    Path=>" << recordPath_;
+    setSound(true);
     return PopToast(tr("chat_record_fail_tips"));
   }
   recording_ = true;
   cancelArmed_ = false;
-  setSound(false);
   holdButton_->setTitleText(tr("loosen_send_voice_tips"));
   overlay_->initVoiceStatusLayout(true);
   scheduleOnce("AutoStopVoice", 59, [this](float) { ImSendVoiceMessageToUserEnd(); });
@@ -165,10 +167,10 @@ void VoiceMessages::ImSendVoiceMessageToUserStart() {
 bool VoiceMessages::stopRecording() {
   recording_ = false;
   unschedule("AutoStopVoice");
-  setSound(true);
   holdButton_->setTitleText(tr("press_hold_voice_tips"));
   overlay_->initVoiceStatusLayout(false);
   const int error = takeEngine().StopRecording();
+  setSound(true);
   LOG_IF(WARNING, error) << "StopRecording Error " << error;
   return error == 0;
 }

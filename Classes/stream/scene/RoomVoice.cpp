@@ -8,6 +8,12 @@
 static constexpr int timeoutMilliseconds = 5000;
 static constexpr float secondsToNextTry = 10;
 
+/// The engine refuses a room's devices in the chat's mode; the chat sets its own again with each frame.
+static gcloud_voice::VoiceEngine& roomEngine() {
+  GetVoiceEngine().SetMode(gcloud_voice::kRooms);
+  return GetVoiceEngine();
+}
+
 /// In the next pass: the overlay that shows it comes on stage after this node.
 static void UpdateGVoiceStatus(const EventOf<std::string>& status, std::string text) {
   postToMainThread([status, text = std::move(text)] { emit(status, text); });
@@ -19,6 +25,9 @@ bool RoomVoice::init() {
     if (room_ < 1 || joined_) return;
     quitRoom();
     join(room_);
+  });
+  on(this, events::CHAT_VOICE_RECORDING, [this](bool recording) {
+    if (room_ > 0) setDevices(!recording);
   });
   return true;
 }
@@ -76,14 +85,19 @@ void RoomVoice::tryAgainLater() {
   scheduleOnce("join", secondsToNextTry, [this](float) { join(room_); });
 }
 
+void RoomVoice::setDevices(bool open) {
+  if (UserProfile::getDefaultOpenMic()) setMicrophone(open);
+  if (UserProfile::getDefaultOpenSpeaker()) setSpeaker(open);
+}
+
 void RoomVoice::setMicrophone(bool open) {
-  gcloud_voice::VoiceEngine& voice = GetVoiceEngine();
+  gcloud_voice::VoiceEngine& voice = roomEngine();
   UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_MIC_STATUS,
                      open ? sf("open mic: %d", voice.OpenMic()) : sf("close mic: %d", voice.CloseMic()));
 }
 
 void RoomVoice::setSpeaker(bool open) {
-  gcloud_voice::VoiceEngine& voice = GetVoiceEngine();
+  gcloud_voice::VoiceEngine& voice = roomEngine();
   UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_SPEAKER_STATUS, open ? sf("open speaker: %d", voice.OpenSpeaker())
                                                                     : sf("close speaker: %d", voice.CloseSpeaker()));
 }
@@ -100,8 +114,7 @@ void RoomVoice::OnJoinRoom(int code, const std::string& room, int) {
   toldOfFailure_ = false;
   UpdateGVoiceStatus(events::GAME_SCENE_GVOICE_JOIN_STATUS, "join team cb success");
   LOG(INFO) << "GVoice JoinRoom " << room << " Successful";
-  if (UserProfile::getDefaultOpenMic()) setMicrophone(true);
-  if (UserProfile::getDefaultOpenSpeaker()) setSpeaker(true);
+  setDevices(true);
   reportVoiceOptions();
   PopToast(tr("game_join_team_callback_success"));
 }

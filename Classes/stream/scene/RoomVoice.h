@@ -22,6 +22,8 @@ class RoomVoice : public Node, private gcloud_voice::IGCloudVoiceNotify {
  private:
   void takeEngine();
   void quitRoom();
+  /// What the user has switched on.
+  void setDevices(bool open);
   void tryAgainLater();
   void OnJoinRoom(int code, const std::string& room, int member) override;
   void OnStatusUpdate(int code, const std::string& room, int member) override;
