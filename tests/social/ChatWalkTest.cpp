@@ -207,6 +207,15 @@ TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
   EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused);
   EXPECT_EQ(voiceState(), before);
   EXPECT_EQ(Global::getGameState(), Global::GAME_PLAYING);
+
+  screens::openProfile(inRoom);
+  ASSERT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PAUSED) == paused + 1; })) << "its videos have sound, too";
+  ASSERT_TRUE(chatWith(inRoom) && switchToVoice());
+  holdToTalk();
+  letGo();
+  EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused + 1);
+  press(Press::back, 2);
+  EXPECT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PAUSED) == paused; }));
 }
 
 /// In the main thread's own processor time, which a busy machine doesn't stretch.

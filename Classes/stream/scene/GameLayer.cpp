@@ -77,6 +77,7 @@ bool GameLayer::init() {
 
 void GameLayer::onEnter() {
   Layer::onEnter();
+  setSound();
   // Not before: what lies on the screen hears nothing until it is on stage.
   if (*live_ && !std::exchange(started_, true)) worker_->start(description_);
 }
@@ -84,6 +85,12 @@ void GameLayer::onEnter() {
 void GameLayer::onExit() {
   if (*live_) input_.releaseAll();
   Layer::onExit();
+  setSound();
+}
+
+/// Below another screen the game is silent: that may have videos.
+void GameLayer::setSound() {
+  audible_&& isRunning() ? audio_.second->ResumePlayAudio() : audio_.second->SuspendPlayAudio();
 }
 
 void GameLayer::end() {
@@ -121,7 +128,8 @@ void GameLayer::listenToRequests() {
   });
   on(requests_, GAME_SCENE_GAME_AUDIO, [this](bool audible) {
     LOG(INFO) << "GameLayer Game Audio => " << audible;
-    audible ? audio_.second->ResumePlayAudio() : audio_.second->SuspendPlayAudio();
+    audible_ = audible;
+    setSound();
   });
 
   serve(GAME_STANDARD_CHANGE_BITRATE, always, nullptr, [this](GsConnect& server, int bitrate) {

@@ -34,6 +34,7 @@ class GameLayer : public Layer, public DiriziDara::I_GsNotify, private StreamWor
   void onVideoCommand(StreamWorker::Command command, const StreamWorker::Connection& connection) override;
 
   void listenToRequests();
+  void setSound();
   /// The function gets the connection, if there is one and the condition holds.
   template <class T, class F>
   void serve(const EventOf<T>& request, bool (*condition)(), const char* analytics, F function);
@@ -57,5 +58,6 @@ class GameLayer : public Layer, public DiriziDara::I_GsNotify, private StreamWor
   // Until the server has changed it; when the link is lost before, the next attempt does.
   std::optional<DiriziDara::game::Resolution> askedSize_;
   bool started_ = false;
-  Lifetime requests_;  // heard below another screen too: the session goes on there
+  bool audible_ = true;  // unless it was switched off
+  Lifetime requests_;    // heard below another screen too: the session goes on there
 };
