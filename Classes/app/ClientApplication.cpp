@@ -129,6 +129,7 @@ void ClientApplication::applicationDidEnterBackground() {
   // Another app may get the releases, and what is let go here is meant for nothing that shows.
   EventDispatcher::getInstance().endPresses(Director::getInstance().getRunningScene());
   Director::getInstance().stopLoop();
+  for (const auto& pad : Controller::getAll()) pad->shock(0, 0);  // whoever means to stop it waits for a frame
   GetVoiceEngine().Pause();
   std::lock_guard lock(backgroundMutex_);
   if (!inBackground_) inBackground_ = std::make_shared<GTimer>();

@@ -1,6 +1,8 @@
 // What reaches the game server of the user's input, and that none of it stays held.
 
 #include "SessionTest.h"
+#include "app/ClientApplication.h"
+#include "core/entries/Social.h"
 #include "core/events/Input.h"
 #include "core/events/Stream.h"
 #include "core/user/UserProfile.h"
@@ -27,6 +29,13 @@ class InputTest : public SessionTest {
     void axis(int key, float value) const { Controller::triggerAxisEvent(name, id, key, value, name); }
     void unplug() const { Controller::triggerDisconnectEvent(name, id, name); }
   };
+  /// How strongly the first player's pad does.
+  std::shared_ptr<int> rumble() const {
+    pad.button(BUTTON_A);
+    const auto rumble = std::make_shared<int>();  // pads outlive the test
+    JoystickManager::getInstance()->getJoystick(0).controller->setRumble([rumble](int left, int) { *rumble = left; });
+    return rumble;
+  }
   const Device pad{"pad", 5}, phone{"phone", -2}, onScreen{Global::NORVAJOYSTICK_NAME, 0};
 
   /// What the server has as pressed.
@@ -187,9 +196,7 @@ TEST_F(InputTest, ATriggerThatIsAButtonTakesOverFromTheFingers) {
 
 TEST_F(InputTest, APadStopsRumblingWhenTheServersWordToStopWouldntReachIt) {
   ASSERT_TRUE(play());
-  pad.button(BUTTON_A);
-  const auto rumble = std::make_shared<int>();  // pads outlive the test
-  JoystickManager::getInstance()->getJoystick(0).controller->setRumble([rumble](int left, int) { *rumble = left; });
+  const auto rumble = this->rumble();
   const int& strength = *rumble;
   send<Gs::kInputShock>({0, 40000, 40000});
   EXPECT_EQ(strength, 40000);
@@ -205,6 +212,24 @@ TEST_F(InputTest, APadStopsRumblingWhenTheServersWordToStopWouldntReachIt) {
     end();
     EXPECT_EQ(strength, 0) << name;
   }
+}
+
+TEST_F(InputTest, APadRumblesNeitherBelowAnotherScreenNorInTheBackground) {
+  ASSERT_TRUE(play());
+  const auto strength = rumble();
+  send<Gs::kInputShock>({0, 40000, 40000});
+  screens::openFriends(0);
+  client.run(0.1);
+  EXPECT_EQ(*strength, 0);
+  send<Gs::kInputShock>({0, 40000, 40000});
+  EXPECT_EQ(*strength, 0);
+  Director::getInstance().popScene();
+  client.run(0.1);
+  send<Gs::kInputShock>({0, 40000, 40000});
+  EXPECT_EQ(*strength, 40000);
+  client.application->applicationDidEnterBackground();
+  EXPECT_EQ(*strength, 0);
+  client.application->applicationWillEnterForeground();
 }
 
 TEST_F(InputTest, ASwitchOnTheScreenLooksReleasedOnceTheGameHasLetGoOfIt) {

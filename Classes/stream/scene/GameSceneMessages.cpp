@@ -2,6 +2,7 @@
 
 #include "Android/GameHooks.h"
 #include "Android/Toast.h"
+#include "core/events/Core.h"
 #include "core/events/Input.h"
 #include "core/screen/Pending.h"
 #include "ingame/InGame.h"
@@ -64,7 +65,10 @@ void GameScene::listenToGameServer() {
     LOG(INFO) << "ONLINE   STEP..............." << step.code;
     tellStep(OnlineStepToString(step.code));
   });
-  hear<Gs::kInputShock>(listeners_, rumble);
+  hear<Gs::kInputShock>(listeners_, [this](const InputShock& shock) {
+    if (isRunning()) rumble(shock);
+  });
+  on(listeners_, events::GLOBAL_SCENE_ONENTER, stopRumbling);
   // The server's own word to stop wouldn't reach the pad any more.
   hear<Gs::kKicked>(listeners_, stopRumbling);
   on(listeners_, events::JOYSTICKMANAGER_EVENTCUSCOMNAME, stopRumbling);
