@@ -6,6 +6,7 @@
 #include "core/events/Stream.h"
 #include "core/screen/ChatIntake.h"
 #include "core/user/MyUser.h"
+#include "lobby/NLS.h"
 #include "social/SocialTest.h"
 #include "social/chat/ChatMessageListDialogItem.h"
 #include "social/chat/MessageRows.h"
@@ -216,6 +217,23 @@ TEST_P(ChatWalk, AnInvitationLeadsIntoAGameWhoseSoundAndVoiceOutlastTheChat) {
   EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused + 1);
   press(Press::back, 2);
   EXPECT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PAUSED) == paused; }));
+}
+
+TEST_P(ChatWalk, AGameThatIsWatchedInTheQueueIsSilentDuringARecording) {
+  NLS::Join join;
+  join.gameId = 1;
+  ASSERT_EQ(NLS::getInstance()->JoinQueue(1, join), 0);
+  ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::queue; }) &&
+              waitFor([this] { return client.findByName("preview"); }));
+  ASSERT_TRUE(AudioOutput::add(silence_));
+  const int paused = soundDevices(SDL_AUDIO_PAUSED), playing = soundDevices(SDL_AUDIO_PLAYING);
+  static_cast<Widget*>(client.findByName("preview"))->click();
+  ASSERT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PLAYING) > playing; }));
+  ASSERT_TRUE(chatWith(xiaoman) && switchToVoice());
+  holdToTalk();
+  EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused + 2) << "game and videos";
+  letGo();
+  EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused);
 }
 
 /// In the main thread's own processor time, which a busy machine doesn't stretch.

@@ -4,6 +4,7 @@
 #include "core/Global.h"
 #include "core/events/Core.h"
 #include "core/events/Launch.h"
+#include "core/events/Stream.h"
 #include "core/user/StreamParameters.h"
 #include "ffmpeg/Preload.h"
 #include "launch/queue/PreviewSession.h"
@@ -31,6 +32,9 @@ bool GameQueueObserve::init() {
   on(lifetime(), events::ObserveStateFlag, [this] { observeStateChanged(); });
   for (const auto& end : {events::GAMEQUEUEOBSERVE_EXIT, events::GLOBAL_APPLICATION_ENTER_BACKGROUND})
     on(this, end, [this] { stop(); });
+  on(this, events::GAME_SCENE_GAME_AUDIO, [this](bool audible) {
+    if (sound_) audible ? sound_->ResumePlayAudio() : sound_->SuspendPlayAudio();
+  });
   return true;
 }
 
@@ -75,6 +79,7 @@ void GameQueueObserve::observeStateChanged() {
 
 void GameQueueObserve::endSession() {
   session_.reset();
+  sound_.reset();
   if (picture_) std::exchange(picture_, nullptr)->removeFromParent();
   placeholder_->setVisible(true);
 }
@@ -99,6 +104,7 @@ void GameQueueObserve::connect() {
 
   int code = 0;
   I_Audio audio = CreateAudio(code);
+  sound_ = audio.second;
   I_Video video = CreateVideo(kDecodeSoftware, streamWidth, streamHeight, -1, code);
   if ((picture_ = dynamic_cast<Node*>(video.second.get()))) {
     picture_->setScale(shownSize.width / streamWidth, shownSize.height / streamHeight);

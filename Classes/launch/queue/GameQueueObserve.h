@@ -1,6 +1,7 @@
 #pragma once
 
 #include "launch/steps/PrecedeList.h"
+#include "streaming/Media.h"
 
 class PreviewSession;
 
@@ -28,6 +29,7 @@ class GameQueueObserve : public Layout {
   bool wanted_ = false;        // from change() to stop()
   bool connectsNext_ = false;  // when the session has ended
   std::unique_ptr<PreviewSession> session_;
+  std::shared_ptr<DiriziDara::I_AudioPlayer> sound_;
   ImageView* placeholder_ = nullptr;
   Node* picture_ = nullptr;
 };
