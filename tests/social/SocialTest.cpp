@@ -223,6 +223,19 @@ TEST_F(SocialTest, BackWaitsForTheUploadAndSendsWhatIsNotTranscribed) {
   engine.stall(false);
 }
 
+TEST_F(SocialTest, WhoseChatIsClosedDuringTheUploadReadsThatTheMessageIsLost) {
+  auto& engine = gcloud_voice::LocalEngine::getInstance();
+  ASSERT_TRUE(chatWith(stranger) && choose(client.findByName("voiceModeButton")));
+  client.touchDown(client.findByText(tr("press_hold_voice_tips"))->getWorldBoundingBox().center());
+  client.run(2.5);
+  engine.stall(true);
+  client.touchUp();
+  screens::openFriends(0);
+  ASSERT_TRUE(waitUntilGone<ChatMessageDialog>());
+  engine.stall(false);
+  EXPECT_TRUE(toasted(tr("chat_voice_upload_fail_tips")));
+}
+
 TEST_F(SocialTest, OnlyTheVoiceMessageThatWasChosenLastPlaysAndNoneIntoARecording) {
   auto& engine = gcloud_voice::LocalEngine::getInstance();
   std::string batch;

@@ -99,7 +99,7 @@ void VoiceMessages::update(float) {
 
 void VoiceMessages::onExit() {
   ImSendVoiceMessageToUserCancel();
-  DismissLoadingDialog();
+  if (loadingOverlay_->isVisible()) fail("chat_voice_upload_fail_tips");  // another screen came in between
   stopVoiceMessages();
   gcloud_voice::VoiceEngine& engine = GetVoiceEngine();
   engine.SetNotify(nullptr);
