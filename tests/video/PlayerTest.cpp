@@ -4,6 +4,7 @@
 
 #include "core/Global.h"
 #include "core/NodeTools.h"
+#include "core/entries/Social.h"
 #include "core/events/Core.h"
 #include "core/events/Video.h"
 #include "protocol/WebProtocol5.h"
@@ -225,6 +226,22 @@ TEST_F(VideoTest, OptionsSwitchTheCommentsOffAndPlayingGoesOnAfterAnotherScreen)
   back();
   ASSERT_TRUE(plays());
   EXPECT_GE(player()->getCurrentTime(), position);
+}
+
+TEST_F(VideoTest, AVideoStandsStillForTheChatAlsoWhenThatLeadsElsewhere) {
+  screens::playShortVideos(videos(1), 0);
+  ASSERT_TRUE(plays());
+  for (const bool leadsElsewhere : {false, true}) {
+    screens::showChat();
+    ASSERT_TRUE(waitFor<Dialog>());
+    client.run(0.5);
+    EXPECT_FALSE(player()->isPlaying());
+    const int position = player()->getCurrentTime();
+    if (leadsElsewhere) screens::openVideoCenter(""), settle();
+    back();
+    ASSERT_TRUE(plays());
+    EXPECT_GE(player()->getCurrentTime(), position);
+  }
 }
 
 TEST_F(VideoTest, ARefusedViewSaysWhyAndThePlayButtonStillStarts) {

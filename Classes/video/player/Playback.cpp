@@ -127,7 +127,11 @@ std::function<void()> Playback::interrupt() {
   player_->pause();
   comments_->hide();
   return [=, this, alive = aliveFlag()] {
-    if (!*alive || !isRunning()) return;
+    if (!*alive) return;
+    if (!isRunning()) {
+      if (wasPlaying) resumeAt_ = player_->getCurrentTime();
+      return;
+    }
     if (wasLoading) return start();
     if (!wasPlaying) return;
     comments_->applySwitch();
