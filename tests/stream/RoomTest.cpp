@@ -3,6 +3,7 @@
 #include "SessionTest.h"
 #include "app/ClientApplication.h"
 #include "core/Screens.h"
+#include "core/entries/Social.h"
 #include "core/events/Core.h"
 #include "core/events/Social.h"
 #include "core/events/Stream.h"
@@ -299,6 +300,18 @@ TEST_F(RoomTest, NobodyIsHeardBehindTheMessageOfAKick) {
   kick(KickedReason::kKickedByOwner);
   EXPECT_FALSE(voice.mic);
   EXPECT_EQ(voice.room, "");
+}
+
+TEST_F(RoomTest, TheOthersSeeThatWhoeverIsOnAnotherScreenHearsNothing) {
+  const auto reports = [this](int volume) {
+    return waitFor(
+        [=, this] { return last<game::VolumeChange>().mic == volume && last<game::VolumeChange>().speaker == volume; });
+  };
+  ASSERT_TRUE(play(room) && toasted(tr("game_join_team_callback_success")) && reports(100));
+  screens::openFriends(0);
+  EXPECT_TRUE(reports(0));
+  press(Press::back);
+  EXPECT_TRUE(reports(100));
 }
 
 TEST_F(RoomTest, NobodyIsHeardFromTheBackground) {

@@ -40,6 +40,7 @@ void RoomVoice::onEnter() {
 
 void RoomVoice::onExit() {
   quitRoom();
+  if (room_ > 0) emit(events::GAME_PLAYER_VOLUME_CHANGE, {0, 0});  // or the others talk to nobody
   GetVoiceEngine().SetNotify(nullptr);
   Node::onExit();
 }
