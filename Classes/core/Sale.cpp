@@ -12,7 +12,10 @@ int idToBuy(const ptc::chargepoint_entity& offer) {
 }
 
 int priceToPay(const ptc::chargepoint_entity& offer) {
-  return offer.get_less_gold() >= 1 ? offer.get_less_gold() : offer.get_gold();
+  if (offer.get_less_gold() >= 1) return offer.get_less_gold();
+  const bool isCovered = offer.get_less_gold() == 0 && offer.get_buy_way() == "coupon" &&
+                         std::ranges::count(offer.get_coupon(), 0, &ptc::CouponEntity::get_gold) > 0;
+  return isCovered ? 0 : offer.get_gold();  // else 0 stands for none
 }
 
 const ptc::CouponEntity* couponInPrice(const ptc::chargepoint_entity& offer) {

@@ -16,7 +16,7 @@ std::set<Seller>& sellers() {
 }
 
 bool isGoodFor(const Coupon& coupon, const ptc::chargepoint_entity& offer) {
-  if (coupon.status != Coupon::kUsable || offer.get_gold() <= coupon.saves) return false;
+  if (coupon.status != Coupon::kUsable || offer.get_gold() < coupon.saves) return false;
   if (coupon.kind == Coupon::kOffMembership) return isMembership(offer.get_id());
   return coupon.kind == Coupon::kOffGame && std::ranges::count(coupon.games, gameOfPlayTime(offer.get_id())) > 0;
 }

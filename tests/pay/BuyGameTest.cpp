@@ -128,6 +128,21 @@ TEST_F(BuyGameTest, ACouponThatWasOnlyProposedIsNotSpent) {
   EXPECT_FALSE(lastRequest(purchase).fields.contains("user_coupon_id"));
 }
 
+TEST_F(BuyGameTest, ACouponThatCoversThePriceLeavesNothingToPay) {
+  const int full = gameRecord(withCoupons).get_chargepoints()[0].get_gold();
+  service([full](demo::State& state) {
+    std::ranges::find(state.part<demo::Purse>().coupons, 501, &demo::Coupon::id)->saves = full;
+  });
+  ASSERT_TRUE(openBuyScreen(withCoupons));
+  EXPECT_EQ(amountIn(row("日卡")), 0);
+  ASSERT_TRUE(choose(pictureButton("use_coupont_btn_normal.png", row("日卡"))));
+  ASSERT_TRUE(choose("游戏立减 20 金币"));
+  EXPECT_TRUE(waitUntilGone<BuyGameScene>());
+  EXPECT_EQ(lastRequest(purchase).number("user_coupon_id"), 501);
+  EXPECT_EQ(gold(), 2680);
+  EXPECT_TRUE(owns(withCoupons));
+}
+
 TEST_F(BuyGameTest, ACouponThatWasSpentElsewhereGoesFromThePrice) {
   ASSERT_TRUE(openBuyScreen(withCoupons));
   const int reduced = amountIn(row("周卡"));

@@ -16,7 +16,8 @@ ChargePoint offer(const std::string& json) {
 
 TEST(Sale, HasThePriceThatShowsAndTheCouponThatMakesIt) {
   const std::string coupons = R"("id":5,"gold":100,"rmb":1000,"coupon":[{"gold":90,"user_coupon_id":1,"rmb":900},
-      {"gold":80,"user_coupon_id":2,"rmb":800},{"gold":80,"user_coupon_id":3,"rmb":801}]})";
+      {"gold":80,"user_coupon_id":2,"rmb":800},{"gold":80,"user_coupon_id":3,"rmb":801},
+      {"gold":0,"user_coupon_id":4,"rmb":0}]})";
   const struct {
     const char* more;
     int gold, coupon, cents;
@@ -25,7 +26,8 @@ TEST(Sale, HasThePriceThatShowsAndTheCouponThatMakesIt) {
                {R"({"less_gold":80,)", 80, 2, 800},
                {R"({"less_gold":80,"user_coupon_id":3,)", 80, 3, 801},
                {R"({"less_gold":90,"user_coupon_id":3,)", 90, 1, 900},
-               {R"({"less_gold":80,"buy_way":"gold",)", 80, 0, 1000}};  // the members' price: no coupon is spent
+               {R"({"less_gold":80,"buy_way":"gold",)", 80, 0, 1000},  // the members' price: no coupon is spent
+               {R"({"less_gold":0,"buy_way":"coupon",)", 0, 4, 0}};
   for (const auto& [more, gold, coupon, cents] : cases) {
     const Sale sale = saleOf(offer(more + coupons));
     EXPECT_EQ(std::tuple(sale.offer, sale.gold, sale.coupon, sale.cents), std::tuple(5, gold, coupon, cents)) << more;
