@@ -121,6 +121,7 @@ TEST_F(NinjaStoreTest, APriceTagStrikesOnlyAFormerPriceOfItsOneCurrency) {
   const std::pair<std::array<int, 4>, std::string> cases[] = {{{-1, 30, -1, 50}, former + "5030"},
                                                               {{40, 0, 60, 9}, former + "6040"},
                                                               {{-1, 30, 70, 30}, "30"},
+                                                              {{-1, 30, -1, 20}, "30"},  // it has become dearer
                                                               {{40, 30, 60, 50}, "30/40"},
                                                               {{0, 0, 60, 50}, ""}};
   for (const auto& [price, expected] : cases) {

@@ -7,6 +7,7 @@
 #include "ninja/cards/NinjaListItemLayout.h"
 #include "ninja/cards/NinjaScreen.h"
 #include "pay/Look.h"
+#include "pay/Price.h"
 #include "ui/Spending.h"
 #include "ui/focus/FocusManager.h"
 
@@ -43,9 +44,9 @@ Widget* BuyNinjaSelectSkinDialog::addColumn(ListView* list, int skin) {
   card->setData(*ninja_, skin);
   card->addClickEventListener([this, id = ninja_->get_skins()[skin].get_skin_id()](Widget*) { offer(id); });
   // Two lines have room below the card only when the price moves down.
-  const bool reduced = price.get_gold() != price.get_origin_gold();
-  addAmount(column, "", price.get_gold(), 36, {124, reduced ? 10.f : 46.f, anchor::bottom});
-  if (reduced) addFormerPrice(column, price.get_origin_gold(), {124, 60, anchor::bottom});
+  const int former = formerPrice(price.get_origin_gold(), price.get_gold());
+  addAmount(column, "", price.get_gold(), 36, {124, former > 0 ? 10.f : 46.f, anchor::bottom});
+  if (former > 0) addFormerPrice(column, former, {124, 60, anchor::bottom});
   return card;
 }
 

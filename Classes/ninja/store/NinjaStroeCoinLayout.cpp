@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
+#include "pay/Price.h"
 
 void NinjaStroeCoinLayout::Reset(int coin, int gold, int formerCoin, int formerGold) {
   setVisible(coin > 0 || gold > 0);
@@ -19,8 +20,8 @@ void NinjaStroeCoinLayout::Reset(int coin, int gold, int formerCoin, int formerG
   };
 
   const bool both = coin > 0 && gold > 0;
-  const int former = gold > 0 ? formerGold : formerCoin;
-  if (!both && former > 0 && former != std::max(coin, gold)) {
+  const int former = gold > 0 ? formerPrice(formerGold, gold) : formerPrice(formerCoin, coin);
+  if (!both && former > 0) {
     append(addText(this, tr("ninja_store_orign_money"), fontSize, place, colors::grey), 2);
     append(addStruckText(this, std::to_string(former), fontSize, place), 14);
   }
