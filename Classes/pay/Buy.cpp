@@ -57,7 +57,9 @@ std::string successText(const Sale& sale, Currency currency, const std::pair<int
 /// The function hears every answer; coupons that came with a success are shown after it.
 void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
   const auto onBought = [=, before = knownBalance()](const ptc::purchase_chargepoint::response& reply) {
-    if (sale.receiver <= 0) {  // with a gift it may be the receiver's
+    if (sale.receiver > 0) {  // whose record it may be
+      readBalance([](bool) {});
+    } else {
       MyUser::BeginSet();
       takeMemberships(reply.get_account());
       MyUser::EndSet();
@@ -92,7 +94,7 @@ void BuyChargePointUtils(const Sale& sale, Node* parent, Currency currency, OnPu
       return answerRefusal(purchase.refusal(), purchase.message, sale, currency, onAnswer);
     }
     report(sale, currency);
-    if (sale.receiver > 0) return PopToast(purchase.message);
+    if (sale.receiver > 0) return PopToast(spending::successText(purchase.message));
     if (currency == Currency::gold) AnalyticsBuy(sale.name, sale.gold);
     screens::forgetMyGames();
     emit(events::buy_chargepoint_success_action, sale);
@@ -133,7 +135,7 @@ void usePointCard(int card) {
   request.set_id(card);
   request.set_account_id(MyUser::getAccountID());
   const auto used = [](const ptc::UsePointCardHttp::response& reply) {
-    PopToast(reply.get_msg());
+    PopToast(spending::successText(reply.get_msg()));
     screens::forgetMyGames();
     emit(events::USER_POINT_CARD_SUCCESS_ACTION);
   };

@@ -150,6 +150,10 @@ void succeeded(const Sent& request) {
   ownNewsUntil = Clock::seconds() + longestWay;
 }
 
+std::string successText(const std::string& words) {
+  return words.empty() ? tr("spending_done") : words;
+}
+
 void noticeOthers(const std::pair<int, int>& balanceBefore) {
   if (!isLess(knownBalance(), balanceBefore) || loginRequests().isTaken(slot)) return;
   if (Clock::seconds() >= std::exchange(ownNewsUntil, 0)) emit(events::UPDATE_BUYGAMESCENE_INFO);

@@ -44,6 +44,8 @@ struct Sent {
 void answerLost(const Sent& request);
 /// After a success. Where the answer has named no balance the lobby does, and no other device has bought anything.
 void succeeded(const Sent& request);
+/// How the user reads of a success: the service may have no words for it.
+std::string successText(const std::string& words);
 /// To be called when the balance was told unasked. If it is less than it was, another device has bought something.
 void noticeOthers(const std::pair<int, int>& balanceBefore);
 /// When the screen has gone, the user hears of the end all the same.

@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
@@ -640,6 +642,21 @@ TEST_F(BuyGameTest, AGiftCostsThePlainPriceAndIsReportedOnlyWhenItWasMade) {
   EXPECT_THAT(charged(), ElementsAre(shown));
   EXPECT_EQ(lastRequest(purchase).number("to_account_id"), 77);
   EXPECT_FALSE(owns(withCoupons));
+}
+
+TEST_F(BuyGameTest, AGiftIsToldAndShowsInTheBalanceWithoutWordsOrTheLobby) {
+  const auto lobby = service([](demo::State& state) { return std::exchange(state.lobby, nullptr); });
+  const auto toasts = catchToasts();
+  client.web.tamperNext(purchase, [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"("msg"\s*:\s*"[^"]*")"), R"("msg":"")");
+  });
+  ptc::userinfo receiver;
+  receiver.set_id(77);
+  screens::GiftChargepoint(gameRecord(withCoupons).get_chargepoints().front(), receiver);
+  ASSERT_TRUE(choose(tr("gameinfo_buy_lab")));
+  EXPECT_TRUE(waitFor([this] { return MyUser::getGold() < 2680 && MyUser::getGold() == gold(); }));
+  EXPECT_THAT(*toasts, ElementsAre(tr("spending_done")));
+  service([&](demo::State& state) { state.lobby = lobby; });
 }
 
 TEST_F(BuyGameTest, AGiftThatIsPaidWithMoneyIsStillTheFriends) {

@@ -41,7 +41,9 @@ void SaveVideoDialog::save(const std::string& name) {
   ptc::ReportSaveBattleVideo request;
   request.set_fight_id(outcome_.result.get_fight_id());
   request.set_video_name(UrlEncode(name));
-  const auto saved = [this](const ptc::ReportSaveBattleVideo::response& reply) { end(reply.get_msg()); };
+  const auto saved = [this](const ptc::ReportSaveBattleVideo::response& reply) {
+    end(spending::successText(reply.get_msg()));
+  };
   const auto failed = [this](const ServerFailure& failure) {
     if (failure.code != 0) return;  // he can try again
     if (refusalOf(failure.ret) != Refusal::balanceTooLow) return end(failureText(failure));

@@ -105,7 +105,7 @@ void GameDetailLayer::offerIdlePlay() {
 
 void GameDetailLayer::getIdleGame() {
   const auto received = [this](const ptc::GetIdleGame::response& reply) {
-    PopToast(reply.get_msg());
+    PopToast(spending::successText(reply.get_msg()));
     NorvaAnalytics(93);
     GetGameInfo();
   };
@@ -138,7 +138,7 @@ void GameDetailLayer::premiumPressed() {
 
 void GameDetailLayer::GetFreeFluxer() {
   const auto received = [this](const ptc::HttpGetBase::response& reply) {
-    PopToast(reply.get_msg());
+    PopToast(spending::successText(reply.get_msg()));
     GetGameInfo();
   };
   spend(this, requestAbout<ptc::HttpGetBase>(gameId_), received, std::bind_front(&GameDetailLayer::refused, this));

@@ -117,7 +117,7 @@ void redeemCard(const ActionParams& card) {
   ptc::use_norva_card request;
   request.set_card(UrlEncode(card.get_code()));
   spend(nullptr, request, [](const ptc::use_norva_card::response& reply) {
-    PopToast(reply.get_msg());
+    PopToast(spending::successText(reply.get_msg()));
     readBelongings();
   });
 }

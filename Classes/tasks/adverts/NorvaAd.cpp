@@ -128,7 +128,7 @@ static void askForAward(const ptc::GetVideoAdAward& request) {
     if (reply->get_ret() != 0) return toastFailure(serverRequest::endOf(0, reply), Wording::numbered);
     if (VIDEOTYPE == VIDEO_FOR_GAME) return emit(events::get_video_ad_award_success);
     emit(events::update_red_point);
-    PopToast(reply->get_msg());
+    PopToast(spending::successText(reply->get_msg()));
   };
   const auto finish = std::make_shared<std::function<void()>>([] {});
   if (spending::send(nullptr, request, answered, [finish] { (*finish)(); }))
