@@ -37,6 +37,7 @@ Sale saleOf(const ptc::chargepoint_entity& offer, SoldAt at) {
           .coin = offer.get_coin(),
           .cents = coupon ? coupon->get_rmb() : offer.get_rmb(),
           .coupon = coupon ? std::max(coupon->get_user_coupon_id(), 0) : 0,
+          .couponTitle = coupon ? coupon->get_title() : "",
           .seconds = offer.get_deadline_time_increase(),
           .at = at};
 }
@@ -46,5 +47,6 @@ Sale plainSaleOf(const ptc::chargepoint_entity& offer, SoldAt at) {
   sale.gold = offer.get_gold();
   sale.cents = offer.get_rmb();
   sale.coupon = 0;
+  sale.couponTitle = "";
   return sale;
 }

@@ -21,8 +21,9 @@ struct Sale {
   int gold = 0, coin = 0;  ///< the price, in either currency
   int cents = 0;           ///< in money, if the service says; a gold is a cent
   int coupon = 0;          ///< the user's coupon that makes the price; 0 for none
-  int receiver = 0;        ///< a friend's account, for a gift
-  int seconds = 0;         ///< of play time
+  std::string couponTitle = {};
+  int receiver = 0;  ///< a friend's account, for a gift
+  int seconds = 0;   ///< of play time
   SoldAt at = SoldAt::screen;
   bool svipOnly = false;  ///< VIP doesn't open it, where a membership is asked for
 };

@@ -33,7 +33,8 @@ bool gameRuns() {
 void offerGoldInstead(const Sale& sale, OnPurchase onDone) {
   AnalyticsEvent("BuyGameCoinLessUsingGoldWithGameScene");
   const auto buy = [=] { buyWithGold(sale, nullptr, onDone); };
-  ask(sf(tr("buycheckpoint_coinless_use_gold_tips"), sale.gold), {{tr("common_cancel")}, {tr("buy_by_gold_lab"), buy}});
+  ask(sf(tr("buycheckpoint_coinless_use_gold_tips"), sale.gold) + couponNote(sale),
+      {{tr("common_cancel")}, {tr("buy_by_gold_lab"), buy}});
 }
 
 void offerTasks() {

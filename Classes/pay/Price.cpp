@@ -34,6 +34,10 @@ ChargePoint asGift(ChargePoint item) {
   return item;
 }
 
+std::string couponNote(const Sale& sale) {
+  return sale.couponTitle.empty() ? "" : "，" + sale.couponTitle;
+}
+
 int formerPrice(int origin, int price) {
   return origin > std::max(price, 0) ? origin : 0;
 }

@@ -14,6 +14,9 @@ ChargePoint withoutCoupon(ChargePoint item);
 /// Coupons are for the user's own purchases.
 ChargePoint asGift(ChargePoint item);
 
+/// Goes behind a price in gold: names the coupon that is spent with it, if one is.
+std::string couponNote(const Sale& sale);
+
 /// What the offer cost before, where that was more than it costs now; else 0.
 int formerPrice(int origin, int price);
 /// In whole percent; never below 0.

@@ -533,6 +533,18 @@ TEST_F(BuyGameTest, TheFocusAndTheTriggersTurnToTheCoins) {
   EXPECT_TRUE(waitForText(tr("game_menu_buy_game_needsvip")));
 }
 
+TEST_F(BuyGameTest, GoldInPlaceOfCoinsNamesTheCouponThatIsSpent) {
+  by = By::gamepad;
+  sellInGame(withCoupons);
+  client.pad(AXIS_RIGHT_TRIGGER);
+  client.web.refuseNext(purchase, -108, "余额不足");
+  press(Press::enter);
+  EXPECT_TRUE(waitForText(sf(tr("buycheckpoint_coinless_use_gold_tips"), 10) + "，游戏立减 20 金币"));
+  ASSERT_TRUE(choose(tr("buy_by_gold_lab")));
+  settle();
+  EXPECT_EQ(lastRequest(purchase).number("user_coupon_id"), 501);
+}
+
 TEST_P(BuyGameWalk, InAGameThePaidOrderIsThePurchase) {
   ASSERT_TRUE(startWith(39));
   const Heard told(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);

@@ -4,6 +4,7 @@
 #include "pay/coupons/CardTickManagerScene.h"
 #include "pay/coupons/CouponDlcListItem.h"
 #include "pay/coupons/CouponGameListScene.h"
+#include "pay/coupons/CouponUse.h"
 #include "pay/coupons/PointCardItem.h"
 #include "pay/records/PayHistoryScene.h"
 #include "pay/vip/BuyVipScene.h"
@@ -106,8 +107,14 @@ TEST_F(CouponTest, OtherKindsLeadToWhereTheyAreOfUse) {
 
 TEST_F(CouponTest, WhatTheServiceLeavesOutLeavesNoGap) {
   client.web.answerNext("Coupon/get_gamelist_by_coupon", R"({"ret":0,"result":[{"game_id":3,"game_name":"全名"}]})");
-  screens::openCouponGames({}, {});
+  ptc::CardTickEntity coupon;
+  coupon.set_title("畅玩券");
+  coupon.set_sub_type(COUPON_FOR_GAME);
+  screens::openCouponGames(coupon, {});
   EXPECT_TRUE(waitForText("全名")) << "there is no short name";
+  ASSERT_TRUE(choose("全名"));
+  EXPECT_TRUE(shows("确定要使用「畅玩券」吗？\n全名"));
+  press(Press::back);
   client.web.answerNext("Coupon/get_gamelist_by_coupon", R"({"ret":0})");
   screens::openCouponGames({}, {});
   EXPECT_TRUE(waitForText(tr("list_empty_tips"))) << "there is no game";

@@ -98,10 +98,9 @@ void BuyGameSceneChargepointItem::confirm() {
     const ChargePoint& offer = bundled ? bundle : alone;
     *sale = saleOf(offer);
     const bool byCoin = currency() == Currency::coin;
-    const std::string coupon = !byCoin && sale->coupon > 0 ? "，" + couponInPrice(offer)->get_title() : "";
     question->setMessage(sf(tr(byCoin ? "buygame_scene_dialog_title2" : "buygame_scene_dialog_title"), sale->name,
                             byCoin ? sale->coin : sale->gold) +
-                         coupon);
+                         (byCoin ? "" : couponNote(*sale)));
   };
   choose(false);
   if (bundle_.get_rmb() > 0) addBundleBox(question, choose);

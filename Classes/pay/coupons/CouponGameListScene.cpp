@@ -97,7 +97,9 @@ void CouponGameListScene::choose(const ptc::gameentity& game) {
     exchangetGame(id);
     CheckSpotAd("use_coupon");
   };
-  askUser(this, game.get_buy_info(), {{tr("common_cancel")}, {tr("common_sure"), exchange, true}});
+  const std::string own = sf(tr("use_card_dialog_tips"), coupon_.get_title()) + "\n" + game.get_game_name();
+  askUser(this, game.get_buy_info().empty() ? own : game.get_buy_info(),
+          {{tr("common_cancel")}, {tr("common_sure"), exchange, true}});
 }
 
 void CouponGameListScene::exchangetGame(int game) {

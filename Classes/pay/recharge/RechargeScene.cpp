@@ -179,7 +179,7 @@ void RechargeScene::BuyChargepoint(const Bill& bill) const {
 void RechargeScene::askToPayWithGold(const Bill& otherwise) {
   const auto agreed = std::make_shared<bool>(false);
   DialogMessage* question = DialogMessage::create(this);
-  question->setMessage(sf(tr("buygame_scene_dialog_title"), sale_.name, sale_.gold));
+  question->setMessage(sf(tr("buygame_scene_dialog_title"), sale_.name, sale_.gold) + couponNote(sale_));
   question->setButton(tr("common_cancel"), true);
   question->setButton(tr("gameinfo_buy_lab"), [=, this] {
     *agreed = true;
