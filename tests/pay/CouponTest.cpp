@@ -118,8 +118,9 @@ TEST_F(CouponTest, WhatTheServiceLeavesOutLeavesNoGap) {
   client.web.answerNext("Coupon/get_gamelist_by_coupon", R"({"ret":0})");
   screens::openCouponGames({}, {});
   EXPECT_TRUE(waitForText(tr("list_empty_tips"))) << "there is no game";
-  client.web.answerNext("money/coin_payment_list", R"({"ret":0,"result":{"payments":[{"gold":5}]}})");
+  client.web.answerNext("money/coin_payment_list", R"({"ret":0,"result":{"payments":[{"coin":5}]}})");
   ASSERT_TRUE(open(27));
+  EXPECT_TRUE(waitForText(sf(tr("coin_num_d"), 5))) << "there is no other price";
   EXPECT_TRUE(waitForText(sf(tr("payhistory_page_tips_lab"), 1, 1))) << "there is no page number";
 }
 

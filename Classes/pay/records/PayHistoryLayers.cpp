@@ -30,10 +30,10 @@ void load(PayHistoryBaseLayer* owner, int page, Show show) {
 }
 
 std::string priceText(int gold, int bean, int coin) {
-  return gold != 0   ? sf(tr("gold_num_d"), gold)
-         : bean != 0 ? sf(tr("bean_num_d"), bean)
-         : coin != 0 ? sf(tr("coin_num_d"), coin)
-                     : tr("free_lab");
+  return gold > 0   ? sf(tr("gold_num_d"), gold)
+         : bean > 0 ? sf(tr("bean_num_d"), bean)
+         : coin > 0 ? sf(tr("coin_num_d"), coin)
+                    : tr("free_lab");
 }
 
 }  // namespace
