@@ -673,6 +673,16 @@ TEST_F(RechargeTest, TheOrderPageShowsWhatTheMethodCosts) {
   EXPECT_EQ(lastOrder().cents, 200);
 }
 
+TEST_F(RechargeTest, WhoseGoldReachesByNowIsNotAskedForMoney) {
+  for (const PayPlace place : {PayPlace::orderPage, PayPlace::inGame}) {
+    ASSERT_TRUE(startWith(0));
+    service([](demo::State& state) { state.gold = 200; });  // recharged elsewhere, while the lobby is out of reach
+    EXPECT_FALSE(showLowBalance(place));
+    EXPECT_TRUE(waitForText(tr("balance_reaches_tips")));
+    client.run(5);
+  }
+}
+
 TEST_F(RechargeTest, AnOrderPageWithoutItsOrderSaysWhyAndAsksForItAgain) {
   ASSERT_TRUE(startWith(0));
   ASSERT_TRUE(showLowBalance(PayPlace::orderPage));

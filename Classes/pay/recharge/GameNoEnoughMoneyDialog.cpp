@@ -6,6 +6,7 @@
 #include "core/Global.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/Balance.h"
 #include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "pay/Buy.h"
@@ -62,7 +63,10 @@ void GameNoEnoughMoneyDialog::GetPayConfig() {
   request.set_chargepoint_id(sale_.offer);
   request.set_use_balance(1);
   const auto show = [this](const ptc::GetPaymentConfigWithBlance::response& reply) {
-    showMethods(reply.get_data().get_paymend_methods());
+    const auto& methods = reply.get_data().get_paymend_methods();
+    showMethods(methods);
+    // Nothing is left to pay: the service knows of more gold.
+    if (std::ranges::count(methods, 0, &ptc::PaymentInfoWithBlances::get_currency_value) > 0) readBalance([](bool) {});
   };
   const auto refused = [this](const ServerFailure& failure) {
     if (failure.ret == rechargeInstead) offerRecharge();
