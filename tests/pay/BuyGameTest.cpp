@@ -328,6 +328,18 @@ TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
   EXPECT_EQ(bought.count, 1);
 }
 
+TEST_F(BuyGameTest, ARecommendationNamesTheCouponThatIsSpentOnIt) {
+  client.web.answerNext("GameList/recommend", R"({"ret":0,"data":[{"id":5,"name":"一天","gold":30,"origin_gold":30,
+      "less_gold":10,"buy_way":"coupon","coupon":[{"gold":10,"user_coupon_id":501,"title":"立减"}]}]})");
+  ASSERT_TRUE(openBuyScreen(2));
+  ASSERT_TRUE(choose("一天"));
+  lookAt("recommended-with-coupon");
+  EXPECT_TRUE(shows(sf(tr("buygame_save_gold_lab1"), 20) + "，立减"));
+  ASSERT_TRUE(choose(textIn(client.find<Dialog>(), tr("buy_now_lab"))));
+  settle();
+  EXPECT_EQ(lastRequest(purchase).number("user_coupon_id"), 501);
+}
+
 TEST_F(BuyGameTest, WhatIsNoLongerRecommendedGoes) {
   ASSERT_TRUE(openBuyScreen(2));
   const auto recommended = [this] {

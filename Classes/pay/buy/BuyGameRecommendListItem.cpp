@@ -13,15 +13,17 @@ namespace {
 
 constexpr Size size{642, 154};
 
-/// The price, and what it was and what that saves if it was another.
-void addPriceRow(Node* parent, const ChargePoint& item, const Place& place) {
+/// The price, and what it was and what that saves if it was another, with the note behind it.
+void addPriceRow(Node* parent, const ChargePoint& item, const Place& place, const std::string& note = "") {
   const int price = priceToPay(item), former = formerPrice(item.get_origin_gold(), price);
   Layout* row = addLayout(parent, place);
   const Node* last = addAmount(row, tr("savemarket_now_lab"), price, 32, {0, 20, anchor::left});
   const auto after = [&](float gap) { return Place{last->getBoundingBox().right() + gap, 20, anchor::left}; };
   if (former > 0) {
     last = addStruckText(row, sf(tr("buypackage_orgin_lab"), former), 32, after(30));
-    last = addText(row, sf(tr("buygame_save_gold_lab1"), cappedDifference(former, price)), 32, after(26), colors::grey);
+    last = addText(row, sf(tr("buygame_save_gold_lab1"), cappedDifference(former, price)) + note, 32, after(26),
+                   colors::grey)
+               ->setOneLine(500);
   }
   row->setContentSize(last->getBoundingBox().right(), 40);
 }
@@ -58,12 +60,13 @@ void BuyGameRecommendListItem::showDetails() {
   closeIfOutdated(details);
   details->setTitle(item_.get_name());
   Layout* panel = details->getContainer();
-  addPriceRow(panel, item_, {574.5, 597, anchor::bottom});
+  const Sale sale = saleOf(item_);
+  addPriceRow(panel, item_, {574.5, 597, anchor::bottom}, couponNote(sale));
   addNineSlice(panel, "tasksscene_taskitem_normal.png", {573.5, 387, anchor::center, {928, 330}}, Rect{4, 4, 12, 12});
   addText(panel, withoutMarkup(item_.get_desc()), 32, {573.5, 387, anchor::center, {880, 282}}, Color::white,
           HorizontalAlignment::left, VerticalAlignment::top);
   details->setButton(tr("common_cancel"));
-  const auto buy = [=, this, sale = saleOf(item_)] {
+  const auto buy = [=, this] {
     buyWithGold(sale, this, nullptr);
     details->dismiss();
   };
