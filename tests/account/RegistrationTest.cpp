@@ -446,6 +446,16 @@ TEST_F(RegistrationTest, AVisitorWhoWentToTheLoginPageStillBindsTheirOwnAccount)
   EXPECT_EQ(lastRequest("User/get_verify_code").text("username"), "13912345678");
 }
 
+TEST_F(RegistrationTest, AVisitorWhoBindsOnTheLoginPageKeepsTheirTokenUnlessANewOneComes) {
+  ASSERT_TRUE(loggedIn());
+  screens::openLogin(true);
+  ASSERT_TRUE(waitForScreen(ScreenKind::welcome) && begin(Registration::bindVisitorAtLogin));
+  ASSERT_TRUE(askForCode("me@example.com") && fillPassword(code, "secret"));
+  client.web.answerNext("User/Bind", R"({"ret":0,"user_info":{"id":100086,"bind_email":"me@example.com"}})");
+  ASSERT_TRUE(choose(tr("register_btn_title")) && waitForText(tr("register_success_tips")));
+  EXPECT_EQ(lastRequest("User/login").text("logintoken"), "demo-100086");
+}
+
 TEST_F(RegistrationTest, AbroadASecondPhoneMayBeOfAnyArea) {
   ASSERT_TRUE(loggedIn());
   const PartnerEdition abroad;

@@ -132,12 +132,15 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
   if (!submission.inviteCode.empty()) request.set_invite_code(UrlEncode(submission.inviteCode));
   if (!submission.password.empty()) request.set_password(MD5(submission.password));
 
-  const auto take = [=, this](int, const std::string&, const ptc::VerifyVerifyCode::response* reply) {
+  const auto take = [=, this, token = request.get_logintoken()](int, const std::string&,
+                                                                const ptc::VerifyVerifyCode::response* reply) {
     if (!reply) return goOnIfDone(submission, onDone);
     const ServerFailure failure = serverRequest::endOf(0, reply);
     if (failure.ret != 0) return tellUnlessBound(purpose, failure, [failure] { toastFailure(failure); });
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
+    // Unless a new one comes, the visitor's holds good, which is signed out on the login page.
+    if (user.get_device_info().get_login_token().empty()) storeLogin("", token);
     enter(this, user, onDone);
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
