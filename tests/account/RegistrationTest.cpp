@@ -14,6 +14,7 @@
 #include "core/text/Encoding.h"
 #include "core/user/UserContacts.h"
 #include "core/user/UserProfile.h"
+#include "streaming/demo/DemoService.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
 
@@ -454,6 +455,25 @@ TEST_F(RegistrationTest, AVisitorWhoBindsOnTheLoginPageKeepsTheirTokenUnlessANew
   client.web.answerNext("User/Bind", R"({"ret":0,"user_info":{"id":100086,"bind_email":"me@example.com"}})");
   ASSERT_TRUE(choose(tr("register_btn_title")) && waitForText(tr("register_success_tips")));
   EXPECT_EQ(lastRequest("User/login").text("logintoken"), "demo-100086");
+}
+
+TEST_F(RegistrationTest, AGameThatHasBegunMeanwhileStaysOnTop) {
+  constexpr int watchAGame = 29;
+  client.lobby->setPace(DiriziDara::DemoService::Pace::kHurried);
+  ASSERT_TRUE(loggedIn());
+  ASSERT_TRUE(begin(Registration::bindVisitor) && askForCode("me@example.com") && fillPassword(code, "secret"));
+  client.web.spoilNext("User/Bind", demo::Fault::Late);
+  client.tap(client.findByText(tr("register_btn_title")));
+  ASSERT_TRUE(waitForRequest("User/Bind"));
+  screens::GoAnyWhere(watchAGame, "");
+  ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::game; }));
+  EXPECT_FALSE(screens::inviteVisitor()) << "as a late answer would";
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor([] { return MyUser::getBindEmail() == "me@example.com"; }));
+  settle();
+  EXPECT_EQ(runningScreenKind(), ScreenKind::game);
+  ASSERT_TRUE(goHome());
+  EXPECT_EQ(Director::getInstance().getSceneStack().size(), 1u);
 }
 
 TEST_F(RegistrationTest, AbroadASecondPhoneMayBeOfAnyArea) {

@@ -9,6 +9,7 @@
 #include "core/Analytics.h"
 #include "core/entries/Catalog.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/hints/JoystickTipsWidget.h"
 
@@ -84,5 +85,5 @@ void RegisterScene::askBeforeGoing(const std::string& question, std::function<vo
 }
 
 void RegisterScene::enterMain() {
-  screens::openHome();
+  whenShown(this, "home", [] { screens::openHome(); });  // the answer may come when a game runs above
 }

@@ -1,6 +1,7 @@
 #include "account/register/VisitorRegisterTipsDialog.h"
 
 #include "core/entries/Account.h"
+#include "core/entries/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Visitor.h"
 #include "ui/dialog/DialogMessage.h"
@@ -17,7 +18,8 @@ bool VisitorRegisterTipsDialog::init() {
 
 bool inviteVisitor() {
   constexpr char name[] = "invitation";  // one is enough when two changes succeed at once
-  if (!isVisitor()) return false;
+  // Both ways lead out of a game.
+  if (!isVisitor() || screens::runningSession()) return false;
   if (Director::getInstance().getRunningScene()->getChildByName(name)) return true;
   auto* dialog = make<VisitorRegisterTipsDialog>();
   dialog->setName(name);

@@ -9,5 +9,6 @@ class VisitorRegisterTipsDialog : public PanelDialog {
   bool init() override;
 };
 
-/// The dialog with its ways to log in and to register. False, and nothing is shown, for who is no visitor.
+/// The dialog with its ways to log in and to register. False, and nothing is shown, for who is no visitor,
+/// and while a game runs.
 bool inviteVisitor();

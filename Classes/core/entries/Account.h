@@ -18,7 +18,8 @@ enum class Ban { chat = 1, gamesByLobby = 2, gamesAtStart = 3 };
 /// The notice with its title and the way to an appeal. A chat ban's reason is MyUser::getBanReason().
 inline Entry<void(Ban, const std::string& reason)> showBan("showBan");
 
-/// Asks a visitor to register or to log in, and follows the answer. False, and nothing is shown, for anybody else.
+/// Asks a visitor to register or to log in, and follows the answer. False, and nothing is shown, for anybody else, and
+/// while a game runs.
 inline Entry<bool()> inviteVisitor("inviteVisitor");
 /// Signs out and puts the login page in place of the running screen. With `bindMode` its way to register binds the
 /// visitor's account.
