@@ -16,6 +16,7 @@
 #include "core/user/UserProfile.h"
 #include "streaming/demo/DemoService.h"
 #include "ui/controls/TextInput.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
 namespace {
@@ -395,7 +396,12 @@ TEST_F(RegistrationTest, AKnownAccountLeadsToTheLoginPage) {
   for (const auto& [mode, known] :
        {std::pair(Registration::bindVisitor, otherPhone), {Registration::newAccount, "13800000009"}}) {
     ASSERT_TRUE(begin(mode));
-    ASSERT_TRUE(askForCode(known));
+    ASSERT_TRUE(askForCode(known) && waitFor<DialogMessage>());
+    const auto warns = [](const Text& text) {
+      return text.getString().find(tr("safety_visitor_login_tips")) != std::string::npos;
+    };
+    EXPECT_EQ(findWhere<Text>(client, warns) != nullptr, mode == Registration::bindVisitor);
+    if (mode == Registration::bindVisitor) lookAt("known_account");
     ASSERT_TRUE(choose(tr("common_sure")));
     ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
     EXPECT_TRUE(shows(known));

@@ -59,6 +59,7 @@ void RegisterBindLayer::offerLogin(const CheckedAccount& existing) {
     findScreen<WelcomScene>() ? Director::getInstance().popScene() : screens::openLogin(true);
   };
   const std::string kind = existing.kind == Contact::phone ? tr("phone_lab") : tr("mail_lab");
-  askUser(this, sf(tr("register_account_exist_tips"), kind, existing.account, existing.account),
-          {{tr("common_cancel")}, {tr("common_sure"), logIn}});
+  std::string question = sf(tr("register_account_exist_tips"), kind, existing.account, existing.account);
+  if (scene_->isBind()) question += "\n" + tr("safety_visitor_login_tips");
+  askUser(this, question, {{tr("common_cancel")}, {tr("common_sure"), logIn}});
 }
