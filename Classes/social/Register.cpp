@@ -22,6 +22,7 @@
 #include "social/reports/ReportReasonDialog.h"
 #include "social/share/ShareDialogs.h"
 #include "ui/ServerRequest.h"
+#include "ui/WhenShown.h"
 #include "ui/player/SkinManagement.h"
 
 namespace {
@@ -89,12 +90,12 @@ void pickProfileSkin(const std::string& saveTitle, std::function<void(const std:
 
 /// The dialog sends the whole choice, which another device may have changed.
 void showPrivacy(SetFriendPermissionDialog::Subject subject) {
-  askServer(Director::getInstance().getRunningVirtualScene(), ptc::GetFriendPermisstion(),
-            [subject](const ptc::GetFriendPermisstion::response& reply) {
-              UserProfile::setFriendMsgPermission(reply.get_content().get_new_message_remind());
-              UserProfile::setFriendPagePermission(reply.get_content().get_personal_info_lookup());
-              show<SetFriendPermissionDialog>(subject);
-            });
+  Node* screen = Director::getInstance().getRunningVirtualScene();
+  askServer(screen, ptc::GetFriendPermisstion(), [=](const ptc::GetFriendPermisstion::response& reply) {
+    UserProfile::setFriendMsgPermission(reply.get_content().get_new_message_remind());
+    UserProfile::setFriendPagePermission(reply.get_content().get_personal_info_lookup());
+    whenShown(screen, "privacy", [subject] { show<SetFriendPermissionDialog>(subject); });
+  });
 }
 
 void registerProfiles() {

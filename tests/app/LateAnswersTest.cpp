@@ -11,6 +11,7 @@ namespace {
 using LateAnswersTest = WholeClientTest;
 
 TEST_F(LateAnswersTest, WhatTheyOpenComesUpOnItsOwnScreen) {
+  by = By::keys;
   ASSERT_TRUE(loggedIn());
   const struct {
     int action;
@@ -27,6 +28,12 @@ TEST_F(LateAnswersTest, WhatTheyOpenComesUpOnItsOwnScreen) {
        "AliPayRechargeScene"},
       {9, R"({"chargepoint_id":71,"paytype_id":1})", {}, "payment/get_rmb_by_chargepoint_id", "WeiXinRechargeScene"},
       {3, R"({"game_id":1})", {}, "GameList/game_info_with_point", "SaveScene"},
+      {13, "", {tr("advset_msg_push_private_set_title")}, "Friend/get_friend_privacy", "SetFriendPermissionDialog"},
+      {44,
+       R"({"room_type":0,"game_id":10,"fight_game_id":110})",
+       {tr("arena_reselect_server_lab")},
+       "Fight/fight_game_record",
+       "ArenaServerDialog"},
       {55, R"({"advert_type":2})", {}, "Video/get_encourage_video_info", "ShowVideoAdTipsDialog"},
       {56, R"({"video_type":"video","video_id":"701"})", {}, "video/get_video_info", "PlayGameShortVideoScene"},
   };
@@ -35,11 +42,16 @@ TEST_F(LateAnswersTest, WhatTheyOpenComesUpOnItsOwnScreen) {
     const auto isOpen = [&, opens = opens] {
       return client.findIf([&](Node* node) { return typeName(*node) == opens; }) != nullptr;
     };
-    const int asked = client.web.count(request);
-    client.web.spoilNext(request, demo::Fault::Late);
+    int asked = 0;
+    const auto delayAnswer = [&, request = request] {
+      asked = client.web.count(request);
+      client.web.spoilNext(request, demo::Fault::Late);
+    };
+    if (steps.empty()) delayAnswer();
     ASSERT_TRUE(clientActions().run(action, parameters));
     for (const std::string& step : steps) {
       settle();
+      if (&step == &steps.back()) delayAnswer();
       ASSERT_TRUE(choose(step));
     }
     ASSERT_TRUE(waitForRequest(request, asked + 1));

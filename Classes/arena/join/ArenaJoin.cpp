@@ -104,13 +104,15 @@ void ArenaJoin::changeRegions() {
 
 void ArenaJoin::SelectArenaServer(bool join, const std::string& team) {
   if (options_.reportsRegionChoice) NorvaAnalytics(116);
-  auto* dialog = ArenaServerDialog::create(game_);
-  if (join)
-    dialog->setOnServerSelectedArrayFunc([this, team](const std::vector<int>& regions) {
-      Pending::_arenaGameEntity = game_;
-      send(regions, team);
-    });
-  dialog->ownedBy(this)->show();
+  whenShown(this, "regions", [this, join, team] {
+    auto* dialog = ArenaServerDialog::create(game_);
+    if (join)
+      dialog->setOnServerSelectedArrayFunc([this, team](const std::vector<int>& regions) {
+        Pending::_arenaGameEntity = game_;
+        send(regions, team);
+      });
+    dialog->ownedBy(this)->show();
+  });
 }
 
 void ArenaJoin::joinChosen(const std::string& team) {
