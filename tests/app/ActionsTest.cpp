@@ -22,6 +22,7 @@
 #include "lobby/NLS.h"
 #include "net/PageRequest.h"
 #include "net/http/HttpGet.h"
+#include "pay/vip/BuyVipDialog.h"
 #include "protocol/Json.h"
 #include "streaming/demo/DemoService.h"
 #include "support/ActionRows.h"
@@ -216,6 +217,31 @@ TEST_F(ActionsTest, TheClientsOwnPageSharesAndDownloadsUnaskedButRedeemsNothing)
   EXPECT_EQ(runningScreenKind(), ScreenKind::webPage);
   answerPage("/page?action_page=51&code=NORVADEMO2020888");
   EXPECT_TRUE(waitFor([this] { return hasHappened("text 使用兑换码 NORVADEMO2020888"); }));
+}
+
+TEST_F(ActionsTest, APageSellsNothingToWhoJustTaps) {
+  answerPage("/page?action_page=36&chargepoint_id=72&paytype_id=0&gold_method=1");
+  ASSERT_TRUE(waitForText(tr("gameinfo_buy_lab")));
+  client.tap(client.findByText(tr("gameinfo_buy_lab")));  // meant for what was there before
+  settle();
+  EXPECT_THAT(effects(), Not(Contains(testing::HasSubstr("purchase"))));
+  EXPECT_TRUE(shows(tr("gameinfo_buy_lab")));
+}
+
+TEST_F(ActionsTest, APageCoversAGameOnlyIfTheUserAgrees) {
+  by = By::gamepad;
+  ASSERT_TRUE(open(29) && waitFor([] { return runningScreenKind() == ScreenKind::game; }));
+  const std::string question = sf(tr("page_asks"), tr("page_asks_cover"));
+  answerPage("/page?action_page=57&Vtype=1");
+  ASSERT_TRUE(waitForText(question));
+  client.run(0.5);
+  hit(Press::enter);  // meant for the game
+  EXPECT_FALSE(shows(question));
+  client.run(1);
+  EXPECT_FALSE(client.find<BuyVipDialog>());
+  answerPage("/page?action_page=57&Vtype=1");
+  ASSERT_TRUE(waitForText(question) && choose(tr("common_sure")));
+  EXPECT_TRUE(waitFor<BuyVipDialog>());
 }
 
 TEST_F(ActionsTest, OfWhatAPageAsksForWhileAScreenIsOnItsWayTheNewestFollows) {

@@ -54,7 +54,9 @@ bool doNewest() {
   if (MyUser::getAccountID() <= 0) return true;  // signed out; the page may be open in the browser still
   if (isSomethingOnItsWay()) return false;
   const Asked asked = std::exchange(newest, {});
-  const std::string question = hasConsent(asked.action) ? "" : clientActions().question(asked.action, asked.parameters);
+  std::string question = hasConsent(asked.action) ? "" : clientActions().question(asked.action, asked.parameters);
+  // Who plays goes on pressing, and would buy what comes.
+  if (question.empty() && runningScreenKind() == ScreenKind::game) question = tr("page_asks_cover");
   if (question.empty()) {
     perform(asked);
   } else {

@@ -18,6 +18,7 @@
 #include "ui/WhenShown.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/Unasked.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/tabs/TabColumn.h"
 
@@ -194,6 +195,7 @@ void RechargeScene::askToPayWithGold(const Bill& otherwise) {
     return true;
   });
   question->show();
+  noteUnaskedDialog();  // a web page may have asked for it, and time it so that a tap buys
 }
 
 void RechargeScene::BuyChargepointWithGold(const Bill& otherwise) {
