@@ -266,6 +266,17 @@ TEST_F(RoomTest, ChatLinesTakeTheLowestFreeLane) {
   EXPECT_THAT(client.find<GameDanmu>()->getChildren(), testing::IsEmpty());
 }
 
+TEST_F(RoomTest, NobodysLinesHoldUpTheGame) {
+  ASSERT_TRUE(play(room));
+  const auto say = [&](const std::string& text) { lobby.link()->send<Nls::kChat>({0, otherPlayer, false, text}); };
+  say(std::string(1'000'000, 'o'));
+  for (int i = 0; i < 200; ++i) say("快");
+  ASSERT_TRUE(waitForText("快"));
+  EXPECT_LE(client.find<GameDanmu>()->getChildren().size(), 10u) << "more than the screen holds";
+  client.run(30);
+  EXPECT_THAT(client.find<GameDanmu>()->getChildren(), testing::IsEmpty());
+}
+
 TEST_F(RoomTest, TheVoiceChatBeginsOnceVoiceMessagesLetGoOfTheEngine) {
   ASSERT_TRUE(start(record(room)));
   GetVoiceEngine().SetMode(gcloud_voice::kMessages);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/Texts.h"
 #include "stream/GameUserHeaderImage.h"
 #include "ui/Build.h"
 
@@ -36,9 +37,13 @@ void GameDanmu::onExit() {
 }
 
 void GameDanmu::AddDanmu(const GameUser& sender, std::string text) {
+  constexpr int longest = 150;  // or one line of a rude player would run for hours
+  text = CutStringWithEnd(text, longest);
   std::ranges::replace(text, '\n', ' ');
   int lane = laneHeight;
-  while (!busyLanes_.insert(lane).second) lane += laneHeight;
+  while (busyLanes_.contains(lane)) lane += laneHeight;
+  if (lane > Director::designSize.height) return;  // nobody would see it
+  busyLanes_.insert(lane);
   const float start = getContentSize().width, y = static_cast<float>(lane);
   Node* comment = add(this, GameDanmuImpl(sender, text), {start, y, anchor::left});
   const float width = comment->getContentSize().width;
