@@ -438,7 +438,9 @@ TEST_F(SafetyTest, WeChatIsBoundByPollingAndUnbound) {
   ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
   ASSERT_TRUE(waitFor<SafetyBindWechatDialog>());
   lookAt("wechat");
-  emit(events::wechat_app_login, std::string("code"));
+  emit(events::wechat_app_login, std::string("of another app"));  // nobody has asked WeChat yet
+  settle();
+  EXPECT_EQ(count("WechatInfo/wechat_bind_app"), 0);
   emit(events::safetybindwechat_event_openwechatcallback, std::string("code"));
   ASSERT_TRUE(waitForText(tr("safety_binded") + "追风少年"));
   EXPECT_FALSE(client.find<SafetyBindWechatDialog>());

@@ -47,11 +47,17 @@ bool SafetyBindWechatDialog::init() {
   addText(page, tr("safety_safetybindwechatdialog_tipclick"), 26, {610, 350, anchor::center, {570, 120}});
   qrCode_ = add(page, AnyImageView::create(), {1245, 417, anchor::bottomLeft, {350, 350}});
   qrCode_->setTouchEnabled(true);
-  qrCode_->addClickEventListener([](Widget*) { openWechat(events::safetybindwechat_event_openwechatcallback); });
+  qrCode_->addClickEventListener([this](Widget*) {
+    hasAsked_ = true;
+    openWechat(events::safetybindwechat_event_openwechatcallback);
+  });
 
-  // The app answers by either, or by both.
-  for (const auto& event : {events::wechat_app_login, events::safetybindwechat_event_openwechatcallback})
-    on(this, event, [this](const std::string& code) { bindWechat(code); });
+  // The app answers by either, or by both. The first also brings what nobody here has asked for: another app may send
+  // it, to bind a WeChat of its own.
+  on(this, events::wechat_app_login, [this](const std::string& code) {
+    if (hasAsked_) bindWechat(code);
+  });
+  on(this, events::safetybindwechat_event_openwechatcallback, [this](const std::string& code) { bindWechat(code); });
   // An answer that is missed below another screen would be the last.
   on(lifetime(), events::safetybindwechat_event_bindwechatok, [this] { askAgainSoon(); });
   on(lifetime(), events::safetybindwechat_event_getwechatbindresultfailed, [this] { askAgainSoon(); });

@@ -18,5 +18,6 @@ class SafetyBindWechatDialog : public Dialog {
   void askAgainSoon();
 
   AnyImageView* qrCode_ = nullptr;
+  bool hasAsked_ = false;   // the app
   std::string weChatCode_;  // that the app gave last
 };
