@@ -2,6 +2,7 @@
 
 #include <json/json.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <optional>
 
@@ -72,6 +73,14 @@ std::optional<std::string> parametersFrom(const Query& query, const std::vector<
   return json.empty() ? "" : ptc::writeJson(json);
 }
 
+/// For the main thread, which may rest for long in the background. Whoever floods the client meanwhile isn't heard.
+void postRequest(std::function<void()> request) {
+  constexpr int most = 100;
+  static std::atomic<int> waiting = 0;
+  const std::shared_ptr<void> place(nullptr, [](void*) { --waiting; });  // also of what is dropped
+  if (++waiting <= most) postToMainThread([place, request = std::move(request)] { request(); });
+}
+
 std::string failure(const char* reason) {
   return sf(tr("webview_params_error"), -1, reason);
 }
@@ -87,7 +96,7 @@ std::string takeWeChatLogin(const Query& query) {
   static constexpr char mark[] = "WEIXIN...........................................";
   // The state is what the login shows to the service.
   LOG(INFO) << mark << "OPENID==" << login.get_openid() << "state=*** code=" << login.get_code();
-  postToMainThread([login] {
+  postRequest([login] {
     if (!weChatLoginAwaited) return;
     emit(events::wechat_qrcode_login, login);
     LOG(INFO) << mark << "  openid=" << login.get_openid() << "  state= ***  ret= " << login.get_code();
@@ -107,6 +116,6 @@ std::string answerPage(const std::string& uri) {
   if (!about) about = clientActions().find(action);
   const auto parameters = parametersFrom(query, about ? about->parameters : std::vector<Parameter>());
   if (!parameters) return action == 29 ? failure("Action Error") : uri;
-  postToMainThread([action, parameters = *parameters] { screens::doForPage(action, parameters); });
+  postRequest([action, parameters = *parameters] { screens::doForPage(action, parameters); });
   return uri;
 }

@@ -188,6 +188,18 @@ TEST_F(PhoneTest, CrowdsFloodsAndOversizedFramesDoNoHarm) {
   client.end();
 }
 
+TEST_F(PhoneTest, ACrowdLeavesARestingClientItsDescriptors) {
+  std::vector<std::unique_ptr<Phone>> phones;
+  for (int i = 0; i < 70; ++i) phones.push_back(std::make_unique<Phone>());
+  Phone& last = *phones.back();
+  for (int i = 0; i < 1000 && !last.closed; ++i) {
+    last.take("any");
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  EXPECT_TRUE(last.closed);
+  EXPECT_THAT(next(*phones.front(), "LoginResult"), HasSubstr(R"("Code":0)"));
+}
+
 TEST_F(PhoneTest, TheServerIsAnnouncedOnlyWhileItListens) {
   const auto announcements = std::make_shared<int>(0);
   JavaHost::getInstance().set("app/activity/Util", "JmDNSStart", "()V", [announcements](const JavaHost::Call&) {

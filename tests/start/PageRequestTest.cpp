@@ -72,6 +72,16 @@ TEST_F(PageRequestTest, ReadsWhatTheActionDeclares) {
   EXPECT_NE(answer.find("Action Error"), std::string::npos);
 }
 
+TEST_F(PageRequestTest, WhoFloodsARestingClientFillsNoMemory) {
+  int count = 0;
+  screens::doForPage = [&count](int, const std::string&) { ++count; };
+  for (int i = 0; i < 10'000; ++i) answerPage("/page?action_page=7");
+  driver.run();
+  EXPECT_LE(count, 100);
+  open("action_page=7");
+  EXPECT_LE(count, 101);
+}
+
 bool connectToLocalServer(int peer) {
   sockaddr_in address{};
   address.sin_family = AF_INET;

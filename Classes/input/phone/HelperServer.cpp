@@ -5,6 +5,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <atomic>
+
 #include "Android/Apps.h"
 #include "input/phone/HelperController.h"
 
@@ -23,10 +25,15 @@ void keepAlive(int socket) {
 
 /// Closed unless it is taken: what is posted may never run.
 struct Accepted {
+  explicit Accepted(int socket) : socket(socket) { ++waiting; }
   ~Accepted() {
     if (socket > 0) close(socket);
+    --waiting;
   }
-  int socket = 0;
+  Accepted(const Accepted&) = delete;
+
+  int socket;
+  static inline std::atomic<int> waiting = 0;
 };
 
 }  // namespace
@@ -51,8 +58,9 @@ HelperServer::~HelperServer() {
 }
 
 void HelperServer::onConnect(int socket) {
+  constexpr int mostWaiting = 64;  // while the client rests in the background
   keepAlive(socket);
-  const auto accepted = std::make_shared<Accepted>();
-  accepted->socket = socket;
+  const auto accepted = std::make_shared<Accepted>(socket);
+  if (Accepted::waiting > mostWaiting) return;
   postToMainThread([accepted] { HelperController::serve(std::exchange(accepted->socket, 0)); });
 }
