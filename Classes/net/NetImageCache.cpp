@@ -45,9 +45,11 @@ void NetImageCache::fetch(const std::string& url, const std::string& temporary, 
     lock.unlock();
     other.empty() ? answer(url, code, path) : fetch(url, other, progress, keep, servers);
   };
+  constexpr int64_t largest = 32 << 20;  // anybody in the network could fill the disk by an answer that never ends
   const auto download = HttpFileDown::create(url, temporary, finish);
   download->setProgressFunc(progress);
   download->setServers(servers);
+  download->setLargest(largest);
   download->async();
 }
 

@@ -49,6 +49,7 @@ class Caches : public ClientTest {
     if (request.uri.starts_with("/never")) return {.never = true};
     if (request.uri.starts_with("/cut"))
       return {.body = "half", .headers = {{"Content-Length", "8"}, {"Connection", "close"}}};
+    if (request.uri.starts_with("/endless")) return {.body = std::string(33 << 20, 'x')};
     if (request.uri.starts_with("/refused")) return {.body = R"({"ret":-1})"};
     if (request.uri.starts_with("/api")) return {.body = R"({"ret":0})"};
     return {.body = "reply " + std::to_string(++count)};
@@ -207,10 +208,12 @@ TEST_F(Caches, OneOffPicturesAreNotKept) {
 }
 
 TEST_F(Caches, FailedDownloadsLeaveNothing) {
+  const int refused = 23;  // libcurl's code for what the client doesn't take
   image("/cut.png", 1, "image");
+  image("/endless.png", 1, "endless");
   video("/cut.mp4", "video");
-  EXPECT_TRUE(answered(2));
-  EXPECT_THAT(answers, UnorderedElementsAre("image:18", "video:18"));
+  EXPECT_TRUE(answered(3));
+  EXPECT_THAT(answers, UnorderedElementsAre("image:18", "endless:" + std::to_string(refused), "video:18"));
   // Only an empty folder goes. A listing could get the number of a socket just cut, which the thread sanitizer takes
   // for a race: it doesn't see a folder being opened.
   for (const char* folder : {"ImageCache", "ImageCacheTemp", "VideoCache", "VideoCacheTemp"})

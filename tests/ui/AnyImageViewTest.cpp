@@ -218,6 +218,9 @@ TEST_F(AnyImageViewTest, AsksImageHostsForItsWidth) {
   view->setImageURL(server.url() + "/f.png");
   EXPECT_TRUE(stage.runUntil([&] { return asked().size() > before; }));
   EXPECT_TRUE(strangers.requests().empty());
+  view->setImageURL(server.url() + "/g.png" + process + "/resize,w_8000");
+  EXPECT_TRUE(stage.runUntil([&] { return asked().back().starts_with("/g.png"); }));
+  EXPECT_EQ(asked().back(), "/g.png" + process + "/resize,w_50/format,webp") << "a stranger doesn't choose the size";
 }
 
 }  // namespace

@@ -81,6 +81,7 @@ bool HttpFileDown::mayAsk() const {
 
 size_t HttpFileDown::HttpFileDownWrite(char* data, size_t size, size_t count, HttpFileDown* self) {
   if (self->resumable_ && self->getArrived() == 0) self->noteVersion();
+  if (self->getArrived() + static_cast<int64_t>(size * count) > self->largest_) return 0;  // which ends the transfer
   if (self->file_.write(data, static_cast<std::streamsize>(size * count))) return size * count;
   LOG(ERROR) << "HttpClient HttpFileDownWrite exception";
   self->stopByCode(WRITE_FAILED);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <fstream>
+#include <limits>
 #include <memory>
 #include <set>
 
@@ -20,6 +21,8 @@ class HttpFileDown : public Http {
   void setProgressFunc(HttpProgress::Func progress) { progress_.setFunc(std::move(progress)); }
   /// Asks no others, not even when one of these leads there. As serverOf() names them; none: any may be asked.
   void setServers(std::set<std::string> servers) { servers_ = std::move(servers); }
+  /// A larger file is a failure.
+  void setLargest(int64_t bytes) { largest_ = bytes; }
   /// What has come outlives a failure, as long as this object does: async() then asks for the rest, and begins anew
   /// only if the server has another file by now.
   void setResumable() { resumable_ = true; }
@@ -44,6 +47,7 @@ class HttpFileDown : public Http {
   CompleteFunc complete_;
   HttpProgress progress_{HttpProgress::Direction::Down};
   std::set<std::string> servers_;
+  int64_t largest_ = std::numeric_limits<int64_t>::max();
   bool resumable_ = false;
   std::string version_;  // by which the server knows the file again
   std::unique_ptr<struct curl_slist, void (*)(struct curl_slist*)> headers_;

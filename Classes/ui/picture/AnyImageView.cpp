@@ -70,7 +70,9 @@ void AnyImageView::setImageURL(const std::string& url, Callback callback, bool k
 }
 
 std::string AnyImageView::addressOf(const std::string& url) const {
-  return showsDefault_ ? inWidth(url, getContentSize().width) : url;
+  // A stranger's own wishes for the size could fill the memory.
+  const std::string plain = ownServersOnly_ && imageHosts::resizes(url) ? url.substr(0, url.find('?')) : url;
+  return showsDefault_ ? inWidth(plain, getContentSize().width) : plain;
 }
 
 void AnyImageView::reuse(const std::string& standIn, const std::string& url) {
