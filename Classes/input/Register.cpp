@@ -8,6 +8,7 @@
 #include "input/gamepad/ControllerTestScene.h"
 #include "input/gamepad/GameSelectOperatorModeDialog.h"
 #include "input/layouts/SoftControllerManagementScene.h"
+#include "input/phone/HelperController.h"
 #include "input/phone/HelperScene.h"
 #include "input/phone/HelperServer.h"
 #include "input/virtual/StoredLayouts.h"
@@ -21,6 +22,7 @@ void registerInput() {
   };
   screens::startPhoneHelper = [] { HelperServer::getInstance()->Start(); };
   screens::stopPhoneHelper = HelperServer::Destroy;
+  screens::isStrangersPress = HelperController::isStrangersPress;
 
   screens::openPhoneHelper = openScreen<HelperScene>;
   screens::openGamepadTest = openScreen<ControllerTestScene>;

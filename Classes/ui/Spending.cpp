@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/Sale.h"
+#include "core/entries/Input.h"
 #include "core/events/Ninja.h"
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
@@ -118,6 +119,7 @@ bool isInDoubt() {
 }
 
 bool mayStart() {
+  if (screens::isStrangersPress()) return PopToast(tr("phone_not_allowed")), false;
   if (loginRequests().isTaken(slot)) return false;
   if (!isInDoubt()) return true;
   PopToast(tr("spending_still_unknown"));  // at once: a page that can't be read waits for its own button

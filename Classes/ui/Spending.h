@@ -32,7 +32,8 @@ constexpr char slot[] = "spending";
 
 /// It isn't known yet what the last request did.
 bool isInDoubt();
-/// Not while another request is under way, nor while in doubt; then what the user has is read.
+/// Not while another request is under way, nor while in doubt; then what the user has is read. Nor for a stranger's
+/// phone.
 bool mayStart();
 /// Keeps the user waiting above all screens until the function is called, or the login ends.
 std::function<void()> wait();

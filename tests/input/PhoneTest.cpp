@@ -165,6 +165,33 @@ TEST_F(PhoneTest, OnlyTheUserCanGiveAPhoneTheLogin) {
   EXPECT_TRUE(waitUntilGone<Dialog>());
 }
 
+TEST_F(PhoneTest, OnlyAPhoneThatTheUserHasAllowedRecordsOrSpendsSomething) {
+  by = By::keys;
+  ASSERT_TRUE(open(54) && choose(client.findByName("voiceModeButton")));
+  ASSERT_TRUE(moveFocusTo(client.findByText(tr("press_hold_voice_tips"))));
+  Phone phone;
+  next(phone, "LoginResult");
+  const auto pressA = [&] {
+    for (const int buttons : {0x1000, 0}) phone.send(joystick(buttons));
+    sync(phone);
+    client.run(0.5);
+  };
+  phone.send(joystick(0x1000));
+  sync(phone);
+  EXPECT_FALSE(shows(tr("loosen_send_voice_tips")));
+  phone.send(joystick(0));
+  ASSERT_TRUE(goHome() && open(57, R"({"Vtype":1})") && waitForText(tr("buy_now_lab")));
+  for (int i = 0; i < 6; ++i) pressA();
+  EXPECT_EQ(client.web.count("money/purchase"), 0);
+  EXPECT_THAT(*toasts, testing::Contains(tr("phone_not_allowed")));
+
+  phone.send(login);
+  ASSERT_TRUE(choose(tr("helper_pair_accept")));
+  settle();
+  pressA();
+  EXPECT_TRUE(waitForRequest("money/purchase"));
+}
+
 TEST_F(PhoneTest, CrowdsFloodsAndOversizedFramesDoNoHarm) {
   std::vector<std::unique_ptr<Phone>> phones;
   for (int i = 0; i < 50; ++i) {

@@ -189,6 +189,7 @@ void HelperController::sendLoginResult(bool wasAsked) {
 // --- The gamepad
 
 void HelperController::play(const ptc::helper_gamecontrollerstate& state) {
+  const bool before = std::exchange(strangerPresses_, !isPaired());
   const int now = state.get_Buttons();
   const int changed = buttons_ ? *buttons_ ^ now : ~0;
   buttons_ = now;
@@ -208,6 +209,7 @@ void HelperController::play(const ptc::helper_gamecontrollerstate& state) {
   setAxis(JOYSTICK_RIGHT_Y, stick(state.get_ThumbRY()));
   setAxis(AXIS_LEFT_TRIGGER, trigger(state.get_LeftTrigger()));
   setAxis(AXIS_RIGHT_TRIGGER, trigger(state.get_RightTrigger()));
+  strangerPresses_ = before;
 }
 
 void HelperController::setAxis(int key, float value) {

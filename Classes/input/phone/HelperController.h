@@ -9,11 +9,14 @@
 
 class PairingQuestions;
 
-/// A connected phone, which is a gamepad like any other. It learns the account's login only if the user agrees.
+/// A connected phone, which is a gamepad like any other. It learns the account's login, and spends something, only if
+/// the user agrees.
 class HelperController : private TcpClient {
  public:
   /// Takes the socket over, until the phone or the client ends. There is a limit to the number of phones.
   static void serve(int socket);
+  /// Whether one that isn't paired has sent what is heard now.
+  static bool isStrangersPress() { return strangerPresses_; }
   explicit HelperController(int socket);
   ~HelperController() override;
 
@@ -40,6 +43,7 @@ class HelperController : private TcpClient {
 
   inline static std::array<int, 4> _order{};  // the devices that have a number, else 0
   inline static std::set<HelperController*> all_;
+  inline static bool strangerPresses_ = false;
   static PairingQuestions& questions();
 
   const int deviceId_;

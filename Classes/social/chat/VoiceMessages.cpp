@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "audio/AudioOutput.h"
+#include "core/entries/Input.h"
 #include "core/events/Core.h"
 #include "core/events/Social.h"
 #include "core/events/Stream.h"
@@ -147,8 +148,9 @@ void VoiceMessages::listenToHoldButton() {
 
 void VoiceMessages::ImSendVoiceMessageToUserStart() {
   if (isBusy()) return;
-  if (isBannedFromChat()) return ifNotBanned(this, [] {});  // the next press records
-  stopVoiceMessages();                                      // or the microphone would hear them
+  if (screens::isStrangersPress()) return PopToast(tr("phone_not_allowed"));  // or anybody could listen to the room
+  if (isBannedFromChat()) return ifNotBanned(this, [] {});                    // the next press records
+  stopVoiceMessages();                                                        // or the microphone would hear them
   recorded_.restart();
   recordPath_ = GetVoiceDirtory() + std::to_string(getCurrentTime());
   setSound(false);
