@@ -208,6 +208,15 @@ TEST_F(PhoneTest, CrowdsFloodsAndOversizedFramesDoNoHarm) {
   EXPECT_EQ(players(), 3);
 
   std::string flood;
+  for (int i = 0; i < 500; ++i)
+    flood += helperFrame(R"({"Type":"SwapPosition","NewPosition":-1,"Position1":1,"Position2":2})");
+  phones[3]->sendBytes(flood);
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // as long as the client may not listen
+  const auto start = std::chrono::steady_clock::now();
+  client.frame(0.03);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1)) << "each hears of each swap";
+
+  flood.clear();
   for (int i = 0; i < 2000; ++i) flood += helperFrame("1");
   phones[1]->sendBytes(flood + helperFrame(askStatus));
   sync(*phones[1]);

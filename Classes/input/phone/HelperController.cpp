@@ -20,7 +20,7 @@
 namespace {
 
 constexpr char buttonFingerprint[] = "norvaHelper";
-constexpr int mostWaitingJobs = 256;
+constexpr int mostWaitingJobs = 16;  // of a phone, in each frame
 constexpr size_t mostPhones = 64;
 constexpr float fullAxis = 32767;
 
@@ -117,7 +117,7 @@ void HelperController::connect() {
     PopToast(number == 1 ? tr("helper_connect") : sf(tr("helper_connect_no_first"), number));
   }
   on(
-      listening_, events::JOYSTICKMANAGER_EVENTCUSCOMNAME, [this] { onSendStatus(); }, -1);
+      listening_, events::JOYSTICKMANAGER_EVENTCUSCOMNAME, [this] { slotsChanged(); }, -1);
   Controller::triggerConnectEvent(name_, deviceId_, fingerprint_);
   sendLoginResult(false);
 }
@@ -242,6 +242,22 @@ void HelperController::swap(const ptc::helper_swappos& request) {
   result.set_Position(movesItself ? slot() : -1);
   SendJson(result.to_json());
   onSendStatus();
+}
+
+/// Of many changes in a frame only the first and the last: a crowd that moves players to and fro would hold up the
+/// client.
+void HelperController::slotsChanged() {
+  if (std::exchange(hasTold_, true)) {
+    isOutdated_ = true;
+    return;
+  }
+  onSendStatus();
+  postToMainThread([self = self_] {
+    const auto phone = self.lock();
+    if (!phone) return;
+    phone->hasTold_ = false;
+    if (std::exchange(phone->isOutdated_, false)) phone->slotsChanged();
+  });
 }
 
 void HelperController::onSendStatus() {

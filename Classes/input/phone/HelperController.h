@@ -35,6 +35,7 @@ class HelperController : private TcpClient {
   void setAxis(int key, float value);
   void letGo();
   void sendLoginResult(bool wasAsked);
+  void slotsChanged();
   void onSendStatus();
   void SendJson(const std::string& text);
   /// -1 without one.
@@ -54,5 +55,6 @@ class HelperController : private TcpClient {
   std::optional<int> buttons_;     // nothing before the first message
   std::optional<int> pairedWith_;  // an account
   std::atomic<int> waitingJobs_ = 0;
-  HelperFrames frames_;  // the reader's own
+  bool hasTold_ = false, isOutdated_ = false;  // of the slots, in this frame
+  HelperFrames frames_;                        // the reader's own
 };
