@@ -376,6 +376,27 @@ TEST_F(Transfers, PostsTheWholeBody) {
   EXPECT_EQ(server.requests().back().uri, "/post");
 }
 
+/// The service has moved to another host, or to https.
+TEST_F(Transfers, WhatIsSentArrivesBehindARedirect) {
+  int status = 0;
+  LocalServer server([&](const LocalServer::Request& request) -> LocalServer::Reply {
+    if (request.uri.starts_with("/old")) return {.status = status, .headers = {{"Location", "/new"}}};
+    return {};
+  });
+  const std::string picture = file("head.png");
+  std::ofstream(picture) << "PICTURE";
+  for (status = 301; status <= 308; status += status == 302 ? 5 : 1) {
+    Result post, upload;
+    HttpPost::create(server.url() + "/old", "setting=1", post.callback(), 10'000)->async();
+    ASSERT_TRUE(runUntil([&] { return post.calls > 0; }));
+    EXPECT_EQ(server.requests().back().uri, "/new");
+    EXPECT_EQ(server.requests().back().body, "setting=1") << status;
+    HeadFileUpload::create(server.url() + "/old", picture, upload.callback())->async();
+    ASSERT_TRUE(runUntil([&] { return upload.calls > 0; }));
+    EXPECT_THAT(server.requests().back().body, HasSubstr("PICTURE")) << status;
+  }
+}
+
 TEST_F(Transfers, UploadsThePictureWithTheCredentials) {
   LocalServer server(manyReplies);
   ClientInfo& client = ClientInfo::get();
