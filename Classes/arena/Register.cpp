@@ -1,5 +1,6 @@
 #include "arena/Register.h"
 
+#include "Android/Toast.h"
 #include "arena/hall/ArenaListScene.h"
 #include "arena/hall/GameArenaScene.h"
 #include "arena/hall/GameCardArenaScene.h"
@@ -11,6 +12,7 @@
 #include "core/entries/Arena.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/screen/Pending.h"
+#include "core/text/NorvaLanguage.h"
 
 void registerArena() {
   screens::openArenaVideos = [](int game) { openScreen<ArenaVideoScene>(game); };
@@ -30,8 +32,10 @@ void registerArena() {
   actions.add<ActionParams>(
       {44, "arena", {takes::number("game_id"), takes::number("fight_game_id"), takes::number("room_type").optional()}},
       [](const ActionParams& arena) {
-        if (arena.get_room_type() == 0) openScreen<GameArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
-        if (arena.get_room_type() == 1) openScreen<GameCardArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
+        const int kind = arena.get_room_type();
+        if (kind == 0) return openScreen<GameArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
+        if (kind == 1) return openScreen<GameCardArenaScene>(arena.get_game_id(), arena.get_fight_game_id());
+        PopToast(tr("homepage_not_implement"));
       });
   actions.add<ActionParams>({45, "arena videos", {takes::number("game_id")}},
                             [](const ActionParams& videos) { screens::openArenaVideos(videos.get_game_id()); });

@@ -28,6 +28,7 @@ void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::fun
   if (const int status = coupon.get_coupon_status(); coupon.has_coupon_status() && status != 0)
     return PopToast(tr(status == 1 ? "card_used_tips" : "card_exceed_tips"));
   const int kind = coupon.get_sub_type();
+  if (kind < COUPON_FOR_GOODS || kind > COUPON_OFF_ANYTHING) return PopToast(tr("homepage_not_implement"));
   const std::vector<int>& games = coupon.get_games();
   if (games.size() > 1) {
     screens::openCouponGames(coupon, {});

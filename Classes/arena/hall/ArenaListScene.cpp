@@ -36,12 +36,13 @@ bool ArenaListItemLayout::init() {
 }
 
 void ArenaListItemLayout::open() {
-  if (arena_.get_fight_status() == fightClosed) PopToast(tr("arena_status_close_tips"));
-  if (arena_.get_fight_status() == fightComing) PopToast(tr("arena_status_wait_tips"));
-  if (arena_.get_fight_status() != fightOpen) return;
+  const int status = arena_.get_fight_status(), kind = arena_.get_room_type();
+  if (status == fightClosed) return PopToast(tr("arena_status_close_tips"));
+  if (status == fightComing) return PopToast(tr("arena_status_wait_tips"));
+  if (status != fightOpen || (kind != 0 && kind != 1)) return PopToast(tr("homepage_not_implement"));
   emit(events::last_focuse_widge, this);
-  if (arena_.get_room_type() == 0) openScreen<GameArenaScene>(arena_);
-  if (arena_.get_room_type() == 1) openScreen<GameCardArenaScene>(arena_.get_game_id(), arena_.get_fight_game_id());
+  if (kind == 0) openScreen<GameArenaScene>(arena_);
+  if (kind == 1) openScreen<GameCardArenaScene>(arena_.get_game_id(), arena_.get_fight_game_id());
 }
 
 bool ArenaListScene::init() {

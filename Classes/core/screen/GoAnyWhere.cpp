@@ -60,7 +60,7 @@ void share(ActionParams share) {
   Global::_shareContentId = share.get_id();
   if (imageHosts::isOnMain(share.get_share_pic())) share.set_share_pic(share.get_share_pic() + "@448w_90Q_1x.jpg");
   if (const ShareTarget* target = targetOf(share)) return shareDirectly(target->platform, target->word, share);
-  if (share.get_share_type() != 0) return;
+  if (share.get_share_type() != 0) return PopToast(tr("homepage_not_implement"));
   Pending::_ActionParams = share;
   Pending::_ShowShareDialog = true;
   showPendingDialogs();

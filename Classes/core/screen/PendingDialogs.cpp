@@ -1,6 +1,7 @@
 #include "core/screen/PendingDialogs.h"
 
 #include "Android/Device.h"
+#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
@@ -53,6 +54,8 @@ static void playVideo(const ptc::GetVideoInfoById::response& video) {
     screens::playShortVideo(shortVideo, type == "compete" ? 1 : 0);
   else if (isBattle || isShort)
     toastFailure({ptc::REPLY_UNREADABLE});  // it may be gone
+  else
+    PopToast(tr("homepage_not_implement"));
 }
 
 static void showDialogs(Node* parent) {

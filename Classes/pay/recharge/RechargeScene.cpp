@@ -85,7 +85,9 @@ void RechargeScene::GetPayListConfig() {
       FAILURE_ON_PAGE);
 }
 
-void RechargeScene::addPages(const std::vector<ptc::PaymentGoldWithTypeEntity>& types) {
+void RechargeScene::addPages(std::vector<ptc::PaymentGoldWithTypeEntity> types) {
+  // A later way to pay would be an empty page.
+  std::erase_if(types, [](const auto& type) { return type.get_num_list().empty() && presetOf(type) == NO_PRESET; });
   if (types.empty()) return LoadState::of(this)->setEmpty(true);
   std::vector<std::string> titles;
   for (const auto& type : types) titles.push_back(type.get_payment_name());

@@ -35,7 +35,7 @@ class RechargeScene : public NorvaScene {
 
  private:
   void GetPayListConfig();
-  void addPages(const std::vector<ptc::PaymentGoldWithTypeEntity>& types);
+  void addPages(std::vector<ptc::PaymentGoldWithTypeEntity> types);
   RechargePage* addPage(const ptc::PaymentGoldWithTypeEntity& type);
   RechargePage* addShopPage();
   void SelectRechargeType(int tab, bool entered);
