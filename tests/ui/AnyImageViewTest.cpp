@@ -133,6 +133,12 @@ TEST_F(AnyImageViewTest, FetchesAnewWhatWasDamagedInTheCache) {
   EXPECT_THAT(asked(), ElementsAre("/17", "/bad", "/17", "/bad"));
 }
 
+TEST_F(AnyImageViewTest, ShowsTheWholePictureOfAHostThatProcessesNoneAnyMore) {
+  AnyImageView* view = addView(true);
+  view->setImageURL(server.url() + "/17?x-oss-process=image/resize,w_50");
+  EXPECT_TRUE(shows(view, 17));
+}
+
 TEST_F(AnyImageViewTest, PlaysAGifUntilAnotherPictureComes) {
   AnyImageView* view = addView();
   const auto player = [&] { return stage.find<CacheGifData>(); };
@@ -196,27 +202,41 @@ TEST_F(AnyImageViewTest, AsksImageHostsForItsWidth) {
   files::addSearchPath(files::writablePath());
   Global::init();
 
+  const auto firstAsked = [this](const std::string& uri) {
+    std::string first;
+    EXPECT_TRUE(stage.runUntil([&] {
+      for (const std::string& one : asked())
+        if (first.empty() && one.starts_with(uri)) first = one;
+      return !first.empty();
+    }));
+    return first;
+  };
   const auto askedFor = [&](const std::string& uri, bool showsDefault) {
-    const size_t before = asked().size();
     AnyImageView* view = addView(showsDefault);
     view->setContentSize(Size{300.7f, 20});
     view->setImageURL(server.url() + uri);
-    EXPECT_TRUE(stage.runUntil([&] { return asked().size() > before; }));
-    return asked().back();
+    return firstAsked(uri);
   };
   EXPECT_EQ(askedFor("/a", true), "/a" + process + "/resize,w_300/format,webp");
   EXPECT_EQ(askedFor("/b" + process, true), "/b" + process);
   EXPECT_EQ(askedFor("/c", false), "/c");
   EXPECT_EQ(askedFor("/d.gif", true), "/d.gif");
 
+  AnyImageView* missing = addView(true);
+  const auto asksOnceMore = [&] { return std::ranges::count(asked(), "/g") == 1; };
+  for (int fills = 0; fills < 3; ++fills) {
+    missing->reuse("", server.url() + "/g");
+    EXPECT_TRUE(stage.runUntil(asksOnceMore)) << "for the whole picture";
+    stage.run(0.1f);
+  }
+
   const LocalServer strangers([](const LocalServer::Request&) { return LocalServer::Reply(); });
   AnyImageView* view = addView(true);
   view->setOwnServersOnly();
   view->setImageURL(strangers.url() + "/e.png?" + host);
   stage.run(1);
-  const size_t before = asked().size();
   view->setImageURL(server.url() + "/f.png");
-  EXPECT_TRUE(stage.runUntil([&] { return asked().size() > before; }));
+  firstAsked("/f.png");
   EXPECT_TRUE(strangers.requests().empty());
   view->setImageURL(server.url() + "/g.png" + process + "/resize,w_8000");
   EXPECT_TRUE(stage.runUntil([&] { return asked().back().starts_with("/g.png"); }));

@@ -32,10 +32,11 @@ bool isGif(const std::string& url) {
   return boost::iends_with(url, ".gif");
 }
 
+constexpr std::string_view process = "?x-oss-process=image";
+
 std::string inWidth(const std::string& url, float width) {
-  const std::string process = "?x-oss-process=image";
   if (isGif(url) || !imageHosts::resizes(url) || url.find(process) != std::string::npos) return url;
-  return url + process + "/resize,w_" + std::to_string(static_cast<int>(width)) + "/format,webp";
+  return url + std::string(process) + "/resize,w_" + std::to_string(static_cast<int>(width)) + "/format,webp";
 }
 
 }  // namespace
@@ -77,7 +78,7 @@ std::string AnyImageView::addressOf(const std::string& url) const {
 
 void AnyImageView::reuse(const std::string& standIn, const std::string& url) {
   const std::string& latest = nextUrl_.empty() ? url_ : nextUrl_;
-  if (!url.empty() && addressOf(url) == latest) return;
+  if (!url.empty() && (addressOf(url) == latest || url == latest)) return;
   forget();
   stopGif();
   loadTexture(standIn);
@@ -181,8 +182,9 @@ void AnyImageView::showStill(Texture* texture, const File& file) {
 }
 
 void AnyImageView::dropDamaged(const File& file) {
-  if (!files::remove(*file) || !wasKept_) return;
-  nextUrl_ = url_;
+  const size_t size = wasKept_ ? url_.size() : url_.find(process);  // a host may process pictures no more
+  if (!files::remove(*file) || size == std::string::npos) return;
+  nextUrl_ = url_.substr(0, size);
   progress_ = Progress::underWay;
 }
 

@@ -49,7 +49,7 @@ class AnyImageView : public ImageView {
   void forget();
   void arrived(int code, const std::string& path);
   void decode();
-  /// Fetches it anew, unless it has just come.
+  /// Fetches it anew, or the whole picture in place of one that has just come from the host's processing.
   void dropDamaged(const File& file);
   void showStill(Texture* texture, const File& file);
   void showGif(CacheGifData* player, const File& file);
