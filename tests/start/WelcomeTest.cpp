@@ -148,6 +148,19 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
   }
 }
 
+/// It may go on refusing what this client has stored, in a way that it learnt later.
+TEST_F(WelcomeTest, WhoIsRefusedForGoodCanLogInAnew) {
+  for (const char* device : {R"({"ret":-9,"msg":"closed"})", "nonsense"}) {
+    start(device, "token");
+    ASSERT_EQ(afterAnimation(), question);
+    client->tap(client->findByText(tr("welcom_login")));
+    ASSERT_EQ(afterAnimation(), loginPage) << device;
+    logIn("13800000001", "123456");
+    EXPECT_TRUE(waitFor([&] { return shown() == home; })) << device;
+    client.reset();
+  }
+}
+
 TEST_F(WelcomeTest, TheHomePageWaitsForTheAnimationAndASecondMore) {
   start(member, "token");
   ASSERT_TRUE(waitFor([] { return UserProfile::getLoginToken() == "fresh"; }));

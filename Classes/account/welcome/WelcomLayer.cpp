@@ -52,13 +52,14 @@ static void takeUser(const ptc::get_device_info::response::user_info& info) {
 void WelcomLayer::GetDeviceInfo() {
   constexpr int unknownDevice = -106;
   ptc::send(lifetime(), deviceRequest(), [this](int code, const std::string&, const auto* reply) {
-    if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), [this] { GetDeviceInfo(); });
+    const auto retry = [this] { GetDeviceInfo(); };
+    if (code != 0) return PopupDialogMessage(sf(tr("welcom_http_error"), code), retry, code == ptc::REPLY_UNREADABLE);
     const int ret = reply->get_ret();
     // Asked again the service would say the same; another login leads on.
     const bool needsLogin = ret == unknownDevice || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED;
     if (ret == ptc::ACCOUNT_BANNED) PopToast(reply->get_msg());
     if (ret != 0 && !needsLogin)
-      return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), [this] { GetDeviceInfo(); });
+      return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), retry, true);
     if (ret == 0) {
       takeUser(reply->get_user_info());
       takeDevice(reply->get_user_info());
@@ -131,11 +132,16 @@ void WelcomLayer::openLoginPage() {
   });
 }
 
-void WelcomLayer::PopupDialogMessage(const std::string& message, std::function<void()> retry) {
+void WelcomLayer::PopupDialogMessage(const std::string& message, std::function<void()> retry, bool isAnswered) {
   pendingAction_ = nullptr;
-  DialogMessage* dialog = askUser(
-      this, message,
-      {{tr("common_retry"), std::move(retry), true}, {tr("common_exit"), [] { Director::getInstance().end(); }}});
+  std::vector<Choice> choices{{tr("common_retry"), std::move(retry), true}};
+  if (isAnswered) choices.push_back({tr("welcom_login"), [this] { openLoginPage(); }});
+  choices.push_back({tr("common_exit"), [] { Director::getInstance().end(); }});
+  DialogMessage* dialog = askUser(this, message, choices);
   dialog->setTitle(tr("common_error"));
+  constexpr float threeInRow = 250;
+  for (int i = 0; isAnswered && i < dialog->getButtonCount(); ++i)
+    dialog->getButton(i)->setContentSize(threeInRow, dialog->getButton(i)->getContentSize().height);
+  dialog->DoLayout();
   dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
 }

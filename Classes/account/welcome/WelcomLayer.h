@@ -42,8 +42,8 @@ class WelcomLayer : public Layer {
   void GetChannelPic(std::function<void()> then);
   void showLogo(const std::string& url, float seconds, std::function<void()> then);
   void ChannelPicGone(bool deviceKnown);
-  /// Asks whether to try again or to end the client.
-  void PopupDialogMessage(const std::string& message, std::function<void()> retry);
+  /// Asks whether to try again or to end the client. Where the service has answered, another login may lead on.
+  void PopupDialogMessage(const std::string& message, std::function<void()> retry, bool isAnswered);
 
   /// Whether the user is in. Tells them when the account is banned.
   template <class Reply>

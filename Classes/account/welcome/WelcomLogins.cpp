@@ -62,7 +62,9 @@ void WelcomLayer::UserLoginForLoginToken(bool waiting) {
   ptc::send(lifetime(), tokenLoginRequest(), [=, this](int code, const std::string&, const auto* reply) {
     finish();
     if (!reply)
-      return PopupDialogMessage(sf(tr("welcom_http_error"), code), [=, this] { UserLoginForLoginToken(waiting); });
+      return PopupDialogMessage(
+          sf(tr("welcom_http_error"), code), [=, this] { UserLoginForLoginToken(waiting); },
+          code == ptc::REPLY_UNREADABLE);
     if (takeReply(*reply, "AutoLogin"))
       _actionisFinish ? openGameOrHome() : ActionEndFunc(std::ref(screens::openHome));
     else
