@@ -428,6 +428,23 @@ TEST_F(NinjaStoreTest, SoulsWithoutAPriceThatHoldsAreReadAnew) {
   }
 }
 
+TEST_F(NinjaStoreTest, WhatNamesNoPriceAnyMoreIsNotBought) {
+  client.web.tamperNext("G16/market", [](std::string reply) {
+    for (const std::string price : {R"("gold\")", R"("coin\")"})  // the pages are texts in the reply
+      for (size_t at = 0; (at = reply.find(price, at)) != std::string::npos;) reply[++at] = 'x';
+    return reply;
+  });
+  ASSERT_TRUE(enter("今日忍魂"));
+  ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)) && choose(tr("ninja_store_buy_chip_one")));
+  settle();
+  EXPECT_EQ(client.web.count("G16/buy_today_ninja"), 0);
+  if (client.find<NinjaStroeBuyChipDialog>()) press(Press::back);
+  ASSERT_TRUE(choose("神秘卷轴") && choose(tile<NinjaStoreScrollList>(0)));
+  ASSERT_TRUE(choose(tr("ninja_store_buy_scroll_by_gold")));
+  settle();
+  EXPECT_EQ(client.web.count("G16/buy_scroll"), 0);
+}
+
 TEST_P(NinjaStoreWalk, BuysSoulsAtRisingPrices) {
   ASSERT_TRUE(enter("今日忍魂"));
   lookAt("souls");

@@ -62,6 +62,8 @@ DrawResult resultOf(const ptc::ScrollResult& content) {
 
 void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency currency) {
   const bool byCoin = currency == Currency::coin;
+  const ChargePoint& named = offer.get_chargepoint();
+  if ((byCoin ? named.get_coin() : named.get_gold()) < 0) return PopToast(tr("gameshop_notbuy"));
   auto request = storeRequest<ptc::NinjaStoreBuyScroll>();
   request.set_scroll_id(offer.get_id());
   request.set_money_type(byCoin ? "coin" : "gold");
@@ -132,6 +134,7 @@ void NinjaStroeBuyChipDialog::showPrices() {
 
 void NinjaStroeBuyChipDialog::buy(int souls) {
   const SoulOffer::buy price = souls == 1 ? offer_.get_buy_one() : offer_.get_buy_ten();
+  if (!hasPrice(price)) return PopToast(tr("gameshop_notbuy"));
   const bool byGold = price.get_gold() > 0;
   const int type = (byGold ? 1 : 3) + (souls == 1 ? 0 : 1);
   const int chargePoint = chargePoints_[static_cast<size_t>(type - 1)];
