@@ -64,7 +64,7 @@ void NLS::DefaultNotifyProcess(const NLSEventData& message) {
     std::lock_guard lock(mutex_);
     for (const auto& [id, function] : annexFuncs_) function(&message);
   }
-  when<I_NlsNotify::kLinkLost>(message, [this] { takeLinkLost(); });
+  when<I_NlsNotify::kLinkLost>(message, [this] { answerRunningGames({}); });
   when<I_NlsNotify::kJoinQueueResult>(message, [this](const ResultMessage& result) {
     joinIsLost_ = false;
     if (isQueued(result)) {
@@ -99,20 +99,10 @@ void NLS::DefaultNotifyProcess(const NLSEventData& message) {
   when<I_NlsNotify::kAccountStatus>(message, takeAccountStatus);
 }
 
-void NLS::takeLinkLost() {
-  {
-    std::lock_guard lock(mutex_);
-    ++ends_;
-    connected_ = false;
-  }
-  forgottenServer_ = -1;  // the lobby may not have heard of it
-  restartLater();
-  answerRunningGames({});
-}
-
 void NLS::takeGameServer(const NlsConnectGSInfo& server) {
   if (loginHasEnded_) return;
   lastServer_ = server;
+  sinceServer_ = notify_.sinceMessage();
   // A server that is free at once comes without an answer to the join.
   if (!wantsSame(acceptedJoin_, server) && wantsSame(lastJoin_, server)) acceptedJoin_ = lastJoin_;
   if (!canOfferGameServer()) return;
@@ -166,11 +156,7 @@ void NLS::takeRunningGames(const NlsRunningGames& games) {
   if (isPlaying(games) && isHeld(games.runningGame) && games.runningGame.gsId == playedServer)
     TellResult(games.runningGame.regionId, playedServer, kConnected, 0);  // or the lobby gives it to somebody else
   // Handed out while the link was down, or put off by a failed start.
-  const bool isOpen = isHeld(games.runningGame) && games.runningGame.gsId != forgottenServer_;
-  if (isPlaying(games) && isOpen && !GameServerOffer::held) {
-    notify_.gameServerIsHeld();
-    takeGameServer(games.runningGame);
-  }
+  if (isOpenOffer(games) && !GameServerOffer::held) takeGameServer(games.runningGame);
   const int game = Global::getGameState();
   if (!loginHasEnded_ && game == Global::GAME_NONE && Global::getObserveState() == Global::GAME_NONE &&
       NLSRunningGames_ActiveMoveGame(&games))

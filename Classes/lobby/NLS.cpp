@@ -14,6 +14,7 @@
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "lobby/RunningGames.h"
 #include "lobby/Server.h"
 #include "net/http/ClientInfo.h"
 #include "ui/Spending.h"
@@ -113,12 +114,13 @@ int NLS::Start() {
   int result = connection.Start(describeClient(), &notify_, 10'000);
 
   lock.lock();
+  connected_ = result == 0;
   if (result == 0 && ends != ends_) {  // ended before this thread could say that it is up
+    connected_ = false;
     connection.Stop();
     result = DiriziDara::kStopped;
   }
-  connected_ = result == 0;
-  if (connected_) toldOfOutage_ = false;
+  if (result == 0) toldOfOutage_ = false;
   starting_ = false;
   return result;
 }
@@ -128,6 +130,13 @@ void NLS::Stop() {
   ++ends_;
   connected_ = false;
   if (connection_) connection_->Stop();
+}
+
+void NLS::linkLost() {
+  ++ends_;
+  connected_ = false;
+  forgottenServer_ = -1;  // the lobby may not have heard of it
+  restartLater();
 }
 
 bool NLS::WhetherRunning() const {
@@ -170,13 +179,12 @@ void NLS::restart() {
     connection.reset();
     result = Start();
     if (closed_) return;
+    if (result == 0) RequestRunningGame();  // what was told during the outage is lost
     postToMainThread([this, result] {
       const bool tells = result == 0 || !toldOfOutage_;  // the tries go on in silence
       toldOfOutage_ = result != 0;
       if (tells) PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));
       if (result != 0) return;
-      // What was told during the outage is lost.
-      RequestRunningGame();
       screens::readOwnRecord([before = knownBalance()](bool) { spending::noticeOthers(before); });
       if (Server::getInstance()->GetRegionArray().empty()) Server::getInstance()->load();  // no lobby since the login
     });
@@ -207,6 +215,10 @@ bool sentToLobby(int result) {
 }
 
 // --- Answers
+
+bool NLS::isOpenOffer(const DiriziDara::NlsRunningGames& games) const {
+  return isPlaying(games) && isHeld(games.runningGame) && games.runningGame.gsId != forgottenServer_;
+}
 
 int NLS::AddAnnexFunc(AnnexFunc function) {
   std::lock_guard lock(mutex_);
@@ -240,7 +252,7 @@ void NLS::answerRunningGames(const DiriziDara::NlsRunningGames& games, int quest
 
 DiriziDara::NlsConnectGSInfo NLS::GetLastConnectGSInfo() const {
   DiriziDara::NlsConnectGSInfo server = lastServer_;
-  const int passed = notify_.secondsSinceGameServer();
+  const int passed = static_cast<int>(sinceServer_.elapsed());
   for (int* wait : {&server.svipWaitSeconds, &server.vipWaitSeconds, &server.waitSeconds})
     if (*wait > 0) *wait = std::max(0, *wait - passed);
   return server;

@@ -41,6 +41,8 @@ class NLS {
   static void RestartNLS();
   /// When not, it is restarted.
   bool WhetherRunning() const;
+  /// Has it made again, from any thread: who waits behind another app is called when their turn has come.
+  void linkLost();
   /// The user has asked for something without a link. The tries to connect then fail in silence.
   void TellOfOutage();
 
@@ -73,6 +75,8 @@ class NLS {
   }
   /// The user gave it up, or let its time run out: an answer that was on its way then doesn't offer it anew.
   void ForgetGameServer(int gsId) { forgottenServer_ = gsId; }
+  /// A game server waits for the user, who hasn't let it go.
+  bool isOpenOffer(const DiriziDara::NlsRunningGames& games) const;
 
   int RequestRoomList(int region, int game, bool flag) {  // kRoomList
     return request(&NlsConnect::RequestRoomList, region, game, flag);
@@ -163,7 +167,6 @@ class NLS {
   }
 
   void DefaultNotifyProcess(const NLSEventData& message);
-  void takeLinkLost();
   void takeGameServer(const DiriziDara::NlsConnectGSInfo& server);
   void takeQueue(const DiriziDara::NlsUserQueueInfo& queue);
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
@@ -177,7 +180,7 @@ class NLS {
 
   std::mutex mutex_;
   std::unique_ptr<NlsConnect> connection_;
-  int ends_ = 0;  // how often the link was stopped or lost
+  std::atomic<int> ends_ = 0;  // how often the link was stopped or lost
   std::map<int, AnnexFunc> annexFuncs_;
   int nextAnnexId_ = 0;
 
@@ -191,7 +194,8 @@ class NLS {
   std::vector<std::pair<int, RunningGamesFunc>> runningGamesFuncs_;  // by question
   int lastQuestion_ = 0;
   DiriziDara::NlsConnectGSInfo lastServer_;
-  int forgottenServer_ = -1;
+  GTimer sinceServer_;
+  std::atomic<int> forgottenServer_ = -1;
   std::atomic<int> connectedServer_ = -1;  // on which the last session began
   bool joinIsLost_ = false;                // as far as anybody knows
   bool loginHasEnded_ = false;             // until there is a new token: nobody could start a game

@@ -25,12 +25,14 @@ static void callUser() {
 }
 
 void NLSNotify::OnPostMessage(MSG_DATA_TYPE type, void* record) {
-  if (type == kGameServer) {
-    sinceGameServer_ = GTimer();
-    callUser();
-  }
-  DiriziDara::VisitRecord<DiriziDara::NlsRecords>(type, record, [type](const auto& original) {
-    postToMainThread([type, copy = original] {
+  NLS* lobby = NLS::getInstance();
+  if (type == kLinkLost) lobby->linkLost();
+  const bool isOffered =
+      type == kRunningGames && lobby->isOpenOffer(*static_cast<DiriziDara::NlsRunningGames*>(record));
+  if (type == kGameServer || isOffered) callUser();
+  DiriziDara::VisitRecord<DiriziDara::NlsRecords>(type, record, [this, type](const auto& original) {
+    postToMainThread([this, type, copy = original, since = GTimer()] {
+      sinceMessage_ = since;
       // One that was on its way when the user signed out would bring the old account back.
       if (type == kLinkLost || !UserProfile::getLoginToken().empty()) emit(NLS::EventCuscomName, {type, &copy});
     });

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <atomic>
-
 #include "core/Base.h"
 #include "core/threads/Timing.h"
 #include "streaming/Lobby.h"
@@ -11,13 +9,11 @@ class NLSNotify : public DiriziDara::I_NlsNotify {
  public:
   void OnPostMessage(MSG_DATA_TYPE type, void* record) override;
 
-  /// Since the last one was handed out, which the main thread may hear of much later.
-  int secondsSinceGameServer() const { return static_cast<int>(sinceGameServer_.load().elapsed()); }
-  /// Its seconds count from now.
-  void gameServerIsHeld() { sinceGameServer_ = GTimer(); }
+  /// Since the message came that the main thread hears now: in the background it hears none for long.
+  const GTimer& sinceMessage() const { return sinceMessage_; }
 
  private:
-  std::atomic<GTimer> sinceGameServer_;
+  GTimer sinceMessage_;  // the main thread's
 };
 
 /// Whether the user can be asked now to play on a game server that is held for them; the log says why not. From any

@@ -102,6 +102,31 @@ TEST_F(NLSTest, ALostLinkIsMadeAgainAfterAWhile) {
   EXPECT_TRUE(stage.runUntil([&] { return nls.WhetherRunning(); }));
 }
 
+TEST_F(NLSTest, WhoWaitsInTheBackgroundIsCalledAlsoAfterAnOutage) {
+  std::atomic<int> calls = 0;
+  JavaHost::getInstance().set(java::activity, "ShowNotification", "(Z)V", [&](const JavaHost::Call&) {
+    ++calls;
+    return JavaHost::none();
+  });
+  service->lobby.setReaction([](LobbyLink& link, const LobbyRequest& request) {
+    NlsRunningGames games = runningGames("");
+    games.runningGame.gsId = 1;
+    games.runningGame.waitSeconds = 30;
+    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(games);
+  });
+  ASSERT_EQ(nls.Start(), 0);
+  service->lobby.link()->lose("gone");
+  for (int i = 0; i < 250 && calls == 0; ++i) {  // no frame passes meanwhile
+    if (service->lobby.starts().size() < 2) pass(1);
+    std::this_thread::sleep_for(20ms);
+  }
+  EXPECT_EQ(calls, 1);
+  pass(12.1);
+  EXPECT_TRUE(stage.runUntil([this] { return nls.GetLastConnectGSInfo().gsId == 1; }));
+  EXPECT_EQ(nls.GetLastConnectGSInfo().waitSeconds, 18);
+  EXPECT_TRUE(nls.WhetherRunning()) << "the news of the outage is old by now";
+}
+
 TEST_F(NLSTest, ALobbyThatKeepsSilentHoldsUpNobodyElse) {
   service->lobby.setAnswer(std::nullopt);
   pass(4);
