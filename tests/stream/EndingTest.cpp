@@ -377,6 +377,7 @@ TEST_F(EndingTest, TheBackgroundEndsTheSession) {
   EXPECT_FALSE(last<game::Stop>().flag);
   client.application->applicationWillEnterForeground();
   EXPECT_TRUE(hasLeft());
+  EXPECT_TRUE(toasted(tr("game_left_in_background"))) << "or whoever took a phone call wonders where the game is";
 }
 
 TEST_F(EndingTest, TheClientsEndLetsGoOfKeysAndServer) {

@@ -10,6 +10,7 @@
 #include "core/events/InGame.h"
 #include "core/events/Input.h"
 #include "core/events/Ui.h"
+#include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/VolumeKeys.h"
@@ -213,7 +214,7 @@ void GameScene::listenToClient() {
      [this](const StartFailure& failure) { ending_->startFailed(failure); });
   on(listeners_, events::GLOBAL_APPLICATION_ENTER_BACKGROUND, [] {
     emit(events::GAME_STANDARD_EXIT_GAME, true);
-    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, [] { PopToast(tr("game_left_in_background")); });
   });
   on(listeners_, events::MyUser_EventCuscomName, [this] {
     if (MyUser::getAccountID() > 0) session_.updateMyAccountInfo();
