@@ -149,6 +149,7 @@ void ClientApplication::endIfForgotten() {
 }
 
 void ClientApplication::applicationWillEnterForeground() {
+  HttpThread::getInstance()->forgetConnections();  // or the first page after a standby would wait for its time-out
   Director::getInstance().startLoop();
   GetVoiceEngine().Resume();
   emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);

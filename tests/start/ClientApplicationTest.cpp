@@ -14,6 +14,7 @@
 #include "net/http/HttpGet.h"
 #include "settings/diagnostics/HideMenuDialog.h"
 #include "support/ClientRun.h"
+#include "support/LocalServer.h"
 
 TEST(ClientApplicationTest, StartsServicesAndShowsTheFirstScreen) {
   ClientRun client;
@@ -103,6 +104,25 @@ TEST(BackgroundTest, EachStayCountsFromItsOwnStart) {
   passMinutes(12);  // the first job is due, and leaves the process alone
   client.application->applicationWillEnterForeground();
   passMinutes(15);
+}
+
+TEST(BackgroundTest, AConnectionThatMayHaveDiedMeanwhileIsNotTakenAgain) {
+  ClientRun client;
+  LocalServer server([](const LocalServer::Request&) { return LocalServer::Reply(); });
+  const auto read = [&] {
+    bool isRead = false;
+    const auto reader = HttpGet::create(
+        server.url() + "/?", [&](int, const std::string&) { isRead = true; }, 5000);
+    reader->setRepeatable(true);
+    reader->async();
+    EXPECT_TRUE(client.runUntil([&] { return isRead; }));
+    return server.requests().back().connection;
+  };
+  const int first = read();
+  EXPECT_EQ(read(), first);
+  client.application->applicationDidEnterBackground();
+  client.application->applicationWillEnterForeground();
+  EXPECT_NE(read(), first);
 }
 
 TEST(BackgroundTest, AHeldKeyPressesNothingAnyMore) {

@@ -116,6 +116,7 @@ void HttpThread::applyPosted() {
     additions.swap(additions_);
     removals.swap(removals_);
   }
+  if (forgets_.exchange(false)) connections_ = makeConnections();
   for (auto& request : additions) {
     const auto [transfer, isNew] = transfers_.try_emplace(request.get());
     if (!isNew) continue;
@@ -150,8 +151,7 @@ void HttpThread::endFinished() {
 void HttpThread::end(Transfers::iterator transfer, int code) {
   auto [request, connections, curl] = std::move(transfer->second);
   transfers_.erase(transfer);
-  // The line may have died, and with it all that are kept: nobody says so.
-  if (code == CURLE_OPERATION_TIMEDOUT && connections == connections_) connections_ = makeConnections();
+  if (code == CURLE_OPERATION_TIMEDOUT && connections == connections_) forgetConnections();
   long bytesSent = 0;
   curl_easy_getinfo(curl, CURLINFO_REQUEST_SIZE, &bytesSent);
   request->setSent(bytesSent > 0);

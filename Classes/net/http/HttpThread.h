@@ -28,6 +28,8 @@ class HttpThread {
   /// From any thread. A code of 0 or more cancels the request: no completion callback. With a negative one it
   /// ends like a failed transfer.
   void removeHttpClient(Http* request, int code);
+  /// From any thread. New transfers take no older connection: the line may have died meanwhile, and nobody says so.
+  void forgetConnections() { forgets_ = true; }
 
  private:
   using Requests = std::vector<engine::RefPtr<Http>>;
@@ -62,6 +64,6 @@ class HttpThread {
   std::vector<Ended> ended_;
   Requests dropped_;
 
-  std::atomic<bool> stopped_{false};
+  std::atomic<bool> stopped_{false}, forgets_{false};
   std::thread thread_;
 };
