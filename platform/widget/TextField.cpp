@@ -147,7 +147,7 @@ TextField* TextField::getAttached() {
 }
 
 void TextField::attachKeyboard() {
-  if (attached == this) return;
+  if (attached == this) return showKeyboard(true);  // the system puts it away, as behind another app
   if (attached) attached->detachKeyboard();
   attached = this;
   touchElsewhere_ = TouchListener::create();

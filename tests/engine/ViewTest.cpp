@@ -137,6 +137,16 @@ TEST_F(ViewTest, ATextFieldKeepsItsKeysToItself) {
   EXPECT_EQ(heard, (std::vector<int>{KEY_ENTER, -KEY_ENTER})) << "the escape that closed the field leaves no screen";
 }
 
+TEST_F(ViewTest, AKeyboardThatTheSystemHasPutAwayComesBackWithATap) {
+  TextField* field = TextField::create();
+  field->setContentSize({400, 50});
+  screen->addChild(field);
+  driver.tap(field);
+  SDL_StopTextInput();
+  driver.tap(field);
+  EXPECT_TRUE(SDL_IsTextInputActive());
+}
+
 TEST_F(ViewTest, TheMouseIsFingerZeroAndMovesOnceAFrame) {
   std::vector<std::string> heard;
   const auto note = [&](const std::string& name, Point at) {
