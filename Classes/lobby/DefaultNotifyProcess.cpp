@@ -13,6 +13,7 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/ServerPush.h"
@@ -140,7 +141,10 @@ void NLS::takeQueue(const NlsUserQueueInfo& queue) {
 
 /// What the lobby tells while the link is down never arrives, nor does what it is asked then.
 void NLS::tellOfLostPlace(const NlsRunningGames& games) {
-  const bool waited = !awaitedRegions(lastQueue_).empty(), hasJoined = std::exchange(joinIsLost_, false);
+  const bool waitedBeforeStart = UserProfile::GetWaitingAccount() == MyUser::getAccountID();
+  const bool waited = !awaitedRegions(lastQueue_).empty() || waitedBeforeStart;
+  const bool hasJoined = std::exchange(joinIsLost_, false);
+  UserProfile::SetWaitingAccount(0);
   lastQueue_ = games.queueInfo;  // perhaps joined on another device
   if (isPlaying(games) || !awaitedRegions(lastQueue_).empty()) return;
   if (waited || hasJoined) StopQueueTipService();

@@ -48,6 +48,10 @@ void NLS::open() {
   on(listening_, events::UserProfile_EventCuscomName, [this](std::string_view key) {
     if (key == UserProfile::AccountLoginToken) loginHasEnded_ = false;
   });
+  on(listening_, events::GLOBAL_APPLICATION_ENTER_BACKGROUND, [this] {
+    if (!awaitedRegions(lastQueue_).empty()) UserProfile::SetWaitingAccount(MyUser::getAccountID());
+  });
+  on(listening_, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, [] { UserProfile::SetWaitingAccount(0); });
 }
 
 void NLS::forgetAccount() {

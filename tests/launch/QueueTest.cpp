@@ -9,6 +9,7 @@
 #include "core/events/Stream.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "desktop/StandIns.h"
 #include "launch/queue/GameQueueScene.h"
 #include "launch/queue/GameQueueServerDialog.h"
 #include "launch/queue/QueueState.h"
@@ -642,6 +643,21 @@ TEST_F(QueueTest, APlaceThatIsLostDuringAnOutageIsToldOfOnAnyScreen) {
   script->lobby.link()->lose("gone");
   client.run(12);
   EXPECT_TRUE(isTold("game_queue_ended"));
+}
+
+TEST_F(QueueTest, WhoseClientWasEndedInTheBackgroundHearsThatTheirTurnHasPassed) {
+  const auto toasts = catchToasts();
+  for (const bool hasPassed : {false, true}) {
+    ASSERT_TRUE(hasPassed || waitInQueue());
+    client.application->applicationDidEnterBackground();
+    client.end();
+    for (int i = 0; hasPassed && i < 2; ++i) client.lobby->advance(100);  // a server is held, and given away
+    DiriziDara::SetService(client.standIns->lobby);
+    client.launch();
+    ASSERT_TRUE(waitFor([] { return NLS::getInstance()->WhetherRunning(); }));
+    EXPECT_EQ(runningGames().queueInfo.queues.empty(), hasPassed);
+    EXPECT_EQ(std::ranges::count(*toasts, tr("game_queue_ended")), hasPassed);
+  }
 }
 
 TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {

@@ -216,6 +216,8 @@ class UserProfile {
   static int GetVideoSaveTime() { return std::min(read("UserProfile_CustomSaveVideoTime", 0), int(SAVE_VIDEO_LONG)); }
   static void SetVideoSaveTime(int time) { write("UserProfile_CustomSaveVideoTime", time); }
   SETTING(int, "Userprofile_CustomHevcVideoError", SetHevcVideoErrorCount, GetHevcVideoErrorCount, 0);
+  /// Who waited in a queue when the client was left, until it is taken up again: the system may end it meanwhile.
+  SETTING(int, "UserProfile_WaitingAccount", SetWaitingAccount, GetWaitingAccount, 0);
   static std::string getStrByKey(const std::string& key) { return read(key, std::string()); }
   static void SaveKeyValueStr(const std::string& key, const std::string& value) { write(key, value); }
 
