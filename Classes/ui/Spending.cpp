@@ -85,6 +85,17 @@ void whenInDoubt(Node* node, std::function<void(std::function<void()>)> read) {
   });
 }
 
+/// Discounts, coupons and memberships end by themselves, and nobody tells.
+static void readWhenOld(Node* node, const std::function<void(std::function<void()>)>& read) {
+  constexpr double goodFor = 1800;  // seconds
+  const auto check = [read, since = Clock::seconds()](float) mutable {
+    if (Clock::seconds() - since < goodFor) return;
+    since = Clock::seconds();
+    read([] {});
+  };
+  node->schedule("old belongings", check, 1);
+}
+
 void whenOutdated(Node* node, std::function<void(std::function<void()>)> read) {
   const auto readSoon = [node, read] {
     node->scheduleOnce("belongings", 0, [read](float) { read([] {}); });  // off stage it waits
@@ -93,6 +104,7 @@ void whenOutdated(Node* node, std::function<void(std::function<void()>)> read) {
                            events::USER_POINT_CARD_SUCCESS_ACTION, events::ninjaStoreOutdated})
     on(node->lifetime(), news, readSoon);
   on(node->lifetime(), events::buy_chargepoint_success_action, readSoon);
+  readWhenOld(node, read);
   whenInDoubt(node, std::move(read));
 }
 

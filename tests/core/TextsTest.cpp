@@ -57,9 +57,10 @@ TEST(TextsTest, ChecksWhatUsersType) {
 }
 
 TEST(DatesTest, DatesAndDurations) {
+  const int64_t time = 1570752300;
+  setenv("TZ", "UTC", 1);
+  EXPECT_EQ(LongTime2YMDHM(time), "2019-10-11 00:05");
   setenv("TZ", "Asia/Shanghai", 1);
-  tzset();
-  const int64_t time = 1570752300;  // 2019-10-11 08:05 there
   EXPECT_EQ(LongTime2YMDHM(time), "2019-10-11 08:05");
   EXPECT_EQ(LongTime2MDHM(time), "10-11 08:05");
   EXPECT_EQ(LongTime2Year(time), "2019");

@@ -426,13 +426,16 @@ TEST_F(Transfers, UploadsThePictureWithTheCredentials) {
 
 TEST_F(Transfers, TextsTellTheServicesTimeAndFilesDoNot) {
   constexpr int64_t year2002 = 1'009'843'200;
-  LocalServer server([](const auto&) -> LocalServer::Reply {
-    return {.headers = {{"Date", "Mon, 01 Jan 2001 00:00:00 GMT"}}};
+  std::string age = "7200";
+  LocalServer server([&age](const auto&) -> LocalServer::Reply {
+    return {.headers = {{"Date", "Mon, 01 Jan 2001 00:00:00 GMT"}, {"Age", age}}};
   });
   Result result;
   HttpFileDown::create(server.url() + "/a.png", file("a.png"), result.callback())->async();
   ASSERT_TRUE(runUntil([&] { return result.calls > 0; }));
+  get(server.url() + "/?");
   EXPECT_GT(serviceTime(), year2002);
+  age = "0";  // fresh, through a cache
   get(server.url() + "/?");
   EXPECT_LT(serviceTime(), year2002);
   get(LocalServer(manyReplies).url() + "/?");

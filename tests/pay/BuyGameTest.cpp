@@ -380,6 +380,14 @@ TEST_F(BuyGameTest, APurchaseOnAnotherDeviceHasThePricesReadAnew) {
   EXPECT_TRUE(waitForRequest(read, before + 1));
 }
 
+TEST_F(BuyGameTest, PricesThatHaveShownForHoursAreReadAnew) {
+  constexpr char read[] = "GameList/game_info_with_point";
+  ASSERT_TRUE(openBuyScreen(2));
+  const int before = client.web.count(read);
+  Clock::advance(8 * 3'600'000);  // a discount has ended meanwhile
+  EXPECT_TRUE(waitForRequest(read, before + 1));
+}
+
 TEST_F(BuyGameTest, AnOfferThatIsWithdrawnLeavesNoRow) {
   ASSERT_TRUE(openBuyScreen(2));
   ptc::get_gameinfo::response reply;

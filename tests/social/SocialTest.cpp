@@ -414,14 +414,16 @@ TEST_F(SocialTest, EachMessageIsAnnouncedByItself) {
 }
 
 TEST_F(SocialTest, NewMessagesAreAnnouncedAlsoWhenTheDevicesClockIsAhead) {
-  Clock::advance(900'000);
-  ChatLists::announceFrom(0);
-  loginToChat();
-  ASSERT_TRUE(waitFor([] { return ChatLists::s_StartTime > 0; })) << "with the answer";
   ChatLists::setRelation(xiaoman, 4);
-  ImChatMessageByJson(sf(R"([{"from":%d,"type":"Text","text":"news","timestamp":%d}])", xiaoman,
-                         static_cast<int>(std::time(nullptr)) + 1));
-  EXPECT_TRUE(waitForText("news"));
+  for (const int seconds : {30, 900}) {
+    Clock::advance(seconds * 1000);
+    ChatLists::announceFrom(0);
+    loginToChat();
+    ASSERT_TRUE(waitFor([] { return ChatLists::s_StartTime > 0; })) << "with the answer";
+    ImChatMessageByJson(sf(R"([{"from":%d,"type":"Text","text":"news %d","timestamp":%d}])", xiaoman, seconds,
+                           static_cast<int>(std::time(nullptr)) + 1));
+    EXPECT_TRUE(waitForText(sf("news %d", seconds)));
+  }
 }
 
 TEST_F(SocialTest, ASystemMessageIsAPictureOnlyWhenItIsAnAddress) {

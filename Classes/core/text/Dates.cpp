@@ -11,6 +11,7 @@ struct Date {
   explicit Date(int64_t time) {
     const std::time_t seconds = time;
     std::tm parts{};
+    tzset();  // the device may have travelled
     localtime_r(&seconds, &parts);
     year = parts.tm_year + 1900;
     month = parts.tm_mon + 1;

@@ -23,6 +23,7 @@ void noteServiceTime(void* curl) {
   curl_header *date = nullptr, *age = nullptr;
   if (curl_easy_header(curl, "Date", 0, CURLH_HEADER, -1, &date) != CURLHE_OK) return;
   const std::time_t sent = curl_getdate(date->value, nullptr);
-  const bool isKept = curl_easy_header(curl, "Age", 0, CURLH_HEADER, -1, &age) == CURLHE_OK;  // an old answer
+  const bool isKept =  // an old answer; a cache may also say of a fresh one that it is 0 s old
+      curl_easy_header(curl, "Age", 0, CURLH_HEADER, -1, &age) == CURLHE_OK && std::atoi(age->value) > 0;
   if (sent > 0 && !isKept) beginning = sent - static_cast<int64_t>(Clock::seconds());
 }

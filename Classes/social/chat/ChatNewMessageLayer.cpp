@@ -21,6 +21,7 @@
 namespace {
 
 constexpr size_t mostWaiting = 20;  // of a flood only the latest would be seen
+constexpr int64_t inaccuracy = 60;  // in seconds: so far ahead the device's clock counts as right
 
 bool wantsNotices() {
   enum { everywhere, notInGames, never };
@@ -101,7 +102,7 @@ void ChatNewMessageLayer::takeBatch() {
   ChatLists::announceFrom(std::min(ChatLists::s_StartTime, serviceTime()));  // the calendar was set back
   for (const ptc::ChatMessageEntity& message : ChatLists::TempChatMessageList) {
     const int sender = message.get_from();
-    if (message.get_isSelf() == 1 || message.get_timestamp() < ChatLists::s_StartTime) continue;
+    if (message.get_isSelf() == 1 || message.get_timestamp() < ChatLists::s_StartTime - inaccuracy) continue;
     const bool hasRecord = !ChatLists::getUserinfoById(sender).get_avatar().empty();
     if (!hasRecord) unknown.insert(sender);
     if (!ChatLists::isRelationKnown(sender)) strangers.insert(sender);

@@ -9,8 +9,8 @@
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
+#include "net/http/ServiceTime.h"
 #include "pay/LowBalance.h"
 #include "ui/Spending.h"
 #include "ui/controls/LoadState.h"
@@ -109,7 +109,7 @@ void GameLanPlayListScene::invite(int account) {
   message.set_text(sf(tr("gameinfo_invite_lan_tips"), gameName_));
   message.set_type("Text");
   message.set_to(account);
-  message.set_timestamp(getCurrentTime());
+  message.set_timestamp(serviceTime());
   ImSendMessageToUser(std::to_string(account), message.to_json(), std::to_string(message.get_timestamp()));
   PopToast(tr("gameinfo_send_invite_tips"));
 }
