@@ -57,6 +57,7 @@ void registerChat() {
   screens::showChatInRoom = [](const ptc::ChatMessageEntity& room) {
     ChatMessageDialog::create(nullptr, room)->show();
   };
+  screens::isChatOpen = isChatOpen;
   screens::isChat = [](const Dialog* dialog) { return dynamic_cast<const ChatMessageDialog*>(dialog) != nullptr; };
   screens::askRoomChatLine = [](auto onLine) {
     endWithScreen(show<GameChatInputDialog>())->setOnCompleteFunc(std::move(onLine));

@@ -147,6 +147,14 @@ TEST_F(GamePageTest, ATrailerThatCantPlaySaysSoAndCanBeTriedAgain) {
   press(Press::enter);
   ASSERT_TRUE(waitFor([this] { return client.find<VideoPlayer>()->getDuration() > 0; }));
   EXPECT_FALSE(shows(tr("gamevide_download_fail")));
+
+  screens::showChat();
+  ASSERT_TRUE(waitFor<Dialog>());
+  client.run(0.1);
+  EXPECT_FALSE(client.find<VideoPlayer>()->isPlaying());
+  press(Press::back);
+  client.run(0.1);
+  EXPECT_TRUE(client.find<VideoPlayer>()->isPlaying());
 }
 
 TEST_F(GamePageTest, CommentsThatDidNotComeAreAskedForWhenTheyShowNext) {

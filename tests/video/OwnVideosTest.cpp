@@ -61,6 +61,17 @@ TEST_P(OwnVideosWalk, PlaysPublishesRenamesAndDeletes) {
   EXPECT_EQ(lastRequest("video/del_video").number("type"), VT_SELECTION);
 }
 
+TEST_F(OwnVideosTest, AVideoStandsStillBelowTheChat) {
+  ASSERT_TRUE(open(37));
+  ASSERT_TRUE(choose(list(VT_MINE)->getItem(1)) && plays());
+  client.pad(BUTTON_RIGHT_SHOULDER);
+  ASSERT_TRUE(waitFor<Dialog>());
+  client.run(0.1);
+  EXPECT_FALSE(player()->isPlaying());
+  back();
+  EXPECT_TRUE(plays());
+}
+
 TEST_F(OwnVideosTest, AVideoIsKnownByItsIdNotByItsCell) {
   ASSERT_TRUE(open(37));
   auto* own = static_cast<ShortVideoListLayer*>(list(VT_MINE)->getParent());

@@ -244,6 +244,20 @@ TEST_F(VideoTest, AVideoStandsStillForTheChatAlsoWhenThatLeadsElsewhere) {
   }
 }
 
+TEST_F(VideoTest, AVideoThatComesBelowTheChatBeginsAfterIt) {
+  client.web.spoilNext("video/look_a_video", demo::Fault::Late);
+  screens::playShortVideos(videos(1), 0);
+  ASSERT_TRUE(waitForRequest("video/look_a_video") && waitFor([this] { return player(); }));
+  screens::showChat();
+  client.run(0.1);
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor([this] { return !player()->getURL().empty(); }));
+  client.run(0.5);
+  EXPECT_FALSE(player()->isPlaying());
+  back();
+  EXPECT_TRUE(plays());
+}
+
 TEST_F(VideoTest, ARefusedViewSaysWhyAndThePlayButtonStillStarts) {
   client.web.refuseNext("video/look_a_video", 5, "视频已下架");
   screens::playShortVideos(videos(1), 0);

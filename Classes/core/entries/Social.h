@@ -26,6 +26,7 @@ inline Entry<void(const ptc::userinfo& partner)> showChatWith("showChatWith");
 /// Over a game: partners can be invited to the room that the message describes.
 inline Entry<void(const ptc::ChatMessageEntity& invitation)> showChatInRoom("showChatInRoom");
 inline Entry<bool(const Dialog* dialog)> isChat("isChat");
+inline Entry<bool()> isChatOpen("isChatOpen");
 /// Asks for a line of the room's chat, and keeps it among the user's phrases.
 inline Entry<void(std::function<bool(const std::string& line)> onLine)> askRoomChatLine("askRoomChatLine");
 

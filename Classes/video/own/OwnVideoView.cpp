@@ -5,6 +5,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "net/NetVideoCache.h"
 #include "ui/picture/AnyImageView.h"
+#include "video/BelowChat.h"
 #include "video/VideoCard.h"
 
 constexpr size_t keptFiles = 5;
@@ -27,6 +28,7 @@ bool OwnVideoView::init() {
   addLayout(this, whole)->setBackgroundColor({0, 0, 0, 255});
   player_ = add(this, VideoPlayer::create(), whole);
   player_->setKeepAspectRatio(true);
+  standStillBelowChat(player_);
   player_->addEventListener([this](VideoPlayer*, VideoPlayer::Event event) { playerChanged(event); });
   poster_ = add(this, AnyImageView::create(), whole);
   playIcon_ = addPicture(this, "video_play_icon.png", {456, 256.5, anchor::center, {128, 128}});

@@ -9,7 +9,6 @@
 #include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
 #include "core/events/Core.h"
-#include "core/events/Ui.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol5.h"
@@ -52,13 +51,6 @@ bool PlayGameShortVideoScene::init() {
   on(this, events::ad_show, [this](int outcome) {
     // For a video that has started it is the late answer to a pause, or to the end of the last one.
     if (outcome <= 0 && !playback_->hasStarted()) playback_->start();
-  });
-  on(this, events::DIALOG_ENTER_EVENT, [this](const Dialog* dialog) {
-    if (screens::isChat(dialog)) afterChat_ = playback_->interrupt();
-  });
-  // Also when another screen has closed it.
-  on(lifetime(), events::DIALOG_EXIT_EVENT, [this](const Dialog* dialog) {
-    if (screens::isChat(dialog) && afterChat_) std::exchange(afterChat_, nullptr)();
   });
 
   getAllComplain();

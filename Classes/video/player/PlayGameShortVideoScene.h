@@ -35,7 +35,6 @@ class PlayGameShortVideoScene : public NorvaScene, public ScreenOfKind {
   void showOptions();
   void optionChosen(GameVideoMoreOptionDialog::Option option, const GoOn& goOn);
   void report(const GoOn& goOn);
-  GoOn afterChat_;
 
   PlayList videos_;
   std::vector<std::string> presets_;  // of comments

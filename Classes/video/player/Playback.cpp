@@ -5,6 +5,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "net/http/Secrets.h"
 #include "ui/Build.h"
+#include "video/BelowChat.h"
 #include "video/player/ArenaVideoOverlay.h"
 #include "video/player/BulletComments.h"
 #include "video/player/VideoEndLayouts.h"
@@ -22,6 +23,7 @@ bool Playback::init() {
   player_ = add(this, VideoPlayer::create(), picture);
   player_->addEventListener([this](VideoPlayer*, VideoPlayer::Event event) { playerChanged(event); });
   comments_ = add(this, BulletComments::create(&videos_), picture);
+  standStillBelowChat(player_, [this] { return interrupt(); });
 
   Layout* surface = addTouchArea(this, picture, [this] { togglePlay(); });
   surface->setFocusEnabled(false);

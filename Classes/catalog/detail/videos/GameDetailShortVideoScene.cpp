@@ -8,6 +8,7 @@
 #include "ui/Keys.h"
 #include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
+#include "video/BelowChat.h"
 
 static const Place wholeScreen{0, 0, anchor::bottomLeft, Director::designSize};
 
@@ -17,6 +18,7 @@ bool GameDetailShortVideoScene::init() {
   setBackGroudPic(false);
   player_ = add(this, VideoPlayer::create(), wholeScreen);
   player_->setKeepAspectRatio(true);
+  standStillBelowChat(player_);
   player_->setURL(url_);
   player_->addEventListener([this](VideoPlayer*, VideoPlayer::Event event) { playerChanged(event); });
   loading_ = addNineSlice(this, "myshoft_video_name_bk.png", wholeScreen);
@@ -80,7 +82,6 @@ void GameDetailShortVideoScene::playerChanged(VideoPlayer::Event event) {
     updateVideoProgress();
   };
   event == playing ? schedule("updateVideoProgress", update, 1) : unschedule("updateVideoProgress");
-  if (event == paused) CheckSpotAd("pause_video");
   if (event == completed) CheckSpotAd("game_video");
 }
 
@@ -92,10 +93,16 @@ void GameDetailShortVideoScene::updateVideoProgress() {
 }
 
 void GameDetailShortVideoScene::togglePause() {
-  if (!finished_) return playIcon_->isVisible() ? player_->resume() : player_->pause();
-  playIcon_->setVisible(false);
-  loading_->setVisible(true);
-  player_->restart();
+  if (finished_) {
+    playIcon_->setVisible(false);
+    loading_->setVisible(true);
+    player_->restart();
+  } else if (playIcon_->isVisible()) {
+    player_->resume();
+  } else if (player_->isPlaying()) {
+    player_->pause();
+    CheckSpotAd("pause_video");
+  }
 }
 
 void GameDetailShortVideoScene::seek(bool forward) {
