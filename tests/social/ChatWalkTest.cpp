@@ -227,9 +227,14 @@ TEST_P(ChatWalk, AGameThatIsWatchedInTheQueueIsSilentDuringARecording) {
               waitFor([this] { return client.findByName("preview"); }));
   ASSERT_TRUE(AudioOutput::add(silence_));
   const int paused = soundDevices(SDL_AUDIO_PAUSED), playing = soundDevices(SDL_AUDIO_PLAYING);
-  static_cast<Widget*>(client.findByName("preview"))->click();
-  ASSERT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PLAYING) > playing; }));
   ASSERT_TRUE(chatWith(xiaoman) && switchToVoice());
+  holdToTalk();
+  static_cast<Widget*>(client.findByName("preview"))->click();
+  ASSERT_TRUE(waitFor([] { return Global::getObserveState() == Global::GAME_PLAYING; }));
+  SDL_Delay(300);
+  EXPECT_EQ(soundDevices(SDL_AUDIO_PLAYING), 1) << "the microphone";
+  letGo();
+  ASSERT_TRUE(waitFor([&] { return soundDevices(SDL_AUDIO_PLAYING) == playing + 1; }));
   holdToTalk();
   EXPECT_EQ(soundDevices(SDL_AUDIO_PAUSED), paused + 2) << "game and videos";
   letGo();

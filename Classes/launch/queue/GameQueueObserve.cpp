@@ -33,7 +33,8 @@ bool GameQueueObserve::init() {
   for (const auto& end : {events::GAMEQUEUEOBSERVE_EXIT, events::GLOBAL_APPLICATION_ENTER_BACKGROUND})
     on(this, end, [this] { stop(); });
   on(this, events::GAME_SCENE_GAME_AUDIO, [this](bool audible) {
-    if (sound_) audible ? sound_->ResumePlayAudio() : sound_->SuspendPlayAudio();
+    audible_ = audible;
+    setSound();
   });
   return true;
 }
@@ -77,6 +78,10 @@ void GameQueueObserve::observeStateChanged() {
   connect();
 }
 
+void GameQueueObserve::setSound() {
+  if (sound_) audible_ ? sound_->ResumePlayAudio() : sound_->SuspendPlayAudio();
+}
+
 void GameQueueObserve::endSession() {
   session_.reset();
   sound_.reset();
@@ -105,6 +110,7 @@ void GameQueueObserve::connect() {
   int code = 0;
   I_Audio audio = CreateAudio(code);
   sound_ = audio.second;
+  setSound();
   I_Video video = CreateVideo(kDecodeSoftware, streamWidth, streamHeight, -1, code);
   if ((picture_ = dynamic_cast<Node*>(video.second.get()))) {
     picture_->setScale(shownSize.width / streamWidth, shownSize.height / streamHeight);

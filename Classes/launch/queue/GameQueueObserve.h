@@ -23,6 +23,7 @@ class GameQueueObserve : public Layout {
  private:
   void observeStateChanged();
   void connect();
+  void setSound();
   void endSession();
 
   PrecedeParam watched_;
@@ -30,6 +31,7 @@ class GameQueueObserve : public Layout {
   bool connectsNext_ = false;  // when the session has ended
   std::unique_ptr<PreviewSession> session_;
   std::shared_ptr<DiriziDara::I_AudioPlayer> sound_;
+  bool audible_ = true;  // also of a game that is still to come
   ImageView* placeholder_ = nullptr;
   Node* picture_ = nullptr;
 };

@@ -90,7 +90,7 @@ void GameLayer::onExit() {
 
 /// Below another screen the game is silent: that may have videos.
 void GameLayer::setSound() {
-  audible_&& isRunning() ? audio_.second->ResumePlayAudio() : audio_.second->SuspendPlayAudio();
+  isRunning() && audible_ ? audio_.second->ResumePlayAudio() : audio_.second->SuspendPlayAudio();
 }
 
 void GameLayer::end() {
