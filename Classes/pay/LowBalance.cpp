@@ -93,6 +93,7 @@ void BlanceLess(const Sale& sale) {
 
 void askToRecharge(const Sale& sale) {
   const int balance = MyUser::getGold(), missing = cappedDifference(sale.gold, balance);
+  readBalance([](bool) {});  // there may be more by now, and the lobby out of reach
   const auto open = [=] {
     if (sale.at == SoldAt::balance) return screens::openRecharge();
     openRechargeFor(sale, MyUser::getGold() == balance);
