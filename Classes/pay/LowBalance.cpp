@@ -63,7 +63,8 @@ void answerRefusal(Refusal refusal, const std::string& message, const Sale& sale
       return;
     case Refusal::balanceTooLow:
       if (currency == Currency::coin)
-        return sale.at == SoldAt::inGame && sale.gold > 0 ? offerGoldInstead(sale, onDone) : offerTasks();
+        return sale.at == SoldAt::inGame && (sale.gold > 0 || sale.coupon > 0) ? offerGoldInstead(sale, onDone)
+                                                                               : offerTasks();
       if (sale.at == SoldAt::payment) return;
       if (MyUser::getGold() < sale.gold) return BlanceLess(sale);
       return readBalance([sale, done = serverRequest::wait(topScreen(), nullptr, readingSeconds)](bool) {
