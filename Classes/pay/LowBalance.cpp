@@ -63,7 +63,8 @@ void answerRefusal(Refusal refusal, const std::string& message, const Sale& sale
       return;
     case Refusal::balanceTooLow:
       if (currency == Currency::coin)
-        return sale.at == SoldAt::inGame && sale.gold > 0 ? offerGoldInstead(sale, onDone) : offerTasks();
+        return sale.at == SoldAt::inGame && (sale.gold > 0 || sale.coupon > 0) ? offerGoldInstead(sale, onDone)
+                                                                               : offerTasks();
       if (sale.at == SoldAt::payment) return;
       if (MyUser::getGold() < sale.gold) return BlanceLess(sale);
       return readBalance([sale, done = serverRequest::wait(topScreen(), nullptr, readingSeconds)](bool) {
@@ -93,6 +94,7 @@ void BlanceLess(const Sale& sale) {
 
 void askToRecharge(const Sale& sale) {
   const int balance = MyUser::getGold(), missing = cappedDifference(sale.gold, balance);
+  readBalance([](bool) {});  // there may be more by now, and the lobby out of reach
   const auto open = [=] {
     if (sale.at == SoldAt::balance) return screens::openRecharge();
     openRechargeFor(sale, MyUser::getGold() == balance);

@@ -330,8 +330,12 @@ TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
 
 TEST_F(BuyGameTest, ARecommendationNamesTheCouponThatIsSpentOnIt) {
   client.web.answerNext("GameList/recommend", R"({"ret":0,"data":[{"id":5,"name":"一天","gold":30,"origin_gold":30,
-      "less_gold":10,"buy_way":"coupon","coupon":[{"gold":10,"user_coupon_id":501,"title":"立减"}]}]})");
+      "less_gold":10,"buy_way":"coupon","coupon":[{"gold":10,"user_coupon_id":501,"title":"立减"}]},
+      {"id":6,"name":"两天","gold":10,"less_gold":10,"buy_way":"coupon","coupon":[{"gold":10,"title":"减到底"}]}]})");
   ASSERT_TRUE(openBuyScreen(2));
+  ASSERT_TRUE(choose("两天"));
+  EXPECT_TRUE(shows("，减到底")) << "there is no former price";
+  ASSERT_TRUE(choose(tr("common_cancel")));
   ASSERT_TRUE(choose("一天"));
   lookAt("recommended-with-coupon");
   EXPECT_TRUE(shows(sf(tr("buygame_save_gold_lab1"), 20) + "，立减"));
@@ -555,11 +559,17 @@ TEST_F(BuyGameTest, TheFocusAndTheTriggersTurnToTheCoins) {
 
 TEST_F(BuyGameTest, GoldInPlaceOfCoinsNamesTheCouponThatIsSpent) {
   by = By::gamepad;
-  sellInGame(withCoupons);
-  client.pad(AXIS_RIGHT_TRIGGER);
-  client.web.refuseNext(purchase, -108, "余额不足");
-  press(Press::enter);
-  EXPECT_TRUE(waitForText(sf(tr("buycheckpoint_coinless_use_gold_tips"), 10) + "，游戏立减 20 金币"));
+  for (const int price : {10, 0}) {
+    while (Dialog* dialog = client.find<Dialog>()) dialog->dismiss();
+    service([price](demo::State& state) {
+      std::ranges::find(state.part<demo::Purse>().coupons, 501, &demo::Coupon::id)->saves = 30 - price;
+    });
+    sellInGame(withCoupons);
+    client.pad(AXIS_RIGHT_TRIGGER);
+    client.web.refuseNext(purchase, -108, "余额不足");
+    press(Press::enter);
+    EXPECT_TRUE(waitForText(sf(tr("buycheckpoint_coinless_use_gold_tips"), price) + "，游戏立减 20 金币"));
+  }
   ASSERT_TRUE(choose(tr("buy_by_gold_lab")));
   settle();
   EXPECT_EQ(lastRequest(purchase).number("user_coupon_id"), 501);

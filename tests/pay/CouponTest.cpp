@@ -122,6 +122,11 @@ TEST_F(CouponTest, WhatTheServiceLeavesOutLeavesNoGap) {
   ASSERT_TRUE(open(27));
   EXPECT_TRUE(waitForText(sf(tr("coin_num_d"), 5))) << "there is no other price";
   EXPECT_TRUE(waitForText(sf(tr("payhistory_page_tips_lab"), 1, 1))) << "there is no page number";
+  ptc::chargepoint_entity offer;
+  offer.from_json(R"({"id":31,"gold":30,"coupon":[{"user_coupon_id":501,"title":"立减"}]})");
+  screens::showCouponChoice(nullptr, offer, nullptr);
+  EXPECT_TRUE(waitForText(tr("not_use_cart_tick_lab")));
+  EXPECT_FALSE(shows("立减")) << "there is no price with the coupon";
 }
 
 TEST_P(CouponWalk, AUsedPointCardMovesToTheOtherTab) {

@@ -681,6 +681,13 @@ TEST_F(RechargeTest, WhoseGoldReachesByNowIsNotAskedForMoney) {
     EXPECT_TRUE(waitForText(tr("balance_reaches_tips")));
     client.run(5);
   }
+
+  ASSERT_TRUE(startWith(0));
+  become("merux");
+  service([](demo::State& state) { state.gold = 200; });
+  screens::BlanceLess({.offer = 22, .name = "周卡", .gold = 200});
+  ASSERT_TRUE(choose(tr("recharge_lab")));
+  EXPECT_TRUE(waitForText(sf(tr("buygame_scene_dialog_title"), "周卡", 200)));
 }
 
 TEST_F(RechargeTest, AnOrderPageWithoutItsOrderSaysWhyAndAsksForItAgain) {

@@ -19,12 +19,9 @@ void addPriceRow(Node* parent, const ChargePoint& item, const Place& place, cons
   Layout* row = addLayout(parent, place);
   const Node* last = addAmount(row, tr("savemarket_now_lab"), price, 32, {0, 20, anchor::left});
   const auto after = [&](float gap) { return Place{last->getBoundingBox().right() + gap, 20, anchor::left}; };
-  if (former > 0) {
-    last = addStruckText(row, sf(tr("buypackage_orgin_lab"), former), 32, after(30));
-    last = addText(row, sf(tr("buygame_save_gold_lab1"), cappedDifference(former, price)) + note, 32, after(26),
-                   colors::grey)
-               ->setOneLine(500);
-  }
+  if (former > 0) last = addStruckText(row, sf(tr("buypackage_orgin_lab"), former), 32, after(30));
+  const std::string saved = former > 0 ? sf(tr("buygame_save_gold_lab1"), cappedDifference(former, price)) : "";
+  if (!(saved + note).empty()) last = addText(row, saved + note, 32, after(26), colors::grey)->setOneLine(500);
   row->setContentSize(last->getBoundingBox().right(), 40);
 }
 

@@ -77,7 +77,8 @@ bool DiscountCouponDialog::init() {
   if (MyUser::getSVIPValid() && !isMembership) plain.savingLabel = "use_coupon_svip_save_gold_lab";
   addRow(plain);
   for (const ptc::CouponEntity& coupon : item_.get_coupon())
-    addRow({withCoupon(item_, coupon), coupon.get_title(), coupon.get_time_str(), coupon.get_save_gold()});
+    if (coupon.get_gold() >= 0)  // else the full price would be charged for it
+      addRow({withCoupon(item_, coupon), coupon.get_title(), coupon.get_time_str(), coupon.get_save_gold()});
   FocusManager::ChangeFocus(list->getItem(0));
   return true;
 }
