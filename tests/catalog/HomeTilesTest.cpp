@@ -9,6 +9,7 @@
 #include "core/NodeTools.h"
 #include "core/entries/Account.h"
 #include "core/entries/Launch.h"
+#include "core/entries/Settings.h"
 #include "core/events/Social.h"
 #include "core/text/Dates.h"
 #include "core/user/MyUser.h"
@@ -28,6 +29,9 @@ class HomeTilesTest : public CatalogTest {
       const auto* found = dynamic_cast<T*>(node);
       return found && found->isFocusEnabled();
     }));
+  }
+  [[nodiscard]] bool waitUntilSignInIsDue() {
+    return waitFor([&] { return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid(); });
   }
   /// The tiles lie beyond the screen's edge.
   [[nodiscard]] bool scrollAndChoose(Node* target) {
@@ -101,8 +105,7 @@ TEST_P(HomeTilesByTest, TheUserSignsInOnceADay) {
   ASSERT_TRUE(loggedIn());
   int invitations = 0;
   replace(screens::inviteVisitor, [&] { return ++invitations > 0; });
-  ASSERT_TRUE(
-      waitFor([&] { return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  ASSERT_TRUE(waitUntilSignInIsDue());
   ASSERT_TRUE(shows("1500"));
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()));
   ASSERT_TRUE(waitForText("+10EXP"));
@@ -112,6 +115,24 @@ TEST_P(HomeTilesByTest, TheUserSignsInOnceADay) {
   ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
   EXPECT_TRUE(waitForText("今天已经签过到了"));
   EXPECT_EQ(invitations, 1);
+}
+
+TEST_F(HomeTilesTest, WhatALateSignInBringsShowsBackOnTheHomePage) {
+  ASSERT_TRUE(loggedIn());
+  int invitations = 0;
+  replace(screens::inviteVisitor, [&] { return ++invitations > 0; });
+  ASSERT_TRUE(waitUntilSignInIsDue());
+  by = By::keys;
+  ASSERT_TRUE(moveFocusTo(tile<HomepageSigninTabItem>()));
+  client.web.spoilNext("Checkin/checkin", demo::Fault::Late);
+  hit(Press::enter);
+  ASSERT_TRUE(waitForRequest("Checkin/checkin"));
+  screens::openAdvancedSettings();
+  client.run(0.1);
+  client.web.endFaults();
+  EXPECT_FALSE(client.runUntil([&] { return invitations > 0; }, 0.5));
+  Director::getInstance().popScene();
+  EXPECT_TRUE(waitFor([&] { return invitations == 1; }));
 }
 
 TEST_F(HomeTilesTest, ASignInOnAnotherDeviceShowsAfterTheRefusal) {
@@ -129,8 +150,7 @@ TEST_F(HomeTilesTest, ABrokenRowOfDaysIsRenewedForGold) {
   client.web.withState([](demo::State& state) { state.part<demo::SignIns>() = {.today = false, .missed = 2}; });
   ASSERT_TRUE(loggedIn());
   replace(screens::inviteVisitor, [] { return false; });
-  ASSERT_TRUE(
-      waitFor([&] { return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  ASSERT_TRUE(waitUntilSignInIsDue());
   client.web.refuseNext("Checkin/renew_signin", -108, "");
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()));
   lookAt("renew");
@@ -167,8 +187,7 @@ TEST_F(HomeTilesTest, APressOnTheSignInActsByTheStateOfToday) {
 TEST_F(HomeTilesTest, ARenewalWhoseAnswerIsLostIsPaidOnce) {
   client.web.withState([](demo::State& state) { state.part<demo::SignIns>() = {.today = false, .missed = 2}; });
   ASSERT_TRUE(loggedIn());
-  ASSERT_TRUE(
-      waitFor([&] { return tile<HomepageSigninTabItem>() && tile<HomepageSigninTabItem>()->GetReddotValid(); }));
+  ASSERT_TRUE(waitUntilSignInIsDue());
   client.web.spoilNext("Checkin/renew_signin", demo::Fault::LoseAnswer);
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && choose(tr("homepage_renew_signin_btn_title")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));

@@ -189,6 +189,15 @@ TEST_F(RollerTest, ItsCallbackMayRemoveIt) {
   EXPECT_FALSE(stage.find<CHorizRollLayer>());
 }
 
+TEST_F(RollerTest, BesideASingleChoiceTheArrowBelongsToTheRow) {
+  const AdvSetEntity action("Privacy", "Who may see my page", {"Change"});
+  int clicks = 0;
+  row->setData(&action);
+  row->addClickEventListener([&](Widget*) { ++clicks; });
+  stage.tap(Point{1555, 460});
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(RollerTest, SwipesOfMoreThan200TurnAPage) {
   stage.drag({900, 450}, {1100, 450});
   stage.drag({900, 450}, {1150, 800});  // as one scrolls a list

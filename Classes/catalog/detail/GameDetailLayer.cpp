@@ -138,8 +138,9 @@ void GameDetailLayer::addTabs() {
   // gets its own tab and those beside it, for the focus. For a list it derives from PagedGrid:
   //   create(tab, left, right) makes it and calls setNeighbours(left, right, tab)
   //   load(game) calls setPages() if the list isMissing(), and each page ends in pageArrived().
-  // A page is 1310 x 734 points; a view of 1284 leaves room for the scroll bar. Below the tab of an empty list there is
-  // nothing for the focus: tab->setDownFocusWidget(INVALIDP).
+  // An item that opens another screen emits events::share_video_list_by_game_id, with itself, when it gets the focus:
+  // the user comes back to it. A page is 1310 x 734 points; a view of 1284 leaves room for the scroll bar. Below the
+  // tab of an empty list there is nothing for the focus: tab->setDownFocusWidget(INVALIDP).
   tabs_ = {
       {tr("gameinfo_intro_lab"), [](const GameRecord&) { return true; },
        [this](Widget* tab, Widget*, Widget*) { return CreateBaseInfoLayout(tab); }, [](Widget*, int) {}},

@@ -17,6 +17,7 @@
 #include "pay/LowBalance.h"
 #include "ui/Listen.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 
 void HomepageSigninTabItem::onInit() {
@@ -90,8 +91,10 @@ void HomepageSigninTabItem::signIn(int experience) {
     const auto& record = reply.get_record();
     PopToast(reply.get_msg());
     NorvaAnalytics(90);
-    screens::inviteVisitor();
-    if (!record.get_gain_coupon().get_coupon().empty()) screens::showGainedCoupons(record.get_gain_coupon());
+    whenShown(this, "signed in", [gained = record.get_gain_coupon()] {
+      screens::inviteVisitor();
+      if (!gained.get_coupon().empty()) screens::showGainedCoupons(gained);
+    });
     HomepageUpdateReddot();
     walletChanged();
     showExperience(experience + countOf(record.get_add_exp()));

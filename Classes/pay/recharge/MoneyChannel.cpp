@@ -168,6 +168,7 @@ void buyAtGooglePlay(const Bill& bill) {
 }
 
 // One more that pays by QR picture is a row here, and above it what its reply says of the order. Beside that it takes
+// the following, each to copy from the QQ wallet's: grep -rniE 'qqpay|purchase_qq' Classes demo desktop Resource
 //   a number in PAYTYPE (MoneyChannel.h): 9 is the next, as 2 to 4 are tabs of the recharge screen
 //   a page's class like those in QrRechargeScenes.h, by whose name the statistics know it
 //   its request in protocol/WebProtocol2.schema, and the call that pays on this device in Android/Payments.h

@@ -47,6 +47,7 @@ void CHorizRollLayer::setData(const AdvSetEntity* entity) {
   for (const std::string& choice : choices) pages_->addPage(addText(nullptr, choice, 36, {0, 0, {}, choiceSize}));
   leftArrow_->setVisible(choices.size() > 1);
   rightArrow_->setVisible(!choices.empty());
+  rightArrow_->setTouchEnabled(choices.size() > 1);  // else the row is clicked there, too
   if (const auto clicked = entity->getClickEvenListener()) pages_->addClickEventListener(clicked);
   setCurrentPagePostion(entity->getDafaultPage());
   if (const auto own = entity->getPageCallBack()) callback = own;
