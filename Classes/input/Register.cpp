@@ -22,7 +22,7 @@ void registerInput() {
   };
   screens::startPhoneHelper = [] { HelperServer::getInstance()->Start(); };
   screens::stopPhoneHelper = HelperServer::Destroy;
-  screens::isStrangersPress = HelperController::isStrangersPress;
+  screens::refusesPress = HelperController::refusesPress;
 
   screens::openPhoneHelper = openScreen<HelperScene>;
   screens::openGamepadTest = openScreen<ControllerTestScene>;

@@ -131,8 +131,7 @@ bool isInDoubt() {
 }
 
 bool mayStart() {
-  if (screens::isStrangersPress()) return PopToast(tr("phone_not_allowed")), false;
-  if (loginRequests().isTaken(slot)) return false;
+  if (loginRequests().isTaken(slot) || screens::refusesPress()) return false;
   if (!isInDoubt()) return true;
   PopToast(tr("spending_still_unknown"));  // at once: a page that can't be read waits for its own button
   readAnew([](bool known) {

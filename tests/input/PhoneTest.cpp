@@ -179,13 +179,16 @@ TEST_F(PhoneTest, OnlyAPhoneThatTheUserHasAllowedRecordsOrSpendsSomething) {
   phone.send(joystick(0x1000));
   sync(phone);
   EXPECT_FALSE(shows(tr("loosen_send_voice_tips")));
+  ASSERT_TRUE(choose(tr("helper_pair_decline")));
   phone.send(joystick(0));
   ASSERT_TRUE(goHome() && open(57, R"({"Vtype":1})") && waitForText(tr("buy_now_lab")));
   for (int i = 0; i < 6; ++i) pressA();
   EXPECT_EQ(client.web.count("money/purchase"), 0);
   EXPECT_THAT(*toasts, testing::Contains(tr("phone_not_allowed")));
 
-  phone.send(login);
+  // It needn't ask for the login: it may have been allowed before its connection broke.
+  client.run(30);
+  pressA();
   ASSERT_TRUE(choose(tr("helper_pair_accept")));
   settle();
   pressA();

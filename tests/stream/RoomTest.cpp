@@ -376,7 +376,7 @@ TEST_P(RoomWalkTest, TheOthersHearWhatBecomesOfSpeakerAndMicrophone) {
   EXPECT_NEAR(voice->getPercent(), full - 25, 0.1);
   EXPECT_EQ(reported(), std::pair(0, 100));
   EXPECT_EQ(session().getOwnUser().mic, 0);
-  screens::isStrangersPress = [] { return true; };  // by a phone that the user hasn't allowed
+  screens::refusesPress = [] { return true; };  // by a phone that the user hasn't allowed
   ASSERT_TRUE(choose(tr("game_voice_open_voice_on")));
   EXPECT_EQ(reported(), std::pair(0, 100));
 }

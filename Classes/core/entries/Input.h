@@ -14,8 +14,9 @@ inline Entry<void()> startPhoneHelper("startPhoneHelper");
 /// Once for each start.
 inline Entry<void()> stopPhoneHelper("stopPhoneHelper");
 
-/// Whether what is pressed now comes from a phone that the user hasn't allowed: anybody in the network can connect one.
-inline Entry<bool()> isStrangersPress("isStrangersPress");
+/// For what costs something or listens. Whether it is pressed on a phone that the user hasn't allowed: anybody in the
+/// network can connect one. Then the user is told, and may allow it.
+inline Entry<bool()> refusesPress("refusesPress");
 
 /// How to use a phone as a gamepad.
 inline Entry<void()> openPhoneHelper("openPhoneHelper");

@@ -1,7 +1,6 @@
 #include "ingame/dialogs/GameAudioSettingDialog.h"
 
 #include "Android/Device.h"
-#include "Android/Toast.h"
 #include "core/entries/Input.h"
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"
@@ -57,7 +56,7 @@ bool GameAudioSettingDialog::init() {
   addCaption(panel, tr("game_in_room_microphone_volume"), tr("game_in_room_microphone_tip"), {75, 303});
   addOptions(panel, {{tr("game_voice_open_voice_on"), true}, {tr("game_voice_open_voice_off"), false}},
              UserProfile::getDefaultOpenMic(), {45, 167, anchor::bottomLeft, {546, 135}}, 525, [this](int open) {
-               if (open && screens::isStrangersPress()) return PopToast(tr("phone_not_allowed")), false;
+               if (open && screens::refusesPress()) return false;
                setMicrophone(open);
                return true;
              });

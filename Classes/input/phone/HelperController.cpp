@@ -136,7 +136,11 @@ void HelperController::disconnect() {
 
 void HelperController::process(const std::string& text) {
   const HelperMessage message = readHelperMessage(text);
-  if (const auto* login = std::get_if<ptc::helper_login>(&message)) askToPair(*login);
+  if (const auto* login = std::get_if<ptc::helper_login>(&message)) {
+    phoneName_ = login->get_Name();
+    awaitsLogin_ = true;
+    askToPair();
+  }
   if (const auto* request = std::get_if<ptc::helper_swappos>(&message)) swap(*request);
   if (std::holds_alternative<ptc::helper_requestgamecontrollerstate>(message)) onSendStatus();
   // A stranger's phone must not answer the question with its own buttons.
@@ -159,14 +163,25 @@ PairingQuestions& HelperController::questions() {
   return questions;
 }
 
-void HelperController::askToPair(const ptc::helper_login& login) {
-  if (isPaired() || UserProfile::getLoginToken().empty()) return sendLoginResult(true);  // there may be nothing to give
-  questions().ask(deviceId_, address_, login.get_Name(), [self = self_](bool agreed) {
+void HelperController::askToPair() {
+  const auto answer = [self = self_](bool agreed) {
     const auto phone = self.lock();
     if (!phone) return;
     if (agreed) phone->pairedWith_ = MyUser::getAccountID();
-    phone->sendLoginResult(true);
+    const bool wasAsked = std::exchange(phone->awaitsLogin_, false);
+    if (agreed || wasAsked) phone->sendLoginResult(wasAsked);
+  };
+  if (isPaired() || UserProfile::getLoginToken().empty()) return answer(false);  // there may be nothing to give
+  questions().ask(deviceId_, address_, phoneName_, answer);
+}
+
+bool HelperController::refusesPress() {
+  if (!pressing_ || pressing_->isPaired()) return false;
+  PopToast(tr("phone_not_allowed"));
+  postToMainThread([self = pressing_->self_] {  // the press isn't over yet
+    if (const auto phone = self.lock()) phone->askToPair();
   });
+  return true;
 }
 
 void HelperController::sendLoginResult(bool wasAsked) {
@@ -189,7 +204,7 @@ void HelperController::sendLoginResult(bool wasAsked) {
 // --- The gamepad
 
 void HelperController::play(const ptc::helper_gamecontrollerstate& state) {
-  const bool before = std::exchange(strangerPresses_, !isPaired());
+  HelperController* const before = std::exchange(pressing_, this);
   const int now = state.get_Buttons();
   const int changed = buttons_ ? *buttons_ ^ now : ~0;
   buttons_ = now;
@@ -209,7 +224,7 @@ void HelperController::play(const ptc::helper_gamecontrollerstate& state) {
   setAxis(JOYSTICK_RIGHT_Y, stick(state.get_ThumbRY()));
   setAxis(AXIS_LEFT_TRIGGER, trigger(state.get_LeftTrigger()));
   setAxis(AXIS_RIGHT_TRIGGER, trigger(state.get_RightTrigger()));
-  strangerPresses_ = before;
+  pressing_ = before;
 }
 
 void HelperController::setAxis(int key, float value) {

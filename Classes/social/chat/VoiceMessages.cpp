@@ -148,9 +148,9 @@ void VoiceMessages::listenToHoldButton() {
 
 void VoiceMessages::ImSendVoiceMessageToUserStart() {
   if (isBusy()) return;
-  if (screens::isStrangersPress()) return PopToast(tr("phone_not_allowed"));  // or anybody could listen to the room
-  if (isBannedFromChat()) return ifNotBanned(this, [] {});                    // the next press records
-  stopVoiceMessages();                                                        // or the microphone would hear them
+  if (screens::refusesPress()) return;                      // or anybody could listen to the room
+  if (isBannedFromChat()) return ifNotBanned(this, [] {});  // the next press records
+  stopVoiceMessages();                                      // or the microphone would hear them
   recorded_.restart();
   recordPath_ = GetVoiceDirtory() + std::to_string(getCurrentTime());
   setSound(false);
