@@ -397,6 +397,22 @@ TEST_F(Transfers, WhatIsSentArrivesBehindARedirect) {
   }
 }
 
+TEST_F(Transfers, WhatIsSentLeavesNoProtectedLine) {
+  const LocalServer::Certificate certificate{file("good.pem")};
+  LocalServer open(manyReplies);
+  LocalServer server(
+      [&](const LocalServer::Request&) -> LocalServer::Reply {
+        return {.status = 307, .headers = {{"Location", open.url() + "/new"}}};
+      },
+      &certificate);
+  ClientInfo::get().certificates = certificate.file;
+  Result result;
+  HeadFileUpload::create(server.url() + "/old", "", result.callback())->async();
+  ASSERT_TRUE(runUntil([&] { return result.calls > 0; }));
+  EXPECT_EQ(result.code, CURLE_UNSUPPORTED_PROTOCOL);
+  EXPECT_THAT(open.requests(), IsEmpty());
+}
+
 TEST_F(Transfers, UploadsThePictureWithTheCredentials) {
   LocalServer server(manyReplies);
   ClientInfo& client = ClientInfo::get();

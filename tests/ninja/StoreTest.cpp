@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "core/entries/Ninja.h"
 #include "core/events/Launch.h"
 #include "core/events/Pay.h"
@@ -443,6 +445,15 @@ TEST_F(NinjaStoreTest, WhatNamesNoPriceAnyMoreIsNotBought) {
   ASSERT_TRUE(choose(tr("ninja_store_buy_scroll_by_gold")));
   settle();
   EXPECT_EQ(client.web.count("G16/buy_scroll"), 0);
+}
+
+TEST_F(NinjaStoreTest, FreeSoulsAreStillToBeHad) {
+  client.web.tamperNext("G16/market", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"((\\"(gold|coin)\\":)\d+)"), "$010");
+  });
+  ASSERT_TRUE(enter("今日忍魂"));
+  ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)) && choose(tr("ninja_store_buy_chip_one")));
+  EXPECT_TRUE(waitForRequest("G16/buy_today_ninja"));
 }
 
 TEST_P(NinjaStoreWalk, BuysSoulsAtRisingPrices) {

@@ -135,6 +135,9 @@ TEST_F(AnyImageViewTest, FetchesAnewWhatWasDamagedInTheCache) {
 
 TEST_F(AnyImageViewTest, ShowsTheWholePictureOfAHostThatProcessesNoneAnyMore) {
   AnyImageView* view = addView(true);
+  view->setImageURL(server.url() + "/18");
+  EXPECT_TRUE(shows(view, 18));
+  view->setOnTextureChanged([](ImageView* changed) { EXPECT_EQ(shownSide(changed), 17) << "flickers"; });
   view->setImageURL(server.url() + "/17?x-oss-process=image/resize,w_50");
   EXPECT_TRUE(shows(view, 17));
 }
@@ -241,6 +244,8 @@ TEST_F(AnyImageViewTest, AsksImageHostsForItsWidth) {
   view->setImageURL(server.url() + "/g.png" + process + "/resize,w_8000");
   EXPECT_TRUE(stage.runUntil([&] { return asked().back().starts_with("/g.png"); }));
   EXPECT_EQ(asked().back(), "/g.png" + process + "/resize,w_50/format,webp") << "a stranger doesn't choose the size";
+  ASSERT_TRUE(stage.runUntil([&] { return view->progress() == AnyImageView::Progress::failed; }));
+  EXPECT_EQ(std::ranges::count(asked(), "/g.png"), 0) << "nor by what the host can't resize";
 }
 
 }  // namespace

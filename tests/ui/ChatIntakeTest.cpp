@@ -198,8 +198,9 @@ TEST_F(ChatIntakeTest, ALoginThatFailsIsTriedAgainUntilItSucceedsOrAnotherDevice
   Java_cn_norva_client_im_ImCore_LoginSuccess(stage.env, nullptr);
   fail();
   EXPECT_TRUE(triedAfter(5)) << "of the next series";
+  const size_t logins = stage.calls.size();
   Java_cn_norva_client_im_ImCore_UserSigExpired(stage.env, nullptr);
-  EXPECT_TRUE(triedAfter(0.5));
+  EXPECT_TRUE(stage.runUntil([&] { return stage.calls.size() > logins; })) << "without a pause";
 
   const size_t tries = queries(action).size();
   fail();

@@ -134,8 +134,8 @@ void NinjaStroeBuyChipDialog::showPrices() {
 
 void NinjaStroeBuyChipDialog::buy(int souls) {
   const SoulOffer::buy price = souls == 1 ? offer_.get_buy_one() : offer_.get_buy_ten();
-  if (!hasPrice(price)) return PopToast(tr("gameshop_notbuy"));
   const bool byGold = price.get_gold() > 0;
+  if (!byGold && price.get_coin() < 0) return PopToast(tr("gameshop_notbuy"));
   const int type = (byGold ? 1 : 3) + (souls == 1 ? 0 : 1);
   const int chargePoint = chargePoints_[static_cast<size_t>(type - 1)];
   auto request = storeRequest<ptc::NinjaStoreBuySoul>();

@@ -178,11 +178,12 @@ void AnyImageView::showStill(Texture* texture, const File& file) {
   progress_ = texture ? Progress::done : Progress::failed;
   if (texture) return setSpriteFrame(SpriteFrame::create(texture));
   dropDamaged(file);
-  showDefault();
+  if (progress_ == Progress::failed) showDefault();
 }
 
 void AnyImageView::dropDamaged(const File& file) {
-  const size_t size = wasKept_ ? url_.size() : url_.find(process);  // a host may process pictures no more
+  // A host may process pictures no more. A stranger's isn't fetched whole: it may be too large even for the host.
+  const size_t size = wasKept_ ? url_.size() : ownServersOnly_ ? std::string::npos : url_.find(process);
   if (!files::remove(*file) || size == std::string::npos) return;
   nextUrl_ = url_.substr(0, size);
   progress_ = Progress::underWay;
