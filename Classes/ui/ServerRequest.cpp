@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/SilentReading.h"
 #include "ui/WhenShown.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
@@ -56,7 +57,7 @@ void report(const ServerFailure& failure, HttpFailureBehavior behavior, Node* ow
   const bool isPlain = behavior == FAILURE_PLAIN_TOAST;
   const std::string text = failureText(failure, isPlain ? Wording::plain : Wording::numbered);
   // Of a ban the lobby tells, or the screen itself.
-  if (text.empty() || (!isPlain && failure.ret == ptc::ACCOUNT_BANNED)) return;
+  if (text.empty() || (!isPlain && failure.ret == ptc::ACCOUNT_BANNED) || isReadSilently(owner)) return;
   switch (behavior) {
     case FAILURE_SILENT:
     case FAILURE_ON_PAGE:
@@ -93,6 +94,7 @@ void reportOnPage(const std::string& request, const ServerFailure& failure, Http
                   Node* parent, std::function<void()> retry) {
   const RefPtr<LoadState> state = LoadState::of(page);
   const bool isMissing = state->failed(request, failureText(failure, Wording::numbered), retry);
+  if (isReadSilently(page)) return isMissing ? endSilence(page) : void();  // the button may hold the reading for long
   if (behavior == FAILURE_RETRY_ON_PAGE)
     report(failure, FAILURE_RETRY, page, parent,
            isMissing ? std::function<void()>([state] { state->retry(); }) : retry);

@@ -1,13 +1,17 @@
 #include "ui/Spending.h"
 
 #include "Android/Toast.h"
+#include "core/NodeTools.h"
 #include "core/Sale.h"
+#include "core/Screens.h"
 #include "core/entries/Input.h"
 #include "core/events/Ninja.h"
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/SilentReading.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/Unasked.h"
 
 namespace {
@@ -88,12 +92,18 @@ void whenInDoubt(Node* node, std::function<void(std::function<void()>)> read) {
 /// Discounts, coupons and memberships end by themselves, and nobody tells.
 static void readWhenOld(Node* node, const std::function<void(std::function<void()>)>& read) {
   constexpr double goodFor = 1800;  // seconds
-  const auto check = [read, since = Clock::seconds()](float) mutable {
-    if (Clock::seconds() - since < goodFor) return;
-    since = Clock::seconds();
-    read([] {});
+  const auto check = [=, next = Clock::seconds() + goodFor](float) mutable {
+    if (Clock::seconds() < next) return;
+    next = Clock::seconds() + 1;
+    // An answer that the login has expired would end the game.
+    if (runningScreenKind() == ScreenKind::game) return;
+    const Dialog* top = findTopDialog();
+    const bool isReading = dynamic_cast<const LoadingDialog*>(top);  // as many do when the user returns to them
+    if (top && top != node && !isReading && !ContainChild(top, node)) return;  // the user types or pays there
+    next = Clock::seconds() + goodFor;
+    if (!isReading) read([silence = readSilently(node)] {});
   };
-  node->schedule("old belongings", check, 1);
+  node->schedule("old belongings", check);
 }
 
 void whenOutdated(Node* node, std::function<void(std::function<void()>)> read) {

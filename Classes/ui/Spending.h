@@ -18,8 +18,8 @@
 void whenInDoubt(Node* node, std::function<void(std::function<void()> known)> read);
 
 /// The same for all that shows prices or belongings, and also when something was bought, redeemed or exchanged, here or
-/// on another device: one reading for all news of a moment; and when half an hour has passed. A covered screen reads
-/// when it shows again.
+/// on another device: one reading for all news of a moment. After half an hour, too, but not in a game nor below a
+/// dialog, and silent about a failure. A covered screen reads when it shows again.
 void whenOutdated(Node* node, std::function<void(std::function<void()> known)> read);
 
 /// For a question about something that is for sale: it goes, as what it says may be old.

@@ -24,6 +24,7 @@
 #include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/recharge/RechargeScene.h"
 #include "pay/recharge/RechargeSuccessScene.h"
+#include "streaming/demo/DemoService.h"
 #include "support/JavaCalls.h"
 #include "tasks/GameListItemLayout.h"
 #include "tasks/list/TasksScene.h"
@@ -390,6 +391,31 @@ TEST_F(BuyGameTest, PricesThatHaveShownForHoursAreReadAnew) {
   const int before = client.web.count(read);
   Clock::advance(8 * 3'600'000);  // a discount has ended meanwhile
   EXPECT_TRUE(waitForRequest(read, before + 1));
+}
+
+TEST_F(BuyGameTest, WhatIsReadAnewByItselfFailsInSilence) {
+  ASSERT_TRUE(openBuyScreen(2));
+  const Toasts toasts = catchToasts();
+  for (const char* read : {"GameList/game_info_with_point", "GameList/recommend"}) {
+    const int before = client.web.count(read);
+    client.web.refuseNext(read, 7, "no");
+    Clock::advance(1'800'000);
+    ASSERT_TRUE(waitForRequest(read, before + 1));
+    settle();
+    EXPECT_THAT(*toasts, IsEmpty());
+  }
+}
+
+TEST_F(BuyGameTest, ALoginThatExpiresDuringALongGameDoesNotEndIt) {
+  client.lobby->setPace(DiriziDara::DemoService::Pace::kHurried);
+  ASSERT_TRUE(open(29, R"({"game_id":1,"region_id":[1]})"));
+  ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::game; }));
+  settle();
+  client.web.refuseNext("GameList/game_info", -1024, "expired");
+  Clock::advance(8 * 3'600'000);
+  client.run(2);
+  settle();
+  EXPECT_FALSE(shows("expired"));
 }
 
 TEST_F(BuyGameTest, AnOfferThatIsWithdrawnLeavesNoRow) {

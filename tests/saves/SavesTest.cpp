@@ -79,6 +79,25 @@ constexpr char withCoupon[] = R"({"ret":0,"serialssave":[{"id":13,"is_sale":1,
 using SavesWalk = ByEachInput<SavesTest>;
 INSTANTIATE_FOR_EACH_INPUT(SavesWalk);
 
+TEST_F(SavesTest, AMarketThatIsLeftOpenForANightStaysAsItIs) {
+  by = By::keys;
+  ASSERT_TRUE(openMarket());
+  ASSERT_TRUE(moveFocusTo(client.findByText(tr("gameinfo_buy_lab"))));
+  const auto buyHasFocus = [this] {
+    return client.findByText(tr("gameinfo_buy_lab")) == FocusManager::GetFocusWidget();
+  };
+  constexpr char read[] = "GameSave/my_serial_list";
+  for (const bool refused : {false, true, true}) {
+    if (refused) client.web.refuseNext(read, 7, "no");
+    const int before = client.web.count(read);
+    Clock::advance(1'800'000);
+    ASSERT_TRUE(waitForRequest(read, before + 1));
+    settle();
+    EXPECT_TRUE(buyHasFocus());
+    EXPECT_FALSE(client.find<Dialog>());
+  }
+}
+
 TEST_P(SavesWalk, TheGameStartsFromTheChosenSave) {
   ASSERT_TRUE(openSaves());
   lookAt("saves");

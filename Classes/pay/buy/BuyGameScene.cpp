@@ -30,8 +30,8 @@ bool BuyGameScene::init() {
   on(this, events::MyUser_EventCuscomName, [this] { showBalances(); });
   on(this, events::UPDATE_USERINFO_ACTION, [this] { showBalances(); });
   whenOutdated(this, [this](std::function<void()> known) {
+    GetRecommendList(known);
     RefreshGameinfo(std::move(known));
-    GetRecommendList();
   });
   on(this, events::GET_FREE_FLUXER_TIME, [this] { GetFluxerFreeTime(); });
   GetRecommendList();
@@ -116,10 +116,10 @@ void BuyGameScene::RefreshGameinfo(std::function<void()> then) {
             });
 }
 
-void BuyGameScene::GetRecommendList() {
+void BuyGameScene::GetRecommendList(std::function<void()> reading) {
   ptc::GetBuyGameRecommendList request;
   request.set_gameid(game_.get_game_id());
-  askServer(this, request, [this](const ptc::GetBuyGameRecommendList::response& reply) {
+  askServer(this, request, [this, reading = std::move(reading)](const ptc::GetBuyGameRecommendList::response& reply) {
     for (BuyGameSceneInfoLayout* panel : panels_) panel->AddRecommendLayout(reply.get_label(), reply.get_data());
   });
 }

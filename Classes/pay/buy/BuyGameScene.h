@@ -18,7 +18,8 @@ class BuyGameScene : public NorvaScene {
 
   void GetFluxerFreeTime();
   void RefreshGameinfo(std::function<void()> then = nullptr);
-  void GetRecommendList();
+  /// Holds the reading that it belongs to until it has ended.
+  void GetRecommendList(std::function<void()> reading = nullptr);
 
  private:
   void addTopRow();

@@ -18,10 +18,7 @@ bool MyPointCardManagerScene::init() {
     if (entered) list_->focusItem(0);
   });
   list_ = add(this, make<CardPointLayout>(), {481, 123});
-  whenOutdated(this, [this](std::function<void()> known) {
-    column_->focusTab(column_->getTabs()->getShown());  // the card's button may be about to go
-    getData(std::move(known));
-  });
+  whenOutdated(this, [this](std::function<void()> known) { getData(std::move(known)); });
   getData();
   return true;
 }
@@ -36,12 +33,16 @@ void MyPointCardManagerScene::getData(std::function<void()> then) {
   request.set_account_id(MyUser::getAccountID());
   askServer(
       this, request,
-      [=, this](const ptc::GetGameCardCenterList::response& reply) {
+      [=, this](const ptc::GetGameCardCenterList::response& reply, const std::string& body) {
         if (then) then();
+        if (std::exchange(lastReply_, body) == body) return;  // the user stays where they are
         usable_ = reply.get_data().get_not_used();
         used_ = reply.get_data().get_used();
         Tabs* tabs = column_->getTabs();
-        if (tabs->getCount() > 0) return setList(tabs->getShown());
+        if (tabs->getCount() > 0) {
+          column_->focusTab(tabs->getShown());  // the card's button may go
+          return setList(tabs->getShown());
+        }
         column_->setTitles({tr("point_card_can_use_lab"), tr("point_card_can_used_lab")});
         tabs->open(0);
         focusUnlessTaken(tabs->getShownTab());

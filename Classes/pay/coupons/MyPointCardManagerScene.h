@@ -15,6 +15,7 @@ class MyPointCardManagerScene : public NorvaScene {
   void getData(std::function<void()> then = nullptr);
   void setList(int tab);
 
+  std::string lastReply_;
   std::vector<ptc::CardTickEntity> usable_, used_;
   TabColumn* column_ = nullptr;
   CardPointLayout* list_ = nullptr;

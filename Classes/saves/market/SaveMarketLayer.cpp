@@ -31,6 +31,14 @@
 
 static constexpr char defaultMark[] = "default", redDot[] = "new";
 
+/// In its order, with one default at most.
+static std::vector<Serial> forMarket(const std::vector<Serial>& serials) {
+  std::vector<Serial> ordered = inMarketOrder(serials);
+  const int defaultIndex = defaultSerialIndex(ordered);
+  for (int i = 0; i < std::ssize(ordered); ++i) ordered[i].set_is_default(i == defaultIndex);
+  return ordered;
+}
+
 bool SaveMarketLayer::init() {
   if (!Layer::init()) return false;
   addUsualHints(this);
@@ -70,17 +78,20 @@ void SaveMarketLayer::readAnew(std::function<void()> then) {
   const auto isShown = [=](const Serial& serial) {  // a free one has no offer
     return offer > 0 ? serial.get_chargepoint_id() == offer : serial.get_id() == id;
   };
-  getSaveList(isShown, std::move(then));
+  loadSerials(this, game_.get_game_id(), [=, this](const std::vector<Serial>& serials) {
+    const auto text = [](const Serial& serial) { return serial.to_json(); };
+    // What is the same leaves the user where they are.
+    if (!std::ranges::equal(forMarket(serials), serials_, {}, text, text)) showSerials(serials, isShown);
+    if (then) then();
+  });
 }
 
 void SaveMarketLayer::showSerials(const std::vector<Serial>& serials, const Choice& isWanted) {
-  serials_ = inMarketOrder(serials);
+  serials_ = forMarket(serials);
   LoadState::of(this)->setEmpty(serials_.empty());
-  const int defaultIndex = defaultSerialIndex(serials_);
-  int wanted = defaultIndex;
+  int wanted = defaultSerialIndex(serials_);
   std::vector<std::string> names;
   for (int i = 0; i < std::ssize(serials_); ++i) {
-    serials_[i].set_is_default(i == defaultIndex);
     if (isWanted(serials_[i])) wanted = i;
     names.push_back(serials_[i].get_short_name());
   }
