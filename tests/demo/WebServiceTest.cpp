@@ -25,7 +25,7 @@ struct WebServiceTest : testing::Test {
     std::string body;
   };
 
-  Answer get(const std::string& path, int timeout = 5000) {
+  Answer get(const std::string& path, int timeout = 15'000) {  // passwords are slow to hash under a sanitizer
     Answer answer;
     bool isOver = false;
     HttpGet::create(
