@@ -29,7 +29,6 @@ class NLSTest : public LobbyTest {
 };
 
 TEST_F(NLSTest, ConnectsWithWhoTheUserIs) {
-  Global::setNLSAddress("lobby.example");
   Global::setNLSPort(4000);
   MyUser::setNickname("Nan");
   EXPECT_EQ(nls.RequestRunningGame(), -1);
