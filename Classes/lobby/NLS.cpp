@@ -184,7 +184,8 @@ void NLS::restart() {
     result = Start();
     if (closed_) return;
     if (result == 0) RequestRunningGame();  // what was told during the outage is lost
-    postToMainThread([this, result] {
+    postToMainThread([this, result, restart = ++restarts_] {
+      if (restart != restarts_) return;  // in the background many come together: the last one says it all
       const bool tells = result == 0 || !toldOfOutage_;  // the tries go on in silence
       toldOfOutage_ = result != 0;
       if (tells) PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));

@@ -188,6 +188,7 @@ class NLS {
   std::unique_ptr<DiriziDara::SerialThread> thread_;  // the background worker has others to serve
   GTimer sinceRestart_;                               // that thread's
 
+  std::atomic<int> restarts_ = 0;
   std::atomic<bool> toldOfOutage_ = false;
 
   Join lastJoin_, acceptedJoin_;

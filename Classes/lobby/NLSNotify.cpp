@@ -27,9 +27,14 @@ static void callUser() {
 void NLSNotify::OnPostMessage(MSG_DATA_TYPE type, void* record) {
   NLS* lobby = NLS::getInstance();
   if (type == kLinkLost) lobby->linkLost();
-  const bool isOffered =
-      type == kRunningGames && lobby->isOpenOffer(*static_cast<DiriziDara::NlsRunningGames*>(record));
-  if (type == kGameServer || isOffered) callUser();
+  if (type == kGameServer) {
+    offeredServer_ = static_cast<DiriziDara::NlsConnectGSInfo*>(record)->gsId;
+    callUser();
+  } else if (type == kRunningGames) {  // which tells again and again of a server that is held
+    const auto& games = *static_cast<DiriziDara::NlsRunningGames*>(record);
+    const int server = lobby->isOpenOffer(games) ? games.runningGame.gsId : -1;
+    if (offeredServer_.exchange(server) != server && server > 0) callUser();
+  }
   DiriziDara::VisitRecord<DiriziDara::NlsRecords>(type, record, [this, type](const auto& original) {
     postToMainThread([this, type, copy = original, since = GTimer()] {
       sinceMessage_ = since;

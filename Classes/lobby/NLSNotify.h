@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 #include "core/Base.h"
 #include "core/threads/Timing.h"
 #include "streaming/Lobby.h"
@@ -13,7 +15,8 @@ class NLSNotify : public DiriziDara::I_NlsNotify {
   const GTimer& sinceMessage() const { return sinceMessage_; }
 
  private:
-  GTimer sinceMessage_;  // the main thread's
+  GTimer sinceMessage_;                  // the main thread's
+  std::atomic<int> offeredServer_ = -1;  // that the lobby holds, as it last said
 };
 
 /// Whether the user can be asked now to play on a game server that is held for them; the log says why not. From any

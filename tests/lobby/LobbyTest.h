@@ -17,6 +17,7 @@ class LobbyTest : public WebTest {
   LobbyTest() {
     DiriziDara::SetService(service);
     WorkThread::getInstance();
+    Global::setNLSAddress("lobby.example");
     MyUser::setAccountID(7);
     UserProfile::setLoginToken("token");
     ClientInfo::get().loginToken = UserProfile::getLoginToken;

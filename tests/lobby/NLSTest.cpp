@@ -29,7 +29,6 @@ class NLSTest : public LobbyTest {
 };
 
 TEST_F(NLSTest, ConnectsWithWhoTheUserIs) {
-  Global::setNLSAddress("lobby.example");
   Global::setNLSPort(4000);
   MyUser::setNickname("Nan");
   EXPECT_EQ(nls.RequestRunningGame(), -1);
@@ -102,27 +101,36 @@ TEST_F(NLSTest, ALostLinkIsMadeAgainAfterAWhile) {
   EXPECT_TRUE(stage.runUntil([&] { return nls.WhetherRunning(); }));
 }
 
-TEST_F(NLSTest, WhoWaitsInTheBackgroundIsCalledAlsoAfterAnOutage) {
-  std::atomic<int> calls = 0;
+TEST_F(NLSTest, WhoWaitsInTheBackgroundIsCalledAlsoAfterAnOutageButOnceForEachServer) {
+  std::atomic<int> calls = 0, asked = 0;
   JavaHost::getInstance().set(java::activity, "ShowNotification", "(Z)V", [&](const JavaHost::Call&) {
     ++calls;
     return JavaHost::none();
   });
-  service->lobby.setReaction([](LobbyLink& link, const LobbyRequest& request) {
+  service->lobby.setReaction([&](LobbyLink& link, const LobbyRequest& request) {
+    if (!std::holds_alternative<lobby::RunningGame>(request)) return;
     NlsRunningGames games = runningGames("");
-    games.runningGame.gsId = 1;
+    games.runningGame.gsId = asked < 2 ? 1 : 2;
     games.runningGame.waitSeconds = 30;
-    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(games);
+    link.send<I_NlsNotify::kRunningGames>(games);
+    ++asked;
   });
   ASSERT_EQ(nls.Start(), 0);
-  service->lobby.link()->lose("gone");
-  for (int i = 0; i < 250 && calls == 0; ++i) {  // no frame passes meanwhile
-    if (service->lobby.starts().size() < 2) pass(1);
-    std::this_thread::sleep_for(20ms);
+  const auto waitWithoutFrames = [](const auto& condition) {
+    for (int i = 0; i < 250 && !condition(); ++i) std::this_thread::sleep_for(20ms);
+  };
+  for (int outage = 1; outage <= 3; ++outage) {
+    service->lobby.link()->lose("gone");
+    waitWithoutFrames([&] {
+      if (service->lobby.starts().size() <= static_cast<size_t>(outage)) pass(1);
+      return asked == outage;
+    });
   }
-  EXPECT_EQ(calls, 1);
+  waitWithoutFrames([&] { return calls == 2; });
   pass(12.1);
-  EXPECT_TRUE(stage.runUntil([this] { return nls.GetLastConnectGSInfo().gsId == 1; }));
+  EXPECT_TRUE(stage.runUntil([this] { return nls.GetLastConnectGSInfo().gsId == 2; }));
+  EXPECT_EQ(calls, 2);
+  EXPECT_EQ(std::ranges::count(stage.calls, "PopToast nls_restart_success"), 1);
   EXPECT_EQ(nls.GetLastConnectGSInfo().waitSeconds, 18);
   EXPECT_TRUE(nls.WhetherRunning()) << "the news of the outage is old by now";
 }

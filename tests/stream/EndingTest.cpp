@@ -376,8 +376,11 @@ TEST_F(EndingTest, TheBackgroundEndsTheSession) {
   ASSERT_TRUE(server.waitFor<game::Stop>()) << "without another frame";
   EXPECT_FALSE(last<game::Stop>().flag);
   client.application->applicationWillEnterForeground();
+  client.application->applicationDidEnterBackground();  // at once again
+  client.application->applicationWillEnterForeground();
   EXPECT_TRUE(hasLeft());
-  EXPECT_TRUE(toasted(tr("game_left_in_background"))) << "or whoever took a phone call wonders where the game is";
+  EXPECT_EQ(std::ranges::count(*toasts, tr("game_left_in_background")), 1)
+      << "or whoever took a phone call wonders where the game is";
 }
 
 TEST_F(EndingTest, TheClientsEndLetsGoOfKeysAndServer) {

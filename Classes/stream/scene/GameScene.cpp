@@ -212,9 +212,11 @@ void GameScene::close() {
 void GameScene::listenToClient() {
   on(listeners_, events::GAME_STANDARD_START_FAILURE,
      [this](const StartFailure& failure) { ending_->startFailed(failure); });
-  on(listeners_, events::GLOBAL_APPLICATION_ENTER_BACKGROUND, [] {
+  on(listeners_, events::GLOBAL_APPLICATION_ENTER_BACKGROUND, [this] {
+    events::AfterGame tell;
+    if (!ending_->isOver()) tell = [] { PopToast(tr("game_left_in_background")); };
     emit(events::GAME_STANDARD_EXIT_GAME, true);
-    emit(events::GAMESCENE_STANDARD_EXITSCENE, [] { PopToast(tr("game_left_in_background")); });
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, tell);
   });
   on(listeners_, events::MyUser_EventCuscomName, [this] {
     if (MyUser::getAccountID() > 0) session_.updateMyAccountInfo();
