@@ -165,7 +165,7 @@ TEST_F(MyNinjasTest, ASkinThatAnotherDeviceHasBoughtIsOwnedAfterTheRefusal) {
   client.web.withState([](demo::State& state) { state.part<demo::NinjaHoldings>().skins.insert(demo::skinId(1, 2)); });
   client.web.refuseNext("money/purchase", 1, "已经拥有");
   ASSERT_TRUE(choose(tr("common_sure")) && waitForText("永久"));
-  EXPECT_FALSE(client.find<Dialog>());
+  EXPECT_TRUE(waitFor([this] { return !client.find<Dialog>(); }));
 }
 
 TEST_F(MyNinjasTest, WhatIsReadAnewLeavesTheFocusAlone) {

@@ -686,6 +686,7 @@ TEST_F(RechargeTest, WhoseGoldReachesByNowIsNotAskedForMoney) {
   become("merux");
   service([](demo::State& state) { state.gold = 200; });
   screens::BlanceLess({.offer = 22, .name = "周卡", .gold = 200});
+  ASSERT_TRUE(waitFor([] { return MyUser::getGold() == 200; }));
   ASSERT_TRUE(choose(tr("recharge_lab")));
   EXPECT_TRUE(waitForText(sf(tr("buygame_scene_dialog_title"), "周卡", 200)));
 }
