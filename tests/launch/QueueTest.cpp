@@ -654,6 +654,7 @@ TEST_F(QueueTest, WhoseClientWasEndedInTheBackgroundHearsThatTheirTurnHasPassed)
     for (int i = 0; hasPassed && i < 2; ++i) client.lobby->advance(100);  // a server is held, and given away
     DiriziDara::SetService(client.standIns->lobby);
     client.launch();
+    ASSERT_TRUE(waitForScreen(ScreenKind::home));  // the login makes the link anew
     ASSERT_TRUE(waitFor([] { return NLS::getInstance()->WhetherRunning(); }));
     EXPECT_EQ(runningGames().queueInfo.queues.empty(), hasPassed);
     EXPECT_EQ(std::ranges::count(*toasts, tr("game_queue_ended")), hasPassed);
