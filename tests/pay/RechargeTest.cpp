@@ -677,8 +677,9 @@ TEST_F(RechargeTest, WhoseGoldReachesByNowIsNotAskedForMoney) {
   for (const PayPlace place : {PayPlace::orderPage, PayPlace::inGame}) {
     ASSERT_TRUE(startWith(0));
     service([](demo::State& state) { state.gold = 200; });  // recharged elsewhere, while the lobby is out of reach
-    EXPECT_FALSE(showLowBalance(place));
+    showLowBalance(place);
     EXPECT_TRUE(waitForText(tr("balance_reaches_tips")));
+    EXPECT_TRUE(waitUntilGone<GameNoEnoughMoneyDialog>());
     client.run(5);
   }
 
