@@ -139,9 +139,5 @@ void WelcomLayer::PopupDialogMessage(const std::string& message, std::function<v
   choices.push_back({tr("common_exit"), [] { Director::getInstance().end(); }});
   DialogMessage* dialog = askUser(this, message, choices);
   dialog->setTitle(tr("common_error"));
-  constexpr float threeInRow = 250;
-  for (int i = 0; isAnswered && i < dialog->getButtonCount(); ++i)
-    dialog->getButton(i)->setContentSize(threeInRow, dialog->getButton(i)->getContentSize().height);
-  dialog->DoLayout();
   dialog->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
 }

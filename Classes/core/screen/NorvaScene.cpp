@@ -16,8 +16,8 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ui/Build.h"
-#include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressAims.h"
 #include "ui/focus/Unasked.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
@@ -39,7 +39,7 @@ void NorvaScene::onEnter() {
   NorvaVirtualScene::onEnter();
   AnalyticsSceneStart(typeName(*this));
   emit(events::GLOBAL_SCENE_ONENTER, this);
-  Dialog::noteNewView();
+  noteNewAims();
   noteComing();
   FocusManager::ChangeFocus(focusToShow());
   updateBackground();

@@ -15,8 +15,7 @@ HeadFileUpload::~HeadFileUpload() {
 
 void HeadFileUpload::OnInitCURL(void* curl) {
   HttpText::OnInitCURL(curl);
-  // It holds the login: where the service has moved, it leaves no protected line for an open one.
-  if (url_.starts_with("https:")) curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+  keepContents(curl);
   form_ = curl_mime_init(curl);
   const auto addPart = [this](const char* name) {
     curl_mimepart* part = curl_mime_addpart(form_);

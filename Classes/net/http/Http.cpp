@@ -31,8 +31,6 @@ void Http::OnInitCURL(void* curl) {
   curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 30L);
-  // By itself libcurl repeats a form without its contents where the service has moved.
-  curl_easy_setopt(curl, CURLOPT_POSTREDIR, long{CURL_REDIR_POST_301 | CURL_REDIR_POST_302});
   curl_easy_setopt(curl, CURLOPT_SSL_VERIFYPEER, 1L);
   curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 2L);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
@@ -43,6 +41,11 @@ void Http::OnInitCURL(void* curl) {
   if (!client.certificates.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, client.certificates.c_str());
   if (!client.partnerProxy.empty() && client.isProxiedPartner())
     curl_easy_setopt(curl, CURLOPT_PROXY, client.partnerProxy.c_str());
+}
+
+void HttpText::keepContents(void* curl) const {
+  curl_easy_setopt(curl, CURLOPT_POSTREDIR, long{CURL_REDIR_POST_301 | CURL_REDIR_POST_302});
+  if (url_.starts_with("https:")) curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
 }
 
 void HttpText::OnInitCURL(void* curl) {

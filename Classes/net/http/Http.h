@@ -56,6 +56,10 @@ class HttpText : public Http {
   HttpText(std::string url, CompleteFunc complete, int timeoutMilliseconds = 0)
       : Http(std::move(url)), complete_(std::move(complete)), timeout_(timeoutMilliseconds) {}
 
+  /// For what has contents, and the login in them: where the service has moved they go along, but they leave no
+  /// protected line for an open one.
+  void keepContents(void* curl) const;
+
  private:
   CompleteFunc complete_;
   long timeout_;

@@ -9,8 +9,7 @@ engine::RefPtr<HttpPost> HttpPost::create(const std::string& url, const std::str
 
 void HttpPost::OnInitCURL(void* curl) {
   HttpText::OnInitCURL(curl);
-  // It holds the login: where the service has moved, it leaves no protected line for an open one.
-  if (url_.starts_with("https:")) curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+  keepContents(curl);
   curl_easy_setopt(curl, CURLOPT_POST, 1L);
   curl_easy_setopt(curl, CURLOPT_POSTFIELDS, requestBody_.data());
   curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(requestBody_.size()));

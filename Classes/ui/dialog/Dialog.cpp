@@ -187,7 +187,7 @@ void Dialog::dismissDialog() {
 
 void Dialog::onEnter() {
   EventDispatcher::getInstance().endPresses(this);
-  noteNewView();
+  noteNewAims();
   noteComing();
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
@@ -202,17 +202,13 @@ void Dialog::onExit() {
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, false);
   Layer::onExit();
   EventDispatcher::getInstance().endPresses(this);
-  noteNewView();
+  noteNewAims();
 }
 
 // --- Input: all of it ends here, after the widgets inside
 
 bool Dialog::isOutside(Point world) const {
   return !content_ || !content_->getBoundingBox().contains(convertToNodeSpace(world));
-}
-
-void Dialog::noteNewView() {
-  noteNewAims();
 }
 
 void Dialog::listenToTouches() {

@@ -46,10 +46,8 @@ class Dialog : public Layer {
   void setContentNode(Node* node, Size size);
   Node* getContentNode() const { return content_.get(); }
   bool isOutside(Point world) const;
-  /// The user has something else before them: a dialog has come or gone, a screen has come, or the typing has ended.
-  /// For a moment no tap outside closes a dialog, and the second of two quick taps was meant for what showed before.
-  static void noteNewView();
-  /// Whether a finger that lands here is such a second tap. Asked once for each touch.
+  /// Whether a finger that lands here is the second of two quick taps, and was meant for what showed before. Asked once
+  /// for each touch.
   static bool isForLastView(Point world);
 
   void setDismissAction(Action* action) { dismissAction_ = action; }

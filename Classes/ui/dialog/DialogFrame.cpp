@@ -67,7 +67,8 @@ static float widestThatFits(const std::vector<Button*>& buttons, float room) {
 }
 
 void placeInRow(const std::vector<Button*>& buttons, float width, float y) {
-  const float widest = widestThatFits(buttons, width);
+  constexpr float narrowestGap = 26;
+  const float widest = widestThatFits(buttons, width - narrowestGap * static_cast<float>(buttons.size() + 1));
   float free = width;
   for (Button* button : buttons) {
     const Size size = button->getContentSize();

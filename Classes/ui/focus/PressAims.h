@@ -7,7 +7,8 @@ void notePress(const Controller* pad, int key);
 /// Asked once, at the key's release. Meanwhile the list may have been filled anew.
 bool isStillMeant(const Controller* pad, int key);
 
-/// The user has something else before them.
+/// The user has something else before them: a dialog has come or gone, a screen has come, or the typing has ended.
+/// For a moment no tap outside closes a dialog, and the second of two quick presses was meant for what showed before.
 void noteNewAims();
 /// For a first moment.
 bool areAimsNew();
