@@ -15,6 +15,23 @@ void readAnewIfRefused(const ServerFailure& failure, std::function<void()> then)
   isRefusal ? screens::readOwnRecord([then = std::move(then)](bool) { then(); }) : then();
 }
 
+OnFailure foundInRecord(std::function<bool()> isThere, std::function<void()> onThere) {
+  return [=](const ServerFailure& lost) {
+    screens::readOwnRecord([=, finish = spending::wait()](bool read) {
+      finish();
+      if (isThere()) return onThere();
+      toastFailure(lost);
+      if (read) return;
+      tryUntilDone("own record", [=](std::function<void(bool)> done) {
+        screens::readOwnRecord([=](bool isRead) {
+          done(isRead);
+          if (isThere()) onThere();
+        });
+      });
+    });
+  };
+}
+
 void setSafetyQuestion(const std::string& question, const std::string& answer,
                        std::function<void(const std::string& message)> onSet) {
   ptc::changequestion request;
@@ -26,13 +43,7 @@ void setSafetyQuestion(const std::string& question, const std::string& answer,
     MyUser::EndSet();
     onSet(reply.get_msg());
   };
-  const auto findOut = [question, onSet](const ServerFailure& lost) {
-    screens::readOwnRecord([=, finish = spending::wait()](bool read) {
-      finish();
-      if (MyUser::getSafetyQuestion() == question) return onSet(tr("spending_done"));
-      toastFailure(lost);
-      if (!read) readAnewIfLost(lost);
-    });
-  };
-  changeAccount(request, set, findOut);
+  changeAccount(request, set,
+                foundInRecord([question] { return MyUser::getSafetyQuestion() == question; },
+                              [onSet] { onSet(tr("spending_done")); }));
 }

@@ -50,10 +50,13 @@ void askOn(Node* node, const R& request, F onReply, HttpFailureBehavior behavior
 /// Changes what secures the account, which happens once: the function hears of it also when the user has left. After a
 /// refusal the record is read anew: another device may have changed it. `onLost` finds out what a lost answer has done.
 template <class R, class F>
-void changeAccount(const R& request, F onChanged, OnFailure onLost = {}) {
+void changeAccount(const R& request, F onChanged, OnFailure onLost) {
   const auto readAnew = [](const ServerFailure& failure) { readAnewIfRefused(failure); };
   spend(nullptr, request, std::move(onChanged), FAILURE_PLAIN_TOAST, readAnew, std::move(onLost));
 }
+
+/// For `onLost`: looks in the own record, at once and until it can be read, whether it has been done all the same.
+OnFailure foundInRecord(std::function<bool()> isThere, std::function<void()> onThere);
 
 /// The service takes one only once. The function hears of it, with what there is to tell the user, also when they have
 /// left.

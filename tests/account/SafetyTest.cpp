@@ -100,10 +100,30 @@ TEST_P(SafetyWalkTest, ABindingWhoseAnswerIsLostIsReadFromTheService) {
   ASSERT_TRUE(isAboutToBind("13912345678"));
   client.web.spoilNext("User/Bind", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
-  ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
   ASSERT_TRUE(isBackOnSafetyPage());
   EXPECT_TRUE(shows(tr("safety_binded") + "13912345678"));
   EXPECT_EQ(count("User/Bind"), 1);
+  EXPECT_THAT(*toasts, testing::ElementsAre(tr("changebinding_changebindingbindphonelayout_bindok")));
+}
+
+TEST_F(SafetyTest, ABindingThatShowsOnlyLaterWasNotChangedElsewhere) {
+  ASSERT_TRUE(isAboutToBind("13912345678"));
+  client.web.spoilNext("User/Bind", demo::Fault::LoseAnswer);
+  client.web.spoilNext("User/login", demo::Fault::HangUp);
+  ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
+  ASSERT_TRUE(toasted(tr("changebinding_changebindingbindphonelayout_bindok")) && isBackOnSafetyPage());
+  EXPECT_THAT(*toasts, testing::Not(testing::Contains(tr("safety_changed_elsewhere"))));
+}
+
+TEST_F(SafetyTest, ABindingThatNeverReachedTheServiceCanBeSentAgainAtOnce) {
+  ASSERT_TRUE(isAboutToBind("13912345678"));
+  client.web.spoilNext("User/Bind", demo::Fault::HangUp);
+  ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
+  ASSERT_TRUE(waitFor([this] { return !toasts->empty(); }));
+  settle();
+  ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_TRUE(shows(tr("safety_binded") + "13912345678"));
 }
 
 TEST_F(SafetyTest, ANewPhoneThatTheLobbyTellsFirstWasNotChangedElsewhere) {

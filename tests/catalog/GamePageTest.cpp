@@ -425,13 +425,12 @@ TEST_F(GamePageTest, ACommentWhoseAnswerIsLostIsSentAgainOnlyIfItDidNotArrive) {
   ASSERT_TRUE(openPage(1) && choose(tr("game_comment_with_player_title")));
   ASSERT_TRUE(waitFor<GameDetailCommentItem>() && choose(tr("gameinfo_send_or_modify_comment")));
   write("好玩");
+  int sent = 0;
   for (const auto fault : {demo::Fault::HangUp, demo::Fault::LoseAnswer}) {
     ASSERT_TRUE(shows("好玩"));
     client.web.spoilNext(publish, fault);
     ASSERT_TRUE(choose(tr("gameinfo_send_comment_lab")));
-    ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
-    client.run(31);  // a balance that stays the same ends the doubt no earlier
-    ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
+    ASSERT_TRUE(waitForRequest(publish, ++sent));
     settle();
   }
   EXPECT_FALSE(client.find<GameDeatilCommentSendOrModifyDialog>());

@@ -183,17 +183,17 @@ TEST_F(VideoTest, ABattleShowsItsFightersAndTheWinner) {
   lookAt("battle-end");
 }
 
-TEST_F(VideoTest, ACommentWhoseAnswerIsLostIsNotSentAgain) {
+TEST_F(VideoTest, ACommentThatCouldNotBeSentStaysInItsField) {
   screens::playShortVideos(videos(1), 0);
   ASSERT_TRUE(plays() && choose(tr("short_video_sendcomment_lab")) && waitFor<SendDanmuDialog>());
   client.find<TextInput>()->setText("写了很久");
-  client.web.spoilNext("video/up_danmaku", demo::Fault::LoseAnswer);
-  ASSERT_TRUE(choose(tr("common_submit")) && waitForText(tr("spending_answer_lost")));
-  EXPECT_FALSE(client.find<SendDanmuDialog>());
-  ASSERT_TRUE(choose(tr("common_sure")));
-  EXPECT_TRUE(plays());
-  ASSERT_TRUE(choose(tr("short_video_sendcomment_lab")) && waitFor<SendDanmuDialog>());
-  EXPECT_EQ(client.find<TextInput>()->getText(), "写了很久") << "it may not have arrived";
+  client.web.spoilNext("video/up_danmaku", demo::Fault::HangUp);
+  ASSERT_TRUE(choose(tr("common_submit")) && waitForRequest("video/up_danmaku"));
+  settle();
+  ASSERT_TRUE(client.find<SendDanmuDialog>());
+  EXPECT_EQ(client.find<TextInput>()->getText(), "写了很久");
+  ASSERT_TRUE(choose(tr("common_submit")));
+  EXPECT_TRUE(waitFor([this] { return !client.find<SendDanmuDialog>(); }));
 }
 
 TEST_F(VideoTest, ALikeThatAnotherDeviceHasGivenShowsAfterTheRefusal) {

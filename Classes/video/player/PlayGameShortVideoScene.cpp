@@ -118,7 +118,6 @@ void PlayGameShortVideoScene::next() {
   playback_->reset();
   title_->setString(videos_.current().name);
   canReport_ = true;
-  unconfirmed_.clear();
   showLiked(false, 0);
   support_->setEnabled(false);  // until it is known
   download_->setEnabled(true);
@@ -149,7 +148,8 @@ void PlayGameShortVideoScene::cancelThumbVideo() {
 /// Another device may have changed it. The only request that tells counts as a view, too.
 void PlayGameShortVideoScene::readLiked() {
   const auto show = [this](const ptc::PlayVideoAndGetCanThumb::response& reply) {
-    showLiked(reply.get_data().get_is_thumb_today() != 0, 0);
+    const bool liked = reply.get_data().get_is_thumb_today() != 0;
+    showLiked(liked, int{liked} - int{liked_});
   };
   askServer(this, videos_.request<ptc::PlayVideoAndGetCanThumb>(), show, FAILURE_SILENT);
 }
@@ -183,12 +183,9 @@ void PlayGameShortVideoScene::share() {
 void PlayGameShortVideoScene::sendComment() {
   const DanmuPlace place{videos_.current().id, videos_.entrance == VE_ACCOUNT ? SVT_ACCOUNT_FIGHT : videos_.type,
                          playback_->getCurrentTime(), playback_->getDuration()};
-  auto* dialog = make<SendDanmuDialog>(place, std::exchange(unconfirmed_, ""), presets_,
-                                       [this](const std::string& text) { playback_->addComment(text); });
-  whenGone(dialog, whileAlive(this, [this, dialog, goOn = playback_->interrupt()] {
-             unconfirmed_ = dialog->getUnconfirmed();
-             goOn();
-           }));
+  auto* dialog =
+      make<SendDanmuDialog>(place, presets_, [this](const std::string& text) { playback_->addComment(text); });
+  whenGone(dialog, playback_->interrupt());
   dialog->ownedBy(this)->show();
 }
 

@@ -38,7 +38,6 @@ class PlayGameShortVideoScene : public NorvaScene, public ScreenOfKind {
 
   PlayList videos_;
   std::vector<std::string> presets_;  // of comments
-  std::string unconfirmed_;           // the last comment, whose answer got lost
   std::vector<ptc::ReportEntity> complainReasons_;
   bool canReport_ = true, liked_ = false;  // the video on show, as far as the service has said
 

@@ -6,7 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "protocol/WebProtocol6.h"
-#include "ui/Spending.h"
+#include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -28,8 +28,7 @@ bool SendDanmuDialog::init() {
   addButton(panel, plainButton, tr("common_cancel"), {253, 191, anchor::bottomLeft}, [this] { dismiss(); });
   FocusManager::ChangeFocus(addButton(panel, plainButton, tr("common_submit"), {607, 191, anchor::bottomLeft},
                                       [this] { SendDanMu(input_->getText()); }));
-  unconfirmed_.empty() ? suggestAnother() : input_->setText(std::exchange(unconfirmed_, ""));
-  closeInDoubt(this);
+  suggestAnother();
   return true;
 }
 
@@ -50,11 +49,10 @@ void SendDanmuDialog::SendDanMu(const std::string& text) {
   request.set_type(typeText(place_.type));
   request.set_msg(UrlEncode(text + " "));
   request.set_show_time(place_.showTime());
-  unconfirmed_ = text;
-  const auto sent = [this](const ptc::SendDanmu::response&) {
-    onSent_(std::exchange(unconfirmed_, ""));
+  const auto sent = [this, text](const ptc::SendDanmu::response&) {
+    onSent_(text);
     PopToast(tr("gamevdieo_danmu_send_success"));
     dismiss();
   };
-  spend(this, request, sent, [this] { unconfirmed_.clear(); });
+  askServer(this, request, sent);
 }

@@ -25,17 +25,23 @@ void ChangeBindingBindLayout::bind() {
   ptc::VerifyVerifyCode request;
   request.set_username(UrlEncode(account_));
   request.set_verify_code(UrlEncode(withoutSpaces(code_->getText())));
-  const auto bound = [kind = kind_, account = account_, close = screenCloser(this)](const auto& reply) {
+  const auto end = [kind = kind_, close = screenCloser(this)] {
+    NorvaAnalytics(kind.boundAction);
+    close();
+    PopToast(tr(kind.bound));
+  };
+  const auto bound = [kind = kind_, account = account_, end](const auto& reply) {
     MyUser::BeginSet();
     kind.store(account);
     MyUser::EndSet();
     const auto& device = reply.get_user_info().get_device_info();
     renewLogin(device.get_device_uuid(), device.get_login_token());
-    NorvaAnalytics(kind.boundAction);
-    close();
-    PopToast(tr(kind.bound));
+    end();
   };
-  changeAccount(ptc::filled({Global::WEB_M_USER, Global::WEB_A_BIND}, request), bound);
+  const auto isBound = [account = account_] {
+    return MyUser::getBindPhone() == account || MyUser::getBindEmail() == account;
+  };
+  changeAccount(ptc::filled({Global::WEB_M_USER, Global::WEB_A_BIND}, request), bound, foundInRecord(isBound, end));
 }
 
 ChangeBindingBindPhoneLayout::ChangeBindingBindPhoneLayout(std::string account)

@@ -9,6 +9,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol4.h"
+#include "ui/WhileAlive.h"
 
 namespace {
 
@@ -24,8 +25,8 @@ constexpr char passwordSlot[] = "new password";  // whose answer got lost
 using OnChanged = std::function<void(const ptc::userinfo::device_info& device, const std::string& message)>;
 
 /// The service may know the new password already, and the old one and the login no more: getting in with it tells.
-void tryPassword(const std::string& account, const std::string& password, const ServerFailure& lost,
-                 const OnChanged& changed) {
+void tryPassword(const std::string& account, const std::string& password, const OnChanged& changed,
+                 const std::function<void()>& onRefused) {
   ptc::user_login login = loginRequest();
   login.set_username(UrlEncode(account));
   login.set_password(MD5(password));
@@ -34,7 +35,7 @@ void tryPassword(const std::string& account, const std::string& password, const 
     const auto take = [=](int, const std::string&, const ptc::user_login::response* reply) {
       answered(reply != nullptr);
       if (!reply) return;
-      if (reply->get_ret() != 0) return toastFailure(lost);
+      if (reply->get_ret() != 0) return onRefused();
       changed(reply->get_user_info().get_device_info(),
               tr("changepassword_changepasswordchangepasswordlayout_success"));
     };
@@ -46,7 +47,6 @@ void tryPassword(const std::string& account, const std::string& password, const 
 /// own is shown.
 void setPassword(Node* form, ptc::setpassword request, const std::string& account, const std::string& password,
                  const std::string& success = "") {
-  loginRequests().stop(passwordSlot);
   request.set_username(UrlEncode(account));
   request.set_password(MD5(password));
   request.set_is_login(0);
@@ -58,7 +58,13 @@ void setPassword(Node* form, ptc::setpassword request, const std::string& accoun
   const auto take = [=](const ptc::setpassword::response& reply) {
     changed(reply.get_user_info().get_device_info(), success.empty() ? reply.get_msg() : success);
   };
-  changeAccount(request, take, [=](const ServerFailure& lost) { tryPassword(account, password, lost, changed); });
+  const auto send = [=] {
+    changeAccount(request, take, [=](const ServerFailure& lost) {
+      tryPassword(account, password, changed, [lost] { toastFailure(lost); });
+    });
+  };
+  // The last press may have changed it: the old one would be refused.
+  loginRequests().isTaken(passwordSlot) ? tryPassword(account, password, changed, whileAlive(form, send)) : send();
 }
 
 }  // namespace

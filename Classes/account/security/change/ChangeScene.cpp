@@ -32,13 +32,6 @@ bool ChangeScene::init() {
       Director::getInstance().removeScene(this);
     });
   });
-  whenInDoubt(this, [this](std::function<void()> known) {
-    screens::readOwnRecord(whileAlive(this, [this, known](bool read) {
-      if (!read) return;
-      known();
-      Director::getInstance().removeScene(this);  // the forms speak of the phone or the question of before
-    }));
-  });
   return true;
 }
 

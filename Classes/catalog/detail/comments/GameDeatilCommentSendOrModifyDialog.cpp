@@ -49,7 +49,6 @@ bool GameDeatilCommentSendOrModifyDialog::init() {
   else
     addChangeButtons(frame, form);
   FocusManager::ChangeFocus(input_);
-  whenInDoubt(this, [this](std::function<void()> known) { closeIfOutdated(std::move(known)); });
   return true;
 }
 
@@ -93,9 +92,9 @@ void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::strin
     PopToast(reply.get_msg());
     dismiss();
   };
-  spend(this, request, done, [this, action](const ServerFailure& failure) {
+  askServer(this, request, done, [this, action](const ServerFailure& failure) {
     // Another device may have deleted it.
-    if (failure.code == 0 && action == "del") closeIfOutdated([] {});
+    if (failure.code != 0 || action == "del") closeIfOutdated();
   });
 }
 
@@ -103,14 +102,14 @@ static bool isSame(const ptc::CommentEntity& a, const ptc::CommentEntity& b) {
   return std::max(a.get_id(), 0) == std::max(b.get_id(), 0) && a.get_content() == b.get_content();
 }
 
-void GameDeatilCommentSendOrModifyDialog::closeIfOutdated(std::function<void()> known) {
-  readOwn(this, game_, [this, known = std::move(known)](const Comments& own) {
-    known();
+void GameDeatilCommentSendOrModifyDialog::closeIfOutdated() {
+  readOwn(this, game_, [this](const Comments& own) {
     const ptc::CommentEntity& published = own.get_comment();
     if (isSame(published, published_) && isSame(own.get_commenting(), inReview_)) return;
     const int before = published_.get_id();
     if (before > 0 && published.get_id() != before) emit(events::comment_deleted, before);
     emit(events::update_gamedetail_comment_list);
+    PopToast(tr("spending_done"));
     dismiss();
   });
 }

@@ -25,7 +25,7 @@ class GameDeatilCommentSendOrModifyDialog : public Dialog {
   void deletePublished();
   void OptionComment(int id, const std::string& text, const std::string& action);
   /// After a lost answer: has it been done all the same? Else what the user has written stays.
-  void closeIfOutdated(std::function<void()> known);
+  void closeIfOutdated();
 
   const ptc::CommentEntity published_, inReview_;
   const int game_;
