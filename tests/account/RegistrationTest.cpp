@@ -463,6 +463,16 @@ TEST_F(RegistrationTest, AVisitorWhoBindsOnTheLoginPageKeepsTheirTokenUnlessANew
   EXPECT_EQ(lastRequest("User/login").text("logintoken"), "demo-100086");
 }
 
+TEST_F(RegistrationTest, OnlyARefusalWithoutWordsEndsAVisitorsBindingOnTheLoginPage) {
+  ASSERT_TRUE(loggedIn());
+  screens::openLogin(true);
+  ASSERT_TRUE(waitForScreen(ScreenKind::welcome) && begin(Registration::bindVisitorAtLogin));
+  client.web.refuseNext("User/get_verify_code", -1, "发送太频繁");
+  ASSERT_TRUE(askForCode("me@example.com") && toasted("发送太频繁"));
+  client.web.refuseNext("User/get_verify_code", -1024, "过期");
+  ASSERT_TRUE(choose(tr("register_getcode_lab")) && waitForText(tr("game_start_error_2")));
+}
+
 TEST_F(RegistrationTest, AGameThatHasBegunMeanwhileStaysOnTop) {
   constexpr int watchAGame = 29;
   client.lobby->setPace(DiriziDara::DemoService::Pace::kHurried);

@@ -140,13 +140,17 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
     ptc::userinfo user;
     user.from_json(reply->get_user_info().to_json(ptc::Unset::LeaveOut));
     // Unless a new one comes, the visitor's holds good, which is signed out on the login page.
-    if (user.get_device_info().get_login_token().empty()) storeLogin("", token);
+    if (user.get_device_info().get_login_token().empty() && UserProfile::getLoginToken().empty()) storeLogin("", token);
     enter(this, user, onDone);
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
 }
 
 void RegisterBaseLayer::tellUnlessBound(CodeFor purpose, const ServerFailure& failure, std::function<void()> tell) {
+  // The visitor's token, which is no login's any more, has expired: only a new login leads on.
+  const bool saysNothing = failure.ret == ptc::NO_RESULT && failure.message.empty();
+  if (purpose == CodeFor::binding && UserProfile::getLoginToken().empty() && saysNothing)
+    return screens::showRelogin(tr("game_start_error_2"));
   if (purpose != CodeFor::binding || UserProfile::getLoginToken().empty()) return tell();
   readAnewIfRefused(failure, whileAlive(this, [this, tell = std::move(tell)] {
                       if (boundContacts() == before_) return tell();
