@@ -47,7 +47,6 @@ constexpr EventOf<std::shared_ptr<Reading>> inDoubt{"spending in doubt"};
 constexpr char doubt[] = "spending in doubt";
 Lifetime::Id lastDoubt = 0;
 spending::Sent lost;
-double ownNewsUntil = 0;  // of what was bought here
 
 // By then the service has done what it ever will. A reading from before shows it only if it has done it already.
 constexpr double longestWork = 30;  // seconds
@@ -166,20 +165,12 @@ void answerLost(const Sent& request) {
   beginDoubt();
 }
 
-void succeeded(const Sent& request) {
-  constexpr double longestWay = 10;  // seconds
-  if (knownBalance() != request.balance) return;
-  loginRequests().atEnd([] { ownNewsUntil = 0; }, "own news");  // the next account's news is its own
-  ownNewsUntil = Clock::seconds() + longestWay;
-}
-
 std::string successText(const std::string& words) {
   return words.empty() ? tr("spending_done") : words;
 }
 
 void noticeOthers(const std::pair<int, int>& balanceBefore) {
-  if (!isLess(knownBalance(), balanceBefore) || loginRequests().isTaken(slot)) return;
-  if (Clock::seconds() >= std::exchange(ownNewsUntil, 0)) emit(events::UPDATE_BUYGAMESCENE_INFO);
+  if (isLess(knownBalance(), balanceBefore) && !loginRequests().isTaken(slot)) emit(events::UPDATE_BUYGAMESCENE_INFO);
 }
 
 void tellElsewhere(const ServerFailure& end) {

@@ -400,22 +400,6 @@ TEST_F(NinjaStoreTest, AStoreThatIsReadAnewLeavesTheUserWhereTheyAre) {
   EXPECT_TRUE(waitForRequest("G16/market", 3));
 }
 
-TEST_F(NinjaStoreTest, WhatIsBoughtHereIsNotTakenForAnotherDevices) {
-  ASSERT_TRUE(enter("今日忍魂"));
-  const int before = gold();
-  ASSERT_TRUE(choose(tile<NinjaStoreSoulList>(0)) && choose(tr("ninja_store_buy_chip_one")));
-  ASSERT_TRUE(waitFor([&] { return MyUser::getGold() < before; }));  // the lobby tells, not the answer
-  settle();
-  press(Press::back);
-  settle();
-  EXPECT_EQ(client.web.count("G16/market"), 1);
-  client.web.withState([](demo::State& state) {
-    state.gold -= 10;
-    demo::pushUser(state);
-  });
-  EXPECT_TRUE(waitForRequest("G16/market", 2));
-}
-
 TEST_F(NinjaStoreTest, SoulsWithoutAPriceThatHoldsAreReadAnew) {
   ASSERT_TRUE(enter("今日忍魂"));
   int read = client.web.count("G16/market");

@@ -370,8 +370,6 @@ TEST_F(BuyGameTest, WhoPaysMoreThanWasShownReadsWhatIsLeft) {
 
 TEST_F(BuyGameTest, APurchaseOnAnotherDeviceHasThePricesReadAnew) {
   constexpr char read[] = "GameList/game_info_with_point";
-  spending::succeeded({});
-  loginRequests().end();  // what the last account bought here says nothing of this one's news
   ASSERT_TRUE(openBuyScreen(2));
   const int before = client.web.count(read);
   const auto push = [this](int gold) {
