@@ -323,6 +323,14 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
   EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
 }
 
+TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheServiceRefusesTheGamesRecord) {
+  ASSERT_TRUE(waitInQueue() && getServer());
+  client.web.refuseNext("GameList/game_info", 5, "忙");
+  ASSERT_TRUE(choose(startButton()));
+  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  EXPECT_TRUE(waitFor([] { return !screens::runningSession()->getGameName().empty(); })) << "read anew";
+}
+
 TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));

@@ -41,8 +41,10 @@ PrecedeListItem GamePrecedeGameInfoItem() {
             }
             ptc::get_gameinfo request;
             request.set_gameid(std::to_string(step.param().gameId));
+            // Who has waited for a server plays on it, though the service has nothing to say of the game.
+            const bool isHeld = step.param().session.getConnectGsInfo().gsId > 0;
             fetch(step, ptc::filled({Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request),
-                  &GameSceneParam::setGameInfo, Refusals::fail);
+                  &GameSceneParam::setGameInfo, isHeld ? Refusals::count : Refusals::fail);
           }};
 }
 

@@ -198,6 +198,7 @@ void GameScene::openChat() {
 // --- What costs gold
 
 void GameScene::servePurchases() {
+  if (session_.game().get_game_id() <= 0) readGame(nullptr);  // the service had nothing to say of it before the start
   whenOutdated(this, [this](std::function<void()> known) { readGame([this, known] { readExtensions(known); }); });
   serve(GAMESCENE_STANDARD_GAME_BUSINESS, "GameSceneGameBusinessDialog",
         [this] { GameHackMagicDialog::create(&session_)->show(); });
