@@ -11,7 +11,7 @@ class ScreenMark {
  public:
   bool isOnTop() const { return *alive_ && topScreen() == screen_; }
   /// The user has opened another one, to which they come back from there.
-  bool isCovered() const { return *alive_ && topScreen() != screen_; }
+  bool isCovered() const;
 
  private:
   const Node* screen_ = topScreen();

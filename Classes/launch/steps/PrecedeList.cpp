@@ -77,7 +77,7 @@ void PrecedeStep::waitAgain() const {
 }
 
 bool PrecedeStep::isElsewhere() const {
-  return !hold_->list->screen_.isOnTop();
+  return hold_->list->screen_.isCovered();  // a queue's screen has gone with the queue
 }
 
 // --- The chain
