@@ -40,15 +40,12 @@ void GlobalMenu::listenToKeys() {
 
 void GlobalMenu::listenToGamepads() {
   auto* held = ControllerKeyButtonsWidget::create();
-  // Not at once: a third key makes another combination of the two.
+  // After the game has got the key: else the menu would let go of all first, and this one would stay down.
   held->SetKeyListener([this](const ControllerKeyButtons& buttons, bool pressed) {
-    if (!buttons.held().contains(BUTTON_LEFT_SHOULDER) || !buttons.held().contains(BUTTON_SELECT))
-      return;  // perhaps another player's
-    const bool isMenu = buttons.EqualKey(BUTTON_LEFT_SHOULDER, BUTTON_SELECT);
-    const bool wasHeld = std::exchange(holdsCombination_, pressed && isMenu);
+    if (!pressed || !buttons.held().contains(BUTTON_LEFT_SHOULDER) || !buttons.held().contains(BUTTON_SELECT)) return;
     unschedule(combinationHeld);
-    if (holdsCombination_) scheduleOnce(combinationHeld, 0.4f, [this](float) { showByCombination(); });
-    if (wasHeld && !pressed) showByCombination();
+    if (buttons.EqualKey(BUTTON_LEFT_SHOULDER, BUTTON_SELECT))
+      scheduleOnce(combinationHeld, 0, [this](float) { showToPlayer(); });
   });
   addChild(held);
 
@@ -63,11 +60,6 @@ void GlobalMenu::listenToGamepads() {
     unschedule(key == BUTTON_START ? startHeld : combinationHeld);
   };
   EventDispatcher::getInstance().addListener(pads, this);
-}
-
-void GlobalMenu::showByCombination() {
-  holdsCombination_ = false;
-  showToPlayer();
 }
 
 void GlobalMenu::showToPlayer() {

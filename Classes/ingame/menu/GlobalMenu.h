@@ -17,10 +17,8 @@ class GlobalMenu : public Layout {
  private:
   void listenToKeys();
   void listenToGamepads();
-  void showByCombination();
   void showToPlayer();
 
   GameSceneParam* const session_;
   bool controllerEditing_ = false;
-  bool holdsCombination_ = false;  // and has pressed no other key since
 };

@@ -109,9 +109,9 @@ void DialogConnectGS::init2ConnectGS() {
 
 void DialogConnectGS::init2LeaveQueue() {
   enter(State::givingUp, tr("nls_giveup_game_tips"));
+  setButton(tr("common_sure"), [this] { giveUp(); });  // not where "give up" was: a second tap there keeps the place
   setButton(
       tr("common_cancel"), [this] { init2ConnectGS(); }, true);
-  setButton(tr("common_sure"), [this] { giveUp(); });
   DoLayout();
 }
 
