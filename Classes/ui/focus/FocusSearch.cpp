@@ -40,6 +40,17 @@ bool fits(FocusMoveAction action, const Rect& box, const Rect& range) {
   return part > 0.5f * (byHeight ? shown.height : shown.width) || part > 0.5f * (byHeight ? box.height : box.width);
 }
 
+/// Not on a page beside the one that shows.
+bool isOnShownPage(const Node* node) {
+  const Rect box = node->getWorldBoundingBox();
+  for (; node; node = node->getParent())
+    if (const auto* pages = dynamic_cast<const PageView*>(node)) {
+      const Rect view = pages->getWorldBoundingBox();
+      if (box.right() <= view.x || box.x >= view.right()) return false;
+    }
+  return true;
+}
+
 /// A table's cells beyond its edges can be reached from its other cells.
 bool holdsFocus(const Layout* layout) {
   if (!dynamic_cast<const TableView*>(layout)) return false;
@@ -80,7 +91,7 @@ bool CameraVisible(const Widget* widget) {
   for (const Node* node = widget->getParent(); node; node = node->getParent()) {
     const auto* layout = dynamic_cast<const Layout*>(node);
     if (!layout || !layout->isClippingEnabled()) continue;
-    if (dynamic_cast<const ListView*>(layout) && !dynamic_cast<const PageView*>(layout)) return true;
+    if (dynamic_cast<const ListView*>(layout) && !dynamic_cast<const PageView*>(layout)) return isOnShownPage(layout);
     if (holdsFocus(layout)) return true;
     shows = shows && box.intersects(layout->getWorldBoundingBox());
   }
