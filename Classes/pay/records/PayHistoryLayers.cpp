@@ -30,10 +30,10 @@ void load(PayHistoryBaseLayer* owner, int page, Show show) {
 }
 
 std::string priceText(int gold, int bean, int coin) {
-  return gold > 0   ? sf(tr("gold_num_d"), gold)
-         : bean > 0 ? sf(tr("bean_num_d"), bean)
-         : coin > 0 ? sf(tr("coin_num_d"), coin)
-                    : tr("free_lab");
+  return gold != 0   ? sf(tr("gold_num_d"), gold)
+         : bean != 0 ? sf(tr("bean_num_d"), bean)
+         : coin != 0 ? sf(tr("coin_num_d"), coin)
+                     : tr("free_lab");
 }
 
 }  // namespace
@@ -46,8 +46,10 @@ PayCoinHistoryLayer::PayCoinHistoryLayer(Widget* tab)
 
 void PayCoinHistoryLayer::ask(int page) {
   const auto show = [](const auto& r) {
-    return Texts{r.get_chargepoint_type(), r.get_chargepoint_name(),
-                 priceText(r.get_gold(), r.get_bean(), r.get_coin()), LongTime2YMDHM(r.get_create_time())};
+    return Texts{
+        r.get_chargepoint_type(), r.get_chargepoint_name(),
+        priceText(r.has_gold() ? r.get_gold() : 0, r.has_bean() ? r.get_bean() : 0, r.has_coin() ? r.get_coin() : 0),
+        LongTime2YMDHM(r.get_create_time())};
   };
   load<ptc::get_coin_payment_list>(this, page, show);
 }

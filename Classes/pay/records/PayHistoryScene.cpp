@@ -32,7 +32,7 @@ class PayHistoryLayer : public Layer {
     if (!Layer::init()) return false;
     TabColumn* column =
         addTabbedFrame(screen_, tr("pay_history_scene_title"), [this](int tab, bool in) { SelectType(tab, in); },
-                       {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+                       {AXIS_LEFT_TRIGGER, BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER, AXIS_RIGHT_TRIGGER});
     std::vector<std::string> titles;
     for (const Kind& kind : kinds) titles.push_back(tr(kind.title));
     column->setTitles(titles, {.tabWidth = 252});
