@@ -24,9 +24,9 @@ bool WebViewLayer::init() {
     loaded_ = true;
     WebViewRequestFocuse();
   });
-  const char* separator = url_.find('?') == std::string::npos ? "?" : "&";
+  // Behind a query of its own, too: the service's pages know it so.
   const std::string url =
-      sf("%s%sport=%d&deviceid=%s&logintoken=%s&account_id=%d&pid=%s", url_, separator, localServerPort.load(),
+      sf("%s?port=%d&deviceid=%s&logintoken=%s&account_id=%d&pid=%s", url_, localServerPort.load(),
          UserProfile::getDeviceID(), UserProfile::getLoginToken(), MyUser::getAccountID(), Global::getChannelName());
   page_->loadURL(url);
   LOG(INFO) << "url==" << maskSecrets(url);

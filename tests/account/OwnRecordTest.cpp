@@ -43,10 +43,9 @@ TEST_F(OwnRecordTest, ABalanceThatNeverRestsHoldsUpNothingElse) {
   ASSERT_TRUE(loggedInWithPhone());
   client.web.withState([](demo::State& state) { demo::currentAccount(state).motto = "别处改的"; });
   const int before = count("User/login");
-  read();
   for (int i = 1; i <= 3; ++i) {
     client.web.spoilNext("User/login", demo::Fault::Late);
-    if (i == 1) client.run();
+    if (i == 1) read();
     ASSERT_TRUE(waitForRequest("User/login", before + i));
     MyUser::setGold(100 - i);
     client.web.endFaults();

@@ -404,7 +404,7 @@ TEST_F(WelcomeTest, AWebPageGoesWhenADialogOpens) {
 
   GoAnyWhere(18, R"({"url":"http://127.0.0.1/news?id=5"})");
   client->run(0.1);
-  EXPECT_THAT(client->find<WebView>()->getURL(), HasSubstr("/news?id=5&port="));
+  EXPECT_THAT(client->find<WebView>()->getURL(), HasSubstr("/news?id=5?port="));
 }
 
 }  // namespace

@@ -59,8 +59,9 @@ void HomepageSigninTabItem::showWallet(const Wallet& wallet) {
   emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
 
   NetImageCache::getInstance()->DownloadFile(lifetime(), item.get_image(), [this](int code, const std::string& path) {
-    Texture* strip = code == 0 ? TextureCache::getInstance().load(path) : nullptr;
-    if (!strip) return;
+    if (code != 0) return;
+    Texture* strip = TextureCache::getInstance().load(path);
+    if (!strip) return void(files::remove(path));  // damaged: the next wallet brings it anew
     const Size third = isSquare() ? Size{290, 290} : Size{390, 190};
     SetNullState(false);
     setNineSlice(false);

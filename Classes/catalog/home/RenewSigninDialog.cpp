@@ -2,12 +2,14 @@
 
 #include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/Spending.h"
 #include "ui/controls/NorvaButton.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
 bool RenewSigninDialog::init() {
   if (!Dialog::init()) return false;
+  closeIfOutdated(this);
   Layout* panel = addFrame(this, {1150, 785}, tr("homepage_renew_signin"));
   addPicture(panel, "image/homepage_renew_signin.png", {575, 500});
 

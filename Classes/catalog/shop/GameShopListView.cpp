@@ -51,6 +51,7 @@ void GameShopListView::getShopList(int page) {
   };
   loadPage(grid_, request, take, [this] {
     loadingMore_->setVisible(false);
+    postToMainThread([known = std::exchange(known_, nullptr)] {});  // once this failure has been dealt with
     if (hasGoods_) return;
     goods_.clear();  // they only stood for those to come
     grid_->reload();

@@ -32,7 +32,7 @@ bool GameQueueObserve::init() {
   on(lifetime(), events::ObserveStateFlag, [this] { observeStateChanged(); });
   for (const auto& end : {events::GAMEQUEUEOBSERVE_EXIT, events::GLOBAL_APPLICATION_ENTER_BACKGROUND})
     on(this, end, [this] { stop(); });
-  on(this, events::GAME_SCENE_GAME_AUDIO, [this](bool audible) {
+  on(lifetime(), events::GAME_SCENE_GAME_AUDIO, [this](bool audible) {  // also when another screen ends the recording
     audible_ = audible;
     setSound();
   });
