@@ -57,9 +57,7 @@ std::string successText(const Sale& sale, Currency currency, const std::pair<int
 /// The function hears every answer; coupons that came with a success are shown after it.
 void send(const Sale& sale, Currency currency, OnPurchase onAnswer) {
   const auto onBought = [=, before = knownBalance()](const ptc::purchase_chargepoint::response& reply) {
-    if (sale.receiver > 0) {  // whose record it may be
-      readBalance([](bool) {});
-    } else {
+    if (sale.receiver <= 0) {  // else it may be the receiver's record
       MyUser::BeginSet();
       takeMemberships(reply.get_account());
       MyUser::EndSet();

@@ -46,7 +46,6 @@ void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::fun
 void exchangeCoupon(const ptc::UseCouponExchangetGame& request, std::function<void()> onExchanged) {
   const auto exchanged = [onExchanged](const ptc::UseCouponExchangetGame::response&) {
     screens::forgetMyGames();
-    readBalance([](bool) {});  // the reply says nothing of a membership
     emit(events::exchange_success_action);
     onExchanged();
   };

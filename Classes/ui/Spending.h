@@ -53,7 +53,8 @@ void noticeOthers(const std::pair<int, int>& balanceBefore);
 void tellElsewhere(const ServerFailure& end);
 
 /// Without waiting, and without telling of a failure. The callback gets every outcome but a lost answer, while the
-/// owner lives, which may be null; `always` runs in any case, before it. Returns whether the request was sent.
+/// owner lives, which may be null; `always` runs in any case, before it. After a success that named no balance, balance
+/// and memberships are read. Returns whether the request was sent.
 template <class R>
 bool send(
     Node* owner, const R& request, ptc::Callback<std::type_identity_t<R>> callback,
@@ -68,8 +69,7 @@ bool send(
         if (!reply && (*transfer)->wasSent())
           return onLost ? onLost(serverRequest::endOf(code, reply)) : answerLost(sent);
         *alive ? callback(code, body, reply) : tellElsewhere(serverRequest::endOf(code, reply));
-        if (reply && reply->get_ret() == 0 && knownBalance() == sent.balance)
-          readBalance([](bool) {});  // it named none
+        if (reply && reply->get_ret() == 0 && knownBalance() == sent.balance) readBalance([](bool) {});
       },
       slot);
   return true;

@@ -174,8 +174,12 @@ TEST_F(SafetyTest, ANewPasswordWhoseAnswerIsLostIsTried) {
   client.web.spoilNext("User/login", demo::Fault::HangUp);  // the line isn't back yet
   UserProfile::setLoginToken("ended by the service");
   ASSERT_TRUE(change(demo::Fault::LoseAnswer));
+  const int sent = count("User/set_password");
+  client.web.spoilNext("User/login", demo::Fault::HangUp);
+  ASSERT_TRUE(choose(tr("changepassword_changepasswordchangepasswordlayout_changepassword")));
   client.run(6);
   ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_EQ(count("User/set_password"), sent) << "the old one would be refused";
   EXPECT_EQ(lastRequest("User/login").text("password"), MD5(password));
   EXPECT_EQ(UserProfile::getLoginToken(), "demo-100086");
 }

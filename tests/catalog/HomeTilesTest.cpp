@@ -14,6 +14,7 @@
 #include "core/text/Dates.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/Shop.h"
 #include "demo/world/SignIn.h"
 #include "tasks/ReddotManager.h"
 #include "ui/Spending.h"
@@ -158,6 +159,13 @@ TEST_F(HomeTilesTest, ABrokenRowOfDaysIsRenewedForGold) {
   ASSERT_TRUE(waitForText(tr("blance_to_recharge_tips")));
   press(Press::back);
 
+  ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()) && waitForText(tr("homepage_renew_signin")));
+  client.web.withState([](demo::State& state) {
+    state.gold -= 10;
+    demo::pushUser(state);
+  });
+  ASSERT_TRUE(waitFor([this] { return !shows(tr("homepage_renew_signin")); })) << "perhaps it was paid elsewhere";
+  settle();
   ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()) && choose(tr("homepage_renew_signin_btn_title")));
   EXPECT_TRUE(waitForText("+30EXP")) << "of renewal and sign-in together";
 }

@@ -309,6 +309,15 @@ TEST_F(StartsTest, ARoomNeedsASeatAndPlayTimeBeforeTheQueueIsLeft) {
   EXPECT_FALSE(runningGames().queueInfo.queues.empty()) << "the place would be lost for nothing";
 }
 
+TEST_F(StartsTest, WhoLeavesAQueueForAFriendsRoomIsAskedOnce) {
+  const LobbyRoom room = client.lobby->roomOf(200002).room;
+  client.web.withState([&](demo::State& state) { state.owned[room.game.gameId] = std::time(nullptr) + 3600; });
+  ASSERT_TRUE(waitInQueue());
+  screens::joinInvitedRoom(room, "", nullptr);
+  ASSERT_TRUE(choose(tr("room_connect_at_once")) && choose(tr("common_sure")));
+  EXPECT_TRUE(plays());
+}
+
 TEST_F(StartsTest, ARoomTakesThePlaceOfAQueueInAGamesOwnRegion) {
   scriptLobby();
   NlsRunningGames games;

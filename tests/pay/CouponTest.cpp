@@ -118,9 +118,10 @@ TEST_F(CouponTest, WhatTheServiceLeavesOutLeavesNoGap) {
   client.web.answerNext("Coupon/get_gamelist_by_coupon", R"({"ret":0})");
   screens::openCouponGames({}, {});
   EXPECT_TRUE(waitForText(tr("list_empty_tips"))) << "there is no game";
-  client.web.answerNext("money/coin_payment_list", R"({"ret":0,"result":{"payments":[{"coin":5}]}})");
+  client.web.answerNext("money/coin_payment_list", R"({"ret":0,"result":{"payments":[{"coin":5},{"gold":-30}]}})");
   ASSERT_TRUE(open(27));
   EXPECT_TRUE(waitForText(sf(tr("coin_num_d"), 5))) << "there is no other price";
+  EXPECT_TRUE(shows(sf(tr("gold_num_d"), -30))) << "a refund";
   EXPECT_TRUE(waitForText(sf(tr("payhistory_page_tips_lab"), 1, 1))) << "there is no page number";
   ptc::chargepoint_entity offer;
   offer.from_json(R"({"id":31,"gold":30,"coupon":[{"user_coupon_id":501,"title":"立减"}]})");

@@ -126,7 +126,7 @@ TEST_F(InputTest, TheMenusCombinationLeavesNoKeyDownWhateverAnotherPlayerHolds) 
   phone.button(BUTTON_A);
   pad.button(BUTTON_LEFT_SHOULDER), pad.button(BUTTON_SELECT);
   phone.button(BUTTON_X), phone.button(BUTTON_X, false);
-  client.run(0.5);
+  client.run(0.1);
   EXPECT_TRUE(client.find<GameMenu>());
   EXPECT_THAT(held(), IsEmpty());
 }

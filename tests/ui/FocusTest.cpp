@@ -95,6 +95,24 @@ TEST_F(FocusTest, SeesWhatShowsAndWhatListsHold) {
   EXPECT_EQ(after(KEY_UP_ARROW), above);
 }
 
+TEST_F(FocusTest, SeesNoListOnAPageBesideTheOneThatShows) {
+  Button* above = addBox({900, 900, 300, 100});
+  auto* pages = add(stage.screen.get(), PageView::create(), {100, 100, anchor::bottomLeft, {700, 600}});
+  std::vector<Widget*> rows;
+  for (int i = 0; i < 2; ++i) {
+    Layout* page = Layout::create();
+    page->setContentSize(700, 600);
+    pages->addPage(page);
+    rows.push_back(addBox({0, 0, 300, 200}, add(page, ListView::create(), {0, 0, anchor::bottomLeft, {700, 600}})));
+  }
+  stage.run(0.1);
+  start(above);
+  EXPECT_EQ(after(KEY_DOWN_ARROW), rows[0]);
+  pages->setCurrentPageIndex(1);
+  FocusManager::ChangeFocus(above);
+  EXPECT_EQ(after(KEY_DOWN_ARROW), rows[1]);
+}
+
 TEST_F(FocusTest, LeavesARowThatIsHigherThanItsListOnlyAtItsEnd) {
   auto* list = add(stage.screen.get(), ListView::create(), {100, 100, {}, {400, 500}});
   std::vector<Button*> rows;

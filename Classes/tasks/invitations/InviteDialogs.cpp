@@ -20,7 +20,6 @@ static void exchange(Dialog* dialog, int id, const std::string& success) {
   const auto exchanged = [=](const typename Request::response&) {
     PopToast(success);
     dialog->dismiss();
-    readBalance([](bool) {});  // a prize may be a membership
     emit(events::exchange_success_action);
   };
   const auto refused = [](const ServerFailure& failure) {

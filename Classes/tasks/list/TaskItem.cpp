@@ -9,7 +9,6 @@
 #include "core/screen/AdChecks.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/Balance.h"
 #include "ui/Build.h"
 #include "ui/Spending.h"
 
@@ -106,7 +105,6 @@ void TaskItem::takeClaim(int ret, const std::string& message) {
     PopToast(taskRefusalText(message, tr("tasks_taskitem_gainrewardfailed"), ret));
   } else {
     PopToast(tr("tasks_taskitem_gainrewardok"));
-    readBalance([](bool) {});
     task_.set_get_reward_date("1");
     showState();
   }
