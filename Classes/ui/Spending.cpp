@@ -12,7 +12,7 @@
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 

@@ -21,7 +21,7 @@
 #include "protocol/WebProtocol8.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 static void askForStates(const std::vector<int>& accounts) {
   screens::queryAccountStatus(accounts);
