@@ -106,7 +106,7 @@ void askForSignature() {
 }  // namespace
 
 void loginToChat() {
-  loginRequests().atEnd([] {}, wanted);
+  loginRequests().take(wanted);
   nextPause = firstPause;
   askForSignature();
 }
