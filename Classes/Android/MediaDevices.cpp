@@ -32,7 +32,7 @@ Decoder onSurface(std::shared_ptr<_jobject> surface, int width, int height, Opti
     T* decoder = new T(surface.get(), width, height, options...);
     return Decoder(decoder, [surface](T* ended) mutable {
       delete ended;
-      surface.reset();
+      surface.reset();  // now, not with the last weak pointer to the decoder
     });
   } catch (const std::exception& error) {
     LOG(WARNING) << "The hardware decoder fails: " << error.what();

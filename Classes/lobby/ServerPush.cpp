@@ -21,7 +21,7 @@
 #include "protocol/WebProtocol6.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 /// How a notice shows; the last two while no game runs.
 enum NoticeDisplay { SHOW_TOAST, SHOW_DIALOG, SHOW_DIALOG_OR_TOAST, SHOW_DIALOG_OR_NOTHING };

@@ -72,26 +72,28 @@ class Request {
       if (code == 0 && !reply.from_json(body)) code = REPLY_UNREADABLE;
       if (code != 0 || reply.get_ret() != LOGIN_EXPIRED) return callback(code, body, code == 0 ? &reply : nullptr);
 
+      // The service may refuse an old token before the answer that brings the new one is here. Only then does it show
+      // whether the login has expired.
       auto judge = [=, transfer = engine::RefPtr(transfer)]() mutable {
         if (transfer->getCanceled()) return;
+        bool hadOldToken = false;
         if constexpr (requires { request.get_logintoken(); }) {
-          if (request.has_logintoken() && isReplaced(request.get_logintoken())) {
-            const std::string token = ClientInfo::get().loginToken();
-            if (mayRepeat && !token.empty()) {
-              request.set_logintoken(token);
-              return transfer->repeat(request.getURL(texts),
-                                      request.template receiver<R>(transfer.get(), callback, texts, false));
-            }
-            reply.set_ret(NO_RESULT);
-            reply.set_msg("");
-            return callback(0, body, &reply);
-          }
+          hadOldToken = request.has_logintoken() && isReplaced(request.get_logintoken());
+          if (hadOldToken) request.set_logintoken(ClientInfo::get().loginToken());
         }
-        RequestRelogin(reply.get_msg());
+        if (!hadOldToken) {
+          RequestRelogin(reply.get_msg());
+        } else if (mayRepeat && !ClientInfo::get().loginToken().empty()) {
+          return transfer->repeat(request.getURL(texts),
+                                  request.template receiver<R>(transfer.get(), callback, texts, false));
+        } else {
+          reply.set_ret(NO_RESULT);  // an ordinary failure
+          reply.set_msg("");
+        }
         callback(0, body, &reply);
       };
       if constexpr (std::is_same_v<Self, user_login>)
-        judge();  // it would wait for itself
+        judge();  // it may bring the new token, and would wait for itself
       else
         TokenRenewal::whenOver(judge);
     };

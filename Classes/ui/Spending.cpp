@@ -12,7 +12,7 @@
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -70,7 +70,7 @@ void readAnew(std::function<void(bool known)> done) {
 }
 
 void beginDoubt() {
-  lastDoubt = loginRequests().atEnd([] {}, doubt);
+  lastDoubt = loginRequests().take(doubt);
   readAnew([](bool) {});
   const double left = lost.time + longestWork - Clock::seconds();
   if (left <= 0) return;

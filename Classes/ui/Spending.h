@@ -75,6 +75,17 @@ bool send(
   return true;
 }
 
+/// The same while wait() keeps the user waiting.
+template <class R>
+bool sendAndWait(Node* owner, const R& request, ptc::Callback<std::type_identity_t<R>> callback,
+                 OnFailure onLost = {}) {
+  const auto finish = std::make_shared<std::function<void()>>([] {});
+  const auto always = [finish] { (*finish)(); };
+  if (!send(owner, request, std::move(callback), always, std::move(onLost))) return false;
+  *finish = wait();
+  return true;
+}
+
 }  // namespace spending
 
 /// Waits above all screens, for as long as the login lasts. The functions run while the owner lives, which may be null;
@@ -94,10 +105,7 @@ void spend(Node* owner, const R& request, F onReply, HttpFailureBehavior behavio
                           owner ? owner : root, root,
                           [=] { spend(owner, request, onReply, behavior, onFailure, onLost); });
   };
-  const auto finish = std::make_shared<std::function<void()>>([] {});
-  if (spending::send(
-          owner, request, answered, [finish] { (*finish)(); }, onLost))
-    *finish = spending::wait();
+  spending::sendAndWait(owner, request, answered, onLost);
 }
 
 template <class R, class F>

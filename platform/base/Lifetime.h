@@ -23,6 +23,10 @@ class Lifetime {
   /// The thing has ended by itself.
   void forget(Id id);
 
+  /// Nothing but a flag, which ends with the owner.
+  Id take(const std::string& slot) {
+    return atEnd([] {}, slot);
+  }
   bool isTaken(const std::string& slot) const;
   void stop(const std::string& slot);
   /// Stops everything, the youngest first.

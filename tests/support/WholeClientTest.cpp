@@ -18,7 +18,7 @@
 #include "ui/dialog/DialogWaiting.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/tabs/Tabs.h"
 

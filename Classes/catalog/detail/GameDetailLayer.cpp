@@ -135,7 +135,8 @@ void GameDetailLayer::addColumn() {
 
 void GameDetailLayer::addTabs() {
   // From the left: the title, when the tab is there, its page, and what is called whenever that comes on show. The page
-  // gets its own tab and those beside it, for the focus. For a list it derives from PagedGrid:
+  // gets its own tab and those beside it, for the focus. For a list it derives from PagedGrid, as
+  // GameDetailLastPlayGridView does; with .item = {13, 11} its items lie where the videos do:
   //   create(tab, left, right) makes it and calls setNeighbours(left, right, tab)
   //   load(game) calls setPages() if the list isMissing(), and each page ends in pageArrived().
   // An item that opens another screen emits events::share_video_list_by_game_id, with itself, when it gets the focus:

@@ -83,7 +83,7 @@ void startBesideScreens(Node* firstScreen) {
 
   const std::string started = "chat and billing";
   if (loginRequests().isTaken(started)) return;
-  loginRequests().atEnd([] {}, started);
+  loginRequests().take(started);
   if (!NotSuportChat()) loginToChat();
   prepareGooglePay();
 }

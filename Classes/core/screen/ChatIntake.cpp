@@ -21,7 +21,7 @@
 #include "protocol/WebProtocol8.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 static void askForStates(const std::vector<int>& accounts) {
   screens::queryAccountStatus(accounts);
@@ -106,7 +106,7 @@ void askForSignature() {
 }  // namespace
 
 void loginToChat() {
-  loginRequests().atEnd([] {}, wanted);
+  loginRequests().take(wanted);
   nextPause = firstPause;
   askForSignature();
 }

@@ -17,8 +17,7 @@
 #include "core/user/UserProfile.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/focus/PressAims.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -39,7 +38,6 @@ void NorvaScene::onEnter() {
   NorvaVirtualScene::onEnter();
   AnalyticsSceneStart(typeName(*this));
   emit(events::GLOBAL_SCENE_ONENTER, this);
-  noteNewAims();
   noteComing();
   FocusManager::ChangeFocus(focusToShow());
   updateBackground();

@@ -7,7 +7,7 @@
 #include "core/user/MyUser.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 

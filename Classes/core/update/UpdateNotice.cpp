@@ -8,7 +8,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/update/NorvaUpdateTipsDialog.h"
 #include "core/update/Updater.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 static bool isLeftInPeace(const NorvaScene* screen) {
   switch (kindOf(screen)) {

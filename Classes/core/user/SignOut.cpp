@@ -23,7 +23,7 @@ static void tryAgain(const std::string& name, const std::function<void(std::func
   loginRequests().stop(name);
   attempt([=](bool succeeded) {
     if (succeeded) return;
-    loginRequests().atEnd([] {}, name);
+    loginRequests().take(name);
     Director::getInstance().getRunningScene()->scheduleOnce(name, pause, [=](float) {
       if (loginRequests().isTaken(name)) tryAgain(name, attempt, std::min(2 * pause, longestPause));
     });

@@ -4,7 +4,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 static constexpr int64_t refusalMilliseconds = 30'000;
 

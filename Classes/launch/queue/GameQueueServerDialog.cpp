@@ -57,7 +57,7 @@ bool GameQueueServerDialog::init() {
 void GameQueueServerDialog::confirm(int region, const std::string& question) {
   if (region == awaitedRegion()) return PopToast(tr("game_queue_aleady_in"));
   const auto again = [screen = parentNode(), regions = regions_] {
-    make<GameQueueServerDialog>(screen, regions, true)->show();
+    make<GameQueueServerDialog>(screen, regions, true)->show();  // after a no the test is offered for any game
   };
   askUser(parentNode(), question,
           {{tr("common_cancel"), again},

@@ -16,7 +16,7 @@
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 #include "ui/player/Membership.h"
 
 using namespace DiriziDara;

@@ -12,7 +12,7 @@
 #include "lobby/status/AccountStatusLayer.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 using namespace DiriziDara;
 

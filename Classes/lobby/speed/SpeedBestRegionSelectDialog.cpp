@@ -7,7 +7,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 bool SpeedBestRegionSelectDialog::init() {
   if (!Dialog::init()) return false;

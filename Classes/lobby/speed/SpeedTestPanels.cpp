@@ -7,7 +7,7 @@
 #include "ui/dialog/Dialog.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 #include "ui/hints/ProcessWidget.h"
 
 bool SpeedTestPanel::init() {

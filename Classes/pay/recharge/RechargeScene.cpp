@@ -18,7 +18,7 @@
 #include "ui/WhenShown.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/tabs/TabColumn.h"
 

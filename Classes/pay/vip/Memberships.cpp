@@ -8,7 +8,7 @@
 #include "protocol/WebProtocol3.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/Dialog.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 void askForMemberships(Dialog* dialog, std::function<void(const MembershipOffers&)> onOffers) {
   ptc::get_buyvip_chargepoints request;

@@ -130,11 +130,7 @@ static void askForAward(const ptc::GetVideoAdAward& request) {
     emit(events::update_red_point);
     PopToast(spending::successText(reply->get_msg()));
   };
-  const auto finish = std::make_shared<std::function<void()>>([] {});
-  if (spending::send(nullptr, request, answered, [finish] { (*finish)(); }))
-    *finish = spending::wait();
-  else
-    offerAgain(tr("spending_still_unknown"));
+  if (!spending::sendAndWait(nullptr, request, answered)) offerAgain(tr("spending_still_unknown"));
 }
 
 void VideoAdAward(int supType) {

@@ -9,7 +9,7 @@
 #include "ui/dialog/LeaveVR.h"
 #include "ui/dialog/TextInputDialog.h"
 #include "ui/focus/HeldDevice.h"
-#include "ui/focus/PressAims.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -171,7 +171,7 @@ void TextInput::fieldChanged(Event event) {
   accepted_ = getText();
   if (event == Event::detached) {
     sTimer.emplace();
-    noteNewAims();
+    noteNewView();
     // Later: the touch that closed the keyboard belongs to the shade.
     postToMainThread([] {
       Node* root = Director::getInstance().getRunningScene();

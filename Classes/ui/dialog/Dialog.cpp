@@ -9,8 +9,7 @@
 #include "core/user/SignOut.h"
 #include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
-#include "ui/focus/PressAims.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 #include "ui/picture/SpriteBlur.h"
 
 namespace {
@@ -187,7 +186,6 @@ void Dialog::dismissDialog() {
 
 void Dialog::onEnter() {
   EventDispatcher::getInstance().endPresses(this);
-  noteNewAims();
   noteComing();
   Layer::onEnter();
   FocusManager::ChangeFocus(FocusManager::GetFocusWidget());
@@ -202,7 +200,7 @@ void Dialog::onExit() {
   emit(events::GAMESCENE_STANDARD_MENU_VISIBLE, false);
   Layer::onExit();
   EventDispatcher::getInstance().endPresses(this);
-  noteNewAims();
+  noteNewView();
 }
 
 // --- Input: all of it ends here, after the widgets inside
@@ -215,7 +213,7 @@ void Dialog::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->swallowTouches = true;
   touches->onTouchBegan = [this](const Touch& touch, Event&) {
-    touchBeganOutside_ = isOutside(touch.point) && !areAimsNew();
+    touchBeganOutside_ = isOutside(touch.point) && !isViewNew();
     return true;
   };
   touches->onTouchEnded = [this](const Touch& touch, Event&) {
@@ -290,15 +288,6 @@ void Dialog::listenToCombination() {
 void Dialog::dismissByKey() {
   TextField* typing = TextField::getAttached();
   typing ? typing->detachKeyboard() : dismiss();
-}
-
-bool Dialog::isForLastView(Point world) {
-  constexpr float samePlace = 100;
-  static Point lastPlace;
-  static QuickPresses taps;
-  const Point way = world - std::exchange(lastPlace, world);
-  taps.add(way.length() < samePlace);
-  return taps.isLate();
 }
 
 Dialog* findTopDialog(const Node* root) {

@@ -46,9 +46,6 @@ class Dialog : public Layer {
   void setContentNode(Node* node, Size size);
   Node* getContentNode() const { return content_.get(); }
   bool isOutside(Point world) const;
-  /// Whether a finger that lands here is the second of two quick taps, and was meant for what showed before. Asked once
-  /// for each touch.
-  static bool isForLastView(Point world);
 
   void setDismissAction(Action* action) { dismissAction_ = action; }
   /// For the gamepad's combination too.

@@ -11,8 +11,7 @@
 #include "ui/focus/FocusScroll.h"
 #include "ui/focus/HeldDevice.h"
 #include "ui/focus/HideMenuCheck.h"
-#include "ui/focus/PressAims.h"
-#include "ui/focus/Unasked.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -160,7 +159,7 @@ void FocusManager::ClearFocus(Widget* widget) {
 void FocusManager::FocusCheck(FocusMoveAction action) {
   const RefPtr<Widget> current(GetFocusWidget());
   if (action == FOCUS_ENTER) {
-    if (!current || !AttributeVisible(current.get()) || isForLastAims()) return;
+    if (!current || !AttributeVisible(current.get()) || isKeyForLastView()) return;
     return isScrolledAway(current.get()) ? scrollIntoView(current.get()) : current->click();
   }
   const RefPtr<Widget> target(findTarget(action, current.get()));
@@ -289,7 +288,7 @@ void FocusManager::keyReleased(int key, Event& event) {
 void FocusManager::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [this](const Touch& touch, Event& event) {
-    const bool isLate = Dialog::isForLastView(touch.point);
+    const bool isLate = isTapForLastView(touch.point);
     isLate || comesTooSoon() ? event.stop() : touchBegan(touch, event);
     return false;
   };

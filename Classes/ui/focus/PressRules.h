@@ -1,0 +1,38 @@
+#pragma once
+
+// Which press counts. One that was meant for what showed before does nothing, by touch, keys and gamepad alike:
+//
+// 1. It reaches nobody until the dialog or screen that comes has shown for a frame, nor in the first moment (0.3 s)
+//    after a dialog has come or gone unasked.
+// 2. Of quick presses by the same key or in the same place, those that meet another view than the first did click
+//    nothing in its first moment.
+// 3. A key clicks when it is released, and only what had the focus when it was pressed.
+// 4. A tap outside a dialog doesn't close it in the first moment of a new view.
+//
+// Keys that move the focus follow the first rule only.
+
+#include "core/Base.h"
+
+/// A dialog or screen comes.
+void noteComing();
+/// The user has something else before them without that: a dialog has gone, or the typing has ended.
+void noteNewView();
+/// A dialog has come or gone that nobody has asked to. An urgent one that comes needs no call.
+void noteUnaskedDialog();
+
+/// Whether what is pressed now reaches nobody.
+bool comesTooSoon();
+/// Then nobody hears of the key's release either.
+bool endIfTooSoon();
+
+/// For a first moment.
+bool isViewNew();
+/// Whether a finger that lands here was meant for what showed before. Asked once for each touch.
+bool isTapForLastView(Point place);
+/// The same of the latest press of a key.
+bool isKeyForLastView();
+
+/// Remembers what has the focus as a key goes down, and which entry of its list that is. The keyboard is no pad.
+void notePress(const Controller* pad, int key);
+/// Asked once, at the key's release. Meanwhile the list may have been filled anew.
+bool isStillMeant(const Controller* pad, int key);
