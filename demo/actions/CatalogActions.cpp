@@ -80,7 +80,7 @@ void listPlayedGames(const Query&, State& state, ptc::get_played_list::response&
   for (const int id : state.played) {
     auto& entry = reply.get_games().emplace_back();
     describe(*findGame(id), state, entry);
-    entry.set_screenshot(state.picture("shots/" + std::to_string((id - 1) % 6)));
+    entry.set_screenshot(state.picture(findGame(id)->screenshot()));
     entry.set_last_end_time(std::time(nullptr) - 24 * kHour * (std::ssize(reply.get_games()) / 3));  // a few each day
   }
 }

@@ -33,10 +33,6 @@ constexpr const char* kOpinions[] = {
     "下班后玩半小时，刚刚好。",
 };
 
-std::string shot(int number, const State& state) {
-  return state.picture("shots/" + std::to_string(number % 6));
-}
-
 std::string timeLeft(const Game& game, const State& state, int64_t trialSeconds) {
   if (state.owns(game.id) && !state.isExpired(game.id))
     return "剩余 " + std::to_string((state.owned.at(game.id) - std::time(nullptr) + kHour - 1) / kHour) + " 小时";
@@ -143,7 +139,7 @@ void setFavourite(const Query& query, State& state, ptc::FavoritesGameHttp::resp
 
 void showSharePicture(const Query& query, State& state, ptc::GetShareGamePic::response& reply) {
   ptc::GetShareGamePic::response::ShareGamePic data;
-  data.set_share_url(shot(query.number("gameid"), state));
+  if (const Game* game = findGame(query.number("gameid"))) data.set_share_url(state.picture(game->screenshot()));
   reply.set_data(data);
 }
 
@@ -188,12 +184,12 @@ void describePage(const Game& game, const State& state, GameRecord& record) {
   record.set_surplus_time(left);
   record.set_is_favorites(pages.favourites[game.id]);
   record.set_all_played_user_num(1200 + 731 * game.id % 9000);
-  record.set_client_big_background_pic(state.picture("backdrops/" + std::to_string((game.id - 1) % 6)));
+  record.set_client_big_background_pic(state.picture(std::string("backdrops/") + game.scene));
   record.set_can_record(1);
   record.set_is_comment(1);
-  record.set_video_pic(state.picture("shots/" + std::to_string((game.id - 1) % 6)));
+  record.set_video_pic(state.picture(game.screenshot()));
   record.set_video_url(videoUrl(videoId(game.id, 0), state));
-  for (int i = 0; i < 4; ++i) record.get_pics().emplace_back().set_pic_file(shot(game.id - 1 + i, state));
+  for (int i = 0; i < 4; ++i) record.get_pics().emplace_back().set_pic_file(state.picture(game.screenshot(i)));
 
   record.set_support_lan_online(game.id == kMeetsInside);
   if (game.id == kWithEverything) addEverything(state, record);

@@ -63,7 +63,7 @@ void addPage(ptc::userinfo& user, const State& state) {
     auto& record = user.get_history_games().emplace_back();
     record.set_game_id(game.id);
     record.set_game_name(game.name);
-    record.set_screenshot(state.picture("shots/" + std::to_string((game.id - 1) % 6)));
+    record.set_screenshot(state.picture(game.screenshot()));
     record.set_title_pic(state.picture(std::string("covers/") + game.picture));
   }
   for (int n = 0; n < id % 9; ++n) {

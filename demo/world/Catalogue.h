@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <string>
 
 namespace demo {
 
@@ -26,6 +27,7 @@ struct CategoryName {
 struct Game {
   int id;
   const char* picture;  ///< of its cover
+  const char* scene;    ///< of its screenshots
   const char* name;
   const char* englishName;
   Category category;
@@ -36,6 +38,9 @@ struct Game {
   int players;
   int membership = 0;  ///< 1 for VIP, 2 for SVIP
   bool isNew = false;
+
+  /// The picture's name, for any number.
+  std::string screenshot(int number = 0) const;
 };
 
 std::span<const CategoryName> categories();

@@ -26,7 +26,7 @@ int64_t Clock::unixMilliseconds() {
 
 void Clock::stop() {
   steadyStop = real(CLOCK_BOOTTIME);
-  unixStop = real(CLOCK_REALTIME);
+  unixStop = real(CLOCK_REALTIME) - added;  // or it would be ahead of any server's
   stopped = true;
 }
 void Clock::advance(int64_t milliseconds) {

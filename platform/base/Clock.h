@@ -16,7 +16,7 @@ class Clock {
   static int64_t unixMilliseconds();
   static std::time_t unixTime() { return static_cast<std::time_t>(unixMilliseconds() / 1000); }
 
-  /// Stops the clock at its present time; from then on only advance() moves it.
+  /// Stops the clock, and sets its calendar right; from then on only advance() moves it.
   static void stop();
   static void advance(int64_t milliseconds);
   /// Back to real time; what advance() added stays added.

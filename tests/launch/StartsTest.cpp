@@ -575,13 +575,13 @@ TEST_F(StartsTest, ARoomIsJoinedThoughTheQueueWasLeftWhileItsPasswordWasTyped) {
 
 TEST_F(StartsTest, AStartGoesOnWithoutAPictureThatDoesNotCome) {
   ptc::get_gameinfo::response info;
-  ASSERT_TRUE(info.from_json(sf(R"({"ret":0,"game":{"control_pic":"%s/shots/1.png"}})", client.web.url())));
+  ASSERT_TRUE(info.from_json(sf(R"({"ret":0,"game":{"control_pic":"%s/shots/sea-1.png"}})", client.web.url())));
   PrecedeParam game;
   game.session.setGameInfo(info);
-  client.web.spoilNext("/shots/1.png", demo::Fault::Stall);
+  client.web.spoilNext("/shots/sea-1.png", demo::Fault::Stall);
   bool started = false;
   startGame(game, {GamePrecedeGameControlImageItem()}, [&](const auto&) { started = true; });
-  ASSERT_TRUE(waitForRequest("/shots/1.png"));
+  ASSERT_TRUE(waitForRequest("/shots/sea-1.png"));
   client.run(10.5);
   EXPECT_TRUE(started);
 }
@@ -754,7 +754,7 @@ TEST_F(StartsTest, ACellThatPassesToAnotherEntryDropsItsPicture) {
     (cell->*reset)(withoutPicture);
     EXPECT_EQ(pictures(), standIns) << typeid(*cell).name();
   };
-  const std::string url = client.web.url() + "/shots/1.png";
+  const std::string url = client.web.url() + "/shots/sea-1.png";
   LobbyRoom room;
   room.roomId = 1;
   room.game.titlePic = url;

@@ -69,7 +69,8 @@ class ChatWalk : public ByEachInput<SocialTest> {
     return choose(tr(row));
   }
   ChatMessageListDialogItem* rowWith(const std::string& text) {
-    return GetParentWithType<ChatMessageListDialogItem>(client.findByText(text));
+    const Widget* shown = client.findByText(text);
+    return shown ? GetParentWithType<ChatMessageListDialogItem>(shown) : nullptr;
   }
 
   gcloud_voice::LocalEngine& voice = gcloud_voice::LocalEngine::getInstance();

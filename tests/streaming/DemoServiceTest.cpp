@@ -71,8 +71,8 @@ TEST_F(DemoServiceTest, AQueueMovesUpToAServerAndAllAnswersAgree) {
               Contains(Field(&NlsOneRegionDetail::QueuedUser::accountId, 11)));
   EXPECT_EQ(ben.status(11).queuing.gameId, 4);
 
-  service->advance(3);
-  EXPECT_EQ(ada.runningGames().queueInfo.queues.at(0).position, waiting.queues[0].position - 1);
+  service->advance(6);  // a member may come meanwhile, and stand before her
+  EXPECT_LT(ada.runningGames().queueInfo.queues.at(0).position, waiting.queues[0].position);
 
   const NlsConnectGSInfo server = getServer(ada);
   EXPECT_GT(server.waitSeconds, 0);
@@ -96,6 +96,30 @@ TEST_F(DemoServiceTest, AQueueMovesUpToAServerAndAllAnswersAgree) {
   EXPECT_EQ(abandoned.observeResult, 0);
   EXPECT_EQ(ada.runningGames().runningGame.gsId, -1);
   EXPECT_EQ(ben.runningGames().watchedGame.gsId, -1);
+}
+
+TEST(DemoWorldTest, MembersComeBeforeTheOthersAndStillWaitForACrowdedGame) {
+  demo::Scenery scenery;
+  scenery.games.front().crowd = 20;
+  demo::World world(scenery);
+  lobby::JoinQueue request;
+  request.regionIds = {1};
+  request.gameId = scenery.games.front().id;
+  const auto queueOf = [&](int account) { return world.queueInfo(account).queues.at(0); };
+  constexpr int ordinary = 11, vip = 12, svip = 13;
+  world.describe({.id = vip, .vipLevel = 1});
+  world.describe({.id = svip, .svipLevel = 1});
+  for (const int user : {ordinary, vip, svip}) {
+    world.enter(user, "");
+    ASSERT_EQ(world.joinQueue(user, request), 0);
+    EXPECT_GE(queueOf(user).position, 20);
+  }
+  EXPECT_EQ(queueOf(svip).position, queueOf(svip).svipAhead);
+  EXPECT_EQ(queueOf(vip).position, queueOf(vip).svipAhead + queueOf(vip).vipAhead);
+  EXPECT_GT(queueOf(ordinary).position, queueOf(vip).position);
+
+  world.describe({.id = ordinary, .svipLevel = 1});  // bought while waiting
+  EXPECT_LT(queueOf(ordinary).position, queueOf(vip).position);
 }
 
 TEST_F(DemoServiceTest, AServerIsFreeAgainWhenItsUserDoesNotCome) {

@@ -77,7 +77,7 @@ inline const std::vector<ActionRow> actionRows = {
     {39, "", "ArenaListScene"},
     {40, "", "SoftControllerManagementScene", {}, ActionRow::notPages},
     {40, "", "VirtualGameControllerCustomScene", {}, ActionRow::pagesOnly},
-    {41, R"({"share_type":0,"share_title":"好游戏","share_content":"来玩","share_pic":"$web/shots/1.png",)"
+    {41, R"({"share_type":0,"share_title":"好游戏","share_content":"来玩","share_pic":"$web/shots/sea-1.png",)"
          R"("share_url":"$web/news?a=1","type":"game","id":"7"})", "ShareDialog"},
     {41, R"({"share_type":6})", "", {"toast homepage_not_implement"}},
     {42, "", "ShowYoumiAdTipsDialog"},

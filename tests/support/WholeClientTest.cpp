@@ -148,8 +148,7 @@ bool WholeClientTest::waitFor(const std::function<bool()>& condition) {
     // Any faster, and the client's own limits would run out on a busy machine.
     return client.runUntil(condition, 60);
   };
-  if (condition()) return true;
-  if (!comesTrue()) return false;
+  if (!condition() && !comesTrue()) return false;
   client.run(0.05);  // nobody acts in the very frame in which he sees it
   return true;
 }

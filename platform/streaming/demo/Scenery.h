@@ -13,7 +13,7 @@ struct Scenery {
     int players = 1;
     int vipLevel = 0, svipLevel = 0;
     int category = 1;
-    int crowd = 0;  ///< so many more stand in the queue before who wants it
+    int crowd = 0;  ///< so many more stand in the queue before who wants it, members before a member
   };
   /// Somebody who is online for as long as the lobby runs.
   struct Player {

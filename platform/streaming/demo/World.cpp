@@ -116,6 +116,7 @@ World::Region& World::region(int id) {
                                                                           : "Region " + std::to_string(id);
   region.nextTurn = now_ + kTurnSeconds;
   for (int i = random(2, 5); i > 0; --i) region.queue.push_back({makePerson(), makeGame()});
+  order(region);
   for (int i = 0; i < 3; ++i) {
     Server& server = start(id, makeGame(), {makePerson()});
     server.since -= random(60, 3000);
@@ -132,6 +133,12 @@ void World::enter(int accountId, const std::string& nickname) {
 void World::describe(const Scenery::Player& user) {
   Person& person = people_[user.id];
   person = {user.nickname, user.level, user.vipLevel, user.svipLevel, person.user, user.avatar, user.motto};
+  for (auto& [id, region] : regions_) order(region);
+}
+
+void World::order(Region& region) {
+  std::ranges::stable_sort(region.queue, std::greater(),
+                           [this](const Waiting& waiting) { return people_[waiting.accountId].membership(); });
 }
 
 World::Server& World::start(int regionId, const lobby::JoinQueue& game, Seat first) {
@@ -183,6 +190,7 @@ void World::holdSeatsLonger(double seconds) {
 
 std::vector<World::Change> World::takeTurn(int regionId, Region& region) {
   if (region.queue.size() < 6) region.queue.push_back({makePerson(), makeGame()});
+  order(region);
   const Waiting next = std::move(region.queue.front());
   region.queue.erase(region.queue.begin());
 
@@ -208,11 +216,17 @@ int World::joinQueue(int accountId, const lobby::JoinQueue& request) {
   if (find(accountId, &Server::players)) return kAlreadyPlaying;
   const NlsUserQueueInfo info = queueInfo(accountId);
   if (!info.queues.empty() || !info.arenaQueues.empty()) return kAlreadyWaiting;
+  const Person& user = people_[accountId];
   int queues = 0;
   for (int id : request.regionIds) {
     if (id <= 0) continue;
-    for (int i = game(request.gameId).crowd; i > 0; --i) region(id).queue.push_back({makePerson(), request});
+    for (int i = game(request.gameId).crowd; i > 0; --i) {
+      region(id).queue.push_back({makePerson(), request});
+      Person& other = people_[lastPerson_];
+      if (other.membership() < user.membership()) other.vipLevel = user.vipLevel, other.svipLevel = user.svipLevel;
+    }
     region(id).queue.push_back({accountId, request});
+    order(region(id));
     ++queues;
   }
   return queues > 0 ? 0 : kNoRegion;

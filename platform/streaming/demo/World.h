@@ -88,6 +88,7 @@ class World {
     int level = 1, vipLevel = 0, svipLevel = 0;
     bool user = false;
     std::string avatar = {}, motto = {};
+    int membership() const { return svipLevel > 0 ? 2 : vipLevel > 0; }
   };
   struct Waiting {
     int accountId;
@@ -121,6 +122,8 @@ class World {
   Region& region(int regionId);
   Server& start(int regionId, const lobby::JoinQueue& game, Seat first);
   std::vector<Change> takeTurn(int regionId, Region& region);
+  /// Members come before the others.
+  void order(Region& region);
 
   const Server* find(int gsId) const;
   Server* find(int gsId) { return const_cast<Server*>(std::as_const(*this).find(gsId)); }
