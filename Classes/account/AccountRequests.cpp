@@ -23,6 +23,7 @@ OnFailure foundInRecord(std::function<bool()> isThere, std::function<void()> onT
       toastFailure(lost);
       if (read) return;
       tryUntilDone("own record", [=](std::function<void(bool)> done) {
+        if (isThere()) return done(true);  // another press has been answered
         screens::readOwnRecord([=](bool isRead) {
           done(isRead);
           if (isThere()) onThere();

@@ -118,12 +118,15 @@ TEST_F(SafetyTest, ABindingThatShowsOnlyLaterWasNotChangedElsewhere) {
 TEST_F(SafetyTest, ABindingThatNeverReachedTheServiceCanBeSentAgainAtOnce) {
   ASSERT_TRUE(isAboutToBind("13912345678"));
   client.web.spoilNext("User/Bind", demo::Fault::HangUp);
+  for (int i = 0; i < 2; ++i) client.web.spoilNext("User/login", demo::Fault::HangUp);
   ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
   ASSERT_TRUE(waitFor([this] { return !toasts->empty(); }));
   settle();
   ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
   ASSERT_TRUE(isBackOnSafetyPage());
   EXPECT_TRUE(shows(tr("safety_binded") + "13912345678"));
+  client.run(6);
+  EXPECT_EQ(std::ranges::count(*toasts, tr("changebinding_changebindingbindphonelayout_bindok")), 1);
 }
 
 TEST_F(SafetyTest, ANewPhoneThatTheLobbyTellsFirstWasNotChangedElsewhere) {
