@@ -169,8 +169,20 @@ std::string successText(const std::string& words) {
   return words.empty() ? tr("spending_done") : words;
 }
 
+static constexpr char ownChange[] = "own change";  // taken while the lobby's news may be of what was bought here
+
+void readOwnChange() {
+  constexpr float longestWay = 2;  // seconds
+  loginRequests().take(ownChange);
+  Director::getInstance().getRunningScene()->scheduleOnce(ownChange, longestWay,
+                                                          [](float) { loginRequests().stop(ownChange); });
+  readBalance([](bool) {});
+}
+
 void noticeOthers(const std::pair<int, int>& balanceBefore) {
-  if (isLess(knownBalance(), balanceBefore) && !loginRequests().isTaken(slot)) emit(events::UPDATE_BUYGAMESCENE_INFO);
+  if (!isLess(knownBalance(), balanceBefore) || loginRequests().isTaken(slot) || loginRequests().isTaken(ownChange))
+    return;
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
 }
 
 void tellElsewhere(const ServerFailure& end) {

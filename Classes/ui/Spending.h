@@ -44,10 +44,11 @@ struct Sent {
   double time = Clock::seconds();
 };
 void answerLost(const Sent& request);
+/// After a success that named no balance.
+void readOwnChange();
 /// How the user reads of a success: the service may have no words for it.
 std::string successText(const std::string& words);
-/// To be called when the balance was told unasked. If it is less than it was, another device has bought something, or
-/// this one where the answer named no balance: then what is for sale is read once too often.
+/// To be called when the balance was told unasked. If it is less than it was, another device has bought something.
 void noticeOthers(const std::pair<int, int>& balanceBefore);
 /// When the screen has gone, the user hears of the end all the same.
 void tellElsewhere(const ServerFailure& end);
@@ -69,7 +70,7 @@ bool send(
         if (!reply && (*transfer)->wasSent())
           return onLost ? onLost(serverRequest::endOf(code, reply)) : answerLost(sent);
         *alive ? callback(code, body, reply) : tellElsewhere(serverRequest::endOf(code, reply));
-        if (reply && reply->get_ret() == 0 && knownBalance() == sent.balance) readBalance([](bool) {});
+        if (reply && reply->get_ret() == 0 && knownBalance() == sent.balance) readOwnChange();
       },
       slot);
   return true;

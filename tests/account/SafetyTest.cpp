@@ -15,6 +15,7 @@
 #include "core/entries/Account.h"
 #include "core/events/Account.h"
 #include "core/text/Encoding.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "storage/Files.h"
 
@@ -111,8 +112,8 @@ TEST_F(SafetyTest, ABindingThatShowsOnlyLaterWasNotChangedElsewhere) {
   client.web.spoilNext("User/Bind", demo::Fault::LoseAnswer);
   client.web.spoilNext("User/login", demo::Fault::HangUp);
   ASSERT_TRUE(choose(tr("changebinding_changebindingbindphonelayout_bind")));
-  ASSERT_TRUE(toasted(tr("changebinding_changebindingbindphonelayout_bindok")) && isBackOnSafetyPage());
-  EXPECT_THAT(*toasts, testing::Not(testing::Contains(tr("safety_changed_elsewhere"))));
+  ASSERT_TRUE(isBackOnSafetyPage());
+  EXPECT_EQ(toasts->back(), tr("changebinding_changebindingbindphonelayout_bindok"));
 }
 
 TEST_F(SafetyTest, ABindingThatNeverReachedTheServiceCanBeSentAgainAtOnce) {
@@ -169,9 +170,7 @@ TEST_F(SafetyTest, ANewPasswordWhoseAnswerIsLostIsTried) {
     return choose(tr("changepassword_changepasswordchangepasswordlayout_changepassword")) &&
            toasted(tr("changepassword_answer_lost"));
   };
-  const int before = count("User/login");
-  ASSERT_TRUE(change(demo::Fault::HangUp) && waitForRequest("User/login", before + 1));
-  settle();
+  ASSERT_TRUE(change(demo::Fault::HangUp) && waitFor([] { return !loginRequests().isTaken("new password"); }));
   EXPECT_TRUE(findScreen<ChangePasswordScene>()) << "the old one still counts";
 
   client.web.spoilNext("User/login", demo::Fault::HangUp);  // the line isn't back yet

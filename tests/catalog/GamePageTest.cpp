@@ -25,7 +25,6 @@
 #include "core/user/UserProfile.h"
 #include "demo/world/Players.h"
 #include "demo/world/Videos.h"
-#include "ui/Spending.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"
 

@@ -12,7 +12,6 @@
 #include "core/events/Catalog.h"
 #include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/Balance.h"
 #include "net/NetImageCache.h"
 #include "pay/LowBalance.h"
 #include "ui/Listen.h"
@@ -118,7 +117,6 @@ void HomepageSigninTabItem::renew() {
 }
 
 void HomepageSigninTabItem::walletChanged() {
-  readBalance([](bool) {});
   refreshWallet();
   if (auto* reflection = dynamic_cast<HomepageSigninTabItem*>(getReflection())) reflection->refreshWallet();
 }

@@ -41,13 +41,10 @@ bool fits(FocusMoveAction action, const Rect& box, const Rect& range) {
 }
 
 /// Not on a page beside the one that shows.
-bool isOnShownPage(const Node* node) {
-  const Rect box = node->getWorldBoundingBox();
-  for (; node; node = node->getParent())
-    if (const auto* pages = dynamic_cast<const PageView*>(node)) {
-      const Rect view = pages->getWorldBoundingBox();
-      if (box.right() <= view.x || box.x >= view.right()) return false;
-    }
+bool isOnShownPage(const Node* list) {
+  const Rect box = list->getWorldBoundingBox();
+  for (const Node* node = list->getParent(); node; node = node->getParent())
+    if (dynamic_cast<const PageView*>(node) && !box.intersects(node->getWorldBoundingBox())) return false;
   return true;
 }
 

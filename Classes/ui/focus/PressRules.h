@@ -9,7 +9,7 @@
 // 3. A key clicks when it is released, and only what had the focus when it was pressed.
 // 4. A tap outside a dialog doesn't close it in the first moment of a new view.
 //
-// Keys that move the focus follow the first rule only.
+// All other keys, such as back and those that move the focus, follow the first rule only.
 
 #include "core/Base.h"
 

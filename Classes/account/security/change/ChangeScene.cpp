@@ -1,13 +1,11 @@
 #include "account/security/change/ChangeScene.h"
 
 #include "Android/Toast.h"
-#include "core/entries/Account.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "ui/Build.h"
 #include "ui/Spending.h"
-#include "ui/WhileAlive.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusSearch.h"
 #include "ui/hints/JoystickTipsWidget.h"

@@ -8,7 +8,7 @@
 #include "core/text/Texts.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol8.h"
-#include "ui/Spending.h"
+#include "ui/ServerRequest.h"
 #include "ui/WhenShown.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
@@ -16,15 +16,17 @@
 
 using Comments = ptc::getCommentByGameDetail::response::Comment;
 
-static void readOwn(Node* owner, int game, std::function<void(const Comments&)> onReply) {
+static void readOwn(Node* owner, int game, std::function<void(const Comments&)> onReply,
+                    HttpFailureBehavior behavior = FAILURE_TOAST) {
   ptc::getCommentByGameDetail request;
   request.set_game_id(std::to_string(game));
   request.set_ver(Global::getVersionCode());
   request.set_page(1);
   request.set_rows(1);
-  askServer(owner, request, [onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
+  const auto take = [onReply = std::move(onReply)](const ptc::getCommentByGameDetail::response& reply) {
     onReply(reply.get_comment());
-  });
+  };
+  askServer(owner, request, take, behavior);
 }
 
 void GameDeatilCommentSendOrModifyDialog::open(int game) {
@@ -94,7 +96,8 @@ void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::strin
   };
   askServer(this, request, done, [this, action](const ServerFailure& failure) {
     // Another device may have deleted it.
-    if (failure.code != 0 || action == "del") closeIfOutdated();
+    const bool isLost = failure.code != 0;
+    if (isLost || action == "del") closeIfOutdated(isLost);
   });
 }
 
@@ -102,14 +105,17 @@ static bool isSame(const ptc::CommentEntity& a, const ptc::CommentEntity& b) {
   return std::max(a.get_id(), 0) == std::max(b.get_id(), 0) && a.get_content() == b.get_content();
 }
 
-void GameDeatilCommentSendOrModifyDialog::closeIfOutdated() {
-  readOwn(this, game_, [this](const Comments& own) {
-    const ptc::CommentEntity& published = own.get_comment();
-    if (isSame(published, published_) && isSame(own.get_commenting(), inReview_)) return;
-    const int before = published_.get_id();
-    if (before > 0 && published.get_id() != before) emit(events::comment_deleted, before);
-    emit(events::update_gamedetail_comment_list);
-    PopToast(tr("spending_done"));
-    dismiss();
-  });
+void GameDeatilCommentSendOrModifyDialog::closeIfOutdated(bool isLost) {
+  readOwn(
+      this, game_,
+      [this, isLost](const Comments& own) {
+        const ptc::CommentEntity& published = own.get_comment();
+        if (isSame(published, published_) && isSame(own.get_commenting(), inReview_)) return;
+        const int before = published_.get_id();
+        if (before > 0 && published.get_id() != before) emit(events::comment_deleted, before);
+        emit(events::update_gamedetail_comment_list);
+        if (isLost) PopToast(tr("spending_done"));
+        dismiss();
+      },
+      FAILURE_SILENT);
 }

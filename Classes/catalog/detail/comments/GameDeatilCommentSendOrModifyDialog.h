@@ -24,8 +24,8 @@ class GameDeatilCommentSendOrModifyDialog : public Dialog {
   void sendText(int id, const std::string& action);
   void deletePublished();
   void OptionComment(int id, const std::string& text, const std::string& action);
-  /// After a lost answer: has it been done all the same? Else what the user has written stays.
-  void closeIfOutdated();
+  /// After a lost answer or a refusal: has it been done all the same? Else what the user has written stays.
+  void closeIfOutdated(bool isLost);
 
   const ptc::CommentEntity published_, inReview_;
   const int game_;
