@@ -181,6 +181,7 @@ TEST_F(RoomTest, WhoHasJustLeftIsNoEmptyCardAndNoNamelessToast) {
   });
   ASSERT_EQ(heads.size(), 4u);
   send<Gs::kPlayerChanged>(change(Change::kKicked, 0, 1));
+  ASSERT_TRUE(toasted("阿岚 被房主请出了房间"));
   toasts->clear();
   send<Gs::kOwnerKick>({otherPlayer, 0});
   EXPECT_THAT(*toasts, testing::IsEmpty()) << "the strip has told of it by name";
