@@ -186,6 +186,26 @@ TEST_F(SafetyTest, ANewPasswordWhoseAnswerIsLostIsTried) {
   EXPECT_EQ(UserProfile::getLoginToken(), "demo-100086");
 }
 
+TEST_F(SafetyTest, APasswordThatTheUserHasReplacedMeanwhileIsNotSet) {
+  ASSERT_TRUE(onSafetyPage() && chooseRow(tr("safety_changepassword")));
+  const std::string change = tr("changepassword_changepasswordchangepasswordlayout_changepassword");
+  const auto typeNew = [this](const std::string& password) {
+    return fill(tr("changepassword_changepasswordchangepasswordlayout_newpasswordpaceholder"), password);
+  };
+  ASSERT_TRUE(fill(tr("changepassword_changepasswordchangepasswordlayout_oldpasswordpaceholder"), demoPassword));
+  ASSERT_TRUE(typeNew("first1"));
+  client.web.spoilNext("User/set_password", demo::Fault::HangUp);
+  for (int i = 0; i < 2; ++i) client.web.spoilNext("User/login", demo::Fault::HangUp);
+  ASSERT_TRUE(choose(change) && toasted(tr("changepassword_answer_lost")));
+  const int sent = count("User/set_password");
+  ASSERT_TRUE(choose(change) && typeNew("second2"));
+  ASSERT_TRUE(waitFor([] { return !loginRequests().isTaken("new password"); }));
+  settle();
+  EXPECT_EQ(count("User/set_password"), sent);
+  ASSERT_TRUE(choose(change) && isBackOnSafetyPage());
+  EXPECT_EQ(lastRequest("User/set_password").text("password"), MD5("second2"));
+}
+
 TEST_P(SafetyWalkTest, AForgottenPasswordIsResetByTheQuestionAndNoSecretIsKept) {
   const std::string password = "Zq7";
   ASSERT_TRUE(onSafetyPage(withQuestion));

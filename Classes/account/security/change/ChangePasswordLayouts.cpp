@@ -10,6 +10,7 @@
 #include "core/user/MyUser.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/WhileAlive.h"
+#include "ui/controls/TextInput.h"
 
 namespace {
 
@@ -45,12 +46,12 @@ void tryPassword(const std::string& account, const std::string& password, const 
 
 /// The reply brings a new token, so it is awaited also when the user leaves. Without a text of success the service's
 /// own is shown.
-void setPassword(Node* form, ptc::setpassword request, const std::string& account, const std::string& password,
+void setPassword(TextInput* field, ptc::setpassword request, const std::string& account, const std::string& password,
                  const std::string& success = "") {
   request.set_username(UrlEncode(account));
   request.set_password(MD5(password));
   request.set_is_login(0);
-  const auto changed = [close = screenCloser(form)](const auto& device, const std::string& message) {
+  const auto changed = [close = screenCloser(field)](const auto& device, const std::string& message) {
     renewLogin(device.get_device_uuid(), device.get_login_token());
     PopToast(message);
     close();
@@ -63,8 +64,11 @@ void setPassword(Node* form, ptc::setpassword request, const std::string& accoun
       tryPassword(account, password, changed, [lost] { toastFailure(lost); });
     });
   };
+  const auto sendIfStillMeant = whileAlive(field, [=] {
+    if (withoutSpaces(field->getText()) == password) send();
+  });
   // The last press may have changed it: the old one would be refused.
-  loginRequests().isTaken(passwordSlot) ? tryPassword(account, password, changed, whileAlive(form, send)) : send();
+  loginRequests().isTaken(passwordSlot) ? tryPassword(account, password, changed, sendIfStillMeant) : send();
 }
 
 }  // namespace
@@ -89,7 +93,7 @@ void ChangePasswordChangePasswordLayout::changePassword() {
   if (refuse(passwordChangeFault(oldPassword, newPassword))) return;
   ptc::setpassword request;
   request.set_old_pass(MD5(oldPassword));
-  setPassword(this, request, accountName(), newPassword,
+  setPassword(new_, request, accountName(), newPassword,
               tr("changepassword_changepasswordchangepasswordlayout_success"));
 }
 
@@ -108,7 +112,7 @@ void ChangePasswordForgetPasswordLayout::changePassword() {
   if (refuse(passwordResetFault(password, whiteSpaceFault_))) return;
   ptc::setpassword request;
   fillProof(request);
-  setPassword(this, request, proof() == Proof::question ? accountName() : boundAccount(), password);
+  setPassword(password_, request, proof() == Proof::question ? accountName() : boundAccount(), password);
 }
 
 ChangePasswordForgetPasswordCheckPhoneLayout::ChangePasswordForgetPasswordCheckPhoneLayout()
