@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cstdlib>
 
+#include "base/Workers.h"
 #include "core/text/Encoding.h"
 #include "storage/OldFiles.h"
 
@@ -12,6 +13,7 @@ void DownloadFolder::open() {
   folder_ = files::writablePath() + name_ + "/";
   temporaryFolder_ = files::writablePath() + name_ + "Temp/";
   paths_.clear();
+  fullAt_ = mostFiles;
   if (files::createFolder(folder_)) {
     for (const std::string& file : files::list(folder_)) paths_.insert(folder_ + file);
     makeRoom();
@@ -29,13 +31,11 @@ void DownloadFolder::close() {
   inMemory_.clear();
 }
 
-/// More than is needed, so that it is seldom done.
+/// More than is needed, so that it is seldom done, and aside: it takes long. find() notices what has gone.
 void DownloadFolder::makeRoom() {
-  if (paths_.size() > mostFiles) keepLatest(mostFiles * 4 / 5);
-}
-
-void DownloadFolder::keepLatest(size_t most) {
-  for (const std::string& name : files::removeOldest(folder_, most)) paths_.erase(folder_ + name);
+  if (paths_.size() <= fullAt_) return;
+  fullAt_ = paths_.size() + mostFiles / 5;
+  runAside([folder = folder_] { files::removeOldest(folder, mostFiles * 4 / 5); });
 }
 
 std::string DownloadFolder::pathOf(const std::string& url) const {
@@ -64,7 +64,8 @@ std::string DownloadFolder::temporaryFile(const std::string& url, bool isSmall) 
 
 std::string DownloadFolder::insteadOf(const std::string& temporary) {
   if (!temporary.starts_with(temporaryFolder_)) return "";
-  if (Clock::milliseconds() >= fullUntil_) keepLatest(paths_.size() - paths_.size() / 5);  // settings need room, too
+  if (Clock::milliseconds() >= fullUntil_)
+    files::removeOldest(folder_, files::list(folder_).size() * 4 / 5);  // settings need room, too
   fullUntil_ = Clock::milliseconds() + 60'000;
   return fileInMemory(temporary.substr(temporaryFolder_.size()));
 }

@@ -38,11 +38,11 @@ class DownloadFolder {
   std::string pathOf(const std::string& url) const;
   std::string fileInMemory(const std::string& name);
   void makeRoom();
-  void keepLatest(size_t most);
 
   const std::string name_;
   std::string folder_, temporaryFolder_;
-  std::set<std::string> paths_;
+  std::set<std::string> paths_;  // of what has been deleted, too, until somebody looks for it
+  size_t fullAt_ = mostFiles;    // so many paths
   bool isOpen_ = false;
   int64_t fullUntil_ = 0;  // the disk
   std::string memoryFolder_;
