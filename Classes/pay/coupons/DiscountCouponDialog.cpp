@@ -18,7 +18,7 @@ namespace {
 
 /// One way to pay.
 struct Row {
-  ChargePoint choice;
+  int price;
   std::string title, validity;
   int saving;
   const char* savingLabel = "use_coupon_save_gold_lab";
@@ -37,7 +37,7 @@ class DisountCouponDialogItem : public Tile {
     addPicture(this, "gamedetail_rank_line.png", {492, 0, anchor::bottom, {905, 2}});
     addText(this, row_.title, 36, {43, 84, anchor::left})->setOneLine(770);
     addText(this, row_.validity, 30, {445, 35, anchor::left}, colors::grey)->setOneLine(368);
-    RichText* price = addAmount(this, "", row_.choice.get_less_gold(), 30, {43, 35, anchor::left});
+    RichText* price = addAmount(this, "", row_.price, 30, {43, 35, anchor::left});
     if (row_.saving > 0) {
       price->append(RichText::text(tr(row_.savingLabel), 30, colors::grey));
       price->append(RichText::text(std::to_string(row_.saving), 30, colors::price));
@@ -65,20 +65,22 @@ bool DiscountCouponDialog::init() {
   const Place place{574.5, 65, anchor::bottom, {984, 576}};
   addNineSlice(panel, "advset_item_bk.png", place);
   ListView* list = add(panel, ListView::create(), place);
-  const auto addRow = [this, list](const Row& row) {
+  // The choice is made when it is needed: each holds all coupons.
+  const auto addRow = [this, list](const Row& row, const ptc::CouponEntity* coupon) {
     Widget* item = add(list, make<DisountCouponDialogItem>(row, buys_), {});
-    item->addClickEventListener([this, choice = row.choice](Widget*) { choose(choice); });
+    item->addClickEventListener(
+        [this, coupon](Widget*) { choose(coupon ? withCoupon(item_, *coupon) : withoutCoupon(item_)); });
   };
 
   const int type = item_.get_type();
   const bool isMembership = type == 6 || type == 10 || type == 11;
-  Row plain{withoutCoupon(item_), tr("not_use_cart_tick_lab"), "",
+  Row plain{item_.get_gold(), tr("not_use_cart_tick_lab"), "",
             cappedDifference(item_.get_origin_gold(), item_.get_gold())};
   if (MyUser::getSVIPValid() && !isMembership) plain.savingLabel = "use_coupon_svip_save_gold_lab";
-  addRow(plain);
+  addRow(plain, nullptr);
   for (const ptc::CouponEntity& coupon : item_.get_coupon())
     if (coupon.get_gold() >= 0)  // else the full price would be charged for it
-      addRow({withCoupon(item_, coupon), coupon.get_title(), coupon.get_time_str(), coupon.get_save_gold()});
+      addRow({coupon.get_gold(), coupon.get_title(), coupon.get_time_str(), coupon.get_save_gold()}, &coupon);
   FocusManager::ChangeFocus(list->getItem(0));
   return true;
 }
