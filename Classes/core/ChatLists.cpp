@@ -72,7 +72,7 @@ ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
   return delivery;
 }
 
-void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversations, const Messages& history) {
+void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversations, Messages history) {
   if (!conversations.empty() && conversations.front().get_id() > 0)
     takeHistory(conversations.front().get_id(), history);
   for (const ptc::userinfo& user : conversations) {
@@ -91,7 +91,7 @@ void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversation
     known->set_lastmsgtime(latest);
   }
   sort();
-  latest_ = history;
+  latest_ = std::move(history);
 }
 
 /// What has come or gone out since the history was put together, the oldest first.
@@ -143,9 +143,10 @@ ChatLists::Messages ChatLists::takeFresh(int partner) {
 // --- Conversations
 
 std::vector<ptc::userinfo> ChatLists::partners() {
-  std::vector<ptc::userinfo> others = conversations_;
-  std::erase_if(others,
-                [](const ptc::userinfo& user) { return user.get_id() < 1 || user.get_id() == MyUser::getAccountID(); });
+  std::vector<ptc::userinfo> others;
+  std::ranges::copy_if(conversations_, std::back_inserter(others), [](const ptc::userinfo& user) {
+    return user.get_id() > 0 && user.get_id() != MyUser::getAccountID();
+  });
   return others;
 }
 
@@ -174,7 +175,11 @@ void ChatLists::markRead(int account) {
 }
 
 void ChatLists::sort() {
-  std::ranges::stable_sort(conversations_, std::greater(), [](const auto& user) { return user.get_lastmsgtime(); });
+  const auto isLater = [](const auto& a, const auto& b) { return a.get_lastmsgtime() > b.get_lastmsgtime(); };
+  // Mostly one has a new time, and a sort would look at each of them several times.
+  auto moved = conversations_.begin();
+  while ((moved = std::ranges::is_sorted_until(conversations_, isLater)) != conversations_.end())
+    conversations_.splice(std::upper_bound(conversations_.begin(), moved, *moved, isLater), conversations_, moved);
 }
 
 int64_t ChatLists::unreadCount() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <list>
 #include <map>
 #include <set>
 
@@ -10,7 +11,7 @@
 /// functions change them. Main thread.
 class ChatLists {
   using Messages = std::vector<ptc::ChatMessageEntity>;
-  inline static std::vector<ptc::userinfo> conversations_;
+  inline static std::list<ptc::userinfo> conversations_;  // the records are big, and change places often
   inline static Messages latest_, fresh_;
   inline static std::map<int, Messages> messages_;
   inline static std::map<int, std::string> drafts_;
@@ -48,7 +49,7 @@ class ChatLists {
   /// the black list. Those that belong to none are dropped, and those that come again.
   static Delivery takeMessages(Messages batch);
   /// The history is that of the first conversation. What has come while both were on their way stays.
-  static void takeConversations(const std::vector<ptc::userinfo>& conversations, const Messages& history);
+  static void takeConversations(const std::vector<ptc::userinfo>& conversations, Messages history);
   /// What has arrived for this partner since the last call; the rest is dropped, it isn't shown now.
   static Messages takeFresh(int partner);
   static void setPhrases(std::vector<std::string> phrases) { phrases_ = std::move(phrases); }

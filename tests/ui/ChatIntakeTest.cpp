@@ -254,6 +254,24 @@ TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
 }
 
 TEST_F(ChatIntakeTest, ARelationThatChangesMeanwhileIsNewerThanTheAnswer) {
+TEST_F(ChatIntakeTest, ConversationsOfOneTimeKeepTheirOrderWhenOthersMove) {
+  const auto text = [this](const std::string& json) { return toJavaString(stage.env, json); };
+  const auto handOver = [&](int account, int time) {
+    Java_cn_norva_client_im_ImCore_ConverstionAndHistory(
+        stage.env, nullptr, text(sf(R"([{"id":%d,"lastmsgtime":%d}])", account, time)), text("[]"), false);
+  };
+  for (const int account : {5, 6, 7, 8}) handOver(account, 10);
+  handOver(9, 5);
+  Java_cn_norva_client_im_ImCore_MessageJson(stage.env, nullptr, text(R"([{"from":7,"text":"a","timestamp":20}])"));
+  handOver(9, 10);
+  stage.run();
+  EXPECT_THAT(partners(), ElementsAre(7, 5, 6, 8, 9));
+  handOver(6, 20);
+  handOver(5, 5);
+  stage.run();
+  EXPECT_THAT(partners(), ElementsAre(7, 6, 8, 9, 5));
+}
+
   constexpr int followed = 1, blocked = 2;
   replies["online_status"] = R"({"ret":0,"content":[{"id":5,"rel":1},{"id":6,"rel":1}]})";
   EXPECT_TRUE(waitForEvent(events::update_friend_online_status, [] {
