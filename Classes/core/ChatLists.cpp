@@ -40,6 +40,7 @@ void ChatLists::forgetAccount() {
   statuses_.clear();
   knownRelations_.clear();
   requests_.clear();
+  players_.clear();
 }
 
 // --- What arrives
@@ -264,12 +265,33 @@ bool ChatLists::beginRequest(const std::string& accounts, int interval) {
   return true;
 }
 
+std::shared_ptr<const ptc::userinfo>& ChatLists::playerInMemory(int account) {
+  constexpr size_t most = 1000;
+  if (players_.size() >= most && !players_.contains(account)) players_.clear();
+  return players_[account];
+}
+
 void ChatLists::SaveUserinfo(const ptc::userinfo& user) {
-  DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
+  if (user.get_id() < 1) return;
+  const auto record = std::make_shared<ptc::userinfo>(user);
+  ptc::userinfo::device_info device = user.get_device_info();
+  device.set_login_token("");  // the user's own record brings it
+  record->set_device_info(device);
+  playerInMemory(user.get_id()) = record;
+  DBUtil::getInstance()->InsertUserInfo(user.get_id(), [record] { return record->to_json(); });
 }
 
 ptc::userinfo ChatLists::getUserinfoById(int account) {
-  ptc::userinfo user;
-  const std::string json = DBUtil::getInstance()->GetUserInfoJson(account);
-  return !json.empty() && user.from_json(json) ? user : ptc::userinfo();
+  std::shared_ptr<const ptc::userinfo>& record = playerInMemory(account);
+  if (!record) {
+    ptc::userinfo user;
+    const std::string json = DBUtil::getInstance()->GetUserInfoJson(account);
+    record = std::make_shared<ptc::userinfo>(!json.empty() && user.from_json(json) ? user : ptc::userinfo());
+  }
+  return *record;
+}
+
+void ChatLists::forgetPlayers() {
+  players_.clear();
+  DBUtil::getInstance()->forgetPlayers();
 }

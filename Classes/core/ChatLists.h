@@ -2,6 +2,7 @@
 
 #include <list>
 #include <map>
+#include <memory>
 #include <set>
 
 #include "core/Screens.h"
@@ -21,6 +22,7 @@ class ChatLists {
   inline static std::vector<std::string> phrases_;
   inline static std::vector<ptc::NLSType11> relationChanges_;
   inline static std::set<int> knownRelations_;
+  inline static std::map<int, std::shared_ptr<const ptc::userinfo>> players_;  // saved or asked for lately
   inline static int64_t startTime_ = 0, lastSentTime_ = 0;
 
  public:
@@ -99,6 +101,8 @@ class ChatLists {
   // Players' records, kept on the device. One that isn't there has an id below 0.
   static void SaveUserinfo(const ptc::userinfo& user);
   static ptc::userinfo getUserinfoById(int account);
+  /// They hold the remarks of the user who saw them.
+  static void forgetPlayers();
 
  private:
   static void takeHistory(int partner, Messages history);
@@ -107,6 +111,8 @@ class ChatLists {
   /// Null for somebody on the black list.
   static ptc::userinfo* findOrBegin(int account);
   static void sort();
+  /// Null when it has yet to be read.
+  static std::shared_ptr<const ptc::userinfo>& playerInMemory(int account);
 };
 
 /// By which "update_chat_send_msg_status" names a message that was sent.
