@@ -139,7 +139,7 @@ TEST_F(DBUtilTest, OnlyWhatCameBeforeIsForgotten) {
   database->InsertUserInfo(9, "{}");
   goOn.set_value();
   waitForWorker();
-  EXPECT_EQ(sql("select group_concat(id) from UserInfo"), "9");
+  EXPECT_EQ(sql("select ifnull(group_concat(id), '') from UserInfo"), "9");
 }
 
 TEST_F(DBUtilTest, StoresNoLoginToken) {
