@@ -1,6 +1,7 @@
 #include "core/ChatLists.h"
 
 #include "core/DBUtil.h"
+#include "core/SortRecords.h"
 #include "core/user/MyUser.h"
 #include "net/http/ServiceTime.h"
 
@@ -176,11 +177,7 @@ void ChatLists::markRead(int account) {
 }
 
 void ChatLists::sort() {
-  const auto isLater = [](const auto& a, const auto& b) { return a.get_lastmsgtime() > b.get_lastmsgtime(); };
-  // Mostly one has a new time, and a sort would look at each of them several times.
-  auto moved = conversations_.begin();
-  while ((moved = std::ranges::is_sorted_until(conversations_, isLater)) != conversations_.end())
-    conversations_.splice(std::upper_bound(conversations_.begin(), moved, *moved, isLater), conversations_, moved);
+  sortRecords(conversations_, [](const ptc::userinfo& user) { return user.get_lastmsgtime(); });
 }
 
 int64_t ChatLists::unreadCount() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <list>
 #include <map>
 #include <memory>
 #include <set>
@@ -12,7 +11,7 @@
 /// functions change them. Main thread.
 class ChatLists {
   using Messages = std::vector<ptc::ChatMessageEntity>;
-  inline static std::list<ptc::userinfo> conversations_;  // the records are big, and change places often
+  inline static std::vector<ptc::userinfo> conversations_;
   inline static Messages latest_, fresh_;
   inline static std::map<int, Messages> messages_;
   inline static std::map<int, std::string> drafts_;

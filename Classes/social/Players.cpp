@@ -1,6 +1,7 @@
 #include "social/Players.h"
 
 #include "core/ChatLists.h"
+#include "core/SortRecords.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
@@ -16,21 +17,11 @@ ptc::userinfo bestRecordOf(const ptc::userinfo& user) {
 }
 
 void sortFriends(std::vector<ptc::userinfo>& users) {
-  const auto rankOf = [](const ptc::userinfo& user) {
+  sortRecords(users, [](const ptc::userinfo& user) {
     const ChatMessageStatus status = ChatLists::statusOf(user.get_id());
     const bool inGame = !status.gamestatus.empty();
     return std::tuple(inGame, inGame ? 0 : status.state, user.get_vip_level(), user.get_svip_level());
-  };
-  // The records are big: they move once, and mostly none does.
-  std::vector<std::pair<decltype(rankOf({})), size_t>> order;
-  for (const ptc::userinfo& user : users) order.emplace_back(rankOf(user), order.size());
-  const auto rank = &decltype(order)::value_type::first;
-  if (std::ranges::is_sorted(order, std::greater(), rank)) return;
-  std::ranges::stable_sort(order, std::greater(), rank);
-  std::vector<ptc::userinfo> sorted;
-  sorted.reserve(users.size());
-  for (const auto& [_, index] : order) sorted.push_back(std::move(users[index]));
-  users = std::move(sorted);
+  });
 }
 
 void askForStates(const std::vector<int>& accounts) {
