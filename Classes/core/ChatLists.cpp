@@ -1,6 +1,7 @@
 #include "core/ChatLists.h"
 
 #include "core/DBUtil.h"
+#include "core/SortRecords.h"
 #include "core/user/MyUser.h"
 #include "net/http/ServiceTime.h"
 
@@ -40,6 +41,7 @@ void ChatLists::forgetAccount() {
   statuses_.clear();
   knownRelations_.clear();
   requests_.clear();
+  players_.clear();
 }
 
 // --- What arrives
@@ -72,7 +74,7 @@ ChatLists::Delivery ChatLists::takeMessages(Messages batch) {
   return delivery;
 }
 
-void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversations, const Messages& history) {
+void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversations, Messages history) {
   if (!conversations.empty() && conversations.front().get_id() > 0)
     takeHistory(conversations.front().get_id(), history);
   for (const ptc::userinfo& user : conversations) {
@@ -91,7 +93,7 @@ void ChatLists::takeConversations(const std::vector<ptc::userinfo>& conversation
     known->set_lastmsgtime(latest);
   }
   sort();
-  latest_ = history;
+  latest_ = std::move(history);
 }
 
 /// What has come or gone out since the history was put together, the oldest first.
@@ -143,9 +145,10 @@ ChatLists::Messages ChatLists::takeFresh(int partner) {
 // --- Conversations
 
 std::vector<ptc::userinfo> ChatLists::partners() {
-  std::vector<ptc::userinfo> others = conversations_;
-  std::erase_if(others,
-                [](const ptc::userinfo& user) { return user.get_id() < 1 || user.get_id() == MyUser::getAccountID(); });
+  std::vector<ptc::userinfo> others;
+  std::ranges::copy_if(conversations_, std::back_inserter(others), [](const ptc::userinfo& user) {
+    return user.get_id() > 0 && user.get_id() != MyUser::getAccountID();
+  });
   return others;
 }
 
@@ -174,7 +177,7 @@ void ChatLists::markRead(int account) {
 }
 
 void ChatLists::sort() {
-  std::ranges::stable_sort(conversations_, std::greater(), [](const auto& user) { return user.get_lastmsgtime(); });
+  sortRecords(conversations_, [](const ptc::userinfo& user) { return user.get_lastmsgtime(); });
 }
 
 int64_t ChatLists::unreadCount() {
@@ -259,12 +262,33 @@ bool ChatLists::beginRequest(const std::string& accounts, int interval) {
   return true;
 }
 
+std::shared_ptr<const ptc::userinfo>& ChatLists::playerInMemory(int account) {
+  constexpr size_t most = 1000;
+  if (players_.size() >= most && !players_.contains(account)) players_.clear();
+  return players_[account];
+}
+
 void ChatLists::SaveUserinfo(const ptc::userinfo& user) {
-  DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
+  if (user.get_id() < 1) return;
+  const auto record = std::make_shared<ptc::userinfo>(user);
+  ptc::userinfo::device_info device = user.get_device_info();
+  device.set_login_token("");  // the user's own record brings it
+  record->set_device_info(device);
+  playerInMemory(user.get_id()) = record;
+  DBUtil::getInstance()->InsertUserInfo(user.get_id(), [record] { return record->to_json(); });
 }
 
 ptc::userinfo ChatLists::getUserinfoById(int account) {
-  ptc::userinfo user;
-  const std::string json = DBUtil::getInstance()->GetUserInfoJson(account);
-  return !json.empty() && user.from_json(json) ? user : ptc::userinfo();
+  std::shared_ptr<const ptc::userinfo>& record = playerInMemory(account);
+  if (!record) {
+    ptc::userinfo user;
+    const std::string json = DBUtil::getInstance()->GetUserInfoJson(account);
+    record = std::make_shared<ptc::userinfo>(!json.empty() && user.from_json(json) ? user : ptc::userinfo());
+  }
+  return *record;
+}
+
+void ChatLists::forgetPlayers() {
+  players_.clear();
+  DBUtil::getInstance()->forgetPlayers();
 }

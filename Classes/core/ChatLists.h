@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <set>
 
 #include "core/Screens.h"
@@ -20,6 +21,7 @@ class ChatLists {
   inline static std::vector<std::string> phrases_;
   inline static std::vector<ptc::NLSType11> relationChanges_;
   inline static std::set<int> knownRelations_;
+  inline static std::map<int, std::shared_ptr<const ptc::userinfo>> players_;  // saved or asked for lately
   inline static int64_t startTime_ = 0, lastSentTime_ = 0;
 
  public:
@@ -48,7 +50,7 @@ class ChatLists {
   /// the black list. Those that belong to none are dropped, and those that come again.
   static Delivery takeMessages(Messages batch);
   /// The history is that of the first conversation. What has come while both were on their way stays.
-  static void takeConversations(const std::vector<ptc::userinfo>& conversations, const Messages& history);
+  static void takeConversations(const std::vector<ptc::userinfo>& conversations, Messages history);
   /// What has arrived for this partner since the last call; the rest is dropped, it isn't shown now.
   static Messages takeFresh(int partner);
   static void setPhrases(std::vector<std::string> phrases) { phrases_ = std::move(phrases); }
@@ -98,6 +100,8 @@ class ChatLists {
   // Players' records, kept on the device. One that isn't there has an id below 0.
   static void SaveUserinfo(const ptc::userinfo& user);
   static ptc::userinfo getUserinfoById(int account);
+  /// They hold the remarks of the user who saw them.
+  static void forgetPlayers();
 
  private:
   static void takeHistory(int partner, Messages history);
@@ -106,6 +110,8 @@ class ChatLists {
   /// Null for somebody on the black list.
   static ptc::userinfo* findOrBegin(int account);
   static void sort();
+  /// Null when it has yet to be read.
+  static std::shared_ptr<const ptc::userinfo>& playerInMemory(int account);
 };
 
 /// By which "update_chat_send_msg_status" names a message that was sent.

@@ -81,6 +81,7 @@ void DBUtil::closeDB() {
   std::scoped_lock lock(mutex_, unwrittenMutex_);
   removeForgotten();
   unwritten_.clear();
+  untried_.clear();
   sqlite3_close(database_);
   database_ = nullptr;
 }
@@ -106,6 +107,7 @@ void DBUtil::forgetPlayers() {
   {
     std::lock_guard lock(unwrittenMutex_);
     unwritten_.clear();
+    untried_.clear();
     areForgotten_ = true;
   }
   WorkThread::post([this] {
@@ -121,40 +123,70 @@ void DBUtil::removeForgotten() {
 }
 
 void DBUtil::InsertUserInfo(int accountId, const std::string& json) {
-  if (accountId < 1) return;
-  const std::string record = withoutTokens(json);
-  {
-    std::lock_guard lock(unwrittenMutex_);
-    unwritten_[accountId] = record;
-  }
-  WorkThread::post([=, this] {
-    {
-      std::lock_guard writing(mutex_);
-      if (!isUnwritten(accountId)) return;
-      run("begin", {}, nullptr);  // together, they take the disk once
-      const bool isTaken = store("UserInfo", "userinfoJson", accountId, UrlEncode2(record));
-      run("insert or replace into UserInfoAge (id) values (?)", {accountId}, nullptr);
-      const bool isStored = run("commit", {}, nullptr) == SQLITE_OK && isTaken;
-      if (database_ && !isStored) return;  // without room on the disk it stays here
-    }
-    std::lock_guard lock(unwrittenMutex_);
-    if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end() && kept->second == record)
-      unwritten_.erase(kept);
-  });
+  InsertUserInfo(accountId, [json] { return json; });
 }
 
-bool DBUtil::isUnwritten(int accountId) {
+void DBUtil::InsertUserInfo(int accountId, std::function<std::string()> json) {
+  if (accountId < 1) return;
+  const auto record = [json = std::move(json)] { return withoutTokens(json()); };
+  {
+    std::lock_guard lock(unwrittenMutex_);
+    unwritten_[accountId] = std::make_shared<const std::function<std::string()>>(record);
+    untried_.push_back(accountId);
+  }
+  WorkThread::post([this] { writePlayers(); });
+}
+
+void DBUtil::writePlayers() {
+  constexpr size_t most = 100;  // each commit waits for the disk, and whoever reads waits for the commit
+  struct Player {
+    int account;
+    Text record;
+    std::string text;
+    bool isStored;
+  };
+  std::vector<Player> players;
+  {
+    std::lock_guard lock(unwrittenMutex_);
+    const auto end = untried_.begin() + std::min(untried_.size(), most);
+    for (auto account = untried_.begin(); account != end; ++account)
+      if (const auto kept = unwritten_.find(*account); kept != unwritten_.end())
+        players.push_back({kept->first, kept->second, "", false});
+    untried_.erase(untried_.begin(), end);
+  }
+  if (players.empty()) return;
+  for (Player& player : players) player.text = UrlEncode2((*player.record)());
+
+  const auto isUnwritten = [this](const Player& player) {
+    const auto kept = unwritten_.find(player.account);
+    return kept != unwritten_.end() && kept->second == player.record;
+  };
+  std::lock_guard writing(mutex_);
+  removeForgotten();
+  {
+    std::lock_guard lock(unwrittenMutex_);
+    std::erase_if(players, std::not_fn(isUnwritten));  // forgotten or renewed meanwhile
+  }
+  run("begin", {}, nullptr);
+  for (Player& player : players) {
+    player.isStored = store("UserInfo", "userinfoJson", player.account, player.text);
+    run("insert or replace into UserInfoAge (id) values (?)", {player.account}, nullptr);
+  }
+  const bool isCommitted = run("commit", {}, nullptr) == SQLITE_OK;
   std::lock_guard lock(unwrittenMutex_);
-  return unwritten_.contains(accountId);
+  for (const Player& player : players)  // without room on the disk it stays here
+    if (isUnwritten(player) && (!database_ || (isCommitted && player.isStored))) unwritten_.erase(player.account);
 }
 
 std::string DBUtil::GetUserInfoJson(int accountId) {
   if (accountId < 1) return {};
+  Text unwritten;
   {
     std::lock_guard lock(unwrittenMutex_);
-    if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end()) return kept->second;
-    if (areForgotten_) return {};
+    if (const auto kept = unwritten_.find(accountId); kept != unwritten_.end()) unwritten = kept->second;
+    if (!unwritten && areForgotten_) return {};
   }
+  if (unwritten) return (*unwritten)();
   return UrlDecode(getDataInfo("select id,userinfoJson from UserInfo where id=?", {accountId}).text);
 }
 

@@ -27,6 +27,8 @@ class DBUtil {
   void forgetPlayers();
   /// Keeps a player's record without its login token. Returns at once, and it can be read at once.
   void InsertUserInfo(int accountId, const std::string& json);
+  /// The same with a text that the worker makes, or who reads the record before that.
+  void InsertUserInfo(int accountId, std::function<std::string()> json);
   /// Empty when nothing is kept.
   std::string GetUserInfoJson(int accountId);
 
@@ -34,6 +36,7 @@ class DBUtil {
   void InsertHomepageNewFlagSign(const std::string& sign);
 
  private:
+  using Text = std::shared_ptr<const std::function<std::string()>>;
   using Values = std::vector<std::variant<int, std::string>>;
   struct Record {
     int id = 0;
@@ -49,7 +52,8 @@ class DBUtil {
   /// Updates the row's text, or inserts the row. False when the disk refuses.
   bool store(const std::string& table, const std::string& column, int id, const std::string& text);
 
-  bool isUnwritten(int accountId);
+  /// On the worker: as many as one commit takes.
+  void writePlayers();
   void removeForgotten();
 
   /// Whether it made the table.
@@ -66,5 +70,6 @@ class DBUtil {
   sqlite3* database_ = nullptr;
   std::atomic<bool> areForgotten_ = false;  // the players' records that the worker has yet to delete
   std::mutex unwrittenMutex_;
-  std::map<int, std::string> unwritten_;  // players' records that the worker has yet to store, or couldn't
+  std::map<int, Text> unwritten_;  // players' records that the worker has yet to store, or couldn't
+  std::vector<int> untried_;       // whose the worker has yet to store, in the order in which they came
 };

@@ -1,6 +1,7 @@
 #include "social/Players.h"
 
 #include "core/ChatLists.h"
+#include "core/SortRecords.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
@@ -16,7 +17,7 @@ ptc::userinfo bestRecordOf(const ptc::userinfo& user) {
 }
 
 void sortFriends(std::vector<ptc::userinfo>& users) {
-  std::ranges::stable_sort(users, std::greater(), [](const ptc::userinfo& user) {
+  sortRecords(users, [](const ptc::userinfo& user) {
     const ChatMessageStatus status = ChatLists::statusOf(user.get_id());
     const bool inGame = !status.gamestatus.empty();
     return std::tuple(inGame, inGame ? 0 : status.state, user.get_vip_level(), user.get_svip_level());

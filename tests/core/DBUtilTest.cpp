@@ -2,7 +2,9 @@
 
 #include <sqlite3.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 
+#include <csignal>
 #include <future>
 
 #include "ClientTest.h"
@@ -75,6 +77,40 @@ TEST_F(DBUtilTest, ARecordThatTheDiskRefusesCanBeReadUntilTheEnd) {
   EXPECT_EQ(database->GetUserInfoJson(7), "{}");
 }
 
+TEST_F(DBUtilTest, AKillBetweenTwoCommitsLosesNoOlderRecordAndLeavesNoToken) {
+  constexpr int players = 250, last = 220;
+  for (int player = 1; player <= players; ++player) database->InsertUserInfo(player, "old");
+  waitForWorker();
+  WorkThread::Destroy();
+  database->closeDB();
+  const pid_t child = fork();
+  if (child == 0) {
+    WorkThread::getInstance();
+    database->openDB();
+    for (int player = 1; player <= players; ++player)
+      database->InsertUserInfo(player, [player] {
+        if (player == last) kill(getpid(), SIGKILL);
+        return std::string(R"({"login_token":"secret"})");
+      });
+    pause();
+  }
+  int status = 0;
+  waitpid(child, &status, 0);
+  EXPECT_TRUE(WIFSIGNALED(status));
+  EXPECT_EQ(files::read(path)->find("secret"), std::string::npos);
+
+  WorkThread::getInstance();
+  database->openDB();
+  int renewed = 0;
+  for (int player = 1; player <= players; ++player) {
+    const std::string record = database->GetUserInfoJson(player);
+    EXPECT_FALSE(record.empty()) << player;
+    renewed += record != "old";
+  }
+  EXPECT_GE(renewed, 100);
+  EXPECT_LT(renewed, last);
+}
+
 TEST_F(DBUtilTest, WhatAnotherUserSawIsForgottenAtOnceAndForGood) {
   for (const bool endsAtOnce : {false, true}) {
     database->InsertUserInfo(7, "{}");
@@ -88,6 +124,22 @@ TEST_F(DBUtilTest, WhatAnotherUserSawIsForgottenAtOnceAndForGood) {
     restart();
     EXPECT_EQ(sql("select ifnull(group_concat(id), '') from UserInfo"), endsAtOnce ? "" : "8");
   }
+}
+
+TEST_F(DBUtilTest, OnlyWhatCameBeforeIsForgotten) {
+  std::promise<void> isWriting, goOn;
+  database->InsertUserInfo(7, [&] {
+    isWriting.set_value();
+    goOn.get_future().wait();
+    return std::string("{}");
+  });
+  database->InsertUserInfo(8, "{}");
+  isWriting.get_future().wait();
+  database->forgetPlayers();
+  database->InsertUserInfo(9, "{}");
+  goOn.set_value();
+  waitForWorker();
+  EXPECT_EQ(sql("select ifnull(group_concat(id), '') from UserInfo"), "9");
 }
 
 TEST_F(DBUtilTest, StoresNoLoginToken) {

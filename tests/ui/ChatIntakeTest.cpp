@@ -10,6 +10,7 @@
 #include "core/threads/Timing.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
+#include "support/Worker.h"
 #include "ui/SceneTest.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -253,6 +254,24 @@ TEST_F(ChatIntakeTest, ConversationsAreMergedAndTheirPartnersLookedUp) {
   screens::queryAccountStatus = nullptr;
 }
 
+TEST_F(ChatIntakeTest, ConversationsOfOneTimeKeepTheirOrderWhenOthersMove) {
+  const auto text = [this](const std::string& json) { return toJavaString(stage.env, json); };
+  const auto handOver = [&](int account, int time) {
+    Java_cn_norva_client_im_ImCore_ConverstionAndHistory(
+        stage.env, nullptr, text(sf(R"([{"id":%d,"lastmsgtime":%d}])", account, time)), text("[]"), false);
+  };
+  for (const int account : {5, 6, 7, 8}) handOver(account, 10);
+  handOver(9, 5);
+  Java_cn_norva_client_im_ImCore_MessageJson(stage.env, nullptr, text(R"([{"from":7,"text":"a","timestamp":20}])"));
+  handOver(9, 10);
+  stage.run();
+  EXPECT_THAT(partners(), ElementsAre(7, 5, 6, 8, 9));
+  handOver(6, 20);
+  handOver(5, 5);
+  stage.run();
+  EXPECT_THAT(partners(), ElementsAre(7, 6, 8, 9, 5));
+}
+
 TEST_F(ChatIntakeTest, ARelationThatChangesMeanwhileIsNewerThanTheAnswer) {
   constexpr int followed = 1, blocked = 2;
   replies["online_status"] = R"({"ret":0,"content":[{"id":5,"rel":1},{"id":6,"rel":1}]})";
@@ -280,6 +299,23 @@ TEST_F(ChatIntakeTest, ProfilesAreLookedUpInTurn) {
   on(screen.get(), events::update_chat_avatar_action, [&] { stored = DBUtil::getInstance()->GetUserInfoJson(6); });
   EXPECT_TRUE(waitForEvent(events::update_chat_avatar_action, [] { getUserSInfo("6"); }));
   EXPECT_THAT(stored, HasSubstr("Six"));
+  WorkThread::Destroy();
+  DBUtil::getInstance()->closeDB();
+}
+
+TEST_F(ChatIntakeTest, APlayersRecordHoldsNoTokenAndEndsWithTheLogin) {
+  WorkThread::getInstance();
+  DBUtil::getInstance()->openDB();
+  ptc::userinfo user;
+  user.from_json(R"({"id":5,"remark_name":"bad loser","device_info":{"login_token":"secret","byname":"TV"}})");
+  ChatLists::SaveUserinfo(user);
+  EXPECT_EQ(ChatLists::getUserinfoById(5).get_remark_name(), "bad loser");
+  EXPECT_EQ(ChatLists::getUserinfoById(5).get_device_info().get_login_token(), "");
+  waitForWorker();
+  ChatLists::forgetAccount();
+  EXPECT_EQ(ChatLists::getUserinfoById(5).get_remark_name(), "bad loser") << "the same user comes back";
+  ChatLists::forgetPlayers();
+  EXPECT_LT(ChatLists::getUserinfoById(5).get_id(), 0);
   WorkThread::Destroy();
   DBUtil::getInstance()->closeDB();
 }

@@ -6,10 +6,10 @@
 /// the main thread.
 namespace javaEvents {
 
-/// Calls the function there with copies of the arguments. It must live as long as the process.
+/// Calls the function there with the arguments. It must live as long as the process.
 template <class Function, class... Arguments>
 void post(const Function& function, Arguments... arguments) {
-  postToMainThread([&function, ... arguments = std::move(arguments)] { function(arguments...); });
+  postToMainThread([&function, ... arguments = std::move(arguments)]() mutable { function(std::move(arguments)...); });
 }
 
 /// The system's way back: leaves the screen on show, but never the first one. Where that would end a game or the app,

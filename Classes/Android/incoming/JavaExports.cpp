@@ -135,8 +135,8 @@ void Java_cn_norva_client_im_ImCore_MessageJson(JNIEnv* env, jclass, jstring jso
 }
 void Java_cn_norva_client_im_ImCore_ConverstionAndHistory(JNIEnv* env, jclass, jstring conversations, jstring history,
                                                           jboolean queryStatus) {
-  post(ImChaConverstationAndHistoryJsonV2, toString(env, conversations), toString(env, history),
-       queryStatus != JNI_FALSE);
+  post(takeConversations, ptc::userinfo::from_json_array(toString(env, conversations)),
+       ptc::ChatMessageEntity::from_json_array(toString(env, history)), queryStatus != JNI_FALSE);
 }
 
 // --- Advertisements

@@ -7,7 +7,6 @@
 #include "account/welcome/WelcomScene.h"
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
-#include "core/DBUtil.h"
 #include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
@@ -112,10 +111,10 @@ static void takeSettings(const ptc::userinfo& user) {
 
 void takeRecord(const ptc::userinfo& user) {
   const std::string id = std::to_string(user.get_id()), before = UserProfile::getStrByKey(lastAccount);
-  if (before != id) DBUtil::getInstance()->forgetPlayers();
+  if (before != id) ChatLists::forgetPlayers();
   if (before != id && !before.empty()) UserProfile::exchangeSettings(before, id);
   UserProfile::SaveKeyValueStr(lastAccount, id);
-  DBUtil::getInstance()->InsertUserInfo(user.get_id(), user.to_json());
+  ChatLists::SaveUserinfo(user);
 
   UserContacts::_ContactList = user.get_contact_way();
   UserContacts::_ShowContactTypeName = user.get_show_contact_way();

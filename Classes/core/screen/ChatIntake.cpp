@@ -42,14 +42,18 @@ void ImChatMessageByJson(const std::string& json) {
 
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversationsJson, const std::string& historyJson,
                                         bool queryStatus) {
-  const auto conversations = ptc::userinfo::from_json_array(conversationsJson);
+  takeConversations(ptc::userinfo::from_json_array(conversationsJson),
+                    ptc::ChatMessageEntity::from_json_array(historyJson), queryStatus);
+}
+
+void takeConversations(const std::vector<ptc::userinfo>& conversations, std::vector<ptc::ChatMessageEntity> history,
+                       bool queryStatus) {
   const int first = conversations.empty() ? -1 : conversations.front().get_id();
   if (first > 0 && first == MyUser::getAccountID()) return;
-  auto history = ptc::ChatMessageEntity::from_json_array(historyJson);
   const bool isEmpty = history.empty();
   std::erase_if(history, [](const auto& message) { return ChatLists::partnerOf(message) < 1; });
   if (history.empty() && !isEmpty) return;  // of the account that was logged in before
-  ChatLists::takeConversations(conversations, history);
+  ChatLists::takeConversations(conversations, std::move(history));
   if (first > 0) emit(events::chat_history_arrived, first);
   if (!queryStatus) return;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Base.h"
+#include "protocol/WebProtocol1.h"
 
 // What the messaging service on the Java side reports, in JSON, and what the web API adds to it. It ends up in
 // ChatLists. Main thread.
@@ -9,6 +10,9 @@
 void ImChatMessageByJson(const std::string& json);
 /// The conversations, and what was said in the first of them.
 void ImChaConverstationAndHistoryJsonV2(const std::string& conversations, const std::string& history, bool queryStatus);
+/// The same, already read.
+void takeConversations(const std::vector<ptc::userinfo>& conversations, std::vector<ptc::ChatMessageEntity> history,
+                       bool queryStatus);
 /// Gets a signature for the messaging service and signs in. While the user's login lasts it tries again, later and
 /// later, until that has succeeded or another device takes the chat over. A refused signature is told.
 void loginToChat();

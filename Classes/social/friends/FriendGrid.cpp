@@ -12,7 +12,9 @@ constexpr int rowsPerPage = 20;
 bool FriendGrid::init() {
   if (!Layout::init()) return false;
   setContentSize(shape_.view);
-  const auto fill = [this](FriendChatItem* item, const ptc::userinfo& user) {
+  const auto fill = [this](FriendChatItem* item, ptc::userinfo user) {
+    // A covered list doesn't hear of a remark that is made on a profile.
+    if (std::ranges::count(covered_, user.get_id()) > 0) user.set_remark_name(bestRecordOf(user).get_remark_name());
     if (list_ == FriendList::blocked) item->setGray();
     item->setData(user);
     item->addClickEventListener([this, user](Widget*) { onPick_(user); });
@@ -45,8 +47,7 @@ bool FriendGrid::init() {
 void FriendGrid::onEnter() {
   Layout::onEnter();
   if (loads_ == 0) return load();
-  // A covered list doesn't hear of a remark that is made on a profile.
-  for (ptc::userinfo& user : users_) user.set_remark_name(bestRecordOf(user).get_remark_name());
+  covered_ = accountsOf(users_);
   grid_->reload();
 }
 
@@ -66,6 +67,7 @@ void FriendGrid::load() {
   for (int i = 0; i < std::ssize(users_); ++i)
     if (const Widget* item = grid_->getItem(i)) hadFocus_ |= item->isFocused();
   users_.clear();
+  covered_.clear();
   hadFocus_ |= addFriend_->isVisible() && addFriend_->isFocused();
   addFriend_->setVisible(false);
   grid_->reload();

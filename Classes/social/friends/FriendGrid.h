@@ -52,6 +52,7 @@ class FriendGrid : public Layout {
   const OnPick onPick_;
   PagedGrid* grid_ = nullptr;
   Button* addFriend_ = nullptr;
-  int loads_ = 0;          // a page of an earlier one is dropped
-  bool hadFocus_ = false;  // on a tile that went with the old list
+  std::vector<int> covered_;  // who was in the list when a screen lay above it
+  int loads_ = 0;             // a page of an earlier one is dropped
+  bool hadFocus_ = false;     // on a tile that went with the old list
 };
