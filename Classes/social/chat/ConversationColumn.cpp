@@ -13,7 +13,7 @@ bool ConversationColumn::init() {
   setContentSize(Size{119, 884});
   columnBackground_ = addNineSlice(this, "chat_message_dialog_column_end.png", {0, 0, anchor::bottomLeft});
   columnLine_ = addLine(this, {119, 0, anchor::bottomRight});
-  list_ = add(this, ListView::create(), {0, 2, anchor::bottomLeft, {119, 882}});
+  list_ = add(this, LongList::create(), {0, 2, anchor::bottomLeft, {119, 882}});
   list_->setScrollBarEnabled(false);
   UpdateConverstationListView({});
 
@@ -21,7 +21,7 @@ bool ConversationColumn::init() {
   return true;
 }
 
-void ConversationColumn::addItem() {
+ConversationItem* ConversationColumn::makeItem() {
   ConversationItem* item = ConversationItem::create();
   item->addClickEventListener([this, item](Widget*) {
     unschedule(restTimer);
@@ -33,7 +33,7 @@ void ConversationColumn::addItem() {
     if (opens) item->click();
     return opens;
   });
-  list_->pushBackItem(item);
+  return item;
 }
 
 void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> partners) {
@@ -41,13 +41,12 @@ void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> 
   const int focusedPartner = focused > 0 ? itemAt(focused)->getConverstationData().get_id() : -1;
   partners_ = std::move(partners);
   const int count = static_cast<int>(partners_.size()) + 1;
-  while (list_->getItemCount() < count) addItem();
-  while (list_->getItemCount() > count) list_->removeItem(count);
+  list_->setItemCount(count, [this] { return makeItem(); });
 
   std::vector<int> unknown;
   for (int i = 1; i < count; ++i) {
     itemAt(i)->setData(partners_[i - 1]);
-    if (itemAt(i)->getConverstationData().get_avatar().empty()) unknown.push_back(partners_[i - 1].get_id());
+    if (bestRecordOf(partners_[i - 1]).get_avatar().empty()) unknown.push_back(partners_[i - 1].get_id());
   }
   askForRecords(unknown);
   setCurrent(currentPeerId_);
