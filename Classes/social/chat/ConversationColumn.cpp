@@ -6,7 +6,7 @@
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 
-static const std::string restTimer = "SelectTab";
+static const std::string restTimer = "SelectTab", recordTimer = "records";
 
 bool ConversationColumn::init() {
   if (!Layout::init()) return false;
@@ -43,16 +43,22 @@ void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> 
   const int count = static_cast<int>(partners_.size()) + 1;
   list_->setItemCount(count, [this] { return makeItem(); });
 
-  std::vector<int> unknown;
-  for (int i = 1; i < count; ++i) {
-    itemAt(i)->setData(partners_[i - 1]);
-    if (bestRecordOf(partners_[i - 1]).get_avatar().empty()) unknown.push_back(partners_[i - 1].get_id());
-  }
-  askForRecords(unknown);
+  for (int i = 1; i < count; ++i) itemAt(i)->setData(partners_[i - 1]);
+  unschedule(recordTimer);
+  askForAvatars(0, {});
   setCurrent(currentPeerId_);
   showRest();
   // Or Enter would open somebody else's conversation.
   if (focusedPartner > 0) FocusManager::ChangeFocus(itemOf(focusedPartner));
+}
+
+void ConversationColumn::askForAvatars(size_t first, std::vector<int> missing) {
+  constexpr size_t atOnce = 20;  // a record that isn't in memory takes long to read
+  const size_t end = std::min(first + atOnce, partners_.size());
+  for (size_t i = first; i < end; ++i)
+    if (bestRecordOf(partners_[i]).get_avatar().empty()) missing.push_back(partners_[i].get_id());
+  if (end == partners_.size()) return askForRecords(missing);
+  scheduleOnce(recordTimer, 0, [=, this](float) { askForAvatars(end, missing); });
 }
 
 void ConversationColumn::putFirst(const ptc::userinfo& partner) {

@@ -27,6 +27,8 @@ class ConversationColumn : public Layout {
   /// The picker's when the partner isn't listed.
   ConversationItem* itemOf(int account) const;
   ConversationItem* makeItem();
+  /// Those of all partners, in one request, some frames later if there are many.
+  void askForAvatars(size_t first, std::vector<int> missing);
   void focusMoved(Widget* gained);
   void showRest();
 

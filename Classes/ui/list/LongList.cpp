@@ -1,9 +1,17 @@
 #include "ui/list/LongList.h"
 
 void LongList::setItemCount(int count, const std::function<Widget*()>& make) {
+  if (count == getItemCount()) return;
+  isChanging_ = true;
   while (getItemCount() > count) removeItem(getItemCount() - 1);
   while (getItemCount() < count) pushBackItem(make());
+  isChanging_ = false;
+  layOutItems();
   tellSight();
+}
+
+void LongList::layOutItems() {
+  if (!isChanging_) ListView::layOutItems();
 }
 
 void LongList::onScrolled() {

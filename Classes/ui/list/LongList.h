@@ -20,6 +20,7 @@ class LongList : public ListView {
   /// Those beyond go from the end, and new ones come there. They know then whether they are seen, before they get their
   /// entries.
   void setItemCount(int count, const std::function<Widget*()>& make);
+  void layOutItems() override;
   void update(float seconds) override;
 
  protected:
@@ -28,7 +29,7 @@ class LongList : public ListView {
  private:
   void tellSight();
 
-  bool hasMoved_ = false;
+  bool isChanging_ = false, hasMoved_ = false;
 };
 
 /// An item, or one of several in its row, that has something to show only where it is seen. It stays itself, and with
