@@ -716,12 +716,13 @@ TEST_F(StartsTest, ARoomThatHasLeftTheViewKeepsTheFocusAndOnlySeenOnesHavePictur
     room.roomName = sf("room %d", i);
     room.game.livePic = client.web.withState([&](demo::State& state) { return state.serve(live(i), "image/png", ""); });
   }
-  const auto arrive = [&] { send<I_NlsNotify::kRoomList>(rooms), client.run(0.5); };
   const auto hasFocus = [](int room) {
     const auto* item = dynamic_cast<const RoomItem*>(FocusManager::GetFocusWidget());
     return item && item->shows({.roomId = room});
   };
-  arrive();
+  send<I_NlsNotify::kRoomList>(rooms);
+  ASSERT_TRUE(waitForText("room 4"));
+  settle();
   press(Press::down, 3);  // the first shows the focus
   ASSERT_TRUE(hasFocus(4) && waitForRequest(live(4)));
   EXPECT_EQ(client.web.count(live(50)), 0) << "nobody sees it";
@@ -729,12 +730,15 @@ TEST_F(StartsTest, ARoomThatHasLeftTheViewKeepsTheFocusAndOnlySeenOnesHavePictur
   ASSERT_TRUE(shows("room 99") && !shows("room 4"));
 
   rooms.rooms[4].game.gameId = 1000 - 2 * 50 - 1;  // now behind the fiftieth
+  rooms.rooms[99].roomName = "renamed";
   ASSERT_TRUE(asks<lobby::RoomList>([this] { client.pad(BUTTON_Y); }));
-  arrive();
-  EXPECT_TRUE(hasFocus(4) && shows("room 99"));
+  send<I_NlsNotify::kRoomList>(rooms);
+  ASSERT_TRUE(waitForText("renamed"));
+  settle();
+  EXPECT_TRUE(hasFocus(4) && shows("renamed"));
   EXPECT_EQ(client.web.count(live(4)), 1) << "nobody sees it";
   press(Press::down);
-  EXPECT_TRUE(hasFocus(52) && shows("room 52") && !shows("room 99"));
+  EXPECT_TRUE(hasFocus(52) && shows("room 52") && !shows("renamed"));
   EXPECT_TRUE(waitForRequest(live(52)));
 }
 

@@ -42,7 +42,7 @@ void RoomItem::Reset(const LobbyRoom& room) {
   refresh();
 }
 
-void RoomItem::showEntry() {
+void RoomItem::fill() {
   const LobbyRoom& room = room_;
   const bool isLive = !room.game.livePic.empty() && room.playSeconds >= 120;
   picture_->setImageURL(isLive ? room.game.livePic : room.game.titlePic, nullptr, !isLive);

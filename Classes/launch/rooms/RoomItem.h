@@ -17,7 +17,7 @@ class RoomItem : public LongListItem<Tile> {
 
  private:
   void build(Node* content) override;
-  void showEntry() override;
+  void fill() override;
   void showQuality();
 
   LobbyRoom room_;

@@ -64,7 +64,7 @@ void ObverseGameItem::Reset(const ObservableGame& game) {
   refresh();
 }
 
-void ObverseGameItem::showEntry() {
+void ObverseGameItem::fill() {
   const ObservableGame& game = game_;
   const bool isLive = !game.livePic.empty(), isAdvert = game.gameId < 1;
   picture_->setImageURL(isLive ? game.livePic : game.gamePic, nullptr, !isLive);
@@ -108,7 +108,7 @@ void ObverseGameCateItem::Reset(const GameCate& title) {
   refresh();
 }
 
-void ObverseGameCateItem::showEntry() {
+void ObverseGameCateItem::fill() {
   picture_->reuse("image/norva_default_image.png", title_.picture);
   count_->setString(sf(tr("obverselist_game_count"), title_.count));
   name_->setString(title_.name);

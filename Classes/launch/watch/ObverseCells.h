@@ -26,7 +26,7 @@ class ObverseGameItem : public ObverseCell {
 
  private:
   void build(Node* content) override;
-  void showEntry() override;
+  void fill() override;
   void clicked();
 
   ObservableGame game_;
@@ -45,7 +45,7 @@ class ObverseGameCateItem : public ObverseCell {
 
  private:
   void build(Node* content) override;
-  void showEntry() override;
+  void fill() override;
 
   GameCate title_;
   Text *count_ = nullptr, *name_ = nullptr;

@@ -59,7 +59,7 @@ void ConversationItem::setData(const ptc::userinfo& partner) {
   refresh();
 }
 
-void ConversationItem::showEntry() {
+void ConversationItem::fill() {
   partner_ = bestRecordOf(partner_);
   showPartner();
   showTab();

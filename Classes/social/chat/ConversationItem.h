@@ -26,7 +26,7 @@ class ConversationItem : public LongListItem<Tile> {
 
  private:
   void build(Node* content) override;
-  void showEntry() override;
+  void fill() override;
   void showPartner();
   void showTab();
 

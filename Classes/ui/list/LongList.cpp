@@ -15,22 +15,16 @@ void LongList::layOutItems() {
 }
 
 void LongList::onScrolled() {
-  hasMoved_ = true;
-}
-
-void LongList::update(float seconds) {
-  ListView::update(seconds);
-  if (hasMoved_) tellSight();
+  if (!isChanging_) tellSight();
 }
 
 void LongList::tellSight() {
-  hasMoved_ = false;
   using Sight = LongListEntry::Sight;
   const float view = getContentSize().height, offset = getInnerContainer()->getPosition().y;
   for (Widget* item : getItems()) {
     const Rect box = item->getBoundingBox();
     const float away = std::max(box.y + offset - view, -box.top() - offset);
     // What has just left the view may come back.
-    dynamic_cast<LongListEntry*>(item)->setSight(away < 0 ? Sight::shown : away < view ? Sight::near : Sight::far);
+    dynamic_cast<LongListEntry&>(*item).setSight(away < 0 ? Sight::shown : away < view ? Sight::near : Sight::far);
   }
 }

@@ -2,7 +2,7 @@
 
 #include "ui/Build.h"
 
-/// An item of a LongList: its list tells it where it lies.
+/// What a LongList holds: it hears where it lies.
 class LongListEntry {
  public:
   enum class Sight { shown, near, far };
@@ -12,16 +12,14 @@ class LongListEntry {
   ~LongListEntry() = default;
 };
 
-/// A list that may have hundreds of items. Each is a LongListEntry.
+/// A list that may have hundreds of items, each of them a LongListEntry.
 class LongList : public ListView {
  public:
   static LongList* create() { return make<LongList>(); }
 
-  /// Those beyond go from the end, and new ones come there. They know then whether they are seen, before they get their
-  /// entries.
+  /// New items come at the end, and others go from there. They hear where they lie before they get what they show.
   void setItemCount(int count, const std::function<Widget*()>& make);
   void layOutItems() override;
-  void update(float seconds) override;
 
  protected:
   void onScrolled() override;
@@ -29,12 +27,11 @@ class LongList : public ListView {
  private:
   void tellSight();
 
-  bool isChanging_ = false, hasMoved_ = false;
+  bool isChanging_ = false;
 };
 
-/// An item, or one of several in its row, that has something to show only where it is seen. It stays itself, and with
-/// it its place, its entry, the focus and the way there, and what a finger holds. Outside of such a list it always
-/// shows its entry.
+/// An item, or one of several in its row, whose content exists only where it is seen. It itself stays, and with it its
+/// place, the focus and the way there, and what a finger holds. Outside of such a list it always has its content.
 template <class Base>
 class LongListItem : public Base, public LongListEntry {
  public:
@@ -48,16 +45,16 @@ class LongListItem : public Base, public LongListEntry {
   }
 
  protected:
-  /// After each change of the entry.
+  /// After each change of what it shows.
   void refresh() {
     isOutdated_ = !isShown_;
     if (isOutdated_) return;
     if (!content_) build(content_ = add(this, Node::create(), {}));
-    showEntry();
+    fill();
   }
-  /// Makes the nodes that showEntry() fills. They end with the content, and so do listeners that are bound to it.
+  /// Makes the nodes that fill() changes. They end with the content, as do listeners that are bound to it.
   virtual void build(Node* content) = 0;
-  virtual void showEntry() = 0;
+  virtual void fill() = 0;
   /// Else there are no such nodes.
   bool hasContent() const { return content_ != nullptr; }
 
