@@ -4,8 +4,8 @@
 
 #include <span>
 
-#include "ui/Build.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/list/LongList.h"
 
 class Dialog;
 class LoadState;
@@ -42,10 +42,10 @@ class LobbyRefresh : public Node {
   Dialog* waiting_ = nullptr;
 };
 
-/// Cells side by side, `step` apart. A cell has `size`, `Reset(entry)`, and `shows(entry)` also for a newer state of
-/// it.
+/// Cells side by side, `step` apart. A cell is a LongListItem with `size`, `Reset(entry)`, and `shows(entry)` also for
+/// a newer state of it.
 template <class Cell, int cellCount, int step>
-class CellRow : public Layout {
+class CellRow : public Layout, public LongListEntry {
  public:
   static constexpr int columns = cellCount;
 
@@ -69,6 +69,9 @@ class CellRow : public Layout {
     }
   }
   Cell* getCell(int column) const { return cells_[column]; }
+  void setSight(Sight sight) override {
+    for (Cell* cell : cells_) cell->setSight(sight);
+  }
 
  private:
   std::array<Cell*, columns> cells_{};
@@ -76,7 +79,7 @@ class CellRow : public Layout {
 
 /// Such rows, which stay where they are when their entries change.
 template <class Row>
-class CellRows : public ListView {
+class CellRows : public LongList {
  public:
   template <class Entry>
   void show(const std::vector<Entry>& entries) {
@@ -85,8 +88,7 @@ class CellRows : public ListView {
         entries, [&](const Entry& entry) { return focused >= 0 && getCell(focused)->shows(entry); });
     dropPresses(entries, focused >= 0 && shown == entries.end());
     const int rows = (static_cast<int>(entries.size()) + Row::columns - 1) / Row::columns;
-    while (getItemCount() > rows) removeItem(getItemCount() - 1);
-    while (getItemCount() < rows) pushBackItem(make<Row>());
+    setItemCount(rows, [] { return make<Row>(); });
     for (int i = 0; i < rows; ++i) getRow(i)->Reset(std::span(entries).subspan(i * Row::columns));
     // The focus goes along with its entry, or Enter would choose another.
     const int place = static_cast<int>(shown - entries.begin());

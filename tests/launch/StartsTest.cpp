@@ -704,6 +704,44 @@ TEST_F(StartsTest, TheFocusGoesAlongWithItsRoom) {
   EXPECT_TRUE(showsLast(FocusManager::GetFocusWidget()));
 }
 
+TEST_F(StartsTest, ARoomThatHasLeftTheViewKeepsTheFocusAndOnlySeenOnesHavePictures) {
+  by = By::keys;
+  scriptLobby();
+  ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));
+  DiriziDara::NlsRoomList rooms{0, "", std::vector<LobbyRoom>(100)};
+  const auto live = [](int room) { return sf("/live/%d.png", room); };
+  for (int i = 0; i < 100; ++i) {
+    LobbyRoom& room = rooms.rooms[i];
+    room.roomId = i, room.game.gameId = 1000 - 2 * i, room.playSeconds = 600;  // in this order
+    room.roomName = sf("room %d", i);
+    room.game.livePic = client.web.withState([&](demo::State& state) { return state.serve(live(i), "image/png", ""); });
+  }
+  const auto hasFocus = [](int room) {
+    const auto* item = dynamic_cast<const RoomItem*>(FocusManager::GetFocusWidget());
+    return item && item->shows({.roomId = room});
+  };
+  send<I_NlsNotify::kRoomList>(rooms);
+  ASSERT_TRUE(waitForText("room 4"));
+  settle();
+  press(Press::down, 3);  // the first shows the focus
+  ASSERT_TRUE(hasFocus(4) && waitForRequest(live(4)));
+  EXPECT_EQ(client.web.count(live(50)), 0) << "nobody sees it";
+  for (int turn = 0; turn < 60; ++turn) client.wheel({900, 500}, 1), client.run();
+  ASSERT_TRUE(shows("room 99") && !shows("room 4"));
+
+  rooms.rooms[4].game.gameId = 1000 - 2 * 50 - 1;  // now behind the fiftieth
+  rooms.rooms[99].roomName = "renamed";
+  ASSERT_TRUE(asks<lobby::RoomList>([this] { client.pad(BUTTON_Y); }));
+  send<I_NlsNotify::kRoomList>(rooms);
+  ASSERT_TRUE(waitForText("renamed"));
+  settle();
+  EXPECT_TRUE(hasFocus(4) && shows("renamed"));
+  EXPECT_EQ(client.web.count(live(4)), 1) << "nobody sees it";
+  press(Press::down);
+  EXPECT_TRUE(hasFocus(52) && shows("room 52") && !shows("renamed"));
+  EXPECT_TRUE(waitForRequest(live(52)));
+}
+
 TEST_F(StartsTest, AFingerOnARoomJoinsNoOtherThatTakesItsPlace) {
   scriptLobby();
   ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));

@@ -4,6 +4,7 @@
 
 #include "Android/incoming/JavaEvents.h"
 #include "core/Global.h"
+#include "core/NodeTools.h"
 #include "core/NumberedActions.h"
 #include "core/SocialShare.h"
 #include "core/entries/Launch.h"
@@ -38,11 +39,13 @@
 #include "social/profile/UserProfileScene.h"
 #include "stream/GameSceneParam.h"
 #include "streaming/demo/DemoService.h"
+#include "support/Finding.h"
 #include "support/FriendsDevice.h"
 #include "support/Heard.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/hints/NumberBadge.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/player/OnlineStatus.h"
 #include "voice/LocalEngine.h"
@@ -202,6 +205,31 @@ TEST_F(SocialTest, TheConversationUnderTheFingerOpensAlsoWhenItMoves) {
   client.touchUp();
   client.run(1);
   EXPECT_EQ(chat->getPartner(), held);
+}
+
+TEST_F(SocialTest, AConversationOutOfSightKeepsTheWayBackAndItsNews) {
+  by = By::keys;
+  constexpr int first = 300000;
+  for (int i = first; i < first + 40; ++i) ImChatMessageByJson("[" + from(i, "hi") + "]");
+  ASSERT_TRUE(chatWith(xiaoman));
+  settle();
+  const auto* last = client.find<ConversationItem>();
+  const auto scroll = [this](float turns) {
+    for (int i = 0; i < 30; ++i) client.wheel({300, 500}, turns), client.run(0.1);
+  };
+  scroll(1);
+  EXPECT_FALSE(last->getChildren().empty());
+  scroll(-1);
+  EXPECT_TRUE(last->getChildren().empty());
+  ImChatMessageByJson("[" + from(last->getConverstationData().get_id(), "again") + "]");
+  scroll(1);
+  const auto* unread = findWhere<NumberBadge>(client, [&](const auto& badge) { return ContainChild(last, &badge); });
+  EXPECT_TRUE(unread && unread->getTitleText() == "1");
+
+  press(Press::left, 3);  // the first shows the focus
+  const Widget* current = FocusManager::GetFocusWidget();
+  EXPECT_EQ(current, client.find<ConversationColumn>()->getCurrentItem());
+  EXPECT_FALSE(current->getChildren().empty());
 }
 
 TEST_F(SocialTest, BackWaitsForTheUploadAndSendsWhatIsNotTranscribed) {

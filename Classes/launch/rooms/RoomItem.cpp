@@ -13,30 +13,37 @@ bool RoomItem::init() {
   setClippingEnabled(true);
   setLook(pictures(addNineSlice(this, "", {0, 0, anchor::bottomLeft, size}), "image/gamelist_item_normal.png",
                    "image/gamelist_item_select.png"));
-  picture_ = add(this, AnyImageView::create(), {5, 5, anchor::bottomLeft, {300, 185}});
-  picture_->setFocusEnabled(false);
-  name_ = addText(this, "", 30, {315, 165, anchor::left})->setOneLine(470);
-  game_ = add(this, LabelFadeout::create(), {315, 120, anchor::left, {520, 38}});
-  game_->setFontSize(30);
-  region_ = addText(this, "", 30, {315, 75, anchor::left}, colors::grey)->setOneLine(430);
-  quality_ = addPicture(this, "", {0, 75, anchor::left});
-  seats_ = addLayout(this, {315, 25});
-  addPicture(this, "room_time.png", {590, 25});
-  time_ = addText(this, "", 30, {615, 25, anchor::left}, colors::grey);
-  lock_ = addPicture(this, "room_lock.png", {815, 170});
-  full_ = addPicture(this, "room_full.png", {253, 160, anchor::bottomLeft});
-
   addClickEventListener([this](Widget*) { joinListedRoom(room_); });
-  on(this, events::SPEEDSCENE_SPEEDEVENTNAME, [this](const RegionResult& result) {
-    if (result.region == room_.regionId) showQuality();
-  });
   return true;
 }
 
+void RoomItem::build(Node* content) {
+  picture_ = add(content, AnyImageView::create(), {5, 5, anchor::bottomLeft, {300, 185}});
+  picture_->setFocusEnabled(false);
+  name_ = addText(content, "", 30, {315, 165, anchor::left})->setOneLine(470);
+  game_ = add(content, LabelFadeout::create(), {315, 120, anchor::left, {520, 38}});
+  game_->setFontSize(30);
+  region_ = addText(content, "", 30, {315, 75, anchor::left}, colors::grey)->setOneLine(430);
+  quality_ = addPicture(content, "", {0, 75, anchor::left});
+  seats_ = addLayout(content, {315, 25});
+  addPicture(content, "room_time.png", {590, 25});
+  time_ = addText(content, "", 30, {615, 25, anchor::left}, colors::grey);
+  lock_ = addPicture(content, "room_lock.png", {815, 170});
+  full_ = addPicture(content, "room_full.png", {253, 160, anchor::bottomLeft});
+  on(content, events::SPEEDSCENE_SPEEDEVENTNAME, [this](const RegionResult& result) {
+    if (result.region == room_.regionId) showQuality();
+  });
+}
+
 void RoomItem::Reset(const LobbyRoom& room) {
-  const int lastRoom = std::exchange(room_, room).roomId;
   // That of the same room stays until its newer one has come.
-  if (lastRoom != room.roomId) picture_->reuse("image/norva_default_image.png", "");
+  if (hasContent() && !shows(room)) picture_->reuse("image/norva_default_image.png", "");
+  room_ = room;
+  refresh();
+}
+
+void RoomItem::fill() {
+  const LobbyRoom& room = room_;
   const bool isLive = !room.game.livePic.empty() && room.playSeconds >= 120;
   picture_->setImageURL(isLive ? room.game.livePic : room.game.titlePic, nullptr, !isLive);
   name_->setString(roomNameOf(room));

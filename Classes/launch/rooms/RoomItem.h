@@ -8,7 +8,7 @@ class AnyImageView;
 class LabelFadeout;
 
 /// A room in the list: its game, its seats and its region. A click joins it.
-class RoomItem : public Tile {
+class RoomItem : public LongListItem<Tile> {
  public:
   static constexpr Size size{840, 195};
   bool init() override;
@@ -16,6 +16,8 @@ class RoomItem : public Tile {
   bool shows(const LobbyRoom& room) const { return room.roomId == room_.roomId; }
 
  private:
+  void build(Node* content) override;
+  void fill() override;
   void showQuality();
 
   LobbyRoom room_;

@@ -17,30 +17,37 @@ bool ObverseCell::init() {
   if (!Button::init()) return false;
   dressButton(this, {"image/gamelist_item_normal.png", "image/gamelist_item_select.png", ""}, "", {.size = size});
   setContentSize(size);
-  picture_ = add(this, AnyImageView::create(), {6, 290, anchor::topLeft, {400, 225}});
-  picture_->setFocusEnabled(false);
   return true;
+}
+
+void ObverseCell::build(Node* content) {
+  picture_ = add(content, AnyImageView::create(), {6, 290, anchor::topLeft, {400, 225}});
+  picture_->setFocusEnabled(false);
 }
 
 bool ObverseGameItem::init() {
   if (!ObverseCell::init()) return false;
-  ofGame_ = addLayout(this, {});
+  addClickEventListener([this](Widget*) { clicked(); });
+  return true;
+}
+
+void ObverseGameItem::build(Node* content) {
+  ObverseCell::build(content);
+  ofGame_ = addLayout(content, {});
   addPicture(ofGame_, "image/obverselist_game_time_shade.png", {6, 290, anchor::topLeft, {400, 225}});
   time_ = addText(ofGame_, "", 26, {12, 75, anchor::bottomLeft});
   member_ = addPicture(ofGame_, "", {10, 16, anchor::bottomLeft, {32, 32}});
   quality_ = addPicture(ofGame_, "", {406, 65, anchor::bottomRight});
   full_ = addPicture(ofGame_, "room_full.png", {406, 290, anchor::topRight});
   room_ = addPicture(ofGame_, "common_room_icon.png", {6, 290, anchor::topLeft});
-  caption_ = add(this, LabelFadeout::create(), {10, 32, anchor::left});
+  caption_ = add(content, LabelFadeout::create(), {10, 32, anchor::left});
   caption_->setFontSize(32);
 
   const std::string words = tr("ad_lab_vip_not_at_tips");
   const Size badge{measureText(words, 26) + 20, 40};
   ofAdvert_ =
-      addNineSlice(this, "gameitem_superscript_bk.png", {406, 65, anchor::bottomRight, badge}, Rect{3, 3, 88, 37});
+      addNineSlice(content, "gameitem_superscript_bk.png", {406, 65, anchor::bottomRight, badge}, Rect{3, 3, 88, 37});
   addText(ofAdvert_, words, 26, {badge.width / 2, badge.height / 2});
-  addClickEventListener([this](Widget*) { clicked(); });
-  return true;
 }
 
 static std::string qualityPicture(int kbps) {
@@ -50,9 +57,15 @@ static std::string qualityPicture(int kbps) {
 }
 
 void ObverseGameItem::Reset(const ObservableGame& game) {
-  const ObservableGame last = std::exchange(game_, game);
   // That of the same game stays until its newer one has come.
-  if (last.gsId != game.gsId || last.gamePic != game.gamePic) picture_->reuse("image/norva_default_image.png", "");
+  if (hasContent() && (game_.gsId != game.gsId || game_.gamePic != game.gamePic))
+    picture_->reuse("image/norva_default_image.png", "");
+  game_ = game;
+  refresh();
+}
+
+void ObverseGameItem::fill() {
+  const ObservableGame& game = game_;
   const bool isLive = !game.livePic.empty(), isAdvert = game.gameId < 1;
   picture_->setImageURL(isLive ? game.livePic : game.gamePic, nullptr, !isLive);
   ofGame_->setVisible(!isAdvert);
@@ -78,17 +91,25 @@ void ObverseGameItem::clicked() {
 
 bool ObverseGameCateItem::init() {
   if (!ObverseCell::init()) return false;
-  count_ = addText(this, "", 26, {10, 16, anchor::bottomLeft}, colors::grey);
-  name_ = addText(this, "", 26, {402, 16, anchor::bottomRight})->setOneLine(270);
+  addClickEventListener([this](Widget*) {
+    if (title_.id > 0) emit(events::OBVERSELISTSCENE_UPDATE, seriesOfTitle(title_.id));
+  });
   return true;
 }
 
+void ObverseGameCateItem::build(Node* content) {
+  ObverseCell::build(content);
+  count_ = addText(content, "", 26, {10, 16, anchor::bottomLeft}, colors::grey);
+  name_ = addText(content, "", 26, {402, 16, anchor::bottomRight})->setOneLine(270);
+}
+
 void ObverseGameCateItem::Reset(const GameCate& title) {
-  picture_->reuse("image/norva_default_image.png", title.picture);
-  count_->setString(sf(tr("obverselist_game_count"), title.count));
-  name_->setString(title.name);
-  id_ = title.id;
-  addClickEventListener([this](Widget*) {
-    if (id_ > 0) emit(events::OBVERSELISTSCENE_UPDATE, seriesOfTitle(id_));
-  });
+  title_ = title;
+  refresh();
+}
+
+void ObverseGameCateItem::fill() {
+  picture_->reuse("image/norva_default_image.png", title_.picture);
+  count_->setString(sf(tr("obverselist_game_count"), title_.count));
+  name_->setString(title_.name);
 }

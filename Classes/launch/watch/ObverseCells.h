@@ -1,17 +1,19 @@
 #pragma once
 
 #include "launch/watch/Watching.h"
+#include "ui/list/LongList.h"
 
 class AnyImageView;
 class LabelFadeout;
 
 /// A picture over a line of text.
-class ObverseCell : public Button {
+class ObverseCell : public LongListItem<Button> {
  public:
   static constexpr Size size{412, 295};
   bool init() override;
 
  protected:
+  void build(Node* content) override;
   AnyImageView* picture_ = nullptr;
 };
 
@@ -23,6 +25,8 @@ class ObverseGameItem : public ObverseCell {
   bool shows(const ObservableGame& game) const { return game.gameId > 0 && game.gsId == game_.gsId; }
 
  private:
+  void build(Node* content) override;
+  void fill() override;
   void clicked();
 
   ObservableGame game_;
@@ -37,9 +41,12 @@ class ObverseGameCateItem : public ObverseCell {
  public:
   bool init() override;
   void Reset(const GameCate& title);
-  bool shows(const GameCate& title) const { return title.id == id_; }
+  bool shows(const GameCate& title) const { return title.id == title_.id; }
 
  private:
-  int id_ = -1;
+  void build(Node* content) override;
+  void fill() override;
+
+  GameCate title_;
   Text *count_ = nullptr, *name_ = nullptr;
 };

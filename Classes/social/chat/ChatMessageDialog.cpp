@@ -44,10 +44,11 @@ bool ChatMessageDialog::init() {
     std::erase_if(partners, [&](const ptc::userinfo& user) { return user.get_id() == requestedPeer.get_id(); });
     partners.insert(partners.begin(), requestedPeer);
   }
-  conversationColumn_->UpdateConverstationListView(partners);
-  askForStates(accountsOf(partners));
-  SelectTab(partners.empty() ? ptc::userinfo() : partners.front(), !partners.empty());
-  if (partners.empty()) FocusManager::ChangeFocus(conversationColumn_->getCurrentItem());
+  conversationColumn_->UpdateConverstationListView(std::move(partners));
+  const std::vector<ptc::userinfo>& listed = conversationColumn_->getPartners();
+  askForStates(accountsOf(listed));
+  SelectTab(listed.empty() ? ptc::userinfo() : listed.front(), !listed.empty());
+  if (listed.empty()) FocusManager::ChangeFocus(conversationColumn_->getCurrentItem());
 
   requestCommonSentence();
   NorvaAnalytics(161);

@@ -6,14 +6,14 @@
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 
-static const std::string restTimer = "SelectTab";
+static const std::string restTimer = "SelectTab", recordTimer = "records";
 
 bool ConversationColumn::init() {
   if (!Layout::init()) return false;
   setContentSize(Size{119, 884});
   columnBackground_ = addNineSlice(this, "chat_message_dialog_column_end.png", {0, 0, anchor::bottomLeft});
   columnLine_ = addLine(this, {119, 0, anchor::bottomRight});
-  list_ = add(this, ListView::create(), {0, 2, anchor::bottomLeft, {119, 882}});
+  list_ = add(this, LongList::create(), {0, 2, anchor::bottomLeft, {119, 882}});
   list_->setScrollBarEnabled(false);
   UpdateConverstationListView({});
 
@@ -21,7 +21,7 @@ bool ConversationColumn::init() {
   return true;
 }
 
-void ConversationColumn::addItem() {
+ConversationItem* ConversationColumn::makeItem() {
   ConversationItem* item = ConversationItem::create();
   item->addClickEventListener([this, item](Widget*) {
     unschedule(restTimer);
@@ -33,7 +33,7 @@ void ConversationColumn::addItem() {
     if (opens) item->click();
     return opens;
   });
-  list_->pushBackItem(item);
+  return item;
 }
 
 void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> partners) {
@@ -41,19 +41,24 @@ void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> 
   const int focusedPartner = focused > 0 ? itemAt(focused)->getConverstationData().get_id() : -1;
   partners_ = std::move(partners);
   const int count = static_cast<int>(partners_.size()) + 1;
-  while (list_->getItemCount() < count) addItem();
-  while (list_->getItemCount() > count) list_->removeItem(count);
+  list_->setItemCount(count, [this] { return makeItem(); });
 
-  std::vector<int> unknown;
-  for (int i = 1; i < count; ++i) {
-    itemAt(i)->setData(partners_[i - 1]);
-    if (itemAt(i)->getConverstationData().get_avatar().empty()) unknown.push_back(partners_[i - 1].get_id());
-  }
-  askForRecords(unknown);
+  for (int i = 1; i < count; ++i) itemAt(i)->setData(partners_[i - 1]);
+  unschedule(recordTimer);
+  askForAvatars(0, {});
   setCurrent(currentPeerId_);
   showRest();
   // Or Enter would open somebody else's conversation.
   if (focusedPartner > 0) FocusManager::ChangeFocus(itemOf(focusedPartner));
+}
+
+void ConversationColumn::askForAvatars(size_t first, std::vector<int> missing) {
+  constexpr size_t atOnce = 20;  // a record that isn't in memory takes long to read
+  const size_t end = std::min(first + atOnce, partners_.size());
+  for (size_t i = first; i < end; ++i)
+    if (bestRecordOf(partners_[i]).get_avatar().empty()) missing.push_back(partners_[i].get_id());
+  if (end == partners_.size()) return askForRecords(missing);
+  scheduleOnce(recordTimer, 0, [=, this](float) { askForAvatars(end, missing); });
 }
 
 void ConversationColumn::putFirst(const ptc::userinfo& partner) {

@@ -26,7 +26,9 @@ class ConversationColumn : public Layout {
   ConversationItem* itemAt(int index) const { return static_cast<ConversationItem*>(list_->getItem(index)); }
   /// The picker's when the partner isn't listed.
   ConversationItem* itemOf(int account) const;
-  void addItem();
+  ConversationItem* makeItem();
+  /// Those of all partners, in one request, some frames later if there are many.
+  void askForAvatars(size_t first, std::vector<int> missing);
   void focusMoved(Widget* gained);
   void showRest();
 
@@ -34,7 +36,7 @@ class ConversationColumn : public Layout {
   std::vector<ptc::userinfo> partners_;
   int currentPeerId_ = -1;
   bool lit_ = false;
-  ListView* list_ = nullptr;
+  LongList* list_ = nullptr;
   ImageView* columnBackground_ = nullptr;  // below the items
   Layout* columnLine_ = nullptr;
 };

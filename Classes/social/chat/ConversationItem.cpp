@@ -21,16 +21,6 @@ Layout* addLine(Node* parent, const Place& place, Color color) {
 bool ConversationItem::init() {
   if (!Tile::init()) return false;
   setContentSize(size);
-  background_ = addNineSlice(this, "chat_message_dialog_column_top_normal.png", {0, 0, anchor::bottomLeft, size});
-  selection_ = addNineSlice(this, "chat_message_dialog_column_top_select.png", {0, 0, anchor::bottomLeft, size});
-  addFriend_ = addPicture(this, "chat_add_frient_btn_normal.png", {59.5, 58.5});
-  avatar_ = add(this, Avatar::create(76, 87.5), {59.5, 58.5, anchor::center});
-  rightLine_ = addLine(this, {119, 0, anchor::bottomRight, {2, 117}});
-  bottomLine_ = addLine(this, {0, 0, anchor::bottomLeft, {119, 2}});
-  topLine_ = addLine(this, {0, 117, anchor::topLeft, {119, 2}});
-  unread_ = add(this, NumberBadge::create(), {54, 76, anchor::bottomLeft});
-  status_ = addPicture(this, "chat_status_icon_unline.png", {71, 14, anchor::bottomLeft});
-  showPartner();
   setLook([this](bool pressed) {
     pressed_ = pressed;
     showTab();
@@ -44,23 +34,40 @@ bool ConversationItem::init() {
     columnHasFocus_ = columnHasFocus;
     showTab();
   });
-  on(this, events::update_friend_online_status, [this] { setData(partner_); });
-  on(this, events::update_chat_avatar_action, [this] { setData(partner_); });
-  on(this, events::update_chat_converstation_new_msg_unread, [this] { showPartner(); });
   return true;
+}
+
+void ConversationItem::build(Node* content) {
+  background_ = addNineSlice(content, "chat_message_dialog_column_top_normal.png", {0, 0, anchor::bottomLeft, size});
+  selection_ = addNineSlice(content, "chat_message_dialog_column_top_select.png", {0, 0, anchor::bottomLeft, size});
+  addFriend_ = addPicture(content, "chat_add_frient_btn_normal.png", {59.5, 58.5});
+  avatar_ = add(content, Avatar::create(76, 87.5), {59.5, 58.5, anchor::center});
+  rightLine_ = addLine(content, {119, 0, anchor::bottomRight, {2, 117}});
+  bottomLine_ = addLine(content, {0, 0, anchor::bottomLeft, {119, 2}});
+  topLine_ = addLine(content, {0, 117, anchor::topLeft, {119, 2}});
+  unread_ = add(content, NumberBadge::create(), {54, 76, anchor::bottomLeft});
+  status_ = addPicture(content, "chat_status_icon_unline.png", {71, 14, anchor::bottomLeft});
+  on(content, events::update_friend_online_status, [this] { refresh(); });
+  on(content, events::update_chat_avatar_action, [this] { refresh(); });
+  on(content, events::update_chat_converstation_new_msg_unread, [this] { showPartner(); });
 }
 
 void ConversationItem::setData(const ptc::userinfo& partner) {
   // What is held was to open the conversation that was here.
   if (partner_.get_id() > 0 && partner_.get_id() != partner.get_id()) EventDispatcher::getInstance().endPresses(this);
-  partner_ = bestRecordOf(partner);
+  partner_ = partner;
+  refresh();
+}
+
+void ConversationItem::fill() {
+  partner_ = bestRecordOf(partner_);
   showPartner();
+  showTab();
 }
 
 void ConversationItem::setIsCurrentPage(bool current) {
   current_ = current;
-  showPartner();
-  showTab();
+  refresh();
 }
 
 void ConversationItem::showPartner() {
@@ -78,6 +85,7 @@ void ConversationItem::showPartner() {
 }
 
 void ConversationItem::showTab() {
+  if (!hasContent()) return;
   const bool joined = current_ || pressed_;
   topLine_->setVisible(joined && avatar_->isVisible());  // the first entry ends with the dialog
   bottomLine_->setVisible(joined);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "protocol/WebProtocol1.h"
-#include "ui/Build.h"
 #include "ui/controls/Tile.h"
+#include "ui/list/LongList.h"
 
 class Avatar;
 class NumberBadge;
@@ -13,7 +13,7 @@ Layout* addLine(Node* parent, const Place& place, Color color = chatLineColor);
 
 /// A partner in the chat's column; the current one is drawn as a tab of the page beside it. Without a partner it
 /// stands for the friend picker.
-class ConversationItem : public Tile {
+class ConversationItem : public LongListItem<Tile> {
  public:
   static constexpr Size size{119, 117};
 
@@ -25,6 +25,8 @@ class ConversationItem : public Tile {
   void setIsCurrentPage(bool current);
 
  private:
+  void build(Node* content) override;
+  void fill() override;
   void showPartner();
   void showTab();
 
