@@ -69,8 +69,8 @@ class CellRow : public Layout, public LongListEntry {
     }
   }
   Cell* getCell(int column) const { return cells_[column]; }
-  void setSight(Sight sight) override {
-    for (Cell* cell : cells_) cell->setSight(sight);
+  void setNear(bool isNear) override {
+    for (Cell* cell : cells_) cell->setNear(isNear);
   }
 
  private:

@@ -7,7 +7,7 @@ void LongList::setItemCount(int count, const std::function<Widget*()>& make) {
   while (getItemCount() < count) pushBackItem(make());
   isChanging_ = false;
   layOutItems();
-  tellSight();
+  tellWhoIsNear();
 }
 
 void LongList::layOutItems() {
@@ -15,16 +15,14 @@ void LongList::layOutItems() {
 }
 
 void LongList::onScrolled() {
-  if (!isChanging_) tellSight();
+  if (!isChanging_) tellWhoIsNear();
 }
 
-void LongList::tellSight() {
-  using Sight = LongListEntry::Sight;
+void LongList::tellWhoIsNear() {
   const float view = getContentSize().height, offset = getInnerContainer()->getPosition().y;
   for (Widget* item : getItems()) {
     const Rect box = item->getBoundingBox();
     const float away = std::max(box.y + offset - view, -box.top() - offset);
-    // What has just left the view may come back.
-    dynamic_cast<LongListEntry&>(*item).setSight(away < 0 ? Sight::shown : away < view ? Sight::near : Sight::far);
+    dynamic_cast<LongListEntry&>(*item).setNear(away < view);
   }
 }

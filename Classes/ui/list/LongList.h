@@ -2,11 +2,10 @@
 
 #include "ui/Build.h"
 
-/// What a LongList holds: it hears where it lies.
+/// What a LongList holds: it hears whether it lies in the view, or no further from it than the view is high.
 class LongListEntry {
  public:
-  enum class Sight { shown, near, far };
-  virtual void setSight(Sight sight) = 0;
+  virtual void setNear(bool isNear) = 0;
 
  protected:
   ~LongListEntry() = default;
@@ -25,21 +24,20 @@ class LongList : public ListView {
   void onScrolled() override;
 
  private:
-  void tellSight();
+  void tellWhoIsNear();
 
   bool isChanging_ = false;
 };
 
-/// An item, or one of several in its row, whose content exists only where it is seen. It itself stays, and with it its
+/// An item, or one of several in its row, whose content exists only near the view. It itself stays, and with it its
 /// place, the focus and the way there, and what a finger holds. Outside of such a list it always has its content.
 template <class Base>
 class LongListItem : public Base, public LongListEntry {
  public:
-  void setSight(Sight sight) override {
-    isShown_ = sight == Sight::shown;
-    if (content_) content_->setVisible(isShown_);  // pictures that aren't seen aren't fetched
-    if (isShown_ && isOutdated_) refresh();
-    if (sight != Sight::far || !content_) return;
+  void setNear(bool isNear) override {
+    isNear_ = isNear;
+    if (isNear && isOutdated_) refresh();
+    if (isNear || !content_) return;
     std::exchange(content_, nullptr)->removeFromParent();
     isOutdated_ = true;
   }
@@ -47,7 +45,7 @@ class LongListItem : public Base, public LongListEntry {
  protected:
   /// After each change of what it shows.
   void refresh() {
-    isOutdated_ = !isShown_;
+    isOutdated_ = !isNear_;
     if (isOutdated_) return;
     if (!content_) build(content_ = add(this, Node::create(), {}));
     fill();
@@ -60,5 +58,5 @@ class LongListItem : public Base, public LongListEntry {
 
  private:
   Node* content_ = nullptr;
-  bool isShown_ = true, isOutdated_ = false;
+  bool isNear_ = true, isOutdated_ = false;
 };
