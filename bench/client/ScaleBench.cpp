@@ -3,9 +3,8 @@
 // graphics driver is left out. With SDL_VIDEODRIVER=offscreen it needs no display. Names choose among the lists:
 // scale_bench friends rooms
 
-#include <cmath>
 #include <iostream>
-#include <numeric>
+#include <span>
 
 #include "client/Resident.h"
 #include "client/StartedClient.h"
@@ -19,6 +18,7 @@
 #include "demo/world/Saves.h"
 #include "java/JavaMachine.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "net/NetImageCache.h"
 #include "testing/NoDevice.h"
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/LoadingDialog.h"
@@ -27,7 +27,7 @@
 namespace {
 
 constexpr int games = 3000, ownGames = 300, friends = 1000, conversations = 500, messages = 20, rooms = 500,
-              coupons = 200, saves = 300;
+              coupons = 200, saves = 300, pictures = 4900;
 constexpr int couponGame = 3, savedGame = 1, roomGame = 35;
 constexpr Limit limit{"longest frame of a list", 40, "ms"};
 
@@ -38,6 +38,8 @@ using Action = std::function<void(StandIns&)>;
 Action open(int number, const std::string& parameters = "") {
   return [=](StandIns&) { GoAnyWhere(number, parameters); };
 }
+
+const Action openOwnGames = open(19, R"({"category":8})");
 
 /// As the messaging kit does: each conversation by a call of its own, on a thread of Java's.
 void handOverConversations(StandIns& standIns) {
@@ -75,7 +77,7 @@ void chooseCoupon(StandIns& standIns) {
   screens::showCouponChoice(Director::getInstance().getRunningScene(), offer, nullptr);
 }
 
-/// So many friends of the user unfollow and follow again.
+/// The service tells of so many friends.
 template <int count>
 void pushFriends(StandIns& standIns) {
   standIns.web.withState([](const demo::State& state) {
@@ -83,6 +85,16 @@ void pushFriends(StandIns& standIns) {
       state.push(11, sf(R"({"friend_account_id":%d,"new_relation":%d})", (demo::players().end() - 1 - n)->id,
                         static_cast<int>(demo::FRIEND)));
   });
+}
+
+/// The pictures that come by key are more than the cache keeps.
+void openWithFullCache(StandIns& standIns) {
+  std::thread([] {
+    for (int n = 0; n < pictures; ++n)
+      files::write(files::writablePath() + "ImageCache/" + std::to_string(n), std::string(20'000, ' '));
+  }).join();
+  NetImageCache::Destroy();  // it reads its folder when it is next used
+  openOwnGames(standIns);
 }
 
 struct List {
@@ -98,7 +110,7 @@ struct List {
 const List lists[] = {
     {"category", open(19, R"({"category":1})"), "GameListItemLayout"},
     {"search", open(28, R"({"keyword":"a"})"), "GameListItemLayout"},
-    {"own games", open(19, R"({"category":8})"), "GameListItemLayout"},
+    {"own games", openOwnGames, "GameListItemLayout"},
     {"conversations", handOverConversations, ""},
     {"friends", open(52, R"({"social_type":1})"), "FriendChatItem", KEY_RIGHT_ARROW, KEY_DOWN_ARROW, true,
      pushFriends<1>},
@@ -107,6 +119,7 @@ const List lists[] = {
     {"coupons", chooseCoupon, "DisountCouponDialogItem"},
     {"chat", open(54), "ConversationItem", KEY_LEFT_ARROW, KEY_DOWN_ARROW, false, pushFriends<100>},
     {"saves", open(3, sf(R"({"game_id":%d})", savedGame)), "SaveItemLayout", KEY_RIGHT_ARROW, KEY_RIGHT_ARROW},
+    {"full cache", openWithFullCache, "GameListItemLayout"},
 };
 
 // --- One of them, in a process of its own
@@ -226,11 +239,22 @@ void measure(const List& list) {
 
 // --- All
 
-constexpr size_t frames = 4;  // so many of the numbers are the longest ones
+constexpr size_t frames = 4;  // so many of the numbers are frames
 
-std::vector<double> numbersOfList(size_t list) {
-  const ScratchHome home;
-  return numbersOfSelf("measure " + std::to_string(list));
+double longestIn(const std::vector<double>& numbers) {
+  return std::ranges::max(std::span(numbers).first(frames));
+}
+
+/// A list's own stall comes in each run, the machine's doesn't.
+std::vector<double> betterOfTwoRuns(size_t list) {
+  const auto run = [=] {
+    const ScratchHome home;
+    return numbersOfSelf("measure " + std::to_string(list));
+  };
+  std::vector<double> numbers = run();
+  if (longestIn(numbers) > limit.most)
+    std::ranges::transform(numbers, run(), numbers.begin(), [](double a, double b) { return std::min(a, b); });
+  return numbers;
 }
 
 bool isChosen(const List& list, std::span<char*> names) {
@@ -248,18 +272,14 @@ int main(int count, char** arguments) {
   std::printf("%-15s %8s %8s %8s %8s %9s %7s\n", "", "opens", "again", "by key", "news", "requests", "MB");
   for (size_t i = 0; i < std::size(lists); ++i) {
     if (!isChosen(lists[i], names)) continue;
-    std::vector<double> numbers = numbersOfList(i);
-    const auto longestOf = [](const std::vector<double>& n) { return std::ranges::max(std::span(n).first(frames)); };
-    // A list's own stall comes in each run, the machine's doesn't.
-    if (longestOf(numbers) > limit.most)
-      std::ranges::transform(numbers, numbersOfList(i), numbers.begin(),
-                             [](double a, double b) { return std::min(a, b); });
+    const std::vector<double> numbers = betterOfTwoRuns(i);
     std::printf("%-15s", lists[i].name);
     for (size_t n = 0; n < numbers.size(); ++n) std::printf(n < frames ? " %8.1f" : " %8.0f", numbers[n]);
     std::printf("\n");
     std::fflush(stdout);
-    longest = std::max(longest, longestOf(numbers));
+    longest = std::max(longest, longestIn(numbers));
   }
+  CHECK_GT(longest, 0) << "No list has this name";
   Verdict verdict;
   verdict.hold(limit, longest);
   return verdict.allKept ? 0 : 1;
