@@ -26,7 +26,7 @@ static Scenery::Player describe(const Player& player, const State& state) {
           player.doing == Doing::watching};
 }
 
-std::shared_ptr<DiriziDara::DemoService> openLobby(State& state) {
+Scenery sceneryOf(const State& state) {
   constexpr int kCrowdedGame = 2;
   Scenery scenery;
   scenery.games.clear();
@@ -40,7 +40,11 @@ std::shared_ptr<DiriziDara::DemoService> openLobby(State& state) {
     if (player.doing != Doing::offline) scenery.players.push_back(describe(player, state));
   // Of arcade games, for which nobody needs play time.
   scenery.rooms = {{36, "一起挖矿", "", 1}, {15, "密码是 ABXY", "ABXY", 1}, {40, "满员乐队", "", 2}};
-  return state.lobby = std::make_shared<DiriziDara::DemoService>(std::move(scenery));
+  return scenery;
+}
+
+std::shared_ptr<DiriziDara::DemoService> openLobby(State& state) {
+  return state.lobby = std::make_shared<DiriziDara::DemoService>(sceneryOf(state));
 }
 
 void introduceUser(const State& state) {

@@ -30,8 +30,9 @@ namespace demo {
 
 namespace {
 
-/// A picture or a video that the build has made.
-std::optional<State::File> readMade(const std::string& path) {
+/// A picture or a video that the build has made. "name~5.png" is another address of "name.png".
+std::optional<State::File> readMade(std::string path) {
+  if (const size_t mark = path.find('~'); mark != std::string::npos) path.erase(mark, path.rfind('.') - mark);
   const char* type = path.ends_with(".png")         ? "image/png"
                      : path.ends_with(".mp4")       ? "video/mp4"
                      : path.starts_with("/videos/") ? "application/octet-stream"

@@ -11,15 +11,10 @@
 #include <thread>
 
 #include "account/welcome/WelcomLayer.h"
-#include "app/ClientApplication.h"
-#include "catalog/home/HomepageTabItem.h"
 #include "client/Frames.h"
 #include "client/Resident.h"
 #include "client/Screens.h"
-#include "core/NodeTools.h"
-#include "core/user/UserProfile.h"
-#include "desktop/StandIns.h"
-#include "host/DesktopJava.h"
+#include "client/StartedClient.h"
 #include "testing/NoDevice.h"
 
 namespace {
@@ -40,32 +35,6 @@ const std::string screensArgument = "screens";
 
 struct StartAnimation : WelcomLayer {
   static bool isOver() { return _actionisFinish; }
-};
-
-bool showsTiles() {
-  bool found = false;
-  FindAllNodeWithNode(
-      Director::getInstance().getRunningScene(), [&](Node* node) { found |= !!dynamic_cast<HomepageTabItem*>(node); },
-      true);
-  return found;
-}
-
-void awaitPictures(double homeSince) {
-  runUntil([=] { return milliseconds() > homeSince + 1500; });
-}
-
-/// Up to its first frame.
-struct StartedClient {
-  StartedClient() {
-    installDesktopJava();
-    files::addSearchPath(RESOURCES);
-    CHECK(application.applicationDidFinishLaunching());
-    UserProfile::setPreVersionName(Global::getVersionName());  // no guide
-    playFrame(0);
-  }
-
-  const StandIns standIns;
-  ClientApplication application;
 };
 
 /// Prints the figures in the order of `limits`.
@@ -111,19 +80,6 @@ void measureScreens() {
 
 // --- Several
 
-/// The numbers that a program prints.
-std::vector<double> numbersOf(const std::string& program, const std::string& argument = "") {
-  std::vector<double> numbers;
-  FILE* output = popen(("exec '" + program + "' " + argument).c_str(), "r");
-  for (double number = 0; output && std::fscanf(output, "%lf", &number) == 1;) numbers.push_back(number);
-  CHECK(output && pclose(output) == 0) << program << " failed";
-  return numbers;
-}
-
-std::vector<double> numbersOfSelf(const std::string& argument) {
-  return numbersOf(std::filesystem::canonical("/proc/self/exe"), argument);
-}
-
 void holdStart(Verdict& verdict) {
   const ScratchHome home;
   const auto start = [] { return numbersOfSelf(std::to_string(milliseconds())); };
@@ -141,8 +97,7 @@ void holdStart(Verdict& verdict) {
 void holdScreens(Verdict& verdict) {
   const std::vector<ActionRow> rows = numberedScreens();
   const size_t count = rows.size();
-  // In small pages a virtual machine may take a hundred times the usual time for memory that is new to it.
-  setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 1);
+  useLargePages();
   std::vector<double> stalls(count, INFINITY);
   double growth = -INFINITY;
   for (int run = 0; run < 2; ++run) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <thread>
 
@@ -13,6 +14,12 @@
 /// The same in all processes.
 inline double milliseconds() {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+inline double processorMilliseconds(clockid_t clock) {
+  timespec time;
+  clock_gettime(clock, &time);
+  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
 }
 
 inline void playFrame(double seconds) {
@@ -31,6 +38,22 @@ inline double runUntil(const std::function<bool()>& condition, const std::functi
     frame((last - before) / 1000);
   }
   return milliseconds();
+}
+
+/// The same; gives the longest frame by that clock, in milliseconds.
+inline double longestFrameUntil(const std::function<bool()>& condition, double (*clock)()) {
+  double longest = 0;
+  runUntil(condition, [&](double seconds) {
+    const double before = clock();
+    playFrame(seconds);
+    longest = std::max(longest, clock() - before);
+  });
+  return longest;
+}
+
+inline void key(int code, bool pressed) {
+  KeyEvent event(code, pressed);
+  EventDispatcher::getInstance().dispatch(event);
 }
 
 inline double quantile(std::vector<double> values, double part) {
@@ -56,6 +79,23 @@ struct Verdict {
   }
   bool allKept = true;
 };
+
+/// The numbers that a program prints.
+inline std::vector<double> numbersOf(const std::string& program, const std::string& argument = "") {
+  std::vector<double> numbers;
+  FILE* output = popen(("exec '" + program + "' " + argument).c_str(), "r");
+  for (double number = 0; output && std::fscanf(output, "%lf", &number) == 1;) numbers.push_back(number);
+  CHECK(output && pclose(output) == 0) << program << " failed";
+  return numbers;
+}
+inline std::vector<double> numbersOfSelf(const std::string& argument) {
+  return numbersOf(std::filesystem::canonical("/proc/self/exe"), argument);
+}
+/// For the processes that this one starts: in small pages a virtual machine may take a hundred times the usual time for
+/// memory that is new to it.
+inline void useLargePages() {
+  setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 1);
+}
 
 /// Takes the client's settings and files while it lives.
 struct ScratchHome {

@@ -18,7 +18,8 @@ double ownMilliseconds() {
   return milliseconds() - queued / 1e6;
 }
 
-/// The top-most that passes the test.
+}  // namespace
+
 Node* findLast(const std::function<bool(Node*)>& test) {
   Node* found = nullptr;
   FindAllNodeWithNode(
@@ -26,12 +27,14 @@ Node* findLast(const std::function<bool(Node*)>& test) {
   return found;
 }
 
-template <class T>
-T* findLast() {
-  return static_cast<T*>(findLast([](Node* node) { return dynamic_cast<T*>(node); }));
+Node* findLast(const std::string& className) {
+  return findLast([&](Node* node) { return isA(*node, className); });
 }
 
-/// Whether there was anything above the home page.
+bool isA(const Node& node, const std::string& className) {
+  return ("::" + boost::core::demangle(typeid(node).name())).ends_with("::" + className);
+}
+
 bool closeTopMost() {
   Director& director = Director::getInstance();
   Dialog* dialog = findLast<Dialog>();
@@ -44,29 +47,31 @@ bool closeTopMost() {
   return true;
 }
 
+double goHome(double (*clock)()) {
+  bool closing = true;
+  const auto isHome = [&] {
+    if (closing) postToMainThread([&] { closing = closeTopMost(); });
+    return !closing;
+  };
+  return longestFrameUntil(isHome, clock);
+}
+
+namespace {
+
 class Visit {
  public:
   Visit(const ActionRow& row, const std::string& webAddress) {
     postToMainThread([&] { GoAnyWhere(row.number, row.parametersFor(webAddress)); });
-    const auto isOpened = [&](Node* node) { return boost::core::demangle(typeid(*node).name()) == row.opens; };
-    run([&] { return findLast(isOpened) && !findLast<LoadingDialog>(); });
+    run([&] { return findLast(row.opens) && !findLast<LoadingDialog>(); });
     run([frames = 20]() mutable { return frames-- == 0; });  // for lists and pictures
-    bool closing = true;
-    run([&] {
-      if (closing) postToMainThread([&] { closing = closeTopMost(); });
-      return !closing;
-    });
+    longestFrame = std::max(longestFrame, goHome(ownMilliseconds));
   }
 
   double longestFrame = 0;
 
  private:
   void run(const std::function<bool()>& until) {
-    runUntil(until, [this](double seconds) {
-      const double before = ownMilliseconds();
-      playFrame(seconds);
-      longestFrame = std::max(longestFrame, ownMilliseconds() - before);
-    });
+    longestFrame = std::max(longestFrame, longestFrameUntil(until, ownMilliseconds));
   }
 };
 

@@ -1,7 +1,6 @@
 // Plays in the whole client at 720p and 30 frames a second, and holds delay, processor time and memory against their
 // limits. The graphics driver is left out. With SDL_VIDEODRIVER=offscreen it needs no display.
 
-#include <ctime>
 #include <filesystem>
 #include <thread>
 
@@ -42,19 +41,8 @@ struct Screen : NoDevice {
   bool firing = false;
 };
 
-double processorMilliseconds(clockid_t clock) {
-  timespec time;
-  clock_gettime(clock, &time);
-  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
-
 void step() {
   Director::getInstance().step(1.0 / fps);
-}
-
-void key(int code, bool pressed) {
-  KeyEvent event(code, pressed);
-  EventDispatcher::getInstance().dispatch(event);
 }
 
 void openGame() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <array>
+#include <deque>
+#include <vector>
 
 namespace demo {
 
@@ -59,6 +61,11 @@ constexpr std::array kGames = {
 };
 // clang-format on
 
+std::vector<Game>& allGames() {
+  static std::vector<Game> games(kGames.begin(), kGames.end());
+  return games;
+}
+
 }  // namespace
 
 std::string Game::screenshot(int number) const {
@@ -70,12 +77,24 @@ std::span<const CategoryName> categories() {
 }
 
 std::span<const Game> games() {
-  return kGames;
+  return allGames();
+}
+
+void addGames(int count) {
+  constexpr int kFirst = 100'000;  // offers are numbered by games, and others have those in between
+  static std::deque<std::string> texts;
+  for (int n = 0; n < count; ++n) {
+    Game game = kGames[n % kGames.size()];
+    game.id = kFirst + n;
+    game.name = texts.emplace_back(game.name + std::to_string(n)).c_str();
+    game.picture = texts.emplace_back(game.picture + ("~" + std::to_string(n))).c_str();
+    allGames().push_back(game);
+  }
 }
 
 const Game* findGame(int id) {
-  const auto game = std::ranges::find(kGames, id, &Game::id);
-  return game == kGames.end() ? nullptr : &*game;
+  const auto game = std::ranges::find(games(), id, &Game::id);
+  return game == games().end() ? nullptr : &*game;
 }
 
 bool isIn(const Game& game, int category) {

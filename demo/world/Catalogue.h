@@ -45,6 +45,8 @@ struct Game {
 
 std::span<const CategoryName> categories();
 std::span<const Game> games();
+/// So many more, each like one of the others. Before a service starts.
+void addGames(int count);
 /// Null for an unknown one.
 const Game* findGame(int id);
 bool isIn(const Game& game, int category);

@@ -1,6 +1,8 @@
 #include "demo/world/Players.h"
 
 #include <algorithm>
+#include <deque>
+#include <vector>
 
 namespace demo {
 
@@ -54,12 +56,18 @@ constexpr Player kPlayers[] = {
 };
 // clang-format on
 
+std::vector<Player>& allPlayers() {
+  static std::vector<Player> players(std::begin(kPlayers), std::end(kPlayers));
+  return players;
+}
+
 constexpr Player kAssistant = {10000, "小助手", 0, 1, 0, 0, 0, FRIEND, Doing::online, 1, "", "有问题就来找我"};
 
 }  // namespace
 
 std::string Player::avatar(const std::string& url) const {
-  return url + "/players/" + std::to_string(id) + ".png";
+  const bool hasOwn = id <= std::end(kPlayers)[-1].id;
+  return url + "/players/" + (hasOwn ? "" : std::to_string(somePlayer(id).id) + "~") + std::to_string(id) + ".png";
 }
 
 std::string Player::titleImage(const std::string& url) const {
@@ -72,13 +80,23 @@ const char* Player::titleName() const {
 }
 
 std::span<const Player> players() {
-  return kPlayers;
+  return allPlayers();
+}
+
+void addFriends(int count) {
+  static std::deque<std::string> names;
+  for (int id = players().back().id + 1; count > 0; ++id, --count) {
+    Player& player = allPlayers().emplace_back(somePlayer(id));
+    player.id = id;
+    player.nickname = names.emplace_back(player.nickname + std::to_string(id)).c_str();
+    player.relation = FRIEND;
+  }
 }
 
 const Player* findPlayer(int id) {
   if (id == kAssistant.id) return &kAssistant;
-  const auto found = std::ranges::find(kPlayers, id, &Player::id);
-  return found == std::end(kPlayers) ? nullptr : found;
+  const auto found = std::ranges::find(players(), id, &Player::id);
+  return found == players().end() ? nullptr : &*found;
 }
 
 const Player& somePlayer(int number) {

@@ -32,6 +32,8 @@ struct Player {
 
 /// Their ids count up from 200001.
 std::span<const Player> players();
+/// So many more friends of the user, each like one of the others. Before a service starts.
+void addFriends(int count);
 /// Null for an unknown one.
 const Player* findPlayer(int id);
 /// Some player for any number, always the same: the author of comment n, the holder of rank n.

@@ -36,6 +36,7 @@ struct Scenery {
   std::vector<std::string> regions;  ///< their ids count from 1
   std::vector<Player> players;
   std::vector<Room> rooms;
+  std::string livePictures;  ///< their address up to the game server's number; none unless set
 };
 
 }  // namespace DiriziDara::demo

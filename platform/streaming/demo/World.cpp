@@ -454,6 +454,10 @@ std::vector<User> World::people(const std::vector<Seat>& seats) const {
   return users;
 }
 
+std::string World::livePicture(const Server& server) const {
+  return scenery_.livePictures.empty() ? "" : scenery_.livePictures + std::to_string(server.gsId) + ".png";
+}
+
 NlsRoomList::Room World::describeRoom(const Server& server) const {
   NlsRoomList::Room room;
   room.roomId = server.gsId;
@@ -461,6 +465,7 @@ NlsRoomList::Room World::describeRoom(const Server& server) const {
   room.game.gameName = gameName(server.game.gameId);
   const Scenery::Game title = game(server.game.gameId);
   room.game.titlePic = title.picture;
+  room.game.livePic = livePicture(server);
   room.game.category = title.category;
   room.game.level = 0;
   room.game.vipLevel = title.vipLevel;
@@ -517,6 +522,7 @@ NlsObservableGameList::ObservableGame World::describeGame(const Server& server) 
   game.nickname = person.nickname;
   game.gameName = gameName(server.game.gameId);
   game.gamePic = this->game(server.game.gameId).picture;
+  game.livePic = livePicture(server);
   game.vipLevel = person.vipLevel;
   game.svipLevel = person.svipLevel;
   game.regionId = server.regionId;

@@ -138,6 +138,7 @@ class World {
   int playSeconds(const Server& server) const { return static_cast<int>(now_ - server.since); }
   template <class User>
   std::vector<User> people(const std::vector<Seat>& seats) const;
+  std::string livePicture(const Server& server) const;
   NlsRoomList::Room describeRoom(const Server& server) const;
   NlsObservableGameList::ObservableGame describeGame(const Server& server) const;
   NLSAccountStatus::GameStatus describeStatus(const Server* server) const;
