@@ -92,7 +92,7 @@ void run(Node* owner, Node* parent, HttpFailureBehavior behavior, Send<R> send, 
   const auto finish = parent ? wait(owner, parent) : [] {};
   if (isOnPage(behavior)) pageBegins(owner, nameOf<R>(), !parent);
   const auto alive = owner->aliveFlag();
-  send([=](int code, const std::string& body, const typename R::response* reply) {
+  send([=](int code, const std::string& body, typename R::response* reply) {
     const ServerFailure failure = endOf(code, reply);
     const bool isGood = reply && reply->get_ret() == 0;
     callback(code, body, reply);
@@ -112,10 +112,10 @@ std::function<bool()> newestOnPage(Node* page, const std::string& request);
 template <class R, class F>
 ptc::Callback<R> sortOut(F onReply, OnFailure onFailure = {}, std::function<bool()> counts = {}) {
   return [onReply = std::move(onReply), onFailure = std::move(onFailure), counts = std::move(counts)](
-             int code, const std::string& body, const typename R::response* reply) {
+             int code, const std::string& body, typename R::response* reply) {
     if (!reply || reply->get_ret() != 0) return onFailure(endOf(code, reply));
     if (counts && !counts()) return;
-    if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)
+    if constexpr (std::is_invocable_v<const F&, typename R::response&, const std::string&>)
       onReply(*reply, body);
     else
       onReply(*reply);
