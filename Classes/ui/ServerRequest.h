@@ -145,9 +145,9 @@ void PerformHttpRequestInDialogWaiting(const ptc::WebAction& action, const R& re
   serverRequest::run<R>(parent, parent, behavior, send, std::move(callback));
 }
 
-/// Fills in the action, the device and the login, and waits above everything. The function gets a good reply only, with
-/// its text if it wants that. Any other outcome goes to `onFailure`, before the user is told of it. All ends with
-/// the owner.
+/// Fills in the action, the device and the login, and waits above everything. The function gets a good reply only,
+/// which it may take apart, with its text if it wants that. Any other outcome goes to `onFailure`, before the user is
+/// told of it. All ends with the owner.
 template <class R, class F>
 void askServer(Node* owner, const ptc::WebAction& action, const R& request, F onReply,
                HttpFailureBehavior behavior = FAILURE_TOAST, OnFailure onFailure = {}) {

@@ -297,19 +297,22 @@ TEST_F(GameListTest, ALongListOfLastTimeNeitherHoldsUpTheServiceNorCoversItsAnsw
     Director::getInstance().popScene();
     stage.run();
   };
+  Utils::ISPHONE = true;  // it stores an answer with places for adverts later, when the old list has been read
+  stage.has("cn/norva/client/ad/InfoListAd", "GetInfoListAd", "()V");
   replies["game_cat"] = games(2000);
   open();
   leave();
   const struct {
     std::string reply;
     int before, after;  // the list of last time has been read
-  } cases[] = {{"?", 9, 2000}, {games(2), 2, 2}};
+  } cases[] = {{"?", 9, 2000}, {list({game(-1), game(1)}), 2, 2}};
   for (const auto& [reply, before, after] : cases) {
-    replies["game_cat"] = reply;
     {
       const BusyWorkers slow;
+      replies["game_cat"] = "?";
       open();
-      leave();  // this one is never heard of again
+      leave();  // while it waits for its list
+      replies["game_cat"] = reply;
       open();
       EXPECT_EQ(count(), before);
     }
