@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "net/http/ClientInfo.h"
@@ -15,9 +16,9 @@ constexpr int LOGIN_EXPIRED = -1024, ACCOUNT_BANNED = 100000005;  ///< results (
 constexpr int NO_RESULT = -1;         ///< the result of a reply that names none, or whose own says nothing
 constexpr int REPLY_UNREADABLE = -5;  ///< the callback's code when the body is no reply of this request
 
-/// Code 0 with the reply, which lives only during the call, or another code without one.
+/// Code 0 with the reply, which lives only during the call and may be taken apart, or another code without one.
 template <class R>
-using Callback = std::function<void(int code, const std::string& body, const typename R::response* reply)>;
+using Callback = std::function<void(int code, const std::string& body, typename R::response* reply)>;
 
 /// A module of the web API and what it is asked to do.
 struct WebAction {
@@ -58,19 +59,23 @@ class Request {
   engine::RefPtr<HttpGet> perform(Callback<R> callback, int timeoutMilliseconds, Texts texts = Texts::AsTheyAre) const {
     auto transfer = HttpGet::create(getURL(texts), {}, timeoutMilliseconds);
     transfer->setRepeatable(Self::repeatable);
-    transfer->setCompleteFunc(receiver<R>(transfer.get(), std::move(callback), texts, Self::repeatable));
+    const auto reply = std::make_shared<typename R::response>();
+    transfer->setReader([reply](int code, const std::string& body) {
+      logResult(code, body);
+      return code == 0 && !reply->from_json(body) ? REPLY_UNREADABLE : code;
+    });
+    transfer->setCompleteFunc(receiver<R>(transfer.get(), reply, std::move(callback), texts, Self::repeatable));
     transfer->async();
     return transfer;
   }
 
  private:
   template <class R>
-  HttpText::CompleteFunc receiver(HttpGet* transfer, Callback<R> callback, Texts texts, bool mayRepeat) const {
+  HttpText::CompleteFunc receiver(HttpGet* transfer, std::shared_ptr<typename R::response> reply, Callback<R> callback,
+                                  Texts texts, bool mayRepeat) const {
     return [=, request = static_cast<const Self&>(*this)](int code, const std::string& body) {
-      logResult(code, body);
-      typename R::response reply;
-      if (code == 0 && !reply.from_json(body)) code = REPLY_UNREADABLE;
-      if (code != 0 || reply.get_ret() != LOGIN_EXPIRED) return callback(code, body, code == 0 ? &reply : nullptr);
+      if (code != 0 || reply->get_ret() != LOGIN_EXPIRED)
+        return callback(code, body, code == 0 ? reply.get() : nullptr);
 
       // The service may refuse an old token before the answer that brings the new one is here. Only then does it show
       // whether the login has expired.
@@ -82,15 +87,15 @@ class Request {
           if (hadOldToken) request.set_logintoken(ClientInfo::get().loginToken());
         }
         if (!hadOldToken) {
-          RequestRelogin(reply.get_msg());
+          RequestRelogin(reply->get_msg());
         } else if (mayRepeat && !ClientInfo::get().loginToken().empty()) {
           return transfer->repeat(request.getURL(texts),
-                                  request.template receiver<R>(transfer.get(), callback, texts, false));
+                                  request.template receiver<R>(transfer.get(), reply, callback, texts, false));
         } else {
-          reply.set_ret(NO_RESULT);  // an ordinary failure
-          reply.set_msg("");
+          reply->set_ret(NO_RESULT);  // an ordinary failure
+          reply->set_msg("");
         }
-        callback(0, body, &reply);
+        callback(0, body, reply.get());
       };
       if constexpr (std::is_same_v<Self, user_login>)
         judge();  // it may bring the new token, and would wait for itself

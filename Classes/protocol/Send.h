@@ -52,8 +52,7 @@ const Http* sendAsFilled(engine::Lifetime& owner, const R& request, Callback<std
                          const std::string& slot = {}) {
   const auto id = std::make_shared<engine::Lifetime::Id>();
   const auto transfer = request.perform(
-      [&owner, id, callback = std::move(callback)](int code, const std::string& body,
-                                                   const typename R::response* reply) {
+      [&owner, id, callback = std::move(callback)](int code, const std::string& body, typename R::response* reply) {
         owner.forget(*id);
         callback(code, body, reply);
       },

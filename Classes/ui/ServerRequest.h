@@ -92,7 +92,7 @@ void run(Node* owner, Node* parent, HttpFailureBehavior behavior, Send<R> send, 
   const auto finish = parent ? wait(owner, parent) : [] {};
   if (isOnPage(behavior)) pageBegins(owner, nameOf<R>(), !parent);
   const auto alive = owner->aliveFlag();
-  send([=](int code, const std::string& body, const typename R::response* reply) {
+  send([=](int code, const std::string& body, typename R::response* reply) {
     const ServerFailure failure = endOf(code, reply);
     const bool isGood = reply && reply->get_ret() == 0;
     callback(code, body, reply);
@@ -112,10 +112,10 @@ std::function<bool()> newestOnPage(Node* page, const std::string& request);
 template <class R, class F>
 ptc::Callback<R> sortOut(F onReply, OnFailure onFailure = {}, std::function<bool()> counts = {}) {
   return [onReply = std::move(onReply), onFailure = std::move(onFailure), counts = std::move(counts)](
-             int code, const std::string& body, const typename R::response* reply) {
+             int code, const std::string& body, typename R::response* reply) {
     if (!reply || reply->get_ret() != 0) return onFailure(endOf(code, reply));
     if (counts && !counts()) return;
-    if constexpr (std::is_invocable_v<const F&, const typename R::response&, const std::string&>)
+    if constexpr (std::is_invocable_v<const F&, typename R::response&, const std::string&>)
       onReply(*reply, body);
     else
       onReply(*reply);
@@ -145,9 +145,9 @@ void PerformHttpRequestInDialogWaiting(const ptc::WebAction& action, const R& re
   serverRequest::run<R>(parent, parent, behavior, send, std::move(callback));
 }
 
-/// Fills in the action, the device and the login, and waits above everything. The function gets a good reply only, with
-/// its text if it wants that. Any other outcome goes to `onFailure`, before the user is told of it. All ends with
-/// the owner.
+/// Fills in the action, the device and the login, and waits above everything. The function gets a good reply only,
+/// which it may take apart, with its text if it wants that. Any other outcome goes to `onFailure`, before the user is
+/// told of it. All ends with the owner.
 template <class R, class F>
 void askServer(Node* owner, const ptc::WebAction& action, const R& request, F onReply,
                HttpFailureBehavior behavior = FAILURE_TOAST, OnFailure onFailure = {}) {

@@ -65,7 +65,7 @@ bool send(
   const auto transfer = std::make_shared<const Http*>();
   *transfer = ptc::send(
       loginRequests(), request,
-      [=, sent = Sent()](int code, const std::string& body, const typename R::response* reply) {
+      [=, sent = Sent()](int code, const std::string& body, typename R::response* reply) {
         always();
         if (!reply && (*transfer)->wasSent())
           return onLost ? onLost(serverRequest::endOf(code, reply)) : answerLost(sent);

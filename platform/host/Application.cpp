@@ -51,6 +51,8 @@ Application::Application() {
   // What one frame frees the next one needs. Each arena keeps this much, so there are few.
   mallopt(M_TRIM_THRESHOLD, 3 << 20);
   mallopt(M_ARENA_MAX, 2);
+  // What a worker frees would else be left to the main thread to join, all at once.
+  mallopt(M_MXFAST, 0);
 #endif
 }
 

@@ -1,5 +1,10 @@
 #include "catalog/games/GameListScene.h"
 
+#include <algorithm>
+#include <atomic>
+#include <thread>
+
+#include "base/Workers.h"
 #include "catalog/HomeTest.h"
 #include "catalog/games/GameListGridView.h"
 #include "catalog/games/GameListLayer.h"
@@ -12,6 +17,31 @@
 using testing::ElementsAre;
 
 namespace {
+
+/// What is given to the workers waits for the end of this, which begins when they have nothing else to do.
+class BusyWorkers {
+ public:
+  BusyWorkers() {
+    const int count = std::clamp<int>(std::thread::hardware_concurrency() / 2, 1, 4);
+    for (int i = 0; i < count; ++i)
+      runAside([state = state_] {
+        ++state->busy;
+        state->ends.wait(false);
+      });
+    EXPECT_TRUE(runUntil([&] { return state_->busy == count; }));
+  }
+  ~BusyWorkers() {
+    state_->ends = true;
+    state_->ends.notify_all();
+  }
+
+ private:
+  struct State {
+    std::atomic<int> busy = 0;
+    std::atomic<bool> ends = false;
+  };
+  const std::shared_ptr<State> state_ = std::make_shared<State>();
+};
 
 TEST(GamesTest, BestDiscountOfAllPrices) {
   struct Price {
@@ -259,6 +289,40 @@ TEST_F(GameListTest, ShowsTheListsOfLastTimeWhenTheServiceFails) {
   open();
   EXPECT_TRUE(shows("类8"));
   EXPECT_TRUE(shows("戏1"));
+}
+
+TEST_F(GameListTest, ALongListOfLastTimeNeitherHoldsUpTheServiceNorCoversItsAnswer) {
+  const auto count = [&] { return grid()->getTable()->getDataSource()->numberOfCellsInTableView(nullptr); };
+  const auto leave = [&] {
+    Director::getInstance().popScene();
+    stage.run();
+  };
+  Utils::ISPHONE = true;  // it stores an answer with places for adverts later, when the old list has been read
+  stage.has("cn/norva/client/ad/InfoListAd", "GetInfoListAd", "()V");
+  replies["game_cat"] = games(2000);
+  open();
+  leave();
+  const struct {
+    std::string reply;
+    int before, after;  // the list of last time has been read
+  } cases[] = {{"?", 9, 2000}, {list({game(-1), game(1)}), 2, 2}};
+  for (const auto& [reply, before, after] : cases) {
+    {
+      const BusyWorkers slow;
+      replies["game_cat"] = "?";
+      open();
+      leave();  // while it waits for its list
+      replies["game_cat"] = reply;
+      open();
+      EXPECT_EQ(count(), before);
+    }
+    BusyWorkers();
+    settle();
+    EXPECT_EQ(count(), after);
+    EXPECT_FALSE(shows(tr("common_retry")));
+    EXPECT_EQ(focusedTitle(), "类5");
+    leave();
+  }
 }
 
 TEST_F(GameListTest, OwnGames) {

@@ -2,6 +2,7 @@
 #include <glog/logging.h>
 #include <gmock/gmock.h>
 
+#include <semaphore>
 #include <set>
 #include <thread>
 
@@ -50,6 +51,19 @@ class Requests : public Test {
             .hangsUp = request.uri.find("a=warm&") == std::string::npos && hangsUp_};
   }};
   std::atomic<bool> hangsUp_ = false, takesOnlyT2_ = false;
+};
+
+/// Its reply is being read for as long as the test wants.
+struct SlowlyRead : ptc::get_gamelist {
+  struct response : get_gamelist::response {
+    bool from_json(const std::string& text) {
+      EXPECT_FALSE(engine::isMainThread());
+      begun.release();
+      goesOn.acquire();
+      return get_gamelist::response::from_json(text);
+    }
+  };
+  inline static std::binary_semaphore begun{0}, goesOn{0};
 };
 }  // namespace
 
@@ -134,6 +148,30 @@ TEST_F(Requests, SendFillsTheRequestAndEndsWithItsOwner) {
   HttpThread::Destroy();
   engine::runPosted();
   EXPECT_THAT(events_, ElementsAre("ended"));
+}
+
+TEST_F(Requests, AReplyThatIsStoppedWhileItIsReadNeverArrives) {
+  for (const bool isStopped : {true, false}) {
+    events_.clear();
+    // Stands for a node that the callback holds.
+    std::shared_ptr<void> node(this, [this](void*) {
+      EXPECT_TRUE(engine::isMainThread());
+      events_.push_back("node ended");
+    });
+    auto transfer = ptc::get_gamelist().perform<SlowlyRead>(
+        [this, node](int, const std::string&, const SlowlyRead::response*) { events_.push_back("reply"); }, 10'000);
+    node.reset();
+    SlowlyRead::begun.acquire();
+    if (isStopped) transfer->stop();
+    transfer.reset();
+    SlowlyRead::goesOn.release();
+    ptc::get_gamelist().perform(note<ptc::get_gamelist>(), 10'000);
+    EXPECT_TRUE(runUntil([&] { return !events_.empty() && events_.back() == "0 0"; }));
+    if (isStopped)
+      EXPECT_THAT(events_, ElementsAre("node ended", "0 0"));
+    else
+      EXPECT_THAT(events_, ElementsAre("reply", "node ended", "0 0"));
+  }
 }
 
 TEST_F(Requests, ARefusedTokenCountsOnlyWhileItIsTheLogins) {

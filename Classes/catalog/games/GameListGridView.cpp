@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "base/Workers.h"
 #include "catalog/games/GameListLayer.h"
 #include "catalog/games/Games.h"
-#include "catalog/games/StoredLists.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/Utils.h"
@@ -33,8 +33,8 @@ bool isAdvertSlot(const ptc::gameentity& entry) {
 GameListGridView::GameListGridView(FocusEntered entered)
     : PagedGrid(
           {.view = {1325, 870}, .columns = 3, .cell = {450, 330}, .item = {0, 40, anchor::bottomLeft}, .band = band},
-          gridItems<GameListItemLayout>(entries_, [this](GameListItemLayout* item, const ptc::gameentity& game,
-                                                         int index) { fill(item, game, index); })),
+          gridItems<GameListItemLayout>(entries_, [this](GameListItemLayout* item, const ptc::gameentity* game,
+                                                         int index) { fill(item, *game, index); })),
       focusEntered_(std::move(entered)) {}
 
 bool GameListGridView::init() {
@@ -62,28 +62,28 @@ void GameListGridView::GetGameList(int category, bool focusFirst, Widget* catego
 
   const std::string module = Global::WEB_M_GET_GAME_LIST;
   const std::string action = category == ownGames ? Global::WEB_A_GET_MY_GAME_LIST : Global::WEB_A_GET_GAME_LIST;
-  storeKey_ = sf("%s_%s_%d", module, action, category);
-  const std::string stored = storedLists::read(storeKey_);
-  showStored(stored);
+  list_ = StoredList(sf("%s_%s_%d", module, action, category));
+  readStored();
   if (focusFirst) focusFirstGame();
 
   ptc::get_gamelist request;
   request.set_cat(std::to_string(category));
   request.set_ver(Global::getVersionCode());
-  const auto answered = [=, this](const Reply& reply, const std::string& body) {
+  const auto answered = [=, this](Reply& reply, const std::string& body) {
     failed_ = false;
+    reading_ = nullptr;
     GameListLayer::_DataMap[category] = true;
-    if (body != stored) take(reply, body);
+    if (body != std::exchange(shownBody_, "")) take(reply, body);
     if (focusFirst) focusFirstGame();
   };
   askServer(this, {module, action}, request, answered, FAILURE_ON_PAGE, [this] {
     failed_ = true;
-    if (isPlaceholder()) setData({});
+    if (isPlaceholder() && !reading_) setData({});
   });
 }
 
 bool GameListGridView::isPlaceholder() const {
-  return !entries_.empty() && entries_.front().get_game_id() == placeholder;
+  return !entries_.empty() && entries_.front()->get_game_id() == placeholder;
 }
 
 void GameListGridView::setCategoryButton(Widget* button) {
@@ -97,41 +97,63 @@ void GameListGridView::focusFirstGame() {
   focusItem(0);
 }
 
-void GameListGridView::setData(std::vector<ptc::gameentity> entries) {
-  entries_ = std::move(entries);
+void GameListGridView::setData(Games games) {
+  games_ = std::make_shared<Games>(std::move(games));
+  entries_.clear();
+  for (const ptc::gameentity& game : *games_) entries_.push_back(&game);
   const Widget* last = getItem(getFocusedIndex());
   const bool losesFocus = last && last->isFocused() && entries_.empty();
   reload();
   if (losesFocus) FocusManager::ChangeFocus(categoryButton_.get());
 }
 
-void GameListGridView::showStored(const std::string& stored) {
-  std::vector<ptc::gameentity> entries = entries_;
-  if (Reply reply; reply.from_json(stored) && reply.get_ret() == 0) {
-    entries = reply.get_games();
-    // Only phones keep their adverts.
-    if (!Utils::ISPHONE) std::erase_if(entries, [](const ptc::gameentity& entry) { return entry.get_game_id() < 1; });
-  } else if (entries.empty()) {
-    ptc::gameentity loading;
-    loading.set_game_id(placeholder);
-    entries.assign(9, loading);
+void GameListGridView::readStored() {
+  const auto stored = reading_ = std::make_shared<Stored>();
+  const auto read = [stored, list = list_] {
+    stored->body = list.read();
+    if (!stored->reply.from_json(stored->body)) stored->reply = Reply();
+  };
+  if (!list_.isLong()) {
+    read();
+    return showStored();
   }
-  setData(std::move(entries));
+  if (entries_.empty()) showPlaceholders();
+  runAside([=, this, alive = aliveFlag()] {
+    read();
+    postToMainThread([=, this] {
+      if (*alive && reading_ == stored) showStored();
+    });
+  });
 }
 
-void GameListGridView::take(const Reply& reply, const std::string& body) {
-  setData(reply.get_games());
+void GameListGridView::showStored() {
+  const auto stored = std::exchange(reading_, nullptr);
+  shownBody_ = std::move(stored->body);
+  if (stored->reply.get_ret() != 0) return entries_.empty() ? showPlaceholders() : void();
+  Games& games = stored->reply.get_games();
+  // Only phones keep their adverts.
+  if (!Utils::ISPHONE) std::erase_if(games, [](const ptc::gameentity& game) { return game.get_game_id() < 1; });
+  setData(std::move(games));
+}
+
+void GameListGridView::showPlaceholders() {
+  ptc::gameentity loading;
+  loading.set_game_id(placeholder);
+  setData(Games(9, loading));
+}
+
+void GameListGridView::take(Reply& reply, const std::string& body) {
+  setData(std::move(reply.get_games()));
   // What is stored counts as known, so it holds no empty places.
-  if (std::ranges::none_of(entries_, isAdvertSlot)) return storedLists::write(storeKey_, body);
+  if (std::ranges::none_of(*games_, isAdvertSlot)) return list_.write(body);
   Utils::ISPHONE ? adverts_->start([this] { mergeAdverts(); }) : mergeAdverts();
 }
 
 /// Places that no advert was found for go.
 void GameListGridView::mergeAdverts() {
   LOG(INFO) << "INFOLISTUPDATE................";
-  Reply merged;
-  merged.set_ret(0);
-  for (ptc::gameentity& entry : entries_) {
+  Games merged;
+  for (ptc::gameentity& entry : *games_) {
     if (isAdvertSlot(entry)) {
       const ptc::InfoListItem advert = screens::GetInfoAd();
       if (advert.get_img().empty() && advert.get_desc().empty()) continue;
@@ -140,12 +162,17 @@ void GameListGridView::mergeAdverts() {
       entry.set_vip_level(0);
       InfoAdAnalytics(1);
     }
-    merged.get_games().push_back(entry);
+    merged.push_back(std::move(entry));
   }
-  setData(merged.get_games());
-  const std::string body = merged.to_json();
-  storedLists::write(storeKey_, body);
-  LOG(INFO) << "UPDATE++INFO" << body;
+  setData(std::move(merged));
+  runAside([games = games_, list = list_] {
+    Reply reply;
+    reply.set_ret(0);
+    reply.get_games() = *games;
+    const std::string body = reply.to_json();
+    list.write(body);
+    LOG(INFO) << "UPDATE++INFO" << body;
+  });
 }
 
 // --- An entry
@@ -161,7 +188,7 @@ void GameListGridView::fill(GameListItemLayout* item, const ptc::gameentity& gam
   item->setFocuseCallback([this](bool focused, GameListItemLayout*) {
     if (focused && focusEntered_) focusEntered_(true);
   });
-  item->addClickEventListener([this, index](Widget* clickedItem) { clicked(clickedItem, entries_[index]); });
+  item->addClickEventListener([this, index](Widget* clickedItem) { clicked(clickedItem, *entries_[index]); });
 }
 
 void GameListGridView::clicked(const Widget* item, const ptc::gameentity& game) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "catalog/games/StoredList.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol2.h"
 #include "ui/list/PagedGrid.h"
@@ -14,6 +15,7 @@ class GameListGridView : public PagedGrid {
   /// The category of the games that the user has bought.
   static constexpr int ownGames = 8;
 
+  using Games = std::vector<ptc::gameentity>;
   /// Hears, with true, whenever a game is pressed or highlighted.
   using FocusEntered = std::function<void(bool)>;
 
@@ -25,7 +27,7 @@ class GameListGridView : public PagedGrid {
   /// For a grid that has its parent. The button lies left of the grid. `focusFirst`: the first game gets the focus once
   /// it is there.
   void GetGameList(int category, bool focusFirst, Widget* categoryButton);
-  void setData(std::vector<ptc::gameentity> entries);
+  void setData(Games games);
   /// The last request brought nothing.
   bool hasFailed() const { return failed_; }
   void setCategoryButton(Widget* button);
@@ -33,20 +35,29 @@ class GameListGridView : public PagedGrid {
 
  private:
   using Reply = ptc::get_gamelist::response;
+  struct Stored {
+    std::string body;
+    Reply reply;
+  };
 
   /// Stands for a list that is on its way.
   bool isPlaceholder() const;
   void focusFirstGame();
-  void showStored(const std::string& stored);
-  void take(const Reply& reply, const std::string& body);
+  void readStored();
+  void showStored();
+  void showPlaceholders();
+  void take(Reply& reply, const std::string& body);
   void mergeAdverts();
   void fill(GameListItemLayout* item, const ptc::gameentity& game, int index);
   void clicked(const Widget* item, const ptc::gameentity& game);
 
   const FocusEntered focusEntered_;
-  std::vector<ptc::gameentity> entries_;
+  std::shared_ptr<Games> games_;                 // a worker may be reading them, too
+  std::vector<const ptc::gameentity*> entries_;  // the same
   int category_ = -1;
-  std::string storeKey_;
+  StoredList list_;
+  std::shared_ptr<Stored> reading_;  // a long list, until it shows or a newer one has come
+  std::string shownBody_;            // of the stored list, until the service has answered
   bool failed_ = false;
   AdvertFetch* adverts_ = nullptr;
   RefPtr<Widget> categoryButton_;

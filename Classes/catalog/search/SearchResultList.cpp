@@ -38,11 +38,11 @@ void SearchResultList::fetchGameList() {
 }
 
 void SearchResultList::getGameList() {
-  const auto take = [this](const ptc::searchgames::response& reply) {
+  const auto take = [this](ptc::searchgames::response& reply) {
     if (reply.get_data().empty()) return gameListFailed({});
     triesLeft_ = 0;
     LoadState::of(grid_)->arrived(gameList);
-    _gamelistArray = std::make_shared<std::vector<ptc::gameentity>>(reply.get_data());
+    _gamelistArray = std::make_shared<std::vector<ptc::gameentity>>(std::move(reply.get_data()));
     startSearch();
   };
   ptc::send(lifetime(), ptc::searchgames(),

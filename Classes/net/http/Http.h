@@ -22,6 +22,8 @@ class Http : public engine::Ref {
 
   /// Configures the easy handle, on the worker thread.
   virtual void OnInitCURL(void* curl);
+  /// On the worker thread, unless it was stopped. Gives the code for OnComplete.
+  virtual int OnEnded(int code) { return code; }
   /// On the main thread.
   virtual void OnComplete(int code) = 0;
   /// On the worker thread, after a stop.
@@ -41,13 +43,18 @@ class HttpText : public Http {
  public:
   /// The reply's text, also after an error: what had arrived. Code 0, or libcurl's own.
   using CompleteFunc = std::function<void(int code, const std::string& body)>;
+  /// Gives the code for the completion callback.
+  using Reader = std::function<int(int code, const std::string& body)>;
 
   /// It may reach the server twice: when a kept connection ends without an answer, libcurl asks again unnoticed. All
   /// others get a connection of their own.
   void setRepeatable(bool repeatable) { repeatable_ = repeatable; }
   void setCompleteFunc(CompleteFunc complete) { complete_ = std::move(complete); }
+  /// Hears of the end first, on the worker thread: a long reply takes longer to read than a frame may last.
+  void setReader(Reader reader) { reader_ = std::move(reader); }
 
   void OnInitCURL(void* curl) override;
+  int OnEnded(int code) override { return reader_ ? reader_(code, body_) : code; }
   void OnComplete(int code) override;
   void OnCanceled() override {}
 
@@ -62,6 +69,7 @@ class HttpText : public Http {
 
  private:
   CompleteFunc complete_;
+  Reader reader_;
   long timeout_;
   bool repeatable_ = false;
   std::string body_;

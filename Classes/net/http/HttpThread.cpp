@@ -158,7 +158,10 @@ void HttpThread::end(Transfers::iterator transfer, int code) {
   if (dynamic_cast<const HttpText*>(request.get())) noteServiceTime(curl);  // files may come from a cache in between
   curl_multi_remove_handle(multi_, curl);
   curl_easy_cleanup(curl);
-  if (request->getCanceled()) request->OnCanceled();
+  if (request->getCanceled())
+    request->OnCanceled();
+  else
+    code = request->OnEnded(code);
 
   {
     std::lock_guard lock(mutex_);
