@@ -144,11 +144,11 @@ ChatLists::Messages ChatLists::takeFresh(int partner) {
 
 // --- Conversations
 
-std::vector<ptc::userinfo> ChatLists::partners() {
+std::vector<ptc::userinfo> ChatLists::partners(size_t most) {
   std::vector<ptc::userinfo> others;
-  std::ranges::copy_if(conversations_, std::back_inserter(others), [](const ptc::userinfo& user) {
-    return user.get_id() > 0 && user.get_id() != MyUser::getAccountID();
-  });
+  others.reserve(std::min(most, conversations_.size()));
+  for (const ptc::userinfo& user : conversations_)
+    if (others.size() < most && user.get_id() > 0 && user.get_id() != MyUser::getAccountID()) others.push_back(user);
   return others;
 }
 
@@ -232,9 +232,10 @@ void ChatLists::confirm(const std::string& id, int result) {
 
 // --- Other accounts
 
-ChatMessageStatus ChatLists::statusOf(int account) {
+const ChatMessageStatus& ChatLists::statusOf(int account) {
+  static const ChatMessageStatus unknown;
   const auto found = statuses_.find(account);
-  return found == statuses_.end() ? ChatMessageStatus() : found->second;
+  return found == statuses_.end() ? unknown : found->second;
 }
 
 void ChatLists::setRelation(int account, int relation) {

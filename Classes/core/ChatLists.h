@@ -59,8 +59,8 @@ class ChatLists {
 
   // --- Conversations
 
-  /// The conversations, but for one with the user.
-  static std::vector<ptc::userinfo> partners();
+  /// The conversations, but for one with the user; the latest if there are more.
+  static std::vector<ptc::userinfo> partners(size_t most = SIZE_MAX);
   /// Null when there is none.
   static const ptc::userinfo* findConversation(int account);
   /// Its messages stay.
@@ -86,7 +86,7 @@ class ChatLists {
   // --- Other accounts
 
   /// Of an unknown account: a stranger, offline.
-  static ChatMessageStatus statusOf(int account);
+  static const ChatMessageStatus& statusOf(int account);
   /// Whether the service has said how the account stands to the user.
   static bool isRelationKnown(int account) { return knownRelations_.contains(account); }
   static void setRelation(int account, int relation);

@@ -18,7 +18,7 @@ ptc::userinfo bestRecordOf(const ptc::userinfo& user) {
 
 void sortFriends(std::vector<ptc::userinfo>& users) {
   sortRecords(users, [](const ptc::userinfo& user) {
-    const ChatMessageStatus status = ChatLists::statusOf(user.get_id());
+    const ChatMessageStatus& status = ChatLists::statusOf(user.get_id());
     const bool inGame = !status.gamestatus.empty();
     return std::tuple(inGame, inGame ? 0 : status.state, user.get_vip_level(), user.get_svip_level());
   });

@@ -19,6 +19,11 @@ bool RichText::init() {
   return Widget::init();
 }
 
+void RichText::append(const std::vector<Element>& elements) {
+  elements_.insert(elements_.end(), elements.begin(), elements.end());
+  layOut();
+}
+
 void RichText::insert(int index, Element element) {
   elements_.insert(elements_.begin() + std::clamp(index, 0, getElementCount()), std::move(element));
   layOut();

@@ -27,6 +27,8 @@ class RichText : public Widget {
   bool init() override;
 
   void append(Element element) { insert(getElementCount(), std::move(element)); }
+  /// Quicker than one by one: each change lays out the whole text.
+  void append(const std::vector<Element>& elements);
   void insert(int index, Element element);
   void replace(int index, Element element);
   void remove(int index);

@@ -38,12 +38,10 @@ class DisountCouponDialogItem : public Tile {
     addText(this, row_.title, 36, {43, 84, anchor::left})->setOneLine(770);
     addText(this, row_.validity, 30, {445, 35, anchor::left}, colors::grey)->setOneLine(368);
     RichText* price = addAmount(this, "", row_.price, 30, {43, 35, anchor::left});
-    if (row_.saving > 0) {
-      price->append(RichText::text(tr(row_.savingLabel), 30, colors::grey));
-      price->append(RichText::text(std::to_string(row_.saving), 30, colors::price));
-      price->append(currencyPicture(Currency::gold));
-      price->append(RichText::text(")", 30, colors::grey));
-    }
+    if (row_.saving > 0)
+      price->append({RichText::text(tr(row_.savingLabel), 30, colors::grey),
+                     RichText::text(std::to_string(row_.saving), 30, colors::price), currencyPicture(Currency::gold),
+                     RichText::text(")", 30, colors::grey)});
     fitWidth(price, 390);
     addText(this, tr(buys_ ? "gameinfo_buy_lab" : "change_lab"), 36, {828, 59, anchor::left});
     addPicture(this, "horizroll_arrow_right_icon.png", {918, 59, anchor::left});

@@ -37,7 +37,7 @@ ConversationItem* ConversationColumn::makeItem() {
 }
 
 void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> partners) {
-  const int focused = list_->getIndex(FocusManager::GetFocusWidget());
+  const int focused = partners_.empty() ? -1 : list_->getIndex(FocusManager::GetFocusWidget());
   const int focusedPartner = focused > 0 ? itemAt(focused)->getConverstationData().get_id() : -1;
   partners_ = std::move(partners);
   const int count = static_cast<int>(partners_.size()) + 1;

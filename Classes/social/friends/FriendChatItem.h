@@ -17,6 +17,8 @@ class FriendChatItem : public Tile {
   void setGray();
 
  private:
+  void showState();
+
   ptc::userinfo user_;
   Avatar* avatar_ = nullptr;
   NameRow* name_ = nullptr;

@@ -31,8 +31,9 @@ bool MyFriendChatScene::init() {
 
   SelectRechargeType(recentTab);
   showRecent();
-  askForStates(accountsOf(ChatLists::partners()));
-  askForRecords(accountsOf(ChatLists::partners()));
+  const std::vector<int> partners = accountsOf(ChatLists::partners());
+  askForStates(partners);
+  askForRecords(partners);
   column_->getTabs()->open(column_->getTabs()->getTab(firstTab_) ? firstTab_ : recentTab, true);
   on(this, events::update_chat_converstation_list, [this] {
     if (!ChatLists::ConverstationEntityList.empty()) showRecent();
@@ -58,8 +59,7 @@ void MyFriendChatScene::SelectRechargeType(int tab) {
 }
 
 void MyFriendChatScene::showRecent() {
-  std::vector<ptc::userinfo> recent = ChatLists::partners();
-  recent.resize(std::min<size_t>(recent.size(), 20));
+  std::vector<ptc::userinfo> recent = ChatLists::partners(20);
   std::vector<int> unknown;
   for (ptc::userinfo& user : recent) {
     user = bestRecordOf(user);
