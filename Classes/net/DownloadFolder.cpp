@@ -13,9 +13,9 @@ void DownloadFolder::open() {
   folder_ = files::writablePath() + name_ + "/";
   temporaryFolder_ = files::writablePath() + name_ + "Temp/";
   paths_.clear();
-  fullAt_ = mostFiles;
   if (files::createFolder(folder_)) {
     for (const std::string& file : files::list(folder_)) paths_.insert(folder_ + file);
+    count_ = paths_.size();
     makeRoom();
   } else {
     LOG(ERROR) << "Create Dirtory[" << folder_ << "] Failure";
@@ -33,9 +33,9 @@ void DownloadFolder::close() {
 
 /// More than is needed, so that it is seldom done, and aside: it takes long. find() notices what has gone.
 void DownloadFolder::makeRoom() {
-  if (paths_.size() <= fullAt_) return;
-  fullAt_ = paths_.size() + mostFiles / 5;
-  runAside([folder = folder_] { files::removeOldest(folder, mostFiles * 4 / 5); });
+  if (count_ <= mostFiles) return;
+  count_ = mostFiles * 4 / 5;
+  runAside([folder = folder_, most = count_] { files::removeOldest(folder, most); });
 }
 
 std::string DownloadFolder::pathOf(const std::string& url) const {
@@ -90,6 +90,7 @@ std::string DownloadFolder::keep(const std::string& url, int code, const std::st
   if (code != 0) return path;
   if (!temporary.starts_with(temporaryFolder_) || !files::rename(temporary, path)) return temporary;
   paths_.insert(path);
+  ++count_;
   makeRoom();
   return path;
 }
@@ -100,6 +101,7 @@ void DownloadFolder::remove(const std::string& path) {
 
 void DownloadFolder::removeAll() {
   paths_.clear();
+  count_ = 0;
   for (const std::string& folder : {folder_, temporaryFolder_}) {
     files::remove(folder);
     files::createFolder(folder);

@@ -42,7 +42,7 @@ class DownloadFolder {
   const std::string name_;
   std::string folder_, temporaryFolder_;
   std::set<std::string> paths_;  // of what has been deleted, too, until somebody looks for it
-  size_t fullAt_ = mostFiles;    // so many paths
+  size_t count_ = 0;             // of the files, or somewhat more
   bool isOpen_ = false;
   int64_t fullUntil_ = 0;  // the disk
   std::string memoryFolder_;

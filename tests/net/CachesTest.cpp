@@ -196,6 +196,22 @@ TEST_F(Caches, PicturesLeaveRoomOnAFullDiskForTheSettings) {
   files::remove(files::writablePath() + "ImageCacheTemp");
 }
 
+TEST_F(Caches, WhatHasGoneFromAFullFolderComesBackWithinItsLimit) {
+  constexpr int urls = DownloadFolder::mostFiles + 1200;
+  DownloadFolder folder("Full");
+  folder.open();
+  const auto size = [] { return files::list(inFolder("Full")).size(); };
+  for (int round = 0; round < 2; ++round) {
+    for (int url = 0; url < urls; ++url) {
+      if (!folder.find(std::to_string(url)).empty()) continue;
+      const std::string temporary = folder.temporaryFile(std::to_string(url), false);
+      files::write(temporary, "x");
+      folder.keep(std::to_string(url), 0, temporary);
+    }
+    EXPECT_TRUE(::runUntil([&] { return size() <= DownloadFolder::mostFiles; })) << size();
+  }
+}
+
 TEST_F(Caches, OneOffPicturesAreNotKept) {
   image("/a.png", 1, "first", false);
   EXPECT_TRUE(answered(1));
