@@ -264,7 +264,7 @@ bool ChatLists::beginRequest(const std::string& accounts, int interval) {
 }
 
 std::shared_ptr<const ptc::userinfo>& ChatLists::playerInMemory(int account) {
-  constexpr size_t most = 1000;
+  constexpr size_t most = 2000;
   if (players_.size() >= most && !players_.contains(account)) players_.clear();
   return players_[account];
 }

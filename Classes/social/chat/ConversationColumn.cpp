@@ -53,7 +53,7 @@ void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> 
 }
 
 void ConversationColumn::askForAvatars(size_t first, std::vector<int> missing) {
-  constexpr size_t atOnce = 20;  // a record that isn't in memory takes long to read
+  constexpr size_t atOnce = 50;  // a record that isn't in memory takes long to read
   const size_t end = std::min(first + atOnce, partners_.size());
   for (size_t i = first; i < end; ++i)
     if (bestRecordOf(partners_[i]).get_avatar().empty()) missing.push_back(partners_[i].get_id());
