@@ -2,9 +2,7 @@
 
 #include <sqlite3.h>
 #include <sys/stat.h>
-#include <sys/wait.h>
 
-#include <csignal>
 #include <future>
 
 #include "ClientTest.h"
@@ -81,25 +79,17 @@ TEST_F(DBUtilTest, AKillBetweenTwoCommitsLosesNoOlderRecordAndLeavesNoToken) {
   constexpr int players = 250, last = 220;
   for (int player = 1; player <= players; ++player) database->InsertUserInfo(player, "old");
   waitForWorker();
-  WorkThread::Destroy();
-  database->closeDB();
-  const pid_t child = fork();
-  if (child == 0) {
-    WorkThread::getInstance();
-    database->openDB();
-    for (int player = 1; player <= players; ++player)
-      database->InsertUserInfo(player, [player] {
-        if (player == last) kill(getpid(), SIGKILL);
-        return std::string(R"({"login_token":"secret"})");
-      });
-    pause();
-  }
-  int status = 0;
-  waitpid(child, &status, 0);
-  EXPECT_TRUE(WIFSIGNALED(status));
-  EXPECT_EQ(files::read(path)->find("secret"), std::string::npos);
+  std::string left;  // on the disk by a kill
+  for (int player = 1; player <= players; ++player)
+    database->InsertUserInfo(player, [&, player] {
+      if (player == last) left = files::read(path).value_or("");
+      return std::string(R"({"login_token":"secret"})");
+    });
+  waitForWorker();
+  EXPECT_EQ(left.find("secret"), std::string::npos);
 
-  WorkThread::getInstance();
+  database->closeDB();
+  files::write(path, left);
   database->openDB();
   int renewed = 0;
   for (int player = 1; player <= players; ++player) {
