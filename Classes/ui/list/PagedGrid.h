@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Record.h"
 #include "ui/Build.h"
 #include "ui/list/GridView.h"
 #include "ui/list/Pages.h"
@@ -38,7 +39,7 @@ std::string entryText(const Entry& entry) {
   if constexpr (std::is_pointer_v<Entry>)
     return entryText(*entry);
   else if constexpr (requires { entry.to_json(); })
-    return entry.to_json();
+    return entry.to_json(ptc::Unset::LeaveOut);  // differs as well, and is short
   else if constexpr (std::is_arithmetic_v<Entry>)
     return std::to_string(entry);
   else
