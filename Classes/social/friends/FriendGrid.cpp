@@ -27,21 +27,25 @@ bool FriendGrid::init() {
   addFriend_->setVisible(false);
 
   on(this, events::update_friend_online_status, [this] {
-    if (!isWhole()) return;
-    const std::vector<int> before = accountsOf(users_);
-    sortFriends(users_);
-    // The tiles show their states themselves, and a reload takes a tile from under the finger.
-    if (const std::vector<int> now = accountsOf(users_); now != before) {
-      const int focused = grid_->getFocusedIndex();
-      const Widget* item = grid_->getItem(focused);
-      const bool hasFocus = item && item->isFocused() && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY;
-      grid_->reload();
-      // The focus goes along with its player, or Enter would choose another.
-      if (hasFocus) grid_->focusItem(static_cast<int>(std::ranges::find(now, before[focused]) - now.begin()));
-    }
-    statesChanged();
+    scheduleOnce("sort", 0, [this](float) { sortAnew(); });  // once for several
   });
   return true;
+}
+
+void FriendGrid::sortAnew() {
+  if (!isWhole()) return;
+  const std::vector<int> before = accountsOf(users_);
+  sortFriends(users_);
+  // The tiles show their states themselves, and a reload takes a tile from under the finger.
+  if (const std::vector<int> now = accountsOf(users_); now != before) {
+    const int focused = grid_->getFocusedIndex();
+    const Widget* item = grid_->getItem(focused);
+    const bool hasFocus = item && item->isFocused() && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY;
+    grid_->reload();
+    // The focus goes along with its player, or Enter would choose another.
+    if (hasFocus) grid_->focusItem(static_cast<int>(std::ranges::find(now, before[focused]) - now.begin()));
+  }
+  statesChanged();
 }
 
 void FriendGrid::onEnter() {

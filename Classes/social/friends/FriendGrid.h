@@ -43,6 +43,7 @@ class FriendGrid : public Layout {
   std::vector<ptc::userinfo> users_;
 
  private:
+  void sortAnew();
   /// From the first page.
   void load();
   void getFriendList(int page);
