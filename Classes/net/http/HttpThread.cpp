@@ -184,6 +184,7 @@ void HttpThread::deliver() {
     ended.swap(ended_);
     dropped.swap(dropped_);
   }
+  dropped.clear();  // before anything that was asked for later is told
   for (auto& [request, code] : ended) {
     if (!request->getCanceled()) request->OnComplete(code);
     request.reset();
