@@ -22,7 +22,8 @@ case $output in
     # It holds the paths of its worktree, so each makes its own. What is built with it goes by a checksum of the headers
     # in it, which is the same everywhere.
     "${arguments[@]}" || exit
-    tr -d '\\' <"$dependencies" | tr -s ' \n' '\n' | grep -v -e cmake_pch -e ':$' -e '^$' | xargs md5sum |
-      cut -c1-32 | md5sum >"$output.sum" ;;
+    # A path's own spaces have a backslash there.
+    sed 's/\\ /\a/g; s/\\$//' "$dependencies" | tr -s ' \n' '\n' | grep -v -e cmake_pch -e ':$' -e '^$' | tr '\a' ' ' |
+      xargs -d '\n' md5sum | cut -c1-32 | md5sum >"$output.sum" ;;
   *) exec ccache "${arguments[@]}" ;;
 esac
