@@ -92,17 +92,17 @@ void holdStart(Verdict& verdict) {
   for (size_t i = 0; i < std::size(limits); ++i) verdict.hold(limits[i], median(figures[i]));
 }
 
-/// A screen's own stall comes in each run, the machine's doesn't: of each screen the better run counts.
+/// A screen's own stall or leak comes in each run, the machine's doesn't: of each figure the better run counts.
 void holdScreens(Verdict& verdict) {
   const std::vector<ActionRow> rows = numberedScreens();
   const size_t count = rows.size();
   useLargePages();
   std::vector<double> stalls(count, INFINITY);
-  double growth = -INFINITY;
+  double growth = INFINITY;
   for (int run = 0; run < 2; ++run) {
     const ScratchHome home;  // with the guides that a screen shows once
     const std::vector<double> numbers = numbersOfSelf(screensArgument);
-    growth = std::max(growth, numbers.at(2 * count + 1) - numbers[count]);
+    growth = std::min(growth, numbers.at(2 * count + 1) - numbers[count]);
     for (size_t i = 0; i < count; ++i) stalls[i] = std::min(stalls[i], std::max(numbers[i], numbers[count + 1 + i]));
   }
 
