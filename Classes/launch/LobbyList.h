@@ -4,10 +4,10 @@
 
 #include <span>
 
+#include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/LongList.h"
 
-class Dialog;
 class LoadState;
 
 /// Keeps a list from the lobby fresh while it is on stage: asks again when it has rested long enough, and at once on a
@@ -39,7 +39,7 @@ class LobbyRefresh : public Node {
   std::function<void()> onGivenUp_;
   int pending_ = 0;
   bool anyAccepted_ = false, userWaits_ = false;
-  Dialog* waiting_ = nullptr;
+  RefPtr<Dialog> waiting_;
 };
 
 /// Cells side by side, `step` apart. A cell is a LongListItem with `size`, `Reset(entry)`, and `shows(entry)` also for
