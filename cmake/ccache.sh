@@ -23,7 +23,7 @@ case $output in
     # in it, which is the same everywhere.
     "${arguments[@]}" || exit
     # A path's own spaces have a backslash there.
-    sed 's/\\ /\a/g; s/\\$//' "$dependencies" | tr -s ' \n' '\n' | grep -v -e cmake_pch -e ':$' -e '^$' | tr '\a' ' ' |
-      xargs -d '\n' md5sum | cut -c1-32 | md5sum >"$output.sum" ;;
+    sed 's/\\ /\a/g' "$dependencies" | tr -d '\\' | tr -s ' \n' '\n' | grep -v -e cmake_pch -e ':$' -e '^$' |
+      tr '\a' ' ' | xargs -d '\n' md5sum | cut -c1-32 | md5sum >"$output.sum" ;;
   *) exec ccache "${arguments[@]}" ;;
 esac
