@@ -2,6 +2,7 @@
 
 #include "Android/Apps.h"
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/entries/Pay.h"
 #include "core/events/Ui.h"
 #include "core/text/NorvaLanguage.h"
@@ -46,6 +47,7 @@ void Notice::setText(const std::string& text) {
 }
 
 void insertCoin(const GameSceneParam& session) {
+  if (screens::refusesPress()) return;
   const int seat = session.getOwnUser().seat;  // unknown at first
   seat >= 0 ? emit(events::GAME_STANDARD_INSERT_COIN, {seat, 0}) : PopToast(tr("game_menu_insert_coin_failure"));
 }
@@ -66,8 +68,9 @@ void askToSwapSeats(const std::string& textKey, int seat) {
           {{tr("common_cancel")}, {tr("common_sure"), [seat] { emit(events::GAME_STANDARD_SWAP_POS, seat); }, true}});
 }
 
-void offerPlayTime(const GameSceneParam& session, bool isMembersGame) {
-  screens::GameBuyDialog(session.getChargepoints(), isMembersGame, session.game().get_forbid_gift() == 0, false);
+void offerPlayTime(const GameSceneParam& session) {
+  screens::GameBuyDialog(session.getChargepoints(), session.WhetherGameSVIP(), session.game().get_forbid_gift() == 0,
+                         false);
 }
 
 std::string serialQuestion(const ptc::gameserial& serial) {

@@ -40,7 +40,7 @@ void showPlayerInfo(GameSceneParam* session, int account, bool master, const cha
 /// `textKey` names the seat, counted from 1.
 void askToSwapSeats(const std::string& textKey, int seat);
 
-void offerPlayTime(const GameSceneParam& session, bool isMembersGame);
+void offerPlayTime(const GameSceneParam& session);
 /// Names the extension that is on trial, and what buySerial() charges for it.
 std::string serialQuestion(const ptc::gameserial& serial);
 /// The purchase itself tells of a refusal.

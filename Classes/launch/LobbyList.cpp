@@ -18,10 +18,12 @@ bool LobbyRefresh::init() {
   return Node::init();
 }
 
-void LobbyRefresh::onExit() {
-  // A covered screen hears no answers.
-  if (awaitsAnswers()) scheduleOnce("limit", 0, [this](float) { rest(); });
-  Node::onExit();
+void LobbyRefresh::onEnter() {
+  Node::onEnter();
+  // A covered screen hears no answers, and its timers stand.
+  if (!awaitsAnswers() && rested_.elapsed() < restSeconds_) return;
+  rest();
+  refresh();
 }
 
 void LobbyRefresh::force() {
@@ -65,6 +67,7 @@ void LobbyRefresh::giveUp(const std::string& why) {
 void LobbyRefresh::rest() {
   pending_ = 0;
   userWaits_ = false;
+  rested_.restart();
   unschedule("limit");
   if (waiting_) std::exchange(waiting_, nullptr)->dismiss();
   scheduleOnce("refresh", restSeconds_, [this](float) { refresh(); });

@@ -4,6 +4,7 @@
 
 #include <span>
 
+#include "core/threads/Timing.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/list/LongList.h"
@@ -18,7 +19,8 @@ class LobbyRefresh : public Node {
   LobbyRefresh(float restSeconds, std::function<std::optional<int>()> ask, LoadState& state)
       : restSeconds_(restSeconds), ask_(std::move(ask)), state_(state) {}
   bool init() override;
-  void onExit() override;
+  /// Asks at once when the list has rested long enough meanwhile, or an answer was missed.
+  void onEnter() override;
   /// Before the state says why the others don't come, the list may show what has.
   void setOnGivenUp(std::function<void()> function) { onGivenUp_ = std::move(function); }
 
@@ -37,6 +39,7 @@ class LobbyRefresh : public Node {
   const std::function<std::optional<int>()> ask_;
   LoadState& state_;
   std::function<void()> onGivenUp_;
+  GTimer rested_;
   int pending_ = 0;
   bool anyAccepted_ = false, userWaits_ = false;
   RefPtr<Dialog> waiting_;

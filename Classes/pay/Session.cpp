@@ -56,9 +56,9 @@ void RematchBattle(const GameSceneParam& session, std::function<void()> done) {
   join.text3 = stream.c24;
   join.roomType = session.getBattleRoomType();
   join.modId = stream.c25;
-  const auto buy = [offers = session.getChargepoints(), isVipGame = session.WhetherGameVIP(),
+  const auto buy = [offers = session.getChargepoints(), svipOnly = session.WhetherGameSVIP(),
                     giftAllowed = session.game().get_forbid_gift() != 1] {
-    GameBuyDialog(offers, isVipGame, giftAllowed, false);
+    GameBuyDialog(offers, svipOnly, giftAllowed, false);
   };
 
   ptc::GetArenaInfo request;

@@ -33,6 +33,7 @@ void StreamWorker::stopConnection(bool flag, Command next) {
   const std::lock_guard lock(mutex_);
   if (quitting_) return;
   quitting_ = next == quit;
+  stepsAway_ = quitting_ && !flag;
   // Whoever ends the attempt to take a game over leaves it where it runs.
   const bool leavesGame = next_.isTakenOver && !wasOnline_;
   if (connection_) connection_->Stop(flag && !leavesGame);
@@ -126,7 +127,7 @@ bool StreamWorker::attempt() {
   const bool again = isOpen && serveCommands(connection);
   if (started)
     setState(Global::GAME_ENDED);
-  else if (!again && !(isOpen && description.isReconnect()))  // one that was called off hasn't failed
+  else if (!again && !(isOpen && (description.isReconnect() || stepsAway_)))  // one that was called off hasn't failed
     fail(description, result);
   setState(Global::GAME_NONE);
   return again;

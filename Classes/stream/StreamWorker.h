@@ -79,7 +79,7 @@ class StreamWorker : public std::enable_shared_from_this<StreamWorker> {
   const I_Audio audio_;
   LockQueue<Command> queue_;
   std::thread thread_;
-  std::atomic<bool> ended_ = false;
+  std::atomic<bool> ended_ = false, stepsAway_ = false;
 
   mutable std::mutex mutex_;  // of all below
   Connection connection_;

@@ -1,5 +1,6 @@
 #include "demo/Actions.h"
 #include "demo/world/Account.h"
+#include "demo/world/Installation.h"
 #include "demo/world/Package.h"
 
 namespace demo {
@@ -52,7 +53,7 @@ void showVersions(const Query& query, State& state, ptc::updateinfo::response& r
   ptc::updateinfo::response::version versions;
   versions.set_current(own);
   auto latest = own;
-  if (state.accountId == kReturningAccount) {
+  if (state.accountId == kReturningAccount && !state.part<Installation>().channel.empty()) {
     latest.set_ver(own.get_ver() + 1);
     latest.set_name("新版本");
     latest.set_desc("1. 好友可以互赠游戏时间\n2. 旧版本即将停止服务");

@@ -182,6 +182,7 @@ TEST_F(HomeTilesTest, APressOnTheSignInActsByTheStateOfToday) {
   client.web.endFaults();
   isNow({.days = 100, .today = false, .missed = 1});  // midnight has passed, twice
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && waitForText(tr("homepage_renew_signin")));
+  settle();
   press(Press::back);
 
   client.web.answerNext("Signin/my_wallet", R"({"ret":0,"my_wallet_info":{"is_continue":1,"interrupt_day":1}})");

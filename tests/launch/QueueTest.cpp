@@ -813,6 +813,7 @@ TEST_F(QueueTest, OnlyTokensThatAreSoldCanBeBought) {
   NLS::getInstance()->getBuyTokenInfo();
   ASSERT_TRUE(waitForText(tr("spanspec_buy_one_token_lab")));
   EXPECT_FALSE(shows(tr("spanspec_buy_ten_token_lab")) || shows("-1"));
+  client.run(0.3);
   client.key(KEY_ENTER), client.key(KEY_ENTER);
   EXPECT_TRUE(waitForRequest("money/purchase"));
 }

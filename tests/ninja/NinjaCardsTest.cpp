@@ -223,7 +223,9 @@ TEST_P(MyNinjasWalk, GetsSoulsInTheStoreAndComesBackToTheSameNinja) {
   if (by == By::touch) client.find<ListView>()->jumpToBottom();
   ASSERT_TRUE(choose(card(10)));
   const Ninja before = card(10)->getOrignData();
-  ASSERT_TRUE(choose(tr("my_ninja_getsoul_btn_title")) && waitForRequest("G166/market") && choose("今日忍魂"));
+  ASSERT_TRUE(choose(tr("my_ninja_getsoul_btn_title")) && waitForRequest("G166/market") && waitForText("今日忍魂"));
+  settle();
+  ASSERT_TRUE(choose("今日忍魂"));
   ASSERT_TRUE(choose(client.find<NinjaStoreSoulList>()->getTile(0)) && choose(tr("ninja_store_buy_chip_one")));
   ASSERT_TRUE(waitForText("108"));
   settle();

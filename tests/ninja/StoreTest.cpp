@@ -315,7 +315,15 @@ TEST_F(NinjaStoreTest, ADrawEndsWithAGameThatStartsAndWithItsScreen) {
 TEST_F(NinjaStoreTest, ANewBoardTurnsOverTheCardsThatItHas) {
   ASSERT_TRUE(enter());
   const std::string second = cardAt(slotPoint(1))->getPrize().get_name();
-  client.web.answerNext("G16/turntable_refresh", R"({"ret":0,"data":{"prize":[{"type":3,"name":"1二三四五"}]}})");
+  client.web.tamperNext("G16/turntable_refresh", [](const std::string& body) {
+    ptc::NinjaStoreRefresh::response reply;
+    reply.from_json(body);
+    auto board = reply.get_data();
+    board.get_prize().resize(1);
+    board.get_prize()[0].set_name("1二三四五");
+    reply.set_data(board);
+    return reply.to_json();
+  });
   ASSERT_TRUE(chooseNamed("freshen"));
   ASSERT_TRUE(waitForText("1二三四"));
   client.run(3);

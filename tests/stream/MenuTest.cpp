@@ -111,6 +111,7 @@ TEST_F(MenuTest, AThirdKeyMakesAnotherCombinationThanTheMenus) {
     EXPECT_TRUE(client.find<ChatMessageDialog>());
     EXPECT_FALSE(client.find<GameMenu>());
     client.find<ChatMessageDialog>()->dismiss();
+    client.run(0.3);
   }
   client.padDown(lb), client.padDown(select), client.pad(BUTTON_X), client.padUp(select), client.padUp(lb);
   client.run(0.5);

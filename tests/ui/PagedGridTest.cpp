@@ -175,6 +175,7 @@ TEST_F(PagedGridTest, EnterChoosesOnlyTheEntryThatItWasPressedOn) {
   grid->reload();
   stage.keyUp(KEY_ENTER);
   EXPECT_THAT(chosen, ElementsAre(4));
+  stage.run(0.3);
   stage.key(KEY_ENTER);
   EXPECT_THAT(chosen, ElementsAre(4, 3));
 }

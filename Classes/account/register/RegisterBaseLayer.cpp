@@ -125,7 +125,7 @@ void RegisterBaseLayer::setVerifyCode(const Submission& submission, std::functio
   request.set_verify_code(UrlEncode(submission.code));
   request.set_is_login(purpose == CodeFor::recovery ? 1 : 0);
   if (purpose == CodeFor::binding) request.set_logintoken(tokenToBind());
-  if (purpose == CodeFor::registration && !weChatToBind.unionId.empty()) {
+  if (purpose == CodeFor::registration && hasWeChatToBind()) {
     request.set_unionid(UrlEncode(weChatToBind.unionId));
     request.set_unionid_type(weChatToBind.type);
   }

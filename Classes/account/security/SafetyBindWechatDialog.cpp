@@ -87,10 +87,16 @@ void SafetyBindWechatDialog::bindWechat(const std::string& code) {
 }
 
 void SafetyBindWechatDialog::getBindResult() {
-  const auto failed = [](const ServerFailure& failure) {
-    if (failure.ret != ptc::LOGIN_EXPIRED) emit(events::safetybindwechat_event_getwechatbindresultfailed);
+  constexpr char slot[] = "get_bind_wx_result";
+  if (loginRequests().isTaken(slot)) return;
+  const auto answered = [](int code, const std::string&, const ptc::get_bind_wx_result::response* reply) {
+    if (reply && reply->get_ret() == 0) return takeBinding(*reply);
+    const ServerFailure failure = serverRequest::endOf(code, reply);
+    if (failure.ret == ptc::LOGIN_EXPIRED) return;
+    PopToast(failure.message);  // "not yet" may have no words
+    emit(events::safetybindwechat_event_getwechatbindresultfailed);
   };
-  askInBackground(loginRequests(), ptc::get_bind_wx_result(), takeBinding, failed);
+  ptc::send(loginRequests(), ptc::get_bind_wx_result(), answered, slot);
 }
 
 void SafetyBindWechatDialog::askAgainSoon() {

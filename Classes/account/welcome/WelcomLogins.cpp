@@ -22,15 +22,8 @@
 
 namespace {
 
-/// No dialog says so on this screen.
-template <class Reply>
-void tellIfExpired(const Reply& reply) {
-  if (reply.get_ret() == ptc::LOGIN_EXPIRED) PopToast(reply.get_msg());
-}
-
 template <class Reply>
 void tellFailure(const Reply& reply) {
-  tellIfExpired(reply);
   if (reply.get_ret() != 0 && reply.get_ret() != ptc::ACCOUNT_BANNED) toastFailure(serverRequest::endOf(0, &reply));
 }
 
@@ -39,6 +32,7 @@ void tellFailure(const Reply& reply) {
 template <class Reply>
 bool WelcomLayer::takeReply(const Reply& reply, const std::string& kind, bool forOneGame) {
   if (reply.get_ret() == ptc::ACCOUNT_BANNED) screens::showBanned(reply.get_msg(), reply.get_account_id());
+  if (reply.get_ret() == ptc::LOGIN_EXPIRED) PopToast(reply.get_msg());  // no dialog says so on this screen
   if (reply.get_ret() != 0) return false;
   const ptc::userinfo& user = reply.get_user_info();
   // An answer without an account or its token lets nobody in, and the stored token may still do.
@@ -80,8 +74,6 @@ void WelcomLayer::UserLoginForVisitor(bool waiting) {
       openGameOrHome();
     else if (!waiting)
       openLoginPage();
-    else if (reply)
-      tellIfExpired(*reply);
   };
   if (waiting)
     PerformHttpRequestInDialogWaiting(request, take, FAILURE_RETRY, this);
@@ -100,14 +92,13 @@ void WelcomLayer::UserLoginForPasswd(TextInput* account, TextInput* password) {
   ptc::user_login request = loginRequest();
   request.set_username(UrlEncode(withAreaCode(phoneArea(), name)));
   request.set_password(MD5(secret));
-  if (!weChatToBind.unionId.empty()) {
+  if (hasWeChatToBind()) {
     request.set_unionid(UrlEncode(weChatToBind.unionId));
     request.set_unionid_type(weChatToBind.type);
   }
   const auto take = [this, password](int, const std::string&, const ptc::user_login::response* reply) {
     if (!reply) return;
     if (takeReply(*reply, "Pwd")) openGameOrHome();
-    tellIfExpired(*reply);
     if (reply->get_ret() == wrongPassword) password->setText("");
   };
   PerformHttpRequestInDialogWaiting(request, take, FAILURE_MESSAGE, this);
@@ -144,7 +135,10 @@ void WelcomLayer::WeChatAppLogin(const std::string& code) {
 
 void WelcomLayer::askToBind(const WeChatIdentity& stranger) {
   weChatToBind = {};  // of whoever was asked before
-  const auto bindNext = [stranger] { weChatToBind = stranger; };
+  const auto bindNext = [stranger] {
+    weChatToBind = stranger;
+    weChatToBind.chosen.restart();
+  };
   const auto registerAccount = [bindNext] {
     bindNext();
     screens::openRegistration(screens::Registration::newAccount);

@@ -21,6 +21,7 @@
 #include "ui/WhenShown.h"
 #include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 
 using namespace DiriziDara;
 
@@ -92,13 +93,13 @@ void ArenaJoin::changeRegions() {
     if (!*alive) return;
     finish();
     const std::vector<int> queued = awaitedRegions(games.queueInfo);
-    if (!queued.empty())
-      askUser(aboveAll(this), tr("arnea_start_game_inqueue_tips2"),
-              {{tr("common_cancel")}, {tr("arean_quit_queue"), [queued] { leaveQueues(queued); }, true}});
-    else
-      readExpiry([this] {
+    if (queued.empty())
+      return readExpiry([this] {
         if (isReady()) SelectArenaServer(false, "");
       });
+    askUser(aboveAll(this), tr("arnea_start_game_inqueue_tips2"),
+            {{tr("common_cancel")}, {tr("arean_quit_queue"), [queued] { leaveQueues(queued); }, true}});
+    noteUnaskedDialog();
   });
 }
 

@@ -175,6 +175,10 @@ void HomePageLayer::listenToEvents() {
     if (MyUser::getAccountID() < 0) countUnread();
   });
   on(this, events::update_chat_converstation_list, [this] { countUnread(); });
+  on(this, events::update_chat_message_list, [this] {
+    unread_->show(ChatLists::unreadCount(), 99);
+    emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
+  });
   on(this, events::DIALOG_EXIT_EVENT, [](Dialog* dialog) {
     if (screens::isChat(dialog)) ImGetConverstation();
   });

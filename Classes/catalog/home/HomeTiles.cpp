@@ -95,6 +95,7 @@ class HomepageChatMessageTabItem : public HomepageImageViewTabItem {
   void onInit() override {
     HomepageImageViewTabItem::onInit();
     on(this, events::update_chat_converstation_list, [this] { countUnread(); });
+    on(this, events::update_chat_message_list, [this] { countUnread(); });
   }
 
  private:

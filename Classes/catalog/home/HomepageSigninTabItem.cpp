@@ -18,6 +18,7 @@
 #include "ui/Spending.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 
 void HomepageSigninTabItem::onInit() {
   const Point frame = isSquare() ? Point{145, 175} : Point{100, 95};
@@ -80,10 +81,13 @@ void HomepageSigninTabItem::onClick() {
 void HomepageSigninTabItem::signInOrRenew() {
   const bool isRenewalSold = wallet_.get_renew_gold() >= 0;
   if (state_ != State::broken || !isRenewalSold) return signIn(0);
-  RenewSigninDialog::create(
-      wallet_, [this] { signIn(0); }, [this] { renew(); })
-      ->ownedBy(this)
-      ->show();
+  whenShown(this, "renewal", [this] {
+    RenewSigninDialog::create(
+        wallet_, [this] { signIn(0); }, [this] { renew(); })
+        ->ownedBy(this)
+        ->show();
+    noteUnaskedDialog();
+  });
 }
 
 void HomepageSigninTabItem::signIn(int experience) {

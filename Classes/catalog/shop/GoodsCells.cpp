@@ -48,7 +48,7 @@ void GoodsCell::addWidePicture(const std::string& url, float height) {
 void GoodsCell::addFlag(int weight) {
   if (weight == GOODS_NEW || weight == GOODS_RECOMMENDED)
     addPicture(content_, weight == GOODS_NEW ? "new_card_tick_flag_icon.png" : "image/rec_icon.png",
-               {5, size_.height - 5, anchor::topLeft});
+               {5, size_.height - 5, anchor::topLeft, {}, 1});
 }
 
 void GoodsCell::addPrice(const ptc::chargepoint_entity& offer, const Place& place, float room) {

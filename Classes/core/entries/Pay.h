@@ -41,7 +41,7 @@ inline Entry<void(Node* parent, const ChargePoints& offers, std::function<void(c
                   bool giftAllowed, bool fluxerTitle)>
     showBuyGame("showBuyGame");
 /// The choice and the purchase, in a game or on the way into one.
-inline Entry<void(const ChargePoints& offers, bool isVipGame, bool giftAllowed, bool fluxerTitle)> GameBuyDialog(
+inline Entry<void(const ChargePoints& offers, bool svipOnly, bool giftAllowed, bool fluxerTitle)> GameBuyDialog(
     "GameBuyDialog");
 /// `BuyGameToFriendDialog` on the screen on show; the choice goes to `GiftChargepoint`.
 inline Entry<void(const ChargePoints& offers, const ptc::userinfo& receiver)> showGiftGameTime("showGiftGameTime");

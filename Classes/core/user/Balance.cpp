@@ -2,6 +2,7 @@
 
 #include "core/entries/Account.h"
 #include "core/entries/Catalog.h"
+#include "core/events/Pay.h"
 #include "core/user/DeviceRequest.h"
 #include "core/user/MembershipRecord.h"
 #include "core/user/SignOut.h"
@@ -14,6 +15,7 @@ std::pair<int, int> knownBalance() {
 void readBelongings() {
   screens::forgetMyGames();
   screens::readOwnRecord(nullptr);
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
 }
 
 void readBalance(std::function<void(bool)> done) {

@@ -8,6 +8,7 @@
 #include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
+#include "ui/focus/PressRules.h"
 
 using DiriziDara::QueryGameBusinessResult;
 
@@ -74,6 +75,7 @@ void GameHackMagicDialog::takeAnswer(const QueryGameBusinessResult& answer) {
   unschedule("answer");
   state_->arrived("items");
   answer_ = answer;
+  noteUnaskedDialog();  // the last used one comes under the finger
   if (const int id = session_->getGameBusinessLastID(); const auto* item = session_->getGameBusinessByID(id)) {
     lastItem_ = id;
     last_->show(*item, isUsable(*session_->getGameBusinessMenuByID(id)));

@@ -5,6 +5,7 @@
 #include "core/user/UserProfile.h"
 #include "ingame/menu/GameMenuRows.h"
 #include "lobby/speed/RegionSpeed.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ bool GameMenu::init() {
   if (room < GameMenuItem::height)  // the longest has a row too many
     for (GameMenuItem* row : rows) row->shrinkTo(room);
   GMenu* list = add(panel, makeMenu(nullptr, rows), {90, 800, anchor::topLeft});
-  list->setOnDismissFunc([this] { dismiss(); });
+  list->setOnDismissFunc([this] { noteUnaskedDialog(), dismiss(); });  // a second press would pay again
   focusFirstRow(list);
 
   on(this, events::GAME_USER_STATUS_CLICK, [this] { dismiss(); });

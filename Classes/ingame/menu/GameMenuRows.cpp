@@ -46,7 +46,7 @@ Row* GameMenuInsertCoin(GameSceneParam* session) {
 Row* GameMenuBuy(GameSceneParam* session) {
   return Row::create(tr("game_menu_buy"), [session] {
     NorvaAnalytics(81);
-    offerPlayTime(*session, session->WhetherGameSVIP());
+    offerPlayTime(*session);
   });
 }
 
@@ -153,6 +153,7 @@ Row* GameMenuChatMessage() {
   const auto count = [badge] { badge->show(ChatLists::unreadCount(), 99); };
   count();
   on(row, events::update_chat_converstation_list, count);
+  on(row, events::update_chat_message_list, count);
   return row->setShortcut(BUTTON_RIGHT_SHOULDER);
 }
 

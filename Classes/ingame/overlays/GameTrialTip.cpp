@@ -46,7 +46,7 @@ void GameTrialTip::offerPurchase() {
   if (session_->WhetherExtendTrailGame() && session_->WhetherOwnExtend()) return;  // nor what isn't sold any more
   const ptc::gameserial extension = session_->getSerialWhenExtendTrailGame();
   const auto buyExtension = [extension] { buySerial(extension); };
-  const auto buyTime = [this] { offerPlayTime(*session_, session_->WhetherGameVIP()); };
+  const auto buyTime = [this] { offerPlayTime(*session_); };
   question_ = session_->WhetherExtendTrailGame()
                   ? interruptGame(this, tr("game_save_trail_buy_tips") + "\n" + serialQuestion(extension),
                                   {{tr("common_cancel")}, {tr("game_menu_ax_continue"), buyExtension}})

@@ -11,8 +11,10 @@
 bool VirtualGameControllerCustomScene::init() {
   if (!NorvaScene::init()) return false;
   auto* controller = add(this, VirtualGameController::create(GameControllerDef::Entrance::editorScreen), {});
-  if (!controller->isLoaded()) {
-    setBackEnable(true);
+  setBackEnable(true);
+  if (controller->isLoaded()) {
+    setOnBackFunc(nullptr);  // the editor asks first
+  } else {
     addText(this, tr("virtual_controller_damaged"), 40, {960, 540});
     addHintBar(this, {BUTTON_B});
   }

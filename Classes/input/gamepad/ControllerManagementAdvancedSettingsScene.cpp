@@ -11,5 +11,6 @@ bool ControllerManagementAdvancedSettingsScene::init() {
 }
 
 bool ControllerManagementAdvancedSettingsScene::PopChatMessage() const {
-  return layer_->getMode() == ControllerTestLayer::Mode::resting;
+  const ControllerTestLayer::Mode mode = layer_->getMode();
+  return mode == ControllerTestLayer::Mode::resting || mode == ControllerTestLayer::Mode::singleKeyRepair;
 }

@@ -6,6 +6,7 @@
 #include "core/events/Lobby.h"
 #include "core/text/NorvaLanguage.h"
 #include "launch/start/MoveGameLayouts.h"
+#include "launch/start/Starts.h"
 #include "lobby/AwaitLobby.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
@@ -14,11 +15,6 @@
 
 static void stopGame() {
   if (sentToLobby(NLS::getInstance()->AbandonGames(true, true))) tellOfSilence<I_NlsNotify::kAbandonGameResult>();
-}
-
-/// The game server on which the account plays, or else watches.
-static int sessionOf(const DiriziDara::NlsRunningGames& games) {
-  return isPlaying(games) ? games.runningGame.gsId : games.watchedGame.gsId;
 }
 
 bool DialogMoveGame::init() {
@@ -61,7 +57,7 @@ void DialogMoveGame::SetRunningGames(const DiriziDara::NlsRunningGames& games, c
       setContentNode(make<MoveObserveGameAndQueueLayout>(games, gameName));
     else
       setContentNode(make<MoveGameLayout>(games, gameName));
-  } else if (NLSRunningGames_BattleGaming(&games) && games.moveOffered) {
+  } else if (NLSRunningGames_BattleGaming(&games) && (games.moveOffered || runsHere(games))) {
     setContentNode(make<MoveGameLayout>(games, gameName));
   } else {
     if (NLSRunningGames_BattleGaming(&games)) tellUser(aboveAll(), tr("nls_move_game_battle_not_cross_device"));

@@ -5,6 +5,7 @@
 #include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
+#include "launch/start/Starts.h"
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedSingleTestDialog.h"
@@ -72,6 +73,7 @@ static void continueIn(const ptc::Region& region) {
 
 void MoveGameLayout::receive() {
   NorvaAnalytics(173);
+  if (runsHere(games_)) return choose(events::MOVEGAMEDIALOG_CONTINUE_GAME);
   const int id = games_.runningGame.gameId > 0 ? games_.runningGame.regionId : games_.watchedGame.regionId;
   if (const auto region = Server::getInstance()->GetRegionByID(id)) return continueIn(*region);
   ptc::GetRegionInfo request;
@@ -101,8 +103,9 @@ bool MoveObserveGameAndQueueLayout::init() {
         [] { choose(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE); });
   }
   addColumn(840, "image/move_game_obverse.png", "image/move_game_obverse_focus.png",
-            {runningText(gameName_), tr("nls_move_game_tips2")}, [] {
-              choose(MyUser::getSVIPValid() ? events::MOVEGAMEDIALOG_CONTINUE_GAME : events::MOVEGAMEDIALOG_OPEN_SVIP);
+            {runningText(gameName_), tr("nls_move_game_tips2")}, [this] {
+              choose(MyUser::getSVIPValid() || runsHere(games_) ? events::MOVEGAMEDIALOG_CONTINUE_GAME
+                                                                : events::MOVEGAMEDIALOG_OPEN_SVIP);
             });
   return true;
 }

@@ -11,6 +11,7 @@
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
+#include "stream/GameSceneParam.h"
 
 using namespace DiriziDara;
 
@@ -70,7 +71,28 @@ void NLSRunningGames_MoveGameDialog(const NlsRunningGames& games, bool fromLobby
   startGame(runningGame(games), {GamePrecedeRunningGamesItem(flags)})->setName(movesGame);
 }
 
+int sessionOf(const NlsRunningGames& games) {
+  return isPlaying(games) ? games.runningGame.gsId : games.watchedGame.gsId;
+}
+
+bool runsHere(const NlsRunningGames& games) {
+  const GameSceneParam* session = screens::runningSession();
+  const bool ended = Global::getGameState() == Global::GAME_NONE && Global::getObserveState() == Global::GAME_NONE;
+  return session && session->getGSID() == sessionOf(games) && !ended;
+}
+
+static void returnToGame() {
+  Director& director = Director::getInstance();
+  for (const auto& screen : director.getSceneStack()) {
+    if (kindOf(screen.get()) != ScreenKind::game) continue;
+    const RefPtr<NorvaVirtualScene> game = screen;
+    game->stackMode = NorvaVirtualScene::reuse;
+    return director.pushScene(game.get());
+  }
+}
+
 void reenterGame(const NlsRunningGames& games, HevcCheck check) {
+  if (runsHere(games)) return returnToGame();
   std::vector steps{GamePrecedeGameInfoItem()};
   if (games.runningGame.saveId > 0 || games.runningGame.trialSerialId > 0) steps.push_back(GamePrecedeGameSaveItem());
   if (games.runningGame.gameMode == kModeBattle) steps.push_back(GamePrecedeBattlePlayerPositionItem());

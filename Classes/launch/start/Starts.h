@@ -4,6 +4,11 @@
 
 #include "launch/steps/Steps.h"
 
+/// The game server on which the account plays, or else watches.
+int sessionOf(const DiriziDara::NlsRunningGames& games);
+/// Not on another device: its screen lies below others.
+bool runsHere(const DiriziDara::NlsRunningGames& games);
+
 /// Runs the function at once, or as soon as the game that is being watched has ended; never after the login.
 void afterWatching(std::function<void()> function);
 

@@ -71,7 +71,7 @@ PrecedeListItem GamePrecedeBuyGameItem() {
             step.report(!session.WhetherGameExpired());
             if (!session.WhetherGameExpired()) return;
             const auto buy = [game = session.game()] {
-              screens::GameBuyDialog(game.get_chargepoints(), game.get_vip_level() > 0, game.get_forbid_gift() == 0,
+              screens::GameBuyDialog(game.get_chargepoints(), game.get_svip_level() > 0, game.get_forbid_gift() == 0,
                                      false);
             };
             askUser(aboveAll(), tr("room_no_time"), {{tr("common_cancel")}, {tr("room_no_time_buy"), buy, true}});

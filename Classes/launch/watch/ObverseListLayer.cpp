@@ -14,6 +14,7 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedAllTestDialog.h"
 #include "protocol/WebProtocol7.h"
+#include "ui/Keys.h"
 #include "ui/ServerRequest.h"
 #include "ui/WhileAlive.h"
 #include "ui/controls/LoadState.h"
@@ -83,7 +84,9 @@ bool ObverseListLayer::init() {
   nothing_ = addNothingListed(this, tr("obverselist_region_no_games"), 1162);
   tooSlow_ = addNothingListed(this, tr("game_obverser_but_no_server"), 1162);
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_Y, BUTTON_RIGHT_SHOULDER});
-  addQuestionTips(this, addScreenTitle(this, tr("obverselist_name"), 40, colors::grey), tr("obersver_question_tips"));
+  const Text* title = addScreenTitle(this, tr("obverselist_name"), 40, colors::grey);
+  onFocusedKey(addQuestionTips(this, title, tr("obersver_question_tips")), keys::down,
+               [this] { return tabs_->takeFocusBack(); });
   addChild(refresh_ = make<LobbyRefresh>(
                15.f, [this] { return askRegions(); }, *state));
   refresh_->setOnGivenUp([this] {

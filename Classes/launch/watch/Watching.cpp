@@ -14,7 +14,7 @@
 #include "ui/WhenShown.h"
 
 bool isFull(const ObservableGame& game) {
-  return static_cast<int>(game.watchers.size()) >= game.maxWatchers;
+  return game.maxWatchers >= 0 && static_cast<int>(game.watchers.size()) >= game.maxWatchers;
 }
 
 /// The seat comes last: the lobby would keep it for a start that fails.

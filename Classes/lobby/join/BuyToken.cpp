@@ -6,6 +6,7 @@
 #include "lobby/join/BuyTokenDialog.h"
 #include "protocol/WebProtocol7.h"
 #include "ui/ServerRequest.h"
+#include "ui/focus/PressRules.h"
 
 void NLS::getBuyTokenInfo() {
   askServer(Director::getInstance().getRunningScene(), {Global::WEB_M_G16, Global::WEB_A_SPECIAL_NINJA},
@@ -13,6 +14,7 @@ void NLS::getBuyTokenInfo() {
               const auto& offers = reply.get_info().get_chargepoint();
               BuyTokenDialog::offer(nullptr, offers.get_one(), offers.get_ten(),
                                     [this](const ptc::chargepoint_entity& offer, int) { BuyToken(offer); });
+              noteUnaskedDialog();
             });
 }
 

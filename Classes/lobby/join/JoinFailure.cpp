@@ -7,6 +7,7 @@
 #include "lobby/join/JoinQueue.h"
 #include "lobby/join/JoinRun.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 
 using namespace DiriziDara;
 
@@ -21,6 +22,7 @@ void offerToChangeQueues(const char* question, const char* answer, const std::ve
                          const NLS::Join& join) {
   const auto change = [regions, join] { JoinRun::start(join, regions); };
   askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr(answer), change, true}})->setName(explanation);
+  noteUnaskedDialog();
 }
 
 void explainQueue(const NlsUserQueueInfo& queue, const NLS::Join& join) {

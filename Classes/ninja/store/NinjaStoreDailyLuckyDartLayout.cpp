@@ -225,6 +225,14 @@ void NinjaStoreDailyLuckyDartLayout::endDraw() {
 
 void NinjaStoreDailyLuckyDartLayout::refresh() {
   if (!canPayOrAsk(storeInfo_.get_freshen())) return;
+  if (!isFree(storeInfo_.get_freshen())) return sendRefresh();
+  emit(events::readNinjaStore, [this, alive = aliveFlag()] {
+    if (!*alive) return;
+    isFree(storeInfo_.get_freshen()) ? sendRefresh() : PopToast(tr("spending_read_anew"));
+  });
+}
+
+void NinjaStoreDailyLuckyDartLayout::sendRefresh() {
   const auto onReply = [this](const ptc::NinjaStoreRefresh::response& reply) {
     reportPrice(REFRESHED, storeInfo_.get_freshen());
     showNewBoard(reply);

@@ -34,6 +34,7 @@ class NinjaStoreDailyLuckyDartLayout : public Layout {
   void unblock();
   void endDraw();
   void refresh();
+  void sendRefresh();
   void showNewBoard(const ptc::NinjaStoreRefresh::response& reply);
 
   const int gameId_;

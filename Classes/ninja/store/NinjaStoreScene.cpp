@@ -12,6 +12,7 @@
 #include "ui/dialog/Dialog.h"
 #include "ui/dialog/PictureGuide.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/Tabs.h"
 
@@ -124,7 +125,10 @@ void NinjaStoreScene::preload(const Market& market, std::function<void()> known)
 void NinjaStoreScene::showMarket(const Market& market, std::function<void()> known) {
   // By a timer, which waits while another screen covers this one: focus and guide belong here.
   scheduleOnce("categories", 0, [this, market, known](float) {
-    if (!updateCategories(market)) addCategories(market);
+    if (!updateCategories(market)) {
+      addCategories(market);
+      noteUnaskedDialog();
+    }
     LoadState::of(this)->setEmpty(pages_.empty());
     if (known) known();
     showGuideIf<FirestEnterNinjaStoreDialog>(UserProfile::isFirestEnterNinjaStoreDialog(), this);

@@ -13,6 +13,7 @@
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusSearch.h"
+#include "ui/focus/PressRules.h"
 
 bool BuyGameSceneChargepointItem::init() {
   if (!Layout::init()) return false;  // the row itself isn't clicked, its buttons are
@@ -140,6 +141,7 @@ void BuyGameSceneChargepointItem::bought(const Sale& sale, const Purchase& purch
     const auto use = [this, card = purchase.pointCard] { card < 1 ? screens::openPointCards() : UsePointCard(card); };
     askUser({topScreen(), this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), sale.name),
             {{tr("common_cancel")}, {tr("common_sure"), use, true}});
+    noteUnaskedDialog();
     return;
   }
   if (terms_.type == BuyGameType::fluxer) return;

@@ -124,5 +124,5 @@ void BuyGameSceneInfoLayout::AddRecommendLayout(const std::string& label, const 
     recommended_.back()->setData(recommended[i]);
   }
   if (!recommended_.empty() && !items_.empty()) recommended_.front()->setUpFocusWidget(items_.back()->getBuyButton());
-  addLayout(list_, {0, 0, {}, {50, 50}});
+  if (!std::exchange(hasEnd_, true) || !recommended.empty()) addLayout(list_, {0, 0, {}, {50, 50}});
 }

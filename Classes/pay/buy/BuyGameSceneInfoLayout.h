@@ -36,4 +36,5 @@ class BuyGameSceneInfoLayout : public Layout {
   ImageView* ground_ = nullptr;  // of the rows
   std::vector<BuyGameSceneChargepointItem*> items_;
   std::vector<BuyGameRecommendListItem*> recommended_;
+  bool hasEnd_ = false;
 };

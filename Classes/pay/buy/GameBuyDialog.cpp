@@ -8,7 +8,7 @@
 #include "pay/LowBalance.h"
 #include "pay/buy/BuyGameDialog.h"
 
-static void buy(Sale sale, Currency currency, bool isVipGame) {
+static void buy(Sale sale, Currency currency, bool svipOnly) {
   constexpr int choiceAction = 75;
   const bool gold = currency == Currency::gold;
   AnalyticsEvent(gold ? "UsingGoldBuyGameWithGameScene" : "UsingCoinBuyGameWithGameScene");
@@ -20,14 +20,14 @@ static void buy(Sale sale, Currency currency, bool isVipGame) {
                                                        : "BuyGameUsingCoinSuccessWithGameScene");
   };
   if (gold) return buyWithGold(sale, nullptr, onDone);
-  sale.svipOnly = isVipGame;
+  sale.svipOnly = svipOnly;
   if (MyUser::getCoin() >= sale.coin) return BuyChargePointUtils(sale, nullptr, currency, onDone);
   AnalyticsEvent("BuyGameCoinLessWithGameScene");
   answerRefusal(Refusal::balanceTooLow, "", sale, currency, onDone);
 }
 
-void GameBuyDialog(const ChargePoints& offers, bool isVipGame, bool giftAllowed, bool fluxerTitle) {
-  const auto onChoice = [isVipGame](const Sale& sale, Currency currency) { buy(sale, currency, isVipGame); };
+void GameBuyDialog(const ChargePoints& offers, bool svipOnly, bool giftAllowed, bool fluxerTitle) {
+  const auto onChoice = [svipOnly](const Sale& sale, Currency currency) { buy(sale, currency, svipOnly); };
   BuyGameDialog* dialog = BuyGameDialog::create(nullptr, offers, onChoice, giftAllowed, fluxerTitle);
   AnalyticsEvent("BuyGameWithInGameEnter");
   dialog->show();

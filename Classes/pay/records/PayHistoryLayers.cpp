@@ -77,8 +77,8 @@ PayRmbHistoryLayer::PayRmbHistoryLayer(Widget* tab)
 
 void PayRmbHistoryLayer::ask(int page) {
   const auto show = [](const auto& r) {
-    return Texts{r.get_order_id(), r.get_good_name(), r.get_pay_channel(), sf(tr("gold_num_d"), r.get_gold()),
-                 LongTime2YMDHM(r.get_payment_time())};
+    return Texts{r.get_order_id(), r.get_good_name(), r.get_pay_channel(),
+                 sf(tr("gold_num_d"), r.has_gold() ? r.get_gold() : 0), LongTime2YMDHM(r.get_payment_time())};
   };
   load<ptc::get_rmb_payment_list>(this, page, show);
 }

@@ -24,10 +24,9 @@ void askForMemberships(Dialog* dialog, std::function<void(const MembershipOffers
 
 bool takeNewOffers(Dialog* dialog, MembershipOffers& shown, const MembershipOffers& read) {
   if (read.text == shown.text) return false;
-  if (!std::exchange(shown, read).text.empty()) {
-    EventDispatcher::getInstance().endPresses(dialog);
-    noteUnaskedDialog();
-  }
+  shown = read;
+  EventDispatcher::getInstance().endPresses(dialog);
+  noteUnaskedDialog();
   return true;
 }
 

@@ -13,7 +13,7 @@ struct MembershipOffers {
 /// The dialog shows that they load, or why they haven't come. None reach the function once it has ended.
 void askForMemberships(Dialog* dialog, std::function<void(const MembershipOffers&)> onOffers);
 
-/// False when they are the same, which leaves page, coupon and finger alone. Others come unasked: what is pressed in
+/// False when they are the same, which leaves page, coupon and finger alone. New ones come unasked: what is pressed in
 /// that moment buys none of them.
 bool takeNewOffers(Dialog* dialog, MembershipOffers& shown, const MembershipOffers& read);
 

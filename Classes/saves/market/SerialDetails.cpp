@@ -88,7 +88,8 @@ void SerialDetails::showPrice(const Serial& serial) {
   if (offer.get_buy_way() == "coupon") addPicture(price_, "coupon_icon.png", behind(former, 19));
 }
 
-void SerialDetails::showContent(const std::string& content) {
+void SerialDetails::showContent(const std::string& markup) {
+  const std::string content = plainSerialText(markup);
   content_->removeAllChildren();
   if (content.starts_with("http://")) {
     auto* picture = add(content_, AnyImageView::create(false), {0, 0, anchor::topLeft});
@@ -96,7 +97,7 @@ void SerialDetails::showContent(const std::string& content) {
     picture->setImageURL(content);
     fitContent(picture);
   } else {
-    Text* text = addText(content_, plainSerialText(content), 26, {10, 0, anchor::topLeft}, colors::grey);
+    Text* text = addText(content_, content, 26, {10, 0, anchor::topLeft}, colors::grey);
     text->setMaxLineWidth(1280);
     fitContent(text);
   }

@@ -18,7 +18,7 @@ class SerialDetails : public Layout {
 
  private:
   void showPrice(const Serial& serial);
-  void showContent(const std::string& content);
+  void showContent(const std::string& markup);
   void fitContent(Node* content);
   bool scrollContent(float distance);
 

@@ -18,6 +18,7 @@
 #include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/PressRules.h"
 
 using namespace DiriziDara;
 
@@ -128,6 +129,7 @@ void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const N
     };
     askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
             {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), endGame, true}});
+    noteUnaskedDialog();
   };
   // The running game isn't ended for one that the user has no time, no region or no password for.
   std::vector<PrecedeListItem> steps{GamePrecedeGameInfoItem(), GamePrecedeBuyGameItem(),

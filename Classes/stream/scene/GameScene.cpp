@@ -143,7 +143,9 @@ void GameScene::addInputViews() {
   touchPad_->setVisible(session_.WhetherShareMode() && !UserProfile::IsShowSoftGamePad());
 
   layer_->input().setMouseIsFinger([this](Point point) {
-    return session_.getVirtualJoystickVisible() || touchPad_->isVisible() || hasControlAt(this, point);
+    // A game that follows the cursor is played with the mouse, also beside the controls.
+    const bool hasCursor = session_.description().mouseAbsolute == 1;
+    return (session_.getVirtualJoystickVisible() && !hasCursor) || touchPad_->isVisible() || hasControlAt(this, point);
   });
   on(this, events::VGC_MANAGEMENT_CHANGE_USE, [this] { layer_->input().releaseScreenController(); });
   on(this, events::VirtualJoystickVisible, [this] {
@@ -214,7 +216,8 @@ void GameScene::listenToClient() {
      [this](const StartFailure& failure) { ending_->startFailed(failure); });
   on(listeners_, events::GLOBAL_APPLICATION_ENTER_BACKGROUND, [this] {
     events::AfterGame tell;
-    if (!ending_->isOver()) tell = [] { PopToast(tr("game_left_in_background")); };
+    if (!ending_->isOver())
+      tell = [] { PopToast(tr("game_left_in_background")), NLS::getInstance()->RequestRunningGame(); };
     emit(events::GAME_STANDARD_EXIT_GAME, true);
     emit(events::GAMESCENE_STANDARD_EXITSCENE, tell);
   });

@@ -123,6 +123,7 @@ void GameScene::placeMenuHint() {
 
 void GameScene::online() {
   unschedule(startStep);
+  toldSeat_ = -1;               // a new link may bring another seat
   businessTip_->removeEnded();  // the link was down when the server did
   placeMenuHint();
   ending_->online();

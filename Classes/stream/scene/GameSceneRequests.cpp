@@ -5,6 +5,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
+#include "core/entries/Input.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
@@ -24,6 +25,7 @@
 #include "stream/scene/RoomVoice.h"
 #include "ui/Spending.h"
 #include "ui/dialog/LeaveVR.h"
+#include "ui/focus/PressRules.h"
 
 using namespace events;
 
@@ -50,7 +52,7 @@ void GameScene::serveLeaving() {
 
 void GameScene::takeFreeSeat() {
   const auto take = [this] {
-    if (session_.WhetherGameExpired()) return offerPlayTime(session_, session_.WhetherGameVIP());
+    if (session_.WhetherGameExpired()) return offerPlayTime(session_);
     const int seat = session_.getNullIndex();
     seat < 0 ? PopToast(tr("game_no_pos_tips")) : emit(GAME_STANDARD_OBVERSE_TO_PLAYER, seat);
   };
@@ -216,6 +218,7 @@ void GameScene::servePurchases() {
     const auto leave = [] { emit(GAMESCENE_STANDARD_EXITSCENE, {}); };
     askUser(this, tr("game_buy_extend_success_tips"),
             {{tr("common_cancel")}, {tr("game_buy_extend_success_dialog_shutdown_game"), leave, true}});
+    noteUnaskedDialog();  // an answer has brought it
   });
 }
 
@@ -246,6 +249,7 @@ void GameScene::useGameBusiness(int itemId) {
   const int price = item->get_cp_info().get_gold();
   if (MyUser::getGold() < price) return screens::BlanceLess(plainSaleOf(item->get_cp_info(), SoldAt::inGame));
   const auto use = [this, itemId] {
+    if (screens::refusesPress()) return;
     const GameUser user = session_.getOwnUser();
     if (!user.Valid()) return PopToast(tr("game_business_cannot_used"));  // its seat isn't known yet
     session_.setGameBusinessLastID(itemId);

@@ -96,6 +96,11 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
   askServer(Director::getInstance().getRunningScene(), request, allowed, FAILURE_SILENT, refused);
 }
 
+void LoadAdMobVideoAgain() {
+  viewer = MyUser::getAccountID();
+  GetAdMobVideoAd();
+}
+
 void ShowVideoAd() {
   isAwardDue = true;  // the kit may show several in a row
   ReportVideoAdStatus(shown);

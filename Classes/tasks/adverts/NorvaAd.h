@@ -18,6 +18,8 @@ ptc::InfoListItem GetInfoAd();
 enum VideoType { OFFERED_VIDEO = 1, VIDEO_FOR_GAME = 2 };
 /// Asks the service whether one may be played. -1 for no game.
 void GetPlayVideoAd(int videoType, int advertType, int gameId);
+/// Without asking the service.
+void LoadAdMobVideoAgain();
 
 // What the kit says of the video that was asked for last.
 void ShowVideoAd();

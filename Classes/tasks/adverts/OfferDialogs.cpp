@@ -93,7 +93,7 @@ bool ShowVideoAdTipsDialog::init() {
 }
 
 void ShowVideoAdTipsDialog::startVideo() {
-  if (advertType_ == adMob && Utils::VideoAdLoadFaile) return GetAdMobVideoAd();
+  if (advertType_ == adMob && Utils::VideoAdLoadFaile) return NorvaAd::LoadAdMobVideoAgain();
   if (advertType_ == adMob && !GetAdMobVideoLoadFinish())
     PopToast(tr("video_ad_loading_tips"));
   else

@@ -16,9 +16,10 @@ struct QuickPresses {
   int64_t lastMs = 0;
   bool isLate = false;  // the last was meant for what showed before
 
-  void add(bool isSame) {
+  void add(bool isSame, bool isElsewhere = false) {
     const int64_t before = std::exchange(lastMs, Clock::milliseconds());
     const bool isQuick = isSame && lastMs - before < firstMomentMs;
+    if (isQuick && isElsewhere) noteNewView();
     isLate = isQuick && (before <= newViewMs || (isLate && isViewNew()));
   }
 };
@@ -86,8 +87,11 @@ bool isKeyForLastView() {
 }
 
 void notePress(const Controller* pad, int key) {
-  aims[{pad, key}] = aimNow();
-  keyPresses.add(std::exchange(lastKey, key) == key);
+  static Aim last;
+  const Aim aim = aims[{pad, key}] = aimNow();
+  // No other key came in between: the first press has moved the focus, or its answer.
+  const bool isElsewhere = std::exchange(last, aim) != aim;
+  keyPresses.add(std::exchange(lastKey, key) == key, isElsewhere);
 }
 
 bool isStillMeant(const Controller* pad, int key) {

@@ -4,8 +4,8 @@
 //
 // 1. It reaches nobody until the dialog or screen that comes has shown for a frame, nor in the first moment (0.3 s)
 //    after a dialog has come or gone unasked.
-// 2. Of quick presses by the same key or in the same place, those that meet another view than the first did click
-//    nothing in its first moment.
+// 2. Of quick presses by the same key or in the same place, those that meet another view than the first did, or by
+//    keys another focus, click nothing in its first moment.
 // 3. A key clicks when it is released, and only what had the focus when it was pressed.
 // 4. A tap outside a dialog doesn't close it in the first moment of a new view.
 //

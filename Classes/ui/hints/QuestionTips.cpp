@@ -13,9 +13,12 @@ Button* addQuestionTips(Node* screen, Point left, const std::string& tips, bool 
   auto* bubble = add(screen, TipsLayout::create(tips, below),
                      {left.x - 12, left.y + (below ? -32 : 32), below ? anchor::topLeft : anchor::bottomLeft, {}, 3});
   bubble->setVisible(false);
-  Button* button =
-      addButton(screen, {"question_tips_normal.png", "question_tips_select.png", ""}, "",
-                {left.x, left.y, anchor::left, {}, 2}, [bubble] { bubble->setVisible(!bubble->isVisible()); });
+  Button* button = addButton(screen, {"question_tips_normal.png", "question_tips_select.png", ""}, "",
+                             {left.x, left.y, anchor::left, {}, 2}, {});
+  button->addClickEventListener([bubble](Widget* mark) {
+    bubble->setVisible(!bubble->isVisible());
+    mark->setHighlighted(bubble->isVisible() || FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY);
+  });
   button->setFocusChangedCallback([=](Widget*, Widget* gained) {
     if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) bubble->setVisible(gained == button);
   });

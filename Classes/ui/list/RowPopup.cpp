@@ -2,6 +2,7 @@
 
 #include "ui/Keys.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 
 static constexpr Size popupSize{849, 118};
 static constexpr char popupName[] = "popup";
@@ -26,6 +27,7 @@ bool RowPopup::init() {
 
 void RowPopup::onEnter() {
   Layout::onEnter();
+  noteNewView();
   FocusManager::ChangeFocus(focused_);
 }
 
@@ -59,6 +61,7 @@ Button* RowPopup::addChoice(const std::string& title, float width, OnClick onCli
 }
 
 void RowPopup::close() {
+  noteNewView();
   auto* row = static_cast<Widget*>(getParent());
   removeFromParent();
   FocusManager::ChangeFocus(row);

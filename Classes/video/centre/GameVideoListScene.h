@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Screens.h"
 #include "core/screen/NorvaScene.h"
 
 class GameVideoListGridView;
@@ -31,9 +32,10 @@ class GameVideoListLayer : public Layer {
 };
 
 /// The video centre.
-class GameVideoListScene : public NorvaScene {
+class GameVideoListScene : public NorvaScene, public ScreenOfKind {
  public:
-  explicit GameVideoListScene(std::string categoryType = "") : categoryType_(std::move(categoryType)) {}
+  explicit GameVideoListScene(std::string categoryType = "")
+      : ScreenOfKind(ScreenKind::video), categoryType_(std::move(categoryType)) {}
   bool init() override;
 
  private:

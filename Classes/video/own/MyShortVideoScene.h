@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Screens.h"
 #include "core/screen/NorvaScene.h"
 #include "protocol/WebProtocol5.h"
 #include "video/own/ShortVideoListLayer.h"
@@ -9,8 +10,9 @@ class OwnVideoView;
 
 /// The user's recordings on the left, his published videos on the right, and between them the chosen one with what can
 /// be done with it.
-class MyShortVideoScene : public NorvaScene {
+class MyShortVideoScene : public NorvaScene, public ScreenOfKind {
  public:
+  MyShortVideoScene() : ScreenOfKind(ScreenKind::video) {}
   bool init() override;
   void onEnter() override;
 

@@ -60,7 +60,7 @@ void openRankedPlayer(int account) {
 }
 
 void rememberPlayer(const ptc::GameRankEntity& player) {
-  ptc::userinfo user;
+  ptc::userinfo user = ChatLists::getUserinfoById(player.get_account_id());
   user.set_id(player.get_account_id());
   user.set_avatar(player.get_avatar());
   user.set_nickname(player.get_nickname());

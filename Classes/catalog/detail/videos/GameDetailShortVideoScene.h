@@ -1,13 +1,14 @@
 #pragma once
 
+#include "core/Screens.h"
 #include "core/screen/NorvaScene.h"
 
 class LoadState;
 
 /// Plays a game's trailer on the whole screen.
-class GameDetailShortVideoScene : public NorvaScene {
+class GameDetailShortVideoScene : public NorvaScene, public ScreenOfKind {
  public:
-  explicit GameDetailShortVideoScene(std::string url) : url_(std::move(url)) {}
+  explicit GameDetailShortVideoScene(std::string url) : ScreenOfKind(ScreenKind::video), url_(std::move(url)) {}
   bool init() override;
   void onEnter() override;
 
