@@ -147,6 +147,7 @@ class SdlView : public View {
       case SDL_MOUSEBUTTONDOWN:
         return mouseButton(event.button);
       case SDL_MOUSEWHEEL:
+        if (event.wheel.preciseY == 0) return;  // sideways
         return pointer_.wheel(pixels(event.wheel.mouseX, event.wheel.mouseY), -event.wheel.preciseY);
       case SDL_FINGERDOWN:
         if (SDL_GetTouchDeviceType(event.tfinger.touchId) == SDL_TOUCH_DEVICE_DIRECT)
