@@ -313,7 +313,7 @@ void deleteOwn(const Query& query, State& state) {
 
 void listOwnBattles(const Query& query, State& state, ptc::GetUserArenaVideoList::response& reply) {
   const int account = query.number("account_id");
-  if (account != state.accountId)
+  if (account > 0 && account != state.accountId)
     return forPage(query, 12, query.number("row"), [&](int n) {
       reply.get_result().push_back(battleVideo(videoId(kFightingGame, n), state, account));
     });
