@@ -1,6 +1,7 @@
 #include "ui/ServerRequest.h"
 
 #include "Android/Toast.h"
+#include "core/text/Markup.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/SilentReading.h"
 #include "ui/WhenShown.h"
@@ -14,7 +15,8 @@ std::string failureText(const ServerFailure& failure, Wording wording) {
   if (code != 0) return sf(tr("common_http_error"), code);
   if (ret == 0 || ret == ptc::LOGIN_EXPIRED) return "";
   if (message.empty()) return sf(tr("common_refused"), ret);
-  return wording == Wording::numbered && ret != ptc::ACCOUNT_BANNED ? sf("%s(%d)", message, ret) : message;
+  if (ret == ptc::ACCOUNT_BANNED) return withoutMarkup(message, "");
+  return wording == Wording::numbered ? sf("%s(%d)", message, ret) : message;
 }
 
 void toastFailure(const ServerFailure& failure, Wording wording) {

@@ -74,7 +74,9 @@ void beginDoubt() {
   readAnew([](bool) {});
   const double left = lost.time + longestWork - Clock::seconds();
   if (left <= 0) return;
-  Director::getInstance().getRunningScene()->scheduleOnce(doubt, static_cast<float>(left), [](float) {
+  Node* root = Director::getInstance().getRunningScene();
+  root->unschedule(doubt);
+  root->scheduleOnce(doubt, static_cast<float>(left), [](float) {
     if (spending::isInDoubt()) readAnew([](bool) {});
   });
 }

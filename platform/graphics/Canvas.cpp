@@ -92,10 +92,7 @@ void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
       corners[0].color.a == 0 && corners[1].color.a == 0 && corners[2].color.a == 0 && corners[3].color.a == 0;
   const Rect box = boxAround(corners);
   if (invisible || isHidden(box)) return;
-  if (device_ && texture_ != texture) {
-    flush();  // first: the time of its upload counts
-    if (!pictureLoading::isDue(texture, *device_)) return;
-  }
+  if (!isReady(texture)) return;
 
   const Clip& limits = clips_.back();
   const Rect& clip = limits.box;
@@ -110,6 +107,12 @@ void Canvas::quad(const Vertex (&corners)[4], Texture* texture, Effect effect) {
   const Rect shown = clip.overlap(box);
   if (shown.y < limits.lowest || shown.top() > limits.highest) return addFading(placed, shown, limits);
   vertices_.insert(vertices_.end(), std::begin(placed), std::end(placed));
+}
+
+bool Canvas::isReady(Texture* texture) {
+  if (!device_ || texture_ == texture) return true;
+  flush();  // first: the time of its upload counts
+  return pictureLoading::isDue(texture, *device_);
 }
 
 float Canvas::Clip::opacityAt(float y) const {

@@ -30,6 +30,8 @@ class Canvas {
   /// Has what follows fade out towards the lower and the upper edge of the last clip, over these heights.
   void fadeEdges(float below, float above);
   void popClip();
+  /// False while a large picture is still decoded or uploaded, and quads of it don't show. Asking ends a batch.
+  bool isReady(Texture* texture);
   /// True when nothing of the box in world space can show.
   bool isHidden(const Rect& worldBox) const;
 

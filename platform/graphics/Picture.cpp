@@ -41,10 +41,11 @@ Slices nineSlices(float side, float start, float pixels, float first, float last
 }
 }  // namespace
 
-void Picture::draw(Canvas& canvas, const Transform& world, Size size, Color color) const {
-  if (!frame || size.width <= 0 || size.height <= 0) return;
-  const Rect& box = frame->getBox();
-  const Size texture = frame->getTexture()->size();
+void Picture::draw(Canvas& canvas, const Transform& world, Size size, Color color) {
+  if (!frame || !drawn_ || drawn_ == frame || canvas.isReady(frame->getTexture())) drawn_ = frame;
+  if (!drawn_ || size.width <= 0 || size.height <= 0) return;
+  const Rect& box = drawn_->getBox();
+  const Size texture = drawn_->getTexture()->size();
   Slices columns{{slice(0, size.width, box.x, box.width, texture.width)}, 1};
   Slices rows{{slice(0, size.height, box.y, box.height, texture.height)}, 1};  // from the top
   if (nineSlice) {
@@ -66,7 +67,7 @@ void Picture::draw(Canvas& canvas, const Transform& world, Size size, Color colo
                    corner(column.end, row.end, column.uvEnd, row.uvEnd),
                    corner(column.end, row.begin, column.uvEnd, row.uvBegin),
                    corner(column.begin, row.begin, column.uvBegin, row.uvBegin)},
-                  frame->getTexture(), effect);
+                  drawn_->getTexture(), effect);
     }
   }
 }

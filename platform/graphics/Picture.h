@@ -8,7 +8,7 @@
 namespace engine {
 
 /// How a frame fills a box: whole, or as nine slices whose corners keep their size. Sprites, image views, buttons
-/// and layouts draw their pictures with it.
+/// and layouts draw their pictures with it. A frame that isn't ready leaves the place to the one before it.
 class Picture {
  public:
   RefPtr<SpriteFrame> frame;
@@ -22,7 +22,10 @@ class Picture {
 
   explicit operator bool() const { return static_cast<bool>(frame); }
   Size naturalSize() const { return frame ? frame->getSize() : Size{}; }
-  void draw(Canvas& canvas, const Transform& world, Size size, Color color) const;
+  void draw(Canvas& canvas, const Transform& world, Size size, Color color);
+
+ private:
+  RefPtr<SpriteFrame> drawn_;
 };
 
 }  // namespace engine

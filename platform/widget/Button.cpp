@@ -39,16 +39,8 @@ void Button::loadTextureDisabled(const std::string& name, PictureSource source) 
 }
 
 void Button::load(State state, const std::string& name, PictureSource source) {
-  pictures_[state].frame = name.empty() ? nullptr : findPicture(name, source);
+  frames_[state] = name.empty() ? nullptr : findPicture(name, source);
   adaptSize();
-}
-
-void Button::setNineSlice(bool enabled) {
-  for (Picture& picture : pictures_) picture.nineSlice = enabled;
-}
-
-void Button::setCapInsets(const Rect& insets) {
-  for (Picture& picture : pictures_) picture.capInsets = insets;
 }
 
 void Button::setTitleText(const std::string& text) {
@@ -88,9 +80,9 @@ void Button::placeTitle() {
 std::optional<Size> Button::naturalSize() const {
   title_->setOneLine(0);  // it may have been shortened for another size
   const Size size = title_->getContentSize();
-  for (const Picture& picture : pictures_) {
-    if (!picture) continue;
-    const Size natural = picture.naturalSize();
+  for (const auto& frame : frames_) {
+    if (!frame) continue;
+    const Size natural = frame->getSize();
     return Size{std::max(size.width, natural.width), std::max(size.height, natural.height)};
   }
   return size;
@@ -107,13 +99,14 @@ void Button::removeAllChildren(bool cleanup) {
 }
 
 void Button::draw(Canvas& canvas, const Transform& world, uint32_t) {
-  const Picture& picture = pictures_[state_] ? pictures_[state_] : pictures_[normal];
-  if (picture) picture.draw(canvas, world, getContentSize(), getDisplayedColor());
+  picture_.frame = frames_[state_] ? frames_[state_] : frames_[normal];
+  picture_.draw(canvas, world, getContentSize(), getDisplayedColor());
 }
 
 void Button::copyProperties(const Widget& from) {
   const auto& other = static_cast<const Button&>(from);
-  std::copy(std::begin(other.pictures_), std::end(other.pictures_), pictures_);
+  std::copy(std::begin(other.frames_), std::end(other.frames_), frames_);
+  picture_ = other.picture_;
   title_->setString(other.getTitleText());
   title_->setFontSize(other.getTitleFontSize());
   title_->setTextColor(other.getTitleColor());

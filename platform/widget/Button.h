@@ -20,8 +20,8 @@ class Button : public Widget {
   void loadTextureNormal(const std::string& name, PictureSource source = PictureSource::automatic);
   void loadTexturePressed(const std::string& name, PictureSource source = PictureSource::automatic);
   void loadTextureDisabled(const std::string& name, PictureSource source = PictureSource::automatic);
-  void setNineSlice(bool enabled);
-  void setCapInsets(const Rect& insets);
+  void setNineSlice(bool enabled) { picture_.nineSlice = enabled; }
+  void setCapInsets(const Rect& insets) { picture_.capInsets = insets; }
 
   void setTitleText(const std::string& text);
   const std::string& getTitleText() const { return title_->getString(); }
@@ -52,7 +52,8 @@ class Button : public Widget {
   void titleChanged();
   void placeTitle();
 
-  Picture pictures_[3];
+  RefPtr<SpriteFrame> frames_[3];
+  Picture picture_;  // shows one of them
   State state_ = normal;
   RefPtr<Text> title_;
   HorizontalAlignment horizontal_ = HorizontalAlignment::center;

@@ -18,7 +18,7 @@ void Layout::draw(Canvas& canvas, const Transform& world, uint32_t) {
   if (backgroundColor_) {
     canvas.quad(world, Rect({}, getContentSize()), nullptr, {}, *backgroundColor_ * displayed);
   }
-  if (background_) background_.draw(canvas, world, getContentSize(), displayed);
+  background_.draw(canvas, world, getContentSize(), displayed);
 }
 
 void Layout::copyProperties(const Widget& from) {

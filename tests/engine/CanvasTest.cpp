@@ -158,7 +158,7 @@ TEST(Picture, nineSlicesKeepTheirCorners) {
       Texture::create(paint({"KKKKKKK", "KRRGBBK", "KRRGBBK", "KGGWGGK", "KBBGRRK", "KBBGRRK", "KKKKKKK"})),
       {1, 1, 5, 5});
   // Three points from the lower left corner on, the middle, and the other corners.
-  const auto look = [&](const Picture& picture, Size size) {
+  const auto look = [&](Picture& picture, Size size) {
     const auto image = screen.show([&](Canvas& canvas) { picture.draw(canvas, {}, size, Color::white); });
     const int right = static_cast<int>(size.width) - 1, top = static_cast<int>(size.height) - 1;
     return lettersAt(*image, {{0, 0}, {1, 1}, {3, 3}, {right / 2, top / 2}, {right, 0}, {0, top}, {right, top}});

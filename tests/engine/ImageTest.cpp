@@ -14,6 +14,8 @@
 #include "scene/VirtualScene.h"
 #include "storage/Files.h"
 #include "testing/Driver.h"
+#include "widget/Button.h"
+#include "widget/ImageView.h"
 
 namespace engine {
 namespace {
@@ -205,6 +207,40 @@ TEST(TextureCache, showsLargePicturesWithoutHoldingUpAFrame) {
     const std::string ofFirst = show(first.get());
     EXPECT_EQ(ofFirst + show(second.get()), shown);
   }
+}
+
+TEST(Picture, staysUntilTheNextOneCanBeDrawn) {
+  const Driver driver;
+  Screen screen(192, 108);
+  const std::string red = files::writablePath() + "red.png", large = files::writablePath() + "large.png";
+  ASSERT_TRUE(paint({"R"})->savePng(red));
+  ASSERT_TRUE(Image::fromPixels(std::vector<uint8_t>(4 * 800 * 600, 255), 800, 600)->savePng(large));
+  const auto show = [&](Widget* widget) {
+    widget->setContentSize({1000, 1000});
+    const pictureLoading::WindowFrame frame;
+    return lettersAt(*screen.show([&](Canvas& canvas) { widget->visit(canvas, {}, 0); }), {{20, 20}});
+  };
+  const auto showUntilWhite = [&](Widget* widget) {
+    std::string seen;
+    while (!seen.ends_with('W') && seen.size() < 10'000) seen += show(widget);
+    seen.erase(std::unique(seen.begin(), seen.end()), seen.end());
+    TextureCache::getInstance().clear();
+    return seen;
+  };
+
+  const RefPtr<ImageView> view = ImageView::create(red);
+  EXPECT_EQ(show(view.get()), "R");
+  view->loadTexture(large);
+  EXPECT_EQ(showUntilWhite(view.get()), "RW");
+  view->loadTexture("");
+  EXPECT_EQ(show(view.get()), "K");
+  view->loadTexture(large);
+  EXPECT_EQ(showUntilWhite(view.get()), "KW") << "it had been taken away";
+
+  const RefPtr<Button> button = Button::create(red, large);
+  EXPECT_EQ(show(button.get()), "R");
+  button->setHighlighted(true);
+  EXPECT_EQ(showUntilWhite(button.get()), "RW");
 }
 
 TEST(Texture, keepsItsSidesWhenItIsShrunk) {

@@ -204,6 +204,36 @@ TEST_F(FocusTest, ShowsItselfOnlyWhileTheUserWorksWithKeys) {
   EXPECT_EQ(changes, 3);
 }
 
+TEST_F(FocusTest, TheSecondOfQuickPressesMissesWhatTheFirstHasMovedItTo) {
+  int bought = 0;
+  Button* buy = addBox({300, 500, 100, 100});
+  buy->addClickEventListener([&](Widget*) { ++bought; });
+  Button* offer = addBox({100, 500, 100, 100});
+  offer->addClickEventListener([&](Widget*) { FocusManager::ChangeFocus(buy); });
+  const std::function<void()> presses[] = {[this] { stage.key(KEY_ENTER); }, [this] { stage.pad(BUTTON_A); }};
+  for (const auto& press : presses) {
+    bought = 0;
+    start(offer);
+    stage.run(1);
+    press(), stage.run(0.1f), press();
+    EXPECT_EQ(bought, 0);
+    stage.run(0.3f), press();
+    EXPECT_EQ(bought, 1);
+    stage.run(0.1f), press();
+    EXPECT_EQ(bought, 2) << "the focus has stayed";
+  }
+}
+
+TEST_F(FocusTest, ATouchGivesItOnlyToWhatCanStillHaveIt) {
+  Button* one = addBox({100, 500, 100, 100});
+  Button* two = addBox({300, 500, 100, 100});
+  stage.tap(one);
+  stage.tap(two);
+  one->setFocusEnabled(false);
+  stage.tap(one);
+  EXPECT_EQ(FocusManager::GetFocusWidget(), two);
+}
+
 TEST_F(FocusTest, OnlyThePressThatShowsItMovesNothing) {
   Button* one = addBox({100, 500, 100, 100});
   Button* two = addBox({300, 500, 100, 100});

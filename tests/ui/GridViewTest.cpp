@@ -175,6 +175,13 @@ TEST_F(ScrollBarTest, ShowsWhatIsInView) {
   EXPECT_FALSE(bar->isVisible());
 }
 
+TEST_F(ScrollBarTest, IsAtItsTopWhereATableThatHasGrownBegins) {
+  grid->setViewSize({300, 600});
+  grid->setContentOffset({0, -200});
+  stage.run();
+  EXPECT_EQ(thumb->getPosition().y, 100);
+}
+
 TEST_F(ScrollBarTest, ScrollsTheTable) {
   stage.touchDown({410, 300});
   stage.touchMove({410, 200});

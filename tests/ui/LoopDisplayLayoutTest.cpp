@@ -58,6 +58,16 @@ TEST_F(LoopDisplayLayoutTest, BannersTakeTurns) {
   EXPECT_EQ(pages->getCurrentPageIndex(), 0);
 }
 
+TEST_F(LoopDisplayLayoutTest, AClickOnAnArrowThatTheKeysShowTurnsThem) {
+  show({0, 0, 0});
+  stage.key(KEY_LEFT_CTRL);
+  stage.tap(Point{150, 240});
+  EXPECT_EQ(pages->getCurrentPageIndex(), 2);
+  stage.run(1);
+  stage.tap(Point{1770, 240});
+  EXPECT_EQ(pages->getCurrentPageIndex(), 0);
+}
+
 TEST_F(LoopDisplayLayoutTest, AFingerTurnsThemThoughTheirTimeIsUp) {
   show({0, 0, 0});
   stage.run(5.1);

@@ -160,6 +160,17 @@ TEST_F(PagedGridTest, TheFocusStaysWithItsPlaceAndInSight) {
   EXPECT_EQ(FocusManager::GetFocusWidget(), nullptr);
 }
 
+TEST_F(PagedGridTest, WhereAnEntryCannotHaveTheFocusItsButtonHasIt) {
+  std::vector<Button*> buttons;
+  for (int i = 0; i < 12; ++i) {
+    grid->getItem(i)->setFocusEnabled(false);
+    buttons.push_back(addButton(grid->getItem(i), plainButton, "", {200, 140}));
+  }
+  stage.key(KEY_LEFT_CTRL);  // shows the focus
+  grid->focusItem(4);
+  EXPECT_TRUE(buttons[4]->isFocused());
+}
+
 TEST_F(PagedGridTest, EnterChoosesOnlyTheEntryThatItWasPressedOn) {
   std::vector<int> chosen;
   for (int i = 0; i < 12; ++i) {

@@ -72,6 +72,7 @@ TEST_F(ServerRequestTest, TellsOfFailuresAsAsked) {
       {refused, FAILURE_MESSAGE, 5, "", "No(5)"},
       {R"({"ret":-1024,"msg":"Log in"})", FAILURE_MESSAGE, -1024, "", ""},
       {R"({"ret":100000005,"msg":"Banned"})", FAILURE_TOAST, 100000005, "", ""},
+      {R"({"ret":100000005,"msg":"<p>&ldquo;Banned&rdquo;</p>"})", FAILURE_PLAIN_TOAST, 100000005, "\"Banned\"", ""},
       {"no reply", FAILURE_MESSAGE, -5, "", "common_http_error"},
   };
   for (const auto& [reply, behavior, result, toast, message] : cases) {

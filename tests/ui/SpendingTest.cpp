@@ -117,6 +117,20 @@ TEST_F(SpendingTest, AnUnchangedBalanceEndsTheDoubtOnlyAfterHalfAMinute) {
   EXPECT_EQ(purchases(), 2);
 }
 
+TEST_F(SpendingTest, TheDoubtEndsInTimeAlsoAfterAReturnToTheScreen) {
+  gold = 50;
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  stage.run();
+  isLost = true;
+  press();
+  ASSERT_TRUE(stage.runUntil([] { return spending::isInDoubt(); }));
+  stage.run(5);
+  Director::getInstance().popScene();
+  ASSERT_TRUE(stage.runUntil([this] { return readings == 1; }));
+  stage.run(31);
+  EXPECT_TRUE(stage.runUntil([] { return !spending::isInDoubt(); }));
+}
+
 TEST_F(SpendingTest, NewsOfAMomentAreReadOnceAndOnReturn) {
   int reads = 0;
   const auto shop = Layout::create();

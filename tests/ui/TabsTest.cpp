@@ -58,6 +58,14 @@ TEST_F(TabsTest, AClickOpensAtOnceAndLeadsIntoThePage) {
   EXPECT_THAT(opened, ElementsAre(std::pair(1, true), std::pair(1, true)));
 }
 
+TEST_F(TabsTest, AFingerThatMovesSlowlyOpensNothing) {
+  const Point start = tab(1)->getWorldBoundingBox().center();
+  stage.touchDown(start);
+  for (int i = 1; i <= 10; ++i) stage.run(0.1f), stage.touchMove(start + Point{0, 5.f * i});
+  EXPECT_THAT(opened, ElementsAre());
+  stage.touchUp();
+}
+
 TEST_F(TabsTest, PagesShowWithTheirTabs) {
   Tabs* tabs = add(stage.screen.get(), Tabs::create(), {});
   std::vector<Node*> pages;

@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "Android/Device.h"
-#include "Android/Toast.h"
 #include "account/welcome/EnterService.h"
 #include "account/welcome/LoginLayer.h"
 #include "core/Global.h"
@@ -18,6 +17,7 @@
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/Build.h"
+#include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/picture/AnyImageView.h"
 
@@ -57,7 +57,7 @@ void WelcomLayer::GetDeviceInfo() {
     const int ret = reply->get_ret();
     // Asked again the service would say the same; another login leads on.
     const bool needsLogin = ret == unknownDevice || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED;
-    if (ret == ptc::ACCOUNT_BANNED) PopToast(reply->get_msg());
+    if (ret == ptc::ACCOUNT_BANNED) toastFailure({0, ret, reply->get_msg()});
     if (ret != 0 && !needsLogin)
       return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), retry, true);
     if (ret == 0) {

@@ -114,7 +114,7 @@ void VipPrerogativeScene::addItem(const Page& page) {
     web_->loadURL(url);
   });
   item->setFocusChangedCallback([this, item, url = page.get_html_url()](Widget*, Widget* gained) {
-    if (gained != item) return;
+    if (gained != item || FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) return;
     focusedUrl_ = url;
     if (!isScheduled(autoClick)) scheduleOnce(autoClick, 0.8f, [this](float) { AutoClick(); });
   });

@@ -36,6 +36,6 @@ void PictureGuide::turnTo(size_t index) {
   shown_ = index;
   if (index >= pictures_.size()) return dismiss();
   picture_->loadTexture(pictures_[index]);
-  // Ahead, or the screen would show through while the next one is decoded.
+  // Ahead, or the next press would wait while it is decoded.
   if (index + 1 < pictures_.size()) findPicture(pictures_[index + 1]);
 }

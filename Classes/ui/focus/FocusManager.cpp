@@ -297,7 +297,7 @@ void FocusManager::listenToTouches() {
 
 void FocusManager::touchBegan(const Touch& touch, Event& event) {
   static const Widget::TouchHandler takeFocus = [](Widget* widget, TouchPhase phase) {
-    if (phase == TouchPhase::began) moveFocus(GetFocusWidget(), widget);
+    if (phase == TouchPhase::began && widget->isFocusEnabled()) moveFocus(GetFocusWidget(), widget);
   };
   noteHeldDevice(HeldDevice::finger);
   gSceneInfo.setFocusMode(FOCUS_MODE_TOUCH);

@@ -22,7 +22,9 @@ bool LoopDisplayLayout::init() {
   right->setTouchEnabled(true);
   right->addClickEventListener([this](Widget*) { toRight(); });
   setLook([=](bool pressed) {
-    for (ImageView* part : {frame, left, right}) part->setVisible(pressed);
+    frame->setVisible(pressed);
+    // A press of the mouse ends the highlight before it reaches them.
+    for (ImageView* arrow : {left, right}) arrow->setOpacity(pressed ? 255 : 0);
   });
 
   pages_ = add(this, PageView::create(), {width / 2, 5, anchor::bottom, {1500, 470}});

@@ -7,6 +7,7 @@
 #include "ui/controls/LoadState.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
+#include "ui/focus/FocusSearch.h"
 #include "ui/list/ScrollBar.h"
 
 PagedGrid::~PagedGrid() {
@@ -143,7 +144,10 @@ void PagedGrid::cellsChanged() {
 void PagedGrid::focusItem(int index) {
   if (index < 0 || index >= items_.count()) return;
   if (!getItem(index)) table_->scrollToCellIndex(index, false);
-  if (Widget* item = getItem(index)) FocusManager::ChangeFocus(item);
+  Widget* item = getItem(index);
+  if (!item) return;
+  const auto inside = FindAllWidgets(item, true);  // of some only a button can have it
+  FocusManager::ChangeFocus(item->isFocusEnabled() || inside.empty() ? item : inside.front());
 }
 
 /// The index of the cell that a node lies in; -1 outside the grid.

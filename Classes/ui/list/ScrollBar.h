@@ -31,7 +31,7 @@ class ScrollBar : public Layer {
   float along(Size size) const { return direction_ == SCLBAR_VERTICAL ? size.height : size.width; }
   float viewLength() const { return along(viewSize_); }
   /// How far the table can scroll, and the thumb can move.
-  float range() const { return along(contentSize_) - viewLength(); }
+  float range() const { return along(contentSize_) - along(table_->getViewSize()); }
   float thumbRange() const { return viewLength() - along(thumb_->getContentSize()); }
   /// From here on the finger moves the thumb.
   void hold(Point finger);

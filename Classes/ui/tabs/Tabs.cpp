@@ -26,9 +26,9 @@ int Tabs::addTab(Button* tab, Node* page) {
   updateLook();
   tab->addClickEventListener([this, index](Widget*) { clicked(index); });
   tab->addTouchEventListener([this](Widget* touched, TouchPhase phase) {
-    if (phase == TouchPhase::began) FocusManager::ChangeFocus(touched);
-    // The finger scrolled, or was taken away.
-    if (phase == TouchPhase::cancelled || phase == TouchPhase::dropped) unschedule(restTimer);
+    if (phase != TouchPhase::began) return;
+    FocusManager::ChangeFocus(touched);
+    unschedule(restTimer);  // it may scroll; a click opens at once
   });
   // Or the key would lead into the page of the tab before.
   onFocusedKey(tab, keys::right, [this, index] {
