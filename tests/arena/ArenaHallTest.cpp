@@ -53,6 +53,14 @@ TEST_P(ArenaHallWalk, FromTheListThroughRecordHistoryRanksAndVideos) {
   EXPECT_TRUE(waitFor<AreanVideoListItem>());
 }
 
+TEST_F(ArenaTest, ATapOnACardAtTheEdgeOpensIt) {
+  ASSERT_TRUE(open(39));
+  client.touchDown({1900, 260});
+  client.run(0.2);
+  client.touchUp();
+  EXPECT_TRUE(waitForText(tr("arena_status_close_tips")));
+}
+
 TEST_F(ArenaTest, TheRankingGrowsByPagesUntilAShortOne) {
   ASSERT_TRUE(open(44, arena) && choose(tr("arena_rank_tab")));
   settle();
@@ -65,11 +73,25 @@ TEST_F(ArenaTest, TheRankingGrowsByPagesUntilAShortOne) {
   EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 3);
 }
 
+TEST_F(ArenaTest, APageThatFailsIsAskedForAgainWhenTheUserScrollsOn) {
+  ASSERT_TRUE(open(44, arena) && choose(tr("arena_rank_tab")));
+  settle();
+  for (int i = 0; i < 9; ++i) client.web.refuseNext("Fight/fight_game_rank", 1, "维护中");
+  auto* list = client.find<NorvaListView>();
+  list->jumpToBottom();
+  ASSERT_TRUE(waitForRequest("Fight/fight_game_rank", 2));
+  for (int i = 0; i < 5; ++i) settle(), client.run(2);
+  EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 2);
+  client.wheel(list->getWorldBoundingBox().center(), 1);
+  EXPECT_TRUE(waitForRequest("Fight/fight_game_rank", 3));
+}
+
 TEST_F(ArenaTest, AResultReloadsTheRecordAndAFailureLeavesTheScreenAsItWas) {
   client.web.refuseNext("Fight/fight_game_record", 3, "维护中");
   ASSERT_TRUE(open(44, arena));
   EXPECT_TRUE(shows("-"));
   hear<I_NlsNotify::kPush>({11, "{}"});
+  settle();
   EXPECT_EQ(client.web.count("Fight/fight_game_record"), 1);
   hear<I_NlsNotify::kPush>({10, "{}"});
   EXPECT_TRUE(waitForText("1454") && waitForText("赤砂拳场"));
