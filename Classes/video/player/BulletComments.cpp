@@ -9,6 +9,7 @@
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/Build.h"
+#include "ui/WhenShown.h"
 
 bool BulletComments::init() {
   if (!Layout::init()) return false;
@@ -113,7 +114,7 @@ void BulletComments::GetDanmuArrayList(std::function<void(Dialog*)> shown) {
     const auto& rows = reply.get_account_info().get_danma_data();
     if (rows.empty()) return PopToast(tr("gamevideo_video_danmu_empty_tips_win"));
     rows_ = std::make_shared<std::vector<ptc::userinfo>>(rows);
-    GetDanmuArrayList(shown);
+    whenShown(this, "list", [=, this] { GetDanmuArrayList(shown); });
   });
 }
 

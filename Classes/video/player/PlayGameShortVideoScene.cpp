@@ -93,7 +93,7 @@ void PlayGameShortVideoScene::PlayVideoAndGetThum() {
   const auto failed = [this](const ServerFailure& failure) {
     support_->setEnabled(!liked_);
     const std::string refusal = failure.code == 0 ? failureText(failure) : "";
-    playback_->cover(refusal);
+    if (!playback_->hasStarted()) playback_->cover(refusal);
     PopToast(refusal);
   };
   const auto ready = [this] {
