@@ -2,7 +2,6 @@
 
 #include "Android/DanmakuView.h"
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"

@@ -4,7 +4,6 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Capped.h"
-#include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
