@@ -48,13 +48,14 @@ TEST(TaskRules, ProgressKeepsFourDigits) {
 TEST(AchievementLevel, CopesWithTheEndOfItsTable) {
   const auto data = parsed<Achievements>(R"({
       "achievement_level": [{"level":"1","title":"a","score":0,"next_score":100}, {"level":"2","title":"b","score":100,"next_score":100}],
-      "achievements": [{"level":"1","score":25}, {"level":"2","score":100}, {"level":"9","score":5}]})");
+      "achievements": [{"level":"1","score":25}, {"level":"2","score":100}, {"level":"9","score":5}, {"level":"2"}]})");
   const auto level = [&](int game) { return levelOf(data.get_achievements()[game], data.get_achievement_level()); };
   EXPECT_EQ(level(0).nextName, "b");
   EXPECT_EQ(level(0).percent(), 25);
   EXPECT_EQ(level(1).nextName, "");
   EXPECT_EQ(level(1).percent(), 100);
   EXPECT_EQ(level(2).name, "");
+  EXPECT_EQ(level(3).current, 0) << "unknown";
 }
 
 using TasksTest = WholeClientTest;
@@ -132,6 +133,7 @@ TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {
     return picture && picture->getSpriteFrame() == vip;
   })) << "the first is a VIP of level 4";
   ASSERT_TRUE(choose("成就规则"));
+  settle();
   lookAt("rules");
   EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 5);
 }
