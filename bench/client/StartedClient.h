@@ -12,7 +12,6 @@
 struct StartedClient {
   StartedClient() {
     installDesktopJava();
-    files::addSearchPath(RESOURCES);
     CHECK(application.applicationDidFinishLaunching());
     UserProfile::setPreVersionName(Global::getVersionName());  // no guide
     playFrame(0);

@@ -235,7 +235,6 @@ bool measure() {
   Screen screen;
   Verdict verdict;
   installDesktopJava();
-  files::addSearchPath(RESOURCES);
   CHECK(application.applicationDidFinishLaunching());
   Director::getInstance().setGraphicsDevice(&screen);
   UserProfile::setPreVersionName(Global::getVersionName());  // no guide
