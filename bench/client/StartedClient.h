@@ -10,7 +10,6 @@
 /// The client with its stand-ins, up to its first frame.
 struct StartedClient {
   StartedClient() {
-    files::addSearchPath(RESOURCES);
     CHECK(application.applicationDidFinishLaunching());
     UserProfile::setPreVersionName(Global::getVersionName());  // no guide
     playFrame(0);

@@ -233,7 +233,6 @@ bool measure() {
   ClientApplication application;
   Screen screen;
   Verdict verdict;
-  files::addSearchPath(RESOURCES);
   CHECK(application.applicationDidFinishLaunching());
   Director::getInstance().setGraphicsDevice(&screen);
   UserProfile::setPreVersionName(Global::getVersionName());  // no guide

@@ -81,7 +81,6 @@ class SdlView : public View {
   }
 
   GraphicsDevice& device() override { return *device_; }
-  void setTitle(const std::string& title) override { SDL_SetWindowTitle(window_, title.c_str()); }
 
   Size windowSize() const override {
     int width = 0, height = 0;

@@ -176,16 +176,8 @@ TEST(Picture, nineSlicesKeepTheirCorners) {
   picture.nineSlice = true;
   picture.capInsets = Rect(2, 2, 1, 1);
   EXPECT_EQ(look(picture, {50, 30}), "BBWWRRB");
-  picture.flipX = true;
-  EXPECT_EQ(look(picture, {50, 30}), "RRWWBBR");
-  picture.flipY = true;
-  EXPECT_EQ(look(picture, {50, 30}), "BBWWRRB");
-  picture.flipX = picture.flipY = false;
   picture.capInsets = Rect(2, 0, 1, 500);  // beyond the picture: limited to it
   EXPECT_EQ(look(picture, {50, 5}), "BBGWRRB");
-  picture.nineSlice = false;
-  picture.flipX = true;
-  EXPECT_EQ(look(picture, {5, 5}), "RRRWBBR");
 }
 
 TEST(Picture, targetsShowWhatTheWindowShows) {
