@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/Services.h"
+#include "support/Services.h"
 #include "testing/Driver.h"
 
 // From nothing to all services, on a first run and on later ones.
