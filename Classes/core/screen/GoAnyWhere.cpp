@@ -15,7 +15,6 @@
 #include "core/screen/PendingDialogs.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/UserProfile.h"
 #include "net/http/Address.h"
 #include "net/http/Secrets.h"
 #include "protocol/WebProtocol1.h"
