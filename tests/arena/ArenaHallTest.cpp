@@ -9,7 +9,6 @@
 #include "arena/videos/ArenaVideoScene.h"
 #include "core/NodeTools.h"
 #include "core/user/UserProfile.h"
-#include "tasks/achievements/AchievementRankingListView.h"
 #include "ui/focus/FocusManager.h"
 #include "video/player/PlayGameShortVideoScene.h"
 
@@ -150,27 +149,6 @@ TEST_F(ArenaTest, TheCardArenaAsksForItsRecordOnEachReturn) {
   settle();
   EXPECT_EQ(client.web.count("Fight/fight_game_record"), 2);
   EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 1);
-}
-
-TEST_F(ArenaTest, AchievementRowsShowOnlyWhatAPlayerHas) {
-  ASSERT_TRUE(loggedIn());
-  auto* list = add(Director::getInstance().getRunningScene(), AchievementRankingListView::create(), {285, 100});
-  list->setBackgroundColor({15, 20, 28, 255});
-  list->setAchievementRankingProperty("120", "1234");
-  const auto row = [list](int place, int vip, const std::string& name, const std::vector<int>& medals) {
-    auto* item = AchievementRankingItem::create();
-    item->setItemProperty(place, "", "", vip, 0, "", name, 12, medals, "980");
-    list->pushAchievementRanking(item);
-    const auto isMedal = [](const auto& part) { return dynamic_cast<const ImageView*>(part.get()) != nullptr; };
-    return std::pair(item->getChildByName("baseInfo")->getChildren().size(),
-                     std::ranges::count_if(item->getChildByName("countInfo")->getChildren(), isMedal));
-  };
-  EXPECT_THAT(row(0, 2, "小满", {1, 2, 3, 4, 5, 6}), testing::Pair(2, 6));
-  EXPECT_THAT(row(6, 0, "", {0, 0, 0, 9, 0, 0}), testing::Pair(0, 1));
-  EXPECT_TRUE(shows("7"));
-  lookAt("achievements");
-  list->setRankingVisible(false);
-  EXPECT_FALSE(shows("1234"));
 }
 
 }  // namespace

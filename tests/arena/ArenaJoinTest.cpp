@@ -11,6 +11,7 @@
 #include "lobby/NLS.h"
 #include "lobby/Server.h"
 #include "pay/buy/BuyGameDialog.h"
+#include "support/EarlyPress.h"
 #include "support/Heard.h"
 
 using testing::ElementsAre;
@@ -144,6 +145,14 @@ TEST_F(ArenaJoinTest, TwoQuickTapsAskForTheRegionsOnce) {
   for (int tap = 0; tap < 2; ++tap) client.touchDown(regions), client.touchUp();
   ASSERT_TRUE(waitFor<ArenaServerDialog>());
   EXPECT_EQ(count<ArenaServerDialog>(), 1);
+}
+
+TEST_F(ArenaJoinTest, NoPressThatWaitedForTheQuestionLeavesTheQueues) {
+  ASSERT_TRUE(loggedIn());
+  NLS::getInstance()->JoinQueue({.regionIds = {1, 3}, .gameId = 10, .gameMode = DiriziDara::kModeBattle});
+  ASSERT_TRUE(waitFor([] { return queues() == 2; }) && open(44, arena));
+  client.tap(client.findByText(tr("arena_reselect_server_lab")));
+  EXPECT_TRUE(outlastsEarlyTap(client, tr("arean_quit_queue")));
 }
 
 TEST_F(ArenaJoinTest, TimeThatHasRunOutIsBoughtFirst) {

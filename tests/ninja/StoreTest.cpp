@@ -136,6 +136,16 @@ TEST_F(NinjaStoreTest, APriceTagStrikesOnlyAFormerPriceOfItsOneCurrency) {
   }
 }
 
+TEST_F(NinjaStoreTest, NoPressThatWaitedForTheBoardDraws) {
+  ASSERT_TRUE(loggedIn());
+  UserProfile::setFirestEnterNinjaStroeDialog(false);
+  screens::openNinjaStore(16);
+  ASSERT_TRUE(waitFor<NinjaStoreDailyLuckyDartLayout>());
+  client.tap(client.findByName("ten_times"));
+  settle();
+  EXPECT_EQ(client.web.count("G16/turn_ten_times"), 0);
+}
+
 TEST_F(NinjaStoreTest, ALoginThatExpiresDuringADrawIsToldOnce) {
   ASSERT_TRUE(enter());
   client.web.refuseNext("G16/turn_one_times", ptc::LOGIN_EXPIRED, "Log in");
