@@ -21,6 +21,7 @@
 #include "ingame/overlays/GameTrialTip.h"
 #include "launch/steps/Steps.h"
 #include "social/chat/ChatMessageDialog.h"
+#include "support/EarlyPress.h"
 #include "ui/Listen.h"
 
 using namespace DiriziDara;
@@ -337,6 +338,18 @@ TEST_F(MenuTest, APressThatBeganBeforeTheLastItemShowedDoesntUseIt) {
   EXPECT_FALSE(shows(tr("common_sure")));
 }
 
+TEST_F(MenuTest, TheLastItemIsUsedByNoPressThatWaitedForIt) {
+  ASSERT_TRUE(play());
+  session().setGameBusinessLastID(4);
+  session().setGameBusinessNoConfim(true);
+  ASSERT_TRUE(menu({"game_hack_magic"}));
+  const Point top = client.findByText(tr("game_business_no_last_business"))->getWorldBoundingBox().center();
+  send<Gs::kGameBusiness>({0, 0, 0, {{1, 1}, {2, 1}}});
+  client.run(0.1);
+  client.tap(top);
+  EXPECT_EQ(count<game::UseBusiness>(), 0u);
+}
+
 TEST_P(MenuWalkTest, OnlySvipMovesTheGame) {
   ASSERT_TRUE(play() && menu({"game_menu_move_game"}));
   lookAt("move");
@@ -463,11 +476,13 @@ TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
   client.web.answerNext("GameSave/my_serial_list", extensions(false));
   ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
   ASSERT_TRUE(waitForText("暂停销售") && choose(tr("common_sure")));
-  client.web.answerNext("GameSave/my_serial_list", extensions(true));
   EXPECT_FALSE(session().WhetherOwnExtend());
   ASSERT_TRUE(menu());
+  client.web.spoilNext(std::string(Global::WEB_M_MONEY) + "/purchase", demo::Fault::Late);
   ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
-  ASSERT_TRUE(waitForText(tr("game_buy_extend_success_tips")));
+  client.web.endFaults();
+  client.web.answerNext("GameSave/my_serial_list", extensions(true));
+  ASSERT_TRUE(outlastsEarlyTap(client, tr("game_buy_extend_success_dialog_shutdown_game")));
   EXPECT_TRUE(waitFor([this] { return session().WhetherOwnExtend(); })) << "read anew";
   ASSERT_TRUE(choose(tr("game_buy_extend_success_dialog_shutdown_game")));
   EXPECT_TRUE(hasLeft());
