@@ -676,12 +676,14 @@ TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
   scriptLobby();
   DiriziDara::NlsConnectGSInfo server;
   server.gsId = server.gameId = server.regionId = server.saveId = 1;
+  server.trialSerialId = 5;
   server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
   const auto join = script->lobby.requests<lobby::JoinQueue>().back();
   EXPECT_THAT(join.regionIds, ElementsAre(1));
   EXPECT_EQ(join.saveId, 1);
+  EXPECT_EQ(join.modId, 5);
 }
 
 TEST_F(QueueTest, NeitherTheOfferNorTheTooltipOutlivesTheLogin) {
