@@ -78,7 +78,10 @@ void DanmuListDialog::GetDanMuList(int page) {
     for (const ptc::userinfo& comment : arrived) {
       rows_->push_back(comment);
       addRow(comment);
-      ChatLists::SaveUserinfo(comment);
+      ptc::userinfo author = comment;  // it says nothing of the user's remark
+      if (author.get_remark_name().empty())
+        author.set_remark_name(ChatLists::getUserinfoById(author.get_id()).get_remark_name());
+      ChatLists::SaveUserinfo(author);
     }
     if (arrived.size() == rowsPerPage) nextPage_ = page + 1;
   });

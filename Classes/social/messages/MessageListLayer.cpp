@@ -71,6 +71,11 @@ void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelis
       unschedule(restTimer);
       scheduleOnce(restTimer, 0.8f, [this, row](float) { ReadMessage(row); });
     });
+    // Or the key would lead to the button of the message before.
+    onFocusedKey(row, keys::right, [this, row] {
+      if (isScheduled(restTimer)) ReadMessage(row);
+      return false;
+    });
     if (i > 0) continue;
     FocusManager::ChangeFocus(row);
     ReadMessage(row);

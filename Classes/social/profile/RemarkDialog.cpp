@@ -20,6 +20,7 @@ static void keepRemark(int account, const std::string& remark) {
   user.set_remark_name(remark);
   ChatLists::SaveUserinfo(user);
   emit(events::update_friend_online_status, nullptr);
+  emit(events::update_chat_avatar_action);  // lists read the record then
 }
 
 bool RemarkDialog::init() {

@@ -99,6 +99,7 @@ void UserProfileScene::addButtons() {
   second->setName("skinBtn");
   second->setTitleText(tr("userprofile_revise_skin"));
   second->addClickEventListener([this](Widget*) { pickSkin(); });
+  on(this, events::USER_PROFILE_GOTO_SKIN_SHOP, [this] { isEdited_ = true; });
 }
 
 // --- The record
@@ -121,7 +122,9 @@ void UserProfileScene::getData() {
         ChatLists::SaveUserinfo(player_);
         showRecord();
         if (!shownSkin_.get_skin_id().empty()) showSkin(shownSkin_);  // for the new sections
-        if (!shade_ && !player_.get_skin().get_skin_id().empty()) updateSkin(player_.get_skin());
+        ptc::skin worn = player_.get_skin();
+        if (worn.get_skin_id().empty() && !shownSkin_.get_skin_id().empty()) worn.set_skin_id("default");
+        if (!shade_ && !worn.get_skin_id().empty()) updateSkin(worn);
       },
       FAILURE_ON_PAGE);
 }
