@@ -22,7 +22,7 @@ namespace {
 
 class ListWalk : public ByEachInput<SocialTest> {
  protected:
-  /// Until the text lies between these heights; `x` is where a finger drags.
+  /// Until the text lies above this height; `x` is where a finger drags.
   bool scrollDownTo(const std::string& text, float x, float bottom) {
     const auto inView = [&] { return shows(text) && client.findByText(text)->getWorldBoundingBox().y > bottom; };
     for (int step = 0; step < 60 && !inView(); ++step) {
@@ -185,7 +185,7 @@ TEST_F(SocialTest, ARefusedListSaysWhyAndIsAskedForAgain) {
   client.web.refuseNext("Friend/my_friend", 2, "busy");
   ASSERT_TRUE(open(52, R"({"social_type":1})"));
   EXPECT_TRUE(waitForText("busy(2)"));
-  EXPECT_THAT(*toasts, testing::Not(testing::Contains("busy"))) << "told twice";
+  EXPECT_THAT(*toasts, testing::Not(testing::Contains(testing::HasSubstr("busy")))) << "told twice";
   ASSERT_TRUE(choose(tr("common_retry")));
   EXPECT_TRUE(waitForText("阿树"));
 }

@@ -332,6 +332,7 @@ TEST_F(SocialTest, OnlyTheVoiceMessageThatWasChosenLastPlaysAndNoneIntoARecordin
   EXPECT_TRUE(toasted(tr("chat_voice_upload_fail_tips"))) << "or the chat would stay shut in";
   engine.stall(false);
 
+  for (const std::string& file : files::list(GetVoiceDirtory())) files::remove(GetVoiceDirtory() + file);
   chooseFirst();
   client.find<ChatMessageDialog>()->AddFriendToChat(player(xiaoman));
   comes();
@@ -355,7 +356,7 @@ TEST_F(SocialTest, HostileMessagesDoNoHarmAndALongConversationShowsItsEnd) {
   ImChatMessageByJson("[" + history + "]");
   ASSERT_TRUE(chatWith(stranger));
   EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 51);
-  EXPECT_TRUE(shows("999"));
+  EXPECT_TRUE(shows("999") && client.find<MessageRows>()->getScrolledPercent() > 99);
 
   for (const std::string& fields : std::initializer_list<std::string>{
            R"("text":")" + std::string(1 << 20, 'x') + '"', "\"text\":\"%s%n😀\xFF\xC3\"",
@@ -468,7 +469,7 @@ TEST_F(SocialTest, EachMessageIsAnnouncedByItself) {
   EXPECT_TRUE(isAnnounced("wanted"));
   const int user = MyUser::getAccountID();
   ChatLists::setRelation(user, 4);
-  ImChatMessageByJson(sf(R"([{"from":%d,"to":%d,"text":"on another device"}])", user, xiaoman));
+  ImChatMessageByJson(sf(R"([{"from":%d,"to":%d,"type":"Text","text":"on another device"}])", user, xiaoman));
   client.run(0.3);
   EXPECT_FALSE(shows("on another device"));
   ImChatMessageByJson("[" + from(unknownFan, "first") + "]");
@@ -1317,7 +1318,7 @@ TEST_F(SocialTest, AFloodIntoTheOpenConversationShowsItsEnd) {
   ImChatMessageByJson("[" + flood + "]");
   EXPECT_EQ(stored(stranger).size(), 500u) << "what nobody reads any more goes";
   EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 51) << "a row for each would stall the frame";
-  EXPECT_TRUE(shows("999"));
+  EXPECT_TRUE(shows("999") && client.find<MessageRows>()->getScrolledPercent() > 99);
 }
 
 TEST_F(SocialTest, APickedPhotoBecomesTheBackground) {

@@ -1,7 +1,6 @@
 #include "social/comments/DanmuListDialog.h"
 
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"

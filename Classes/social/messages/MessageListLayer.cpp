@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/messages/MessageDetail.h"

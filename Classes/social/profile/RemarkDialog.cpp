@@ -2,7 +2,6 @@
 
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/events/Social.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"

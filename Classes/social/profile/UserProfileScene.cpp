@@ -2,7 +2,6 @@
 
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/entries/Account.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
