@@ -10,13 +10,13 @@ namespace demo {
 
 using DiriziDara::demo::Scenery;
 
-static Scenery::Player describe(const Player& player, const State& state) {
+static Scenery::Player describe(const Player& player, const std::string& url) {
   const int mode = player.doing == Doing::inRoom     ? DiriziDara::kModeRoom
                    : player.doing == Doing::fighting ? DiriziDara::kModeBattle
                                                      : DiriziDara::kModeSingle;
   return {player.id,
           player.nickname,
-          player.avatar(state.url),
+          player.avatar(url),
           player.motto,
           player.level,
           player.vip,
@@ -37,7 +37,8 @@ Scenery sceneryOf(const State& state) {
   for (const RegionSite& site : regionSites())
     if (site.kind == RegionSite::kKnown) scenery.regions.push_back(site.name);
   for (const Player& player : players())
-    if (player.doing != Doing::offline) scenery.players.push_back(describe(player, state));
+    if (player.doing != Doing::offline) scenery.players.push_back(describe(player, state.url));
+  scenery.stranger = [url = state.url](int id) { return describe(anyPlayer(id), url); };
   // Of arcade games, for which nobody needs play time.
   scenery.rooms = {{36, "一起挖矿", "", 1}, {15, "密码是 ABXY", "ABXY", 1}, {40, "满员乐队", "", 2}};
   return scenery;

@@ -24,7 +24,7 @@ struct State {
   int accountId = 100086;
   std::string nickname = "云端旅人";
   std::string phone;  ///< empty for a visitor
-  int gold = 2680, coin = 1500;
+  int gold = 2680, coin = 1500, exp = 1340;
   int64_t vipUntil = std::time(nullptr) + 30 * 24 * 3600;
   int64_t svipUntil = 0;
 

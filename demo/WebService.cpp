@@ -179,7 +179,8 @@ struct WebService::Server {
       return send(request, HTTP_OK, "application/json", replyTo(query));
     if (const auto file = fileAt(query.action)) return send(request, *file);
     if (query.action == "/news")
-      return send(request, HTTP_OK, "text/html; charset=utf-8", "<title>公告</title><h1>今晚八点，新游戏上线</h1>");
+      return send(request, HTTP_OK, "text/html; charset=utf-8",
+                  "<title>演示</title><p>演示服务只有这一个网页，公告、规则和说明都指向它。</p>");
     if (const auto file = readMade(query.action)) return send(request, *file);
     send(request, HTTP_NOTFOUND, "text/plain", "");
   }

@@ -92,9 +92,8 @@ class ChatKit::Service : public std::enable_shared_from_this<Service> {
   void logOut() { user_ = 0; }
 
   void send(int partner, const std::string& json, const std::string& id) {
-    const demo::Player* player = demo::findPlayer(partner);
     Message message;
-    const int status = user_ == 0 ? 6014 : !player || !message.from_json(json) ? 6011 : 0;
+    const int status = user_ == 0 ? 6014 : partner <= 0 || !message.from_json(json) ? 6011 : 0;
     after(0, [=] {
       Java_cn_norva_client_im_ImCore_UpdateSendMsgStatus(javaEnv(), nullptr, JavaText(id), status,
                                                          JavaText(status ? "not sent" : ""));
@@ -104,7 +103,7 @@ class ChatKit::Service : public std::enable_shared_from_this<Service> {
     message.set_send_status(0);
     message.set_timestamp(getCurrentTime());
     conversations()[partner].messages.push_back(message);
-    if (player->doing != demo::Doing::offline) after(1500, [this, partner] { answer(partner); });
+    if (demo::anyPlayer(partner).doing != demo::Doing::offline) after(1500, [this, partner] { answer(partner); });
   }
 
   /// Each conversation with its history; the last one says that the list is whole.
@@ -113,7 +112,7 @@ class ChatKit::Service : public std::enable_shared_from_this<Service> {
       size_t left = conversations().size();
       for (const auto& [partner, conversation] : conversations()) {
         ptc::userinfo user;
-        demo::describePlayer(*demo::findPlayer(partner), url_, user);
+        demo::describePlayer(demo::anyPlayer(partner), url_, user);
         user.set_id(partner);
         user.set_unreadnum(conversation.unread);
         user.set_lastmsgtime(conversation.messages.back().get_timestamp());

@@ -9,23 +9,9 @@
 #include "core/text/ResourceXml.h"
 #include "demo/WebService.h"
 #include "demo/world/Orders.h"
-#include "java/JavaHost.h"
+#include "desktop/TellClient.h"
 
 namespace {
-
-/// A text for a native method, until the end of the statement.
-struct JavaText {
-  explicit JavaText(const std::string& text) : value(static_cast<jstring>(JavaHost::newString(text).l)) {}
-  JavaText(const JavaText&) = delete;
-  ~JavaText() { JavaHost::getInstance().env()->DeleteLocalRef(value); }
-  operator jstring() const { return value; }
-  const jstring value;
-};
-
-template <class Native, class... Arguments>
-void tellClient(Native native, const Arguments&... arguments) {
-  native(JavaHost::getInstance().env(), nullptr, arguments...);
-}
 
 // --- Before the start
 

@@ -1,5 +1,7 @@
 #include "account/AccountRequests.h"
 
+#include "Android/Toast.h"
+#include "core/Analytics.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -31,6 +33,21 @@ OnFailure foundInRecord(std::function<bool()> isThere, std::function<void()> onT
       });
     });
   };
+}
+
+void wearTitle(Node* owner, int title, const std::string& picture, std::function<void()> onWorn) {
+  constexpr int titleChanged = 89;
+  ptc::set_account_info request;
+  request.set_account_title_id(title);
+  const auto worn = [=](const ptc::set_account_info::response&) {
+    NorvaAnalytics(titleChanged);
+    PopToast(tr("userinfo_change_title_success_tips"));
+    MyUser::BeginSet();
+    MyUser::setTitleImg(picture);
+    MyUser::EndSet();
+    onWorn();
+  };
+  askServer(owner, request, worn, readAnewIfLost);
 }
 
 void setSafetyQuestion(const std::string& question, const std::string& answer,

@@ -58,6 +58,10 @@ void changeAccount(const R& request, F onChanged, OnFailure onLost) {
 /// For `onLost`: looks in the own record, at once and until it can be read, whether it has been done all the same.
 OnFailure foundInRecord(std::function<bool()> isThere, std::function<void()> onThere);
 
+/// One of the user's own titles; 0 takes it off. The picture is the one that they wear then.
+void wearTitle(
+    Node* owner, int title, const std::string& picture, std::function<void()> onWorn = [] {});
+
 /// The service takes one only once. The function hears of it, with what there is to tell the user, also when they have
 /// left.
 void setSafetyQuestion(const std::string& question, const std::string& answer,

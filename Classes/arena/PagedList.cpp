@@ -22,5 +22,7 @@ void PagedList::failed(int page) {
   list_->LoadFinish();
   if (page == 1) return;  // there is a button for that
   pages_.failed();
+  // Off the end by a point: the next scroll there asks again, and not the list by itself.
+  if (Node* rows = list_->getInnerContainer(); rows->getPosition().y > -1) rows->setPositionY(-1);
   list_->setCanLoadMore(true);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Comes first in every file of the client.
+// The precompiled header puts it before every file of the target "client".
 
 #include <glog/logging.h>
 

@@ -64,11 +64,13 @@ void DBUtil::openDB() {
 }
 
 void DBUtil::forgetOldPlayers() {
-  createTable("create table UserInfoAge (age integer primary key autoincrement, id integer unique);", "UserInfoAge");
-  run("delete from UserInfo where (select count(*) from UserInfo)>? and id not in "
-      "(select id from UserInfoAge order by age desc limit ?)",
-      {mostPlayers, mostPlayers}, nullptr);
-  run("delete from UserInfoAge where id not in (select id from UserInfo)", {}, nullptr);
+  // Only the small table is read: each start waits for it.
+  if (createTable("create table UserInfoAge (age integer primary key autoincrement, id integer unique);",
+                  "UserInfoAge"))
+    run("insert into UserInfoAge (id) select id from UserInfo", {}, nullptr);  // of an earlier version
+  for (const std::string table : {"UserInfo", "UserInfoAge"})
+    run("delete from " + table + " where id in (select id from UserInfoAge order by age desc limit -1 offset ?)",
+        {mostPlayers}, nullptr);
 }
 
 int DBUtil::openFile(const std::string& path) {
@@ -118,7 +120,7 @@ void DBUtil::forgetPlayers() {
 
 void DBUtil::removeForgotten() {
   if (!areForgotten_) return;
-  updateData("delete from UserInfo", {});
+  for (const std::string table : {"UserInfo", "UserInfoAge"}) updateData("delete from " + table, {});
   areForgotten_ = false;
 }
 

@@ -9,6 +9,8 @@
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/LoadingDialog.h"
 
+static constexpr float patience = Global::HTTP_REQUEST_TIMEOUT / 1000.f;
+
 bool LobbyRefresh::init() {
   onKey(this, BUTTON_Y, [this] {
     if (!Global::getQueueTipsVisible()) force();
@@ -20,10 +22,22 @@ bool LobbyRefresh::init() {
 
 void LobbyRefresh::onEnter() {
   Node::onEnter();
-  // A covered screen hears no answers, and its timers stand.
+  if (asked_.elapsed() > patience) late_ = 0;  // they won't come any more
+  // A covered screen takes no answers, and its timers stand.
   if (!awaitsAnswers() && rested_.elapsed() < restSeconds_) return;
   rest();
   refresh();
+}
+
+void LobbyRefresh::onExit() {
+  late_ += pending_;
+  Node::onExit();
+}
+
+bool LobbyRefresh::isLate() {
+  if (late_ == 0) return !isRunning();
+  --late_;
+  return true;
 }
 
 void LobbyRefresh::force() {
@@ -41,8 +55,8 @@ void LobbyRefresh::refresh() {
   if (!sent) return rest();
   pending_ = *sent;
   if (!awaitsAnswers()) return giveUp(tr("nls_unconnect_tips"));
-  scheduleOnce("limit", Global::HTTP_REQUEST_TIMEOUT / 1000.f,
-               [this](float) { giveUp(tr("nls_request_server_timeout")); });
+  asked_.restart();
+  scheduleOnce("limit", patience, [this](float) { giveUp(tr("nls_request_server_timeout")); });
 }
 
 bool LobbyRefresh::countAnswer(int code, const std::string& message) {
@@ -59,6 +73,7 @@ bool LobbyRefresh::countAnswer(int code, const std::string& message) {
 
 void LobbyRefresh::giveUp(const std::string& why) {
   const bool userWaits = userWaits_;
+  late_ = 0;
   rest();
   if (onGivenUp_) onGivenUp_();
   if (!state_.failed("lobby", why, [this] { force(); }) && userWaits) PopToast(why);

@@ -21,12 +21,15 @@ class LobbyRefresh : public Node {
   bool init() override;
   /// Asks at once when the list has rested long enough meanwhile, or an answer was missed.
   void onEnter() override;
+  void onExit() override;
   /// Before the state says why the others don't come, the list may show what has.
   void setOnGivenUp(std::function<void()> function) { onGivenUp_ = std::move(function); }
 
   /// Now, while the user waits. Answers that are on their way will do.
   void force();
   bool awaitsAnswers() const { return pending_ > 0; }
+  /// To be asked about each answer, also below another screen: whether it is to what was asked before that one came.
+  bool isLate();
   /// True when it was the last, unless all were refused.
   bool countAnswer(int code, const std::string& message);
 
@@ -39,8 +42,8 @@ class LobbyRefresh : public Node {
   const std::function<std::optional<int>()> ask_;
   LoadState& state_;
   std::function<void()> onGivenUp_;
-  GTimer rested_;
-  int pending_ = 0;
+  GTimer rested_, asked_;
+  int pending_ = 0, late_ = 0;
   bool anyAccepted_ = false, userWaits_ = false;
   RefPtr<Dialog> waiting_;
 };

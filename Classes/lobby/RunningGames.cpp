@@ -102,6 +102,7 @@ lobby::JoinQueue joinOf(const NlsConnectGSInfo& server) {
   join.text2 = server.roomPassword;
   join.fightGameId = server.fightGameId;
   join.roomType = server.battleRoomType;
+  if (server.trialSerialId > 0) join.modId = server.trialSerialId;
   return join;
 }
 
@@ -117,7 +118,7 @@ bool wantsSame(const lobby::JoinQueue& join, const NlsUserQueueInfo::QueueGameIn
 }
 
 bool wantsSame(const lobby::JoinQueue& join, const NlsConnectGSInfo& server) {
-  return wantSame(join, joinOf(server));  // which names no mod
+  return wantSame(join, joinOf(server));  // which names a mod only of a trial
 }
 
 void showQueueTip(const DiriziDara::NlsUserQueueInfo::QueueInfo& queue) {

@@ -8,7 +8,6 @@
 
 #include "core/NumberedActions.h"
 #include "core/Screens.h"
-#include "core/WebNames.h"
 #include "core/events/Account.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"

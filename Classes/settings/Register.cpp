@@ -34,5 +34,5 @@ void registerSettings() {
   actions.add<ActionParams>(
       {35, "install an app", {takes::text("url"), takes::text("desc")}, Risk::installs},
       [](const ActionParams& app) { openScreen<DownLoadApkScene>(app.get_url(), app.get_desc()); },
-      [](const ActionParams& app) { return sf(tr("page_asks_install"), app.get_desc(), serverOf(app.get_url())); });
+      [](const ActionParams& app) { return sf(tr("page_asks_install"), serverOf(app.get_url()), app.get_desc()); });
 }

@@ -19,11 +19,11 @@ void GameSceneParam::setGameInfo(const ptc::get_gameinfo::response& info) {
   completeBitrates(gameInfo_);
   if (game().get_udp_packet_timeout() > 0) description_.udpPacketTimeout = game().get_udp_packet_timeout();
   description_.ownSize = {game().get_def_video_width(), game().get_def_video_height()};
+  if (described_) return;  // a running stream keeps what it has begun with, and the user's choices since
+  UserProfile::SetFluxerLevel(game().get_game_id(), game().get_in_fluxer_level());
   const auto& items = game().get_cheat_info();
   gameBusinessNoConfim_ = items.get_cheat_check() == 1;
   if (items.has_last_cheat_item_id()) gameBusinessLastId_ = items.get_last_cheat_item_id();
-  if (!described_)  // a running stream keeps what it has begun with
-    UserProfile::SetFluxerLevel(game().get_game_id(), game().get_in_fluxer_level());
 }
 
 void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId, std::function<void()> onFailure) {

@@ -13,7 +13,8 @@ std::string durationText(const std::string& label, int seconds) {
 
 std::string GameUser::getContact() const {
   for (const ptc::ContactEntity& contact : contacts)
-    if (contact.get_params() == shownContact) return contact.get_title() + tr("game_colon") + contact.get_value();
+    if (contact.get_params() == shownContact && !contact.get_value().empty() && contact.get_value() != "0")
+      return contact.get_title() + tr("game_colon") + contact.get_value();
   return {};
 }
 

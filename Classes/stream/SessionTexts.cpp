@@ -5,6 +5,7 @@
 
 #include "core/Analytics.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/MyUser.h"
 #include "stream/GameUser.h"
 
 std::string KickedReasonToString(int code) {
@@ -86,7 +87,7 @@ std::string playerChangeText(const DiriziDara::BroadcastPlayerChanged& change, c
       return change.master > 0 ? sf(tr("game_room_user_swappos_tips"), target, other)
                                : sf(tr("game_room_user_masterswappos_tips"), other, target);
     case kVoice:
-      return voiceChangeText(change, before);
+      return change.accountId == MyUser::getAccountID() ? "" : voiceChangeText(change, before);  // they know it
   }
   return {};
 }

@@ -1,7 +1,6 @@
 #include "tasks/CouponWays.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"

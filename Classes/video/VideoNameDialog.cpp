@@ -31,7 +31,7 @@ Button* VideoNameDialog::addSubmit(const std::string& title, float x, OnName onN
   return addAction(title, x, [=, this] {
     std::string name = input_->getText();
     if (!keepsBlanks) std::erase(name, ' ');
-    if (name.empty())
+    if (isBlank(name))
       PopToast(tr("gamevideo_joinselection_tips"));
     else if (unitsOf(name) > longestName)
       PopToast(tr("gamevideo_name_long_tips"));

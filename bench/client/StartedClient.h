@@ -6,13 +6,10 @@
 #include "client/Screens.h"
 #include "core/user/UserProfile.h"
 #include "desktop/StandIns.h"
-#include "host/DesktopJava.h"
 
 /// The client with its stand-ins, up to its first frame.
 struct StartedClient {
   StartedClient() {
-    installDesktopJava();
-    files::addSearchPath(RESOURCES);
     CHECK(application.applicationDidFinishLaunching());
     UserProfile::setPreVersionName(Global::getVersionName());  // no guide
     playFrame(0);

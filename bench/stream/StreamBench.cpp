@@ -12,7 +12,6 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "desktop/StandIns.h"
-#include "host/DesktopJava.h"
 #include "lobby/NLS.h"
 #include "stream/GameSceneParam.h"
 #include "streaming/demo/game/SpaceView.h"
@@ -234,8 +233,6 @@ bool measure() {
   ClientApplication application;
   Screen screen;
   Verdict verdict;
-  installDesktopJava();
-  files::addSearchPath(RESOURCES);
   CHECK(application.applicationDidFinishLaunching());
   Director::getInstance().setGraphicsDevice(&screen);
   UserProfile::setPreVersionName(Global::getVersionName());  // no guide

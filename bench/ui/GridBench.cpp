@@ -3,9 +3,9 @@
 #include <ctime>
 #include <thread>
 
+#include "support/PictureGrid.h"
 #include "testing/Driver.h"
 #include "testing/NoDevice.h"
-#include "ui/PictureGrid.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "protocol/WebProtocol9.h"
 #include "streaming/demo/DemoService.h"
 
-// The user: device, logins, balances, friends.
+// The user: device, logins, phone areas, the chat's signature.
 
 namespace demo {
 
@@ -82,11 +82,14 @@ void welcomeBack(State& state) {
   if (state.lobby) state.lobby->playElsewhere(kReturningAccount, 1, false);
 }
 
-/// With a password; with the token; by WeChat, where everybody is the device's first user; or as a visitor.
+/// With a password; with the token; by WeChat, the device's first user unless another has bound it; or as a visitor.
 const Account* whoLogsIn(const Query& query, State& state) {
   if (query.fields.contains("username")) return checkPassword(query, state);
   if (query.fields.contains("logintoken")) return &accountOfLogin(state, query.text("logintoken"));
-  if (query.action.starts_with("WechatInfo/")) return findAccount(state, std::to_string(kDeviceAccount));
+  if (query.action.starts_with("WechatInfo/")) {
+    const Account* bound = findAccount(state, kWeChatName);
+    return bound ? bound : findAccount(state, std::to_string(kDeviceAccount));
+  }
   return &visitorAccount(state);
 }
 
@@ -107,7 +110,7 @@ void logIn(const Query& query, State& state, ptc::user_login::response& reply) {
   user.set_faith_next_exp(100);
   user.set_forbidden_speak(0);
   user.set_fluxer_level(0);
-  user.set_background_img("");
+  user.set_background_img(account->background);
   reply.set_account_id(std::to_string(state.accountId));
   reply.set_user_info(user);
 }

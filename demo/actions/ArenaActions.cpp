@@ -161,8 +161,7 @@ void listFights(const Query& query, State& state, ptc::GetArenaHistory::response
   const Fights& fights = fightsOf(query.number("game_id"), state);
   int score = fights.score;
   for (auto fight = fights.past.rbegin(); fight != fights.past.rend(); ++fight) {
-    const Player* known = findPlayer(fight->opponent);
-    const Player& opponent = known ? *known : somePlayer(fight->opponent);
+    const Player opponent = anyPlayer(fight->opponent);
     auto& row = reply.get_fight_game_detail().emplace_back();
     row.set_result(fight->result);
     row.set_my_score(score -= changeBy(fight->result));
@@ -236,9 +235,7 @@ void showFighters(const Query& query, State& state, ptc::GetUserBattleInfo::resp
 }
 
 void saveVideo(const Query& query, State& state, ptc::ReportSaveBattleVideo::response& reply) {
-  if (state.gold < kVideoPrice) return refuse(reply, -108, "余额不足");
-  state.gold -= kVideoPrice;
-  pushUser(state);
+  if (!takePrice(state, "保存录像", "竞技场", kVideoPrice)) return refuse(reply, -108, "余额不足");
   keepBattleVideo(state.part<Arenas>().latestGame, query.text("video_name"), state);
   reply.set_msg("录像已保存");
 }

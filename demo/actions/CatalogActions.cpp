@@ -113,7 +113,6 @@ void showGame(const Query& query, State& state, ptc::get_gameinfo::response& rep
   record.set_short_game_name(game->name);
   record.set_game_style(game->tags);
   record.set_short_desc(game->description);
-  record.set_desc(game->description);
   record.set_mid_title_pic(state.picture(std::string("wide/") + game->picture));
   describeSession(*game, state, record);
   record.set_def_video_width(1280);

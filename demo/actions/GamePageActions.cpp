@@ -1,10 +1,12 @@
 #include "core/Capped.h"
 #include "demo/Actions.h"
 #include "demo/Paging.h"
+#include "demo/world/Account.h"
 #include "demo/world/GamePage.h"
 #include "demo/world/Offers.h"
 #include "demo/world/Players.h"
 #include "demo/world/Regions.h"
+#include "demo/world/Saves.h"
 #include "demo/world/Shop.h"
 #include "demo/world/Videos.h"
 #include "protocol/WebProtocol6.h"
@@ -48,7 +50,7 @@ void addEverything(const State& state, GameRecord& record) {
   record.set_steam_bind_level(2);
   record.set_is_bind_steam(0);
   record.set_steam_bind_url(state.url + "/news");
-  record.get_gamesave_shortnames() = {"雪原巨兽", "全套传说弓"};
+  record.get_gamesave_shortnames() = {"全装备开局", "无尽模式"};
   for (const char* text :
        {"<p>游戏会在营地自动存档，退出前请先回到营地。</p>", "<p>按住&ldquo;LT&rdquo;瞄准，松开射箭。</p>"}) {
     auto& hint = record.get_hint().emplace_back();
@@ -123,7 +125,7 @@ void changeComment(const Query& query, State& state, ptc::OptionCommentHttp::res
   comment.set_id(kOwnComment + game);
   comment.set_account_id(state.accountId);
   comment.set_nickname(state.nickname);
-  comment.set_avatar(state.picture("avatars/1"));
+  comment.set_avatar(state.url + currentAccount(state).avatar);
   comment.set_content(query.text("content"));
   comment.set_laud_num(0);
   comment.set_update_time(std::time(nullptr));
@@ -196,12 +198,14 @@ void describePage(const Game& game, const State& state, GameRecord& record) {
   if (game.id == kSellsSavesAndTakesMouse) {
     constexpr int gamepadAndMouse = 3;
     record.set_controller(gamepadAndMouse);
+  }
+  if (game.id == kWithEverything || game.id == kSellsSavesAndTakesMouse) {
     record.set_onsale_save_count(2);
-    record.set_default_serial("原版游戏");
+    record.set_default_serial(usualSerial(game.id, state));
   }
   if (game.id == kFreeWhenIdle) {
     record.set_is_free(1);
-    record.set_is_in_time_interval(1);
+    record.set_is_in_time_interval(!state.owns(game.id));
     record.set_free_msg("现在是闲时，可以免费领取 1 小时游戏时间");
     record.set_free_rules(state.url + "/news");
   }

@@ -11,6 +11,8 @@
 
 namespace demo {
 
+int countUnreadMessages(const State& state);  // SocialActions.cpp
+
 namespace {
 
 using Page = ptc::homepage_content::response::content;
@@ -150,10 +152,7 @@ void showHome(const Query&, State& state, ptc::homepage_content::response& reply
   home.game(2).set_hide_after(7 * 24 * 3600);  // marked as new
   home.game(20);
   home.game(7);
-  Item& locked = home.game(30);
-  locked.set_lock_limit(1);
-  locked.set_lock_image(state.picture("home/locked"));
-  locked.set_lock_tips("升级为 SVIP 会员后即可畅玩《机械黎明》");
+  home.game(30);
 
   home.tab(2, "分类");
   for (const CategoryName& category : categories())
@@ -224,7 +223,7 @@ void showRedDots(const Query&, State& state, ptc::get_reddot_list::response& rep
   for (int id = 1; id <= std::ssize(regionSites()); ++id)
     if (regionSites()[id - 1].kind == RegionSite::kNew) dots.get_type2().emplace_back().set_id(id);
   dots.set_type5(waitingRewards(state));
-  dots.set_type6(2);
+  dots.set_type6(countUnreadMessages(state));
   dots.set_type7(0);
   dots.set_type8(1);
   dots.set_type9(0);

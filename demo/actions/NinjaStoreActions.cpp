@@ -36,17 +36,9 @@ std::string picture(const State& state, const std::string& name) {
 /// False, with the refusal in the reply, when the balance is too low.
 template <class Reply>
 bool charge(State& state, Reply& reply, const std::string& name, int price, bool byCoin = false) {
-  int& balance = byCoin ? state.coin : state.gold;
-  if (balance < price) {
-    refuse(reply, -108, "余额不足");
-    return false;
-  }
-  if (price == 0) return true;
-  balance -= price;
-  state.part<Purse>().purchases.push_back(
-      {name, "忍者商店", byCoin ? 0 : price, byCoin ? price : 0, std::time(nullptr)});
-  pushUser(state);
-  return true;
+  const bool paid = price == 0 || takePrice(state, name, "忍者商店", price, byCoin);
+  if (!paid) refuse(reply, -108, "余额不足");
+  return paid;
 }
 
 // --- Prizes

@@ -4,6 +4,7 @@
 #include "demo/world/Account.h"
 #include "demo/world/Offers.h"
 #include "demo/world/Orders.h"
+#include "demo/world/Saves.h"
 #include "protocol/AllProtocols.h"
 
 namespace demo {
@@ -161,15 +162,17 @@ void listCouponGames(const Query& query, State& state, ptc::getGameListByCoupon:
 }
 
 void listCouponMods(const Query&, State& state, ptc::GetModListByCoupon::response& reply) {
+  constexpr int firstSold = 10'003, owned = 3;
   for (const int game : {1, 7, 18}) {
-    const ptc::gameentity entry = entryOf(game, state);
+    const ptc::gameserial& serial = *serialOfOffer(firstSold + 10 * game, state);
     ptc::ModEntityForCoupon& mod = reply.get_result().emplace_back();
     mod.set_game_id(game);
-    mod.set_game_name(entry.get_game_name());
-    mod.set_short_name("扩展存档");
-    mod.set_cp_img(entry.get_title_pic());
-    mod.set_gold(120);
-    mod.set_type_weight(static_cast<int>(reply.get_result().size()));
+    mod.set_chargepoint_id(serial.get_chargepoint_id());
+    mod.set_game_name(findGame(game)->name);
+    mod.set_short_name(serial.get_short_name());
+    mod.set_cp_img(entryOf(game, state).get_title_pic());
+    mod.set_gold(serial.get_chargepoint().get_gold());
+    mod.set_type_weight(serial.get_is_buy() == 1 ? owned : 0);
   }
 }
 

@@ -307,7 +307,7 @@ void listRewards(const Query& query, State&, ptc::GetActivityHistoryList::respon
     auto& entry = entries.emplace_back();
     entry.set_activity_name("每日签到");
     entry.set_payment("无");
-    entry.set_income("100 云币");
+    entry.set_income("50 云币");
     entry.set_create_time(std::time(nullptr) - days * kDay);
   }
   reply.set_result(pageOf<Result>(query, entries));

@@ -120,7 +120,7 @@ void showWeChatCode(const Query&, State& state, ptc::get_bind_wxcode::response& 
 void tellWeChatResult(const Query&, State& state, ptc::get_bind_wx_result::response& reply) {
   if (state.part<WeChatScan>().pollsLeft-- > 0) return refuse(reply, -1, "等待扫码…");
   ptc::get_bind_wx_result::response::info result;
-  result.set_wechat_nickname(currentAccount(state).weChatName = "追风少年");
+  result.set_wechat_nickname(currentAccount(state).weChatName = kWeChatName);
   reply.set_data(result);
 }
 

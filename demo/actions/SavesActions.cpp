@@ -3,7 +3,7 @@
 #include "demo/world/Saves.h"
 #include "demo/world/Shop.h"
 
-// Every game has two free serials, the first with saves, and two that are sold.
+// Every game has two free serials, the first with saves once the game was played, and two that are sold.
 
 namespace demo {
 
@@ -63,7 +63,7 @@ Shelf& shelfWith(int game, const State& state) {
   }
   Serial& first = shelf.serials[game * 10 + 1];
   first.set_default_time(1);
-  if (!std::ranges::count(state.played, game)) return shelf;
+  if (!std::ranges::count(State().played, game)) return shelf;  // what is played from now on leaves its own
   for (const int hoursAgo : {3, 28, 80}) first.get_gamesaveinfo().push_back(newSave(shelf, first.get_id(), hoursAgo));
   first.get_gamesaveinfo()[1].set_desc("决战之前");
   for (const int hoursAgo : {4, 5})
@@ -176,6 +176,11 @@ void copy(int id, int target, State& state) {
 
 const Serial* serialOfOffer(int offer, const State& state) {
   return offer > kFirstOffer && offer < 2 * kFirstOffer ? findSerial(offer - kFirstOffer, state) : nullptr;
+}
+
+std::string usualSerial(int game, const State& state) {
+  const std::vector<Serial> serials = serialsOf(game, state);
+  return chosenOf(serials, -1)->get_name_for_user();
 }
 
 void keepSave(int game, int serial, int secondsPlayed, State& state) {

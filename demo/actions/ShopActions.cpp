@@ -91,7 +91,7 @@ void putPacks(Shelf& shelf, const State& state) {
   for (const Pack& pack : packs()) {
     ptc::GoodsInfo info;
     info.set_pack_name(pack.name);
-    info.set_pack_pic(coverOf(*findGame(pack.games.front()), state));
+    info.set_pack_pic(state.picture(std::string("stills/") + findGame(pack.games.front())->picture));
     put(shelf, info, offers(pack).back(), 2, R"({"pack_id":)" + std::to_string(pack.id) + "}");
   }
 }

@@ -30,6 +30,7 @@ void signIn(const Query&, State& state, ptc::sign_in::response& reply) {
   if (signIns.today) return refuse(reply, 1, "今天已经签过到了");
   signIns = {.days = signIns.missed > 0 ? 1 : signIns.days + 1, .today = true};
   state.coin += kDailyCoins;
+  state.exp += kDailyExperience;
   ptc::sign_in::response::record record;
   record.set_add_exp(kDailyExperience);
   if (state.accountId == kReturningAccount) {
@@ -48,9 +49,9 @@ void signIn(const Query&, State& state, ptc::sign_in::response& reply) {
 
 void renew(const Query&, State& state, ptc::renew_signin::response& reply) {
   SignIns& signIns = state.part<SignIns>();
-  if (state.gold < kRenewalGold) return refuse(reply, -108, "余额不足");
-  state.gold -= kRenewalGold;
+  if (!takePrice(state, "补签", "签到", kRenewalGold)) return refuse(reply, -108, "余额不足");
   state.coin += kDailyCoins * signIns.missed;
+  state.exp += kRenewalExperience;
   signIns = {.days = signIns.days + signIns.missed};
   ptc::renew_signin::response::record record;
   record.set_add_exp(kRenewalExperience);

@@ -20,16 +20,20 @@ namespace demo {
 
 namespace {
 
+constexpr int kNewMessages = 3;
+
 struct Social {
   std::map<int, Relation> changed;
   std::map<int, std::string> remarks;
   std::string remindedBy = "4,1,3,0", seenBy = "4,1,3";
   std::set<int> readMessages;
+
+  bool isUnread(int message) const { return message <= kNewMessages && !readMessages.contains(message); }
 };
 
 Relation relationTo(int id, const State& state) {
   const auto& changed = state.part<Social>().changed;
-  return changed.contains(id) ? changed.at(id) : findPlayer(id) ? findPlayer(id)->relation : STRANGER;
+  return changed.contains(id) ? changed.at(id) : anyPlayer(id).relation;
 }
 
 std::vector<int> idsIn(const Query& query) {
@@ -47,7 +51,7 @@ ptc::userinfo recordOf(int id, const State& state) {
     if (const auto skin = skinInUse(state)) user.set_skin(*skin);
     return user;
   }
-  describePlayer(findPlayer(id) ? *findPlayer(id) : somePlayer(id), state.url, user);
+  describePlayer(anyPlayer(id), state.url, user);
   user.set_id(id);
   user.set_remark_name(state.part<Social>().remarks[id]);
   return user;
@@ -71,7 +75,12 @@ void addPage(ptc::userinfo& user, const State& state) {
     achievement.set_back_image(state.picture("tasks/badge-" + std::to_string(1 + n % 6)));
     achievement.set_fore_image(state.picture("titles/" + std::to_string(1 + n % 3)));
   }
-  for (int n = 0; n < id % 5; ++n) user.get_selected_video().push_back(shortVideo(videoId(first, n + 1), state));
+  for (int n = 0; n < id % 5; ++n) {
+    auto& video = user.get_selected_video().emplace_back(shortVideo(videoId(first, n + 1), state));
+    video.set_account_id(id);
+    video.set_nickname(user.get_nickname());
+    video.set_avatar(user.get_avatar());
+  }
   if (id % 3 == 0) user.get_arena_video().push_back(battleVideo(videoId(10, 1), state, id));
   const std::array<std::string, 3> figures[] = {{"当前状态", "", "current status"},
                                                 {"游戏时长", std::to_string(12 * user.get_level()) + " 小时", ""},
@@ -100,6 +109,8 @@ void listFriends(const Query& query, State& state, ptc::GetChatFriendList::respo
   std::vector<ptc::userinfo> all;
   for (const Player& player : players())
     if (relationTo(player.id, state) == wanted) all.push_back(recordOf(player.id, state));
+  for (const auto& [id, relation] : state.part<Social>().changed)
+    if (!findPlayer(id) && relation == wanted) all.push_back(recordOf(id, state));
   reply.get_content() = type > 2 ? askedPage(all, query) : all;
 }
 
@@ -114,7 +125,7 @@ void recommend(const Query&, State& state, ptc::GetRecommentFriendList::response
 void search(const Query& query, State& state, ptc::SearchUser::response& reply) {
   const std::string target = query.text("target");
   for (const Player& player : players())
-    if (std::string(player.nickname).find(target) != std::string::npos || std::to_string(player.id) == target)
+    if (player.nickname.find(target) != std::string::npos || std::to_string(player.id) == target)
       reply.get_content().push_back(recordOf(player.id, state));
 }
 
@@ -185,8 +196,9 @@ void keepPrivacy(const Query& query, State& state, ptc::SetFriendPermisstion::re
 
 void keepBackground(const Query& query, State& state, ptc::SetBackgourd::response& reply) {
   const std::string path = "/uploads/background-" + std::to_string(state.files.size()) + ".png";
-  reply.set_background_img(query.number("is_default") == 1 ? ""
-                                                           : state.serve(path, "image/png", query.text("image_data")));
+  std::string& background = currentAccount(state).background;
+  background = query.number("is_default") == 1 ? "" : state.serve(path, "image/png", query.text("image_data"));
+  reply.set_background_img(background);
   reply.set_msg("背景已更换");
 }
 
@@ -201,7 +213,7 @@ void listMessages(const Query& query, State& state, ptc::get_messagelist::respon
     message.set_msg_type(1);
     message.set_sender("Norva 运营团队");
     message.set_create_time(std::time(nullptr) - n * n * 8 * 3600);
-    message.set_unread(n < 4 && !state.part<Social>().readMessages.contains(n));
+    message.set_unread(state.part<Social>().isUnread(n));
     message.set_title(std::string("《") + game.name + (n % 3 == 2 ? "》新海报" : "》现已上线"));
     message.set_content(n % 3 == 2 ? state.picture(std::string("covers/") + game.picture)
                                    : std::string("<p>") + game.description +
@@ -265,6 +277,12 @@ void likeOrReport(const Query& query, State& state, ptc::ReportOrSupportCommentH
 }
 
 }  // namespace
+
+int countUnreadMessages(const State& state) {
+  int count = 0;
+  for (int message = 1; message <= kNewMessages; ++message) count += state.part<Social>().isUnread(message);
+  return count;
+}
 
 void addSocialActions(Actions& actions) {
   actions.add("User/get_users_info", replying(showUsers));

@@ -46,16 +46,9 @@ std::optional<Goods> sellItem(int id, const State&) {
   return Goods{offerOf(*item), [item](State& state) { state.gold += item->gold; }};
 }
 
-bool pay(State& state, int gold) {
-  if (state.gold < gold) return false;
-  state.gold -= gold;
-  pushUser(state);
-  return true;
-}
-
 void listTips(const Query&, State&, ptc::game_tips::response& reply) {
   for (const char* tip : {"点屏幕上方的按钮、按 Esc 或长按 START，随时打开菜单",
-                          "画面卡顿时，可以在菜单的设置里降低画质", "护盾能挡住陨石，但不能一直开着"})
+                          "画面卡顿时，可以在菜单的设置里降低画质", "护盾能挡住陨石，但开着时不能射击"})
     reply.get_tip_data().emplace_back().set_content(tip);
 }
 
@@ -96,10 +89,12 @@ void describeSession(const Game& game, const State& state, ptc::get_gameinfo::re
 
 DiriziDara::demo::Till openTill(WebService& web) {
   DiriziDara::demo::Till till;
-  till.payCoin = [&web](int) { return web.withState([](State& state) { return pay(state, kCoinGold); }); };
+  till.payCoin = [&web](int) {
+    return web.withState([](State& state) { return takePrice(state, "投币", "街机", kCoinGold); });
+  };
   till.payItem = [&web](int, int id) {
     return web.withState([&web, item = findItem(id)](State& state) {
-      if (!item || !pay(state, item->gold)) return false;
+      if (!item || !takePrice(state, item->name, "游戏道具", item->gold)) return false;
       state.charges.push_back({inGameItem, item->gold, 0, web.count()});
       state.part<ItemHabits>().last = item->id;
       return true;
@@ -118,12 +113,14 @@ DiriziDara::demo::Till openTill(WebService& web) {
     });
   };
   till.keepVideo = [&web](int game, int) { web.withState([game](State& state) { keepShortVideo(game, state); }); };
-  till.keepSave = [&web](int game, int serial, int seconds) {
-    web.withState([=](State& state) {
-      keepSave(game, serial, seconds, state);
+  till.notePlayed = [&web](int game) {
+    web.withState([game](State& state) {
       std::erase(state.played, game);
-      state.played.insert(state.played.begin(), game);
+      if (findGame(game)) state.played.insert(state.played.begin(), game);
     });
+  };
+  till.keepSave = [&web](int game, int serial, int seconds) {
+    web.withState([=](State& state) { keepSave(game, serial, seconds, state); });
   };
   return till;
 }

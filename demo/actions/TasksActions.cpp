@@ -193,7 +193,7 @@ void showInvitations(const Query&, State& state, ptc::GetInviteInfo::response& r
   ptc::GetInviteInfo::response::Result::InviteUserInfo guests;
   guests.set_reward(awards);
   for (const auto& steps : state.part<Invitations>().guests) {
-    const Player& player = players()[guests.get_data().size()];
+    const Player& player = players()[std::array{0, 7, 5}[guests.get_data().size()]];  // whom the steps fit
     auto& guest = guests.get_data().emplace_back();
     describePlayer(player, state.url, guest);
     guest.set_id(static_cast<int>(guests.get_data().size()));

@@ -57,9 +57,9 @@ const Game& gameOf(int video) {
 /// Somebody who has spoken or played: the user, or another.
 template <class Record>
 void describeAuthor(int account, const State& state, Record& record) {
+  if (account != state.accountId) return describePlayer(anyPlayer(account), state.url, record);
   record.set_nickname(state.nickname);
   record.set_avatar(state.url + currentAccount(state).avatar);
-  if (const Player* player = findPlayer(account)) describePlayer(*player, state.url, record);
 }
 
 template <class Record>
@@ -282,10 +282,13 @@ void listOwn(const Query&, State& state, ptc::GetMyGameShortVideoList::response&
   lists.set_select_video_num(static_cast<int>(lists.get_select_dedio().size()));
   lists.set_select_limit_num(videos.places);
   lists.set_chargepoint(sellPlace(kPlaceOffer, state)->offer);
-  lists.set_today_remained_convert_num(2 - videos.publishedToday);
-  lists.set_normal(3);
-  lists.set_vip(5);
-  lists.set_svip(10);
+  constexpr int normal = 3, vip = 5, svip = 10;
+  const int64_t now = std::time(nullptr);
+  const int daily = state.svipUntil > now ? svip : state.vipUntil > now ? vip : normal;
+  lists.set_today_remained_convert_num(daily - videos.publishedToday);
+  lists.set_normal(normal);
+  lists.set_vip(vip);
+  lists.set_svip(svip);
   reply.set_video_list(lists);
 }
 
@@ -310,7 +313,7 @@ void deleteOwn(const Query& query, State& state) {
 
 void listOwnBattles(const Query& query, State& state, ptc::GetUserArenaVideoList::response& reply) {
   const int account = query.number("account_id");
-  if (findPlayer(account))
+  if (account > 0 && account != state.accountId)
     return forPage(query, 12, query.number("row"), [&](int n) {
       reply.get_result().push_back(battleVideo(videoId(kFightingGame, n), state, account));
     });

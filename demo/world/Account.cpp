@@ -58,7 +58,9 @@ Account* findAccount(const State& state, const std::string& name) {
   currentAccount(state);
   if (name.empty()) return nullptr;
   for (auto& [id, account] : state.part<Accounts>().byId)
-    if (plain(name) == plain(account.phone) || name == account.email || name == std::to_string(id)) return &account;
+    if (plain(name) == plain(account.phone) || name == account.email || name == std::to_string(id) ||
+        name == account.weChatName)
+      return &account;
   return nullptr;
 }
 
@@ -110,7 +112,10 @@ void keepAccounts(State& state, const std::string& known, std::function<void(con
       if (one[text].isString() && !(account.*secret).is(one[text].asString()))
         (account.*secret).set(one[text].asString());
     }
-    if (one["current"] == true) enter(state, account);
+    if (one["current"] != true) continue;
+    enter(state, account);
+    if (one["region"].isInt()) state.region = one["region"].asInt();
+    if (one["layouts"].isString()) state.controllerLayouts = one["layouts"].asString();
   }
 }
 
@@ -123,6 +128,7 @@ void saveAccounts(const State& state) {
     Json::Value& one = all.append({});
     one["id"] = id;
     one["current"] = id == state.accountId;
+    if (id == state.accountId) one["region"] = state.region, one["layouts"] = state.controllerLayouts;
     for (const auto& [name, text] : kept) one[name] = account.*text;
     for (const auto& [hash, text, secret] : keptSecrets) one[hash] = (account.*secret).hash;
   }

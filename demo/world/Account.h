@@ -16,6 +16,7 @@ struct Account {
   bool banned = false;
 
   std::string avatar = "/avatars/1.png";  ///< below the service's address
+  std::string background;                 ///< the address of an own one
   std::string motto, birthday;
   int gender = 0;
   int title = 0;
@@ -40,7 +41,7 @@ struct Account {
 
 /// The one that is logged in. Its id, nickname and phone are changed in `State`, where everybody reads them.
 Account& currentAccount(const State& state);
-/// By phone, address or id; null for an unknown name.
+/// By phone, address, id or WeChat; null for an unknown name.
 Account* findAccount(const State& state, const std::string& name);
 /// Whose login has got this device id or token; who is logged in now for any other.
 const Account& accountOfLogin(const State& state, const std::string& idOrToken);
@@ -49,11 +50,14 @@ Account& addAccount(const State& state);
 Account& visitorAccount(const State& state);
 void switchAccount(State& state, const Account& account);
 
-/// From now on the accounts outlive the program, and who was logged in last is so still: it gives what was kept, and
-/// keeps what comes.
+/// From now on the accounts outlive the program, with the region and the controller's layouts, and who was logged in
+/// last is so still: it gives what was kept, and keeps what comes.
 void keepAccounts(State& state, const std::string& known, std::function<void(const std::string&)> keep);
 /// If they have changed.
 void saveAccounts(const State& state);
+
+/// Whose WeChat app it is that scans and agrees.
+inline constexpr char kWeChatName[] = "追风少年";
 
 /// The one that belongs to the device, and that its first visitor gets.
 inline constexpr int kDeviceAccount = 100086;
@@ -73,7 +77,7 @@ void describeUser(const State& state, Record& record) {
   record.set_bind_email(account.email);
   record.set_bind_phone(account.phone);
   record.set_level(7);
-  record.set_exp(1340);
+  record.set_exp(state.exp);
   record.set_curr_lvl_exp(1200);
   record.set_next_lvl_exp(1600);
   describeMemberships(state, record);

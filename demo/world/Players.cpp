@@ -1,7 +1,6 @@
 #include "demo/world/Players.h"
 
 #include <algorithm>
-#include <deque>
 #include <vector>
 
 namespace demo {
@@ -9,7 +8,7 @@ namespace demo {
 namespace {
 
 // clang-format off
-constexpr Player kPlayers[] = {
+const Player kPlayers[] = {
     {200001, "小满", 1, 21, 2, 0, 0, FRIEND, Doing::online, 1, "1988-12-13", "通关之前不睡觉"},
     {200002, "阿树", 2, 3, 1, 1, 1, FRIEND, Doing::inRoom, 13, "1997-09-10", "房间常年缺一个人"},
     {200003, "北岛以北", 2, 35, 0, 0, 0, FRIEND, Doing::playing, 1, "2002-06-09", "只走没人走过的路"},
@@ -61,13 +60,14 @@ std::vector<Player>& allPlayers() {
   return players;
 }
 
-constexpr Player kAssistant = {10000, "小助手", 0, 1, 0, 0, 0, FRIEND, Doing::online, 1, "", "有问题就来找我"};
+const Player kAssistant = {10000, "小助手", 0, 1, 0, 0, 0, FRIEND, Doing::online, 1, "", "有问题就来找我"};
 
 }  // namespace
 
 std::string Player::avatar(const std::string& url) const {
-  const bool hasOwn = id <= std::end(kPlayers)[-1].id;
-  return url + "/players/" + (hasOwn ? "" : std::to_string(somePlayer(id).id) + "~") + std::to_string(id) + ".png";
+  const int face = id <= std::end(kPlayers)[-1].id ? id : somePlayer(id).id;
+  const bool isCopy = face != id && findPlayer(id);  // whose picture is as good as another one
+  return url + "/players/" + std::to_string(face) + (isCopy ? "~" + std::to_string(id) : "") + ".png";
 }
 
 std::string Player::titleImage(const std::string& url) const {
@@ -84,11 +84,10 @@ std::span<const Player> players() {
 }
 
 void addFriends(int count) {
-  static std::deque<std::string> names;
   for (int id = players().back().id + 1; count > 0; ++id, --count) {
     Player& player = allPlayers().emplace_back(somePlayer(id));
     player.id = id;
-    player.nickname = names.emplace_back(player.nickname + std::to_string(id)).c_str();
+    player.nickname += std::to_string(id);
     player.relation = FRIEND;
   }
 }
@@ -101,6 +100,15 @@ const Player* findPlayer(int id) {
 
 const Player& somePlayer(int number) {
   return kPlayers[static_cast<unsigned>(number) % std::size(kPlayers)];
+}
+
+Player anyPlayer(int id) {
+  if (const Player* known = findPlayer(id)) return *known;
+  Player player = somePlayer(id);
+  player.id = id;
+  player.nickname += std::to_string(id % 1000);
+  player.relation = STRANGER;
+  return player;
 }
 
 const Player& assistant() {

@@ -13,7 +13,7 @@ enum class Doing { offline, online, playing, inRoom, fighting, watching };
 /// One of the service's other users. Lists, ranks, comments, videos and the lobby all show these.
 struct Player {
   int id;
-  const char* nickname;
+  std::string nickname;
   int gender;  ///< 1 female, 2 male
   int level;
   int vip, svip;      ///< levels; 0 for no member
@@ -38,6 +38,8 @@ void addFriends(int count);
 const Player* findPlayer(int id);
 /// Some player for any number, always the same: the author of comment n, the holder of rank n.
 const Player& somePlayer(int number);
+/// Whoever has this id. The lobby makes people up: each is like one of the players, with a number behind the name.
+Player anyPlayer(int id);
 /// The service's own account in the chat. `findPlayer` knows it, `players` doesn't list it.
 const Player& assistant();
 

@@ -13,7 +13,7 @@ class Region;
 
 namespace demo {
 
-/// The games of the arena and of the card arena. All regions host their battles.
+/// The games of the arena and of the card arena. The known regions host their battles.
 constexpr int kFightingGame = 10, kNinjaGame = 19;
 
 struct RegionSite {

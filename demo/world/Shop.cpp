@@ -58,6 +58,7 @@ void pushUser(const State& state) {
   user.set_id(state.accountId);
   user.set_gold(state.gold);
   user.set_coin(state.coin);
+  user.set_exp(state.exp);
   describeMemberships(state, user);
   state.push(1, user.to_json(ptc::Unset::LeaveOut));
 }
@@ -125,6 +126,15 @@ SaleResult sell(const Sale& sale, State& state) {
                              sale.byCoin ? 0 : price, sale.byCoin ? price : 0, std::time(nullptr)});
   pushUser(state);
   return {0, isGift ? "赠送成功" : ""};
+}
+
+bool takePrice(State& state, const std::string& name, const std::string& kind, int price, bool byCoin) {
+  int& balance = byCoin ? state.coin : state.gold;
+  if (balance < price) return false;
+  balance -= price;
+  state.part<Purse>().purchases.push_back({name, kind, byCoin ? 0 : price, byCoin ? price : 0, std::time(nullptr)});
+  pushUser(state);
+  return true;
 }
 
 void extend(int64_t& until, int seconds) {

@@ -19,7 +19,7 @@ struct Goods {
   bool isOwned = false;  ///< for good: it can only be given to others
 };
 
-/// Knows the goods of one subsystem by their ids. Those below 10000 are taken.
+/// Knows the goods of one subsystem by their ids. `git grep addSeller` leads to those that are taken.
 using Seller = std::optional<Goods> (*)(int id, const State& state);
 /// From then on they are bought like all others, with the balance or with money. For the add...Actions() functions.
 void addSeller(Seller seller);
@@ -90,6 +90,10 @@ struct SaleResult {
 };
 /// Takes the price, delivers and tells the user; or refuses, and nothing has changed.
 SaleResult sell(const Sale& sale, State& state);
+
+/// For what isn't sold as goods: takes the price, notes it in the history and tells the user. False when the balance is
+/// too low.
+bool takePrice(State& state, const std::string& name, const std::string& kind, int price, bool byCoin = false);
 
 /// Moves the end of a period on, from now if it has passed.
 void extend(int64_t& until, int seconds);

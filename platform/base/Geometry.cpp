@@ -15,7 +15,7 @@ Rect Transform::apply(const Rect& rect) const {
 
 Transform Transform::inverse() const {
   const float determinant = a * d - b * c;
-  if (determinant == 0) return {0, 0, 0, 0, 0, 0};  // something scaled to nothing contains no point
+  if (determinant == 0) return {0, 0, 0, 0, -1, -1};  // something scaled to nothing contains no point
   const float i = 1 / determinant;
   return {d * i, -b * i, -c * i, a * i, (c * ty - d * tx) * i, (b * tx - a * ty) * i};
 }

@@ -13,7 +13,7 @@ void runPosted();
 /// Drops what is still posted. When `forGood`, what comes from now on never runs; the next runPosted() destroys it.
 void discardPosted(bool forGood = false);
 
-/// The thread that first called runPosted(), or none yet.
+/// The thread that last called runPosted(), or none yet.
 bool isMainThread();
 
 }  // namespace engine

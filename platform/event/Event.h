@@ -22,8 +22,6 @@ class Event {
   const Type type;
   /// Tells events made by a part of the client from the devices' own; compared by address, null for devices.
   const void* source = nullptr;
-  /// The node of the bound listener that is being called; null for listeners with a fixed priority.
-  Node* target = nullptr;
 
   /// Later listeners do not get the event.
   void stop() { stopped_ = true; }
@@ -69,7 +67,7 @@ struct TouchesEvent : Event {
   explicit TouchesEvent(TouchPhase phase = TouchPhase::moved) : Event(Type::touches), phase(phase) {}
   TouchPhase phase;
   std::vector<Touch> touches;
-  /// Which of them changed, for events that the client makes itself; the engine leaves it empty.
+  /// Which of them changed. Nothing sets it so far.
   const int* changedIndex = nullptr;
 };
 

@@ -170,11 +170,9 @@ struct EventDispatcher::State {
     for (const auto& listener : *listeners) {
       if (event.isStopped()) break;
       if (!isAwake(*listener, last)) continue;
-      const RefPtr<Node> node(listener->node_);
-      event.target = node.get();
+      const RefPtr<Node> keep(listener->node_);
       call(*listener);
     }
-    event.target = nullptr;
   }
 };
 
@@ -317,8 +315,7 @@ void EventDispatcher::followTouches(TouchPhase phase, const std::vector<Touch>& 
     for (size_t i = 0; i < finger->claims.size() && !isOver(); ++i) {
       const auto [listener, number] = finger->claims[i];  // copied: a handler may add claims
       if (listener->number_ != number || !State::isAwake(*listener, number)) continue;
-      const RefPtr<Node> node(listener->node_);
-      event.target = node.get();
+      const RefPtr<Node> keep(listener->node_);
       const auto& function = phase == TouchPhase::moved   ? listener->onTouchMoved
                              : phase == TouchPhase::ended ? listener->onTouchEnded
                                                           : listener->onTouchCancelled;

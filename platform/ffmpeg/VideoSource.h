@@ -28,7 +28,7 @@ class VideoSource {
   int duration() const;  ///< 0 until known
   void seek(int position);
   void setPaused(bool paused);
-  /// Time stands still where the next pictures aren't there yet.
+  /// Time stands still where neither pictures nor sound are there yet.
   void advance(double seconds);
   /// The picture that is due; null when it is the one that was taken last.
   RefPtr<Image> takePicture();

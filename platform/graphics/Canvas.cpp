@@ -183,12 +183,15 @@ bool Canvas::isHidden(const Rect& worldBox) const {
 void Canvas::beginStencil(float alphaThreshold) {
   flush();
   setScissor(nullptr);  // the level is wiped as far as the scissor reaches
+  pushClip(clips_.back().box);
+  fadeEdges(0, 0);  // a shape that faded would end where it is half gone
   if (++stencilLevel_ > maxStencilLevels || !device_) return;
   device_->stencil(GraphicsDevice::StencilStep::drawShape, stencilLevel_, alphaThreshold);
 }
 
 void Canvas::useStencil(bool inverted) {
   flush();
+  popClip();
   if (stencilLevel_ > maxStencilLevels || !device_) return;
   using enum GraphicsDevice::StencilStep;
   device_->stencil(inverted ? drawOutside : drawInside, stencilLevel_, 0);

@@ -24,12 +24,6 @@ Slice slice(float begin, float end, float start, float pixels, float textureSide
   return {begin, end, (start + inset) / textureSide, (start + pixels - inset) / textureSide};
 }
 
-void flip(Slices& slices, float side) {
-  for (Slice& slice : slices.slices) {
-    slice = {side - slice.end, side - slice.begin, slice.uvEnd, slice.uvBegin};
-  }
-}
-
 /// `first` and `last` pixels keep their size at both ends, or shrink together when there is no room for them.
 Slices nineSlices(float side, float start, float pixels, float first, float last, float textureSide) {
   const float shrink = std::min(1.f, side / std::max(first + last, 1.f));
@@ -55,8 +49,6 @@ void Picture::draw(Canvas& canvas, const Transform& world, Size size, Color colo
     columns = nineSlices(size.width, box.x, box.width, middle.x, box.width - middle.right(), texture.width);
     rows = nineSlices(size.height, box.y, box.height, middle.y, box.height - middle.top(), texture.height);
   }
-  if (flipX) flip(columns, size.width);
-  if (flipY) flip(rows, size.height);
 
   for (const Slice& row : rows) {
     for (const Slice& column : columns) {

@@ -16,8 +16,6 @@ class Picture {
   /// The part that stretches: x, y, width, height in pixels from the top left corner. Limited to the picture;
   /// without it the middle third stretches.
   std::optional<Rect> capInsets;
-  bool flipX = false;
-  bool flipY = false;
   Effect effect = Effect::normal;
 
   explicit operator bool() const { return static_cast<bool>(frame); }

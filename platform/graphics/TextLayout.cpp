@@ -158,9 +158,10 @@ void drawLine(Canvas& canvas, const Transform& world, const TextLayout::Line& li
   const float windowScale = canvas.pixelsPerPoint(), scale = windowScale * scaleStep(world);
   const int pixelSize = std::clamp(static_cast<int>(std::lround(fontSize * scale)), 1, 400);
   const bool unscaled = world.a == 1 && world.b == 0 && world.c == 0 && world.d == 1;
-  // Letters that begin on a whole pixel are sharp.
+  // Letters that begin on a whole pixel are sharp. Rounded apart, they keep their gaps when the text moves.
   const auto place = [&](float inNode, float offset) {
-    return unscaled ? std::round((inNode + offset) * windowScale) / windowScale - offset : inNode;
+    return unscaled ? (std::round(inNode * windowScale) + std::round(offset * windowScale)) / windowScale - offset
+                    : inNode;
   };
   float x = line.origin.x;
   const float y = place(line.origin.y, world.ty);

@@ -43,7 +43,7 @@ class Texture : public Ref {
 };
 
 /// Textures by path or any other key. Holds exactly one count of each. Files that nobody shows any more are dropped
-/// when they take much memory.
+/// when a screen closes, and whenever loadAsync() has brought much.
 class TextureCache {
  public:
   static TextureCache& getInstance();
@@ -69,7 +69,7 @@ class TextureCache {
   Texture* addFile(const std::string& path, RefPtr<Image> image);
 
   std::unordered_map<std::string, Entry> textures_;
-  size_t loadedBytes_ = 0;  // of files, since unused ones were dropped last
+  size_t loadedBytes_ = 0;  // of files by loadAsync(), since unused ones were dropped last
 };
 
 }  // namespace engine

@@ -8,7 +8,6 @@
 #include <csignal>
 #include <thread>
 
-#include "host/DesktopJava.h"
 #include "host/View.h"
 #include "scene/Director.h"
 #include "storage/KeyValueStore.h"
@@ -67,7 +66,6 @@ Application* Application::getInstance() {
 }
 
 int Application::run() {
-  installDesktopJava();
   listenToSignals();
 
   Director& director = Director::getInstance();

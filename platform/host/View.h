@@ -22,14 +22,13 @@ class View {
   /// A window of this size, or with SDL_VIDEODRIVER=offscreen a picture without one. Null, and a log line, when there
   /// is no way to draw.
   static std::unique_ptr<View> open(const std::string& title, int width, int height);
-  /// Of the whole display, in pixels, with or without a view; {0, 0} where there is none.
+  /// Of the whole display, in pixels, with or without a view.
   static Size displaySize();
 
   virtual GraphicsDevice& device() = 0;
   /// Brings what the devices did since the last call. While the loop is stopped only endings arrive: what was held may
   /// be let go, and the window may be closed.
   virtual void pollInput() = 0;
-  virtual void setTitle(const std::string& title) = 0;
   virtual Size windowSize() const = 0;  ///< in pixels
   virtual void setKeyboardVisible(bool visible) = 0;
 

@@ -15,7 +15,7 @@ class Share {
 
   static Share& getInstance();
 
-  /// The client's account at a platform, kept for the kit of a host that has one.
+  /// The client's account at a platform. No host asks for it so far.
   struct Account {
     std::string id, key;
     std::string signOnURL;  ///< where a platform with single sign-on returns to

@@ -18,7 +18,7 @@ class Sprite : public Node {
   /// Takes the picture's size unless it was given another one.
   void setSpriteFrame(SpriteFrame* frame);
   SpriteFrame* getSpriteFrame() const { return picture_.frame.get(); }
-  /// Nine slices, caps, flips and effect.
+  /// Nine slices, caps and effect.
   Picture& picture() { return picture_; }
 
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;

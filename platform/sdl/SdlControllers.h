@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Game controllers, as long as the client looks for them.
+/// Finds game controllers as long as the client looks for them.
 class SdlControllers {
  public:
   ~SdlControllers();

@@ -57,14 +57,12 @@ void SdlPointer::fingerMoved(SDL_FingerID device, Point window, float force) {
   finger->moved = true;
 }
 
-void SdlPointer::fingerUp(SDL_FingerID device, bool cancelled) {
+void SdlPointer::fingerUp(SDL_FingerID device) {
   flush();
   Finger* finger = find(device);
   if (!finger) return;
   finger->down = false;
-  const std::vector<Touch> touches = {finger->touch};
-  EventDispatcher& dispatcher = EventDispatcher::getInstance();
-  cancelled ? dispatcher.touchCancelled(touches) : dispatcher.touchEnded(touches);
+  EventDispatcher::getInstance().touchEnded({finger->touch});
 }
 
 void SdlPointer::flush() {
@@ -76,7 +74,6 @@ void SdlPointer::flush() {
   for (Finger& finger : fingers_) {
     if (!std::exchange(finger.moved, false)) continue;
     moved.push_back(finger.touch);
-    finger.touch.previous = finger.touch.point;
   }
   if (!moved.empty()) EventDispatcher::getInstance().touchMoved(moved);
 }

@@ -22,7 +22,7 @@ class SdlPointer {
   void wheel(Point window, float towardsEnd);
   void fingerDown(SDL_FingerID device, Point window, float force);
   void fingerMoved(SDL_FingerID device, Point window, float force);
-  void fingerUp(SDL_FingerID device, bool cancelled = false);
+  void fingerUp(SDL_FingerID device);
   /// Reports the moves that wait.
   void flush();
 

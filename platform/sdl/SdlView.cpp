@@ -81,7 +81,6 @@ class SdlView : public View {
   }
 
   GraphicsDevice& device() override { return *device_; }
-  void setTitle(const std::string& title) override { SDL_SetWindowTitle(window_, title.c_str()); }
 
   Size windowSize() const override {
     int width = 0, height = 0;
@@ -147,6 +146,7 @@ class SdlView : public View {
       case SDL_MOUSEBUTTONDOWN:
         return mouseButton(event.button);
       case SDL_MOUSEWHEEL:
+        if (event.wheel.preciseY == 0) return;  // sideways
         return pointer_.wheel(pixels(event.wheel.mouseX, event.wheel.mouseY), -event.wheel.preciseY);
       case SDL_FINGERDOWN:
         if (SDL_GetTouchDeviceType(event.tfinger.touchId) == SDL_TOUCH_DEVICE_DIRECT)

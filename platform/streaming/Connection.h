@@ -12,7 +12,7 @@ namespace DiriziDara {
 class Link;
 class Service;
 
-/// Why a start failed. The client has a text for each.
+/// Why a start failed. The client has a text for the last two.
 enum StartCode : int { kStarted = 0, kStopped = 100086, kTimedOut = 100087, kUnreachable = 100088 };
 
 struct StartAnswer {

@@ -59,7 +59,7 @@ class I_GsNotify {
 /// return at once. Once the destructor has returned, neither the notify nor a device is called any more.
 class GsConnect {
  public:
-  /// A field named `cN`, by its place here, is only carried.
+  /// A field named `cN`, by its place here, is only carried, unless it says more.
   struct Description {
     std::string host;
     int tcpPort = 0, udpPort = 0;
@@ -71,11 +71,12 @@ class GsConnect {
     int gsmId = 0;
     std::string c16;
     int gameId = 0, saveId = 0;
-    int c19 = 0, c20 = 0;
+    int c19 = 0;  ///< the save's serial
+    int c20 = 0;
     int gameMode = 2, payment = 0;
     int c23 = 0;
-    std::string c24;
-    int c25 = -1;
+    std::string c24;  ///< the team
+    int c25 = -1;     ///< the mod
     int accountId = 0;
     std::string deviceId;
     int mouseAbsolute = 0;  ///< 1: the mouse moves the game's cursor to a place instead of by a distance

@@ -5,7 +5,7 @@
 
 #include "streaming/Records.h"
 
-/// What the game server's messages carry. A field named `cN` is only carried.
+/// What the game server's messages carry. A field named `cN` is only carried, unless it says more.
 namespace DiriziDara {
 
 struct KickedReason {
@@ -30,7 +30,7 @@ struct KickedReason {
   };
 
   Code code = kUnknown;
-  int c1 = -1;
+  int c1 = -1;  ///< the exact reason
   std::string text;
 };
 

@@ -7,7 +7,7 @@
 #include "streaming/Records.h"
 
 /// What the lobby's messages carry. Plain values: copied whole, handed on whole. A field named `cN` belongs
-/// to the lobby and is only carried; -1 in a number means "none".
+/// to the lobby and is only carried, unless it says more; -1 in a number means "none".
 namespace DiriziDara {
 
 struct ResultMessage {
@@ -62,8 +62,8 @@ struct NlsConnectGSInfo {
   int saveId = -1, serialId = -1;
   bool flag = false;
   std::string roomPassword, roomName;
-  int c4 = -1;
-  std::string c5;
+  int c4 = -1;     ///< the mod
+  std::string c5;  ///< the team
   int trialSerialId = -1;
 };
 
@@ -169,7 +169,7 @@ struct NlsObservableGameList {
     int vipLevel = -1, svipLevel = -1;
     int c2 = -1, c3 = -1;
     int regionId = -1;
-    std::string c4;
+    std::string c4;  ///< the region's name
     std::vector<NlsRoomList::RoomUser> players, watchers;
     int playSeconds = -1, gameMode = -1;
     int c5 = -1;  ///< belongs in the start record of whoever watches

@@ -33,7 +33,7 @@ class LocalEngine : public VoiceEngine {
   std::string publish(const Speech& speech, const std::string& text);
 
   int SetAppInfo(const std::string&, const std::string&, const std::string&) override { return kNoError; }
-  /// Also forgets all that was before.
+  /// Also forgets all that was before, but for the messages.
   int Init() override;
   int Pause() override;
   int Resume() override { return kNoError; }

@@ -21,7 +21,6 @@ class ImageView : public Widget {
 
   void setNineSlice(bool enabled) { picture_.nineSlice = enabled; }
   void setCapInsets(const Rect& insets) { picture_.capInsets = insets; }
-  void setFlip(bool x, bool y) { picture_.flipX = x, picture_.flipY = y; }
   Picture& picture() { return picture_; }
 
   void draw(Canvas& canvas, const Transform& world, uint32_t flags) override;

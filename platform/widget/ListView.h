@@ -31,7 +31,7 @@ class ListView : public ScrollView {
   /// Comes to rest with an item flush with one end of the view. Off unless set.
   void setSnapping(bool snapping) { snapping_ = snapping; }
   /// Places all items. Happens by itself when items come and go, and with the next frame when one that shows has
-  /// changed its size.
+  /// changed its length.
   virtual void layOutItems();
   /// The item's lower left corner goes to the view's, as far as the list reaches.
   void jumpToItem(int index) { scrollToItem(index, 0); }

@@ -89,7 +89,7 @@ class ScrollView : public Layout {
   bool isVertical() const { return axis_ == Axis::vertical; }
   float along(Point point) const { return isVertical() ? point.y : point.x; }
   float along(Size size) const { return isVertical() ? size.height : size.width; }
-  /// A finger, or what it set off, moves the view.
+  /// A finger or a call moves the view, or it still glides.
   bool isScrolling() const { return motion_ != Motion::rest; }
   bool isDragging() const { return motion_ == Motion::drag; }
   /// How far the view would glide on from here if nothing were in its way.

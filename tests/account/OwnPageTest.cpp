@@ -1,6 +1,5 @@
 #include "account/AccountRequests.h"
 #include "account/AccountTest.h"
-#include "account/profile/ModifyAddressDialog.h"
 #include "account/profile/ModifyUserContactDialog.h"
 #include "account/profile/ModifyUserTitleDialog.h"
 #include "account/profile/UserInfoChangeHeadDialog.h"

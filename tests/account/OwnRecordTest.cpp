@@ -2,7 +2,6 @@
 
 #include "AccountTest.h"
 #include "core/entries/Account.h"
-#include "core/events/Core.h"
 #include "core/user/Balance.h"
 #include "core/user/UserProfile.h"
 

@@ -5,8 +5,6 @@
 #include "account/register/RegisterBindOtherLayer.h"
 #include "account/register/RegisterConfigButton.h"
 #include "account/register/RegisterSetPwdLayer.h"
-#include "account/register/RegisterSetQuestionLayer.h"
-#include "account/register/RegisterUserInviteCodeDialog.h"
 #include "account/welcome/WeChatIdentity.h"
 #include "account/widgets/ResendButton.h"
 #include "core/ChatLists.h"
@@ -15,7 +13,6 @@
 #include "core/user/UserContacts.h"
 #include "core/user/UserProfile.h"
 #include "streaming/demo/DemoService.h"
-#include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 

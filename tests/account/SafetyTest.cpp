@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "Android/Device.h"
 #include "account/AccountTest.h"
 #include "account/devices/MyDeviceItem.h"
 #include "account/devices/MyDeviceScene.h"
@@ -18,6 +19,7 @@
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "storage/Files.h"
+#include "ui/dialog/Dialog.h"
 
 namespace {
 
@@ -68,6 +70,9 @@ class SafetyTest : public AccountTest {
            fill(tr("common_inputcheckcode"), code);
   }
   bool isBackOnSafetyPage() { return waitFor<SafetyScene>(); }
+  /// What the open dialog lies over.
+  Rect shade() const { return findTopDialog()->getWorldBoundingBox(); }
+  inline static const Rect wholeScreen{0, 0, Director::designSize.width, Director::designSize.height};
 };
 using SafetyWalkTest = ByEachInput<SafetyTest>;
 INSTANTIATE_FOR_EACH_INPUT(SafetyWalkTest);
@@ -213,6 +218,7 @@ TEST_P(SafetyWalkTest, AForgottenPasswordIsResetByTheQuestionAndNoSecretIsKept) 
   LogCopy log;
   ASSERT_TRUE(chooseRow(tr("safety_changepassword")));
   ASSERT_TRUE(choose(client.findByName("forgotten")));
+  EXPECT_EQ(shade(), wholeScreen);
   ASSERT_TRUE(choose(tr("safety_safetychoosecheckinfodialog_questioncheck")));
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpasswordcheckquestionlayout_answerplaceholder"), "是 100%"));
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), password));
@@ -245,6 +251,7 @@ TEST_P(SafetyWalkTest, AQuestionIsSetOnce) {
   lookAt("question");
   ASSERT_TRUE(choose(buttonAt(client, {960, 355})));
   lookAt("question_confirm");
+  EXPECT_EQ(shade(), wholeScreen);
   client.web.spoilNext("User/set_account_info", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_TRUE(isBackOnSafetyPage());
@@ -320,6 +327,16 @@ TEST_F(SafetyTest, ADeviceShowsTheNameWhoseAnswerWasLost) {
   EXPECT_TRUE(waitForText("书房"));
 }
 
+TEST_F(SafetyTest, ThisDevicesNewNameShowsOnTheOwnPage) {
+  ASSERT_TRUE(loggedInWithPhone() && open(17));
+  ASSERT_TRUE(choose("客厅") && choose(tr("mydevice_alias")));
+  ASSERT_TRUE(fill(tr("mydevice_rename_alias_tips"), "书房"));
+  ASSERT_TRUE(choose(tr("userinfo_userinfochangenicknamedialog_change")));
+  EXPECT_TRUE(toasted(tr("mydevice_rename_alias_success")));
+  ASSERT_TRUE(open(21));
+  EXPECT_TRUE(shows("书房"));
+}
+
 TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   ASSERT_TRUE(loggedInWithPhone([](demo::Account& first) { first.contacts[first.shownContact = "qq"] = "424242"; }));
   constexpr int confidant = 299999;  // nobody whom the messaging kit lets write to a new account
@@ -346,7 +363,9 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   EXPECT_FALSE(ChatLists::ChatMessageMap.contains(confidant));
   ASSERT_TRUE(open(21));
   EXPECT_TRUE(shows("山间来客"));
-  for (const char* first : {"云端旅人", "今晚也要通关", "QQ:424242", "100086"}) EXPECT_FALSE(shows(first)) << first;
+  for (const char* first : {"云端旅人", "今晚也要通关", "QQ:424242", "100086", "客厅"})
+    EXPECT_FALSE(shows(first)) << first;
+  EXPECT_TRUE(shows(GetDeviceModel()));
   const auto queries = client.web.queries();
   for (const demo::Query& query : std::span(queries).subspan(before))
     for (const auto& [field, value] : query.fields)
@@ -427,6 +446,7 @@ TEST_F(SafetyTest, ACodeThatWasNotSentCanBeAskedForAtOnce) {
   ASSERT_TRUE(choose(client.findByName("appeal")));
   EXPECT_TRUE(shows(tr("safety_safetyappealdialog_content")));
   lookAt("appeal");
+  EXPECT_EQ(shade(), wholeScreen);
   press(Press::back);
   ASSERT_TRUE(fill(tr("common_inputcheckcode"), "12 34"));
   ASSERT_TRUE(fill(tr("changepassword_changepasswordforgetpassword_npplaceholder"), "x"));
@@ -498,10 +518,13 @@ TEST_F(SafetyTest, WeChatIsBoundByPollingAndUnbound) {
   settle();
   EXPECT_FALSE(shows(tr("common_retry"))) << "it has come through";
 
-  // An expired login ends the polling.
+  // The service needs no words for "not yet". An expired login ends the polling.
+  toasts->clear();
+  client.web.refuseNext("WechatInfo/get_bind_wechat_res", 1, "");
   client.web.refuseNext("WechatInfo/get_bind_wechat_res", -1024, "Log in");
   ASSERT_TRUE(chooseRow(tr("safety_bindwechat")));
   ASSERT_TRUE(waitForText("Log in"));
+  EXPECT_THAT(*toasts, testing::IsEmpty());
   const int polls = count("WechatInfo/get_bind_wechat_res");
   client.run(10);
   settle();
@@ -539,7 +562,9 @@ TEST_F(SafetyTest, TheTenLatestDevicesStayWhenTheListIsRefused) {
   ASSERT_TRUE(open(17));
   client.web.refuseNext("Client/device_list", 1, "Busy");
   emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
-  EXPECT_TRUE(toasted("Busy"));
+  ASSERT_TRUE(waitFor([this] { return !toasts->empty(); }));
+  settle();
+  EXPECT_THAT(*toasts, testing::ElementsAre("Busy(1)"));
   EXPECT_TRUE(shows("n5") && shows(tr("mydevice_my_device")));
   EXPECT_FALSE(shows("n4") || shows("卧室电视"));
 }

@@ -18,7 +18,6 @@
 #include "core/events/Core.h"
 #include "core/events/Social.h"
 #include "core/user/MyUser.h"
-#include "core/user/UserProfile.h"
 #include "streaming/LobbyRecords.h"
 #include "ui/dialog/Dialog.h"
 

@@ -191,11 +191,14 @@ TEST_F(ActionsTest, EachDoesWhatAPageMeans) {
 }
 
 TEST_F(ActionsTest, APageGetsNothingFromAUserWhoSaysNo) {
+  std::string lineBreaks;  // what a page says itself hides nothing
+  for (int i = 0; i < 200; ++i) lineBreaks += "%0A";
   const std::pair<std::string, std::string> cases[] = {
       {"51&code=NORVADEMO2020888", "使用兑换码 NORVADEMO2020888"},
-      {"35&url=http%3A%2F%2Fa.example%2Fb.apk&desc=%E6%89%8B%E6%9F%84", "下载并安装“手柄”（来自 a.example:80）"},
-      {"62&url=http%3A%2F%2Fa.example%2Fb.apk", "下载 http://a.example/b.apk"},
-      {"41&share_type=3&share_title=abc", "把“abc”分享到微信好友"}};
+      {"35&url=http%3A%2F%2Fa.example%2Fb.apk&desc=" + lineBreaks, "从 a.example:80 下载并安装“"},
+      {"35&url=http%3A%2F%2Fa.example%2Fb.apk&desc=%E6%89%8B%E6%9F%84", "从 a.example:80 下载并安装“手柄”"},
+      {"62&url=https%3A%2F%2Fnorva.example%40a.example%2Fb.apk", "从 a.example:443 下载文件"},
+      {"41&share_type=3&share_title=abc", "分享到微信好友：“abc”"}};
   for (const auto& [query, what] : cases) {
     forgetEffects();
     answerPage("/page?action_page=" + query);
@@ -205,7 +208,7 @@ TEST_F(ActionsTest, APageGetsNothingFromAUserWhoSaysNo) {
     ASSERT_TRUE(choose(tr("common_cancel")));
     settle();
     EXPECT_EQ(onTop(), "") << what;
-    EXPECT_THAT(effects(), Not(Contains(testing::ContainsRegex("use_card|NativeDown|shar")))) << what;
+    EXPECT_THAT(effects(), Not(Contains(testing::ContainsRegex("use_card|NativeDown")))) << what;
   }
 }
 

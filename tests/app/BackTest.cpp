@@ -3,6 +3,7 @@
 #include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
 #include "support/WholeClientTest.h"
 
 using BackTest = WholeClientTest;
@@ -23,6 +24,16 @@ TEST_F(BackTest, TheSystemsWayBackAsksWhatTheKeyAsks) {
   ASSERT_TRUE(choose(tr("register_getcode_lab")) && waitForText(tr("register_inputcode_hint")));
   javaEvents::popScene();
   EXPECT_TRUE(waitForText(tr("register_exit_tips1")));
+}
+
+TEST_F(BackTest, TheSystemsWayBackAsksBeforeAnEditedControllerGoes) {
+  ASSERT_TRUE(loggedIn());
+  UserProfile::setFirstEnterVirtualGameControllerCustom(false);
+  ASSERT_TRUE(open(40) && choose(tr("soft_controller_management_edit")));
+  ASSERT_TRUE(waitFor([this] { return client.findByName("pencil") != nullptr; }));
+  settle();
+  javaEvents::popScene();
+  EXPECT_TRUE(waitForText(tr("virtual_controller_cancel_warning")));
 }
 
 TEST_F(BackTest, LeavesAPhonesScreenAtOnceWhateverWasTouchedThere) {

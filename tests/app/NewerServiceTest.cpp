@@ -56,6 +56,6 @@ TEST_F(NewerServiceTest, WhatNamesNoPriceAnyMoreIsNotBought) {
     screens::BuyChargePointUtils(saleOf(offer), nullptr, currency, nullptr);
     settle();
   }
-  EXPECT_EQ(client.web.count("money/purchase_chargepoint"), 0);
+  EXPECT_EQ(client.web.count("money/purchase"), 0);
   EXPECT_THAT(*toasts, Contains(tr("gameshop_notbuy")).Times(2));
 }

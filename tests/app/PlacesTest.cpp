@@ -72,7 +72,7 @@ std::vector<Place> allPlaces() {
       {"ControllerInstructionScene", 53, "", {"controller_instruction_game"}},
       {"FriendListDialog", 57, R"({"Vtype":1})", {"buy_vip_gift_friend_lab"}},
   };
-  std::set<std::string> seen{"GameScene", "RechargeSuccessScene", ""};  // the game server's, a purchase's, and home
+  std::set<std::string> seen{"GameScene", ""};  // the game server's, and home
   for (const ActionRow& row : actionRows)
     if (row.caller != ActionRow::pagesOnly && seen.insert(row.opens).second)
       places.push_back({row.opens, row.number, row.parameters});

@@ -9,7 +9,6 @@
 #include "arena/videos/ArenaVideoScene.h"
 #include "core/NodeTools.h"
 #include "core/user/UserProfile.h"
-#include "tasks/achievements/AchievementRankingListView.h"
 #include "ui/focus/FocusManager.h"
 #include "video/player/PlayGameShortVideoScene.h"
 
@@ -54,6 +53,14 @@ TEST_P(ArenaHallWalk, FromTheListThroughRecordHistoryRanksAndVideos) {
   EXPECT_TRUE(waitFor<AreanVideoListItem>());
 }
 
+TEST_F(ArenaTest, ATapOnACardAtTheEdgeOpensIt) {
+  ASSERT_TRUE(open(39));
+  client.touchDown({1900, 260});
+  client.run(0.2);
+  client.touchUp();
+  EXPECT_TRUE(waitForText(tr("arena_status_close_tips")));
+}
+
 TEST_F(ArenaTest, TheRankingGrowsByPagesUntilAShortOne) {
   ASSERT_TRUE(open(44, arena) && choose(tr("arena_rank_tab")));
   settle();
@@ -66,11 +73,25 @@ TEST_F(ArenaTest, TheRankingGrowsByPagesUntilAShortOne) {
   EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 3);
 }
 
+TEST_F(ArenaTest, APageThatFailsIsAskedForAgainWhenTheUserScrollsOn) {
+  ASSERT_TRUE(open(44, arena) && choose(tr("arena_rank_tab")));
+  settle();
+  for (int i = 0; i < 9; ++i) client.web.refuseNext("Fight/fight_game_rank", 1, "维护中");
+  auto* list = client.find<NorvaListView>();
+  list->jumpToBottom();
+  ASSERT_TRUE(waitForRequest("Fight/fight_game_rank", 2));
+  for (int i = 0; i < 5; ++i) settle(), client.run(2);
+  EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 2);
+  client.wheel(list->getWorldBoundingBox().center(), 1);
+  EXPECT_TRUE(waitForRequest("Fight/fight_game_rank", 3));
+}
+
 TEST_F(ArenaTest, AResultReloadsTheRecordAndAFailureLeavesTheScreenAsItWas) {
   client.web.refuseNext("Fight/fight_game_record", 3, "维护中");
   ASSERT_TRUE(open(44, arena));
   EXPECT_TRUE(shows("-"));
   hear<I_NlsNotify::kPush>({11, "{}"});
+  settle();
   EXPECT_EQ(client.web.count("Fight/fight_game_record"), 1);
   hear<I_NlsNotify::kPush>({10, "{}"});
   EXPECT_TRUE(waitForText("1454") && waitForText("赤砂拳场"));
@@ -128,27 +149,6 @@ TEST_F(ArenaTest, TheCardArenaAsksForItsRecordOnEachReturn) {
   settle();
   EXPECT_EQ(client.web.count("Fight/fight_game_record"), 2);
   EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 1);
-}
-
-TEST_F(ArenaTest, AchievementRowsShowOnlyWhatAPlayerHas) {
-  ASSERT_TRUE(loggedIn());
-  auto* list = add(Director::getInstance().getRunningScene(), AchievementRankingListView::create(), {285, 100});
-  list->setBackgroundColor({15, 20, 28, 255});
-  list->setAchievementRankingProperty("120", "1234");
-  const auto row = [list](int place, int vip, const std::string& name, const std::vector<int>& medals) {
-    auto* item = AchievementRankingItem::create();
-    item->setItemProperty(place, "", "", vip, 0, "", name, 12, medals, "980");
-    list->pushAchievementRanking(item);
-    const auto isMedal = [](const auto& part) { return dynamic_cast<const ImageView*>(part.get()) != nullptr; };
-    return std::pair(item->getChildByName("baseInfo")->getChildren().size(),
-                     std::ranges::count_if(item->getChildByName("countInfo")->getChildren(), isMedal));
-  };
-  EXPECT_THAT(row(0, 2, "小满", {1, 2, 3, 4, 5, 6}), testing::Pair(2, 6));
-  EXPECT_THAT(row(6, 0, "", {0, 0, 0, 9, 0, 0}), testing::Pair(0, 1));
-  EXPECT_TRUE(shows("7"));
-  lookAt("achievements");
-  list->setRankingVisible(false);
-  EXPECT_FALSE(shows("1234"));
 }
 
 }  // namespace

@@ -5,10 +5,14 @@
 #include "arena/join/ArenaWaitDialog.h"
 #include "core/entries/Arena.h"
 #include "core/entries/Pay.h"
+#include "core/events/Ui.h"
 #include "core/screen/Pending.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
 #include "lobby/Server.h"
+#include "pay/buy/BuyGameDialog.h"
+#include "support/EarlyPress.h"
+#include "support/Heard.h"
 
 using testing::ElementsAre;
 
@@ -143,6 +147,14 @@ TEST_F(ArenaJoinTest, TwoQuickTapsAskForTheRegionsOnce) {
   EXPECT_EQ(count<ArenaServerDialog>(), 1);
 }
 
+TEST_F(ArenaJoinTest, NoPressThatWaitedForTheQuestionLeavesTheQueues) {
+  ASSERT_TRUE(loggedIn());
+  NLS::getInstance()->JoinQueue({.regionIds = {1, 3}, .gameId = 10, .gameMode = DiriziDara::kModeBattle});
+  ASSERT_TRUE(waitFor([] { return queues() == 2; }) && open(44, arena));
+  client.tap(client.findByText(tr("arena_reselect_server_lab")));
+  EXPECT_TRUE(outlastsEarlyTap(client, tr("arean_quit_queue")));
+}
+
 TEST_F(ArenaJoinTest, TimeThatHasRunOutIsBoughtFirst) {
   client.web.withState([](demo::State& state) { state.owned[10] = 1; });
   ASSERT_TRUE(open(44, arena));
@@ -154,6 +166,23 @@ TEST_F(ArenaJoinTest, TimeThatHasRunOutIsBoughtFirst) {
   settle();
   ASSERT_TRUE(choose(tr("arena_start_btn_title")));
   EXPECT_TRUE(waitFor<ArenaServerDialog>());
+}
+
+TEST_F(ArenaJoinTest, AnotherGamesQueueIsNoBattles) {
+  ASSERT_TRUE(open(44, arena));
+  UserProfile::setSelectArenaServer("1");
+  NLS::getInstance()->SendJoin({.regionIds = {1}, .gameId = 1, .gameMode = DiriziDara::kModeSingle});
+  const Heard dialogs(events::DIALOG_ENTER_EVENT);
+  hear<I_NlsNotify::kJoinQueueResult>({0, ""});
+  EXPECT_EQ(dialogs.count, 0);
+}
+
+TEST_F(ArenaJoinTest, TheRecordThatAStartReadsNamesTheGame) {
+  ASSERT_TRUE(loggedIn());
+  client.web.refuseNext("Fight/fight_game_record", 1, "维护中");
+  client.web.withState([](demo::State& state) { state.owned[10] = 1; });
+  ASSERT_TRUE(open(44, arena) && choose(tr("arena_start_btn_title")) && choose(tr("game_trail_buy_buy_buy")));
+  EXPECT_TRUE(waitFor<BuyGameDialog>());
 }
 
 TEST_F(ArenaJoinTest, OnlyOneWaitingDialogStands) {

@@ -286,7 +286,9 @@ TEST_F(BattleTest, AfterAnOutageTheOpponentShowsWhenTheTimeToChooseIsOver) {
   begin(0);
   hear<I_NlsNotify::kStartArenaCountDown>({-1, 10});
   endOutage();
-  client.run(9);
+  client.run(4);
+  endOutage();
+  client.run(5);
   EXPECT_FALSE(shows("对方"));
   client.run(5);
   EXPECT_TRUE(shows("对方"));
@@ -345,9 +347,18 @@ TEST_F(BattleTest, ABattleThatEndsBelowAnotherScreenSaysSoOnReturn) {
     withResult ? hear<I_NlsNotify::kPush>({10, won}) : kick(0);
     client.run(2);
     EXPECT_EQ(count<Dialog>(), 0);
+    if (withResult) {  // the list of battles has it, too, without its video
+      const int asked = client.web.count("Fight/fight_game_detail");
+      client.web.answerNext("Fight/fight_game_detail",
+                            R"({"ret":0,"fight_game_detail":[{"result":1,"timestamp":4000000000}]})");
+      endOutage();
+      ASSERT_TRUE(waitForRequest("Fight/fight_game_detail", asked + 1));
+      client.runUntil([] { return false; }, 0.3);
+    }
     Director::getInstance().popScene();
     client.run(2);
     EXPECT_EQ(asksToLeave(), !withResult);
+    EXPECT_EQ(shows(tr("game_battle_save_video_lab")), withResult);
     ASSERT_TRUE(choose(tr("game_battle_exit")));
   }
 }

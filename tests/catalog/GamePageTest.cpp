@@ -13,8 +13,10 @@
 #include "catalog/detail/videos/GameDetailShortVideoScene.h"
 #include "catalog/detail/videos/GameDetailVideoListItemLayout.h"
 #include "catalog/games/GameListScene.h"
+#include "core/ChatLists.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Catalog.h"
+#include "core/entries/Launch.h"
 #include "core/entries/Settings.h"
 #include "core/entries/Social.h"
 #include "core/entries/Tasks.h"
@@ -469,6 +471,15 @@ TEST_F(GamePageTest, ACommentThatAnotherDeviceHasDeletedIsNoLongerOffered) {
   EXPECT_TRUE(waitUntilGone<GameDeatilCommentSendOrModifyDialog>());
 }
 
+TEST_F(GamePageTest, AnUnfinishedCommentOutlastsTheGameThatAQueueBrings) {
+  ASSERT_TRUE(openPage(1));
+  screens::writeComment(1);
+  const RefPtr<Dialog> comment(waitFor<GameDeatilCommentSendOrModifyDialog>());
+  screens::showConnectGS({.regionId = 1, .gsId = 4711, .gameId = 2});
+  ASSERT_TRUE(choose(tr("nls_start_game")));
+  EXPECT_TRUE(comment->isShowing());
+}
+
 TEST_F(GamePageTest, WhoMayNotWriteHearsWhy) {
   ASSERT_TRUE(openPage(1));
   client.web.answerNext(comments, R"({"ret":0,"comment":{"audit_status":4,"refuse_reason":"禁言中"}})");
@@ -622,6 +633,9 @@ TEST_P(GamePageByTest, APartnerIsInvitedRightAfterThePurchase) {
   settle();
   ASSERT_TRUE(invite());
   EXPECT_TRUE(waitForText(tr("gameinfo_send_invite_tips")));
+  const auto isOwn = [](const ptc::ChatMessageEntity& message) { return message.get_isSelf() == 1; };
+  EXPECT_TRUE(waitFor([&] { return std::ranges::any_of(ChatLists::messagesOf(demo::somePlayer(1).id), isOwn); }))
+      << "in their chat, too";
 }
 
 TEST_F(GamePageTest, AGameWithoutStepsForPlayingTogetherSaysSo) {

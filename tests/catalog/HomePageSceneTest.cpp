@@ -8,6 +8,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 #include "ui/hints/NumberBadge.h"
 
 using testing::ElementsAre;
@@ -166,6 +167,7 @@ TEST_F(HomePageTest, ShowsAdvertsInTurnEachAfterItsPause) {
     Director::getInstance().popScene();
     stage.run(0.1);
     EXPECT_EQ(shownAt(3), "100");
+    EXPECT_TRUE(comesTooSoon()) << "a press now is meant for the page";
     stage.find<Dialog>()->dismiss();
     stage.run(0.1);
     EXPECT_FALSE(stage.find<Dialog>());

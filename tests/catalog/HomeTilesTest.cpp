@@ -16,6 +16,7 @@
 #include "core/user/UserProfile.h"
 #include "demo/world/Shop.h"
 #include "demo/world/SignIn.h"
+#include "support/EarlyPress.h"
 #include "tasks/ReddotManager.h"
 #include "ui/Spending.h"
 
@@ -181,8 +182,14 @@ TEST_F(HomeTilesTest, APressOnTheSignInActsByTheStateOfToday) {
   settle();
   client.web.endFaults();
   isNow({.days = 100, .today = false, .missed = 1});  // midnight has passed, twice
-  ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && waitForText(tr("homepage_renew_signin")));
-  settle();
+  client.web.spoilNext("Signin/my_wallet", demo::Fault::Late);
+  ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()));
+  screens::openAdvancedSettings();
+  client.run(0.1);
+  client.web.endFaults();
+  EXPECT_FALSE(client.runUntil([this] { return shows(tr("homepage_renew_signin")); }, 0.5)) << "that isn't its screen";
+  Director::getInstance().popScene();
+  EXPECT_TRUE(outlastsEarlyTap(client, tr("homepage_renew_signin_btn_title")));
   press(Press::back);
 
   client.web.answerNext("Signin/my_wallet", R"({"ret":0,"my_wallet_info":{"is_continue":1,"interrupt_day":1}})");
@@ -248,17 +255,18 @@ TEST_F(HomeTilesTest, TheChatsTileCountsWhatIsUnread) {
   ChatLists::clear();
   ChatLists::takeConversations(
       ptc::userinfo::from_json_array(R"([{"id":1,"unreadnum":20},{"id":2},{"id":3,"unreadnum":5}])"), {});
-  emit(events::update_chat_converstation_list);
+  emit(events::update_chat_message_list, 1);  // from somebody known
   lookAt("community");
   Node* chat = client.findIf([](Node* node) {
     const auto* tile = dynamic_cast<HomepageTabItem*>(node);
     return tile && tile->isFocusEnabled() && tile->getItem().get_function() == 54;
   });
   ASSERT_TRUE(chat);
-  EXPECT_TRUE(client.findIf([&](Node* node) {
-    const auto* text = dynamic_cast<Text*>(node);
-    return text && text->getString() == "25" && GetParentWithType<HomepageTabItem>(node) == chat;
-  }));
+  for (const Node* place : {chat, static_cast<Node*>(nullptr)})  // the tile, the page's header
+    EXPECT_TRUE(client.findIf([&](Node* node) {
+      const auto* text = dynamic_cast<Text*>(node);
+      return text && text->getString() == "25" && GetParentWithType<HomepageTabItem>(node) == place;
+    }));
   ChatLists::clear();
 }
 

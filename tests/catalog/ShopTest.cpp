@@ -198,6 +198,13 @@ TEST_P(ShopByTest, OtherGoodsLeadElsewhereAndBack) {
   ASSERT_TRUE(choose("游戏"));
   ASSERT_TRUE(waitForText("极光公路"));
   lookAt("games");
+  const auto* newGame = GetParentWithType<GoodsCell>(client.findByText("极光公路"));
+  const Size mark = ImageView::create("new_card_tick_flag_icon.png")->getContentSize();
+  const Node* onTop = client.findIf([&](Node* node) {
+    const bool isMark = dynamic_cast<ImageView*>(node) && node->getContentSize() == mark;
+    return ContainChild(newGame, node) && (isMark || dynamic_cast<AnyImageView*>(node));
+  });
+  EXPECT_EQ(onTop->getContentSize(), mark) << "and not its cover";
   PagedGrid* grid = gridOf<GameShopAboutListItemLayout>();
   ASSERT_TRUE(choose(grid->getItem(1)));
   ASSERT_EQ(runningScreenKind(), ScreenKind::gamePage);

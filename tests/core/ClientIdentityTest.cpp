@@ -6,6 +6,7 @@
 #include "core/Global.h"
 #include "core/entries/Account.h"
 #include "java/JavaHost.h"
+#include "net/http/HttpGet.h"
 #include "net/http/HttpThread.h"
 #include "support/JavaCalls.h"
 #include "support/LocalServer.h"
@@ -59,9 +60,14 @@ TEST_F(ClientIdentityTest, AnExpiredLoginLeadsBackToTheLoginUnlessItIsOnShow) {
   screens::showRelogin = [&](const std::string& message) { messages.push_back(message); };
   reply = R"({"ret":-1024,"msg":"expired"})";
   const auto request = [&](size_t answers) {
-    toasts->clear();
+    const size_t before = server.requests().size();
     UserProfile::setSelectServer(8, true);
-    EXPECT_TRUE(runUntil([&] { return !toasts->empty(); }));
+    EXPECT_TRUE(runUntil([&] { return server.requests().size() > before; }));
+    bool isAnswered = false;  // the next one, and so the first, too
+    HttpGet::create(
+        server.url() + "/next?", [&](auto&&...) { isAnswered = true; }, 10'000)
+        ->async();
+    EXPECT_TRUE(runUntil([&] { return isAnswered && messages.size() >= answers; }));
     EXPECT_EQ(messages.size(), answers);
   };
   request(0);
@@ -72,4 +78,5 @@ TEST_F(ClientIdentityTest, AnExpiredLoginLeadsBackToTheLoginUnlessItIsOnShow) {
   driver.run();
   request(1);
   EXPECT_THAT(messages, ElementsAre("expired"));
+  EXPECT_THAT(*toasts, testing::IsEmpty());
 }

@@ -58,11 +58,12 @@ TEST_F(DBUtilTest, KeepsTheLastRecordOfEachPlayer) {
 TEST_F(DBUtilTest, ForgetsThePlayersOfLongAgoAndIsTheOwnersOnly) {
   sql("with recursive n(i) as (select 10 union all select i+1 from n where i<" +
       std::to_string(DBUtil::mostPlayers + 8) + ") insert into UserInfo select i,'{}' from n");
+  sql("insert into UserInfoAge (id) select id from UserInfo");
   for (const int player : {8, 7, 10}) database->InsertUserInfo(player, "{}");  // the last one anew
   waitForWorker();
   restart();
-  EXPECT_EQ(sql("select group_concat(id) from UserInfo where id<11"), "7,8,10");
-  EXPECT_LE(std::stoi(sql("select count(*) from UserInfo")), DBUtil::mostPlayers);
+  EXPECT_EQ(sql("select group_concat(id) from UserInfo where id<13"), "7,8,10,12");
+  EXPECT_EQ(sql("select count(*) from UserInfo"), std::to_string(DBUtil::mostPlayers));
   struct stat status {};
   ASSERT_EQ(::stat(path.c_str(), &status), 0);
   EXPECT_EQ(status.st_mode & 0777, 0600u);

@@ -93,5 +93,8 @@ TEST_F(GlobalTest, HevcNeedsADecoderThatIsOnTheList) {
 }
 
 TEST_F(GlobalTest, TellsWhereTheUserIs) {
-  EXPECT_EQ(Global::GetOdditionalInfo(), R"({"scene":"others"})");
+  for (const std::string scene : {"game", "others"}) {
+    Global::SetActionScene(scene);
+    EXPECT_EQ(Global::GetOdditionalInfo(), R"({"scene":")" + scene + "\"}");
+  }
 }

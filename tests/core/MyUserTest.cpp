@@ -34,12 +34,14 @@ TEST_F(MyUserTest, CountsThatTheServiceLeavesOutAreNone) {
 }
 
 TEST_F(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
+  Heard changed(events::MyUser_EventCuscomName), background(events::norva_custom_backgroud_action);
   MyUser::BeginSet();
   MyUser::setAccountID(5);
   MyUser::setGold(100);
   MyUser::setBindPhone("13800000000");
+  MyUser::setLastLoginDevice("TV");
+  MyUser::setLastLoginDeviceModel("model");
   MyUser::setFluxerLevel(2);
-  Heard changed(events::MyUser_EventCuscomName), background(events::norva_custom_backgroud_action);
   EXPECT_TRUE(changed.values.empty());
   MyUser::EndSet();
   EXPECT_EQ(changed.values.size(), 1u);
@@ -51,7 +53,7 @@ TEST_F(MyUserTest, ALogOutForgetsTheAccountAndTellsOnce) {
   EXPECT_TRUE(ChatLists::ChatMessageMap.empty());
   EXPECT_EQ(MyUser::getAccountID(), -1);
   EXPECT_EQ(MyUser::getGold(), 0);
-  EXPECT_EQ(MyUser::getBindPhone(), "");
+  EXPECT_EQ(MyUser::getBindPhone() + MyUser::getLastLoginDevice() + MyUser::getLastLoginDeviceModel(), "");
   EXPECT_EQ(MyUser::getFluxerLevel(), 2) << "the next login overwrites it";
   EXPECT_EQ(MyUser::getDecodeTimeMax(), 20);
   EXPECT_EQ(changed.values.size(), 2u);

@@ -4,12 +4,12 @@
 #include <thread>
 
 #include "ClientTest.h"
-#include "Services.h"
 #include "core/Events.h"
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "streaming/Library.h"
 #include "support/LocalServer.h"
+#include "support/Services.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -116,10 +116,14 @@ TEST_F(StreamParametersTest, HevcNeedsDeviceSessionAndSetting) {
   const auto hevc = describe();
   EXPECT_EQ(hevc.encodeFormat, DiriziDara::kStreamHevc);
   EXPECT_EQ(game.get_game().get_hevc_high_bitrate(), 4000) << "half of H.264's, and kept";
+  UserProfile::setDecoderType(UserProfile::DECODER_SOFTWARE);
+  EXPECT_EQ(describe().encodeFormat, DiriziDara::kStreamH264);
+  UserProfile::setDecoderType(UserProfile::DECODER_AUTOMATIC);
   Global::_HevcErrorWithRestart = true;
   EXPECT_EQ(describe().encodeFormat, DiriziDara::kStreamH264);
   Global::_HevcErrorWithRestart = false;
   Global::SetUseHevc(false);
+  EXPECT_EQ(describe().encodeFormat, DiriziDara::kStreamH264);
 }
 
 TEST_F(StreamParametersTest, TheProtocolDecidesOnTheUdpPort) {

@@ -22,7 +22,7 @@ TEST_F(WorkThreadTest, RunsJobsByDueTimeThenInOrder) {
   for (int i = 0; i < 3; ++i) WorkThread::post([&, i] { order.push_back(i); });
   WorkThread::post([&] { order.push_back(-1); }, -1000);
   waitForWorker();
-  order.erase(std::remove(order.begin(), order.end(), -1), order.end());  // ran whenever it came first
+  EXPECT_EQ(std::erase(order, -1), 1u);  // whenever it came first
   EXPECT_THAT(order, ElementsAre(0, 1, 2));
   Clock::advance(4999);
   waitForWorker();

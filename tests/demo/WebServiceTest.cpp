@@ -6,15 +6,14 @@
 #include <set>
 
 #include "demo/Actions.h"
+#include "demo/Lobby.h"
 #include "demo/world/Account.h"
+#include "demo/world/Sessions.h"
 #include "demo/world/Shop.h"
 #include "demo/world/SignIn.h"
 #include "net/http/HttpGet.h"
-#include "protocol/WebProtocol1.h"
-#include "protocol/WebProtocol2.h"
-#include "protocol/WebProtocol3.h"
-#include "protocol/WebProtocol4.h"
-#include "protocol/WebProtocol6.h"
+#include "protocol/AllProtocols.h"
+#include "streaming/demo/World.h"
 #include "support/LocalServer.h"
 
 namespace {
@@ -122,6 +121,80 @@ TEST_F(WebServiceTest, WhoIsBlockedStaysSoUntilThatIsTakenBack) {
   EXPECT_EQ(relationAfter(unblock), none);
 }
 
+TEST_F(WebServiceTest, WhomTheUserMeetsInAQueueIsTheSameOnTheirPageAndCanBeFollowed) {
+  DiriziDara::demo::World lobby(service.withState(demo::sceneryOf));
+  const auto met = lobby.regionDetail(1).first;
+  ASSERT_FALSE(met.empty());
+  for (const auto& one : met) {
+    const std::string id = std::to_string(one.accountId);
+    const ptc::userinfo shown =
+        ask<ptc::GetUserInfo>("m=User&a=get_users_info&account_ids=" + id).get_users_info().at(0);
+    EXPECT_EQ(std::tuple(one.nickname, one.avatar, one.motto, one.vipLevel, one.svipLevel),
+              std::tuple(shown.get_nickname(), shown.get_avatar(), shown.get_motto(), shown.get_vip_level(),
+                         shown.get_svip_level()));
+    ask<ptc::ReportRelationChange>("m=Friend&a=operate&action=1&account_id=" + id);
+    const auto followed = ask<ptc::GetChatFriendList>("m=Friend&a=my_friend&type=2").get_content();
+    EXPECT_EQ(std::ranges::count(followed, one.nickname, &ptc::userinfo::get_nickname), 1);
+  }
+}
+
+TEST_F(WebServiceTest, TheCountOfUnreadMessagesFollowsTheirList) {
+  for (const int read : {0, 1, 2, 2, 3}) {
+    ask<ptc::user_login>("m=Message&a=read_msg&msgid=" + std::to_string(read));
+    const auto messages =
+        ask<ptc::get_messagelist>("m=Message&a=msg_list&page=1&rows=100").get_msg_list().get_msg_list();
+    EXPECT_EQ(
+        ask<ptc::get_reddot_list>("m=Banner&a=get_reddot_list").get_red_dot_list().get_type6(),
+        std::ranges::count(messages, 1, &ptc::get_messagelist::response::messagelist::message_entity::get_unread));
+  }
+}
+
+TEST_F(WebServiceTest, SigningInBringsTheExperienceThatItTells) {
+  const auto experience = [this] { return ask<ptc::user_login>("m=User&a=login").get_user_info().get_exp(); };
+  const int before = experience();
+  const int added = ask<ptc::sign_in>("m=Checkin&a=checkin").get_record().get_add_exp();
+  EXPECT_GT(added, 0);
+  EXPECT_EQ(experience(), before + added);
+}
+
+TEST_F(WebServiceTest, AllThatIsPaidStandsInTheHistory) {
+  const DiriziDara::demo::Till till = demo::openTill(service);
+  const auto left = [this] { return service.withState([](demo::State& state) { return state.gold; }); };
+  int gold = left();
+  const std::pair<const char*, std::function<void()>> payments[] = {
+      {"an item in a game", [&] { till.payItem(1, 3); }},
+      {"a coin", [&] { till.payCoin(10); }},
+      {"missed days", [&] { ask<ptc::renew_signin>("m=Checkin&a=renew_signin"); }},
+      {"a video", [&] { ask<ptc::ReportSaveBattleVideo>("m=Fight&a=save_battle_video&video_name=x"); }}};
+  for (const auto& [what, pay] : payments) {
+    pay();
+    const int price = std::exchange(gold, left()) - left();
+    EXPECT_GT(price, 0) << what;
+    const auto purchases = service.withState([](demo::State& state) { return state.part<demo::Purse>().purchases; });
+    EXPECT_EQ(purchases.empty() ? 0 : purchases.back().gold, price) << what;
+  }
+}
+
+TEST_F(WebServiceTest, AGameThatWasPlayedComesFirstWithNoSavesButItsOwn) {
+  constexpr int arcade = 10, unknown = 999;
+  const DiriziDara::demo::Till till = demo::openTill(service);
+  till.notePlayed(arcade);
+  till.notePlayed(unknown);
+  EXPECT_EQ(ask<ptc::get_played_list>("m=GameList&a=played_games").get_games().at(0).get_game_id(), arcade);
+  const auto savesOf = [this](int game) {
+    const std::string query = "m=GameSave&a=my_serial_list&gameid=" + std::to_string(game);
+    return ask<ptc::get_my_serial_list>(query).get_serialssave().at(0).get_gamesaveinfo().size();
+  };
+  EXPECT_EQ(savesOf(arcade), 0u);
+}
+
+TEST_F(WebServiceTest, AGamesPageNamesTheDefaultSerial) {
+  for (const auto& [serial, name] : {std::pair{"202", "第二周目"}, {"201", "原版游戏"}}) {
+    ask<ptc::setDefaultSerial>(std::string("m=GameSave&a=serial_def&serialid=") + serial);
+    EXPECT_EQ(ask<ptc::get_gameinfo>("m=GameList&a=game_info&gameid=20").get_game().get_default_serial(), name);
+  }
+}
+
 TEST_F(WebServiceTest, AGamesRegionsAreOfTheList) {
   const auto game = ask<ptc::get_gameinfo>("m=GameList&a=game_info&gameid=4").get_game();
   const auto regions = ask<ptc::region_list>("m=Client&a=region_list").get_regions();
@@ -162,6 +235,8 @@ TEST_F(WebServiceTest, WhoHasRegisteredIsKnownToTheNextProgram) {
   service.withState([&](auto& state) { demo::keepAccounts(state, "", [&](const std::string& all) { kept = all; }); });
   ask<ptc::GetVerifyCode>("m=User&a=get_verify_code&type=1&username=" + phone);
   ASSERT_EQ(ask<ptc::VerifyVerifyCode>("m=User&a=reg&verify_code=1234&password=mine&username=" + phone).get_ret(), 0);
+  ask<ptc::user_login>("m=Anony&a=accept_select_area&region_ids=2");
+  ask<ptc::user_login>("m=setting&a=set_handle_setting&setting=mine");
   const demo::Account known = service.withState([](demo::State& state) { return demo::currentAccount(state); });
 
   demo::State next;
@@ -171,6 +246,8 @@ TEST_F(WebServiceTest, WhoHasRegisteredIsKnownToTheNextProgram) {
   EXPECT_EQ(demo::currentAccount(next).avatar, known.avatar);
   EXPECT_TRUE(demo::currentAccount(next).password.is("mine"));
   EXPECT_FALSE(demo::currentAccount(next).password.is("other"));
+  EXPECT_EQ(next.region, 2);
+  EXPECT_EQ(next.controllerLayouts, "mine");
 }
 
 TEST(AccountsTest, WhatOlderFilesHoldInTheClearIsHashed) {

@@ -67,9 +67,17 @@ TEST(Canvas, fadesTowardsTheEdgesOfAClip) {
     canvas.fadeEdges(40, 0);
     fill(canvas, {0, 0, 400, 400}, red, {0.7f, 0.7f, -0.7f, 0.7f, 700, -80});
     canvas.popClip();
+    canvas.pushClip({1000, 100, 100, 200});
+    canvas.fadeEdges(40, 0);
+    canvas.beginStencil(0.5f);  // such as that of a round face, which keeps its shape
+    fill(canvas, {1000, 0, 100, 400}, Color::white);
+    canvas.useStencil(false);
+    fill(canvas, {1000, 0, 100, 400}, red);
+    canvas.endStencil();
+    canvas.popClip();
     fill(canvas, {300, 100, 100, 100}, red);
   });
-  for (const int x : {120, 170, 700}) {
+  for (const int x : {120, 170, 700, 1050}) {
     EXPECT_NEAR(colorAt(*image, x, 110).r, 64, 10);
     EXPECT_NEAR(colorAt(*image, x, 130).r, 192, 10);
     EXPECT_EQ(colorAt(*image, x, 141).r, 255);
@@ -168,16 +176,8 @@ TEST(Picture, nineSlicesKeepTheirCorners) {
   picture.nineSlice = true;
   picture.capInsets = Rect(2, 2, 1, 1);
   EXPECT_EQ(look(picture, {50, 30}), "BBWWRRB");
-  picture.flipX = true;
-  EXPECT_EQ(look(picture, {50, 30}), "RRWWBBR");
-  picture.flipY = true;
-  EXPECT_EQ(look(picture, {50, 30}), "BBWWRRB");
-  picture.flipX = picture.flipY = false;
   picture.capInsets = Rect(2, 0, 1, 500);  // beyond the picture: limited to it
   EXPECT_EQ(look(picture, {50, 5}), "BBGWRRB");
-  picture.nineSlice = false;
-  picture.flipX = true;
-  EXPECT_EQ(look(picture, {5, 5}), "RRRWBBR");
 }
 
 TEST(Picture, targetsShowWhatTheWindowShows) {

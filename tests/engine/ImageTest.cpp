@@ -80,7 +80,7 @@ TEST(Image, damagedAndHugeFilesGiveNone) {
   for (const std::string& whole : {png, jpeg, webp}) {
     for (size_t length = 0; length < whole.size(); ++length) {
       const auto image = Image::decode(whole.substr(0, length));
-      EXPECT_TRUE(!image || image->width() < 9);  // a decoder may make do with most of a file
+      EXPECT_TRUE(!image || length > whole.size() / 2);  // a decoder may make do with most of a file
     }
   }
   std::string huge = png;

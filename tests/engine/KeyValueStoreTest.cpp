@@ -25,7 +25,7 @@ std::atomic<bool> isDiskFull = false;
 extern "C" int fsync(int) {
   const int result = isDiskFull ? -1 : 0;
   ++fsyncs;
-  if (diskFree.valid()) diskFree.wait_for(std::chrono::seconds(20));
+  if (diskFree.valid()) EXPECT_EQ(diskFree.wait_for(std::chrono::seconds(20)), std::future_status::ready);
   return result;
 }
 

@@ -158,6 +158,7 @@ TEST(SoundTest, ADeviceThatFailsIsOpenedAgainWithTheNextSound) {
   const int64_t silent = files::size(speaker);
   std::this_thread::sleep_for(std::chrono::milliseconds(100));
   ASSERT_EQ(files::size(speaker), silent) << "the device lives on";
+  files::remove(speaker);  // which holds the sounds of other tests; a device that opens makes it anew
   ASSERT_GE(sound::play(tone), 0);
   waitForSpeaker(48000 * 8 * 3 / 10);
   EXPECT_GT(loudness(heardSince(0), 0), 400);

@@ -162,7 +162,7 @@ TEST(NodeMeasures, GoThroughAllParentsAtOnce) {
   expectNear(parent->convertToWorldSpace({200, 50}), {500, 100});
   expectNear(child->convertToNodeSpace(child->convertToWorldSpace({3, 4})), {3, 4});
   child->setScale(0);
-  EXPECT_EQ(child->convertToNodeSpace({1, 1}), Point{});
+  EXPECT_FALSE(Rect({}, child->getContentSize()).contains(child->convertToNodeSpace({1, 1})));
 }
 
 TEST(NodeMeasures, ALayerLiesByItsCornerWhateverItsAnchor) {

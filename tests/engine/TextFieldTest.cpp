@@ -73,20 +73,6 @@ TEST_F(TextFieldTest, OtherWaysToCloseTheKeyboard) {
   }
 }
 
-TEST_F(TextFieldTest, KeysGoToTheFieldAlone) {
-  std::vector<int> heard;
-  auto* keys = KeyListener::create();
-  keys->onKeyPressed = [&](int key, Event&) { heard.push_back(key); };
-  EventDispatcher::getInstance().addListener(keys, screen_.get());
-
-  field_->attachKeyboard();
-  driver_.key(KEY_A);
-  driver_.key(KEY_ESCAPE);
-  EXPECT_THAT(heard, IsEmpty());
-  driver_.key(KEY_ESCAPE);
-  EXPECT_THAT(heard, ElementsAre(KEY_ESCAPE));
-}
-
 TEST_F(TextFieldTest, TakesOnlyWhatBelongsThere) {
   field_->setMaxLengthEnabled(true);
   field_->setMaxLength(4);

@@ -111,15 +111,19 @@ TEST(TextLayout, isEquallySharpWhereverItBegins) {
   const auto first = show(screen, "Hill 田", {.fontSize = 30}, {90, 90});
   const auto second = show(screen, "Hill 田", {.fontSize = 30}, {90.4f, 90.4f});
   EXPECT_EQ(first->pixels(), second->pixels());
-  int gray = 0, white = 0;
-  const Rect ink = inkOf(*first);
-  for (int x = 0; x < ink.width; ++x) {
-    // Upright strokes, half way up: as dark as the background beside them.
-    const int value = colorAt(*first, int(ink.x) + x, int(ink.center().y)).r;
-    (value > 200 ? white : gray) += value > 60;
-  }
-  EXPECT_GT(white, 0);
   EXPECT_EQ(screen.statistics.batches, 1);
+}
+
+TEST(TextLayout, keepsTheGapsBetweenItsLettersWhileItRuns) {
+  Screen screen(1280, 720);
+  const auto lookAt = [&](float x) {
+    const auto image = show(screen, "Williams 2024", {.fontSize = 30}, {x, 90});
+    const Rect ink = inkOf(*image);
+    std::vector<int> row;  // half way up
+    for (int i = 0; i < int(ink.width); ++i) row.push_back(colorAt(*image, int(ink.x) + i, int(ink.center().y)).r);
+    return row;
+  };
+  for (float x = 90; x < 93; x += 0.25f) EXPECT_EQ(lookAt(x), lookAt(90)) << x;
 }
 
 }  // namespace

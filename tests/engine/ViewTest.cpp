@@ -176,6 +176,8 @@ TEST_F(ViewTest, TheMouseIsFingerZeroAndMovesOnceAFrame) {
   mouse(SDL_MOUSEBUTTONDOWN, 5, 5, SDL_BUTTON_RIGHT);
   SDL_Event wheel{};
   wheel.type = SDL_MOUSEWHEEL;
+  wheel.wheel.preciseX = 1;  // sideways: neither to the end nor to the start
+  SDL_PushEvent(&wheel);
   wheel.wheel.preciseY = -1;
   SDL_PushEvent(&wheel);
   driver.run();

@@ -9,6 +9,7 @@
 #include "stream/GameSceneParam.h"
 #include "streaming/LobbyRequests.h"
 #include "streaming/demo/game/SpaceView.h"
+#include "support/Heard.h"
 
 namespace space = DiriziDara::demo;
 
@@ -73,6 +74,22 @@ TEST_F(DemoGameTest, TheControllerAndTheKeyboardReachTheGame) {
   lookAt("keyboard");
   client.padUp(BUTTON_A);
   EXPECT_TRUE(lampBecomes(space::kBoost, false));
+}
+
+TEST_F(DemoGameTest, ATremblingFingerThrowsInOneCoin) {
+  GameSceneParam& session = *screens::runningSession();
+  ptc::get_gameinfo::response info = session.getGameinfo();
+  auto arcade = info.get_game();
+  arcade.set_category(2);
+  info.set_game(arcade);
+  session.setGameInfo(info);
+  ASSERT_TRUE(waitFor([&] { return session.getOwnUser().Valid(); }));
+  Heard coins(events::GAME_STANDARD_INSERT_COIN);
+  const Point select = at("select");
+  client.touchDown(at("rb"), 0);
+  client.touchDown(select, 1);
+  for (const float way : {1, 2, 3}) client.touchMove(select + Point{way, 0}, 1), client.run();
+  EXPECT_EQ(coins.count, 1);
 }
 
 TEST_F(DemoGameTest, WhatIsBoughtInTheGameCostsTheAccountsGold) {

@@ -73,6 +73,15 @@ TEST_F(GamepadTest, PlayersAreOrderedByPressingStart) {
   second.unplug();
   EXPECT_FALSE(client.find<Dialog>());
   EXPECT_EQ(JoystickManager::getInstance()->getJoystickByDeviceID(first.id)->index, 1);
+
+  ASSERT_TRUE(choose(tr("controller_management_dialog_title")));
+  first.click(BUTTON_START);
+  Director::getInstance().pushScene(make<NorvaVirtualScene>());
+  client.run(0.1);
+  first.unplug();
+  Director::getInstance().popScene();
+  client.run(0.1);
+  EXPECT_FALSE(client.find<Dialog>()) << "the order names a pad that has gone";
 }
 
 TEST_F(GamepadTest, TheCheckShowsItsOwnPadUntilItIsLeft) {
@@ -142,6 +151,7 @@ TEST_F(GamepadTest, AllKeysAreRepairedInTurn) {
       continue;
     }
     const float full = isTrigger(key) ? 255 : 32767 * (step.push.x + step.push.y);
+    if (isTrigger(key)) first.axis(JOYSTICK_RIGHT_X, 100);  // no stick rests at exactly 0
     for (const float part : {0.2f, 0.9f, 1.f}) first.axis(key, full * part);
     first.click(BUTTON_Y);  // while an axis is held
     first.axis(key, 0);
@@ -187,6 +197,7 @@ TEST_F(GamepadTest, ADirectionTakesAKeyAndATriggerOnlyAFirmPull) {
   ASSERT_TRUE(choose(client.findByName("[LT]")));
   first.click(BUTTON_A);
   first.axis(AXIS_RIGHT_TRIGGER, 77);
+  first.axis(JOYSTICK_LEFT_X, 500);  // no stick rests at exactly 0
   ASSERT_TRUE(client.find<KeyCaptureDialog>());
   first.axis(AXIS_RIGHT_TRIGGER, 78);
   EXPECT_FALSE(client.find<KeyCaptureDialog>());

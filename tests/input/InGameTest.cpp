@@ -1,10 +1,12 @@
 #include "InputTest.h"
 #include "core/NumberedActions.h"
+#include "core/Utils.h"
 #include "core/events/Input.h"
 #include "core/events/Stream.h"
 #include "input/editor/SettingDialogs.h"
 #include "input/gamepad/KeyCodeMap.h"
 #include "input/keyboard/GameKeyboard.h"
+#include "input/keyboard/KeyboardTopRow.h"
 #include "input/keyboard/SoftPad.h"
 #include "input/keyboard/TouchPad.h"
 #include "input/virtual/GameVirtualController.h"
@@ -157,6 +159,15 @@ TEST_F(InGameTest, FreeFingersCarryTheLeftStickAndSwipeForTheRight) {
   EXPECT_FALSE(host->isVisible());
 }
 
+TEST_F(InGameTest, APhonesBackKeyIsNoKeyboard) {
+  showController();
+  for (const bool isPhone : {true, false}) {
+    Utils::ISPHONE = isPhone;
+    client.key(KEY_BACK);
+    EXPECT_EQ(host->isVisible(), isPhone);
+  }
+}
+
 TEST_F(InGameTest, TheSettingsShowAtOnceAndAreSavedWhenConfirmed) {
   UserProfile::setForceRightJoyTouchModeTip(false);
   UserProfile::setRightJoystickTip(false);
@@ -223,6 +234,7 @@ TEST_F(InGameTest, LayoutsAreTriedAndEditedDuringAGame) {
 
 TEST_F(InGameTest, TheKeyboardPressesWhatAPcKeyboardWould) {
   showKeyboard();
+  EXPECT_FALSE(client.find<GameKeyboardLBRB>()) << "for gamepads";
   lookAt("keyboard");
   ASSERT_TRUE(choose(tr("game_keyboard_mode_capital")) && choose("Q"));
   EXPECT_THAT(std::exchange(typed, {}), ElementsAre(KEY_LEFT_SHIFT, KEY_Q, -KEY_Q, -KEY_LEFT_SHIFT));
@@ -304,6 +316,11 @@ TEST_F(InGameTest, TheTouchPadClicksDragsAndScrolls) {
   EXPECT_EQ(after(liftTwo), "");
   EXPECT_THAT(wheel.values, ElementsAre(1, -1));
   EXPECT_EQ(moves.count, 1);
+  const auto tapAndTremble = [&] { client.tap(p), client.touchDown(p), client.run(0.03), slide(p + Point{1, 0}); };
+  EXPECT_EQ(after(tapAndTremble), "L");
+  EXPECT_EQ(after([&] { client.touchUp(); }), "l");
+  EXPECT_EQ(after([&] { client.tap(p), client.tap(p), client.touchDown(p), slide(p + Point{9, 0}); }), "LlLl");
+  client.touchUp();
   EXPECT_EQ(after([&] { tapAndHold(), pad->setVisible(false), client.touchUp(), client.tap(p); }), "Ll");
 }
 

@@ -67,6 +67,10 @@ class LayoutsTest : public InputTest {
   bool rests() {
     return waitFor([] { return !clientRequests().isTaken("layouts upload") && !loginRequests().isTaken("layouts"); });
   }
+  /// Until endFaults().
+  void withholdList() {
+    for (int i = 0; i < 9; ++i) client.web.refuseNext("setting/get_handle_setting", 1, "no");
+  }
   /// As the next login does.
   static void reload() {
     storedLayouts().clear();
@@ -271,17 +275,17 @@ TEST_F(LayoutsTest, NothingIsUploadedBeforeTheServicesListHasCome) {
   ASSERT_TRUE(rests());
   const int uploads = client.web.count("setting/set_handle_setting");
   client.web.withState([](demo::State& state) { state.controllerLayouts = R"({"data":[{"old":{}},7,{"older":{}}]})"; });
-  client.web.refuseNext("setting/get_handle_setting", 1, "no");
+  withholdList();
   reload();
-  ASSERT_TRUE(waitFor([] { return !loginRequests().isTaken("layouts"); }));
+  ASSERT_TRUE(rests());
   EXPECT_TRUE(currentLayout()) << "a game can still be played";
   storedLayouts().saveCurrent(getDefaultVGCConfig());
-  EXPECT_FALSE(clientRequests().isTaken("layouts upload"));
+  ASSERT_TRUE(rests());
   EXPECT_EQ(client.web.count("setting/set_handle_setting"), uploads);
 
+  client.web.endFaults();
   ASSERT_TRUE(open(40));
-  storedLayouts().updateFromWeb();
-  EXPECT_TRUE(waitForText("older")) << "on the screen that is open";
+  EXPECT_TRUE(waitForText("older")) << "it is asked for again";
   ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
   EXPECT_THAT(uploaded(), HasSubstr(R"([{"old":{}},{"older":{}},)"));
 }
@@ -292,12 +296,15 @@ TEST_F(LayoutsTest, WhatIsEditedWithoutTheServicesListReplacesNothingInIt) {
   const std::string name = storedLayouts().getCurrentConfigName();
   client.web.withState(
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
-  client.web.refuseNext("setting/get_handle_setting", 1, "no");
+  withholdList();
   reload();
-  ASSERT_TRUE(waitFor([] { return !loginRequests().isTaken("layouts"); }));
-  for (const bool touchMode : {false, true})
+  for (const bool touchMode : {false, true}) {
+    ASSERT_TRUE(rests());
     storedLayouts().saveCurrent(layoutWith("", touchMode ? R"(,"isTouchMode":true)" : ""));
+  }
+  ASSERT_TRUE(rests());
 
+  client.web.endFaults();
   reload();
   ASSERT_TRUE(waitFor([&] { return uploaded().find("isTouchMode") != std::string::npos; }));
   EXPECT_THAT(uploaded(), HasSubstr(R"(":{"own":1}})"));
@@ -311,9 +318,12 @@ TEST_F(LayoutsTest, WhatIsMadeWithoutTheServicesListReplacesNothingInIt) {
   ASSERT_TRUE(rests());
   client.web.withState(
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
+  withholdList();
   storedLayouts().clear();
   ASSERT_TRUE(open(40));
   for (int i = 0; i < 2; ++i) ASSERT_TRUE(choose(tr("soft_controller_management_new")) && choose(tr("common_sure")));
+  ASSERT_TRUE(rests());
+  client.web.endFaults();
   reload();
   ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }));
   ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
@@ -352,12 +362,15 @@ TEST_F(LayoutsTest, WhatWaitsOnTheDeviceOutlivesALoginWithoutTheServicesList) {
   storedLayouts().saveCurrent(layoutWith("", R"(,"isTouchMode":true)"));
   ASSERT_TRUE(rests());
 
+  withholdList();
   storedLayouts().clear();  // as the end of a login does
   EXPECT_TRUE(currentLayout()->settings.isTouchMode);
   ASSERT_TRUE(open(40));
   storedLayouts().clear();
   UserProfile::setCurrentVirtualGameControllerConfigName("another");
   storedLayouts().saveCurrent(layoutWith(""));
+  ASSERT_TRUE(rests());
+  client.web.endFaults();
   reload();
   EXPECT_TRUE(waitFor([&] { return uploaded().find(R"("isTouchMode":true)") != std::string::npos; }));
 }
@@ -379,8 +392,10 @@ TEST_F(LayoutsTest, WhatAnotherDeviceDeletesDuringItsEditingReplacesNoOther) {
 TEST_F(LayoutsTest, TheUploadOfAnEarlierAccountHoldsUpNoOther) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   ASSERT_TRUE(rests());
+  const int uploads = client.web.count("setting/set_handle_setting");
   client.web.spoilNext("setting/set_handle_setting", demo::Fault::Stall);
   storedLayouts().saveCurrent(layoutWith(""));
+  ASSERT_TRUE(waitForRequest("setting/set_handle_setting", uploads + 1));
   MyUser::BeginSet();
   MyUser::setAccountID(MyUser::getAccountID() + 1);
   MyUser::EndSet();

@@ -8,6 +8,7 @@
 #include "input/phone/HelperDialogs.h"
 #include "input/phone/HelperProtocol.h"
 #include "input/phone/HelperServer.h"
+#include "ui/focus/PressRules.h"
 
 using testing::HasSubstr;
 
@@ -161,8 +162,9 @@ TEST_F(PhoneTest, OnlyTheUserCanGiveAPhoneTheLogin) {
     Phone gone;
     gone.send(login);
     ASSERT_TRUE(waitForText(tr("helper_pair_accept")));
+    client.run(1);
   }
-  EXPECT_TRUE(waitUntilGone<Dialog>());
+  EXPECT_TRUE(waitUntilGone<Dialog>() && comesTooSoon()) << "a press that was meant for it";
 }
 
 TEST_F(PhoneTest, OnlyAPhoneThatTheUserHasAllowedRecordsOrSpendsSomething) {
@@ -260,7 +262,12 @@ TEST_F(PhoneTest, TheScreenShowsTheWayToTheClient) {
   EXPECT_THAT(helperQrText("192.168.1.23", 40123, "TV 1"), testing::EndsWith("?p=NorvaGame#192_168_1_23#40123#TV%201"));
   EXPECT_THAT(helperQrText("", 0, ""), testing::EndsWith("#0_0_0_0#0#NorvaClient2.0"));
   by = By::keys;
+  ASSERT_TRUE(loggedIn());
+  setLocalAddress("127.0.0.2");  // another network than at the start
   ASSERT_TRUE(open(12));
+  Phone phone;
+  EXPECT_THAT(next(phone, "LoginResult"), HasSubstr(R"("Code":0)"));
+  EXPECT_EQ(Global::getHelperAddress(), "127.0.0.2");
   lookAt("helper");
   press(Press::enter);
   ASSERT_TRUE(client.find<HelperQRDialog>());

@@ -23,6 +23,7 @@
 #include "lobby/status/TooltipWidget.h"
 #include "stream/GameSceneParam.h"
 #include "stream/SessionTexts.h"
+#include "support/EarlyPress.h"
 #include "support/Worker.h"
 
 using DiriziDara::NlsRunningGames;
@@ -675,12 +676,14 @@ TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
   scriptLobby();
   DiriziDara::NlsConnectGSInfo server;
   server.gsId = server.gameId = server.regionId = server.saveId = 1;
+  server.trialSerialId = 5;
   server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
   const auto join = script->lobby.requests<lobby::JoinQueue>().back();
   EXPECT_THAT(join.regionIds, ElementsAre(1));
   EXPECT_EQ(join.saveId, 1);
+  EXPECT_EQ(join.modId, 5);
 }
 
 TEST_F(QueueTest, NeitherTheOfferNorTheTooltipOutlivesTheLogin) {
@@ -811,9 +814,8 @@ TEST_F(QueueTest, OnlyTokensThatAreSoldCanBeBought) {
   client.web.answerNext("G16/special_ninja",
                         R"({"ret":0,"info":{"chargepoint":{"one":{"chargepoint_id":1,"gold":10}}}})");
   NLS::getInstance()->getBuyTokenInfo();
-  ASSERT_TRUE(waitForText(tr("spanspec_buy_one_token_lab")));
+  ASSERT_TRUE(outlastsEarlyTap(client, tr("spanspec_buy_one_token_lab")));
   EXPECT_FALSE(shows(tr("spanspec_buy_ten_token_lab")) || shows("-1"));
-  client.run(0.3);
   client.key(KEY_ENTER), client.key(KEY_ENTER);
   EXPECT_TRUE(waitForRequest("money/purchase"));
 }
@@ -823,7 +825,7 @@ TEST_F(QueueTest, AnotherQueueIsJoinedOnceTheOldOneIsLeft) {
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
   scriptLobby();
   refuseJoin(1, queuing(9));
-  ASSERT_TRUE(waitForText(tr("nls_requeue_tips")));
+  ASSERT_TRUE(outlastsEarlyTap(client, tr("common_sure")) && shows(tr("nls_requeue_tips")));
   client.web.spoilNext("GameList/game_info_with_point", demo::Fault::Nonsense);  // known from the first try
   ASSERT_TRUE(asks<lobby::LeaveQueue>([this] { ASSERT_TRUE(choose(tr("common_sure"))); }));
   EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), 1u);

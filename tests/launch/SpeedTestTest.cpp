@@ -4,6 +4,7 @@
 #include <future>
 
 #include "LaunchTest.h"
+#include "core/events/Lobby.h"
 #include "core/text/Texts.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/Regions.h"
@@ -143,6 +144,20 @@ TEST_P(RegionsWalk, ARegionIsTestedAndChosen) {
   EXPECT_EQ(UserProfile::getSelectServer(), 2);
   EXPECT_TRUE(waitFor([&] { return speedReports() == 1; }));
   EXPECT_EQ(lastRequest("Anony/report").number("kbps"), speedOfRegion(2));
+}
+
+TEST_F(RegionsTest, ARegionBelowStaysInViewWhenItsTestIsOver) {
+  ASSERT_TRUE(open(7));
+  Server::Regions regions = Server::getInstance()->GetRegionArray();
+  for (int id = 101; id <= 110; ++id) regions.emplace_back(regions.front()).set_id(id);
+  Server::getInstance()->SetRegionArray(regions);
+  emit(events::SPEEDSCENE_UPDATE_LIST);
+  client.run(0.1);
+  client.wheel({900, 500}, 60), client.run(1);
+  const auto* list = static_cast<ListView*>(rowOf(1)->getParent()->getParent());
+  const int tested = static_cast<SpeedRegionItem*>(list->getItem(list->getItems().size() - 3))->getRegionId();
+  ASSERT_TRUE(choose(rowOf(tested)) && choose(tr("speed_test")) && choose(tr("common_complete")));
+  EXPECT_TRUE(rowOf(tested)->getWorldBoundingBox().intersects(list->getWorldBoundingBox()));
 }
 
 TEST_F(RegionsTest, AllAreTestedAndTheBestOffered) {

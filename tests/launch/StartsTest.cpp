@@ -1,6 +1,7 @@
 #include "LaunchTest.h"
 #include "core/Global.h"
 #include "core/NodeTools.h"
+#include "core/entries/Input.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Settings.h"
 #include "core/entries/Stream.h"
@@ -309,6 +310,45 @@ TEST_F(StartsTest, ARoomNeedsASeatAndPlayTimeBeforeTheQueueIsLeft) {
   EXPECT_FALSE(runningGames().queueInfo.queues.empty()) << "the place would be lost for nothing";
 }
 
+TEST_F(StartsTest, APhoneThatCouldListenThereOpensNoRoom) {
+  scriptLobby();
+  script->lobby.setReaction([](DiriziDara::LobbyLink& link, const DiriziDara::LobbyRequest& request) {
+    NlsRunningGames nothing;
+    nothing.code = 0;
+    if (std::holds_alternative<lobby::RunningGame>(request)) link.send<I_NlsNotify::kRunningGames>(nothing);
+  });
+  const auto join = [this](bool hasPassword) {
+    LobbyRoom room;
+    room.roomId = room.regionId = 1;
+    room.game.gameId = 15, room.game.maxPlayer = 2, room.hasPassword = hasPassword;
+    joinListedRoom(room);
+    if (!hasPassword) return choose(tr("common_sure"));
+    return waitFor<RoomPasswdInputDialog>() && chooseSymbols("AB") && choose(tr("room_passwd_enter_room"));
+  };
+  int made = 0;
+  const auto make = [&] {
+    MultGameDialog::create(nullptr, [&](const auto&...) { ++made; })->show();
+    return choose(client.findIf([](Node* node) {
+      const auto* button = dynamic_cast<Button*>(node);
+      return button && button->getTitleText() == tr("create_room_title");
+    }));
+  };
+  const std::function<bool()> ways[] = {[&] { return join(false); }, [&] { return join(true); }, make};
+  const auto rooms = [&] { return script->lobby.requests<lobby::JoinRoom>().size() + made; };
+  for (const bool opensMicrophone : {true, false}) {
+    screens::refusesPress = [] { return true; };
+    UserProfile::setDefaultOpenMic(opensMicrophone);
+    for (const auto& enter : ways) {
+      const size_t before = rooms();
+      ASSERT_TRUE(enter());
+      EXPECT_EQ(waitFor([&] { return rooms() > before || !client.find<PrecedeList>(); }) && rooms() > before,
+                !opensMicrophone);
+      while (Node* open = client.find<PrecedeList>()) open->removeFromParent();
+      while (Dialog* dialog = client.find<Dialog>()) dialog->dismiss();
+    }
+  }
+}
+
 TEST_F(StartsTest, WhoLeavesAQueueForAFriendsRoomIsAskedOnce) {
   const LobbyRoom room = client.lobby->roomOf(200002).room;
   client.web.withState([&](demo::State& state) { state.owned[room.game.gameId] = std::time(nullptr) + 3600; });
@@ -350,8 +390,9 @@ TEST_F(StartsTest, AProfileAsksForAGamepadAndAnInvitationBringsItsPassword) {
   screens::joinPlayersRoom(room, 200002);
   ASSERT_TRUE(waitFor([this] { return client.find<Dialog>() && !client.find<LoadingDialog>(); }));
   EXPECT_FALSE(client.find<RoomPasswdInputDialog>());
+  ASSERT_TRUE(choose(tr("gamdedetail_nogamepad_item_title2")) && waitUntilGone<PrecedeList>());
+  EXPECT_FALSE(client.find<Dialog>()) << "it would cover the guide";
   press(Press::back);
-  ASSERT_TRUE(waitUntilGone<PrecedeList>());
 
   bool started = false;
   screens::joinInvitedRoom(room, "ABXY", [&] { started = true; });
@@ -396,14 +437,24 @@ TEST_F(StartsTest, GoingHomeLeavesHomeAloneButForAGame) {
   EXPECT_EQ(screens.size(), 2u);
 }
 
-TEST_F(StartsTest, TheQueuesScreenCanBeLeftAboveAWatchedGame) {
+TEST_F(StartsTest, TheQueuesScreenCanBeLeftAboveAWatchedGameAndLeavesItAlone) {
   ASSERT_TRUE(open(29) && watches());
   ASSERT_TRUE(waitFor([] { return Global::getObserveState() == Global::GAME_PLAYING; }));
+  const int game = runningGames().watchedGame.gsId;
   NLS::getInstance()->SendJoin({.regionIds = {1}, .gameId = 1});
-  screens::openQueue();
-  ASSERT_TRUE(waitForScreen(ScreenKind::queue));
-  press(Press::back);
-  EXPECT_TRUE(waitForScreen(ScreenKind::game));
+  const std::function<bool()> ways[] = {
+      [&] { return press(Press::back), true; },
+      [&] { return choose(client.findByName("preview")); },
+      [&] { return choose(tr("game_queue_game_observe_change_one")); },
+  };
+  for (const auto& leave : ways) {
+    screens::openQueue();
+    ASSERT_TRUE(waitForScreen(ScreenKind::queue) && waitForText(tr("game_queue_change_server")));
+    client.drag({1500, 700}, {900, 700}), client.run(0.5);
+    ASSERT_TRUE(leave());
+    EXPECT_TRUE(waitForScreen(ScreenKind::game));
+    EXPECT_EQ(runningGames().watchedGame.gsId, game);
+  }
 }
 
 TEST_F(StartsTest, TheHiddenServerIsStartedOnWithoutTheLobby) {
@@ -620,6 +671,34 @@ TEST_F(StartsTest, AListGivesUpOnALobbyThatDoesNotAnswer) {
   send<I_NlsNotify::kObservableGames>(games);
   client.run(10.5);
   EXPECT_TRUE(client.find<ObverseGameItem>()) << "one of the two regions has answered";
+}
+
+TEST_F(StartsTest, AListTakesNoAnswersToWhatItAskedBeforeItWasCovered) {
+  scriptLobby();
+  const auto roomsNamed = [this](const std::string& name) {
+    DiriziDara::NlsRoomList rooms{0, "", std::vector<LobbyRoom>(1)};
+    rooms.rooms[0].roomName = name;
+    send<I_NlsNotify::kRoomList>(rooms);
+  };
+  const auto gamesNamed = [this](const std::string& name) {
+    DiriziDara::NlsObservableGameList games{0, "", std::vector<ObservableGame>(1)};
+    games.games[0].gameId = 1, games.games[0].playSeconds = 300, games.games[0].nickname = name;
+    send<I_NlsNotify::kObservableGames>(games);
+  };
+  const auto tryList = [this]<class Request>(Request, void (*open)(), const auto& answer) {
+    ASSERT_TRUE(asks<Request>(open));
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run(0.1);
+    ASSERT_TRUE(asks<Request>([] { Director::getInstance().popScene(); }));
+    answer("old"), answer("new");
+    ASSERT_TRUE(waitForText("new"));
+    EXPECT_FALSE(shows("old"));
+    ASSERT_TRUE(goHome());
+  };
+  tryList(
+      lobby::RoomList(), [] { screens::openRooms(); }, roomsNamed);
+  tryList(
+      lobby::ObservableGames(), [] { screens::openWatchList({1}, 1); }, gamesNamed);
 }
 
 TEST_F(StartsTest, AStepThatAsksAgainKeepsTheUserWaiting) {
@@ -853,6 +932,14 @@ TEST_F(StartsTest, TheFinderTriesEachGameOnceAndHearsOnlyItsOwnSeats) {
   }));
   client.run(10.5);
   ASSERT_TRUE(waitFor([&] { return results.size() == 4; }));
+  ASSERT_TRUE(asks<lobby::ObserveGame>([&] {
+    finder.FindObserveGame({1}, -1, note);
+    send<I_NlsNotify::kObservableGames>(list);
+  }));
+  send<I_NlsNotify::kObserveGameResult>({0, "", {77, "of the search before", 1, 1}});
+  client.run(10.5);
+  ASSERT_TRUE(waitFor([&] { return results.size() == 5; }));
+  EXPECT_EQ(results.back(), GameFindObserveGame::REQUEST_FAILED);
   EXPECT_TRUE(asks<lobby::AbandonGames>([&] {
     send<I_NlsNotify::kObserveGameResult>(
         {0, "", {script->lobby.requests<lobby::ObserveGame>().back().gsId, "gs", 1, 1}});

@@ -1,5 +1,7 @@
 #include <curl/curl.h>
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
 #include <netinet/in.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
@@ -25,6 +27,16 @@
 using engine::RefPtr;
 using namespace testing;
 using namespace std::chrono_literals;
+
+static std::atomic<bool> isNameServerSilent = false;
+
+/// In place of the system's, for libcurl, too: no name server knows this name, and a silent one doesn't even say so.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+  static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (!name || name != std::string_view("lost.test")) return system(name, service, hints, found);
+  while (isNameServerSilent) std::this_thread::sleep_for(1ms);
+  return EAI_NONAME;
+}
 
 namespace {
 class Transfers : public Test {
@@ -177,6 +189,14 @@ TEST_F(Transfers, AServerThatCannotBeReachedEndsADownload) {
   EXPECT_EQ(result.code, CURLE_OPERATION_TIMEDOUT);
   close(visitor);
   close(server);
+}
+
+TEST_F(Transfers, ANameThatIsLookedUpSlowlyHoldsUpNobodyElse) {
+  LocalServer server(manyReplies);
+  isNameServerSilent = true;
+  EXPECT_EQ(get("http://lost.test/?", 100).code, CURLE_OPERATION_TIMEDOUT);
+  EXPECT_EQ(get(server.url() + "/?").text, "hello");
+  isNameServerSilent = false;
 }
 
 TEST_F(Transfers, ADeadConnectionEndsADownload) {
@@ -442,16 +462,18 @@ TEST_F(Transfers, UploadsThePictureWithTheCredentials) {
 
 TEST_F(Transfers, TextsTellTheServicesTimeAndFilesDoNot) {
   constexpr int64_t year2002 = 1'009'843'200;
-  std::string age = "7200";
+  std::string age = "0";  // fresh, through a cache
   LocalServer server([&age](const auto&) -> LocalServer::Reply {
     return {.headers = {{"Date", "Mon, 01 Jan 2001 00:00:00 GMT"}, {"Age", age}}};
   });
   Result result;
   HttpFileDown::create(server.url() + "/a.png", file("a.png"), result.callback())->async();
   ASSERT_TRUE(runUntil([&] { return result.calls > 0; }));
+  EXPECT_GT(serviceTime(), year2002);
+  age = "7200";
   get(server.url() + "/?");
   EXPECT_GT(serviceTime(), year2002);
-  age = "0";  // fresh, through a cache
+  age = "0";
   get(server.url() + "/?");
   EXPECT_LT(serviceTime(), year2002);
   get(LocalServer(manyReplies).url() + "/?");

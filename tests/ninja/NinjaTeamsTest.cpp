@@ -123,9 +123,11 @@ TEST_F(NinjaTeamsTest, LookingAtTheSettingKeepsWhatAnotherDeviceHasChosen) {
   ASSERT_TRUE(openArena() && choose(tr("ninja_startgame_btn_title")) && waitFor<NinjaTeamDialog>());
   client.web.answerNext("G16/select_ninjas", R"({"ret":0,"info":{"setting":{"bg_id":2,"sub_id":3}}})");
   ASSERT_TRUE(choose(tr("ninja_moresetting_btn_title")) && waitFor<NinjaArenaSelectPlaygroudSubstituteDialog>());
+  client.web.refuseNext("G16/save_setting", 1, "已过期");
   ASSERT_TRUE(choose(tr("common_sure")) && waitForRequest("G16/save_setting"));
   EXPECT_EQ(lastRequest("G16/save_setting").number("bg_id"), 2);
   EXPECT_EQ(lastRequest("G16/save_setting").number("sub_id"), 3);
+  EXPECT_TRUE(waitForRequest("G16/select_ninjas", 2)) << "what has expired isn't offered any more";
 }
 
 TEST_F(NinjaTeamsTest, ADoubleTapTakesOneNinja) {

@@ -136,6 +136,16 @@ TEST_F(NinjaStoreTest, APriceTagStrikesOnlyAFormerPriceOfItsOneCurrency) {
   }
 }
 
+TEST_F(NinjaStoreTest, NoPressThatWaitedForTheBoardDraws) {
+  ASSERT_TRUE(loggedIn());
+  UserProfile::setFirestEnterNinjaStroeDialog(false);
+  screens::openNinjaStore(16);
+  ASSERT_TRUE(waitFor<NinjaStoreDailyLuckyDartLayout>());
+  client.tap(client.findByName("ten_times"));
+  settle();
+  EXPECT_EQ(client.web.count("G16/turn_ten_times"), 0);
+}
+
 TEST_F(NinjaStoreTest, ALoginThatExpiresDuringADrawIsToldOnce) {
   ASSERT_TRUE(enter());
   client.web.refuseNext("G16/turn_one_times", ptc::LOGIN_EXPIRED, "Log in");
@@ -239,6 +249,7 @@ TEST_F(NinjaStoreTest, ADrawThatFailsLeavesNothingBehind) {
     press(Press::back);
   }
   EXPECT_EQ(gold(), before);
+  EXPECT_TRUE(waitForRequest("G16/market", 3)) << "it may offer something else now";
 }
 
 TEST_F(NinjaStoreTest, ADrawWithoutItsPrizeIsTold) {
@@ -361,23 +372,36 @@ TEST_F(NinjaStoreTest, NobodyDrawsOrPaysAgainBeforeTheNewBoardShows) {
   EXPECT_TRUE(chooseNamed("ten_times") && waitForResult());
 }
 
-TEST_F(NinjaStoreTest, AFreeDrawThatAnotherDeviceHasHadIsNotPaidUnasked) {
+TEST_F(NinjaStoreTest, WhatAnotherDeviceHasHadForFreeIsNotPaidUnasked) {
+  const auto sellNext = [this](int draw, int newBoard) {
+    client.web.tamperNext("G16/market", [=](const std::string& body) {
+      const auto priced = [](ptc::NinjaStoreButton button, int gold) {
+        button.set_chargepoint_info(demo::offerOf(1, "", gold));
+        return button;
+      };
+      ptc::NinjaStore::response market;
+      market.from_json(body);
+      ptc::NinjaStoreInfo1 board;
+      board.from_json(market.get_data()[0].get_info());
+      board.set_one_times(priced(board.get_one_times(), draw));
+      board.set_freshen(priced(board.get_freshen(), newBoard));
+      market.get_data()[0].set_info(board.to_json());
+      return market.to_json();
+    });
+  };
+  sellNext(0, 0);
   ASSERT_TRUE(enter());
-  client.web.tamperNext("G16/market", [](const std::string& body) {
-    ptc::NinjaStore::response market;
-    market.from_json(body);
-    ptc::NinjaStoreInfo1 board;
-    board.from_json(market.get_data()[0].get_info());
-    ptc::NinjaStoreButton once = board.get_one_times();
-    once.set_chargepoint_info(demo::offerOf(1, "", 30));
-    board.set_one_times(once);
-    market.get_data()[0].set_info(board.to_json());
-    return market.to_json();
-  });
-  ASSERT_TRUE(chooseNamed("one_times") && waitForText("30"));
+  sellNext(0, 17);
+  ASSERT_TRUE(chooseNamed("freshen") && waitForText("17"));
+  sellNext(31, 17);
+  ASSERT_TRUE(chooseNamed("one_times") && waitForText("31"));
   settle();
-  EXPECT_EQ(client.web.count("G16/turn_one_times"), 0);
-  EXPECT_TRUE(chooseNamed("one_times") && waitForRequest("G16/turn_one_times"));
+  for (const auto& [button, action] :
+       {std::pair{"freshen", "G16/turntable_refresh"}, {"one_times", "G16/turn_one_times"}}) {
+    EXPECT_EQ(client.web.count(action), 0);
+    EXPECT_TRUE(chooseNamed(button) && waitForRequest(action));
+    settle();
+  }
 }
 
 TEST_F(NinjaStoreTest, WithoutEnoughGoldTheServiceLeadsToRecharging) {

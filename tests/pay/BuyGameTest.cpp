@@ -3,6 +3,7 @@
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
+#include "core/entries/Settings.h"
 #include "core/events/Core.h"
 #include "core/events/Pay.h"
 #include "core/events/Stream.h"
@@ -25,6 +26,7 @@
 #include "pay/recharge/RechargeScene.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "streaming/demo/DemoService.h"
+#include "support/EarlyPress.h"
 #include "support/JavaCalls.h"
 #include "tasks/GameListItemLayout.h"
 #include "tasks/list/TasksScene.h"
@@ -239,7 +241,15 @@ TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   ASSERT_TRUE(choose(tr("buy_with_cardpoint_lab")));
   const int card = amountIn(row("周点卡"));
   ASSERT_TRUE(choose(row("周点卡")->getBuyButton()));
-  ASSERT_TRUE(confirm());
+  client.web.spoilNext(purchase, demo::Fault::Late);
+  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
+  screens::openAdvancedSettings();
+  client.run(0.1);
+  client.web.endFaults();
+  settle();
+  EXPECT_FALSE(shows(tr("common_sure"))) << "it asks on its own screen";
+  Director::getInstance().popScene();
+  settle();  // the offers are read anew
   ASSERT_TRUE(choose(tr("common_sure")));
   EXPECT_TRUE(waitFor([&] { return owns(withFluxer); }));
 
@@ -249,6 +259,16 @@ TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   ASSERT_TRUE(confirm());
   EXPECT_EQ(lastRequest(purchase).text("money"), "coin");
   EXPECT_THAT(charged(), ElementsAre(fluxer, card, coins));
+}
+
+TEST_F(BuyGameTest, APointCardIsUsedByNoPressThatWaitedForIt) {
+  ASSERT_TRUE(openBuyScreen(withFluxer) && choose(tr("buy_with_cardpoint_lab")));
+  ASSERT_TRUE(choose(row("周点卡")->getBuyButton()));
+  client.web.spoilNext(purchase, demo::Fault::Late);
+  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
+  client.web.endFaults();
+  ASSERT_TRUE(waitForText(sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), "《雾岭猎人》点卡")));
+  EXPECT_TRUE(outlastsEarlyTap(client, tr("common_sure")));
 }
 
 TEST_F(BuyGameTest, TheBalanceFollowsAPurchaseWithoutTheLobby) {
@@ -649,6 +669,20 @@ TEST_F(BuyGameTest, TheGameHearsOfAPaymentAfterItsDialogHasGone) {
   emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);  // from the payment app
   EXPECT_TRUE(waitFor([&] { return told.count == 2; }));
   EXPECT_TRUE(waitUntilGone<GameMoneyDialog>());
+}
+
+TEST_F(BuyGameTest, APaymentThatBothTheLobbyAndTheReturnTellOfIsReadOnce) {
+  ASSERT_TRUE(startWith(0));
+  sellInGame(2);
+  ASSERT_TRUE(choose(tile("周卡")) && payByWeChat() && waitFor<GameMoneyDialog>());
+  const Toasts toasts = catchToasts();
+  client.web.spoilNext("payment/get_order_status", demo::Fault::Late);
+  payLastOrder();
+  emit(events::GLOBAL_APPLICATION_ENTER_FOREGROUND);  // from the payment app
+  ASSERT_TRUE(waitUntilGone<GameMoneyDialog>());
+  client.web.endFaults();
+  client.runUntil([] { return false; }, 0.3);
+  EXPECT_THAT(*toasts, ElementsAre(tr("game_menu_move_game_zhifubao_success_tips")));
 }
 
 /// Enough of a running game for what asks whether there is one.

@@ -145,6 +145,23 @@ TEST_F(MembershipTest, AReadingThatBringsNothingNewLeavesCouponAndPageAlone) {
   EXPECT_THAT(charged(), ElementsAre(2200, shown));
 }
 
+TEST_F(MembershipTest, WhatHasJustLoadedIsBoughtByNoTapThatWaitedForIt) {
+  ASSERT_TRUE(startWith(20000));
+  screens::showGameBuySVIP(false);
+  ASSERT_TRUE(waitFor<BuyVipChargePointItemLayout>());
+  client.tap(findShowing<BuyVipChargePointItemLayout>("3 个月 SVIP"));
+  settle();
+  EXPECT_THAT(charged(), IsEmpty());
+}
+
+TEST_F(MembershipTest, TheSecondOfTwoQuickPressesOnAnOfferDoesNotBuyIt) {
+  by = By::keys;
+  ASSERT_TRUE(openDialog() && moveFocusTo(client.find<BuyVipDialogItem>()));
+  client.key(KEY_ENTER), client.run(0.1), client.key(KEY_ENTER);
+  settle();
+  EXPECT_THAT(charged(), IsEmpty());
+}
+
 TEST_F(MembershipTest, ATapThatWasMeantForAnEarlierOfferBuysNoOther) {
   ASSERT_TRUE(startWith(20000));
   screens::showGameBuySVIP(false);
@@ -271,6 +288,15 @@ TEST_F(MembershipTest, ThePrivilegeThatWasAskedForShowsAndTheFocusLoadsOthers) {
   client.find<WebView>()->loadURL("http://never.example");
   Director::getInstance().popScene();
   EXPECT_TRUE(waitUntilGone<LoadingDialog>());
+}
+
+TEST_F(MembershipTest, WhoScrollsThePrivilegesLoadsNoPage) {
+  ASSERT_TRUE(open(23));
+  const WebView* page = client.find<WebView>();
+  const std::string shown = page->getURL();
+  client.drag({275, 400}, {275, 700}, 1);
+  client.run(1);
+  EXPECT_EQ(page->getURL(), shown);
 }
 
 TEST_F(MembershipTest, APrivilegesPageThatNeverComesHoldsNobody) {

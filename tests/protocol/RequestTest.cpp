@@ -139,15 +139,15 @@ TEST_F(Requests, SendFillsTheRequestAndEndsWithItsOwner) {
 
   // The callback may end its owner; what else the owner had sent stays silent.
   events_.clear();
-  ptc::send(*owner, {"User", "stall"}, user, note<ptc::GetUserInfo>());
-  ptc::send(*owner, {"User", "last"}, user, [&](int, const std::string&, const ptc::GetUserInfo::response*) {
-    owner.reset();
-    events_.push_back("ended");
-  });
+  for (int i = 0; i < 2; ++i)
+    ptc::send(*owner, {"User", "last"}, user, [&](int, const std::string&, const ptc::GetUserInfo::response*) {
+      owner.reset();
+      events_.push_back("ended");
+    });
   EXPECT_TRUE(runUntil([&] { return !events_.empty(); }));
-  HttpThread::Destroy();
-  engine::runPosted();
-  EXPECT_THAT(events_, ElementsAre("ended"));
+  ptc::get_gamelist().perform(note<ptc::get_gamelist>(), 10'000);  // by its reply the other one has come
+  EXPECT_TRUE(runUntil([&] { return events_.back() == "0 0"; }));
+  EXPECT_THAT(events_, ElementsAre("ended", "0 0"));
 }
 
 TEST_F(Requests, AReplyThatIsStoppedWhileItIsReadNeverArrives) {
@@ -186,7 +186,7 @@ TEST_F(Requests, ARefusedTokenCountsOnlyWhileItIsTheLogins) {
     if (!duringRenewal) token_ = newToken;
     EXPECT_TRUE(runUntil([&] { return server_.requests().size() > before; }));
     if (duringRenewal) {
-      for (int i = 0; i < 50; ++i) runUntil([] { return true; });
+      runUntil([rounds = 0]() mutable { return ++rounds > 500; });
       EXPECT_THAT(events_, IsEmpty()) << "the new token may be on its way";
       token_ = newToken;
       renewal.reset();

@@ -493,12 +493,19 @@ TEST_F(SavesTest, AFailedUploadIsRecoveredAfterTheQuestion) {
   ASSERT_TRUE(choose(cell(2)));
   ASSERT_TRUE(choose(tr("save_usesave_item_title1")));
   EXPECT_FALSE(shows(tr("normal_mod_lab"))) << "a save that is still on its way can't be used";
+  client.web.answerNext("GameSave/my_serial_list", R"({"ret":0,"serialssave":[{"id":11,"game_id":1,"gamesaveinfo":[
+      {"id":1,"serial_id":11,"save_type":11}, {"id":2,"serial_id":11,"upload_time":5}]}]})");
+  client.web.withState([](demo::State& state) { state.push(2, "{}"); });
+  ASSERT_TRUE(waitForRequest("GameSave/my_serial_list", 2));
+  settle();
+  ASSERT_TRUE(choose(tr("save_usesave_item_title1")));
+  EXPECT_TRUE(waitForText(tr("normal_mod_lab"))) << "it has arrived meanwhile";
   press(Press::back);
   ASSERT_TRUE(choose(cell(1)));
   client.web.spoilNext("GameSave/recovery_tmp_to_save", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose(tr("save_upload_faile_item_title1")));
   ASSERT_TRUE(choose(tr("continue_copy")));
-  ASSERT_TRUE(waitForRequest("GameSave/my_serial_list", 2)) << "without an answer, too";
+  ASSERT_TRUE(waitForRequest("GameSave/my_serial_list", 3)) << "without an answer, too";
   EXPECT_EQ(lastRequest("GameSave/recovery_tmp_to_save").number("saveid"), 1);
 }
 

@@ -399,6 +399,21 @@ TEST_F(SettingsTest, APackageGivesWayToAnother) {
   EXPECT_TRUE(waitFor([this] { return installed.size() == 1; }));
 }
 
+TEST_F(SettingsTest, APackageThatArrivesAfterItsUserHasLeftIsInstalledOnTheirReturn) {
+  ASSERT_TRUE(loggedIn());
+  noteInstallations();
+  const std::string url = serve("/app.apk", package);
+  client.web.spoilNext("/app.apk", demo::Fault::Late);
+  openScreen<DownLoadApkScene>(url, "Norva 手机助手");
+  ASSERT_TRUE(waitForRequest("/app.apk"));
+  press(Press::back);
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor([] { return !DownLoadApk::getInstance()->isDownloading(); }));
+  openScreen<DownLoadApkScene>(url, "Norva 手机助手");
+  EXPECT_TRUE(waitFor([this] { return installed.size() == 1; }));
+  EXPECT_EQ(client.web.count("/app.apk"), 1);
+}
+
 TEST_F(SettingsTest, OnlyAPackageFromTheWebIsInstalled) {
   ASSERT_TRUE(loggedIn());
   noteInstallations();

@@ -39,6 +39,7 @@
 #include "social/profile/UserProfileScene.h"
 #include "stream/GameSceneParam.h"
 #include "streaming/demo/DemoService.h"
+#include "support/EarlyPress.h"
 #include "support/Finding.h"
 #include "support/FriendsDevice.h"
 #include "support/Heard.h"
@@ -1027,7 +1028,8 @@ TEST_F(InvitationTest, EndsTheRunningGameAndLeadsIntoTheOtherRoom) {
   ASSERT_TRUE(waitForText(tr("room_no_time")) && choose(tr("common_cancel")));
   EXPECT_TRUE(playing());
   grantTime(host, 3600);
-  ASSERT_TRUE(choose(tr("chat_message_click_join_lab")) && choose(tr("nls_move_game_stop_game")));
+  client.tap(client.findByText(tr("chat_message_click_join_lab")));
+  ASSERT_TRUE(outlastsEarlyTap(client, tr("nls_move_game_stop_game")) && choose(tr("nls_move_game_stop_game")));
   ASSERT_TRUE(waitFor([] { return !playing(); }));
   ASSERT_TRUE(agreeUntil(playing));
   settle();

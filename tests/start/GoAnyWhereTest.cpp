@@ -6,6 +6,7 @@
 #include "core/Global.h"
 #include "core/SocialShare.h"
 #include "core/entries/Pay.h"
+#include "core/events/Pay.h"
 #include "core/screen/NorvaScene.h"
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
@@ -89,6 +90,10 @@ TEST_F(GoAnyWhereTest, KeepsTextsFromOutsideInTheirPlaceOfTheQuery) {
   GoAnyWhere(51, R"({"code":"1&money=2"})");
   ASSERT_TRUE(waitForQueries("use_card"));
   EXPECT_NE(queries("use_card")[0].find("card=1%26money%3D2"), std::string::npos) << queries("use_card")[0];
+}
+
+TEST_F(GoAnyWhereTest, AfterARedeemedCodePricesAreReadAnew) {
+  EXPECT_TRUE(waitForEvent(events::UPDATE_BUYGAMESCENE_INFO, [] { GoAnyWhere(51, R"({"code":"1"})"); }));
 }
 
 TEST_F(GoAnyWhereTest, HandsNoLocalAddressToJava) {

@@ -8,7 +8,6 @@
 #include <thread>
 
 #include "core/Screens.h"
-#include "core/WebNames.h"
 #include "core/events/Account.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"
@@ -79,7 +78,7 @@ TEST_F(PageRequestTest, WhoFloodsARestingClientFillsNoMemory) {
   driver.run();
   EXPECT_LE(count, 100);
   open("action_page=7");
-  EXPECT_LE(count, 101);
+  EXPECT_EQ(count, 101);
 }
 
 bool connectToLocalServer(int peer) {

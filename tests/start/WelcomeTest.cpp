@@ -143,7 +143,10 @@ TEST_F(WelcomeTest, AStartLeadsWhereTheUserBelongs) {
     SCOPED_TRACE(c.device + c.token + c.login);
     reply("login", c.login);
     start(c.device, c.token, c.newVersion);
+    const Toasts toasts = catchToasts();
     EXPECT_EQ(afterAnimation(), c.expected);
+    const bool hasExpired = (c.device + c.login).find("expired") != std::string::npos;
+    EXPECT_EQ(std::ranges::count(*toasts, "expired"), hasExpired) << "no dialog tells of it here";
     client.reset();
   }
 }
@@ -247,7 +250,10 @@ TEST_F(WelcomeTest, ALoginEntersTheService) {
   ASSERT_TRUE(client->runUntil([&] { return shown() == home && requests("get_device_info").size() > before; }));
   client->run(0.5);
   reply("get_device_info", R"({"ret":0,"user_info":{"chat":1,"nls":{"host":"lobby","port":9}}})");
-  client->run(10);
+  ASSERT_TRUE(client->runUntil([&] {
+    client->run(1);
+    return requests("get_device_info").size() > before + 1;
+  }));
   EXPECT_THAT(requests("login").back(), AllOf(HasSubstr("username=1380000&"), HasSubstr("password=" + MD5("secret")),
                                               HasSubstr("unionid=union%261&unionid_type=website")));
   EXPECT_EQ(UserProfile::getLoginToken(), "fresh");
@@ -311,20 +317,26 @@ TEST_F(WelcomeTest, WeChatIsHeardOnlyWhileItsCodeShows) {
   EXPECT_FALSE(weChatLoginAwaited);
 }
 
-TEST_F(WelcomeTest, AStrangerFromWeChatIsBoundByTheNextLogin) {
-  openLoginPage();
+TEST_F(WelcomeTest, AStrangerFromWeChatIsBoundByTheNextLoginUnlessThatIsSomebodyElses) {
   reply("wechat_app_login", R"({"ret":-120,"msg":"","unionid":"u"})");
-  emit(events::NorvaWxLogin, std::string());
-  emit(events::NorvaWxLogin, std::string("code"));
-  emit(events::wechat_app_login, std::string("code"));
-  ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
-  client->run(0.1);
-  EXPECT_EQ(requests("wechat_app_login").size(), 1u);
-  client->picture("welcome_wechat_unbound.png");
-  client->key(KEY_ENTER);
-  logIn("lin", "secret");
-  ASSERT_TRUE(client->runUntil([&] { return shown() == home; }));
-  EXPECT_THAT(requests("login").back(), HasSubstr("unionid=u&unionid_type=app"));
+  const bool areBound[] = {true, false};
+  for (size_t i = 0; i < std::size(areBound); ++i) {
+    openLoginPage();
+    emit(events::NorvaWxLogin, std::string());
+    emit(events::NorvaWxLogin, std::string("code"));
+    emit(events::wechat_app_login, std::string("code"));
+    ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
+    client->run(0.1);
+    EXPECT_EQ(requests("wechat_app_login").size(), i + 1);
+    client->picture("welcome_wechat_unbound.png");
+    client->key(KEY_ENTER);
+    Clock::advance(areBound[i] ? 240'000 : 301'000);  // the stranger may have walked away
+    logIn("lin", "secret");
+    ASSERT_TRUE(client->runUntil([&] { return shown() == home; }));
+    const auto isBound = HasSubstr("unionid=u&unionid_type=app");
+    EXPECT_EQ(testing::Value(requests("login").back(), isBound), areBound[i]);
+    client.reset();
+  }
 }
 
 TEST_F(WelcomeTest, AStrangerWhoLeavesTheQuestionIsBoundToNobody) {

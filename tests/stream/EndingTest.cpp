@@ -7,10 +7,14 @@
 #include "core/entries/Arena.h"
 #include "core/entries/Stream.h"
 #include "core/events/Stream.h"
+#include "core/screen/NorvaScene.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/UserProfile.h"
 #include "input/gamepad/KeyCodeMap.h"
 #include "launch/start/DialogConnectGS.h"
+#include "launch/start/DialogMoveGame.h"
+#include "lobby/Server.h"
+#include "lobby/status/TooltipWidget.h"
 #include "stream/SessionTexts.h"
 #include "ui/dialog/DialogMessage.h"
 
@@ -251,6 +255,17 @@ TEST_F(EndingTest, WhoeverCallsAReconnectOffKeepsTheServer) {
   }
 }
 
+TEST_F(EndingTest, ALookAtAnotherAppDuringAStartKeepsTheServerForWhoeverComesBack) {
+  server.setAnswer(std::nullopt);
+  ASSERT_TRUE(start(record(single)));
+  client.application->applicationDidEnterBackground();
+  client.application->applicationWillEnterForeground();
+  const size_t asked = lobby.requests<lobby::RunningGame>().size();
+  ASSERT_TRUE(hasLeft());
+  EXPECT_EQ(failuresTold(), 0) << "or the lobby gives it to somebody else";
+  EXPECT_GT(lobby.requests<lobby::RunningGame>().size(), asked) << "which has it offered at once";
+}
+
 TEST_F(EndingTest, AGameOfAnotherDeviceOutlivesTheAttemptToContinueItHere) {
   GameSceneParam taken = record(single);
   NlsConnectGSInfo used = taken.getConnectGsInfo();
@@ -322,6 +337,48 @@ TEST_P(EndingWalk, WhatAnotherDeviceHasTakenOverCanBeSentBack) {
     ASSERT_TRUE(choose(tr("nls_move_game_receive")));
     ASSERT_TRUE(startedAgain(starts + 1) && goOnline());
     EXPECT_FALSE(shows(tr("game_kicked_same_account_online")));
+  }
+}
+
+TEST_P(EndingWalk, WhoGoesBackToTheirOwnGameByItsNoticeKeepsIt) {
+  for (const Kind kind : {single, battle, watchedRoom}) {
+    SCOPED_TRACE(kind);
+    ASSERT_TRUE(play(kind));
+    const size_t starts = server.starts().size(), stops = count<game::Stop>();
+    NlsRunningGames games;
+    games.code = games.starting = 0;
+    if (kind == watchedRoom) {
+      games.watchedGame = session().getObserveGame();
+      games.queueInfo.queues.emplace_back().regionId = 1;
+    } else {
+      games.runningGame = session().getConnectGsInfo();
+      games.runningGame.svipWaitSeconds = games.runningGame.vipWaitSeconds = games.runningGame.waitSeconds = 0;
+    }
+    lobby.setReaction([games](LobbyLink& link, const LobbyRequest& request) {
+      if (std::holds_alternative<lobby::RunningGame>(request)) link.send<Nls::kRunningGames>(games);
+    });
+    Server::getInstance()->SetRegionSpeedTest(1, -1, -1);  // nor does it need a test
+    Director::getInstance().pushScene(make<NorvaScene>());
+    lobby.link()->send<Nls::kRunningGames>(games);
+    const TooltipKind& notice = kind == watchedRoom ? ObverseGameAndQueueTooltip : GameTooltip;
+    ASSERT_TRUE(waitFor([&] { return client.findByName(notice.NAME); }));
+    client.tap(client.find<TooltipWidget>());
+    auto* question = waitFor<DialogMoveGame>();
+    ASSERT_TRUE(question);
+    Node* watched = client.findIf([](Node* node) {
+      const auto* button = dynamic_cast<Button*>(node);
+      return button && button->getWorldBoundingBox().x > 960 && button->getTitleText().empty();
+    });
+    ASSERT_TRUE(kind == watchedRoom ? choose(watched) : choose(tr("nls_move_game_receive")));
+    EXPECT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::game; }));
+    client.run(1);
+    EXPECT_FALSE(client.find<Dialog>());
+    EXPECT_EQ(server.starts().size(), starts);
+    EXPECT_EQ(count<game::Stop>(), stops);
+    lobby.setReaction(nullptr);
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+    ASSERT_TRUE(hasLeft());
+    Director::getInstance().popScene();
   }
 }
 

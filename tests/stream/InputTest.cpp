@@ -280,6 +280,20 @@ TEST_F(InputTest, TheLeftButtonIsOnlyAFingerOnTheControllerAndHasNoReleaseInRoom
   EXPECT_THAT(held(), ElementsAre("mouse 512"));
 }
 
+TEST_F(InputTest, PartsOfATurnOfTheWheelAddUp) {
+  ASSERT_TRUE(play());
+  const auto turnsSent = [this] {
+    int sum = 0;
+    for (const auto& wheel : server.requests<game::MouseWheel>()) sum += wheel.steps;
+    return sum;
+  };
+  for (int i = 0; i < 8; ++i) client.wheel({960, 540}, 0.25f);
+  const int there = turnsSent();
+  EXPECT_EQ(std::abs(there), 2);
+  client.wheel({960, 540}, -3);
+  EXPECT_EQ(turnsSent(), there / -2) << "whole turns count at once";
+}
+
 TEST_F(InputTest, AClickOnTheTouchMenuIsNoneInTheGame) {
   ASSERT_TRUE(play(record(single, [](Game&) { UserProfile::setShowSoftGamePad(false); })));
   const Point button{960, 990};

@@ -2,11 +2,14 @@
 
 #include "SessionTest.h"
 #include "core/ChatLists.h"
+#include "core/entries/Input.h"
 #include "core/entries/Pay.h"
+#include "core/events/Pay.h"
 #include "core/events/Social.h"
 #include "core/events/Stream.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/GamePage.h"
 #include "ingame/dialogs/GameHackMagicDialog.h"
 #include "ingame/dialogs/GameSettingDialog.h"
 #include "ingame/menu/GameMenu.h"
@@ -16,7 +19,9 @@
 #include "ingame/overlays/GameBusinessTip.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "ingame/overlays/GameTrialTip.h"
+#include "launch/steps/Steps.h"
 #include "social/chat/ChatMessageDialog.h"
+#include "support/EarlyPress.h"
 #include "ui/Listen.h"
 
 using namespace DiriziDara;
@@ -118,6 +123,92 @@ TEST_F(MenuTest, AThirdKeyMakesAnotherCombinationThanTheMenus) {
   EXPECT_FALSE(client.find<GameMenu>());
 }
 
+TEST_P(MenuWalkTest, TheSecondOfQuickPressesPaysNoCoinAndLeavesTheMenuClosed) {
+  ASSERT_TRUE(play(record(single, [](Game& game) { game.set_category(2); })) && menu());
+  Node* row = client.findByText(tr("game_menu_insert_coin"));
+  const Point place{200, row->getWorldBoundingBox().center().y};  // which the row still covers while it slides out
+  ASSERT_TRUE(by == By::touch || moveFocusTo(row));
+  for (int i = 0; i < 2; ++i) {
+    by == By::touch ? client.tap(place) : hit(Press::enter);
+    client.run(0.15);
+  }
+  client.run(1);
+  EXPECT_EQ(count<game::InsertCoin>(), 1u);
+  EXPECT_FALSE(client.find<GameMenu>());
+}
+
+TEST_F(MenuTest, APhoneThatIsNotAllowedSpendsNeitherCoinsNorGold) {
+  const auto spend = [this] {
+    client.padDown(BUTTON_RIGHT_SHOULDER), client.pad(BUTTON_SELECT), client.padUp(BUTTON_RIGHT_SHOULDER);
+    emit(events::scene::GAME_STANDARD_USE_GAMEBUSINESS, 4);
+    return choose(tr("common_sure"));
+  };
+  ASSERT_TRUE(play(record(single, [](Game& game) { game.set_category(2); })));
+  for (const bool isAllowed : {false, true}) {
+    screens::refusesPress = [=] { return !isAllowed; };
+    ASSERT_TRUE(spend());
+    EXPECT_EQ(count<game::InsertCoin>(), isAllowed);
+    EXPECT_EQ(count<game::UseBusiness>(), isAllowed);
+  }
+}
+
+TEST_F(MenuTest, WhoMayNotPayWithCoinsIsOfferedTheMembershipThatTheGameAsksFor) {
+  const std::pair<const char*, std::function<bool()>> waysToBuy[] = {
+      {"the trial's end",
+       [this] {
+         if (!play(record(single, [](Game& game) { game.set_expired(1), game.set_left_trial_time(305); })))
+           return false;
+         lobby.link()->send<Nls::kPush>({6, "{}"});
+         return choose(tr("game_menu_ax_continue"));
+       }},
+      {"a watcher's seat",
+       [this] {
+         if (!play(record(watchedRoom, [](Game& game) { game.set_expired(1); }))) return false;
+         emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
+         return true;
+       }},
+      {"a rematch",
+       [this] {
+         GameSceneParam fight = record(battle);
+         NlsConnectGSInfo arena = fight.getConnectGsInfo();
+         arena.battleRoomType = 0;
+         fight.setConnectGSInfo(arena);
+         client.web.answerNext("Fight/fight_game_record",
+                               R"({"ret":0,"fight_game_record":{"myrecord":{"game_info":{"expired":1}}}})");
+         if (!play(fight)) return false;
+         kick(KickedReason::kGameClosed);
+         return choose(tr("game_battle_rematch")) && choose(tr("game_trail_buy_buy_buy"));
+       }},
+      {"a room",
+       [this] {
+         PrecedeParam room;
+         room.session = record(single, [](Game& game) { game.set_expired(1); });
+         startGame(room, {GamePrecedeBuyGameItem()});
+         return choose(tr("room_no_time_buy"));
+       }},
+  };
+  ASSERT_TRUE(loggedIn());
+  UserProfile::setFirestShowBuyGameDialog(false);
+  for (const bool needsSvip : {true, false}) {
+    client.web.withState([=](demo::State& state) {
+      state.part<demo::GamePages>().changeRecord = [=](Game& game) {
+        game.set_vip_level(1), game.set_svip_level(needsSvip);
+      };
+    });
+    for (const auto& [name, buy] : waysToBuy) {
+      SCOPED_TRACE(name);
+      ASSERT_TRUE(buy());
+      MyUser::setCoin(1'000'000);
+      client.web.refuseNext("money/purchase", -121, "");
+      ASSERT_TRUE(choose(tr("buy_with_coin_lab")) && choose("日卡") && choose(tr("game_menu_move_game_buy_vip")));
+      ASSERT_TRUE(waitForText(tr("game_menu_move_game_buy_svip")));
+      settle();
+      EXPECT_EQ(shows(tr("game_menu_buy_vip")), !needsSvip);
+      while (Dialog* dialog = client.find<Dialog>()) dialog->dismiss();
+    }
+  }
+}
+
 TEST_F(MenuTest, TheFirstDirectionMovesTheFocusAlsoAfterTouches) {
   ASSERT_TRUE(play());
   for (const int key : {KEY_BACK, KEY_UP_ARROW, KEY_ENTER}) client.key(key), client.run(0.5);
@@ -187,6 +278,12 @@ TEST_P(MenuWalkTest, PrivacyIsToldAsChangedOnlyWhenTheServiceHasIt) {
   ASSERT_TRUE(choose(tr("game_menu_yes")) && toasted(tr("game_menu_setting_success")));
   EXPECT_EQ(UserProfile::getFriendMsgPermission(), "0,1,4,x");
   EXPECT_EQ(UserProfile::getDefaultReceiveMsgType(), 2);
+
+  const int read = client.web.count("Friend/get_friend_privacy");
+  client.web.spoilNext("Friend/set_friend_privacy", demo::Fault::LoseAnswer);
+  ASSERT_TRUE(menu({"game_setting", "game_voice_setting_advance", "my_flow_lab", "game_menu_yes"}));
+  ASSERT_TRUE(waitForRequest("Friend/get_friend_privacy", read + 1));
+  EXPECT_TRUE(waitFor([] { return UserProfile::getFriendMsgPermission() == "0,4,x"; })) << "the service has it";
 }
 
 TEST_P(MenuWalkTest, APaidItemIsChosenConfirmedAndCountedDown) {
@@ -209,6 +306,7 @@ TEST_P(MenuWalkTest, APaidItemIsChosenConfirmedAndCountedDown) {
   ASSERT_TRUE(menu());
   client.pad(BUTTON_Y);
   send<Gs::kGameBusiness>(usable);
+  client.web.refuseNext("video/check_is_cheat", 9, "");
   ASSERT_TRUE(choose(tr("game_business_no_confim")));
   lookAt("last item");
   client.pad(BUTTON_Y);
@@ -216,6 +314,11 @@ TEST_P(MenuWalkTest, APaidItemIsChosenConfirmedAndCountedDown) {
   send<Gs::kUseGameBusinessResult>({4, 0, 0, ""});
   EXPECT_EQ(toasts->back(), sf(tr("game_business_success_diejia_tips"), "三连散射"));
   EXPECT_TRUE(waitForRequest("video/check_is_cheat"));
+  const int asked = client.web.count("GameList/game_info");  // the service doesn't know of the tick
+  emit(events::UPDATE_BUYGAMESCENE_INFO);
+  ASSERT_TRUE(waitForRequest("GameList/game_info", asked + 1));
+  settle();
+  EXPECT_TRUE(session().getGameBusinessNoConfim());
 
   MyUser::setGold(29);
   emit(events::scene::GAME_STANDARD_USE_GAMEBUSINESS, 4);
@@ -233,6 +336,18 @@ TEST_F(MenuTest, APressThatBeganBeforeTheLastItemShowedDoesntUseIt) {
   client.run(0.5);
   EXPECT_TRUE(client.find<GameHackMagicDialog>());
   EXPECT_FALSE(shows(tr("common_sure")));
+}
+
+TEST_F(MenuTest, TheLastItemIsUsedByNoPressThatWaitedForIt) {
+  ASSERT_TRUE(play());
+  session().setGameBusinessLastID(4);
+  session().setGameBusinessNoConfim(true);
+  ASSERT_TRUE(menu({"game_hack_magic"}));
+  const Point top = client.findByText(tr("game_business_no_last_business"))->getWorldBoundingBox().center();
+  send<Gs::kGameBusiness>({0, 0, 0, {{1, 1}, {2, 1}}});
+  client.run(0.1);
+  client.tap(top);
+  EXPECT_EQ(count<game::UseBusiness>(), 0u);
 }
 
 TEST_P(MenuWalkTest, OnlySvipMovesTheGame) {
@@ -361,11 +476,13 @@ TEST_F(MenuTest, AnExtensionOnTrialCanBeBought) {
   client.web.answerNext("GameSave/my_serial_list", extensions(false));
   ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
   ASSERT_TRUE(waitForText("暂停销售") && choose(tr("common_sure")));
-  client.web.answerNext("GameSave/my_serial_list", extensions(true));
   EXPECT_FALSE(session().WhetherOwnExtend());
   ASSERT_TRUE(menu());
+  client.web.spoilNext(std::string(Global::WEB_M_MONEY) + "/purchase", demo::Fault::Late);
   ASSERT_TRUE(choose(tr("game_menu_buy_extend")) && choose(tr("game_trail_buy_buy_buy")));
-  ASSERT_TRUE(waitForText(tr("game_buy_extend_success_tips")));
+  client.web.endFaults();
+  client.web.answerNext("GameSave/my_serial_list", extensions(true));
+  ASSERT_TRUE(outlastsEarlyTap(client, tr("game_buy_extend_success_dialog_shutdown_game")));
   EXPECT_TRUE(waitFor([this] { return session().WhetherOwnExtend(); })) << "read anew";
   ASSERT_TRUE(choose(tr("game_buy_extend_success_dialog_shutdown_game")));
   EXPECT_TRUE(hasLeft());

@@ -15,6 +15,7 @@
 #include "ingame/dialogs/GameRoomManageDialog.h"
 #include "ingame/menu/GameMenu.h"
 #include "ingame/menu/ObserveMenu.h"
+#include "ingame/overlays/GameBusinessTip.h"
 #include "ingame/overlays/GameDanmu.h"
 #include "ingame/overlays/GameUserStatus.h"
 #include "lobby/Server.h"
@@ -81,6 +82,7 @@ TEST_F(RoomTest, EachChangeOfThePlayersHasItsWords) {
       {change(Change::kSwapped, 0, 1), "阿岚 成为房主，原房主换到了 2P"},
       {with(change(Change::kVoice, 1), &Change::speaker, 100), "小满关闭了麦克风，打开了扬声器"},
       {with(change(Change::kVoice, 1), &Change::mic, 100), ""},
+      {with(change(Change::kVoice, 1), &Change::accountId, MyUser::getAccountID()), ""},
   };
   for (const auto& [message, text] : cases) EXPECT_EQ(playerChangeText(message, before), text);
 }
@@ -435,6 +437,27 @@ TEST_F(RoomTest, AWatcherIsOfferedTimeUnlessItWasBoughtOnThePhone) {
   EXPECT_FALSE(shows(tr("buy_gametime_lab")));
 }
 
+TEST_F(RoomTest, TheFifthPlayerOfALargeRoomManagesItToo) {
+  ASSERT_TRUE(play(record(room, [](Game& game) { game.set_max_player(8); })));
+  seat({otherPlayer, 0, 0, 0, MyUser::getAccountID()});
+  ASSERT_TRUE(menu({"game_menu_room_manage", "game_menu_room_manage_sub"}));
+  EXPECT_TRUE(client.find<GameRoomManageDialog>());
+}
+
+TEST_F(RoomTest, AWatcherTakesNoSeatByAPhoneThatCouldListenThere) {
+  ASSERT_TRUE(play(watchedRoom));
+  for (const bool isAllowed : {false, true}) {
+    screens::refusesPress = [=] { return !isAllowed; };
+    if (!client.find<Dialog>()) {
+      client.key(KEY_W), client.run(0.5);
+      ASSERT_TRUE(choose(tr("game_menu_room_information")));
+    }
+    const size_t asked = lobby.requests<lobby::RunningGame>().size();
+    ASSERT_TRUE(choose(tr("game_menu_join_observe_game")));
+    EXPECT_EQ(lobby.requests<lobby::RunningGame>().size(), asked + isAllowed);
+  }
+}
+
 TEST_F(RoomTest, ARoomWhoseGameNamesNoSeatsShowsNoFigures) {
   ASSERT_TRUE(play(record(room, [](Game& game) { game.set_max_player(-1); })));
   ASSERT_TRUE(menu({"game_menu_room_manage"}));
@@ -459,8 +482,10 @@ TEST_F(RoomTest, LongNamesOfRoomAndRegionEndInTheWatchersDialog) {
 TEST_F(RoomTest, AWatcherSwitchesToAnotherGameAndLeavesForItsPage) {
   ASSERT_TRUE(play(watchedRoom));
   EXPECT_EQ(session().GetInviteInfo().get_region_id(), 1);
+  send<Gs::kPlayerUsedGameBusiness>({.itemId = 4, .text = "", .remainingSeconds = 30});
   ASSERT_TRUE(watchAnother());
   EXPECT_FALSE(session().getUserByAccountID(otherPlayer).Valid()) << "of the game before";
+  EXPECT_FALSE(client.find<GameBusinessTip>()->HasGameBusiness(4));
   EXPECT_EQ(server.starts()[1].host, "other");
   EXPECT_EQ(server.starts()[1].observe, 1);
   EXPECT_EQ(session().game().get_game_id(), 2);
@@ -493,6 +518,7 @@ TEST_F(RoomTest, AGameThatIsFoundAfterTheEndDoesntStartBehindItsMessage) {
   lobby.link()->send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
   ASSERT_TRUE(waitFor([&] { return answered; }));
   EXPECT_EQ(restart.count, 0);
+  EXPECT_TRUE(lobby.waitFor<lobby::AbandonGames>()) << "or the next start asks about a game that nobody watches";
 }
 
 TEST_F(RoomTest, WordsThatTheServerLeavesOutShowNoEmptyOnes) {

@@ -69,7 +69,8 @@ class DemoGameTest : public testing::Test {
   }
   void show() {
     int code = 0;
-    if (said.take<I_GsNotify::kVideoFormat>() == kStreamHevc) {
+    EXPECT_EQ(said.take<I_GsNotify::kVideoFormat>(), description.encodeFormat);
+    if (description.encodeFormat == kStreamHevc) {
       game->ResetDevices(std::make_shared<FFMpegHevcDecoder>(2, 0, code));
     } else {
       game->ResetDevices(std::make_shared<FFMpegH264Decoder>(2, 0, code));
@@ -146,6 +147,60 @@ TEST_F(DemoGameTest, TheOwnerOfARoomKicksAGuestAndGivesUpThatRightWithTheFirstSe
   EXPECT_EQ(said.take<I_GsNotify::kSwapPos>().result, 0);
   game->Kick(guest.accountId);
   EXPECT_EQ(said.take<I_GsNotify::kOwnerKick>().result, demo::Venue::kNotOwner);
+}
+
+TEST_F(DemoGameTest, WhoWatchesAnotherGameHasAMomentToLeaveTheFirst) {
+  lobby.RequestRegionDetail(1);  // where others play
+  lobby.QueryObservableGameList(-1, -1, -1);
+  const auto games = lobbySaid.take<I_NlsNotify::kObservableGames>().games;
+  ASSERT_GT(games.size(), 1u);
+  const auto watch = [&](const auto& one) {
+    lobby.RequestObserveGame(one.gsId, one.gameId);
+    EXPECT_EQ(lobbySaid.take<I_NlsNotify::kObserveGameResult>().code, 0);
+  };
+  watch(games[0]);
+  description.gameId = games[0].gameId;
+  description.observe = 1;
+  start();
+  watch(games[1]);
+  game->QueryPlayerStatusList(false, {});
+  EXPECT_FALSE(said.take<I_GsNotify::kPlayerStatusList>().players.empty()) << "it runs on";
+  EXPECT_EQ(said.take<I_GsNotify::kKicked>().code, KickedReason::kOnlyWatchersLeft) << "who stays is put out";
+}
+
+TEST_F(DemoGameTest, AGameIsNotedAsPlayedAndLeavesItsSaveHoweverItEnds) {
+  std::atomic<int> played = 0, saves = 0;
+  demo::Till till;
+  till.notePlayed = [&](int) { ++played; };
+  till.keepSave = [&](int, int, int) { ++saves; };
+  service->gameServers().setTill(till);
+  int games = 0, withSaves = 0;
+  for (const Game_Mode mode : {kModeSingle, kModeSingleSaves}) {
+    for (const bool byTheLobby : {false, true}) {
+      description.gameMode = mode;
+      start();
+      said.take<I_GsNotify::kPlayerInfo>();
+      if (byTheLobby) {
+        lobby.AbandonGames(true, false);
+        said.take<I_GsNotify::kKicked>();
+      }
+      game.reset();
+      withSaves += mode == kModeSingleSaves;
+      EXPECT_TRUE(eventually([&, wanted = ++games] { return played == wanted; })) << mode << byTheLobby;
+      EXPECT_TRUE(eventually([&] { return saves == withSaves; })) << mode << byTheLobby;
+    }
+  }
+}
+
+TEST(SpaceViewTest, ShowsWhatIsTypedButNoKeysThatFly) {
+  const auto pictureAfter = [](const std::string& keys) {
+    demo::Controls controls;
+    for (const char key : keys)
+      for (const auto action : {kPress, kRelease}) controls.take(game::Key{key, action});
+    return demo::SpaceView(640, 360).draw(demo::Space(1), 0, controls, {});
+  };
+  EXPECT_TRUE(pictureAfter("WASDJKL") == pictureAfter(""));
+  EXPECT_FALSE(pictureAfter("WASDE") == pictureAfter(""));
 }
 
 TEST(RefereeTest, TheScoreAtTheEndOfTheFightDecidesAndWhoLeavesBeforeItHasLost) {

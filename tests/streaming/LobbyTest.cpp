@@ -57,6 +57,7 @@ TEST_F(LobbyTest, MessagesKeepTheirOrderUpToTheLostLink) {
   link->send<I_NlsNotify::kJoinQueueResult>({100, "too late"});
 
   EXPECT_EQ(heard.take<I_NlsNotify::kLinkLost>(), "gone");
+  EXPECT_EQ(heard.types().size(), 100u);
   for (int i = 0; i < 100; ++i) EXPECT_EQ(heard.take<I_NlsNotify::kJoinQueueResult>().code, i);
   EXPECT_NE(connection.RequestRunningGame(), 0);
 

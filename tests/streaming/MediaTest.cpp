@@ -130,7 +130,9 @@ TEST(AudioDecoder, DecodesSound) {
 TEST(OpenSLPlayer, PlaysUnlessSuspended) {
   const std::string path = testing::TempDir() + "streaming_speaker" + std::to_string(getpid());
   const auto waitUntil = [](const auto& condition) {
-    for (int i = 0; i < 3000 && !condition(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);  // the file grows all the time
+    while (!condition() && std::chrono::steady_clock::now() < end)
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
   };
   const auto played = [&](int16_t sample) {
     const Frame file = readFile(path);
@@ -151,10 +153,11 @@ TEST(OpenSLPlayer, PlaysUnlessSuspended) {
     sound.data = reinterpret_cast<const uint8_t*>(silenced.data());
     player.PlayAudio(&sound);
     player.ResumePlayAudio();
-    const size_t enough = readFile(path).size() + 2 * 9600;
-    waitUntil([&] { return readFile(path).size() >= enough; });
+    sound.data = reinterpret_cast<const uint8_t*>(loud.data());
+    player.PlayAudio(&sound);
+    waitUntil([&] { return played(1234) == 9600; });
   }
-  EXPECT_EQ(played(1234), 4800);
+  EXPECT_EQ(played(1234), 9600);
   EXPECT_EQ(played(4321), 0);
   std::filesystem::remove(path);
 }

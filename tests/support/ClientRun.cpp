@@ -6,14 +6,12 @@
 #include "core/update/UpdateNotice.h"
 #include "core/update/Updater.h"
 #include "desktop/StandIns.h"
-#include "host/DesktopJava.h"
 
 ClientRun::ClientRun(bool launching)
     : Driver(Renderer::picturesOnly),
       standIns(std::make_unique<StandIns>(0)),
       web(standIns->web),
       lobby(&*standIns->lobby) {
-  installDesktopJava();
   homeTabsOutdated = UpdateNotice::updateTipsShown = false;  // as in a new process
   Updater::getInstance()->reset();                           // a screen of an earlier test has checked
   application = std::make_unique<ClientApplication>();

@@ -11,6 +11,7 @@
 #include "support/Finding.h"
 #include "support/WholeClientTest.h"
 #include "tasks/achievements/AchievementLevel.h"
+#include "tasks/achievements/AchievementRankingListView.h"
 #include "tasks/achievements/PersonalAchievementItem.h"
 #include "tasks/adverts/AdvertDialog.h"
 #include "tasks/adverts/OfferDialogs.h"
@@ -47,13 +48,14 @@ TEST(TaskRules, ProgressKeepsFourDigits) {
 TEST(AchievementLevel, CopesWithTheEndOfItsTable) {
   const auto data = parsed<Achievements>(R"({
       "achievement_level": [{"level":"1","title":"a","score":0,"next_score":100}, {"level":"2","title":"b","score":100,"next_score":100}],
-      "achievements": [{"level":"1","score":25}, {"level":"2","score":100}, {"level":"9","score":5}]})");
+      "achievements": [{"level":"1","score":25}, {"level":"2","score":100}, {"level":"9","score":5}, {"level":"2"}]})");
   const auto level = [&](int game) { return levelOf(data.get_achievements()[game], data.get_achievement_level()); };
   EXPECT_EQ(level(0).nextName, "b");
   EXPECT_EQ(level(0).percent(), 25);
   EXPECT_EQ(level(1).nextName, "");
   EXPECT_EQ(level(1).percent(), 100);
   EXPECT_EQ(level(2).name, "");
+  EXPECT_EQ(level(3).current, 0) << "unknown";
 }
 
 using TasksTest = WholeClientTest;
@@ -131,6 +133,7 @@ TEST_P(TasksWalk, AchievementsHaveDetailsRankingsAndRules) {
     return picture && picture->getSpriteFrame() == vip;
   })) << "the first is a VIP of level 4";
   ASSERT_TRUE(choose("成就规则"));
+  settle();
   lookAt("rules");
   EXPECT_EQ(client.web.count("achievement/get_achievement_by_type"), 5);
 }
@@ -140,6 +143,27 @@ TEST_F(TasksTest, AchievementsOpenWithTheirFirstTabWhereThereAreNoMedals) {
                         R"({"ret":0,"content":[{"type":"total_ranking","title":"总排行"}]})");
   ASSERT_TRUE(open(63));
   EXPECT_TRUE(waitForText(tr("game_achievement_total_score_in_ranking")));
+}
+
+TEST_F(TasksTest, AchievementRowsShowOnlyWhatAPlayerHas) {
+  ASSERT_TRUE(loggedIn());
+  auto* list = add(Director::getInstance().getRunningScene(), AchievementRankingListView::create(), {285, 100});
+  list->setBackgroundColor({15, 20, 28, 255});
+  list->setAchievementRankingProperty("120", "1234");
+  const auto row = [list](int place, int vip, const std::string& name, const std::vector<int>& medals) {
+    auto* item = AchievementRankingItem::create();
+    item->setItemProperty(place, "", "", vip, 0, "", name, 12, medals, "980");
+    list->pushAchievementRanking(item);
+    const auto isMedal = [](const auto& part) { return dynamic_cast<const ImageView*>(part.get()) != nullptr; };
+    return std::pair(item->getChildByName("baseInfo")->getChildren().size(),
+                     std::ranges::count_if(item->getChildByName("countInfo")->getChildren(), isMedal));
+  };
+  EXPECT_THAT(row(0, 2, "小满", {1, 2, 3, 4, 5, 6}), testing::Pair(2, 6));
+  EXPECT_THAT(row(6, 0, "", {0, 0, 0, 9, 0, 0}), testing::Pair(0, 1));
+  EXPECT_TRUE(shows("7"));
+  lookAt("achievements");
+  list->setRankingVisible(false);
+  EXPECT_FALSE(shows("1234"));
 }
 
 TEST_F(TasksTest, AnEmptyRankingSaysSoEachTime) {

@@ -8,6 +8,7 @@
 #include "core/user/UserProfile.h"
 #include "ui/WebTest.h"
 #include "ui/dialog/Dialog.h"
+#include "ui/focus/PressRules.h"
 
 using testing::AllOf;
 using testing::ElementsAre;
@@ -46,6 +47,7 @@ TEST_F(WebTest, TheServicesPromotionComesBeforeOtherAdvertisements) {
 
   CheckSpotAd("exit_game");
   EXPECT_TRUE(stage.runUntil([&] { return promotions == 1; }));
+  EXPECT_TRUE(comesTooSoon()) << "a press now is meant for what lies below";
   CheckSpotAd("exit_game");
   EXPECT_TRUE(stage.runUntil([&] { return !stage.calls.empty(); }));
   EXPECT_EQ(promotions, 1);

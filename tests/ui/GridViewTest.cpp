@@ -123,9 +123,12 @@ TEST_F(GridViewTest, TheWheelStaysWithinTheCells) {
   stage.wheel({100, 100}, 1);
   EXPECT_EQ(down->getContentOffset(), (Point{0, -450}));
   stage.wheel({100, 100}, 1);
-  stage.wheel({100, 100}, 1);  // so near to the end it goes there
+  stage.wheel({100, 100}, 1);
   stage.wheel({100, 100}, 1);
   EXPECT_EQ(down->getContentOffset(), (Point{0, 0}));
+  stage.wheel({100, 100}, -0.5f);  // parts of a turn, as a touchpad sends them
+  stage.wheel({100, 100}, 0.25f);
+  EXPECT_EQ(down->getContentOffset(), (Point{0, -50}));
   stage.wheel({100, 100}, -10);
   EXPECT_EQ(down->getContentOffset(), (Point{0, -650}));
   down->removeFromParent();

@@ -1,4 +1,4 @@
-#include "ui/PictureGrid.h"
+#include "support/PictureGrid.h"
 
 #include <gtest/gtest.h>
 

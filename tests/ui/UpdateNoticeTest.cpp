@@ -66,6 +66,15 @@ TEST_F(UpdateNoticeTest, AForcedUpdateIsAnnouncedOnceAndInstalledWhenItHasArrive
   EXPECT_FALSE(isShown());
 }
 
+TEST_F(UpdateNoticeTest, AForcedUpdateThatComesAfterACheckWithoutOneIsAnnounced) {
+  push<ScreenOf<ScreenKind::checkUpdate>>();
+  ASSERT_TRUE(stage.runUntil([this] { return updater->isChecked(); }));
+  offer(forced);
+  updater->reset();
+  updater->checkAndDownload();
+  EXPECT_TRUE(waitForNotice());
+}
+
 TEST_F(UpdateNoticeTest, EachPressOpensTheInstallerOnce) {
   screens::replaceWithCheckUpdate = [] {};
   for (const Urgency urgency : {forced, optional}) {

@@ -91,6 +91,14 @@ TEST_F(UpdaterTest, FetchesThePackageOnceAndInstallsIt) {
   EXPECT_EQ(queries("/client.apk").size(), 1u);
 }
 
+TEST_F(UpdaterTest, APackageThatHasChangedSinceItArrivedIsNotInstalled) {
+  offer(R"("ver":301,"md5":")" + MD5(package) + "\"");
+  ASSERT_TRUE(waitForEvent(events::updater_event_downloadfinish, [this] { check(); }));
+  files::write(GetTempDirtory() + packages().front(), std::string(package.size(), 'x'));
+  updater->setup();
+  EXPECT_THAT(stage.calls, IsEmpty());
+}
+
 TEST_F(UpdaterTest, APackageOfUnknownLengthIsFinishedToo) {
   const LocalServer files([](const LocalServer::Request&) -> LocalServer::Reply {
     return {.body = sf("%x\r\n%s\r\n0\r\n\r\n", static_cast<int>(package.size()), package),

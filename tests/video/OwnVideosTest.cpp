@@ -26,6 +26,13 @@ struct OwnVideosTest : VideoTest {
     });
     return static_cast<PagedGrid*>(layer->getChildren().back().get());
   }
+  void showOne(VIDEOTYPE type, const std::string& url) {
+    auto* entries = static_cast<ShortVideoListLayer*>(list(type)->getParent());
+    ptc::MyShortGameVideo video = *entries->firstVideo();
+    video.set_id(9000 + type);
+    video.set_video_url(url);
+    entries->setData({video});
+  }
 };
 
 using OwnVideosWalk = ByEachInput<OwnVideosTest>;
@@ -40,6 +47,8 @@ TEST_P(OwnVideosWalk, PlaysPublishesRenamesAndDeletes) {
 
   ASSERT_TRUE(choose(tr("myvideo_join_selection_lab")));
   lookAt("publish");
+  ASSERT_TRUE(giveName("   ", tr("common_sure")));
+  EXPECT_EQ(client.web.count("video/account_convert_video"), 0);
   ASSERT_TRUE(giveName("萤 火", tr("common_sure")));
   EXPECT_EQ(lastRequest("video/account_convert_video").text("video_name"), "萤 火");
   EXPECT_EQ(lastRequest("video/account_convert_video").number("video_id"), 552);
@@ -93,34 +102,36 @@ TEST_F(OwnVideosTest, AVideoIsKnownByItsIdNotByItsCell) {
 
 TEST_F(OwnVideosTest, AFailedDownloadSaysSoAndTheNextClickTriesAgain) {
   ASSERT_TRUE(open(37));
-  auto* own = static_cast<ShortVideoListLayer*>(list(VT_MINE)->getParent());
-  ptc::MyShortGameVideo gone = *own->firstVideo();
-  gone.set_id(9000);
-  gone.set_video_url(client.web.url() + "/late.mp4");
-  own->setData({gone});
-  ASSERT_TRUE(choose(list(VT_MINE)->getItem(0)) && waitForText(tr("gamevide_download_fail")));
+  const auto* view = client.find<OwnVideoView>();
+  const std::string file = videoFile();
+  for (const VIDEOTYPE type : {VT_SELECTION, VT_MINE}) {
+    const std::string path = sf("/late%d.mp4", type);
+    showOne(type, client.web.url() + path);
+    ASSERT_TRUE(choose(list(type)->getItem(0)) && waitFor([view] { return !view->isWatched(); })) << type;
+    EXPECT_TRUE(shows(tr("gamevide_download_fail"))) << type;
 
-  served("/late.mp4", videoFile());
-  client.tap({960, 600});
-  EXPECT_TRUE(plays());
+    served(path, file);
+    client.tap({960, 600});
+    EXPECT_TRUE(plays()) << type;
+  }
 }
 
-TEST_F(OwnVideosTest, ImpatientClicksDontBeginADownloadAnew) {
+TEST_F(OwnVideosTest, ImpatientClicksNeitherStopAVideoThatLoadsNorBeginItsDownloadAnew) {
   ASSERT_TRUE(open(37));
-  auto* own = static_cast<ShortVideoListLayer*>(list(VT_MINE)->getParent());
-  ptc::MyShortGameVideo slow = *own->firstVideo();
-  slow.set_id(9000);
-  slow.set_video_url(served("/slow.mp4", videoFile()));
-  own->setData({slow});
-  client.web.spoilNext("/slow.mp4", demo::Fault::Late);
-  ASSERT_TRUE(choose(list(VT_MINE)->getItem(0)) && waitForRequest("/slow.mp4"));
-  for (int click = 0; click < 3; ++click) {
-    client.run(0.5);
-    client.tap({960, 600});
+  const std::string file = videoFile();
+  for (const VIDEOTYPE type : {VT_MINE, VT_SELECTION}) {
+    const std::string path = sf("/slow%d.mp4", type);
+    showOne(type, served(path, file));
+    client.web.spoilNext(path, demo::Fault::Late);
+    ASSERT_TRUE(choose(list(type)->getItem(0)) && waitForRequest(path));
+    for (int click = 0; click < 3; ++click) {
+      client.run(0.5);
+      client.tap({960, 600});
+    }
+    client.web.endFaults();
+    EXPECT_TRUE(plays()) << type;
+    if (type == VT_MINE) EXPECT_EQ(client.web.count(path), 1);
   }
-  client.web.endFaults();
-  EXPECT_TRUE(plays());
-  EXPECT_EQ(client.web.count("/slow.mp4"), 1);
 }
 
 TEST_F(OwnVideosTest, ADownloadDoesNotStartPlayingUnderAnotherScreen) {

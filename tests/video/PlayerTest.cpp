@@ -30,6 +30,18 @@ TEST(PlayListTest, NextPassesAllThatIsNoVideoAndGoesAround) {
   EXPECT_FALSE(PlayList(list, 500, SVT_SHORT).hasCurrent());
 }
 
+TEST(PlayListTest, EachBattleHasItsOwnGameAndIsSkippedUntilItsVideoIsMade) {
+  std::vector<ptc::ArenaVideoListItemEntity> battles(3);
+  for (auto& battle : battles) battle.set_game_id(1);
+  battles[0].set_game_name("银杏小镇");
+  battles[1].set_video_status("处理中");
+  PlayList videos(battles, 0, "极光公路", VE_ARENA);
+  EXPECT_EQ(videos.current().gameName, "银杏小镇");
+  ASSERT_TRUE(videos.next());
+  EXPECT_TRUE(videos.battle()->get_video_status().empty());
+  EXPECT_EQ(videos.current().gameName, "极光公路") << "its own is missing";
+}
+
 TEST(PlayListTest, AnOwnBattleIsLikedByAnotherFieldThanItIsWatchedBy) {
   std::vector<ptc::ArenaVideoListItemEntity> battles(1);
   battles[0].set_fight_video_id(5);
@@ -256,6 +268,44 @@ TEST_F(VideoTest, AVideoThatComesBelowTheChatBeginsAfterIt) {
   EXPECT_FALSE(player()->isPlaying());
   back();
   EXPECT_TRUE(plays());
+}
+
+TEST_F(VideoTest, AVideoThatLoadsIsNotStoppedByAPressAndAfterAFailureBeginsWithItsComments) {
+  const std::string address = video(1).get_video_url().substr(client.web.url().size());
+  const std::string file = address.substr(0, address.find('?'));
+  client.web.spoilNext(file, demo::Fault::Late);
+  screens::playShortVideos(videos(1), 0);
+  ASSERT_TRUE(waitForRequest(file));
+  client.tap({800, 400});
+  client.web.endFaults();
+  ASSERT_TRUE(plays());
+
+  client.pad(AXIS_RIGHT_TRIGGER);
+  client.run(2);
+  player()->stop();  // as when its address fails
+  ASSERT_TRUE(waitForText(tr("gamevide_download_fail")));
+  client.web.spoilNext(file, demo::Fault::Late);
+  client.tap({800, 400});
+  EXPECT_TRUE(shows(tr("gamevideo_loading_tips")));
+  client.tap({800, 400});
+  client.web.endFaults();
+  ASSERT_TRUE(plays());
+  EXPECT_TRUE(waitForText("来了来了"));
+}
+
+TEST_F(VideoTest, ALateListOfCommentsOpensOnItsOwnScreen) {
+  screens::playShortVideos(videos(1), 0);
+  ASSERT_TRUE(plays());
+  client.web.spoilNext("video/danmaku_list", demo::Fault::Late);
+  ASSERT_TRUE(choose(tr("short_video_moreoption_lab")) && choose(tr("gamevideo_moreoption_dialog_comment_lab")));
+  ASSERT_TRUE(waitForRequest("video/danmaku_list"));
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  client.web.endFaults();
+  client.runUntil([] { return false; }, 0.3);
+  EXPECT_FALSE(shows("再看一遍"));
+  Director::getInstance().popScene();
+  EXPECT_TRUE(waitForText("再看一遍"));
 }
 
 TEST_F(VideoTest, ARefusedViewSaysWhyAndThePlayButtonStillStarts) {

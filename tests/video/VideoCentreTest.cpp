@@ -191,10 +191,17 @@ TEST_F(VideoCentreTest, APageWaitsForAdvertsButNotForEver) {
   screens::GetInfoAd = [advert]() mutable { return std::exchange(advert, {}); };
   emit(events::infolist_update);
   client.run(0.2);
-  Utils::ISPHONE = false;
   ASSERT_EQ(merged.size(), 2u);
   ASSERT_EQ(merged[1].size(), 2u);
   EXPECT_EQ(merged[1][0].get_video_name(), "买一送一");
+
+  fill();
+  page = *videos(3);
+  fill();  // waits for none, and takes the other's place
+  client.run(4);
+  Utils::ISPHONE = false;
+  ASSERT_EQ(merged.size(), 3u);
+  EXPECT_EQ(merged[2].size(), 3u);
 }
 
 }  // namespace

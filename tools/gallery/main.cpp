@@ -1,4 +1,4 @@
-// Shows every widget in a window, or writes a picture of each page.
+// Shows the widgets in a window, or writes a picture of each page.
 
 #include <cstdlib>
 #include <iostream>

@@ -13,7 +13,6 @@
 #include "core/text/Encoding.h"
 #include "core/text/Texts.h"
 #include "core/user/MyUser.h"
-#include "core/user/UserProfile.h"
 #include "pay/recharge/PayPalProofs.h"
 #include "protocol/WebProtocol8.h"
 #include "streaming/LobbyRecords.h"

@@ -2,8 +2,6 @@
 
 #include "Android/Toast.h"
 #include "base/Unicode.h"
-#include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol2.h"

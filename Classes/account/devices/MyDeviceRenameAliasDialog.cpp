@@ -7,6 +7,7 @@
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
+#include "core/user/MyUser.h"
 #include "protocol/WebProtocol4.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
@@ -40,7 +41,8 @@ void MyDeviceRenameAliasDialog::rename(const std::string& name) {
     emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
     return true;
   });
-  const auto renamed = [this](const ptc::device_rename::response&) {
+  const auto renamed = [this, name](const ptc::device_rename::response&) {
+    if (deviceId_ == Global::getDeviceRecordID()) MyUser::setLastLoginDevice(name);
     PopToast(tr("mydevice_rename_alias_success"));
     dismiss();
   };

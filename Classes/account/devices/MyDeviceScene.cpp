@@ -1,11 +1,11 @@
 #include "account/devices/MyDeviceScene.h"
 
-#include "account/AccountRequests.h"
 #include "account/devices/MyDeviceItem.h"
 #include "core/Analytics.h"
 #include "core/events/Account.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
+#include "ui/ServerRequest.h"
 #include "ui/WhenShown.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
@@ -53,6 +53,6 @@ bool MyDeviceLayer::init() {
 }
 
 void MyDeviceLayer::load() {
-  askOn(
+  askServer(
       this, ptc::device_list(), [this](const auto& reply) { fill(list_, reply.get_devices()); }, FAILURE_ON_PAGE);
 }

@@ -1,14 +1,11 @@
 #include "account/profile/ModifyUserTitleDialog.h"
 
-#include "Android/Toast.h"
 #include "account/AccountRequests.h"
 #include "account/profile/ProfileRules.h"
-#include "core/Analytics.h"
 #include "core/NodeTools.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
-#include "protocol/WebProtocol4.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/Avatar.h"
@@ -29,7 +26,8 @@ bool ModifyUserTieleDialogItem::init() {
   setContentSize(cardSize);
   add(this, Avatar::create(180, 206), {160, 226, anchor::center})
       ->show(ownMembership(), MyUser::getAvatar(), imageOf(title_));
-  addText(this, none ? tr("to_default_lab") : title_.get_account_title_name(), 30, {160, 68, anchor::bottom});
+  addText(this, none ? tr("to_default_lab") : title_.get_account_title_name(), 30, {160, 68, anchor::bottom})
+      ->setOneLine(300);
   if (!none)
     addText(this, titleDeadlineText(title_.get_deadline(), getCurrentTime()), 30, {160, 24, anchor::bottom},
             colors::grey);
@@ -82,16 +80,5 @@ void ModifyUserTitleDialog::scrollPast(const Node* card) {
 }
 
 void ModifyUserTitleDialog::setUserTitle(int titleId, const std::string& image) {
-  constexpr int titleChanged = 89;
-  ptc::set_account_info request;
-  request.set_account_title_id(titleId);
-  const auto changed = [this, image](const ptc::set_account_info::response&) {
-    NorvaAnalytics(titleChanged);
-    PopToast(tr("userinfo_change_title_success_tips"));
-    MyUser::BeginSet();
-    MyUser::setTitleImg(image);
-    MyUser::EndSet();
-    dismiss();
-  };
-  askServer(this, request, changed, readAnewIfLost);
+  wearTitle(this, titleId, image, [this] { dismiss(); });
 }

@@ -1,5 +1,6 @@
 #include "account/profile/UserInfoScene.h"
 
+#include "Android/Device.h"
 #include "account/AccountRequests.h"
 #include "account/profile/LevelBar.h"
 #include "account/profile/ModifyUserProfileDialog.h"
@@ -159,8 +160,9 @@ void UserInfoScene::refreshUserInfo() {
   coin_->setString(std::to_string(MyUser::getCoin()));
   accountId_.show(std::to_string(MyUser::getAccountID()));
   lastTime_.show(LongTime2YMDHM(MyUser::getLastLoginTime()));
-  const std::string device = MyUser::getLastLoginDevice();
-  lastDevice_.show(device.empty() ? MyUser::getLastLoginDeviceModel() : device);
+  std::string device = MyUser::getLastLoginDevice();
+  if (device.empty()) device = MyUser::getLastLoginDeviceModel();
+  lastDevice_.show(device.empty() ? GetDeviceModel() : device);  // the service tells of it only at the start
 }
 
 void UserInfoScene::showGender() {

@@ -1,6 +1,5 @@
 #include "account/register/PhoneAreaPicker.h"
 
-#include "account/AccountRequests.h"
 #include "core/Utils.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/controls/TextInput.h"

@@ -11,7 +11,6 @@
 #include "ui/Build.h"
 #include "ui/WhenShown.h"
 #include "ui/controls/ScreenFrame.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/player/Avatar.h"
 

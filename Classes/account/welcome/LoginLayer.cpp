@@ -3,7 +3,6 @@
 #include "Android/Apps.h"
 #include "account/welcome/WxQrCodeDialog.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/events/Account.h"

@@ -19,7 +19,7 @@ bool isPartnerLook() {
 bool LoginTypeLayer::init() {
   if (!WelcomLayer::init()) return false;
   addPicture(this, "image/homepage_background.jpg", {0, 0, anchor::bottomLeft, Director::designSize});
-  // Later runs never get here.
+  // Only the first run of a version has a guide.
   if (UserProfile::getPreVersionName() == Global::getVersionName() && !Global::getVersionName().empty()) return true;
   addPages();
   listenToKeys();

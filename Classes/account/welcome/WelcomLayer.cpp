@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "Android/Device.h"
+#include "Android/Toast.h"
 #include "account/welcome/EnterService.h"
 #include "account/welcome/LoginLayer.h"
 #include "core/Global.h"
@@ -58,6 +59,7 @@ void WelcomLayer::GetDeviceInfo() {
     // Asked again the service would say the same; another login leads on.
     const bool needsLogin = ret == unknownDevice || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED;
     if (ret == ptc::ACCOUNT_BANNED) toastFailure({0, ret, reply->get_msg()});
+    if (ret == ptc::LOGIN_EXPIRED) PopToast(reply->get_msg());  // no dialog says so on this screen
     if (ret != 0 && !needsLogin)
       return PopupDialogMessage(failedWith("welcom_web_error", ret, reply->get_msg()), retry, true);
     if (ret == 0) {

@@ -1,8 +1,5 @@
 // The ways into the service.
 
-#include <algorithm>
-
-#include "Android/Device.h"
 #include "Android/Toast.h"
 #include "account/AccountRules.h"
 #include "account/welcome/EnterService.h"
@@ -12,7 +9,6 @@
 #include "core/entries/Catalog.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/UserProfile.h"
 #include "net/http/Secrets.h"
 #include "protocol/WebProtocol2.h"
 #include "protocol/WebProtocol5.h"

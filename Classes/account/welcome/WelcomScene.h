@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "core/Screens.h"
 #include "core/screen/NorvaScene.h"
 #include "protocol/WebProtocol1.h"

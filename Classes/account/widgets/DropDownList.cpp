@@ -1,7 +1,5 @@
 #include "account/widgets/DropDownList.h"
 
-#include "ui/focus/FocusManager.h"
-
 bool DropDownList::init() {
   if (!PopListDialog::init()) return false;
   constexpr float arrowHeight = 26;

@@ -126,6 +126,7 @@ void GameBattleLayer::catchUp() {
   constexpr float grace = 3, longestChoice = 60;
   // Without a count so far they may not even have begun to choose.
   const float left = countDown_->hasBegun() ? countDown_->secondsLeft() : longestChoice;
+  unschedule(catchUpTimer);  // of an earlier outage
   if (session_->getUserByIndex(0).Valid() && session_->getUserByIndex(1).Valid())
     scheduleOnce(catchUpTimer, left + grace, [this](float) {
       if (countDown_->secondsLeft() > 0) return;  // another count has begun, whose end the lobby tells
@@ -137,7 +138,7 @@ void GameBattleLayer::catchUp() {
 
 void GameBattleLayer::lookForResult() {
   past_.lookForResult([this](const ptc::NLSType10& result) {
-    if (gGameBattleResultOpend) return;
+    if (gGameBattleResultOpend || isScheduled("result")) return;  // the lobby's own names the video, too
     setDisplayMode(GameBattleHeadInfo::Finished);
     whenShown(this, "result", [this, result] { showResult(result); });
   });

@@ -151,12 +151,8 @@ void ArenaHallScene::take(const Record& record) {
   bannerAction_ = record.get_action();
   banner_->setImageURL(bannerAction_.get_image());
 
-  ptc::gameentity game = own.get_game_info();
-  game.get_chargepoints() = own.get_chargepoints();
-  game.set_fight_game_id(arena_);
-  game.set_room_type(kind_.roomType);
-  join_->setGame(game);
-  own_->setData(own, game);
+  join_->take(own);
+  own_->setData(own, join_->game());
   if (isFirst) ranking_->getRankData();
   videos_->getAreanVideoList();
   recordArrived(record);

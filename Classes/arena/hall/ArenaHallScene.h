@@ -20,7 +20,6 @@ class ArenaHallScene : public NorvaScene {
  protected:
   using Record = ptc::GetArenaInfo::response::ArenaInfo;
   struct Kind {
-    int roomType;
     int hall;  ///< how the lobby is told of the room type on entering
     float bannerY;
     ArenaJoin::Options join;

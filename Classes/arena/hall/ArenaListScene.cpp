@@ -82,7 +82,7 @@ void ArenaListScene::addArenas(const std::vector<ptc::gameentity>& arenas) {
     card->setFocusChangedCallback([=](Widget*, Widget* gained) {
       const Rect box = card->getWorldBoundingBox();
       const float cut = box.x < 0 ? box.x - 85 : box.right() >= screen ? box.right() - (screen - margin) : 0;
-      if (gained == card && cut != 0)
+      if (gained == card && cut != 0 && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY)
         row->scrollToPercent(row->getScrolledPercent() + 100 * cut / (length - screen), 0.15f);
     });
   }

@@ -6,7 +6,7 @@
 #include "ui/focus/FocusManager.h"
 
 GameArenaScene::GameArenaScene(const ptc::gameentity& game)
-    : ArenaHallScene(game, {.roomType = 0, .hall = -1, .bannerY = 282, .join = {.reportsRegionChoice = true}}),
+    : ArenaHallScene(game, {.hall = -1, .bannerY = 282, .join = {.reportsRegionChoice = true}}),
       ScreenOfKind(ScreenKind::arena) {}
 
 bool GameArenaScene::init() {

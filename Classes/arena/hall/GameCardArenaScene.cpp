@@ -23,8 +23,7 @@ GameDetailMaskBtn* addMarkedButton(Node* parent, const std::string& title, Point
 }  // namespace
 
 GameCardArenaScene::GameCardArenaScene(int game, int arena)
-    : ArenaHallScene(gameOf(game, arena, 1), {.roomType = 1,
-                                              .hall = 1,
+    : ArenaHallScene(gameOf(game, arena, 1), {.hall = 1,
                                               .bannerY = 354,
                                               .join = {.vipEvent = "BuyVipWithGameCardArenaScene",
                                                        .svipEvent = "BuySvipWithGameCardArenaScene"}}) {}

@@ -39,10 +39,19 @@ void SpeedAllServer(const ptc::gameentity& game) {
 
 bool ArenaJoin::init() {
   on<I_NlsNotify::kJoinQueueResult>(this, [this](const ResultMessage& result) {
-    if (isQueued(result)) joined();
+    if (isQueued(result) && NLS::getInstance()->GetLastJoin().gameMode == kModeBattle) joined();
   });
   whenOutdated(this, [this](std::function<void()> known) { readExpiry(std::move(known)); });
   return Node::init();
+}
+
+void ArenaJoin::take(const OwnRecord& own) {
+  if (!own.has_game_info()) return;  // what is known of the arena stays
+  const int arena = game_.get_fight_game_id(), roomType = game_.get_room_type();
+  game_ = own.get_game_info();
+  game_.get_chargepoints() = own.get_chargepoints();
+  game_.set_fight_game_id(arena);
+  game_.set_room_type(roomType);
 }
 
 void ArenaJoin::readExpiry(std::function<void()> known) {
@@ -50,9 +59,7 @@ void ArenaJoin::readExpiry(std::function<void()> known) {
   request.set_fight_game_id(game_.get_fight_game_id());
   request.set_game_id(game_.get_game_id());
   askServer(this, request, [this, known](const ptc::GetArenaInfo::response& reply) {
-    const auto& own = reply.get_fight_game_record().get_myrecord();
-    game_.set_expired(own.get_game_info().get_expired());
-    game_.get_chargepoints() = own.get_chargepoints();
+    take(reply.get_fight_game_record().get_myrecord());
     known();
   });
 }

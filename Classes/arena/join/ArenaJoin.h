@@ -3,7 +3,7 @@
 #include "core/Base.h"
 #include "core/Purchase.h"
 #include "core/Sale.h"
-#include "protocol/WebProtocol1.h"
+#include "protocol/WebProtocol6.h"
 
 /// The road from "start" to a place in the lobby's battle queue: play time, regions, the request, and the waiting
 /// dialog when the lobby has taken it. A child of the screen that has the start button; its questions lie on that.
@@ -12,6 +12,7 @@
 ///   join_->StartGame(team.to_json());
 class ArenaJoin : public Node {
  public:
+  using OwnRecord = ptc::GetArenaInfo::response::ArenaInfo::MyArenaInfo;
   /// What the screens differ in.
   struct Options {
     /// Analytics events, for a user who goes to buy the membership that the game needs.
@@ -28,7 +29,8 @@ class ArenaJoin : public Node {
   bool init() override;
 
   const ptc::gameentity& game() const { return game_; }
-  void setGame(const ptc::gameentity& game) { game_ = game; }
+  /// What the service says of the arena now.
+  void take(const OwnRecord& own);
 
   /// A card arena's team goes along as JSON.
   void StartGame(const std::string& team = "");

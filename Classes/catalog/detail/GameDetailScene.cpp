@@ -42,8 +42,8 @@ void registerGamePage() {
     return page && page->getGameId() == game;
   };
   screens::startGameOnReturn = [] { GameDetailScene::STARTGAME = true; };
-  screens::showNoGamepad = [](Node* parent, const std::string& picture, std::function<void()> startAnyway) {
-    GameDetailNoGamePadDialog::create(parent, picture, std::move(startAnyway))->show();
+  screens::showNoGamepad = [](Node* owner, const std::string& picture, std::function<void()> startAnyway) {
+    GameDetailNoGamePadDialog::create(nullptr, picture, std::move(startAnyway))->ownedBy(owner)->show();
   };
   screens::writeComment = GameDeatilCommentSendOrModifyDialog::open;
   clientActions().add<ActionParams>({1, "game page", {takes::number("game_id")}},

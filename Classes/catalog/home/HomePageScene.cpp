@@ -34,6 +34,7 @@
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LeaveVR.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -181,7 +182,9 @@ void HomePageScene::queueAdverts(const std::vector<ptc::HomePageAd>& adverts) {
 /// Over this page alone: the advert before may have led to another, or that came before the first.
 void HomePageScene::showNextAdvert() {
   scheduleOnce("advert", 0, [this](float) {
-    if (!advertDialogs.empty() && !advertDialogs.front()->isShowing()) advertDialogs.front()->show();
+    if (advertDialogs.empty() || advertDialogs.front()->isShowing()) return;
+    advertDialogs.front()->show();
+    noteUnaskedDialog();
   });
 }
 

@@ -130,6 +130,6 @@ void HomepageSigninTabItem::showExperience(int experience) {
   if (experience <= 0) return;
   const Point from = isSquare() ? Point{145, 210} : Point{195, 95}, to = isSquare() ? Point{145, 275} : Point{195, 175};
   Text* text = addText(this, sf("+%dEXP", experience), 42, {from.x, from.y, anchor::center});
-  text->runAction(action::sequence(
-      {action::together({action::moveTo(seconds, to), action::fadeOut(seconds)}), action::removeSelf()}));
+  text->runAction(action::together({action::moveTo(seconds, to), action::fadeOut(seconds)}));
+  text->scheduleOnce("gone", seconds, [text](float) { text->removeFromParent(); });
 }

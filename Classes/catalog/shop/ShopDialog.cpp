@@ -1,32 +1,15 @@
 #include "catalog/shop/ShopDialog.h"
 
-#include "Android/Toast.h"
 #include "account/AccountRequests.h"
 #include "catalog/shop/ShopPurchase.h"
-#include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
-#include "protocol/WebProtocol4.h"
 #include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/player/Avatar.h"
-
-static void wear(Node* screen, const ptc::GoodsInfo& frame) {
-  ptc::set_account_info request;
-  request.set_account_title_id(frame.get_id());
-  const auto worn = [picture = frame.get_image()](const ptc::set_account_info::response&) {
-    NorvaAnalytics(89);
-    PopToast(tr("userinfo_change_title_success_tips"));
-    MyUser::BeginSet();
-    MyUser::setTitleImg(picture);
-    MyUser::EndSet();
-  };
-  askServer(screen, request, worn, readAnewIfLost);
-}
 
 bool ShopDialog::init() {
   if (!Dialog::init()) return false;
@@ -47,7 +30,7 @@ bool ShopDialog::init() {
 void ShopDialog::buy(bool use) {
   buyGoods(parentNode(), goods_, [screen = parentNode(), goods = goods_, use] {
     emit(events::updata_title_status, goods);
-    if (use) wear(screen, goods.get_goods_info());
+    if (use) wearTitle(screen, goods.get_goods_info().get_id(), goods.get_goods_info().get_image());
   });
   dismiss();
 }

@@ -12,6 +12,7 @@
 #include "protocol/WebProtocol9.h"
 #include "ui/ServerRequest.h"
 #include "ui/WhenShown.h"
+#include "ui/focus/PressRules.h"
 
 // The same moment in the service's words and in the client's, where the service's own promotion is done with.
 constexpr char gameEnded[] = "exit_game", gameEndedWithoutPromotion[] = "ExitGame";
@@ -38,6 +39,7 @@ static void checkPromotion() {
     if (reply->get_ret() != 0 || !isDue(promotion)) return CheckSpotAd(gameEndedWithoutPromotion);
     Global::_GameEndTime = static_cast<uint32_t>(promotion.get_now_time());
     screens::showPromotion(promotion);
+    noteUnaskedDialog();
   };
   ptc::send(loginRequests(), ptc::GetNorvaAdHttp(), take);
 }

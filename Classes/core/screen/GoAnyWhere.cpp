@@ -15,7 +15,7 @@
 #include "core/screen/PendingDialogs.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/UserProfile.h"
+#include "net/http/Address.h"
 #include "net/http/Secrets.h"
 #include "protocol/WebProtocol1.h"
 #include "protocol/WebProtocol7.h"
@@ -68,7 +68,7 @@ void share(ActionParams share) {
 
 std::string shareQuestion(const ActionParams& share) {
   const ShareTarget* target = targetOf(share);
-  return target ? sf(tr("page_asks_share"), share.get_share_title(), tr(target->caption)) : "";
+  return target ? sf(tr("page_asks_share"), tr(target->caption), share.get_share_title()) : "";
 }
 
 // --- Others
@@ -210,7 +210,7 @@ void registerActions() {
       openAdvertWall);
   actions.add<ptc::URLExplorerEntity>(
       {62, "download a file", {text("url")}, Risk::downloads}, download,
-      [](const ptc::URLExplorerEntity& file) { return sf(tr("page_asks_download"), file.get_url()); });
+      [](const ptc::URLExplorerEntity& file) { return sf(tr("page_asks_download"), serverOf(file.get_url())); });
 
   // Pages have no use for these.
   for (const int number : {10, 18, 20}) pageActions().add({number, "nothing"}, nothing);

@@ -41,10 +41,12 @@ void followUpdates(NorvaScene* screen) {
   Updater* updater = Updater::getInstance();
   on(screen, events::updater_event_checkfinish, [=] {
     if (isLeftInPeace(screen)) return;
-    if (updater->needUpdate() && updater->isForceUpdate())
+    if (updater->needUpdate() && updater->isForceUpdate()) {
+      UpdateNotice::updateTipsShown = false;  // whatever was answered before
       showTips(screen);
-    else if (kindOf(screen) == ScreenKind::checkUpdate)
+    } else if (kindOf(screen) == ScreenKind::checkUpdate) {
       UpdateNotice::updateTipsShown = true;  // the screen tells by itself
+    }
   });
   on(screen, events::updater_event_downloadfinish, [=] {
     const ScreenKind kind = kindOf(screen);

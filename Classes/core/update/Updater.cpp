@@ -13,6 +13,8 @@
 #include "protocol/Send.h"
 
 static constexpr char packagePrefix[] = "norvaclient2-";
+/// The setting that tells which package was read and found right, also to later starts: reading it takes long.
+static constexpr char rightPackage[] = "Updater_RightPackage";
 
 Updater* Updater::getInstance() {
   static auto* instance = new Updater;
@@ -164,16 +166,18 @@ bool Updater::checkFileMd5() {
   const std::string path = checked_ && needUpdate_ ? packagePath() : "";
   const int64_t size = path.empty() ? -1 : files::size(path);
   if (size < 0) return false;
-  if (verified_ == std::pair(path, size)) return true;
+  const std::string package = path + ' ' + std::to_string(size);
+  if (UserProfile::getStrByKey(rightPackage) == package) return true;
   const std::string content = files::read(path).value_or("");
   std::string digest = reply_.get_ver().get_latest().get_md5();
   std::transform(digest.begin(), digest.end(), digest.begin(), [](unsigned char c) { return std::tolower(c); });
   const bool right = digest.empty() ? isAndroidPackage(content) : MD5(content) == digest;
-  if (right) verified_ = {path, size};
+  if (right) UserProfile::SaveKeyValueStr(rightPackage, package);
   return right;
 }
 
 void Updater::setup() {
+  UserProfile::SaveKeyValueStr(rightPackage, "");  // what is installed is read anew
   if (!checkFileMd5()) return;
   LOG(INFO) << "dlpath=====" << packagePath();
   installLocationApk(packagePath());

@@ -63,6 +63,4 @@ class Updater {
   std::atomic<int> total_ = 0, downloaded_ = 0;
   // Of a download that breaks off again and again.
   int64_t farthest_ = 0, gotThereAt_ = 0, pause_ = 0;
-  /// The package that was read and found right, and how large it was.
-  std::pair<std::string, int64_t> verified_;
 };

@@ -66,7 +66,8 @@ void UserProfile::setSelectServer(int region, bool report) {
   request.set_province_id(getRegionID());
   ptc::send(getInstance()->requests_, request,
             [](int code, const std::string&, const ptc::ReportSelectServer::response* reply) {
-              if (code == 0 && reply->get_ret() != 0) PopToast(reply->get_msg());
+              const bool isRefused = code == 0 && reply->get_ret() != 0;
+              if (isRefused && reply->get_ret() != ptc::LOGIN_EXPIRED) PopToast(reply->get_msg());
             });
 }
 

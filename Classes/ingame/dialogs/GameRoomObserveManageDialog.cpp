@@ -1,5 +1,6 @@
 #include "ingame/dialogs/GameRoomObserveManageDialog.h"
 
+#include "launch/rooms/Rooms.h"
 #include "lobby/NLS.h"
 #include "lobby/Questions.h"
 #include "lobby/RunningGames.h"
@@ -18,6 +19,7 @@ bool GameRoomObserveManageDialog::init() {
 }
 
 void GameRoomObserveManageDialog::join() {
+  if (refusesRoom()) return;
   askForQueues(this, [this](const DiriziDara::NlsUserQueueInfo& waits) {
     const std::vector<int> regions = awaitedRegions(waits);
     const bool isBattle = !firstQueue(waits);

@@ -61,7 +61,7 @@ void GameUserInfoDialog::addCard(const GameUser& user) {
   const bool knownGender = user.gender == 1 || user.gender == 2;
   addPicture(name->getName(), user.gender == 1 ? "game_female.png" : "game_male.png",
              {nameSize.width + 16, nameSize.height / 2, anchor::left, knownGender ? Size{36, 36} : Size{}});
-  if (user.WhetherShowContact()) addText(panel_, user.getContact(), 36, {180, 240, anchor::left});
+  if (user.WhetherShowContact()) addText(panel_, user.getContact(), 36, {180, 240, anchor::left})->setOneLine(790);
   addText(panel_, user.getGameTime(), 36, {180, 180, anchor::left});
   if (user.getNOOPTimeSecond() > 180) addText(panel_, user.getNOOPTime(), 36, {680, 180, anchor::left});
 

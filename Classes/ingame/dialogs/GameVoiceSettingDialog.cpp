@@ -1,7 +1,7 @@
 #include "ingame/dialogs/GameVoiceSettingDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
+#include "core/screen/ChatIntake.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "ui/ServerRequest.h"
@@ -61,6 +61,7 @@ void GameVoiceSettingDialog::confirm() {
   const auto take = [before](int code, const std::string&, const ptc::SetFriendPermisstion::response* reply) {
     if (reply && reply->get_ret() == 0) return PopToast(tr("game_menu_setting_success"));
     UserProfile::setFriendMsgPermission(before);
+    if (!reply) GetFriendPermission();  // the service may have the new ones
     toastFailure(serverRequest::endOf(code, reply), Wording::numbered);
   };
   ptc::send(loginRequests(), request, take, "message groups");

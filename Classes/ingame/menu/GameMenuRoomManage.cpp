@@ -24,7 +24,7 @@ void followPlayers(Node* node, const std::function<void()>& show) {
 /// Watchers have no say.
 bool isSeated(const GameSceneParam& session) {
   const int seat = session.getOwnUser().seat;
-  return seat >= 0 && seat <= 3;
+  return seat >= 0 && seat < std::max(4, session.getGameMaxPlayerCount());
 }
 
 GameMenuItem* GameMenuRoomManageChatItem() {

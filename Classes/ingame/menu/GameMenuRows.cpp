@@ -116,7 +116,7 @@ Row* GameMenuSetting(GameSceneParam* session) {
 
 Row* GameMenuHackMagic(GameSceneParam* session) {
   Row* row = Row::create(tr("game_hack_magic"), [session] { GameHackMagicDialog::create(session)->show(); });
-  if (heldDevice() == HeldDevice::gamepad) row->addValue(tr("game_hack_magic_shortcut"));
+  showOnlyToGamepad(row->addValue(tr("game_hack_magic_shortcut")));
   return row->setShortcut(BUTTON_Y);
 }
 
@@ -159,7 +159,7 @@ Row* GameMenuChatMessage() {
 
 Row* GameMenuSaveVideo() {
   Row* row = requestRow(tr("game_save_video"), events::GAME_SCENE_STANDARD_SAVE_SHORT_VIDEO);
-  if (heldDevice() == HeldDevice::gamepad) row->addValue(tr("game_save_video_shortcut"));
+  showOnlyToGamepad(row->addValue(tr("game_save_video_shortcut")));
   return row->setShortcut(BUTTON_X);
 }
 

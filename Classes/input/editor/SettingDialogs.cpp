@@ -181,7 +181,8 @@ bool ForceTouchModeTipDialog::init() {
     emit(events::VIRTUAL_GAME_CONTROLLER_JOYSTICK_MODE, {.touchMode = 1, .movable = -1});
     emit(events::VIRTUAL_GAME_CONTROLLER_SAVE);
     close();
-    if (!UserProfile::getForceRightJoyTouchModeTip()) showForScreen(TouchModeTipDialog::create());
+    if (!UserProfile::getForceRightJoyTouchModeTip() && !UserProfile::getRightJoystickTip())
+      showForScreen(TouchModeTipDialog::create());
   });
   return true;
 }

@@ -3,6 +3,7 @@
 #include "Android/Apps.h"
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/events/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "input/gamepad/PlayerSign.h"
 #include "ui/dialog/DialogFrame.h"
@@ -46,6 +47,7 @@ bool ControlleManagementDialog::init() {
     dismiss();
   };
   setOnControllerListener(pads);
+  on(lifetime(), events::JOYSTICKMANAGER_EVENTCUSCOMNAME, [this] { isRunning() ? void() : dismiss(); });
   AnalyticsEvent("JoySticiManagerSort");
   NorvaAnalytics(103);
   return true;

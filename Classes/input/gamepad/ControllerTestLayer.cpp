@@ -146,12 +146,12 @@ void ControllerTestLayer::repairByAxis(int axis) {
     heldAxes_.erase(axis);
   const int size = std::abs(axisValue(*pad_, axis));
   if (usedAxis_) {
-    const int answered = repairSteps[step_ - 1].key;
-    if (usedAxis_ == axis && size <= (isTrigger(answered) ? 76 : 9'999)) usedAxis_.reset();
+    if (usedAxis_ == axis && size <= (isTrigger(axis) ? 76 : 9'999)) usedAxis_.reset();
     return;
   }
   const int asked = repairSteps[step_].key;
-  if (isStickAxis(asked) ? size <= 10'000 : !isTrigger(asked) || size < 78 || size > 256) return;
+  const bool isPulled = isTrigger(axis) ? size >= 78 && size <= 256 : isAxisHeld(*pad_, axis);
+  if (isStickAxis(asked) ? size <= 10'000 : !isTrigger(asked) || !isPulled) return;
   usedAxis_ = axis;
   assign(axis);
 }

@@ -45,7 +45,8 @@ void KeyCaptureDialog::showStep() {
 
 void KeyCaptureDialog::axisMoved(int axis) {
   const int asked = repairSteps[step_].key;
-  if (isTrigger(asked) && axisValue(*pad_, axis) > 77) {
+  const bool isPulled = isTrigger(axis) ? axisValue(*pad_, axis) > 77 : isAxisHeld(*pad_, axis);
+  if (isTrigger(asked) && isPulled) {
     assignKey(*pad_, step_, axis, true);
     return dismiss();
   }

@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
+#include "ui/focus/HeldDevice.h"
 
 bool GameKeyboardMode::init() {
   if (!Button::init()) return false;
@@ -52,5 +53,6 @@ bool GameKeyboardLBRB::init() {
   const auto show = [this](GameKey::GameKeyMode mode) { loadTexture(mode == last_ ? grey_ : highlight_); };
   show(GameKey::LOWER_CASE);
   on(this, events::GAME_KEYBOARD_CHANGE_MODE, show);
+  showOnlyToGamepad(this);
   return true;
 }

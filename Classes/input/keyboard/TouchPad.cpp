@@ -55,10 +55,6 @@ void TouchPad::moved(const std::vector<Touch>& touches) {
   }
   if (fingers != 1 || way == Point{}) return;
   moved_ = moved_ + way;
-  unschedule(clickCheck);
-  // A drag needn't wait for the check that it has just called off.
-  if (click_ == Click::tapped) click_ = Click::held;
-  if (click_ == Click::held && !justLanded(touches.front().id)) checkClickStatus();
   emit(events::GAME_STANDARD_MOUSE_RELATIVE_POS, {moved_.x, -moved_.y});
 }
 

@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "input/PlainBackground.h"
 #include "input/phone/HelperDialogs.h"
+#include "input/phone/HelperServer.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusMoves.h"
 #include "ui/hints/JoystickTipsWidget.h"
@@ -23,6 +24,7 @@ bool HelperScene::init() {
   cannotConnect_ = addButton(this, plainButton, tr("helper_cantconnect"), {687, 140, anchor::left},
                              [this] { make<HelperQRDialog>(this)->show(); });
   addHintBar(this, {BUTTON_A, BUTTON_B, BUTTON_RIGHT_SHOULDER});
+  HelperServer::getInstance()->followNetwork();
   NorvaAnalytics(39);
   return true;
 }

@@ -8,6 +8,8 @@
 #include <atomic>
 
 #include "Android/Apps.h"
+#include "Android/Device.h"
+#include "core/Global.h"
 #include "input/phone/HelperController.h"
 
 namespace {
@@ -44,7 +46,19 @@ HelperServer* HelperServer::getInstance() {
 }
 
 void HelperServer::Start() {
-  if (starts_++ == 0 && start()) JmDNSStart();
+  if (starts_++ == 0) followNetwork();
+}
+
+void HelperServer::followNetwork() {
+  if (isRunning() && GetLocalIP() == Global::getHelperAddress()) return;
+  end();
+  if (start()) JmDNSStart();
+}
+
+void HelperServer::end() {
+  if (!isRunning()) return;
+  JmDNSStop();
+  stop();
 }
 
 void HelperServer::Destroy() {
@@ -52,9 +66,7 @@ void HelperServer::Destroy() {
 }
 
 HelperServer::~HelperServer() {
-  if (!isRunning()) return;
-  JmDNSStop();
-  stop();
+  end();
 }
 
 void HelperServer::onConnect(int socket) {

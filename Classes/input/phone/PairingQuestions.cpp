@@ -22,6 +22,7 @@ void PairingQuestions::withdraw(int phone) {
   if (!isFirst || !isOpen()) return;
   dialog_->setOnDismissListener(nullptr);
   dialog_->dismiss();
+  noteUnaskedDialog();  // what shows now was below it
   showNext();
 }
 

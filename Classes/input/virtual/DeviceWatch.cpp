@@ -1,5 +1,6 @@
 #include "input/virtual/DeviceWatch.h"
 
+#include "core/Utils.h"
 #include "ui/focus/HeldDevice.h"
 
 void watchDevices(Node* node, std::function<void()> touched, std::function<void()> keysUsed) {
@@ -9,7 +10,9 @@ void watchDevices(Node* node, std::function<void()> touched, std::function<void(
     return false;
   };
   auto* keys = KeyListener::create();
-  keys->onKeyPressed = [keysUsed](int, Event&) { keysUsed(); };
+  keys->onKeyPressed = [keysUsed](int key, Event&) {
+    if (!Utils::ISPHONE || key != KEY_BACK) keysUsed();  // phones have that one, too
+  };
   auto* pads = ControllerListener::create();
   pads->onKeyDown = pads->onAxis = [keysUsed](Controller* pad, int key, Event&) {
     if (isFromHeldPad(*pad, key)) keysUsed();

@@ -11,7 +11,6 @@ class GameControllerButton : public GameControlWidgetState {
 
  protected:
   void fingerLanded(Point) override { reportPress(object_, true); }
-  void fingerMoved(Point) override { report(object_, GameControllerDef::FINGER_MOVED, 1); }
   void fingerLifted() override { reportPress(object_, false); }
   void updateLook() override;
 

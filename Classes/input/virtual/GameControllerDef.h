@@ -31,7 +31,7 @@ enum OBJECT {
   PENCIL,
   RUBBISH,
 };
-enum EVENT { PRESS, RELEASE, VALUE_CHANGE, FINGER_MOVED };
+enum EVENT { PRESS, RELEASE, VALUE_CHANGE };
 enum ControlState {
   PLAY,
   EDITING,  ///< the selected one

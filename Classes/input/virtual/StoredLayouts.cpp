@@ -246,10 +246,6 @@ void Management::uploaded(const std::vector<CustomConfig>& list, bool accepted) 
 
 void Management::postToWeb() {
   keepUnsynced();
-  if (!isDownloaded()) {
-    LOG(WARNING) << "The layouts aren't uploaded: the service's own list hasn't come";
-    return;
-  }
   if (!waitsForUpload()) updateFromWeb();  // another device may have changed the list since
 }
 

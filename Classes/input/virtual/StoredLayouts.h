@@ -50,7 +50,7 @@ class CustomVirtualGameControllerManagement {
 
   void updateFromWeb();
   void updateDefaultConfig();
-  /// The list is the account's own. Until then nothing is uploaded, which would wipe what the service has.
+  /// The list is the account's own. Nothing is uploaded before it has come.
   bool isDownloaded() const;
   /// Uploads what was changed here, with what other devices have changed since the last list came.
   void postToWeb();

@@ -73,7 +73,7 @@ GameControllerJoystick* VirtualGameController::stick(const char* name) const {
 void VirtualGameController::onButtonEvent(OBJECT object, EVENT event, float value) {
   if (object == CLOSE && event == RELEASE && onClose_) onClose_();
   const int key = keyOf(object);
-  if (key == 0 || event == FINGER_MOVED) return;  // it is down already
+  if (key == 0) return;
   if (object < LT) return Controller::triggerButtonEvent(deviceName, deviceId, key, event != RELEASE, deviceName);
   Controller::triggerAxisEvent(deviceName, deviceId, key, value * 32767, object <= RT ? "" : deviceName);
 }

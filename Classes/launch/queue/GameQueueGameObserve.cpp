@@ -4,7 +4,9 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/entries/Launch.h"
+#include "core/entries/Stream.h"
 #include "core/entries/Video.h"
+#include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
 #include "launch/queue/GameQueueObserve.h"
 #include "launch/queue/QueueState.h"
@@ -41,6 +43,7 @@ bool GameQueueGameObserve::init() {
 }
 
 void GameQueueGameObserve::previewClicked() {
+  if (screens::runningSession()) return emit(events::GAMEQUEUESCENE_EXIT);  // back to the game that is watched below
   AnalyticsEvent("ClickVideoWithGameQueue");
   NorvaAnalytics(67);
   if (Global::getObserveState() == Global::GAME_NONE)
@@ -50,6 +53,7 @@ void GameQueueGameObserve::previewClicked() {
 }
 
 void GameQueueGameObserve::changeGame() {
+  if (screens::runningSession()) return emit(events::GAMEQUEUESCENE_EXIT);
   AnalyticsEvent("ChangeObserverWithGameQueue");
   NorvaAnalytics(68);
   preview_->stop();

@@ -101,6 +101,7 @@ void GameQueueLayer::update(float) {
 
 void GameQueueLayer::load() {
   LoadState::of(this)->begins("queue", true);
+  unschedule("answer");
   scheduleOnce("answer", Global::HTTP_REQUEST_TIMEOUT / 1000.f,
                [this](float) { giveUp("nls_request_server_timeout"); });
   ask();

@@ -35,6 +35,7 @@ bool MultGameDialog::init() {
 
   create_ = addButton(panel, {"button_normal.png", "button_select.png", "", 32}, tr("create_room_title"),
                       {573.5, 144, anchor::bottom, {293, 128}}, [this, name] {
+                        if (refusesRoom()) return;
                         const RefPtr<Dialog> self(this);
                         dismiss();
                         onCreate_(name->getText(), password_);

@@ -29,7 +29,9 @@ bool RoomLayer::init() {
   state->setOnFailure([this] { nothing_->setVisible(false); });
   const auto ask = [this] { return NLS::getInstance()->RequestRoomList(region_, game_, false) == 0; };
   addChild(refresh_ = make<LobbyRefresh>(10.f, ask, *state));
-  on<I_NlsNotify::kRoomList>(this, [this](const NlsRoomList& answer) { show(answer); });
+  on<I_NlsNotify::kRoomList>(lifetime(), [this](const NlsRoomList& answer) {
+    if (!refresh_->isLate()) show(answer);
+  });
   return true;
 }
 

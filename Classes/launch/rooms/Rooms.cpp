@@ -1,6 +1,8 @@
 #include "launch/rooms/Rooms.h"
 
+#include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
+#include "core/user/UserProfile.h"
 #include "launch/steps/Steps.h"
 #include "lobby/Questions.h"
 #include "lobby/RunningGames.h"
@@ -76,6 +78,10 @@ void joinInvitedRoom(const LobbyRoom& room, const std::string& password, std::fu
        [onStarted](const PrecedeParam&) {
          if (onStarted) onStarted();
        });
+}
+
+bool refusesRoom() {
+  return UserProfile::getDefaultOpenMic() && screens::refusesPress();
 }
 
 std::string symbolButtonPicture(char symbol) {

@@ -19,3 +19,7 @@ void joinInvitedRoom(const LobbyRoom& room, const std::string& password, std::fu
 
 /// The picture of a password's symbol, A, B, X or Y, as a button shows it.
 std::string symbolButtonPicture(char symbol);
+
+/// In a room the microphone opens by itself, unless the user has it off. A phone that they haven't allowed leads into
+/// none then: whether it has pressed, of which the user is told.
+bool refusesRoom();

@@ -6,6 +6,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "input/gamepad/JoystickManager.h"
 #include "launch/rooms/RoomPasswdInputDialog.h"
+#include "launch/rooms/Rooms.h"
 #include "launch/steps/Steps.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/speed/SpeedSingleTestDialog.h"
@@ -13,10 +14,12 @@
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
-static void confirm(const PrecedeStep& step, const std::string& question, const std::string& yes) {
+static void confirm(
+    const PrecedeStep& step, const std::string& question, const std::string& yes,
+    bool (*refuses)() = [] { return false; }) {
   step.hideWaiting();
   askUser(aboveAll(step.owner()), question,
-          {{tr("common_cancel"), [step] { step.fail(); }}, {yes, [step] { step.succeed(); }, true}})
+          {{tr("common_cancel"), [step] { step.fail(); }}, {yes, [step, refuses] { step.report(!refuses()); }, true}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
 }
@@ -25,7 +28,7 @@ PrecedeListItem GamePrecedeJoinGameTipsItem() {
   return {__func__, [](const PrecedeStep& step) {
             const GameSceneParam& session = step.param().session;
             confirm(step, sf(tr("room_join_game_tips"), session.getRoomName(), session.getGameName()),
-                    tr("common_sure"));
+                    tr("common_sure"), refusesRoom);
           }};
 }
 
@@ -42,7 +45,7 @@ PrecedeListItem GamePrecedeJoinGamePasswdItem() {
             dialog->setOnPasswdCompleteFunc([step](bool confirmed, const std::string& password) {
               step.param().password = password;
               if (confirmed && password.empty()) tellUser(aboveAll(), tr("room_passwd_empty"));
-              step.report(confirmed && !password.empty());
+              step.report(confirmed && !password.empty() && !refusesRoom());
             });
             dialog->ownedBy(step.owner())->show();
           }};
@@ -93,7 +96,7 @@ PrecedeListItem GamePrecedeCheckGameController(int account) {
                           if (const auto& played = reply->get_users_info().front().get_history_games(); !played.empty())
                             picture = played.front().get_title_pic();
                         step.hideWaiting();
-                        screens::showNoGamepad(nullptr, picture, [step] { step.succeed(); });
+                        screens::showNoGamepad(step.owner(), picture, [step] { step.succeed(); });
                       });
           }};
 }

@@ -55,6 +55,7 @@ void GameFindObserveGame::takeLists() {
 }
 
 void GameFindObserveGame::takeSeat(const NlsObserveGameResult& result) {
+  if (result.code == 0 && result.gs.gsId != current_.gsId) return;  // of an earlier search
   if (result.code == 0) {
     found_ = current_;
     prepared_.session.setObserveGameGSInfo(result.gs);

@@ -93,7 +93,9 @@ bool ObverseListLayer::init() {
     if (games_.empty() && !arriving_.empty()) showArrived();
   });
 
-  on<I_NlsNotify::kObservableGames>(this, [this](const NlsObservableGameList& answer) { takeAnswer(answer); });
+  on<I_NlsNotify::kObservableGames>(lifetime(), [this](const NlsObservableGameList& answer) {
+    if (!refresh_->isLate()) takeAnswer(answer);
+  });
   on(this, events::OBVERSELISTSCENE_UPDATE, [this](const Series& series) { changeSeries(series); });
   on(this, events::SPEEDSCENE_UPDATE_LIST, [this] { refresh_->force(); });
   on(this, events::infolist_update, [this] {

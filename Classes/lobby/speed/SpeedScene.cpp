@@ -15,6 +15,7 @@
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusScroll.h"
 #include "ui/hints/JoystickTipsWidget.h"
 
 bool SpeedScene::init() {
@@ -95,10 +96,12 @@ void SpeedLayer::showRegions() {
   list_->removeAllItems();
   const auto addSpacer = [this] { addPicture(list_, "general_empty.png", {0, 0, {}, {5, 5}}); };
   addSpacer();
+  Widget* kept = nullptr;
   for (const ptc::Region& region : regions) {
     auto* row = SpeedRegionItem::create(region, newOnes.contains(region.get_id()), &region != &regions.back());
     list_->pushBackItem(row);
-    if (region.get_id() == focused) FocusManager::ChangeFocus(row);
+    if (region.get_id() == focused) FocusManager::ChangeFocus(kept = row);
   }
   addSpacer();
+  if (kept) scrollIntoView(kept);
 }

@@ -54,7 +54,6 @@ HttpThread::~HttpThread() {
   curl_multi_wakeup(multi_);
   thread_.join();
   for (auto& [request, transfer] : transfers_) {
-    curl_easy_setopt(transfer.curl, CURLOPT_QUICK_EXIT, 1L);  // don't wait for a slow name look-up
     curl_multi_remove_handle(multi_, transfer.curl);
     curl_easy_cleanup(transfer.curl);
   }
@@ -124,6 +123,7 @@ void HttpThread::applyPosted() {
     curl_easy_setopt(curl, CURLOPT_SHARE, connections_.get());
     request->OnInitCURL(curl);
     curl_easy_setopt(curl, CURLOPT_PRIVATE, request.get());
+    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // or its end, and all others, would wait for a slow name look-up
     transfer->second = {std::move(request), connections_, curl};
     curl_multi_add_handle(multi_, curl);
   }

@@ -5,6 +5,7 @@
 #include "pay/Look.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogFrame.h"
+#include "ui/focus/FocusManager.h"
 
 void addNinjaFrame(NorvaScene* screen, const std::string& title) {
   screen->setBackEnable(true);
@@ -26,7 +27,8 @@ ListView* addSidewaysList(Node* parent, const Place& place) {
 
 void whenFocused(Widget* widget, std::function<void(const Rect&)> function) {
   widget->setFocusChangedCallback([widget, function = std::move(function)](Widget*, Widget* gained) {
-    if (gained == widget) function(widget->getWorldBoundingBox());
+    if (gained == widget && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY)
+      function(widget->getWorldBoundingBox());
   });
 }
 

@@ -16,7 +16,8 @@ constexpr float ninjaPanelMiddle = 574.5;
 
 ListView* addSidewaysList(Node* parent, const Place& place);
 
-/// Calls the function whenever the widget gets the focus, with its box on the screen.
+/// Calls the function whenever the widget gets the focus by keys, with its box on the screen. A finger that has landed
+/// on it keeps it where it is.
 void whenFocused(Widget* widget, std::function<void(const Rect&)> function);
 
 /// "Was", and the price that doesn't hold any more; as large as the two.

@@ -48,6 +48,7 @@ void tellRefusal(Node* owner, const ServerFailure& failure, const ptc::NinjaStor
                  Wording wording = Wording::plain) {
   const std::string text = failureText(failure, wording);
   if (text.empty()) return;  // the user reads of it elsewhere
+  if (failure.code == 0) emit(events::ninjaStoreOutdated);
   if (refusalOf(failure.ret) != Refusal::balanceTooLow) return void(tellUser(aboveAll(owner), text));
   PopToast(text);
   offerRechargeFor(button.get_chargepoint_info());

@@ -39,7 +39,7 @@ auto NinjaArenaSelectPlaygroudSubstituteDialog::addSlot(Node* panel, float x, fl
   tile->setLook([highlight](bool pressed) { highlight->setVisible(pressed); });
   auto* picture = add(tile, AnyImageView::create(), {5, 5, anchor::bottomLeft, {width, 300}});
   picture->loadTexture(standIn);
-  return {picture, addText(panel, "", 32, {x + size.width / 2, 290, anchor::top})};
+  return {picture, addText(panel, "", 32, {x + size.width / 2, 290, anchor::top})->setOneLine(width)};
 }
 
 void NinjaArenaSelectPlaygroudSubstituteDialog::showChoice() {
@@ -70,10 +70,13 @@ void NinjaArenaSelectPlaygroudSubstituteDialog::SaveConfig() {
   ptc::NinjaPlayGroudConfigSave request;
   request.set_bg_id(config_->get_bg_id());
   request.set_sub_id(config_->get_sub_id());
-  // The service keeps this under one module for both games.
-  askServer(this, request, [this](const ptc::NinjaPlayGroudConfigSave::response&) {
+  const auto saved = [this](const ptc::NinjaPlayGroudConfigSave::response&) {
     NorvaAnalytics(119, sf("playgroud=%d-sub_id=%d", config_->get_bg_id(), config_->get_sub_id()));
     PopToast(tr("ninja_save_config_success_tips"));
     dismiss();
-  });
+  };
+  const auto refused = [this](const ServerFailure& failure) {
+    if (failure.code == 0) LoadNewInfo();  // what was chosen may have expired
+  };
+  askServer(this, request, saved, refused);  // the service keeps this under one module for both games
 }

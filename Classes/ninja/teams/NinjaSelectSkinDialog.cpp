@@ -25,8 +25,8 @@ bool NinjaSelectSkinDialog::init() {
 
   info_ = addLayout(panel, {ninjaPanelMiddle, 194, anchor::bottom});
   info_->setVisible(!forHelper_);
-  upper_ = addText(info_, "", 36, {0, 60, anchor::bottomLeft});
-  lower_ = addText(info_, "", 36, {0, 0, anchor::bottomLeft});
+  upper_ = addText(info_, "", 36, {0, 60, anchor::bottomLeft})->setOneLine(1050);
+  lower_ = addText(info_, "", 36, {0, 0, anchor::bottomLeft})->setOneLine(1050);
   describe(tr("ninja_select_skin_tips"), "");
   addButton(panel, plainButton, tr("common_next"), {ninjaPanelMiddle, 49, anchor::bottom}, [this] {
     if (onConfirm_) onConfirm_(selected_);

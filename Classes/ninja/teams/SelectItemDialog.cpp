@@ -79,7 +79,7 @@ bool ItemTile<Item>::init() {
 
 template <class Item>
 void ItemTile<Item>::addStatus(Node* bar) {
-  const auto say = [bar](const std::string& text) { addText(bar, text, 32, {150, 25}); };
+  const auto say = [bar](const std::string& text) { addText(bar, text, 32, {150, 25})->setOneLine(290); };
   if (item_.get_permanent() == 1) return say(tr("ninja_playgroud_perpetual_lab"));
   if (!item_.get_str().empty()) return say(item_.get_str());
   if (item_.get_valid_time() > 0) return;

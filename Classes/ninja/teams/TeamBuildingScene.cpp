@@ -92,8 +92,6 @@ TableViewCell* TeamBuildingScene::tableCellAtIndex(TableView* table, ssize_t ind
 }
 
 void TeamBuildingScene::scrollGridTo(const Rect& card) {
-  // A finger that has landed on a card keeps it where it is.
-  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_TOUCH) return;
   if (card.y > gridBottom && card.top() < gridTop) return;
   const float way = card.y <= gridBottom ? gridBottom - card.y : gridTop - card.top() - 20;
   grid_->setContentOffset(grid_->getContentOffset() + Point{0, way}, true);

@@ -137,9 +137,11 @@ void BuyGameSceneChargepointItem::addBundleBox(DialogMessage* question, std::fun
 }
 
 void BuyGameSceneChargepointItem::bought(const Sale& sale, const Purchase& purchase) {
+  // On its own screen, even if another one has come meanwhile: that one would be covered, or closed.
+  auto* screen = GetParentWithType<NorvaVirtualScene>(this);
   if (terms_.type == BuyGameType::pointCard) {
     const auto use = [this, card = purchase.pointCard] { card < 1 ? screens::openPointCards() : UsePointCard(card); };
-    askUser({topScreen(), this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), sale.name),
+    askUser({screen, this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), sale.name),
             {{tr("common_cancel")}, {tr("common_sure"), use, true}});
     noteUnaskedDialog();
     return;
@@ -149,9 +151,7 @@ void BuyGameSceneChargepointItem::bought(const Sale& sale, const Purchase& purch
     screens::startGameOnReturn();
     Director::getInstance().popScene();
   };
-  // On its own screen, even if another one has come meanwhile: that one would be closed.
-  askUser(GetParentWithType<NorvaVirtualScene>(this), tr("buygame_success_tips"),
-          {{tr("common_cancel")}, {tr("gameinfo_startgame_lab"), start, true}});
+  askUser(screen, tr("buygame_success_tips"), {{tr("common_cancel")}, {tr("gameinfo_startgame_lab"), start, true}});
 }
 
 void BuyGameSceneChargepointItem::UsePointCard(int card) {

@@ -9,6 +9,7 @@
 #include "pay/Look.h"
 #include "pay/recharge/RechargeSuccessScene.h"
 #include "ui/Spending.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
 
@@ -50,7 +51,9 @@ void ExchangeLayer::exchangeNorvaCode() {
   request.set_card(UrlEncode(code_));
   const auto show = [this](const ptc::use_norva_card::response& reply) {
     readBelongings();
-    openScreen<RechargeSuccessScene>(reply.get_msg(), std::exchange(code_, ""), true);
+    whenShown(this, "redeemed", [text = reply.get_msg(), code = std::exchange(code_, "")] {
+      openScreen<RechargeSuccessScene>(text, code, true);
+    });
     input_->setText("");
   };
   spend(this, request, show, FAILURE_PLAIN_TOAST);

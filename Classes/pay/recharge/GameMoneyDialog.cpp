@@ -60,10 +60,10 @@ void GameMoneyDialog::askWhetherPaid(bool byUser) {
   const auto close = [this, byUser, alive = aliveFlag()](bool isPaid) {
     if (*alive && (isPaid || byUser)) dismiss();
   };
-  const auto tell = [=, tellGame = tellGame_](const OrderState&, const std::string& paid, bool) {
+  const auto tell = [=, tellGame = tellGame_](const OrderState&, const std::string& paid, bool isNews) {
     if (!paid.empty()) tellGame();
     close(!paid.empty());
-    if (paid.empty() && !byUser) return;
+    if (!byUser && !isNews) return;
     PopToast(
         tr(paid.empty() ? "game_menu_move_game_zhifubao_failure_tips" : "game_menu_move_game_zhifubao_success_tips"));
   };

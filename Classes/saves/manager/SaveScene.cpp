@@ -65,7 +65,11 @@ const Serial* SaveScene::shownSerial() const {
 void SaveScene::showOptions(const Save& save) {
   if (!hasFailedUpload(save)) {
     auto* options = make<UseSaveDialog>(this, !copyTargets(serials_, save).empty());
-    options->setCallback([=, this](int option) { take(option, save, options); });
+    options->setCallback([=, this](int option) {
+      // As the save is now: its upload may have ended. It is there, or the options would have gone with it.
+      if (const Serial* serial = shownSerial())
+        take(option, *std::ranges::find(serial->get_gamesaveinfo(), save.get_id(), &Save::get_id), options);
+    });
     return options->ownedBy(chosen())->show();
   }
   auto* options = make<UseTempSaveDialog>(this, true);

@@ -53,7 +53,7 @@ void SaveTimelineScene::setData(std::vector<Save> saves, int serialId) {
   if (focusIsElsewhere) return;
   if (!toFocus) toFocus = timeline_->getItem(std::min(place, lastSave));
   FocusManager::ChangeFocus(toFocus);
-  scrollIntoView(toFocus);
+  if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) scrollIntoView(toFocus);
 }
 
 void SaveTimelineScene::choose(const Save& save) {

@@ -99,7 +99,7 @@ void SaveMarketLayer::showSerials(const std::vector<Serial>& serials, const Choi
   column_->setTitles(names, {.tabWidth = 393});
   for (int i = 0; i < std::ssize(names); ++i) {
     Button* tab = column_->getTabs()->getTab(i);
-    const float half = measureText(names[i], tab->getTitleFontSize()) / 2;
+    const float half = std::min(measureText(names[i], tab->getTitleFontSize()), 375.f) / 2;
     addPicture(tab, "serial_default_item_icon.png", {196.5f - half - 5, 37.5, anchor::right})->setName(defaultMark);
     addPicture(tab, "redpoint_img.png", {196.5f + half + 1, 52, anchor::left})->setName(redDot);
     tab->getChildByName(redDot)->setVisible(serials_[i].get_is_reddot() == 1);

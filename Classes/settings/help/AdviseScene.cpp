@@ -9,7 +9,6 @@
 #include "core/events/Settings.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/text/Texts.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "net/http/HeadFileUpload.h"

@@ -22,7 +22,7 @@ std::string DownLoadApk::getFileName() {
 }
 
 void DownLoadApk::startDownload(const std::string& url) {
-  if (isDownloading() && url == address_) return;
+  if (url == address_ && (isDownloading() || finished_)) return;
   clientRequests().atEnd([this] { reset(); }, "package");
   reset();
   if (!boost::istarts_with(url, "http://") && !boost::istarts_with(url, "https://")) return fail();

@@ -11,7 +11,7 @@ class DownLoadApk {
  public:
   static DownLoadApk* getInstance();
 
-  /// In place of another package; one that is under way goes on. Only web addresses are taken.
+  /// In place of another package; the same one goes on, or waits to be installed. Only web addresses are taken.
   void startDownload(const std::string& url);
   /// Empty while there is none.
   const std::string& getAddress() const { return address_; }

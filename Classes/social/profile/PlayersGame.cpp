@@ -28,7 +28,10 @@ static NlsObservableGameList::ObservableGame convertToObservableGame(const NLSAc
   game.livePic = status.livePic;
   game.vipLevel = status.vipLevel;
   game.svipLevel = status.svipLevel;
-  if (!status.regions.empty()) game.regionId = status.regions.front().regionId;
+  if (!status.regions.empty()) {
+    game.regionId = status.regions.front().regionId;
+    game.c4 = status.regions.front().regionName;
+  }
   game.players = seated(status.players);
   game.watchers = seated(status.watchers);
   game.playSeconds = status.playSeconds;

@@ -113,6 +113,7 @@ void GameScene::listenToGameServer() {
 
 /// Only of one that takes its time: a toast would outlast it, and lie over the game.
 void GameScene::tellStep(const std::string& text) {
+  unschedule(startStep);
   scheduleOnce(startStep, 0.5f, [text](float) { toastUnlessEmpty(text); });
 }
 

@@ -14,11 +14,13 @@
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameHackMagicDialog.h"
 #include "ingame/dialogs/GameRoomChatDialog.h"
+#include "ingame/overlays/GameBusinessTip.h"
 #include "ingame/overlays/GameControlImage.h"
 #include "ingame/overlays/GameTrialTip.h"
 #include "input/keyboard/GameKeyboard.h"
 #include "launch/steps/Steps.h"
 #include "launch/watch/GameFindObserveGame.h"
+#include "launch/watch/Watching.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "stream/BitrateRules.h"
 #include "stream/scene/GameScene.h"
@@ -67,12 +69,13 @@ void GameScene::watchAnotherGame() {
   if (!findObserveGame_) findObserveGame_ = std::make_unique<GameFindObserveGame>(session_.getObserveGame());
   const auto goThere = [this](auto result, const std::string& text, const PrecedeParam& found) {
     if (result != GameFindObserveGame::FOUND) return PopToast(text);
-    if (running_ != this || ending_->isOver() || !session_.WhetherObserveGame()) return;
+    if (running_ != this || ending_->isOver() || !session_.WhetherObserveGame()) return giveBackSeat();
     session_.ClearGsInfo();
     session_.setGameInfo(found.session.getGameinfo());
     session_.setObserveGame(found.session.getObserveGame());
     session_.setObserveGameGSInfo(found.session.getObserveGameGSInfo());
     session_.setPlayerInfo({});  // those of the other game
+    businessTip_->removeAllChildren();
     session_.getDescription();
     prepareRoom();
     emit(GAME_STANDARD_RESTART);

@@ -123,7 +123,10 @@ void InputRelay::listenToMouse(Node* node) {
          static_cast<int>(description_.height * (1 - event.point.y / screen.height)), static_cast<int>(mousePos_.z));
   };
   mouse->onMouseScroll = [this](MouseEvent& event) {
-    send(&GsConnect::SendMouseWheel, static_cast<int>(-event.scrollY));
+    wheel_ -= event.scrollY;
+    const int turns = static_cast<int>(wheel_);
+    wheel_ -= static_cast<float>(turns);
+    if (turns != 0) send(&GsConnect::SendMouseWheel, turns);
   };
   EventDispatcher::getInstance().addListener(mouse, node);
   on(node, events::GAME_MOUSE_LISTENER_ENABLE, [this, mouse](bool enabled) {

@@ -53,6 +53,7 @@ class InputRelay {
   const StreamDescription& description_;
   std::function<bool(Point)> mouseIsFinger_ = [](Point) { return false; };
   MousePoint mousePos_;  // where the touch pad left it
+  float wheel_ = 0;      // the part of a turn that the game hasn't got yet
 
   // What the game has as pressed.
   std::set<int> pressedKeys_;

@@ -1,5 +1,6 @@
 #include "tasks/achievements/PersonalAchievementListView.h"
 
+#include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "tasks/achievements/MedalCount.h"
 #include "tasks/achievements/PersonalAchievementItem.h"
@@ -21,7 +22,7 @@ void PersonalAchievementListView::setScores(int total, int weekly) {
   scores_->removeAllChildren();
   const auto addScore = [this](const std::string& title, int score, float x, float right) {
     const float end = addText(scores_, title, 30, {x, headerLine, anchor::left})->getBoundingBox().right();
-    fitWidth(addText(scores_, std::to_string(score), 30, {end, headerLine, anchor::left}, figure), right - end);
+    fitWidth(addText(scores_, figureOf(score), 30, {end, headerLine, anchor::left}, figure), right - end);
   };
   addScore(tr("game_achievement_total_score"), total, 840, 1060);
   addScore(tr("game_achievement_week_score"), weekly, 1070, 1281);

@@ -5,7 +5,6 @@
 #include "Android/Advertisements.h"
 #include "Android/Toast.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/events/Catalog.h"
 #include "core/events/Tasks.h"
 #include "core/text/NorvaLanguage.h"

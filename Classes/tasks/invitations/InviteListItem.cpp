@@ -1,12 +1,10 @@
 #include "tasks/invitations/InviteListItem.h"
 
-#include "core/NodeTools.h"
 #include "core/text/NorvaLanguage.h"
 #include "tasks/invitations/InviteRules.h"
 #include "ui/Build.h"
 #include "ui/list/TextRow.h"
-#include "ui/player/Avatar.h"
-#include "ui/player/NameRow.h"
+#include "ui/player/PlayerMarks.h"
 
 bool InviteListItem::init() {
   if (!Tile::init()) return false;
@@ -24,8 +22,7 @@ void InviteListItem::setData(const ptc::InviteAccountInfo& account) {
   const Membership membership = account.get_vip() < 1        ? Membership::none
                                 : account.get_is_svip() == 1 ? Membership::svip
                                                              : Membership::vip;
-  avatar_->show(membership, account.get_avatar(),
-                GetUserTitleImage(account.get_account_title_image(), account.get_account_title_gif_image()));
+  avatar_->show(membership, account.get_avatar(), titlePicture(account));
   name_->show(account.get_nickname(), membership, account.get_faith_level(), account.get_faith_icon());
   const auto tasks = tasksOf(account);
   for (size_t i = 0; i < tasks.size(); ++i) tasks_[i]->loadTexture(tasks[i].icon);

@@ -1,11 +1,9 @@
 #include "tasks/list/TasksScene.h"
 
-#include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/events/Tasks.h"
 #include "core/text/NorvaLanguage.h"
-#include "tasks/list/TaskItem.h"
 #include "tasks/list/TaskList.h"
 #include "ui/Spending.h"
 #include "ui/controls/LoadState.h"

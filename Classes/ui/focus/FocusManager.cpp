@@ -6,7 +6,7 @@
 #include "core/OnScreenKeys.h"
 #include "core/Utils.h"
 #include "core/events/Ui.h"
-#include "ui/controls/SceneInfo.h"
+#include "ui/focus/SceneInfo.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusScroll.h"
 #include "ui/focus/HeldDevice.h"

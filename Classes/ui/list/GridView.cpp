@@ -176,14 +176,4 @@ void GridView::scrollToCellIndex(ssize_t index, bool animated) {
 
 void GridView::roller() {
   setWheelEnabled(true);
-  wheelMargin_ = wheelStep_;
-}
-
-void GridView::onWheel(float turns) {
-  // Towards the end the container moves up, or to the left.
-  const float step = isVertical() ? turns * wheelStep_ : -turns * wheelStep_;
-  const float now = along(getContentOffset());
-  const float end = along(step > 0 ? maxContainerOffset() : minContainerOffset());
-  const float offset = std::abs(end - now) <= wheelMargin_ ? end : now + step;
-  setContentOffset(isVertical() ? Point{getContentOffset().x, offset} : Point{offset, getContentOffset().y});
 }

@@ -40,7 +40,6 @@ class GridView : public TableView {
   Point _offsetFromIndex(ssize_t index) override;
   void _updateCellPositions() override;
   void _updateContentSize() override;
-  void onWheel(float turns) override;
 
  private:
   // A line is what scrolls past: a row of a vertical grid, a column of a horizontal one.
@@ -57,6 +56,4 @@ class GridView : public TableView {
   int rows_ = 0;
   int columns_ = 0;
   int linesAround_ = 0;
-  float wheelMargin_ = 0;  // so near to an end a turn of the wheel goes there
-  float wheelStep_ = 200;
 };

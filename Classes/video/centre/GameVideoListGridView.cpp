@@ -85,7 +85,7 @@ void GameVideoListGridView::show(size_t entriesSent) {
 
 void GameVideoListGridView::clicked(Widget* cell, int index) {
   emit(events::share_video_center, cell);
-  if (!battles_.empty()) return screens::playArenaVideos(battles_, index, battles_[index].get_video_name(), VE_ACCOUNT);
+  if (!battles_.empty()) return screens::playArenaVideos(battles_, index, battles_[index].get_game_name(), VE_ACCOUNT);
   const ptc::GameShortVideoEntity& entry = videos_->at(index);
   switch (category_) {
     case VideoCategory::games:

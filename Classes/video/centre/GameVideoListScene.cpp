@@ -1,13 +1,11 @@
 #include "video/centre/GameVideoListScene.h"
 
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 #include "video/FocusKeeper.h"

@@ -42,5 +42,6 @@ void ListAdverts::fill(Page page, int shownAt, std::function<void(const Page&)> 
     done(merged);
   };
   if (waits) return fetch_->start(merge);
+  fetch_->cancel();
   scheduleOnce("merge", 0, [merge](float) { merge(); });
 }

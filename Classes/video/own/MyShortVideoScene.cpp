@@ -177,8 +177,9 @@ std::string MyShortVideoScene::allowanceTips() const {
 }
 
 std::string MyShortVideoScene::membershipTips(bool isVip) const {
-  return isVip ? sf(tr("gamevideo_vip_user_joinselection_tips"), lists_.get_svip())
-               : sf(tr("gamevideo_normal_user_joinselection_tips"), lists_.get_vip(), lists_.get_svip());
+  return isVip ? sf(tr("gamevideo_vip_user_joinselection_tips"), countOf(lists_.get_svip()))
+               : sf(tr("gamevideo_normal_user_joinselection_tips"), countOf(lists_.get_vip()),
+                    countOf(lists_.get_svip()));
 }
 
 // --- Publishing and renaming

@@ -35,7 +35,7 @@ class MyShortVideoScene : public NorvaScene, public ScreenOfKind {
   bool sellsPlace() const;
   void offerPlace();
   void edit();
-  /// Refuses a name that is too long. `done` changes the current video once the service has agreed.
+  /// `done` changes the current video once the service has agreed.
   void sendName(const char* action, const std::string& name, Dialog* dialog, std::function<void()> done);
   void VideoJoinSelection(const std::string& name, Dialog* dialog);
   void ModifyVideoName(const std::string& name, Dialog* dialog);

@@ -92,7 +92,7 @@ void OwnVideoView::cover(const std::string& text) {
 void OwnVideoView::ClickVideoPlayer() {
   if (!video_) return;
   if (isConverting()) return PopToast(tr("gamevideo_join_selection_tips3"));
-  if (player_->isPlaying()) return player_->pause();
+  if (player_->isPlaying() && !overlay_->isVisible()) return player_->pause();
   if (video_->get_video_url().empty() || downloading_) return;  // it would begin anew
   cover(tr("gamevideo_loading_tips"));
   if (!started_ && type_ == VT_MINE) return DownloadVideo();
@@ -135,9 +135,11 @@ void OwnVideoView::playerChanged(VideoPlayer::Event event) {
   playIcon_->setVisible(!playing);
   if (playing) poster_->setVisible(false);
   onPlaying_(playing);
-  if (event != VideoPlayer::Event::stopped || type_ != VT_MINE) return;
-  // A server's error page downloads like a video. The next click fetches it anew.
-  NetVideoCache::getInstance()->ClearCache(player_->getURL());
-  std::erase(playedFiles_, player_->getURL());
+  if (event != VideoPlayer::Event::stopped) return;
+  if (type_ == VT_MINE) {
+    // A server's error page downloads like a video. The next click fetches it anew.
+    NetVideoCache::getInstance()->ClearCache(player_->getURL());
+    std::erase(playedFiles_, player_->getURL());
+  }
   downloadFailed(false);
 }

@@ -1,7 +1,6 @@
 #include "video/own/ProcessBattleVideoDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/entries/Video.h"
 #include "core/events/Video.h"

@@ -4,10 +4,8 @@
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
-#include "core/user/MyUser.h"
 #include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
-#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
 bool GameVideoToSelectionDialog::init() {

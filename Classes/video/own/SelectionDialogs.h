@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/Purchase.h"
 #include "protocol/WebProtocol1.h"
 #include "video/VideoNameDialog.h"
 
@@ -43,8 +42,6 @@ class BuyVideoSelectPostionDialog : public Dialog {
   bool init() override;
 
  private:
-  void answered(const Purchase& purchase);
-
   const ptc::chargepoint_entity price_;
   const std::function<void()> onBought_;
 };

@@ -2,13 +2,13 @@
 
 #include "Android/DanmakuView.h"
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/Build.h"
+#include "ui/WhenShown.h"
 
 bool BulletComments::init() {
   if (!Layout::init()) return false;
@@ -113,7 +113,7 @@ void BulletComments::GetDanmuArrayList(std::function<void(Dialog*)> shown) {
     const auto& rows = reply.get_account_info().get_danma_data();
     if (rows.empty()) return PopToast(tr("gamevideo_video_danmu_empty_tips_win"));
     rows_ = std::make_shared<std::vector<ptc::userinfo>>(rows);
-    GetDanmuArrayList(shown);
+    whenShown(this, "list", [=, this] { GetDanmuArrayList(shown); });
   });
 }
 

@@ -4,7 +4,6 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Capped.h"
-#include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Social.h"
@@ -93,7 +92,7 @@ void PlayGameShortVideoScene::PlayVideoAndGetThum() {
   const auto failed = [this](const ServerFailure& failure) {
     support_->setEnabled(!liked_);
     const std::string refusal = failure.code == 0 ? failureText(failure) : "";
-    playback_->cover(refusal);
+    if (!playback_->hasStarted()) playback_->cover(refusal);
     PopToast(refusal);
   };
   const auto ready = [this] {

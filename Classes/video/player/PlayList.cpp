@@ -24,7 +24,9 @@ PlayList::Video PlayList::current() const {
                  video.get_share_url()};
   };
   if (const auto* video = shortVideo()) return describe(*video, video->get_id(), video->get_game_name());
-  if (const auto* video = battle()) return describe(*video, video->get_fight_video_id(), gameName_);
+  if (const auto* video = battle())
+    return describe(*video, video->get_fight_video_id(),
+                    video->get_game_name().empty() ? gameName_ : video->get_game_name());
   return {};
 }
 
@@ -33,6 +35,7 @@ bool PlayList::next() {
   for (int step = 0; step < size(); ++step) {
     index = index + 1 < size() ? std::max(index + 1, 0) : 0;
     if ((videos_ ? (*videos_)[index].get_id() : battles_[index].get_game_id()) < 1) continue;
+    if (!videos_ && !battles_[index].get_video_status().empty()) continue;  // is still being made
     index_ = index;
     return true;
   }

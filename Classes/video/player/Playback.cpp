@@ -99,6 +99,7 @@ void Playback::start() {
     return;
   }
   started_ = true;
+  cover(tr("gamevideo_loading_tips"));
   player_->setURL(videos_.current().url);
   LOG(INFO) << "_videoPlayer->setURL>>" << maskSecrets(player_->getURL());
   player_->play();
@@ -107,9 +108,12 @@ void Playback::start() {
 void Playback::togglePlay() {
   if (endPanel_) return replay();
   if (!started_) return start();
-  if (!player_->isPlaying()) return player_->resume();
-  player_->pause();
-  CheckSpotAd("pause_video");
+  if (player_->isPlaying() && isScheduled(progressTimer)) {  // until it shows, the button says "play"
+    player_->pause();
+    return CheckSpotAd("pause_video");
+  }
+  if (loading_->isVisible()) cover(tr("gamevideo_loading_tips"));  // in place of what had failed
+  player_->resume();
 }
 
 void Playback::seek(bool forward) {
@@ -164,6 +168,7 @@ void Playback::playerChanged(VideoPlayer::Event event) {
   if (event == Event::stopped) {
     LOG(INFO) << "VIDEO....STOPPED";
     cover(tr("gamevide_download_fail"));
+    comments_->rewind();  // "play" begins anew
   }
   if (event == Event::completed) showEnd();
 }

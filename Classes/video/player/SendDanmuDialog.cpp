@@ -1,7 +1,6 @@
 #include "video/player/SendDanmuDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"

@@ -98,7 +98,9 @@ bool GameShortVideoMasterInfoLayout::init() {
 void GameShortVideoMasterInfoLayout::addContact() {
   const auto& contacts = video_.get_contact_way();
   const auto contact = std::ranges::find(contacts, video_.get_show_contact_way(), &ptc::ContactEntity::get_params);
-  if (contact == contacts.end() || contact->get_value().empty() || video_.get_swich() != 1) return;
+  if (contact == contacts.end() || contact->get_value().empty() || contact->get_value() == "0" ||
+      video_.get_swich() != 1)
+    return;
   add(this, AnyImageView::create(false), {799, 242, anchor::bottomLeft, {44, 44}})->setImageURL(contact->get_url());
   addText(this, contact->get_title() + ":" + contact->get_value(), 36, {874, 264, anchor::left})->setOneLine(500);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -36,7 +37,8 @@ struct Scenery {
   std::vector<std::string> regions;  ///< their ids count from 1
   std::vector<Player> players;
   std::vector<Room> rooms;
-  std::string livePictures;  ///< their address up to the game server's number; none unless set
+  std::function<Player(int id)> stranger;  ///< how somebody looks whom the lobby makes up; else they have a name only
+  std::string livePictures;                ///< their address up to the game server's number; none unless set
 };
 
 }  // namespace DiriziDara::demo

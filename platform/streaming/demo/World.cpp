@@ -92,11 +92,7 @@ int World::makePerson() {
   const int member = random(0, 5);
   people_[id] = {kNames[random(0, kNames.size() - 1)] + std::to_string(id % 1000), random(1, 60),
                  member == 1 ? random(1, 5) : 0, member == 0 ? random(1, 5) : 0};
-  if (!scenery_.players.empty()) {
-    const Scenery::Player& model = scenery_.players[id % scenery_.players.size()];
-    people_[id].avatar = model.avatar;
-    people_[id].motto = model.motto;
-  }
+  if (scenery_.stranger) people_[id].describe(scenery_.stranger(id));
   return id;
 }
 
@@ -130,9 +126,12 @@ void World::enter(int accountId, const std::string& nickname) {
   person.user = true;
 }
 
+void World::Person::describe(const Scenery::Player& now) {
+  *this = {now.nickname, now.level, now.vipLevel, now.svipLevel, user, now.avatar, now.motto};
+}
+
 void World::describe(const Scenery::Player& user) {
-  Person& person = people_[user.id];
-  person = {user.nickname, user.level, user.vipLevel, user.svipLevel, person.user, user.avatar, user.motto};
+  people_[user.id].describe(user);
   for (auto& [id, region] : regions_) order(region);
 }
 
@@ -213,7 +212,11 @@ std::vector<World::Change> World::takeTurn(int regionId, Region& region) {
 }
 
 int World::joinQueue(int accountId, const lobby::JoinQueue& request) {
-  if (find(accountId, &Server::players)) return kAlreadyPlaying;
+  if (const Server* held = find(accountId, &Server::players)) {
+    const double until = std::ranges::find(held->players, accountId, &Seat::accountId)->heldUntil;
+    if (until == 0 || until > now_ + kGraceSeconds + 1) return kAlreadyPlaying;
+    leave(accountId, &Server::players);  // whose time is over has let it go, and this clock may run late
+  }
   const NlsUserQueueInfo info = queueInfo(accountId);
   if (!info.queues.empty() || !info.arenaQueues.empty()) return kAlreadyWaiting;
   const Person& user = people_[accountId];
@@ -235,7 +238,10 @@ int World::joinQueue(int accountId, const lobby::JoinQueue& request) {
 void World::leaveQueue(int accountId, const std::vector<int>& regionIds) {
   for (auto& [id, region] : regions_)
     if (std::ranges::find(regionIds, id) != regionIds.end())
-      std::erase_if(region.queue, [&](const Waiting& waiting) { return waiting.accountId == accountId; });
+      std::erase_if(region.queue, [&](const Waiting& waiting) {
+        const bool isCrowd = game(waiting.request.gameId).crowd > 0 && !people_[waiting.accountId].user;
+        return waiting.accountId == accountId || isCrowd;
+      });
 }
 
 void World::startResult(int accountId, int gsId, bool connected) {
@@ -424,6 +430,7 @@ NlsConnectGSInfo World::server(int accountId) const {
   info.flag = game.flag;
   info.roomName = game.text1;
   info.roomPassword = game.text2;
+  info.c5 = game.text3;
   info.trialSerialId = game.modId;
   return info;
 }
@@ -526,6 +533,7 @@ NlsObservableGameList::ObservableGame World::describeGame(const Server& server) 
   game.vipLevel = person.vipLevel;
   game.svipLevel = person.svipLevel;
   game.regionId = server.regionId;
+  if (const auto region = regions_.find(server.regionId); region != regions_.end()) game.c4 = region->second.name;
   game.players = people<NlsRoomList::RoomUser>(server.players);
   game.watchers = people<NlsRoomList::RoomUser>(server.watchers);
   game.playSeconds = playSeconds(server);

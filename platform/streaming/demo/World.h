@@ -45,7 +45,7 @@ class World {
   void shortenWaits(double seconds);
   void holdSeatsLonger(double seconds);
 
-  // Each result is 0 when done; else the request changes nothing.
+  // Each result is 0 when done; else the request changes nothing, but that watch() has given up the old seat.
   int joinQueue(int accountId, const lobby::JoinQueue& request);
   void leaveQueue(int accountId, const std::vector<int>& regionIds);
   /// The user's start on the server that was held; without a connection the server is free again.
@@ -88,6 +88,7 @@ class World {
     int level = 1, vipLevel = 0, svipLevel = 0;
     bool user = false;
     std::string avatar = {}, motto = {};
+    void describe(const Scenery::Player& now);
     int membership() const { return svipLevel > 0 ? 2 : vipLevel > 0; }
   };
   struct Waiting {

@@ -1,6 +1,5 @@
 #include "Page.h"
 #include "ui/controls/Tile.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/list/Galleries.h"
 #include "ui/list/NorvaListView.h"
 #include "ui/list/PagedGrid.h"

@@ -20,25 +20,23 @@ void nineSlices(Layout* panel) {
 
 void effects(Layout* panel) {
   const auto arrow = [&](const std::string& text, int place) {
-    const float x = 90 + 150.f * static_cast<float>(place % 6), y = place < 6 ? 270 : 105;
+    const float x = 90 + 150.f * static_cast<float>(place % 5), y = place < 5 ? 270 : 105;
     name(panel, text, x, y - 75);
     return addPicture(panel, "sample_arrow.png", {x, y});
   };
   arrow("原图", 0);
-  arrow("左右翻转", 1)->setFlip(true, false);
-  arrow("上下翻转", 2)->setFlip(false, true);
-  arrow("旋转三十度", 3)->setRotation(30);
-  arrow("灰色", 4)->picture().effect = Effect::gray;
-  arrow("叠加", 5)->picture().effect = Effect::additive;
-  arrow("着色", 6)->setColor({255, 150, 90, 255});
-  arrow("半透明", 7)->setOpacity(100);
-  arrow("放大", 8)->setScale(1.3f);
-  arrow("压扁", 9)->setScale(1, 0.5f);
-  ImageView* parent = arrow("透明度传给子节点", 10);
+  arrow("旋转三十度", 1)->setRotation(30);
+  arrow("灰色", 2)->picture().effect = Effect::gray;
+  arrow("叠加", 3)->picture().effect = Effect::additive;
+  arrow("着色", 4)->setColor({255, 150, 90, 255});
+  arrow("半透明", 5)->setOpacity(100);
+  arrow("放大", 6)->setScale(1.3f);
+  arrow("压扁", 7)->setScale(1, 0.5f);
+  ImageView* parent = arrow("透明度传给子节点", 8);
   parent->setCascadeOpacityEnabled(true);
   parent->setOpacity(120);
   addPicture(parent, "sample_star.png", {48, 48})->setScale(0.5f);
-  ImageView* plain = arrow("不传", 11);
+  ImageView* plain = arrow("不传", 9);
   plain->setOpacity(120);
   addPicture(plain, "sample_star.png", {48, 48})->setScale(0.5f);
 }

@@ -83,7 +83,7 @@ bool ChangePasswordChangePasswordLayout::init() {
   const auto change = [this] { changePassword(); };
   addFoot(580, tr("changepassword_changepasswordchangepasswordlayout_changepassword"), change, 80);
   addButton(this, {"forget_pwd_normal.png", "forget_pwd_select.png", ""}, "", {middle, 395}, [this] {
-    make<SafetyChooseCheckInfoDialog>(this)->show();
+    make<SafetyChooseCheckInfoDialog>(getParent())->ownedBy(this)->show();
   })->setName("forgotten");
   return true;
 }

@@ -40,7 +40,8 @@ void ChangeQuestionChangeQuestionLayout::getQuestionList() {
 void ChangeQuestionChangeQuestionLayout::confirm() {
   if (!list_) return PopToast(tr("changequestion_changequestionbindquestion_questionnoempty"));
   if (answer_->getText().empty()) return PopToast(tr("changequestion_changequestionbindquestion_answernoempty"));
-  DialogMessage* dialog = DialogMessage::create(this);
+  DialogMessage* dialog = DialogMessage::create(getParent());
+  dialog->ownedBy(this);
   dialog->setMessage(tr("changequestion_changequestionbindquestion_questiontitle") + question_->getQuestion() + "\n" +
                      tr("changequestion_changequestionbindquestion_answertitle") + answer_->getText() + "\n\n" +
                      tr("changequestion_changequestionbindquestion_warning"));

@@ -29,7 +29,7 @@ void ProofLayout::addProof(float y) {
 void ProofLayout::addProofFoot(float y, const std::string& title, OnClick onClick) {
   addFoot(y, title, std::move(onClick));
   addButton(this, {"image/accountappeal_normal.png", "image/accountappeal_press.png", ""}, "", {middle, y - 210},
-            [this] { make<SafetyAppealDialog>(this)->show(); })
+            [this] { make<SafetyAppealDialog>(getParent())->ownedBy(this)->show(); })
       ->setName("appeal");
 }
 

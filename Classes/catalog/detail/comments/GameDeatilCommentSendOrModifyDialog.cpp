@@ -32,8 +32,7 @@ static void readOwn(Node* owner, int game, std::function<void(const Comments&)> 
 void GameDeatilCommentSendOrModifyDialog::open(int game) {
   Node* screen = Director::getInstance().getRunningVirtualScene();
   readOwn(screen, game, [=](const Comments& own) {
-    whenShown(screen, "own comment",
-              [=] { create(own.get_comment(), own.get_commenting(), game)->ownedBy(screen)->show(); });
+    whenShown(screen, "own comment", [=] { create(own.get_comment(), own.get_commenting(), game)->show(); });
   });
 }
 

@@ -16,7 +16,10 @@ class GameDeatilCommentSendOrModifyDialog : public Dialog {
     return make<GameDeatilCommentSendOrModifyDialog>(published, inReview, game);
   }
   GameDeatilCommentSendOrModifyDialog(ptc::CommentEntity published, ptc::CommentEntity inReview, int game)
-      : published_(std::move(published)), inReview_(std::move(inReview)), game_(game) {}
+      : Dialog(Director::getInstance().getRunningVirtualScene()),
+        published_(std::move(published)),
+        inReview_(std::move(inReview)),
+        game_(game) {}
   bool init() override;
 
  private:

@@ -1,22 +1,19 @@
 #include "catalog/detail/together/GameLanPlayListScene.h"
 
-#include "Android/Im.h"
 #include "Android/Toast.h"
 #include "catalog/detail/together/GameLanTipsLoopLayout.h"
 #include "catalog/detail/together/LanPlayPopup.h"
-#include "core/Global.h"
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/user/MyUser.h"
 #include "net/http/ServiceTime.h"
 #include "pay/LowBalance.h"
+#include "social/chat/ChatSender.h"
 #include "ui/Spending.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/dialog/DialogMessage.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/list/PagedGrid.h"
 #include "ui/tabs/TabColumn.h"
@@ -104,14 +101,12 @@ void GameLanPlayListScene::getData(std::function<void()> known) {
 
 void GameLanPlayListScene::invite(int account) {
   if (!mayInvite_) return offerRightToInvite();
-  ptc::ChatMessageEntity message;
-  message.set_from(MyUser::getAccountID());
-  message.set_text(sf(tr("gameinfo_invite_lan_tips"), gameName_));
-  message.set_type("Text");
-  message.set_to(account);
-  message.set_timestamp(serviceTime());
-  ImSendMessageToUser(std::to_string(account), message.to_json(), std::to_string(message.get_timestamp()));
-  PopToast(tr("gameinfo_send_invite_tips"));
+  ifMayWriteTo(this, account, [this, account] {
+    ptc::ChatMessageEntity message = textMessage(sf(tr("gameinfo_invite_lan_tips"), gameName_));
+    message.set_timestamp(serviceTime());
+    sendMessage(account, message);
+    PopToast(tr("gameinfo_send_invite_tips"));
+  });
 }
 
 void GameLanPlayListScene::offerRightToInvite() {

@@ -78,7 +78,7 @@ void Session::run() {
     }
     due = std::max(due + 1'000'000us / broadcast_.settings().fps, now);  // late frames aren't made up for
   }
-  keepSave();
+  noteEnd();
   venue_.depart(visit);
   ended_ = true;
 }
@@ -89,9 +89,10 @@ std::optional<std::vector<GameRequest>> Session::awaitFrame(Broadcast::Clock::ti
   return std::exchange(requests_, {});
 }
 
-void Session::keepSave() {
-  const bool keepsSaves = description_.gameMode == kModeSingleSaves || description_.gameMode == kModeRoomSaves;
-  if (keepsSaves && ownSeat() >= 0)
+void Session::noteEnd() {
+  if (ownSeat() < 0) return;
+  till_.notePlayed(description_.gameId);
+  if (description_.gameMode == kModeSingleSaves || description_.gameMode == kModeRoomSaves)
     till_.keepSave(description_.gameId, description_.c19, static_cast<int>(Clock::seconds() - since_));
 }
 
@@ -175,8 +176,12 @@ int Session::ownSeat() const {
 void Session::followSeats() {
   const bool watched = ownSeat() < 0;
   const std::vector<Occupant> before = std::exchange(occupants_, venue_.occupants(visit));
-  if (!find(&Occupant::accountId, visit.accountId))
+  if (!find(&Occupant::accountId, visit.accountId)) {
+    // Who watches another game has a second to leave this one.
+    if (watched && !occupants_.empty() && ++framesGone_ < broadcast_.settings().fps) return;
+    occupants_ = before;  // the end still asks for the seat
     return end(watched ? KickedReason::kOnlyWatchersLeft : KickedReason::kGameClosed);
+  }
   if (std::ranges::equal(before, occupants_, {}, &Occupant::accountId, &Occupant::accountId)) return;
   for (const Occupant& old : before)
     if (!find(&Occupant::accountId, old.accountId)) announce(BroadcastPlayerChanged::kLeft, old);
@@ -186,11 +191,9 @@ void Session::followSeats() {
   sendPlayers();
 }
 
-void Session::announce(BroadcastPlayerChanged::Kind kind, const Occupant& who, int targetSeat,
-                       const std::string& otherNickname) {
+void Session::announce(BroadcastPlayerChanged::Kind kind, const Occupant& who) {
   link->send<I_GsNotify::kPlayerChanged>({kind, who.seat, who.accountId, who.nickname, who.level, who.vipLevel,
-                                          who.seat < 0, who.svipLevel, volume_.mic, volume_.speaker, targetSeat, 0,
-                                          otherNickname});
+                                          who.seat < 0, who.svipLevel, volume_.mic, volume_.speaker, -1, 0, ""});
 }
 
 void Session::sendPlayers() {

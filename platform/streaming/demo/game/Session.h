@@ -43,7 +43,7 @@ class Session {
   void run();
   /// Nothing when the session is to end.
   std::optional<std::vector<GameRequest>> awaitFrame(Broadcast::Clock::time_point due);
-  void keepSave();
+  void noteEnd();
   void seatShips();
   void grant(Space::Power power, float seconds);
   void playFrame(float seconds);
@@ -52,8 +52,7 @@ class Session {
   void endItems();
   void followSeats();
   void sendPlayers();
-  void announce(BroadcastPlayerChanged::Kind kind, const Occupant& who, int targetSeat = -1,
-                const std::string& otherNickname = "");
+  void announce(BroadcastPlayerChanged::Kind kind, const Occupant& who);
   const Occupant* find(int Occupant::*field, int value) const;
   int ownSeat() const;
   void end(KickedReason::Code code);
@@ -76,6 +75,7 @@ class Session {
   Space space_;
   Controls controls_;
   std::vector<Occupant> occupants_;
+  int framesGone_ = 0;  // since a watcher has lost his seat
   Volume volume_{0, 0};
   const double since_;
   double lastInput_;

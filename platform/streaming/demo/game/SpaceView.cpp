@@ -69,7 +69,8 @@ const std::vector<uint8_t>& SpaceView::draw(const Space& space, int pilot, const
 
   drawScores(space, pilot);
   if (pilot >= 0) drawLegend(intent);
-  if (!controls.typed().empty()) painter_.text({960, 870}, ">" + controls.typed(), 3, kCaption);
+  if (controls.typed().find_first_not_of("WASDJKL") != std::string::npos)  // those fly
+    painter_.text({960, 870}, ">" + controls.typed(), 3, kCaption);
   if (controls.cursor()) {
     painter_.ring(*controls.cursor(), 16, 3, kWhite);
     painter_.disc(*controls.cursor(), 3, kWhite);

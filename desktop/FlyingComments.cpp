@@ -1,15 +1,9 @@
-#include "host/FlyingComments.h"
+#include "desktop/FlyingComments.h"
 
 #include <json/json.h>
 
-#include <memory>
-
+#include "core/Base.h"
 #include "java/JavaHost.h"
-#include "scene/Director.h"
-#include "widget/Layout.h"
-#include "widget/Text.h"
-
-namespace engine {
 
 namespace {
 
@@ -131,5 +125,3 @@ void installFlyingComments() {
   offer("show", "(I)V", [](FlyingComments& view, const Call&) { view.shown = true; });
   offer("seekTo", "(II)V", [](FlyingComments& view, const Call& call) { view.time = call.arguments.at(1).i; });
 }
-
-}  // namespace engine

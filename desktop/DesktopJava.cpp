@@ -1,4 +1,4 @@
-#include "host/DesktopJava.h"
+#include "desktop/DesktopJava.h"
 
 #include <arpa/inet.h>
 #include <ifaddrs.h>
@@ -10,30 +10,16 @@
 #include <memory>
 #include <random>
 
-#include "base/MainThread.h"
-#include "graphics/Image.h"
+#include "Android/Advertisements.h"
+#include "app_activity_AppActivity.h"
+#include "app_activity_Util.h"
+#include "cn_norva_client_ad_AdMobVideo.h"
+#include "cn_norva_client_ad_InfoListAd.h"
+#include "cn_norva_client_ad_VideoAd.h"
+#include "desktop/FlyingComments.h"
+#include "desktop/TellClient.h"
 #include "host/Application.h"
-#include "host/FlyingComments.h"
 #include "host/View.h"
-#include "java/JavaHost.h"
-#include "scene/Action.h"
-#include "scene/Director.h"
-#include "storage/Files.h"
-#include "storage/KeyValueStore.h"
-#include "widget/Layout.h"
-#include "widget/Text.h"
-
-// The client's functions that the Java side reports to. A program without the client has none of them.
-extern "C" {
-[[gnu::weak]] void Java_app_activity_Util_SetNetworkState(JNIEnv*, jclass, jint state);
-[[gnu::weak]] void Java_app_activity_AppActivity_SavePath(JNIEnv*, jclass, jstring path);
-[[gnu::weak]] void Java_app_activity_AppActivity_ShowSpotAdResult(JNIEnv*, jclass, jint result);
-[[gnu::weak]] void Java_cn_norva_client_ad_InfoListAd_SetInfoListAdJson(JNIEnv*, jclass, jstring json);
-[[gnu::weak]] void Java_cn_norva_client_ad_VideoAd_NoVideoAd(JNIEnv*, jclass);
-[[gnu::weak]] void Java_cn_norva_client_ad_AdMobVideo_VideoLoadFaile(JNIEnv*, jclass);
-}
-
-namespace engine {
 
 namespace {
 
@@ -88,7 +74,7 @@ void showToast(const std::string& message) {
 /// Lets the client hear an answer as a device gives it: later.
 template <class... Arguments>
 jvalue answer(void (*native)(JNIEnv*, jclass, Arguments...), std::type_identity_t<Arguments>... arguments) {
-  if (native) postToMainThread([=] { native(JavaHost::getInstance().env(), nullptr, arguments...); });
+  postToMainThread([=] { tellClient(native, arguments...); });
   return JavaHost::none();
 }
 
@@ -110,22 +96,15 @@ std::string pickPhoto() {
 }
 
 jvalue answerWithPhoto(const JavaHost::Call&) {
-  postToMainThread([] {
-    if (!Java_app_activity_AppActivity_SavePath) return;
-    const auto path = static_cast<jstring>(JavaHost::newString(pickPhoto()).l);
-    JNIEnv* env = JavaHost::getInstance().env();
-    Java_app_activity_AppActivity_SavePath(env, nullptr, path);
-    env->DeleteLocalRef(path);
-  });
+  postToMainThread([] { tellClient(Java_app_activity_AppActivity_SavePath, JavaText(pickPhoto())); });
   return JavaHost::none();
 }
 
 }  // namespace
 
 void installDesktopJava() {
-  JavaHost& java = JavaHost::getInstance();
+  JavaHost& host = JavaHost::getInstance();
   using Call = JavaHost::Call;
-  const std::string util = "app/activity/Util", activity = "app/activity/AppActivity", ads = "cn/norva/client/ad/";
 
   utsname system{};
   uname(&system);
@@ -135,52 +114,56 @@ void installDesktopJava() {
       {"getDisplay", system.release}, {"getHardWare", system.machine}, {"getUserAgent", "Norva (" + machine + ")"},
   };
   for (const auto& [method, text] : texts)
-    java.set(util, method, "()Ljava/lang/String;", [text = text](const Call&) { return JavaHost::newString(text); });
-  java.set(util, "GenerateDeviceID", "()Ljava/lang/String;",
+    host.set(java::util, method, "()Ljava/lang/String;",
+             [text = text](const Call&) { return JavaHost::newString(text); });
+  host.set(java::util, "GenerateDeviceID", "()Ljava/lang/String;",
            [](const Call&) { return JavaHost::newString(deviceId("id")); });
-  java.set(util, "GenerateNewDeviceID", "()Ljava/lang/String;",
+  host.set(java::util, "GenerateNewDeviceID", "()Ljava/lang/String;",
            [](const Call&) { return JavaHost::newString(deviceId("new_id")); });
-  java.set(util, "getLocalAddressIP", "()Ljava/lang/String;",
+  host.set(java::util, "getLocalAddressIP", "()Ljava/lang/String;",
            [](const Call&) { return JavaHost::newString(localAddress()); });
 
   const auto height = [](const Call&) { return JavaHost::number(static_cast<jint>(View::displaySize().height)); };
-  java.set(util, "getDisplayWidth", "()I",
+  host.set(java::util, "getDisplayWidth", "()I",
            [](const Call&) { return JavaHost::number(static_cast<jint>(View::displaySize().width)); });
-  java.set(util, "getDisplayHeight", "()I", height);
-  java.set(util, "getDisplayModeHeight", "()I", height);
+  host.set(java::util, "getDisplayHeight", "()I", height);
+  host.set(java::util, "getDisplayModeHeight", "()I", height);
 
-  java.set(util, "PopToast", "(Ljava/lang/String;)V", [](const Call& call) {
+  host.set(java::util, "PopToast", "(Ljava/lang/String;)V", [](const Call& call) {
     postToMainThread([text = call.text(0)] { showToast(text); });
     return JavaHost::none();
   });
-  java.set(util, "OpenURL", "(Ljava/lang/String;)V",
-           [](const Call& call) { return JavaHost::flag(Application::openURL(call.text(0))); });
+  const auto openInBrowser = [](const Call& call) { return JavaHost::flag(Application::openURL(call.text(0))); };
+  host.set(java::util, "OpenURL", "(Ljava/lang/String;)V", openInBrowser);
+  host.set(java::activity, "NativeDownFunction", "(Ljava/lang/String;)V", openInBrowser);
+  const auto isMissing = [](const Call&) {
+    postToMainThread([] { showToast("桌面版没有这项功能"); });
+    return JavaHost::none();
+  };
+  host.set(java::util, "OpenTaoBao", "()V", isMissing);
+  host.set(java::activity, "ShowYouMiAd", "()V", isMissing);
+  host.set(java::activity, "installLocationApk", "(Ljava/lang/String;)V", isMissing);
 
-  for (const char* signature : {"(Z)V", "(ZZ)V"}) java.set(activity, "SeleteLocationPhoto", signature, answerWithPhoto);
+  for (const char* signature : {"(Z)V", "(ZZ)V"})
+    host.set(java::activity, "SeleteLocationPhoto", signature, answerWithPhoto);
 
   const auto network = [](const Call&) { return answer(Java_app_activity_Util_SetNetworkState, wiredNetwork); };
-  java.set(util, "RegistNetworkStateListener", "()V", network);
-  java.set(activity, "setNetWorkStatus", "()V", network);
+  host.set(java::util, "RegistNetworkStateListener", "()V", network);
+  host.set(java::activity, "setNetWorkStatus", "()V", network);
 
   installFlyingComments();
 
   const auto noSpot = [](const Call&) { return answer(Java_app_activity_AppActivity_ShowSpotAdResult, 0); };
-  java.set(activity, "ShowSpotAd", "()V", noSpot);
-  java.set(ads + "AdMobSpotAd", "ShowInterstitialAd", "()V", noSpot);
-  java.set(ads + "InfoListAd", "GetInfoListAd", "()V", [](const Call&) {
-    postToMainThread([] {
-      const auto json = static_cast<jstring>(JavaHost::newString("[]").l);
-      JNIEnv* env = JavaHost::getInstance().env();
-      if (Java_cn_norva_client_ad_InfoListAd_SetInfoListAdJson)
-        Java_cn_norva_client_ad_InfoListAd_SetInfoListAdJson(env, nullptr, json);
-      env->DeleteLocalRef(json);
-    });
+  host.set(java::activity, "ShowSpotAd", "()V", noSpot);
+  host.set(java::adMobSpot, "ShowInterstitialAd", "()V", noSpot);
+  host.set(java::infoList, "GetInfoListAd", "()V", [](const Call&) {
+    postToMainThread([] { tellClient(Java_cn_norva_client_ad_InfoListAd_SetInfoListAdJson, JavaText("[]")); });
     return JavaHost::none();
   });
-  java.set(ads + "VideoAd", "ShowVideoAd", "()V",
-           [](const Call&) { return answer(Java_cn_norva_client_ad_VideoAd_NoVideoAd); });
-  java.set(ads + "AdMobVideo", "ShowVideoAd", "()V",
+  host.set(java::videoAd, "ShowVideoAd", "()V", [](const Call&) {
+    postToMainThread([] { showToast("桌面版没有广告"); });  // for some of these videos the client has no word
+    return answer(Java_cn_norva_client_ad_VideoAd_NoVideoAd);
+  });
+  host.set(java::adMobVideo, "ShowVideoAd", "()V",
            [](const Call&) { return answer(Java_cn_norva_client_ad_AdMobVideo_VideoLoadFaile); });
 }
-
-}  // namespace engine

@@ -1,4 +1,4 @@
-#include "ui/controls/SceneInfo.h"
+#include "ui/focus/SceneInfo.h"
 #include "core/events/Ui.h"
 
 namespace {
