@@ -12,7 +12,7 @@ using OnPurchase = std::function<void(const Purchase&)>;
 
 /// Buys behind a waiting dialog, tells the user how it went, and after a refusal offers what there is to do. `onDone`
 /// (may be empty) hears every answer of the service first; it isn't called when none came, nor once the parent (may be
-/// null) has ended. The balances in MyUser follow with the lobby's push.
+/// null) has ended. By then MyUser has the balances of the answer, unless it was a gift.
 void BuyChargePointUtils(const Sale& sale, Node* parent, Currency currency, OnPurchase onDone);
 /// The same if the gold reaches; if not, nothing is asked of the service.
 void buyWithGold(const Sale& sale, Node* parent, OnPurchase onDone);

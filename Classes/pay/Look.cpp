@@ -1,13 +1,11 @@
 #include "pay/Look.h"
 
-#include "core/NodeTools.h"
 #include "core/Utils.h"
 #include "core/events/Core.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "ui/controls/ScreenFrame.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 

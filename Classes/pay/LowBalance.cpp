@@ -16,6 +16,7 @@
 #include "pay/recharge/RechargeScene.h"
 #include "ui/ServerRequest.h"
 #include "ui/WhenShown.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ void offerGoldInstead(const Sale& sale, OnPurchase onDone) {
   const auto buy = [=] { buyWithGold(sale, nullptr, onDone); };
   ask(sf(tr("buycheckpoint_coinless_use_gold_tips"), sale.gold) + couponNote(sale),
       {{tr("common_cancel")}, {tr("buy_by_gold_lab"), buy}});
+  noteUnaskedDialog();  // an answer has brought it
 }
 
 void offerTasks() {

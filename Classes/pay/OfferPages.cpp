@@ -86,7 +86,7 @@ void OfferPages::turned(int page, bool entered) {
   for (int i = 0; i < getPageCount(); ++i)
     pages_[i].underline->loadTexture(i == page ? "buygame_type_select_bk.png" : "buygame_type_normal_bk.png");
   if (Widget* tab = tabs_->getShownTab(); tab->isHighlighted()) tab->onPressStateChangedToPressed();
-  if (onTurn_) onTurn_(page, entered);
+  if (onTurn_) onTurn_(page);
   if (entered && tabsLeadIn_) FocusManager::ChangeFocus(pages_[page].offers.front());
 }
 

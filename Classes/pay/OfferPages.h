@@ -23,8 +23,8 @@ class OfferPages : public Layout {
   /// After the last page: puts the tabs in place and shows the first.
   void finish();
 
-  /// Hears of every page that comes; entered by a click on its tab or by a trigger.
-  void setOnTurn(std::function<void(int page, bool entered)> onTurn) { onTurn_ = std::move(onTurn); }
+  /// Hears of every page that comes.
+  void setOnTurn(std::function<void(int page)> onTurn) { onTurn_ = std::move(onTurn); }
   /// Whether a click on a tab takes the focus to its first offer. It stays on the tab unless set.
   void setTabsLeadIn(bool leadIn) { tabsLeadIn_ = leadIn; }
   int getPageCount() const { return static_cast<int>(pages_.size()); }
@@ -44,6 +44,6 @@ class OfferPages : public Layout {
   std::vector<Page> pages_;
   PageView* pageView_ = nullptr;
   Tabs* tabs_ = nullptr;
-  std::function<void(int, bool)> onTurn_;
+  std::function<void(int)> onTurn_;
   bool tabsLeadIn_ = false;
 };

@@ -5,7 +5,6 @@
 #include "core/entries/Pay.h"
 #include "core/events/Core.h"
 #include "core/screen/GoAnyWhere.h"
-#include "core/user/MyUser.h"
 #include "pay/Buy.h"
 #include "pay/LowBalance.h"
 #include "pay/Session.h"

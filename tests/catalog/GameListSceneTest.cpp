@@ -11,7 +11,6 @@
 #include "catalog/games/Games.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Catalog.h"
-#include "core/user/UserProfile.h"
 #include "tasks/GameListItemLayout.h"
 
 using testing::ElementsAre;

@@ -21,6 +21,7 @@
 #include "core/entries/Social.h"
 #include "core/entries/Tasks.h"
 #include "core/entries/Video.h"
+#include "core/events/Catalog.h"
 #include "core/events/Social.h"
 #include "core/events/Tasks.h"
 #include "core/screen/NorvaScene.h"
@@ -487,6 +488,20 @@ TEST_F(GamePageTest, WhoMayNotWriteHearsWhy) {
   ASSERT_TRUE(waitForText(tr("game_comment_list_empty_tips")));
   ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")));
   EXPECT_TRUE(waitForText("禁言中"));
+}
+
+TEST_F(GamePageTest, AGameWithoutCommentsSaysSoAlsoAfterAFailure) {
+  constexpr char none[] = R"({"ret":0,"comment":{}})";
+  ASSERT_TRUE(openPage(1));
+  client.web.answerNext(comments, none);
+  ASSERT_TRUE(choose(tr("game_comment_with_player_title")) && waitForText(tr("game_comment_list_empty_tips")));
+  client.web.refuseNext(comments, 5, "稍后再试");
+  emit(events::update_gamedetail_comment_list);  // one was written
+  ASSERT_TRUE(waitForText("稍后再试(5)") && !shows(tr("game_comment_list_empty_tips")));
+  client.web.answerNext(comments, none);
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitForText(tr("game_comment_list_empty_tips")));
+  lookAt("no-comments");
 }
 
 TEST_F(GamePageTest, AChangeInReviewIsTakenBackByItsOwnId) {

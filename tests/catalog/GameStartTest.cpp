@@ -1,5 +1,7 @@
 // From a game's page into the lobby's queue.
 
+#include <thread>
+
 #include "CatalogTest.h"
 #include "catalog/detail/GameDetailButtons.h"
 #include "catalog/detail/GameDetailNoGamePadDialog.h"
@@ -13,6 +15,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
+#include "support/EarlyPress.h"
 #include "support/JavaCalls.h"
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
@@ -341,24 +344,24 @@ TEST_F(GameStartTest, ASaveThatIsStillUploadingHoldsTheStartUp) {
 
 TEST_F(GameStartTest, AFailedUploadIsRecoveredOrStartedAnew) {
   constexpr char recovery[] = "GameSave/recovery_tmp_to_save";
-  const auto tapBackup = [this] {
-    client.tap(Point{1168, 510});
-    client.run(0.3);  // or the next tap counts as the second of two quick ones
-  };
+  constexpr Point backup{1168, 510};
   lastSave.from_json(R"({"id":41,"save":{"id":42,"serial_id":41,"upload_time":0,"save_type":11}})");
   ASSERT_TRUE(openPage(owned));
   ASSERT_TRUE(pressStart());
   lookAt("upload-failed");
 
   client.web.refuseNext(recovery, 5, "请稍后再试");
-  tapBackup();
+  client.tap(backup);
   ASSERT_TRUE(waitForText("请稍后再试"));
+  client.run(0.3);  // or the next tap counts as the second of two quick ones
   for (const char* answer : {"common_cancel", "restart_lab"}) {
     ASSERT_TRUE(waitFor<SaveUploadFaileDialog>());
-    client.web.answerNext(recovery,
-                          R"({"ret":102301008,"msg":"","save_info":{"serial_id":41,"save_id":40,"mod_id":0}})");
-    tapBackup();
-    ASSERT_TRUE(choose(tr(answer)));
+    client.web.tamperNext(recovery, [](const std::string&) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(400));  // the next tap is none of two quick ones
+      return R"({"ret":102301008,"msg":"","save_info":{"serial_id":41,"save_id":40,"mod_id":0}})";
+    });
+    client.tap(backup);
+    ASSERT_TRUE(outlastsEarlyTap(client, tr("restart_lab")) && choose(tr(answer)));
   }
   ASSERT_TRUE(joins(owned));
   EXPECT_EQ(lastRequest(recovery).number("saveid"), 42);

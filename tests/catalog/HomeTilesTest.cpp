@@ -144,6 +144,7 @@ TEST_F(HomeTilesTest, ASignInOnAnotherDeviceShowsAfterTheRefusal) {
   };
   ASSERT_TRUE(waitFor(isDue));
   client.web.withState([](demo::State& state) { state.part<demo::SignIns>().today = true; });
+  client.web.answerNext("Signin/my_wallet", R"({"ret":0,"my_wallet_info":{}})");  // read by the press
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && waitForText("今天已经签过到了"));
   EXPECT_TRUE(waitFor([&] { return !isDue(); }));
 }
@@ -207,7 +208,7 @@ TEST_F(HomeTilesTest, ARenewalWhoseAnswerIsLostIsPaidOnce) {
   client.web.spoilNext("Checkin/renew_signin", demo::Fault::LoseAnswer);
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()) && choose(tr("homepage_renew_signin_btn_title")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")) && choose(tr("common_sure")));
-  client.run(31);  // a balance that stays the same ends the doubt no earlier
+  client.run(31);  // by then the doubt has ended in any case
   ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()));
   EXPECT_TRUE(waitForRequest("Checkin/checkin")) << "nothing is left to renew";

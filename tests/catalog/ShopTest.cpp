@@ -231,7 +231,7 @@ TEST_F(ShopTest, ALongTabIsReadAnewWhereItIsScrolledTo) {
   client.web.spoilNext("money/purchase", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose("头像框") && choose("青草之环") && choose(tr("common_sure")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
-  client.run(31);  // a balance that stays the same ends the doubt no earlier
+  client.run(31);  // by then the doubt has ended in any case
   EXPECT_TRUE(waitFor([] { return !spending::isInDoubt(); })) << "or nothing can be bought";
 
   ASSERT_TRUE(choose(tr("common_sure")) && choose("游戏"));

@@ -55,6 +55,8 @@ TEST_F(SkinManagementTest, TheDownloadEndsWithItsScreen) {
   Director::getInstance().popScene();
   client.run(1);
   EXPECT_FALSE(client.find<LoadingDialog>());
+  client.web.endFaults();
+  client.runUntil([] { return false; }, 0.5);
 }
 
 TEST_F(SkinManagementTest, ASlowSkinKeepsNobodyWaitingAndReplacesNoLaterOne) {

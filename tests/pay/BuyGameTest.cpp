@@ -2,7 +2,6 @@
 
 #include "core/NumberedActions.h"
 #include "core/Utils.h"
-#include "core/entries/Catalog.h"
 #include "core/entries/Settings.h"
 #include "core/events/Core.h"
 #include "core/events/Pay.h"
@@ -18,8 +17,6 @@
 #include "pay/buy/BuyPackageDialog.h"
 #include "pay/buy/FirestShowBuyGameDialog.h"
 #include "pay/buy/GiftSaveToFriendDialog.h"
-#include "pay/buy/PackageScene.h"
-#include "pay/coupons/DiscountCouponDialog.h"
 #include "pay/recharge/ChannelRechargeScene.h"
 #include "pay/recharge/GameMoneyDialog.h"
 #include "pay/recharge/GameNoEnoughMoneyDialog.h"
@@ -28,11 +25,9 @@
 #include "streaming/demo/DemoService.h"
 #include "support/EarlyPress.h"
 #include "support/JavaCalls.h"
-#include "tasks/GameListItemLayout.h"
 #include "tasks/list/TasksScene.h"
 #include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
-#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 
 using namespace testing;
@@ -96,7 +91,7 @@ TEST_P(BuyGameWalk, AfterALostAnswerTheUserSeesWhatHeHasAndGoesOn) {
   ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
   settle();
-  client.run(31);  // a balance that stays the same ends the doubt no earlier
+  client.run(31);  // by then the doubt has ended in any case
   ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
   EXPECT_EQ(MyUser::getGold(), 2680 - price);
   ASSERT_TRUE(choose(tr("common_sure")));
@@ -327,7 +322,7 @@ TEST_F(BuyGameTest, WhatGoesWrongIsAnsweredAboveTheWholeScreen) {
   EXPECT_EQ(client.web.count(purchase), 1);
   EXPECT_EQ(MyUser::getGold(), gold());
   press(Press::back);
-  client.run(31);  // a balance that stays the same ends the doubt no earlier
+  client.run(31);  // by then the doubt has ended in any case
   ASSERT_TRUE(waitFor([] { return !spending::isInDoubt(); }));
 
   client.web.refuseNext(purchase, -108, "余额不足");
@@ -588,8 +583,9 @@ TEST_F(BuyGameTest, TheFocusAndTheTriggersTurnToTheCoins) {
   client.pad(AXIS_RIGHT_TRIGGER);
 
   client.web.refuseNext(purchase, -108, "余额不足");
-  press(Press::enter);
-  ASSERT_TRUE(waitForText(sf(tr("buycheckpoint_coinless_use_gold_tips"), 40)));
+  hit(Press::enter);
+  ASSERT_TRUE(outlastsEarlyTap(client, tr("buy_by_gold_lab")));
+  EXPECT_TRUE(shows(sf(tr("buycheckpoint_coinless_use_gold_tips"), 40)));
   ASSERT_TRUE(choose(tr("buy_by_gold_lab")));
   settle();
   EXPECT_THAT(charged(), ElementsAre(40));

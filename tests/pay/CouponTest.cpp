@@ -1,12 +1,8 @@
 #include "core/entries/Social.h"
 #include "pay/PayTest.h"
-#include "pay/coupons/CardTickItem.h"
 #include "pay/coupons/CardTickManagerScene.h"
 #include "pay/coupons/CouponDlcListItem.h"
-#include "pay/coupons/CouponGameListScene.h"
 #include "pay/coupons/CouponUse.h"
-#include "pay/coupons/PointCardItem.h"
-#include "pay/records/PayHistoryScene.h"
 #include "pay/vip/BuyVipScene.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
@@ -143,6 +139,8 @@ TEST_P(CouponWalk, AUsedPointCardMovesToTheOtherTab) {
 }
 
 TEST_F(CouponTest, EnterLeadsFromATabToItsCards) {
+  ASSERT_TRUE(loggedIn());
+  press(Press::down);  // shows the focus
   for (const int screen : {47, 61}) {
     ASSERT_TRUE(open(screen));
     settle();

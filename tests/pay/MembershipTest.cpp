@@ -2,8 +2,6 @@
 #include "core/events/Pay.h"
 #include "core/text/Dates.h"
 #include "pay/PayTest.h"
-#include "pay/coupons/DiscountCouponDialog.h"
-#include "pay/recharge/GameNoEnoughMoneyDialog.h"
 #include "pay/vip/BuyVipChargePointItemLayout.h"
 #include "pay/vip/BuyVipDialog.h"
 #include "pay/vip/BuyVipDialogItem.h"
@@ -11,7 +9,6 @@
 #include "pay/vip/DialogInfoBk.h"
 #include "pay/vip/GameBuySVIPDialog.h"
 #include "pay/vip/VipPremissionModule.h"
-#include "pay/vip/VipPrerogativeScene.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
@@ -284,10 +281,6 @@ TEST_F(MembershipTest, ThePrivilegeThatWasAskedForShowsAndTheFocusLoadsOthers) {
   client.run(1);
   settle();
   EXPECT_THAT(page->getURL(), EndsWith("/saves"));
-
-  client.find<WebView>()->loadURL("http://never.example");
-  Director::getInstance().popScene();
-  EXPECT_TRUE(waitUntilGone<LoadingDialog>());
 }
 
 TEST_F(MembershipTest, WhoScrollsThePrivilegesLoadsNoPage) {

@@ -2,7 +2,6 @@
 #include "launch/start/DialogConnectGS.h"
 #include "pay/PayTest.h"
 #include "pay/buy/BuyGameSceneChargepointItem.h"
-#include "pay/recharge/RechargeSuccessScene.h"
 #include "streaming/demo/DemoService.h"
 
 namespace {

@@ -46,7 +46,6 @@ class GameDetailSceneBtn : public Tile {
 /// A dark panel of the information page, framed while it is pressed.
 class GameDetailPanel : public Tile {
  public:
-  static GameDetailPanel* create(Size size) { return make<GameDetailPanel>(size); }
   explicit GameDetailPanel(Size size) : firstSize_(size) {}
   bool init() override;
 

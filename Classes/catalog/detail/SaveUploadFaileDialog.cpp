@@ -1,7 +1,6 @@
 #include "catalog/detail/SaveUploadFaileDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Saves.h"
 #include "core/events/Catalog.h"
@@ -10,6 +9,7 @@
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 
 bool SaveUploadFaileDialog::init() {
   if (!Dialog::init()) return false;
@@ -62,4 +62,5 @@ void SaveUploadFaileDialog::takeAnswer(const ptc::RecoveryTempSave::response& re
   const auto again = [save = save_, game = game_, page] { create(save, game, page)->show(); };
   askUser(page, tr("gameinfo_save_upload_faile_recovery_faile_tips"),
           {{tr("common_cancel"), again}, {tr("restart_lab"), start, true}});
+  noteUnaskedDialog();  // or an early press would give the newer progress up
 }

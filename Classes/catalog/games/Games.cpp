@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "Android/Advertisements.h"
 #include "Android/Apps.h"
-#include "core/Analytics.h"
 #include "core/entries/Launch.h"
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/NorvaLanguage.h"

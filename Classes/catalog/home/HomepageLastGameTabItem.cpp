@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "catalog/games/Games.h"
-#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"

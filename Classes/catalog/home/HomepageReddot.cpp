@@ -1,6 +1,5 @@
 #include "catalog/home/HomepageReddot.h"
 
-#include "core/Global.h"
 #include "core/events/Catalog.h"
 #include "core/user/SignOut.h"
 #include "protocol/Send.h"

@@ -4,7 +4,6 @@
 #include "catalog/home/HomepageReddot.h"
 #include "catalog/home/RenewSigninDialog.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/Purchase.h"
 #include "core/entries/Account.h"
 #include "core/entries/Pay.h"

@@ -21,7 +21,7 @@ class HomepageSigninTabItem : public HomepageTabItem {
   void SetNullState(bool empty);
   /// `known` may be empty.
   void refreshWallet(std::function<void()> known = nullptr);
-  /// Here and in the reflection; with the balance, which a sign-in raises.
+  /// Here and in the reflection.
   void walletChanged();
   void showWallet(const Wallet& wallet);
   void onClick();

@@ -7,7 +7,6 @@
 #include "catalog/home/HomepageTabPage.h"
 #include "catalog/home/HomepageTabWidget.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/NodeTools.h"
 #include "protocol/WebProtocol6.h"
 #include "ui/Build.h"

@@ -1,7 +1,6 @@
 #include "catalog/played/PlayedLayer.h"
 
 #include "catalog/games/Games.h"
-#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"

@@ -1,12 +1,10 @@
 #include "catalog/shop/GameShopListLayer.h"
 
 #include "catalog/shop/GameShopListView.h"
-#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/tabs/TabColumn.h"
 

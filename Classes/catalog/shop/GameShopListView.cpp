@@ -1,6 +1,5 @@
 #include "catalog/shop/GameShopListView.h"
 
-#include "core/Global.h"
 #include "core/events/Catalog.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/Spending.h"

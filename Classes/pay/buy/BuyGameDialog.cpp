@@ -45,7 +45,7 @@ bool BuyGameDialog::init() {
   }
   gift->setVisible(giftAllowed_ && !gold.empty());
   showBalance(Currency::gold);
-  pages->setOnTurn([this, goldPage = gold.empty() ? -1 : 0](int page, bool) {
+  pages->setOnTurn([this, goldPage = gold.empty() ? -1 : 0](int page) {
     showBalance(page == goldPage ? Currency::gold : Currency::coin);
   });
   on(this, events::MyUser_EventCuscomName, [this] { showBalance(shown_); });

@@ -1,10 +1,8 @@
 #include "pay/buy/PackageLayer.h"
 
-#include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Launch.h"
 #include "core/text/NorvaLanguage.h"
-#include "pay/Buy.h"
 #include "pay/Look.h"
 #include "pay/buy/BuyPackageDialog.h"
 #include "tasks/GameListItemLayout.h"

@@ -2,7 +2,6 @@
 
 #include "Android/Apps.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "pay/coupons/CardRows.h"

@@ -1,7 +1,6 @@
 #include "pay/coupons/CouponGameListScene.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Saves.h"
 #include "core/screen/AdChecks.h"

@@ -1,7 +1,6 @@
 #include "pay/coupons/CouponUse.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/screen/AdChecks.h"
 #include "core/text/NorvaLanguage.h"

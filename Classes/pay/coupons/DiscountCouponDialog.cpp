@@ -1,7 +1,7 @@
 #include "pay/coupons/DiscountCouponDialog.h"
 
 #include "core/Capped.h"
-#include "core/entries/Pay.h"
+#include "core/Screens.h"
 #include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"

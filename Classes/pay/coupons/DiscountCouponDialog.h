@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core/Purchase.h"
 #include "pay/Price.h"
 #include "ui/dialog/Dialog.h"
 
 /// With which of its coupons an offer is paid, or with none.
 class DiscountCouponDialog : public Dialog {
  public:
-  /// The choice buys with gold. After a success `caller` closes; without one the dialog's screen does.
+  /// The choice buys with gold. After any answer `caller` closes; without one the dialog's screen does, after a
+  /// success.
   static DiscountCouponDialog* create(Node* parent, const ChargePoint& item, Dialog* caller) {
     return make<DiscountCouponDialog>(parent, item, caller);
   }

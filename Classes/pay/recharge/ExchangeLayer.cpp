@@ -1,7 +1,6 @@
 #include "pay/recharge/ExchangeLayer.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Pay.h"
 #include "core/text/Encoding.h"

@@ -31,7 +31,7 @@ inline constexpr int rechargeInstead = 102301004;
 struct Bill {
   Sale sale = {};
   std::string price = {};  ///< "12.50"; a sale has its own
-  std::string label = {};  ///< shown as the price unless it is empty
+  std::string label = {};  ///< shown as the price where the order names none
   std::string currencyCode = {};
   std::string goodsCode = {};
 };

@@ -67,7 +67,7 @@ void followPaidOrders(Lifetime& client) {
       client, events::orderPaid, [] { PopToast(tr("game_menu_move_game_zhifubao_success_tips")); }, last);
 }
 
-static void askForOrder(const std::string& order, bool showUnpaid, const std::string& other, bool isOwnPage) {
+static void askWhetherPaid(const std::string& order, bool showUnpaid, const std::string& other, bool isOwnPage) {
   Node* asker = topScreen();
   if (order.empty() || !asker) return;
   const auto show = [=, screen = ScreenMark()](const OrderState& state, const std::string& paid, bool isNews) {
@@ -93,11 +93,11 @@ static void askForOrder(const std::string& order, bool showUnpaid, const std::st
 }
 
 void GetOrderStatus(const std::string& order, bool showUnpaid, const std::string& other) {
-  askForOrder(order, showUnpaid, other, false);
+  askWhetherPaid(order, showUnpaid, other, false);
 }
 
 void closeIfPaid(const std::string& order, const std::string& other) {
-  askForOrder(order, false, other, true);
+  askWhetherPaid(order, false, other, true);
 }
 
 void RegisterEventListener(Node* node) {

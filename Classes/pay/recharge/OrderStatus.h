@@ -1,6 +1,7 @@
 #pragma once
 
-// How the client learns that an order was paid. Nothing is polled: the lobby tells, or the user asks.
+// How the client learns that an order was paid. Nothing is polled: the lobby tells, the user asks, or the client does
+// when the user comes back.
 
 #include "core/Base.h"
 #include "protocol/WebProtocol2.h"

@@ -2,7 +2,6 @@
 
 #include "Android/Apps.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/Utils.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"

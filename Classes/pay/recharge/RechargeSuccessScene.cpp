@@ -1,17 +1,14 @@
 #include "pay/recharge/RechargeSuccessScene.h"
 
-#include <boost/algorithm/string/erase.hpp>
-
 #include "core/entries/Account.h"
+#include "core/text/Markup.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "pay/Look.h"
 #include "ui/controls/ScreenFrame.h"
 
 RechargeSuccessScene::RechargeSuccessScene(std::string goods, std::string number, bool exchanged)
-    : goods_(std::move(goods)), number_(std::move(number)), exchanged_(exchanged) {
-  for (const char* tag : {"<p>", "</p>", "<br />", "<br>"}) boost::erase_all(goods_, tag);
-}
+    : goods_(withoutMarkup(std::move(goods), "")), number_(std::move(number)), exchanged_(exchanged) {}
 
 bool RechargeSuccessScene::init() {
   if (!NorvaScene::init()) return false;

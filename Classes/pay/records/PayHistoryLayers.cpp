@@ -1,6 +1,5 @@
 #include "pay/records/PayHistoryLayers.h"
 
-#include "core/Global.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol3.h"

@@ -101,7 +101,7 @@ void BuyVipDialog::DisplayLayout() {
   inner_->setVisible(!isEmpty);
   if (isEmpty) return;
   pages->setTabsLeadIn(true);
-  pages->setOnTurn([this, pages](int page, bool) {
+  pages->setOnTurn([this, pages](int page) {
     // The focus may have come to another of the page's offers first.
     const auto& cells = pages->offersOf(page);
     if (std::ranges::count(cells, cell_) == 0) select(static_cast<BuyVipDialogItem*>(cells.front()));

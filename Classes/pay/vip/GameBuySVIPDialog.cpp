@@ -2,7 +2,6 @@
 
 #include "Android/Apps.h"
 #include "core/entries/Pay.h"
-#include "core/events/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
 #include "pay/Look.h"

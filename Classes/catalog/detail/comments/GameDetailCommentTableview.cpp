@@ -53,8 +53,7 @@ bool GameDetailCommentTableview::init() {
   const auto fillItem = [this](GameDetailCommentItem* item, const ptc::CommentEntity& comment) { fill(item, comment); };
   grid_ = add(this, PagedGrid::create(shape, gridItems<GameDetailCommentItem>(comments_, fillItem)), {13, 0});
   grid_->setNeighbours(left_, right_, send_);
-  emptyText_ = addText(this, tr("game_comment_list_empty_tips"), 32, {655, 291, anchor::center});
-  emptyText_->setVisible(false);
+  grid_->setEmptyText(tr("game_comment_list_empty_tips"), 50);
 
   // An answer may come while another screen covers this one.
   on(lifetime(), events::update_gamedetail_comment_list,
@@ -70,7 +69,6 @@ bool GameDetailCommentTableview::init() {
   on(lifetime(), events::comment_deleted, [this](int id) {
     if (std::erase_if(comments_, [=](const auto& comment) { return comment.get_id() == id; }) == 0) return;
     --sent_;
-    emptyText_->setVisible(comments_.empty());
     grid_->reload();
   });
   return true;
@@ -108,8 +106,7 @@ void GameDetailCommentTableview::readAnew(int id) {
 
 // --- The service
 
-void GameDetailCommentTableview::ask(int page, int rows, std::function<void(const Comments&)> onReply,
-                                     OnFailure onFailure) {
+void GameDetailCommentTableview::ask(int page, int rows, std::function<void(const Comments&)> onReply) {
   ptc::getCommentByGameDetail request;
   request.set_game_id(std::to_string(game_));
   request.set_ver(Global::getVersionCode());
@@ -122,11 +119,7 @@ void GameDetailCommentTableview::ask(int page, int rows, std::function<void(cons
         setAuditStatus(comments.get_audit_status(), comments.get_refuse_reason());
         if (onReply) onReply(comments);
       },
-      FAILURE_ON_PAGE,
-      [this, onFailure = std::move(onFailure)](const ServerFailure& failure) {
-        emptyText_->setVisible(false);
-        onFailure(failure);
-      });
+      FAILURE_ON_PAGE);
 }
 
 void GameDetailCommentTableview::GetCommentList(int game) {
@@ -139,7 +132,6 @@ void GameDetailCommentTableview::GetCommentList(int game) {
       sent_ = (page - 1) * rowsPerPage + static_cast<int>(list.size());
       for (const ptc::CommentEntity& comment : list)
         if (!std::ranges::count(comments_, comment.get_id(), &ptc::CommentEntity::get_id)) comments_.push_back(comment);
-      emptyText_->setVisible(comments_.empty());
       grid_->pageArrived(list.size());
     };
     ask(page, rowsPerPage, append);

@@ -25,7 +25,7 @@ class GameDetailCommentTableview : public Layout {
  private:
   using Comments = ptc::getCommentByGameDetail::response::Comment;
 
-  void ask(int page, int rows, std::function<void(const Comments&)> onReply, OnFailure onFailure = {});
+  void ask(int page, int rows, std::function<void(const Comments&)> onReply);
   void fill(GameDetailCommentItem* item, const ptc::CommentEntity& comment);
   void setAuditStatus(int status, const std::string& refusal);
   void likeChanged(const ptc::CommentEntity& changed);
@@ -37,5 +37,4 @@ class GameDetailCommentTableview : public Layout {
   int sent_ = 0;  // so many of the service's list, as it stands now
   Widget* send_ = nullptr;
   PagedGrid* grid_ = nullptr;
-  Node* emptyText_ = nullptr;
 };

@@ -1,6 +1,5 @@
 #include "catalog/detail/videos/GameDetailVideoGridView.h"
 
-#include "Android/Advertisements.h"
 #include "Android/Apps.h"
 #include "catalog/detail/videos/GameDetailVideoListItemLayout.h"
 #include "catalog/games/Games.h"

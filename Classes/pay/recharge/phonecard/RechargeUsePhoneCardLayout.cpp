@@ -1,6 +1,5 @@
 #include "pay/recharge/phonecard/RechargeUsePhoneCardLayout.h"
 
-#include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"

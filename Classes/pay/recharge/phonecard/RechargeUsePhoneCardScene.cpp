@@ -2,7 +2,6 @@
 
 #include "Android/Apps.h"
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
