@@ -9,9 +9,7 @@
 #include "ui/WhileAlive.h"
 
 void registerSaves() {
-  screens::openSaves = [](int game, const auto&, std::optional<int> serial) {
-    openScreen<SaveScene>(game, serial.value_or(-1));
-  };
+  screens::openSaves = [](int game, std::optional<int> serial) { openScreen<SaveScene>(game, serial.value_or(-1)); };
   screens::openSaveMarket = [](const SaveMarketScene::Game& game) { openScreen<SaveMarketScene>(game); };
   screens::openSaveMarketAt = [](int game, int chargePoint) { openScreen<SaveMarketScene>(game, chargePoint); };
 

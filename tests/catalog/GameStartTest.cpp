@@ -334,7 +334,7 @@ TEST_F(GameStartTest, ASaveThatIsStillUploadingHoldsTheStartUp) {
   lastSave.from_json(R"({"id":41,"save":{"id":42,"serial_id":41,"upload_time":0}})");
   ASSERT_TRUE(openPage(owned));
   std::optional<int> managed;
-  replace(screens::openSaves, [&](int, const GameRecord&, std::optional<int> serial) { managed = serial; });
+  replace(screens::openSaves, [&](int, std::optional<int> serial) { managed = serial; });
   ASSERT_TRUE(pressStart());
   ASSERT_TRUE(shows(tr("gameinfo_save_uploading_tips")));
   ASSERT_TRUE(choose(client.find<DialogMessage>()->getButton(0)));

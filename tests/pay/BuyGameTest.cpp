@@ -597,6 +597,12 @@ TEST_F(BuyGameTest, TheFocusAndTheTriggersTurnToTheCoins) {
   EXPECT_TRUE(waitForText(tr("game_menu_buy_game_needsvip")));
 }
 
+TEST_F(BuyGameTest, InAGameNoTapThatWaitedForTheOffersBuysOne) {
+  UserProfile::setFirestShowBuyGameDialog(false);
+  screens::GameBuyDialog(gameRecord(2).get_chargepoints(), false, true, false);
+  EXPECT_TRUE(outlastsEarlyTap(client, "周卡"));
+}
+
 TEST_F(BuyGameTest, GoldInPlaceOfCoinsNamesTheCouponThatIsSpent) {
   by = By::gamepad;
   for (const int price : {10, 0}) {

@@ -160,5 +160,5 @@ void GameDetailLayer::savesPressed() {
 }
 
 void GameDetailLayer::openSaves() const {
-  game_.get_onsale_save_count() > 0 ? screens::openSaveMarket(game_) : screens::openSaves(gameId_, game_, std::nullopt);
+  game_.get_onsale_save_count() > 0 ? screens::openSaveMarket(game_) : screens::openSaves(gameId_, std::nullopt);
 }

@@ -168,7 +168,7 @@ void GameDetailLayer::tellOfUnfinishedSave(const ptc::saveinfo& save) {
   if (stateOf(save) == SaveState::failed) {
     SaveUploadFaileDialog::create(save, game_, this)->show();
   } else {
-    const auto manage = [this, serial = save.get_serial_id()] { screens::openSaves(gameId_, game_, serial); };
+    const auto manage = [this, serial = save.get_serial_id()] { screens::openSaves(gameId_, serial); };
     askUser(this, tr("gameinfo_save_uploading_tips"),
             {{tr("save_scene_title"), manage}, {tr("common_sure"), {}, true}});
   }

@@ -22,7 +22,7 @@ bool SaveUploadFaileDialog::init() {
   Button* manage =
       addWay(363, {"save_upload_faile_savemanager_normal.png", "save_upload_faile_savemanager_select.png", ""},
              tr("save_upload_faile_dialog_btn_tips1"), [this] {
-               screens::openSaves(game_.get_game_id(), game_, save_.get_serial_id());
+               screens::openSaves(game_.get_game_id(), save_.get_serial_id());
                dismiss();
              });
   addPicture(panel, "image/key_repair_recommended.png", {290, 225});

@@ -3,7 +3,6 @@
 #include <cstdlib>
 
 #include "Android/Device.h"
-#include "Android/Im.h"
 #include "catalog/home/HomePageLayer.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
@@ -21,7 +20,6 @@
 #include "core/screen/GoAnyWhere.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
-#include "core/threads/Timing.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"

@@ -8,8 +8,7 @@
 namespace screens {
 
 /// `SaveScene`, on this serial if one is given.
-inline Entry<void(int gameId, const ptc::get_gameinfo::response::game& game, std::optional<int> serial)> openSaves(
-    "openSaves");
+inline Entry<void(int game, std::optional<int> serial)> openSaves("openSaves");
 /// `SaveMarketScene`
 inline Entry<void(const ptc::get_gameinfo::response::game& game)> openSaveMarket("openSaveMarket");
 /// `SaveMarketScene`, on this offer.

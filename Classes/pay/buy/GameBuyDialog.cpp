@@ -7,6 +7,7 @@
 #include "pay/Buy.h"
 #include "pay/LowBalance.h"
 #include "pay/buy/BuyGameDialog.h"
+#include "ui/focus/PressRules.h"
 
 static void buy(Sale sale, Currency currency, bool svipOnly) {
   constexpr int choiceAction = 75;
@@ -31,4 +32,5 @@ void GameBuyDialog(const ChargePoints& offers, bool svipOnly, bool giftAllowed, 
   BuyGameDialog* dialog = BuyGameDialog::create(nullptr, offers, onChoice, giftAllowed, fluxerTitle);
   AnalyticsEvent("BuyGameWithInGameEnter");
   dialog->show();
+  noteUnaskedDialog();  // one tap buys, and an answer may have brought it
 }
