@@ -91,7 +91,7 @@ bool sendAndWait(Node* owner, const R& request, ptc::Callback<std::type_identity
 
 /// Waits above all screens, for as long as the login lasts. The functions run while the owner lives, which may be null;
 /// `onFailure` hears a refusal, or that nothing has left the device. The latter is told at any rate. `onLost` is for
-/// what can find out by itself what has become of it.
+/// what can find out by itself what has become of it, and runs in any case.
 template <class R, class F>
 void spend(Node* owner, const R& request, F onReply, HttpFailureBehavior behavior = FAILURE_TOAST,
            OnFailure onFailure = {}, OnFailure onLost = {}) {

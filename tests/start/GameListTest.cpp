@@ -10,7 +10,7 @@
 #include "core/user/UserProfile.h"
 #include "support/ClientRun.h"
 #include "ui/dialog/LoadingDialog.h"
-#include "ui/focus/FocusManager.h"
+#include "ui/focus/FocusSearch.h"
 #include "ui/hints/JoystickTipsWidget.h"
 
 namespace {

@@ -65,8 +65,7 @@ TEST_F(AnyImageViewTest, FetchesOnlyWhatIsSeen) {
   view->setImageURL(server.url() + "/18");
   view->setImageURL("");
   stage.screen->setVisible(false);
-  stage.run(1);
-  EXPECT_THAT(asked(), IsEmpty());
+  EXPECT_FALSE(stage.runUntil([&] { return !asked().empty(); }, 0.1));
   stage.screen->setVisible(true);
   EXPECT_TRUE(shows(view, 18));
   EXPECT_THAT(asked(), ElementsAre("/18"));

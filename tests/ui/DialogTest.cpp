@@ -45,6 +45,7 @@ TEST_F(DialogTest, GoesOnABackKeyATouchOutsideAndItsGamepadKeys) {
   stage.run();
   EXPECT_TRUE(isOpenAfter([](Driver& user) { user.tap(outside); })) << "the second of two quick taps";
   EXPECT_TRUE(isOpenAfter([](Driver& user) { user.tap(inside); }));
+  stage.run(0.3);
   EXPECT_TRUE(isOpenAfter([](Driver& user) { user.drag(outside, inside); }));
   EXPECT_TRUE(isOpenAfter([](Driver& user) { user.drag(inside, outside); }));
   EXPECT_FALSE(isOpenAfter([](Driver& user) { user.tap(outside); }));
@@ -161,6 +162,7 @@ TEST_F(DialogTest, CoversWhatItsScreenHasRaised) {
   stage.tap(inside);
   dialog = Dialog::create(stage.screen.get());
   dialog->show();
+  stage.run(0.3);
   stage.tap(inside);
   EXPECT_EQ(touched, 1);
 }
@@ -191,7 +193,7 @@ TEST_F(DialogTest, AnUrgentOneLiesAboveLaterDialogsAndScreensAndHasTheKeys) {
     stage.pad(BUTTON_A);
     stage.run();
   };
-  const RefPtr<NorvaVirtualScene> game = make<NorvaVirtualScene>();
+  RefPtr<NorvaVirtualScene> game = make<NorvaVirtualScene>();
   Director::getInstance().pushScene(game.get());
   stage.run();
   dialog = Dialog::create(game.get());
@@ -211,7 +213,9 @@ TEST_F(DialogTest, AnUrgentOneLiesAboveLaterDialogsAndScreensAndHasTheKeys) {
 
   ASSERT_TRUE(isOpen());
   Director::getInstance().removeScene(game.get());
+  game.reset();
   stage.run();
+  EXPECT_FALSE(isOpen());
 }
 
 TEST_F(DialogTest, WhatIsPressedJustAsAnUrgentOneComesWasMeantForWhatLayThere) {

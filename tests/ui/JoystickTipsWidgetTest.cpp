@@ -4,7 +4,6 @@
 
 #include "core/Utils.h"
 #include "ui/Stage.h"
-#include "ui/focus/FocusManager.h"
 
 using testing::ElementsAre;
 

@@ -34,6 +34,7 @@ TEST(KeysTest, ADialogHearsItsKeysAndMayLeaveThemToItsBase) {
   Dialog* dialog = Dialog::create();
   onKey(dialog, keys::back, [&] { return used; });
   dialog->show();
+  stage.run();
   stage.key(KEY_BACK);
   EXPECT_TRUE(stage.find<Dialog>());
   used = false;

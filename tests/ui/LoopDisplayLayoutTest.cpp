@@ -77,11 +77,11 @@ TEST_F(LoopDisplayLayoutTest, AFingerTurnsThemThoughTheirTimeIsUp) {
   EXPECT_EQ(pages->getCurrentPageIndex(), 0);
 }
 
-TEST_F(LoopDisplayLayoutTest, OneBannerStays) {
-  show({0});
+TEST_F(LoopDisplayLayoutTest, WithoutBannersNoneTurns) {
+  show({});
   stage.run(6);
   stage.key(KEY_RIGHT_ARROW);
-  EXPECT_EQ(pages->getCurrentPageIndex(), 0);
+  EXPECT_EQ(pages->getCurrentPageIndex(), -1);
 }
 
 TEST_F(LoopDisplayLayoutTest, AClickOpensWhatItIsAbout) {

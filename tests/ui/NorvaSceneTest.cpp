@@ -1,6 +1,5 @@
 #include "core/screen/NorvaScene.h"
 
-#include "core/Global.h"
 #include "core/entries/Arena.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
@@ -24,7 +23,6 @@
 #include "ui/picture/AnyImageView.h"
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -145,8 +143,7 @@ TEST_F(NorvaSceneTest, TellsWhenItComesAndGoes) {
 TEST_F(NorvaSceneTest, ShowsTheUsersOwnBackgroundUnlessItHasAnother) {
   push()->setBackGroudPic(false);
   MyUser::setBackgroud(server.url() + "/own.png");
-  stage.run(0.1);
-  EXPECT_THAT(queries("/own.png"), IsEmpty());
+  EXPECT_FALSE(stage.runUntil([&] { return !queries("/own.png").empty(); }, 0.1));
   push();
   EXPECT_TRUE(waitForQueries("/own.png"));
 

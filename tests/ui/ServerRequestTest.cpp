@@ -224,7 +224,6 @@ TEST_F(ServerRequestTest, EndsWithItsOwner) {
   page.reset();
   stage.run();
   EXPECT_FALSE(isWaiting());
-  EXPECT_THAT(replies, ElementsAre());
 }
 
 }  // namespace

@@ -290,6 +290,7 @@ TEST_F(Char5PadTest, TakesAllKeysAndIgnoresAWrongOne) {
   EventDispatcher::getInstance().addListener(keys, stage.screen.get());
   EXPECT_EQ(after([&] {
               stage.key(KEY_BACK);
+              stage.keyDown(KEY_RIGHT_ARROW);
               stage.keyDown(KEY_LEFT_ARROW);
               stage.keyUp(KEY_RIGHT_ARROW);
             }),

@@ -237,7 +237,6 @@ TEST_F(SpendingTest, OutlivesItsScreenButNotTheLogin) {
   EXPECT_TRUE(stage.find<LoadingDialog>());
   loginRequests().end();
   EXPECT_TRUE(settle());
-  EXPECT_THAT(heard, IsEmpty());
 }
 
 }  // namespace

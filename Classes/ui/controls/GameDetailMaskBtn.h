@@ -2,7 +2,7 @@
 
 #include "ui/controls/Tile.h"
 
-/// A plain button that can wear a lock and a red point. Locked it still takes clicks: its screen says why not.
+/// A plain button that can wear a lock and a red point. Locked it still takes clicks, which its screen ignores.
 class GameDetailMaskBtn : public Tile {
  public:
   static GameDetailMaskBtn* create() { return make<GameDetailMaskBtn>(); }

@@ -11,7 +11,7 @@ class LabelFadeout : public Layout {
   void setString(const std::string& text) { label_->setString(text); }
   void setFontSize(int size) { label_->setFontSize(static_cast<float>(size)); }
   void setColor(Color color) override { label_->setTextColor(color); }
-  /// Of the whole text.
+  /// Of what shows: never wider than the box.
   Size getInnerLabelContentSize() const { return label_->getContentSize(); }
   // The text ends with dots whatever these are told.
   void setFadeoutPosition(float) {}

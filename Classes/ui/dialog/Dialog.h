@@ -64,7 +64,7 @@ class Dialog : public Layer {
   }
   std::set<int> getDismissOnControllerKey() const { return dismissKeys_; }
 
-  /// Hear the keys that reach the dialog. One that they stop doesn't dismiss it.
+  /// Hear the keys that reach the dialog. A key of the keyboard that they stop doesn't dismiss it.
   void setOnKeyListener(KeyListener* listener) { keyListener_ = listener; }
   KeyListener* getOnKeyListener() const { return keyListener_.get(); }
   void setOnControllerListener(ControllerListener* listener) { controllerListener_ = listener; }

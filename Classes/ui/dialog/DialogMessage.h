@@ -40,7 +40,7 @@ inline DialogPlace urgently(Node* owner = nullptr) {
 
 /// Asks the user. Without a focused answer the first one, which mostly changes nothing, has the focus.
 ///
-///   askUser(this, tr("save_delete_tips"), {{tr("common_cancel")}, {tr("common_sure"), [this] { erase(); }, true}});
+///   askUser(this, tr("save_del_tips"), {{tr("common_cancel")}, {tr("common_sure"), [this] { erase(); }, true}});
 DialogMessage* askUser(DialogPlace place, const std::string& question, const std::vector<Choice>& choices);
 /// Tells the user something, with a button that closes it.
 DialogMessage* tellUser(DialogPlace place, const std::string& message);

@@ -16,7 +16,7 @@ class FocusManager {
 
   static FocusManager* getInstance();
   static void Destroy();
-  /// Listens to all input, before anybody else.
+  /// Listens to all input, before all screens.
   void StartWorking();
   void Stop();
 

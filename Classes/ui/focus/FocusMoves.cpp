@@ -1,6 +1,5 @@
 #include "ui/focus/FocusMoves.h"
 
-#include "core/NodeTools.h"
 #include "ui/focus/FocusManager.h"
 
 void focusUnlessTaken(Widget* widget) {

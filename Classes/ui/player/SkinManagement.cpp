@@ -1,6 +1,5 @@
 #include "ui/player/SkinManagement.h"
 
-#include "Android/Toast.h"
 #include "core/user/SignOut.h"
 #include "graphics/SpriteSheet.h"
 #include "net/NetImageCache.h"
