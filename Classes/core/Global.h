@@ -83,6 +83,8 @@ class Global : public WebNames {
 
   static bool getShowNetTips() { return _ShowNetTips; }
   static void setShowNetTips(bool show) { _ShowNetTips = show; }
+  /// Whether the device shows the queue in a window of its own. None does: a click on it, and X on a gamepad, lead
+  /// nowhere.
   static bool getQueueTipsVisible() { return false; }
   static int getGSMID() { return 1; }
 
@@ -98,7 +100,7 @@ class Global : public WebNames {
   inline static bool CanUseEmailRegister = false;
   inline static std::atomic<bool> HaveMic = false;
 
-  // The advertisement platform. Kept for the Java side.
+  // The advertisement platform, as the service names it. Nothing here reads it.
   static void setAdvertNlsAddr(const std::string& address) { _Advert["NlsAddr"] = address; }
   static void setAdvertNlsPort(int port) { _Advert["NlsPort"] = std::to_string(port); }
   static void setAdvertQxAppID(const std::string& id) { _Advert["QxAppID"] = id; }

@@ -9,7 +9,8 @@ namespace Json {
 class Value;
 }
 
-/// Settings that the service can change without a new client. The last ones are kept in a file. Main thread.
+/// Settings that the service can change without a new client. The last ones are kept in a file. Nothing asks for them
+/// so far: see lobby/speed/RegionSpeed.h. Main thread.
 class RemoteConfig {
  public:
   static RemoteConfig* getInstance();

@@ -6,6 +6,8 @@
 #include "core/threads/Guarded.h"
 
 // What this edition of the client offers, by the channel that it is distributed through ...
+/// Also "tibrexo_tv" and the like. The plain "tibrexo" has a web service of its own and fewer screens: what is meant
+/// for it alone compares the whole name.
 bool IsTibrexo();
 bool IsDorix();
 bool IsEnglishClient();

@@ -1,7 +1,7 @@
 #pragma once
 
-/// The web API's own names, for the few requests that serve several actions. All others have theirs in their
-/// protocol/*.schema, payments among them, and need none here. `Global` has them all.
+/// All modules and actions of the web API; `Global` has them, too. Requests that serve one action have theirs in
+/// protocol/*.schema.
 struct WebNames {
   // Modules of the web API.
   static constexpr const char* WEB_M_ACHIEVEMENT = "achievement";

@@ -32,7 +32,7 @@ bool NLSRunningGames_ActiveMoveGame(const DiriziDara::NlsRunningGames* games);
 /// The queue to tell the user of; null when there is none.
 const DiriziDara::NlsUserQueueInfo::QueueInfo* firstQueue(const DiriziDara::NlsUserQueueInfo& info);
 
-/// Has the device show the user's place, also while the client is in the background.
+/// For a window of the device's own, which none has: see Android/GameHooks.h.
 void showQueueTip(const DiriziDara::NlsUserQueueInfo::QueueInfo& queue);
 
 /// Of queues of either kind.

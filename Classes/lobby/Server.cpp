@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Global.h"
 #include "core/entries/Input.h"
-#include "core/text/NorvaLanguage.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "ui/ServerRequest.h"

@@ -7,7 +7,6 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/entries/Lobby.h"
 #include "core/events/Catalog.h"
 #include "core/events/Core.h"

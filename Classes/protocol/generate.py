@@ -13,7 +13,7 @@ The schema's form, by indentation:
     enum NAME
       NAME_FIRST=1
     request NAME MODULE/ACTION               begins with m, a, deviceid, logintoken; the address is left out when
-      string keyword                         the type serves several
+      string keyword                         the type serves several, or when the sender sets device and login itself
     request NAME bare MODULE/ACTION          begins with m and a only
     request NAME repeatable MODULE/ACTION    may reach the service twice: it only reads, or counts usage
     reply                                    of the request above, after ret and msg; left out when nothing follows

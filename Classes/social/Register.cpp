@@ -81,7 +81,7 @@ void pickProfileSkin(const std::string& saveTitle, std::function<void(const std:
     const std::string current = reply.get_content().get_now_skin_id();
     const auto save = [=](const ptc::skin& picked) {
       const std::string id = picked.get_skin_id().empty() ? current : picked.get_skin_id();
-      onSave(id == "0" ? "default" : id);
+      onSave(id.empty() || id == "0" ? "default" : id);
     };
     make<SkinDialog>(reply.get_content().get_skins(), current, saveTitle, save)
         ->ownedBy(Director::getInstance().getRunningVirtualScene())

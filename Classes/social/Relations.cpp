@@ -4,7 +4,6 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/SignOut.h"
 #include "protocol/WebProtocol6.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Android/Toast.h"
 #include "core/Global.h"
 #include "core/events/Stream.h"
 #include "core/user/StreamParameters.h"

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/NodeTools.h"
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"

@@ -15,7 +15,6 @@
 #include "ui/Build.h"
 #include "ui/controls/ProgressBar.h"
 #include "ui/controls/TextInput.h"
-#include "ui/focus/FocusManager.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include <unistd.h>
 
 #include "InputTest.h"
-#include "core/user/MyUser.h"
 #include "input/gamepad/JoystickManager.h"
 #include "input/phone/HelperDialogs.h"
 #include "input/phone/HelperProtocol.h"

@@ -1,7 +1,6 @@
 // What a login has started ends with it, however far a start has come.
 
 #include "LaunchTest.h"
-#include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Stream.h"
 #include "launch/queue/GameQueueScene.h"

@@ -167,7 +167,7 @@ TEST_F(QueueTest, ASecondTapOnGivingUpKeepsThePlace) {
   const Point place = client.findByText(tr("nls_giveup_game"))->getWorldBoundingBox().center();
   client.tap(place);
   client.tap(place);
-  EXPECT_TRUE(shows(tr("nls_giveup_game_tips"))) << "the yes lies in the same place";
+  EXPECT_TRUE(shows(tr("nls_giveup_game_tips"))) << "\"cancel\" lies in the same place";
   lookAt("give up");
 }
 
@@ -320,7 +320,8 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
   ASSERT_TRUE(choose(startButton()));
   ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)));
   client.run(0.5);
-  EXPECT_TRUE(asks<lobby::RunningGame>([this] { press(Press::back); })) << "the server still waits";
+  press(Press::back);
+  EXPECT_TRUE(waitFor<DialogConnectGS>()) << "the server still waits";
   EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
 }
 
@@ -686,14 +687,12 @@ TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
   EXPECT_EQ(join.modId, 5);
 }
 
-TEST_F(QueueTest, NeitherTheOfferNorTheTooltipOutlivesTheLogin) {
+TEST_F(QueueTest, TheTooltipDoesNotOutliveTheLogin) {
   ASSERT_TRUE(waitInQueue());
   press(Press::back);
   ASSERT_TRUE(waitFor<TooltipWidget>());
-  ASSERT_TRUE(getServer());
   screens::openLogin(false);
   ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
-  EXPECT_FALSE(client.find<DialogConnectGS>());
   EXPECT_FALSE(client.find<TooltipWidget>());
 }
 

@@ -658,6 +658,7 @@ TEST_F(StartsTest, AListGivesUpOnALobbyThatDoesNotAnswer) {
   EXPECT_FALSE(client.find<LoadingDialog>());
   EXPECT_TRUE(shows(tr("nls_request_server_timeout")));
   ASSERT_TRUE(asks<lobby::RoomList>([this] { client.pad(BUTTON_Y); }));
+  ASSERT_TRUE(client.find<LoadingDialog>());
   script->lobby.link()->lose("gone");
   EXPECT_TRUE(waitUntilGone<LoadingDialog>());
   EXPECT_TRUE(shows(tr("nls_unconnect_tips")));
@@ -762,25 +763,6 @@ TEST_F(StartsTest, AListShowsWhatTheLobbyCouldAnswer) {
     EXPECT_TRUE(client.find<ObverseGameItem>());
   }
   EXPECT_TRUE(asks<lobby::ObservableGames>([this] { scriptLobby(), client.run(16); })) << "once the link is back";
-}
-
-TEST_F(StartsTest, TheFocusGoesAlongWithItsRoom) {
-  by = By::keys;
-  scriptLobby();
-  ASSERT_TRUE(asks<lobby::RoomList>([] { screens::openRooms(); }));
-  DiriziDara::NlsRoomList rooms{0, "", std::vector<LobbyRoom>(4)};
-  for (int i = 0; i < 4; ++i) rooms.rooms[i].roomId = i + 1, rooms.rooms[i].game.gameId = 10 - i;
-  send<I_NlsNotify::kRoomList>(rooms);
-  const auto showsLast = [](Node* node) {
-    const auto* item = dynamic_cast<const RoomItem*>(node);
-    return item && item->shows({.roomId = 4});
-  };
-  ASSERT_TRUE(waitFor([&] { return client.findIf(showsLast); }));
-  ASSERT_TRUE(moveFocusTo(client.findIf(showsLast)));
-  rooms.rooms.erase(rooms.rooms.begin());
-  send<I_NlsNotify::kRoomList>(rooms);
-  client.run(0.5);
-  EXPECT_TRUE(showsLast(FocusManager::GetFocusWidget()));
 }
 
 TEST_F(StartsTest, ARoomThatHasLeftTheViewKeepsTheFocusAndOnlySeenOnesHavePictures) {

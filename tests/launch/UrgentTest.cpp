@@ -1,7 +1,6 @@
 // What can't wait lies above whatever the user has open.
 
 #include "LaunchTest.h"
-#include "core/Global.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/entries/Stream.h"

@@ -86,6 +86,8 @@ TEST_F(NLSTest, AnUnknownUserIsTriedAgainSilently) {
   pass(4);
   EXPECT_FALSE(nls.WhetherRunning());
   waitForLinks();
+  stage.run();
+  EXPECT_TRUE(stage.calls.empty());
   UserProfile::setLoginToken("token");
   EXPECT_EQ(service->lobby.starts().size(), 0u);
   pass(10);

@@ -344,9 +344,24 @@ TEST_F(SettingsTest, TheProgressOfAnUpdateGoesWhenItsDownloadHasEndedBelowAnothe
     client.run();
     if (stopped) updater->stopDownload();  // as a game does
     Director::getInstance().popScene();
-    client.run(0.2);
+    client.runUntil([] { return false; }, 0.1);  // the screen also asks anew
     EXPECT_EQ(!client.find<CheckUpdateProgressDialog>(), stopped);
   }
+}
+
+TEST_F(SettingsTest, ACheckForUpdatesThatIsAnsweredBelowAGameFetchesNothing) {
+  ASSERT_TRUE(loggedIn());
+  Updater* updater = Updater::getInstance();
+  ASSERT_TRUE(waitFor([=] { return updater->isChecked(); }));
+  const int asked = client.web.count("Anony/client_ver");
+  client.web.spoilNext("Anony/client_ver", demo::Fault::Late);
+  ASSERT_TRUE(open(30) && waitForRequest("Anony/client_ver", asked + 1));
+  Director::getInstance().pushScene(make<NorvaScene>());
+  client.run();
+  updater->stopDownload();  // as a game does
+  client.web.endFaults();
+  client.runUntil([] { return false; }, 0.3);
+  EXPECT_EQ(client.web.count("Anony/client_ver"), asked + 1);
 }
 
 TEST_F(SettingsTest, AForcedUpdateWithoutANetworkCanBeTriedAgain) {

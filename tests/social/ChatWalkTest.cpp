@@ -5,7 +5,6 @@
 #include "core/Global.h"
 #include "core/events/Stream.h"
 #include "core/screen/ChatIntake.h"
-#include "core/user/MyUser.h"
 #include "lobby/NLS.h"
 #include "social/SocialTest.h"
 #include "social/chat/ChatMessageListDialogItem.h"

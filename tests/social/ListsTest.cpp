@@ -11,16 +11,18 @@
 #include "social/comments/GameCommentListGridView.h"
 #include "social/comments/GameCommentListScene.h"
 #include "social/friends/FriendChatItem.h"
+#include "social/profile/FollowDialog.h"
 #include "social/profile/MoreDialog.h"
 #include "social/profile/UserProfileScene.h"
 #include "ui/dialog/TvShareVideoQrDialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/list/PagedGrid.h"
 
 namespace {
 
 class ListWalk : public ByEachInput<SocialTest> {
  protected:
-  /// Until the text lies between these heights; `x` is where a finger drags.
+  /// Until the text lies above this height; `x` is where a finger drags.
   bool scrollDownTo(const std::string& text, float x, float bottom) {
     const auto inView = [&] { return shows(text) && client.findByText(text)->getWorldBoundingBox().y > bottom; };
     for (int step = 0; step < 60 && !inView(); ++step) {
@@ -74,6 +76,11 @@ TEST_P(ListWalk, BulletCommentsComeInPagesUntilOneFails) {
   client.web.answerNext("video/danmaku_list", second.to_json());
   client.web.refuseNext("video/danmaku_list", 1, "no");
 
+  const int author = page(21).front().get_id();
+  ptc::userinfo friendOfUser = player(author);
+  friendOfUser.set_remark_name("满");
+  ChatLists::SaveUserinfo(friendOfUser);
+
   const auto rows = std::make_shared<std::vector<ptc::userinfo>>(page(1));
   screens::showDanmuList(rows, 101, "compete");
   client.run(1);
@@ -88,6 +95,7 @@ TEST_P(ListWalk, BulletCommentsComeInPagesUntilOneFails) {
   EXPECT_EQ(lastRequest("video/danmaku_list").number("page"), 3);
   EXPECT_EQ(lastRequest("video/danmaku_list").text("type"), "compete");
   EXPECT_EQ(rows->size(), 40u);
+  EXPECT_EQ(ChatLists::getUserinfoById(author).get_remark_name(), "满");
 }
 
 TEST_P(ListWalk, SharesAVideoThatPlaysOnAfterItsCode) {
@@ -177,7 +185,7 @@ TEST_F(SocialTest, ARefusedListSaysWhyAndIsAskedForAgain) {
   client.web.refuseNext("Friend/my_friend", 2, "busy");
   ASSERT_TRUE(open(52, R"({"social_type":1})"));
   EXPECT_TRUE(waitForText("busy(2)"));
-  EXPECT_THAT(*toasts, testing::Not(testing::Contains("busy"))) << "told twice";
+  EXPECT_THAT(*toasts, testing::Not(testing::Contains(testing::HasSubstr("busy")))) << "told twice";
   ASSERT_TRUE(choose(tr("common_retry")));
   EXPECT_TRUE(waitForText("阿树"));
 }
@@ -214,7 +222,9 @@ TEST_F(SocialTest, KeysComeBackToTheirPlaceInAListAndIntoOneThatHasLoadedAnew) {
   settle();
   const auto* button = dynamic_cast<Button*>(FocusManager::GetFocusWidget());
   EXPECT_TRUE(button && button->getTitleText() == tr("userprofile_chat"));
+  for (const demo::Player& player : demo::players()) ChatLists::setActivity(player.id, "", false);  // hours ago
   press(Press::back);
+  EXPECT_TRUE(waitForText("正在玩 极光公路")) << "as the lobby has it";
   settle();
   ASSERT_TRUE(focusedPlayerIs("Maple"));
 
@@ -223,7 +233,24 @@ TEST_F(SocialTest, KeysComeBackToTheirPlaceInAListAndIntoOneThatHasLoadedAnew) {
   ASSERT_TRUE(waitForText(sf(tr("chat_current_online_lab"), 3, 4)));
   settle();
   lookAt("reloaded");
-  EXPECT_TRUE(dynamic_cast<FriendChatItem*>(FocusManager::GetFocusWidget()));
+  EXPECT_TRUE(focusedPlayerIs("白露为霜")) << "who has taken the place";
+}
+
+TEST_F(SocialTest, WhoFollowsAFanFarDownKeepsTheirPlace) {
+  ASSERT_TRUE(open(52, R"({"social_type":3})"));
+  for (int step = 0; step < 9; ++step) client.drag({1200, 300}, {1200, 800}), settle();
+  const GridView* list = client.find<PagedGrid>()->getTable();
+  const auto fromTop = [&] { return list->getContentOffset().y - list->minContainerOffset().y; };
+  const float before = fromTop();
+  ASSERT_TRUE(choose("桃子乌龙") && choose(tr("userprofile_follow")));
+  ASSERT_TRUE(waitFor<FollowDialog>());
+  client.find<FollowDialog>()->getButton(1)->click();
+  ASSERT_TRUE(waitForText(tr("userprofile_chat")));
+  settle();
+  press(Press::back);
+  settle();
+  ASSERT_FALSE(shows("桃子乌龙"));
+  EXPECT_NEAR(fromTop(), before, 194) << "one row less";
 }
 
 TEST_F(SocialTest, SettingsBeginWithWhatTheServiceHasAndAreReadAnewAfterALostAnswer) {

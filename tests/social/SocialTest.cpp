@@ -156,22 +156,34 @@ TEST_F(SocialTest, AHistoryThatComesLateShowsInTheOpenConversation) {
   ASSERT_TRUE(chatWith(stranger));
   ImChatMessageByJson("[" + from(inRoom, "of somebody else") + "]");
   EXPECT_THAT(accountsOf(client.find<ConversationColumn>()->getPartners()), Contains(stranger)) << "nobody has written";
-  ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d}])", stranger), "[" + from(stranger, "long ago") + "]", false);
+  ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d,"unreadnum":1}])", stranger),
+                                     "[" + from(stranger, "long ago") + "]", false);
   EXPECT_TRUE(shows("long ago"));
+  EXPECT_EQ(ChatLists::findConversation(stranger)->get_unreadnum(), 0);
 }
 
 TEST_F(SocialTest, AHistoryWithoutNewsLeavesWhatPlaysAndTheFocus) {
   auto& engine = gcloud_voice::LocalEngine::getInstance();
-  const std::string voice =
-      sf(R"([{"from":%d,"type":"Voice","uuid":"%s","text":"heard","duration":5,"timestamp":%d}])", stranger,
-         engine.publish(gcloud_voice::Speech(5 * gcloud_voice::kSpeechRate), ""), static_cast<int>(getCurrentTime()));
-  ImChatMessageByJson(voice);
-  ASSERT_TRUE(chatWith(stranger));
+  const int now = static_cast<int>(getCurrentTime());
+  std::string history;
+  for (int i = 0; i < 49; ++i)
+    history += sf(R"({"from":%d,"type":"Text","text":"%d","timestamp":%d},)", stranger, i, now - 100 + i);
+  history += sf(R"({"from":%d,"type":"Voice","uuid":"%s","text":"heard","duration":5,"timestamp":%d})", stranger,
+                engine.publish(gcloud_voice::Speech(5 * gcloud_voice::kSpeechRate), ""), now);
+  ImChatMessageByJson("[" + history + "]");
+  ChatMessageDialog* chat = chatWith(stranger);
   auto* row = GetParentWithType<ChatMessageListDialogItem>(client.findByText("heard"));
   FocusManager::ChangeFocus(row);
   row->click();
   ASSERT_TRUE(waitFor([&] { return row->isPlaying(); }));
-  ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d}])", stranger), voice, false);
+  const auto ids = std::make_shared<std::vector<std::string>>();
+  record(java::im, "ImSendMessageToUser", 3, ids);
+  chat->SendTextMessage("own");
+  javaEvents::messageSent(ids->at(0), 0, "");
+  client.run();
+  history += sf(R"(,{"from":%d,"to":%d,"type":"Text","text":"own","timestamp":%d})", MyUser::getAccountID(), stranger,
+                now + 3);  // by another clock
+  ImChaConverstationAndHistoryJsonV2(sf(R"([{"id":%d}])", stranger), "[" + history + "]", false);
   ASSERT_EQ(GetParentWithType<ChatMessageListDialogItem>(client.findByText("heard")), row);
   EXPECT_TRUE(row->isPlaying() && row->isFocused());
 }
@@ -206,6 +218,25 @@ TEST_F(SocialTest, TheConversationUnderTheFingerOpensAlsoWhenItMoves) {
   client.touchUp();
   client.run(1);
   EXPECT_EQ(chat->getPartner(), held);
+}
+
+TEST_F(SocialTest, WhoScrollsTheConversationsOpensNone) {
+  for (int i = 300000; i < 300040; ++i) ImChatMessageByJson("[" + from(i, "hi") + "]");
+  const ChatMessageDialog* chat = chatWith(xiaoman);
+  settle();
+  client.drag({300, 300}, {300, 700}, 0.3);
+  client.run(1);
+  EXPECT_EQ(chat->getPartner(), xiaoman);
+  client.touchDown({300, 300});  // slowly
+  for (float y = 300; y < 700; y += 10) client.touchMove({300, y}), client.run(0.05);
+  client.touchUp();
+  client.run(1);
+  EXPECT_EQ(chat->getPartner(), xiaoman);
+  for (const int account : {stranger, inRoom})  // all others move down
+    ImChatMessageByJson(sf(R"([{"from":%d,"type":"Text","text":"hi","timestamp":%d}])", account,
+                           static_cast<int>(getCurrentTime()) + 9));
+  client.run(1);
+  EXPECT_EQ(chat->getPartner(), xiaoman) << "nor do news";
 }
 
 TEST_F(SocialTest, AConversationOutOfSightKeepsTheWayBackAndItsNews) {
@@ -302,6 +333,7 @@ TEST_F(SocialTest, OnlyTheVoiceMessageThatWasChosenLastPlaysAndNoneIntoARecordin
   EXPECT_TRUE(toasted(tr("chat_voice_upload_fail_tips"))) << "or the chat would stay shut in";
   engine.stall(false);
 
+  for (const std::string& file : files::list(GetVoiceDirtory())) files::remove(GetVoiceDirtory() + file);
   chooseFirst();
   client.find<ChatMessageDialog>()->AddFriendToChat(player(xiaoman));
   comes();
@@ -325,7 +357,7 @@ TEST_F(SocialTest, HostileMessagesDoNoHarmAndALongConversationShowsItsEnd) {
   ImChatMessageByJson("[" + history + "]");
   ASSERT_TRUE(chatWith(stranger));
   EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 51);
-  EXPECT_TRUE(shows("999"));
+  EXPECT_TRUE(shows("999") && client.find<MessageRows>()->getScrolledPercent() > 99);
 
   for (const std::string& fields : std::initializer_list<std::string>{
            R"("text":")" + std::string(1 << 20, 'x') + '"', "\"text\":\"%s%n😀\xFF\xC3\"",
@@ -407,6 +439,19 @@ TEST_F(SocialTest, TheNoticeOpensTheChatAlsoAboveADialog) {
   }
 }
 
+TEST_F(SocialTest, ATapThatComesJustAfterTheNoticeStillOpensTheChat) {
+  UserProfile::setFriendMsgPermission("4,1,3");
+  ImChatMessageByJson("[" + from(xiaoman, "在吗") + "]");
+  const RefPtr<Widget> notice(waitFor<RightBottomMessageTips>());
+  ASSERT_TRUE(notice);
+  client.run(0.6);
+  const Point place = notice->getWorldBoundingBox().center();
+  ASSERT_TRUE(waitFor([&] { return notice->getOpacity() == 0; }));
+  client.run(0.2);
+  client.tap(place);
+  EXPECT_TRUE(client.find<ChatMessageDialog>());
+}
+
 TEST_F(SocialTest, AStrangersMessageOpensScreensOnly) {
   std::vector<int> refused;
   for (int action = 0; action < 100; ++action) {
@@ -425,7 +470,7 @@ TEST_F(SocialTest, EachMessageIsAnnouncedByItself) {
   EXPECT_TRUE(isAnnounced("wanted"));
   const int user = MyUser::getAccountID();
   ChatLists::setRelation(user, 4);
-  ImChatMessageByJson(sf(R"([{"from":%d,"to":%d,"text":"on another device"}])", user, xiaoman));
+  ImChatMessageByJson(sf(R"([{"from":%d,"to":%d,"type":"Text","text":"on another device"}])", user, xiaoman));
   client.run(0.3);
   EXPECT_FALSE(shows("on another device"));
   ImChatMessageByJson("[" + from(unknownFan, "first") + "]");
@@ -595,6 +640,18 @@ TEST_F(SocialTest, AfterABanAMessageGoesOutOnceHoweverLateTheRecordIs) {
   EXPECT_EQ(ids->size(), 1u);
 }
 
+TEST_F(SocialTest, AfterABanPlayersCanBeFollowedAgain) {
+  screens::openProfile(stranger);
+  ASSERT_TRUE(choose(tr("userprofile_follow")) && waitFor<FollowDialog>());
+  MyUser::setChatDisEnable(1);
+  const auto follow = [this] { waitFor<FollowDialog>()->getButton(1)->click(); };
+  follow();
+  ASSERT_TRUE(toasted(tr("chat_send_msg_disenable_tips")));
+  ASSERT_TRUE(waitFor([] { return MyUser::getChatDisEnable() == 0; }));
+  follow();
+  EXPECT_TRUE(waitForRequest("Friend/operate"));
+}
+
 TEST_F(SocialTest, NobodyIsInvitedToARoomThatTheUserHasLeft) {
   const auto ids = std::make_shared<std::vector<std::string>>();
   record(java::im, "ImSendMessageToUser", 3, ids);
@@ -691,6 +748,36 @@ TEST_F(SocialTest, TheOwnPageShowsWhatTheUserHasEdited) {
   EXPECT_TRUE(waitForText("新名字"));
 }
 
+TEST_F(SocialTest, TheOwnPageWearsWhatWasPutOnWhereItHasLed) {
+  const Heard<ptc::skin> worn(events::USER_PROFILE_UPDATE_SKIN);
+  const auto wears = [&](const std::string& id) {
+    return waitFor([&] { return worn.count > 0 && worn.values.back().get_skin_id() == id; });
+  };
+  const auto putOn = [this](const char* id) {
+    client.web.withState([id](demo::State& state) { state.part<demo::OwnSkins>().inUse = id; });
+    settle();
+    press(Press::back);
+  };
+  ASSERT_TRUE(open(50) && choose(tr("userprofile_revise_skin")) && choose(tr("userprofile_skin_goto_shop")));
+  ASSERT_TRUE(waitUntilGone<UserProfileScene>());
+  putOn("1");
+  EXPECT_TRUE(wears("1"));
+  ASSERT_TRUE(choose(tr("userprofile_edit_info")) && waitUntilGone<UserProfileScene>());
+  putOn("default");
+  EXPECT_TRUE(wears("default")) << "the record names none then";
+}
+
+TEST_F(SocialTest, WhoSavesWithoutAChoiceKeepsTheSkinInUse) {
+  for (const auto& [inUse, saved] : {std::pair("", "default"), {"0", "default"}, {"1", "1"}}) {
+    client.web.answerNext("Skin/get_user_skin_list", sf(R"({"ret":0,"content":{"now_skin_id":"%s"}})", inUse));
+    std::string skin;
+    screens::pickProfileSkin("save", [&](const std::string& id) { skin = id; });
+    ASSERT_TRUE(choose("save"));
+    EXPECT_EQ(skin, saved) << inUse;
+    settle();
+  }
+}
+
 TEST_F(SocialTest, ANewAvatarShowsBesideTheOwnMessages) {
   MyUser::setAvatar("http://127.0.0.1/new.png");
   ptc::userinfo own;
@@ -715,6 +802,23 @@ TEST_F(SocialTest, ARemarkThatCannotBeReadIsNotErasedBySaving) {
   ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && toasted("no(3)"));
   ASSERT_TRUE(choose(tr("userprofile_revise_remarks_save")) && waitForRequest("Friend/remark", 3));
   EXPECT_EQ(lastRequest("Friend/remark").text("remark"), "满满");
+}
+
+TEST_F(SocialTest, AFriendWhoIsPickedAgainHasTheRemarkThatWasMadeInTheChat) {
+  by = By::keys;
+  ChatMessageDialog* chat = chatWith(xiaoman);
+  const auto pickAgain = [&](const std::string& name) {
+    if (!moveFocusTo(client.find<ConversationColumn>()->getCurrentItem())) return false;
+    press(Press::up), press(Press::enter);
+    return choose(name);
+  };
+  ASSERT_TRUE(pickAgain("小满"));  // the list is there before the remark
+  ASSERT_TRUE(menu("chat_send_more_lab", "userprofile_revise_remarks") && waitForRequest("Friend/get_remark"));
+  settle();
+  ASSERT_TRUE(type("满") && choose(tr("userprofile_revise_remarks_save")) && waitForText("与 小满(满) 聊天中"));
+  ASSERT_TRUE(pickAgain("满"));
+  EXPECT_EQ(chat->getPartner(), xiaoman);
+  EXPECT_TRUE(waitForText("与 小满(满) 聊天中"));
 }
 
 TEST_F(SocialTest, LikesACommentAndSharesAVideo) {
@@ -784,6 +888,8 @@ TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {
   settle();
   EXPECT_FALSE(shows(tr("test_skin_buy_success_go")));
   Director::getInstance().popScene();
+  ASSERT_TRUE(waitForText(tr("test_skin_buy_success_go")));
+  press(Press::back);  // or the same skin would be on offer again
   ASSERT_TRUE(choose(tr("test_skin_buy_success_go")));
   EXPECT_FALSE(client.findByName("TestSkinShade"));
   ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin"));
@@ -1057,6 +1163,15 @@ TEST_F(SocialTest, FansAndSystemMessagesComeInPages) {
   lookAt("system-2");
 }
 
+TEST_F(SocialTest, TheKeyFromASystemMessageLeadsToItsOwnButton) {
+  by = By::keys;
+  ASSERT_TRUE(open(26));
+  press(Press::down);  // the first shows the focus
+  for (const Press key : {Press::down, Press::right, Press::enter}) hit(key);
+  ASSERT_TRUE(waitFor([this] { return lastRequest("Message/read_msg").number("isclick") == 1; }));
+  EXPECT_EQ(lastRequest("Message/read_msg").number("msgid"), 2);
+}
+
 TEST_F(SocialTest, AGiftIsTriedForThePickedFriendAndPaidOnce) {
   const auto gold = [this] { return client.web.withState([](demo::State& state) { return state.gold; }); };
   const auto before = gold();
@@ -1181,6 +1296,23 @@ TEST_F(SocialTest, TheFocusGoesAlongWithItsFriend) {
   EXPECT_TRUE(waitForText("小满"));
 }
 
+TEST_F(SocialTest, TheFocusGoesAlongWithWhomTheUserHasJustWrittenTo) {
+  by = By::keys;
+  auto writes = [time = static_cast<int>(getCurrentTime())](int account) mutable {
+    ImChatMessageByJson(sf(R"([{"from":%d,"type":"Text","text":"hi","timestamp":%d}])", account, ++time));
+  };
+  for (const int account : {inRoom, xiaoman}) writes(account);
+  ASSERT_TRUE(open(52) && waitForText("阿树"));
+  settle();
+  ASSERT_TRUE(moveFocusTo(client.findByText("阿树")));
+  writes(inRoom);
+  emit(events::update_chat_converstation_list);
+  client.run(0.5);
+  press(Press::enter);
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  EXPECT_TRUE(waitForText("阿树"));
+}
+
 TEST_F(SocialTest, AFloodIntoTheOpenConversationShowsItsEnd) {
   ASSERT_TRUE(chatWith(stranger));
   std::string flood;
@@ -1188,7 +1320,7 @@ TEST_F(SocialTest, AFloodIntoTheOpenConversationShowsItsEnd) {
   ImChatMessageByJson("[" + flood + "]");
   EXPECT_EQ(stored(stranger).size(), 500u) << "what nobody reads any more goes";
   EXPECT_EQ(client.find<MessageRows>()->getItemCount(), 51) << "a row for each would stall the frame";
-  EXPECT_TRUE(shows("999"));
+  EXPECT_TRUE(shows("999") && client.find<MessageRows>()->getScrolledPercent() > 99);
 }
 
 TEST_F(SocialTest, APickedPhotoBecomesTheBackground) {

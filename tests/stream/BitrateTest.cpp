@@ -1,6 +1,7 @@
 #include "SessionTest.h"
 #include "core/events/Stream.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/GamePage.h"
 #include "stream/GameAutoBitrate.h"
 #include "streaming/ffmpeg/FFMpegEncoders.h"
 #include "support/Heard.h"
@@ -88,11 +89,13 @@ TEST_F(BitrateTest, StepsStayBetweenTheFloorAndWhatTheMembershipAllows) {
 }
 
 TEST_F(BitrateTest, AnHevcStreamKeepsItsBitrateWhenTheGamesRecordIsReadAnew) {
-  ASSERT_TRUE(play());
-  const int before = bitrate(), asked = client.web.count("GameList/game_info");
+  ASSERT_TRUE(playAt(UserProfile::DISPLAY_720P));
+  emit(events::GAMESCENE_STARNARD_CHANGE_BITRATE, true);  // HEVC
+  const int before = bitrate();
+  client.web.withState(
+      [](demo::State& state) { state.part<demo::GamePages>().changeRecord = [](Game& game) { game.set_level(77); }; });
   emit(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
-  ASSERT_TRUE(waitForRequest("GameList/game_info", asked + 1));
-  settle();
+  ASSERT_TRUE(waitFor([this] { return session().game().get_level() == 77; }));
   emit(events::scene::GAME_STANDARD_CHANGE_BITRATE, {true, true, -100});
   EXPECT_EQ(bitrate(), before - 100);
 }

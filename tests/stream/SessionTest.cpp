@@ -1,13 +1,10 @@
 #include "SessionTest.h"
 
-#include "Android/JavaCall.h"
 #include "core/entries/Stream.h"
 #include "core/events/Stream.h"
 #include "core/user/MyUser.h"
 #include "ingame/menu/GameMenu.h"
-#include "ingame/menu/GameTouchMenu.h"
 #include "ingame/overlays/GameControlImage.h"
-#include "java/JavaHost.h"
 #include "ui/Listen.h"
 
 using namespace DiriziDara;

@@ -17,5 +17,5 @@ int daysOfMonth(int year, int month);
 /// Until when a title is the user's; a deadline below 1 is none.
 std::string titleDeadlineText(int64_t deadline, int64_t now);
 
-/// The contact that others see, as the user's own page shows it.
+/// The contact that the user has chosen for others, also while it is hidden from them, as the own page shows it.
 std::string shownContactText();

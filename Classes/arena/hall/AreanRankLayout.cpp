@@ -1,7 +1,6 @@
 #include "arena/hall/AreanRankLayout.h"
 
 #include "Android/Apps.h"
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"

@@ -1,7 +1,6 @@
 #include "arena/hall/AreanVideoLayout.h"
 
 #include "arena/videos/VersusRow.h"
-#include "core/Global.h"
 #include "core/entries/Video.h"
 #include "core/events/Arena.h"
 #include "core/text/NorvaLanguage.h"

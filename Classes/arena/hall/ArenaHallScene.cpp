@@ -4,7 +4,6 @@
 #include "arena/hall/AreanRankLayout.h"
 #include "arena/hall/AreanVideoLayout.h"
 #include "arena/hall/ArenaUserSelftInfoLayout.h"
-#include "core/Global.h"
 #include "core/entries/Account.h"
 #include "core/entries/Arena.h"
 #include "core/events/Arena.h"

@@ -1,7 +1,6 @@
 #include "arena/hall/ArenaHistoryScene.h"
 
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/text/Dates.h"
 #include "core/text/Figures.h"

@@ -2,7 +2,6 @@
 
 #include "arena/Teams.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/entries/Ninja.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"

@@ -1,6 +1,5 @@
 #include "arena/videos/GameChallengeVideoScene.h"
 
-#include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"

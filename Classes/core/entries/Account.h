@@ -21,8 +21,8 @@ inline Entry<void(Ban, const std::string& reason)> showBan("showBan");
 /// Asks a visitor to register or to log in, and follows the answer. False, and nothing is shown, for anybody else, and
 /// while a game runs.
 inline Entry<bool()> inviteVisitor("inviteVisitor");
-/// Signs out and puts the login page in place of the running screen. With `bindMode` its way to register binds the
-/// visitor's account.
+/// Signs out and puts the login page in place of all screens. With `bindMode` its way to register binds the visitor's
+/// account.
 inline Entry<void(bool bindMode)> openLogin("openLogin");
 
 /// Reads the whole record of the user who is logged in, in the background: for when the client can't know what the

@@ -28,7 +28,7 @@ inline Entry<void(int game)> openGamePage("openGamePage");
 inline Entry<bool(const NorvaVirtualScene* screen, int game)> isPageOfGame("isPageOfGame");
 /// The game's page that comes on show next starts its game: time for it has just been bought.
 inline Entry<void()> startGameOnReturn("startGameOnReturn");
-/// On its first category.
+/// On its first category, or as the user left it.
 inline Entry<void()> openGameList("openGameList");
 /// The user has bought something: the list of their own games is fetched again.
 inline Entry<void()> forgetMyGames("forgetMyGames");
@@ -37,7 +37,7 @@ inline Entry<void(const std::string& keyword)> searchFor("searchFor");
 /// Category 1 has the skins.
 inline Entry<void(int category)> openGoodsShop("openGoodsShop");
 
-/// The game needs a gamepad and there is none; the picture shows where to get one.
+/// The game needs a gamepad and there is none. The picture is the game's.
 inline Entry<void(Node* parent, const std::string& picture, std::function<void()> startAnyway)> showNoGamepad(
     "showNoGamepad");
 /// The user writes their comment on a game, or changes the one that the service has by now.

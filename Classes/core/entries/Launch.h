@@ -11,7 +11,7 @@ namespace screens {
 
 /// Asks the user whether to play there now, above everything.
 inline Entry<void(const DiriziDara::NlsConnectGSInfo& server)> showConnectGS("showConnectGS");
-/// Goes on here with what the account plays or watches on another device.
+/// Asks whether to go on here with what the account plays or watches on another device.
 inline Entry<void(const DiriziDara::NlsRunningGames& games)> moveGameHere("moveGameHere");
 /// The same question when the user has asked for it.
 inline Entry<void(const DiriziDara::NlsRunningGames& games)> showRunningGame("showRunningGame");

@@ -27,7 +27,7 @@ inline constexpr EventOf<> exchange_success_action{"exchange_success_action"};
 /// The same for a point card.
 inline constexpr EventOf<> USER_POINT_CARD_SUCCESS_ACTION{"USER_POINT_CARD_SUCCESS_ACTION"};
 
-/// The lobby has told of it. Whoever shows the order tells the user and stops the event; else a toast does.
+/// An order turned out to be paid. Whoever shows the order tells the user and stops the event; else a toast does.
 inline constexpr EventOf<PaidOrder> orderPaid{"orderPaid"};
 
 }  // namespace events

@@ -32,7 +32,7 @@ enum class StateClick { watch = 1, join = 2 };
 namespace events {
 
 inline constexpr EventOf<> update_chat_converstation_list{"update_chat_converstation_list"};
-/// The sender's account.
+/// The partner's account.
 inline constexpr EventOf<int> update_chat_converstation_new_msg_unread{"update_chat_converstation_new_msg_unread"};
 /// The partner whose history has been loaded.
 inline constexpr EventOf<int> chat_history_arrived{"chat_history_arrived"};
@@ -46,7 +46,7 @@ inline constexpr EventOf<const DiriziDara::NLSAccountStatus*> update_friend_onli
 
 /// The user has liked the comment, or taken that back: `is_laud` says which.
 inline constexpr EventOf<ptc::CommentEntity> update_comment_list{"update_comment_list"};
-/// The service's answer to that got lost: it may have counted or not. The comment's id.
+/// That was refused, or its answer got lost: it may have counted or not. The comment's id.
 inline constexpr EventOf<int> comment_like_unknown{"comment_like_unknown"};
 /// The service has taken the user's report of the comment with this id.
 inline constexpr EventOf<int> comment_reported{"comment_reported"};

@@ -1,6 +1,7 @@
 #include "core/screen/ChatIntake.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "Android/Im.h"
 #include "Android/Toast.h"

@@ -54,8 +54,6 @@ void MyUser::update(const ptc::userinfo& user) {
 void MyUser::Reset() {
   BeginSet();
   write(account, UserAccount());
-  setLastLoginDevice("");
-  setLastLoginDeviceModel("");
   setBackgroud("");
   ChatLists::announceFrom(0);
   ChatLists::forgetAccount();

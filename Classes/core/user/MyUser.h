@@ -18,6 +18,7 @@ struct UserAccount {
   int level = 0, exp = 0, levelExp = 0, nextLevelExp = 0;
   int vipLevel = 0, vipValidTime = 0, svipLevel = 0, svipValidTime = 0;
   bool vipValid = false, svipValid = false;
+  std::string lastDevice, lastDeviceModel;
   int lastLoginTime = 0;
   int faithLevel = 0;
   std::string faithIcon;
@@ -26,7 +27,6 @@ struct UserAccount {
 };
 /// ... and what the next login overwrites, or the start alone tells.
 struct UserSession {
-  std::string lastDevice, lastDeviceModel;
   std::string imLoginSign;
   int chatBanned = 0;
   std::string banReason;
@@ -105,8 +105,8 @@ class MyUser {
   USER_FIELD(account.exp, getExp, setExp);
   USER_FIELD(account.levelExp, getCurrentLevelExp, setCurrentLevelExp);  ///< where the present level began
   USER_FIELD(account.nextLevelExp, getNextLevelExp, setNextLevelExp);
-  USER_FIELD(session.lastDevice, getLastLoginDevice, setLastLoginDevice);
-  USER_FIELD(session.lastDeviceModel, getLastLoginDeviceModel, setLastLoginDeviceModel);
+  USER_FIELD(account.lastDevice, getLastLoginDevice, setLastLoginDevice);
+  USER_FIELD(account.lastDeviceModel, getLastLoginDeviceModel, setLastLoginDeviceModel);
   USER_FIELD(account.lastLoginTime, getLastLoginTime, setLastLoginTime);
   USER_FIELD(account.faithLevel, getFaithLevel, setFaithLevel);
   USER_FIELD(account.faithIcon, getFaithIcon, setFaithIcon);

@@ -6,7 +6,7 @@
 /// How others can reach the user outside of the client, as the last login told it. Main thread.
 struct UserContacts {
   inline static std::vector<ptc::ContactEntity> _ContactList;
-  inline static std::string _ShowContactTypeName;  ///< the one that others see
+  inline static std::string _ShowContactTypeName;  ///< the one that others see, unless the switch is 0
   inline static int _ShowContactSwitch = 0;
 
   static void clear() {

@@ -1,7 +1,6 @@
 #include "ingame/dialogs/GameHackMagicEntries.h"
 
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "protocol/WebProtocol4.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "ingame/dialogs/GameRoomChatDialog.h"
 
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"

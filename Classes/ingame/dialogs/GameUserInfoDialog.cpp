@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/screen/ChatIntake.h"
 #include "core/user/MyUser.h"
@@ -12,7 +11,6 @@
 #include "social/profile/PlayerCards.h"
 #include "social/profile/RelationButtons.h"
 #include "ui/ServerRequest.h"
-#include "ui/focus/FocusManager.h"
 
 bool GameUserInfoDialog::init() {
   if (!GameDialog::init()) return false;

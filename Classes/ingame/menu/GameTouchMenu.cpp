@@ -1,6 +1,5 @@
 #include "ingame/menu/GameTouchMenu.h"
 
-#include "core/Global.h"
 #include "core/events/Input.h"
 #include "core/user/UserProfile.h"
 #include "ingame/InGame.h"

@@ -1,7 +1,6 @@
 #include "ingame/menu/ObserveMenuPanel.h"
 
 #include "core/text/Dates.h"
-#include "core/text/Texts.h"
 #include "ingame/menu/ObserveMenuRows.h"
 #include "ui/focus/FocusManager.h"
 

@@ -4,7 +4,6 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/screen/AdChecks.h"
-#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameRoomObserveManageDialog.h"
 #include "ingame/menu/GameMenuRows.h"

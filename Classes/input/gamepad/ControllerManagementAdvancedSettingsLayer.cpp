@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/screen/NorvaScene.h"
 #include "core/text/NorvaLanguage.h"
 #include "input/PlainBackground.h"

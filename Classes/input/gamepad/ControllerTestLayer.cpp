@@ -161,7 +161,7 @@ void ControllerTestLayer::assign(int sent) {
   if (++step_ < repairSteps.size()) return showStep();
   const bool saved = KeyCodeMapManager::getInstance()->loadKeyCodeMap(pad_->getFingerprint()).save();
   setMode(Mode::resting);
-  // Its own release will come with another code, or behind a dialog.
+  // Its own release may come behind a dialog.
   Controller::triggerButtonEvent(pad_->getDeviceName(), pad_->getDeviceId(), sent, false,
                                  std::string(pad_->getFingerprint()));
   if (onRepaired_) onRepaired_(saved);

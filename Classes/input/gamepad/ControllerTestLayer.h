@@ -28,7 +28,7 @@ class ControllerTestLayer : public Layer {
 
   void setMode(Mode mode);
   Mode getMode() const { return mode_; }
-  /// All keys are repaired and saved.
+  /// All keys were asked for; `saved`: they are stored.
   void setOnRepaired(std::function<void(bool saved)> repaired) { onRepaired_ = std::move(repaired); }
 
  private:

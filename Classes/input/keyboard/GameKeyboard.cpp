@@ -9,7 +9,6 @@
 #include "stream/GameSceneParam.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/focus/HeldDevice.h"
 
 namespace {

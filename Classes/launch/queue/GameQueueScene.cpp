@@ -14,7 +14,6 @@
 #include "ui/Keys.h"
 #include "ui/WhileAlive.h"
 #include "ui/dialog/LoadingDialog.h"
-#include "ui/player/Membership.h"
 
 bool GameQueueScene::init() {
   if (!NorvaScene::init()) return false;

@@ -2,7 +2,7 @@
 
 #include "ui/dialog/Dialog.h"
 
-/// Asks for the name and the password of a new room. The name is for members to change, a password for SVIP members.
+/// Asks for the name and the password of a new room. Both are for SVIP members to set.
 class MultGameDialog : public Dialog {
  public:
   /// An empty password is none.

@@ -15,7 +15,6 @@
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "lobby/speed/RegionSpeed.h"
-#include "ui/focus/FocusManager.h"
 #include "ui/focus/PressRules.h"
 #include "ui/player/Membership.h"
 

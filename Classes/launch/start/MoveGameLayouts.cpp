@@ -1,7 +1,6 @@
 #include "launch/start/MoveGameLayouts.h"
 
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/events/Launch.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"

@@ -1,5 +1,4 @@
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/Utils.h"
 #include "core/entries/Catalog.h"
 #include "core/entries/Pay.h"

@@ -4,7 +4,7 @@
 
 // --- What the session needs of the web API. The user may ask again for what is lost.
 
-/// A refusal is a failure.
+/// A refusal is a failure, unless a server is held for the user.
 PrecedeListItem GamePrecedeGameInfoItem();
 // A game starts without these when they are refused.
 PrecedeListItem GamePrecedeGameSaveItem();

@@ -1,7 +1,5 @@
 #include "launch/watch/ObverseCells.h"
 
-#include "Android/Advertisements.h"
-#include "core/Analytics.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/StreamParameters.h"

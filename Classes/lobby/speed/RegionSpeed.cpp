@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/StreamParameters.h"
 #include "core/user/UserProfile.h"

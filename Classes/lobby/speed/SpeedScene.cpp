@@ -1,7 +1,6 @@
 #include "lobby/speed/SpeedScene.h"
 
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/entries/Tasks.h"
 #include "core/events/Lobby.h"
 #include "core/text/NorvaLanguage.h"

@@ -28,7 +28,7 @@ class HttpFileDown : public Http {
   void setResumable() { resumable_ = true; }
   /// Bytes of the file, after a failure.
   int64_t getArrived() { return file_.is_open() ? static_cast<int64_t>(file_.tellp()) : 0; }
-  /// With a negative code the completion callback gets it.
+  /// With a negative code the completion callback hears -4.
   void stopByCode(int code);
 
   void OnInitCURL(void* curl) override;

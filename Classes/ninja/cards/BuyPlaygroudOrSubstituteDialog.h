@@ -17,7 +17,7 @@ class BuyPlaygroudOrSubstituteDialog : public Dialog {
 
   /// The dialog stays open unless the function dismisses it.
   void setSuccessCallback(std::function<void()> callback) { onSuccess_ = std::move(callback); }
-  /// After a refusal for anything but the balance the dialog goes: the offer may hold no more.
+  /// After a refusal that leads nowhere the dialog goes: the offer may hold no more.
   void setRefusedCallback(std::function<void()> callback) { onRefused_ = std::move(callback); }
 
  private:

@@ -1,6 +1,7 @@
 #pragma once
 
-// What all screens of the card arena agree on about ninjas, their stars and their skins.
+// What all screens of the card arena agree on about ninjas, their stars and their skins. Tiers are for the cards: team
+// screens go by the level itself.
 
 #include <string>
 #include <vector>

@@ -28,11 +28,11 @@ bool NinjaTeamDialogItem::init() {
   std::vector places{add(this, NinjaPortrait::create(85, 20), {265, hasTwo ? 221.5f : 174})};
   if (hasTwo) places.push_back(add(this, NinjaPortrait::create(85, 20), {265, 126.5}));
 
-  const int tier = team_.get_lead().get_star_level();
-  isEmpty() ? lead->showEmpty("ninja_add_icon.png") : lead->show(team_.get_lead().get_skin(), tier);
+  const int level = team_.get_lead().get_star_level();
+  isEmpty() ? lead->showEmpty("ninja_add_icon.png") : lead->show(team_.get_lead().get_skin(), level);
   for (size_t i = 0; i < places.size(); ++i)
     if (!isEmpty() && i < helpers.size())
-      places[i]->showHelper(helpers[i], tier);
+      places[i]->showHelper(helpers[i], level);
     else
       places[i]->showEmpty(isEmpty() ? "ninja_add_icon.png" : "image/ninja_helper_200_bk.png");
   return true;

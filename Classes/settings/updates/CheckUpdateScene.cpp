@@ -73,6 +73,7 @@ void CheckUpdateScene::checkUpdate() {
   request.set_pid(Global::getChannelName());
   request.set_ver(std::to_string(Global::getVersionCode()));
   ptc::send(lifetime(), request, [this](int, const std::string&, const auto* reply) {
+    if (!isRunning()) return;  // a game may have stopped the update; who comes back asks anew
     if (!reply || reply->get_ret() != 0 || !reply->has_ver()) {
       if (updater().needUpdate()) return;  // there is a newer version all the same
       updater().reset();

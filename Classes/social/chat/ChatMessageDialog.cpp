@@ -166,7 +166,6 @@ void ChatMessageDialog::markRead() {
 }
 
 void ChatMessageDialog::AddFriendToChat(const ptc::userinfo& user) {
-  ChatLists::SaveUserinfo(user);
   conversationColumn_->putFirst(user);
   SelectTab(user, true);
 }
@@ -193,7 +192,10 @@ void ChatMessageDialog::listenToStore() {
   });
   on(this, events::update_chat_message_list, [this] { takeNewMessages(); });
   on(this, events::chat_history_arrived, [this](int partner) {
-    if (partner == getPartner()) messageList_->UpdateChatListView(partner);
+    if (partner != getPartner()) return;
+    messageList_->UpdateChatListView(partner);
+    // Only then: the answer may be another history.
+    if (ChatLists::findConversation(partner)->get_unreadnum() > 0) markRead();
   });
   on(this, events::update_friend_online_status, [this] { showHeader(); });
   on(this, events::update_chat_avatar_action, [this] { showHeader(); });

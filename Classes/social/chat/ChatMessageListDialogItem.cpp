@@ -216,7 +216,6 @@ void ChatMessageListDialogItem::addSendState(Size bubble) {
   showState(message_.get_send_status() == 1, message_.get_send_status() != 1);
   on(this, events::update_chat_send_msg_status, [this, showState](const ChatMessageStatus& result) {
     if (result.name != messageIdOf(message_)) return;
-    message_.set_send_status(result.state);
     showState(false, result.state != 0);
   });
 }

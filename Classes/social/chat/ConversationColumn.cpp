@@ -27,6 +27,12 @@ ConversationItem* ConversationColumn::makeItem() {
     unschedule(restTimer);
     onChoice_(ptc::userinfo(item->getConverstationData()), true);
   });
+  // A finger may scroll, and its click opens at once. Where the list moves under it, the one that it was on still
+  // opens.
+  item->addTouchEventListener([this](Widget* touched, TouchPhase phase) {
+    if (phase == TouchPhase::began) FocusManager::ChangeFocus(touched);
+    phase == TouchPhase::dropped ? focusMoved(touched) : unschedule(restTimer);
+  });
   // Or the key would lead into the conversation with the one before.
   onFocusedKey(item, keys::right, [this, item] {
     const bool opens = isScheduled(restTimer) && item != getCurrentItem();
@@ -48,8 +54,10 @@ void ConversationColumn::UpdateConverstationListView(std::vector<ptc::userinfo> 
   askForAvatars(0, {});
   setCurrent(currentPeerId_);
   showRest();
-  // Or Enter would open somebody else's conversation.
+  // Or Enter would open somebody else's conversation. This one opens only if it was about to.
+  const bool opens = isScheduled(restTimer);
   if (focusedPartner > 0) FocusManager::ChangeFocus(itemOf(focusedPartner));
+  if (!opens) unschedule(restTimer);
 }
 
 void ConversationColumn::askForAvatars(size_t first, std::vector<int> missing) {

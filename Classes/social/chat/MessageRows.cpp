@@ -18,7 +18,9 @@ int64_t timeOf(const ptc::ChatMessageEntity& message) {
 }
 
 std::string keyOf(const ptc::ChatMessageEntity& message) {
-  return std::to_string(message.get_from()) + ' ' + std::to_string(message.get_timestamp()) + ' ' + message.get_uuid() +
+  // Of what the user has written the history has another time than this device.
+  const int64_t which = message.get_isSelf() == 1 ? message.get_to() : message.get_timestamp();
+  return std::to_string(message.get_from()) + ' ' + std::to_string(which) + ' ' + message.get_uuid() +
          message.get_text();
 }
 
@@ -70,6 +72,7 @@ void MessageRows::addDatedRow(const ptc::ChatMessageEntity& message) {
 ChatMessageListDialogItem* MessageRows::addRow(const ptc::ChatMessageEntity& message) {
   const int from = message.get_from();
   shown_.push_back(keyOf(message));
+  if (shown_.size() > shownAtFirst) shown_.erase(shown_.begin());
   const auto [sender, isNew] = senders_.try_emplace(from);
   if (isNew) {
     if (const ptc::userinfo* listed = ChatLists::findConversation(from)) sender->second = *listed;

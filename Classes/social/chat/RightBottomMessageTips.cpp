@@ -63,7 +63,8 @@ void RightBottomMessageTips::onEnter() {
   Layout::onEnter();
   sound_ = sound::play("notify_new_message.mp3");
   scheduleOnce("AutoExit", 4, [this](float) {
-    runAction(action::sequence({action::fadeOut(0.5f), action::removeSelf()}));
+    // A tap that comes too late still means it, not what lies below.
+    runAction(action::sequence({action::fadeOut(0.5f), action::delay(0.3f), action::removeSelf()}));
   });
 }
 

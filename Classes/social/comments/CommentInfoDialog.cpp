@@ -1,7 +1,6 @@
 #include "social/comments/CommentInfoDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/entries/Social.h"
 #include "core/events/Social.h"
 #include "core/text/Dates.h"

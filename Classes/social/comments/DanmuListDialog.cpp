@@ -1,7 +1,6 @@
 #include "social/comments/DanmuListDialog.h"
 
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -78,7 +77,10 @@ void DanmuListDialog::GetDanMuList(int page) {
     for (const ptc::userinfo& comment : arrived) {
       rows_->push_back(comment);
       addRow(comment);
-      ChatLists::SaveUserinfo(comment);
+      ptc::userinfo author = comment;  // it says nothing of the user's remark
+      if (author.get_remark_name().empty())
+        author.set_remark_name(ChatLists::getUserinfoById(author.get_id()).get_remark_name());
+      ChatLists::SaveUserinfo(author);
     }
     if (arrived.size() == rowsPerPage) nextPage_ = page + 1;
   });

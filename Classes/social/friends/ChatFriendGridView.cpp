@@ -41,10 +41,6 @@ void ChatFriendGridView::ask(const ptc::GetChatFriendList& request, std::functio
   askServer(this, request, std::move(onReply), FAILURE_RETRY_ON_PAGE);
 }
 
-void ChatFriendGridView::usersArrived(const std::vector<ptc::userinfo>& page) {
-  for (const ptc::userinfo& user : page) ChatLists::SaveUserinfo(user);
-}
-
 void ChatFriendGridView::statesChanged() {
   const auto online =
       std::ranges::count(users_, 1, [](const auto& user) { return ChatLists::statusOf(user.get_id()).state; });

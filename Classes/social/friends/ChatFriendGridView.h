@@ -11,7 +11,6 @@ class ChatFriendGridView : public FriendGrid {
 
  private:
   void ask(const ptc::GetChatFriendList& request, std::function<void(const Reply&)> onReply) override;
-  void usersArrived(const std::vector<ptc::userinfo>& page) override;
   void statesChanged() override;
 
   Text* online_ = nullptr;

@@ -1,8 +1,9 @@
 #include "social/friends/FriendGrid.h"
 
-#include "core/Global.h"
+#include "core/ChatLists.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
+#include "lobby/NLS.h"
 #include "social/Players.h"
 #include "social/friends/FriendChatItem.h"
 #include "ui/focus/FocusManager.h"
@@ -13,8 +14,7 @@ bool FriendGrid::init() {
   if (!Layout::init()) return false;
   setContentSize(shape_.view);
   const auto fill = [this](FriendChatItem* item, ptc::userinfo user) {
-    // A covered list doesn't hear of a remark that is made on a profile.
-    if (std::ranges::count(covered_, user.get_id()) > 0) user.set_remark_name(bestRecordOf(user).get_remark_name());
+    user.set_remark_name(bestRecordOf(user).get_remark_name());  // it may have changed since the list came
     if (list_ == FriendList::blocked) item->setGray();
     item->setData(user);
     item->addClickEventListener([this, user](Widget*) { onPick_(user); });
@@ -37,22 +37,27 @@ void FriendGrid::sortAnew() {
   const std::vector<int> before = accountsOf(users_);
   sortFriends(users_);
   // The tiles show their states themselves, and a reload takes a tile from under the finger.
-  if (const std::vector<int> now = accountsOf(users_); now != before) {
-    const int focused = grid_->getFocusedIndex();
-    const Widget* item = grid_->getItem(focused);
-    const bool hasFocus = item && item->isFocused() && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY;
-    grid_->reload();
-    // The focus goes along with its player, or Enter would choose another.
-    if (hasFocus) grid_->focusItem(static_cast<int>(std::ranges::find(now, before[focused]) - now.begin()));
-  }
+  if (accountsOf(users_) != before) showAnew(before);
   statesChanged();
+}
+
+void FriendGrid::showAnew(const std::vector<int>& before) {
+  const int focused = grid_->getFocusedIndex();
+  const Widget* item = before.empty() ? addFriend_ : grid_->getItem(focused);
+  const bool hasFocus = item && item->isFocused() && FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY;
+  grid_->reload();
+  addFriend_->setVisible(users_.empty() && isWhole());
+  if (!hasFocus) return;
+  if (before.empty() || users_.empty()) return RequestFirestItemFocuse();
+  const std::vector<int> now = accountsOf(users_);
+  grid_->focusItem(static_cast<int>(std::ranges::find(now, before[focused]) - now.begin()));
 }
 
 void FriendGrid::onEnter() {
   Layout::onEnter();
   if (loads_ == 0) return load();
-  covered_ = accountsOf(users_);
   grid_->reload();
+  if (!users_.empty()) NLS::getInstance()->QueryAccountStatus(accountsOf(users_));  // it tells them only when asked
 }
 
 void FriendGrid::relationChanged(int account, Relation now) {
@@ -68,13 +73,6 @@ void FriendGrid::relationChanged(int account, Relation now) {
 void FriendGrid::load() {
   if (list_ == FriendList::recent) return;
   ++loads_;
-  for (int i = 0; i < std::ssize(users_); ++i)
-    if (const Widget* item = grid_->getItem(i)) hadFocus_ |= item->isFocused();
-  users_.clear();
-  covered_.clear();
-  hadFocus_ |= addFriend_->isVisible() && addFriend_->isFocused();
-  addFriend_->setVisible(false);
-  grid_->reload();
   grid_->setPages(isWhole() ? SIZE_MAX : rowsPerPage, [this](int page) { getFriendList(page); });
 }
 
@@ -85,26 +83,33 @@ void FriendGrid::getFriendList(int page) {
     request.set_rows(rowsPerPage);
     request.set_page(page);
   }
-  ask(request, [this, load = loads_](const Reply& reply) {
-    if (load != loads_) return;
-    const std::vector<ptc::userinfo>& arrived = reply.get_content();
-    users_.insert(users_.end(), arrived.begin(), arrived.end());
-    usersArrived(arrived);
-    grid_->pageArrived(arrived.size());
-    showWhetherEmpty();
-    if (std::exchange(hadFocus_, false)) RequestFirestItemFocuse();
-    askForStates(accountsOf(arrived));
+  ask(request, [this, load = loads_, page](const Reply& reply) {
+    if (load == loads_) takePage(page, reply.get_content());
   });
 }
 
-void FriendGrid::setData(std::vector<ptc::userinfo> users) {
-  users_ = std::move(users);
-  grid_->reload();
-  showWhetherEmpty();
+void FriendGrid::takePage(int page, const std::vector<ptc::userinfo>& arrived) {
+  for (const ptc::userinfo& user : arrived) ChatLists::SaveUserinfo(user);
+  askForStates(accountsOf(arrived));
+  const bool isAnew = page == 1 || !anew_.empty();
+  if (page == 1) anew_.clear();
+  std::vector<ptc::userinfo>& list = isAnew ? anew_ : users_;
+  const std::vector<int> before = accountsOf(users_);
+  list.insert(list.end(), arrived.begin(), arrived.end());
+  if (isAnew && !isWhole() && arrived.size() == rowsPerPage && anew_.size() < users_.size()) {
+    grid_->pageArrived(arrived.size());
+    return grid_->loadMore();
+  }
+  if (isAnew) users_ = std::exchange(anew_, {});
+  if (isSorted()) sortFriends(users_);
+  showAnew(before);
+  grid_->pageArrived(arrived.size());
 }
 
-void FriendGrid::showWhetherEmpty() {
-  addFriend_->setVisible(users_.empty() && isWhole());
+void FriendGrid::setData(std::vector<ptc::userinfo> users) {
+  const std::vector<int> before = accountsOf(users_);
+  users_ = std::move(users);
+  showAnew(before);
 }
 
 void FriendGrid::setNeighbours(Widget* left, Widget* up) {

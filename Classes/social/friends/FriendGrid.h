@@ -33,27 +33,27 @@ class FriendGrid : public Layout {
   void relationChanged(int account, Relation now);
   /// The function wants a good reply.
   virtual void ask(const ptc::GetChatFriendList& request, std::function<void(const Reply&)> onReply) = 0;
-  /// Before they are shown.
-  virtual void usersArrived(const std::vector<ptc::userinfo>& page) = 0;
   virtual void statesChanged() {}
   /// Those lists come whole, and follow their players' states.
   bool isWhole() const { return list_ == FriendList::friends || list_ == FriendList::followed; }
+  virtual bool isSorted() const { return isWhole(); }
 
   const FriendList list_;
   std::vector<ptc::userinfo> users_;
 
  private:
   void sortAnew();
-  /// From the first page.
+  /// The focus goes along with its player, or Enter would choose another. `before`: who was in the list.
+  void showAnew(const std::vector<int>& before);
+  /// From the first page. What is there stays until as much has come, so that the user keeps their place.
   void load();
   void getFriendList(int page);
-  void showWhetherEmpty();
+  void takePage(int page, const std::vector<ptc::userinfo>& arrived);
 
   const GridShape shape_;
   const OnPick onPick_;
   PagedGrid* grid_ = nullptr;
   Button* addFriend_ = nullptr;
-  std::vector<int> covered_;  // who was in the list when a screen lay above it
-  int loads_ = 0;             // a page of an earlier one is dropped
-  bool hadFocus_ = false;     // on a tile that went with the old list
+  std::vector<ptc::userinfo> anew_;  // what has come of a list that is read anew
+  int loads_ = 0;                    // a page of an earlier one is dropped
 };

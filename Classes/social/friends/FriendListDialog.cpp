@@ -72,7 +72,6 @@ void FriendListDialog::tryGift(const Gift& gift, const ptc::userinfo& receiver) 
 void FriendListDialog::invite(const ptc::userinfo& guest) {
   room_->offer(guest, [this, guest](Dialog* question) {
     ifMayWriteTo(question, guest.get_id(), [=, this] {
-      ChatLists::SaveUserinfo(guest);
       sent_.insert(messageIdOf(sendMessage(guest.get_id(), room_->invitation())));
       question->dismiss();
     });

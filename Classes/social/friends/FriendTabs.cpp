@@ -4,7 +4,6 @@
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/NLS.h"
-#include "social/Players.h"
 #include "ui/Build.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
@@ -31,10 +30,6 @@ bool ChatMessageDialogFriendGridview::init() {
 void ChatMessageDialogFriendGridview::ask(const ptc::GetChatFriendList& request,
                                           std::function<void(const Reply&)> onReply) {
   loadPage(this, request, std::move(onReply));
-}
-
-void ChatMessageDialogFriendGridview::usersArrived(const std::vector<ptc::userinfo>&) {
-  sortFriends(users_);
 }
 
 bool FriendTabs::init() {

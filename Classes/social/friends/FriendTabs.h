@@ -13,7 +13,7 @@ class ChatMessageDialogFriendGridview : public FriendGrid {
 
  private:
   void ask(const ptc::GetChatFriendList& request, std::function<void(const Reply&)> onReply) override;
-  void usersArrived(const std::vector<ptc::userinfo>& page) override;
+  bool isSorted() const override { return true; }
 };
 
 /// Friends, followed players and fans under three tabs, to pick one from.

@@ -3,7 +3,6 @@
 #include <boost/algorithm/string/trim.hpp>
 
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/Screens.h"
 #include "core/text/Dates.h"
 #include "core/text/Markup.h"

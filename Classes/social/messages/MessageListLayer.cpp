@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/text/Figures.h"
 #include "core/text/NorvaLanguage.h"
 #include "social/messages/MessageDetail.h"
@@ -70,6 +69,11 @@ void MessageListLayer::showPage(const ptc::get_messagelist::response::messagelis
       if (gained != row) return;
       unschedule(restTimer);
       scheduleOnce(restTimer, 0.8f, [this, row](float) { ReadMessage(row); });
+    });
+    // Or the key would lead to the button of the message before.
+    onFocusedKey(row, keys::right, [this, row] {
+      if (isScheduled(restTimer)) ReadMessage(row);
+      return false;
     });
     if (i > 0) continue;
     FocusManager::ChangeFocus(row);

@@ -1,6 +1,7 @@
 #include "social/profile/FollowDialog.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Account.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -42,7 +43,10 @@ bool FollowDialog::init() {
 }
 
 void FollowDialog::follow(const std::string& message) {
-  if (MyUser::getChatDisEnable() == 1) return PopToast(tr("chat_send_msg_disenable_tips"));
+  if (MyUser::getChatDisEnable() == 1) {
+    screens::readOwnRecord(nullptr);  // the ban may have ended
+    return PopToast(tr("chat_send_msg_disenable_tips"));
+  }
   const auto& send = fromChat_ ? events::USER_PROFILE_SEND_MSG_ON_CHATTING : events::USER_PROFILE_SEND_MSG;
   emit(send, tr("userprofile_i_follow_you"));
   if (!message.empty()) emit(send, message);

@@ -2,7 +2,6 @@
 
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/events/Social.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
@@ -20,6 +19,7 @@ static void keepRemark(int account, const std::string& remark) {
   user.set_remark_name(remark);
   ChatLists::SaveUserinfo(user);
   emit(events::update_friend_online_status, nullptr);
+  emit(events::update_chat_avatar_action);  // lists read the record then
 }
 
 bool RemarkDialog::init() {

@@ -1,7 +1,6 @@
 #include "social/profile/SetFriendPermissionDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"

@@ -85,6 +85,8 @@ void TestSkinShade::takePurchase(const ptc::skin& bought) {
   whenShown(this, "bought", [this, bought = ptc::skin(bought), leave] {
     if (wearAfterBuying_) page_.wear(bought);
     askUser(aboveAll(parentNode()), tr("test_skin_buy_success_title"),
-            {{leave, returnToShop}, {tr("test_skin_buy_success_go"), page_.endTrial}});
+            {{leave, returnToShop}, {tr("test_skin_buy_success_go"), page_.endTrial}})
+        ->setDismissOnBackKey(false)  // the skin would be on offer again
+        ->setDismissOnTouchOutside(false);
   });
 }

@@ -2,7 +2,6 @@
 
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
-#include "core/Global.h"
 #include "core/entries/Account.h"
 #include "core/entries/Social.h"
 #include "core/text/NorvaLanguage.h"
@@ -99,6 +98,7 @@ void UserProfileScene::addButtons() {
   second->setName("skinBtn");
   second->setTitleText(tr("userprofile_revise_skin"));
   second->addClickEventListener([this](Widget*) { pickSkin(); });
+  on(this, events::USER_PROFILE_GOTO_SKIN_SHOP, [this] { isEdited_ = true; });
 }
 
 // --- The record
@@ -121,7 +121,9 @@ void UserProfileScene::getData() {
         ChatLists::SaveUserinfo(player_);
         showRecord();
         if (!shownSkin_.get_skin_id().empty()) showSkin(shownSkin_);  // for the new sections
-        if (!shade_ && !player_.get_skin().get_skin_id().empty()) updateSkin(player_.get_skin());
+        ptc::skin worn = player_.get_skin();
+        if (worn.get_skin_id().empty() && !shownSkin_.get_skin_id().empty()) worn.set_skin_id("default");
+        if (!shade_ && !worn.get_skin_id().empty()) updateSkin(worn);
       },
       FAILURE_ON_PAGE);
 }

@@ -1,7 +1,6 @@
 #include "social/reports/ReportReasonDialog.h"
 
 #include "Android/Toast.h"
-#include "core/Global.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol5.h"
 #include "social/reports/ReasonList.h"

@@ -5,7 +5,6 @@
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
-#include "core/Global.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"

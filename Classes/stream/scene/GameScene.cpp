@@ -9,7 +9,6 @@
 #include "core/events/Core.h"
 #include "core/events/InGame.h"
 #include "core/events/Input.h"
-#include "core/events/Ui.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"

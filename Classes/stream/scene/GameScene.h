@@ -17,7 +17,7 @@ class GameVirtualController;
 class RoomVoice;
 
 /// The screen of one session: the stream, with all that lies over it. It serves the requests of core/events/Stream.h
-/// and keeps the session's record up to date, also while another screen covers it.
+/// and keeps the session's record up to date; while another screen covers it, the players alone.
 class GameScene : public NorvaScene, public ScreenOfKind {
  public:
   /// Pushes a new one. There is one session at a time: an earlier one ends.

@@ -9,7 +9,6 @@
 #include "core/entries/Launch.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
-#include "core/events/Pay.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameHackMagicDialog.h"

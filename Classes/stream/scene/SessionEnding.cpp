@@ -4,7 +4,6 @@
 #include "arena/battle/ExitOrRematch.h"
 #include "core/Analytics.h"
 #include "core/entries/Arena.h"
-#include "core/entries/Pay.h"
 #include "core/screen/Pending.h"
 #include "core/threads/Timing.h"
 #include "ingame/InGame.h"

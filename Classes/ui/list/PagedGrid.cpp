@@ -99,9 +99,12 @@ bool PagedGrid::isMissing() const {
 }
 
 void PagedGrid::loadNextPage() {
-  if (!pages_) return;
   const float ahead = shape_.ahead > 0 ? shape_.ahead : shape_.cell.height;
-  if (table_->getContentOffset().y + ahead <= table_->maxContainerOffset().y) return;
+  if (table_->getContentOffset().y + ahead > table_->maxContainerOffset().y) loadMore();
+}
+
+void PagedGrid::loadMore() {
+  if (!pages_) return;
   if (const auto page = pages_->take()) load_(*page);
 }
 

@@ -88,6 +88,8 @@ class PagedGrid : public Layout, private TableViewDataSource, private TableViewD
   void setPages(size_t entriesPerPage, std::function<void(int page)> load);
   /// Its entries are in the list.
   void pageArrived(size_t entries);
+  /// Asks for the next page, if there is one, wherever the user is.
+  void loadMore();
   /// No pages were set yet, or the first has failed. A list that loads when its tab shows asks this each time.
   bool isMissing() const;
 
