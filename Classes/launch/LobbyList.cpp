@@ -16,6 +16,7 @@ bool LobbyRefresh::init() {
     if (!Global::getQueueTipsVisible()) force();
   });
   on<I_NlsNotify::kLinkLost>(this, [this] { awaitsAnswers() ? giveUp(tr("nls_unconnect_tips")) : rest(); });
+  on<I_NlsNotify::kLinkLost>(lifetime(), [this] { late_ = 0; });  // what is on its way goes with the link
   rest();
   return Node::init();
 }

@@ -197,7 +197,7 @@ TEST_F(ActionsTest, APageGetsNothingFromAUserWhoSaysNo) {
       {"51&code=NORVADEMO2020888", "使用兑换码 NORVADEMO2020888"},
       {"35&url=http%3A%2F%2Fa.example%2Fb.apk&desc=" + lineBreaks, "从 a.example:80 下载并安装“"},
       {"35&url=http%3A%2F%2Fa.example%2Fb.apk&desc=%E6%89%8B%E6%9F%84", "从 a.example:80 下载并安装“手柄”"},
-      {"62&url=https%3A%2F%2Fnorva.example%40a.example%2Fb.apk", "从 a.example:443 下载文件"},
+      {"62&url=https%3A%2F%2Fnorva.example%40a.example%2Fb%20c.apk", "从 a.example:443 下载文件"},
       {"41&share_type=3&share_title=abc", "分享到微信好友：“abc”"}};
   for (const auto& [query, what] : cases) {
     forgetEffects();

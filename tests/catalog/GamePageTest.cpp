@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "CatalogTest.h"
 #include "catalog/detail/GameDetailButtons.h"
 #include "catalog/detail/GameSetting900PDialog.h"
@@ -25,6 +27,7 @@
 #include "core/events/Social.h"
 #include "core/events/Tasks.h"
 #include "core/screen/NorvaScene.h"
+#include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/Players.h"
 #include "demo/world/Videos.h"
@@ -669,6 +672,16 @@ TEST_F(GamePageTest, TheRightToInviteThatAnotherDeviceHasBoughtCountsAfterTheRef
   ASSERT_TRUE(choose(tr("gameinfo_buy_lab")) && waitForRequest("GameList/select_online_accounts", 2));
   ASSERT_TRUE(invite());
   EXPECT_TRUE(waitForText(tr("gameinfo_send_invite_tips")));
+}
+
+TEST_F(GamePageTest, WhoIsBannedFromTheChatIsSoldNoRightToInvite) {
+  ASSERT_TRUE(openPage(16) && choose(tr("gameinfo_support_lan_title")) && choose(tr("gameinfo_find_frind")));
+  MyUser::setChatDisEnable(1);
+  client.web.tamperNext("User/login", [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"("forbidden_speak"\s*:\s*0)"), R"("forbidden_speak":1)");
+  });
+  ASSERT_TRUE(choose(demo::somePlayer(1).nickname) && choose(tr("gameinfo_invite_join_muilt_game_lab")));
+  EXPECT_TRUE(waitForText(tr("welcome_chat_ban_title")));
 }
 
 TEST_F(GamePageTest, AStartForOneGameEndsOnItsPageAndAsksBeforeItLeaves) {

@@ -183,7 +183,7 @@ TEST_F(HomeTilesTest, APressOnTheSignInActsByTheStateOfToday) {
   settle();
   client.web.endFaults();
   isNow({.days = 100, .today = false, .missed = 1});  // midnight has passed, twice
-  client.web.spoilNext("Signin/my_wallet", demo::Fault::Late);
+  for (int i = 0; i < 9; ++i) client.web.spoilNext("Signin/my_wallet", demo::Fault::Late);  // the page reads it, too
   ASSERT_TRUE(scrollAndChoose(tile<HomepageSigninTabItem>()));
   screens::openAdvancedSettings();
   client.run(0.1);

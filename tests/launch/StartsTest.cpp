@@ -687,14 +687,18 @@ TEST_F(StartsTest, AListTakesNoAnswersToWhatItAskedBeforeItWasCovered) {
     send<I_NlsNotify::kObservableGames>(games);
   };
   const auto tryList = [this]<class Request>(Request, void (*open)(), const auto& answer) {
-    ASSERT_TRUE(asks<Request>(open));
-    Director::getInstance().pushScene(make<NorvaScene>());
-    client.run(0.1);
-    ASSERT_TRUE(asks<Request>([] { Director::getInstance().popScene(); }));
-    answer("old"), answer("new");
-    ASSERT_TRUE(waitForText("new"));
-    EXPECT_FALSE(shows("old"));
-    ASSERT_TRUE(goHome());
+    for (const bool linkIsLost : {false, true}) {  // no old answer comes then
+      ASSERT_TRUE(asks<Request>(open));
+      Director::getInstance().pushScene(make<NorvaScene>());
+      client.run(0.1);
+      if (linkIsLost) emit(NLS::EventCuscomName, NLSEventData(I_NlsNotify::kLinkLost, nullptr));
+      ASSERT_TRUE(asks<Request>([] { Director::getInstance().popScene(); }));
+      if (!linkIsLost) answer("old");
+      answer("new");
+      ASSERT_TRUE(waitForText("new"));
+      EXPECT_FALSE(shows("old"));
+      ASSERT_TRUE(goHome());
+    }
   };
   tryList(
       lobby::RoomList(), [] { screens::openRooms(); }, roomsNamed);

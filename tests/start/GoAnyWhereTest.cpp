@@ -104,12 +104,14 @@ TEST_F(GoAnyWhereTest, HandsNoLocalAddressToJava) {
       handed.push_back(call.method + " " + call.text(0));
       return JavaHost::none();
     });
-  for (const std::string url : {"file:///etc/passwd", "FILE:/etc/passwd", " file:///etc/passwd", "/etc/passwd:1",
-                                "content://sms", "shop://item/7", "HTTPS://a.example"})
+  for (const std::string url :
+       {"file:///etc/passwd", "FILE:/etc/passwd", " file:///etc/passwd", "/etc/passwd:1", "content://sms",
+        "shop://item/7", "HTTPS://a.example", R"(https://b.example\\@a.example)"})
     for (const int number : {34, 62}) GoAnyWhere(number, R"({"url":")" + url + R"("})");
   java.clear();
-  EXPECT_THAT(handed, testing::ElementsAre("OpenURL shop://item/7", "OpenURL HTTPS://a.example",
-                                           "NativeDownFunction HTTPS://a.example"));
+  EXPECT_THAT(handed,
+              testing::ElementsAre("OpenURL shop://item/7", "OpenURL HTTPS://a.example",
+                                   "NativeDownFunction HTTPS://a.example", R"(OpenURL https://b.example\@a.example)"));
 }
 
 }  // namespace

@@ -137,6 +137,14 @@ TEST_P(MenuWalkTest, TheSecondOfQuickPressesPaysNoCoinAndLeavesTheMenuClosed) {
   EXPECT_FALSE(client.find<GameMenu>());
 }
 
+TEST_F(MenuTest, AQuestionThatARowAsksTakesAQuickAnswer) {
+  ASSERT_TRUE(play() && menu());
+  client.tap(client.findByText(tr("game_menu_exit")));
+  client.run(0.15);
+  client.tap(client.findByText(tr("common_exit")));
+  EXPECT_TRUE(hasLeft());
+}
+
 TEST_F(MenuTest, APhoneThatIsNotAllowedSpendsNeitherCoinsNorGold) {
   const auto spend = [this] {
     client.padDown(BUTTON_RIGHT_SHOULDER), client.pad(BUTTON_SELECT), client.padUp(BUTTON_RIGHT_SHOULDER);

@@ -1,6 +1,7 @@
 #include <regex>
 
 #include "core/NodeTools.h"
+#include "core/Utils.h"
 #include "core/entries/Account.h"
 #include "core/entries/Tasks.h"
 #include "core/text/NorvaLanguage.h"
@@ -307,6 +308,21 @@ TEST_F(TasksTest, AVideosRewardIsNotAskedForAfterSigningOut) {
   client.run(1);
   settle();
   EXPECT_EQ(client.web.count("video/encourage_video_report"), 1);
+}
+
+TEST_F(TasksTest, AVideoThatIsLoadedAgainBringsWhatItsDialogOffers) {
+  ASSERT_TRUE(loggedIn());
+  const std::string report = "video/encourage_video_report";
+  screens::GetPlayVideoAd(2, 1, 5);  // the last one was for time in a game
+  settle();
+  Utils::VideoAdLoadFaile = true;
+  screens::showVideoAdOffer(2, client.web.url() + "/tasks/video.png", "每个视频 10 云币");
+  ASSERT_TRUE(choose(tr("common_retry")));
+  settle();
+  Utils::VideoAdLoadFaile = false;
+  screens::VideoAdAward(1);
+  ASSERT_TRUE(waitForRequest(report));
+  EXPECT_EQ(lastRequest(report).number("type"), 1);
 }
 
 TEST_F(TasksTest, TheServicesOwnVideoWaitsForNoKit) {

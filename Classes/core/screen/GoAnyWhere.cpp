@@ -107,10 +107,12 @@ void openAddress(const ptc::URLExplorerEntity& page) {
 }
 
 void download(const ptc::URLExplorerEntity& file) {
-  if (isWebAddress(file.get_url()))
-    NativeDownFunction(file.get_url());
-  else
+  const std::string& url = file.get_url();
+  // A browser takes "\" for "/", and would go to another server than the question has named.
+  if (serverOf(url).empty() || url.find('\\') != std::string::npos)
     LOG(WARNING) << "Only web addresses are downloaded";
+  else
+    NativeDownFunction(url);
 }
 
 void redeemCard(const ActionParams& card) {

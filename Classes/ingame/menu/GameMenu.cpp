@@ -36,7 +36,10 @@ bool GameMenu::init() {
   if (room < GameMenuItem::height)  // the longest has a row too many
     for (GameMenuItem* row : rows) row->shrinkTo(room);
   GMenu* list = add(panel, makeMenu(nullptr, rows), {90, 800, anchor::topLeft});
-  list->setOnDismissFunc([this] { noteUnaskedDialog(), dismiss(); });  // a second press would pay again
+  list->setOnDismissFunc([this] {
+    if (!isAnotherDialogOpen()) noteUnaskedDialog();  // it slides out, and a second press would pay again
+    dismiss();
+  });
   focusFirstRow(list);
 
   on(this, events::GAME_USER_STATUS_CLICK, [this] { dismiss(); });

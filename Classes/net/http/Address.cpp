@@ -13,7 +13,7 @@ std::string serverOf(const std::string& url) {
     const std::unique_ptr<char, decltype(&curl_free)> text(found, curl_free);
     return std::string(found);
   };
-  if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return "";
+  if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), CURLU_ALLOW_SPACE) != CURLUE_OK) return "";
   if (const std::string scheme = part(CURLUPART_SCHEME); scheme != "http" && scheme != "https") return "";
   std::string server = part(CURLUPART_HOST) + ":" + part(CURLUPART_PORT);
   std::ranges::transform(server, server.begin(), [](unsigned char c) { return std::tolower(c); });

@@ -68,7 +68,7 @@ void GameScene::watchAnotherGame() {
   if (!findObserveGame_) findObserveGame_ = std::make_unique<GameFindObserveGame>(session_.getObserveGame());
   const auto goThere = [this](auto result, const std::string& text, const PrecedeParam& found) {
     if (result != GameFindObserveGame::FOUND) return PopToast(text);
-    if (running_ != this || ending_->isOver() || !session_.WhetherObserveGame()) return giveBackSeat();
+    if (ending_->isOver() || !session_.WhetherObserveGame()) return giveBackSeat();
     session_.ClearGsInfo();
     session_.setGameInfo(found.session.getGameinfo());
     session_.setObserveGame(found.session.getObserveGame());

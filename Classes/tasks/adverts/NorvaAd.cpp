@@ -17,6 +17,7 @@
 namespace NorvaAd {
 namespace {
 
+constexpr int adMob = 2;  // of the two kits
 enum Status { shown = 1, rewarded, downloading, closed, unavailable };
 
 std::deque<ptc::InfoListItem> InfoListAd;
@@ -70,11 +71,16 @@ ptc::InfoListItem GetInfoAd() {
   return advert;
 }
 
-void GetPlayVideoAd(int videoType, int advertType, int gameId) {
+/// From now on the kit speaks of this one.
+static void expectVideo(int videoType, int advertType, int gameId) {
   GAMEID = gameId;
   VIDEOTYPE = videoType;
   VideoAdType = advertType;
   viewer = MyUser::getAccountID();
+}
+
+void GetPlayVideoAd(int videoType, int advertType, int gameId) {
+  expectVideo(videoType, advertType, gameId);
   isAwardDue = true;
   ReportVideoStatus(videoType, reportAddress());
 
@@ -96,7 +102,7 @@ void GetPlayVideoAd(int videoType, int advertType, int gameId) {
 }
 
 void LoadAdMobVideoAgain() {
-  viewer = MyUser::getAccountID();
+  expectVideo(OFFERED_VIDEO, adMob, -1);
   GetAdMobVideoAd();
 }
 
@@ -118,7 +124,7 @@ void CloseVideoAd() {
 void NoVideoAd() {
   ReportVideoAdStatus(unavailable);
   emit(events::no_video_ad);
-  if (VideoAdType == 2) PopToast(tr("no_video_ad_tips"));
+  if (VideoAdType == adMob) PopToast(tr("no_video_ad_tips"));
 }
 
 /// It gives something: one whose answer got lost isn't sent again.

@@ -6,12 +6,12 @@
 #include "core/OnScreenKeys.h"
 #include "core/Utils.h"
 #include "core/events/Ui.h"
-#include "ui/focus/SceneInfo.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusScroll.h"
 #include "ui/focus/HeldDevice.h"
 #include "ui/focus/HideMenuCheck.h"
 #include "ui/focus/PressRules.h"
+#include "ui/focus/SceneInfo.h"
 
 namespace {
 

@@ -100,8 +100,8 @@ void GameLanPlayListScene::getData(std::function<void()> known) {
 }
 
 void GameLanPlayListScene::invite(int account) {
-  if (!mayInvite_) return offerRightToInvite();
   ifMayWriteTo(this, account, [this, account] {
+    if (!mayInvite_) return offerRightToInvite();  // of no use to who can't write to them
     ptc::ChatMessageEntity message = textMessage(sf(tr("gameinfo_invite_lan_tips"), gameName_));
     message.set_timestamp(serviceTime());
     sendMessage(account, message);
