@@ -430,6 +430,7 @@ TEST_F(RoomTest, AWatcherIsOfferedTimeUnlessItWasBoughtOnThePhone) {
   UserProfile::setFirestShowBuyGameDialog(false);
   emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
   ASSERT_TRUE(waitForText(tr("buy_gametime_lab")));
+  client.run(0.3);  // it comes with an answer, and takes no press that was meant for the game
   press(Press::back);
   client.web.withState([](demo::State& state) { state.owned[gameId] = std::time(nullptr) + 3600; });
   emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
