@@ -246,10 +246,12 @@ TEST_F(NinjaStoreTest, ADrawThatFailsLeavesNothingBehind) {
     client.run(3);
     EXPECT_TRUE(layer->getDarts().empty());
     EXPECT_FALSE(isBlocked());
+    const int readings = client.web.count("G16/market");
     press(Press::back);
+    EXPECT_TRUE(waitForRequest("G16/market", readings + 1)) << "it may offer something else now";
+    settle();
   }
   EXPECT_EQ(gold(), before);
-  EXPECT_TRUE(waitForRequest("G16/market", 3)) << "it may offer something else now";
 }
 
 TEST_F(NinjaStoreTest, ADrawWithoutItsPrizeIsTold) {
@@ -409,7 +411,9 @@ TEST_F(NinjaStoreTest, WithoutEnoughGoldTheServiceLeadsToRecharging) {
   for (const auto& [button, action] : {std::pair{"ten_times", "turn_ten_times"}, {"freshen", "turntable_refresh"}}) {
     client.web.refuseNext(std::string("G16/") + action, -108, "余额不足");
     ASSERT_TRUE(chooseNamed(button) && flyUntil([this] { return shows(tr("recharge_lab")); })) << button;
-    EXPECT_TRUE(choose(tr("common_cancel")) && waitUntilGone<Dialog>());
+    const int readings = client.web.count("G16/market");
+    EXPECT_TRUE(choose(tr("common_cancel")) && waitForRequest("G16/market", readings + 1));
+    settle();
   }
 }
 
