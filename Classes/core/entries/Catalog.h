@@ -38,7 +38,7 @@ inline Entry<void(const std::string& keyword)> searchFor("searchFor");
 inline Entry<void(int category)> openGoodsShop("openGoodsShop");
 
 /// The game needs a gamepad and there is none. The picture is the game's.
-inline Entry<void(Node* parent, const std::string& picture, std::function<void()> startAnyway)> showNoGamepad(
+inline Entry<void(Node* owner, const std::string& picture, std::function<void()> startAnyway)> showNoGamepad(
     "showNoGamepad");
 /// The user writes their comment on a game, or changes the one that the service has by now.
 inline Entry<void(int game)> writeComment("writeComment");
