@@ -1,5 +1,6 @@
 #include "arena/PagedList.h"
 
+#include "ui/Keys.h"
 #include "ui/controls/LoadState.h"
 #include "ui/controls/ScreenFrame.h"
 
@@ -9,6 +10,12 @@ void PagedList::build(const Place& list, const std::string& emptyText, Point cen
   list_->setBounceEnabled(true);
   list_->SetLoadMoreCallback(std::move(load));
   emptyHint_ = addEmptyHint(this, emptyText, center);
+  // By keys nothing scrolls any more at the end that failed() has left.
+  onKey(this, keys::down, [this] {
+    Node* rows = list_->getInnerContainer();
+    if (const float y = rows->getPosition().y; y >= -1 && y < 0) rows->setPositionY(0);
+    return false;
+  });
 }
 
 void PagedList::arrived(int page, size_t entries, int firstNewRow) {

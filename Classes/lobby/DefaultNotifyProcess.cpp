@@ -119,8 +119,13 @@ void NLS::takeGameServer(const NlsConnectGSInfo& server) {
   }
 }
 
-void NLS::takeQueue(const NlsUserQueueInfo& queue) {
+void NLS::keepQueue(const NlsUserQueueInfo& queue) {
   lastQueue_ = queue;
+  if (queue.gameInfo.gameId > 0) awaited_ = queue.gameInfo;
+}
+
+void NLS::takeQueue(const NlsUserQueueInfo& queue) {
+  keepQueue(queue);
   const ScreenKind screen = runningScreenKind();
   const bool isSeen =
       joining || screen == ScreenKind::queue || screen == ScreenKind::game || screen == ScreenKind::arena;
@@ -145,7 +150,7 @@ void NLS::tellOfLostPlace(const NlsRunningGames& games) {
   const bool waited = !awaitedRegions(lastQueue_).empty() || waitedBeforeStart;
   const bool hasJoined = std::exchange(joinIsLost_, false);
   UserProfile::SetWaitingAccount(0);
-  lastQueue_ = games.queueInfo;  // perhaps joined on another device
+  keepQueue(games.queueInfo);  // perhaps joined on another device
   if (isPlaying(games) || !awaitedRegions(lastQueue_).empty()) return;
   if (waited || hasJoined) StopQueueTipService();
   if (waited)

@@ -136,7 +136,11 @@ class NLS {
   // The last ones that came. Main thread.
   /// With what is left of the seconds for which the server is held.
   DiriziDara::NlsConnectGSInfo GetLastConnectGSInfo() const;
+  /// Since the lobby handed it out.
+  const GTimer& sinceLastConnectGSInfo() const { return sinceServer_; }
   DiriziDara::NlsUserQueueInfo GetLastUserQueueInfo() const { return lastQueue_; }
+  /// Nothing for one that the account hasn't waited for lately. An offered server has only its game's id.
+  std::string shortNameOfAwaited(int game) const { return game == awaited_.gameId ? awaited_.shortGameName : ""; }
 
   // --- Tokens, which some queues ask for. Main thread.
 
@@ -171,6 +175,7 @@ class NLS {
   void takeQueue(const DiriziDara::NlsUserQueueInfo& queue);
   void takeRunningGames(const DiriziDara::NlsRunningGames& games);
   void tellOfLostPlace(const DiriziDara::NlsRunningGames& games);
+  void keepQueue(const DiriziDara::NlsUserQueueInfo& queue);
   /// To those that have asked until then.
   void answerRunningGames(const DiriziDara::NlsRunningGames& games, int question);
   void answerRunningGames(const DiriziDara::NlsRunningGames& games) { answerRunningGames(games, lastQuestion_); }
@@ -201,6 +206,7 @@ class NLS {
   bool joinIsLost_ = false;                // as far as anybody knows
   bool loginHasEnded_ = false;             // until there is a new token: nobody could start a game
   DiriziDara::NlsUserQueueInfo lastQueue_;
+  DiriziDara::NlsUserQueueInfo::QueueGameInfo awaited_;  // also when the queue is over
 };
 
 /// The result of a request that the user has asked for. Says so when there is no link.

@@ -26,7 +26,9 @@ static void ask(Node* owner, int sent, IsAnswer isAnswer, F onAnswer) {
 void askForQueues(Node* owner, std::function<void(const NlsUserQueueInfo&)> onAnswer) {
   ask<I_NlsNotify::kRunningGames>(
       owner, NLS::getInstance()->RequestRunningGame(), [](const NlsRunningGames&) { return true; },
-      [onAnswer = std::move(onAnswer)](const NlsRunningGames& games) { onAnswer(games.queueInfo); });
+      [onAnswer = std::move(onAnswer)](const NlsRunningGames& games) {
+        onAnswer(games.code == 0 ? games.queueInfo : NLS::getInstance()->GetLastUserQueueInfo());
+      });
 }
 
 void askAboutRoom(Node* owner, int room, std::function<void(const NlsRoomInfo&)> onAnswer) {

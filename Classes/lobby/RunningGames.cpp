@@ -101,16 +101,18 @@ lobby::JoinQueue joinOf(const NlsConnectGSInfo& server) {
   join.text1 = server.roomName;
   join.text2 = server.roomPassword;
   join.fightGameId = server.fightGameId;
+  join.text3 = server.c5;
   join.roomType = server.battleRoomType;
-  if (server.trialSerialId > 0) join.modId = server.trialSerialId;
+  join.modId = server.trialSerialId > 0 ? server.trialSerialId : server.c4;
   return join;
 }
 
+/// The other is the lobby's, which needn't name the save. A request without one begins from nothing.
 static bool wantSame(const lobby::JoinQueue& one, const lobby::JoinQueue& other) {
   const auto mayBeSame = [](int id, int otherId) { return id <= 0 || otherId <= 0 || id == otherId; };
   return one.gameId == other.gameId && one.gameMode == other.gameMode &&
          (one.payment == kPaymentTrial) == (other.payment == kPaymentTrial) &&
-         mayBeSame(one.serialId, other.serialId) && mayBeSame(one.saveId, other.saveId);
+         mayBeSame(one.serialId, other.serialId) && (other.saveId <= 0 || one.saveId == other.saveId);
 }
 
 bool wantsSame(const lobby::JoinQueue& join, const NlsUserQueueInfo::QueueGameInfo& queued) {
@@ -118,7 +120,7 @@ bool wantsSame(const lobby::JoinQueue& join, const NlsUserQueueInfo::QueueGameIn
 }
 
 bool wantsSame(const lobby::JoinQueue& join, const NlsConnectGSInfo& server) {
-  return wantSame(join, joinOf(server));  // which names a mod only of a trial
+  return wantSame(join, joinOf(server));  // which needn't name the mod
 }
 
 void showQueueTip(const DiriziDara::NlsUserQueueInfo::QueueInfo& queue) {

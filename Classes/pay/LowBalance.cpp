@@ -36,7 +36,7 @@ void offerGoldInstead(const Sale& sale, OnPurchase onDone) {
   const auto buy = [=] { buyWithGold(sale, nullptr, onDone); };
   ask(sf(tr("buycheckpoint_coinless_use_gold_tips"), sale.gold) + couponNote(sale),
       {{tr("common_cancel")}, {tr("buy_by_gold_lab"), buy}});
-  noteUnaskedDialog();  // an answer has brought it
+  noteUnaskedOffer();  // an answer has brought it
 }
 
 void offerTasks() {

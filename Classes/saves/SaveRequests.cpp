@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol5.h"
 #include "ui/Listen.h"
@@ -23,6 +24,7 @@ void loadSerials(Node* page, int game, std::function<void(const std::vector<Seri
 }
 
 void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> readAnew) {
+  if (screens::refusesPress()) return;
   ptc::savedel request;
   request.set_gameid(game);
   request.set_saveid(save.get_id());

@@ -34,5 +34,7 @@ void registerSettings() {
   actions.add<ActionParams>(
       {35, "install an app", {takes::text("url"), takes::text("desc")}, Risk::installs},
       [](const ActionParams& app) { openScreen<DownLoadApkScene>(app.get_url(), app.get_desc()); },
-      [](const ActionParams& app) { return sf(tr("page_asks_install"), serverOf(app.get_url()), app.get_desc()); });
+      [](const ActionParams& app) {
+        return sf(tr("page_asks_install"), shownServerOf(app.get_url()), app.get_desc());
+      });
 }

@@ -4,6 +4,7 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
+#include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/SignOut.h"
 #include "protocol/WebProtocol6.h"
@@ -120,6 +121,7 @@ std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place) {
 }
 
 void uploadRelationAction(Node* owner, RelationChange change, RelationPlace place) {
+  if (screens::refusesPress()) return;
   using Reply = ptc::ReportRelationChange::response;
   ptc::ReportRelationChange request;
   request.set_account_id(std::to_string(change.account));
@@ -131,10 +133,11 @@ void uploadRelationAction(Node* owner, RelationChange change, RelationPlace plac
 
   const std::string slot = ptc::filled(request).getURL();
   if (loginRequests().isTaken(slot)) return;  // pressed again
-  const auto take = [=](int code, const std::string&, const Reply* reply) {
-    if (reply && reply->get_ret() == 0) return takeChange(change, place, *reply);
-    toastFailure(serverRequest::endOf(code, reply));
-    readAnew(change.account);
+  static int latest = 0;
+  const auto take = [=, number = ++latest](int code, const std::string&, const Reply* reply) {
+    const bool succeeded = reply && reply->get_ret() == 0;
+    succeeded ? takeChange(change, place, *reply) : toastFailure(serverRequest::endOf(code, reply));
+    if (!succeeded || number != latest) readAnew(change.account);  // the answers to two changes may cross
   };
   ptc::send(loginRequests(), request, take, slot);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/WebProtocol1.h"
+#include "ui/WhenShown.h"
 #include "ui/controls/Tile.h"
 #include "ui/dialog/Dialog.h"
 
@@ -9,9 +10,8 @@ class SignWardDialog : public Dialog {
  public:
   using Coupon = ptc::CardTickEntity;
 
-  /// On the screen on show: it leads to other screens and stays open.
-  explicit SignWardDialog(const ptc::GainCoupon& gained)
-      : Dialog(Director::getInstance().getRunningVirtualScene()), gained_(gained) {}
+  /// On a screen, as it leads to others and stays open: not on the one that the purchase has just closed.
+  explicit SignWardDialog(const ptc::GainCoupon& gained) : Dialog(topScreen()), gained_(gained) {}
   bool init() override;
 
  private:

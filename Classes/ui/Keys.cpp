@@ -3,6 +3,7 @@
 #include "core/OnScreenKeys.h"
 #include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/SceneInfo.h"
 
 namespace {
 
@@ -57,11 +58,22 @@ void onKey(Node* node, const KeySet& keys, OnKey function) {
   if (keys.contains(KeySet::TOUCH_OUTSIDE)) dispatcher.addListener(outsideListener(node, function), ear);
 }
 
-void onFocusedKey(Widget* widget, const KeySet& keys, OnKey function) {
-  const Released released = [=](int key, Event& event) {
-    const RefPtr<Node> kept(widget);
-    if (keys.contains(key) && function(key)) event.stop();
-  };
+static void filterKeys(Widget* widget, const Released& released) {
   FocusManager::getInstance()->RegisteEventFilter(widget, keyListener(released));
   FocusManager::getInstance()->RegisteEventFilter(widget, padListener(released));
+}
+
+void onFocusedKey(Widget* widget, const KeySet& keys, OnKey function) {
+  filterKeys(widget, [=](int key, Event& event) {
+    const RefPtr<Node> kept(widget);
+    if (keys.contains(key) && function(key)) event.stop();
+  });
+}
+
+void clickOnKey(Widget* widget, const KeySet& keys) {
+  filterKeys(widget, [=](int key, Event& event) {
+    if (!keys.contains(key)) return;
+    event.stop();
+    if (event.source != SceneInfo::repeatName) widget->click();
+  });
 }

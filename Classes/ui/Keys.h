@@ -89,3 +89,5 @@ class OnKey {
 void onKey(Node* node, const KeySet& keys, OnKey function);
 /// The same while the widget has the focus, and before that moves: a key that was used moves and clicks nothing.
 void onFocusedKey(Widget* widget, const KeySet& keys, OnKey function);
+/// These keys click the widget while it has the focus. Like Enter they don't repeat.
+void clickOnKey(Widget* widget, const KeySet& keys);

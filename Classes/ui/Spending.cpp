@@ -76,7 +76,7 @@ void beginDoubt() {
   if (left <= 0) return;
   Node* root = Director::getInstance().getRunningScene();
   root->unschedule(doubt);
-  root->scheduleOnce(doubt, static_cast<float>(left), [](float) {
+  root->scheduleOnce(doubt, static_cast<float>(left) + 0.1f, [](float) {  // a timer may be early by a hair
     if (spending::isInDoubt()) readAnew([](bool) {});
   });
 }
@@ -163,6 +163,7 @@ std::function<void()> wait() {
 
 void answerLost(const Sent& request) {
   tellUser(aboveAll(), tr("spending_answer_lost"));
+  noteUnaskedOffer();  // whoever closes it unread pays again
   lost = request;
   beginDoubt();
 }

@@ -24,7 +24,8 @@ void whenOutdated(Node* node, std::function<void(std::function<void()> known)> r
 
 /// For a question about something that is for sale: it goes, as what it says may be old.
 void closeInDoubt(class Dialog* question);
-/// The same for one that goes with its answer: also when something was bought elsewhere, which it may be asking about.
+/// The same, also when something was bought elsewhere, which it may be asking about. BuyChargePointUtils closes it,
+/// too.
 void closeIfOutdated(Dialog* question);
 
 namespace spending {

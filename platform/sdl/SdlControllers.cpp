@@ -105,6 +105,8 @@ void SdlControllers::button(const SDL_ControllerButtonEvent& event) {
   const auto key = buttons.find(event.button);
   if (pad == pads_.end() || key == buttons.end()) return;
   const bool pressed = event.state == SDL_PRESSED;
+  // What a device held when it went was let go by nobody, and isn't clicked.
+  if (!pressed && !SDL_GameControllerGetAttached(pad->second.device.get())) return;
   Controller::triggerButtonEvent(pad->second.name, event.which, key->second, pressed, pad->second.fingerprint, pressed);
 }
 

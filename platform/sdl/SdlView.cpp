@@ -126,6 +126,8 @@ class SdlView : public View {
         return mouseButton(event.button);
       case SDL_FINGERUP:
         return pointer_.fingerUp(event.tfinger.fingerId);
+      case SDL_CONTROLLERDEVICEADDED:
+        return controllers_.added(event.cdevice.which);
       case SDL_CONTROLLERDEVICEREMOVED:
         return controllers_.removed(event.cdevice.which);
       case SDL_CONTROLLERBUTTONUP:
@@ -154,8 +156,6 @@ class SdlView : public View {
         return;
       case SDL_FINGERMOTION:
         return pointer_.fingerMoved(event.tfinger.fingerId, place(event.tfinger), event.tfinger.pressure);
-      case SDL_CONTROLLERDEVICEADDED:
-        return controllers_.added(event.cdevice.which);
       case SDL_CONTROLLERBUTTONDOWN:
         return controllers_.button(event.cbutton);
       default:

@@ -137,6 +137,11 @@ bool Widget::offerFinger(const Touch& touch, Event& event, TouchPhase phase) {
   return offer.scroller != nullptr;
 }
 
+void Widget::dropFinger() {
+  TouchEvent event;
+  if (finger_) fingerLifted(Touch(*finger_, touchMoved_), event, TouchPhase::dropped);
+}
+
 void Widget::letGoOfFinger() {
   if (!finger_) return;
   const int id = *finger_;

@@ -47,6 +47,9 @@ class Widget : public Node {
   const TouchHandler& getTouchEventListener() const { return touchHandler_.get(); }
   /// What Enter and a gamepad's A do.
   void click();
+  /// For a widget that means something else now: the finger that holds it was meant for what it was before. Its
+  /// handlers hear "dropped".
+  void dropFinger();
 
   Point getTouchBeganPosition() const { return touchBegan_; }
   Point getTouchMovePosition() const { return touchMoved_; }

@@ -198,6 +198,8 @@ TEST_F(ActionsTest, APageGetsNothingFromAUserWhoSaysNo) {
       {"35&url=http%3A%2F%2Fa.example%2Fb.apk&desc=" + lineBreaks, "从 a.example:80 下载并安装“"},
       {"35&url=http%3A%2F%2Fa.example%2Fb.apk&desc=%E6%89%8B%E6%9F%84", "从 a.example:80 下载并安装“手柄”"},
       {"62&url=https%3A%2F%2Fnorva.example%40a.example%2Fb%20c.apk", "从 a.example:443 下载文件"},
+      {"62&url=https%3A%2F%2Fnorva.example." + std::string(200, 'x') + ".a.example%2Fb.apk",
+       "x.a.example:443 下载文件"},
       {"41&share_type=3&share_title=abc", "分享到微信好友：“abc”"}};
   for (const auto& [query, what] : cases) {
     forgetEffects();
@@ -237,7 +239,7 @@ TEST_F(ActionsTest, APageCoversAGameOnlyIfTheUserAgrees) {
   const std::string question = sf(tr("page_asks"), tr("page_asks_cover"));
   answerPage("/page?action_page=57&Vtype=1");
   ASSERT_TRUE(waitForText(question));
-  client.run(0.5);
+  client.run(1.1);
   hit(Press::enter);  // meant for the game
   EXPECT_FALSE(shows(question));
   client.run(1);

@@ -64,6 +64,7 @@ TEST_F(LateAnswersTest, WhatTheyOpenComesUpOnItsOwnScreen) {
     client.run(0.1);
     client.web.endFaults();
     EXPECT_FALSE(client.runUntil(isOpen, 0.5));
+    settle();
     EXPECT_FALSE(client.find<Dialog>());
     Director::getInstance().popScene();
     EXPECT_TRUE(waitFor(isOpen));

@@ -79,11 +79,13 @@ TEST_F(ArenaTest, APageThatFailsIsAskedForAgainWhenTheUserScrollsOn) {
   for (int i = 0; i < 9; ++i) client.web.refuseNext("Fight/fight_game_rank", 1, "维护中");
   auto* list = client.find<NorvaListView>();
   list->jumpToBottom();
-  ASSERT_TRUE(waitForRequest("Fight/fight_game_rank", 2));
+  ASSERT_TRUE(waitForRequest("Fight/fight_game_rank", 2) && waitUntilGone<LoadMoreLayout>());
   for (int i = 0; i < 5; ++i) settle(), client.run(2);
   EXPECT_EQ(client.web.count("Fight/fight_game_rank"), 2);
   client.wheel(list->getWorldBoundingBox().center(), 1);
-  EXPECT_TRUE(waitForRequest("Fight/fight_game_rank", 3));
+  EXPECT_TRUE(waitForRequest("Fight/fight_game_rank", 3) && waitUntilGone<LoadMoreLayout>());
+  press(Press::down);
+  EXPECT_TRUE(waitForRequest("Fight/fight_game_rank", 4));
 }
 
 TEST_F(ArenaTest, AResultReloadsTheRecordAndAFailureLeavesTheScreenAsItWas) {

@@ -31,6 +31,7 @@
 #include "core/user/UserProfile.h"
 #include "demo/world/Players.h"
 #include "demo/world/Videos.h"
+#include "support/EarlyPress.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"
 
@@ -71,7 +72,8 @@ TEST_P(GamePageByTest, LeadsFromTheListThroughPicturesTrailerAndPlayers) {
   lookAt("picture");
   press(Press::right, 3);
   EXPECT_TRUE(shows("4 / 4"));
-  press(Press::back);
+  by == By::touch ? client.tap(Point{960, 540}) : press(Press::back);
+  EXPECT_TRUE(waitUntilGone<GamePicDialog>());
 
   ASSERT_TRUE(choose(entries[1]));
   ASSERT_TRUE(choose(entries[0]));
@@ -379,7 +381,8 @@ TEST_F(GamePageTest, WhatTheUserHasWrittenOnThePhoneIsWhatTheyChange) {
   for (const char* text : {"手机写的", "手机改的"}) {
     settle();
     client.web.withState([text](demo::State& state) { writeOwnComment(state, text); });
-    ASSERT_TRUE(choose(tr("gameinfo_send_or_modify_comment")) && waitFor<GameDeatilCommentSendOrModifyDialog>());
+    client.tap(client.findByText(tr("gameinfo_send_or_modify_comment")));
+    ASSERT_TRUE(outlastsEarlyTap(client, tr("gameinfo_del_comment_lab")));
     EXPECT_EQ(client.find<TextInput>()->getText(), text);
     press(Press::back);
   }

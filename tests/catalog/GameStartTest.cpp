@@ -284,6 +284,14 @@ TEST_F(GameStartTest, AChosenSaveThatCouldNotStartDoesNotStartLaterUnasked) {
   EXPECT_NE(lastJoin().gameId, owned);
 }
 
+TEST_F(GameStartTest, StartTakesTheChosenSaveThatCouldNotStart) {
+  ASSERT_TRUE(openPage(owned));
+  client.web.refuseNext(record, 1, "维护中");
+  comeBackWithSave();
+  ASSERT_TRUE(pressStart() && joins(owned));
+  EXPECT_EQ(std::tuple(lastJoin().serialId, lastJoin().saveId), std::tuple(51, 52));
+}
+
 TEST_F(GameStartTest, AChosenSaveStartsWithTimeThatWasBoughtOnTheWayToIt) {
   ASSERT_TRUE(openPage(withoutTime));
   changeRecords([](GameRecord& game) { game.set_expired(0); });

@@ -193,7 +193,8 @@ TEST_F(HomeTilesTest, APressOnTheSignInActsByTheStateOfToday) {
   EXPECT_TRUE(outlastsEarlyTap(client, tr("homepage_renew_signin_btn_title")));
   press(Press::back);
 
-  client.web.answerNext("Signin/my_wallet", R"({"ret":0,"my_wallet_info":{"is_continue":1,"interrupt_day":1}})");
+  for (int i = 0; i < 9; ++i)  // the page reads it, too
+    client.web.answerNext("Signin/my_wallet", R"({"ret":0,"my_wallet_info":{"is_continue":1,"interrupt_day":1}})");
   const auto lobby = client.web.withState([](demo::State& state) { return std::exchange(state.lobby, nullptr); });
   const int coins = MyUser::getCoin();
   ASSERT_TRUE(choose(tile<HomepageSigninTabItem>()) && waitForText("+10EXP")) << "no renewal is for sale";

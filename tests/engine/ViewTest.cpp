@@ -232,10 +232,12 @@ TEST_F(ViewTest, APadIsFoundHeardAndShaken) {
   pad->shock(65535, 1000);
   EXPECT_EQ(rumble.left, 65535);
   EXPECT_EQ(rumble.right, 1000);
+  SDL_JoystickSetVirtualButton(joystick, SDL_CONTROLLER_BUTTON_B, 1);  // held when it goes
+  driver.run();
   SDL_JoystickDetachVirtual(index);
   driver.run();
   Controller::stopDiscovery();
-  EXPECT_EQ(keys, (std::vector<int>{1, AXIS_LEFT_TRIGGER, BUTTON_A, -BUTTON_A, -AXIS_LEFT_TRIGGER, -1}));
+  EXPECT_EQ(keys, (std::vector<int>{1, AXIS_LEFT_TRIGGER, BUTTON_A, -BUTTON_A, BUTTON_B, -AXIS_LEFT_TRIGGER, -1}));
   EXPECT_TRUE(Controller::getAll().empty());
 }
 

@@ -312,6 +312,29 @@ TEST_F(LayoutsTest, WhatIsEditedWithoutTheServicesListReplacesNothingInIt) {
   EXPECT_TRUE(currentLayout()->settings.isTouchMode) << "the edited one is in use";
 }
 
+TEST_F(LayoutsTest, EditsThatBeganBeforeTheServicesListReplaceNothingInIt) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
+  UserProfile::setFirstEnterVirtualGameControllerCustom(false);
+  const std::string name = storedLayouts().getCurrentConfigName();
+  for (const bool isNewDevice : {false, true}) {
+    SCOPED_TRACE(isNewDevice);
+    ASSERT_TRUE(rests());
+    client.web.withState(
+        [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
+    UserProfile::setCurrentVirtualGameControllerConfigName(isNewDevice ? "" : name);
+    storedLayouts().clear();
+    withholdList();
+    ASSERT_TRUE(open(40) && edit());
+    client.web.endFaults();
+    screens::reloadControllerLayouts();
+    ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }));
+    ASSERT_TRUE(command("virtual_controller_save_button") && choose(tr("virtual_controller_save")));
+    ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
+    EXPECT_THAT(uploaded(), HasSubstr(R"(":{"own":1}})"));
+    EXPECT_EQ(storedLayouts().getCurrentConfigName(), name + " (2)");
+  }
+}
+
 TEST_F(LayoutsTest, WhatIsMadeWithoutTheServicesListReplacesNothingInIt) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }));
   const std::string name = tr("soft_controller_management_default_name");

@@ -3,10 +3,20 @@
 #include <unistd.h>
 
 #include "InputTest.h"
+#include "account/devices/MyDeviceScene.h"
+#include "arena/join/ArenaJoin.h"
+#include "core/NumberedActions.h"
+#include "core/entries/Input.h"
+#include "core/events/Core.h"
+#include "core/events/Social.h"
 #include "input/gamepad/JoystickManager.h"
 #include "input/phone/HelperDialogs.h"
 #include "input/phone/HelperProtocol.h"
 #include "input/phone/HelperServer.h"
+#include "social/Relations.h"
+#include "social/profile/MoreDialog.h"
+#include "ui/WhenShown.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/PressRules.h"
 
 using testing::HasSubstr;
@@ -72,6 +82,11 @@ class PhoneTest : public InputTest {
   void sync(Phone& phone) {
     phone.send(R"({"Type":"SwapPosition","NewPosition":9})");
     next(phone, "SwapPositionResult");
+  }
+  void pressA(Phone& phone) {
+    for (const int buttons : {0x1000, 0}) phone.send(joystick(buttons));
+    sync(phone);
+    client.run(0.5);
   }
   static int players() { return JoystickManager::getInstance()->getValidCount(); }
 };
@@ -172,28 +187,93 @@ TEST_F(PhoneTest, OnlyAPhoneThatTheUserHasAllowedRecordsOrSpendsSomething) {
   ASSERT_TRUE(moveFocusTo(client.findByText(tr("press_hold_voice_tips"))));
   Phone phone;
   next(phone, "LoginResult");
-  const auto pressA = [&] {
-    for (const int buttons : {0x1000, 0}) phone.send(joystick(buttons));
-    sync(phone);
-    client.run(0.5);
-  };
   phone.send(joystick(0x1000));
   sync(phone);
   EXPECT_FALSE(shows(tr("loosen_send_voice_tips")));
   ASSERT_TRUE(choose(tr("helper_pair_decline")));
   phone.send(joystick(0));
   ASSERT_TRUE(goHome() && open(57, R"({"Vtype":1})") && waitForText(tr("buy_now_lab")));
-  for (int i = 0; i < 6; ++i) pressA();
+  for (int i = 0; i < 6; ++i) pressA(phone);
   EXPECT_EQ(client.web.count("money/purchase"), 0);
   EXPECT_THAT(*toasts, testing::Contains(tr("phone_not_allowed")));
 
   // It needn't ask for the login: it may have been allowed before its connection broke.
   client.run(30);
-  pressA();
+  pressA(phone);
   ASSERT_TRUE(choose(tr("helper_pair_accept")));
   settle();
-  pressA();
+  pressA(phone);
   EXPECT_TRUE(waitForRequest("money/purchase"));
+}
+
+TEST_F(PhoneTest, OnlyAPhoneThatTheUserHasAllowedDestroysOrGivesAwaySomething) {
+  const std::pair<const char*, std::function<bool()>> ways[] = {
+      {"video/del_video",
+       [this] { return open(37) && choose(tr("myvideo_del_video_lab")) && choose(tr("common_sure")); }},
+      {"Client/device_unbind",
+       [this] {
+         openScreen<MyDeviceScene>();
+         return choose("卧室电视") && choose(tr("mydevice_unbind")) && choose(tr("mydevice_sure_to_unbind"));
+       }},
+      {"Friend/operate",
+       [] {
+         return uploadRelationAction(topScreen(), {RelationChangeAction::block, 200002}, RelationPlace::card), true;
+       }},
+      {"Fight/fight_game_record",
+       [] { return add(topScreen(), ArenaJoin::create({}, {}), {})->StartGame(R"({"use_token":1})"), true; }},
+  };
+  for (const bool isAllowed : {false, true})
+    for (const auto& [request, press] : ways) {
+      EXPECT_EQ(client.web.count(request), 0) << request;
+      screens::refusesPress = [=] { return !isAllowed; };
+      ASSERT_TRUE(press()) << request;
+      settle();
+      if (isAllowed) EXPECT_TRUE(waitForRequest(request)) << request;
+    }
+}
+
+TEST_F(PhoneTest, AHeldDirectionClicksNothingUntilThePhoneLetsGo) {
+  Lifetime listening;
+  int closed = 0;
+  on(listening, events::USER_PROFILE_CLOSE, [&] { ++closed; });
+  Phone phone;
+  next(phone, "LoginResult");
+  MoreDialog::create(topScreen(), {"chat_close_current_conversition"}, 200002, "")->show();
+  client.run(1);
+  for (const int buttons : {0x8, 0}) {
+    phone.send(joystick(buttons));
+    sync(phone);
+    client.run(1);
+    EXPECT_EQ(closed, buttons == 0);
+  }
+}
+
+TEST_F(PhoneTest, WhatIsUrgentIsAnsweredBeforeTheQuestion) {
+  Phone phone;
+  next(phone, "LoginResult");
+  int answers = 0;
+  for (const bool isAsked : {false, true}) {
+    askUser(urgently(), "now", {{"yes", [&] { ++answers; }}});
+    phone.send(login);
+    sync(phone);
+    client.run(1);
+    EXPECT_EQ(shows(tr("helper_pair_accept")), isAsked);
+    pressA(phone);
+    EXPECT_EQ(answers, isAsked + 1);
+    EXPECT_TRUE(waitForText(tr("helper_pair_accept")));
+  }
+  EXPECT_TRUE(choose(tr("helper_pair_accept")));
+}
+
+TEST_F(PhoneTest, WhatIsPressedWhileNothingShowsIsLost) {
+  Phone phone;
+  next(phone, "LoginResult");
+  for (const bool isSeen : {false, true}) {
+    emit(isSeen ? events::GLOBAL_APPLICATION_ENTER_FOREGROUND : events::GLOBAL_APPLICATION_ENTER_BACKGROUND);
+    phone.send(joystick(0, 32767));
+    sync(phone);
+    EXPECT_EQ(axes[JOYSTICK_LEFT_X], isSeen);
+  }
 }
 
 TEST_F(PhoneTest, CrowdsFloodsAndOversizedFramesDoNoHarm) {
@@ -264,6 +344,7 @@ TEST_F(PhoneTest, TheScreenShowsTheWayToTheClient) {
   ASSERT_TRUE(loggedIn());
   setLocalAddress("127.0.0.2");  // another network than at the start
   ASSERT_TRUE(open(12));
+  setLocalAddress("no address"), HelperServer::getInstance()->followNetwork();  // for a moment
   Phone phone;
   EXPECT_THAT(next(phone, "LoginResult"), HasSubstr(R"("Code":0)"));
   EXPECT_EQ(Global::getHelperAddress(), "127.0.0.2");

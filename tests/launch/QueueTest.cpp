@@ -1,4 +1,5 @@
 #include "LaunchTest.h"
+#include "account/register/VisitorRegisterTipsDialog.h"
 #include "app/ClientApplication.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
@@ -65,6 +66,7 @@ class QueueTest : public LaunchTest {
     games.queueInfo.queues[0].regionId = 1;
     games.queueInfo.gameInfo.regionIds = {1};
     games.queueInfo.gameInfo.gameId = game;
+    games.queueInfo.gameInfo.shortGameName = "矿工";
     return games;
   }
   void refuseJoin(int code, const NlsRunningGames& games) {
@@ -316,7 +318,7 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
   ASSERT_TRUE(waitForText(tr("nls_change_room_passwd_success"))) << "all have arrived";
   ASSERT_TRUE(client.find<DialogConnectGS>());
 
-  client.web.spoilNext("GameSave/my_serial_list", demo::Fault::Nonsense);
+  client.web.spoilNext("GameList/game_info", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(startButton()));
   ASSERT_TRUE(waitForText(sf(tr("common_http_error"), -5)));
   client.run(0.5);
@@ -325,9 +327,10 @@ TEST_F(QueueTest, AnErrorAnswerKeepsTheOfferAndAFailedStartIsToldOf) {
   EXPECT_TRUE(script->lobby.requests<lobby::TellResult>().empty());
 }
 
-TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheServiceRefusesTheGamesRecord) {
+TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheGamesRecordIsRefusedAndTheSavesAreLost) {
   ASSERT_TRUE(waitInQueue() && getServer());
   client.web.refuseNext("GameList/game_info", 5, "忙");
+  client.web.spoilNext("GameSave/my_serial_list", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(startButton()));
   ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
   EXPECT_TRUE(waitFor([] { return !screens::runningSession()->getGameName().empty(); })) << "read anew";
@@ -421,6 +424,7 @@ TEST_F(QueueTest, AServerThatComesWhileTheQueueIsChangedEndsTheChange) {
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(waitFor([this] { return client.find<DialogConnectGS>() != nullptr; }));
   EXPECT_TRUE(shows(tr("nls_start_game_tips_untimed"))) << "it came without a time";
+  EXPECT_TRUE(shows("矿工")) << "the user may have chosen another game by now";
   send<I_NlsNotify::kLeaveQueueResult>({0, ""});
   ASSERT_TRUE(waitUntilGone<JoinRun>());
   EXPECT_EQ(script->lobby.requests<lobby::JoinQueue>().size(), joins);
@@ -532,6 +536,15 @@ TEST_F(QueueTest, TheServerOfAnotherGameIsOfferedInPlaceOfOneThatIsHeldNoMore) {
   EXPECT_EQ(screens::runningSession()->getConnectGsInfo().gsId, 2);
 }
 
+TEST_F(QueueTest, AVisitorWhoHasBoughtInTheQueueIsNotInvitedAboveTheGame) {
+  client.web.withState([](demo::State& state) { state.gold = 20000; });
+  ASSERT_TRUE(waitInQueue() && open(57) && choose(tr("buy_now_lab")) && waitForText(tr("common_sure")));
+  ASSERT_TRUE(getServer() && choose(startButton()));  // which closes the message
+  ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
+  settle();
+  EXPECT_FALSE(client.find<VisitorRegisterTipsDialog>());
+}
+
 TEST_F(QueueTest, AStartThatFailsLeadsBackToTheOfferAndOnceItIsOverToTheQueue) {
   ASSERT_TRUE(waitInQueue());
   ASSERT_TRUE(getServer());
@@ -578,6 +591,20 @@ TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
   EXPECT_THAT(script->lobby.requests<lobby::JoinQueue>().back().regionIds, ElementsAre(2, 1));
+}
+
+TEST_F(QueueTest, LongAfterAnOfferTheWayLeadsOverTheGamesPageWhichReadsTheNewestSave) {
+  scriptLobby();
+  DiriziDara::NlsConnectGSInfo server;
+  server.gsId = server.gameId = server.regionId = server.saveId = 1;
+  server.gameMode = DiriziDara::kModeSingleSaves;
+  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
+  send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitForText(tr("nls_rejoin_queue_tips")));
+  Clock::advance(3'600'000);  // another device may have played on
+  ASSERT_TRUE(choose(tr("nls_rejoin_queue")));
+  EXPECT_TRUE(waitForScreen(ScreenKind::gamePage));
+  EXPECT_TRUE(script->lobby.requests<lobby::JoinQueue>().empty());
 }
 
 TEST_F(QueueTest, WhoBuysTimeWhileWaitingForATrialWaitsAnewInsteadOfPlayingIt) {
@@ -677,7 +704,7 @@ TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
   scriptLobby();
   DiriziDara::NlsConnectGSInfo server;
   server.gsId = server.gameId = server.regionId = server.saveId = 1;
-  server.trialSerialId = 5;
+  server.trialSerialId = 5, server.c5 = "team";
   server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
   send<I_NlsNotify::kGameServer>(server);
   ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
@@ -685,6 +712,7 @@ TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
   EXPECT_THAT(join.regionIds, ElementsAre(1));
   EXPECT_EQ(join.saveId, 1);
   EXPECT_EQ(join.modId, 5);
+  EXPECT_EQ(join.text3, "team");
 }
 
 TEST_F(QueueTest, TheTooltipDoesNotOutliveTheLogin) {

@@ -154,7 +154,7 @@ TEST_F(StartsTest, AGameThatIsSentHereAgainWhileItComesIsAskedAboutOnce) {
   const std::string record = "GameList/game_info";
   client.lobby->playElsewhere(MyUser::getAccountID(), 1, true);
   ASSERT_TRUE(waitForText(tr("nls_move_game_receive")));
-  settle();
+  client.run(1.2);  // long enough to read it
   client.web.spoilNext(record, demo::Fault::Stall);
   const int before = client.web.count(record);
   client.tap(client.findByText(tr("nls_move_game_receive")));
@@ -234,9 +234,10 @@ TEST_F(StartsTest, TheQuestionAboutAGameGoesWhenAnotherDeviceEndsItOrBeginsAnoth
     ASSERT_TRUE(asks<lobby::RunningGame>([&] { screens::showRunningGame(games); }));
     send<I_NlsNotify::kRunningGames>(games);
     ASSERT_TRUE(choose(tr("nls_move_game_stop_game")) && shows(tr("exit_game_tips")));
+    ASSERT_TRUE(asks<lobby::RunningGame>([&] { screens::showRunningGame(games); }));  // of a second press on "start"
     send<I_NlsNotify::kRunningGames>(games);
-    client.run(0.5);
-    ASSERT_TRUE(shows(tr("exit_game_tips")));
+    ASSERT_TRUE(waitUntilGone<PrecedeList>());
+    ASSERT_TRUE(shows(tr("exit_game_tips"))) << "a yes would go on with the game";
     send<I_NlsNotify::kRunningGames>(news);
     EXPECT_TRUE(waitUntilGone<Dialog>()) << "a yes would end what it doesn't name";
   }
@@ -293,6 +294,7 @@ TEST_F(StartsTest, AWatcherWhoWaitsChoosesWhereToGo) {
   client.tap(client.find<TooltipWidget>());
   ASSERT_TRUE(waitFor<DialogMoveGame>());
   lookAt("watch or queue");
+  client.run(1.2);
   client.key(KEY_ENTER);
   EXPECT_TRUE(waitForScreen(ScreenKind::queue));
 }
@@ -448,6 +450,7 @@ TEST_F(StartsTest, TheQueuesScreenCanBeLeftAboveAWatchedGameAndLeavesItAlone) {
       [&] { return choose(tr("game_queue_game_observe_change_one")); },
   };
   for (const auto& leave : ways) {
+    if (&leave != ways) Director::getInstance().pushScene(make<NorvaScene>());  // "back" leads there
     screens::openQueue();
     ASSERT_TRUE(waitForScreen(ScreenKind::queue) && waitForText(tr("game_queue_change_server")));
     client.drag({1500, 700}, {900, 700}), client.run(0.5);

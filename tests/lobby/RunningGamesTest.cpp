@@ -29,7 +29,7 @@ TEST(RunningGamesTest, AJoinLeadsToTheSameOnlyWithTheSameGameSaveAndPayment) {
       {"trial", [](auto& join) { join.payment = kPaymentTrial; }, false, false},
       {"way to pay", [](auto& join) { join.payment = kPaymentRoom; }, true, true},
       {"save", [](auto& join) { join.saveId = 7; }, false, false},
-      {"no save", [](auto& join) { join.saveId = -1; }, true, true},
+      {"no save", [](auto& join) { join.saveId = -1; }, false, false},
       {"serial", [](auto& join) { join.serialId = 7; }, false, false},
       {"mod", [](auto& join) { join.modId = 7; }, false, true},
       {"no mod", [](auto& join) { join.modId = 0; }, true, true},
@@ -40,6 +40,8 @@ TEST(RunningGamesTest, AJoinLeadsToTheSameOnlyWithTheSameGameSaveAndPayment) {
     EXPECT_EQ(wantsSame(join, queue), isQueues) << what;
     EXPECT_EQ(wantsSame(join, server), isServers) << what;
   }
+  queue.saveId = server.saveId = -1;
+  EXPECT_TRUE(wantsSame(first, queue) && wantsSame(first, server)) << "the lobby needn't name it";
 }
 
 }  // namespace

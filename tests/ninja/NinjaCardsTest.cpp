@@ -152,6 +152,17 @@ TEST_F(MyNinjasTest, ANinjaThatAnotherDeviceHasRaisedShowsAfterTheRefusal) {
   EXPECT_FALSE(shows(tr("my_ninja_levelup_btn_title")));
 }
 
+TEST_F(MyNinjasTest, AFingerThatRestsOnTheButtonRaisesNoOtherNinja) {
+  client.web.withState([](demo::State& state) { state.part<demo::NinjaHoldings>().souls[3] = 99; });
+  ASSERT_TRUE(openCollection() && waitForText(tr("my_ninja_levelup_btn_title")));
+  settle();
+  client.touchDown(client.findByText(tr("my_ninja_levelup_btn_title"))->getWorldBoundingBox().center(), 1);
+  ASSERT_TRUE(choose(card(3)) && shows(tr("my_ninja_levelup_btn_title")));
+  client.touchUp(1);
+  settle();
+  EXPECT_EQ(client.web.count("G16/upgrade_ninja"), 0);
+}
+
 TEST_F(MyNinjasTest, ASkinThatTheGoldDoesNotSufficeForLeadsToRecharging) {
   client.web.withState([](demo::State& state) { state.gold = 10; });
   ASSERT_TRUE(openCollection() && choose(tr("my_ninja_buyskin_btn_title")) && choose(card(1, 1)));

@@ -235,6 +235,15 @@ TEST_F(NinjaStoreTest, DrawingAgainAtOnceLosesNoDart) {
   EXPECT_EQ(client.web.count("G16/turn_one_times"), 2);
 }
 
+TEST_F(NinjaStoreTest, WhoTapsOnWhileThePrizeUnrollsPaysForNoOther) {
+  ASSERT_TRUE(enter() && chooseNamed("one_times") && waitForResult());
+  client.run(0.7);
+  client.tap(client.findByName("again"));
+  client.run(1);
+  EXPECT_TRUE(client.findByName("again"));
+  EXPECT_EQ(client.web.count("G16/turn_one_times"), 1);
+}
+
 TEST_F(NinjaStoreTest, ADrawThatFailsLeavesNothingBehind) {
   ASSERT_TRUE(enter());
   const int before = gold();

@@ -60,6 +60,7 @@ class BuyGameTest : public PayTest {
     UserProfile::setFirestShowBuyGameDialog(false);
     screens::GameBuyDialog(gameRecord(game).get_chargepoints(), false, true, false);
     settle();
+    client.run(1);  // one press buys here, so the first second takes none
   }
 };
 
@@ -122,10 +123,15 @@ TEST_F(BuyGameTest, ACouponThatWasOnlyProposedIsNotSpent) {
   ASSERT_TRUE(choose(pictureButton("use_coupont_btn_normal.png", row("日卡"))));
   lookAt("coupons");
   const int shown = amountIn(findShowing<Tile>(tr("not_use_cart_tick_lab")));
+  client.web.tamperNext(purchase, [](const std::string& reply) {
+    return std::regex_replace(reply, std::regex(R"("content":\{)"),
+                              R"($&"gain_coupon":{"title":"购物有礼","coupon":[{}]})");
+  });
   ASSERT_TRUE(choose(tr("not_use_cart_tick_lab")));
   EXPECT_TRUE(waitUntilGone<BuyGameScene>());
   EXPECT_THAT(charged(), ElementsAre(shown));
   EXPECT_FALSE(lastRequest(purchase).fields.contains("user_coupon_id"));
+  EXPECT_TRUE(waitForText("购物有礼")) << "on the screen that is left";
 }
 
 TEST_F(BuyGameTest, ACouponThatCoversThePriceLeavesNothingToPay) {
@@ -559,6 +565,7 @@ TEST_P(BuyGameWalk, InAGameTheChoiceIsBoughtAndTheGameIsTold) {
   const Heard told(events::GAMESCENE_STARNARD_BUYGAME_SUCCESS);
   screens::GameBuyDialog(gameRecord(withCoupons).get_chargepoints(), false, true, false);
   lookAt("explainer");
+  client.run(1);
   for (int page = 0; page < 2; ++page) by == By::touch ? client.tap({960, 540}) : press(Press::enter);
   ASSERT_FALSE(client.find<FirestShowBuyGameDialog>());
   lookAt("dialog");

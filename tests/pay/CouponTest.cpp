@@ -28,6 +28,7 @@ TEST_P(CouponWalk, AnExchangedCouponBringsItsGameAndIsSpent) {
   EXPECT_TRUE(owns(2));
   EXPECT_EQ(lastRequest(exchange).text("to_account_id"), "-1");
   EXPECT_FALSE(shows("《极光公路》畅玩券"));
+  EXPECT_TRUE(client.find<TabColumn>()->getTabs()->hasFocus()) << "the next coupon would be used as easily";
 
   ASSERT_TRUE(choose("解谜游戏任选券"));
   ASSERT_TRUE(waitForText("折纸王国"));

@@ -159,6 +159,17 @@ TEST_F(MembershipTest, TheSecondOfTwoQuickPressesOnAnOfferDoesNotBuyIt) {
   EXPECT_THAT(charged(), IsEmpty());
 }
 
+TEST_F(MembershipTest, AFingerThatRestsOnBuyPaysForNoOtherChoice) {
+  ASSERT_TRUE(openDialog() && choose("1 个月 SVIP"));
+  const int price = priceToPay();
+  client.touchDown(client.findByText(tr("buy_now_lab"))->getWorldBoundingBox().center(), 1);
+  ASSERT_TRUE(choose("3 个月 SVIP"));
+  EXPECT_NE(priceToPay(), price);
+  client.touchUp(1);
+  settle();
+  EXPECT_THAT(charged(), IsEmpty());
+}
+
 TEST_F(MembershipTest, ATapThatWasMeantForAnEarlierOfferBuysNoOther) {
   ASSERT_TRUE(startWith(20000));
   screens::showGameBuySVIP(false);

@@ -554,9 +554,8 @@ TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
   EXPECT_EQ(client.web.count(verify), 0);
 
   client.web.spoilNext(verify, demo::Fault::HangUp);
-  MyUser::BeginSet();
   MyUser::setAccountID(account);
-  MyUser::EndSet();
+  UserProfile::setLoginToken("new");
   ASSERT_TRUE(waitForRequest(verify));
   client.run(20);
   ASSERT_TRUE(waitForRequest(verify, 2));
@@ -622,6 +621,16 @@ TEST_F(RechargeTest, PayPalsPageMayOutliveTheClient) {
   PayPalSdkPayCallBack("PAY-1", order);  // before the login
   ASSERT_TRUE(loggedIn());
   EXPECT_TRUE(waitForRequest("PayPal/sdk_verify_payment"));
+}
+
+TEST_F(RechargeTest, PayPalsProofWaitsForTheLoginToBeRenewed) {
+  constexpr char verify[] = "PayPal/sdk_verify_payment";
+  UserProfile::setLoginToken("");
+  PayPalSdkPayCallBack("PAY-1", service([](demo::State& state) { return demo::place({}, state).id; }));
+  client.runUntil([] { return false; }, 0.3);
+  EXPECT_EQ(client.web.count(verify), 0);
+  UserProfile::setLoginToken("renewed");
+  EXPECT_TRUE(waitForRequest(verify));
 }
 
 // --- Opened for an offer

@@ -342,7 +342,10 @@ TEST_F(SettingsTest, TheProgressOfAnUpdateGoesWhenItsDownloadHasEndedBelowAnothe
   for (const bool stopped : {false, true}) {
     Director::getInstance().pushScene(make<NorvaScene>());
     client.run();
-    if (stopped) updater->stopDownload();  // as a game does
+    if (stopped) {
+      client.web.endFaults();   // nothing newer is offered on the return
+      updater->stopDownload();  // as a game does
+    }
     Director::getInstance().popScene();
     client.runUntil([] { return false; }, 0.1);  // the screen also asks anew
     EXPECT_EQ(!client.find<CheckUpdateProgressDialog>(), stopped);

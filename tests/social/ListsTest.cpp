@@ -249,7 +249,8 @@ TEST_F(SocialTest, WhoFollowsAFanFarDownKeepsTheirPlace) {
   settle();
   press(Press::back);
   settle();
-  ASSERT_FALSE(shows("桃子乌龙"));
+  ASSERT_TRUE(waitFor([this] { return !shows("桃子乌龙"); }));
+  settle();
   EXPECT_NEAR(fromTop(), before, 194) << "one row less";
 }
 

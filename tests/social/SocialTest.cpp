@@ -7,6 +7,7 @@
 #include "core/NodeTools.h"
 #include "core/NumberedActions.h"
 #include "core/SocialShare.h"
+#include "core/entries/Input.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Stream.h"
 #include "core/events/Catalog.h"
@@ -17,6 +18,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
+#include "demo/world/Shop.h"
 #include "demo/world/Skins.h"
 #include "launch/rooms/RoomPasswdInputDialog.h"
 #include "lobby/NLS.h"
@@ -116,7 +118,7 @@ TEST_P(SocialWalk, FindsFollowsRemarksWritesReportsAndBlocks) {
   settle();
   ASSERT_TRUE(choose(tr("my_flow_lab")));
   settle();
-  EXPECT_FALSE(shows("雪&1")) << "among those whom the chat offers";
+  EXPECT_TRUE(waitFor([this] { return !shows("雪&1"); })) << "among those whom the chat offers";
   press(Press::back);
   EXPECT_TRUE(waitForText(tr("userprofile_cancel_blacklist")));
 }
@@ -208,16 +210,21 @@ TEST_F(SocialTest, TheConversationUnderTheFingerOpensAlsoWhenItMoves) {
   for (const int account : {held, inRoom, xiaoman}) writes(account);
   ChatMessageDialog* chat = chatWith(xiaoman);
   settle();
-  const Node* entry = client.findIf([](Node* node) {
-    const auto* item = dynamic_cast<ConversationItem*>(node);
-    return item && item->getConverstationData().get_id() == held;
-  });
-  client.touchDown(entry->getWorldBoundingBox().center());
-  client.run(0.1);
+  const auto touchEntryOf = [this](int account, int finger) {
+    const auto isMeant = [=](const auto& item) { return item.getConverstationData().get_id() == account; };
+    client.touchDown(findWhere<ConversationItem>(client, isMeant)->getWorldBoundingBox().center(), finger);
+    client.run(0.1);
+  };
+  touchEntryOf(held, 0);
   writes(stranger);  // all others move down by one
   client.touchUp();
   client.run(1);
   EXPECT_EQ(chat->getPartner(), held);
+
+  touchEntryOf(xiaoman, 1);
+  ASSERT_TRUE(choose(tr("chat_send_more_lab")));
+  client.run(1);
+  EXPECT_EQ(chat->getPartner(), held) << "whom the menu is about";
 }
 
 TEST_F(SocialTest, WhoScrollsTheConversationsOpensNone) {
@@ -390,6 +397,7 @@ TEST_F(SocialTest, RecordsWhileHeldAndGivesTheSoundAndTheEngineBack) {
     EXPECT_EQ(stored(stranger).size(), slide > 0 ? 0u : 1u);
   }
   client.padDown(BUTTON_A);
+  ImChatMessageByJson("[" + from(inRoom, "hi") + "]");  // moves the other conversations
   client.run(1.1);
   EXPECT_TRUE(gcloud_voice::LocalEngine::getInstance().isRecording());
   chat->dismiss();
@@ -1039,6 +1047,16 @@ TEST_F(InvitationTest, EndsTheRunningGameAndLeadsIntoTheOtherRoom) {
             1);
 }
 
+TEST_F(InvitationTest, ByAPhoneThatMayNotListenCostsNoGame) {
+  ASSERT_TRUE(playsByInvitationOf(inRoom));
+  settle();
+  ASSERT_TRUE(isInvitedBy(host) && choose(tr("chat_message_click_join_lab")));
+  screens::refusesPress = [] { return true; };
+  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")));
+  settle();
+  EXPECT_TRUE(playing());
+}
+
 TEST_F(InvitationTest, IntoARegionThatTheClientDoesntKnowCostsNoGame) {
   ASSERT_TRUE(playsByInvitationOf(inRoom));
   settle();
@@ -1141,8 +1159,10 @@ TEST_F(SocialTest, PhrasesThatDidNotComeAreAskedForByTheirMenu) {
   client.web.refuseNext("Friend/common_sentence", 3, "no");
   ASSERT_TRUE(chatWith(xiaoman) && waitForRequest("Friend/common_sentence"));
   settle();
+  client.web.spoilNext("Friend/common_sentence", demo::Fault::Late);
   ASSERT_TRUE(menu("chat_send_more_lab", "chat_send_common"));
-  EXPECT_TRUE(waitForText("你好，一起玩吗？"));
+  client.web.endFaults();
+  EXPECT_TRUE(outlastsEarlyTap(client, "你好，一起玩吗？") && client.findByName("CommonLanguageDialog"));
 }
 
 TEST_F(SocialTest, FansAndSystemMessagesComeInPages) {
@@ -1193,6 +1213,15 @@ TEST_F(SocialTest, AGiftIsTriedForThePickedFriendAndPaidOnce) {
   ASSERT_TRUE(agreeUntil([&] { return gold() < before; }));
   EXPECT_EQ(client.web.count("money/purchase"), 2);
   EXPECT_EQ(lastRequest("money/purchase").number("to_account_id"), inRoom);
+}
+
+TEST_F(SocialTest, ASecondTapOnAFriendPaysForNoGift) {
+  ASSERT_TRUE(loggedIn());
+  screens::giveToFriend({demo::offerOf(22, "周卡", 200)}, true);
+  ASSERT_TRUE(waitForText(sf(tr("friend_mulitgame_lab"), "暮色骑士团"))) << "the states reorder the list";
+  settle();
+  client.tap(client.findByText("阿树"));
+  EXPECT_TRUE(outlastsEarlyTap(client, tr("gameinfo_buy_lab")));
 }
 
 TEST_F(SocialTest, KeysShareAnInvitationAndReportACommentAndAVideo) {

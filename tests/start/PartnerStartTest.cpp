@@ -82,6 +82,7 @@ TEST_F(PartnerStartTest, TheNextOrdinaryStartFindsWhoWasLoggedIn) {
 
   ASSERT_EQ(startForGame(), partnersName);
   ASSERT_TRUE(logIn("13800000001"));
+  EXPECT_TRUE(singleGameStart.account.empty()) << "or the device is made known for the partner's account";
   EXPECT_EQ(startOrdinarily(), partnersName) << "a login by hand counts";
 }
 

@@ -213,6 +213,7 @@ TEST_F(EndingTest, AReconnectFailsAfterTwentySecondsWhateverBecomesOfItsStart) {
   for (const std::optional<int> answer : {std::optional<int>(), {kUnreachable}, {kStopped}, {kStarted}}) {
     SCOPED_TRACE(answer.value_or(-1));
     ASSERT_TRUE(reconnects(answer));
+    Clock::advance(3'600'000);  // the machine sleeps
     client.run(19);
     EXPECT_FALSE(client.find<DialogMessage>());
     client.run(2);
@@ -462,6 +463,28 @@ TEST_F(EndingTest, ADamagedStreamStartsAgainAsH264) {
   EXPECT_EQ(count<game::DecodeStatus>(), 1u);
   EXPECT_EQ(UserProfile::GetHevcVideoErrorCount(), 1);
   EXPECT_TRUE(goOnline());
+}
+
+TEST_F(EndingTest, ADamagedPictureInAGameIsALostLinkButNotForEver) {
+  ASSERT_TRUE(play());
+  const auto damage = [this] {
+    return waitFor([this] { return server.link()->sendVideo(std::vector<uint8_t>(500, 0x55), true); });
+  };
+  server.setAnswer(kUnreachable);
+  ASSERT_TRUE(damage() && startedAgain(3)) << "tried once more";
+  EXPECT_TRUE(shows(tr("game_reconnect_text")));
+  server.setAnswer(kStarted);
+  ASSERT_TRUE(waitFor([&] { return !server.link()->over(); }) && goOnline());
+  EXPECT_EQ(failuresTold(), 0) << "or the lobby gives the server away";
+
+  const auto ends = [this] { return shows(tr("game_kicked_video_stream_channel_fail")); };
+  for (int i = 0; i < 20 && !ends(); ++i) {
+    const size_t starts = server.starts().size();
+    ASSERT_TRUE(damage() && client.runUntil([&] { return ends() || server.starts().size() > starts; }, 60));
+    if (!ends()) ASSERT_TRUE(waitFor([&] { return !server.link()->over(); }) && goOnline());
+  }
+  EXPECT_TRUE(ends() && choose(tr("game_menu_ax_exit")) && hasLeft());
+  EXPECT_FALSE(last<game::Stop>().flag) << "the game itself goes on";
 }
 
 TEST_F(EndingTest, EachCodeOfTheServerHasItsText) {

@@ -137,6 +137,15 @@ TEST_P(MenuWalkTest, TheSecondOfQuickPressesPaysNoCoinAndLeavesTheMenuClosed) {
   EXPECT_FALSE(client.find<GameMenu>());
 }
 
+TEST_F(MenuTest, TwoWhoPressAtOncePayOneCoin) {
+  ASSERT_TRUE(play(record(single, [](Game& game) { game.set_category(2); })) && menu());
+  by = By::keys;
+  ASSERT_TRUE(moveFocusTo(client.findByText(tr("game_menu_insert_coin"))));
+  client.keyDown(KEY_ENTER), client.padDown(BUTTON_A), client.keyUp(KEY_ENTER), client.padUp(BUTTON_A);
+  client.run(1);
+  EXPECT_EQ(count<game::InsertCoin>(), 1u);
+}
+
 TEST_F(MenuTest, AQuestionThatARowAsksTakesAQuickAnswer) {
   ASSERT_TRUE(play() && menu());
   client.tap(client.findByText(tr("game_menu_exit")));
@@ -513,7 +522,10 @@ TEST_F(MenuTest, TheEndOfAnExtensionsTrialNamesThePriceThatIsCharged) {
   lobby.link()->send<Nls::kPush>({6, "{}"});
   ASSERT_TRUE(waitForText(tr("game_save_trail_buy_tips") + "\n" +
                           sf(tr("game_buy_extend_with_coupon_tips"), "雪山篇", "立减券", 20)));
+  client.run(0.5);
+  client.key(KEY_ENTER);  // like somebody who skips what the game's people say
   lookAt("extension's trial over");
+  EXPECT_EQ(client.web.count("money/purchase"), 0);
   ASSERT_TRUE(choose(tr("game_menu_ax_continue")) && waitForRequest("money/purchase"));
   EXPECT_EQ(lastRequest("money/purchase").number("user_coupon_id"), 8);
 }

@@ -6,6 +6,7 @@
 #include "ui/Build.h"
 #include "ui/Stage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 
 using testing::ElementsAre;
 
@@ -103,6 +104,17 @@ TEST_F(DialogTest, OfSeveralQuickPressesOnlyTheFirstReachesWhatItWasMeantFor) {
   stage.run(0.1);
   for (const bool pressed : {true, false}) Controller::triggerButtonEvent("other", 9, BUTTON_A, pressed, "");
   EXPECT_EQ(std::pair(questions, answers), std::pair(1, 0)) << "another player's press";
+  dialog->dismiss();
+
+  FocusManager::ChangeFocus(ask);
+  stage.run(0.3);
+  questions = answers = 0;
+  for (const int key : {BUTTON_A, BUTTON_X, BUTTON_A}) stage.pad(key), stage.run(0.05);
+  EXPECT_EQ(std::pair(questions, answers), std::pair(1, 0)) << "another key in between";
+
+  noteUnaskedDialog();
+  for (int i = 0; i < 9; ++i) stage.pad(BUTTON_A), stage.run(0.1);
+  EXPECT_EQ(answers, 0) << "who goes on pressing hasn't read it";
 }
 
 TEST_F(DialogTest, StaysWhenToldSo) {

@@ -318,6 +318,7 @@ TEST_F(FocusTest, AKeyThatWasPressedOnOneRowDoesNothingToTheOneInItsPlace) {
   stage.keyDown(KEY_ENTER), fillList(), stage.keyUp(KEY_ENTER);
   stage.padDown(BUTTON_A), fillList(), stage.padUp(BUTTON_A);
   EXPECT_EQ(clicks, 0);
+  stage.run(0.3);
   stage.key(KEY_ENTER), stage.pad(BUTTON_A);
   EXPECT_EQ(clicks, 2);
 }

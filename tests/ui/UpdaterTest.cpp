@@ -192,6 +192,12 @@ TEST_F(BrokenDownloadTest, IsGivenUpAfterHalfAMinuteWithoutNews) {
   EXPECT_THAT(packages(), IsEmpty());
 }
 
+TEST_F(BrokenDownloadTest, DoesntGoOnByItselfOverTheMobileNetwork) {
+  Global::setNetworkState(Global::NETWORK_MOBILE);
+  EXPECT_TRUE(waitForEvent(events::updater_event_downloadfailed, [this] { stage.run(2); }));
+  EXPECT_THAT(asked(), ElementsAre(0));
+}
+
 TEST_F(UpdaterTest, HandsNothingElseToTheInstaller) {
   const struct {
     const char *digest, *content;

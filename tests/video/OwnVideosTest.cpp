@@ -3,6 +3,7 @@
 #include "core/events/Pay.h"
 #include "core/events/Video.h"
 #include "demo/WebService.h"
+#include "support/JavaCalls.h"
 #include "ui/controls/TextInput.h"
 #include "ui/list/PagedGrid.h"
 #include "video/VideoTest.h"
@@ -253,6 +254,19 @@ TEST_F(OwnVideosTest, AfterALostAnswerNamesAndBattlesAreReadAnew) {
   client.web.spoilNext("video/process_saved_arena_video", demo::Fault::LoseAnswer);
   ASSERT_TRUE(choose("十连胜纪念") && choose(tr("my_arena_video_delete")) && choose(tr("common_sure")));
   EXPECT_TRUE(waitFor([this] { return !shows("十连胜纪念") && shows("最后一秒反杀"); }));
+}
+
+TEST_F(OwnVideosTest, AfterALostAnswerADeletionIsToldIfItHappened) {
+  const Toasts toasts = catchToasts();
+  ASSERT_TRUE(open(37));
+  for (const auto fault : {demo::Fault::HangUp, demo::Fault::LoseAnswer}) {
+    const int asked = client.web.count("video/get_my_video");
+    client.web.spoilNext("video/del_video", fault);
+    ASSERT_TRUE(choose(tr("myvideo_del_video_lab")) && choose(tr("common_sure")));
+    ASSERT_TRUE(waitForRequest("video/get_my_video", asked + 1));
+    settle();
+    EXPECT_EQ(std::ranges::count(*toasts, tr("gamevideo_del_success_tips")), fault == demo::Fault::LoseAnswer);
+  }
 }
 
 TEST_F(OwnVideosTest, AfterALostAnswerAVideoIsNotPublishedAgain) {

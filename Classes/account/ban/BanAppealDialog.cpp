@@ -16,7 +16,7 @@ bool BanAppealDialog::init() {
   reason_ = addInput(getContainer(), tr("welcome_appeal_reason_placeholder"), {575, 377, anchor::bottom, {947, 199}},
                      {.maxLength = 800, .multiline = true, .fontSize = 30});
   contact_ = addInput(getContainer(), tr("welcome_appeal_contact_placeholder"), {575, 253, anchor::bottom, {947, 75}},
-                      {.fontSize = 30});
+                      {.maxLength = 50, .fontSize = 30});
   setButton(tr("common_cancel"));
   setButton(tr("welcome_appeal_submit"), [this] { submit(); });
   FocusManager::ChangeFocus(reason_);

@@ -6,6 +6,7 @@
 #include "account/devices/MyDeviceRenameAliasDialog.h"
 #include "core/Global.h"
 #include "core/entries/Account.h"
+#include "core/entries/Input.h"
 #include "core/events/Account.h"
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
@@ -68,6 +69,7 @@ void Popup::askToUnbind() {
 }
 
 void Popup::unbind() {
+  if (screens::refusesPress()) return;
   ptc::device_unbind request;
   request.set_unbinddeviceid(device_.get_id());
   const auto unbound = [signsOut = isThisDevice(device_)](const ptc::device_unbind::response&) {
@@ -75,8 +77,9 @@ void Popup::unbind() {
     signsOut ? screens::openLogin(false) : emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
   };
   askServer(this, request, unbound, FAILURE_SILENT, [](const ServerFailure& failure) {
-    if (!failureText(failure).empty()) PopToast(tr("mydevice_sure_to_unbind_failure"));
-    emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);  // without an answer nobody knows
+    // Without an answer only the list knows. Whoever reads of a failure unbinds the next device.
+    if (failure.code == 0 && !failureText(failure).empty()) PopToast(tr("mydevice_sure_to_unbind_failure"));
+    emit(events::MYDEVICESCENE_UPDATE_DEVICELIST);
   });
 }
 

@@ -4,6 +4,7 @@
 #include "account/AccountRequests.h"
 #include "account/profile/ProfileRows.h"
 #include "core/Analytics.h"
+#include "core/entries/Input.h"
 #include "core/events/Account.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -62,6 +63,7 @@ void ModifyUserContactDialog::select(const ptc::ContactEntity& contact) {
 }
 
 void ModifyUserContactDialog::setUserinfo() {
+  if (screens::refusesPress()) return;
   constexpr int contactChanged = 60;
   const std::string value = input_->getText(), kind = selected_.get_params();
   const int shown = hidden_->isCheck() ? 0 : 1;

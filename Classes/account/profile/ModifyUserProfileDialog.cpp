@@ -17,6 +17,7 @@
 #include "ui/WhileAlive.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 #include "ui/player/SkinManagement.h"
 
 namespace {
@@ -92,6 +93,7 @@ void ModifyUserProfileDialog::getUserTitleList() {
     if (reply.get_account_titles().empty()) return PopToast(tr("userprofile_no_usertitle_tips"));
     NorvaAnalytics(titlesOpened);
     open<ModifyUserTitleDialog>(reply.get_account_titles());
+    noteUnaskedOffer();  // one press changes it
   });
 }
 

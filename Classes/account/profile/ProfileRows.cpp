@@ -17,7 +17,7 @@ UserCenterModifyDilaogItem* UserCenterModifyDilaogItem::create(const std::string
   addPicture(row, "gamedetail_rank_line.png", {503, 0, anchor::bottom, {944, 2}});
   row->build({1017, 102}, text, 57, anchor::left);
   addPicture(row, "horizroll_arrow_right_icon.png", {976, 51, anchor::right});
-  onFocusedKey(row, keys::right, [row] { row->click(); });
+  clickOnKey(row, keys::right);
   return row;
 }
 

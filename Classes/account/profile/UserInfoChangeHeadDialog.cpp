@@ -5,6 +5,7 @@
 #include "account/security/SafetyBindWechatDialog.h"
 #include "core/Analytics.h"
 #include "core/Utils.h"
+#include "core/entries/Input.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
@@ -75,6 +76,7 @@ void UserInfoChangeHeadDialog::weChatClicked(const std::string& url) {
     return;
   }
   const auto bind = [page = parentNode()] {
+    if (screens::refusesPress()) return;
     NorvaAnalytics(weChatBinding, "bind");
     make<SafetyBindWechatDialog>(page)->show();
   };

@@ -2,6 +2,7 @@
 
 #include "core/entries/Account.h"
 #include "core/entries/Stream.h"
+#include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Visitor.h"
 #include "ui/dialog/DialogMessage.h"
@@ -34,6 +35,10 @@ bool inviteVisitor() {
     screens::openRegistration(screens::Registration::bindVisitor);
   };
   dialog->setButton(tr("common_register"), bind, true);
+  // A start that was loading when it came may bring a game.
+  on(dialog, events::GLOBAL_SCENE_ONENTER, [dialog] {
+    if (screens::runningSession()) dialog->dismiss();
+  });
   dialog->show();
   return true;
 }

@@ -10,6 +10,7 @@
 #include "core/Analytics.h"
 #include "core/Utils.h"
 #include "core/entries/Account.h"
+#include "core/entries/Input.h"
 #include "core/events/Account.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
@@ -147,6 +148,7 @@ void SafetyInfoLayout::openChange(Proof proof) {
 // --- WeChat, and the way out
 
 void SafetyInfoLayout::weChatClicked() {
+  if (screens::refusesPress()) return;  // or a stranger's would log in from then on
   constexpr int weChatBinding = 13;
   const bool bound = !MyUser::getBindWechat().empty();
   NorvaAnalytics(weChatBinding, bound ? "unbind" : "bind");
@@ -156,6 +158,7 @@ void SafetyInfoLayout::weChatClicked() {
 }
 
 void SafetyInfoLayout::unbindWechat() {
+  if (screens::refusesPress()) return;
   const auto unbound = [](const ptc::unbindWx::response&) {
     MyUser::BeginSet();
     MyUser::setWeChatNick("");

@@ -16,6 +16,6 @@ bool SafetyItem::init() {
     frame->setVisible(pressed);
     setLocalZOrder(pressed ? 2 : 1);
   });
-  onFocusedKey(this, keys::right, [this] { click(); });
+  clickOnKey(this, keys::right);
   return true;
 }

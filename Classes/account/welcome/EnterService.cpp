@@ -8,6 +8,7 @@
 #include "core/Analytics.h"
 #include "core/ChatLists.h"
 #include "core/Global.h"
+#include "core/Screens.h"
 #include "core/Utils.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/Encoding.h"
@@ -70,10 +71,13 @@ void enterService(const ptc::userinfo& user, const std::string& kind, bool forOn
   // A newer token of the same account may have ended the older one.
   const bool isRenewed =
       UserProfile::getStrByKey(lastAccount) == std::to_string(user.get_id()) && !UserProfile::getLoginToken().empty();
-  if (!forOneGame)
+  if (!forOneGame) {
     UserProfile::forgetLoginAside();
-  else if (!isRenewed)
+    // Or the device would still be made known for the partner's account.
+    singleGameStart = {.gameId = singleGameStart.gameId};
+  } else if (!isRenewed) {
     UserProfile::putLoginAside();
+  }
   weChatToBind = {};
   weChatLoginAwaited = false;
   SaveUserInfo(user);
@@ -120,6 +124,10 @@ void takeRecord(const ptc::userinfo& user) {
   ptc::userinfo whole;
   whole.from_json(user.to_json());
   MyUser::BeginSet();
+  if (user.get_id() != MyUser::getAccountID()) {  // only the start tells of these
+    MyUser::setLastLoginDevice("");
+    MyUser::setLastLoginDeviceModel("");
+  }
   MyUser::update(whole);
   MyUser::EndSet();
 
@@ -144,6 +152,7 @@ void enterServiceRegistered(const ptc::userinfo& user, std::function<void()> the
   }
   weChatLoginAwaited = false;
   UserProfile::forgetLoginAside();
+  singleGameStart = {.gameId = singleGameStart.gameId};
   const auto& device = user.get_device_info();
   renewLogin(device.get_device_uuid(), device.get_login_token());
   // The lobby gets the token that the record may renew.

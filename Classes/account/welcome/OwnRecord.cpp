@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "account/welcome/EnterService.h"
+#include "core/Screens.h"
 #include "core/entries/Account.h"
 #include "core/events/Account.h"
 #include "core/user/Balance.h"
@@ -74,6 +75,7 @@ void begin(int repeats) {
       user.set_gold(gold);
       user.set_coin(coin);
     }
+    if (user.get_level() != MyUser::getLevel()) homeTabsOutdated = true;
     takeRecord(user);
     end(true);
   };

@@ -6,6 +6,7 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/WhileAlive.h"
+#include "ui/focus/PressRules.h"
 
 DialogMessage* askExitOrRematch(Node* owner, const GameSceneParam& session, const std::string& message) {
   DialogMessage* dialog = DialogMessage::create();
@@ -26,5 +27,6 @@ DialogMessage* askExitOrRematch(Node* owner, const GameSceneParam& session, cons
       true);
   on(dialog->lifetime(), events::battleResultKnown, [dialog] { dialog->dismiss(); });
   dialog->show();
+  noteUnaskedOffer();
   return dialog;
 }

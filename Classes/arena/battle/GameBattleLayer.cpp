@@ -15,6 +15,7 @@
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/LoadingDialog.h"
+#include "ui/focus/PressRules.h"
 
 using namespace DiriziDara;
 
@@ -93,7 +94,8 @@ bool GameBattleLayer::init() {
     if (battle.status == fighting) setDisplayMode(Head::Fighting);
   });
   on<I_NlsNotify::kPush>(lifetime(), [this](const NlsNotify& push) {
-    if (push.subType == battleResultPush) whenShown(this, "result", [this, json = push.json] { resultArrived(json); });
+    if (push.subType == battleResultPush && !session_->WhetherObserveGame())  // or it is that of the user's last one
+      whenShown(this, "result", [this, json = push.json] { resultArrived(json); });
   });
   on<I_GsNotify::kKicked>(lifetime(), [this](const KickedReason& reason) {
     if (reason.code == KickedReason::kRequired && !session_->WhetherObserveGame())
@@ -158,6 +160,7 @@ void GameBattleLayer::showResult(const ptc::NLSType10& result) {
   pause->scheduleOnce("result", 1, [pause, outcome](float) {
     emit(events::battleResultKnown);
     GameBattleResultDialog::create(outcome)->show();
+    noteUnaskedOffer();
     pause->dismiss();
   });
   pause->ownedBy(this)->show();

@@ -6,6 +6,7 @@
 #include "arena/join/ArenaServerDialog.h"
 #include "arena/join/ArenaWaitDialog.h"
 #include "core/Analytics.h"
+#include "core/entries/Input.h"
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
 #include "core/screen/Pending.h"
@@ -78,6 +79,7 @@ bool ArenaJoin::isReady() {
 }
 
 void ArenaJoin::StartGame(const std::string& team) {
+  if (team.find(R"("use_token":1)") != std::string::npos && screens::refusesPress()) return;
   readExpiry([this, team] { Server::getInstance()->update(whileAlive(this, [this, team] { start(team); })); });
 }
 
@@ -106,7 +108,7 @@ void ArenaJoin::changeRegions() {
       });
     askUser(aboveAll(this), tr("arnea_start_game_inqueue_tips2"),
             {{tr("common_cancel")}, {tr("arean_quit_queue"), [queued] { leaveQueues(queued); }, true}});
-    noteUnaskedDialog();
+    noteUnaskedOffer();
   });
 }
 

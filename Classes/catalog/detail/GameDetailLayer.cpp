@@ -74,6 +74,7 @@ void GameDetailLayer::onEnter() {
   const bool refresh = std::exchange(GameDetailScene::REFRESH_GAMINFO, true);
   const bool start = std::exchange(GameDetailScene::STARTGAME, false);
   const auto refusedSave = std::exchange(refusedSave_, std::nullopt);
+  chosenSave_.reset();
   if (GameDetailScene::SERIALID != -1) {
     startChosenSave();
   } else if (refusedSave) {

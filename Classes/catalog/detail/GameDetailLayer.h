@@ -74,6 +74,7 @@ class GameDetailLayer : public Layer {
   GameRecord game_;
   bool hasRecord_ = false;
   bool hasTouchScreen_ = false;
+  std::optional<SaveChoice> chosenSave_;   ///< until the record has come: if it doesn't, "start" takes it
   std::optional<SaveChoice> refusedSave_;  ///< for lack of time, which the user may buy before they come back
   std::string shareUrl_;
   RefPtr<Widget> focusOnReturn_;

@@ -33,6 +33,7 @@ static bool isMobileDataWarningDue() {
 
 void GameDetailLayer::startPressed() {
   NorvaAnalytics(72);
+  if (const auto save = std::exchange(chosenSave_, std::nullopt)) return SaveSceneStartGame(*save);
   if (!locksOf(game_, MyUser::getLevel()).play) AnalyticsEvent("StartGameWithGameDetailStartGameBtn");
   StartGame({.accountLevel = MyUser::getLevel(),
              .canControl = hasTouchScreen_ || Utils::ISPHONE || JoystickManager::getInstance()->getValidCount() > 0});
@@ -178,7 +179,11 @@ void GameDetailLayer::tellOfUnfinishedSave(const ptc::saveinfo& save) {
 void GameDetailLayer::startChosenSave() {
   const SaveChoice save{ChosenSave::ISSAVE, ChosenSave::SERIALID, ChosenSave::SAVEID, ChosenSave::MODEID};
   ChosenSave::forgetChosenSave();  // or a later return, or another game's page, would start it
-  GetGameInfo([this, save] { SaveSceneStartGame(save); });
+  chosenSave_ = save;
+  GetGameInfo([this, save] {
+    chosenSave_.reset();
+    SaveSceneStartGame(save);
+  });
 }
 
 void GameDetailLayer::SaveSceneStartGame(const SaveChoice& save) {

@@ -62,5 +62,5 @@ void SaveUploadFaileDialog::takeAnswer(const ptc::RecoveryTempSave::response& re
   const auto again = [save = save_, game = game_, page] { create(save, game, page)->show(); };
   askUser(page, tr("gameinfo_save_upload_faile_recovery_faile_tips"),
           {{tr("common_cancel"), again}, {tr("restart_lab"), start, true}});
-  noteUnaskedDialog();  // or an early press would give the newer progress up
+  noteUnaskedOffer();  // or an early press would give the newer progress up
 }

@@ -85,7 +85,7 @@ void HomepageSigninTabItem::signInOrRenew() {
         wallet_, [this] { signIn(0); }, [this] { renew(); })
         ->ownedBy(this)
         ->show();
-    noteUnaskedDialog();
+    noteUnaskedOffer();
   });
 }
 

@@ -14,8 +14,8 @@ inline Entry<void()> startPhoneHelper("startPhoneHelper");
 /// Once for each start.
 inline Entry<void()> stopPhoneHelper("stopPhoneHelper");
 
-/// For what costs something or listens. Whether it is pressed on a phone that the user hasn't allowed: anybody in the
-/// network can connect one. Then the user is told, and may allow it.
+/// For what costs something, listens, tells others something or can't be undone. Whether it is pressed on a phone that
+/// the user hasn't allowed: anybody in the network can connect one. Then the user is told, and may allow it.
 inline Entry<bool()> refusesPress("refusesPress");
 
 /// How to use a phone as a gamepad.

@@ -212,7 +212,7 @@ void registerActions() {
       openAdvertWall);
   actions.add<ptc::URLExplorerEntity>(
       {62, "download a file", {text("url")}, Risk::downloads}, download,
-      [](const ptc::URLExplorerEntity& file) { return sf(tr("page_asks_download"), serverOf(file.get_url())); });
+      [](const ptc::URLExplorerEntity& file) { return sf(tr("page_asks_download"), shownServerOf(file.get_url())); });
 
   // Pages have no use for these.
   for (const int number : {10, 18, 20}) pageActions().add({number, "nothing"}, nothing);

@@ -63,7 +63,7 @@ bool doNewest() {
     askUser(aboveAll(), sf(tr("page_asks"), CutStringWithEnd(question, 200)),
             {{tr("common_cancel")}, {tr("common_sure"), [asked] { perform(asked); }}})
         ->setName(questionName);
-    noteUnaskedDialog();  // or a page could time it so that a tap says yes
+    noteUnaskedOffer();  // or a page could time it so that a tap says yes
   }
   return true;
 }

@@ -104,6 +104,8 @@ void Updater::download() {
   if (path.empty())
     return postToMainThread(
         [] { emit(events::updater_event_downloadfailed); });  // the caller may only begin to listen now
+  // The new one may be as long as the one that was found right.
+  UserProfile::SaveKeyValueStr(rightPackage, "");
   total_ = downloaded_ = 0;
   running_ = HttpFileDown::create(reply_.get_ver().get_latest().get_url(), path + ".tmp",
                                   [this](int code, const std::string& file) { downloadEnded(code, file); });
@@ -113,6 +115,7 @@ void Updater::download() {
     LOG(INFO) << "Update: " << fraction;
   });
   running_->setResumable();
+  onMobile_ = Global::getNetworkState() == Global::NETWORK_MOBILE;
   farthest_ = 0;
   running_->async();
 }
@@ -129,6 +132,11 @@ bool Updater::goesOnSoon() {
   RepeatCallInMainThread([this, transfer = running_, next = now + pause_] {
     if (transfer != running_) return true;
     if (Clock::milliseconds() < next) return false;
+    if (!onMobile_ && Global::getNetworkState() == Global::NETWORK_MOBILE) {  // there the user decides
+      running_.reset();
+      emit(events::updater_event_downloadfailed);
+      return true;
+    }
     transfer->async();
     return true;
   });

@@ -63,4 +63,5 @@ class Updater {
   std::atomic<int> total_ = 0, downloaded_ = 0;
   // Of a download that breaks off again and again.
   int64_t farthest_ = 0, gotThereAt_ = 0, pause_ = 0;
+  bool onMobile_ = false;  // the download began there
 };

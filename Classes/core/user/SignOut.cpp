@@ -31,6 +31,7 @@ static void tryAgain(const std::string& name, const std::function<void(std::func
 }
 
 void tryUntilDone(const std::string& name, std::function<void(std::function<void(bool)>)> attempt) {
+  if (Node* root = Director::getInstance().getRunningScene()) root->unschedule(name);  // the earlier one's next try
   tryAgain(name, attempt, 5);
 }
 

@@ -22,6 +22,7 @@ class AudioSelectLayout : public Layout {
     off_ = add(this, CheckBoxItem::create(tr("game_in_room_voice_close")), {1008, 4, anchor::bottomRight});
     return true;
   }
+  CheckBoxItem* getSwitch() const { return off_; }
   void setSelect(bool off) { off_->setCheck(off, false); }
   void setClickFunc(std::function<void(bool off)> clicked) { off_->setOnChangeLisnister(std::move(clicked)); }
 
@@ -54,12 +55,17 @@ bool GameAudioSettingDialog::init() {
   showSpeaker(UserProfile::getDefaultOpenSpeaker());
 
   addCaption(panel, tr("game_in_room_microphone_volume"), tr("game_in_room_microphone_tip"), {75, 303});
-  addOptions(panel, {{tr("game_voice_open_voice_on"), true}, {tr("game_voice_open_voice_off"), false}},
-             UserProfile::getDefaultOpenMic(), {45, 167, anchor::bottomLeft, {546, 135}}, 525, [this](int open) {
-               if (open && screens::refusesPress()) return false;
-               setMicrophone(open);
-               return true;
-             });
+  const auto microphone =
+      addOptions(panel, {{tr("game_voice_open_voice_on"), true}, {tr("game_voice_open_voice_off"), false}},
+                 UserProfile::getDefaultOpenMic(), {45, 167, anchor::bottomLeft, {546, 135}}, 525, [this](int open) {
+                   if (open && screens::refusesPress()) return false;
+                   setMicrophone(open);
+                   return true;
+                 });
+  gameVolume_->setDownFocusWidget(speaker->getSwitch());  // it lies aside
+  speaker->getSwitch()->setDownFocusWidget(voiceVolume_);
+  voiceVolume_->setUpFocusWidget(speaker->getSwitch());
+  voiceVolume_->setDownFocusWidget(microphone.front());
   setButton(tr("common_sure"));
   FocusManager::ChangeFocus(gameVolume_);
   onVolumeKeys(this, [this](int direction) { moveBars(direction); });

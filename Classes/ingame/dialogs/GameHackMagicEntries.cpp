@@ -1,6 +1,7 @@
 #include "ingame/dialogs/GameHackMagicEntries.h"
 
-#include "core/Analytics.h"
+#include "core/user/SignOut.h"
+#include "protocol/Send.h"
 #include "protocol/WebProtocol4.h"
 
 namespace {
@@ -95,11 +96,16 @@ void GameHackMagicLast::show(const GameSceneParam::BusinessItem& item, bool usab
 bool GameHackMagicNoConfim::init() {
   if (!CheckBoxItem::init()) return false;
   setCheck(session_->getGameBusinessNoConfim(), false);
+  static constexpr char choice[] = "paid items without a question";
   setOnChangeLisnister([this](bool ticked) {
     session_->setGameBusinessNoConfim(ticked);
     ptc::ReportCheatCheck request;
     request.set_is_check(ticked);
-    sendReport(request);
+    // Or the next game would go by the old choice, and perhaps pay without asking.
+    tryUntilDone(choice, [request](const std::function<void(bool)>& answered) {
+      const auto take = [answered](int, const std::string&, const auto* reply) { answered(reply != nullptr); };
+      ptc::send(loginRequests(), request, take, choice);
+    });
   });
   return true;
 }

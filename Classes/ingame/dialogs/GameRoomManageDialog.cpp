@@ -1,10 +1,12 @@
 #include "ingame/dialogs/GameRoomManageDialog.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/entries/Launch.h"
 #include "core/text/Dates.h"
 #include "core/text/Texts.h"
 #include "core/user/MyUser.h"
+#include "lobby/AwaitLobby.h"
 #include "lobby/NLS.h"
 #include "ui/controls/TextInput.h"
 #include "ui/focus/FocusManager.h"
@@ -84,6 +86,7 @@ void GameRoomManageDialog::updatePasswd() {
 }
 
 void GameRoomManageDialog::changePassword() {
+  if (screens::refusesPress()) return;
   if (!master_) return PopToast(tr("game_menu_room_manage_room_modify_with_mast"));
   if (!canEdit_) {
     offerMembershipInGame(tr("game_room_modify_passwd_tips"), true);
@@ -102,7 +105,9 @@ void GameRoomManageDialog::confirm() {
   const std::string& name = name_->getText();
   const bool renamed = canEdit_ && name != shownName_ && !isBlank(name);
   if (renamed && !sentToLobby(lobby.ChangeRoomName(room, name))) return;
-  if (editedPasswd_ && *editedPasswd_ != roomPasswd_ && !sentToLobby(lobby.ChangeRoomPasswd(room, *editedPasswd_)))
-    return;
+  if (editedPasswd_ && *editedPasswd_ != roomPasswd_) {
+    if (!sentToLobby(lobby.ChangeRoomPasswd(room, *editedPasswd_))) return;
+    tellOfSilence<I_NlsNotify::kChangeRoomPasswdResult>();  // or the room is taken for closed
+  }
   dismiss();
 }

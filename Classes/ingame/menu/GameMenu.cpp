@@ -37,7 +37,10 @@ bool GameMenu::init() {
     for (GameMenuItem* row : rows) row->shrinkTo(room);
   GMenu* list = add(panel, makeMenu(nullptr, rows), {90, 800, anchor::topLeft});
   list->setOnDismissFunc([this] {
-    if (!isAnotherDialogOpen()) noteUnaskedDialog();  // it slides out, and a second press would pay again
+    if (!isAnotherDialogOpen()) {  // it slides out, and a second press would pay again, also one that has begun
+      noteUnaskedDialog();
+      EventDispatcher::getInstance().endPresses(this);
+    }
     dismiss();
   });
   focusFirstRow(list);

@@ -1,5 +1,7 @@
 #include "ingame/menu/ObserveMenu.h"
 
+#include "core/Global.h"
+#include "core/events/Core.h"
 #include "ingame/menu/ObserveMenuPanel.h"
 #include "ui/Build.h"
 
@@ -8,6 +10,10 @@ bool ObserveMenu::init() {
   setContentSize(Size{110, 110});
   eye_ = addPicture(this, "game_eye.png", {.x = 55, .y = 55, .z = 1});
   listenToInput();
+  // Presses that were meant to hurry the start would lead to another game.
+  on(this, events::ObserveStateFlag, [this] {
+    if (Global::isWatching() && WhetherStarting()) panel_->ComeBack();
+  });
   return true;
 }
 

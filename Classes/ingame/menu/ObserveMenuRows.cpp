@@ -7,6 +7,7 @@
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameRoomObserveManageDialog.h"
 #include "ingame/menu/GameMenuRows.h"
+#include "ui/focus/PressRules.h"
 
 using Row = GameMenuItem;
 
@@ -60,6 +61,7 @@ Row* GameMenuObserveRoomGame(GameSceneParam* session) {
     session->updateUserInfo([session, screen = gameScreen()](bool) {
       AnalyticsEvent("ObserverSeeUserInfoDialog");
       GameRoomObserveManageDialog::create(screen, session)->show();
+      noteUnaskedOffer();
     });
   });
 }

@@ -3,6 +3,7 @@
 #include "core/Analytics.h"
 #include "ingame/InGame.h"
 #include "ui/Listen.h"
+#include "ui/focus/PressRules.h"
 
 static constexpr int trialOverPush = 6;
 
@@ -52,6 +53,7 @@ void GameTrialTip::offerPurchase() {
                                   {{tr("common_cancel")}, {tr("game_menu_ax_continue"), buyExtension}})
                   : interruptGame(this, tr("game_trail_buy_tips"),
                                   {{tr("game_trail_buy_cancel")}, {tr("game_menu_ax_continue"), buyTime}});
+  noteUnaskedOffer();
   question_->setOnDismissListener([this](Dialog*) {
     question_ = nullptr;
     return true;

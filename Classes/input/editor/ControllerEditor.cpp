@@ -67,8 +67,16 @@ void ControllerEditor::listenToEvents() {
   onKey(this, KEY_MENU, [this] { openMenu(); });
 }
 
+std::string ControllerEditor::layoutName() const {
+  // The service's list may have brought one of this name since: it isn't the one that was edited.
+  return isNew_ && storedLayouts().isDownloaded() ? storedLayouts().nameOfNew(layoutName_) : layoutName_;
+}
+
 void ControllerEditor::begin() {
-  if (!isVisible()) layoutName_ = storedLayouts().getCurrentConfigName();
+  if (!isVisible()) {
+    layoutName_ = storedLayouts().getCurrentConfigName();
+    isNew_ = !storedLayouts().getCurrentCustomConfig();
+  }
   setVisible(true);
   scheduleUpdate();
   frame_->setListening(true);

@@ -15,7 +15,7 @@ class ControllerEditor : public Node {
 
   VirtualGameController& controller() const { return controller_; }
   /// Whose edits these are. The list may come anew without it, and another layout into use.
-  const std::string& layoutName() const { return layoutName_; }
+  std::string layoutName() const;
   /// Null unless the user has hidden a widget of this name.
   GameControlWidgetState* findHidden(const std::string& name) const;
   bool hasHidden() const;
@@ -42,6 +42,7 @@ class ControllerEditor : public Node {
   VirtualGameController& controller_;
   const std::vector<LayoutItem> buttonItems_;
   std::string layoutName_;
+  bool isNew_ = false;  // the list had no such layout when the edits began
   std::vector<GameControllerButton*> buttons_;
   FuncationalControl* frame_ = nullptr;
   GameControlWidgetState* selected_ = nullptr;

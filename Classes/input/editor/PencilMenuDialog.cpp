@@ -93,15 +93,14 @@ void PencilMenuDialog::askToReset() {
 void PencilMenuDialog::askToSave() {
   AnalyticsEvent("VirtualSaveConfig");
   const bool inGame = editor_.controller().entrance() == GameControllerDef::Entrance::game;
-  const std::string name = editor_.layoutName();
-  const auto save = [this, name] {
-    UserProfile::setCurrentVirtualGameControllerConfigName(name);
+  const auto save = [this] {
+    UserProfile::setCurrentVirtualGameControllerConfigName(editor_.layoutName());
     dismiss();
     saveEditedLayout();
   };
-  askUser(
-      aboveAll(this),
-      inGame ? tr("soft_controller_management_save_warning") : sf(tr("virtual_controller_save_and_exit_warning"), name),
-      {{tr("virtual_controller_save_as"), [this] { goOnTo(make<CustomVGCSaveDialog>()); }},
-       {tr("virtual_controller_save"), save, !inGame}});
+  askUser(aboveAll(this),
+          inGame ? tr("soft_controller_management_save_warning")
+                 : sf(tr("virtual_controller_save_and_exit_warning"), editor_.layoutName()),
+          {{tr("virtual_controller_save_as"), [this] { goOnTo(make<CustomVGCSaveDialog>()); }},
+           {tr("virtual_controller_save"), save, !inGame}});
 }

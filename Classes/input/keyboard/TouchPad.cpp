@@ -51,6 +51,7 @@ void TouchPad::moved(const std::vector<Touch>& touches) {
   const size_t fingers = std::max(landedAt_.size(), touches.size());  // an event brings only those that moved
   if (fingers == 2 && way.y != 0) {
     unschedule(clickCheck);
+    if (!leftDown_) click_ = Click::idle;
     emit(events::GAME_STANDARD_MOUSE_SCROLL, way.y > 0 ? 1.f : -1.f);
   }
   if (fingers != 1 || way == Point{}) return;
@@ -73,6 +74,7 @@ void TouchPad::ended(const std::vector<Touch>& touches) {
   }
   for (const Touch& touch : touches) landedAt_.erase(touch.id);
   if (landedAt_.empty() && click_ == Click::held) {
+    checkClickStatus();  // it may be due in this very frame
     click_ = Click::released;
     checkClickStatus();
   }

@@ -1,6 +1,7 @@
 #include "input/layouts/LayoutList.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/Membership.h"
 #include "input/virtual/StoredLayouts.h"
@@ -104,6 +105,7 @@ Dialog* LayoutList::askToDelete(std::function<void(const std::string& next)> del
   }
   // The list may come anew below the question, without the one that it names.
   const auto erase = [deleted, name = selected_] {
+    if (screens::refusesPress()) return;
     const int index = storedLayouts().getConfigIndexByName(name);
     if (!storedLayouts().deleteConfigByName(name)) {
       LOG(WARNING) << "delete config false.";

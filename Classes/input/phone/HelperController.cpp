@@ -8,6 +8,7 @@
 #include "Android/Toast.h"
 #include "core/Analytics.h"
 #include "core/Global.h"
+#include "core/events/Core.h"
 #include "core/events/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
@@ -16,6 +17,7 @@
 #include "input/gamepad/JoystickManager.h"
 #include "input/phone/PairingQuestions.h"
 #include "net/http/Secrets.h"
+#include "ui/dialog/Dialog.h"
 
 namespace {
 
@@ -99,8 +101,11 @@ void HelperController::post(std::function<void(HelperController&)> job) {
 }
 
 void HelperController::onRead(const char* data, int length) {
-  for (std::string& text : frames_.parse({data, static_cast<size_t>(length)}))
+  for (std::string& text : frames_.parse({data, static_cast<size_t>(length)})) {
+    // Or all that is pressed while nothing shows would act on the return.
+    if (isUnseen_ && std::holds_alternative<ptc::helper_gamecontrollerstate>(readHelperMessage(text))) continue;
     post([text = std::move(text)](HelperController& phone) { phone.process(text); });
+  }
   if (frames_.isBroken()) onDisconnect(-1);
 }
 
@@ -118,6 +123,8 @@ void HelperController::connect() {
   }
   on(
       listening_, events::JOYSTICKMANAGER_EVENTCUSCOMNAME, [this] { slotsChanged(); }, -1);
+  on(listening_, events::GLOBAL_APPLICATION_ENTER_BACKGROUND, [this] { isUnseen_ = true; });
+  on(listening_, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, [this] { isUnseen_ = false, letGo(); });
   Controller::triggerConnectEvent(name_, deviceId_, fingerprint_);
   sendLoginResult(false);
 }
@@ -125,7 +132,7 @@ void HelperController::connect() {
 void HelperController::disconnect() {
   listening_.end();
   questions().withdraw(deviceId_);
-  if (Global::isPlaying()) letGo();  // on a screen a release would be a click
+  if (Global::isPlaying() && !findTopDialog()) letGo();  // in a dialog or on a screen a release would be a click
   if (const auto own = std::ranges::find(_order, deviceId_); own != _order.end()) {
     const int number = static_cast<int>(own - _order.begin()) + 1;
     PopToast(number == 1 ? tr("helper_disconnect") : sf(tr("helper_disconnect_no_first"), number));

@@ -58,6 +58,7 @@ class HelperController : private TcpClient {
   std::optional<int> pairedWith_;  // an account
   bool awaitsLogin_ = false;
   std::atomic<int> waitingJobs_ = 0;
+  std::atomic<bool> isUnseen_ = false;
   bool hasTold_ = false, isOutdated_ = false;  // of the slots, in this frame
   HelperFrames frames_;                        // the reader's own
 };

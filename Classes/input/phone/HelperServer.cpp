@@ -1,5 +1,6 @@
 #include "input/phone/HelperServer.h"
 
+#include <arpa/inet.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <sys/socket.h>
@@ -50,7 +51,10 @@ void HelperServer::Start() {
 }
 
 void HelperServer::followNetwork() {
-  if (isRunning() && GetLocalIP() == Global::getHelperAddress()) return;
+  const std::string address = GetLocalIP();
+  in_addr parsed;
+  const bool isAway = inet_pton(AF_INET, address.c_str(), &parsed) != 1;
+  if (isRunning() && (isAway || address == Global::getHelperAddress())) return;
   end();
   if (start()) JmDNSStart();
 }

@@ -3,10 +3,16 @@
 #include "base/Clock.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
+#include "core/user/UserProfile.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/PressRules.h"
 
 static constexpr int64_t refusalMilliseconds = 30'000;
+
+static bool isUrgentShowing() {
+  const Dialog* top = findTopDialog();
+  return top && top->isUrgent();
+}
 
 void PairingQuestions::ask(int phone, const std::string& address, const std::string& name, Answer answer) {
   std::erase_if(refusedUntil_, [](const auto& refusal) { return refusal.second <= Clock::milliseconds(); });
@@ -19,7 +25,7 @@ void PairingQuestions::ask(int phone, const std::string& address, const std::str
 void PairingQuestions::withdraw(int phone) {
   const bool isFirst = !waiting_.empty() && waiting_.front().phone == phone;
   std::erase_if(waiting_, [phone](const Question& question) { return question.phone == phone; });
-  if (!isFirst || !isOpen()) return;
+  if (!isFirst || !dialog_ || !dialog_->isShowing()) return;
   dialog_->setOnDismissListener(nullptr);
   dialog_->dismiss();
   noteUnaskedDialog();  // what shows now was below it
@@ -27,11 +33,15 @@ void PairingQuestions::withdraw(int phone) {
 }
 
 bool PairingQuestions::isOpen() const {
-  return dialog_ && dialog_->isShowing();
+  return dialog_ && dialog_->isShowing() && !isUrgentShowing();
 }
 
 void PairingQuestions::showNext() {
-  if (waiting_.empty()) return;
+  if (waiting_.empty() || UserProfile::getLoginToken().empty()) return;  // there may be nothing to give any more
+  if (isUrgentShowing())                                                 // nobody would see it below that
+    return Director::getInstance().getRunningScene()->scheduleOnce("pairing", 0.1f, [this](float) {
+      if (!isOpen()) showNext();
+    });
   prepare_();
   auto* dialog = DialogMessage::create();
   dialog_ = dialog;
@@ -50,7 +60,7 @@ void PairingQuestions::showNext() {
     return true;
   });
   dialog->show();
-  noteUnaskedDialog();  // a tap that comes too late would give the login away
+  noteUnaskedOffer();  // a tap that comes too late would give the login away
 }
 
 void PairingQuestions::answerFirst(bool agreed) {

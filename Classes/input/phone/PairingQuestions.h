@@ -17,6 +17,7 @@ class PairingQuestions {
   void ask(int phone, const std::string& address, const std::string& name, Answer answer);
   /// The phone has gone, and hears no answer.
   void withdraw(int phone);
+  /// Whether one can be answered now: it waits below what is urgent.
   bool isOpen() const;
 
  private:

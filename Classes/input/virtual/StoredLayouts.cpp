@@ -111,7 +111,7 @@ CustomConfig* Management::getCurrentCustomConfig() {
 }
 
 std::string Management::nameOfNew(std::string name) {
-  return isDownloaded() ? name : freeName(name);
+  return isDownloaded() && !isNameInConfig(name) ? name : freeName(name);
 }
 
 std::string Management::freeName(std::string name) {
@@ -128,7 +128,7 @@ void Management::saveCurrent(const std::string& text) {
   if (!getCurrentCustomConfig()) {  // another device may have deleted it
     const std::string used = getCurrentConfigName();
     const std::string name = nameOfNew(used.empty() ? tr("soft_controller_management_compatible_name") : used);
-    if (!isNameInConfig(name)) layouts_.push_back({name, ""});
+    layouts_.push_back({name, ""});
     UserProfile::setCurrentVirtualGameControllerConfigName(name);
   }
   getCurrentCustomConfig()->text = text;
@@ -155,6 +155,9 @@ void Management::updateFromWeb() {
       take({});
     } else if (auto list = listFrom(reply->get_setting().get_setting())) {
       take(std::move(*list));
+    } else if (Json::Value json;
+               !unsynced().empty() && (!ptc::parseJson(reply->get_setting().get_setting(), json) || !json.isObject())) {
+      take({});  // nobody can read what is there: the user's next change replaces it
     }
     tellWhereKept();
   };

@@ -35,7 +35,8 @@ class CustomVirtualGameControllerManagement {
   std::string getConfigByName(const std::string& name);
   /// Null when the list doesn't have it.
   CustomConfig* getCurrentCustomConfig();
-  /// Adds to the name while the service's list hasn't come: the new layout would later replace a namesake there.
+  /// Adds to a name that is taken. Also while the service's list hasn't come: the new layout would later replace a
+  /// namesake there.
   std::string nameOfNew(std::string name);
   /// With all namesakes.
   bool deleteConfigByName(const std::string& name);

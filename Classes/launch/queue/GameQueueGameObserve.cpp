@@ -10,6 +10,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "launch/queue/GameQueueObserve.h"
 #include "launch/queue/QueueState.h"
+#include "launch/start/Starts.h"
 #include "ui/dialog/DialogMessage.h"
 
 static void askWhetherToLeave() {
@@ -20,6 +21,12 @@ static void askWhetherToLeave() {
   };
   askUser(Director::getInstance().getRunningVirtualScene(), tr("leve_queue_tips"),
           {{tr("common_cancel")}, {tr("common_exit"), leave}});
+}
+
+/// That the user watches below, maybe under other screens.
+static void leaveForGame() {
+  returnToGame();
+  emit(events::GAMEQUEUESCENE_EXIT);
 }
 
 bool GameQueueGameObserve::init() {
@@ -43,7 +50,7 @@ bool GameQueueGameObserve::init() {
 }
 
 void GameQueueGameObserve::previewClicked() {
-  if (screens::runningSession()) return emit(events::GAMEQUEUESCENE_EXIT);  // back to the game that is watched below
+  if (screens::runningSession()) return leaveForGame();
   AnalyticsEvent("ClickVideoWithGameQueue");
   NorvaAnalytics(67);
   if (Global::getObserveState() == Global::GAME_NONE)
@@ -53,7 +60,7 @@ void GameQueueGameObserve::previewClicked() {
 }
 
 void GameQueueGameObserve::changeGame() {
-  if (screens::runningSession()) return emit(events::GAMEQUEUESCENE_EXIT);
+  if (screens::runningSession()) return leaveForGame();
   AnalyticsEvent("ChangeObserverWithGameQueue");
   NorvaAnalytics(68);
   preview_->stop();

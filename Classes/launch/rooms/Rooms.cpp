@@ -9,11 +9,12 @@
 #include "lobby/speed/RegionSpeed.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 
 using namespace DiriziDara;
 
 bool isFull(const LobbyRoom& room) {
-  return static_cast<int>(room.users.size()) >= room.game.maxPlayer;
+  return room.game.maxPlayer > 0 && static_cast<int>(room.users.size()) >= room.game.maxPlayer;
 }
 
 void sortRooms(std::vector<LobbyRoom>& rooms) {
@@ -32,6 +33,7 @@ static void join(const PrecedeParam& source, const std::vector<PrecedeListItem>&
   };
   const auto ask = [start](const char* question) {
     askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr("room_connect_at_once"), start, true}});
+    noteUnaskedOffer();
   };
   askForQueues(nullptr, [start, ask](const NlsUserQueueInfo& waits) {
     if (firstQueue(waits))

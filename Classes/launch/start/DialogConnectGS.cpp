@@ -5,6 +5,7 @@
 #include "Android/Device.h"
 #include "Android/GameHooks.h"
 #include "core/Analytics.h"
+#include "core/entries/Catalog.h"
 #include "core/events/Launch.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
@@ -83,6 +84,8 @@ void DialogConnectGS::enter(State state, const std::string& message) {
   noteUnaskedDialog();  // its answers lie where the last ones lay
   reset();
   state_ = state;
+  // The user may have chosen another game while this one's server was on its way.
+  if (const std::string game = NLS::getInstance()->shortNameOfAwaited(server_.gameId); !game.empty()) setTitle(game);
   setMessage(message);
   if (vrBox_) vrBox_->setVisible(state == State::offer);
 }
@@ -135,7 +138,13 @@ void DialogConnectGS::init2Timeout() {
 }
 
 int DialogConnectGS::rejoinQueue() const {
+  constexpr double longAgo = 300;  // seconds
   NLS* lobby = NLS::getInstance();
+  const bool savesProgress = server_.gameMode == kModeSingleSaves || server_.gameMode == kModeRoomSaves;
+  if (savesProgress && lobby->sinceLastConnectGSInfo().elapsed() > longAgo) {
+    screens::openGamePage(server_.gameId);  // it reads the newest save: another device may have played on
+    return 0;
+  }
   const NLS::Join& accepted = lobby->GetAcceptedJoin();
   // Another device may have joined the queue, or this one before the client was started anew.
   return lobby->JoinQueue(wantsSame(accepted, server_) ? NLS::Join(accepted) : joinOf(server_));
@@ -178,6 +187,7 @@ static void closeOpenDialogs() {
 }
 
 void DialogConnectGS::start() {
+  if (waitSeconds_ >= 0 && remainingSeconds() == 0) return init2Timeout();  // behind another app
   const RefPtr<Dialog> self(this);
   if (vrBox_ && vrBox_->isChecked()) UserProfile::setVRMode(UserProfile::VR_ON);
   dismiss();

@@ -23,6 +23,7 @@ class DialogMoveGame : public Dialog {
   void SetOnResultFunc(std::function<void(MoveGameResult)> onResult) { onResult_ = std::move(onResult); }
   /// After show(), and again when something has changed. Dismisses the dialog when there is nothing to move.
   void SetRunningGames(const DiriziDara::NlsRunningGames& games, const std::string& gameName);
+  int getSession() const { return session_; }
 
  private:
   std::function<void(MoveGameResult)> onResult_;

@@ -81,7 +81,7 @@ bool runsHere(const NlsRunningGames& games) {
   return session && session->getGSID() == sessionOf(games) && !ended;
 }
 
-static void returnToGame() {
+void returnToGame() {
   Director& director = Director::getInstance();
   for (const auto& screen : director.getSceneStack()) {
     if (kindOf(screen.get()) != ScreenKind::game) continue;

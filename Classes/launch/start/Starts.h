@@ -16,6 +16,8 @@ void afterWatching(std::function<void()> function);
 void startHandedOutGame(const DiriziDara::NlsConnectGSInfo& server);
 /// On the server of the hidden menu, without the lobby.
 void startOnDirectServer(int game);
+/// Brings the screen of the game that runs here to the top.
+void returnToGame();
 /// Asks whether to go on here with what the account plays or watches. `fromLobby`: the lobby has offered it.
 void NLSRunningGames_MoveGameDialog(const DiriziDara::NlsRunningGames& games, bool fromLobby);
 /// The same without a question.

@@ -1,4 +1,5 @@
 #include "Android/Toast.h"
+#include "core/GameServerOffer.h"
 #include "core/Global.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Stream.h"
@@ -10,22 +11,27 @@
 #include "ui/WhileAlive.h"
 #include "ui/dialog/DialogMessage.h"
 
-enum class Refusals { fail, count };
+/// What a step makes do with.
+enum class Enough { goodReply, anyReply, silence };
+
+/// For what a game can start without. A question about it could cost the server that is held for the user.
+static Enough forExtras() {
+  return GameServerOffer::held ? Enough::silence : Enough::anyReply;
+}
 
 /// A server that the lobby holds waits for some seconds: time enough to ask again, or to be offered it once more.
 template <class Request>
 static void fetch(const PrecedeStep& step, const Request& request,
-                  void (GameSceneParam::*store)(const typename Request::response&), Refusals refusals) {
+                  void (GameSceneParam::*store)(const typename Request::response&), Enough enough) {
   ptc::send(step.owner()->lifetime(), request, [=](int code, const std::string&, const auto* reply) {
-    if (reply && (reply->get_ret() == 0 || refusals == Refusals::count)) {
-      (step.param().session.*store)(*reply);
-      return step.succeed();
-    }
+    const bool isEnough = reply && (reply->get_ret() == 0 || enough != Enough::goodReply);
+    if (isEnough) (step.param().session.*store)(*reply);
+    if (isEnough || enough == Enough::silence) return step.succeed();
     const std::string failure = failureText(serverRequest::endOf(code, reply), Wording::numbered);
     if (failure.empty()) return step.fail();
     const auto retry = [=] {
       step.waitAgain();
-      fetch(step, request, store, refusals);
+      fetch(step, request, store, enough);
     };
     step.hideWaiting();
     askUser(urgently(step.owner()), failure, {{tr("common_cancel")}, {tr("common_retry"), retry, true}})
@@ -44,7 +50,7 @@ PrecedeListItem GamePrecedeGameInfoItem() {
             // Who has waited for a server plays on it, though the service has nothing to say of the game.
             const bool isHeld = step.param().session.getConnectGsInfo().gsId > 0;
             fetch(step, ptc::filled({Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request),
-                  &GameSceneParam::setGameInfo, isHeld ? Refusals::count : Refusals::fail);
+                  &GameSceneParam::setGameInfo, isHeld ? Enough::anyReply : Enough::goodReply);
           }};
 }
 
@@ -53,7 +59,7 @@ PrecedeListItem GamePrecedeGameSaveItem() {
             ptc::get_my_serial_list request;
             request.set_gameid(step.param().gameId);
             request.set_ver(Global::getVersionCode());
-            fetch(step, request, &GameSceneParam::setGameSave, Refusals::count);
+            fetch(step, request, &GameSceneParam::setGameSave, forExtras());
           }};
 }
 
@@ -61,7 +67,7 @@ PrecedeListItem GamePrecedeBattlePlayerPositionItem() {
   return {__func__, [](const PrecedeStep& step) {
             ptc::GameBattleHeadPosition request;
             request.set_game_id(step.param().gameId);
-            fetch(step, request, &GameSceneParam::setGameBattleHeadPosition, Refusals::count);
+            fetch(step, request, &GameSceneParam::setGameBattleHeadPosition, forExtras());
           }};
 }
 

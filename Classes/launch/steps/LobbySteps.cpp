@@ -81,6 +81,7 @@ static void askToEnter(const PrecedeStep& step) {
           {{tr("common_cancel"), leave}, {tr("common_sure"), [step] { step.succeed(); }, true}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
+  noteUnaskedOffer();
 }
 
 PrecedeListItem GamePrecedeJoinRoomGameItem(std::function<void()> typePassword) {
@@ -130,12 +131,13 @@ static void askAboutRunningGame(const PrecedeStep& step, const std::string& game
   if (!dialog) {
     dialog = DialogMoveGame::create();
     dialog->show();
-    if (games.moveAllowed) noteUnaskedDialog();  // the lobby has offered it
+    noteUnaskedOffer();
   }
   dialog->SetOnResultFunc([games](DialogMoveGame::MoveGameResult result) {
     if (result == DialogMoveGame::MOVE_GAME_CONTINUE) reenterGame(games, HevcCheck::askService);
   });
-  dialog->SetRunningGames(games, gameName);
+  // Refilled, it would take away the question that the user may be about to answer.
+  if (dialog->getSession() != sessionOf(games)) dialog->SetRunningGames(games, gameName);
 }
 
 static void takeRunningGames(const PrecedeStep& step, const NlsRunningGames& answer, int flags) {

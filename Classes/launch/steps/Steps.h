@@ -6,7 +6,7 @@
 
 /// A refusal is a failure, unless a server is held for the user.
 PrecedeListItem GamePrecedeGameInfoItem();
-// A game starts without these when they are refused.
+// A game starts without these when they are refused, and on a server that is held for the user also when they are lost.
 PrecedeListItem GamePrecedeGameSaveItem();
 PrecedeListItem GamePrecedeBattlePlayerPositionItem();
 // These bring a picture into the cache, and succeed without it too.

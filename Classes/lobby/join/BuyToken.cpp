@@ -14,7 +14,7 @@ void NLS::getBuyTokenInfo() {
               const auto& offers = reply.get_info().get_chargepoint();
               BuyTokenDialog::offer(nullptr, offers.get_one(), offers.get_ten(),
                                     [this](const ptc::chargepoint_entity& offer, int) { BuyToken(offer); });
-              noteUnaskedDialog();
+              noteUnaskedOffer();
             });
 }
 

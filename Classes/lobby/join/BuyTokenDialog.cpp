@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "core/Sale.h"
 #include "core/text/NorvaLanguage.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
 
@@ -24,6 +25,7 @@ void BuyTokenDialog::offer(Node* parent, const ptc::chargepoint_entity& one, con
 
 bool BuyTokenDialog::init() {
   if (!Dialog::init()) return false;
+  closeIfOutdated(this);
   Layout* panel = addFrame(this, {809, 448});
   addText(panel, tr("specialninja_buy_token_dialog_message"), 36, {404.5, 389, anchor::top, {670, 158}});
   one_ = Offer::addTo(panel, tr("spanspec_buy_one_token_lab"), 61);

@@ -22,7 +22,7 @@ void offerToChangeQueues(const char* question, const char* answer, const std::ve
                          const NLS::Join& join) {
   const auto change = [regions, join] { JoinRun::start(join, regions); };
   askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr(answer), change, true}})->setName(explanation);
-  noteUnaskedDialog();
+  noteUnaskedOffer();
 }
 
 void explainQueue(const NlsUserQueueInfo& queue, const NLS::Join& join) {

@@ -25,7 +25,7 @@ bool SpeedBestRegionSelectDialog::init() {
     if (i == 0) FocusManager::ChangeFocus(card);
   }
   pollRegionQueues(this);
-  noteUnaskedDialog();  // a region lies where the test was to be stopped
+  noteUnaskedOffer();  // a region lies where the test was to be stopped
   return true;
 }
 

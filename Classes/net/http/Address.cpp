@@ -20,6 +20,13 @@ std::string serverOf(const std::string& url) {
   return server;
 }
 
+std::string shownServerOf(const std::string& url) {
+  constexpr size_t longest = 60;
+  std::string server = serverOf(url);
+  if (server.size() > longest) server.replace(0, server.size() - longest, "...");
+  return server;
+}
+
 std::string percentEncoded(const std::string& text) {
   const std::unique_ptr<char, decltype(&curl_free)> encoded(
       curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);

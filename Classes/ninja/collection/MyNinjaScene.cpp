@@ -136,6 +136,7 @@ void MyNinjaScene::addRows(const std::vector<Ninja>& ninjas) {
     row->setData({ninjas.begin() + first, ninjas.begin() + std::min(first + length, ninjas.size())});
     for (NinjaListItemLayout* card : row->cards())
       card->addClickEventListener([this, card](Widget*) {
+        for (Button* button : {levelUp_, recruit_}) button->dropFinger();  // or it would raise this one
         shown_ = card->getOrignData();
         ShowNinjaInfo();
       });

@@ -247,9 +247,9 @@ void NinjaStoreDailyLuckyDartLayout::sendRefresh() {
 
 void NinjaStoreDailyLuckyDartLayout::showNewBoard(const ptc::NinjaStoreRefresh::response& reply) {
   // Nobody draws or pays for another board while the old one shows.
-  const auto show = [reply, done = serverRequest::wait(this, nullptr)](float) {
+  const auto show = [this, reply, done = serverRequest::wait(this, nullptr)](float) {
     emit(events::NINJASTORE_DAILYLUCK_REFRESH_END, reply);
-    done();
+    scheduleOnce("new board shows", 1, [done](float) { done(); });  // or an impatient press would pay for the next
   };
   scheduleOnce(newBoardTimer, longestPreload, show);
   pictures_.Reset();

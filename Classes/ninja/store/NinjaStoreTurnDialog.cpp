@@ -4,6 +4,7 @@
 #include "ninja/store/PictureButtons.h"
 #include "ninja/store/PrizeCards.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -98,6 +99,7 @@ void NinjaStoreTurnDialog::addButtons(Node* paper) {
   });
   FocusManager::ChangeFocus(confirm->getButton());
   if (!offersAgain) return;
+  noteUnaskedOffer();  // "again" comes to lie where it was pressed
 
   auto* again = add(paper, NinjaStoreTurnButton::create(result_.get_normal_again(), result_.get_focus_again()),
                     {607, 136, anchor::left});

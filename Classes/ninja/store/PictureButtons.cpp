@@ -9,7 +9,9 @@ namespace {
 void fetch(Node* owner, const std::string& url, std::function<void(const std::string& file)> use) {
   if (url.empty()) return;
   NetImageCache::getInstance()->DownloadFile(owner->lifetime(), url, [use](int code, const std::string& file) {
-    if (code == 0) use(file);
+    if (code != 0) return;
+    if (!TextureCache::getInstance().load(file)) return void(files::remove(file));  // damaged: it comes anew
+    use(file);
   });
 }
 

@@ -15,6 +15,7 @@
 #include "ui/dialog/DialogFrame.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 #include "ui/picture/AnyImageView.h"
 
 // The requests belong to the store's screen: most of them outlive their dialog.
@@ -106,7 +107,7 @@ void takeNewPrices(SoulOffer& offer, const ptc::NinjaStoreBuySoul::response& rep
 bool NinjaStroeBuyChipDialog::init() {
   if (!Dialog::init()) return false;
   screen_ = topScreen();
-  closeInDoubt(this);
+  closeIfOutdated(this);
   Layout* panel = addFrame(this, dialogSize, tr("ninja_store_buy_chip"));
   addText(panel, sf(tr("ninja_store_buy_chip_tips"), offer_.get_ninja_name()), 36, {575, 625})->setOneLine(1050);
   priceOfOne_ = addColumn(panel, 370, 1, tr("ninja_store_buy_chip_one"));
@@ -158,6 +159,7 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
     takeNewPrices(offer_, reply);
     whenShown(screen, "souls bought", [reply] { emit(events::NINJASTORE_BUY_CHIP_SUCCESS, reply); });
     showPrices();
+    noteUnaskedOffer();  // an impatient press would buy again
   };
   const auto onFailure = [self, screen = screen_, price, byGold, chargePoint](const ServerFailure& failure) {
     // A login that has expired and a ban have their own dialogs, and this one stays.

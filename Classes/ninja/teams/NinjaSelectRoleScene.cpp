@@ -15,6 +15,7 @@
 #include "ui/ServerRequest.h"
 #include "ui/controls/GameDetailMaskBtn.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 
 static const char* teamName(int slot) {
   return slot == NinjaSelectRoleScene::TEAM_B ? "b_team" : "a_team";
@@ -85,6 +86,7 @@ void NinjaSelectRoleScene::getNinjaTeamConfig() {
                 });
               });
               dialog->show();
+              noteUnaskedOffer();  // one press replaces a team
             });
 }
 

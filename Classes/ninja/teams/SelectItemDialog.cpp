@@ -7,6 +7,7 @@
 #include "ninja/cards/NinjaScreen.h"
 #include "pay/Look.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 #include "ui/picture/AnyImageView.h"
 
 namespace {
@@ -94,7 +95,10 @@ bool SelectItemDialog<Item>::init() {
   list_ = add(panel, ListView::create(), {62, 173, anchor::bottomLeft, {1028, 482}});
   addButton(panel, plainButton, tr("common_cancel"), {ninjaPanelMiddle, 37, anchor::bottom}, [this] { dismiss(); });
   setListviewData();
-  on(this, Kind<Item>::reloaded, [this] { setListviewData(); });
+  on(this, Kind<Item>::reloaded, [this] {
+    setListviewData();
+    noteUnaskedOffer();
+  });
   return true;
 }
 

@@ -13,6 +13,7 @@
 #include "pay/buy/BuyChargePointItemLayout.h"
 #include "pay/buy/FirestShowBuyGameDialog.h"
 #include "ui/Spending.h"
+#include "ui/focus/PressRules.h"
 
 bool BuyGameDialog::init() {
   if (!Dialog::init()) return false;
@@ -97,6 +98,7 @@ void BuyGameDialog::explainOnce() {
   auto* explainer = make<FirestShowBuyGameDialog>();
   explainer->setOnDismissListener([](Dialog*) {
     UserProfile::setFirestShowBuyGameDialog(false);
+    noteUnaskedOffer();  // one more tap would buy
     return true;
   });
   explainer->ownedBy(this)->show();

@@ -57,10 +57,20 @@ void PackageLayer::getPackageInfo(std::function<void()> then) {
     else
       pack_.get_chargepoints() = pack.get_chargepoints();
     buyRow_->setVisible(!pack_.get_chargepoints().empty());
+    showDiscount();
     if (isFirst) showPackInfo();
     if (then) then();
   };
   askServer(this, request, show, FAILURE_ON_PAGE);
+}
+
+void PackageLayer::showDiscount() {
+  if (badge_) badge_->removeFromParent();
+  badge_ = addLayout(buyRow_, {});
+  const int discount = packDiscount(pack_.get_chargepoints());
+  if (discount <= 0) return;
+  addNineSlice(badge_, "favorable_bk.png", {383, -64, anchor::left, {123, 47}}, Rect{4, 4, 119, 43});
+  addText(badge_, discountText(discount), 29, {444.5, -64}, colors::discount);
 }
 
 void PackageLayer::showPackInfo() {
@@ -69,10 +79,6 @@ void PackageLayer::showPackInfo() {
   background_->setImageURL(pack_.get_bg_pic());
   baseY_ = 935 - summary_->getContentSize().height - 21;
   buyRow_->setPositionY(baseY_);
-  if (const int discount = packDiscount(pack_.get_chargepoints()); discount > 0) {
-    addNineSlice(buyRow_, "favorable_bk.png", {383, -64, anchor::left, {123, 47}}, Rect{4, 4, 119, 43});
-    addText(buyRow_, discountText(discount), 29, {444.5, -64}, colors::discount);
-  }
   pack_.get_games().size() <= longestStrip ? addStrip() : addGrid();
   if (buyRow_->isVisible()) focusUnlessTaken(buy_);
 }

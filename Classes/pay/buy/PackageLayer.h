@@ -17,6 +17,7 @@ class PackageLayer : public Layer {
  private:
   void getPackageInfo(std::function<void()> then = nullptr);
   void showPackInfo();
+  void showDiscount();
   void addStrip();
   void addGrid();
   void fill(GameListItemLayout* item, const ptc::gameentity& game) const;
@@ -30,6 +31,7 @@ class PackageLayer : public Layer {
   Text* name_ = nullptr;
   Text* summary_ = nullptr;
   Layout* buyRow_ = nullptr;  // the button and the discount
+  Layout* badge_ = nullptr;
   Button* buy_ = nullptr;
   PagedGrid* grid_ = nullptr;
   float baseY_ = 591;

@@ -47,7 +47,7 @@ void CardTickManagerScene::showCategories() {
   column_->setTitles(titles);
   tabs->open(std::max(current, 0));
   if (titles.empty()) setList(-1);
-  focusUnlessTaken(tabs->getShownTab());
+  column_->focusTab(tabs->getShown());  // the used coupon's row may show the next one
 }
 
 void CardTickManagerScene::setList(int category) {

@@ -6,6 +6,7 @@
 #include "core/text/Encoding.h"
 #include "core/user/MyUser.h"
 #include "core/user/SignOut.h"
+#include "core/user/UserProfile.h"
 #include "protocol/Json.h"
 #include "protocol/Send.h"
 #include "protocol/WebProtocol8.h"
@@ -86,7 +87,9 @@ void sendPayPalProofsNow() {
 
 void sendPayPalProofs() {
   const Node* root = Director::getInstance().getRunningScene();
-  if (!root || root->isScheduled(timer) || loginRequests().isTaken(slot) || MyUser::getAccountID() < 1) return;
+  if (!root || root->isScheduled(timer) || loginRequests().isTaken(slot) || MyUser::getAccountID() < 1 ||
+      UserProfile::getLoginToken().empty())
+    return;
   for (const Json::Value& proof : stored()) {
     if (isExpected(proof) || proof["account"] != MyUser::getAccountID()) continue;
     ptc::VerifyPayPalPayment request;

@@ -196,7 +196,7 @@ void RechargeScene::askToPayWithGold(const Bill& otherwise) {
     return true;
   });
   question->show();
-  noteUnaskedDialog();  // a web page may have asked for it, and time it so that a tap buys
+  noteUnaskedOffer();  // a web page may have asked for it, and time it so that a tap buys
 }
 
 void RechargeScene::BuyChargepointWithGold(const Bill& otherwise) {

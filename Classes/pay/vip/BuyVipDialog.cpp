@@ -131,6 +131,7 @@ std::vector<Widget*> BuyVipDialog::makeCells(const ChargePoints& offers) {
 
 void BuyVipDialog::select(BuyVipDialogItem* cell) {
   if (cell == cell_) return;  // the coupon that was chosen for it stays
+  buy_->dropFinger();         // or it would buy another one than it was put there for
   cell_ = cell;
   current_ = cell->getData();
   couponPanel_->setEnabled(usesCoupon());

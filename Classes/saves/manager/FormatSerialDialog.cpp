@@ -1,6 +1,7 @@
 #include "saves/manager/FormatSerialDialog.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Look.h"
 #include "protocol/WebProtocol5.h"
@@ -17,7 +18,7 @@ bool FormatSerialDialog::init() {
   addTip(panel, tr("serial_format_dialog_tips"), 30, {574.5, 377, anchor::bottom});
   Button* cancel = addButton(panel, look, tr("common_cancel"), {181, 176, anchor::bottomLeft}, [this] { dismiss(); });
   confirm_ = addButton(panel, look, "", {674, 176, anchor::bottomLeft}, [this] {
-    if (countdown_ > 0 || !confirm_->isEnabled()) return;
+    if (countdown_ > 0 || !confirm_->isEnabled() || screens::refusesPress()) return;
     confirm_->setEnabled(false);
     onConfirm_(this, confirm_);
   });

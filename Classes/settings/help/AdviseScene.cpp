@@ -56,7 +56,7 @@ void AdviseScene::addForm() {
   clearPicture_ = addButton(this, plainButton, tr("advise_clear_pic_lab"), {700, 438, anchor::left, {287, 128}},
                             [this] { setPicture(""); });
   addText(this, tr("advise_contact"), 36, {labelX, 308, anchor::right});
-  contact_ = addInput(this, tr("advise_contactplaceholder"), {fieldX, 308, anchor::left, {807, 76}});
+  contact_ = addInput(this, tr("advise_contactplaceholder"), {fieldX, 308, anchor::left, {807, 76}}, {.maxLength = 50});
   addButton(this, plainButton, tr("common_submit"), {843, 200}, [this] { UploadFeedBackPic(); });
   setPicture("");
 }

@@ -6,6 +6,7 @@
 #include "core/ChatLists.h"
 #include "core/Global.h"
 #include "core/Utils.h"
+#include "core/entries/Input.h"
 #include "core/entries/Social.h"
 #include "core/events/Core.h"
 #include "core/text/NorvaLanguage.h"
@@ -29,6 +30,7 @@
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
+#include "ui/focus/PressRules.h"
 
 bool ChatMessageDialog::init() {
   if (!Dialog::init()) return false;
@@ -106,6 +108,7 @@ void ChatMessageDialog::initFriendLayout(Node* rootContent) {
 
 /// The part that has the focus is lit.
 void ChatMessageDialog::ChangeConverstationBk(const Widget* focused) {
+  if (focused && !ContainChild(this, focused)) return;  // a list below is read anew
   const bool inColumn = focused && ContainChild(conversationColumn_, focused);
   inputBar_->setLit(focused && ContainChild(inputBar_, focused));
   conversationColumn_->setLit(inColumn);
@@ -262,6 +265,7 @@ void ChatMessageDialog::listenToMenu() {
     dismiss();
   });
   on(this, events::USER_PROFILE_CLOSE, [this] {
+    if (screens::refusesPress()) return;
     NorvaAnalytics(172);
     ImDelConverstation(std::to_string(getPartner()));
     ChatLists::removeConversation(getPartner());
@@ -282,6 +286,7 @@ void ChatMessageDialog::showPhrases() {
   askServer(this, ptc::GetCommonSentence(), [show](const ptc::GetCommonSentence::response& reply) {
     ChatLists::setPhrases(reply.get_content());
     show();
+    noteUnaskedOffer();  // one press sends
   });
 }
 

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "core/ChatLists.h"
 #include "core/entries/Account.h"
+#include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "social/Relations.h"
@@ -32,6 +33,7 @@ void ifNotBanned(Node* owner, std::function<void()> goOn) {
 }
 
 void ifMayWriteTo(Node* owner, int account, std::function<void()> write) {
+  if (screens::refusesPress()) return;
   ifNotBanned(owner, [account, write = std::move(write)] {
     if (relationOf(account) == Relation::blocked) return PopToast(tr("chat_msg_cannot_send"));
     if (account > 0) write();

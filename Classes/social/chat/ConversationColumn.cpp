@@ -3,6 +3,7 @@
 #include "social/Players.h"
 #include "ui/Build.h"
 #include "ui/Keys.h"
+#include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/FocusMoves.h"
 
@@ -28,10 +29,11 @@ ConversationItem* ConversationColumn::makeItem() {
     onChoice_(ptc::userinfo(item->getConverstationData()), true);
   });
   // A finger may scroll, and its click opens at once. Where the list moves under it, the one that it was on still
-  // opens.
+  // opens, but not beneath a menu, which is about the conversation that shows.
   item->addTouchEventListener([this](Widget* touched, TouchPhase phase) {
     if (phase == TouchPhase::began) FocusManager::ChangeFocus(touched);
-    phase == TouchPhase::dropped ? focusMoved(touched) : unschedule(restTimer);
+    const bool opens = phase == TouchPhase::dropped && findTopDialog() == GetParentWithType<Dialog>(this);
+    opens ? focusMoved(touched) : unschedule(restTimer);
   });
   // Or the key would lead into the conversation with the one before.
   onFocusedKey(item, keys::right, [this, item] {

@@ -53,8 +53,8 @@ void ConversationItem::build(Node* content) {
 }
 
 void ConversationItem::setData(const ptc::userinfo& partner) {
-  // What is held was to open the conversation that was here.
-  if (partner_.get_id() > 0 && partner_.get_id() != partner.get_id()) EventDispatcher::getInstance().endPresses(this);
+  // It was to open the conversation that was here.
+  if (partner_.get_id() > 0 && partner_.get_id() != partner.get_id()) dropFinger();
   partner_ = partner;
   refresh();
 }

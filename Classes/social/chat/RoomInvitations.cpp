@@ -125,11 +125,12 @@ void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const N
   if (Global::getGameState() == Global::GAME_NONE) return pendingJoin(password);
   const auto ask = [this, pendingJoin](const PrecedeParam& param) {
     const auto endGame = [pendingJoin, password = param.password] {
+      if (refusesRoom()) return;  // or the game would end for nothing
       abandonGameFor([pendingJoin, password] { pendingJoin(password); });
     };
     askUser(aboveAll(this), tr("chat_add_friend_tips_by_gameing"),
             {{tr("common_cancel")}, {tr("nls_move_game_stop_game"), endGame, true}});
-    noteUnaskedDialog();
+    noteUnaskedOffer();
   };
   // The running game isn't ended for one that the user has no time, no region or no password for.
   std::vector<PrecedeListItem> steps{GamePrecedeGameInfoItem(), GamePrecedeBuyGameItem(),

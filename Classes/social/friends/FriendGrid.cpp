@@ -104,6 +104,7 @@ void FriendGrid::takePage(int page, const std::vector<ptc::userinfo>& arrived) {
   if (isSorted()) sortFriends(users_);
   showAnew(before);
   grid_->pageArrived(arrived.size());
+  if (isWhole() && users_.empty()) statesChanged();  // nobody's state will come
 }
 
 void FriendGrid::setData(std::vector<ptc::userinfo> users) {

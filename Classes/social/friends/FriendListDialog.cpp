@@ -15,6 +15,7 @@
 #include "ui/Build.h"
 #include "ui/ServerRequest.h"
 #include "ui/dialog/DialogFrame.h"
+#include "ui/focus/PressRules.h"
 
 FriendListDialog* FriendListDialog::createForGift(const ChargePoints& offers, bool direct) {
   const auto give = [=](const ptc::userinfo& receiver) {
@@ -66,6 +67,7 @@ void FriendListDialog::tryGift(const Gift& gift, const ptc::userinfo& receiver) 
   askServer(this, trial, [this, give = gift.give, receiver](const ptc::purchase_chargepoint::response&) {
     dismiss();
     give(receiver);
+    noteUnaskedOffer();  // an answer has brought it
   });
 }
 

@@ -68,6 +68,7 @@ void MessageDetail::show(const SystemMessage& message) {
   const std::string caption = CutStringWithEnd(message.get_action_name_v2(), 22);
   action_->setTitleText(caption);
   action_->setContentSize(dialogButtonSize(caption));
+  action_->dropFinger();
   action_->addClickEventListener([message](Widget*) {
     ReportClick(message);
     screens::GoAnyWhere(message.get_action_page_v2(), message.get_action_params_v2().to_json());

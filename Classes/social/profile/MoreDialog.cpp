@@ -49,7 +49,7 @@ class MoreItem : public MenuRow {
   MoreItem(Node* owner, const std::string& entry, int account, std::string name)
       : MenuRow(tr(entry), {1016, 102}), owner_(owner), entry_(entry), account_(account), name_(std::move(name)) {}
   bool init() override {
-    onFocusedKey(this, keys::right, [this] { click(); });
+    clickOnKey(this, keys::right);
     return MenuRow::init();
   }
 

@@ -48,6 +48,7 @@ void RelationButtons::show(Relation relation) {
   entries_ = moreEntriesOf(relation, place_);
   if (account_ == MyUser::getAccountID() || entries_.empty()) return;
   const auto offer = [](Button* button, const std::string& title, OnClick onClick) {
+    button->dropFinger();
     button->setTitleText(title);
     button->addClickEventListener(onClick);
   };

@@ -1,6 +1,7 @@
 #include "social/profile/SetFriendPermissionDialog.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/screen/ChatIntake.h"
 #include "core/text/IdLists.h"
 #include "core/text/NorvaLanguage.h"
@@ -76,6 +77,7 @@ bool SetFriendPermissionDialog::init() {
 }
 
 void SetFriendPermissionDialog::submit(const std::string& permitted) {
+  if (screens::refusesPress()) return;
   ptc::SetFriendPermisstion request;
   forMessages_ ? request.set_new_message_remind(permitted) : request.set_personal_info_lookup(permitted);
   const auto accepted = [this, permitted](const ptc::SetFriendPermisstion::response& reply) {

@@ -1,6 +1,7 @@
 #include "social/reports/ReportUserDialog.h"
 
 #include <json/json.h>
+#include "core/entries/Input.h"
 #include "ui/Build.h"
 
 #include "Android/Toast.h"
@@ -80,6 +81,7 @@ bool ReportUserDialog::init() {
 }
 
 void ReportUserDialog::submit(const std::string& reason, const char* missingKey) {
+  if (screens::refusesPress()) return;
   if (isBlank(reason)) return PopToast(tr(missingKey));
   const std::string form =
       sf("logintoken=%s&deviceid=%s&other_id=%d&message=%s&type_message=%s", UrlEncode2(UserProfile::getLoginToken()),

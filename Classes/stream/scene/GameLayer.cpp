@@ -203,6 +203,7 @@ void GameLayer::OnPostMessage(MSG_DATA_TYPE type, void* record) {
 
 void GameLayer::onAttempt() {
   input_.forget();
+  if (video_.exists()) brokenStarts_ = 0;  // the last picture was good to its end
   video_.release();
 }
 
@@ -227,6 +228,7 @@ void GameLayer::createVideo(GsConnect& connection) {
   const int type = chooseDecodeType(description_, videoFormat_);
   LOG(INFO) << "GameLayer CreateVideo With DecodeType===>" << type;
   video_.create(connection, description_, type);
+  videoSince_ = Clock::seconds();
   connection.SwitchAVC(true, true, !description_.isWatched());
   emit(events::GAMESCENE_STARNARD_CHANGE_BITRATE, type == kDecodeMediaCodecHevc);
 }
@@ -254,6 +256,7 @@ void GameLayer::recreateVideo(GsConnect& connection) {
 
 void GameLayer::fallBackToH264(GsConnect& connection) {
   constexpr int errorsForgiven = 4;
+  constexpr double soon = 10;  // seconds
   LOG(WARNING) << "GAME_HEVC_DECODE_ERROR===>";
   connection.SendClientDecodeStatus();
   description_.encodeFormat = kStreamH264;
@@ -266,6 +269,17 @@ void GameLayer::fallBackToH264(GsConnect& connection) {
     UserProfile::SetDeviceSupportHevc(false);
   if (UserProfile::getDecoderType() == UserProfile::DECODER_HEVC)
     UserProfile::setDecoderType(UserProfile::DECODER_AUTOMATIC);
+  brokenStarts_ = Clock::seconds() < videoSince_ + soon ? brokenStarts_ + 1 : 0;
+  if (brokenStarts_ > errorsForgiven) {
+    emit(events::GAME_STANDARD_EXIT_GAME, true);  // the game itself goes on at its server
+    return kick(KickedReason::kVideoChannelFailed);
+  }
   PopToast(tr("use_h265_not_support_tips"));
-  emit(events::GAME_STANDARD_RESTART);
+  // A running game isn't lost with a server that can't be reached just now.
+  playingOrWatching() ? kick(KickedReason::kLocalDisconnected) : emit(events::GAME_STANDARD_RESTART);
+}
+
+void GameLayer::kick(KickedReason::Code code) {
+  KickedReason reason{code};
+  OnPostMessage(kKicked, &reason);
 }

@@ -45,6 +45,8 @@ class GameLayer : public Layer, public DiriziDara::I_GsNotify, private StreamWor
   void recreateVideo(DiriziDara::GsConnect& connection);
   void changePictureSize(const DiriziDara::GsPictureSize& size);
   void fallBackToH264(DiriziDara::GsConnect& connection);
+  /// As if the server had said so.
+  void kick(DiriziDara::KickedReason::Code code);
 
   Description& description_;
   const I_Audio audio_;
@@ -55,6 +57,8 @@ class GameLayer : public Layer, public DiriziDara::I_GsNotify, private StreamWor
   GameAutoBitrate autoBitrate_;
   std::atomic<int> videoFormat_ = 0;
   int currentBitrate_;
+  double videoSince_ = 0;
+  int brokenStarts_ = 0;  // pictures in a row that were damaged soon
   // Until the server has changed it; when the link is lost before, the next attempt does.
   std::optional<DiriziDara::game::Resolution> askedSize_;
   bool started_ = false;

@@ -220,7 +220,7 @@ void GameScene::servePurchases() {
     const auto leave = [] { emit(GAMESCENE_STANDARD_EXITSCENE, {}); };
     askUser(this, tr("game_buy_extend_success_tips"),
             {{tr("common_cancel")}, {tr("game_buy_extend_success_dialog_shutdown_game"), leave, true}});
-    noteUnaskedDialog();  // an answer has brought it
+    noteUnaskedOffer();  // an answer has brought it
   });
 }
 

@@ -119,8 +119,11 @@ void InputRelay::listenToMouse(Node* node) {
   mouse->onMouseMove = [this](MouseEvent& event) {
     if (description_.mouseAbsolute != 1) return;
     const Size screen = Director::designSize;
-    send(&GsConnect::SendCursorPos, static_cast<int>(description_.width * event.point.x / screen.width),
-         static_cast<int>(description_.height * (1 - event.point.y / screen.height)), static_cast<int>(mousePos_.z));
+    const auto inPicture = [](float part, int length) {  // a window of another shape has bars beside it
+      return std::clamp(static_cast<int>(length * part), 0, length - 1);
+    };
+    send(&GsConnect::SendCursorPos, inPicture(event.point.x / screen.width, description_.width),
+         inPicture(1 - event.point.y / screen.height, description_.height), static_cast<int>(mousePos_.z));
   };
   mouse->onMouseScroll = [this](MouseEvent& event) {
     wheel_ -= event.scrollY;

@@ -7,6 +7,7 @@
 #include "core/screen/Pending.h"
 #include "core/threads/Timing.h"
 #include "ingame/InGame.h"
+#include "launch/watch/Watching.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "stream/SessionTexts.h"
@@ -81,8 +82,11 @@ void SessionEnding::reconnect() {
 }
 
 bool SessionEnding::watchReconnect() {
+  constexpr double longestFrame = 5;  // seconds; after a longer one the machine has slept, and tries only now
   if (phase_ != Phase::reconnecting) return true;
-  if (Clock::seconds() < reconnectEnd_) return false;
+  const double now = Clock::seconds();
+  if (now > std::exchange(watched_, now) + longestFrame) reconnectEnd_ = now + StreamDescription::reconnectTimeout;
+  if (now < reconnectEnd_) return false;
   emit(events::GAME_STANDARD_EXIT_GAME, false);  // or a late start would go on behind the message
   StreamWorker::tellOfFailure(session_.description(), DiriziDara::kTimedOut);
   endWith(tr("game_reconnect_failure"));
@@ -99,6 +103,7 @@ void SessionEnding::startFailed(const StartFailure& failure) {
   if (phase_ == Phase::reconnecting) return endWith(tr("game_reconnect_failure"));
   if (phase_ != Phase::running) return;
   if (failure.code == DiriziDara::kStopped) return close_();
+  if (session_.WhetherObserveGame()) giveBackSeat();
   endWith(startFailureText(failure.code, failure.text));
 }
 

@@ -42,6 +42,7 @@ class SessionEnding {
   const std::function<void()> close_;
   Phase phase_ = Phase::running;
   double reconnectEnd_ = 0;  // by the clock: a timer of the screen would stand still below another one
+  double watched_ = 0;       // when it was last looked at
   Dialog* waiting_ = nullptr;
   std::vector<events::AfterGame> after_;
 };

@@ -87,6 +87,7 @@ bool ShowVideoAdTipsDialog::init() {
   setOnDismissListener([redDot](Dialog*) {
     UserProfile::setVideoAdRedPointShow(redDot->isCheck());
     emit(events::HOMEPAGE_REDDOT_UPDATE1);
+    emit(events::HOMEPAGE_TAB_REDDOT_UPDATE);
     return true;
   });
   return true;

@@ -15,6 +15,7 @@
 #include "ui/Spending.h"
 #include "ui/controls/ScreenFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 #include "ui/hints/JoystickTipsWidget.h"
 #include "ui/list/PagedGrid.h"
 #include "ui/player/NameRow.h"
@@ -102,6 +103,7 @@ void InviteScene::getData(std::function<void()> known) {
       dialog_->dismiss();
       const auto openAgain = openAgain_;
       openAgain();
+      noteUnaskedOffer();
     }
     if (known) known();
   };

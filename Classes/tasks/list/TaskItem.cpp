@@ -106,6 +106,7 @@ void TaskItem::takeClaim(int ret, const std::string& message) {
   } else {
     PopToast(tr("tasks_taskitem_gainrewardok"));
     task_.set_get_reward_date("1");
+    readBelongings();  // it may have brought a coupon or time in a game
     showState();
   }
   CheckSpotAd("receive_task");

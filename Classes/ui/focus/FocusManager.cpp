@@ -246,7 +246,7 @@ void FocusManager::EventListenerInvoke(Event& event, Function Listener::*functio
 void FocusManager::listenToKeys() {
   auto* keys = KeyListener::create();
   keys->onKeyPressed = [this](int key, Event& event) {
-    if (!endIfTooSoon()) keyPressed(key, event);
+    if (!endIfTooSoon(key)) keyPressed(key, event);
   };
   keys->onKeyReleased = [this](int key, Event& event) {
     keyReleased(key, event);
@@ -319,7 +319,7 @@ void FocusManager::listenToControllers() {
     EventListenerInvoke(event, &ControllerListener::onDisconnected, controller);
   };
   pads->onKeyDown = [this](Controller* controller, int key, Event& event) {
-    if (!endIfTooSoon()) controllerKeyDown(controller, key, event);
+    if (!endIfTooSoon(key)) controllerKeyDown(controller, key, event);
   };
   pads->onKeyUp = [this](Controller* controller, int key, Event& event) {
     controllerKeyUp(controller, key, event);

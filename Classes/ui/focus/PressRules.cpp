@@ -2,30 +2,45 @@
 
 #include <map>
 
+#include "core/Screens.h"
 #include "scene/Frames.h"
+#include "ui/Keys.h"
+#include "ui/dialog/Dialog.h"
 #include "ui/focus/FocusSearch.h"
 
 namespace {
 
-constexpr int64_t firstMomentMs = 300;
-int64_t lastUnaskedMs = 0, newViewMs = 0;
+constexpr int64_t firstMomentMs = 300, stoppingMs = 1000;
+int64_t lastUnaskedMs = 0, lastOfferMs = 0, newViewMs = 0;
 uint64_t framesBefore = 0;  // what came last showed
 
-/// By one key, or in one place.
+/// Now, and when what has come shows, however long that takes.
+void noteTwice(int64_t& time) {
+  const auto note = [&time] { time = Clock::milliseconds(); };
+  note();
+  postToMainThread(note);
+}
+
+bool isDialogOpen() {
+  const Dialog* top = findTopDialog();
+  return top && top->isVisible();  // a game's keyboard may lie hidden below the controller
+}
+
+/// By the keys that confirm, or in one place.
 struct QuickPresses {
   int64_t lastMs = 0;
   bool isLate = false;  // the last was meant for what showed before
 
-  void add(bool isSame, bool isElsewhere = false) {
+  /// `untilPause`: late ones make those that follow late, too, not only for the first moment.
+  void add(bool isSame, bool untilPause, bool isElsewhere = false) {
     const int64_t before = std::exchange(lastMs, Clock::milliseconds());
     const bool isQuick = isSame && lastMs - before < firstMomentMs;
     if (isQuick && isElsewhere) noteNewView();
-    isLate = isQuick && (before <= newViewMs || (isLate && isViewNew()));
+    isLate = isOfferNew() || (isQuick && (before <= newViewMs || (isLate && (isViewNew() || untilPause))));
   }
 };
 QuickPresses taps, keyPresses;
 Point lastPlace;
-int lastKey = 0;  // on any pad: two players may mean the same
 
 struct Aim {
   std::shared_ptr<const bool> widget;
@@ -53,9 +68,12 @@ void noteNewView() {
 }
 
 void noteUnaskedDialog() {
-  const auto note = [] { lastUnaskedMs = Clock::milliseconds(); };
-  note();
-  postToMainThread(note);  // by then it shows, however long that took
+  noteTwice(lastUnaskedMs);
+}
+
+void noteUnaskedOffer() {
+  noteUnaskedDialog();
+  noteTwice(lastOfferMs);
 }
 
 bool comesTooSoon() {
@@ -65,10 +83,15 @@ bool comesTooSoon() {
          (!screens.empty() && screens.back() != director.getRunningVirtualScene());  // another comes
 }
 
-bool endIfTooSoon() {
+bool endIfTooSoon(int key) {
   if (!comesTooSoon()) return false;
+  if (keys::enter.contains(key)) keyPresses = {Clock::milliseconds(), true};  // who goes on pressing hasn't read it
   EventDispatcher::getInstance().endPresses(Director::getInstance().getRunningScene());
   return true;
+}
+
+bool isOfferNew() {
+  return Clock::milliseconds() - lastOfferMs < stoppingMs && isDialogOpen();
 }
 
 bool isViewNew() {
@@ -78,7 +101,7 @@ bool isViewNew() {
 bool isTapForLastView(Point place) {
   constexpr float samePlace = 100;
   const Point way = place - std::exchange(lastPlace, place);
-  taps.add(way.length() < samePlace);
+  taps.add(way.length() < samePlace, isDialogOpen());
   return taps.isLate;
 }
 
@@ -88,10 +111,14 @@ bool isKeyForLastView() {
 
 void notePress(const Controller* pad, int key) {
   static Aim last;
+  static bool confirms = false;
   const Aim aim = aims[{pad, key}] = aimNow();
-  // No other key came in between: the first press has moved the focus, or its answer.
   const bool isElsewhere = std::exchange(last, aim) != aim;
-  keyPresses.add(std::exchange(lastKey, key) == key, isElsewhere);
+  // Without another key in between the first press has moved the focus, or its answer.
+  const bool isSecond = std::exchange(confirms, keys::enter.contains(key));
+  if (!confirms) return;
+  const bool isInGame = runningScreenKind() == ScreenKind::game && !isDialogOpen();
+  keyPresses.add(true, !isInGame, isElsewhere && isSecond);  // on any pad: two players may mean the same
 }
 
 bool isStillMeant(const Controller* pad, int key) {

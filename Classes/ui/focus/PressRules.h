@@ -3,9 +3,11 @@
 // Which press counts. One that was meant for what showed before does nothing, by touch, keys and gamepad alike:
 //
 // 1. It reaches nobody until the dialog or screen that comes has shown for a frame, nor in the first moment (0.3 s)
-//    after a dialog has come or gone unasked.
-// 2. Of quick presses by the same key or in the same place, those that meet another view than the first did, or by
-//    keys another focus, click nothing in its first moment.
+//    after a dialog has come or gone unasked. Where a press would pay for something or give it up, it clicks nothing
+//    for a second: who goes on pressing, as players do, needs that to stop.
+// 2. Of quick presses by keys that confirm, or in the same place, those that meet another view than the first did, or
+//    by keys another focus, click nothing until there is a pause. In a game itself, and for a finger on any screen, it
+//    is the first moment only: people go back by quick taps.
 // 3. A key clicks when it is released, and only what had the focus when it was pressed.
 // 4. A tap outside a dialog doesn't close it in the first moment of a new view.
 //
@@ -19,12 +21,16 @@ void noteComing();
 void noteNewView();
 /// A dialog has come or gone that nobody has asked to. An urgent one that comes needs no call.
 void noteUnaskedDialog();
+/// One comes where a press would pay for something or give it up.
+void noteUnaskedOffer();
 
 /// Whether what is pressed now reaches nobody.
 bool comesTooSoon();
 /// Then nobody hears of the key's release either.
-bool endIfTooSoon();
+bool endIfTooSoon(int key);
 
+/// For a second.
+bool isOfferNew();
 /// For a first moment.
 bool isViewNew();
 /// Whether a finger that lands here was meant for what showed before. Asked once for each touch.

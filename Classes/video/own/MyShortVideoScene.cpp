@@ -5,6 +5,7 @@
 #include "core/Capped.h"
 #include "core/Global.h"
 #include "core/entries/Catalog.h"
+#include "core/entries/Input.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/events/Ui.h"
@@ -229,6 +230,7 @@ void MyShortVideoScene::edit() {
 
 void MyShortVideoScene::sendName(const char* action, const std::string& name, Dialog* dialog,
                                  std::function<void()> done) {
+  if (screens::refusesPress()) return;
   view_->stop();
   ptc::ConvertVideo request;
   request.set_video_id(current_.get_id());
@@ -271,6 +273,7 @@ void MyShortVideoScene::DelVideoClickListener() {
 }
 
 void MyShortVideoScene::DelVideoByVideoId() {
+  if (screens::refusesPress()) return;
   ptc::DelVideo request;
   request.set_video_id(current_.get_id());
   request.set_type(chosenIn_->type);
@@ -279,5 +282,10 @@ void MyShortVideoScene::DelVideoByVideoId() {
     PopToast(tr("gamevideo_del_success_tips"));
     getVideoList();
   };
-  askServer(this, request, deleted, [this] { getVideoList(); });  // without an answer it may be gone, too
+  // Without an answer it may be gone, too. Whoever doesn't hear of that deletes the next one.
+  askServer(this, request, deleted, [this, id = current_.get_id(), list = chosenIn_] {
+    getVideoList([=] {
+      if (!list->find(id)) PopToast(tr("gamevideo_del_success_tips"));
+    });
+  });
 }

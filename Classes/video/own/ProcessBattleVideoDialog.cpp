@@ -1,6 +1,7 @@
 #include "video/own/ProcessBattleVideoDialog.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/entries/Social.h"
 #include "core/entries/Video.h"
 #include "core/events/Video.h"
@@ -17,6 +18,7 @@ namespace {
 
 /// Renames the video, or without a name deletes it.
 void process(Node* owner, BattleVideos* videos, int index, const std::optional<std::string>& name) {
+  if (screens::refusesPress()) return;
   ptc::ProcessSavedBattleVideo request;
   request.set_type(name ? "u" : "d");
   request.set_fight_id(videos->at(index).get_fight_id());
@@ -29,7 +31,9 @@ void process(Node* owner, BattleVideos* videos, int index, const std::optional<s
     emit(events::MY_ARENA_VIDEO_RELOAD);
     PopToast(reply.get_msg());
   };
-  askServer(owner, request, done, [=] {
+  askServer(owner, request, done, [=](const ServerFailure& failure) {
+    // Or whoever tries again deletes the next one.
+    if (!name && failure.code != 0) tellUser(aboveAll(owner), tr("spending_answer_lost"));
     videos->clear();  // it may be gone, or have the name without an answer: the list is read anew
     emit(events::MY_ARENA_VIDEO_RELOAD);
   });

@@ -2,6 +2,7 @@
 
 #include "Android/DanmakuView.h"
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/entries/Social.h"
 #include "core/events/Video.h"
 #include "core/text/NorvaLanguage.h"
@@ -118,6 +119,7 @@ void BulletComments::GetDanmuArrayList(std::function<void(Dialog*)> shown) {
 }
 
 void BulletComments::DelDanmu(int comment) {
+  if (screens::refusesPress()) return;
   auto deletion = request<ptc::DelDanmu>();
   deletion.set_danmu_id(comment);
   rows_.reset();  // without an answer it may be gone, too

@@ -126,19 +126,26 @@ void PlayGameShortVideoScene::next() {
 
 // --- Likes and the download
 
+/// For a second: the other button has taken the place, and an impatient press would undo it.
+static constexpr char hasChanged[] = "like has changed";
+
 void PlayGameShortVideoScene::thumbVideo() {
+  if (isScheduled(hasChanged)) return;
   if (liked_) return PopToast(tr("gamevideo_thum_exist_tips"));
   const auto liked = [this](const ptc::ThumbVideo::response&) {
     showLiked(true, 1);
+    scheduleOnce(hasChanged, 1, [](float) {});
     PopToast(tr("gamevideo_thum_success"));
   };
   askServer(this, videos_.request<ptc::ThumbVideo>(), liked, [this] { readLiked(); });
 }
 
 void PlayGameShortVideoScene::cancelThumbVideo() {
+  if (isScheduled(hasChanged)) return;
   if (!liked_) return PopToast(tr("gamevideo_cancel_thum_exist_tips"));
   const auto taken = [this](const ptc::CancelThumbVideo::response&) {
     showLiked(false, -1);
+    scheduleOnce(hasChanged, 1, [](float) {});
     PopToast(tr("gamevideo_cancel_thum_success"));
   };
   askServer(this, videos_.request<ptc::CancelThumbVideo>(), taken, [this] { readLiked(); });
@@ -182,8 +189,10 @@ void PlayGameShortVideoScene::share() {
 void PlayGameShortVideoScene::sendComment() {
   const DanmuPlace place{videos_.current().id, videos_.entrance == VE_ACCOUNT ? SVT_ACCOUNT_FIGHT : videos_.type,
                          playback_->getCurrentTime(), playback_->getDuration()};
-  auto* dialog =
-      make<SendDanmuDialog>(place, presets_, [this](const std::string& text) { playback_->addComment(text); });
+  auto* dialog = make<SendDanmuDialog>(place, presets_, [this](const std::string& text) {
+    playback_->addComment(text);
+    FocusManager::ChangeFocus(pause_);  // or an impatient press would write another
+  });
   whenGone(dialog, playback_->interrupt());
   dialog->ownedBy(this)->show();
 }

@@ -1,6 +1,7 @@
 #include "video/player/SendDanmuDialog.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -41,6 +42,7 @@ void SendDanmuDialog::suggestAnother() {
 
 void SendDanmuDialog::SendDanMu(const std::string& text) {
   constexpr size_t longest = 30;
+  if (screens::refusesPress()) return;
   if (isBlank(text)) return PopToast(tr("gamevideo_danmu_empty_tips"));
   if (unitsOf(text) > longest) return PopToast(tr("gamevideo_danmu_long_tips"));
   ptc::SendDanmu request;

@@ -61,6 +61,7 @@ bool World::changeSeat(const Visit& visit, int seat) {
   for (auto* seats : {&server->players, &server->watchers}) {
     const auto own = std::ranges::find(*seats, visit.accountId, &Seat::accountId);
     if (own == seats->end()) continue;
+    if (seats == &server->watchers && !server->game.text2.empty()) return false;  // locked
     std::swap(*own, server->players[seat]);
     return true;
   }

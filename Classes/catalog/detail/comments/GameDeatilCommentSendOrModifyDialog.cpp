@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
+#include "core/entries/Input.h"
 #include "core/events/Catalog.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -13,6 +14,7 @@
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 
 using Comments = ptc::getCommentByGameDetail::response::Comment;
 
@@ -32,7 +34,10 @@ static void readOwn(Node* owner, int game, std::function<void(const Comments&)> 
 void GameDeatilCommentSendOrModifyDialog::open(int game) {
   Node* screen = Director::getInstance().getRunningVirtualScene();
   readOwn(screen, game, [=](const Comments& own) {
-    whenShown(screen, "own comment", [=] { create(own.get_comment(), own.get_commenting(), game)->show(); });
+    whenShown(screen, "own comment", [=] {
+      create(own.get_comment(), own.get_commenting(), game)->show();
+      noteUnaskedOffer();  // an answer has brought it, and one press deletes
+    });
   });
 }
 
@@ -82,6 +87,7 @@ void GameDeatilCommentSendOrModifyDialog::deletePublished() {
 }
 
 void GameDeatilCommentSendOrModifyDialog::OptionComment(int id, const std::string& text, const std::string& action) {
+  if (screens::refusesPress()) return;
   ptc::OptionCommentHttp request;
   request.set_game_id(game_);
   request.set_action(action);

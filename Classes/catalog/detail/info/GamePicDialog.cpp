@@ -17,6 +17,7 @@ bool GamePicDialog::init() {
   for (const GameRecord::pic& picture : pictures_)
     add(pages, AnyImageView::create(), screen)->setImageURL(picture.get_pic_file());
   pages->setCurrentPageIndex(first_);
+  pages->addClickEventListener([this](Widget*) { dismiss(); });  // nothing lies outside for a finger
 
   Text* counter = addText(content, "", 36, {960, 100, anchor::center});
   const auto count = [counter](PageView* view) {
