@@ -280,6 +280,7 @@ void GameLayer::fallBackToH264(GsConnect& connection) {
 }
 
 void GameLayer::kick(KickedReason::Code code) {
-  KickedReason reason{code};
+  KickedReason reason{};
+  reason.code = code;
   OnPostMessage(kKicked, &reason);
 }
