@@ -74,6 +74,23 @@ TEST_F(EndingTest, AFailedStartTellsUserAndLobby) {
   EXPECT_TRUE(hasLeft());
 }
 
+TEST_F(EndingTest, AWatcherWhoseStartFailsOrIsCalledOffGivesTheSeatBack) {
+  const auto seatsGivenBack = [this] { return lobby.requests<lobby::AbandonGames>().size(); };
+  for (const std::optional<int> answer : {std::optional<int>(7), {}}) {
+    server.setAnswer(answer);
+    ASSERT_TRUE(start(record(watchedRoom)));
+    if (answer) ASSERT_TRUE(choose(tr("game_menu_ax_exit")));
+    emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+    ASSERT_TRUE(hasLeft());
+    EXPECT_EQ(seatsGivenBack(), answer ? 1u : 2u) << "or the next start leads back there";
+  }
+  server.setAnswer(kStarted);
+  ASSERT_TRUE(play(watchedRoom));
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+  ASSERT_TRUE(hasLeft());
+  EXPECT_EQ(seatsGivenBack(), 2u) << "its server does";
+}
+
 TEST_F(EndingTest, TheUserCanLeaveWhileTheStartHangs) {
   server.setAnswer(std::nullopt);
   ASSERT_TRUE(start(record(single)));

@@ -23,6 +23,7 @@
 #include "social/chat/ChatMessageDialog.h"
 #include "support/EarlyPress.h"
 #include "ui/Listen.h"
+#include "ui/focus/PressRules.h"
 
 using namespace DiriziDara;
 
@@ -362,9 +363,24 @@ TEST_F(MenuTest, TheLastItemIsUsedByNoPressThatWaitedForIt) {
   ASSERT_TRUE(menu({"game_hack_magic"}));
   const Point top = client.findByText(tr("game_business_no_last_business"))->getWorldBoundingBox().center();
   send<Gs::kGameBusiness>({0, 0, 0, {{1, 1}, {2, 1}}});
-  client.run(0.1);
-  client.tap(top);
-  EXPECT_EQ(count<game::UseBusiness>(), 0u);
+  for (const double pause : {0.1, 0.6}) {
+    client.run(pause);
+    client.tap(top);
+    EXPECT_EQ(count<game::UseBusiness>(), 0u);
+  }
+}
+
+TEST_F(MenuTest, OfTwoChoicesWhetherToAskAboutPaidItemsTheServiceKeepsTheSecond) {
+  const std::string report = "video/check_is_cheat";
+  ASSERT_TRUE(play() && menu({"game_hack_magic"}));
+  client.web.spoilNext(report, demo::Fault::Late);
+  ASSERT_TRUE(choose(tr("game_business_no_confim")) && waitForRequest(report));
+  ASSERT_TRUE(choose(tr("game_business_no_confim")));
+  settle();
+  EXPECT_EQ(client.web.count(report), 1) << "they could overtake each other";
+  client.web.endFaults();
+  ASSERT_TRUE(waitForRequest(report, 2));
+  EXPECT_EQ(lastRequest(report).number("is_check"), 0);
 }
 
 TEST_P(MenuWalkTest, OnlySvipMovesTheGame) {
@@ -428,12 +444,17 @@ TEST_F(MenuTest, OfWhatIsBoughtOnTrialOnlyPlayTimeEndsCountdownAndQuestion) {
     client.web.spoilNext("money/purchase", demo::Fault::Late);
     settle();
     ASSERT_TRUE(choose(isPremium ? "超清日卡" : "周卡") && waitForRequest("money/purchase", isPremium ? 1 : 2));
+    client.web.spoilNext("GameList/game_info", demo::Fault::Late);  // or the question would go at once
     lobby.link()->send<Nls::kPush>({6, "{}"});
     ASSERT_TRUE(waitForText(tr("game_trail_buy_tips")));
+    client.run(0.5);
     toasts->clear();
     client.web.endFaults();
+    if (!isPremium) {
+      ASSERT_TRUE(waitUntilGone<GameTrialTip>());  // once the game's record is read
+      EXPECT_TRUE(comesTooSoon()) << "a press that was meant for the question";
+    }
     ASSERT_TRUE(toasted(tr("buy_success_tips")));
-    if (!isPremium) ASSERT_TRUE(waitUntilGone<GameTrialTip>());  // once the game's record is read
     settle();
     EXPECT_EQ(shows(tr("game_trail_buy_tips")), isPremium);
     EXPECT_EQ(client.find<GameTrialTip>() != nullptr, isPremium);

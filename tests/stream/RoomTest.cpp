@@ -459,6 +459,26 @@ TEST_F(RoomTest, AWatcherTakesNoSeatByAPhoneThatCouldListenThere) {
   }
 }
 
+TEST_F(RoomTest, APhoneThatIsNotAllowedSpeaksKicksRecordsAndOpensNothing) {
+  ASSERT_TRUE(play(room));
+  MyUser::setLevel(4);
+  for (const bool isAllowed : {false, true}) {
+    screens::refusesPress = [=] { return !isAllowed; };
+    emit(events::GAMESCENE_STANDARD_ROOM_CHAT);
+    ASSERT_TRUE(choose("跟我来"));
+    EXPECT_EQ(lobby.requests<lobby::Chat>().size(), isAllowed);
+    if (!isAllowed) press(Press::back);
+    showPlayerInfo(&session(), otherPlayer, true, "");
+    ASSERT_TRUE(choose(tr("game_menu_room_manage_kick")) && choose(tr("common_sure")));
+    EXPECT_EQ(count<game::Kick>(), isAllowed);
+    emit(events::GAME_SCENE_STANDARD_SAVE_SHORT_VIDEO);
+    EXPECT_EQ(count<game::SaveVideo>(), isAllowed);
+    ASSERT_TRUE(menu({"game_setting", "game_voice_setting_advance", "my_fans_lab", "game_menu_yes"}));
+  }
+  ASSERT_TRUE(toasted(tr("game_menu_setting_success")));
+  EXPECT_EQ(client.web.count("Friend/set_friend_privacy"), 1);
+}
+
 TEST_F(RoomTest, ARoomWhoseGameNamesNoSeatsShowsNoFigures) {
   ASSERT_TRUE(play(record(room, [](Game& game) { game.set_max_player(-1); })));
   ASSERT_TRUE(menu({"game_menu_room_manage"}));

@@ -93,19 +93,28 @@ void GameHackMagicLast::show(const GameSceneParam::BusinessItem& item, bool usab
   label_->setOneLine(std::min(440.f, 2 * (price.left - 20 - label_->getPosition().x)));
 }
 
+/// The next game goes by it, and may pay without asking.
+static void tellService(bool noQuestion) {
+  static constexpr char choice[] = "paid items without a question", request[] = "choice about paid items";
+  static bool latest;
+  latest = noQuestion;
+  if (loginRequests().isTaken(request)) return;  // two could overtake each other
+  tryUntilDone(choice, [](const std::function<void(bool)>& answered) {
+    ptc::ReportCheatCheck report;
+    report.set_is_check(latest);
+    const auto take = [answered, sent = latest](int, const std::string&, const auto* reply) {
+      answered(reply && sent == latest);
+    };
+    ptc::send(loginRequests(), report, take, request);
+  });
+}
+
 bool GameHackMagicNoConfim::init() {
   if (!CheckBoxItem::init()) return false;
   setCheck(session_->getGameBusinessNoConfim(), false);
-  static constexpr char choice[] = "paid items without a question";
   setOnChangeLisnister([this](bool ticked) {
     session_->setGameBusinessNoConfim(ticked);
-    ptc::ReportCheatCheck request;
-    request.set_is_check(ticked);
-    // Or the next game would go by the old choice, and perhaps pay without asking.
-    tryUntilDone(choice, [request](const std::function<void(bool)>& answered) {
-      const auto take = [answered](int, const std::string&, const auto* reply) { answered(reply != nullptr); };
-      ptc::send(loginRequests(), request, take, choice);
-    });
+    tellService(ticked);
   });
   return true;
 }

@@ -5,6 +5,7 @@
 #include "lobby/Questions.h"
 #include "lobby/RunningGames.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 
 bool GameRoomObserveManageDialog::init() {
   if (!GameRoomDialog::init()) return false;
@@ -23,13 +24,15 @@ void GameRoomObserveManageDialog::join() {
   askForQueues(this, [this](const DiriziDara::NlsUserQueueInfo& waits) {
     const std::vector<int> regions = awaitedRegions(waits);
     const bool isBattle = !firstQueue(waits);
-    if (regions.empty())
+    if (regions.empty()) {
       emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
-    else
+    } else {
       askUser(parentNode(), tr(isBattle ? "game_exit_battle_when_observe" : "game_exit_queue_when_observe"),
               {{tr("common_cancel")}, {tr(isBattle ? "game_exit_battle_text" : "game_exit_queue_text"), [regions] {
                                          sentToLobby(NLS::getInstance()->LeaveQueue(regions));
                                        }}});
+      noteUnaskedOffer();
+    }
     dismiss();
   });
 }

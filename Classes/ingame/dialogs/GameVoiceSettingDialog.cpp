@@ -1,6 +1,7 @@
 #include "ingame/dialogs/GameVoiceSettingDialog.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/screen/ChatIntake.h"
 #include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
@@ -51,6 +52,7 @@ void GameVoiceSettingDialog::confirm() {
   if (mode_ != UserProfile::getDefaultReceiveMsgType()) UserProfile::setDefaultReceiveMsgType(mode_);
   // Another device may have changed them since.
   if (groups_ == shownGroups_) return PopToast(tr("game_menu_setting_success"));
+  if (screens::refusesPress()) return;
   std::string groups;
   for (const char code : groups_) groups += (groups.empty() ? "" : ",") + std::string(1, code);
   ptc::SetFriendPermisstion request;

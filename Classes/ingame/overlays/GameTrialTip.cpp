@@ -39,7 +39,9 @@ void GameTrialTip::updateText() {
 void GameTrialTip::followRecord() {
   if (session_->WhetherExtendTrailGame() ? !session_->WhetherOwnExtend() : session_->WhetherGameExpired()) return;
   setVisible(false);
-  if (question_) question_->dismiss();
+  if (!question_) return;
+  noteUnaskedDialog();  // what it covered may sell the same
+  question_->dismiss();
 }
 
 void GameTrialTip::offerPurchase() {

@@ -148,6 +148,7 @@ void GameScene::changeBitrate(const BitrateChange& change) {
 void GameScene::saveShortVideo() {
   if (!session_.WhetherSaveVideo()) return PopToast(tr("game_no_save_video"));
   if (MyUser::getLevel() <= 3) return PopToast(tr("game_save_video_4level_tips"));
+  if (screens::refusesPress()) return;
   emit(GAME_STANDARD_SAVE_SHORT_VIDEO, session_.getSaveVideoTime().front());  // the layer knows the user's own length
 }
 

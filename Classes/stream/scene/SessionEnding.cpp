@@ -3,6 +3,7 @@
 #include "Android/Toast.h"
 #include "arena/battle/ExitOrRematch.h"
 #include "core/Analytics.h"
+#include "core/Global.h"
 #include "core/entries/Arena.h"
 #include "core/screen/Pending.h"
 #include "core/threads/Timing.h"
@@ -40,6 +41,8 @@ void SessionEnding::wait(const std::string& text) {
 void SessionEnding::leave(bool stepsAway, const events::AfterGame& after) {
   if (after) after_.push_back(after);
   if (phase_ == Phase::leaving) return;
+  const bool isStarting = phase_ == Phase::running && Global::getObserveState() == Global::GAME_CONNECTING;
+  if (isStarting && session_.WhetherObserveGame()) giveBackSeat();  // its server may know of no watcher yet
   enter(Phase::leaving);
   wait("");
   emit(events::GAME_STANDARD_EXIT_GAME, stepsAway);
