@@ -478,8 +478,10 @@ TEST_F(RegistrationTest, AGameThatHasBegunMeanwhileStaysOnTop) {
   client.web.spoilNext("User/Bind", demo::Fault::Late);
   client.tap(client.findByText(tr("register_btn_title")));
   ASSERT_TRUE(waitForRequest("User/Bind"));
+  EXPECT_TRUE(screens::inviteVisitor());
   screens::GoAnyWhere(watchAGame, "");
   ASSERT_TRUE(waitFor([] { return runningScreenKind() == ScreenKind::game; }));
+  EXPECT_FALSE(shows(tr("common_register"))) << "it leads out of the game";
   EXPECT_FALSE(screens::inviteVisitor()) << "as a late answer would";
   client.web.endFaults();
   ASSERT_TRUE(waitFor([] { return MyUser::getBindEmail() == "me@example.com"; }));

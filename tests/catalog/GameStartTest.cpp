@@ -12,6 +12,7 @@
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
 #include "core/entries/Saves.h"
+#include "core/events/Pay.h"
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
@@ -88,7 +89,8 @@ TEST_P(StartByTest, PaidTimeStartsFromTheLastSave) {
 TEST_F(GameStartTest, MobileDataIsWarnedOfOnceAndATrialIsEnough) {
   ASSERT_TRUE(openPage(onTrial));
   Global::setNetworkState(Global::NETWORK_MOBILE);
-  ASSERT_TRUE(pressStart());
+  client.tap(client.find<GameDetailStartGameBtn>());
+  ASSERT_TRUE(outlastsEarlyTap(client, tr("common_cancel")));
   press(Press::back);
   ASSERT_TRUE(shows(tr("norvascene_4g_tips")));
   ASSERT_TRUE(choose(tr("common_cancel")));
@@ -284,12 +286,15 @@ TEST_F(GameStartTest, AChosenSaveThatCouldNotStartDoesNotStartLaterUnasked) {
   EXPECT_NE(lastJoin().gameId, owned);
 }
 
-TEST_F(GameStartTest, StartTakesTheChosenSaveThatCouldNotStart) {
-  ASSERT_TRUE(openPage(owned));
-  client.web.refuseNext(record, 1, "维护中");
-  comeBackWithSave();
-  ASSERT_TRUE(pressStart() && joins(owned));
-  EXPECT_EQ(std::tuple(lastJoin().serialId, lastJoin().saveId), std::tuple(51, 52));
+TEST_F(GameStartTest, StartTakesTheChosenSaveUntilTheRecordCanBeRead) {
+  for (const bool isRead : {false, true}) {
+    ASSERT_TRUE(openPage(owned));
+    client.web.refuseNext(record, 1, "维护中");
+    comeBackWithSave();
+    if (isRead) emit(events::UPDATE_BUYGAMESCENE_INFO), settle();
+    ASSERT_TRUE(pressStart());
+    EXPECT_TRUE(waitFor([&] { return lastJoin().serialId == (isRead ? 41 : 51); })) << isRead;
+  }
 }
 
 TEST_F(GameStartTest, AChosenSaveStartsWithTimeThatWasBoughtOnTheWayToIt) {

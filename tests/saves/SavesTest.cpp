@@ -272,6 +272,23 @@ TEST_P(SavesWalk, FormattingWaitsForItsCountdown) {
   EXPECT_EQ(lastRequest("GameSave/save_del_by_serial").number("serialid"), 11);
 }
 
+TEST_F(SavesTest, AFormatThatFailsDuringAGameIsNotOfferedAfterIt) {
+  ASSERT_TRUE(openSaves() && choose(buttonAt(client, {1200, 200})));
+  client.run(10);
+  auto* confirm = dynamic_cast<Button*>(client.findByText(tr("serial_format_dialog_btn_title")));
+  client.web.spoilNext("GameSave/save_del_by_serial", demo::Fault::LoseAnswer);
+  client.web.withState([&](demo::State&) {  // which the answer waits for
+    ASSERT_TRUE(choose(confirm));
+    Director::getInstance().pushScene(make<NorvaScene>());
+    client.run();
+  });
+  ASSERT_TRUE(waitFor([&] { return confirm->isEnabled(); }));
+  settle();
+  Director::getInstance().popScene();
+  settle();
+  EXPECT_FALSE(shows(tr("common_retry"))) << "it would delete the game's save, too";
+}
+
 TEST_P(SavesWalk, ABoughtSerialTakesACopy) {
   ASSERT_TRUE(openMarket());
   lookAt("market");

@@ -306,6 +306,7 @@ TEST_F(WelcomeTest, WeChatIsHeardOnlyWhileItsCodeShows) {
   client->picture("welcome_wechat_code.png");
   answerPage("/?code=1&unionid=u&openid=o&state=s");
   ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
+  client->run(1.1);
   client->key(KEY_ENTER);
   client->run(3);
   EXPECT_FALSE(client->find<WebView>()) << "a stranger logs in on the page below";
@@ -329,6 +330,10 @@ TEST_F(WelcomeTest, AStrangerFromWeChatIsBoundByTheNextLoginUnlessThatIsSomebody
     client->run(0.1);
     EXPECT_EQ(requests("wechat_app_login").size(), i + 1);
     client->picture("welcome_wechat_unbound.png");
+    client->run(0.6);
+    client->key(KEY_ENTER);
+    EXPECT_EQ(shown(), question) << "nobody has read it yet";
+    client->run(0.6);
     client->key(KEY_ENTER);
     Clock::advance(areBound[i] ? 240'000 : 301'000);  // the stranger may have walked away
     logIn("lin", "secret");
@@ -345,7 +350,7 @@ TEST_F(WelcomeTest, AStrangerWhoLeavesTheQuestionIsBoundToNobody) {
   reply("wechat_app_login", R"({"ret":-120,"msg":"","unionid":"child"})");
   emit(events::NorvaWxLogin, std::string("code"));
   ASSERT_TRUE(client->runUntil([&] { return shown() == question; }));
-  client->run(0.1);
+  client->run(0.4);
   client->key(KEY_BACK);
   ASSERT_EQ(shown(), loginPage);
   client->run(0.5);

@@ -217,7 +217,11 @@ TEST_F(VideoTest, ALikeThatAnotherDeviceHasGivenShowsAfterTheRefusal) {
     return reply.replace(reply.find(liked), liked.size() + 1, liked + "1");
   });
   ASSERT_TRUE(choose(tr("short_video_support_lab")));
-  EXPECT_TRUE(waitForText(tr("short_video_cancel_support_lab")));
+  ASSERT_TRUE(waitForText(tr("short_video_cancel_support_lab")));
+  client.run(0.5);
+  client.tap(client.findByText(tr("short_video_cancel_support_lab")));
+  settle();
+  EXPECT_EQ(client.web.count("video/cancel_thumb_up_video"), 0) << "an impatient press";
 }
 
 TEST_F(VideoTest, OptionsSwitchTheCommentsOffAndPlayingGoesOnAfterAnotherScreen) {

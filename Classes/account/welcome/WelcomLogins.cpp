@@ -15,6 +15,7 @@
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -141,4 +142,5 @@ void WelcomLayer::askToBind(const WeChatIdentity& stranger) {
   };
   askUser(this, tr("wx_not_bind_tips"),
           {{tr("login_and_bind"), bindNext, true}, {tr("register_and_bind"), registerAccount}});
+  noteUnaskedOffer();  // or an early press would let a stranger's WeChat in from then on
 }

@@ -94,6 +94,7 @@ void GameDetailLayer::GetGameInfo(std::function<void()> then) {
     if (reply.get_ret() != 0) return;
     if (isNewest()) showGameInfo(reply.get_game());
     if (then) then();
+    chosenSave_.reset();
     GetRankList();
   };
   screens::getGameInfo(gameId_, this, take);

@@ -24,6 +24,7 @@
 #include "ui/controls/CheckBoxItem.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/dialog/StartGameTipsDialog.h"
+#include "ui/focus/PressRules.h"
 
 static bool isMobileDataWarningDue() {
   return Global::getNetworkState() == Global::NETWORK_MOBILE && Global::getShowNetTips();
@@ -117,6 +118,7 @@ void GameDetailLayer::warnOfMobileData(std::function<void()> goOn) {
           {{tr("common_cancel"), {}, true}, {tr("norvascene_iam_tuhao"), std::move(goOn)}})
       ->setDismissOnBackKey(false)
       ->setDismissOnTouchOutside(false);
+  noteUnaskedOffer();  // it comes once, and whoever closes it unread pays for the data of the next start
 }
 
 void GameDetailLayer::offerTime(const std::string& question) {
@@ -180,10 +182,7 @@ void GameDetailLayer::startChosenSave() {
   const SaveChoice save{ChosenSave::ISSAVE, ChosenSave::SERIALID, ChosenSave::SAVEID, ChosenSave::MODEID};
   ChosenSave::forgetChosenSave();  // or a later return, or another game's page, would start it
   chosenSave_ = save;
-  GetGameInfo([this, save] {
-    chosenSave_.reset();
-    SaveSceneStartGame(save);
-  });
+  GetGameInfo([this, save] { SaveSceneStartGame(save); });
 }
 
 void GameDetailLayer::SaveSceneStartGame(const SaveChoice& save) {

@@ -45,10 +45,15 @@ static void DelSerial(Node* screen, int game, int serial, std::function<void()> 
     PopToast(tr("save_serial_del_success_tips"));
     onDeleted();
   };
-  askAboutSaves(screen, request, deleted, [confirm] {
+  const auto failed = [=](const ServerFailure& failure) {
     confirm->setEnabled(true);
     announceSavesChanged();  // without an answer nobody knows
-  });
+    const auto retry = [=] { DelSerial(screen, game, serial, onDeleted, confirm); };
+    // After a game that has begun meanwhile it would delete what was played there, too.
+    serverRequest::report(failure, screen->isRunning() ? FAILURE_RETRY : FAILURE_TOAST, screen,
+                          Director::getInstance().getRunningScene(), retry);
+  };
+  askServer(screen, request, deleted, FAILURE_SILENT, failed);
 }
 
 void askToFormat(Node* screen, int game, const Serial& serial, std::function<void()> onFormatted) {

@@ -134,7 +134,6 @@ void PlayGameShortVideoScene::thumbVideo() {
   if (liked_) return PopToast(tr("gamevideo_thum_exist_tips"));
   const auto liked = [this](const ptc::ThumbVideo::response&) {
     showLiked(true, 1);
-    scheduleOnce(hasChanged, 1, [](float) {});
     PopToast(tr("gamevideo_thum_success"));
   };
   askServer(this, videos_.request<ptc::ThumbVideo>(), liked, [this] { readLiked(); });
@@ -145,7 +144,6 @@ void PlayGameShortVideoScene::cancelThumbVideo() {
   if (!liked_) return PopToast(tr("gamevideo_cancel_thum_exist_tips"));
   const auto taken = [this](const ptc::CancelThumbVideo::response&) {
     showLiked(false, -1);
-    scheduleOnce(hasChanged, 1, [](float) {});
     PopToast(tr("gamevideo_cancel_thum_success"));
   };
   askServer(this, videos_.request<ptc::CancelThumbVideo>(), taken, [this] { readLiked(); });
@@ -162,6 +160,7 @@ void PlayGameShortVideoScene::readLiked() {
 
 void PlayGameShortVideoScene::showLiked(bool liked, int change) {
   if (auto* video = videos_.shortVideo()) video->set_inner_thumb_up(cappedSum(video->get_inner_thumb_up(), change));
+  if (liked != liked_) scheduleOnce(hasChanged, 1, [](float) {});
   liked_ = liked;
   const bool hadFocus = support_->isFocused() || cancelSupport_->isFocused();
   support_->setEnabled(!liked);
