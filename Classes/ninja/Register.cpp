@@ -6,7 +6,6 @@
 #include "ninja/store/Register.h"
 #include "ninja/teams/NinjaSelectRoleScene.h"
 #include "ninja/teams/NinjaTeamDialog.h"
-#include "ui/focus/PressRules.h"
 
 void registerNinja() {
   registerNinjaStore();
@@ -19,6 +18,5 @@ void registerNinja() {
     auto* dialog = make<NinjaTeamDialog>(parent, &teams, game, false, gameId);
     dialog->setCallback([dialog, onChoice = std::move(onChoice)](int team) { onChoice(team, dialog); });
     dialog->show();
-    noteUnaskedOffer();
   };
 }

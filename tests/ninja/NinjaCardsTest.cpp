@@ -75,7 +75,9 @@ struct MyNinjasTest : WholeClientTest {
     if (!loggedIn()) return false;
     UserProfile::setFirestEnterMyNinjaDialog(guided);
     screens::openMyNinjas(game, 119);
-    return waitFor<NinjaListItemLayout>();
+    if (!waitFor<NinjaListItemLayout>()) return false;
+    client.run(1);  // until then nobody is raised
+    return true;
   }
   NinjaListItemLayout* card(int id, int skin = 0) {
     return findWhere<NinjaListItemLayout>(client, [=](const NinjaListItemLayout& card) {
@@ -150,6 +152,41 @@ TEST_F(MyNinjasTest, ANinjaThatAnotherDeviceHasRaisedShowsAfterTheRefusal) {
   });
   ASSERT_TRUE(choose(tr("my_ninja_levelup_btn_title")) && waitForText(sf(tr("my_ninja_ghost_lab"), 6, 50)));
   EXPECT_FALSE(shows(tr("my_ninja_levelup_btn_title")));
+}
+
+TEST_F(MyNinjasTest, WhoPressesOnWhileTheListComesRaisesNobody) {
+  by = By::keys;
+  client.web.withState([](demo::State& state) {
+    auto& holdings = state.part<demo::NinjaHoldings>();
+    holdings.stars[1] = 1, holdings.souls[1] = 999;
+  });
+  ASSERT_TRUE(loggedIn());
+  UserProfile::setFirestEnterMyNinjaDialog(false);
+  const auto raises = [this] {
+    press(Press::enter);
+    settle();
+    return client.find<LevelUpDialog>() != nullptr;
+  };
+  screens::openMyNinjas(16, 119);
+  ASSERT_TRUE(waitFor<NinjaListItemLayout>());
+  client.run(0.4);
+  EXPECT_FALSE(raises());
+  client.run(1);
+  ASSERT_TRUE(raises());
+
+  client.web.spoilNext("G16/my_ninja", demo::Fault::Stall);
+  press(Press::enter);
+  client.run(2);
+  client.web.endFaults();
+  settle();
+  EXPECT_FALSE(raises());
+  client.run(1);
+  ASSERT_TRUE(raises());
+
+  hit(Press::enter);
+  ASSERT_TRUE(client.runUntil([this] { return !client.find<Dialog>(); }));
+  client.run(0.4);
+  EXPECT_TRUE(raises()) << "on a quick line one star may follow the other";
 }
 
 TEST_F(MyNinjasTest, AFingerThatRestsOnTheButtonRaisesNoOtherNinja) {
@@ -273,6 +310,7 @@ TEST_P(MyNinjasWalk, LevelsUpBuysASkinAndRecruits) {
   if (by == By::touch) client.find<ListView>()->jumpToBottom();
   ASSERT_TRUE(choose(card(9)));
   lookAt("not-recruited");
+  client.run(1);
   ASSERT_TRUE(choose(tr("my_ninja_compound_btn_title")) && waitFor<RecruitDialog>());
   ShatterSprite* grey = client.find<ShatterSprite>();
   ASSERT_TRUE(grey);

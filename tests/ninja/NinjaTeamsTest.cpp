@@ -249,9 +249,15 @@ TEST_F(NinjaTeamsTest, SpecialNinjasFightForATokenAndBothScreensLeave) {
   ASSERT_TRUE(choose(findWhere<NinjaListItemLayout>(
       client, [](const NinjaListItemLayout& card) { return card.getOrignData().get_ninja_id() < 1; })));
   ASSERT_TRUE(waitFor<SelectSpecialNinjaScene>() && choose(card(10)) && choose(card(10, 2)) && next());
+  ASSERT_TRUE(chooseHelper(11, "ninja_helper_attack_lab"));
   ASSERT_TRUE(choose(tr("ninja_buy_token_btn_title")) && waitFor<BuyTokenDialog>());
   ASSERT_TRUE(choose(tr("spanspec_buy_ten_token_lab")) && waitForText("x10"));
+  client.run(0.4);
+  ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")));  // meant for "buy"
+  EXPECT_FALSE(client.find<Dialog>());
   lookAt("special");
+  client.run(1);
+  ASSERT_TRUE(choose(tr("ninja_reselect_role_btn_title")));
   ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")));  // locked, with the lead alone
   ASSERT_TRUE(chooseHelper(11, "ninja_helper_attack_lab") && choose(tr("ninja_startgame_btn_title")));
   ASSERT_TRUE(chooseRegions() && waitFor<ArenaWaitDialog>());

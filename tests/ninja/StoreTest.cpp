@@ -403,10 +403,16 @@ TEST_F(NinjaStoreTest, WhatAnotherDeviceHasHadForFreeIsNotPaidUnasked) {
   sellNext(0, 0);
   ASSERT_TRUE(enter());
   sellNext(0, 17);
+  const auto pressOn = [this](const char* button) {  // who has waited for the answer
+    client.run(0.4);
+    client.tap(client.findByName(button));
+    settle();
+  };
   ASSERT_TRUE(chooseNamed("freshen") && waitForText("17"));
+  pressOn("freshen");
   sellNext(31, 17);
   ASSERT_TRUE(chooseNamed("one_times") && waitForText("31"));
-  settle();
+  pressOn("one_times");
   for (const auto& [button, action] :
        {std::pair{"freshen", "G16/turntable_refresh"}, {"one_times", "G16/turn_one_times"}}) {
     EXPECT_EQ(client.web.count(action), 0);

@@ -43,6 +43,12 @@ bool isFree(const ptc::NinjaStoreButton& button) {
   return button.get_chargepoint_info().get_gold() <= 0;
 }
 
+/// It is no longer free. For a second nothing can be pressed: an impatient press would pay.
+void tellNewPrice(Node* owner) {
+  PopToast(tr("spending_read_anew"));
+  serverRequest::wait(owner, nullptr, 1);
+}
+
 /// With the way to recharge where the gold didn't suffice.
 void tellRefusal(Node* owner, const ServerFailure& failure, const ptc::NinjaStoreButton& button,
                  Wording wording = Wording::plain) {
@@ -121,7 +127,7 @@ void NinjaStoreDailyLuckyDartLayout::startDraw(int count) {
   // Another device may have had it.
   emit(events::readNinjaStore, [this, count, alive = aliveFlag()] {
     if (!*alive) return;
-    isFree(buttonOf(count)) ? throwDarts(count) : PopToast(tr("spending_read_anew"));
+    isFree(buttonOf(count)) ? throwDarts(count) : tellNewPrice(this);
   });
 }
 
@@ -229,7 +235,7 @@ void NinjaStoreDailyLuckyDartLayout::refresh() {
   if (!isFree(storeInfo_.get_freshen())) return sendRefresh();
   emit(events::readNinjaStore, [this, alive = aliveFlag()] {
     if (!*alive) return;
-    isFree(storeInfo_.get_freshen()) ? sendRefresh() : PopToast(tr("spending_read_anew"));
+    isFree(storeInfo_.get_freshen()) ? sendRefresh() : tellNewPrice(this);
   });
 }
 

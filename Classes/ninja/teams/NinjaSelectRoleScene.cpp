@@ -5,6 +5,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
+#include "core/entries/Input.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "ninja/cards/NinjaListItemLayout.h"
@@ -91,6 +92,7 @@ void NinjaSelectRoleScene::getNinjaTeamConfig() {
 }
 
 void NinjaSelectRoleScene::SaveTeamInfo(int slot, Node* owner, std::function<void()> onSaved) {
+  if (screens::refusesPress()) return;
   ptc::SaveNinjaTeam request;
   request.set_team(teamName(slot));
   request.set_content(UrlEncode(getTeamJson()));
