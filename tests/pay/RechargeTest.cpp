@@ -554,8 +554,9 @@ TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
   EXPECT_EQ(client.web.count(verify), 0);
 
   client.web.spoilNext(verify, demo::Fault::HangUp);
+  MyUser::BeginSet();
   MyUser::setAccountID(account);
-  UserProfile::setLoginToken("new");
+  MyUser::EndSet();
   ASSERT_TRUE(waitForRequest(verify));
   client.run(20);
   ASSERT_TRUE(waitForRequest(verify, 2));
@@ -629,6 +630,7 @@ TEST_F(RechargeTest, PayPalsProofWaitsForTheLoginToBeRenewed) {
   PayPalSdkPayCallBack("PAY-1", service([](demo::State& state) { return demo::place({}, state).id; }));
   client.runUntil([] { return false; }, 0.3);
   EXPECT_EQ(client.web.count(verify), 0);
+  MyUser::EndSet();  // a login stores the account first
   UserProfile::setLoginToken("renewed");
   EXPECT_TRUE(waitForRequest(verify));
 }
