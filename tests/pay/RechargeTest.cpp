@@ -613,6 +613,20 @@ TEST_F(RechargeTest, WhoLooksForTheGoldDoesNotWaitForTheNextTryToProveIt) {
   }
 }
 
+TEST_F(RechargeTest, APayPalProofThatIsNeverAnsweredHoldsUpNoOther) {
+  constexpr char verify[] = "PayPal/sdk_verify_payment";
+  const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
+  const std::function<void()> causes[] = {[&] { PayPalSdkPayCallBack("PAY-1", order); },
+                                          [&] { PayPalSdkPayCallBack("PAY-2", order); }, [this] { client.run(20); }};
+  int tries = 0;
+  for (const auto& cause : causes) {
+    client.web.spoilNext(verify, demo::Fault::HangUp);
+    cause();
+    ASSERT_TRUE(waitForRequest(verify, ++tries) && waitFor([] { return !loginRequests().isTaken("PayPal proof"); }));
+  }
+  EXPECT_EQ(lastRequest(verify).text("paymentId"), "PAY-2");
+}
+
 TEST_F(RechargeTest, PayPalsPageMayOutliveTheClient) {
   const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
   expectPayPalProof(order);
