@@ -101,7 +101,10 @@ void askToRecharge(const Sale& sale) {
     if (sale.at == SoldAt::balance) return screens::openRecharge();
     openRechargeFor(sale, MyUser::getGold() == balance);
   };
-  if (gameRuns()) return leaveGameAndRecharge(aboveAll(), open);
+  if (gameRuns()) {
+    leaveGameAndRecharge(aboveAll(), open);
+    return noteUnaskedOffer();  // one press ends the game, and an answer may have brought it
+  }
   ask(missing > 0 ? sf(tr("buyvip_blance_tips"), missing) : tr("blance_to_recharge_tips"),
       {{tr("common_cancel")}, {tr("recharge_lab"), open, true}});
 }

@@ -5,7 +5,6 @@
 #include "core/entries/Pay.h"
 #include "core/events/Core.h"
 #include "core/screen/GoAnyWhere.h"
-#include "core/user/UserProfile.h"
 #include "pay/Buy.h"
 #include "pay/LowBalance.h"
 #include "pay/Session.h"
@@ -125,9 +124,8 @@ void addActions() {
 void registerPay() {
   static Lifetime& client = *new Lifetime;
   client.end();  // of the one before, in tests
-  on(client, events::UserProfile_EventCuscomName, [](std::string_view key) {
-    if (key == UserProfile::AccountLoginToken) sendPayPalProofs();  // account and device are stored by then
-  });
+  // A login stores the account first or its token: not before both.
+  on(client, events::MyUser_EventCuscomName, [] { postToMainThread(sendPayPalProofs); });
   on(client, events::GLOBAL_APPLICATION_ENTER_FOREGROUND, sendPayPalProofsNow);
   on(client, events::NetworkStateFlag, sendPayPalProofsNow);
   followPaidOrders(client);

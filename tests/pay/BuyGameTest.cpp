@@ -232,7 +232,11 @@ TEST_F(BuyGameTest, SellsForCoinsPointCardsAndTheFluxerMode) {
   lookAt("bundle");
   EXPECT_TRUE(
       shows(sf(tr("buygame_scene_dialog_title"), "《雾岭猎人》日卡 + 超清模式", 50)));  // the game isn't the user's yet
+  client.touchDown(client.findByText(tr("test_skin_buy_confirm"))->getWorldBoundingBox().center(), 1);
   ASSERT_TRUE(choose(client.find<CheckBoxItem>()));
+  client.touchUp(1);
+  settle();
+  EXPECT_THAT(charged(), IsEmpty()) << "that finger meant the other price";
   lookAt("without-bundle");
   const int fluxer = amountIn(row("超清日卡"));
   ASSERT_TRUE(confirm());
@@ -663,6 +667,7 @@ TEST_F(BuyGameTest, TheGameHearsOfAPaymentAfterItsDialogHasGone) {
   ASSERT_TRUE(choose(tile("周卡")));
   ASSERT_TRUE(payByWeChat());
   ASSERT_TRUE(waitFor<GameMoneyDialog>());
+  client.run(0.4);  // it has come unasked
   press(Press::back);
   ASSERT_FALSE(client.find<GameMoneyDialog>());
   payLastOrder();
@@ -712,7 +717,8 @@ TEST_F(BuyGameTest, APartnersEditionLeavesOnlyARunningGameToRecharge) {
   const Heard leave(events::GAMESCENE_TO_RECHARGE);
   openScreen<GameStandIn>();
   sellInGame(2);
-  ASSERT_TRUE(choose(tile("周卡")));
+  client.tap(tile("周卡"));
+  ASSERT_TRUE(outlastsEarlyTap(client, tr("common_sure"))) << "it would end the game";
   ASSERT_TRUE(choose(tr("common_sure")));
   ASSERT_EQ(leave.count, 1);
   leave.values[0]();

@@ -1,4 +1,5 @@
 #include "core/entries/Social.h"
+#include "core/events/Pay.h"
 #include "pay/PayTest.h"
 #include "pay/coupons/CardTickManagerScene.h"
 #include "pay/coupons/CouponDlcListItem.h"
@@ -151,6 +152,9 @@ TEST_F(CouponTest, EnterLeadsFromATabToItsCards) {
     const Widget* focused = FocusManager::GetFocusWidget();
     ASSERT_TRUE(focused) << screen;
     EXPECT_GT(focused->getWorldBoundingBox().x, TabColumn::width) << screen;
+    emit(events::UPDATE_BUYGAMESCENE_INFO);
+    settle();
+    EXPECT_EQ(FocusManager::GetFocusWidget(), focused) << "the cards are the same";
     press(Press::back, 2);
   }
 }

@@ -554,8 +554,9 @@ TEST_F(RechargeTest, PayPalsProofIsSentUntilTheServiceHasAnswered) {
   EXPECT_EQ(client.web.count(verify), 0);
 
   client.web.spoilNext(verify, demo::Fault::HangUp);
+  MyUser::BeginSet();
   MyUser::setAccountID(account);
-  UserProfile::setLoginToken("new");
+  MyUser::EndSet();
   ASSERT_TRUE(waitForRequest(verify));
   client.run(20);
   ASSERT_TRUE(waitForRequest(verify, 2));
@@ -612,6 +613,20 @@ TEST_F(RechargeTest, WhoLooksForTheGoldDoesNotWaitForTheNextTryToProveIt) {
   }
 }
 
+TEST_F(RechargeTest, APayPalProofThatIsNeverAnsweredHoldsUpNoOther) {
+  constexpr char verify[] = "PayPal/sdk_verify_payment";
+  const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
+  const std::function<void()> causes[] = {[&] { PayPalSdkPayCallBack("PAY-1", order); },
+                                          [&] { PayPalSdkPayCallBack("PAY-2", order); }, [this] { client.run(20); }};
+  int tries = 0;
+  for (const auto& cause : causes) {
+    client.web.spoilNext(verify, demo::Fault::HangUp);
+    cause();
+    ASSERT_TRUE(waitForRequest(verify, ++tries) && waitFor([] { return !loginRequests().isTaken("PayPal proof"); }));
+  }
+  EXPECT_EQ(lastRequest(verify).text("paymentId"), "PAY-2");
+}
+
 TEST_F(RechargeTest, PayPalsPageMayOutliveTheClient) {
   const std::string order = service([](demo::State& state) { return demo::place({}, state).id; });
   expectPayPalProof(order);
@@ -629,6 +644,7 @@ TEST_F(RechargeTest, PayPalsProofWaitsForTheLoginToBeRenewed) {
   PayPalSdkPayCallBack("PAY-1", service([](demo::State& state) { return demo::place({}, state).id; }));
   client.runUntil([] { return false; }, 0.3);
   EXPECT_EQ(client.web.count(verify), 0);
+  MyUser::EndSet();  // a login stores the account first
   UserProfile::setLoginToken("renewed");
   EXPECT_TRUE(waitForRequest(verify));
 }

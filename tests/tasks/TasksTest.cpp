@@ -67,13 +67,14 @@ TEST_P(TasksWalk, ARewardIsCollectedOnce) {
   ASSERT_TRUE(open(22, "{}"));
   ASSERT_TRUE(waitFor<TaskItem>());
   lookAt("daily");
-  const int coins = MyUser::getCoin();
+  const int coins = MyUser::getCoin(), logins = client.web.count("User/login");
   ASSERT_TRUE(choose("每日登录"));
   ASSERT_TRUE(waitForRequest("Task/get_task_list", 2));
   settle();
   ASSERT_TRUE(choose("每日登录"));
   EXPECT_TRUE(waitFor([&] { return MyUser::getCoin() == coins + 20; }));
   EXPECT_EQ(client.web.count("Task/get_task_reward"), 1);
+  EXPECT_EQ(client.web.count("User/login"), logins) << "it would end the token that the next reward is collected with";
 
   ASSERT_TRUE(choose("呼朋唤友"));
   ASSERT_TRUE(waitFor<InviteScene>());

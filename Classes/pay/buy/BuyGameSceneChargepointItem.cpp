@@ -130,6 +130,7 @@ void BuyGameSceneChargepointItem::addBundleBox(DialogMessage* question, std::fun
   box->setCheck(ticked, false);
   choose(ticked);
   box->setOnChangeLisnister([=, this](bool bundled) {
+    EventDispatcher::getInstance().endPresses(question);  // a finger that rests on "buy" meant the other price
     advice->setVisible(hasAdvice && !bundled);
     choose(bundled);
     if (bundled && terms_.type == BuyGameType::gold && terms_.freeFluxerAllowed) offerFreeFluxer(nullptr);

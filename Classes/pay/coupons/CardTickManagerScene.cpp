@@ -31,10 +31,11 @@ void CardTickManagerScene::onEnter() {
 void CardTickManagerScene::getData(std::function<void()> then) {
   askServer(
       this, ptc::GetCardTickManagerList(),
-      [=, this](const ptc::GetCardTickManagerList::response& reply) {
+      [=, this](const ptc::GetCardTickManagerList::response& reply, const std::string& body) {
+        if (then) then();
+        if (std::exchange(lastReply_, body) == body) return;  // the user stays where they are
         categories_ = reply.get_result();
         showCategories();
-        if (then) then();
       },
       FAILURE_ON_PAGE);
 }

@@ -16,6 +16,7 @@ class CardTickManagerScene : public NorvaScene {
   void showCategories();
   void setList(int category);
 
+  std::string lastReply_;
   std::vector<ptc::CardTickTypeEntity> categories_;
   TabColumn* column_ = nullptr;
   CardTickLayout* list_ = nullptr;

@@ -14,6 +14,7 @@
 #include "pay/recharge/PayPalProofs.h"
 #include "pay/recharge/QrRechargeScenes.h"
 #include "ui/ServerRequest.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -77,6 +78,7 @@ MoneyChannel byQrPicture(const QrChannel<Request>& own) {
       auto* dialog = make<MoneyDialog>(order, isGift);
       dialog->showPrice(price);
       dialog->show();
+      noteUnaskedOffer();  // an impatient press would close it
     };
     // Where a question offers to try again, that takes the caller's place and outlives it.
     const OnFailure failed = own.inGame == FAILURE_RETRY ? OnFailure(closeCaller) : OnFailure();

@@ -31,11 +31,11 @@ void store(const Json::Value& proofs) {
   KeyValueStore::getInstance().flush();
 }
 
-void forget(const Json::Value& proof) {
+Json::Value storedBeside(const Json::Value& proof) {
   Json::Value others(Json::arrayValue);
   for (const Json::Value& each : stored())
     if (each != proof) others.append(each);
-  store(others);
+  return others;
 }
 
 bool isExpected(const Json::Value& proof) {
@@ -49,7 +49,11 @@ bool isUndecided(const ptc::VerifyPayPalPayment::response& reply) {
   return saysNothing || ret == ptc::LOGIN_EXPIRED || ret == ptc::ACCOUNT_BANNED;
 }
 
-void tryLater() {
+/// After the others: the service may never have an answer to this one.
+void tryLater(const Json::Value& proof) {
+  Json::Value proofs = storedBeside(proof);
+  proofs.append(proof);
+  store(proofs);
   Director::getInstance().getRunningScene()->scheduleOnce(timer, wait, [](float) { sendPayPalProofs(); });
   wait = std::min(2 * wait, longestWait);
 }
@@ -98,10 +102,10 @@ void sendPayPalProofs() {
     ptc::send(
         loginRequests(), request,
         [proof](int, const std::string&, const ptc::VerifyPayPalPayment::response* reply) {
-          if (!reply || isUndecided(*reply)) return tryLater();
+          if (!reply || isUndecided(*reply)) return tryLater(proof);
           // The lobby tells of a success, and nobody else of a refusal.
           toastFailure(serverRequest::endOf(0, reply), Wording::numbered);
-          forget(proof);
+          store(storedBeside(proof));
           wait = shortestWait;
           sendPayPalProofs();
         },

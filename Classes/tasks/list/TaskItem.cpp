@@ -5,6 +5,8 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/NumberedActions.h"
+#include "core/entries/Catalog.h"
+#include "core/events/Pay.h"
 #include "core/events/Tasks.h"
 #include "core/screen/AdChecks.h"
 #include "core/screen/GoAnyWhere.h"
@@ -106,7 +108,9 @@ void TaskItem::takeClaim(int ret, const std::string& message) {
   } else {
     PopToast(tr("tasks_taskitem_gainrewardok"));
     task_.set_get_reward_date("1");
-    readBelongings();  // it may have brought a coupon or time in a game
+    // It may have brought a coupon or time in a game. No login for it: that may end the token of the next claim.
+    screens::forgetMyGames();
+    emit(events::UPDATE_BUYGAMESCENE_INFO);
     showState();
   }
   CheckSpotAd("receive_task");
