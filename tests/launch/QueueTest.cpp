@@ -496,9 +496,12 @@ TEST_F(QueueTest, ATapOnStartThatComesTooLateGivesNothingUp) {
   ASSERT_TRUE(waitFor<DialogConnectGS>());
   const Point start = startButton()->getWorldBoundingBox().center();
   while (!shows(tr("nls_rejoin_queue_tips"))) client.run();
-  client.tap(start);
-  client.run(0.1);
-  EXPECT_TRUE(client.find<DialogConnectGS>());
+  for (const double pause : {0.0, 0.6}) {
+    client.run(pause);
+    client.tap(start);
+    client.run(0.1);
+    EXPECT_TRUE(client.find<DialogConnectGS>());
+  }
 }
 
 TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {
@@ -705,8 +708,10 @@ TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
   DiriziDara::NlsConnectGSInfo server;
   server.gsId = server.gameId = server.regionId = server.saveId = 1;
   server.trialSerialId = 5, server.c5 = "team";
-  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
+  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 400;  // while it is held no other device plays
   send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
+  Clock::advance(400'000);
   ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
   const auto join = script->lobby.requests<lobby::JoinQueue>().back();
   EXPECT_THAT(join.regionIds, ElementsAre(1));
