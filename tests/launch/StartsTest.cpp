@@ -259,6 +259,9 @@ TEST_F(StartsTest, AGameInARegionThatTheServiceDoesntKnowAsksForNoSpeedTest) {
   games.runningGame = {};
   send<I_NlsNotify::kRunningGames>(games);
   EXPECT_TRUE(waitUntilGone<DialogMoveGame>()) << "it has ended there";
+  client.key(KEY_BACK);
+  client.run(0.1);
+  EXPECT_FALSE(client.find<Dialog>()) << "the press was meant for the question";
 }
 
 TEST_F(StartsTest, AGameThatRunsElsewhereStandsInTheWayUntilItIsStopped) {
