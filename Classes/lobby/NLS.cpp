@@ -62,6 +62,7 @@ void NLS::forgetAccount() {
   forgottenServer_ = connectedServer_ = -1;
   joinIsLost_ = false;
   lastQueue_ = {};
+  awaited_ = {};
   Server::Destroy();
 }
 

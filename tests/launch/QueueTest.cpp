@@ -4,6 +4,7 @@
 #include "core/Global.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
+#include "core/entries/Input.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Settings.h"
 #include "core/entries/Stream.h"
@@ -496,9 +497,12 @@ TEST_F(QueueTest, ATapOnStartThatComesTooLateGivesNothingUp) {
   ASSERT_TRUE(waitFor<DialogConnectGS>());
   const Point start = startButton()->getWorldBoundingBox().center();
   while (!shows(tr("nls_rejoin_queue_tips"))) client.run();
-  client.tap(start);
-  client.run(0.1);
-  EXPECT_TRUE(client.find<DialogConnectGS>());
+  for (const double pause : {0.0, 0.6}) {
+    client.run(pause);
+    client.tap(start);
+    client.run(0.1);
+    EXPECT_TRUE(client.find<DialogConnectGS>());
+  }
 }
 
 TEST_F(QueueTest, WhoseServerIsTakenBackMayWaitAgain) {
@@ -704,15 +708,22 @@ TEST_F(QueueTest, AQueueFromBeforeTheClientsStartIsJoinedAgain) {
   scriptLobby();
   DiriziDara::NlsConnectGSInfo server;
   server.gsId = server.gameId = server.regionId = server.saveId = 1;
-  server.trialSerialId = 5, server.c5 = "team";
-  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
+  server.trialSerialId = 5, server.c5 = R"({"use_token":1})";
+  server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 400;  // while it is held no other device plays
   send<I_NlsNotify::kGameServer>(server);
+  ASSERT_TRUE(waitFor<DialogConnectGS>());
+  Clock::advance(400'000);
+  screens::refusesPress = [] { return true; };
+  ASSERT_TRUE(choose(tr("nls_rejoin_queue")));
+  settle();
+  EXPECT_TRUE(script->lobby.requests<lobby::JoinQueue>().empty()) << "a stranger's phone spends no token";
+  screens::refusesPress = [] { return false; };
   ASSERT_TRUE(asks<lobby::JoinQueue>([this] { ASSERT_TRUE(choose(tr("nls_rejoin_queue"))); }));
   const auto join = script->lobby.requests<lobby::JoinQueue>().back();
   EXPECT_THAT(join.regionIds, ElementsAre(1));
   EXPECT_EQ(join.saveId, 1);
   EXPECT_EQ(join.modId, 5);
-  EXPECT_EQ(join.text3, "team");
+  EXPECT_EQ(join.text3, server.c5);
 }
 
 TEST_F(QueueTest, TheTooltipDoesNotOutliveTheLogin) {

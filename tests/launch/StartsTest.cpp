@@ -22,6 +22,7 @@
 #include "lobby/Questions.h"
 #include "lobby/speed/RegionSpeed.h"
 #include "lobby/status/TooltipWidget.h"
+#include "support/EarlyPress.h"
 #include "support/FriendsDevice.h"
 #include "ui/dialog/LoadingDialog.h"
 #include "ui/picture/AnyImageView.h"
@@ -258,6 +259,9 @@ TEST_F(StartsTest, AGameInARegionThatTheServiceDoesntKnowAsksForNoSpeedTest) {
   games.runningGame = {};
   send<I_NlsNotify::kRunningGames>(games);
   EXPECT_TRUE(waitUntilGone<DialogMoveGame>()) << "it has ended there";
+  client.key(KEY_BACK);
+  client.run(0.1);
+  EXPECT_FALSE(client.find<Dialog>()) << "the press was meant for the question";
 }
 
 TEST_F(StartsTest, AGameThatRunsElsewhereStandsInTheWayUntilItIsStopped) {
@@ -597,6 +601,7 @@ TEST_F(StartsTest, WhoLeftAQueueForARoomThatRefusesThemMayWaitAnew) {
   ASSERT_TRUE(choose(tr("room_connect_at_once")) && waitFor<RoomPasswdInputDialog>());
   type("BBA");
   ASSERT_TRUE(choose(tr("room_passwd_enter_room")) && waitForText("房间密码不对"));
+  EXPECT_TRUE(outlastsEarlyTap(client, tr("common_sure"))) << "the way back into the queue is lost";
   EXPECT_TRUE(runningGames().queueInfo.queues.empty());
   ASSERT_TRUE(choose(tr("nls_rejoin_queue")) && waitForScreen(ScreenKind::queue));
   EXPECT_EQ(runningGames().queueInfo.gameInfo.gameId, 1);

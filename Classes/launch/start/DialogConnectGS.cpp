@@ -81,7 +81,8 @@ bool DialogConnectGS::isBattle() const {
 // --- What it asks
 
 void DialogConnectGS::enter(State state, const std::string& message) {
-  noteUnaskedDialog();  // its answers lie where the last ones lay
+  // Its answers lie where the last ones lay: "start" would become "cancel", and the way back into the queue be lost.
+  state == State::timedOut ? noteUnaskedOffer() : noteUnaskedDialog();
   reset();
   state_ = state;
   // The user may have chosen another game while this one's server was on its way.
@@ -141,7 +142,7 @@ int DialogConnectGS::rejoinQueue() const {
   constexpr double longAgo = 300;  // seconds
   NLS* lobby = NLS::getInstance();
   const bool savesProgress = server_.gameMode == kModeSingleSaves || server_.gameMode == kModeRoomSaves;
-  if (savesProgress && lobby->sinceLastConnectGSInfo().elapsed() > longAgo) {
+  if (savesProgress && lobby->sinceLastConnectGSInfo().elapsed() > waitSeconds_ + longAgo) {
     screens::openGamePage(server_.gameId);  // it reads the newest save: another device may have played on
     return 0;
   }

@@ -12,6 +12,7 @@
 #include "lobby/RunningGames.h"
 #include "lobby/status/AccountStatusLayer.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 
 static void stopGame() {
   if (sentToLobby(NLS::getInstance()->AbandonGames(true, true))) tellOfSilence<I_NlsNotify::kAbandonGameResult>();
@@ -40,10 +41,14 @@ bool DialogMoveGame::init() {
   onChoice(events::MOVEGAMEDIALOG_GOTO_ARENA_QUEUE, MOVE_GAME_GOTO_ARENA_QUEUE,
            [] { emit(events::ACCOUNTSTATUSLAYER_BATTLEMATCH_DIALOG); });
   on(this, events::MOVEGAMEDIALOG_DISMISS, [this] { dismiss(); });
-  on<I_NlsNotify::kDeviceChange>(this, [this] { dismiss(); });
-  on<I_NlsNotify::kRunningGames>(this, [this](const DiriziDara::NlsRunningGames& games) {
+  const auto leave = [this] {
+    noteUnaskedDialog();  // what it covered may sell something
+    dismiss();
+  };
+  on<I_NlsNotify::kDeviceChange>(this, leave);
+  on<I_NlsNotify::kRunningGames>(this, [this, leave](const DiriziDara::NlsRunningGames& games) {
     // Another device has ended it, or begun another.
-    if (games.code == 0 && (sessionOf(games) != session_ || NLSRunningGames_Stoping(&games))) dismiss();
+    if (games.code == 0 && (sessionOf(games) != session_ || NLSRunningGames_Stoping(&games))) leave();
   });
   return true;
 }

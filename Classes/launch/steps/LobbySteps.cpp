@@ -62,6 +62,7 @@ static void tellOfRefusal(const NlsUserQueueInfo& left, const std::string& why,
     choices.push_back({tr(left.gameInfo.gameMode == kModeBattle ? "nls_rejoin_arena" : "nls_rejoin_queue"), rejoin});
   if (typePassword) choices.push_back({tr("room_passwd_input"), typePassword, true});
   askUser(aboveAll(), why, choices);
+  noteUnaskedOffer();  // whoever closes it unread doesn't know that the queue is lost
 }
 
 static void tellOfSilentRoom(const PrecedeStep& step) {

@@ -40,10 +40,10 @@ void explainQueue(const NlsUserQueueInfo& queue, const NLS::Join& join) {
 
 void explainMatching(const NlsUserQueueInfo& queue, const NLS::Join& join) {
   const std::vector<int> regions = regionsOf(queue.arenaQueues);
-  if (queue.gameInfo.gameId == join.gameId && join.gameMode == kModeBattle)
-    screens::showArenaWaitFor(regions.front(), static_cast<int>(regions.size()), queue.gameInfo.shortGameName);
-  else
-    offerToChangeQueues("arnea_start_game_inqueue_tips2", "arean_quit_queue", regions, join);
+  if (queue.gameInfo.gameId != join.gameId || join.gameMode != kModeBattle)
+    return offerToChangeQueues("arnea_start_game_inqueue_tips2", "arean_quit_queue", regions, join);
+  screens::showArenaWaitFor(regions.front(), static_cast<int>(regions.size()), queue.gameInfo.shortGameName);
+  noteUnaskedOffer();  // one press there gives the place up
 }
 
 void explainRefusal(int code, const std::string& message, const NLS::Join& join) {
