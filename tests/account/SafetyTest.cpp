@@ -14,6 +14,7 @@
 #include "core/ChatLists.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Account.h"
+#include "core/entries/Input.h"
 #include "core/events/Account.h"
 #include "core/text/Encoding.h"
 #include "core/user/SignOut.h"
@@ -348,7 +349,11 @@ TEST_P(SafetyWalkTest, NothingOfTheFirstAccountFollowsTheSecond) {
   ASSERT_TRUE(choose(tr("userinfo_manageaccount")));
   ASSERT_TRUE(isBackOnSafetyPage());
   ASSERT_TRUE(chooseRow(tr("safety_logout")));
-  ASSERT_TRUE(choose(tr("common_exit")));
+  for (const bool isAllowed : {false, true}) {  // a phone as a gamepad
+    screens::refusesPress = [=] { return !isAllowed; };
+    ASSERT_TRUE(choose(tr("common_exit")));
+    EXPECT_EQ(client.runUntil([] { return UserProfile::getLoginToken().empty(); }, 1), isAllowed);
+  }
   ASSERT_TRUE(waitForScreen(ScreenKind::welcome));
   settle();
   EXPECT_EQ(UserProfile::getLoginToken(), "");

@@ -182,6 +182,8 @@ void SafetyInfoLayout::askToLogOut() {
   DialogMessage* dialog = DialogMessage::create(this);
   dialog->setMessage(tr("safety_logout_message"));
   dialog->setNorvaButton(tr("common_cancel"), true);
-  dialog->setButton(tr("common_exit"), OnClick([] { screens::openLogin(false); }));
+  dialog->setButton(tr("common_exit"), OnClick([] {
+                      if (!screens::refusesPress()) screens::openLogin(false);
+                    }));
   dialog->show();
 }
