@@ -1,5 +1,6 @@
 #include "ingame/dialogs/GameRoomChatDialog.h"
 
+#include "core/entries/Input.h"
 #include "core/entries/Social.h"
 #include "core/user/UserProfile.h"
 #include "lobby/NLS.h"
@@ -27,6 +28,10 @@ void keepInFront(const std::string& phrase) {
   std::erase(phrases, phrase);
   phrases.insert(phrases.begin(), phrase);
   UserProfile::setGameRoomChatLocal(firstThree(phrases));
+}
+
+bool say(int room, const std::string& text) {
+  return !screens::refusesPress() && sentToLobby(NLS::getInstance()->Chat(room, false, text));
 }
 
 /// A text that is too long for it runs to and fro while the line is highlighted.
@@ -92,7 +97,7 @@ bool GameRoomChatDialog::init() {
 void GameRoomChatDialog::addLine(const std::string& text, bool custom) {
   auto* line = make<GameRoomChatListItem>(custom ? text + tr("game_keyboard_input_custom_content_preffix") : text);
   line->addClickEventListener([this, text, custom](Widget*) {
-    if (!sentToLobby(NLS::getInstance()->Chat(session_->getRoomID(), false, text))) return;
+    if (!say(session_->getRoomID(), text)) return;
     if (custom) keepInFront(text);
     dismiss();
   });
@@ -100,8 +105,6 @@ void GameRoomChatDialog::addLine(const std::string& text, bool custom) {
 }
 
 void GameRoomChatDialog::askForLine() {
-  screens::askRoomChatLine([room = session_->getRoomID()](const std::string& line) {
-    return sentToLobby(NLS::getInstance()->Chat(room, false, line));
-  });
+  screens::askRoomChatLine([room = session_->getRoomID()](const std::string& line) { return say(room, line); });
   dismiss();
 }

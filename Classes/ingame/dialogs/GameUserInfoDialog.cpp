@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/ChatLists.h"
+#include "core/entries/Input.h"
 #include "core/entries/Social.h"
 #include "core/screen/ChatIntake.h"
 #include "core/user/MyUser.h"
@@ -80,7 +81,9 @@ std::vector<Button*> GameUserInfoDialog::addButtons(const std::vector<std::pair<
 
 void GameUserInfoDialog::addMastersButtons(const GameUser& user) {
   const auto kick = [this, user] {
-    const auto request = [account = account_] { emit(events::GAME_STANDARD_KICK_ONE, account); };
+    const auto request = [account = account_] {
+      if (!screens::refusesPress()) emit(events::GAME_STANDARD_KICK_ONE, account);
+    };
     askUser(gameScreen(), sf(tr("game_menu_room_manage_kick_tips"), user.nickname),
             {{tr("common_cancel")}, {tr("common_sure"), request}});
     dismiss();
