@@ -259,6 +259,21 @@ TEST_F(LayoutsTest, WhatIsChangedHereKeepsWhatAnotherDeviceHasMadeSince) {
   EXPECT_TRUE(waitFor([&] { return uploaded() == "{\"data\":[{\"phone\":{\"own\":2}}]}\n"; })) << uploaded();
 }
 
+TEST_F(LayoutsTest, WhatNobodyCanReadGivesWayToAllThatThisDeviceHas) {
+  ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }) && rests());
+  storedLayouts().getConfig().push_back({"own", getDefaultVGCConfig()});
+  const auto saveOver = [this](const std::string& stored, const std::string& setting) {
+    client.web.withState([&](demo::State& state) { state.controllerLayouts = stored; });
+    storedLayouts().saveCurrent(layoutWith("", setting));
+    return rests();
+  };
+  ASSERT_TRUE(saveOver(R"({"data":[{"own":{"vg)", R"(,"isTouchMode":true)"));
+  EXPECT_THAT(uploaded(), testing::AllOf(HasSubstr(R"({"own":{)"), HasSubstr("isTouchMode")));
+  const std::string ofAnotherVersion = R"({"layouts":[]})";
+  ASSERT_TRUE(saveOver(ofAnotherVersion, ""));
+  EXPECT_EQ(uploaded(), ofAnotherVersion);
+}
+
 TEST_F(LayoutsTest, TwoDevicesMayGiveANewLayoutTheNameThatIsOffered) {
   ASSERT_TRUE(ready() && waitFor([&] { return !uploaded().empty(); }) && rests() && open(40) && rests());
   const std::string name = tr("soft_controller_management_default_name");

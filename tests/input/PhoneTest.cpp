@@ -7,6 +7,7 @@
 #include "arena/join/ArenaJoin.h"
 #include "core/NumberedActions.h"
 #include "core/entries/Input.h"
+#include "core/entries/Social.h"
 #include "core/events/Core.h"
 #include "core/events/Social.h"
 #include "input/gamepad/JoystickManager.h"
@@ -221,6 +222,13 @@ TEST_F(PhoneTest, OnlyAPhoneThatTheUserHasAllowedDestroysOrGivesAwaySomething) {
        }},
       {"Fight/fight_game_record",
        [] { return add(topScreen(), ArenaJoin::create({}, {}), {})->StartGame(R"({"use_token":1})"), true; }},
+      {"User/set_background_image", [this] { return screens::showSetBackground(), choose(tr("recovery_lab")); }},
+      {"video/complain_video",
+       [this] {
+         std::vector<ptc::ReportEntity> reasons(1);
+         reasons[0].set_id(3), reasons[0].set_content("spam");
+         return screens::showReportVideo(reasons, 101, [] {}), choose("spam") && choose(tr("common_submit"));
+       }},
   };
   for (const bool isAllowed : {false, true})
     for (const auto& [request, press] : ways) {
@@ -229,6 +237,7 @@ TEST_F(PhoneTest, OnlyAPhoneThatTheUserHasAllowedDestroysOrGivesAwaySomething) {
       ASSERT_TRUE(press()) << request;
       settle();
       if (isAllowed) EXPECT_TRUE(waitForRequest(request)) << request;
+      while (Dialog* open = client.find<Dialog>()) open->dismiss();
     }
 }
 

@@ -4,6 +4,7 @@
 #include "account/AccountRequests.h"
 #include "account/AccountRules.h"
 #include "account/widgets/Wheel.h"
+#include "core/entries/Input.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -217,6 +218,7 @@ bool UserInfoChangeAddDialog::BackFunction() {
 }
 
 void UserInfoChangeAddDialog::save() {
+  if (screens::refusesPress()) return;
   ptc::SaveAddressConfig request;
   request.set_name(UrlEncode(name_->getText()));
   request.set_phone(phone_->getText());

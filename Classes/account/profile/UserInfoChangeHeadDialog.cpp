@@ -106,6 +106,7 @@ Choice UserInfoChangeHeadDialog::leaveFor(const char* caption, std::function<voi
 }
 
 void UserInfoChangeHeadDialog::chooseDefaultHead(const OfferedAvatar& avatar) {
+  if (screens::refusesPress()) return;  // the user's own photo is lost
   emit(events::userinfoscene_event_choosedefaulthead, avatar);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Android/Apps.h"
 #include "core/Analytics.h"
+#include "core/entries/Input.h"
 #include "core/events/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
@@ -94,6 +95,7 @@ void PencilMenuDialog::askToSave() {
   AnalyticsEvent("VirtualSaveConfig");
   const bool inGame = editor_.controller().entrance() == GameControllerDef::Entrance::game;
   const auto save = [this] {
+    if (screens::refusesPress()) return;
     UserProfile::setCurrentVirtualGameControllerConfigName(editor_.layoutName());
     dismiss();
     saveEditedLayout();

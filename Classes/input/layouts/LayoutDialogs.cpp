@@ -1,5 +1,6 @@
 #include "input/layouts/LayoutDialogs.h"
 
+#include "core/entries/Input.h"
 #include "core/entries/Pay.h"
 #include "core/events/Input.h"
 #include "core/text/NorvaLanguage.h"
@@ -101,6 +102,7 @@ bool CustomVGCSaveDialog::init() {
 
 void CustomVGCSaveDialog::askToOverwrite(const std::string& name) {
   const auto overwrite = [this, name] {
+    if (screens::refusesPress()) return;
     UserProfile::setCurrentVirtualGameControllerConfigName(name);
     dismiss();
     saveEditedLayout();

@@ -2,6 +2,7 @@
 
 #include "Android/Toast.h"
 #include "core/entries/Account.h"
+#include "core/entries/Input.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -43,6 +44,7 @@ bool FollowDialog::init() {
 }
 
 void FollowDialog::follow(const std::string& message) {
+  if (screens::refusesPress()) return;  // once for all that follows
   if (MyUser::getChatDisEnable() == 1) {
     screens::readOwnRecord(nullptr);  // the ban may have ended
     return PopToast(tr("chat_send_msg_disenable_tips"));

@@ -4,6 +4,7 @@
 #include "Android/Toast.h"
 #include "account/AccountRequests.h"
 #include "core/Utils.h"
+#include "core/entries/Input.h"
 #include "core/entries/Pay.h"
 #include "core/events/Social.h"
 #include "core/text/NorvaLanguage.h"
@@ -28,6 +29,7 @@ bool SetBackgroudDialog::init() {
 }
 
 void SetBackgroudDialog::SetDefaultBackgroud() {
+  if (screens::refusesPress()) return;  // the user's own picture is lost
   ptc::SetBackgourd request;
   request.set_is_default(1);
   askServer(

@@ -1,6 +1,7 @@
 #include "social/reports/ReportReasonDialog.h"
 
 #include "Android/Toast.h"
+#include "core/entries/Input.h"
 #include "core/text/NorvaLanguage.h"
 #include "protocol/WebProtocol5.h"
 #include "social/reports/ReasonList.h"
@@ -30,7 +31,7 @@ bool ReportReasonDialog::init() {
   addButton(panel, plainButton, tr("common_submit"), {574.5, 63, anchor::bottom}, [this, list] {
     const int reason = list->getChosen() ? list->getChosen()->getComplainEntity().get_id() : -1;
     if (reason == -1) PopToast(tr("gamevideo_report_tips"));
-    if (reason > 0) onSubmit_(reason, this);
+    if (reason > 0 && !screens::refusesPress()) onSubmit_(reason, this);
   });
   return true;
 }
