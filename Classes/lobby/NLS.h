@@ -147,6 +147,8 @@ class NLS {
   /// Fetches the offers and shows them.
   void getBuyTokenInfo();
   void BuyToken(const ptc::chargepoint_entity& offer);
+  /// Whether a battle team costs a token, and a phone that the user hasn't allowed would spend it.
+  static bool refusesTeam(const std::string& team);
 
   /// A request to join a queue is under way.
   std::atomic<bool> joining = false;

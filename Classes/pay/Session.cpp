@@ -2,7 +2,6 @@
 
 #include "Android/Toast.h"
 #include "core/Global.h"
-#include "core/entries/Input.h"
 #include "core/events/Stream.h"
 #include "core/screen/Pending.h"
 #include "core/text/IdLists.h"
@@ -48,7 +47,7 @@ void GetCanUseHevcFun(const GameSceneParam& session, std::function<void()> done)
 
 void RematchBattle(const GameSceneParam& session, std::function<void()> done) {
   const StreamDescription& stream = session.description();
-  if (stream.c24.find(R"("use_token":1)") != std::string::npos && screens::refusesPress()) return;
+  if (NLS::refusesTeam(stream.c24)) return;
   NLS::Join join;
   join.gameId = stream.gameId;
   join.packId = 0;

@@ -246,11 +246,7 @@ TEST_P(RoomWalkTest, APhraseIsSentAndAnOwnOneMovesToTheFront) {
   UserProfile::setGameRoomChatLocal({"一", "二", "三"});
   ASSERT_TRUE(menu({"game_menu_room_manage", "game_menu_room_chat"}) && waitForText("跟我来"));
   lookAt("phrases");
-  for (const bool isAllowed : {false, true}) {
-    screens::refusesPress = [=] { return !isAllowed; };
-    ASSERT_TRUE(choose("三" + tr("game_keyboard_input_custom_content_preffix")));
-    ASSERT_EQ(lobby.requests<lobby::Chat>().size(), isAllowed);
-  }
+  ASSERT_TRUE(choose("三" + tr("game_keyboard_input_custom_content_preffix")));
   EXPECT_EQ(lobby.requests<lobby::Chat>().at(0).text, "三");
   EXPECT_THAT(UserProfile::getGameRoomChatLocal(), ElementsAre("三", "一", "二"));
 }

@@ -6,7 +6,6 @@
 #include "arena/join/ArenaServerDialog.h"
 #include "arena/join/ArenaWaitDialog.h"
 #include "core/Analytics.h"
-#include "core/entries/Input.h"
 #include "core/entries/Lobby.h"
 #include "core/entries/Pay.h"
 #include "core/screen/Pending.h"
@@ -79,7 +78,7 @@ bool ArenaJoin::isReady() {
 }
 
 void ArenaJoin::StartGame(const std::string& team) {
-  if (team.find(R"("use_token":1)") != std::string::npos && screens::refusesPress()) return;
+  if (NLS::refusesTeam(team)) return;
   readExpiry([this, team] { Server::getInstance()->update(whileAlive(this, [this, team] { start(team); })); });
 }
 
@@ -149,8 +148,10 @@ void ArenaJoin::send(const std::vector<int>& regions, const std::string& team) {
 void ArenaJoin::joined() {
   Pending::_arenaGameEntity = game_;
   AnalyticsEvent("ArenaGameReadleSuccess");
-  if (const std::vector<int> chosen = chosenArenaRegions(); !chosen.empty())
-    ArenaWaitDialog::create(chosen.front(), static_cast<int>(chosen.size()), game_.get_short_game_name())->show();
+  const std::vector<int> chosen = chosenArenaRegions();
+  if (chosen.empty()) return;
+  ArenaWaitDialog::create(chosen.front(), static_cast<int>(chosen.size()), game_.get_short_game_name())->show();
+  noteUnaskedOffer();  // one press there gives the place up
 }
 
 // --- Play time

@@ -1,5 +1,6 @@
 #include "Android/Toast.h"
 #include "core/Global.h"
+#include "core/entries/Input.h"
 #include "core/entries/Pay.h"
 #include "core/text/NorvaLanguage.h"
 #include "lobby/NLS.h"
@@ -16,6 +17,10 @@ void NLS::getBuyTokenInfo() {
                                     [this](const ptc::chargepoint_entity& offer, int) { BuyToken(offer); });
               noteUnaskedOffer();
             });
+}
+
+bool NLS::refusesTeam(const std::string& team) {
+  return team.find(R"("use_token":1)") != std::string::npos && screens::refusesPress();
 }
 
 void NLS::BuyToken(const ptc::chargepoint_entity& offer) {

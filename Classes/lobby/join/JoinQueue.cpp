@@ -2,7 +2,6 @@
 
 #include "core/Analytics.h"
 #include "core/Global.h"
-#include "core/entries/Input.h"
 #include "core/entries/Launch.h"
 #include "core/entries/Lobby.h"
 #include "core/entries/Settings.h"
@@ -92,7 +91,7 @@ int NLS::JoinQueue(int region, Join join) {
 }
 
 int NLS::JoinQueue(const Join& join) {
-  if (join.text3.find(R"("use_token":1)") != std::string::npos && screens::refusesPress()) return -1;
+  if (refusesTeam(join.text3)) return -1;
   if (join.regionIds.empty() || join.regionIds == std::vector{-1}) {
     askUser(aboveAll(), tr("nls_speed_test_first"),
             {{tr("common_cancel")}, {tr("nls_goto_speed_test"), [join] { testSpeedAndJoin(join); }, true}});
