@@ -127,16 +127,18 @@ TEST_F(DialogTest, WhoGoesOnPressingIsHeardAfterASecondButAnswersNoQuestion) {
     FocusManager::ChangeFocus(more);
   };
   Button* ask = addButton(stage.screen.get(), plainButton, "", {960, 540}, show);
-  for (const bool isOffer : {false, true})
+  enum { own, offer, ownAfterOffer };
+  for (const int kind : {own, offer, ownAfterOffer})
     for (const bool isTap : {false, true}) {
       FocusManager::ChangeFocus(ask);
       stage.run(0.3);
-      if (isOffer) show(), noteUnaskedOffer();
+      if (kind != own) show(), noteUnaskedOffer();
+      if (kind == ownAfterOffer) stage.run(0.4), dialog->dismiss();
       for (presses = heard = 0; presses < 20; ++presses) {
         isTap ? stage.tap(inside) : stage.pad(BUTTON_A);
         stage.run(0.19);
       }
-      EXPECT_TRUE(isOffer ? heard == 0 : heard == 5 || heard == 6) << heard;
+      EXPECT_TRUE(kind == offer ? heard == 0 : heard == 5 || heard == 6) << kind << ": " << heard;
       dialog->dismiss();
     }
 

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int64_t firstMomentMs = 300, stoppingMs = 1000;
-int64_t lastUnaskedMs = 0, lastOfferMs = 0, newViewMs = 0;
+int64_t lastUnaskedMs = 0, lastOfferMs = 0, newViewMs = 0, lastComingMs = 0;
 uint64_t framesBefore = 0;  // what came last showed
 
 /// Now, and when what has come shows, however long that takes.
@@ -42,7 +42,9 @@ struct QuickPresses {
     const int64_t before = std::exchange(lastMs, Clock::milliseconds());
     const bool isQuick = isSame && lastMs - before < firstMomentMs;
     if (isQuick && isElsewhere) noteNewView();
-    isUnread = isRecent(lastUnaskedMs, firstMomentMs) || isOfferNew() || (isQuick && isUnread);
+    // Since then the user may have closed it and opened something else.
+    const bool isOfferLatest = isOfferNew() && lastComingMs <= lastOfferMs;
+    isUnread = isRecent(lastUnaskedMs, firstMomentMs) || isOfferLatest || (isQuick && isUnread);
     const bool goesOn = isLate && (isViewNew() || (forLong && (isUnread || isRecent(newViewMs, stoppingMs))));
     isLate = comesTooSoon() || isOfferNew() || (isQuick && (before <= newViewMs || goesOn));
   }
@@ -68,6 +70,7 @@ Aim aimNow() {
 
 void noteComing() {
   framesBefore = framesDrawn();
+  lastComingMs = Clock::milliseconds();
   noteNewView();
 }
 
