@@ -120,6 +120,7 @@ void whenOutdated(Node* node, std::function<void(std::function<void()>)> read) {
 }
 
 static auto closing(Dialog* question) {
+  noteQuestion();
   return [question](std::function<void()> known) {
     known();
     noteUnaskedDialog();  // what it covered may sell something, too

@@ -28,6 +28,7 @@
 #include "tasks/list/TasksScene.h"
 #include "ui/Spending.h"
 #include "ui/controls/CheckBoxItem.h"
+#include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusManager.h"
 
 using namespace testing;
@@ -272,7 +273,12 @@ TEST_F(BuyGameTest, APointCardIsUsedByNoPressThatWaitedForIt) {
   client.web.spoilNext(purchase, demo::Fault::Late);
   ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
   client.web.endFaults();
-  ASSERT_TRUE(waitForText(sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), "《雾岭猎人》点卡")));
+  client.web.spoilNext("GameList/game_info_with_point", demo::Fault::Stall);  // what the page reads after a purchase
+  ASSERT_TRUE(
+      client.runUntil([&] { return shows(sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), "《雾岭猎人》点卡")); }));
+  client.run(2);
+  client.web.endFaults();
+  ASSERT_TRUE(waitUntilGone<LoadingDialog>());
   EXPECT_TRUE(outlastsEarlyTap(client, tr("common_sure")));
 }
 

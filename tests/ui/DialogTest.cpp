@@ -5,6 +5,7 @@
 #include "core/Global.h"
 #include "ui/Build.h"
 #include "ui/Stage.h"
+#include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
 #include "ui/focus/PressRules.h"
 
@@ -115,6 +116,41 @@ TEST_F(DialogTest, OfSeveralQuickPressesOnlyTheFirstReachesWhatItWasMeantFor) {
   noteUnaskedDialog();
   for (int i = 0; i < 9; ++i) stage.pad(BUTTON_A), stage.run(0.1);
   EXPECT_EQ(answers, 0) << "who goes on pressing hasn't read it";
+}
+
+TEST_F(DialogTest, WhoGoesOnPressingIsHeardAfterASecondButAnswersNoQuestion) {
+  int presses = 0, heard = 0;  // the first press that was
+  const auto show = [&] {
+    open();
+    Button* more = addButton(nullptr, plainButton, "", {}, [&] { heard = heard ? heard : presses; });
+    dialog->setContentNode(more);
+    FocusManager::ChangeFocus(more);
+  };
+  Button* ask = addButton(stage.screen.get(), plainButton, "", {960, 540}, show);
+  enum { own, offer, ownAfterOffer };
+  for (const int kind : {own, offer, ownAfterOffer})
+    for (const bool isTap : {false, true}) {
+      FocusManager::ChangeFocus(ask);
+      stage.run(0.3);
+      if (kind != own) show(), noteUnaskedOffer();
+      if (kind == ownAfterOffer) stage.run(0.4), dialog->dismiss();
+      for (presses = heard = 0; presses < 20; ++presses) {
+        isTap ? stage.tap(inside) : stage.pad(BUTTON_A);
+        stage.run(0.19);
+      }
+      EXPECT_TRUE(kind == offer ? heard == 0 : heard == 5 || heard == 6) << kind << ": " << heard;
+      dialog->dismiss();
+    }
+
+  int answers = 0;
+  const auto answer = [&answers] { ++answers; };
+  FocusManager::ChangeFocus(addButton(stage.screen.get(), plainButton, "", {}, [&] {
+    askUser(stage.screen.get(), "", {{"no"}, {"yes", answer, true}});
+  }));
+  stage.run(0.3);
+  for (int i = 0; i < 20; ++i) stage.pad(BUTTON_A), stage.run(0.19);
+  EXPECT_TRUE(stage.find<DialogMessage>());
+  EXPECT_EQ(answers, 0);
 }
 
 TEST_F(DialogTest, StaysWhenToldSo) {

@@ -6,6 +6,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/Utils.h"
+#include "core/entries/Input.h"
 #include "core/events/Settings.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
@@ -135,6 +136,7 @@ std::string AdviseScene::uploadAddress() const {
 void AdviseScene::UploadFeedBackPic() {
   constexpr size_t shortest = 10;
   if (utf8ToUtf16(content_->getText()).size() < shortest) return PopToast(tr("advise_tip"));
+  if (screens::refusesPress()) return;
   const std::string url = uploadAddress();
   LOG(INFO) << "url==" << url.substr(0, url.find("&contact="));  // the rest is the user's own
   const auto done = [this, token = UserProfile::getLoginToken(), finish = serverRequest::wait(this, this)](

@@ -2,6 +2,7 @@
 
 #include "core/text/NorvaLanguage.h"
 #include "ui/Keys.h"
+#include "ui/focus/PressRules.h"
 #include "ui/list/ScrollPage.h"
 
 bool PanelDialog::init() {
@@ -9,6 +10,7 @@ bool PanelDialog::init() {
   container_ = addFrame(this, measures_.size);
   setOnShowListener([this](Dialog*) {
     if (buttons_.empty() && addDefaultButton_) setButton(tr("common_sure"), true);
+    if (buttons_.size() > 1) noteQuestion();
     DoLayout();
     return true;
   });

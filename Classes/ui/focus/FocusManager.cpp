@@ -288,8 +288,7 @@ void FocusManager::keyReleased(int key, Event& event) {
 void FocusManager::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [this](const Touch& touch, Event& event) {
-    const bool isLate = isTapForLastView(touch.point);
-    isLate || comesTooSoon() ? event.stop() : touchBegan(touch, event);
+    isTapForLastView(touch.point) ? event.stop() : touchBegan(touch, event);
     return false;
   };
   listeners_.emplace_back(touches);

@@ -3,15 +3,16 @@
 #include <map>
 
 #include "core/Screens.h"
+#include "core/threads/Timing.h"
 #include "scene/Frames.h"
 #include "ui/Keys.h"
-#include "ui/dialog/Dialog.h"
+#include "ui/dialog/LoadingDialog.h"
 #include "ui/focus/FocusSearch.h"
 
 namespace {
 
 constexpr int64_t firstMomentMs = 300, stoppingMs = 1000;
-int64_t lastUnaskedMs = 0, lastOfferMs = 0, newViewMs = 0;
+int64_t lastUnaskedMs = 0, lastOfferMs = 0, newViewMs = 0, lastComingMs = 0;
 uint64_t framesBefore = 0;  // what came last showed
 
 /// Now, and when what has come shows, however long that takes.
@@ -19,6 +20,10 @@ void noteTwice(int64_t& time) {
   const auto note = [&time] { time = Clock::milliseconds(); };
   note();
   postToMainThread(note);
+}
+
+bool isRecent(int64_t time, int64_t lasting) {
+  return Clock::milliseconds() - time < lasting;
 }
 
 bool isDialogOpen() {
@@ -29,14 +34,19 @@ bool isDialogOpen() {
 /// By the keys that confirm, or in one place.
 struct QuickPresses {
   int64_t lastMs = 0;
-  bool isLate = false;  // the last was meant for what showed before
+  bool isLate = false;    // the last was meant for what showed before
+  bool isUnread = false;  // what came asks something, or came unasked, and there was no pause since
 
-  /// `untilPause`: late ones make those that follow late, too, not only for the first moment.
-  void add(bool isSame, bool untilPause, bool isElsewhere = false) {
+  /// `forLong`: late ones make those that follow late, too, not only for the first moment.
+  void add(bool isSame, bool forLong, bool isElsewhere = false) {
     const int64_t before = std::exchange(lastMs, Clock::milliseconds());
     const bool isQuick = isSame && lastMs - before < firstMomentMs;
     if (isQuick && isElsewhere) noteNewView();
-    isLate = isOfferNew() || (isQuick && (before <= newViewMs || (isLate && (isViewNew() || untilPause))));
+    // Since then the user may have closed it and opened something else.
+    const bool isOfferLatest = isOfferNew() && lastComingMs <= lastOfferMs;
+    isUnread = isRecent(lastUnaskedMs, firstMomentMs) || isOfferLatest || (isQuick && isUnread);
+    const bool goesOn = isLate && (isViewNew() || (forLong && (isUnread || isRecent(newViewMs, stoppingMs))));
+    isLate = comesTooSoon() || isOfferNew() || (isQuick && (before <= newViewMs || goesOn));
   }
 };
 QuickPresses taps, keyPresses;
@@ -60,6 +70,7 @@ Aim aimNow() {
 
 void noteComing() {
   framesBefore = framesDrawn();
+  lastComingMs = Clock::milliseconds();
   noteNewView();
 }
 
@@ -74,28 +85,37 @@ void noteUnaskedDialog() {
 void noteUnaskedOffer() {
   noteUnaskedDialog();
   noteTwice(lastOfferMs);
+  // Nobody reads it below a spinner, which the same answer may have brought.
+  RepeatCallInMainThread([] {
+    if (dynamic_cast<LoadingDialog*>(findTopDialog())) noteTwice(lastOfferMs);
+    return !isRecent(lastOfferMs, stoppingMs);
+  });
+}
+
+void noteQuestion() {
+  taps.isUnread = keyPresses.isUnread = true;
 }
 
 bool comesTooSoon() {
   const Director& director = Director::getInstance();
   const auto& screens = director.getSceneStack();
-  return Clock::milliseconds() - lastUnaskedMs < firstMomentMs || framesSeen() <= framesBefore ||
+  return isRecent(lastUnaskedMs, firstMomentMs) || framesSeen() <= framesBefore ||
          (!screens.empty() && screens.back() != director.getRunningVirtualScene());  // another comes
 }
 
 bool endIfTooSoon(int key) {
   if (!comesTooSoon()) return false;
-  if (keys::enter.contains(key)) keyPresses = {Clock::milliseconds(), true};  // who goes on pressing hasn't read it
+  if (keys::enter.contains(key)) keyPresses.add(true, true);  // who goes on pressing hasn't read it
   EventDispatcher::getInstance().endPresses(Director::getInstance().getRunningScene());
   return true;
 }
 
 bool isOfferNew() {
-  return Clock::milliseconds() - lastOfferMs < stoppingMs && isDialogOpen();
+  return isRecent(lastOfferMs, stoppingMs) && isDialogOpen();
 }
 
 bool isViewNew() {
-  return Clock::milliseconds() - newViewMs < firstMomentMs;
+  return isRecent(newViewMs, firstMomentMs);
 }
 
 bool isTapForLastView(Point place) {

@@ -6,8 +6,9 @@
 //    after a dialog has come or gone unasked. Where a press would pay for something or give it up, it clicks nothing
 //    for a second: who goes on pressing, as players do, needs that to stop.
 // 2. Of quick presses by keys that confirm, or in the same place, those that meet another view than the first did, or
-//    by keys another focus, click nothing until there is a pause. In a game itself, and for a finger on any screen, it
-//    is the first moment only: people go back by quick taps.
+//    by keys another focus, click nothing for a second. A question, and what came unasked, is answered only after a
+//    pause. In a game itself, and for a finger on any screen, it is the first moment only: people go back by quick
+//    taps.
 // 3. A key clicks when it is released, and only what had the focus when it was pressed.
 // 4. A tap outside a dialog doesn't close it in the first moment of a new view.
 //
@@ -23,13 +24,15 @@ void noteNewView();
 void noteUnaskedDialog();
 /// One comes where a press would pay for something or give it up.
 void noteUnaskedOffer();
+/// The user has opened a question or an offer themselves.
+void noteQuestion();
 
 /// Whether what is pressed now reaches nobody.
 bool comesTooSoon();
 /// Then nobody hears of the key's release either.
 bool endIfTooSoon(int key);
 
-/// For a second.
+/// For a second in which it could be read: not below a spinner.
 bool isOfferNew();
 /// For a first moment.
 bool isViewNew();
