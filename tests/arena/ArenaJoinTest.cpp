@@ -4,6 +4,7 @@
 #include "arena/join/ArenaServerDialog.h"
 #include "arena/join/ArenaWaitDialog.h"
 #include "core/entries/Arena.h"
+#include "core/entries/Input.h"
 #include "core/entries/Pay.h"
 #include "core/events/Ui.h"
 #include "core/screen/Pending.h"
@@ -153,6 +154,22 @@ TEST_F(ArenaJoinTest, NoPressThatWaitedForTheQuestionLeavesTheQueues) {
   ASSERT_TRUE(waitFor([] { return queues() == 2; }) && open(44, arena));
   client.tap(client.findByText(tr("arena_reselect_server_lab")));
   EXPECT_TRUE(outlastsEarlyTap(client, tr("arean_quit_queue")));
+}
+
+TEST_F(ArenaJoinTest, APhoneThatIsNotAllowedLeavesNoQueueForABattleThatCostsAToken) {
+  ASSERT_TRUE(loggedIn());
+  const NLS::Join fight{.regionIds = {1}, .gameId = 10, .gameMode = DiriziDara::kModeBattle};
+  NLS::getInstance()->JoinQueue(fight);
+  ASSERT_TRUE(waitFor([] { return queues() == 1; }));
+  NLS::Join other = fight;
+  other.gameId = 11;
+  other.text3 = R"({"use_token":1})";
+  NLS::getInstance()->JoinQueue(other);
+  ASSERT_TRUE(waitForText(tr("arean_quit_queue")));
+  screens::refusesPress = [] { return true; };
+  ASSERT_TRUE(choose(tr("arean_quit_queue")));
+  settle();
+  EXPECT_EQ(NLS::getInstance()->GetLastUserQueueInfo().gameInfo.gameId, 10);
 }
 
 TEST_F(ArenaJoinTest, TimeThatHasRunOutIsBoughtFirst) {

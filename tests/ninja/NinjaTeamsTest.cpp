@@ -1,5 +1,6 @@
 #include "arena/hall/GameCardArenaScene.h"
 #include "arena/join/ArenaWaitDialog.h"
+#include "core/entries/Input.h"
 #include "core/entries/Ninja.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/UserProfile.h"
@@ -189,7 +190,10 @@ TEST_F(NinjaTeamsTest, ATeamForAnEmptySlotIsSavedThoughItsScreenLeavesAtOnce) {
   UserProfile::setSelectArenaServer("1");
   ASSERT_TRUE(choose(card(1)) && chooseHelper(2, "ninja_helper_attack_lab"));
   ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")));
-  press(Press::back);  // it asks again the next time
+  press(Press::back);                           // it asks again the next time
+  screens::refusesPress = [] { return true; };  // by a phone that the user hasn't allowed
+  ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")) && choose(tr("common_sure")));
+  screens::refusesPress = [] { return false; };
   ASSERT_TRUE(choose(tr("ninja_startgame_btn_title")) && choose(tr("common_sure")));
   ASSERT_TRUE(waitFor<ArenaWaitDialog>() && waitForRequest("G16/save_team"));
   EXPECT_FALSE(client.find<NinjaSelectRoleScene>());

@@ -23,6 +23,7 @@
 #include "social/chat/ChatMessageDialog.h"
 #include "support/EarlyPress.h"
 #include "ui/Listen.h"
+#include "ui/controls/CheckBoxItem.h"
 #include "ui/focus/PressRules.h"
 
 using namespace DiriziDara;
@@ -370,6 +371,14 @@ TEST_F(MenuTest, TheLastItemIsUsedByNoPressThatWaitedForIt) {
   }
 }
 
+TEST_F(MenuTest, APhoneThatIsNotAllowedTurnsOffNoQuestionAboutPaidItems) {
+  ASSERT_TRUE(play() && menu({"game_hack_magic"}));
+  screens::refusesPress = [] { return true; };
+  ASSERT_TRUE(choose(tr("game_business_no_confim")));
+  EXPECT_FALSE(session().getGameBusinessNoConfim()) << "the user's next press would pay";
+  EXPECT_FALSE(client.find<CheckBoxItem>()->isCheck());
+}
+
 TEST_F(MenuTest, OfTwoChoicesWhetherToAskAboutPaidItemsTheServiceKeepsTheSecond) {
   const std::string report = "video/check_is_cheat";
   ASSERT_TRUE(play() && menu({"game_hack_magic"}));
@@ -379,7 +388,7 @@ TEST_F(MenuTest, OfTwoChoicesWhetherToAskAboutPaidItemsTheServiceKeepsTheSecond)
   settle();
   EXPECT_EQ(client.web.count(report), 1) << "they could overtake each other";
   client.web.endFaults();
-  ASSERT_TRUE(waitForRequest(report, 2));
+  ASSERT_TRUE(client.runUntil([&] { return client.web.count(report) == 2; }, 2)) << "the user may end the client soon";
   EXPECT_EQ(lastRequest(report).number("is_check"), 0);
 }
 

@@ -1,5 +1,6 @@
 #include "ingame/dialogs/GameHackMagicEntries.h"
 
+#include "core/entries/Input.h"
 #include "core/user/SignOut.h"
 #include "protocol/Send.h"
 #include "protocol/WebProtocol4.h"
@@ -103,7 +104,8 @@ static void tellService(bool noQuestion) {
     ptc::ReportCheatCheck report;
     report.set_is_check(latest);
     const auto take = [answered, sent = latest](int, const std::string&, const auto* reply) {
-      answered(reply && sent == latest);
+      if (!reply || sent == latest) return answered(reply != nullptr);
+      tellService(latest);
     };
     ptc::send(loginRequests(), report, take, request);
   });
@@ -113,6 +115,7 @@ bool GameHackMagicNoConfim::init() {
   if (!CheckBoxItem::init()) return false;
   setCheck(session_->getGameBusinessNoConfim(), false);
   setOnChangeLisnister([this](bool ticked) {
+    if (ticked && screens::refusesPress()) return setCheck(false);  // or the user's own next press would pay unasked
     session_->setGameBusinessNoConfim(ticked);
     tellService(ticked);
   });

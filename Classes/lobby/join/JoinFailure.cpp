@@ -20,7 +20,9 @@ constexpr char explanation[] = "JOIN_FAILURE";
 
 void offerToChangeQueues(const char* question, const char* answer, const std::vector<int>& regions,
                          const NLS::Join& join) {
-  const auto change = [regions, join] { JoinRun::start(join, regions); };
+  const auto change = [regions, join] {
+    if (!NLS::refusesTeam(join.text3)) JoinRun::start(join, regions);
+  };
   askUser(aboveAll(), tr(question), {{tr("common_cancel")}, {tr(answer), change, true}})->setName(explanation);
   noteUnaskedOffer();
 }

@@ -66,6 +66,7 @@ void NinjaSelectRoleScene::startClicked() {
   };
   if (slot == TEAM_NONE) return start();
   const auto saveAndStart = [=, this] {
+    if (screens::refusesPress()) return;                                   // it would start, and the team be lost
     SaveTeamInfo(slot, Director::getInstance().getRunningScene(), [] {});  // this screen goes before the answer comes
     start();
   };
