@@ -151,6 +151,17 @@ TEST_F(DialogTest, WhoGoesOnPressingIsHeardAfterASecondButAnswersNoQuestion) {
   for (int i = 0; i < 20; ++i) stage.pad(BUTTON_A), stage.run(0.19);
   EXPECT_TRUE(stage.find<DialogMessage>());
   EXPECT_EQ(answers, 0);
+
+  stage.find<DialogMessage>()->dismiss();
+  stage.run(0.3);
+  stage.pad(BUTTON_A);
+  for (int i = 0; i < 9; ++i) {
+    stage.run(0.19);
+    for (const bool pressed : {true, false}) Controller::triggerButtonEvent("other", 9, BUTTON_A, pressed, "");
+  }
+  EXPECT_EQ(answers, 0);
+  stage.pad(BUTTON_A);
+  EXPECT_EQ(answers, 1) << "another player goes on pressing";
 }
 
 TEST_F(DialogTest, StaysWhenToldSo) {

@@ -156,10 +156,10 @@ void FocusManager::ClearFocus(Widget* widget) {
   widget->setHighlighted(false);
 }
 
-void FocusManager::FocusCheck(FocusMoveAction action) {
+void FocusManager::FocusCheck(FocusMoveAction action, const Controller* pad) {
   const RefPtr<Widget> current(GetFocusWidget());
   if (action == FOCUS_ENTER) {
-    if (!current || !AttributeVisible(current.get()) || isKeyForLastView()) return;
+    if (!current || !AttributeVisible(current.get()) || isKeyForLastView(pad)) return;
     return isScrolledAway(current.get()) ? scrollIntoView(current.get()) : current->click();
   }
   const RefPtr<Widget> target(findTarget(action, current.get()));
@@ -246,7 +246,7 @@ void FocusManager::EventListenerInvoke(Event& event, Function Listener::*functio
 void FocusManager::listenToKeys() {
   auto* keys = KeyListener::create();
   keys->onKeyPressed = [this](int key, Event& event) {
-    if (!endIfTooSoon(key)) keyPressed(key, event);
+    if (!endIfTooSoon(nullptr, key)) keyPressed(key, event);
   };
   keys->onKeyReleased = [this](int key, Event& event) {
     keyReleased(key, event);
@@ -318,7 +318,7 @@ void FocusManager::listenToControllers() {
     EventListenerInvoke(event, &ControllerListener::onDisconnected, controller);
   };
   pads->onKeyDown = [this](Controller* controller, int key, Event& event) {
-    if (!endIfTooSoon(key)) controllerKeyDown(controller, key, event);
+    if (!endIfTooSoon(controller, key)) controllerKeyDown(controller, key, event);
   };
   pads->onKeyUp = [this](Controller* controller, int key, Event& event) {
     controllerKeyUp(controller, key, event);
@@ -370,5 +370,5 @@ void FocusManager::controllerKeyUp(Controller* controller, int key, Event& event
   const bool isEnter = registration && !registration->enterKeys.empty()
                            ? ControllerKeyButtons(*controller, *pads_, key).EqualKey(registration->enterKeys)
                            : key == BUTTON_A || key == BUTTON_DPAD_CENTER;
-  if (isEnter) FocusCheck(FOCUS_ENTER);
+  if (isEnter) FocusCheck(FOCUS_ENTER, controller);
 }

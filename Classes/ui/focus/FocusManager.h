@@ -76,7 +76,7 @@ class FocusManager {
   const Registration* find(const Node* node) const;
   bool areKeysTaken() const;
 
-  void FocusCheck(FocusMoveAction action);
+  void FocusCheck(FocusMoveAction action, const Controller* pad = nullptr);
   Widget* findTarget(FocusMoveAction action, Widget* current) const;
   template <class Listener, class Function, class... Arguments>
   void EventListenerInvoke(Event& event, Function Listener::*function, const Arguments&... arguments) const;

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int64_t firstMomentMs = 300, stoppingMs = 1000;
-int64_t lastUnaskedMs = 0, lastOfferMs = 0, newViewMs = 0, lastComingMs = 0;
+int64_t lastUnaskedMs = 0, lastOfferMs = 0, lastQuestionMs = 0, newViewMs = 0, lastComingMs = 0;
 uint64_t framesBefore = 0;  // what came last showed
 
 /// Now, and when what has come shows, however long that takes.
@@ -44,13 +44,24 @@ struct QuickPresses {
     if (isQuick && isElsewhere) noteNewView();
     // Since then the user may have closed it and opened something else.
     const bool isOfferLatest = isOfferNew() && lastComingMs <= lastOfferMs;
-    isUnread = isRecent(lastUnaskedMs, firstMomentMs) || isOfferLatest || (isQuick && isUnread);
+    isUnread =
+        isRecent(lastUnaskedMs, firstMomentMs) || isOfferLatest || (isQuick && (isUnread || before <= lastQuestionMs));
     const bool goesOn = isLate && (isViewNew() || (forLong && (isUnread || isRecent(newViewMs, stoppingMs))));
     isLate = comesTooSoon() || isOfferNew() || (isQuick && (before <= newViewMs || goesOn));
   }
 };
-QuickPresses taps, keyPresses;
+QuickPresses taps;
 Point lastPlace;
+
+std::map<const Controller*, QuickPresses> keyPresses;  // who goes on pressing keeps no other player waiting
+
+void addKeyPress(const Controller* pad, bool forLong, bool isElsewhere = false) {
+  static int64_t lastMs = 0;  // on any pad
+  QuickPresses& own = keyPresses[pad];
+  if (isElsewhere || lastMs <= newViewMs) own.lastMs = lastMs;  // two players may mean the same
+  own.add(true, forLong, isElsewhere);
+  lastMs = own.lastMs;
+}
 
 struct Aim {
   std::shared_ptr<const bool> widget;
@@ -93,7 +104,7 @@ void noteUnaskedOffer() {
 }
 
 void noteQuestion() {
-  taps.isUnread = keyPresses.isUnread = true;
+  lastQuestionMs = Clock::milliseconds();
 }
 
 bool comesTooSoon() {
@@ -103,9 +114,9 @@ bool comesTooSoon() {
          (!screens.empty() && screens.back() != director.getRunningVirtualScene());  // another comes
 }
 
-bool endIfTooSoon(int key) {
+bool endIfTooSoon(const Controller* pad, int key) {
   if (!comesTooSoon()) return false;
-  if (keys::enter.contains(key)) keyPresses.add(true, true);  // who goes on pressing hasn't read it
+  if (keys::enter.contains(key)) addKeyPress(pad, true);  // who goes on pressing hasn't read it
   EventDispatcher::getInstance().endPresses(Director::getInstance().getRunningScene());
   return true;
 }
@@ -125,8 +136,8 @@ bool isTapForLastView(Point place) {
   return taps.isLate;
 }
 
-bool isKeyForLastView() {
-  return keyPresses.isLate;
+bool isKeyForLastView(const Controller* pad) {
+  return keyPresses[pad].isLate;
 }
 
 void notePress(const Controller* pad, int key) {
@@ -138,7 +149,7 @@ void notePress(const Controller* pad, int key) {
   const bool isSecond = std::exchange(confirms, keys::enter.contains(key));
   if (!confirms) return;
   const bool isInGame = runningScreenKind() == ScreenKind::game && !isDialogOpen();
-  keyPresses.add(true, !isInGame, isElsewhere && isSecond);  // on any pad: two players may mean the same
+  addKeyPress(pad, !isInGame, isElsewhere && isSecond);
 }
 
 bool isStillMeant(const Controller* pad, int key) {

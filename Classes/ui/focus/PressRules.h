@@ -30,7 +30,7 @@ void noteQuestion();
 /// Whether what is pressed now reaches nobody.
 bool comesTooSoon();
 /// Then nobody hears of the key's release either.
-bool endIfTooSoon(int key);
+bool endIfTooSoon(const Controller* pad, int key);
 
 /// For a second in which it could be read: not below a spinner.
 bool isOfferNew();
@@ -38,10 +38,10 @@ bool isOfferNew();
 bool isViewNew();
 /// Whether a finger that lands here was meant for what showed before. Asked once for each touch.
 bool isTapForLastView(Point place);
-/// The same of the latest press of a key.
-bool isKeyForLastView();
+/// The same of the latest press of a key there. The keyboard is no pad.
+bool isKeyForLastView(const Controller* pad);
 
-/// Remembers what has the focus as a key goes down, and which entry of its list that is. The keyboard is no pad.
+/// Remembers what has the focus as a key goes down, and which entry of its list that is.
 void notePress(const Controller* pad, int key);
 /// Asked once, at the key's release. Meanwhile the list may have been filled anew.
 bool isStillMeant(const Controller* pad, int key);
