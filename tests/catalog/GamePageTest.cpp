@@ -388,6 +388,16 @@ TEST_F(GamePageTest, WhatTheUserHasWrittenOnThePhoneIsWhatTheyChange) {
   }
 }
 
+TEST_F(GamePageTest, AFirstCommentCanBeBegunAtOnce) {
+  ASSERT_TRUE(openPage(1) && choose(tr("game_comment_with_player_title")) && waitFor<GameDetailCommentItem>());
+  settle();
+  client.tap(client.findByText(tr("gameinfo_send_or_modify_comment")));
+  ASSERT_TRUE(client.runUntil([this] { return client.find<TextInput>() != nullptr; }));
+  client.run(0.5);
+  client.tap(client.find<TextInput>());
+  EXPECT_TRUE(TextField::getAttached()) << "the user can type";
+}
+
 TEST_F(GamePageTest, AfterADeletionTheNextPageLeavesNoCommentOut) {
   client.web.withState([](demo::State& state) { writeOwnComment(state, "我的"); });
   ASSERT_TRUE(openPage(1) && choose(tr("game_comment_with_player_title")) && waitFor<GameDetailCommentItem>());

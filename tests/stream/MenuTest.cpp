@@ -379,6 +379,14 @@ TEST_F(MenuTest, APhoneThatIsNotAllowedTurnsOffNoQuestionAboutPaidItems) {
   EXPECT_FALSE(client.find<CheckBoxItem>()->isCheck());
 }
 
+TEST_F(MenuTest, AnItemThatIsAskedAboutCanBeChosenAtOnce) {
+  ASSERT_TRUE(play() && menu({"game_hack_magic"}));
+  send<Gs::kGameBusiness>({0, 0, 0, {{1, 1}, {2, 1}}});
+  client.run(0.5);
+  client.tap(client.findByText("能量护甲"));
+  EXPECT_TRUE(client.runUntil([this] { return shows(tr("common_sure")); }));
+}
+
 TEST_F(MenuTest, OfTwoChoicesWhetherToAskAboutPaidItemsTheServiceKeepsTheSecond) {
   const std::string report = "video/check_is_cheat";
   ASSERT_TRUE(play() && menu({"game_hack_magic"}));

@@ -75,7 +75,8 @@ void GameHackMagicDialog::takeAnswer(const QueryGameBusinessResult& answer) {
   unschedule("answer");
   state_->arrived("items");
   answer_ = answer;
-  noteUnaskedOffer();  // ticked, one press pays, and the last used one comes under the finger
+  // Ticked, one press pays, and the last used one comes under the finger.
+  if (session_->getGameBusinessNoConfim()) noteUnaskedOffer();
   if (const int id = session_->getGameBusinessLastID(); const auto* item = session_->getGameBusinessByID(id)) {
     lastItem_ = id;
     last_->show(*item, isUsable(*session_->getGameBusinessMenuByID(id)));

@@ -34,10 +34,7 @@ static void readOwn(Node* owner, int game, std::function<void(const Comments&)> 
 void GameDeatilCommentSendOrModifyDialog::open(int game) {
   Node* screen = Director::getInstance().getRunningVirtualScene();
   readOwn(screen, game, [=](const Comments& own) {
-    whenShown(screen, "own comment", [=] {
-      create(own.get_comment(), own.get_commenting(), game)->show();
-      noteUnaskedOffer();  // an answer has brought it, and one press deletes
-    });
+    whenShown(screen, "own comment", [=] { create(own.get_comment(), own.get_commenting(), game)->show(); });
   });
 }
 
@@ -59,6 +56,7 @@ bool GameDeatilCommentSendOrModifyDialog::init() {
 }
 
 void GameDeatilCommentSendOrModifyDialog::addChangeButtons(Node* frame, Node* form) {
+  noteUnaskedOffer();  // an answer has brought it, and one press deletes
   const bool isPublished = published_.get_id() > 0, isInReview = inReview_.get_id() > 0;
   input_->setText((isInReview ? inReview_ : published_).get_content());
   if (isInReview)
