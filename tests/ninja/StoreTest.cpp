@@ -244,6 +244,30 @@ TEST_F(NinjaStoreTest, WhoTapsOnWhileThePrizeUnrollsPaysForNoOther) {
   EXPECT_EQ(client.web.count("G16/turn_one_times"), 1);
 }
 
+TEST_F(NinjaStoreTest, WhoPressesOnPaysOnce) {
+  by = By::gamepad;
+  ASSERT_TRUE(enter() && chooseNamed("one_times") && waitForResult());
+  unroll();
+  const auto pressOn = [this](int times) {
+    for (int i = 0; i < times; ++i) {
+      client.pad(BUTTON_A);
+      client.run(0.2);
+    }
+  };
+  pressOn(15);
+  EXPECT_FALSE(client.find<NinjaStoreTurnDialog>());
+  EXPECT_EQ(client.web.count("G16/turn_one_times"), 1);
+
+  ASSERT_TRUE(moveFocusTo(client.findByName("freshen")));
+  pressOn(1);
+  ASSERT_TRUE(waitForRequest("G16/turntable_refresh"));
+  pressOn(25);
+  EXPECT_EQ(client.web.count("G16/turntable_refresh"), 1);
+  client.run(0.2);
+  pressOn(1);
+  EXPECT_TRUE(waitForRequest("G16/turntable_refresh", 2)) << "after a pause it is meant";
+}
+
 TEST_F(NinjaStoreTest, ADrawThatFailsLeavesNothingBehind) {
   ASSERT_TRUE(enter());
   const int before = gold();

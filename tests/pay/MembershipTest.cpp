@@ -151,12 +151,14 @@ TEST_F(MembershipTest, WhatHasJustLoadedIsBoughtByNoTapThatWaitedForIt) {
   EXPECT_THAT(charged(), IsEmpty());
 }
 
-TEST_F(MembershipTest, TheSecondOfTwoQuickPressesOnAnOfferDoesNotBuyIt) {
-  by = By::keys;
+TEST_F(MembershipTest, QuickPressesOnAnOfferDoNotBuyIt) {
+  by = By::gamepad;
   ASSERT_TRUE(openDialog() && moveFocusTo(client.find<BuyVipDialogItem>()));
-  client.key(KEY_ENTER), client.run(0.1), client.key(KEY_ENTER);
-  settle();
+  for (int i = 0; i < 15; ++i) client.pad(BUTTON_A), client.run(0.2);
   EXPECT_THAT(charged(), IsEmpty());
+  client.run(0.2);
+  client.pad(BUTTON_A);
+  EXPECT_TRUE(waitForRequest(purchase)) << "after a pause it is meant";
 }
 
 TEST_F(MembershipTest, AFingerThatRestsOnBuyPaysForNoOtherChoice) {

@@ -13,6 +13,7 @@
 #include "ui/Spending.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/focus/PressRules.h"
 
 namespace {
 
@@ -43,10 +44,12 @@ bool isFree(const ptc::NinjaStoreButton& button) {
   return button.get_chargepoint_info().get_gold() <= 0;
 }
 
-/// It is no longer free. For a second nothing can be pressed: an impatient press would pay.
+/// It is no longer free. For a second nothing can be pressed: an impatient press would pay. Who goes on pressing needs
+/// to stop, too.
 void tellNewPrice(Node* owner) {
   PopToast(tr("spending_read_anew"));
   serverRequest::wait(owner, nullptr, 1);
+  noteQuestion();
 }
 
 /// With the way to recharge where the gold didn't suffice.
@@ -255,7 +258,8 @@ void NinjaStoreDailyLuckyDartLayout::showNewBoard(const ptc::NinjaStoreRefresh::
   // Nobody draws or pays for another board while the old one shows.
   const auto show = [this, reply, done = serverRequest::wait(this, nullptr)](float) {
     emit(events::NINJASTORE_DAILYLUCK_REFRESH_END, reply);
-    scheduleOnce("new board shows", 1, [done](float) { done(); });  // or an impatient press would pay for the next
+    // An impatient press would pay for the next. Who goes on pressing needs to stop first.
+    scheduleOnce("new board shows", 1, [done](float) { done(), noteQuestion(); });
   };
   scheduleOnce(newBoardTimer, longestPreload, show);
   pictures_.Reset();

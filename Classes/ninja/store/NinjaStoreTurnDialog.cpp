@@ -96,6 +96,7 @@ void NinjaStoreTurnDialog::addButtons(Node* paper) {
   confirm->SetButtonEvent([this](Widget* button) {
     if (confirmCallback) confirmCallback(button);
     dismiss();
+    noteQuestion();  // in the store below, one press pays
   });
   FocusManager::ChangeFocus(confirm->getButton());
   if (!offersAgain) return;

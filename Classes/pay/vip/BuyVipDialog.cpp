@@ -17,6 +17,7 @@
 #include "ui/controls/LoadState.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 
 BuyVipDialog::BuyVipDialog(Node* parent, const ChargePoints& svip, const ChargePoints& vip, ptc::userinfo receiver)
     : Dialog(parent), receiver_(std::move(receiver)) {
@@ -123,6 +124,7 @@ std::vector<Widget*> BuyVipDialog::makeCells(const ChargePoints& offers) {
     cell->addClickEventListener([this, cell](Widget*) {
       select(cell);
       FocusManager::ChangeFocus(buy_);
+      noteQuestion();  // the next press pays
     });
     cells.push_back(cell);
   }
