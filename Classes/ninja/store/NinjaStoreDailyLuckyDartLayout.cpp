@@ -44,8 +44,8 @@ bool isFree(const ptc::NinjaStoreButton& button) {
   return button.get_chargepoint_info().get_gold() <= 0;
 }
 
-/// It is no longer free. For a second nothing can be pressed: an impatient press would pay. Who goes on pressing needs
-/// to stop, too.
+/// It is no longer free. For a second nothing can be pressed, and who goes on pressing needs to stop: an impatient
+/// press would pay.
 void tellNewPrice(Node* owner) {
   PopToast(tr("spending_read_anew"));
   serverRequest::wait(owner, nullptr, 1);

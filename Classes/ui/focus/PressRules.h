@@ -24,7 +24,7 @@ void noteNewView();
 void noteUnaskedDialog();
 /// One comes where a press would pay for something or give it up.
 void noteUnaskedOffer();
-/// The user has opened a question or an offer themselves.
+/// The user's own press has brought a question, or what the next one would pay for.
 void noteQuestion();
 
 /// Whether what is pressed now reaches nobody.
