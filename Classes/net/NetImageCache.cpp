@@ -19,12 +19,17 @@ void NetImageCache::Destroy() {
   self.dropWaiters();
   std::lock_guard lock(self.mutex_);
   self.folder_.close();
+  self.tooLarge_.clear();
 }
 
 void NetImageCache::DownloadFile(const std::string& url, long owner, Callback callback, HttpProgress::Func progress,
                                  bool keep, const std::set<std::string>& servers) {
   if (url.empty()) return;
   std::unique_lock lock(mutex_);
+  if (tooLarge_.contains(url)) {
+    lock.unlock();
+    return callback(HttpFileDown::TOO_LARGE, "");
+  }
   const std::string kept = keep ? folder_.find(url) : "";
   const std::string temporary = kept.empty() ? folder_.temporaryFile(url, true) : "";
   if (temporary.empty()) {
@@ -40,6 +45,7 @@ void NetImageCache::fetch(const std::string& url, const std::string& temporary, 
                           const std::set<std::string>& servers) {
   const auto finish = [=, this](int code, std::string path) {
     std::unique_lock lock(mutex_);
+    if (code == HttpFileDown::TOO_LARGE) tooLarge_.insert(url);
     const std::string other = code == HttpFileDown::WRITE_FAILED ? folder_.insteadOf(path) : "";
     if (other.empty() && keep) path = folder_.keep(url, code, path);
     lock.unlock();

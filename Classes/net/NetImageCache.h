@@ -32,4 +32,5 @@ class NetImageCache : public UrlWaiters {
   static NetImageCache& instance();
 
   DownloadFolder folder_{"ImageCache"};
+  std::set<std::string> tooLarge_;  // URLs that aren't asked again until the next start
 };

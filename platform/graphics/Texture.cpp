@@ -2,7 +2,10 @@
 
 #include "base/MainThread.h"
 #include "base/Workers.h"
+#include "graphics/Missing.h"
+#include "graphics/PictureCodec.h"
 #include "graphics/PictureLoading.h"
+#include "storage/Files.h"
 
 namespace engine {
 
@@ -79,6 +82,16 @@ Waiters& waiters() {
 }
 
 constexpr size_t bytesBetweenSweeps = 128 << 20;
+
+/// Files from the net may claim any size, and several come at once: a small box has a gigabyte for everything.
+RefPtr<Image> loadFetched(const std::string& path) {
+  constexpr int64_t mostPixels = 16 << 20;
+  const std::string bytes = files::read(path).value_or("");
+  const auto header = readPictureHeader(bytes);
+  if (!header || int64_t{header->width} * header->height <= mostPixels) return Image::decode(bytes, path);
+  logMissing(path, "has too many pixels");
+  return nullptr;
+}
 }  // namespace
 
 TextureCache& TextureCache::getInstance() {
@@ -131,7 +144,7 @@ void TextureCache::loadAsync(const std::string& path, std::function<void(Texture
   waiting.push_back(std::move(done));
   if (waiting.size() > 1) return;
   runAside([this, path] {
-    postToMainThread([this, path, image = Image::load(path)] {
+    postToMainThread([this, path, image = loadFetched(path)] {
       const auto arrived = waiters().extract(path);
       if (!arrived) return;
       const RefPtr<Texture> texture(find(path) ? find(path) : addFile(path, image));

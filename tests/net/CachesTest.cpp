@@ -230,6 +230,8 @@ TEST_F(Caches, FailedDownloadsLeaveNothing) {
   video("/cut.mp4", "video");
   EXPECT_TRUE(answered(3));
   EXPECT_THAT(answers, UnorderedElementsAre("image:18", "endless:" + std::to_string(refused), "video:18"));
+  image("/endless.png", 1, "known");
+  EXPECT_EQ(answers.back(), "known:" + std::to_string(refused)) << "without another download";
   // Only an empty folder goes. A listing could get the number of a socket just cut, which the thread sanitizer takes
   // for a race: it doesn't see a folder being opened.
   for (const char* folder : {"ImageCache", "ImageCacheTemp", "VideoCache", "VideoCacheTemp"})

@@ -8,6 +8,7 @@
 #include "ui/Stage.h"
 #include "ui/picture/AnyImageView.h"
 #include "ui/picture/gif/CacheGif.h"
+#include "ui/player/Avatar.h"
 
 using namespace testing;
 
@@ -21,6 +22,17 @@ std::string png(int side) {
 
 /// One white pixel.
 const std::string gif("GIF89a\1\0\1\0\x80\0\0\xff\xff\xff\0\0\0,\0\0\0\0\1\0\1\0\0\2\2D\1\0;", 35);
+
+/// The same on a screen of 1700 x 1700.
+const std::string wideGif = std::string(gif).replace(6, 4, "\xa4\x06\xa4\x06");
+
+/// One colour, so that 28 bytes do for any side.
+std::string webp(uint32_t side) {
+  const uint32_t sides = (side - 1) | (side - 1) << 14;
+  std::string bytes("RIFF\x14\0\0\0WEBPVP8L\x08\0\0\0/....\x88\x88\x08", 28);
+  for (int i = 0; i < 4; ++i) bytes[21 + i] = static_cast<char>(sides >> 8 * i);
+  return bytes;
+}
 
 class AnyImageViewTest : public Test {
  protected:
@@ -49,10 +61,10 @@ class AnyImageViewTest : public Test {
   }
 
   UiStage stage;
-  const std::map<std::string, LocalServer::Reply> replies{{"/17", {.body = png(17)}},
-                                                          {"/18", {.body = png(18)}},
-                                                          {"/bad", {.body = "no picture"}},
-                                                          {"/a.GIF", {.body = gif}}};
+  const std::map<std::string, LocalServer::Reply> replies{
+      {"/17", {.body = png(17)}},      {"/18", {.body = png(18)}},      {"/bad", {.body = "no picture"}},
+      {"/3000", {.body = webp(3000)}}, {"/4100", {.body = webp(4100)}}, {"/wide.gif", {.body = wideGif}},
+      {"/a.GIF", {.body = gif}}};
   LocalServer server{[this](const LocalServer::Request& request) {
     const auto reply = replies.find(request.uri);
     return reply == replies.end() ? LocalServer::Reply{.status = 404} : reply->second;
@@ -112,6 +124,34 @@ TEST_F(AnyImageViewTest, DropsADamagedFile) {
   view->setImageURL(server.url() + "/bad", [&](int, const std::string& path) { file = path; });
   EXPECT_TRUE(shows(view, standIn));
   EXPECT_FALSE(files::exists(file));
+}
+
+TEST_F(AnyImageViewTest, AsksAgainAMinuteAfterTheLoginPageOfAHotel) {
+  std::atomic<int> requests = 0;
+  const std::string picture = png(17);
+  const LocalServer net([&](const LocalServer::Request&) {
+    return LocalServer::Reply{.body = ++requests > 1 ? picture : "Please log in."};
+  });
+  AnyImageView* view = addView();
+  view->setImageURL(net.url());
+  ASSERT_TRUE(stage.runUntil([=] { return view->progress() == AnyImageView::Progress::failed; }));
+  stage.run(55);
+  EXPECT_FALSE(stage.runUntil([&] { return requests > 1; }, 0.1));
+  stage.run(5);
+  EXPECT_TRUE(shows(view, 17));
+}
+
+TEST_F(AnyImageViewTest, AFewBytesCantFillTheMemory) {
+  const auto refuses = [&](AnyImageView* view, const std::string& uri) {
+    view->setImageURL(server.url() + uri);
+    EXPECT_TRUE(stage.runUntil([=] { return view->progress() != AnyImageView::Progress::underWay; }));
+    return view->progress() == AnyImageView::Progress::failed;
+  };
+  for (const char* uri : {"/3000", "/wide.gif"}) {
+    EXPECT_TRUE(refuses(addRoundPicture(stage.screen.get(), 50, {}), uri)) << uri << " as an avatar";
+    EXPECT_FALSE(refuses(addView(), uri)) << uri;
+  }
+  EXPECT_TRUE(refuses(addView(), "/4100"));
 }
 
 TEST_F(AnyImageViewTest, FetchesAnewWhatWasDamagedInTheCache) {

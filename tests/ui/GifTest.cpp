@@ -166,6 +166,8 @@ TEST_F(GifTest, RefusesWhatIsDamagedOrTooLarge) {
   std::string large = good;
   large.replace(6, 4, "\xff\xff\xff\xff");
   EXPECT_FALSE(GIFMovieData().init(save(large)));
+  large.replace(6, 4, "\x88\x13\x88\x13");  // 5000 x 5000
+  EXPECT_FALSE(GIFMovieData().init(save(large)));
   EXPECT_FALSE(GIFMovieData().init(save(encode(1, 1, std::vector<Frame>(17000, {0, 0, 1, 1})))));
 }
 

@@ -12,6 +12,7 @@
 class HttpFileDown : public Http {
  public:
   static constexpr int WRITE_FAILED = -4;
+  static constexpr int TOO_LARGE = 23;  ///< libcurl's code for what the client doesn't take
   using CompleteFunc = std::function<void(int code, const std::string& path)>;
 
   static engine::RefPtr<HttpFileDown> create(const std::string& url, const std::string& path, CompleteFunc complete);

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "base/Workers.h"
+#include "graphics/PictureCodec.h"
 #include "net/NetImageCache.h"
 #include "net/http/Address.h"
 #include "ui/Build.h"
@@ -30,6 +31,15 @@ std::shared_ptr<void> takeTurn(const std::string& file) {
 
 bool isGif(const std::string& url) {
   return boost::iends_with(url, ".gif");
+}
+
+/// For a small view. The header tells, so this takes no memory for pixels.
+bool isTooLarge(const std::string& path) {
+  constexpr int64_t mostBytes = 4 << 20, mostPixels = 8 << 20;
+  if (files::size(path) > mostBytes) return true;
+  const std::string bytes = files::read(path).value_or("");
+  const auto header = readPictureHeader(bytes);
+  return (header ? int64_t{header->width} * header->height : GIFMovieData::pixelsIn(bytes)) > mostPixels;
 }
 
 constexpr std::string_view process = "?x-oss-process=image";
@@ -89,7 +99,7 @@ void AnyImageView::forget() {
   if (!url_.empty()) NetImageCache::StopDownloadFile(std::exchange(url_, ""), reinterpret_cast<long>(this));
   nextUrl_.clear();
   file_ = nullptr;
-  retryIn_ = 0;
+  retryIn_ = pause_ = 0;
   progress_ = Progress::done;
   ++request_;
 }
@@ -98,7 +108,7 @@ void AnyImageView::update(float seconds) {
   // Whoever gave the view another picture meanwhile sees that one.
   if (gif_ && behindGif_ != getSpriteFrame()) stopGif();
   if ((nextUrl_.empty() && !file_ && retryIn_ <= 0) || !isVisibleInTree()) return;
-  if (retryIn_ > 0 && (retryIn_ -= seconds) <= 0) nextUrl_ = url_;
+  if (retryIn_ > 0 && (retryIn_ -= seconds) <= 0) nextUrl_ = addressOf(url_);
   const RefPtr<AnyImageView> self(this);  // a callback may drop the view
   if (!nextUrl_.empty()) download();
   if (file_) decode();
@@ -161,6 +171,10 @@ void AnyImageView::decode() {
     nextUrl_ = url_;
     return;
   }
+  if (isSmall_ && isTooLarge(*file)) {  // it stays in the cache, so that nobody fetches it again
+    progress_ = Progress::failed;
+    return;
+  }
   if (!isGif_) {
     const std::function show = [this, file, turn](Texture* texture) { showStill(texture, file); };
     return TextureCache::getInstance().loadAsync(*file, ifStillWanted(show));
@@ -184,7 +198,11 @@ void AnyImageView::showStill(Texture* texture, const File& file) {
 void AnyImageView::dropDamaged(const File& file) {
   // A host may process pictures no more. A stranger's isn't fetched whole: it may be too large even for the host.
   const size_t size = wasKept_ ? url_.size() : ownServersOnly_ ? std::string::npos : url_.find(process);
-  if (!files::remove(*file) || size == std::string::npos) return;
+  constexpr float firstPause = 60;
+  if (!files::remove(*file) || size == std::string::npos) {
+    retryIn_ = pause_ = std::max(firstPause, 2 * pause_);
+    return;
+  }
   nextUrl_ = url_.substr(0, size);
   progress_ = Progress::underWay;
 }

@@ -5,7 +5,8 @@
 class CacheGifData;
 
 /// A picture from the net, or a GIF that plays. Shows what it showed before until the new one is there; fetches nothing
-/// while it can't be seen. A download that fails is tried again every 10 seconds.
+/// while it can't be seen. A download that fails is tried again every 10 seconds; one that brings no picture, as the
+/// login page of a hotel's network, after a minute and then later and later.
 class AnyImageView : public ImageView {
  public:
   /// Called after each attempt to download, with 0 and the file or with another code.
@@ -25,6 +26,8 @@ class AnyImageView : public ImageView {
   void setImageURL(const std::string& url, Callback callback = nullptr, bool keep = true);
   /// For an address that a stranger has named: it may lead to the service's own servers only.
   void setOwnServersOnly() { ownServersOnly_ = true; }
+  /// For a small picture that a stranger has named, wherever it lies: one that would take much memory isn't shown.
+  void setSmall() { isSmall_ = true; }
   /// For a view that passes to another entry: nothing of the last one stays or comes late, also when the new one has no
   /// address. Until its picture is there the stand-in shows; "" for none. The same picture stays.
   void reuse(const std::string& standIn, const std::string& url);
@@ -49,7 +52,8 @@ class AnyImageView : public ImageView {
   void forget();
   void arrived(int code, const std::string& path);
   void decode();
-  /// Fetches it anew, or the whole picture in place of one that has just come from the host's processing.
+  /// Fetches it anew, or the whole picture in place of one that has just come from the host's processing; when neither
+  /// has helped, later.
   void dropDamaged(const File& file);
   void showStill(Texture* texture, const File& file);
   void showGif(CacheGifData* player, const File& file);
@@ -67,8 +71,10 @@ class AnyImageView : public ImageView {
   Progress progress_ = Progress::done;
   bool keep_ = true;
   bool ownServersOnly_ = false;
+  bool isSmall_ = false;
   bool isGif_ = false;
   float retryIn_ = 0;  // seconds of being seen
+  float pause_ = 0;    // the last one after what was no picture
   unsigned request_ = 0;
   RefPtr<Node> gif_;
   RefPtr<SpriteFrame> behindGif_;

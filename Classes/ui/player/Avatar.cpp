@@ -22,6 +22,7 @@ AnyImageView* addRoundPicture(Node* parent, float diameter, Point center) {
   mask->setContentSize(diameter, diameter);
   AnyImageView* picture =
       addRemotePicture(add(parent, ClippingNode::create(mask), {center.x, center.y}), diameter, {}, true);
+  picture->setSmall();
   picture->loadTexture("user_default_avatar.png");
   return picture;
 }

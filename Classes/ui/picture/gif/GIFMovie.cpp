@@ -17,28 +17,30 @@ GifFileType* open(FileData& data) {
 }
 
 /// Looks at the frames' sizes without unpacking any.
-bool fitsIntoMemory(GifFileType* gif) {
-  if (std::max(gif->SWidth, gif->SHeight) > Image::maxSide) return false;
+int64_t countPixels(GifFileType* gif) {
+  constexpr int64_t tooMany = GIFMovieData::maxPixels + 1;
+  if (std::max(gif->SWidth, gif->SHeight) > Image::maxSide) return tooMany;
   constexpr int64_t smallest = 64 * 64;  // each frame costs a texture, however few its pixels
   const int64_t screen = std::max(int64_t{gif->SWidth} * gif->SHeight, smallest);
-  int64_t pixels = 0;
+  int64_t pixels = 2 * screen;
   GifRecordType record;
   while (DGifGetRecordType(gif, &record) == GIF_OK && record != TERMINATE_RECORD_TYPE) {
     GifByteType* block = nullptr;
     int code = 0;
     if (record == IMAGE_DESC_RECORD_TYPE) {
-      if (DGifGetImageDesc(gif) != GIF_OK) return false;
+      if (DGifGetImageDesc(gif) != GIF_OK) return 0;
       pixels += std::max(screen, int64_t{gif->Image.Width} * gif->Image.Height);
-      if (pixels > GIFMovieData::maxPixels || DGifGetCode(gif, &code, &block) != GIF_OK) return false;
+      if (pixels >= tooMany) return tooMany;
+      if (DGifGetCode(gif, &code, &block) != GIF_OK) return 0;
       while (block && DGifGetCodeNext(gif, &block) == GIF_OK) {
       }
     } else if (record == EXTENSION_RECORD_TYPE) {
-      if (DGifGetExtension(gif, &code, &block) != GIF_OK) return false;
+      if (DGifGetExtension(gif, &code, &block) != GIF_OK) return 0;
       while (block && DGifGetExtensionNext(gif, &block) == GIF_OK) {
       }
     }
   }
-  return pixels > 0;
+  return gif->ImageCount > 0 ? pixels : 0;
 }
 
 Rgba colorAt(const ColorMapObject& colors, int index) {
@@ -78,15 +80,22 @@ bool GIFMovie::init(std::FILE* stream) {
   return isWhole && std::ranges::any_of(std::array{"GIFVER", "GIF87a", "GIF89a"}, beginsWith) && read(bytes);
 }
 
-bool GIFMovieData::read(const std::string& bytes) {
+int64_t GIFMovieData::pixelsIn(const std::string& bytes) {
   FileData data;
-  const auto passes = [&](bool (*step)(GifFileType*)) {
-    data.SetData(bytes);
-    gif_.reset(open(data));
-    if (gif_ && !step(gif_.get())) gif_.reset();
-    return gif_ != nullptr;
-  };
-  return passes(fitsIntoMemory) && passes([](GifFileType* gif) { return DGifSlurp(gif) == GIF_OK; });
+  data.SetData(bytes);
+  const std::unique_ptr<GifFileType, Closer> gif(open(data));
+  return gif ? countPixels(gif.get()) : 0;
+}
+
+bool GIFMovieData::read(const std::string& bytes) {
+  gif_.reset();
+  const int64_t pixels = pixelsIn(bytes);
+  if (pixels < 1 || pixels > maxPixels) return false;
+  FileData data;
+  data.SetData(bytes);
+  gif_.reset(open(data));
+  if (gif_ && DGifSlurp(gif_.get()) != GIF_OK) gif_.reset();
+  return gif_ != nullptr;
 }
 
 int GIFMovieData::frameCount() const {

@@ -17,9 +17,11 @@ struct GifFrame {
 /// read at once. Any thread, one at a time.
 class GIFMovieData : public Movie {
  public:
-  /// All pictures of a file together, in pixels. More, or a side that no texture can have, is refused before memory is
-  /// taken: files come from anybody.
+  /// What a file may take, in pixels. More, or a side that no texture can have, is refused before memory is taken:
+  /// files come from anybody.
   static constexpr int64_t maxPixels = 64 << 20;
+  /// Of all pictures of a file together and of the two that they are composed on. 0 for what is no whole GIF.
+  static int64_t pixelsIn(const std::string& bytes);
 
   /// False for what is no whole GIF.
   virtual bool init(const std::string& path);
