@@ -68,6 +68,8 @@ bool send(
       loginRequests(), request,
       [=, sent = Sent()](int code, const std::string& body, typename R::response* reply) {
         always();
+        // A gateway's words, not the service's.
+        if (reply && !reply->has_ret()) code = ptc::REPLY_UNREADABLE, reply = nullptr;
         if (!reply && (*transfer)->wasSent())
           return onLost ? onLost(serverRequest::endOf(code, reply)) : answerLost(sent);
         *alive ? callback(code, body, reply) : tellElsewhere(serverRequest::endOf(code, reply));

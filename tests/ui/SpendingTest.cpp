@@ -54,11 +54,12 @@ class SpendingTest : public testing::Test {
         server.requests(), [](const auto& request) { return request.uri.find("a=purchase&") != std::string::npos; }));
   }
 
-  std::atomic<bool> isLost = false, isSilent = false, isReadable = true;
+  std::atomic<bool> isLost = false, isSilent = false, isReadable = true, isGatewayLate = false;
   std::atomic<int> result = 0, gold = 20;
   LocalServer server{[this](const LocalServer::Request& request) -> LocalServer::Reply {
     if (request.uri.find("a=purchase&") == std::string::npos)
       return {.body = R"({"ret":0,"user_info":{"id":7,"gold":)" + std::to_string(gold) + "}}", .hangsUp = !isReadable};
+    if (isGatewayLate) return {.body = R"({"message":"Endpoint request timed out"})"};
     return {.body = "{\"ret\":" + std::to_string(result) + "}", .never = isSilent, .hangsUp = isLost};
   }};
   UiStage stage;
@@ -96,6 +97,13 @@ TEST_F(SpendingTest, AfterALostAnswerAPressReadsUntilAllIsKnown) {
   ASSERT_TRUE(stage.runUntil([this] { return !heard.empty(); }));
   EXPECT_THAT(heard, ElementsAre("bought"));
   EXPECT_EQ(purchases(), 2);
+}
+
+TEST_F(SpendingTest, AnAnswerThatNamesNoResultIsLost) {
+  isGatewayLate = true;
+  press();
+  EXPECT_TRUE(stage.runUntil([this] { return stage.findByText("spending_answer_lost"); }));
+  EXPECT_THAT(heard, IsEmpty());
 }
 
 TEST_F(SpendingTest, AnUnchangedBalanceEndsTheDoubtOnlyAfterHalfAMinute) {
