@@ -23,6 +23,7 @@ namespace engine {
 
 namespace {
 uint64_t frames = 0;
+double lastFrameSeconds = 0;
 bool isStepping = false;
 
 void giveMemoryBack() {
@@ -38,6 +39,9 @@ uint64_t framesDrawn() {
 }
 uint64_t framesSeen() {
   return isStepping && frames > 0 ? frames - 1 : frames;
+}
+int64_t inputDelayMs() {
+  return isStepping ? static_cast<int64_t>(lastFrameSeconds * 1000) : 0;
 }
 
 Director& Director::getInstance() {
@@ -174,6 +178,7 @@ void Director::DelayChangeVirtualScene(NorvaVirtualScene* scene) {
 void Director::step(double seconds) {
   if (stopped_) return;
   isStepping = true;
+  lastFrameSeconds = seconds;
   Stage& stage = Stage::getInstance();
   stage.advance(seconds);
   runPosted();

@@ -301,7 +301,11 @@ TEST_F(InGameTest, TheTouchPadClicksDragsAndScrolls) {
 
   EXPECT_EQ(after([&] { client.tap(p); }), "Ll");
   EXPECT_EQ(after([&] { client.tap(p), client.tap(p); }), "LlLl");
-  EXPECT_EQ(after([&] { client.tap(p), client.touchDown(p), Clock::advance(100), client.touchUp(); }), "Ll");
+  const auto slowFrame = [&] { client.frame(0.15); };
+  EXPECT_EQ(after([&] { client.touchDown(p), slowFrame(), client.touchUp(); }), "Ll");
+  EXPECT_EQ(after([&] { client.touchDown(p), slowFrame(), client.touchDown(q, 1), slowFrame(), liftTwo(); }), "Rr");
+  EXPECT_EQ(after([&] { client.tap(p), client.touchDown(p), client.run(0.03), Clock::advance(100), client.touchUp(); }),
+            "Ll");
   EXPECT_EQ(after([&] { client.touchDown(p), client.run(0.2), client.touchUp(); }), "");
   EXPECT_EQ(after([&] { tapAndHold(), slide(p + Point{10, 5}); }), "L");
   EXPECT_EQ(after([&] { client.touchUp(); }), "l");

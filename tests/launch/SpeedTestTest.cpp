@@ -14,6 +14,7 @@
 #include "lobby/speed/SpeedBestRegionSelectDialog.h"
 #include "lobby/speed/SpeedIntelligentDialog.h"
 #include "lobby/speed/SpeedRegionItem.h"
+#include "support/EarlyPress.h"
 #include "ui/dialog/DialogMessage.h"
 
 using namespace std::chrono_literals;
@@ -190,6 +191,7 @@ TEST_F(RegionsTest, AStopKeepsWhatWasKnownAndTheClientMayEndInATest) {
 
   auto* all = SpeedAllTestDialog::create(Server::getInstance()->GetRegionArray(), SPEED_FOR_REGIONS);
   all->show();
+  EXPECT_TRUE(outlastsEarlyTap(client, tr("speed_stop_testing"))) << "an answer may have brought it";
   all->stop();
   ASSERT_TRUE(waitUntilGone<SpeedTestDialog>());
   EXPECT_EQ(speedOfRegion(1), known);

@@ -56,6 +56,14 @@ class NinjaStoreTest : public WholeClientTest {
     return flyUntil([this] { return client.find<NinjaStoreTurnDialog>() && client.findByName("confirm"); });
   }
   void unroll() { client.run(1.2); }
+  /// Without reading, where the focus or the finger is.
+  void pressOn(Node* target, int times) {
+    const Point place = target->getWorldBoundingBox().center();
+    for (int i = 0; i < times; ++i) {
+      by == By::touch ? client.tap(place) : hit(Press::enter);
+      client.run(0.2);
+    }
+  }
   bool isBlocked() { return client.findByName("NINJASTOREDAILYLUCKY_TRUNCATE_DIALOG"); }
   NinjaStoreDailyLuckyCard* cardAt(Point place) {
     return static_cast<NinjaStoreDailyLuckyCard*>(client.findIf(
@@ -244,28 +252,33 @@ TEST_F(NinjaStoreTest, WhoTapsOnWhileThePrizeUnrollsPaysForNoOther) {
   EXPECT_EQ(client.web.count("G16/turn_one_times"), 1);
 }
 
-TEST_F(NinjaStoreTest, WhoPressesOnPaysOnce) {
-  by = By::gamepad;
+TEST_P(NinjaStoreWalk, WhoPressesOnPaysOnce) {
   ASSERT_TRUE(enter() && chooseNamed("one_times") && waitForResult());
   unroll();
-  const auto pressOn = [this](int times) {
-    for (int i = 0; i < times; ++i) {
-      client.pad(BUTTON_A);
-      client.run(0.2);
-    }
-  };
-  pressOn(15);
+  pressOn(client.findByName("confirm"), 15);
   EXPECT_FALSE(client.find<NinjaStoreTurnDialog>());
   EXPECT_EQ(client.web.count("G16/turn_one_times"), 1);
 
-  ASSERT_TRUE(moveFocusTo(client.findByName("freshen")));
-  pressOn(1);
+  Node* freshen = client.findByName("freshen");
+  ASSERT_TRUE(by == By::touch || moveFocusTo(freshen));
+  pressOn(freshen, 1);
   ASSERT_TRUE(waitForRequest("G16/turntable_refresh"));
-  pressOn(25);
+  pressOn(freshen, 25);
   EXPECT_EQ(client.web.count("G16/turntable_refresh"), 1);
   client.run(0.2);
-  pressOn(1);
+  pressOn(client.findByName("freshen"), 1);
   EXPECT_TRUE(waitForRequest("G16/turntable_refresh", 2)) << "after a pause it is meant";
+}
+
+TEST_F(NinjaStoreTest, WhoPressesOnUsesUpNoScroll) {
+  by = By::gamepad;
+  ASSERT_TRUE(enter("神秘卷轴") && moveFocusTo(tile<NinjaStoreScrollList>(1)));
+  pressOn(tile<NinjaStoreScrollList>(1), 15);
+  EXPECT_EQ(client.web.count("G16/buy_scroll"), 0);
+  press(Press::back);
+  ASSERT_TRUE(choose("我的卷轴") && moveFocusTo(tile<NinjaStoreMyScrollList>(2)));
+  pressOn(tile<NinjaStoreMyScrollList>(2), 15);
+  EXPECT_EQ(client.web.count("G16/open_scroll"), 0);
 }
 
 TEST_F(NinjaStoreTest, ADrawThatFailsLeavesNothingBehind) {

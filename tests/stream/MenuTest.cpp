@@ -371,6 +371,20 @@ TEST_F(MenuTest, TheLastItemIsUsedByNoPressThatWaitedForIt) {
   }
 }
 
+TEST_F(MenuTest, WhoPressesACategoryOnPaysForNoneOfItsItems) {
+  by = By::gamepad;
+  ASSERT_TRUE(play());
+  session().setGameBusinessNoConfim(true);
+  ASSERT_TRUE(menu({"game_hack_magic"}));
+  send<Gs::kGameBusiness>({0, 0, 0, {{1, 1}, {2, 1}}});
+  client.run(2);
+  for (int press = 0; press < 15; ++press) {
+    client.pad(BUTTON_A);
+    client.run(0.2);
+  }
+  EXPECT_EQ(count<game::UseBusiness>(), 0u);
+}
+
 TEST_F(MenuTest, APhoneThatIsNotAllowedTurnsOffNoQuestionAboutPaidItems) {
   ASSERT_TRUE(play() && menu({"game_hack_magic"}));
   screens::refusesPress = [] { return true; };

@@ -164,6 +164,29 @@ TEST_F(DialogTest, WhoGoesOnPressingIsHeardAfterASecondButAnswersNoQuestion) {
   EXPECT_EQ(answers, 1) << "another player goes on pressing";
 }
 
+TEST_F(DialogTest, OnASlowDeviceImpatientPressesAnswerNoQuestion) {
+  int answers = 0;
+  Button* ask = addButton(stage.screen.get(), plainButton, "", {}, [&] {
+    askUser(stage.screen.get(), "", {{"no"}, {"yes", [&] { ++answers; }, true}});
+  });
+  FocusManager::ChangeFocus(ask);
+  int frames = 0;
+  Director::getInstance().setInputSource([&] { ++frames % 2 ? stage.padDown(BUTTON_A) : stage.padUp(BUTTON_A); });
+  while (frames < 40) stage.frame(0.15);  // hears every 0.3 s what may have been pressed sooner
+  Director::getInstance().setInputSource(nullptr);
+  ASSERT_EQ(answers, 0);
+
+  for (const double pause : {0.1, 0.35}) {
+    stage.find<DialogMessage>()->dismiss();
+    stage.run(1);
+    stage.padDown(BUTTON_A), stage.padUp(BUTTON_A);
+    stage.frame(0.4);  // until it shows
+    stage.run(pause);
+    stage.pad(BUTTON_A);
+    EXPECT_EQ(answers, pause > 0.3) << pause;
+  }
+}
+
 TEST_F(DialogTest, StaysWhenToldSo) {
   open()->setDismissOnBackKey(false)->setDismissOnTouchOutside(false);
   stage.run(0.3);
@@ -321,6 +344,9 @@ TEST_F(DialogTest, WhatIsPressedBeforeItShowsReachesNobody) {
     stage.frame(1);
     stage.frame(1);
     EXPECT_EQ(answers, 0);
+    Director::getInstance().setInputSource(nullptr);
+    stage.frame(1);
+    Director::getInstance().setInputSource(press);
     stage.frame(1);
     EXPECT_EQ(answers, 1);
     Director::getInstance().setInputSource(nullptr);

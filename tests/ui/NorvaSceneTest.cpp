@@ -128,6 +128,16 @@ TEST_F(NorvaSceneTest, TwoQuickPressesOpenOneScreenAndPressNothingOnIt) {
   EXPECT_EQ(opened, 3) << "two players at once";
 }
 
+TEST_F(NorvaSceneTest, AnOffersSecondBeginsWhenItShows) {
+  NorvaScene* scene = push();
+  scene->noteOffer();
+  stage.frame(1);  // it is being built
+  stage.run(0.9);
+  EXPECT_TRUE(scene->hasNewOffer());
+  stage.run(0.2);
+  EXPECT_FALSE(scene->hasNewOffer());
+}
+
 TEST_F(NorvaSceneTest, TellsWhenItComesAndGoes) {
   stage.has("app/activity/AppActivity", "AnalyticsSceneStart", "(Ljava/lang/String;)V");
   stage.has("app/activity/AppActivity", "AnalyticsSceneEnd", "(Ljava/lang/String;)V");

@@ -33,6 +33,13 @@ class NorvaScene : public NorvaVirtualScene {
   void setBackGroudPic(bool show);
   /// Before init(), for a screen that shows the client's logo itself: none lies over the user's own background.
   void setBackgroundLogo(bool show) { backgroundLogo_ = show; }
+  /// An answer has changed what one press here pays for, gives up or undoes.
+  void noteOffer() {
+    const auto wait = [this](float) { scheduleOnce("new offer", 1, [](float) {}); };
+    scheduleOnce("new offer", 0, wait);  // from the next frame on: the one that builds what it brings may take long
+  }
+  /// For a second after that, in which such a press was meant for what showed before.
+  bool hasNewOffer() const { return isScheduled("new offer"); }
   /// Whether the chat may open above this screen.
   virtual bool PopChatMessage() const { return true; }
 

@@ -86,7 +86,9 @@ void GameHackMagicDialog::takeAnswer(const QueryGameBusinessResult& answer) {
   for (const auto& category : categories_) {
     auto* entry = make<GameHackMagicFirstMenu>(category.get_name(), isUsable(category));
     entry->addClickEventListener([](Widget*) {
-      if (FocusManager::getFocusMode() == FocusManager::FOCUS_MODE_KEY) FocusManager::getInstance()->MoveRight();
+      if (FocusManager::getFocusMode() != FocusManager::FOCUS_MODE_KEY) return;
+      FocusManager::getInstance()->MoveRight();
+      noteQuestion();  // the next press may pay
     });
     categoryList_->pushBackItem(entry);
   }

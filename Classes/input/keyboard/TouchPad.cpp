@@ -40,7 +40,7 @@ void TouchPad::setVisible(bool visible) {
 }
 
 void TouchPad::began(const std::vector<Touch>& touches) {
-  for (const Touch& touch : touches) landedAt_[touch.id] = Clock::milliseconds();
+  for (const Touch& touch : touches) landedAt_[touch.id] = {};
   if (click_ == Click::tapped) click_ = Click::held;
   checkIn(0.1f);
 }
@@ -66,8 +66,7 @@ void TouchPad::ended(const std::vector<Touch>& touches) {
     if (click_ == Click::held) click_ = Click::tappedTwice;
     checkIn(0.2f);
   } else if (landedAt_.size() > 1 && landedAt_.size() <= touches.size() + 1 && landedAt_.contains(0) &&
-             landedAt_.contains(1) && std::abs(landedAt_[0] - landedAt_[1]) < tapTime &&
-             (justLanded(0) || justLanded(1))) {
+             landedAt_.contains(1) && landedAt_[0].isNear(landedAt_[1]) && (justLanded(0) || justLanded(1))) {
     cancel();
     click_ = Click::twoFingers;
     checkClickStatus();
@@ -86,8 +85,12 @@ void TouchPad::cancel() {
   if (leftDown_) mouseAction(left, false);
 }
 
+bool TouchPad::Moment::isNear(const Moment& other) const {
+  return std::abs(ms - other.ms) < tapTime || std::abs(frame - other.frame) <= 1;
+}
+
 bool TouchPad::justLanded(int finger) const {
-  return landedAt_.contains(finger) && Clock::milliseconds() - landedAt_.at(finger) < tapTime;
+  return landedAt_.contains(finger) && landedAt_.at(finger).isNear({});
 }
 
 void TouchPad::checkIn(float seconds) {

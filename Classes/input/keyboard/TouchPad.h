@@ -3,6 +3,7 @@
 #include <map>
 
 #include "core/Base.h"
+#include "scene/Frames.h"
 
 class GameSceneParam;
 
@@ -19,12 +20,16 @@ class TouchPad : public Widget {
 
  private:
   enum class Click { idle, tapped, held, tappedTwice, released, twoFingers };
+  struct Moment {
+    int64_t ms = Clock::milliseconds(), frame = static_cast<int64_t>(framesDrawn());
+    /// Less than a tap's time lies between them, or a single frame, however long that took.
+    bool isNear(const Moment& other) const;
+  };
 
   void began(const std::vector<Touch>& touches);
   void moved(const std::vector<Touch>& touches);
   void ended(const std::vector<Touch>& touches);
   void cancel();
-  /// Less than a tap's time ago.
   bool justLanded(int finger) const;
   void checkIn(float seconds);
   /// Sends the buttons that the fingers' doings call for.
@@ -33,8 +38,8 @@ class TouchPad : public Widget {
 
   GameSceneParam* const session_;
   TouchesListener* touches_ = nullptr;
-  std::map<int, int64_t> landedAt_;  // by finger, in milliseconds
-  Point moved_;                      // since the pad was made
+  std::map<int, Moment> landedAt_;  // by finger
+  Point moved_;                     // since the pad was made
   Click click_ = Click::idle;
   bool leftDown_ = false;
 };

@@ -5,6 +5,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "lobby/speed/SpeedTestPanels.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/focus/PressRules.h"
 
 SpeedTestDialog::~SpeedTestDialog() {
   job_.stop();
@@ -21,6 +22,7 @@ bool SpeedTestDialog::setUp(const std::string& title, const std::string& firstLi
   stopButton_ = addButton(content, plainButton, tr("speed_stop_testing"), {550, 140}, [this] { stop(); });
   setContentNode(content);
   FocusManager::ChangeFocus(stopButton_);
+  noteUnaskedOffer();  // on the way into a game an answer brings it, and a stop would end that
 
   on(this, events::DIALOG_CONNECTGS_START_GAME, [this] { dismiss(); });
   job_.onProgress = [this, content](float fraction) { post([=] { content->setPercent(fraction); }); };

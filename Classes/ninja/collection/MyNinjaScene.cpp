@@ -95,15 +95,13 @@ void MyNinjaScene::onEnter() {
 
 // --- The list
 
-/// For a second after the first list, and after each that took long: an impatient press would spend the souls. On a
-/// quick line one star may follow the other at once.
-static constexpr char hasCome[] = "list has come";
-
+/// After the first list, and after each that took long, an impatient press would spend the souls. On a quick line one
+/// star may follow the other at once.
 void MyNinjaScene::getNinJaList(std::function<void()> known) {
   askServer(
       this, ninjaAction(game_, Global::WEB_A_MY_NINJA), ptc::getNinjaList(),
       [this, known, asked = Clock::seconds()](const ptc::getNinjaList::response& reply, const std::string& body) {
-        if (lastReply_.empty() || Clock::seconds() - asked > 1) scheduleOnce(hasCome, 1, [](float) {});
+        if (lastReply_.empty() || Clock::seconds() - asked > 1) noteOffer();
         // What is the same leaves the user where they are.
         if (std::exchange(lastReply_, body) != body) setListViewData(reply.get_info());
         if (known) known();
@@ -250,7 +248,7 @@ void MyNinjaScene::buySkin() {
 }
 
 void MyNinjaScene::NinjaLevelUp() {
-  if (isScheduled(hasCome)) return;
+  if (hasNewOffer()) return;
   ptc::NinjaLevelUp request;
   request.set_ninja_id(shown_.get_ninja_id());
   const auto raised = [this](const ptc::NinjaLevelUp::response&) {

@@ -186,6 +186,7 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
 bool NinjaStroeBuyScrollDialog::init() {
   if (!Dialog::init()) return false;
   screen_ = topScreen();
+  closeIfOutdated(this);
   Layout* panel = addScrollFrame(this, tr("ninja_store_buy_scroll"), offer_);
   const ChargePoint& price = offer_.get_chargepoint();
   const bool forCoins = price.get_coin() > 0, forGold = price.get_gold() > 0;
@@ -219,6 +220,7 @@ void NinjaStroeBuyScrollDialog::BuyByGold() {
 bool NinjaStroeOpenMyScrollDialog::init() {
   if (!Dialog::init()) return false;
   screen_ = topScreen();
+  closeIfOutdated(this);
   Layout* panel = addScrollFrame(this, tr("ninja_store_open_myscroll"), scroll_);
   FocusManager::ChangeFocus(
       addButton(panel, plainButton, tr("ninja_store_open_atonce"), {575, 105}, [this] { open(); }));

@@ -38,11 +38,8 @@ void SelectSpecialNinjaScene::getNinJaList(std::function<void()> known) {
       FAILURE_ON_PAGE);
 }
 
-/// For a second: "buy" may have become "start", and an impatient press would spend the token.
-static constexpr char haveCome[] = "tokens have come";
-
 void SelectSpecialNinjaScene::showTokens(int tokens) {
-  scheduleOnce(haveCome, 1, [](float) {});
+  noteOffer();  // "buy" may have become "start", which spends the token
   tokens_ = tokens;
   count_->setString("x" + std::to_string(tokens));
   start_->setTitleText(tr(tokens > 0 ? "ninja_startgame_btn_title" : "ninja_buy_token_btn_title"));
@@ -55,7 +52,7 @@ void SelectSpecialNinjaScene::lockButtons() {
 }
 
 void SelectSpecialNinjaScene::startClicked() {
-  if (isScheduled(haveCome)) return;
+  if (hasNewOffer()) return;
   tokens_ > 0 ? StartGame(NinjaTeam::oneToken) : ShowBuyTokenDialog();
 }
 

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int64_t firstMomentMs = 300, stoppingMs = 1000;
-int64_t lastUnaskedMs = 0, lastOfferMs = 0, lastQuestionMs = 0, newViewMs = 0, lastComingMs = 0;
+int64_t lastUnaskedMs = 0, lastOfferMs = 0, lastQuestionMs = 0, questionShownMs = 0, newViewMs = 0, lastComingMs = 0;
 uint64_t framesBefore = 0;  // what came last showed
 
 /// Now, and when what has come shows, however long that takes.
@@ -37,16 +37,20 @@ struct QuickPresses {
   bool isLate = false;    // the last was meant for what showed before
   bool isUnread = false;  // what came asks something, or came unasked, and there was no pause since
 
-  /// `forLong`: late ones make those that follow late, too, not only for the first moment.
+  /// `forLong`: late ones make those that follow late for a second, also where nothing is unread.
   void add(bool isSame, bool forLong, bool isElsewhere = false) {
     const int64_t before = std::exchange(lastMs, Clock::milliseconds());
-    const bool isQuick = isSame && lastMs - before < firstMomentMs;
+    // On a slow device the press is heard late, and a question that the last one has brought shows late.
+    const int64_t lateMs = inputDelayMs() + (before <= lastQuestionMs ? questionShownMs - lastQuestionMs : 0);
+    const bool isQuick = isSame && lastMs - before - lateMs < firstMomentMs;
     if (isQuick && isElsewhere) noteNewView();
     // Since then the user may have closed it and opened something else.
     const bool isOfferLatest = isOfferNew() && lastComingMs <= lastOfferMs;
     isUnread =
         isRecent(lastUnaskedMs, firstMomentMs) || isOfferLatest || (isQuick && (isUnread || before <= lastQuestionMs));
-    const bool goesOn = isLate && (isViewNew() || (forLong && (isUnread || isRecent(newViewMs, stoppingMs))));
+    const bool isInGame = runningScreenKind() == ScreenKind::game && !isDialogOpen();
+    const bool isForLong = !isInGame && (isUnread || (forLong && isRecent(newViewMs, stoppingMs)));
+    const bool goesOn = isLate && (isViewNew() || isForLong);
     isLate = comesTooSoon() || isOfferNew() || (isQuick && (before <= newViewMs || goesOn));
   }
 };
@@ -55,11 +59,11 @@ Point lastPlace;
 
 std::map<const Controller*, QuickPresses> keyPresses;  // who goes on pressing keeps no other player waiting
 
-void addKeyPress(const Controller* pad, bool forLong, bool isElsewhere = false) {
+void addKeyPress(const Controller* pad, bool isElsewhere = false) {
   static int64_t lastMs = 0;  // on any pad
   QuickPresses& own = keyPresses[pad];
   if (isElsewhere || lastMs <= newViewMs) own.lastMs = lastMs;  // two players may mean the same
-  own.add(true, forLong, isElsewhere);
+  own.add(true, true, isElsewhere);
   lastMs = own.lastMs;
 }
 
@@ -105,6 +109,7 @@ void noteUnaskedOffer() {
 
 void noteQuestion() {
   lastQuestionMs = Clock::milliseconds();
+  noteTwice(questionShownMs);
 }
 
 bool comesTooSoon() {
@@ -116,7 +121,7 @@ bool comesTooSoon() {
 
 bool endIfTooSoon(const Controller* pad, int key) {
   if (!comesTooSoon()) return false;
-  if (keys::enter.contains(key)) addKeyPress(pad, true);  // who goes on pressing hasn't read it
+  if (keys::enter.contains(key)) addKeyPress(pad);  // who goes on pressing hasn't read it
   EventDispatcher::getInstance().endPresses(Director::getInstance().getRunningScene());
   return true;
 }
@@ -147,9 +152,7 @@ void notePress(const Controller* pad, int key) {
   const bool isElsewhere = std::exchange(last, aim) != aim;
   // Without another key in between the first press has moved the focus, or its answer.
   const bool isSecond = std::exchange(confirms, keys::enter.contains(key));
-  if (!confirms) return;
-  const bool isInGame = runningScreenKind() == ScreenKind::game && !isDialogOpen();
-  addKeyPress(pad, !isInGame, isElsewhere && isSecond);
+  if (confirms) addKeyPress(pad, isElsewhere && isSecond);
 }
 
 bool isStillMeant(const Controller* pad, int key) {

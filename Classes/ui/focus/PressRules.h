@@ -7,8 +7,8 @@
 //    for a second: who goes on pressing, as players do, needs that to stop.
 // 2. Of quick presses by keys that confirm, or in the same place, those that meet another view than the first did, or
 //    by keys another focus, click nothing for a second. A question, and what came unasked, is answered only after a
-//    pause. In a game itself, and for a finger on any screen, it is the first moment only: people go back by quick
-//    taps.
+//    pause. In a game itself it is the first moment only, and for a finger on a screen that asks nothing: people go
+//    back by quick taps.
 // 3. A key clicks when it is released, and only what had the focus when it was pressed.
 // 4. A tap outside a dialog doesn't close it in the first moment of a new view.
 //
@@ -24,7 +24,7 @@ void noteNewView();
 void noteUnaskedDialog();
 /// One comes where a press would pay for something or give it up.
 void noteUnaskedOffer();
-/// The user's own press has brought a question, or what the next one would pay for.
+/// The user's own press has brought a question, or what the next one would pay for. askUser() calls it itself.
 void noteQuestion();
 
 /// Whether what is pressed now reaches nobody.

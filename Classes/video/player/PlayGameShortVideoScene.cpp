@@ -126,11 +126,8 @@ void PlayGameShortVideoScene::next() {
 
 // --- Likes and the download
 
-/// For a second: the other button has taken the place, and an impatient press would undo it.
-static constexpr char hasChanged[] = "like has changed";
-
 void PlayGameShortVideoScene::thumbVideo() {
-  if (isScheduled(hasChanged)) return;
+  if (hasNewOffer()) return;
   if (liked_) return PopToast(tr("gamevideo_thum_exist_tips"));
   const auto liked = [this](const ptc::ThumbVideo::response&) {
     showLiked(true, 1);
@@ -140,7 +137,7 @@ void PlayGameShortVideoScene::thumbVideo() {
 }
 
 void PlayGameShortVideoScene::cancelThumbVideo() {
-  if (isScheduled(hasChanged)) return;
+  if (hasNewOffer()) return;
   if (!liked_) return PopToast(tr("gamevideo_cancel_thum_exist_tips"));
   const auto taken = [this](const ptc::CancelThumbVideo::response&) {
     showLiked(false, -1);
@@ -160,7 +157,7 @@ void PlayGameShortVideoScene::readLiked() {
 
 void PlayGameShortVideoScene::showLiked(bool liked, int change) {
   if (auto* video = videos_.shortVideo()) video->set_inner_thumb_up(cappedSum(video->get_inner_thumb_up(), change));
-  if (liked != liked_) scheduleOnce(hasChanged, 1, [](float) {});
+  if (liked != liked_) noteOffer();  // the other button has taken the place, which undoes it
   liked_ = liked;
   const bool hadFocus = support_->isFocused() || cancelSupport_->isFocused();
   support_->setEnabled(!liked);
