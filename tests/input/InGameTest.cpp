@@ -62,10 +62,14 @@ class InGameTest : public InputTest {
 };
 
 TEST_F(InGameTest, ADamagedLayoutIsReplacedForTheGameOnly) {
+  UserProfile::setForceRightJoyTouchModeTip(false);
+  const std::string name = storedLayouts().getCurrentConfigName();
   storedLayouts().getCurrentCustomConfig()->text = "{";
   showController();
   EXPECT_TRUE(host->isVisible() && client.findByName("a"));
-  EXPECT_EQ(storedLayouts().getCurrentCustomConfig()->text, "{");
+  ASSERT_TRUE(choose(tr("virtual_controller_touch_model_force_tip_use")));
+  EXPECT_TRUE(currentLayout()->settings.isTouchMode);
+  EXPECT_EQ(storedLayouts().getConfigByName(name), "{");
 }
 
 TEST_F(InGameTest, LayoutsThatComeDuringTheGameAreUsedAtOnce) {

@@ -143,7 +143,7 @@ TEST_F(LayoutsTest, ALayoutIsNamedEditedFoundAgainAndDeleted) {
 
 TEST_F(LayoutsTest, EditsAreTakenBackOrSavedUnderAnotherName) {
   ASSERT_TRUE(ready());
-  storedLayouts().getConfig().push_back({"other", getDefaultVGCConfig()});
+  storedLayouts().getConfig().push_back({"other", "{"});
   ASSERT_TRUE(open(40));
   UserProfile::setFirstEnterVirtualGameControllerCustom(false);
   ASSERT_TRUE(edit());
@@ -179,6 +179,11 @@ TEST_F(LayoutsTest, EditsAreTakenBackOrSavedUnderAnotherName) {
   press(Press::back);
   ASSERT_TRUE(choose(tr("common_sure")) && waitFor<SoftControllerManagementScene>());
   EXPECT_EQ(storedLayouts().getConfigByName("copy"), saved);
+
+  by = By::touch;
+  ASSERT_TRUE(edit() && command("virtual_controller_save_button") && choose(tr("virtual_controller_save_as")));
+  ASSERT_TRUE(choose("other") && choose(tr("common_sure")) && waitFor<SoftControllerManagementScene>());
+  EXPECT_TRUE(ControllerLayout::parse(storedLayouts().getConfigByName("other")));
 }
 
 TEST_F(LayoutsTest, APageOpensTheEditorWhoseMenuWorksByKeys) {
@@ -356,17 +361,20 @@ TEST_F(LayoutsTest, WhatIsMadeWithoutTheServicesListReplacesNothingInIt) {
   ASSERT_TRUE(rests());
   client.web.withState(
       [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"own":1}}]})"; });
-  withholdList();
-  storedLayouts().clear();
-  ASSERT_TRUE(open(40));
-  for (int i = 0; i < 2; ++i) ASSERT_TRUE(choose(tr("soft_controller_management_new")) && choose(tr("common_sure")));
-  ASSERT_TRUE(rests());
-  client.web.endFaults();
-  reload();
-  ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }));
-  ASSERT_TRUE(waitFor([&] { return uploaded().find("vgc") != std::string::npos; }));
-  EXPECT_THAT(uploaded(), HasSubstr(R"({"own":1})"));
-  EXPECT_EQ(storedLayouts().getConfig().size(), 3u);
+  for (const size_t all : {3, 5}) {
+    client.run(60);
+    withholdList();
+    storedLayouts().clear();
+    ASSERT_TRUE(open(40));
+    for (int i = 0; i < 2; ++i) ASSERT_TRUE(choose(tr("soft_controller_management_new")) && choose(tr("common_sure")));
+    press(Press::back);
+    ASSERT_TRUE(rests());
+    client.web.endFaults();
+    reload();
+    ASSERT_TRUE(waitFor([] { return storedLayouts().isDownloaded(); }) && rests());
+    EXPECT_THAT(uploaded(), testing::AllOf(HasSubstr(R"({"own":1})"), HasSubstr("vgc")));
+    EXPECT_EQ(storedLayouts().getConfig().size(), all);
+  }
 }
 
 TEST_F(LayoutsTest, WhatTheServiceRefusesWaitsOnTheDevice) {
@@ -468,8 +476,9 @@ TEST_F(LayoutsTest, WhatWasUploadedUndoesNoLaterEditOfAnotherDevice) {
     ASSERT_TRUE(rests());
     ASSERT_TRUE(logIn(account));
 
-    client.web.withState(
-        [&](demo::State& state) { state.controllerLayouts = R"({"data":[{")" + name + R"(":{"newer":1}}]})"; });
+    client.web.withState([&](demo::State& state) {
+      state.controllerLayouts = R"({"data":[{")" + name + R"(":)" + layoutWith("", R"(,"newer":1)") + "}]}";
+    });
     ASSERT_TRUE(logIn(account));
     EXPECT_THAT(storedLayouts().getConfigByName(name), HasSubstr("newer"));
   }

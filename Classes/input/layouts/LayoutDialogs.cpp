@@ -104,6 +104,7 @@ void CustomVGCSaveDialog::askToOverwrite(const std::string& name) {
   const auto overwrite = [this, name] {
     if (screens::refusesPress()) return;
     UserProfile::setCurrentVirtualGameControllerConfigName(name);
+    if (CustomConfig* old = storedLayouts().getCurrentCustomConfig()) old->text.clear();  // or a damaged one would stay
     dismiss();
     saveEditedLayout();
   };

@@ -6,6 +6,7 @@
 #include "core/Analytics.h"
 #include "core/Global.h"
 #include "core/KeyTables.h"
+#include "core/text/Dates.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
@@ -115,7 +116,9 @@ std::string Management::nameOfNew(std::string name) {
 }
 
 std::string Management::freeName(std::string name) {
-  do name += " (2)";
+  // A list that hasn't come may hold the last one that was named here.
+  const std::string addition = isDownloaded() ? " (2)" : " (" + LongTime2MDHM(Clock::unixTime()) + ")";
+  do name += addition;
   while (isNameInConfig(name));
   return name;
 }
@@ -125,7 +128,9 @@ bool Management::deleteConfigByName(const std::string& name) {
 }
 
 void Management::saveCurrent(const std::string& text) {
-  if (!getCurrentCustomConfig()) {  // another device may have deleted it
+  const CustomConfig* current = getCurrentCustomConfig();
+  // Another device may have deleted it, or this version can't read it, and has shown the default one.
+  if (!current || (!current->text.empty() && !ControllerLayout::parse(current->text))) {
     const std::string used = getCurrentConfigName();
     const std::string name = nameOfNew(used.empty() ? tr("soft_controller_management_compatible_name") : used);
     layouts_.push_back({name, ""});

@@ -40,7 +40,7 @@ class CustomVirtualGameControllerManagement {
   std::string nameOfNew(std::string name);
   /// With all namesakes.
   bool deleteConfigByName(const std::string& name);
-  /// Replaces the layout in use, and uploads.
+  /// Replaces the layout in use, or adds a new one beside it if it is damaged, and uploads.
   void saveCurrent(const std::string& text);
   enum class Kept { byTheService, onTheDevice, untilTheEnd };
   /// Tells where the layouts are kept once the upload that is under way, if any, has ended.
