@@ -17,6 +17,7 @@
 #include "ui/Spending.h"
 #include "ui/WhenShown.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/player/PlayerMarks.h"
 
 namespace {
 
@@ -111,7 +112,7 @@ void buyWithGold(const Sale& sale, Node* parent, OnPurchase onDone) {
 void GiftChargepoint(const ChargePoint& offer, const ptc::userinfo& receiver) {
   Sale gift = plainSaleOf(offer);
   gift.receiver = receiver.get_id();
-  askUser(aboveAll(), sf(tr("gift_chargepoint_dialog_tips"), gift.gold, receiver.get_nickname(), gift.name),
+  askUser(aboveAll(), sf(tr("gift_chargepoint_dialog_tips"), gift.gold, shownName(receiver.get_nickname()), gift.name),
           {{tr("common_cancel")},
            {tr("gameinfo_buy_lab"), [gift] { BuyChargePointUtils(gift, nullptr, Currency::gold, nullptr); }}});
 }

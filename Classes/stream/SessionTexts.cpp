@@ -7,6 +7,7 @@
 #include "core/text/NorvaLanguage.h"
 #include "core/user/MyUser.h"
 #include "stream/GameUser.h"
+#include "ui/player/PlayerMarks.h"
 
 std::string KickedReasonToString(int code) {
   using enum DiriziDara::KickedReason::Code;
@@ -49,7 +50,7 @@ std::string startFailureText(int code, const std::string& ownText) {
 }
 
 std::string ownerKickText(int result, const std::string& nickname) {
-  if (result == 0) return sf(tr("game_kick_success"), nickname);
+  if (result == 0) return sf(tr("game_kick_success"), shownName(nickname));
   return result >= 1 && result <= 3 ? tr(sf("game_kick_failure%d", result)) : sf(tr("game_kick_failure"), result);
 }
 
@@ -58,7 +59,7 @@ static std::string voiceChangeText(const DiriziDara::BroadcastPlayerChanged& cha
   const auto tell = [&](int from, int to, const std::string& opened, const std::string& closed) {
     if ((from == 100) == (to == 100)) return;
     const std::string& format = to == 100 ? opened : closed;
-    text += text.empty() ? sf(format, change.nickname) : "，" + sf(format, "");
+    text += text.empty() ? sf(format, shownName(change.nickname)) : "，" + sf(format, "");
   };
   tell(before.mic, change.mic, tr("game_someone_open_microphone"), tr("game_someone_close_microphone"));
   tell(before.speaker, change.speaker, tr("game_someone_open_speaker"), tr("game_someone_close_speaker"));
@@ -69,7 +70,7 @@ std::string playerChangeText(const DiriziDara::BroadcastPlayerChanged& change, c
   using enum DiriziDara::BroadcastPlayerChanged::Kind;
   const bool watcher = change.observer > 0;
   const int seat = change.seat + 1, target = change.targetSeat + 1;
-  const std::string &name = change.nickname, &other = change.otherNickname;
+  const std::string name = shownName(change.nickname), other = shownName(change.otherNickname);
   switch (change.kind) {
     case kJoined:
       return watcher ? "" : sf(tr("game_room_user_join_tips"), name, seat);

@@ -412,8 +412,8 @@ TEST_F(StartsTest, APlayersGameIsWatchedAfterAQuestion) {
   game.gsId = 1001;
   game.gameId = game.regionId = game.maxWatchers = 1;
   for (const char* answer : {"common_cancel", "userprofile_observe"}) {
-    screens::watchPlayersGame(game, "阿树");
-    ASSERT_TRUE(waitForText(sf(tr("userprofile_observe_tip"), "阿树")));
+    screens::watchPlayersGame(game, "阿\n树");
+    ASSERT_TRUE(waitForText(sf(tr("userprofile_observe_tip"), "阿 树")));
     ASSERT_TRUE(choose(tr(answer)));
     if (answer == std::string("common_cancel")) ASSERT_TRUE(waitUntilGone<PrecedeList>());
   }

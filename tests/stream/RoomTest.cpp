@@ -85,6 +85,10 @@ TEST_F(RoomTest, EachChangeOfThePlayersHasItsWords) {
       {with(change(Change::kVoice, 1), &Change::accountId, MyUser::getAccountID()), ""},
   };
   for (const auto& [message, text] : cases) EXPECT_EQ(playerChangeText(message, before), text);
+
+  Change stranger = change(Change::kJoined, 2);
+  stranger.nickname = "小满\n" + std::string(40, '!');
+  EXPECT_EQ(playerChangeText(stranger, before), "小满 " + std::string(29, '!') + "... 加入了游戏（3P）");
 }
 
 TEST_F(RoomTest, ANewcomerIsToldOfEvenWhenNoProfileComes) {

@@ -12,6 +12,7 @@
 #include "social/profile/PlayerCards.h"
 #include "social/profile/RelationButtons.h"
 #include "ui/ServerRequest.h"
+#include "ui/player/PlayerMarks.h"
 
 bool GameUserInfoDialog::init() {
   if (!GameDialog::init()) return false;
@@ -84,7 +85,7 @@ void GameUserInfoDialog::addMastersButtons(const GameUser& user) {
     const auto request = [account = account_] {
       if (!screens::refusesPress()) emit(events::GAME_STANDARD_KICK_ONE, account);
     };
-    askUser(gameScreen(), sf(tr("game_menu_room_manage_kick_tips"), user.nickname),
+    askUser(gameScreen(), sf(tr("game_menu_room_manage_kick_tips"), shownName(user.nickname)),
             {{tr("common_cancel")}, {tr("common_sure"), request}});
     dismiss();
   };

@@ -12,6 +12,7 @@
 #include "protocol/Send.h"
 #include "ui/dialog/DialogMessage.h"
 #include "ui/focus/FocusManager.h"
+#include "ui/player/PlayerMarks.h"
 
 static void confirm(
     const PrecedeStep& step, const std::string& question, const std::string& yes,
@@ -33,7 +34,7 @@ PrecedeListItem GamePrecedeJoinGameTipsItem() {
 
 PrecedeListItem GamePrecedeObserveGameTipsItem(const std::string& nickname) {
   return {__func__, [nickname](const PrecedeStep& step) {
-            confirm(step, sf(tr("userprofile_observe_tip"), nickname), tr("userprofile_observe"));
+            confirm(step, sf(tr("userprofile_observe_tip"), shownName(nickname)), tr("userprofile_observe"));
           }};
 }
 

@@ -5,6 +5,7 @@
 #include "core/screen/AdChecks.h"
 #include "core/text/NorvaLanguage.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/player/PlayerMarks.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ void giveAway(Node* owner, const ptc::CardTickEntity& coupon) {
       picker->dismiss();
       ExchangeByCardTick(coupon, id);
     };
-    askUser(aboveAll(owner), sf(tr("coupin_gift_confirm"), receiver.get_nickname(), coupon.get_title()),
+    askUser(aboveAll(owner), sf(tr("coupin_gift_confirm"), shownName(receiver.get_nickname()), coupon.get_title()),
             {{tr("common_cancel")}, {tr("common_sure"), give}});
   });
 }

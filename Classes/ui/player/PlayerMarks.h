@@ -2,6 +2,8 @@
 
 // A player as the service's records describe them: those of friends, comments, videos and ranks use the same names.
 
+#include <algorithm>
+
 #include "core/NodeTools.h"
 #include "core/text/Texts.h"
 #include "ui/player/Avatar.h"
@@ -22,8 +24,9 @@ std::string titlePicture(const Player& player) {
   return titlePicture(player.get_account_title_image(), player.get_account_title_gif_image());
 }
 
-/// No name is longer, whatever a peer sends.
-inline std::string shownName(const std::string& name) {
+/// No name is longer or has another line, whatever a peer sends.
+inline std::string shownName(std::string name) {
+  std::ranges::replace(name, '\n', ' ');
   return CutStringWithEnd(name, 32);
 }
 
