@@ -45,8 +45,8 @@ class RoomTest : public SessionTest {
     const auto& shown = client.find<GameUserStatus>()->getChildren();
     return shown.empty() ? nullptr : shown.front().get();
   }
-  /// From a game that is watched to the only other one, a room.
-  bool watchAnother() {
+  /// To one who watches: the only other game, a room.
+  bool offerAnother() {
     if (!waitFor([] { return Server::getInstance()->GetRegionByID(1).has_value(); })) return false;
     Server::getInstance()->SetRegionSpeedTest(1, 3072, 10);
     lobby.setReaction([watched = session().getObserveGame()](LobbyLink& link, const LobbyRequest& request) {
@@ -57,6 +57,10 @@ class RoomTest : public SessionTest {
       if (std::holds_alternative<lobby::ObserveGame>(request))
         link.send<Nls::kObserveGameResult>({0, "", {99, "other", 1, 2}});
     });
+    return true;
+  }
+  bool watchAnother() {
+    if (!offerAnother()) return false;
     client.key(KEY_W), client.run(0.5);
     return choose(tr("game_menu_change_one")) && waitFor([&] { return server.starts().size() == 2; }) && goOnline();
   }
@@ -427,6 +431,45 @@ TEST_P(RoomWalkTest, AQueuedWatcherWhoTakesASeatPlays) {
   EXPECT_EQ(count<game::Key>(), 2u);
   ASSERT_TRUE(menu({"game_menu_exit", "common_exit"}));
   EXPECT_TRUE(hasLeft());
+}
+
+TEST_F(RoomTest, AWatcherWhoWaitsForASeatEndsUpInNoOtherGame) {
+  ASSERT_TRUE(play(watchedRoom) && offerAnother());
+  const auto unfolds = [this] {
+    client.key(KEY_W), client.run(0.5);
+    return client.find<ObserveMenu>()->WhetherStarting();
+  };
+  client.web.refuseNext("User/get_users_info", 9, "");
+  send<Gs::kPlayerChanged>(change(Change::kJoined, 2));
+  ASSERT_TRUE(toasted("小满 加入了游戏（3P）"));
+  client.web.spoilNext("User/get_users_info", demo::Fault::Late);
+  ASSERT_TRUE(unfolds() && choose(tr("game_menu_room_information")));
+  EXPECT_FALSE(unfolds());
+  client.web.endFaults();
+  ASSERT_TRUE(waitForText(tr("game_menu_join_observe_game")));
+  client.run(1);
+  press(Press::back);
+  ASSERT_FALSE(client.find<Dialog>());
+
+  const auto searches = [this] {
+    const int before = client.web.count("GameList/game_info");
+    client.web.spoilNext("GameList/game_info", demo::Fault::Late);
+    emit(events::GAMESCENE_STARNARD_SWITCH_OBVERSE);
+    return waitForRequest("GameList/game_info", before + 1);
+  };
+  ASSERT_TRUE(searches());
+  emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
+  client.web.endFaults();
+  client.run(2);
+  EXPECT_FALSE(unfolds());
+  EXPECT_EQ(server.starts().size(), 1u);
+  send<Gs::kSwapPos>({4, 4, 1, false, 0, "满"});
+  client.run(0.5);
+  EXPECT_TRUE(unfolds());
+
+  ASSERT_TRUE(searches());
+  send<Gs::kSwapPos>({0, 4, 1, false, 0, ""});
+  EXPECT_FALSE(client.find<Dialog>()) << "over the game just joined";
 }
 
 TEST_F(RoomTest, AWatcherIsOfferedTimeUnlessItWasBoughtOnThePhone) {

@@ -7,6 +7,7 @@
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameRoomObserveManageDialog.h"
 #include "ingame/menu/GameMenuRows.h"
+#include "ui/ServerRequest.h"
 #include "ui/focus/PressRules.h"
 
 using Row = GameMenuItem;
@@ -58,7 +59,10 @@ Row* GameMenuBitrate() {
 
 Row* GameMenuObserveRoomGame(GameSceneParam* session) {
   return Row::create(tr("game_menu_room_information"), [session] {
-    session->updateUserInfo([session, screen = gameScreen()](bool) {
+    Node* screen = gameScreen();
+    const auto finish = serverRequest::wait(screen, screen);
+    session->updateUserInfo([=](bool) {
+      finish();
       AnalyticsEvent("ObserverSeeUserInfoDialog");
       GameRoomObserveManageDialog::create(screen, session)->show();
       noteUnaskedOffer();

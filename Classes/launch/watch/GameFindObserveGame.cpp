@@ -86,12 +86,12 @@ bool GameFindObserveGame::moveOn() {
 void GameFindObserveGame::tryCandidate() {
   seatPending_ = false;
   if (steps_.empty()) return askForSeat(watchedGame(current_));
-  const auto isWanted = std::make_shared<bool>(true);
-  listener_.atEnd([isWanted] { *isWanted = false; }, "steps");
-  const auto goOn = [this, isWanted](const PrecedeParam& game) {
-    if (*isWanted) askForSeat(game);
+  PrecedeList* steps = startGame(watchedGame(current_), steps_, [this](const PrecedeParam& game) { askForSeat(game); });
+  steps->endWithScreen();
+  const auto end = [steps, isRunning = steps->aliveFlag()] {
+    if (*isRunning) steps->removeFromParent();
   };
-  startGame(watchedGame(current_), steps_, goOn)->endWithScreen();
+  listener_.atEnd(end, "steps");
 }
 
 void GameFindObserveGame::askForSeat(const PrecedeParam& game) {

@@ -84,6 +84,7 @@ class GameScene : public NorvaScene, public ScreenOfKind {
   GameSceneParam session_;
   std::optional<SessionEnding> ending_;
   std::unique_ptr<GameFindObserveGame> findObserveGame_;
+  std::function<void()> seatAnswered_;  // ends the wait of a watcher who takes one
   Lifetime listeners_;
   int businessKeyCount_ = 0;
   bool roomPrepared_ = false;

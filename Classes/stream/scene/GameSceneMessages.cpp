@@ -9,6 +9,7 @@
 #include "ingame/overlays/GameBusinessTip.h"
 #include "ingame/overlays/GameUserStatus.h"
 #include "input/gamepad/JoystickManager.h"
+#include "launch/watch/GameFindObserveGame.h"
 #include "lobby/NLS.h"
 #include "lobby/RunningGames.h"
 #include "stream/SessionTexts.h"
@@ -139,6 +140,7 @@ void GameScene::joinVoiceChat() {
 
 void GameScene::seatsSwapped(const SwapPos& swap) {
   constexpr int refusedWithText = 4;
+  if (const auto finish = std::exchange(seatAnswered_, nullptr)) finish();
   session_.setSwapPosition(swap);
   if (swap.result != 0)
     return PopToast(swap.result == refusedWithText && !swap.text.empty()
@@ -155,6 +157,7 @@ void GameScene::seatsSwapped(const SwapPos& swap) {
 
 void GameScene::becomePlayer() {
   std::exchange(observeMenu_, nullptr)->removeFromParent();
+  findObserveGame_.reset();
   session_.getDescription()->observe = 0;
   NLS::getInstance()->WhetherAtQueue(leaveQueues);
   StopQueueTipService();

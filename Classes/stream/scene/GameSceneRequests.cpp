@@ -55,7 +55,10 @@ void GameScene::takeFreeSeat() {
   const auto take = [this] {
     if (session_.WhetherGameExpired()) return offerPlayTime(session_);
     const int seat = session_.getNullIndex();
-    seat < 0 ? PopToast(tr("game_no_pos_tips")) : emit(GAME_STANDARD_OBVERSE_TO_PLAYER, seat);
+    if (seat < 0) return PopToast(tr("game_no_pos_tips"));
+    findObserveGame_.reset();  // it would lead away
+    emit(GAME_STANDARD_OBVERSE_TO_PLAYER, seat);
+    seatAnswered_ = serverRequest::wait(this, this, Global::HTTP_REQUEST_TIMEOUT / 1000.f);
   };
   if (!session_.WhetherGameExpired()) return take();
   // Time may have been bought on another device.
