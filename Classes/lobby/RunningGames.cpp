@@ -47,6 +47,13 @@ bool isHeld(const NlsConnectGSInfo& server) {
   return server.svipWaitSeconds > 0 || server.vipWaitSeconds > 0 || server.waitSeconds > 0;
 }
 
+int waitSecondsOf(const NlsConnectGSInfo& server) {
+  const Membership membership = ownMembership();
+  return membership == Membership::svip  ? server.svipWaitSeconds
+         : membership == Membership::vip ? server.vipWaitSeconds
+                                         : server.waitSeconds;
+}
+
 bool isInUse(const NlsConnectGSInfo& server) {
   return server.svipWaitSeconds == 0 && server.vipWaitSeconds == 0 && server.waitSeconds == 0;
 }

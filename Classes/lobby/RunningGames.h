@@ -24,6 +24,8 @@ bool NLSRunningGames_BattleMatching(const DiriziDara::NlsRunningGames* games);
 bool NLSRunningGames_Stoping(const DiriziDara::NlsRunningGames* games);
 /// The server is only held for the user, until they answer.
 bool isHeld(const DiriziDara::NlsConnectGSInfo& server);
+/// How long, for who has this account's membership; below 0 for as long as the lobby likes.
+int waitSecondsOf(const DiriziDara::NlsConnectGSInfo& server);
 /// The account plays there by now, perhaps on another device.
 bool isInUse(const DiriziDara::NlsConnectGSInfo& server);
 /// The lobby offers to go on here with what the account plays or watches on another device.

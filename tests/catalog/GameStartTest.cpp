@@ -256,6 +256,17 @@ TEST_F(GameStartTest, AChosenSaveWaitsForTimeThatIsBoughtLater) {
   EXPECT_EQ(std::tuple(lastJoin().serialId, lastJoin().saveId, ChosenSave::SERIALID), std::tuple(51, 52, -1));
 }
 
+TEST_F(GameStartTest, StartTakesTheRefusedSaveWhenTheRecordIsLostAfterThePurchase) {
+  ASSERT_TRUE(openPage(withoutTime));
+  comeBackWithSave();
+  ASSERT_TRUE(waitForText(tr("gameinfo_unbuy_tips")));
+  changeRecords([](GameRecord& game) { game.set_expired(0); });
+  client.web.refuseNext(record, 1, "维护中");
+  comeBack();
+  ASSERT_TRUE(pressStart() && joins(withoutTime));
+  EXPECT_EQ(lastJoin().serialId, 51);
+}
+
 TEST_F(GameStartTest, ARefusedSaveIsForgottenAtTheNextReturn) {
   ASSERT_TRUE(openPage(withoutTime));
   comeBackWithSave();

@@ -17,6 +17,7 @@
 #include "launch/queue/QueueState.h"
 #include "launch/rooms/Rooms.h"
 #include "launch/start/DialogConnectGS.h"
+#include "launch/steps/Steps.h"
 #include "lobby/join/BuyTokenDialog.h"
 #include "lobby/join/JoinRun.h"
 #include "lobby/speed/RegionSpeed.h"
@@ -27,6 +28,7 @@
 #include "stream/SessionTexts.h"
 #include "support/EarlyPress.h"
 #include "support/Worker.h"
+#include "ui/dialog/LoadingDialog.h"
 
 using DiriziDara::NlsRunningGames;
 using testing::ElementsAre;
@@ -288,6 +290,23 @@ TEST_F(QueueTest, TheRegionToWhichAnotherDeviceHasChangedIsNotChangedToAgain) {
   EXPECT_TRUE(script->lobby.requests<lobby::LeaveQueue>().empty());
 }
 
+TEST_F(QueueTest, WhoLeavesWaitsUntilTheScreenClosesOrTheLobbyRefuses) {
+  waitInScriptedQueue();
+  const auto leave = [this] { ASSERT_TRUE(choose(tr("game_queue_game_leave_queue")) && choose(tr("common_exit"))); };
+  ASSERT_TRUE(chooseOnRight(tr("game_queue_game_leave_queue")) && choose(tr("common_cancel")));
+  ASSERT_TRUE(asks<lobby::LeaveQueue>(leave));
+  EXPECT_TRUE(client.find<LoadingDialog>());
+  send<I_NlsNotify::kLeaveQueueResult>({9, "忙"});
+  EXPECT_TRUE(waitUntilGone<LoadingDialog>());
+
+  script->lobby.setReaction(nullptr);
+  ASSERT_TRUE(asks<lobby::LeaveQueue>(leave));
+  ASSERT_TRUE(asks<lobby::RunningGame>([this] { send<I_NlsNotify::kLeaveQueueResult>({0, ""}); }));
+  EXPECT_TRUE(client.find<LoadingDialog>());
+  send<I_NlsNotify::kRunningGames>(nothingRuns());
+  EXPECT_TRUE(waitForScreen(ScreenKind::home));
+}
+
 TEST_F(QueueTest, WithoutALinkTheWishToLeaveIsAnsweredInWords) {
   waitInScriptedQueue();
   ASSERT_TRUE(chooseOnRight(tr("game_queue_game_leave_queue")));
@@ -335,6 +354,13 @@ TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheGamesRecordIsRefusedAndTheSavesAreLo
   ASSERT_TRUE(choose(startButton()));
   ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
   EXPECT_TRUE(waitFor([] { return !screens::runningSession()->getGameName().empty(); })) << "read anew";
+}
+
+TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheWebServiceIsOut) {
+  ASSERT_TRUE(waitInQueue() && getServer());
+  UserProfile::setWebURL("http://127.0.0.1:1");  // nothing listens there
+  ASSERT_TRUE(choose(startButton()) && choose(tr("common_retry")));
+  EXPECT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
 }
 
 TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
@@ -565,6 +591,14 @@ TEST_F(QueueTest, AStartThatFailsLeadsBackToTheOfferAndOnceItIsOverToTheQueue) {
   client.web.spoilNext("GameList/game_info_with_point", demo::Fault::Nonsense);
   ASSERT_TRUE(choose(tr("nls_rejoin_queue")));
   EXPECT_TRUE(waitForScreen(ScreenKind::queue)) << "the game's record isn't worth the place";
+
+  ASSERT_TRUE(getServer());
+  client.web.spoilNext("GameList/game_info", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(startButton()) && waitForText(tr("common_retry")));
+  client.lobby->advance(40);
+  client.run(35);
+  ASSERT_TRUE(choose(tr("common_retry")));
+  EXPECT_TRUE(waitForText(tr("nls_rejoin_queue_tips"))) << "the steps succeed, but the server has gone";
 }
 
 TEST_F(QueueTest, TheQueueIsJoinedAgainAsItWasAccepted) {
@@ -603,12 +637,17 @@ TEST_F(QueueTest, LongAfterAnOfferTheWayLeadsOverTheGamesPageWhichReadsTheNewest
   server.gsId = server.gameId = server.regionId = server.saveId = 1;
   server.gameMode = DiriziDara::kModeSingleSaves;
   server.svipWaitSeconds = server.vipWaitSeconds = server.waitSeconds = 1;
-  send<I_NlsNotify::kGameServer>(server);
-  ASSERT_TRUE(waitForText(tr("nls_rejoin_queue_tips")));
-  Clock::advance(3'600'000);  // another device may have played on
-  ASSERT_TRUE(choose(tr("nls_rejoin_queue")));
-  EXPECT_TRUE(waitForScreen(ScreenKind::gamePage));
-  EXPECT_TRUE(script->lobby.requests<lobby::JoinQueue>().empty());
+  for (const bool isWatching : {false, true}) {
+    if (isWatching) startGame(watchedGame({}, {9, "watched", 1, 1}), {GamePrecedeStartupGameItem()});
+    ASSERT_TRUE(!isWatching || waitForScreen(ScreenKind::game));
+    send<I_NlsNotify::kGameServer>(server);
+    ASSERT_TRUE(waitForText(tr("nls_rejoin_queue_tips")));
+    Clock::advance(3'600'000);  // another device may have played on
+    ASSERT_TRUE(choose(tr("nls_rejoin_queue")));
+    EXPECT_TRUE(waitForScreen(ScreenKind::gamePage));
+    EXPECT_TRUE(script->lobby.requests<lobby::JoinQueue>().empty());
+    EXPECT_FALSE(screens::runningSession()) << "\"start\" would lead back there";
+  }
 }
 
 TEST_F(QueueTest, WhoBuysTimeWhileWaitingForATrialWaitsAnewInsteadOfPlayingIt) {

@@ -73,12 +73,11 @@ void GameDetailLayer::onEnter() {
   // Taken now: if the record can't be read, they are not for another game's page.
   const bool refresh = std::exchange(GameDetailScene::REFRESH_GAMINFO, true);
   const bool start = std::exchange(GameDetailScene::STARTGAME, false);
-  const auto refusedSave = std::exchange(refusedSave_, std::nullopt);
-  chosenSave_.reset();
+  chosenSave_ = std::exchange(refusedSave_, std::nullopt);
   if (GameDetailScene::SERIALID != -1) {
     startChosenSave();
-  } else if (refusedSave) {
-    GetGameInfo([this, save = *refusedSave] {
+  } else if (chosenSave_) {
+    GetGameInfo([this, save = *chosenSave_] {
       if (paymentOf(game_)) SaveSceneStartGame(save);
     });
   } else if (start) {

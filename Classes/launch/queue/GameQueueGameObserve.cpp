@@ -11,16 +11,30 @@
 #include "launch/queue/GameQueueObserve.h"
 #include "launch/queue/QueueState.h"
 #include "launch/start/Starts.h"
+#include "lobby/AwaitLobby.h"
+#include "lobby/NLS.h"
 #include "ui/dialog/DialogMessage.h"
+#include "ui/dialog/LoadingDialog.h"
+
+/// The user waits until the screen closes: who presses on would join again on the page below.
+static void leaveQueue(Node* screen) {
+  AnalyticsEvent("LeaveQueueWithgGameQueue");
+  NorvaAnalytics(69);
+  if (!sentToLobby(NLS::getInstance()->LeaveQueue(gGameQueueRunningGames.queueInfo.gameInfo.regionIds))) return;
+  Dialog* waiting = LoadingDialog::create(screen)->setBackgroundType(Dialog::BACKGROUND_SHADE);
+  waiting->show();
+  const auto end = [waiting] { waiting->dismiss(); };
+  const auto isRefused = [end](const DiriziDara::ResultMessage& result) {
+    if (result.code != 0) end();
+    return result.code != 0;
+  };
+  awaitLobby<I_NlsNotify::kLeaveQueueResult>(waiting, isRefused, end);
+}
 
 static void askWhetherToLeave() {
-  const auto leave = [] {
-    AnalyticsEvent("LeaveQueueWithgGameQueue");
-    NorvaAnalytics(69);
-    leaveQueues(gGameQueueRunningGames.queueInfo.gameInfo.regionIds);
-  };
-  askUser(Director::getInstance().getRunningVirtualScene(), tr("leve_queue_tips"),
-          {{tr("common_cancel")}, {tr("common_exit"), leave}});
+  Node* screen = Director::getInstance().getRunningVirtualScene();
+  askUser(screen, tr("leve_queue_tips"),
+          {{tr("common_cancel")}, {tr("common_exit"), [screen] { leaveQueue(screen); }}});
 }
 
 /// That the user watches below, maybe under other screens.

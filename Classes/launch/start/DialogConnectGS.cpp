@@ -6,6 +6,7 @@
 #include "Android/GameHooks.h"
 #include "core/Analytics.h"
 #include "core/entries/Catalog.h"
+#include "core/entries/Stream.h"
 #include "core/events/Launch.h"
 #include "core/events/Stream.h"
 #include "core/text/NorvaLanguage.h"
@@ -20,13 +21,6 @@
 #include "ui/player/Membership.h"
 
 using namespace DiriziDara;
-
-static int waitSecondsOf(const NlsConnectGSInfo& server) {
-  const Membership membership = ownMembership();
-  return membership == Membership::svip  ? server.svipWaitSeconds
-         : membership == Membership::vip ? server.vipWaitSeconds
-                                         : server.waitSeconds;
-}
 
 static void rumble(int strength) {
   const JoystickManager* pads = JoystickManager::getInstance();
@@ -143,7 +137,10 @@ int DialogConnectGS::rejoinQueue() const {
   NLS* lobby = NLS::getInstance();
   const bool savesProgress = server_.gameMode == kModeSingleSaves || server_.gameMode == kModeRoomSaves;
   if (savesProgress && lobby->sinceLastConnectGSInfo().elapsed() > waitSeconds_ + longAgo) {
-    screens::openGamePage(server_.gameId);  // it reads the newest save: another device may have played on
+    // It reads the newest save: another device may have played on.
+    const auto openPage = [game = server_.gameId] { screens::openGamePage(game); };
+    // A game that is watched meanwhile ends first, or "start" would lead back there.
+    screens::runningSession() ? emit(events::GAMESCENE_STANDARD_EXITSCENE, openPage) : openPage();
     return 0;
   }
   const NLS::Join& accepted = lobby->GetAcceptedJoin();

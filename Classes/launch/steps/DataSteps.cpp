@@ -5,6 +5,8 @@
 #include "core/entries/Stream.h"
 #include "core/text/NorvaLanguage.h"
 #include "launch/steps/Steps.h"
+#include "lobby/NLS.h"
+#include "lobby/RunningGames.h"
 #include "net/NetImageCache.h"
 #include "protocol/Send.h"
 #include "ui/ServerRequest.h"
@@ -31,7 +33,9 @@ static void fetch(const PrecedeStep& step, const Request& request,
     if (failure.empty()) return step.fail();
     const auto retry = [=] {
       step.waitAgain();
-      fetch(step, request, store, enough);
+      // The server won't be held until the service is back.
+      const bool goesOn = enough == Enough::anyReply && GameServerOffer::held;
+      fetch(step, request, store, goesOn ? Enough::silence : enough);
     };
     step.hideWaiting();
     askUser(urgently(step.owner()), failure, {{tr("common_cancel")}, {tr("common_retry"), retry, true}})
@@ -88,11 +92,24 @@ PrecedeListItem GamePrecedeRoomControlImageItem() {
   return {__func__, [](const PrecedeStep& step) { fetchPicture(step, step.param().session.getRoomImage()); }};
 }
 
+/// The steps may have taken longer than the server was held for. Only the lobby knows whether it still is.
+static void whenStillThere(const PrecedeStep& step, std::function<void()> open) {
+  const DiriziDara::NlsConnectGSInfo server = step.param().session.getConnectGsInfo();
+  const DiriziDara::NlsConnectGSInfo now = NLS::getInstance()->GetLastConnectGSInfo();
+  const bool isOver = GameServerOffer::held && server.gsId == now.gsId && waitSecondsOf(now) == 0;
+  if (!isOver) return open();
+  NLS::getInstance()->WhetherAtQueue(whileAlive(step.owner(), [=](const DiriziDara::NlsRunningGames& games) {
+    games.code != 0 || games.runningGame.gsId == server.gsId ? open() : step.fail();
+  }));
+}
+
 PrecedeListItem GamePrecedeStartupGameItem(HevcCheck check) {
   return {__func__, [check](const PrecedeStep& step) {
             const auto open = whileAlive(step.owner(), [step] {
-              screens::openGame(step.param().session);
-              step.succeed();
+              whenStillThere(step, [step] {
+                screens::openGame(step.param().session);
+                step.succeed();
+              });
             });
             check == HevcCheck::askService ? screens::GetCanUseHevcFun(step.param().session, open) : open();
           }};

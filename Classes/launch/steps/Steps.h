@@ -4,7 +4,7 @@
 
 // --- What the session needs of the web API. The user may ask again for what is lost.
 
-/// A refusal is a failure, unless a server is held for the user.
+/// A refusal is a failure, unless a server is held for the user. Then a second lost answer is none either.
 PrecedeListItem GamePrecedeGameInfoItem();
 // A game starts without these when they are refused, and on a server that is held for the user also when they are lost.
 PrecedeListItem GamePrecedeGameSaveItem();
@@ -14,7 +14,7 @@ PrecedeListItem GamePrecedeGameControlImageItem();
 PrecedeListItem GamePrecedeRoomControlImageItem();
 
 enum class HevcCheck { none, askService };
-/// The last one: opens the game's screen.
+/// The last one: opens the game's screen. Fails when the server that was held for the user has been taken back.
 PrecedeListItem GamePrecedeStartupGameItem(HevcCheck check = HevcCheck::none);
 
 // --- What it needs of the lobby
