@@ -9,6 +9,7 @@
 #include "core/events/Core.h"
 #include "core/text/ResourceXml.h"
 #include "core/user/ClientIdentity.h"
+#include "net/http/HttpThread.h"
 #include "protocol/Json.h"
 
 void Global::init() {
@@ -42,6 +43,7 @@ std::string Global::getBuildSetting(const std::string& name) {
 
 void Global::setNetworkState(int state) {
   _NetworkState = state;
+  if (HttpThread::isRunning()) HttpThread::getInstance()->forgetConnections();  // they have ended with the old network
   screens::requestRunningGame();
   postToMainThread([] {
     screens::updateRegions([] {});

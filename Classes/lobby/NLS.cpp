@@ -12,11 +12,14 @@
 #include "core/screen/Pending.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/threads/WorkThread.h"
+#include "core/user/DeviceRequest.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "lobby/RunningGames.h"
 #include "lobby/Server.h"
 #include "net/http/ClientInfo.h"
+#include "protocol/Send.h"
 #include "ui/Spending.h"
 
 NLS* NLS::getInstance() {
@@ -170,6 +173,28 @@ void NLS::restartLater() {
   restartAfter(std::uniform_int_distribution(7000, 10'000)(random));
 }
 
+/// The lobby may have moved.
+static void readAddress() {
+  ptc::send(loginRequests(), deviceRequest(), [](int, const std::string&, const auto* reply) {
+    if (reply && reply->get_ret() == 0) takeLobbyAddress(reply->get_user_info());
+  });
+}
+
+/// What was told of the user during an outage is lost. Not at once, as all clients are back at the same moment, and not
+/// over a game, which an answer that the login has expired would end.
+static void readUserLater() {
+  static constexpr char key[] = "record after an outage";
+  std::random_device random;
+  Node* root = Director::getInstance().getRunningScene();
+  const auto read = [root](float) {
+    if (runningScreenKind() == ScreenKind::game) return;
+    root->unschedule(key);
+    if (UserProfile::getLoginToken().empty()) return;
+    screens::readOwnRecord([before = knownBalance()](bool) { spending::noticeOthers(before); });
+  };
+  root->schedule(key, read, std::uniform_real_distribution<float>(5, 40)(random));
+}
+
 void NLS::restart() {
   constexpr double pause = 3;  // seconds
   if (closed_ || connected_ || starting_ || sinceRestart_.elapsed() <= pause) return;
@@ -190,8 +215,9 @@ void NLS::restart() {
       const bool tells = result == 0 || !toldOfOutage_;  // the tries go on in silence
       toldOfOutage_ = result != 0;
       if (tells) PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));
+      if (result != 0 && tells) readAddress();  // once: all clients would go on asking together
       if (result != 0) return;
-      screens::readOwnRecord([before = knownBalance()](bool) { spending::noticeOthers(before); });
+      readUserLater();
       if (Server::getInstance()->GetRegionArray().empty()) Server::getInstance()->load();  // no lobby since the login
     });
   }
@@ -213,6 +239,7 @@ void NLS::LookForLostJoin() {
 void NLS::TellOfOutage() {
   toldOfOutage_ = true;
   PopToast(tr("nls_unconnect_tips"));
+  readAddress();
 }
 
 bool sentToLobby(int result) {

@@ -344,6 +344,10 @@ TEST_F(PhoneTest, TheServerIsAnnouncedOnlyWhileItListens) {
   EXPECT_EQ(*announcements, 0);
   restartAt("127.0.0.1");
   EXPECT_EQ(*announcements, 1);
+  setLocalAddress("127.0.0.2");
+  emit(events::NetworkStateFlag);
+  EXPECT_EQ(Global::getHelperAddress(), "127.0.0.2");
+  EXPECT_EQ(*announcements, 2);
 }
 
 TEST_F(PhoneTest, TheScreenShowsTheWayToTheClient) {

@@ -46,6 +46,7 @@ class DefaultNotifyProcessTest : public LobbyTest {
     screens::moveGameHere = nullptr;
     screens::GoAnyWhere = nullptr;
     screens::showRelogin = nullptr;
+    screens::readOwnRecord = nullptr;
   }
   void show(ScreenKind kind) {
     Director::getInstance().pushScene(make<KnownScreen>(kind));
@@ -135,6 +136,23 @@ TEST_F(DefaultNotifyProcessTest, ALobbyThatHoldsThePlayedServerIsToldAgainThatIt
     receive<I_NlsNotify::kRunningGames>(held);
   }
   EXPECT_EQ(told(), before + 1);
+}
+
+TEST_F(DefaultNotifyProcessTest, WhatAnOutageHasSwallowedIsReadAfterAWhileAndNotOverAGame) {
+  int readings = 0;
+  screens::readOwnRecord = [&](const auto&) { ++readings; };
+  service->lobby.link()->lose("gone");
+  ASSERT_TRUE(stage.runUntil([this] { return !nls.WhetherRunning(); }));
+  Clock::advance(10'500);
+  ASSERT_TRUE(stage.runUntil([this] { return std::ranges::count(stage.calls, "PopToast nls_restart_success") > 0; }));
+  stage.run(4);
+  EXPECT_EQ(readings, 0) << "all clients are back at the same moment";
+  show(ScreenKind::game);
+  stage.run(90);
+  EXPECT_EQ(readings, 0) << "an answer that the login has expired would end it";
+  Director::getInstance().popScene();
+  stage.run(90);
+  EXPECT_EQ(readings, 1);
 }
 
 TEST_F(DefaultNotifyProcessTest, AWebPageGoesForTheOfferOfAGameServer) {

@@ -57,6 +57,7 @@ TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   EXPECT_EQ(service->lobby.starts().size(), 0u);
 
   service->lobby.setAnswer(42);
+  replies["get_device_info"] = R"({"ret":0,"user_info":{"nls":{"host":"moved.example","port":4001}}})";
   EXPECT_EQ(nls.QueryRoomInfo(5), -1);
   ASSERT_TRUE(service->lobby.waitForStarts(1));
   NLS::RestartNLS();  // too soon
@@ -69,6 +70,7 @@ TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   stage.calls.pop_back();
   waitForLinks();
 
+  EXPECT_TRUE(stage.runUntil([] { return Global::getNLSAddress() == "moved.example"; }));
   service->lobby.setAnswer(0);
   pass(6.9);
   waitForLinks();
@@ -79,6 +81,7 @@ TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error", "PopToast nls_restart_success"));
   EXPECT_TRUE(nls.WhetherRunning());
+  EXPECT_EQ(service->lobby.starts().back().address, "moved.example");
 }
 
 TEST_F(NLSTest, AnUnknownUserIsTriedAgainSilently) {

@@ -14,6 +14,7 @@
 #include <set>
 
 #include "base/MainThread.h"
+#include "core/Global.h"
 #include "net/http/Address.h"
 #include "net/http/ClientInfo.h"
 #include "net/http/HeadFileUpload.h"
@@ -144,7 +145,7 @@ TEST_F(Transfers, WhatSpendsArrivesOnceAlsoBehindARedirect) {
 }
 
 /// Its router has restarted: what was open stays silent, on both ends.
-TEST_F(Transfers, AfterATimeOutNoOlderConnectionIsTakenAgain) {
+TEST_F(Transfers, AfterATimeOutAndOnAnotherNetworkNoOlderConnectionIsTakenAgain) {
   std::set<int> connections;
   std::atomic<bool> haveDied = false;
   LocalServer server([&](const LocalServer::Request& request) -> LocalServer::Reply {
@@ -169,6 +170,9 @@ TEST_F(Transfers, AfterATimeOutNoOlderConnectionIsTakenAgain) {
   for (int i = 0; i < 2; ++i) EXPECT_THAT(read(1), ElementsAre(CURLE_OK));
   const auto requests = server.requests();
   EXPECT_EQ(requests.back().connection, requests[requests.size() - 2].connection) << "the new one is kept";
+  Global::setNetworkState(Global::NETWORK_MOBILE);
+  EXPECT_THAT(read(1), ElementsAre(CURLE_OK));
+  EXPECT_NE(server.requests().back().connection, requests.back().connection);
 }
 
 TEST_F(Transfers, AServerThatCannotBeReachedEndsADownload) {

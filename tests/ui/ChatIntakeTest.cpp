@@ -10,6 +10,7 @@
 #include "core/threads/Timing.h"
 #include "core/threads/WorkThread.h"
 #include "core/user/MyUser.h"
+#include "net/http/ServiceTime.h"
 #include "support/Worker.h"
 #include "ui/SceneTest.h"
 #include "ui/dialog/DialogMessage.h"
@@ -95,7 +96,7 @@ TEST_F(ChatIntakeTest, WhatComesAgainOrWithAWrongTimeKeepsTheOrder) {
   ASSERT_EQ(ChatLists::messagesOf(5).size(), 3u);
   for (const auto& message : ChatLists::messagesOf(5)) {
     EXPECT_GT(message.get_timestamp(), 0);
-    EXPECT_LE(message.get_timestamp(), getCurrentTime());
+    EXPECT_LE(message.get_timestamp(), serviceTime());
   }
   EXPECT_EQ(ChatLists::unreadCount(), 3);
 }
@@ -149,7 +150,7 @@ TEST_F(ChatIntakeTest, AStrangersStateIsAskedForWhenTheyWrite) {
   screens::queryAccountStatus = nullptr;
 }
 
-TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefusal) {
+TEST_F(ChatIntakeTest, TheLoginIsTriedAgainUnlessTheAccountIsBanned) {
   hasKit();
   const std::string action = "test_login_to_tim";
   replies[action] = "<html>";
@@ -162,7 +163,17 @@ TEST_F(ChatIntakeTest, TheLoginIsTriedAgainAfterAFailedTransferAndNotAfterARefus
   replies[action] = R"({"ret":0,"result":{"user_sig":"s"}})";
   EXPECT_TRUE(stage.runUntil([this] { return stage.run(1), stage.calls.size() == 1; })) << "signed in";
 
-  replies[action] = R"({"ret":7,"msg":"no chat"})";
+  replies[action] = R"({"ret":7,"msg":"busy"})";
+  loginToChat();
+  ASSERT_TRUE(stage.runUntil([this] { return stage.findByText("busy"); }));
+  findTopDialog()->dismiss();
+  const size_t refused = queries(action).size();
+  stage.run(6);
+  ASSERT_TRUE(waitForQueries(action, refused + 1));
+  stage.runUntil([] { return Director::getInstance().getRunningScene()->isScheduled("chat login"); });
+  EXPECT_FALSE(stage.findByText("busy")) << "it was told";
+
+  replies[action] = R"({"ret":100000005,"msg":"no chat"})";
   loginToChat();
   ASSERT_TRUE(stage.runUntil([this] { return stage.findByText("no chat"); }));
   const size_t asked = queries(action).size();

@@ -28,10 +28,7 @@ void takeDevice(const ptc::get_device_info::response::user_info& info) {
   MyUser::setVideoTestUrl(info.get_h264_testload_idx(), info.get_h264_testload_file(), info.get_h265_testload_idx(),
                           info.get_h265_testload_file());
   MyUser::setFrameCount(info.get_h264_frame_count(), info.get_h265_frame_count());
-  if (info.has_nls()) {
-    Global::setNLSAddress(info.get_nls().get_host());
-    Global::setNLSPort(info.get_nls().get_port());
-  }
+  takeLobbyAddress(info);
   Utils::NotSupportChat = info.get_chat() == 0;
   Utils::NotSupportShare = info.get_share() == 0;
   Utils::BuyRateStr = info.get_game_buy_ratio();

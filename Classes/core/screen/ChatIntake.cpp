@@ -81,7 +81,11 @@ namespace {
 /// signature or the wait for the next one.
 constexpr char wanted[] = "chat", attempt[] = "chat login";
 constexpr float firstPause = 5, longestPause = 300;  // seconds
-float nextPause = firstPause;
+/// The tries up to the next success.
+struct Series {
+  float nextPause = firstPause;
+  bool isRefusalTold = false;
+} series;
 
 void stopWaiting() {
   if (Node* root = Director::getInstance().getRunningScene()) root->unschedule(attempt);
@@ -95,8 +99,12 @@ void tellUnasked(const std::string& text) {
 void askForSignature() {
   const auto take = [](int, const std::string&, const ptc::GetImToken::response* reply) {
     if (!reply) return chatLoginFailed();
-    if (reply->get_ret() == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
-    if (reply->get_ret() != 0) return tellUnasked(failureText(serverRequest::endOf(0, reply)));
+    const int refusal = reply->get_ret();
+    if (refusal == ptc::LOGIN_EXPIRED) return;  // the user reads of that already
+    if (refusal != 0) {
+      if (!std::exchange(series.isRefusalTold, true)) tellUnasked(failureText(serverRequest::endOf(0, reply)));
+      return refusal == ptc::ACCOUNT_BANNED ? void() : chatLoginFailed();
+    }
     MyUser::BeginSet();
     MyUser::setImLoginSign(reply->get_result().get_user_sig());
     MyUser::EndSet();
@@ -112,12 +120,12 @@ void askForSignature() {
 
 void loginToChat() {
   loginRequests().take(wanted);
-  nextPause = firstPause;
+  series = {};
   askForSignature();
 }
 
 void chatLoginSucceeded() {
-  nextPause = firstPause;
+  series = {};
   stopWaiting();
 }
 
@@ -125,8 +133,8 @@ void chatLoginFailed() {
   Node* root = Director::getInstance().getRunningScene();
   if (!root || !loginRequests().isTaken(wanted)) return;
   loginRequests().atEnd(stopWaiting, attempt);
-  root->scheduleOnce(attempt, nextPause, [](float) { askForSignature(); });
-  nextPause = std::min(nextPause * 2, longestPause);
+  root->scheduleOnce(attempt, series.nextPause, [](float) { askForSignature(); });
+  series.nextPause = std::min(series.nextPause * 2, longestPause);
 }
 
 void ImUserStatusOnUserSigExpired() {

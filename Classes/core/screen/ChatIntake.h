@@ -14,7 +14,8 @@ void ImChaConverstationAndHistoryJsonV2(const std::string& conversations, const 
 void takeConversations(const std::vector<ptc::userinfo>& conversations, std::vector<ptc::ChatMessageEntity> history,
                        bool queryStatus);
 /// Gets a signature for the messaging service and signs in. While the user's login lasts it tries again, later and
-/// later, until that has succeeded or another device takes the chat over. A refused signature is told.
+/// later, until that has succeeded, another device takes the chat over or the account is banned. The first refusal is
+/// told.
 void loginToChat();
 /// With the signature that MyUser holds.
 void loginToIm();

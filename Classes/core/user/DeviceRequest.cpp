@@ -18,3 +18,9 @@ ptc::get_device_info deviceRequest() {
   if (!singleGameStart.account.empty()) request.set_paccount(UrlEncode(singleGameStart.account));
   return request;
 }
+
+void takeLobbyAddress(const ptc::get_device_info::response::user_info& info) {
+  if (info.get_nls().get_host().empty()) return;
+  Global::setNLSAddress(info.get_nls().get_host());
+  Global::setNLSPort(info.get_nls().get_port());
+}

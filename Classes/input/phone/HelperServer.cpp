@@ -11,6 +11,7 @@
 #include "Android/Apps.h"
 #include "Android/Device.h"
 #include "core/Global.h"
+#include "core/events/Core.h"
 #include "input/phone/HelperController.h"
 
 namespace {
@@ -47,7 +48,9 @@ HelperServer* HelperServer::getInstance() {
 }
 
 void HelperServer::Start() {
-  if (starts_++ == 0) followNetwork();
+  if (starts_++ > 0) return;
+  followNetwork();
+  on(started_, events::NetworkStateFlag, [this] { followNetwork(); });
 }
 
 void HelperServer::followNetwork() {

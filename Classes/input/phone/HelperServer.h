@@ -19,4 +19,5 @@ class HelperServer : private TcpServer {
   void end();
 
   int starts_ = 0;
+  Lifetime started_;
 };
