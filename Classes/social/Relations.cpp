@@ -76,6 +76,17 @@ void takeChange(RelationChange change, RelationPlace place, const ptc::ReportRel
   emit(events::CHAT_RELATION_UPDATE_SUCCESS, change);
 }
 
+ptc::ReportRelationChange requestFor(RelationChange change) {
+  ptc::ReportRelationChange request;
+  request.set_account_id(std::to_string(change.account));
+  request.set_action(std::to_string(static_cast<int>(change.action)));
+  return request;
+}
+
+std::string slotOf(RelationChange change) {
+  return ptc::filled(requestFor(change)).getURL();
+}
+
 }  // namespace
 
 Relation relationOf(int account) {
@@ -120,26 +131,27 @@ std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place) {
   return keys;
 }
 
+bool isUnderWay(RelationChange change) {
+  return loginRequests().isTaken(slotOf(change));
+}
+
 void uploadRelationAction(Node* owner, RelationChange change, RelationPlace place) {
   if (screens::refusesPress()) return;
   using Reply = ptc::ReportRelationChange::response;
-  ptc::ReportRelationChange request;
-  request.set_account_id(std::to_string(change.account));
-  request.set_action(std::to_string(static_cast<int>(change.action)));
+  const ptc::ReportRelationChange request = requestFor(change);
   if (place == RelationPlace::chat)
     return askServer(
         owner, request, [=](const Reply& reply) { takeChange(change, place, reply); },
         [=] { readAnew(change.account); });
 
-  const std::string slot = ptc::filled(request).getURL();
-  if (loginRequests().isTaken(slot)) return;  // pressed again
+  if (isUnderWay(change)) return;  // pressed again
   static int latest = 0;
   const auto take = [=, number = ++latest](int code, const std::string&, const Reply* reply) {
     const bool succeeded = reply && reply->get_ret() == 0;
     succeeded ? takeChange(change, place, *reply) : toastFailure(serverRequest::endOf(code, reply));
     if (!succeeded || number != latest) readAnew(change.account);  // the answers to two changes may cross
   };
-  ptc::send(loginRequests(), request, take, slot);
+  ptc::send(loginRequests(), request, take, slotOf(change));
 }
 
 void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer, HttpFailureBehavior behavior,

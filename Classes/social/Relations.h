@@ -32,6 +32,8 @@ std::vector<std::string> moreEntriesOf(Relation relation, RelationPlace place);
 /// Tells the user how it went. A success arrives in the store and as "CHAT_RELATION_UPDATE_SUCCESS". Only the chat
 /// waits for it, and only there does the request end with `owner`.
 void uploadRelationAction(Node* owner, RelationChange change, RelationPlace place);
+/// It was sent without waiting, and has no answer yet.
+bool isUnderWay(RelationChange change);
 
 /// Asks behind a waiting dialog; the answer arrives in the store, too.
 void askForRelation(Node* owner, int account, std::function<void(Relation)> onAnswer, HttpFailureBehavior behavior,

@@ -157,6 +157,7 @@ ptc::ChatMessageEntity GameSceneParam::GetInviteInfo() const {
   invitation.set_region_id(description_.regionId);
   invitation.set_regionName(getRegionName());
   invitation.set_room_name(getRoomName());
+  invitation.set_roompwd(connectGsInfo_.roomPassword);
   return invitation;
 }
 

@@ -292,15 +292,21 @@ TEST_F(SocialTest, BackWaitsForTheUploadAndSendsWhatIsNotTranscribed) {
 
 TEST_F(SocialTest, WhoseChatIsClosedDuringTheUploadReadsThatTheMessageIsLost) {
   auto& engine = gcloud_voice::LocalEngine::getInstance();
-  ASSERT_TRUE(chatWith(stranger) && choose(client.findByName("voiceModeButton")));
-  client.touchDown(client.findByText(tr("press_hold_voice_tips"))->getWorldBoundingBox().center());
-  client.run(2.5);
-  engine.stall(true);
-  client.touchUp();
-  screens::openFriends(0);
-  ASSERT_TRUE(waitUntilGone<ChatMessageDialog>());
-  engine.stall(false);
-  EXPECT_TRUE(toasted(tr("chat_voice_upload_fail_tips")));
+  const std::function<void()> waysOut[] = {[this] { client.run(11), client.key(KEY_BACK); },
+                                           [] { screens::openFriends(0); }};
+  for (const auto& leave : waysOut) {
+    toasts->clear();
+    ASSERT_TRUE(chatWith(stranger) && choose(client.findByName("voiceModeButton")));
+    client.touchDown(client.findByText(tr("press_hold_voice_tips"))->getWorldBoundingBox().center());
+    client.run(2.5);
+    engine.stall(true);
+    client.touchUp();
+    leave();
+    client.run(1);
+    EXPECT_FALSE(client.find<ChatMessageDialog>());
+    engine.stall(false);
+    EXPECT_TRUE(toasted(tr("chat_voice_upload_fail_tips")));
+  }
 }
 
 TEST_F(SocialTest, OnlyTheVoiceMessageThatWasChosenLastPlaysAndNoneIntoARecording) {
@@ -660,6 +666,20 @@ TEST_F(SocialTest, AfterABanPlayersCanBeFollowedAgain) {
   EXPECT_TRUE(waitForRequest("Friend/operate"));
 }
 
+TEST_F(SocialTest, WhoFollowsAgainBeforeTheAnswerWritesNothingTwice) {
+  const auto ids = std::make_shared<std::vector<std::string>>();
+  record(java::im, "ImSendMessageToUser", 3, ids);
+  screens::openProfile(stranger);
+  ASSERT_TRUE(waitForText(tr("userprofile_follow")));
+  for (int press = 0; press < 2; ++press) {
+    FollowDialog* dialog = FollowDialog::create(stranger, false);
+    dialog->show();
+    dialog->getButton(1)->click();
+    EXPECT_EQ(ids->size(), 1u);
+  }
+  EXPECT_TRUE(waitForText(tr("userprofile_chat")));
+}
+
 TEST_F(SocialTest, NobodyIsInvitedToARoomThatTheUserHasLeft) {
   const auto ids = std::make_shared<std::vector<std::string>>();
   record(java::im, "ImSendMessageToUser", 3, ids);
@@ -902,6 +922,21 @@ TEST_F(SocialTest, ATriedSkinIsBoughtAndWorn) {
   EXPECT_FALSE(client.findByName("TestSkinShade"));
   ASSERT_TRUE(waitForRequest("Skin/checkout_user_skin"));
   EXPECT_EQ(lastRequest("Skin/checkout_user_skin").text("skin_id"), "2");
+  settle();
+  EXPECT_FALSE(client.find<DialogMessage>()) << "the lobby tells of it, too";
+}
+
+TEST_F(SocialTest, ATriedSkinIsBoughtAlsoWhenTheLobbyDoesNotTell) {
+  const auto [skin, offer] = client.web.withState([](demo::State& state) {
+    state.lobby = nullptr;
+    return std::pair(demo::skins(state)[1], demo::skinOffer(2, state));
+  });
+  screens::tryProfileSkin(skin, offer);
+  ASSERT_TRUE(waitFor<UserProfileScene>());
+  settle();
+  client.tap(Point{960, 540});
+  ASSERT_TRUE(choose(tr("test_skin_buy_confirm")));
+  EXPECT_TRUE(waitForText(tr("test_skin_buy_success_go")));
 }
 
 TEST_F(SocialTest, ADeletedCommentGoesFromTheListOfAll) {
@@ -1055,6 +1090,17 @@ TEST_F(InvitationTest, ByAPhoneThatMayNotListenCostsNoGame) {
   ASSERT_TRUE(choose(tr("nls_move_game_stop_game")));
   settle();
   EXPECT_TRUE(playing());
+}
+
+TEST_F(InvitationTest, LeadsIntoTheRoomAlsoWhenTheRunningGameEndsBeforeTheAnswer) {
+  ASSERT_TRUE(playsByInvitationOf(inRoom));
+  settle();
+  ASSERT_TRUE(isInvitedBy(host) && choose(tr("chat_message_click_join_lab")));
+  ASSERT_TRUE(waitForText(tr("nls_move_game_stop_game")));
+  emit(events::GAMESCENE_STANDARD_EXITSCENE, {});
+  ASSERT_TRUE(waitFor([] { return !screens::runningSession(); }));
+  ASSERT_TRUE(choose(tr("nls_move_game_stop_game")) && agreeUntil(playing));
+  EXPECT_EQ(screens::runningSession()->getRoomID(), client.lobby->roomOf(host).roomId);
 }
 
 TEST_F(InvitationTest, IntoARegionThatTheClientDoesntKnowCostsNoGame) {

@@ -12,9 +12,13 @@ using GameSceneParamTest = SessionTest;
 TEST_F(GameSceneParamTest, TheDescriptionIsBuiltOnceFromRoomOrWatchedGameOrHandOut) {
   GameSceneParam session = record(room);
   GameSceneParam handedOut = session;
+  NlsConnectGSInfo locked = session.getConnectGsInfo();
+  locked.roomPassword = "ABXY";
+  handedOut.setConnectGSInfo(locked);
   EXPECT_EQ(handedOut.getDescription()->host, "handed out");
   EXPECT_EQ(handedOut.getRoomID(), serverId);
   EXPECT_EQ(handedOut.GetInviteInfo().get_room_id(), serverId);
+  EXPECT_EQ(handedOut.GetInviteInfo().get_roompwd(), "ABXY") << "the lobby may name it after the invitation";
 
   session.setObserveGameGSInfo({5, "watched", 1, 2});
   EXPECT_EQ(session.getDescription()->host, "watched");

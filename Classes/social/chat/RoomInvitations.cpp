@@ -125,6 +125,7 @@ void InvitationTaker::takeRoom(const ptc::ChatMessageEntity& invitation, const N
   if (Global::getGameState() == Global::GAME_NONE) return pendingJoin(password);
   const auto ask = [this, pendingJoin](const PrecedeParam& param) {
     const auto endGame = [pendingJoin, password = param.password] {
+      if (Global::getGameState() == Global::GAME_NONE) return pendingJoin(password);  // it has ended meanwhile
       if (refusesRoom()) return;  // or the game would end for nothing
       abandonGameFor([pendingJoin, password] { pendingJoin(password); });
     };

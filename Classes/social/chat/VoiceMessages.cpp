@@ -21,7 +21,8 @@
 namespace {
 
 constexpr int transferTimeout = 60'000;
-const std::string uploadTimer = "upload";
+constexpr float patience = 10;  // seconds
+const std::string uploadTimer = "upload", patienceTimer = "patience";
 
 std::string awaitedPath;  // plays once it has been fetched, unless the user has gone on to something else
 
@@ -211,8 +212,11 @@ void VoiceMessages::DismissLoadingDialog() {
 }
 
 void VoiceMessages::setUploading(bool uploading) {
-  if (!uploading) unschedule(uploadTimer);
-  GetParentWithType<Dialog>(this)->setDismissOnBackKey(!uploading);
+  Dialog* chat = GetParentWithType<Dialog>(this);
+  chat->setDismissOnBackKey(!uploading);
+  if (uploading) return scheduleOnce(patienceTimer, patience, [chat](float) { chat->setDismissOnBackKey(true); });
+  unschedule(uploadTimer);
+  unschedule(patienceTimer);
 }
 
 void VoiceMessages::sendWhatIsUploaded() {

@@ -37,7 +37,7 @@ class VoiceMessages : public Node, private gcloud_voice::IGCloudVoiceNotify {
   bool stopRecording();
   void ShowLoadingDialog();
   void DismissLoadingDialog();
-  /// The chat stays open until the recording is with the service.
+  /// The chat stays open until the recording is with the service, or takes so long that the user may give it up.
   void setUploading(bool uploading);
   void fail(const std::string& toastKey);
   void SendVoiceMessage(const std::string& transcript);

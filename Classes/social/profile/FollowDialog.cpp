@@ -49,9 +49,11 @@ void FollowDialog::follow(const std::string& message) {
     screens::readOwnRecord(nullptr);  // the ban may have ended
     return PopToast(tr("chat_send_msg_disenable_tips"));
   }
+  const RelationChange change{RelationChangeAction::follow, account_};
+  if (isUnderWay(change)) return dismiss();  // the messages are out, too
   const auto& send = fromChat_ ? events::USER_PROFILE_SEND_MSG_ON_CHATTING : events::USER_PROFILE_SEND_MSG;
   emit(send, tr("userprofile_i_follow_you"));
   if (!message.empty()) emit(send, message);
-  emit(events::USER_PROFILE_CHANGE_RELATION, RelationChange{RelationChangeAction::follow, account_});
+  emit(events::USER_PROFILE_CHANGE_RELATION, change);
   dismiss();
 }

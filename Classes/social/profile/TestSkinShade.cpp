@@ -72,7 +72,10 @@ void TestSkinShade::offer() {
   wear->setCheck(true, false);
   const auto buy = [this, wear = RefPtr<CheckBoxItem>(wear)] {
     wearAfterBuying_ = wear->isCheck();
-    screens::BuyChargePointUtils(plainSaleOf(trial_.offer), this, Currency::gold, nullptr);
+    // The lobby's news of it may get lost.
+    screens::BuyChargePointUtils(plainSaleOf(trial_.offer), this, Currency::gold, [this](const Purchase& purchase) {
+      if (purchase.succeeded()) takePurchase(trial_.skin);
+    });
   };
   DialogMessage* prompt =
       askUser(aboveAll(this), sf(tr("test_skin_dialog_title"), trial_.skin.get_skin_name(), trial_.offer.get_gold()),
@@ -81,6 +84,7 @@ void TestSkinShade::offer() {
 }
 
 void TestSkinShade::takePurchase(const ptc::skin& bought) {
+  if (std::exchange(isBought_, true)) return;
   const std::string leave = tr(isRunning() ? "test_skin_return_shop" : "common_cancel");
   whenShown(this, "bought", [this, bought = ptc::skin(bought), leave] {
     if (wearAfterBuying_) page_.wear(bought);

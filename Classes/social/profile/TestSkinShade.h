@@ -29,5 +29,6 @@ class TestSkinShade : public Dialog {
   const Trial trial_;
   const Page page_;
   bool wearAfterBuying_ = false;  // as the user chose when they bought it
+  bool isBought_ = false;
   RichText* tip_ = nullptr;
 };

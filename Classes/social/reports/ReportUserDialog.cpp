@@ -1,11 +1,10 @@
 #include "social/reports/ReportUserDialog.h"
 
 #include <json/json.h>
-#include "core/entries/Input.h"
-#include "ui/Build.h"
 
 #include "Android/Toast.h"
 #include "core/Analytics.h"
+#include "core/entries/Input.h"
 #include "core/text/Encoding.h"
 #include "core/text/NorvaLanguage.h"
 #include "core/text/Texts.h"
@@ -14,6 +13,7 @@
 #include "protocol/Json.h"
 #include "protocol/WebProtocol6.h"
 #include "social/reports/ReasonList.h"
+#include "ui/Build.h"
 #include "ui/ServerRequest.h"
 #include "ui/controls/TextInput.h"
 #include "ui/dialog/DialogFrame.h"
