@@ -127,6 +127,26 @@ TEST_F(SearchTest, AMissingListIsFetchedAgainByTheNextSearch) {
   EXPECT_TRUE(finds(1));
 }
 
+TEST_F(SearchTest, HotWordsThatDoNotComeCoverNoGames) {
+  constexpr char words[] = "GameSearch/tag_searched", games[] = "GameSearch/people_played";
+  client.web.refuseNext(words, 5, "busy");
+  client.web.spoilNext(games, demo::Fault::Late);
+  ASSERT_TRUE(loggedIn());
+  screens::openSearch();
+  ASSERT_TRUE(waitForRequest(games) && waitForText("busy(5)"));
+  client.web.endFaults();
+  ASSERT_TRUE(waitFor<GameListItemLayout>());
+  settle();
+  EXPECT_FALSE(shows(tr("common_retry")));
+
+  client.web.refuseNext(words, 5, "busy");
+  ASSERT_TRUE(open(1, R"({"game_id":1})"));
+  press(Press::back);
+  ASSERT_TRUE(waitForRequest(words, 2));
+  settle();
+  EXPECT_FALSE(shows(tr("common_retry")));
+}
+
 TEST_F(SearchTest, AnOpenSearchTakesTheNewKeyword) {
   ASSERT_TRUE(open(28, R"({"keyword":"塔"})"));
   ASSERT_TRUE(finds(1));

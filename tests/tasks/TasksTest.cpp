@@ -315,6 +315,8 @@ TEST_F(TasksTest, AVideoThatIsLoadedAgainBringsWhatItsDialogOffers) {
   ASSERT_TRUE(loggedIn());
   const std::string report = "video/encourage_video_report";
   screens::GetPlayVideoAd(2, 1, 5);  // the last one was for time in a game
+  screens::VideoAdAward(1);
+  ASSERT_TRUE(waitForRequest(report));
   settle();
   Utils::VideoAdLoadFaile = true;
   screens::showVideoAdOffer(2, client.web.url() + "/tasks/video.png", "每个视频 10 云币");
@@ -322,7 +324,7 @@ TEST_F(TasksTest, AVideoThatIsLoadedAgainBringsWhatItsDialogOffers) {
   settle();
   Utils::VideoAdLoadFaile = false;
   screens::VideoAdAward(1);
-  ASSERT_TRUE(waitForRequest(report));
+  ASSERT_TRUE(waitForRequest(report, 2));
   EXPECT_EQ(lastRequest(report).number("type"), 1);
 }
 

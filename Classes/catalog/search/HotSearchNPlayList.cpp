@@ -30,7 +30,11 @@ void HotSearchNPlayList::onEnter() {
   const auto takeWords = [this](const ptc::hotsearch::response& reply) {
     if (!reply.get_tags().get_auto_tags().empty()) loadHotSearch(reply.get_tags());
   };
-  const auto takeGames = [this](const ptc::hotplay::response& reply) { loadHotPlay(reply.get_games()); };
+  const auto takeGames = [this](const ptc::hotplay::response& reply) {
+    loadHotPlay(reply.get_games());
+    // Or what is told of missing words would lie over them.
+    if (hasGames_) serverRequest::pageArrived(getParent(), serverRequest::nameOf<ptc::hotsearch>());
+  };
   if (words_->getChildren().empty()) loadPage(getParent(), ptc::hotsearch(), takeWords);
   if (!hasGames_) loadPage(getParent(), ptc::hotplay(), takeGames);
 }

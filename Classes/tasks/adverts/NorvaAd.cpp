@@ -77,11 +77,11 @@ static void expectVideo(int videoType, int advertType, int gameId) {
   VIDEOTYPE = videoType;
   VideoAdType = advertType;
   viewer = MyUser::getAccountID();
+  isAwardDue = true;
 }
 
 void GetPlayVideoAd(int videoType, int advertType, int gameId) {
   expectVideo(videoType, advertType, gameId);
-  isAwardDue = true;
   ReportVideoStatus(videoType, reportAddress());
 
   ptc::GetCanPlayVideoAd request;
