@@ -245,10 +245,11 @@ struct Environment {
     return nullptr;
   }
 
-  static JNINativeInterface_ table() {
-    constexpr size_t size = sizeof(JNINativeInterface_) / sizeof(void*);
+  using Table = std::remove_cvref_t<decltype(*JNIEnv::functions)>;  // its name isn't the same everywhere
+  static Table table() {
+    constexpr size_t size = sizeof(Table) / sizeof(void*);
     auto table = []<size_t... slots>(std::index_sequence<slots...>) {
-      return std::bit_cast<JNINativeInterface_>(std::array<void* (*)(), size>{&missing<slots>...});
+      return std::bit_cast<Table>(std::array<void* (*)(), size>{&missing<slots>...});
     }
     (std::make_index_sequence<size>());
     table.GetVersion = GetVersion;
@@ -337,7 +338,7 @@ jvalue JavaHost::flag(bool value) {
 }
 
 JNIEnv* JavaHost::env() {
-  static const JNINativeInterface_ functions = Environment::table();
+  static const auto functions = Environment::table();
   static JNIEnv environment{&functions};
   return &environment;
 }

@@ -34,6 +34,12 @@ bool dropException(JNIEnv* env) {
   return true;
 }
 
+/// The environment comes by a `void**`, but by a `JNIEnv**` in Android's own header.
+template <class Env>
+jint attach(JavaVM* vm, jint (JavaVM::*asDaemon)(Env**, void*), void*& env) {
+  return (vm->*asDaemon)(reinterpret_cast<Env**>(&env), nullptr);
+}
+
 jclass findClass(JNIEnv* env, std::string name) {
   const Machine* machine = g_machine;
   if (!machine) return env->FindClass(name.c_str());
@@ -85,7 +91,7 @@ JNIEnv* javaEnv() {
   if (machine->vm->GetEnv(&env, JNI_VERSION_1_6) == JNI_EDETACHED) {
     thread_local Attachment attachment;
     // As a daemon: our workers must not keep the machine from ending.
-    if (machine->vm->AttachCurrentThreadAsDaemon(&env, nullptr) != JNI_OK) {
+    if (attach(machine->vm, &JavaVM::AttachCurrentThreadAsDaemon, env) != JNI_OK) {
       LOG(ERROR) << "The Java machine refuses this thread";
       return nullptr;
     }
