@@ -42,7 +42,8 @@ class Updater {
   Updater() = default;
   void checked(int code, const ptc::updateinfo::response* reply);
   void downloadEnded(int code, const std::string& path);
-  /// After 1, 2, 4 and then every 8 s the rest of the package is asked for. False once nothing has come for 30 s.
+  /// After 1, 2, 4 and then every 8 s the rest of the package is asked for, unless the network has become a mobile one.
+  /// False once nothing has come for 30 s.
   bool goesOnSoon();
   void announcePackage();
   /// Those of other versions, which a power cut has left.

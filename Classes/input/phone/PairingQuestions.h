@@ -31,7 +31,7 @@ class PairingQuestions {
   void answerFirst(bool agreed);
 
   const std::function<void()> prepare_;
-  std::deque<Question> waiting_;  // the first is the one that shows
+  std::deque<Question> waiting_;  // the first shows, unless something urgent does
   std::map<std::string, int64_t> refusedUntil_;
   RefPtr<Dialog> dialog_;
 };

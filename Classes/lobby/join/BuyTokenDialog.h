@@ -4,7 +4,7 @@
 #include "ui/Build.h"
 #include "ui/dialog/Dialog.h"
 
-/// Offers one token or ten, as far as they are sold. It stays open unless a click's function dismisses it.
+/// Offers one token or ten, as far as they are sold. A click alone doesn't close it.
 class BuyTokenDialog : public Dialog {
  public:
   using Buy = std::function<void(const ptc::chargepoint_entity& offer, int tokens)>;

@@ -13,6 +13,7 @@ struct Setting {
   std::function<void(int option)> store = nullptr;
   /// Under which a change is reported; empty for none.
   std::string key = "";
+  /// The option that "reset all" chooses. For a switch 0 is "on".
   int reset = 0;
   /// The last option is for members: the user who isn't one is offered this instead.
   std::function<void()> offerMembership = nullptr;
