@@ -329,6 +329,8 @@ TEST_F(InGameTest, TheTouchPadClicksDragsAndScrolls) {
   EXPECT_EQ(after([&] { client.touchUp(); }), "l");
   EXPECT_EQ(after([&] { client.tap(p), client.tap(p), client.touchDown(p), slide(p + Point{9, 0}); }), "LlLl");
   client.touchUp();
+  const auto slideAtOnce = [&] { client.touchDown(p), slowFrame(), client.touchMove(q), client.touchUp(); };
+  EXPECT_EQ(after(slideAtOnce), "") << "between two frames";
   EXPECT_EQ(after([&] { tapAndHold(), pad->setVisible(false), client.touchUp(), client.tap(p); }), "Ll");
 }
 

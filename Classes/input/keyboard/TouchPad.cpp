@@ -10,6 +10,7 @@
 namespace {
 constexpr char clickCheck[] = "CLICK_CHECK_EVENT";
 constexpr int64_t tapTime = 100;  // milliseconds
+constexpr float trembling = 20;
 constexpr int left = 0, right = 1;
 }  // namespace
 
@@ -47,7 +48,11 @@ void TouchPad::began(const std::vector<Touch>& touches) {
 
 void TouchPad::moved(const std::vector<Touch>& touches) {
   Point way;
-  for (const Touch& touch : touches) way = way + touch.point - touch.previous;
+  for (const Touch& touch : touches) {
+    way = way + touch.point - touch.previous;
+    const auto landed = landedAt_.find(touch.id);
+    if (landed != landedAt_.end() && (touch.point - touch.start).length() > trembling) landed->second.hasSlid = true;
+  }
   const size_t fingers = std::max(landedAt_.size(), touches.size());  // an event brings only those that moved
   if (fingers == 2 && way.y != 0) {
     unschedule(clickCheck);
@@ -86,7 +91,8 @@ void TouchPad::cancel() {
 }
 
 bool TouchPad::Moment::isNear(const Moment& other) const {
-  return std::abs(ms - other.ms) < tapTime || std::abs(frame - other.frame) <= 1;
+  const bool isNextFrame = std::abs(frame - other.frame) <= 1;
+  return std::abs(ms - other.ms) < tapTime || (isNextFrame && !hasSlid && !other.hasSlid);
 }
 
 bool TouchPad::justLanded(int finger) const {

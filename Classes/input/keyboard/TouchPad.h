@@ -22,7 +22,8 @@ class TouchPad : public Widget {
   enum class Click { idle, tapped, held, tappedTwice, released, twoFingers };
   struct Moment {
     int64_t ms = Clock::milliseconds(), frame = static_cast<int64_t>(framesDrawn());
-    /// Less than a tap's time lies between them, or a single frame, however long that took.
+    bool hasSlid = false;  // the finger, since then
+    /// Less than a tap's time lies between them, or a single frame, however long that took. A quick slide is no tap.
     bool isNear(const Moment& other) const;
   };
 
