@@ -358,9 +358,12 @@ TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheGamesRecordIsRefusedAndTheSavesAreLo
 
 TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheWebServiceIsOut) {
   ASSERT_TRUE(waitInQueue() && getServer());
+  const std::string service = UserProfile::getWebURL();
   UserProfile::setWebURL("http://127.0.0.1:1");  // nothing listens there
   ASSERT_TRUE(choose(startButton()) && choose(tr("common_retry")));
-  EXPECT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  UserProfile::setWebURL(service);
+  EXPECT_TRUE(waitFor([] { return !screens::runningSession()->getGameName().empty(); })) << "read once it is back";
 }
 
 TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
