@@ -366,6 +366,18 @@ TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheWebServiceIsOut) {
   EXPECT_TRUE(waitFor([] { return !screens::runningSession()->getGameName().empty(); })) << "read once it is back";
 }
 
+TEST_F(QueueTest, ASilentServiceIsAskedNothingMoreWhileAServerIsHeld) {
+  ASSERT_TRUE(waitInQueue() && getServer());
+  const auto asked = [this] {
+    return client.web.count("GameSave/my_serial_list") + client.web.count("Game/can_use_hevc");
+  };
+  const int before = asked();
+  for (int i = 0; i < 2; ++i) client.web.spoilNext("GameList/game_info", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(startButton()) && choose(tr("common_retry")));
+  ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
+  EXPECT_EQ(asked(), before) << "each may take ten seconds";
+}
+
 TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {
   ASSERT_TRUE(loggedIn());
   ASSERT_TRUE(waitFor([] { return speedOfRegion(1) > 0; }));
