@@ -31,9 +31,9 @@ void GameSceneParam::updateGameInfo(std::function<void()> callback, int gameId, 
   request.set_gameid(std::to_string(gameId));
   ptc::send(life_.requests, {Global::WEB_M_GET_GAME_LIST, Global::WEB_A_GET_GAMEINFO}, request,
             [=, this, alive = life_.aliveFlag](int code, const std::string&, const auto* reply) {
-              const bool isGood = reply && reply->get_ret() == 0;
-              if (!isGood) toastFailure(serverRequest::endOf(code, reply));
               if (!*alive) return;
+              const bool isGood = reply && reply->get_ret() == 0;
+              if (!isGood && game().get_game_id() > 0) toastFailure(serverRequest::endOf(code, reply));
               // A watcher may have gone on to another game.
               if (isGood && (!described_ || gameId == description_.gameId)) setGameInfo(*reply);
               if (const auto& next = isGood ? callback : onFailure) next();

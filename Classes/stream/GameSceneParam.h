@@ -35,7 +35,8 @@ class GameSceneParam {
   void setGameBattleHeadPosition(const ptc::GameBattleHeadPosition::response& heads) { battleHeadPosition_ = heads; }
   void setGameSave(const ptc::get_my_serial_list::response& saves) { gameSave_ = saves; }
   void setGameInfo(const ptc::get_gameinfo::response& info);
-  /// Asks the service again, and calls back when the answer is stored. The user is told of a failure.
+  /// Asks the service again, and calls back when the answer is stored. The user is told of a failure, unless nothing is
+  /// known of the game yet.
   void updateGameInfo(std::function<void()> callback, int gameId, std::function<void()> onFailure = nullptr);
 
   const DiriziDara::NlsConnectGSInfo& getConnectGsInfo() const { return connectGsInfo_; }

@@ -358,9 +358,24 @@ TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheGamesRecordIsRefusedAndTheSavesAreLo
 
 TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheWebServiceIsOut) {
   ASSERT_TRUE(waitInQueue() && getServer());
+  const std::string service = UserProfile::getWebURL();
   UserProfile::setWebURL("http://127.0.0.1:1");  // nothing listens there
   ASSERT_TRUE(choose(startButton()) && choose(tr("common_retry")));
-  EXPECT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  UserProfile::setWebURL(service);
+  EXPECT_TRUE(waitFor([] { return !screens::runningSession()->getGameName().empty(); })) << "read once it is back";
+}
+
+TEST_F(QueueTest, ASilentServiceIsAskedNothingMoreWhileAServerIsHeld) {
+  ASSERT_TRUE(waitInQueue() && getServer());
+  const auto asked = [this] {
+    return client.web.count("GameSave/my_serial_list") + client.web.count("Game/can_use_hevc");
+  };
+  const int before = asked();
+  for (int i = 0; i < 2; ++i) client.web.spoilNext("GameList/game_info", demo::Fault::Nonsense);
+  ASSERT_TRUE(choose(startButton()) && choose(tr("common_retry")));
+  ASSERT_TRUE(waitFor([] { return screens::runningSession() != nullptr; }));
+  EXPECT_EQ(asked(), before) << "each may take ten seconds";
 }
 
 TEST_F(QueueTest, AServerThatIsHeldIsOfferedUntilItIsTakenOrRunsOut) {

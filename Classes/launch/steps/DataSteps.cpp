@@ -16,11 +16,6 @@
 /// What a step makes do with.
 enum class Enough { goodReply, anyReply, silence };
 
-/// For what a game can start without. A question about it could cost the server that is held for the user.
-static Enough forExtras() {
-  return GameServerOffer::held ? Enough::silence : Enough::anyReply;
-}
-
 /// A server that the lobby holds waits for some seconds: time enough to ask again, or to be offered it once more.
 template <class Request>
 static void fetch(const PrecedeStep& step, const Request& request,
@@ -43,6 +38,19 @@ static void fetch(const PrecedeStep& step, const Request& request,
   });
 }
 
+/// Who starts without a word about the game, on a held server, waits in vain for the service's other answers, too.
+static bool isServiceSilent(const PrecedeStep& step) {
+  return !step.param().session.getGameinfo().has_game();
+}
+
+/// For what a game can start without. A question about it could cost the server that is held for the user.
+template <class Request>
+static void fetchExtra(const PrecedeStep& step, const Request& request,
+                       void (GameSceneParam::*store)(const typename Request::response&)) {
+  if (isServiceSilent(step)) return step.succeed();
+  fetch(step, request, store, GameServerOffer::held ? Enough::silence : Enough::anyReply);
+}
+
 PrecedeListItem GamePrecedeGameInfoItem() {
   return {__func__, [](const PrecedeStep& step) {
             if (step.param().gameId <= 0) {
@@ -63,7 +71,7 @@ PrecedeListItem GamePrecedeGameSaveItem() {
             ptc::get_my_serial_list request;
             request.set_gameid(step.param().gameId);
             request.set_ver(Global::getVersionCode());
-            fetch(step, request, &GameSceneParam::setGameSave, forExtras());
+            fetchExtra(step, request, &GameSceneParam::setGameSave);
           }};
 }
 
@@ -71,7 +79,7 @@ PrecedeListItem GamePrecedeBattlePlayerPositionItem() {
   return {__func__, [](const PrecedeStep& step) {
             ptc::GameBattleHeadPosition request;
             request.set_game_id(step.param().gameId);
-            fetch(step, request, &GameSceneParam::setGameBattleHeadPosition, forExtras());
+            fetchExtra(step, request, &GameSceneParam::setGameBattleHeadPosition);
           }};
 }
 
@@ -111,6 +119,7 @@ PrecedeListItem GamePrecedeStartupGameItem(HevcCheck check) {
                 step.succeed();
               });
             });
-            check == HevcCheck::askService ? screens::GetCanUseHevcFun(step.param().session, open) : open();
+            const bool asks = check == HevcCheck::askService && !isServiceSilent(step);
+            asks ? screens::GetCanUseHevcFun(step.param().session, open) : open();
           }};
 }

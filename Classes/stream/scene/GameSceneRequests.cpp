@@ -10,6 +10,7 @@
 #include "core/entries/Pay.h"
 #include "core/entries/Social.h"
 #include "core/user/MyUser.h"
+#include "core/user/SignOut.h"
 #include "core/user/UserProfile.h"
 #include "ingame/dialogs/GameHackMagicDialog.h"
 #include "ingame/dialogs/GameRoomChatDialog.h"
@@ -25,6 +26,7 @@
 #include "stream/scene/GameScene.h"
 #include "stream/scene/RoomVoice.h"
 #include "ui/Spending.h"
+#include "ui/WhileAlive.h"
 #include "ui/dialog/LeaveVR.h"
 #include "ui/focus/PressRules.h"
 
@@ -206,7 +208,11 @@ void GameScene::openChat() {
 // --- What costs gold
 
 void GameScene::servePurchases() {
-  if (session_.game().get_game_id() <= 0) readGame(nullptr);  // the service had nothing to say of it before the start
+  // The service had nothing to say of it before the start, and may be out for long.
+  if (session_.game().get_game_id() <= 0)
+    tryUntilDone("record of the game", whileAlive(this, [this](const auto& tell) {
+                   readGame([tell] { tell(true); }, [tell] { tell(false); });
+                 }));
   whenOutdated(this, [this](std::function<void()> known) { readGame([this, known] { readExtensions(known); }); });
   serve(GAMESCENE_STANDARD_GAME_BUSINESS, "GameSceneGameBusinessDialog",
         [this] { GameHackMagicDialog::create(&session_)->show(); });
