@@ -351,8 +351,10 @@ TEST_F(QueueTest, WhoHasWaitedPlaysThoughTheGamesRecordIsRefusedAndTheSavesAreLo
   ASSERT_TRUE(waitInQueue() && getServer());
   client.web.refuseNext("GameList/game_info", 5, "忙");
   client.web.spoilNext("GameSave/my_serial_list", demo::Fault::Nonsense);
+  const int asked = client.web.count("GameSave/my_serial_list");
   ASSERT_TRUE(choose(startButton()));
   ASSERT_TRUE(waitFor([] { return Global::getGameState() == Global::GAME_PLAYING; }));
+  EXPECT_EQ(client.web.count("GameSave/my_serial_list"), asked + 1) << "who refuses one thing may tell another";
   EXPECT_TRUE(waitFor([] { return !screens::runningSession()->getGameName().empty(); })) << "read anew";
 }
 

@@ -38,9 +38,9 @@ static void fetch(const PrecedeStep& step, const Request& request,
   });
 }
 
-/// Who starts without a word about the game, on a held server, waits in vain for the service's other answers, too.
+/// Who starts without an answer about the game, on a held server, waits in vain for the service's others, too.
 static bool isServiceSilent(const PrecedeStep& step) {
-  return !step.param().session.getGameinfo().has_game();
+  return !step.param().session.getGameinfo().has_ret();  // a refusal has one
 }
 
 /// For what a game can start without. A question about it could cost the server that is held for the user.
