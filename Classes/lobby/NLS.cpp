@@ -173,26 +173,34 @@ void NLS::restartLater() {
   restartAfter(std::uniform_int_distribution(7000, 10'000)(random));
 }
 
-/// The lobby may have moved.
-static void readAddress() {
-  ptc::send(loginRequests(), deviceRequest(), [](int, const std::string&, const auto* reply) {
-    if (reply && reply->get_ret() == 0) takeLobbyAddress(reply->get_user_info());
-  });
+/// Calls at a moment of this client's own, since an outage begins and ends for all at once, and again until it gives
+/// true.
+static void askLater(const char* key, std::function<bool()> ask) {
+  Node* root = Director::getInstance().getRunningScene();
+  if (root->isScheduled(key)) return;  // since an earlier outage
+  const auto attempt = [=](float) {
+    if (ask()) root->unschedule(key);
+  };
+  std::random_device random;
+  root->schedule(key, attempt, std::uniform_real_distribution<float>(5, 40)(random));
 }
 
-/// What was told of the user during an outage is lost. Not at once, as all clients are back at the same moment, and not
-/// over a game, which an answer that the login has expired would end.
-static void readUserLater() {
-  static constexpr char key[] = "record after an outage";
-  std::random_device random;
-  Node* root = Director::getInstance().getRunningScene();
-  const auto read = [root](float) {
-    if (runningScreenKind() == ScreenKind::game) return;
-    root->unschedule(key);
-    if (UserProfile::getLoginToken().empty()) return;
-    screens::readOwnRecord([before = knownBalance()](bool) { spending::noticeOthers(before); });
+/// The lobby may have moved.
+static void readAddress() {
+  static constexpr char slot[] = "lobby address";
+  if (loginRequests().isTaken(slot)) return;  // pressed again
+  const auto take = [](int, const std::string&, const auto* reply) {
+    if (reply && reply->get_ret() == 0) takeLobbyAddress(reply->get_user_info());
   };
-  root->schedule(key, read, std::uniform_real_distribution<float>(5, 40)(random));
+  ptc::send(loginRequests(), deviceRequest(), take, slot);
+}
+
+/// What was told of the user during an outage is lost.
+static bool readUser() {
+  if (runningScreenKind() == ScreenKind::game) return false;  // an answer that the login has expired would end it
+  if (!UserProfile::getLoginToken().empty())
+    screens::readOwnRecord([before = knownBalance()](bool) { spending::noticeOthers(before); });
+  return true;
 }
 
 void NLS::restart() {
@@ -215,9 +223,13 @@ void NLS::restart() {
       const bool tells = result == 0 || !toldOfOutage_;  // the tries go on in silence
       toldOfOutage_ = result != 0;
       if (tells) PopToast(sf(tr(result == 0 ? "nls_restart_success" : "nls_restart_error"), result));
-      if (result != 0 && tells) readAddress();  // once: all clients would go on asking together
+      const auto findLobby = [this] {
+        if (!connected_) readAddress();
+        return true;  // once: all clients would go on asking together
+      };
+      if (result != 0 && tells) askLater("lobby address", findLobby);
       if (result != 0) return;
-      readUserLater();
+      askLater("record after an outage", readUser);
       if (Server::getInstance()->GetRegionArray().empty()) Server::getInstance()->load();  // no lobby since the login
     });
   }

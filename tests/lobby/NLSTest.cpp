@@ -65,9 +65,11 @@ TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   EXPECT_EQ(service->lobby.starts().size(), 1u);
   stage.run();
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error"));
-  EXPECT_EQ(nls.JoinQueue(1, {.gameId = 7}), -1);
-  EXPECT_THAT(stage.calls, Contains("PopToast nls_unconnect_tips"));
-  stage.calls.pop_back();
+  for (int press = 0; press < 3; ++press) {
+    EXPECT_EQ(nls.JoinQueue(1, {.gameId = 7}), -1);
+    EXPECT_THAT(stage.calls, Contains("PopToast nls_unconnect_tips"));
+    stage.calls.pop_back();
+  }
   waitForLinks();
 
   EXPECT_TRUE(stage.runUntil([] { return Global::getNLSAddress() == "moved.example"; }));
@@ -82,6 +84,21 @@ TEST_F(NLSTest, ARequestWithoutALinkHasItMadeAgain) {
   EXPECT_THAT(stage.calls, ElementsAre("PopToast nls_restart_error", "PopToast nls_restart_success"));
   EXPECT_TRUE(nls.WhetherRunning());
   EXPECT_EQ(service->lobby.starts().back().address, "moved.example");
+  EXPECT_EQ(queries("get_device_info").size(), 1u) << "for all presses";
+}
+
+TEST_F(NLSTest, WithoutAPressEachClientAsksForAMovedLobbyAtAMomentOfItsOwn) {
+  service->lobby.setAnswer(42);
+  replies["get_device_info"] = R"({"ret":0,"user_info":{"nls":{"host":"moved.example","port":4001}}})";
+  pass(4);
+  EXPECT_FALSE(nls.WhetherRunning());
+  waitForLinks();
+  EXPECT_FALSE(stage.runUntil([] { return Global::getNLSAddress() == "moved.example"; }, 0.3)) << "as all would";
+  stage.run(40);
+  EXPECT_TRUE(stage.runUntil([] { return Global::getNLSAddress() == "moved.example"; }));
+  waitForLinks();
+  service->lobby.setAnswer(0);
+  EXPECT_EQ(nls.Start(), 0);  // or the next outage would count as told
 }
 
 TEST_F(NLSTest, AnUnknownUserIsTriedAgainSilently) {
