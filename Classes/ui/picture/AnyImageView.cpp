@@ -175,7 +175,10 @@ void AnyImageView::decode() {
     return;
   }
   const auto tooLarge = std::make_shared<bool>();
-  const auto mayDecode = [file, tooLarge, isSmall = isSmall_] { return !(*tooLarge = isTooLarge(*file, isSmall)); };
+  const auto mayDecode = [file, tooLarge, isSmall = isSmall_, isOwn = isOwn_] {
+    *tooLarge = !isOwn && isTooLarge(*file, isSmall);
+    return !*tooLarge;
+  };
   const auto isRefused = [this, tooLarge] {
     if (!*tooLarge) return false;
     progress_ = Progress::failed;  // it stays in the cache, so that nobody fetches it again
