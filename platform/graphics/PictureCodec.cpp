@@ -26,7 +26,8 @@ std::optional<PictureHeader> readJpegHeader(std::string_view bytes) {
       ++at;
       continue;
     }
-    if (marker < 0xff01) return std::nullopt;
+    // Behind a marker without a length the decoder would find another frame than we do, as large as a stranger likes.
+    if (marker <= 0xff01 || (marker >= 0xffd0 && marker <= 0xffd9)) return std::nullopt;
     const bool isFrame =
         marker >= 0xffc0 && marker <= 0xffcf && marker != 0xffc4 && marker != 0xffc8 && marker != 0xffcc;
     if (isFrame)

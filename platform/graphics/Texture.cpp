@@ -2,10 +2,7 @@
 
 #include "base/MainThread.h"
 #include "base/Workers.h"
-#include "graphics/Missing.h"
-#include "graphics/PictureCodec.h"
 #include "graphics/PictureLoading.h"
-#include "storage/Files.h"
 
 namespace engine {
 
@@ -82,16 +79,6 @@ Waiters& waiters() {
 }
 
 constexpr size_t bytesBetweenSweeps = 128 << 20;
-
-/// Files from the net may claim any size, and several come at once: a small box has a gigabyte for everything.
-RefPtr<Image> loadFetched(const std::string& path) {
-  constexpr int64_t mostPixels = 16 << 20;
-  const std::string bytes = files::read(path).value_or("");
-  const auto header = readPictureHeader(bytes);
-  if (!header || int64_t{header->width} * header->height <= mostPixels) return Image::decode(bytes, path);
-  logMissing(path, "has too many pixels");
-  return nullptr;
-}
 }  // namespace
 
 TextureCache& TextureCache::getInstance() {
@@ -131,7 +118,8 @@ Texture* TextureCache::add(const std::string& key, RefPtr<Image> image) {
   return (textures_[key] = {std::move(texture)}).texture.get();
 }
 
-void TextureCache::loadAsync(const std::string& path, std::function<void(Texture*)> done) {
+void TextureCache::loadAsync(const std::string& path, std::function<void(Texture*)> done,
+                             std::function<bool()> mayDecode) {
   if (const RefPtr<Texture> known = find(path)) {
     postToMainThread([known, done = std::move(done)] { done(known.get()); });
     return;
@@ -143,8 +131,8 @@ void TextureCache::loadAsync(const std::string& path, std::function<void(Texture
   auto& waiting = waiters()[path];
   waiting.push_back(std::move(done));
   if (waiting.size() > 1) return;
-  runAside([this, path] {
-    postToMainThread([this, path, image = loadFetched(path)] {
+  runAside([this, path, mayDecode = std::move(mayDecode)] {
+    postToMainThread([this, path, image = !mayDecode || mayDecode() ? Image::load(path) : nullptr] {
       const auto arrived = waiters().extract(path);
       if (!arrived) return;
       const RefPtr<Texture> texture(find(path) ? find(path) : addFile(path, image));

@@ -53,8 +53,9 @@ class TextureCache {
   Texture* find(const std::string& key) const;
   /// Under a key of the caller's; the old texture of that key stays with those who show it.
   Texture* add(const std::string& key, RefPtr<Image> image);
-  /// Decodes on a thread of the engine's; the callback comes on the main thread, with null after a failure.
-  void loadAsync(const std::string& path, std::function<void(Texture*)> done);
+  /// Decodes on a thread of the engine's, which asks there first whether it may; the callback comes on the main thread,
+  /// with null after a failure.
+  void loadAsync(const std::string& path, std::function<void(Texture*)> done, std::function<bool()> mayDecode = {});
   void remove(const std::string& key);
   /// Drops what nobody shows.
   void removeUnused();

@@ -86,6 +86,10 @@ TEST(Image, damagedAndHugeFilesGiveNone) {
   std::string huge = png;
   huge.replace(16, 8, std::string("\0\1\0\0\0\1\0\0", 8));
   EXPECT_FALSE(Image::decode(huge));
+  // Behind a marker that has no length stands a frame that only the decoder sees.
+  std::string hidden = jpeg.substr(0, 2) + "\xff\xd0\xff\xe1\xff\xff" + std::string(0xfffd, ' ') + jpeg.substr(2);
+  hidden.replace(4 + 0xffe1, 9, jpeg, jpeg.find("\xff\xc0"), 9);
+  EXPECT_FALSE(Image::decode(hidden));
   EXPECT_FALSE(Image::load("image/none.png"));
 }
 

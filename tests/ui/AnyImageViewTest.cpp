@@ -151,7 +151,8 @@ TEST_F(AnyImageViewTest, AFewBytesCantFillTheMemory) {
     EXPECT_TRUE(refuses(addRoundPicture(stage.screen.get(), 50, {}), uri)) << uri << " as an avatar";
     EXPECT_FALSE(refuses(addView(), uri)) << uri;
   }
-  EXPECT_TRUE(refuses(addView(), "/4100"));
+  for (int i = 0; i < 2; ++i) EXPECT_TRUE(refuses(addView(), "/4100"));
+  EXPECT_THAT(asked(), ElementsAre("/3000", "/wide.gif", "/4100"));
 }
 
 TEST_F(AnyImageViewTest, FetchesAnewWhatWasDamagedInTheCache) {

@@ -166,6 +166,17 @@ TEST_F(NorvaSceneTest, ShowsTheUsersOwnBackgroundUnlessItHasAnother) {
   NetImageCache::Destroy();
 }
 
+TEST_F(NorvaSceneTest, TheUsersOwnBackgroundMayBeALargePhoto) {
+  // One colour, 4100 x 4100.
+  replies["/photo"] = std::string("RIFF\x14\0\0\0WEBPVP8L\x08\0\0\0/\x03\xd0\0\x04\x88\x88\x08", 28);
+  MyUser::setBackgroud(server.url() + "/photo");
+  push();
+  const auto* background = stage.find<AnyImageView>();
+  EXPECT_TRUE(stage.runUntil([=] { return background->getSpriteFrame()->getSize().width == 4100; }));
+  MyUser::setBackgroud("");
+  NetImageCache::Destroy();
+}
+
 TEST_F(NorvaSceneTest, OpensTheChatWhereItsHintShows) {
   int chats = 0;
   screens::showChat = [&] { ++chats; };

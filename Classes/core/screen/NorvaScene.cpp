@@ -80,6 +80,7 @@ void NorvaScene::showStandardBackground() {
   if (background_) background_->removeFromParent();
   background_ = add(this, AnyImageView::create(false),
                     {0, 0, anchor::bottomLeft, Director::designSize, std::numeric_limits<int>::min()});
+  background_->setOwn();
   background_->loadTexture("image/homepage_background.jpg");
 }
 

@@ -116,8 +116,9 @@ std::string Management::nameOfNew(std::string name) {
 }
 
 std::string Management::freeName(std::string name) {
-  // A list that hasn't come may hold the last one that was named here.
-  const std::string addition = isDownloaded() ? " (2)" : " (" + LongTime2MDHM(Clock::unixTime()) + ")";
+  // A list that hasn't come may hold the last one that was named here. A date, too, would have no room where it shows.
+  const int64_t now = Clock::unixTime();
+  const std::string addition = isDownloaded() ? " (2)" : sf(" %s:%02d", LongTime2HM(now), static_cast<int>(now % 60));
   do name += addition;
   while (isNameInConfig(name));
   return name;

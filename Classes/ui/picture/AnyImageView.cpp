@@ -33,13 +33,16 @@ bool isGif(const std::string& url) {
   return boost::iends_with(url, ".gif");
 }
 
-/// For a small view. The header tells, so this takes no memory for pixels.
-bool isTooLarge(const std::string& path) {
-  constexpr int64_t mostBytes = 4 << 20, mostPixels = 8 << 20;
-  if (files::size(path) > mostBytes) return true;
+/// The headers tell, so this takes no memory for pixels; but it may read for long.
+bool isTooLarge(const std::string& path, bool isSmall) {
+  // Several are decoded at once, and a small box has a gigabyte for everything.
+  constexpr int64_t smallBytes = 4 << 20, smallPixels = 8 << 20, mostPixels = 16 << 20;
+  if (isSmall && files::size(path) > smallBytes) return true;
   const std::string bytes = files::read(path).value_or("");
-  const auto header = readPictureHeader(bytes);
-  return (header ? int64_t{header->width} * header->height : GIFMovieData::pixelsIn(bytes)) > mostPixels;
+  if (const auto header = readPictureHeader(bytes))
+    return std::max(header->width, header->height) > Image::maxSide ||
+           int64_t{header->width} * header->height > (isSmall ? smallPixels : mostPixels);
+  return GIFMovieData::pixelsIn(bytes) > (isSmall ? smallPixels : GIFMovieData::maxPixels);
 }
 
 constexpr std::string_view process = "?x-oss-process=image";
@@ -171,19 +174,28 @@ void AnyImageView::decode() {
     nextUrl_ = url_;
     return;
   }
-  if (isSmall_ && isTooLarge(*file)) {  // it stays in the cache, so that nobody fetches it again
-    progress_ = Progress::failed;
-    return;
-  }
-  if (!isGif_) {
-    const std::function show = [this, file, turn](Texture* texture) { showStill(texture, file); };
-    return TextureCache::getInstance().loadAsync(*file, ifStillWanted(show));
-  }
-  const std::function show = [this, file, turn](const std::vector<GifPicture>& pictures) {
-    showGif(CacheGifData::create(*file, pictures), file);
+  const auto tooLarge = std::make_shared<bool>();
+  const auto mayDecode = [file, tooLarge, isSmall = isSmall_, isOwn = isOwn_] {
+    *tooLarge = !isOwn && isTooLarge(*file, isSmall);
+    return !*tooLarge;
   };
-  runAside([file, show = ifStillWanted(show)] {
-    postToMainThread([show, pictures = decodeGif(*file)] { show(pictures); });
+  const auto isRefused = [this, tooLarge] {
+    if (!*tooLarge) return false;
+    progress_ = Progress::failed;  // it stays in the cache, so that nobody fetches it again
+    if (!isSmall_) showDefault();
+    return true;
+  };
+  if (!isGif_) {
+    const std::function show = [this, file, turn, isRefused](Texture* texture) {
+      if (!isRefused()) showStill(texture, file);
+    };
+    return TextureCache::getInstance().loadAsync(*file, ifStillWanted(show), mayDecode);
+  }
+  const std::function show = [this, file, turn, isRefused](const std::vector<GifPicture>& pictures) {
+    if (!isRefused()) showGif(CacheGifData::create(*file, pictures), file);
+  };
+  runAside([file, mayDecode, show = ifStillWanted(show)] {
+    postToMainThread([show, pictures = mayDecode() ? decodeGif(*file) : std::vector<GifPicture>()] { show(pictures); });
   });
 }
 

@@ -28,6 +28,8 @@ class AnyImageView : public ImageView {
   void setOwnServersOnly() { ownServersOnly_ = true; }
   /// For a small picture that a stranger has named, wherever it lies: one that would take much memory isn't shown.
   void setSmall() { isSmall_ = true; }
+  /// For a photo of the user's own, which may be larger than others'.
+  void setOwn() { isOwn_ = true; }
   /// For a view that passes to another entry: nothing of the last one stays or comes late, also when the new one has no
   /// address. Until its picture is there the stand-in shows; "" for none. The same picture stays.
   void reuse(const std::string& standIn, const std::string& url);
@@ -72,6 +74,7 @@ class AnyImageView : public ImageView {
   bool keep_ = true;
   bool ownServersOnly_ = false;
   bool isSmall_ = false;
+  bool isOwn_ = false;
   bool isGif_ = false;
   float retryIn_ = 0;  // seconds of being seen
   float pause_ = 0;    // the last one after what was no picture
