@@ -433,6 +433,20 @@ TEST_P(RoomWalkTest, AQueuedWatcherWhoTakesASeatPlays) {
   EXPECT_TRUE(hasLeft());
 }
 
+TEST_F(RoomTest, AQueuedWatcherGivesUpNoPlaceForAFullRoom) {
+  ASSERT_TRUE(play(record(watchedRoom, [](Game& game) { game.set_max_player(1); })));
+  client.key(KEY_W), client.run(0.5);
+  ASSERT_TRUE(choose(tr("game_menu_room_information")));
+  const size_t asked = lobby.requests<lobby::RunningGame>().size();
+  ASSERT_TRUE(choose(tr("game_menu_join_observe_game")) && lobby.waitFor<lobby::RunningGame>(asked + 1));
+  NlsRunningGames games;
+  games.code = 0;
+  games.queueInfo.queues.emplace_back().regionId = 2;
+  lobby.link()->send<Nls::kRunningGames>(games);
+  EXPECT_TRUE(toasted(tr("game_no_pos_tips")));
+  EXPECT_FALSE(client.findByText(tr("game_exit_queue_text")));
+}
+
 TEST_F(RoomTest, AWatcherWhoWaitsForASeatEndsUpInNoOtherGame) {
   ASSERT_TRUE(play(watchedRoom) && offerAnother());
   const auto unfolds = [this] {

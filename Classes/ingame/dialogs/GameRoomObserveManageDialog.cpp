@@ -24,7 +24,8 @@ void GameRoomObserveManageDialog::join() {
   askForQueues(this, [this](const DiriziDara::NlsUserQueueInfo& waits) {
     const std::vector<int> regions = awaitedRegions(waits);
     const bool isBattle = !firstQueue(waits);
-    if (regions.empty()) {
+    const bool isFull = session_->getNullIndex() < 0;  // the scene says so; the queue isn't left for nothing
+    if (regions.empty() || isFull) {
       emit(events::GAMESCENE_STANDARD_OBVERSE_TO_PLAYER);
     } else {
       askUser(parentNode(), tr(isBattle ? "game_exit_battle_when_observe" : "game_exit_queue_when_observe"),
