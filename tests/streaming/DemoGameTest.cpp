@@ -192,6 +192,17 @@ TEST_F(DemoGameTest, AGameIsNotedAsPlayedAndLeavesItsSaveHoweverItEnds) {
   }
 }
 
+TEST(ControlsTest, TheCursorFollowsTheFingerOnTheTouchPad) {
+  demo::Controls controls;
+  const auto slideTo = [&](int x, int y) {
+    controls.take(game::MousePos{x, y, 0});
+    return controls.cursor().value();
+  };
+  const demo::Vec start = slideTo(500, 0);
+  EXPECT_EQ(slideTo(500, -40) - start, demo::Vec(0, -40)) << "straight up";
+  EXPECT_EQ(slideTo(480, -40) - start, demo::Vec(-20, -40));
+}
+
 TEST(SpaceViewTest, ShowsWhatIsTypedButNoKeysThatFly) {
   const auto pictureAfter = [](const std::string& keys) {
     demo::Controls controls;

@@ -66,8 +66,9 @@ void Controls::read(const game::MouseClick& click) {
   if (click.action == InputDev::kPress) pressed_.set(click.button == InputDev::kLeft ? kFire : kShield);
 }
 
-void Controls::read(const game::MousePos& by) {
-  cursor_ = onField(cursor_.value_or(Vec(kFieldWidth, kFieldHeight) / 2.f) + Vec(by.x, by.y));
+void Controls::read(const game::MousePos& way) {
+  const Vec before = std::exchange(way_, Vec(way.x, way.y)).value_or(Vec(way.x, way.y));
+  cursor_ = onField(cursor_.value_or(Vec(kFieldWidth, kFieldHeight) / 2.f) + *way_ - before);
 }
 
 void Controls::read(const game::CursorPos& to) {

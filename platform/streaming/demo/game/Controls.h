@@ -39,7 +39,7 @@ class Controls {
   void read(const game::Key& key);
   void read(const game::GamePad& pad);
   void read(const game::MouseClick& click);
-  void read(const game::MousePos& by);
+  void read(const game::MousePos& way);
   void read(const game::CursorPos& to);
   void read(const game::TouchMove& move);
   void read(const game::TouchCancel&) { finger_.reset(); }
@@ -51,6 +51,7 @@ class Controls {
   std::set<int> keys_;
   std::bitset<kControls> pressed_;
   std::optional<Vec> cursor_, finger_;
+  std::optional<Vec> way_;  // of the touch pad's finger, since the pad was made
   Vec picture_{kFieldWidth, kFieldHeight};
   std::string typed_;
 };
