@@ -62,9 +62,9 @@ class AnyImageViewTest : public Test {
 
   UiStage stage;
   const std::map<std::string, LocalServer::Reply> replies{
-      {"/17", {.body = png(17)}},      {"/18", {.body = png(18)}},      {"/bad", {.body = "no picture"}},
-      {"/3000", {.body = webp(3000)}}, {"/4100", {.body = webp(4100)}}, {"/wide.gif", {.body = wideGif}},
-      {"/a.GIF", {.body = gif}}};
+      {"/17", {.body = png(17)}},           {"/18", {.body = png(18)}},      {"/bad", {.body = "no picture"}},
+      {"/bad.gif", {.body = "no picture"}}, {"/3000", {.body = webp(3000)}}, {"/4100", {.body = webp(4100)}},
+      {"/wide.gif", {.body = wideGif}},     {"/a.GIF", {.body = gif}}};
   LocalServer server{[this](const LocalServer::Request& request) {
     const auto reply = replies.find(request.uri);
     return reply == replies.end() ? LocalServer::Reply{.status = 404} : reply->second;
@@ -118,12 +118,20 @@ TEST_F(AnyImageViewTest, DropsADamagedFile) {
   AnyImageView* view = addView(true);
   const int standIn = shownSide(view);
   EXPECT_GT(standIn, 0);
-  view->setImageURL(server.url() + "/17");
-  EXPECT_TRUE(shows(view, 17));
-  std::string file;
-  view->setImageURL(server.url() + "/bad", [&](int, const std::string& path) { file = path; });
-  EXPECT_TRUE(shows(view, standIn));
-  EXPECT_FALSE(files::exists(file));
+  for (const char* uri : {"/bad", "/bad.gif"}) {
+    view->setImageURL(server.url() + "/17");
+    EXPECT_TRUE(shows(view, 17));
+    std::string file;
+    view->setImageURL(server.url() + uri, [&](int, const std::string& path) { file = path; });
+    EXPECT_TRUE(shows(view, standIn)) << uri;
+    EXPECT_FALSE(files::exists(file));
+  }
+
+  AnyImageView* avatar = addRoundPicture(stage.screen.get(), 50, {});
+  const SpriteFrame* figure = avatar->getSpriteFrame();
+  avatar->setImageURL(server.url() + "/bad");
+  EXPECT_TRUE(stage.runUntil([=] { return avatar->progress() == AnyImageView::Progress::failed; }));
+  EXPECT_EQ(avatar->getSpriteFrame(), figure);
 }
 
 TEST_F(AnyImageViewTest, AsksAgainAMinuteAfterTheLoginPageOfAHotel) {

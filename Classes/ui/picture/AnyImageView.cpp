@@ -70,7 +70,7 @@ void AnyImageView::onEnter() {
 }
 
 void AnyImageView::showDefault() {
-  if (showsDefault_) loadTexture("image/norva_default_image.png");
+  if (showsDefault_ && !isSmall_) loadTexture("image/norva_default_image.png");
 }
 
 void AnyImageView::setImageURL(const std::string& url, Callback callback, bool keep) {
@@ -182,7 +182,7 @@ void AnyImageView::decode() {
   const auto isRefused = [this, tooLarge] {
     if (!*tooLarge) return false;
     progress_ = Progress::failed;  // it stays in the cache, so that nobody fetches it again
-    if (!isSmall_) showDefault();
+    showDefault();
     return true;
   };
   if (!isGif_) {
@@ -220,11 +220,11 @@ void AnyImageView::dropDamaged(const File& file) {
 }
 
 void AnyImageView::showGif(CacheGifData* player, const File& file) {
+  if (!player) return showStill(nullptr, file);
   stopGif();
-  progress_ = player ? Progress::done : Progress::failed;
+  progress_ = Progress::done;
   loadTexture("transparency_img.png");
   behindGif_ = getSpriteFrame();
-  if (!player) return dropDamaged(file);
   gif_ = player;
   addChild(player);
   onSizeChanged();

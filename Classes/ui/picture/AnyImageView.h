@@ -26,7 +26,8 @@ class AnyImageView : public ImageView {
   void setImageURL(const std::string& url, Callback callback = nullptr, bool keep = true);
   /// For an address that a stranger has named: it may lead to the service's own servers only.
   void setOwnServersOnly() { ownServersOnly_ = true; }
-  /// For a small picture that a stranger has named, wherever it lies: one that would take much memory isn't shown.
+  /// For a small picture that a stranger has named, wherever it lies: one that would take much memory isn't shown. The
+  /// caller's stand-in stays in its place.
   void setSmall() { isSmall_ = true; }
   /// For a photo of the user's own, which may be larger than others'.
   void setOwn() { isOwn_ = true; }
