@@ -62,9 +62,9 @@ class AnyImageViewTest : public Test {
 
   UiStage stage;
   const std::map<std::string, LocalServer::Reply> replies{
-      {"/17", {.body = png(17)}},           {"/18", {.body = png(18)}},      {"/bad", {.body = "no picture"}},
-      {"/bad.gif", {.body = "no picture"}}, {"/3000", {.body = webp(3000)}}, {"/4100", {.body = webp(4100)}},
-      {"/wide.gif", {.body = wideGif}},     {"/a.GIF", {.body = gif}}};
+      {"/17", {.body = png(17)}},           {"/18", {.body = png(18)}},       {"/bad", {.body = "no picture"}},
+      {"/bad.gif", {.body = "no picture"}}, {"/3000", {.body = webp(3000)}},  {"/4100", {.body = webp(4100)}},
+      {"/9000", {.body = webp(9000)}},      {"/wide.gif", {.body = wideGif}}, {"/a.GIF", {.body = gif}}};
   LocalServer server{[this](const LocalServer::Request& request) {
     const auto reply = replies.find(request.uri);
     return reply == replies.end() ? LocalServer::Reply{.status = 404} : reply->second;
@@ -159,8 +159,13 @@ TEST_F(AnyImageViewTest, AFewBytesCantFillTheMemory) {
     EXPECT_TRUE(refuses(addRoundPicture(stage.screen.get(), 50, {}), uri)) << uri << " as an avatar";
     EXPECT_FALSE(refuses(addView(), uri)) << uri;
   }
-  for (int i = 0; i < 2; ++i) EXPECT_TRUE(refuses(addView(), "/4100"));
-  EXPECT_THAT(asked(), ElementsAre("/3000", "/wide.gif", "/4100"));
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(refuses(addView(), "/4100"));
+    AnyImageView* own = addView();
+    own->setOwn();
+    EXPECT_TRUE(refuses(own, "/9000")) << "a panorama";
+  }
+  EXPECT_THAT(asked(), ElementsAre("/3000", "/wide.gif", "/4100", "/9000"));
 }
 
 TEST_F(AnyImageViewTest, FetchesAnewWhatWasDamagedInTheCache) {

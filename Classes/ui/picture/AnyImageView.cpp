@@ -34,14 +34,14 @@ bool isGif(const std::string& url) {
 }
 
 /// The headers tell, so this takes no memory for pixels; but it may read for long.
-bool isTooLarge(const std::string& path, bool isSmall) {
+bool isTooLarge(const std::string& path, bool isSmall, bool isOwn) {
   // Several are decoded at once, and a small box has a gigabyte for everything.
   constexpr int64_t smallBytes = 4 << 20, smallPixels = 8 << 20, mostPixels = 16 << 20;
   if (isSmall && files::size(path) > smallBytes) return true;
   const std::string bytes = files::read(path).value_or("");
   if (const auto header = readPictureHeader(bytes))
     return std::max(header->width, header->height) > Image::maxSide ||
-           int64_t{header->width} * header->height > (isSmall ? smallPixels : mostPixels);
+           (!isOwn && int64_t{header->width} * header->height > (isSmall ? smallPixels : mostPixels));
   return GIFMovieData::pixelsIn(bytes) > (isSmall ? smallPixels : GIFMovieData::maxPixels);
 }
 
@@ -176,7 +176,7 @@ void AnyImageView::decode() {
   }
   const auto tooLarge = std::make_shared<bool>();
   const auto mayDecode = [file, tooLarge, isSmall = isSmall_, isOwn = isOwn_] {
-    *tooLarge = !isOwn && isTooLarge(*file, isSmall);
+    *tooLarge = isTooLarge(*file, isSmall, isOwn);
     return !*tooLarge;
   };
   const auto isRefused = [this, tooLarge] {
