@@ -85,6 +85,7 @@ void report(const Sale& sale, Currency currency) {
 void BuyChargePointUtils(const Sale& sale, Node* parent, Currency currency, OnPurchase onDone) {
   // Nobody has read what it would cost.
   if ((currency == Currency::gold ? sale.gold : sale.coin) < 0) return PopToast(tr("gameshop_notbuy"));
+  if (!spending::hasPaused()) return;
   const auto onAnswer = [onDone, alive = parent ? parent->aliveFlag() : nullptr](const Purchase& purchase) {
     if (onDone && (!alive || *alive)) onDone(purchase);
   };

@@ -24,11 +24,12 @@ void loadSerials(Node* page, int game, std::function<void(const std::vector<Seri
 }
 
 void deleteSave(Node* owner, const std::string& action, int game, const Save& save, std::function<void()> readAnew) {
-  if (screens::refusesPress()) return;
+  if (screens::refusesPress() || !spending::hasPaused()) return;
   ptc::savedel request;
   request.set_gameid(game);
   request.set_saveid(save.get_id());
   const auto deleted = [readAnew](const ptc::savedel::response&) {
+    noteDeed();
     NorvaAnalytics(98);
     PopToast(tr("save_del_success_tips"));
     readAnew();

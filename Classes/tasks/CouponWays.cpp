@@ -43,6 +43,7 @@ void followCoupon(Node* owner, const ptc::CardTickEntity& coupon, const std::fun
 }
 
 void exchangeCoupon(const ptc::UseCouponExchangetGame& request, std::function<void()> onExchanged) {
+  if (!spending::hasPaused()) return;
   const auto exchanged = [onExchanged](const ptc::UseCouponExchangetGame::response&) {
     screens::forgetMyGames();
     emit(events::exchange_success_action);

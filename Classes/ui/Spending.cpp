@@ -152,6 +152,12 @@ bool mayStart() {
   return false;
 }
 
+bool hasPaused() {
+  if (!goesOnPressing()) return true;
+  PopToast(tr("spending_pause"));
+  return false;
+}
+
 std::function<void()> wait() {
   Node* root = Director::getInstance().getRunningScene();
   const auto finish = serverRequest::wait(root, root);
@@ -164,7 +170,8 @@ std::function<void()> wait() {
 
 void answerLost(const Sent& request) {
   tellUser(aboveAll(), tr("spending_answer_lost"));
-  noteUnaskedOffer();  // whoever closes it unread pays again
+  noteUnaskedWarning();  // whoever closes it unread pays again
+  noteDeed();
   lost = request;
   beginDoubt();
 }

@@ -12,6 +12,7 @@
 #include "core/user/Balance.h"
 #include "core/user/SignOut.h"
 #include "ui/ServerRequest.h"
+#include "ui/focus/PressRules.h"
 
 /// Has the screen or dialog read anew what it shows of prices and belongings. It calls `known` when they are there; one
 /// that fails drops it.
@@ -37,6 +38,8 @@ bool isInDoubt();
 /// Not while another request is under way, nor while in doubt; then what the user has is read. Nor for a stranger's
 /// phone.
 bool mayStart();
+/// For what is bought, used up or deleted one at a time. Whoever goes on pressing hasn't read it, and is told to pause.
+bool hasPaused();
 /// Keeps the user waiting above all screens until the function is called, or the login ends.
 std::function<void()> wait();
 /// What was known when a request was sent, in case that its answer gets lost.
@@ -72,6 +75,7 @@ bool send(
         if (reply && !reply->has_ret()) code = ptc::REPLY_UNREADABLE, reply = nullptr;
         if (!reply && (*transfer)->wasSent())
           return onLost ? onLost(serverRequest::endOf(code, reply)) : answerLost(sent);
+        if (reply && reply->get_ret() == 0) noteDeed();
         *alive ? callback(code, body, reply) : tellElsewhere(serverRequest::endOf(code, reply));
         if (reply && reply->get_ret() == 0 && knownBalance() == sent.balance) readOwnChange();
       },

@@ -265,9 +265,16 @@ TEST_P(NinjaStoreWalk, WhoPressesOnPaysOnce) {
   ASSERT_TRUE(waitForRequest("G16/turntable_refresh"));
   pressOn(freshen, 25);
   EXPECT_EQ(client.web.count("G16/turntable_refresh"), 1);
-  client.run(0.2);
+  client.run(1.3);
   pressOn(client.findByName("freshen"), 1);
   EXPECT_TRUE(waitForRequest("G16/turntable_refresh", 2)) << "after a pause it is meant";
+}
+
+TEST_F(NinjaStoreTest, WhoGoesOnPressingBuysOneScroll) {
+  by = By::keys;
+  ASSERT_TRUE(enter("神秘卷轴") && moveFocusTo(tile<NinjaStoreScrollList>(1)));
+  for (int i = 0; i < 40; ++i) client.run(0.5), hit(Press::enter);
+  EXPECT_EQ(client.web.count("G16/buy_scroll"), 1);
 }
 
 TEST_F(NinjaStoreTest, WhoPressesOnUsesUpNoScroll) {

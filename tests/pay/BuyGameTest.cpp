@@ -282,6 +282,15 @@ TEST_F(BuyGameTest, APointCardIsUsedByNoPressThatWaitedForIt) {
   EXPECT_TRUE(outlastsEarlyTap(client, tr("common_sure")));
 }
 
+TEST_F(BuyGameTest, EarlyPressesLeaveTheQuestionAboutANewPointCard) {
+  by = By::keys;
+  ASSERT_TRUE(openBuyScreen(withFluxer) && choose(tr("buy_with_cardpoint_lab")));
+  ASSERT_TRUE(choose(row("周点卡")->getBuyButton()) && choose(tr("test_skin_buy_confirm")));
+  ASSERT_TRUE(waitForText(sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), "《雾岭猎人》点卡")));
+  for (const double pause : {0.8, 0.8, 1.1}) client.run(pause), hit(Press::enter);
+  EXPECT_TRUE(waitFor([this] { return owns(withFluxer); }));
+}
+
 TEST_F(BuyGameTest, TheBalanceFollowsAPurchaseWithoutTheLobby) {
   ASSERT_TRUE(openBuyScreen(2));
   const auto lobby = service([](demo::State& state) { return std::exchange(state.lobby, nullptr); });
@@ -851,6 +860,16 @@ TEST_P(BuyGameWalk, APackIsBoughtAtThePriceOfItsRow) {
   EXPECT_TRUE(waitUntilGone<BuyPackageDialog>());
   EXPECT_THAT(charged(), ElementsAre(shown));
   EXPECT_TRUE(owns(38));
+}
+
+TEST_F(BuyGameTest, WhoGoesOnPressingBuysOnce) {
+  by = By::keys;
+  ASSERT_TRUE(open(2, R"({"pack_id":1})") && moveFocusTo(client.findByText(tr("pack_buypackage_btn_title"))));
+  for (int i = 0; i < 40; ++i) hit(Press::enter), client.run(0.5);
+  EXPECT_EQ(charged().size(), 1u);
+  const auto pressAfterAPause = [this] { client.run(1.5), hit(Press::enter), settle(); };
+  pressAfterAPause(), pressAfterAPause();
+  EXPECT_EQ(charged().size(), 2u);
 }
 
 TEST_F(BuyGameTest, APacksCouponPriceIsCharged) {

@@ -161,6 +161,33 @@ TEST_F(MembershipTest, QuickPressesOnAnOfferDoNotBuyIt) {
   EXPECT_TRUE(waitForRequest(purchase)) << "after a pause it is meant";
 }
 
+TEST_P(MembershipWalk, WhoPressesOnWhenAnAnswerIsLostPaysOnce) {
+  ASSERT_TRUE(openDialog());
+  const Node* button = client.findByText(tr("buy_now_lab"));
+  const Point place = button->getWorldBoundingBox().center();
+  ASSERT_TRUE(by == By::touch || moveFocusTo(client.findByText(tr("buy_now_lab"))));
+  client.web.spoilNext(purchase, demo::Fault::LoseAnswer);
+  const auto pressAfter = [&](double pause) {
+    client.run(pause);
+    by == By::touch ? client.tap(place) : hit(Press::enter);
+  };
+  pressAfter(2);
+  ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
+  for (int i = 0; i < 12; ++i) pressAfter(0.5);
+  EXPECT_TRUE(shows(tr("spending_answer_lost")));
+  EXPECT_EQ(charged().size(), 1u);
+  pressAfter(1.2);
+  EXPECT_FALSE(shows(tr("spending_answer_lost"))) << "read by now";
+}
+
+TEST_F(MembershipTest, WhoPressesOnAtTheirOwnTileBuysNothing) {
+  by = By::gamepad;
+  ASSERT_TRUE(startWith(20000) && moveFocusTo(client.findByText("云端旅人")));
+  client.run(1.5);
+  for (int i = 0; i < 30; ++i) hit(Press::enter), client.run(0.5);
+  EXPECT_THAT(charged(), IsEmpty());
+}
+
 TEST_F(MembershipTest, AFingerThatRestsOnBuyPaysForNoOtherChoice) {
   ASSERT_TRUE(openDialog() && choose("1 个月 SVIP"));
   const int price = priceToPay();

@@ -7,6 +7,7 @@
 #include "core/user/MyUser.h"
 #include "core/user/UserProfile.h"
 #include "demo/world/GamePage.h"
+#include "demo/world/Saves.h"
 #include "demo/world/Shop.h"
 #include "launch/start/DialogConnectGS.h"
 #include "lobby/NLS.h"
@@ -149,6 +150,22 @@ TEST_F(SavesTest, WhoDeletesOldSavesOneByOneKeepsTheNewest) {
   ASSERT_TRUE(waitFor([this] { return !cell(3); }));
   settle();
   EXPECT_EQ(FocusManager::GetFocusWidget(), cell(1));
+}
+
+TEST_F(SavesTest, WhoTapsOnAfterADeletionDeletesNoOtherSave) {
+  constexpr char deletion[] = "GameSave/save_del";
+  client.web.withState([](demo::State& state) {
+    for (int id = 6; id <= 10; ++id) demo::keepSave(1, 11, 3600, state);
+  });
+  ASSERT_TRUE(openSaves() && choose(cell(9)) && choose(tr("save_usesave_item_title2")));
+  ASSERT_TRUE(waitForText(tr("save_del_tips")));
+  client.run(1);
+  // There lie a save, then what deletes it, and then the question's yes.
+  const Point yes = client.findByText(tr("common_sure"))->getWorldBoundingBox().center();
+  for (int i = 0; i < 12; ++i) client.tap(yes), client.run(0.8);
+  EXPECT_EQ(client.web.count(deletion), 1);
+  for (int i = 0; i < 3; ++i) client.run(1.5), client.tap(yes);
+  EXPECT_TRUE(waitForRequest(deletion, 2)) << "after a pause it is meant";
 }
 
 TEST_F(SavesTest, AGameLeavesASaveWhenItEnds) {

@@ -243,6 +243,7 @@ void NinjaStoreDailyLuckyDartLayout::refresh() {
 }
 
 void NinjaStoreDailyLuckyDartLayout::sendRefresh() {
+  if (!spending::hasPaused()) return;
   const auto onReply = [this](const ptc::NinjaStoreRefresh::response& reply) {
     reportPrice(REFRESHED, storeInfo_.get_freshen());
     showNewBoard(reply);

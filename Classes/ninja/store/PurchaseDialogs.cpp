@@ -65,6 +65,7 @@ void buyScroll(Node* screen, const ScrollOffer& offer, int gameId, Currency curr
   const bool byCoin = currency == Currency::coin;
   const ChargePoint& named = offer.get_chargepoint();
   if ((byCoin ? named.get_coin() : named.get_gold()) < 0) return PopToast(tr("gameshop_notbuy"));
+  if (!spending::hasPaused()) return;
   auto request = storeRequest<ptc::NinjaStoreBuyScroll>();
   request.set_scroll_id(offer.get_id());
   request.set_money_type(byCoin ? "coin" : "gold");
@@ -137,6 +138,7 @@ void NinjaStroeBuyChipDialog::buy(int souls) {
   const SoulOffer::buy price = souls == 1 ? offer_.get_buy_one() : offer_.get_buy_ten();
   const bool byGold = price.get_gold() > 0;
   if (!byGold && price.get_coin() < 0) return PopToast(tr("gameshop_notbuy"));
+  if (!spending::hasPaused()) return;
   const int type = (byGold ? 1 : 3) + (souls == 1 ? 0 : 1);
   const int chargePoint = chargePoints_[static_cast<size_t>(type - 1)];
   auto request = storeRequest<ptc::NinjaStoreBuySoul>();

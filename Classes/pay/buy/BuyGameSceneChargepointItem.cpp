@@ -144,7 +144,7 @@ void BuyGameSceneChargepointItem::bought(const Sale& sale, const Purchase& purch
     const auto use = [this, card = purchase.pointCard] { card < 1 ? screens::openPointCards() : UsePointCard(card); };
     askUser({screen, this}, sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), sale.name),
             {{tr("common_cancel")}, {tr("common_sure"), use, true}});
-    noteUnaskedOffer();
+    noteUnaskedWarning();
     return;
   }
   if (terms_.type == BuyGameType::fluxer) return;

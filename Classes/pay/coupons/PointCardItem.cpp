@@ -3,6 +3,7 @@
 #include "core/text/Dates.h"
 #include "core/text/NorvaLanguage.h"
 #include "pay/Buy.h"
+#include "ui/Spending.h"
 #include "ui/dialog/DialogMessage.h"
 
 bool PointCardItem::init() {
@@ -30,6 +31,9 @@ void PointCardItem::setData(const ptc::CardTickEntity& card) {
 }
 
 void PointCardItem::askToUse() {
+  const auto use = [id = card_.get_id()] {
+    if (spending::hasPaused()) usePointCard(id);
+  };
   askUser(aboveAll(this), sf(tr("use_point_card_tips"), card_.get_name()),
-          {{tr("common_cancel")}, {tr("point_card_dialog_ok_lab"), [id = card_.get_id()] { usePointCard(id); }, true}});
+          {{tr("common_cancel")}, {tr("point_card_dialog_ok_lab"), use, true}});
 }

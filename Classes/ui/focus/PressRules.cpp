@@ -11,9 +11,11 @@
 
 namespace {
 
-constexpr int64_t firstMomentMs = 300, stoppingMs = 1000;
-int64_t lastUnaskedMs = 0, lastOfferMs = 0, lastQuestionMs = 0, questionShownMs = 0, newViewMs = 0, lastComingMs = 0;
-uint64_t framesBefore = 0;  // what came last showed
+constexpr int64_t firstMomentMs = 300, stoppingMs = 1000, pauseMs = 1300, longestMs = 4000;
+int64_t lastUnaskedMs = 0, lastOfferMs = 0, lastWarningMs = 0, lastQuestionMs = 0, questionShownMs = 0, newViewMs = 0,
+        lastComingMs = 0;
+int64_t lastDeedMs = -1, firstPressMs = 0, lastPressMs = 0;  // the first and last of those without a pause
+uint64_t framesBefore = 0;                                   // what came last showed
 
 /// Now, and when what has come shows, however long that takes.
 void noteTwice(int64_t& time) {
@@ -43,7 +45,10 @@ struct QuickPresses {
     // On a slow device the press is heard late, and a question that the last one has brought shows late.
     const int64_t lateMs = inputDelayMs() + (before <= lastQuestionMs ? questionShownMs - lastQuestionMs : 0);
     const bool isQuick = isSame && lastMs - before - lateMs < firstMomentMs;
+    lastPressMs = lastMs;
+    if (!isSame || lastMs - before - lateMs >= pauseMs) firstPressMs = lastMs;
     if (isQuick && isElsewhere) noteNewView();
+    if (isSame && isRecent(lastWarningMs, stoppingMs) && isDialogOpen()) lastWarningMs = lastOfferMs = lastMs;
     // Since then the user may have closed it and opened something else.
     const bool isOfferLatest = isOfferNew() && lastComingMs <= lastOfferMs;
     isUnread =
@@ -107,6 +112,20 @@ void noteUnaskedOffer() {
   });
 }
 
+void noteUnaskedWarning() {
+  noteUnaskedOffer();
+  noteTwice(lastWarningMs);
+}
+
+void noteDeed() {
+  lastDeedMs = Clock::milliseconds();
+}
+
+bool goesOnPressing() {
+  const bool goesOnSinceDeed = firstPressMs <= lastDeedMs && lastDeedMs <= lastPressMs;
+  return goesOnSinceDeed || lastPressMs - firstPressMs >= longestMs;
+}
+
 void noteQuestion() {
   lastQuestionMs = Clock::milliseconds();
   noteTwice(questionShownMs);
@@ -153,6 +172,7 @@ void notePress(const Controller* pad, int key) {
   // Without another key in between the first press has moved the focus, or its answer.
   const bool isSecond = std::exchange(confirms, keys::enter.contains(key));
   if (confirms) addKeyPress(pad, isElsewhere && isSecond);
+  if (!isSecond) firstPressMs = Clock::milliseconds();
 }
 
 bool isStillMeant(const Controller* pad, int key) {

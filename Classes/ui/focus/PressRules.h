@@ -24,8 +24,16 @@ void noteNewView();
 void noteUnaskedDialog();
 /// One comes where a press would pay for something or give it up.
 void noteUnaskedOffer();
+/// One that whoever goes on pressing must not close at all: not before a second without presses.
+void noteUnaskedWarning();
 /// The user's own press has brought a question, or what the next one would pay for. askUser() calls it itself.
 void noteQuestion();
+
+/// Something was paid for, used up or deleted.
+void noteDeed();
+/// Whether the user has gone on pressing since then, or for four seconds: without a pause of 1.3 s, another key or
+/// another place. Nobody reads like that.
+bool goesOnPressing();
 
 /// Whether what is pressed now reaches nobody.
 bool comesTooSoon();
