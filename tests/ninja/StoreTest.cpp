@@ -57,11 +57,11 @@ class NinjaStoreTest : public WholeClientTest {
   }
   void unroll() { client.run(1.2); }
   /// Without reading, where the focus or the finger is.
-  void pressOn(Node* target, int times) {
+  void pressOn(Node* target, int times, double pause = 0.2) {
     const Point place = target->getWorldBoundingBox().center();
     for (int i = 0; i < times; ++i) {
       by == By::touch ? client.tap(place) : hit(Press::enter);
-      client.run(0.2);
+      client.run(pause);
     }
   }
   bool isBlocked() { return client.findByName("NINJASTOREDAILYLUCKY_TRUNCATE_DIALOG"); }
@@ -273,8 +273,14 @@ TEST_P(NinjaStoreWalk, WhoPressesOnPaysOnce) {
 TEST_F(NinjaStoreTest, WhoGoesOnPressingBuysOneScroll) {
   by = By::keys;
   ASSERT_TRUE(enter("神秘卷轴") && moveFocusTo(tile<NinjaStoreScrollList>(1)));
-  for (int i = 0; i < 40; ++i) client.run(0.5), hit(Press::enter);
+  pressOn(tile<NinjaStoreScrollList>(1), 40, 0.5);
   EXPECT_EQ(client.web.count("G16/buy_scroll"), 1);
+}
+
+TEST_F(NinjaStoreTest, WhoTapsOnDrawsOnce) {
+  ASSERT_TRUE(enter());
+  pressOn(client.findByName("ten_times"), 120, 0.5);
+  EXPECT_EQ(client.web.count("G16/turn_ten_times"), 1);
 }
 
 TEST_F(NinjaStoreTest, WhoPressesOnUsesUpNoScroll) {

@@ -285,9 +285,18 @@ TEST_F(BuyGameTest, APointCardIsUsedByNoPressThatWaitedForIt) {
 TEST_F(BuyGameTest, EarlyPressesLeaveTheQuestionAboutANewPointCard) {
   by = By::keys;
   ASSERT_TRUE(openBuyScreen(withFluxer) && choose(tr("buy_with_cardpoint_lab")));
-  ASSERT_TRUE(choose(row("周点卡")->getBuyButton()) && choose(tr("test_skin_buy_confirm")));
-  ASSERT_TRUE(waitForText(sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), "《雾岭猎人》点卡")));
-  for (const double pause : {0.8, 0.8, 1.1}) client.run(pause), hit(Press::enter);
+  ASSERT_TRUE(choose(row("周点卡")->getBuyButton()) && moveFocusTo(client.findByText(tr("test_skin_buy_confirm"))));
+  client.web.spoilNext("GameList/recommend", demo::Fault::Late);  // its spinner covers the question
+  hit(Press::enter);
+  const std::string question = sf(tr("gameinfo_buy_point_card_finish_dialog_tips"), "《雾岭猎人》点卡");
+  ASSERT_TRUE(waitForText(question));
+  client.run(1.5);
+  client.web.endFaults();
+  ASSERT_TRUE(waitUntilGone<LoadingDialog>());
+  for (int i = 0; i < 4; ++i) client.run(0.5), hit(Press::enter);
+  EXPECT_TRUE(shows(question));
+  client.run(1.1);
+  hit(Press::enter);
   EXPECT_TRUE(waitFor([this] { return owns(withFluxer); }));
 }
 
@@ -870,6 +879,15 @@ TEST_F(BuyGameTest, WhoGoesOnPressingBuysOnce) {
   const auto pressAfterAPause = [this] { client.run(1.5), hit(Press::enter), settle(); };
   pressAfterAPause(), pressAfterAPause();
   EXPECT_EQ(charged().size(), 2u);
+}
+
+TEST_F(BuyGameTest, WhoHasScrolledBuysAtOnce) {
+  make<BuyPackageDialog>(nullptr, gameRecord(2).get_chargepoints(), 0, false)->show();
+  client.run(1.5);
+  const Point place = tile("日卡")->getWorldBoundingBox().center();
+  for (int i = 0; i < 8; ++i) client.drag(place, place + Point{0, 200}), client.run(0.4);
+  client.tap(place);
+  EXPECT_TRUE(waitForRequest(purchase));
 }
 
 TEST_F(BuyGameTest, APacksCouponPriceIsCharged) {

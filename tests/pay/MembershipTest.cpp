@@ -175,6 +175,7 @@ TEST_P(MembershipWalk, WhoPressesOnWhenAnAnswerIsLostPaysOnce) {
   ASSERT_TRUE(waitForText(tr("spending_answer_lost")));
   for (int i = 0; i < 12; ++i) pressAfter(0.5);
   EXPECT_TRUE(shows(tr("spending_answer_lost")));
+  EXPECT_TRUE(shows(tr("spending_pause")));
   EXPECT_EQ(charged().size(), 1u);
   pressAfter(1.2);
   EXPECT_FALSE(shows(tr("spending_answer_lost"))) << "read by now";

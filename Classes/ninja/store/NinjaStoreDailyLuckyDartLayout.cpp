@@ -124,7 +124,7 @@ void NinjaStoreDailyLuckyDartLayout::AppendDart(int slot) {
 }
 
 void NinjaStoreDailyLuckyDartLayout::startDraw(int count) {
-  if (blocker_ || (count != 1 && count != 10)) return;
+  if (blocker_ || (count != 1 && count != 10) || !spending::hasPaused()) return;
   if (!canPayOrAsk(buttonOf(count))) return;
   if (!isFree(buttonOf(count))) return throwDarts(count);
   // Another device may have had it.

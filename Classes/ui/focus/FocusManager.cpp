@@ -289,8 +289,9 @@ void FocusManager::listenToTouches() {
   auto* touches = TouchListener::create();
   touches->onTouchBegan = [this](const Touch& touch, Event& event) {
     isTapForLastView(touch.point) ? event.stop() : touchBegan(touch, event);
-    return false;
+    return true;
   };
+  touches->onTouchEnded = [](const Touch& touch, Event&) { noteLift(touch); };
   listeners_.emplace_back(touches);
 }
 

@@ -2,7 +2,9 @@
 
 #include <map>
 
+#include "Android/Toast.h"
 #include "core/Screens.h"
+#include "core/text/NorvaLanguage.h"
 #include "core/threads/Timing.h"
 #include "scene/Frames.h"
 #include "ui/Keys.h"
@@ -11,6 +13,7 @@
 
 namespace {
 
+constexpr float samePlace = 100;
 constexpr int64_t firstMomentMs = 300, stoppingMs = 1000, pauseMs = 1300, longestMs = 4000;
 int64_t lastUnaskedMs = 0, lastOfferMs = 0, lastWarningMs = 0, lastQuestionMs = 0, questionShownMs = 0, newViewMs = 0,
         lastComingMs = 0;
@@ -48,7 +51,10 @@ struct QuickPresses {
     lastPressMs = lastMs;
     if (!isSame || lastMs - before - lateMs >= pauseMs) firstPressMs = lastMs;
     if (isQuick && isElsewhere) noteNewView();
-    if (isSame && isRecent(lastWarningMs, stoppingMs) && isDialogOpen()) lastWarningMs = lastOfferMs = lastMs;
+    if (isSame && isRecent(lastWarningMs, stoppingMs) && isDialogOpen()) {
+      lastWarningMs = lastOfferMs = lastMs;
+      PopToast(tr("spending_pause"));  // or the dialog looks dead
+    }
     // Since then the user may have closed it and opened something else.
     const bool isOfferLatest = isOfferNew() && lastComingMs <= lastOfferMs;
     isUnread =
@@ -107,7 +113,10 @@ void noteUnaskedOffer() {
   noteTwice(lastOfferMs);
   // Nobody reads it below a spinner, which the same answer may have brought.
   RepeatCallInMainThread([] {
-    if (dynamic_cast<LoadingDialog*>(findTopDialog())) noteTwice(lastOfferMs);
+    if (dynamic_cast<LoadingDialog*>(findTopDialog())) {
+      noteTwice(lastOfferMs);
+      if (isRecent(lastWarningMs, stoppingMs)) noteTwice(lastWarningMs);
+    }
     return !isRecent(lastOfferMs, stoppingMs);
   });
 }
@@ -154,7 +163,6 @@ bool isViewNew() {
 }
 
 bool isTapForLastView(Point place) {
-  constexpr float samePlace = 100;
   const Point way = place - std::exchange(lastPlace, place);
   taps.add(way.length() < samePlace, isDialogOpen());
   return taps.isLate;
@@ -162,6 +170,10 @@ bool isTapForLastView(Point place) {
 
 bool isKeyForLastView(const Controller* pad) {
   return keyPresses[pad].isLate;
+}
+
+void noteLift(const Touch& touch) {
+  if ((touch.point - touch.start).length() >= samePlace) firstPressMs = Clock::milliseconds();
 }
 
 void notePress(const Controller* pad, int key) {

@@ -48,6 +48,8 @@ bool isViewNew();
 bool isTapForLastView(Point place);
 /// The same of the latest press of a key there. The keyboard is no pad.
 bool isKeyForLastView(const Controller* pad);
+/// A finger that has scrolled didn't press.
+void noteLift(const Touch& touch);
 
 /// Remembers what has the focus as a key goes down, and which entry of its list that is.
 void notePress(const Controller* pad, int key);
