@@ -107,8 +107,7 @@ TEST_F(ShopTest, WhatAnotherDeviceHasBoughtIsOwnedAfterTheRefusal) {
   client.web.answerNext(goods,
                         R"({"ret":0,"goods":[{"goods_info":{"name":"青草之环"},"chargepoint":{"type_weight":3}}]})");
   ASSERT_TRUE(choose("青草之环") && choose(tr("common_sure")) && waitForRequest(goods, 2));
-  settle();
-  EXPECT_TRUE(isOwned(client.find<GameShopListItemLayout>()));
+  EXPECT_TRUE(waitFor([this] { return isOwned(client.find<GameShopListItemLayout>()); }));
 }
 
 TEST_F(ShopTest, AQuestionGoesWhenAnotherDeviceBuys) {

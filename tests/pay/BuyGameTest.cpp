@@ -605,6 +605,12 @@ TEST_P(BuyGameWalk, InAGameTheChoiceIsBoughtAndTheGameIsTold) {
   EXPECT_FALSE(UserProfile::isFirestShowBuyGameDialog());
 }
 
+TEST_F(BuyGameTest, WhoTapsOnLosesNoExplainer) {
+  screens::GameBuyDialog(gameRecord(2).get_chargepoints(), false, true, false);
+  for (int i = 0; i < 5; ++i) client.run(0.3), client.tap({960, 540});
+  EXPECT_TRUE(client.find<FirestShowBuyGameDialog>());
+}
+
 TEST_F(BuyGameTest, TheFocusAndTheTriggersTurnToTheCoins) {
   by = By::gamepad;
   sellInGame(2);

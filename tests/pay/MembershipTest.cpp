@@ -151,6 +151,38 @@ TEST_F(MembershipTest, WhatHasJustLoadedIsBoughtByNoTapThatWaitedForIt) {
   EXPECT_THAT(charged(), IsEmpty());
 }
 
+TEST_F(MembershipTest, ATabThatIsTappedAtOnceOpens) {
+  ASSERT_TRUE(openDialog());
+  const Point buyNow = client.findByText(tr("buy_now_lab"))->getWorldBoundingBox().center();
+  client.tap(client.findByText(tr("buy_vip_lab"))->getWorldBoundingBox().center());
+  client.tap(buyNow);
+  EXPECT_TRUE(shows(tr("spending_pause")));
+  EXPECT_THAT(charged(), IsEmpty()) << "nobody has read the price";
+  client.run(1.4);
+  client.tap(buyNow);
+  settle();
+  EXPECT_THAT(charged(), ElementsAre(1200));
+}
+
+TEST_F(MembershipTest, WhoTapsOnFromTheStartHasReadNoPrice) {
+  ASSERT_TRUE(openDialog());
+  const Point buyNow = client.findByText(tr("buy_now_lab"))->getWorldBoundingBox().center();
+  for (const double pause : {0.2, 0.2, 0.2, 0.5, 0.8, 0.2}) client.tap(buyNow), client.run(pause);
+  EXPECT_THAT(charged(), IsEmpty());
+  client.run(0.9);
+  client.tap(buyNow);
+  EXPECT_TRUE(waitForRequest(purchase));
+}
+
+TEST_F(MembershipTest, WhoOpensAndBuysByOneButtonIsNotRefused) {
+  by = By::gamepad;
+  ASSERT_TRUE(startWith(20000) && open(5) && moveFocusTo(pictureButton("buyvip_scene_buyvip_normal.png")));
+  hit(Press::enter);
+  ASSERT_TRUE(waitFor<BuyVipDialogItem>());
+  for (const double pause : {0.5, 1.1, 1.1}) client.run(pause), hit(Press::enter);  // the tab, an offer, "buy"
+  EXPECT_TRUE(waitForRequest(purchase));
+}
+
 TEST_F(MembershipTest, QuickPressesOnAnOfferDoNotBuyIt) {
   by = By::gamepad;
   ASSERT_TRUE(openDialog() && moveFocusTo(client.find<BuyVipDialogItem>()));

@@ -248,7 +248,8 @@ bool WholeClientTest::moveFocusTo(Node* target) {
 
 bool WholeClientTest::choose(Node* target) {
   if (!target) return false;
-  if (findTopDialog()) client.run(isOfferNew() ? 1.1 : comesTooSoon() ? 0.4 : 0.05);  // to see what has come
+  if (findTopDialog())
+    client.run(isOfferNew() || arePricesNew() ? 1.1 : comesTooSoon() ? 0.4 : 0.05);  // to see what has come
   if (by != By::touch) {
     if (!moveFocusTo(target)) return false;
     press(Press::enter);

@@ -81,7 +81,7 @@ void BuyGameDialog::showBalance(Currency currency) {
 }
 
 void BuyGameDialog::choose(const ChargePoint& offer, Currency currency) {
-  if (!isShowing()) return;  // a second finger
+  if (!isShowing() || !spending::hasPaused()) return;  // a second finger, or an early one
   const RefPtr<Dialog> self(this);
   onChoice_(saleOf(offer, SoldAt::inGame), currency);
   dismiss();
@@ -98,7 +98,7 @@ void BuyGameDialog::explainOnce() {
   auto* explainer = make<FirestShowBuyGameDialog>();
   explainer->setOnDismissListener([](Dialog*) {
     UserProfile::setFirestShowBuyGameDialog(false);
-    noteUnaskedOffer();  // one more tap would buy
+    noteNewPrices();  // one more tap would buy
     return true;
   });
   explainer->ownedBy(this)->show();

@@ -1,6 +1,7 @@
 #include "pay/buy/FirestShowBuyGameDialog.h"
 
 #include "ui/Build.h"
+#include "ui/Spending.h"
 #include "ui/focus/FocusManager.h"
 
 bool FirestShowBuyGameDialog::init() {
@@ -17,6 +18,7 @@ bool FirestShowBuyGameDialog::init() {
   }
   coin->setVisible(false);
   gold->addClickEventListener([gold, coin](Widget*) {
+    if (!spending::hasPaused()) return;  // it comes once
     gold->setVisible(false);
     coin->setVisible(true);
     FocusManager::ChangeFocus(coin);

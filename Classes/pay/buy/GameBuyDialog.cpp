@@ -32,5 +32,5 @@ void GameBuyDialog(const ChargePoints& offers, bool svipOnly, bool giftAllowed, 
   BuyGameDialog* dialog = BuyGameDialog::create(nullptr, offers, onChoice, giftAllowed, fluxerTitle);
   AnalyticsEvent("BuyGameWithInGameEnter");
   dialog->show();
-  noteUnaskedOffer();  // one tap buys, and an answer may have brought it
+  noteNewPrices();  // one tap buys, and an answer may have brought it
 }

@@ -26,7 +26,7 @@ bool takeNewOffers(Dialog* dialog, MembershipOffers& shown, const MembershipOffe
   if (read.text == shown.text) return false;
   shown = read;
   EventDispatcher::getInstance().endPresses(dialog);
-  noteUnaskedOffer();
+  noteNewPrices();
   return true;
 }
 

@@ -17,8 +17,9 @@ constexpr float samePlace = 100;
 constexpr int64_t firstMomentMs = 300, stoppingMs = 1000, pauseMs = 1300, longestMs = 4000;
 int64_t lastUnaskedMs = 0, lastOfferMs = 0, lastWarningMs = 0, lastQuestionMs = 0, questionShownMs = 0, newViewMs = 0,
         lastComingMs = 0;
-int64_t lastDeedMs = -1, firstPressMs = 0, lastPressMs = 0;  // the first and last of those without a pause
-uint64_t framesBefore = 0;                                   // what came last showed
+int64_t lastPricesMs = 0, lastDeedMs = -1;
+int64_t firstPressMs = 0, lastPressMs = 0;  // the first and last of those without a pause
+uint64_t framesBefore = 0;                  // what came last showed
 
 /// Now, and when what has come shows, however long that takes.
 void noteTwice(int64_t& time) {
@@ -29,6 +30,15 @@ void noteTwice(int64_t& time) {
 
 bool isRecent(int64_t time, int64_t lasting) {
   return Clock::milliseconds() - time < lasting;
+}
+
+/// Nobody reads it below a spinner, which the same answer may have brought.
+void noteReading(int64_t& time) {
+  noteTwice(time);
+  RepeatCallInMainThread([&time] {
+    if (dynamic_cast<LoadingDialog*>(findTopDialog())) noteTwice(time);
+    return !isRecent(time, stoppingMs);
+  });
 }
 
 bool isDialogOpen() {
@@ -55,6 +65,7 @@ struct QuickPresses {
       lastWarningMs = lastOfferMs = lastMs;
       PopToast(tr("spending_pause"));  // or the dialog looks dead
     }
+    if (isSame && arePricesNew()) lastPricesMs = lastMs;  // nobody reads them while pressing on
     // Since then the user may have closed it and opened something else.
     const bool isOfferLatest = isOfferNew() && lastComingMs <= lastOfferMs;
     isUnread =
@@ -110,29 +121,25 @@ void noteUnaskedDialog() {
 
 void noteUnaskedOffer() {
   noteUnaskedDialog();
-  noteTwice(lastOfferMs);
-  // Nobody reads it below a spinner, which the same answer may have brought.
-  RepeatCallInMainThread([] {
-    if (dynamic_cast<LoadingDialog*>(findTopDialog())) {
-      noteTwice(lastOfferMs);
-      if (isRecent(lastWarningMs, stoppingMs)) noteTwice(lastWarningMs);
-    }
-    return !isRecent(lastOfferMs, stoppingMs);
-  });
+  noteReading(lastOfferMs);
 }
 
 void noteUnaskedWarning() {
   noteUnaskedOffer();
-  noteTwice(lastWarningMs);
+  noteReading(lastWarningMs);
 }
 
 void noteDeed() {
   lastDeedMs = Clock::milliseconds();
 }
 
+void noteNewPrices() {
+  noteReading(lastPricesMs);
+}
+
 bool goesOnPressing() {
   const bool goesOnSinceDeed = firstPressMs <= lastDeedMs && lastDeedMs <= lastPressMs;
-  return goesOnSinceDeed || lastPressMs - firstPressMs >= longestMs;
+  return goesOnSinceDeed || lastPressMs - firstPressMs >= longestMs || arePricesNew();
 }
 
 void noteQuestion() {
@@ -156,6 +163,10 @@ bool endIfTooSoon(const Controller* pad, int key) {
 
 bool isOfferNew() {
   return isRecent(lastOfferMs, stoppingMs) && isDialogOpen();
+}
+
+bool arePricesNew() {
+  return isRecent(lastPricesMs, stoppingMs);
 }
 
 bool isViewNew() {

@@ -4,7 +4,8 @@
 //
 // 1. It reaches nobody until the dialog or screen that comes has shown for a frame, nor in the first moment (0.3 s)
 //    after a dialog has come or gone unasked. Where a press would pay for something or give it up, it clicks nothing
-//    for a second: who goes on pressing, as players do, needs that to stop.
+//    for a second: who goes on pressing, as players do, needs that to stop. Among tabs only buying waits: who has
+//    tapped one that didn't open would pay for another's offer.
 // 2. Of quick presses by keys that confirm, or in the same place, those that meet another view than the first did, or
 //    by keys another focus, click nothing for a second. A question, and what came unasked, is answered only after a
 //    pause. In a game itself it is the first moment only, and for a finger on a screen that asks nothing: people go
@@ -31,8 +32,10 @@ void noteQuestion();
 
 /// Something was paid for, used up or deleted.
 void noteDeed();
+/// Prices have come that lie on tabs. They are read in a second without presses.
+void noteNewPrices();
 /// Whether the user has gone on pressing since then, or for four seconds: without a pause of 1.3 s, another key or
-/// another place. Nobody reads like that.
+/// another place. Nobody reads like that, nor prices that have just come.
 bool goesOnPressing();
 
 /// Whether what is pressed now reaches nobody.
@@ -42,6 +45,7 @@ bool endIfTooSoon(const Controller* pad, int key);
 
 /// For a second in which it could be read: not below a spinner.
 bool isOfferNew();
+bool arePricesNew();
 /// For a first moment.
 bool isViewNew();
 /// Whether a finger that lands here was meant for what showed before. Asked once for each touch.
